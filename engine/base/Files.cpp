@@ -1,0 +1,208 @@
+#include "engine/base/Files.hpp"
+
+#include "engine/base/Embedded.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Text.hpp"
+
+#include <cerrno>
+#include <cstdio>
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace Quillmere {
+
+namespace {
+std::optional<std::string> NameIn(const Path& folder, std::string_view name)
+{
+    std::optional<std::string> found;
+    std::error_code error;
+    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end;
+         entry.increment(error)) {
+        std::string here = entry->path().filename().string();
+        if (here == name)
+            return here;
+        if (SameIgnoringCase(here, name) && (!found || here < *found))
+            found = std::move(here);
+    }
+    return found;
+}
+
+std::u32string FromUtf16(std::span<const std::byte> bytes, bool highFirst)
+{
+    std::u32string text;
+    char32_t high = 0;
+    for (std::size_t i = 0; i + 1 < bytes.size(); i += 2) {
+        const auto first = std::to_integer<char32_t>(bytes[i]);
+        const auto second = std::to_integer<char32_t>(bytes[i + 1]);
+        const char32_t unit = highFirst ? first << 8 | second : second << 8 | first;
+        const bool isHigh = unit >= 0xD800 && unit < 0xDC00;
+        const bool isLow = unit >= 0xDC00 && unit < 0xE000;
+        if (high && !isLow)
+            text += U'\xFFFD';
+        if (isLow)
+            text += high ? 0x10000 + ((high - 0xD800) << 10) + (unit - 0xDC00) : U'\xFFFD';
+        else if (!isHigh)
+            text += unit;
+        high = isHigh ? unit : 0;
+    }
+    if (high || bytes.size() % 2 != 0)
+        text += U'\xFFFD';
+    return text;
+}
+
+/// A file being written beside the one it will replace. Goes away unless it was put in place.
+class Replacement {
+public:
+    explicit Replacement(const Path& target) : _target(target), _path(target.string() + ".XXXXXX.tmp")
+    {
+        _file = mkostemps(_path.data(), 4, O_CLOEXEC);
+        if (_file < 0)
+            Errors::ThrowSystemError(errno, target.string());
+    }
+    Replacement(const Replacement&) = delete;
+    ~Replacement()
+    {
+        if (_file >= 0)
+            close(_file);
+        if (!_done)
+            unlink(_path.c_str());
+    }
+
+    void Write(std::span<const std::byte> data)
+    {
+        while (!data.empty()) {
+            const ssize_t count = write(_file, data.data(), data.size());
+            if (count < 0 && errno != EINTR)
+                Errors::ThrowSystemError(errno, _target.string());
+            data = data.subspan(static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
+        }
+    }
+
+    void PutInPlace()
+    {
+        struct stat old = {};
+        const mode_t mask = umask(0);
+        umask(mask);
+        const mode_t mode = stat(_target.c_str(), &old) == 0 ? old.st_mode & 0777 : 0666 & ~mask;
+        const bool written = fchmod(_file, mode) == 0 && fsync(_file) == 0;
+        const int error = errno;
+        const bool closed = close(std::exchange(_file, -1)) == 0;
+        if (!written || !closed)
+            Errors::ThrowSystemError(written ? errno : error, _target.string());
+        if (rename(_path.c_str(), _target.c_str()) != 0)
+            Errors::ThrowSystemError(errno, _target.string());
+        _done = true;
+    }
+
+private:
+    Path _target;
+    std::string _path;
+    int _file = -1;
+    bool _done = false;
+};
+} // namespace
+
+std::optional<Path> FindFile(const Path& folder, std::string_view name)
+{
+    if (const auto found = NameIn(folder, name); found && std::filesystem::is_regular_file(folder / *found))
+        return folder / *found;
+    return {};
+}
+
+std::optional<Path> FindFileBelow(const Path& root, std::string_view relative)
+{
+    if (!JoinInside(root, relative))
+        return {};
+    Path folder = root;
+    while (true) {
+        const std::size_t end = relative.find_first_of("/\\");
+        if (end == relative.npos)
+            return FindFile(folder, relative);
+        const auto part = NameIn(folder, relative.substr(0, end));
+        if (!part)
+            return {};
+        folder /= *part;
+        relative.remove_prefix(end + 1);
+    }
+}
+
+std::optional<Path> JoinInside(const Path& root, std::string_view relative)
+{
+    if (relative.find_first_of(std::string_view(":\0", 2)) != relative.npos)
+        return {};
+    Path joined = root;
+    for (std::size_t start = 0; start <= relative.size();) {
+        const std::size_t end = std::min(relative.find_first_of("/\\", start), relative.size());
+        const std::string_view part = relative.substr(start, end - start);
+        if (part.empty() || part == "." || part == "..")
+            return {};
+        joined /= part;
+        start = end + 1;
+    }
+    return joined;
+}
+
+Data ReadFile(const Path& path, std::uint64_t most)
+{
+    Stream stream = Stream::Open(path);
+    if (static_cast<std::uint64_t>(stream.Length()) > most)
+        throw Errors::InputOutput(
+            fmt::format("{}: {} bytes, at most {} are allowed", path.string(), stream.Length(), most), EFBIG);
+    Data data(static_cast<std::size_t>(stream.Length()));
+    data.resize(stream.Read(data));
+    return data;
+}
+
+std::string DecodeText(std::span<const std::byte> bytes)
+{
+    const auto starts = [&](std::initializer_list<int> mark) {
+        return bytes.size() >= mark.size() &&
+               std::equal(mark.begin(), mark.end(), bytes.begin(),
+                          [](int expected, std::byte b) { return std::to_integer<int>(b) == expected; });
+    };
+    if (starts({0xFF, 0xFE}) || starts({0xFE, 0xFF}))
+        return Utf8(FromUtf16(bytes.subspan(2), starts({0xFE, 0xFF})));
+    if (starts({0xEF, 0xBB, 0xBF}))
+        bytes = bytes.subspan(3);
+    return Utf8(CodePoints({reinterpret_cast<const char*>(bytes.data()), bytes.size()}));
+}
+
+std::string ReadText(const Path& path, std::uint64_t most)
+{
+    return DecodeText(ReadFile(path, most));
+}
+
+void WriteFile(const Path& path, std::span<const std::byte> data)
+{
+    Replacement file(path);
+    file.Write(data);
+    file.PutInPlace();
+}
+
+void WriteFile(const Path& path, std::string_view text)
+{
+    WriteFile(path, std::as_bytes(std::span(text)));
+}
+
+std::optional<std::string_view> FindEmbedded(std::string_view nameEnd)
+{
+    for (const EmbeddedFile* file = AllEmbeddedFiles; file->name; file++) {
+        if (std::string_view(file->name).ends_with(nameEnd))
+            return std::string_view(file->begin, file->end);
+    }
+    return {};
+}
+
+std::vector<std::string_view> EmbeddedNames(std::string_view folder)
+{
+    std::vector<std::string_view> names;
+    for (const EmbeddedFile* file = AllEmbeddedFiles; file->name; file++) {
+        const std::string_view name = file->name;
+        if (name.size() > folder.size() && name.starts_with(folder) && name[folder.size()] == '/')
+            names.push_back(name);
+    }
+    return names;
+}
+
+} // namespace Quillmere

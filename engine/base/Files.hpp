@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Quillmere {
+
+/// Finds a file in this folder only, ignoring case. Of two names that differ only in case the exact one wins, else
+/// the first in byte order. A folder that can't be read holds nothing.
+std::optional<Path> FindFile(const Path& folder, std::string_view name);
+/// The same for a path below a folder, ignoring case in every part.
+std::optional<Path> FindFileBelow(const Path& root, std::string_view relative);
+
+/// Joins a name from outside to a folder, or gives none when the result could lie elsewhere: empty, absolute, "." and
+/// ".." parts, ":" and a zero byte are refused, "\" reads as "/". Every name from a mod, an archive, a key, a setting
+/// or the command line goes through it.
+std::optional<Path> JoinInside(const Path& root, std::string_view relative);
+
+/// Throws InputOutput when the file is larger than `most` bytes.
+Data ReadFile(const Path&, std::uint64_t most);
+/// UTF-8 unless a byte-order mark says otherwise; bad bytes become U+FFFD.
+std::string ReadText(const Path&, std::uint64_t most);
+std::string DecodeText(std::span<const std::byte>);
+
+/// Writes beside the file, flushes, then renames over it: leaves either the old file or the new one.
+void WriteFile(const Path&, std::span<const std::byte>);
+void WriteFile(const Path&, std::string_view text);
+
+/// The first file of data/ whose name ends so. All of that folder is compiled in.
+std::optional<std::string_view> FindEmbedded(std::string_view nameEnd);
+/// "styles" gives "styles/menu.css" and so on, in byte order.
+std::vector<std::string_view> EmbeddedNames(std::string_view folder);
+
+} // namespace Quillmere

@@ -1,0 +1,57 @@
+#include "engine/base/Log.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/ProcessWide.hpp"
+
+#include <cstdio>
+
+namespace Quillmere {
+
+namespace {
+struct LogState {
+    LogSink sink;
+    LostErrorListener lostErrors;
+};
+
+void WriteToStandardError(LogLevel level, std::string_view category, std::string_view message,
+                          const std::exception_ptr& error)
+{
+    if (level < LogLevel::Information)
+        return;
+    std::string line = category.empty() ? fmt::format("{}\n", message) : fmt::format("[{}] {}\n", category, message);
+    if (error)
+        line += fmt::format("    {}\n", TextOf(error));
+    std::fwrite(line.data(), 1, line.size(), stderr);
+}
+} // namespace
+
+static constinit ProcessWide<LogState> _state;
+
+LogSink SetLogSink(LogSink sink)
+{
+    return std::exchange(_state->sink, std::move(sink));
+}
+
+LostErrorListener SetLostErrorListener(LostErrorListener listener)
+{
+    return std::exchange(_state->lostErrors, std::move(listener));
+}
+
+void Log::Write(LogLevel level, std::string_view message, std::exception_ptr error) const
+{
+    if (!_category)
+        return;
+    if (const LogSink sink = _state->sink) // a copy: the sink may replace itself
+        sink(level, *_category, message, std::move(error));
+    else
+        WriteToStandardError(level, *_category, message, error);
+}
+
+void ReportLostError(const Log& log, std::exception_ptr error)
+{
+    log.Write(LogLevel::Error, TextOf(error), error);
+    if (const LostErrorListener listener = _state->lostErrors)
+        listener(std::move(error));
+}
+
+} // namespace Quillmere

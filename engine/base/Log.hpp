@@ -1,0 +1,39 @@
+#pragma once
+
+#include <exception>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace Quillmere {
+
+enum class LogLevel { Trace, Debug, Information, Warning, Error, Critical };
+
+/// Gets each line: its level, its category, the message and the error that belongs to it, if any.
+using LogSink = std::function<void(LogLevel, std::string_view category, std::string_view message, std::exception_ptr)>;
+
+/// Replaces where lines go, and gives back what was there. Empty is the sink of a fresh process: standard error,
+/// from Information on.
+LogSink SetLogSink(LogSink sink);
+
+/// A category of the log: a value, safe to copy into flows. `Log("")` is the engine's own.
+class Log {
+public:
+    Log() = default; // silent
+    explicit Log(std::string_view category) : _category(std::make_shared<const std::string>(category)) {}
+
+    void Write(LogLevel level, std::string_view message, std::exception_ptr error = {}) const;
+
+private:
+    std::shared_ptr<const std::string> _category;
+};
+
+/// Hears of errors that no flow awaited, beside the log: the crash log's source.
+using LostErrorListener = std::function<void(std::exception_ptr)>;
+LostErrorListener SetLostErrorListener(LostErrorListener listener);
+
+/// Writes an error that nobody awaited to the log and tells the listener.
+void ReportLostError(const Log& log, std::exception_ptr error);
+
+} // namespace Quillmere

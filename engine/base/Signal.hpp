@@ -1,0 +1,96 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace Quillmere {
+
+/// Keeps a handler connected; when it goes away the handler ends at once, also in the middle of `Raise`.
+/// Assigning a new connection ends the old one.
+class [[nodiscard]] Connection {
+public:
+    /// What a connection ends.
+    class Link {
+    public:
+        virtual ~Link() = default;
+        virtual void End() = 0;
+    };
+
+    Connection() = default;
+    explicit Connection(std::shared_ptr<Link> link) : _link(std::move(link)) {}
+    Connection(Connection&&) = default;
+    Connection& operator=(Connection&& other) noexcept
+    {
+        if (this != &other) {
+            End();
+            _link = std::move(other._link);
+        }
+        return *this;
+    }
+    ~Connection() { End(); }
+
+    void End()
+    {
+        if (const auto link = std::exchange(_link, nullptr))
+            link->End();
+    }
+
+private:
+    std::shared_ptr<Link> _link;
+};
+
+/// Calls its handlers in order of connection. One connected during `Raise` is called from the next time on.
+template <class... A>
+class Signal {
+public:
+    Signal() = default;
+    Signal(const Signal&) = delete;
+    Signal& operator=(const Signal&) = delete;
+
+    Connection Connect(std::function<void(A...)> run)
+    {
+        auto handler = std::make_shared<Handler>();
+        handler->run = std::move(run);
+        handler->owner = _handlers;
+        auto list = std::make_shared<List>(*_handlers->list);
+        list->push_back(handler);
+        _handlers->list = std::move(list);
+        return Connection(std::move(handler));
+    }
+
+    void Raise(A... arguments) const
+    {
+        const auto list = _handlers->list; // handlers may connect and end others meanwhile
+        for (const auto& handler : *list) {
+            if (handler->alive)
+                handler->run(arguments...);
+        }
+    }
+
+private:
+    struct Handler;
+    using List = std::vector<std::shared_ptr<Handler>>;
+    struct Handlers {
+        std::shared_ptr<const List> list = std::make_shared<List>();
+    };
+    struct Handler final : Connection::Link {
+        void End() override
+        {
+            alive = false;
+            if (const auto handlers = owner.lock()) {
+                auto list = std::make_shared<List>(*handlers->list);
+                std::erase_if(*list, [this](const auto& other) { return other.get() == this; });
+                handlers->list = std::move(list);
+            }
+        }
+
+        std::function<void(A...)> run;
+        std::weak_ptr<Handlers> owner;
+        bool alive = true;
+    };
+
+    std::shared_ptr<Handlers> _handlers = std::make_shared<Handlers>();
+};
+
+} // namespace Quillmere

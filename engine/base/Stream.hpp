@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <span>
+#include <vector>
+
+namespace Quillmere {
+
+using Path = std::filesystem::path;
+using Data = std::vector<std::byte>;
+
+/// A block in memory, or a file, read from any place.
+///
+/// Seeking past the end is fine until something is read; seeking before the start throws.
+class Stream {
+public:
+    explicit Stream(Data);
+    /// Reads what somebody else keeps alive.
+    static Stream Over(std::span<const std::byte>);
+    static Stream Open(const Path&);
+
+    Stream(Stream&&) noexcept;
+    Stream& operator=(Stream&&) noexcept;
+    ~Stream();
+
+    std::int64_t Length() const { return _length; }
+    std::int64_t Position() const { return _windowStart + _next; }
+    void Seek(std::int64_t position);
+
+    /// Reads what there is, up to the size asked for, and says how much that was.
+    std::size_t Read(std::span<std::byte>);
+    /// Throws EndOfStream when there is less; the position then stays.
+    void ReadExactly(std::span<std::byte>);
+
+    /// The next bytes in place, when all of them are at hand: a quick way for small reads. Else null.
+    const std::byte* Take(std::size_t count)
+    {
+        if (_next < 0 || static_cast<std::int64_t>(count) > static_cast<std::int64_t>(_window.size()) - _next)
+            return nullptr;
+        const std::byte* here = _window.data() + _next;
+        _next += static_cast<std::int64_t>(count);
+        return here;
+    }
+
+private:
+    struct File;
+
+    Stream() = default;
+    std::size_t ReadAt(std::int64_t position, std::span<std::byte>);
+
+    std::int64_t _length = 0;
+    std::span<const std::byte> _window; // the part at hand: all of it in memory, a buffer's worth of a file
+    std::int64_t _windowStart = 0;
+    std::int64_t _next = 0; // the position, counted from the window's start
+    Data _kept;
+    std::unique_ptr<File> _file;
+};
+
+} // namespace Quillmere

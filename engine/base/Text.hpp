@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+/// Texts are UTF-8 throughout; what counts characters counts code points.
+namespace Quillmere {
+
+/// Bytes that are no valid UTF-8 become U+FFFD, one for each broken sequence.
+std::u32string CodePoints(std::string_view utf8);
+std::string Utf8(std::u32string_view);
+void AppendUtf8(std::string& to, char32_t);
+
+// Simple case mapping, one code point to one, whatever the system's language.
+char32_t Upper(char32_t);
+char32_t Lower(char32_t);
+std::string Upper(std::string_view);
+std::string Lower(std::string_view);
+bool SameIgnoringCase(std::string_view, std::string_view);
+
+/// A whole number with an optional sign, blanks around it allowed. Throws Format or Overflow.
+int ParseInt(std::string_view);
+
+} // namespace Quillmere

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/graphics/Image.hpp"
+
+#include "engine/base/Geometry.hpp"
+
+namespace Quillmere {
+
+class Texture;
+
+/// A corner of something flat: pixels and texture places from the top left.
+struct FlatVertex {
+    Vec2 place, uv;
+    Pixel color; // multiplied with the texture; not premultiplied
+};
+
+/// A run of indices that share a texture and a clip.
+struct FlatBatch {
+    const Texture* texture = nullptr; // null: plain colour
+    std::uint32_t first = 0, count = 0;
+    std::optional<Rect> clip; // pixels from the top left
+};
+
+} // namespace Quillmere

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+
+#include <optional>
+
+namespace Quillmere {
+
+struct Pixel {
+    std::uint8_t r = 0, g = 0, b = 0, a = 0;
+
+    bool operator==(const Pixel&) const = default;
+};
+
+/// A picture in memory. The first row is the bottom one.
+struct Image {
+    int width = 0, height = 0;
+    std::vector<Pixel> pixels;
+};
+
+/// Reads a PNG or JPEG of at most 16,777,216 pixels. None when it doesn't decode.
+std::optional<Image> DecodeImage(std::span<const std::byte> pngOrJpeg);
+std::vector<std::byte> EncodePng(const Image&);
+Image Scaled(const Image&, int width, int height);
+
+} // namespace Quillmere
