@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/describe/class.hpp>
 #include <cstdint>
 #include <string>
 
@@ -18,5 +19,6 @@ struct Color {
 
     bool operator==(const Color&) const = default;
 };
+BOOST_DESCRIBE_STRUCT(Color, (), (R, G, B, A))
 
 } // namespace Quillmere

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/records/ImageResource.hpp"
+
+namespace Quillmere {
+
+/// A picture that fills the whole screen, so its scale stays 1 and is no part of its description.
+struct BackgroundImage : ImageResource {
+    static constexpr ResourceType Type = ResourceType::SCX;
+
+    bool operator==(const BackgroundImage&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(BackgroundImage, (), (Width, Height, Id, Filename, BitMapData))
+
+} // namespace Quillmere

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/records/IResource.hpp"
+
+#include <array>
+#include <boost/describe/class.hpp>
+#include <cstdint>
+
+namespace Quillmere {
+
+/// A colour set of the creatures: the pen that replaces each pen.
+struct ColorRemapTable {
+    static constexpr ResourceType Type = ResourceType::DAT;
+    static constexpr int Entries = 256;
+
+    std::string Id;
+    std::array<std::uint8_t, Entries> Lut = {};
+
+    bool operator==(const ColorRemapTable&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(ColorRemapTable, (), (Id, Lut))
+
+} // namespace Quillmere

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "game/records/ImageResource.hpp"
+
+#include <boost/describe/enum.hpp>
+
+namespace Quillmere {
+
+enum class ImageFlags {
+    VerticalFlip = 1, // nothing acts on the flips and the unknown bits
+    HorizontalFlip = 2,
+    Unknown4 = 4,
+    Unknown8 = 8,
+    Unknown16 = 16,
+    ReversedRowColumn = 32, // the pixels are stored column by column
+    Unknown64 = 64,
+    Compressed = 128, // in the file, on its own
+};
+BOOST_DESCRIBE_ENUM(ImageFlags, VerticalFlip, HorizontalFlip, Unknown4, Unknown8, Unknown16, ReversedRowColumn,
+                    Unknown64, Compressed)
+
+/// One picture of a set.
+struct BmImage : ImageResource {
+    static constexpr ResourceType Type = ResourceType::BMX;
+
+    int Size = 0;  // bytes in the file
+    int Flags = 0; // ImageFlags
+
+    bool Has(ImageFlags flag) const { return (Flags & static_cast<int>(flag)) != 0; }
+
+    bool operator==(const BmImage&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(BmImage, (ImageResource), (Size, Flags))
+
+/// The small pictures of one file, in its order.
+struct ImageSet {
+    static constexpr ResourceType Type = ResourceType::BMX;
+
+    std::vector<BmImage> Images;
+    std::string Id;
+
+    /// Throws IndexOutOfRange for a picture that isn't there.
+    const BmImage& GetSubResource(int index) const;
+
+    bool operator==(const ImageSet&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(ImageSet, (), (Images, Id))
+
+} // namespace Quillmere

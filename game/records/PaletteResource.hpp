@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/records/Color.hpp"
+#include "game/records/IResource.hpp"
+
+#include <array>
+
+namespace Quillmere {
+
+/// The colour of each pen. A new one holds greys; its last pen is transparent.
+struct PaletteResource {
+    static constexpr ResourceType Type = ResourceType::PAL;
+
+    std::array<Color, 256> Colors = GreyRamp();
+    std::string Id;
+
+    static constexpr std::array<Color, 256> GreyRamp()
+    {
+        std::array<Color, 256> colors = {};
+        for (std::uint8_t pen = 0; pen < 255; pen++)
+            colors[pen] = Color::FromRgb(pen, pen, pen);
+        return colors;
+    }
+
+    bool operator==(const PaletteResource&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(PaletteResource, (), (Colors, Id))
+
+} // namespace Quillmere
