@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace Quillmere::Ui {
+
+/// The letters of a TrueType file, as outlines. All lengths are in ems: they count times the font size.
+class FontFace {
+public:
+    /// Null, with one log line, when the file is no font that can be drawn.
+    static std::shared_ptr<FontFace> Load(std::vector<std::byte> file, std::string name);
+    ~FontFace();
+
+    const std::string& Name() const { return _name; }
+    bool Has(char32_t) const;
+    /// How far the next letter stands. 0.5 for a missing glyph.
+    float Advance(char32_t) const;
+    /// Keeps the shape, changes the spacing. Labels that have measured their text already don't notice.
+    void SetAdvance(char32_t, float ems);
+
+    /// From the top of a line to its baseline, and from there to the top of the next line.
+    float Ascent() const { return _ascent; }
+    float LinePitch() const { return _linePitch; }
+    /// The middle of an underline, below the baseline, and its thickness.
+    float UnderlinePlace() const { return _underlinePlace; }
+    float UnderlineWidth() const { return _underlineWidth; }
+
+    /// A letter in pixels: how much of each is covered, the first row on top.
+    struct Bitmap {
+        int left = 0, top = 0; // of the first pixel: right of the pen, above the baseline
+        int width = 0, height = 0;
+        std::vector<std::uint8_t> coverage;
+    };
+    struct Drawn {
+        float pixelsPerEm = 0;
+        float shift = 0;   // to the right, a part of a pixel
+        bool bold = false; // emboldened, at the same advance
+    };
+    /// Empty for a blank, for a missing glyph and for one that is larger than any letter should be.
+    Bitmap Rasterize(char32_t, const Drawn&) const;
+
+private:
+    struct Outlines;
+    struct Glyph {
+        std::uint32_t index = 0; // 0: missing
+        float advance = 0;
+    };
+
+    FontFace(std::unique_ptr<Outlines>, std::string name);
+    const Glyph& Find(char32_t) const;
+
+    std::unique_ptr<Outlines> _outlines;
+    std::string _name;
+    float _ascent = 0, _linePitch = 0, _underlinePlace = 0, _underlineWidth = 0;
+    mutable std::unordered_map<char32_t, Glyph> _glyphs; // those asked for so far
+};
+
+/// A family. Only the regular face is needed. A letter comes from the first face that has it: that of its style, the
+/// regular one, the fallbacks in order, the panel's last fallback.
+struct Font {
+    std::shared_ptr<FontFace> regular, italic, bold;
+    std::vector<std::shared_ptr<FontFace>> fallback;
+};
+
+/// A part of a text with a look of its own.
+struct TextRun {
+    std::string text;
+    std::optional<Rgba> color; // unset: the label's
+    bool bold = false, italic = false, underline = false;
+    float alpha = 1; // times that of the colour
+
+    bool operator==(const TextRun&) const = default;
+};
+
+/// Reads <color=#rrggbb>, <alpha=#aa>, <b>, <i>, <u> and what closes them. Every other "<" is text, and what is never
+/// closed lasts to the end.
+std::vector<TextRun> RunsFromTags(std::string_view);
+
+} // namespace Quillmere::Ui

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+
+#include <cstdint>
+#include <memory>
+#include <span>
+
+namespace Quillmere::Ui {
+
+class Picture;
+struct Painting;
+
+/// How a stroke ends: at its last point, or with a half circle around it.
+enum class Cap : std::uint8_t { Butt, Round };
+
+/// A corner of a mesh. Texture places count from the top left.
+struct Vertex {
+    Vec2 place, uv;
+    Rgba color = White;
+};
+
+/// Draws an element's own content, in its space: panel units from the top left of its border box, y down.
+/// Edges are smoothed over one pixel of the screen, and no stroke is thinner than that.
+class Painter {
+public:
+    explicit Painter(Painting& to);
+
+    /// Forgets the lines so far. Move starts a new one, Close leads the last one back to its start.
+    void Begin();
+    void Move(Vec2);
+    void Line(Vec2);
+    void Close();
+    /// Clockwise; 0 degrees is to the right. A line leads there from the last point, if there is one.
+    void Arc(Vec2 centre, float radius, float fromDegrees, float toDegrees);
+
+    /// All lines since Begin, with round joins.
+    void Stroke(Rgba, float width, Cap = Cap::Butt);
+    /// Each line as an outline; it must be convex.
+    void Fill(Rgba);
+
+    /// A part of negative width or height mirrors.
+    void Image(Rect, const Picture&, Rect part = {0, 0, 1, 1}, Rgba tint = White);
+    /// Triangles, three indices each.
+    void Mesh(std::span<const Vertex>, std::span<const std::uint16_t>, const Picture&);
+
+private:
+    Painting& _to;
+};
+
+} // namespace Quillmere::Ui
