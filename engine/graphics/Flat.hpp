@@ -19,6 +19,8 @@ struct FlatBatch {
     const Texture* texture = nullptr; // null: plain colour
     std::uint32_t first = 0, count = 0;
     std::optional<Rect> clip; // pixels from the top left
+    bool premultiplied =
+        false; // the texture's colours are multiplied by their alpha, as in a target that was drawn flat
 };
 
 } // namespace Quillmere

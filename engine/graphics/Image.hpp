@@ -18,9 +18,10 @@ struct Image {
     std::vector<Pixel> pixels;
 };
 
-/// Reads a PNG or JPEG of at most 16,777,216 pixels. None when it doesn't decode.
+/// Reads a PNG or JPEG of at most 16,777,216 pixels. None, with one log line that says why, when it doesn't decode.
 std::optional<Image> DecodeImage(std::span<const std::byte> pngOrJpeg);
 std::vector<std::byte> EncodePng(const Image&);
+/// Each new pixel is the mean of what it covers, so old pixels keep their edges when they grow.
 Image Scaled(const Image&, int width, int height);
 
 } // namespace Quillmere

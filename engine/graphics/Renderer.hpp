@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/graphics/Flat.hpp"
+#include "engine/graphics/Texture.hpp"
+
+#include <span>
+
+struct SDL_Window;
+
+namespace Quillmere {
+
+/// What a frame cost.
+struct FrameFigures {
+    int things = 0, draws = 0, materials = 0;
+    double milliseconds = 0;
+};
+
+/// Draws the interface onto the screen, and views of the world into targets.
+///
+/// A frame is: BeginFrame, views, the interface, then whoever wants the finished picture.
+class Renderer {
+public:
+    /// Draws into a window. It was made with SDL_WINDOW_OPENGL after a call of PrepareWindow, and outlives the
+    /// renderer.
+    explicit Renderer(SDL_Window* window);
+    /// No window: the screen is a target of this size. The GPU is opened when something is first drawn.
+    Renderer(int width, int height);
+    Renderer(const Renderer&) = delete;
+    ~Renderer();
+
+    /// Says which kind of OpenGL a window needs. Call it after SDL_Init and before SDL_CreateWindow.
+    static void PrepareWindow();
+
+    /// The size of the screen in pixels.
+    int Width() const;
+    int Height() const;
+
+    /// Starts a frame on a black screen.
+    void BeginFrame();
+
+    /// Draws triangles in their order, blending plain bytes, onto the screen or into a target.
+    ///
+    /// What is drawn into a target lies there with its colours multiplied by their alpha: show it with
+    /// FlatBatch::premultiplied.
+    void DrawFlat(std::span<const FlatVertex>, std::span<const std::uint32_t> indices, std::span<const FlatBatch>,
+                  Target* to = nullptr);
+
+    /// The finished frame as a texture. Stays on the GPU.
+    TexturePtr GrabScreen();
+    /// The finished frame, or a part of it; rows count from the bottom. Waits for the GPU: fit for a few pixels and for
+    /// tests.
+    Image ReadScreen(std::optional<Rect> part = {});
+
+    /// The figures of the frame before this one.
+    const FrameFigures& LastFrame() const { return _last; }
+
+private:
+    SDL_Window* _window = nullptr;
+    std::shared_ptr<Target> _screen; // without a window
+    FrameFigures _last, _now;
+};
+
+} // namespace Quillmere

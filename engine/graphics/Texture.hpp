@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "engine/graphics/Image.hpp"
+
+namespace Quillmere {
+
+class GpuTexture;
+
+enum class Holds { Color, Data }; // Data: numbers, never turned into light
+enum class Filter { Point, Smooth, Mipmaps };
+enum class Tiling { Clamp, Repeat, Mirror };
+
+struct TextureKind {
+    Holds holds = Holds::Color;
+    Filter filter = Filter::Point;
+    Tiling tiling = Tiling::Clamp;
+    int anisotropy = 1;
+
+    bool operator==(const TextureKind&) const = default;
+};
+
+/// A picture to draw with. It is plain data: the GPU gets it when something is first drawn with it, and gets it again
+/// after the system has taken the GPU away.
+///
+/// Held by std::shared_ptr: what is shown stays, whoever else lets go of it.
+class Texture {
+public:
+    Texture(std::string name, Image image, TextureKind kind = {});
+    /// With mipmaps of its own: each level half as large as the one before it, rounded down, at least 1.
+    Texture(std::string name, std::vector<Image> levels, TextureKind kind);
+    Texture(const Texture&) = delete;
+    Texture& operator=(const Texture&) = delete;
+    virtual ~Texture();
+
+    const std::string& Name() const { return _name; }
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+    const TextureKind& Kind() const { return _kind; }
+    /// Never given to another texture.
+    std::uint64_t Id() const { return _id; }
+
+    /// Throws InvalidOperation for a render target, and once the pixels were dropped.
+    const Image& Pixels(int level = 0) const;
+    /// The pixels to write into, before the next drawing. With a rectangle only that part is sent again; its rows
+    /// count from the bottom.
+    Image& Edit(std::optional<Rect> changed = {});
+    /// Frees the pixels after the first drawing, for textures that nobody reads or edits. When the GPU is taken away
+    /// such a texture is lost: it is drawn as nothing.
+    void DropPixels() { _dropPixels = true; }
+
+protected:
+    Texture(std::string name, int width, int height, TextureKind kind);
+
+private:
+    friend class Gpu;
+
+    std::string _name;
+    int _width, _height;
+    TextureKind _kind;
+    std::uint64_t _id;
+    mutable std::vector<Image> _levels;
+    bool _dropPixels = false;
+    mutable std::shared_ptr<GpuTexture> _gpu; // what the GPU holds of it, if anything
+};
+using TexturePtr = std::shared_ptr<Texture>;
+
+/// A texture that is drawn into.
+class Target : public Texture {
+public:
+    enum class For {
+        Flat, // plain bytes
+        World // light, kept in sRGB, with a depth of 24 bits
+    };
+
+    /// Transparent black at first.
+    Target(std::string name, int width, int height, For use = For::Flat, TextureKind kind = {});
+
+    For Use() const { return _use; }
+    /// False for a new target, and after the system took the GPU away: then it is to be drawn again.
+    bool HasContents() const;
+    /// The pixels as bytes; rows count from the bottom. Waits for the GPU, so keep it out of ordinary frames.
+    Image Read(std::optional<Rect> part = {}) const;
+
+private:
+    For _use;
+};
+
+/// A part of a texture, with the point that is put on a spot. Both count from the bottom left, from 0 to 1.
+struct Sprite {
+    TexturePtr texture;
+    Rect part{0, 0, 1, 1};
+    Vec2 pivot{0.5f, 0.5f};
+    float pixelsPerUnit = 100;
+};
+
+} // namespace Quillmere

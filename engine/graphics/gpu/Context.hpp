@@ -1,0 +1,31 @@
+#pragma once
+
+#include <SDL.h>
+
+namespace Quillmere {
+
+/// An OpenGL ES 3.0 context on a window, or on a hidden one of its own.
+///
+/// Without a display set SDL_VIDEODRIVER=offscreen; a hidden window does so by itself unless SDL's video runs already.
+class Context {
+public:
+    explicit Context(SDL_Window* window = nullptr);
+    Context(const Context&) = delete;
+    ~Context();
+
+    /// Says which kind of OpenGL the next window needs.
+    static void PrepareWindow();
+
+    SDL_Window* Window() const { return _window; }
+    /// Other contexts of the process may have come between.
+    void Use();
+
+private:
+    void CloseWindow();
+
+    SDL_Window* _window;
+    bool _ownsWindow;
+    SDL_GLContext _context = nullptr;
+};
+
+} // namespace Quillmere

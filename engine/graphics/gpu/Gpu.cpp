@@ -1,0 +1,313 @@
+#include "engine/graphics/gpu/Gpu.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
+#include "engine/base/ProcessWide.hpp"
+
+#include <GLES2/gl2ext.h>
+
+namespace Quillmere {
+
+static constinit ProcessWide<std::unique_ptr<Gpu>> _gpu;
+
+namespace {
+Rect Whole(const Texture& texture)
+{
+    return {0, 0, static_cast<float>(texture.Width()), static_cast<float>(texture.Height())};
+}
+
+/// Whole pixels that hold a rectangle.
+struct Area {
+    int x, y, width, height;
+
+    explicit Area(const Rect& r)
+        : x(Floor(r.x)), y(Floor(r.y)), width(Ceiling(r.Right()) - x), height(Ceiling(r.Bottom()) - y)
+    {
+    }
+};
+
+Image Dot(Pixel color)
+{
+    return {1, 1, {color}};
+}
+
+GLint Wrapping(Tiling tiling)
+{
+    switch (tiling) {
+    case Tiling::Clamp:
+        return GL_CLAMP_TO_EDGE;
+    case Tiling::Repeat:
+        return GL_REPEAT;
+    case Tiling::Mirror:
+        return GL_MIRRORED_REPEAT;
+    }
+    return GL_CLAMP_TO_EDGE;
+}
+
+/// Ground of hard pixels repeats far into the distance. There it is smoothed, so that it doesn't flicker.
+bool IsGround(const TextureKind& kind)
+{
+    return kind.tiling == Tiling::Repeat && kind.filter == Filter::Point;
+}
+} // namespace
+
+void GpuTexture::Outdate(Rect part)
+{
+    for (Copy* copy : {&bytes, &light}) {
+        if (!copy->outdated) {
+            copy->outdated = part;
+            continue;
+        }
+        const Rect old = *copy->outdated;
+        const float x = std::min(old.x, part.x);
+        const float y = std::min(old.y, part.y);
+        copy->outdated = Rect{x, y, std::max(old.Right(), part.Right()) - x, std::max(old.Bottom(), part.Bottom()) - y};
+    }
+}
+
+Gpu& Gpu::Current()
+{
+    if (!*_gpu)
+        *_gpu = std::make_unique<Gpu>(nullptr);
+    (*_gpu)->_context.Use();
+    (*_gpu)->DeleteLeftovers();
+    return **_gpu;
+}
+
+Gpu& Gpu::OpenOn(SDL_Window* window)
+{
+    Close();
+    *_gpu = std::make_unique<Gpu>(window);
+    return **_gpu;
+}
+
+void Gpu::Close()
+{
+    _gpu->reset();
+}
+
+bool Gpu::HasContents(const Target& target)
+{
+    return *_gpu && target._gpu && target._gpu->gpu == (*_gpu)->_leftovers && target._gpu->drawn;
+}
+
+Gpu::Gpu(SDL_Window* window) : _context(window), _white("white", Dot({255, 255, 255, 255})), _clear("clear", Dot({}))
+{
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &_largest);
+    const auto* extensions = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
+    if (std::string_view(extensions).find("GL_EXT_texture_filter_anisotropic") != std::string_view::npos)
+        glGetFloatv(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT, &_mostAnisotropy);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+
+    glGenVertexArrays(1, &_flatArray);
+    glGenBuffers(1, &_flatVertices);
+    glGenBuffers(1, &_flatIndices);
+    glBindVertexArray(_flatArray);
+    glBindBuffer(GL_ARRAY_BUFFER, _flatVertices);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _flatIndices);
+    const auto attribute = [](GLuint index, GLint size, GLenum type, std::size_t offset) {
+        glEnableVertexAttribArray(index);
+        glVertexAttribPointer(index, size, type, type == GL_UNSIGNED_BYTE, sizeof(FlatVertex),
+                              reinterpret_cast<const void*>(offset));
+    };
+    attribute(0, 2, GL_FLOAT, offsetof(FlatVertex, place));
+    attribute(1, 2, GL_FLOAT, offsetof(FlatVertex, uv));
+    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(FlatVertex, color));
+}
+
+Gpu::~Gpu() = default; // the context takes everything with it
+
+void Gpu::DeleteLeftovers()
+{
+    const auto empty = [](std::vector<GLuint>& names, void (*destroy)(GLsizei, const GLuint*)) {
+        if (!names.empty())
+            destroy(static_cast<GLsizei>(names.size()), names.data());
+        names.clear();
+    };
+    empty(_leftovers->frames, glDeleteFramebuffers);
+    empty(_leftovers->textures, glDeleteTextures);
+    empty(_leftovers->depths, glDeleteRenderbuffers);
+    empty(_leftovers->buffers, glDeleteBuffers);
+}
+
+const Program* Gpu::Use(const Shader& shader)
+{
+    const auto [found, isNew] = _programs.try_emplace(&shader);
+    if (isNew) {
+        try {
+            found->second = Compile(shader);
+        } catch (const Errors::InvalidData& error) {
+            Log("").Write(LogLevel::Error, error.what());
+        }
+    }
+    if (!found->second)
+        return nullptr;
+    glUseProgram(found->second->name);
+    return &*found->second;
+}
+
+GpuTexture& Gpu::Of(const Texture& texture)
+{
+    if (!texture._gpu || texture._gpu->gpu != _leftovers) {
+        texture._gpu = std::make_shared<GpuTexture>(_leftovers);
+        if (const auto* target = dynamic_cast<const Target*>(&texture))
+            MakeTarget(*target, *texture._gpu);
+    }
+    return *texture._gpu;
+}
+
+GlTexture Gpu::NewTexture(const TextureKind& kind, bool mipmaps)
+{
+    GLuint name = 0;
+    glGenTextures(1, &name);
+    glBindTexture(GL_TEXTURE_2D, name);
+    const GLint near = kind.filter == Filter::Point ? GL_NEAREST : GL_LINEAR;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, Wrapping(kind.tiling));
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, Wrapping(kind.tiling));
+    if (kind.anisotropy > 1 && _mostAnisotropy > 1)
+        glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT,
+                        std::min(static_cast<float>(kind.anisotropy), _mostAnisotropy));
+    return {name, _leftovers};
+}
+
+void Gpu::MakeTarget(const Target& target, GpuTexture& gpu)
+{
+    const bool isWorld = target.Use() == Target::For::World;
+    GpuTexture::Copy& copy = isWorld ? gpu.light : gpu.bytes;
+    copy.texture = NewTexture(target.Kind(), false);
+    glTexStorage2D(GL_TEXTURE_2D, 1, isWorld ? GL_SRGB8_ALPHA8 : GL_RGBA8, target.Width(), target.Height());
+
+    GLuint name = 0;
+    glGenFramebuffers(1, &name);
+    gpu.frame = {name, _leftovers};
+    glBindFramebuffer(GL_FRAMEBUFFER, name);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, copy.texture, 0);
+    if (isWorld) {
+        glGenRenderbuffers(1, &name);
+        gpu.depth = {name, _leftovers};
+        glBindRenderbuffer(GL_RENDERBUFFER, name);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, target.Width(), target.Height());
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, name);
+    }
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Gpu::Send(const Texture& texture, GpuTexture::Copy& copy, As as)
+{
+    const std::vector<Image>& levels = texture._levels;
+    const TextureKind& kind = texture.Kind();
+    const bool isGround = as == As::Light && IsGround(kind);
+    const bool mipmaps = isGround || kind.filter == Filter::Mipmaps;
+    const bool tooLarge = texture.Width() > _largest || texture.Height() > _largest;
+
+    if (!copy.texture || tooLarge) {
+        TextureKind copyKind = kind;
+        if (isGround)
+            copyKind.anisotropy = 4;
+        copy.texture = NewTexture(copyKind, mipmaps);
+        const auto send = [&](int level, const Image& image) {
+            glTexImage2D(GL_TEXTURE_2D, level, as == As::Light ? GL_SRGB8_ALPHA8 : GL_RGBA8, image.width, image.height,
+                         0, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+        };
+        if (tooLarge)
+            send(0, Scaled(levels[0], std::min(texture.Width(), _largest), std::min(texture.Height(), _largest)));
+        else
+            for (std::size_t i = 0; i < levels.size(); i++)
+                send(static_cast<int>(i), levels[i]);
+        if (mipmaps && levels.size() > 1 && !tooLarge)
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, static_cast<GLint>(levels.size()) - 1);
+        else if (mipmaps)
+            glGenerateMipmap(GL_TEXTURE_2D);
+    } else {
+        const Area area(Whole(texture).Intersect(*copy.outdated));
+        glBindTexture(GL_TEXTURE_2D, copy.texture);
+        glPixelStorei(GL_UNPACK_ROW_LENGTH, texture.Width());
+        glTexSubImage2D(GL_TEXTURE_2D, 0, area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                        &levels[0].pixels[static_cast<std::size_t>(area.y) * static_cast<std::size_t>(texture.Width()) +
+                                          static_cast<std::size_t>(area.x)]);
+        glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+        if (mipmaps)
+            glGenerateMipmap(GL_TEXTURE_2D);
+    }
+    copy.outdated.reset();
+    if (texture._dropPixels)
+        texture._levels.clear();
+}
+
+Gpu::As Gpu::Bind(int unit, const Texture* texture, As wanted)
+{
+    if (!texture)
+        texture = &_white;
+    GpuTexture& gpu = Of(*texture);
+    if (texture->Kind().holds == Holds::Data)
+        wanted = As::Bytes;
+    if (texture->_levels.empty()) { // a target, or dropped: what there is must do
+        if (!gpu.bytes.texture && !gpu.light.texture)
+            return Bind(unit, &_clear, wanted);
+        wanted = gpu.bytes.texture && (wanted == As::Bytes || !gpu.light.texture) ? As::Bytes : As::Light;
+    }
+    GpuTexture::Copy& copy = wanted == As::Bytes ? gpu.bytes : gpu.light;
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+    if (!copy.texture || copy.outdated)
+        Send(*texture, copy, wanted);
+    else
+        glBindTexture(GL_TEXTURE_2D, copy.texture);
+    return wanted;
+}
+
+void Gpu::DrawInto(const Target* target)
+{
+    int width = 0;
+    int height = 0;
+    if (target) {
+        GpuTexture& gpu = Of(*target);
+        gpu.drawn = true;
+        glBindFramebuffer(GL_FRAMEBUFFER, gpu.frame);
+        width = target->Width();
+        height = target->Height();
+    } else {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        SDL_GL_GetDrawableSize(_context.Window(), &width, &height);
+    }
+    glViewport(0, 0, width, height);
+    glDisable(GL_SCISSOR_TEST);
+}
+
+Image Gpu::Read(const Target* target, const Rect& part)
+{
+    const Area area(part);
+    Image image{area.width, area.height, {}};
+    image.pixels.resize(static_cast<std::size_t>(area.width) * static_cast<std::size_t>(area.height));
+    glBindFramebuffer(GL_FRAMEBUFFER, target ? Of(*target).frame : 0);
+    glReadPixels(area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+    if (const GLenum error = glGetError(); error != GL_NO_ERROR)
+        Log("").Write(LogLevel::Error, fmt::format("OpenGL reports error {:#x}.", error));
+    return image;
+}
+
+void Gpu::Copy(const Target* from, const Target& to)
+{
+    GpuTexture& copy = Of(to);
+    glBindFramebuffer(GL_FRAMEBUFFER, from ? Of(*from).frame : 0);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, copy.bytes.texture);
+    glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, to.Width(), to.Height());
+    copy.drawn = true;
+}
+
+void Gpu::StreamFlat(std::span<const FlatVertex> vertices, std::span<const std::uint32_t> indices)
+{
+    glBindVertexArray(_flatArray);
+    glBindBuffer(GL_ARRAY_BUFFER, _flatVertices);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(),
+                 GL_STREAM_DRAW);
+}
+
+} // namespace Quillmere

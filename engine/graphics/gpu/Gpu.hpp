@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "engine/graphics/Flat.hpp"
+#include "engine/graphics/Texture.hpp"
+#include "engine/graphics/gpu/Context.hpp"
+#include "engine/graphics/gpu/GlObject.hpp"
+#include "engine/graphics/gpu/Program.hpp"
+
+#include <span>
+
+namespace Quillmere {
+
+/// What the GPU holds of a texture: a copy for flat drawing, which reads bytes, and one for the world, which reads
+/// light. Each is made at its first use.
+class GpuTexture {
+public:
+    explicit GpuTexture(std::shared_ptr<Leftovers> gpu) : gpu(std::move(gpu)) {}
+
+    struct Copy {
+        GlTexture texture;
+        std::optional<Rect> outdated; // the part that was edited since
+    };
+
+    /// This part was edited.
+    void Outdate(Rect);
+
+    std::shared_ptr<Leftovers> gpu; // tells whose it is
+    Copy bytes, light;
+    GlFrame frame; // of a target
+    GlDepth depth;
+    bool drawn = false; // a target that has contents
+};
+
+/// The one GPU of the process: its context, and what it holds of textures and shaders.
+class Gpu {
+public:
+    /// Opens one without a window when there is none.
+    static Gpu& Current();
+    static Gpu& OpenOn(SDL_Window*);
+    /// All of it goes; textures are sent again when a new one is opened.
+    static void Close();
+    static bool HasContents(const Target&);
+
+    explicit Gpu(SDL_Window*);
+    Gpu(const Gpu&) = delete;
+    ~Gpu();
+
+    enum class As { Bytes, Light };
+    /// Gives a texture to the shader, and first sends what is new of it; null is white. The answer is how the shader
+    /// gets it: a target has one form only, and so has a texture whose pixels were dropped.
+    As Bind(int unit, const Texture*, As wanted);
+
+    /// What follows is drawn into it. Null is the window.
+    void DrawInto(const Target*);
+    /// Null is the window.
+    Image Read(const Target*, const Rect& part);
+    /// Copies the whole of it, bytes as they are. Null is the window.
+    void Copy(const Target* from, const Target& to);
+
+    /// Makes it the current one. Null, with one error line, when it doesn't compile here.
+    const Program* Use(const Shader&);
+
+    /// Sends vertices and indices for glDrawElements.
+    void StreamFlat(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);
+
+private:
+    GpuTexture& Of(const Texture&);
+    void Send(const Texture&, GpuTexture::Copy&, As);
+    void MakeTarget(const Target&, GpuTexture&);
+    GlTexture NewTexture(const TextureKind&, bool mipmaps);
+    void DeleteLeftovers();
+
+    Context _context;
+    std::shared_ptr<Leftovers> _leftovers = std::make_shared<Leftovers>();
+    std::unordered_map<const Shader*, std::optional<Program>> _programs;
+    GLint _largest = 0;
+    float _mostAnisotropy = 1;
+    Texture _white, _clear;
+    GLuint _flatArray = 0, _flatVertices = 0, _flatIndices = 0;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/graphics/Shader.hpp"
+
+#include <GLES3/gl3.h>
+
+namespace Quillmere {
+
+/// A compiled shader, with the values it reads.
+struct Program {
+    struct Uniform {
+        NameId name;
+        GLint location = -1;
+        GLenum type = 0;
+        int count = 1;
+        int unit = -1; // the texture unit of a picture
+    };
+
+    GLuint name = 0;
+    std::vector<Uniform> uniforms;
+
+    GLint Location(NameId) const; // -1 when it doesn't read the value
+};
+
+/// Throws InvalidData with the compiler's words.
+Program Compile(const Shader&);
+
+} // namespace Quillmere
