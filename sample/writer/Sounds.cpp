@@ -1,0 +1,100 @@
+#include "sample/writer/Sounds.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "sample/writer/ByteWriter.hpp"
+
+namespace Quillmere::Sample {
+
+namespace {
+
+void WriteTrack(ByteWriter& out, const SoundTrack& track)
+{
+    constexpr int longDelay = 0xF8; // a byte that stands for 240 ticks
+    constexpr int longDelayTicks = 240;
+    constexpr int trackEnd = 0xFC;
+    out.U8(track.channel).U8(0);
+    int status = 0;
+    for (const auto& event : track.events) {
+        for (int i = 0; i < event.delay / longDelayTicks; i++)
+            out.U8(longDelay);
+        out.U8(event.delay % longDelayTicks);
+        if (std::exchange(status, event.status) != event.status)
+            out.U8(event.status);
+        for (const int byte : event.data)
+            out.U8(byte);
+    }
+    out.U8(0).U8(trackEnd);
+}
+
+void WriteSample(ByteWriter& out, const SoundSample& sample)
+{
+    constexpr int sampleChannel = 0xFE;
+    out.U8(sampleChannel).U8(0);
+    out.U16(sample.rate).U32(static_cast<std::int64_t>(sample.samples.size())).U16(0).Bytes(sample.samples);
+}
+
+} // namespace
+
+Data EncodeSound(const Sound& sound)
+{
+    constexpr int loopFlag = 2;
+    constexpr int magic = 0x84;
+    constexpr int listEnd = 0xFF;
+    ByteWriter out;
+    out.Text("DAT:", 4);
+    const std::size_t sizePlace = out.Size();
+    out.U32(0).U16(sound.number).U8(0).U8(sound.loops ? loopFlag : 0).Zeros(5).U8(magic).U8(0);
+
+    // Places of parts count from here. They are known when the parts are written, behind the lists.
+    const std::size_t base = out.Size();
+    std::vector<std::size_t> places;
+    for (const auto& version : sound.versions) {
+        out.U8(version.card);
+        for (std::size_t part = 0; part < version.tracks.size() + version.sample.has_value(); part++) {
+            out.U16(0);
+            places.push_back(out.Size());
+            out.U16(0).U16(0);
+        }
+        out.U8(listEnd);
+    }
+    out.U8(listEnd);
+
+    auto place = places.begin();
+    const auto beginPart = [&] { out.PutU16(*place++, static_cast<std::int64_t>(out.Size() - base)); };
+    for (const auto& version : sound.versions) {
+        for (const auto& track : version.tracks) {
+            beginPart();
+            WriteTrack(out, track);
+        }
+        if (version.sample) {
+            beginPart();
+            WriteSample(out, *version.sample);
+        }
+    }
+    out.PutU32(sizePlace, static_cast<std::int64_t>(out.Size() - sizePlace - 4));
+    return out.Take();
+}
+
+Data EncodeSoundArchive(std::span<const Sound> sounds)
+{
+    const auto count = static_cast<std::int64_t>(sounds.size());
+    ByteWriter out;
+    out.Text("SND:", 4).U32(0).Text("INF:", 4).U32(5 + 6 * count).U16(0).U16(count).U8(0);
+    std::size_t place = out.Size();
+    for (const auto& sound : sounds)
+        out.U16(sound.number).U32(0);
+    for (const auto& sound : sounds) {
+        out.PutU32(place + 2, static_cast<std::int64_t>(out.Size()));
+        place += 6;
+        out.Bytes(EncodeSound(sound));
+    }
+
+    ByteWriter names;
+    names.U16(count);
+    for (const auto& sound : sounds)
+        names.U16(sound.number).TextAndZero(sound.name);
+    out.Text("TAG:", 4).U32(static_cast<std::int64_t>(names.Size())).Bytes(names.Result());
+    return out.Take();
+}
+
+} // namespace Quillmere::Sample

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+
+namespace Quillmere::Sample {
+
+/// Something that happens in a track, such as a note that begins: 144, its pitch and its loudness.
+struct SoundEvent {
+    int delay = 0; // after the event before it; 32 are a quarter note
+    int status = 0;
+    std::vector<int> data;
+};
+
+struct SoundTrack {
+    int channel = 0;
+    std::vector<SoundEvent> events;
+};
+
+struct SoundSample {
+    int rate = 0; // samples a second
+    Data samples; // 128 is silence
+};
+
+/// What one kind of old sound card plays.
+struct SoundVersion {
+    int card = 0;
+    std::vector<SoundTrack> tracks;
+    std::optional<SoundSample> sample;
+};
+
+struct Sound {
+    int number = 0;
+    std::string name;
+    bool loops = false;
+    std::vector<SoundVersion> versions;
+};
+
+/// The record of one sound.
+Data EncodeSound(const Sound&);
+/// ZAZ.IR: all sounds, and their names at the end.
+Data EncodeSoundArchive(std::span<const Sound>);
+
+} // namespace Quillmere::Sample
