@@ -1,0 +1,133 @@
+#include "engine/tasks/Flow.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/ProcessWide.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+
+namespace Quillmere::Flows {
+
+static constinit Roll _roll;
+static constinit Line _ready; // flows whose task has ended
+
+// The newest first: a flow may refer to what stands in the one that started it.
+static void ThrowAwayAll()
+{
+    while (_roll.Previous() != &_roll)
+        static_cast<Flow*>(_roll.Previous())->ThrowAway();
+}
+
+[[maybe_unused]] static const bool _hooked = (BeforeReset(ThrowAwayAll), true);
+
+void ResumeReady()
+{
+    while (_ready.Next() != &_ready)
+        static_cast<Flow*>(_ready.Next())->Resume();
+}
+
+std::string DescribeAll()
+{
+    std::string text;
+    for (const Roll* flow = _roll.Next(); flow != &_roll; flow = flow->Next())
+        text += static_cast<const Flow*>(flow)->Describe();
+    return text;
+}
+
+Flow::Flow(std::coroutine_handle<> coroutine) : _coroutine(coroutine)
+{
+    Roll::MoveBefore(_roll);
+}
+
+void Flow::Keep(const OwnsFlows& object)
+{
+    _object = object.weak_from_this().lock();
+    if (!_object)
+        throw Errors::InvalidOperation("An object with flows must be held by std::shared_ptr.");
+}
+
+void Flow::StandIn(Line& line, const char* waitsFor)
+{
+    Line::MoveBefore(line);
+    _waitsFor = waitsFor;
+    _since = FrameLoop::Current().Now().realSeconds;
+}
+
+void Flow::StandIn(Run& run)
+{
+    StandIn(run.waiting, run.flow ? "another flow" : "an answer");
+    _awaited = &run;
+}
+
+void Flow::Resume()
+{
+    Line::Leave();
+    _waitsFor = nullptr;
+    _awaited = nullptr;
+    _coroutine.resume();
+}
+
+void Flow::ThrowAwayWithAwaited()
+{
+    const bool isOnlyOne = Line::Next() == Line::Previous();
+    if (Run* const run = _awaited; run && run->flow && isOnlyOne) {
+        run->flow->ThrowAwayWithAwaited();
+        run->End(std::make_exception_ptr(Errors::Cancelled()));
+    }
+    ThrowAway();
+}
+
+std::string Flow::Describe() const
+{
+    if (!_waitsFor)
+        return {};
+    const std::string_view file = _where.file_name();
+    return fmt::format("{:.1f} s for {}: {} ({}:{})\n", FrameLoop::Current().Now().realSeconds - _since, _waitsFor,
+                       _where.function_name(), file.substr(file.find_last_of('/') + 1), _where.line());
+}
+
+Run::~Run()
+{
+    if (_status == TaskStatus::Faulted && !_seen)
+        ReportLostError(_log ? *_log : Log(""), std::move(_error));
+}
+
+static TaskStatus StatusAfter(const std::exception_ptr& error)
+{
+    if (!error)
+        return TaskStatus::Succeeded;
+    try {
+        std::rethrow_exception(error);
+    } catch (const Errors::Cancelled&) {
+        return TaskStatus::Cancelled;
+    } catch (...) {
+        return TaskStatus::Faulted;
+    }
+}
+
+void Run::End(std::exception_ptr error)
+{
+    _status = StatusAfter(error);
+    _error = std::move(error);
+    while (waiting.Next() != &waiting)
+        waiting.Next()->MoveBefore(_ready);
+}
+
+void Run::Check()
+{
+    _seen = true;
+    if (_error)
+        std::rethrow_exception(_error);
+}
+
+void Run::Forget(Log log)
+{
+    _log = std::move(log);
+    if (!flow || !flow->BorrowsCaptures())
+        return;
+    const auto error = std::make_exception_ptr(Errors::InvalidOperation(
+        "The captures of a lambda that waits die with it: forget the lambda itself, without the () behind it."));
+    flow->ThrowAwayWithAwaited();
+    End(error);
+    Check();
+}
+
+} // namespace Quillmere::Flows

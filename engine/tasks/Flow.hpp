@@ -1,0 +1,134 @@
+#pragma once
+
+#include "engine/base/Log.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+
+#include <coroutine>
+#include <exception>
+#include <memory>
+#include <optional>
+#include <source_location>
+
+/// What tasks are made of. To write flows, read Task.hpp, Wait.hpp and Completion.hpp instead.
+namespace Quillmere {
+
+class Wait;
+
+enum class TaskStatus { Pending, Succeeded, Faulted, Cancelled };
+
+namespace Flows {
+
+/// A place in a ring of such places; it leaves the ring when it goes away.
+template <class Ring>
+class Link {
+public:
+    constexpr Link() = default;
+    Link(const Link&) = delete;
+    Link& operator=(const Link&) = delete;
+    ~Link() { Leave(); }
+
+    Link* Next() const { return _next; }
+    Link* Previous() const { return _previous; }
+
+    /// Leaves its ring for the place before another.
+    void MoveBefore(Link& other)
+    {
+        Leave();
+        _previous = other._previous;
+        _next = &other;
+        _previous->_next = other._previous = this;
+    }
+    void Leave()
+    {
+        _previous->_next = _next;
+        _next->_previous = _previous;
+        _previous = _next = this;
+    }
+
+private:
+    Link* _previous = this;
+    Link* _next = this;
+};
+
+/// A line of flows that wait. The line itself is a link that is no flow; the first flow is its next.
+using Line = Link<struct InLine>;
+/// The list of all flows, in the order of their start.
+using Roll = Link<struct InRoll>;
+
+class Run;
+
+/// A coroutine that hasn't ended, as the frame loop sees it.
+class Flow : public Line, public Roll {
+public:
+    /// Joins the end of a line. `waitsFor` names it for people.
+    void StandIn(Line& line, const char* waitsFor);
+    /// Waits for the end of a run.
+    void StandIn(Run& run);
+    /// Leaves its line and goes on to its next wait or its end.
+    void Resume();
+    /// Ends it where it waits. Nothing but destructors runs.
+    void ThrowAway() { _coroutine.destroy(); }
+    /// The same, but first for what only this one waits for, which may refer to things in here.
+    void ThrowAwayWithAwaited();
+
+    /// True for a lambda that nobody keeps: its captures end with the expression that called it.
+    bool BorrowsCaptures() const { return _borrowsCaptures; }
+    /// Where it waits, for what and for how long. Empty while it runs.
+    std::string Describe() const;
+
+    Wait* wait = nullptr; // what it wants of the frame loop
+
+protected:
+    explicit Flow(std::coroutine_handle<> coroutine);
+    ~Flow() = default;
+
+    void Keep(const OwnsFlows& object);
+
+    std::source_location _where; // the latest co_await
+    bool _borrowsCaptures = false;
+
+private:
+    std::coroutine_handle<> _coroutine;
+    std::shared_ptr<const OwnsFlows> _object;
+    Run* _awaited = nullptr;
+    const char* _waitsFor = nullptr;
+    double _since = 0;
+};
+
+/// What all copies of a task share: whether it has ended, how, and who waits for that.
+class Run {
+public:
+    Run() = default;
+    Run(const Run&) = delete;
+    Run& operator=(const Run&) = delete;
+    /// Reports an error that nobody has seen.
+    ~Run();
+
+    TaskStatus Status() const { return _status; }
+    bool IsDone() const { return _status != TaskStatus::Pending; }
+
+    /// Without an error it has succeeded. Whoever waits goes on later in this frame.
+    void End(std::exception_ptr error);
+    /// Throws its error, if it has one. From then on somebody has seen it.
+    void Check();
+    /// Says where an unseen error goes, and refuses a lambda whose captures are lost.
+    void Forget(Log log);
+
+    Flow* flow = nullptr; // while it runs; a Completion has none
+    Line waiting;
+
+private:
+    TaskStatus _status = TaskStatus::Pending;
+    bool _seen = false;
+    std::exception_ptr _error;
+    std::optional<Log> _log; // none: the engine's own
+};
+
+/// Goes on with all flows whose task has ended, and with those that this sets free.
+void ResumeReady();
+
+/// A line of text for each flow that waits, the oldest first.
+std::string DescribeAll();
+
+} // namespace Flows
+} // namespace Quillmere

@@ -1,0 +1,141 @@
+#include "engine/tasks/FrameLoop.hpp"
+
+#include "engine/base/ProcessWide.hpp"
+
+#include <chrono>
+#include <thread>
+
+namespace Quillmere {
+
+static constexpr double LongestStep = 0.1; // a long load doesn't swallow the fade after it
+static constexpr double ShortestFrame = 1.0 / 60;
+
+static constinit ProcessWide<FrameLoop> _current;
+
+FrameLoop& FrameLoop::Current()
+{
+    return *_current;
+}
+
+static void RunSafely(const std::function<void()>& run)
+{
+    try {
+        run();
+    } catch (...) {
+        ReportLostError(Log(""), std::current_exception());
+    }
+}
+
+Connection FrameLoop::Each(FramePhase phase, std::function<void()> run)
+{
+    return _handlers[static_cast<std::size_t>(phase)].Connect([run = std::move(run)] { RunSafely(run); });
+}
+
+void FrameLoop::Run(std::function<bool()> goOn)
+{
+    using Clock = std::chrono::steady_clock;
+    constexpr auto shortest = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(ShortestFrame));
+
+    auto previous = Clock::now();
+    auto next = previous;
+    while (goOn()) {
+        std::this_thread::sleep_until(next);
+        const auto now = Clock::now();
+        next = std::max(next + shortest, now); // time that was lost isn't made up for
+        Frame(std::chrono::duration<double>(now - std::exchange(previous, now)).count());
+    }
+    _quitting.Cancel();
+    Frame(0);
+}
+
+void FrameLoop::Frame(double seconds)
+{
+    if (_inFrame)
+        throw Errors::InvalidOperation("A frame is running. Await the task instead.");
+    _inFrame = true;
+    ++_now.frame;
+    _now.step = std::min(seconds, LongestStep);
+    _now.seconds += _now.step;
+    _now.realSeconds += seconds;
+    _realStep = seconds;
+
+    Flows::ResumeReady();
+    for (const FramePhase phase : {FramePhase::Input, FramePhase::Update, FramePhase::LateUpdate, FramePhase::Layout,
+                                   FramePhase::Draw, FramePhase::EndOfFrame}) {
+        WakeFlows(phase);
+        _handlers[static_cast<std::size_t>(phase)].Raise();
+        Flows::ResumeReady();
+    }
+    _inFrame = false;
+}
+
+void FrameLoop::FramesUntil(const std::function<bool()>& done)
+{
+    while (!done()) {
+        if (_workers > 0) { // their work takes real time, so frames do too
+            std::unique_lock lock(_postedMutex);
+            _someArePosted.wait_for(lock, std::chrono::duration<double>(ShortestFrame),
+                                    [this] { return !_posted.empty(); });
+        }
+        Frame(ShortestFrame);
+    }
+}
+
+void FrameLoop::Post(std::function<void()> run)
+{
+    const std::lock_guard lock(_postedMutex);
+    _posted.push_back(std::move(run));
+    _someArePosted.notify_one();
+}
+
+void FrameLoop::WakeFlows(FramePhase phase)
+{
+    using enum Wait::For;
+    if (phase == FramePhase::Update) {
+        RunPosted();
+        Wake(_forUpdate, Update);
+        Wake(_afterUpdates, Update); // only those that were cancelled
+        Wake(_forEndOfFrame, Update);
+    } else if (phase == FramePhase::LateUpdate) {
+        Wake(_afterUpdates, AfterUpdates);
+    } else if (phase == FramePhase::EndOfFrame) {
+        Wake(_forEndOfFrame, EndOfFrame);
+    }
+}
+
+void FrameLoop::RunPosted()
+{
+    std::vector<std::function<void()>> posted;
+    {
+        const std::lock_guard lock(_postedMutex);
+        posted.swap(_posted);
+    }
+    for (const auto& run : posted)
+        RunSafely(run);
+    Flows::ResumeReady();
+}
+
+void FrameLoop::Wake(Flows::Line& line, Wait::For visit)
+{
+    Flows::Line end; // who joins behind it waits for the next time
+    end.MoveBefore(line);
+    Flows::Line here;
+    for (Flows::Line* place = line.Next(); place != &end;) {
+        auto& flow = static_cast<Flows::Flow&>(*place);
+        if (!flow.wait->IsOver(visit)) {
+            place = place->Next();
+            continue;
+        }
+        here.MoveBefore(*place->Next()); // whatever the flow does, this place stays
+        flow.Resume();
+        Flows::ResumeReady();
+        place = here.Next();
+    }
+}
+
+std::string FrameLoop::Describe() const
+{
+    return Flows::DescribeAll();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "engine/tasks/Wait.hpp"
+
+#include <array>
+#include <condition_variable>
+#include <mutex>
+#include <stop_token>
+
+namespace Quillmere {
+
+namespace Flows {
+Task<> Work(std::function<void(std::stop_token)> job);
+}
+
+/// The parts of a frame, in their order.
+enum class FramePhase {
+    Input,      // devices, actions, pointer events and their handlers
+    Update,     // posted calls, flows that wait for an update, then components
+    LateUpdate, // flows that wait for the end of the updates, then components
+    Layout,     // timers of the interface, styles, layout
+    Draw,       // views of the world, then the interface
+    EndOfFrame, // flows that want the finished picture, then its showing, then the memory of destroyed things
+};
+
+struct Time {
+    long frame = 0;
+    double step = 0;        // how long the latest frame took, at most a tenth of a second
+    double seconds = 0;     // the sum of the steps
+    double realSeconds = 0; // on the wall, since the start
+};
+
+/// Runs the frames and wakes the flows. There is one, on the main thread.
+class FrameLoop {
+public:
+    FrameLoop() = default;
+    FrameLoop(const FrameLoop&) = delete;
+    FrameLoop& operator=(const FrameLoop&) = delete;
+
+    static FrameLoop& Current();
+
+    const Time& Now() const { return _now; }
+
+    /// Has a function called in each frame, after those that were connected before. Its errors are reported.
+    Connection Each(FramePhase phase, std::function<void()> run);
+
+    /// Frames, at most 60 a second, for as long as `goOn` says so. Then `Quitting` fires, and a last frame lets flows
+    /// clean up.
+    void Run(std::function<bool()> goOn);
+    /// One frame by hand, for tests and tools.
+    void Frame(double seconds);
+    /// Frames by hand until the task has ended. Never inside a flow or another frame.
+    template <class T>
+    T Finish(Task<T> task)
+    {
+        FramesUntil([&] { return task.IsDone(); });
+        return task.Result();
+    }
+
+    /// Runs a function at the next update. May be called from any thread.
+    void Post(std::function<void()> run);
+
+    /// Fires when the program ends.
+    CancelToken Quitting() const { return _quitting.Token(); }
+
+    /// Which flows wait: where, for what and for how long, a line each.
+    std::string Describe() const;
+
+private:
+    friend class Wait;
+    friend class Pace;
+    friend Task<> Flows::Work(std::function<void(std::stop_token)> job);
+
+    double Seconds(Clock clock) const { return clock == Clock::Frame ? _now.seconds : _now.realSeconds; }
+    double Step(Clock clock) const { return clock == Clock::Frame ? _now.step : _realStep; }
+    void FramesUntil(const std::function<bool()>& done);
+    void WakeFlows(FramePhase phase);
+    void RunPosted();
+    void Wake(Flows::Line& line, Wait::For visit);
+
+    Time _now;
+    double _realStep = 0;
+    bool _inFrame = false;
+    std::array<Signal<>, 6> _handlers; // by phase
+    Flows::Line _forUpdate, _afterUpdates, _forEndOfFrame;
+    CancelSource _quitting;
+
+    std::mutex _postedMutex;
+    std::condition_variable _someArePosted;
+    std::vector<std::function<void()>> _posted;
+    int _workers = 0; // jobs on threads of their own
+};
+
+} // namespace Quillmere

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <memory>
+
+namespace Quillmere {
+
+/// Base of classes whose member functions are flows. Hold such an object by std::shared_ptr: its running flows keep it
+/// in memory to their end. After each wait they ask whether the object still counts.
+class OwnsFlows : public std::enable_shared_from_this<OwnsFlows> {
+protected:
+    OwnsFlows() = default;
+    OwnsFlows(const OwnsFlows&) = default;
+    OwnsFlows& operator=(const OwnsFlows&) = default;
+    ~OwnsFlows() = default;
+};
+
+} // namespace Quillmere

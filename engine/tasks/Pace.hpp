@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/tasks/Wait.hpp"
+
+#include <limits>
+
+namespace Quillmere {
+
+/// Holds in a row, such as the pictures of an animation. What a frame overshoots is taken off the next hold, so 17
+/// steps of 0.059 s last one second at any frame rate.
+class Pace {
+public:
+    explicit Pace(Clock clock = Clock::Frame) : _clock(clock) {}
+
+    Wait Hold(double seconds, CancelToken token = {});
+
+private:
+    Clock _clock;
+    double _end = std::numeric_limits<double>::max(); // when the latest hold should have ended
+};
+
+} // namespace Quillmere

@@ -1,0 +1,94 @@
+#include "engine/tasks/Wait.hpp"
+
+#include "engine/tasks/FrameLoop.hpp"
+
+namespace Quillmere {
+
+// Sums of steps are rounded. That must not cost a frame.
+static constexpr double Tolerance = 1e-6;
+
+Wait::operator Task<>() const
+{
+    return [](Wait wait) -> Task<> { co_await wait; }(*this);
+}
+
+bool Wait::await_ready()
+{
+    return _test && !_token.IsCancelled() && _test();
+}
+
+void Wait::Begin(Flows::Flow& flow)
+{
+    FrameLoop& loop = FrameLoop::Current();
+    _end = loop.Seconds(_clock) + _seconds - Tolerance;
+    flow.wait = this;
+    switch (_for) {
+    case For::Update:
+        return flow.StandIn(loop._forUpdate, _test ? "a test" : _seconds > 0 ? "a time" : "an update");
+    case For::AfterUpdates:
+        return flow.StandIn(loop._afterUpdates, "the end of the updates");
+    case For::EndOfFrame:
+        return flow.StandIn(loop._forEndOfFrame, "the end of a frame");
+    }
+}
+
+bool Wait::IsOver(For visit)
+{
+    if (_token.IsCancelled())
+        return visit == For::Update;
+    if (visit != _for)
+        return false;
+    if (!_test)
+        return --_updates <= 0 && FrameLoop::Current().Seconds(_clock) >= _end;
+    try {
+        return _test();
+    } catch (...) {
+        _error = std::current_exception();
+        return true;
+    }
+}
+
+void Wait::await_resume() const
+{
+    if (_error)
+        std::rethrow_exception(_error);
+    _token.ThrowIfCancelled();
+}
+
+Wait NextUpdate(int count, CancelToken token)
+{
+    Wait wait(std::move(token));
+    wait._updates = count;
+    return wait;
+}
+
+Wait AfterUpdates(CancelToken token)
+{
+    Wait wait(std::move(token));
+    wait._for = Wait::For::AfterUpdates;
+    return wait;
+}
+
+Wait EndOfFrame(CancelToken token)
+{
+    Wait wait(std::move(token));
+    wait._for = Wait::For::EndOfFrame;
+    return wait;
+}
+
+Wait Delay(double seconds, Clock clock, CancelToken token)
+{
+    Wait wait(std::move(token));
+    wait._clock = clock;
+    wait._seconds = seconds;
+    return wait;
+}
+
+Wait Until(std::function<bool()> test, CancelToken token)
+{
+    Wait wait(std::move(token));
+    wait._test = std::move(test);
+    return wait;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+/// `Frame` is the sum of the frames' steps, each at most a tenth of a second: what moves and fades. `Real` is the clock
+/// on the wall: limits, notices, colour cycles.
+enum class Clock { Frame, Real };
+
+/// A wait for the frame loop: `co_await` it at once. It turns into a Task<>, and begins, where one is asked for.
+/// When its token fires it throws Cancelled at the next update.
+class [[nodiscard]] Wait {
+public:
+    operator Task<>() const;
+
+    bool await_ready();
+    template <class P>
+    void await_suspend(std::coroutine_handle<P> flow)
+    {
+        Begin(flow.promise());
+    }
+    void await_resume() const;
+
+private:
+    friend class FrameLoop;
+    friend Wait NextUpdate(int count, CancelToken token);
+    friend Wait AfterUpdates(CancelToken token);
+    friend Wait EndOfFrame(CancelToken token);
+    friend Wait Delay(double seconds, Clock clock, CancelToken token);
+    friend Wait Until(std::function<bool()> test, CancelToken token);
+
+    enum class For { Update, AfterUpdates, EndOfFrame };
+
+    explicit Wait(CancelToken token) : _token(std::move(token)) {}
+    void Begin(Flows::Flow& flow);
+    /// Asked once by each of the loop's visits. Cancelled waits end with an update, whatever they wait for.
+    bool IsOver(For visit);
+
+    For _for = For::Update;
+    int _updates = 1;
+    Clock _clock = Clock::Frame;
+    double _seconds = 0;
+    double _end = 0; // on its clock
+    std::function<bool()> _test;
+    std::exception_ptr _error; // of the test
+    CancelToken _token;
+};
+
+/// To the next update, or to the one `count` updates from now.
+Wait NextUpdate(int count, CancelToken token = {});
+inline Wait NextUpdate(CancelToken token = {})
+{
+    return NextUpdate(1, std::move(token));
+}
+/// Until all flows and components have had their update.
+Wait AfterUpdates(CancelToken token = {});
+/// Until the picture of this frame is finished.
+Wait EndOfFrame(CancelToken token = {});
+/// At least to the next update, whatever the seconds.
+Wait Delay(double seconds, Clock clock = Clock::Frame, CancelToken token = {});
+/// Asks at once, then once an update.
+Wait Until(std::function<bool()> test, CancelToken token = {});
+
+} // namespace Quillmere
