@@ -6,34 +6,33 @@ function(embed_files target)
     cmake_parse_arguments(PARSE_ARGV 1 embed "" "FROM" "ALSO")
     file(GLOB_RECURSE names CONFIGURE_DEPENDS RELATIVE ${embed_FROM} ${embed_FROM}/*)
     list(FILTER names EXCLUDE REGEX "(^|/)README[.]md$")
-    list(TRANSFORM names REPLACE "(.+)" "\\1=${embed_FROM}/\\1")
+    # Relative, so that the source is the same in every worktree.
+    file(RELATIVE_PATH folder ${CMAKE_CURRENT_BINARY_DIR} ${embed_FROM})
+    list(TRANSFORM names REPLACE "(.+)" "\\1=${folder}/\\1")
     list(APPEND names ${embed_ALSO})
     list(SORT names)
 
-    set(blocks "")
+    set(files "")
     set(rows "")
-    set(paths "")
     set(index 0)
     foreach(entry IN LISTS names)
         string(REGEX MATCH "^([^=]+)=(.+)$" _ "${entry}")
-        string(APPEND blocks "asm(\".pushsection .rodata\\n.balign 16\\nembedded_${index}:\\n.incbin \\\"${CMAKE_MATCH_2}\\\"\\n"
-            "embedded_${index}_end:\\n.byte 0\\n.popsection\");\n"
-            "extern \"C\" const char embedded_${index}[], embedded_${index}_end[];\n")
-        string(APPEND rows "    {\"${CMAKE_MATCH_1}\", embedded_${index}, embedded_${index}_end},\n")
-        list(APPEND paths ${CMAKE_MATCH_2})
+        string(APPEND files "alignas(16) static const char file${index}[] = {\n"
+            "#embed \"${CMAKE_MATCH_2}\" suffix(, )\n    0};\n")
+        string(APPEND rows "    {\"${CMAKE_MATCH_1}\", file${index}, std::end(file${index}) - 1},\n")
         math(EXPR index "${index} + 1")
     endforeach()
 
     set(source ${CMAKE_CURRENT_BINARY_DIR}/${target}-embedded.cpp)
     file(CONFIGURE OUTPUT ${source} CONTENT
 "#include \"engine/base/Embedded.hpp\"
-${blocks}
+#pragma clang diagnostic ignored \"-Wc23-extensions\"
+${files}
 namespace Quillmere {
 const EmbeddedFile AllEmbeddedFiles[] = {
 ${rows}    {},
 };
 }
 " @ONLY)
-    set_source_files_properties(${source} PROPERTIES OBJECT_DEPENDS "${paths}")
     target_sources(${target} PRIVATE ${source})
 endfunction()
