@@ -36,4 +36,15 @@ LostErrorListener SetLostErrorListener(LostErrorListener listener);
 /// Writes an error that nobody awaited to the log and tells the listener.
 void ReportLostError(const Log& log, std::exception_ptr error);
 
+/// Runs a callback whose error must not stop its caller: it is reported in the engine's log.
+template <class F>
+void ReportErrors(F&& run)
+{
+    try {
+        run();
+    } catch (...) {
+        ReportLostError(Log(""), std::current_exception());
+    }
+}
+
 } // namespace Quillmere

@@ -3,19 +3,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
 
-#include <vector>
-
 namespace Quillmere {
-
-struct CancelToken::State {
-    bool cancelled = false;
-    std::vector<std::function<void()>> handlers;
-};
-
-bool CancelToken::IsCancelled() const
-{
-    return _state && _state->cancelled;
-}
 
 void CancelToken::ThrowIfCancelled() const
 {
@@ -40,13 +28,8 @@ void CancelSource::Cancel()
 {
     const auto state = _token._state; // a handler may end the source
     state->cancelled = true;
-    for (const auto& run : std::exchange(state->handlers, {})) {
-        try {
-            run();
-        } catch (...) {
-            ReportLostError(Log(""), std::current_exception());
-        }
-    }
+    for (const auto& run : std::exchange(state->handlers, {}))
+        ReportErrors(run);
 }
 
 } // namespace Quillmere

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <vector>
 
 namespace Quillmere {
 
@@ -10,7 +11,7 @@ class CancelToken {
 public:
     CancelToken() = default;
 
-    bool IsCancelled() const;
+    bool IsCancelled() const { return _state && _state->cancelled; }
     /// Throws Cancelled once it has fired.
     void ThrowIfCancelled() const;
     /// Runs when the token fires; at once when it has fired already.
@@ -18,7 +19,10 @@ public:
 
 private:
     friend class CancelSource;
-    struct State;
+    struct State {
+        bool cancelled = false;
+        std::vector<std::function<void()>> handlers;
+    };
 
     std::shared_ptr<State> _state;
 };

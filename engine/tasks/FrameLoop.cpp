@@ -17,18 +17,9 @@ FrameLoop& FrameLoop::Current()
     return *_current;
 }
 
-static void RunSafely(const std::function<void()>& run)
-{
-    try {
-        run();
-    } catch (...) {
-        ReportLostError(Log(""), std::current_exception());
-    }
-}
-
 Connection FrameLoop::Each(FramePhase phase, std::function<void()> run)
 {
-    return _handlers[static_cast<std::size_t>(phase)].Connect([run = std::move(run)] { RunSafely(run); });
+    return _handlers[static_cast<std::size_t>(phase)].Connect([run = std::move(run)] { ReportErrors(run); });
 }
 
 void FrameLoop::Run(std::function<bool()> goOn)
@@ -111,7 +102,7 @@ void FrameLoop::RunPosted()
         posted.swap(_posted);
     }
     for (const auto& run : posted)
-        RunSafely(run);
+        ReportErrors(run);
     Flows::ResumeReady();
 }
 

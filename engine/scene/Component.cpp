@@ -1,0 +1,51 @@
+#include "engine/scene/Component.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/SceneObject.hpp"
+
+namespace Quillmere {
+
+SceneObject& Component::Object() const
+{
+    if (!IsAlive() || !_object)
+        throw Errors::InvalidOperation("The component is destroyed.");
+    return *_object;
+}
+
+bool Component::IsActiveAndEnabled() const
+{
+    return _isOn && _object->IsActive();
+}
+
+void Component::SetEnabled(bool enabled)
+{
+    _isEnabled = enabled;
+    Switch();
+}
+
+void Component::Create()
+{
+    _isCreated = true;
+    ReportErrors([this] { OnCreate(); });
+    Switch();
+}
+
+void Component::Switch()
+{
+    const bool on = _isCreated && _isEnabled && _object->IsActive();
+    if (on == _isOn)
+        return;
+    _isOn = on;
+    ReportErrors([&] { on ? OnEnable() : OnDisable(); });
+}
+
+void Component::Leave()
+{
+    const bool wasCreated = std::exchange(_isCreated, false);
+    Switch();
+    if (wasCreated)
+        ReportErrors([this] { OnDestroy(); });
+}
+
+} // namespace Quillmere

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/scene/Destroyable.hpp"
+
+namespace Quillmere {
+
+class SceneObject;
+struct ComponentClass;
+
+/// A part of a scene object: what it looks like, what it does. Override what you need, and leave it public.
+///
+/// An error in a callback is reported; the other callbacks and the frame go on. A member flow keeps its component in
+/// memory, so after each wait it asks whether the component still counts.
+class Component : public Destroyable {
+public:
+    /// Throws once the component is destroyed.
+    SceneObject& Object() const;
+    /// False already in OnDisable.
+    bool IsActiveAndEnabled() const;
+    void SetEnabled(bool enabled);
+
+    /// Once, also on an inactive object. Finds what was added before it, or with it by the same template. Loads
+    /// nothing.
+    virtual void OnCreate() {}
+    /// Each time it becomes active and enabled; the first time is its start.
+    virtual void OnEnable() {}
+    virtual void OnDisable() {}
+    /// Once; the component and its object still read as alive.
+    virtual void OnDestroy() {}
+    /// Once a frame while active and enabled, after the flows.
+    virtual void Update() {}
+    /// The same after all updates.
+    virtual void LateUpdate() {}
+
+    const ComponentClass& Class() const { return *_class; }
+
+private:
+    friend class Scene;
+    friend class SceneObject;
+
+    void Create();
+    /// Calls OnEnable or OnDisable if that is due.
+    void Switch();
+    /// Runs the last callbacks.
+    void Leave();
+
+    SceneObject* _object = nullptr;
+    const ComponentClass* _class = nullptr;
+    long _number = 0; // in order of creation
+    bool _isEnabled = true;
+    bool _isCreated = false;
+    bool _isOn = false;
+};
+
+} // namespace Quillmere

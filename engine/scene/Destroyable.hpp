@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+
+#include <optional>
+
+namespace Quillmere {
+
+/// What a scene destroys: an object or a component. Its memory stays for a while, until the end of the frame and of its
+/// running flows.
+class Destroyable : public OwnsFlows {
+public:
+    virtual ~Destroyable() = default;
+
+    bool IsAlive() const { return _isAlive; }
+    /// Fires when it is destroyed.
+    CancelToken Life();
+
+protected:
+    Destroyable() = default;
+    Destroyable(const Destroyable&) = delete;
+    Destroyable& operator=(const Destroyable&) = delete;
+
+private:
+    friend class Scene;
+    void End();
+
+    bool _isAlive = true;
+    std::optional<CancelSource> _life; // made when somebody asks
+};
+
+} // namespace Quillmere

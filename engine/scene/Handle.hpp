@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/base/Errors.hpp"
+#include "engine/scene/Destroyable.hpp"
+
+namespace Quillmere {
+
+/// Points to an object or a component, also by one of its interfaces, and reads as absent once it is destroyed.
+template <class T>
+class Handle {
+public:
+    Handle(T* thing = nullptr) : _thing(thing)
+    {
+        if constexpr (std::is_base_of_v<Destroyable, T>)
+            _life = thing ? thing->Life() : CancelToken();
+        else if (auto* const destroyable = dynamic_cast<Destroyable*>(thing))
+            _life = destroyable->Life();
+    }
+
+    /// Null once it is destroyed.
+    T* Get() const { return _life.IsCancelled() ? nullptr : _thing; }
+    explicit operator bool() const { return Get() != nullptr; }
+    /// Throws when it is absent.
+    T* operator->() const
+    {
+        T* const thing = Get();
+        if (!thing)
+            throw Errors::InvalidOperation("What this handle points to is destroyed.");
+        return thing;
+    }
+    T& operator*() const { return *operator->(); }
+
+private:
+    T* _thing;
+    CancelToken _life;
+};
+
+} // namespace Quillmere

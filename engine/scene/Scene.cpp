@@ -1,0 +1,146 @@
+#include "engine/scene/Scene.hpp"
+
+#include "engine/base/Log.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+
+namespace Quillmere {
+
+Scene::Scene(FrameLoop& loop)
+    : _root(std::make_shared<SceneObject>(*this, "")),
+      _phases{loop.Each(FramePhase::Update, [this] { RunUpdates(_updating, &Component::Update); }),
+              loop.Each(FramePhase::LateUpdate, [this] { RunUpdates(_lateUpdating, &Component::LateUpdate); }),
+              loop.Each(FramePhase::EndOfFrame, [this] { FreeDestroyed(); })}
+{
+}
+
+Scene::~Scene()
+{
+    Destroy(_root.get());
+}
+
+SceneObject& Scene::Create(std::string name, SceneObject* parent)
+{
+    SceneObject& under = parent ? *parent : *_root;
+    under.CheckThatItStays();
+    const auto object = std::make_shared<SceneObject>(*this, std::move(name));
+    object->Join(under);
+    return *object;
+}
+
+SceneObject& Scene::Instantiate(std::string name, const Template& parts, SceneObject* parent)
+{
+    SceneObject& object = Create(std::move(name), parent);
+    object._isActiveSelf = false;
+    if (_ofTemplate) { // one within another: all wait for the outer one
+        parts(object);
+        return object;
+    }
+
+    Components added;
+    _ofTemplate = &added;
+    try {
+        parts(object);
+    } catch (...) {
+        _ofTemplate = nullptr;
+        Destroy(&object);
+        throw;
+    }
+    _ofTemplate = nullptr;
+    for (Component* const component : added) {
+        if (component->IsAlive())
+            component->Create();
+    }
+    return object;
+}
+
+void Scene::Destroy(SceneObject* object)
+{
+    if (!object || !object->IsAlive() || object->_isLeaving)
+        return;
+    object->_isLeaving = true;
+    object->_isActiveSelf = false;
+    object->Switch();
+
+    std::vector<SceneObject*> branch;
+    object->Gather(branch);
+    for (const SceneObject* part : branch) {
+        for (const auto& component : part->_components)
+            component->Leave();
+    }
+    for (SceneObject* const part : branch) {
+        for (const auto& component : part->_components)
+            component->End();
+        part->End();
+    }
+    if (object->_parent)
+        object->_parent->_hasDestroyedChildren = true;
+    _destroyedObjects.push_back(std::static_pointer_cast<SceneObject>(object->shared_from_this()));
+}
+
+void Scene::Destroy(Component* component)
+{
+    if (!component || !component->IsAlive())
+        return;
+    component->Leave();
+    component->End();
+    _destroyedComponents.push_back(std::static_pointer_cast<Component>(component->shared_from_this()));
+}
+
+void Scene::Add(Component& component)
+{
+    const ComponentClass& kind = component.Class();
+    component._number = ++_created;
+    if (kind.number >= _components.size())
+        _components.resize(kind.number + 1);
+    _components[kind.number].push_back(&component);
+    if (kind.updates)
+        _updating.push_back(&component);
+    if (kind.lateUpdates)
+        _lateUpdating.push_back(&component);
+
+    if (_ofTemplate)
+        _ofTemplate->push_back(&component);
+    else
+        component.Create();
+}
+
+void Scene::Collect(Components& found, const Components& ofClass, bool alsoInactive)
+{
+    const bool isFirst = found.empty();
+    std::ranges::copy_if(ofClass, std::back_inserter(found), [&](const Component* component) {
+        return component->IsAlive() && (alsoInactive || component->_object->IsActive());
+    });
+    if (!isFirst)
+        std::ranges::sort(found, {}, &Component::_number);
+}
+
+void Scene::RunUpdates(const Components& components, void (Component::*update)())
+{
+    const std::size_t count = components.size(); // what is made meanwhile waits for the next frame
+    for (std::size_t i = 0; i < count; ++i) {
+        Component& component = *components[i];
+        if (component._isOn)
+            ReportErrors([&] { (component.*update)(); });
+    }
+}
+
+void Scene::FreeDestroyed()
+{
+    if (_destroyedObjects.empty() && _destroyedComponents.empty())
+        return;
+    const auto isDestroyed = [](const auto& thing) { return !thing->IsAlive(); };
+    for (Components& ofClass : _components)
+        std::erase_if(ofClass, isDestroyed);
+    std::erase_if(_updating, isDestroyed);
+    std::erase_if(_lateUpdating, isDestroyed);
+
+    const auto objects =
+        std::exchange(_destroyedObjects, {}); // what their destructors destroy waits for the next frame
+    const auto components = std::exchange(_destroyedComponents, {});
+    for (const auto& component : components)
+        std::erase_if(component->_object->_components, isDestroyed);
+    for (const auto& object : objects)
+        object->_parent->Children();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "engine/scene/Handle.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "engine/scene/Template.hpp"
+
+#include <array>
+
+namespace Quillmere {
+
+class FrameLoop;
+
+/// A tree of objects: screens, managers, and the things of a zone.
+class Scene {
+public:
+    /// Has its updates called in the loop's frames.
+    explicit Scene(FrameLoop& loop);
+    Scene(const Scene&) = delete;
+    Scene& operator=(const Scene&) = delete;
+    /// Destroys all objects.
+    ~Scene();
+
+    /// An active object without components.
+    SceneObject& Create(std::string name, SceneObject* parent = nullptr);
+    /// An inactive object. All its components are added first; then OnCreate runs for each, in that order.
+    SceneObject& Instantiate(std::string name, const Template& parts, SceneObject* parent = nullptr);
+
+    /// Runs OnDisable and OnDestroy of everything that goes; then all handles to it read as absent. Null, or what was
+    /// destroyed before: nothing happens.
+    void Destroy(SceneObject* object);
+    void Destroy(Component* component);
+
+    /// All components that are a T, a component or an interface, in order of creation. Those of inactive objects are
+    /// left out unless they are asked for.
+    template <class T>
+    std::vector<T*> All(bool alsoInactive = false) const
+    {
+        std::vector<Component*> components;
+        for (const auto& ofClass : _components) {
+            if (!ofClass.empty() && As<T>(*ofClass.front()))
+                Collect(components, ofClass, alsoInactive);
+        }
+        std::vector<T*> found(components.size());
+        std::ranges::transform(components, found.begin(), [](Component* component) { return As<T>(*component); });
+        return found;
+    }
+
+private:
+    friend class SceneObject;
+    using Components = std::vector<Component*>; // destroyed ones stay to the end of the frame
+
+    static void Collect(Components& found, const Components& ofClass, bool alsoInactive);
+    void Add(Component& component);
+    void RunUpdates(const Components& components, void (Component::*update)());
+    void FreeDestroyed();
+
+    std::shared_ptr<SceneObject> _root;
+    std::vector<Components> _components; // by number of their class, in order of creation
+    Components _updating, _lateUpdating;
+    long _created = 0;
+    Components* _ofTemplate = nullptr;                           // what the running template has added
+    std::vector<std::shared_ptr<SceneObject>> _destroyedObjects; // in this frame
+    std::vector<std::shared_ptr<Component>> _destroyedComponents;
+    std::array<Connection, 3> _phases;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,154 @@
+#include "engine/scene/SceneObject.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/scene/Scene.hpp"
+
+namespace Quillmere {
+
+void SceneObject::CheckThatItStays() const
+{
+    for (const SceneObject* object = this; object; object = object->_parent) {
+        if (object->_isLeaving)
+            throw Errors::InvalidOperation(fmt::format("The object \"{}\" is destroyed.", object->name));
+    }
+}
+
+void SceneObject::Attach(std::shared_ptr<Component> component, const ComponentClass& kind)
+{
+    CheckThatItStays();
+    Component& added = *component;
+    added._object = this;
+    added._class = &kind;
+    _components.push_back(std::move(component));
+    _scene->Add(added);
+}
+
+const std::vector<std::shared_ptr<SceneObject>>& SceneObject::Children() const
+{
+    if (std::exchange(_hasDestroyedChildren, false))
+        std::erase_if(_children, [](const auto& child) { return !child->IsAlive(); });
+    return _children;
+}
+
+void SceneObject::SetParent(SceneObject* parent, Keep keep)
+{
+    SceneObject& to = parent ? *parent : *_scene->_root;
+    CheckThatItStays();
+    to.CheckThatItStays();
+    for (const SceneObject* object = &to; object; object = object->_parent) {
+        if (object == this)
+            throw Errors::Argument("parent", fmt::format("\"{}\" can't stand below itself.", name));
+    }
+
+    const Affine world = World();
+    const Quaternion rotation = WorldRotation();
+    std::erase(_parent->_children, shared_from_this());
+    Join(to);
+    if (keep == Keep::World) {
+        SetWorldPosition(world.place);
+        SetWorldRotation(rotation);
+        const Affine fromWorld = to.World().Inverse();
+        SetScale({Dot(_rotation * Vec3{1, 0, 0}, fromWorld.Direction(world.x)),
+                  Dot(_rotation * Vec3{0, 1, 0}, fromWorld.Direction(world.y)),
+                  Dot(_rotation * Vec3{0, 0, 1}, fromWorld.Direction(world.z))});
+    }
+    Switch();
+}
+
+void SceneObject::Join(SceneObject& parent)
+{
+    _parent = &parent;
+    parent._children.push_back(std::static_pointer_cast<SceneObject>(shared_from_this()));
+    Moved();
+}
+
+void SceneObject::SetActive(bool active)
+{
+    if (_isLeaving)
+        return;
+    _isActiveSelf = active;
+    Switch();
+}
+
+bool SceneObject::IsActive() const
+{
+    const SceneObject* object = this;
+    while (object && object->_isActiveSelf)
+        object = object->_parent;
+    return !object;
+}
+
+void SceneObject::Gather(std::vector<SceneObject*>& branch)
+{
+    branch.push_back(this);
+    for (const auto& child : Children())
+        child->Gather(branch);
+}
+
+void SceneObject::Switch()
+{
+    std::vector<SceneObject*> branch; // callbacks may change the tree, but they free nothing
+    Gather(branch);
+    for (const SceneObject* object : branch) {
+        for (std::size_t i = 0; i < object->_components.size(); ++i) // callbacks may add some
+            object->_components[i]->Switch();
+    }
+}
+
+void SceneObject::SetPosition(Vec3 position)
+{
+    _position = position;
+    Moved();
+}
+
+void SceneObject::SetRotation(const Quaternion& rotation)
+{
+    _rotation = rotation;
+    Moved();
+}
+
+void SceneObject::SetScale(Vec3 scale)
+{
+    _scale = scale;
+    Moved();
+}
+
+// Whoever lies below an object with an old place has an old one too.
+void SceneObject::Moved()
+{
+    if (std::exchange(_worldIsOld, true))
+        return;
+    for (const auto& child : _children)
+        child->Moved();
+}
+
+const Affine& SceneObject::World() const
+{
+    if (std::exchange(_worldIsOld, false))
+        _world = _parent ? _parent->World() * Affine::Of(_position, _rotation, _scale) : Affine();
+    return _world;
+}
+
+void SceneObject::SetWorldPosition(Vec3 position)
+{
+    // The difference comes first: far from the origin it is exact.
+    const Affine& parent = _parent->World();
+    SetPosition(parent.Inverse().Direction(position - parent.place));
+}
+
+static Quaternion TurnThrough(const Affine& space, const Quaternion& rotation)
+{
+    return Quaternion::Looking(space.Direction(rotation * Vec3{0, 0, 1}), space.Direction(rotation * Vec3{0, 1, 0}));
+}
+
+Quaternion SceneObject::WorldRotation() const
+{
+    return TurnThrough(_parent->World(), _rotation);
+}
+
+void SceneObject::SetWorldRotation(const Quaternion& rotation)
+{
+    SetRotation(TurnThrough(_parent->World().Inverse(), rotation));
+}
+
+} // namespace Quillmere

@@ -1,0 +1,138 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "engine/scene/ComponentClass.hpp"
+
+#include <concepts>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Quillmere {
+
+class Scene;
+
+/// What stays the same when an object gets another parent: its values in the parent, or its place, turn and size in the
+/// world.
+enum class Keep { Local, World };
+
+/// A thing in a scene: a place among others, with components that make it something.
+class SceneObject final : public Destroyable {
+public:
+    SceneObject(Scene& scene, std::string name) : name(std::move(name)), _scene(&scene) {}
+
+    std::string name;
+    int layer = 0;
+
+    Scene& In() const { return *_scene; }
+    /// Null for an object at the top.
+    SceneObject* Parent() const { return _parent && _parent->_parent ? _parent : nullptr; }
+    /// Puts it behind the parent's other children. Null is the top.
+    void SetParent(SceneObject* parent, Keep keep = Keep::Local);
+    /// In order of creation. Walk a copy when they may change meanwhile.
+    const std::vector<std::shared_ptr<SceneObject>>& Children() const;
+
+    /// Runs OnEnable and OnDisable of everything that this switches, on it and below.
+    void SetActive(bool active);
+    bool IsActiveSelf() const { return _isActiveSelf; }
+    /// With all its parents.
+    bool IsActive() const;
+
+    /// In the parent. A mirrored object has a negative scale.
+    Vec3 Position() const { return _position; }
+    Quaternion Rotation() const { return _rotation; }
+    Vec3 Scale() const { return _scale; }
+    void SetPosition(Vec3 position);
+    void SetRotation(const Quaternion& rotation);
+    void SetScale(Vec3 scale);
+
+    /// From its own space to the world's.
+    const Affine& World() const;
+    void SetWorldPosition(Vec3 position);
+    /// Which way its forward and up axes point in the world.
+    Quaternion WorldRotation() const;
+    void SetWorldRotation(const Quaternion& rotation);
+
+    /// Makes a component. Outside a template it is created at once, and enabled if the object is active.
+    template <std::derived_from<Component> T, class... A>
+    T& Add(A&&... arguments)
+    {
+        auto component = std::make_shared<T>(std::forward<A>(arguments)...);
+        T& added = *component;
+        Attach(std::move(component), ClassOf<T>());
+        return added;
+    }
+
+    /// The first component that is a T: a component or an interface. Null when there is none.
+    template <class T>
+    T* Find() const
+    {
+        for (const auto& component : _components) {
+            if (T* const found = component->IsAlive() ? As<T>(*component) : nullptr)
+                return found;
+        }
+        return nullptr;
+    }
+    /// On it or the nearest parent that has one.
+    template <class T>
+    T* FindInParents() const
+    {
+        for (const SceneObject* object = this; object; object = object->_parent) {
+            if (T* const found = object->Find<T>())
+                return found;
+        }
+        return nullptr;
+    }
+    /// On it and below, depth first. Inactive branches are left out unless they are asked for.
+    template <class T>
+    std::vector<T*> FindAll(bool alsoInactive = false) const
+    {
+        std::vector<T*> found;
+        if (alsoInactive || IsActive())
+            Collect(found, alsoInactive);
+        return found;
+    }
+
+private:
+    friend class Scene;
+    friend class Component;
+
+    void Attach(std::shared_ptr<Component> component, const ComponentClass& kind);
+    void Join(SceneObject& parent);
+    /// Throws when it is destroyed, or is just being destroyed, also with a parent.
+    void CheckThatItStays() const;
+    /// This object and all below it, depth first.
+    void Gather(std::vector<SceneObject*>& branch);
+    /// Calls every OnEnable and OnDisable that is due, on it and below.
+    void Switch();
+    void Moved();
+
+    template <class T>
+    void Collect(std::vector<T*>& found, bool alsoInactive) const
+    {
+        for (const auto& component : _components) {
+            if (T* const part = component->IsAlive() ? As<T>(*component) : nullptr)
+                found.push_back(part);
+        }
+        for (const auto& child : Children()) {
+            if (alsoInactive || child->_isActiveSelf)
+                child->Collect(found, alsoInactive);
+        }
+    }
+
+    Scene* _scene;
+    SceneObject* _parent = nullptr;                      // only the scene's root has none
+    std::vector<std::shared_ptr<Component>> _components; // destroyed ones stay to the end of the frame
+    mutable std::vector<std::shared_ptr<SceneObject>> _children;
+    mutable bool _hasDestroyedChildren = false; // among `_children`
+    bool _isActiveSelf = true;
+    bool _isLeaving = false; // is being destroyed
+
+    Vec3 _position;
+    Quaternion _rotation;
+    Vec3 _scale{1, 1, 1};
+    mutable Affine _world;
+    mutable bool _worldIsOld = true;
+};
+
+} // namespace Quillmere
