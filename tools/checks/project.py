@@ -1,0 +1,24 @@
+"""What the checks share: the project's files, and how a fault is told."""
+import subprocess
+import sys
+from pathlib import Path
+
+ROOT = Path(__file__).resolve().parents[2]
+
+
+def files():
+    """Every file that is tracked or about to be, by its path from the project's folder."""
+    listed = subprocess.run(['git', '-c', 'safe.directory=*', 'ls-files', '-coz', '--exclude-standard'],
+                            cwd=ROOT, check=True, capture_output=True, text=True).stdout
+    return sorted({name for name in listed.split('\0') if (ROOT / name).is_file()})
+
+
+def sources():
+    return [path for path in files() if path.endswith(('.cpp', '.hpp'))]
+
+
+def report(faults):
+    """Ends the check: prints each fault, `path:line: what to change`."""
+    faults = list(faults)
+    print('\n'.join(faults) or 'Nothing to change.')
+    sys.exit(bool(faults))

@@ -1,0 +1,61 @@
+#!/usr/bin/env python3
+"""Proves that each check finds what it is there for."""
+import tempfile
+import unittest
+
+import floors
+import format
+import names
+
+
+class Checks(unittest.TestCase):
+    def test_floors(self):
+        up = '#include "game/ui/Screen.hpp"\n'
+        interface = '#include "game/ui/IScreen.hpp"\n'
+        for what, sources, expected in [
+            ('down is fine', {'game/ui/A.cpp': '#include "engine/base/Log.hpp"\n'}, []),
+            ('up is not', {'game/rules/A.cpp': '\n' + up}, ['game/rules/A.cpp:2: ']),
+            ('an unnamed folder has its parent\'s floor', {'game/ui/menus/A.cpp': up}, []),
+            ('one way up', {'game/rules/A.cpp': interface, 'game/ui/IScreen.hpp': '#include "game/records/B.hpp"\n'}, []),
+            ('but a light one', {'game/rules/A.cpp': interface, 'game/ui/IScreen.hpp': up}, ['game/rules/A.cpp:1: ']),
+            ('the game is built without its tests', {'app/main.cpp': '#include "sample/A.hpp"\n'}, ['app/main.cpp:1: ']),
+            ('a path counts from the project\'s folder', {'app/main.cpp': '#include "A.hpp"\n'}, ['app/main.cpp:1: ']),
+            ('a new top folder needs a floor', {'lib/A.cpp': ''}, ['lib/A.cpp:1: ']),
+        ]:
+            with self.subTest(what):
+                self.assert_faults(floors.faults(sources, {}), expected)
+
+    def test_exceptions_of_floors(self):
+        exception = {('game/rules/A.cpp', 'game/ui/Screen.hpp'): 'a reason'}
+        self.assert_faults(floors.faults({'game/rules/A.cpp': '#include "game/ui/Screen.hpp"\n'}, exception), [])
+        self.assert_faults(floors.faults({'game/rules/A.cpp': ''}, exception), ['tools/checks/floors.py:1: '])
+
+    def test_names(self):
+        for files, expected in [
+            (['app/main.cpp', 'game/ui/Screen2.hpp', 'data/some-text.json'], []),
+            (['data/Map.txt', 'data/map.txt'], ['data/map.txt:1: differs']),
+            (['data/a b.txt'], ['data/a b.txt:1: a name']),
+            (['game/Screen.h'], ['game/Screen.h:1: sources end']),
+            (['game/screen.hpp'], ['game/screen.hpp:1: a source is named']),
+            (['lost/Screen.cpp'], ['lost/Screen.cpp:1: is never compiled']),
+        ]:
+            with self.subTest(files):
+                self.assert_faults(names.faults(files, {'app/main.cpp'}), expected)
+
+    def test_format(self):
+        with tempfile.NamedTemporaryFile('w', suffix='.cpp') as source:
+            for text, expected in [('int x;\n', True), ('int  x ;\n', False)]:
+                source.seek(0)
+                source.write(text)
+                source.flush()
+                self.assertEqual(format.passes([source.name]), expected)
+
+    def assert_faults(self, found, expected):
+        """Each fault begins as expected."""
+        found = list(found)
+        self.assertEqual([fault[:len(start)] for fault, start in zip(found, expected)], expected, found)
+        self.assertEqual(len(found), len(expected), found)
+
+
+if __name__ == '__main__':
+    unittest.main()
