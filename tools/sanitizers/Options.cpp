@@ -1,0 +1,21 @@
+// What every program that is built with sanitizers tells them. What they may overlook in the libraries that we use
+// belongs here too: __lsan_default_suppressions and __tsan_default_suppressions.
+
+extern "C" {
+
+const char* __asan_default_options()
+{
+    return "detect_stack_use_after_return=1:check_initialization_order=1:strict_init_order=1";
+}
+
+const char* __ubsan_default_options()
+{
+    return "print_stacktrace=1";
+}
+
+// An unloaded library has no name in a report, so nothing could be said about it below.
+int dlclose(void*)
+{
+    return 0;
+}
+}
