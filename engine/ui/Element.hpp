@@ -6,6 +6,7 @@
 #include "engine/ui/Transform.hpp"
 
 #include <any>
+#include <chrono>
 #include <limits>
 #include <string_view>
 #include <typeindex>
@@ -16,6 +17,7 @@ class DrawList;
 class Painter;
 class Panel;
 struct Painting;
+struct SheetStyle;
 
 using ElementPtr = std::shared_ptr<Element>;
 
@@ -28,12 +30,11 @@ struct Edges {
 
 /// Where the last layout put an element: not-a-number everywhere until there was one.
 struct Geometry {
-    Rect box{NaN, NaN, NaN, NaN}; // the border box, from the top left of the parent's
-    Edges margin{NaN, NaN, NaN, NaN}, border{NaN, NaN, NaN, NaN}, padding{NaN, NaN, NaN, NaN};
-    Edges offsets{NaN, NaN, NaN, NaN}; // the distances to the four edges of the parent's padding box
+    static constexpr float None = std::numeric_limits<float>::quiet_NaN();
 
-private:
-    static constexpr float NaN = std::numeric_limits<float>::quiet_NaN();
+    Rect box{None, None, None, None}; // the border box, from the top left of the parent's
+    Edges margin{None, None, None, None}, border = margin, padding = margin;
+    Edges offsets = margin; // the distances to the four edges of the parent's padding box
 };
 
 /// Names a handler. 0 names none.
@@ -53,6 +54,8 @@ public:
 
     /// "Element", "Label", "Button": what a sheet's selectors and tests call it.
     virtual std::string_view Kind() const { return "Element"; }
+    /// What the player reads on it, without styles.
+    virtual std::string Text() const { return {}; }
 
     // ---- The tree
 
@@ -115,6 +118,7 @@ public:
     template <class E>
     HandlerId On(std::function<void(E&)> run, Phase phase = Phase::Up)
     {
+        static_assert(!std::is_same_v<E, Click>, "OnClick knows the button");
         return AddHandler(typeid(E), phase, [run = std::move(run)](Event& event) { run(static_cast<E&>(event)); });
     }
     /// Makes the element something to click: an unstopped press on it or below it takes the pointer.
@@ -151,31 +155,93 @@ protected:
         float narrowest = 0, widest = 0;
     };
     /// Layout asks these two when the element has no children in flow, and keeps the answers until ContentChanged or a
-    /// change of style.
+    /// change of style. The width may miss `widest` by a rounding error.
     virtual Widths ContentWidths() const { return {}; }
     virtual float ContentHeight([[maybe_unused]] float width) const { return 0; }
     void ContentChanged();
     /// Something looks different, but lies where it was.
     void LooksChanged();
 
-    Vec2 _shift; // moves all children: a scroll view's
+    /// Moves all children, without a layout. A scroll view's.
+    void SetShift(Vec2);
+    Vec2 Shift() const { return _shift; }
+    bool _scrolls = false; // children may be higher together than the element
 
 private:
     friend class InlineStyle;
+    friend class Layouter;
     friend class Panel;
+    friend class Pointers;
+    friend class Timer;
 
-    HandlerId AddHandler(std::type_index event, Phase, std::function<void(Event&)>);
+    struct Handler;
+
+    HandlerId AddHandler(std::type_index event, Phase, std::function<void(Event&)>, PointerButton = {});
+    void Run(Event&, std::type_index, Phase, HandlerId last, const Panel* while_);
+    /// To this element only.
+    template <class E>
+    void Tell(E&& event)
+    {
+        Tell(event, typeid(E));
+    }
+    void Tell(Event&, std::type_index);
+    /// From the root to this element and back.
+    template <class E>
+    void Walk(E& event)
+    {
+        Walk(event, typeid(E));
+    }
+    void Walk(Event&, std::type_index);
+    bool HasClick(PointerButton) const;
+    TimerPtr AddTimer(std::chrono::milliseconds, bool repeats, std::function<void()>);
+    void UpdateTimer(Timer&);
+
+    ElementPtr Self() const { return std::const_pointer_cast<Element>(shared_from_this()); }
+    void Unlink();
+    void ChangeHost(Panel* old);
+    void SetHost(Panel*);
+
+    void StyleChanged();      // inline values, or what children inherit
+    void SheetStyleChanged(); // what selectors look at
+    void NoteStaleBelow();
+    void Refresh();
+    void Restyle();
+    void LayoutChanged();
 
     Element* _parent = nullptr;
     Panel* _host = nullptr;
     std::vector<ElementPtr> _children;
     std::string _name;
     std::vector<std::string> _classes;
-    InlineStyle _style{*this};
-    Geometry _layout;
-    std::shared_ptr<Painting> _painting;
-    bool _enabled = true, _focusable = false;
+    float _order = 0;                                          // of a document
+    bool _enabled = true, _focusable = false, _isTold = false; // told: that it is on a panel
     Picking _picking = Picking::Position;
+
+    // A stale element's ancestors know: in the cascade as "stale below", in the layout as stale themselves.
+    InlineStyle _style{*this};
+    ResolvedStyle _resolved;
+    const SheetStyle* _sheetStyle = nullptr; // null: to be found
+    bool _styleStale = true, _styleStaleBelow = false;
+    int _hovers = 0; // pointers over it
+    bool _isFocused = false;
+
+    Geometry _layout;
+    bool _layoutStale = true;
+    struct {
+        std::optional<Widths> widths;
+        std::array<Vec2, 3> heights{Vec2{-1, 0}, Vec2{-1, 0}, Vec2{-1, 0}}; // by width, the latest first
+        std::optional<std::pair<Rect, bool>> arrangement; // content box, and whether the height is known
+    } _measured;                                          // empty while the layout is stale
+    struct ToldLayout {
+        Rect box, content;
+    };
+    std::optional<ToldLayout> _toldLayout; // of the last GeometryChanged
+
+    Vec2 _shift;
+    std::vector<std::shared_ptr<Handler>> _handlers; // by id
+    HandlerId _lastHandler = 0;
+    std::vector<TimerPtr> _timers;
+    std::shared_ptr<Painting> _painting;
 };
 
 } // namespace Quillmere::Ui

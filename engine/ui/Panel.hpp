@@ -9,7 +9,10 @@ class Renderer;
 namespace Quillmere::Ui {
 
 struct Font;
+class Cascade;
+class Pointers;
 class StyleSheet;
+class Timers;
 
 /// Everything that lies flat on the screen: one tree of elements over the whole window.
 ///
@@ -55,9 +58,10 @@ public:
     void SendEnter(const ElementPtr&);
     void SendLeave(const ElementPtr&);
 
-    /// The tree, one line an element. Rectangles count from the panel's corner, or from that of `space`.
-    std::string Describe(const Element* space = nullptr) const;
-    /// One sentence. Empty: a click on its centre reaches it.
+    /// The tree, one line an element: kind, name, classes, [x y width height], text, state. With an element given only
+    /// what stands in it, with rectangles in its space.
+    std::string Describe(const Element* from = nullptr) const;
+    /// Why a click on the element's centre does nothing, in a sentence. Empty: it works.
     std::string WhyNoClick(const Element&) const;
 
     /// Grows with everything that may look different: as long as it stands still, the last picture is right.
@@ -65,9 +69,32 @@ public:
 
 private:
     friend class Element;
+    friend class Pointers;
 
+    void RefreshStyles(Element&);
+    ElementPtr PlaceAll();
+    bool IsCalm() const;
+    void LooksChanged() { ++_looks; }
+
+    ElementPtr PickIn(Element&, Vec2 point) const;
+    static bool IsShown(const Element&);
+    /// The nearest clip around the element that cuts the point off.
+    static const Element* ClipAround(const Element&, Vec2 point);
+    /// Whether the point lies in the element as it is seen, or would be if nothing covered it.
+    static bool IsInside(const Element&, Vec2 point);
+    bool CanFocus(const Element&) const;
+    void FocusNearest(const Element& target);
+
+    int _width = 1600, _height = 1200; // pixels
+    float _zoom = 1;
     ElementPtr _root;
+    std::unique_ptr<Cascade> _cascade;
+    std::unique_ptr<Pointers> _pointers;
+    std::unique_ptr<Timers> _timers;
+    ElementPtr _focused;
+    bool _isRestless = false; // the last update didn't come to an end
     std::uint64_t _looks = 1;
+
     struct Drawing;
     std::shared_ptr<Drawing> _drawing; // fonts, letters and the last frame's stream
 };

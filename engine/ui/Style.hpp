@@ -94,7 +94,7 @@ enum class Property : std::uint8_t {
 
 /// A style after the cascade. Lengths stay as they were written, only the font size is always in px.
 struct ResolvedStyle {
-#define PROPERTY(Accessor, field, name, Type, values, initial, inherited, needs) Type field = initial;
+#define PROPERTY(Accessor, field, name, Type, initial, ...) Type field = initial;
 #include "engine/ui/StyleProperties.def"
 };
 
@@ -115,7 +115,7 @@ public:
     InlineStyle(const InlineStyle&) = delete;
     InlineStyle& operator=(const InlineStyle&) = delete;
 
-#define PROPERTY(Accessor, field, name, Type, values, initial, inherited, needs)                                       \
+#define PROPERTY(Accessor, field, name, Type, initial, ...)                                                            \
     std::optional<Type> Accessor() const { return Get<Type>(Property::Accessor); }                                     \
     InlineStyle& Accessor(std::optional<Type> value) { return Put(Property::Accessor, std::move(value)); }             \
     template <class First, class Second, class... More>                                                                \

@@ -1,0 +1,274 @@
+#include "engine/ui/Panel.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/ui/Cascade.hpp"
+#include "engine/ui/Inspection.hpp"
+#include "engine/ui/Layout.hpp"
+#include "engine/ui/Pointers.hpp"
+#include "engine/ui/Timers.hpp"
+
+namespace Quillmere::Ui {
+
+constexpr int MostRounds = 16;
+
+Panel::Panel()
+    : _root(std::make_shared<Element>("panel")), _cascade(std::make_unique<Cascade>()),
+      _pointers(std::make_unique<Pointers>(*this)), _timers(std::make_unique<Timers>())
+{
+    _root->SetPicking(Picking::Ignore);
+    _root->SetHost(this);
+    _root->_isTold = true;
+}
+
+Panel::~Panel()
+{
+    _pointers.reset(); // nobody hears of the end
+    for (const ElementPtr& element : _root->FindAll([](const Element&) { return true; }))
+        element->SetHost(nullptr);
+}
+
+// ---- Space
+
+void Panel::SetWindow(int width, int height)
+{
+    width = std::max(width, 1);
+    height = std::max(height, 1);
+    if (_width == width && _height == height)
+        return;
+    _width = width;
+    _height = height;
+    _root->ContentChanged();
+}
+
+void Panel::SetZoom(float zoom)
+{
+    if (std::exchange(_zoom, zoom) != zoom)
+        _root->ContentChanged();
+}
+
+float Panel::PixelsPerUnit() const
+{
+    return std::min(static_cast<float>(_width) / 1600, static_cast<float>(_height) / 1200) * _zoom;
+}
+
+Vec2 Panel::FromScreen(Vec2 pixels) const
+{
+    return Vec2{pixels.x, static_cast<float>(_height) - pixels.y} / PixelsPerUnit();
+}
+
+Vec2 Panel::ToScreen(Vec2 units) const
+{
+    const Vec2 pixels = units * PixelsPerUnit();
+    return {pixels.x, static_cast<float>(_height) - pixels.y};
+}
+
+// ---- Documents and styles
+
+ElementPtr Panel::Open(std::string name, float order)
+{
+    auto document = std::make_shared<Element>(std::move(name));
+    document->SetPicking(Picking::Ignore);
+    document->Style().Position(Position::Absolute).Inset(Px(0));
+    document->_order = order;
+    _root->Add(document);
+    SetOrder(document, order);
+    return document;
+}
+
+void Panel::SetOrder(const ElementPtr& document, float order)
+{
+    if (!document || document->Parent() != _root.get())
+        throw Errors::InvalidOperation("Only an open document has an order.");
+    document->_order = order;
+    document->MoveTo(_root->Children().size());
+    const auto& all = _root->Children();
+    const auto above = std::find_if(all.begin(), all.end(), [&](const auto& one) { return one->_order > order; });
+    document->MoveTo(static_cast<std::size_t>(above - all.begin()));
+}
+
+void Panel::AddSheet(std::shared_ptr<const StyleSheet> sheet)
+{
+    _cascade->Add(std::move(sheet));
+    for (const ElementPtr& element : _root->FindAll([](const Element&) { return true; }))
+        element->SheetStyleChanged();
+}
+
+// ---- The frame
+
+void Panel::Feed(const PointerInput& input)
+{
+    _pointers->Feed(input);
+}
+
+void Panel::RunTimers(double seconds)
+{
+    _timers->Run(seconds);
+}
+
+void Panel::RefreshStyles(Element& element)
+{
+    if (element._styleStale)
+        element.Restyle();
+    if (!std::exchange(element._styleStaleBelow, false))
+        return;
+    for (const ElementPtr& child : element._children)
+        RefreshStyles(*child);
+}
+
+bool Panel::IsCalm() const
+{
+    return !_root->_layoutStale && !_root->_styleStale && !_root->_styleStaleBelow;
+}
+
+void Panel::Update()
+{
+    if (_focused && !CanFocus(*_focused))
+        Focus(nullptr);
+    ElementPtr restless;
+    for (int round = 0; round < MostRounds; ++round) {
+        RefreshStyles(*_root);
+        if (_root->_layoutStale)
+            restless = PlaceAll();
+        if (IsCalm())
+            _pointers->Update(); // what lies under them now may look different for it
+        if (IsCalm()) {
+            _isRestless = false;
+            return;
+        }
+    }
+    if (!std::exchange(_isRestless, true) && restless) // one line until it is calm again
+        Log("").Write(LogLevel::Warning,
+                      fmt::format("{} still changes after {} rounds of layout; the next frame goes on",
+                                  Title(*restless), MostRounds));
+}
+
+/// One layout with its events. Gives the first element that has changed.
+ElementPtr Panel::PlaceAll()
+{
+    const Vec2 pixels{static_cast<float>(_width), static_cast<float>(_height)};
+    const auto moved = LayOut(*_root, pixels / PixelsPerUnit());
+    if (moved.empty())
+        return nullptr;
+    LooksChanged();
+    _pointers->SomethingMoved();
+    for (const auto& [element, before] : moved) {
+        if (element->Host() != this)
+            continue;
+        GeometryChanged event;
+        event.before = before;
+        event.after = element->Layout().box;
+        element->Tell(event);
+    }
+    return moved.front().element;
+}
+
+// ---- Picking
+
+ElementPtr Panel::Pick(Vec2 point) const
+{
+    return PickIn(*_root, point);
+}
+
+static Rect PaddingBox(const Element& element)
+{
+    const Geometry& place = element.Layout();
+    return {place.border.left, place.border.top, place.box.width - place.border.left - place.border.right,
+            place.box.height - place.border.top - place.border.bottom};
+}
+
+/// The point is in the parent's space.
+ElementPtr Panel::PickIn(Element& element, Vec2 point) const
+{
+    const ResolvedStyle& style = element.Resolved();
+    const Rect& box = element.Layout().box;
+    if (style.display == Display::None || std::isnan(box.x))
+        return nullptr;
+    const Vec2 local = element.InParent().Inverse().Point(point);
+    if (style.overflow == Overflow::Visible || PaddingBox(element).Contains(local)) {
+        const auto& children = element.Children();
+        for (auto child = children.rbegin(); child != children.rend(); ++child) {
+            if (ElementPtr found = PickIn(**child, local))
+                return found;
+        }
+    }
+    const bool takes = element.PickMode() == Picking::Position && style.visibility == Visibility::Visible;
+    return takes && Rect{0, 0, box.width, box.height}.Contains(local) ? element.shared_from_this() : nullptr;
+}
+
+bool Panel::IsInside(const Element& element, Vec2 point)
+{
+    const Rect& box = element.Layout().box;
+    if (!IsShown(element) || !Rect{0, 0, box.width, box.height}.Contains(element.ToLocal(point)))
+        return false;
+    return !ClipAround(element, point);
+}
+
+const Element* Panel::ClipAround(const Element& element, Vec2 point)
+{
+    for (const Element* parent = element.Parent(); parent; parent = parent->Parent()) {
+        if (parent->Resolved().overflow == Overflow::Hidden && !PaddingBox(*parent).Contains(parent->ToLocal(point)))
+            return parent;
+    }
+    return nullptr;
+}
+
+bool Panel::IsShown(const Element& element)
+{
+    if (element.Resolved().visibility == Visibility::Hidden)
+        return false;
+    for (const Element* one = &element; one; one = one->Parent()) {
+        if (one->Resolved().display == Display::None)
+            return false;
+    }
+    return true;
+}
+
+// ---- Focus
+
+bool Panel::CanFocus(const Element& element) const
+{
+    return element.Host() == this && element.Focusable() && element.Enabled() && IsShown(element);
+}
+
+void Panel::Focus(const ElementPtr& element)
+{
+    if (element == _focused || (element && !CanFocus(*element)))
+        return;
+    if (const ElementPtr old = std::exchange(_focused, element)) {
+        old->_isFocused = false;
+        old->SheetStyleChanged();
+    }
+    if (!element)
+        return;
+    element->_isFocused = true;
+    element->SheetStyleChanged();
+    FocusIn event;
+    element->Walk(event);
+}
+
+ElementPtr Panel::Focused() const
+{
+    return _focused && CanFocus(*_focused) ? _focused : nullptr;
+}
+
+void Panel::FocusNearest(const Element& target)
+{
+    const Element* element = &target;
+    while (element && !CanFocus(*element))
+        element = element->Parent();
+    if (element)
+        Focus(element->Self());
+}
+
+void Panel::SendEnter(const ElementPtr& element)
+{
+    _pointers->SendEnter(element);
+}
+
+void Panel::SendLeave(const ElementPtr& element)
+{
+    _pointers->SendLeave(element);
+}
+
+} // namespace Quillmere::Ui

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/ui/Element.hpp"
+
+#include <map>
+
+namespace Quillmere::Ui {
+
+/// What the mouse and the fingers on a panel are doing: who lies under them, who holds them, what is being clicked.
+class Pointers {
+public:
+    explicit Pointers(Panel& panel) : _panel(panel) {}
+
+    void Feed(const PointerInput&);
+
+    /// Null: nobody.
+    ElementPtr Holder(int pointer) const;
+    void Capture(int pointer, ElementPtr holder);
+
+    void SendEnter(const ElementPtr&);
+    void SendLeave(const ElementPtr&);
+
+    /// These have left the panel; parents first.
+    void Forget(const std::vector<ElementPtr>&);
+    /// Something else may lie under the pointers now: Update looks.
+    void SomethingMoved() { _moved = true; }
+    void Update();
+
+private:
+    using Elements = std::vector<ElementPtr>;
+
+    struct Pointer {
+        PointerEvent now;        // where it is, what is held
+        bool isOver = false;     // over the window: a mouse that has been seen, a finger that touches
+        Elements hovered;        // parents first
+        ElementPtr holder;       // has captured it,
+        PointerButton holding{}; // until this button goes up
+        ElementPtr pressed;      // gets a click if the button goes up inside it
+    };
+
+    void Down(Pointer&);
+    void Up(Pointer&);
+    void Cancel(Pointer&);
+    void EndCapture(Pointer&);
+    ElementPtr Target(const Pointer&) const;
+    void CountClicks(PointerEvent&);
+
+    void Hover(Pointer&);
+    void Enter(Elements& hovered, const ElementPtr&, const PointerEvent&);
+    void Leave(Elements& hovered, const ElementPtr&, const PointerEvent&);
+    void LeaveAll(Elements& hovered, const PointerEvent&);
+    void TakeOver(Pointer&);
+
+    Panel& _panel;
+    std::map<int, Pointer> _pointers;
+    bool _moved = false;
+
+    Elements _hoveredByCode;
+    bool _codeSpoke = false; // after the last movement: what it said stands until the next one
+
+    struct {
+        PointerButton button{};
+        Vec2 position;
+        double time = 0;
+        int count = 0;
+    } _lastPress;
+};
+
+} // namespace Quillmere::Ui

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/Timer.hpp"
+
+#include <vector>
+
+namespace Quillmere::Ui {
+
+/// The timers of a panel that run, and its clock.
+class Timers {
+public:
+    void Start(Timer&);
+    void Stop(Timer&);
+    /// Runs what is due, in order of time, then of setting. What is set meanwhile waits for the next call.
+    void Run(double seconds);
+    /// Seconds.
+    double Now() const { return _now; }
+
+private:
+    double _now = 0;
+    std::uint64_t _lastOrder = 0;
+    std::vector<TimerPtr> _running;
+};
+
+} // namespace Quillmere::Ui
