@@ -1,6 +1,6 @@
 #include "engine/graphics/Renderer.hpp"
 
-#include "engine/base/Numbers.hpp"
+#include "engine/graphics/Canvas.hpp"
 #include "engine/graphics/gpu/Gpu.hpp"
 
 namespace Quillmere {
@@ -55,48 +55,38 @@ void Renderer::DrawFlat(std::span<const FlatVertex> vertices, std::span<const st
                         std::span<const FlatBatch> batches, Target* to)
 {
     static const Shader* const shader = FindShader("Engine/Flat");
-    static const NameId screen = Name("_Screen"), isLight = Name("_IsLight"), premultiplied = Name("_Premultiplied");
+    static const NameId isLight = Name("isLight"), premultiplied = Name("premultiplied");
 
     Gpu& gpu = Gpu::Current();
     const Program* program = gpu.Use(*shader);
     if (!program || indices.empty())
         return;
-    gpu.DrawInto(to ? to : _screen.get());
+    const int height = gpu.BeginFlat(*program, to ? to : _screen.get()).height;
     gpu.StreamFlat(vertices, indices);
-    const float width = static_cast<float>(to ? to->Width() : Width());
-    const float height = static_cast<float>(to ? to->Height() : Height());
-    glUniform4f(program->Location(screen), 2 / width, -2 / height, -1, 1);
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-
     for (const FlatBatch& batch : batches) {
-        if (batch.clip) {
-            const int left = Floor(batch.clip->x + 0.5);
-            const int top = Floor(batch.clip->y + 0.5);
-            const int right = std::max(left, Floor(batch.clip->Right() + 0.5));
-            const int bottom = std::max(top, Floor(batch.clip->Bottom() + 0.5));
-            glEnable(GL_SCISSOR_TEST);
-            glScissor(left, static_cast<int>(height) - bottom, right - left, bottom - top);
-        } else {
+        if (batch.clip)
+            Gpu::Clip(*batch.clip, height);
+        else
             glDisable(GL_SCISSOR_TEST);
-        }
         const Gpu::As as = gpu.Bind(0, batch.texture, Gpu::As::Bytes);
         glUniform1f(program->Location(isLight), as == Gpu::As::Light);
         glUniform1f(program->Location(premultiplied), batch.premultiplied);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.count), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(std::size_t{batch.first} * sizeof(std::uint32_t)));
-        _now.draws++;
     }
+    _now.draws += static_cast<int>(batches.size());
 }
 
 TexturePtr Renderer::GrabScreen()
 {
-    Gpu& gpu = Gpu::Current();
-    const auto grabbed = std::make_shared<Target>("grabbed screen", Width(), Height(), Target::For::Flat,
-                                                  TextureKind{.filter = Filter::Smooth});
-    gpu.Copy(_screen.get(), *grabbed);
+    auto grabbed = std::make_shared<Target>("grabbed screen", Width(), Height(), Target::For::Flat,
+                                            TextureKind{.filter = Filter::Smooth});
+    if (_screen)
+        Copy(*_screen, *grabbed);
+    else
+        Gpu::Current().GrabWindow(*grabbed);
     return grabbed;
 }
 

@@ -261,22 +261,21 @@ Gpu::As Gpu::Bind(int unit, const Texture* texture, As wanted)
     return wanted;
 }
 
-void Gpu::DrawInto(const Target* target)
+Gpu::Size Gpu::DrawInto(const Target* target)
 {
-    int width = 0;
-    int height = 0;
+    Size size;
     if (target) {
         GpuTexture& gpu = Of(*target);
         gpu.drawn = true;
         glBindFramebuffer(GL_FRAMEBUFFER, gpu.frame);
-        width = target->Width();
-        height = target->Height();
+        size = {target->Width(), target->Height()};
     } else {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
-        SDL_GL_GetDrawableSize(_context.Window(), &width, &height);
+        SDL_GL_GetDrawableSize(_context.Window(), &size.width, &size.height);
     }
-    glViewport(0, 0, width, height);
+    glViewport(0, 0, size.width, size.height);
     glDisable(GL_SCISSOR_TEST);
+    return size;
 }
 
 Image Gpu::Read(const Target* target, const Rect& part)
@@ -291,14 +290,83 @@ Image Gpu::Read(const Target* target, const Rect& part)
     return image;
 }
 
-void Gpu::Copy(const Target* from, const Target& to)
+void Gpu::GrabWindow(const Target& to)
 {
     GpuTexture& copy = Of(to);
-    glBindFramebuffer(GL_FRAMEBUFFER, from ? Of(*from).frame : 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, copy.bytes.texture);
     glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, to.Width(), to.Height());
     copy.drawn = true;
+}
+
+void Gpu::SetValues(const Program& program, const Material& material, As as)
+{
+    for (const Program::Uniform& uniform : program.uniforms) {
+        if (!uniform.isValue)
+            continue;
+        const Value* value = material.Find(uniform.name);
+        if (uniform.unit >= 0) {
+            const TexturePtr* texture = value ? std::get_if<TexturePtr>(value) : nullptr;
+            Bind(uniform.unit, texture ? texture->get() : nullptr, as);
+            continue;
+        }
+        std::array<Vec4, 16> vectors{};
+        const auto count = std::min(static_cast<std::size_t>(uniform.count), vectors.size());
+        if (!value)
+            ;
+        else if (const auto* number = std::get_if<float>(value))
+            vectors[0] = {*number, 0, 0, 0};
+        else if (const auto* vector = std::get_if<Vec4>(value))
+            vectors[0] = *vector;
+        else if (const auto* list = std::get_if<std::vector<Vec4>>(value))
+            std::copy_n(list->begin(), std::min(list->size(), count), vectors.begin());
+        if (uniform.type == GL_FLOAT)
+            glUniform1f(uniform.location, vectors[0].x);
+        else
+            glUniform4fv(uniform.location, static_cast<GLsizei>(count), &vectors[0].x);
+    }
+}
+
+void Gpu::SetBlend(const Material& material)
+{
+    static const NameId destination = Name("_DstBlend");
+    using enum Shader::Blend;
+    struct Factors {
+        GLenum source, destination, alphaSource, alphaDestination;
+    };
+    const Shader::Blend blend = material.GetShader()->blend;
+    Factors factors = blend == Alpha ? Factors{GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA}
+                      : blend == Add ? Factors{GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE}
+                      : blend == Multiply2 ? Factors{GL_DST_COLOR, GL_SRC_COLOR, GL_ZERO, GL_ONE}
+                                           : Factors{GL_ONE, GL_ZERO, GL_ONE, GL_ZERO};
+    if (material.Find(destination)) {
+        const int wanted = RoundEven(material.Number(destination));
+        factors.destination = wanted == 10 ? GL_ONE_MINUS_SRC_ALPHA : wanted == 1 ? GL_ONE : GL_ZERO;
+    }
+    glEnable(GL_BLEND);
+    glBlendFuncSeparate(factors.source, factors.destination, factors.alphaSource, factors.alphaDestination);
+}
+
+void Gpu::Clip(const Rect& rect, int pictureHeight)
+{
+    const int left = Floor(rect.x + 0.5);
+    const int top = Floor(rect.y + 0.5);
+    const int right = std::max(left, Floor(rect.Right() + 0.5));
+    const int bottom = std::max(top, Floor(rect.Bottom() + 0.5));
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(left, pictureHeight - bottom, right - left, bottom - top);
+}
+
+Gpu::Size Gpu::BeginFlat(const Program& program, const Target* to)
+{
+    static const NameId screen = Name("screen");
+    const Size size = DrawInto(to);
+    glUniform4f(program.Location(screen), 2 / static_cast<float>(size.width), -2 / static_cast<float>(size.height), -1,
+                1);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    return size;
 }
 
 void Gpu::StreamFlat(std::span<const FlatVertex> vertices, std::span<const std::uint32_t> indices)

@@ -2,7 +2,7 @@
 
 #include "engine/base/Geometry.hpp"
 #include "engine/graphics/Flat.hpp"
-#include "engine/graphics/Texture.hpp"
+#include "engine/graphics/Material.hpp"
 #include "engine/graphics/gpu/Context.hpp"
 #include "engine/graphics/gpu/GlObject.hpp"
 #include "engine/graphics/gpu/Program.hpp"
@@ -51,18 +51,27 @@ public:
     /// gets it: a target has one form only, and so has a texture whose pixels were dropped.
     As Bind(int unit, const Texture*, As wanted);
 
+    struct Size {
+        int width = 0, height = 0;
+    };
     /// What follows is drawn into it. Null is the window.
-    void DrawInto(const Target*);
+    Size DrawInto(const Target*);
     /// Null is the window.
     Image Read(const Target*, const Rect& part);
-    /// Copies the whole of it, bytes as they are. Null is the window.
-    void Copy(const Target* from, const Target& to);
+    /// Copies the window.
+    void GrabWindow(const Target& to);
 
     /// Makes it the current one. Null, with one error line, when it doesn't compile here.
     const Program* Use(const Shader&);
+    /// Gives the current program what the material has of its values.
+    void SetValues(const Program&, const Material&, As);
+    static void SetBlend(const Material&);
 
-    /// Sends vertices and indices for glDrawElements.
+    /// Draws flat triangles into a target; null is the window. The texture places count as the program wants.
+    Size BeginFlat(const Program&, const Target* to);
     void StreamFlat(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);
+    /// Limits what follows to a rectangle that counts from the top left of a picture.
+    static void Clip(const Rect&, int pictureHeight);
 
 private:
     GpuTexture& Of(const Texture&);

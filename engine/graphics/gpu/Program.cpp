@@ -72,6 +72,7 @@ std::vector<Program::Uniform> UniformsOf(GLuint program)
             continue;
         const std::string_view name = text.data();
         uniform.name = Name(name.substr(0, name.find('[')));
+        uniform.isValue = name.starts_with('_');
         if (uniform.type == GL_SAMPLER_2D || uniform.type == GL_SAMPLER_2D_SHADOW) {
             uniform.unit = units++;
             glUniform1i(uniform.location, uniform.unit);

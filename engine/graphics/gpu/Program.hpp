@@ -10,6 +10,7 @@ namespace Quillmere {
 struct Program {
     struct Uniform {
         NameId name;
+        bool isValue = false; // of a material or global: those begin with "_"
         GLint location = -1;
         GLenum type = 0;
         int count = 1;

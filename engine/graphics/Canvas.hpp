@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/graphics/Flat.hpp"
+#include "engine/graphics/Material.hpp"
+
+namespace Quillmere {
+
+/// Draws into a flat target, at once: when a call returns, the target shows it.
+///
+/// Places and rectangles are pixels from the top left, parts of textures count from the bottom left. Without a material
+/// the texture replaces what is there, its clear pixels too.
+class Canvas {
+public:
+    explicit Canvas(Target& target);
+
+    /// A part of negative width or height mirrors. The texture is the material's `_MainTex`.
+    void Draw(const TexturePtr&, const Rect& to, const Rect& part = {0, 0, 1, 1}, const Material* = nullptr);
+    /// A skewed picture. The corners go round it.
+    void Draw(const TexturePtr&, const std::array<FlatVertex, 4>& corners, const Material* = nullptr);
+    void Fill(const TexturePtr& source, const Material&);
+    void Clear(const Rgba& = {}, std::optional<Rect> part = {});
+
+private:
+    Target& _target;
+};
+
+/// Copies bytes as they are, without blending, from the lower left corner on.
+void Copy(const Texture& from, Target& to);
+/// Copies a part to a place. All of it counts whole pixels from the bottom left and is cut to both pictures.
+void Copy(const Texture& from, const Rect& part, Target& to, int x, int y);
+
+} // namespace Quillmere
