@@ -33,10 +33,14 @@ public:
     /// Values and queue stay.
     void SetShader(const Shader* shader) { _shader = shader; }
 
+    /// A copy has another one.
+    std::uint64_t Id() const { return _id; }
+
     std::string name;
     int queue; // drawn in this order; starts as the shader's
 
 private:
+    Identity _id;
     const Shader* _shader;
     std::vector<std::pair<NameId, Value>> _values;
 };

@@ -27,6 +27,12 @@ void Renderer::PrepareWindow()
     Context::PrepareWindow();
 }
 
+bool Renderer::CompileShaders()
+{
+    Gpu& gpu = Gpu::Current();
+    return std::ranges::count_if(AllShaders(), [&](const Shader& shader) { return !gpu.Use(shader); }) == 0;
+}
+
 int Renderer::Width() const
 {
     int width = 0;

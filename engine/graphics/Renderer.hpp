@@ -31,6 +31,10 @@ public:
     /// Says which kind of OpenGL a window needs. Call it after SDL_Init and before SDL_CreateWindow.
     static void PrepareWindow();
 
+    /// Compiles all shaders, so that none stops the game when it is first seen. False, with an error line for each,
+    /// when some don't compile here.
+    bool CompileShaders();
+
     /// The size of the screen in pixels.
     int Width() const;
     int Height() const;

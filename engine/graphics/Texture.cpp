@@ -5,12 +5,6 @@
 
 namespace Quillmere {
 
-static std::uint64_t NextId()
-{
-    static std::uint64_t last = 0;
-    return ++last;
-}
-
 static std::vector<Image> One(Image image)
 {
     std::vector<Image> levels;
@@ -19,7 +13,7 @@ static std::vector<Image> One(Image image)
 }
 
 Texture::Texture(std::string name, int width, int height, TextureKind kind)
-    : _name(std::move(name)), _width(width), _height(height), _kind(kind), _id(NextId())
+    : _name(std::move(name)), _width(width), _height(height), _kind(kind)
 {
     if (width < 1 || height < 1)
         throw Errors::Argument("size", fmt::format("The texture '{}' can't be {} by {} pixels.", _name, width, height));

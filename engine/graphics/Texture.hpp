@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.hpp"
+#include "engine/graphics/Identity.hpp"
 #include "engine/graphics/Image.hpp"
 
 namespace Quillmere {
@@ -58,7 +59,7 @@ private:
     std::string _name;
     int _width, _height;
     TextureKind _kind;
-    std::uint64_t _id;
+    Identity _id;
     mutable std::vector<Image> _levels;
     bool _dropPixels = false;
     mutable std::shared_ptr<GpuTexture> _gpu; // what the GPU holds of it, if anything

@@ -6,7 +6,7 @@ namespace Quillmere {
 
 /// What GL made and nobody owns any more. Owners may go at any moment, so it is deleted when the GPU is next used.
 struct Leftovers {
-    std::vector<GLuint> textures, buffers, frames, depths;
+    std::vector<GLuint> textures, buffers, frames, depths, arrays;
 };
 
 /// A GL object with one owner.
@@ -39,5 +39,6 @@ using GlTexture = GlObject<&Leftovers::textures>;
 using GlBuffer = GlObject<&Leftovers::buffers>;
 using GlFrame = GlObject<&Leftovers::frames>;
 using GlDepth = GlObject<&Leftovers::depths>;
+using GlArray = GlObject<&Leftovers::arrays>;
 
 } // namespace Quillmere

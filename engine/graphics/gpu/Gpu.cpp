@@ -129,6 +129,7 @@ void Gpu::DeleteLeftovers()
     empty(_leftovers->frames, glDeleteFramebuffers);
     empty(_leftovers->textures, glDeleteTextures);
     empty(_leftovers->depths, glDeleteRenderbuffers);
+    empty(_leftovers->arrays, glDeleteVertexArrays);
     empty(_leftovers->buffers, glDeleteBuffers);
 }
 

@@ -73,6 +73,9 @@ public:
     /// Limits what follows to a rectangle that counts from the top left of a picture.
     static void Clip(const Rect&, int pictureHeight);
 
+    /// Where its objects go in the end; tells it from GPUs before it.
+    const std::shared_ptr<Leftovers>& Rest() const { return _leftovers; }
+
 private:
     GpuTexture& Of(const Texture&);
     void Send(const Texture&, GpuTexture::Copy&, As);

@@ -108,6 +108,12 @@ Program Compile(const Shader& shader)
     if (!linked)
         throw Errors::InvalidData(
             fmt::format("{} doesn't link: {}", shader.name, Log(program.name, glGetProgramInfoLog)));
+    for (const auto& [block, binding] :
+         {std::pair("Globals", Program::GlobalsBinding), std::pair("View", Program::ViewBinding)}) {
+        const GLuint index = glGetUniformBlockIndex(program.name, block);
+        if (index != GL_INVALID_INDEX)
+            glUniformBlockBinding(program.name, index, binding);
+    }
     glUseProgram(program.name);
     program.uniforms = UniformsOf(program.name);
     return program;

@@ -17,6 +17,8 @@ struct Program {
         int unit = -1; // the texture unit of a picture
     };
 
+    static constexpr GLuint GlobalsBinding = 0, ViewBinding = 1; // of the blocks in shaders/globals.glsl
+
     GLuint name = 0;
     std::vector<Uniform> uniforms;
 

@@ -1,0 +1,73 @@
+// What all shaders of the world share: values of the scene, and the view that is being drawn.
+// All of Globals are vec4; a number sits in x.
+layout(std140) uniform Globals {
+    vec4 _Fog; // where it starts and where it hides all
+    vec4 _FogColor;
+    vec4 _Ambient;
+    vec4 _MapMode;
+    vec4 _OrvSpriteFogStart;
+    vec4 _OrvSpriteFogEnd;
+    vec4 _OrvSpriteNearHide;
+    vec4 _OrvSpriteNearShow;
+    vec4 _OrvLightWyrmlight; // palette blends: towards a colour, and how far
+    vec4 _OrvLightTint;
+    vec4 _OrvLightDarken;
+    vec4 _OrvFlash;
+    vec4 _OrvSunTint;
+    vec4 _OrvShadeTint;
+    vec4 _OrvSunShadow;
+    vec4 _OrvSkyOn;
+    vec4 _OrvHaze;
+    vec4 _OrvSkySunDir;
+    vec4 _OrvSkySunColor;
+    vec4 _OrvSkyZoneColor;
+    vec4 _OrvSkyAnchor;
+    vec4 _OrvSkyMoonDir0;
+    vec4 _OrvSkyMoonDir1;
+    vec4 _OrvSkyMoonDir2;
+    vec4 _OrvSkyMoonPhase;
+    vec4 _OrvSkyMoonBright;
+    vec4 _OrvSkyMoonLight;
+    vec4 _OrvSkyCloud;
+    vec4 _OrvSkyStarRot;
+    vec4 _ScxRandomOffset;
+};
+
+// Places are relative to the eye.
+layout(std140) uniform View {
+    vec4 viewRight;
+    vec4 viewUp;
+    vec4 viewForward;
+    vec4 lens;         // scales of x and y; depth is z + w / distance, without perspective z + w * distance
+    vec4 eye;          // where it stands, folded so that textures of the ground fit; w: 1 without perspective
+    vec4 sunDirection; // towards it
+    vec4 sunLight;     // 0 when there is none
+    vec4 sunShadow;    // how dark, size of a pixel of the map
+    vec4 shadowX;      // from a place to the map
+    vec4 shadowY;
+    vec4 shadowZ;
+};
+
+vec3 Blended(vec3 bytes, vec4 towards)
+{
+    return mix(bytes, towards.rgb, clamp(towards.w, 0.0, 1.0));
+}
+
+// The old game lights its world by moving the palette towards other colours.
+vec3 PaletteLit(vec3 bytes)
+{
+    bytes = Blended(bytes, _OrvLightWyrmlight);
+    bytes = Blended(bytes, _OrvLightTint);
+    bytes = Blended(bytes, _OrvLightDarken);
+    return Blended(bytes, _OrvFlash);
+}
+
+vec3 FogLight()
+{
+    return ToLight(PaletteLit(_FogColor.rgb));
+}
+
+vec3 Fogged(vec3 light, float distance, float start, float end)
+{
+    return end > start ? mix(light, FogLight(), clamp((distance - start) / (end - start), 0.0, 1.0)) : light;
+}

@@ -1,0 +1,33 @@
+//! shader Quillmere/SpellGlow queue=3000 blend=add depth=read
+// Sparks and beams of spells.
+#include "light.glsl"
+#include "globals.glsl"
+
+#ifdef VERTEX
+#include "world-place.glsl"
+uniform float _Billboard; // 1: all corners lie in the middle and are spread here, towards the eye
+out vec4 tint;
+out vec2 texturePlace;
+
+void main()
+{
+    vec3 fromEye = FromEye(place);
+    if (_Billboard > 0.0)
+        fromEye += viewRight.xyz * uv1.x + viewUp.xyz * uv1.y;
+    tint = color;
+    texturePlace = uv0;
+    gl_Position = Project(fromEye, traits.z);
+}
+#endif
+
+#ifdef FRAGMENT
+uniform sampler2D _MainTex;
+in vec4 tint;
+in vec2 texturePlace;
+out vec4 result;
+
+void main()
+{
+    result = vec4(ToLight(tint.rgb), tint.a) * texture(_MainTex, texturePlace);
+}
+#endif

@@ -1,0 +1,42 @@
+//! shader Quillmere/ClassicHorizon queue=1000 depth=off
+//! shader Quillmere/EnhancedHorizon queue=1000 depth=off define=ENHANCED
+// The painted hills round the world. Where they have the key's colour the sky shows.
+#include "light.glsl"
+#include "globals.glsl"
+
+#ifdef VERTEX
+#include "world-place.glsl"
+uniform vec4 _MainTexArea;
+out vec2 texturePlace;
+out float height;
+
+void main()
+{
+    texturePlace = _MainTexArea.x > 0.0 ? uv0 * _MainTexArea.xy + _MainTexArea.zw : uv0;
+    height = uv0.y;
+    gl_Position = Project(FromEye(place), 0.0);
+    gl_Position.z = 0.0; // never cut off by the far end
+}
+#endif
+
+#ifdef FRAGMENT
+uniform sampler2D _MainTex;
+uniform vec4 _SkyKey;
+in vec2 texturePlace;
+in float height;
+out vec4 result;
+
+void main()
+{
+    vec4 texel = textureLod(_MainTex, texturePlace, 0.0); // smaller levels would mix the key into the hills
+    vec3 bytes = ToBytes(texel.rgb);
+    if (texel.a == 0.0 || distance(bytes, _SkyKey.rgb) < 0.003)
+        discard;
+    vec3 light = ToLight(PaletteLit(bytes));
+#ifdef ENHANCED
+    if (_OrvSkyOn.x > 0.0)
+        light = mix(light, FogLight(), clamp(_OrvHaze.x + _OrvHaze.y * (1.0 - height * 3.0), 0.0, 1.0));
+#endif
+    result = vec4(light, 1.0);
+}
+#endif

@@ -1,0 +1,117 @@
+//! shader Quillmere/EnhancedSky queue=1000 depth=off
+// The dome: the zone's colour by day, then dusk, stars, three moons, and clouds before all of them.
+#include "light.glsl"
+#include "globals.glsl"
+
+#ifdef VERTEX
+#include "world-place.glsl"
+out vec3 toSky;
+
+void main()
+{
+    toSky = place;
+    gl_Position = Project(FromEye(place), 0.0);
+    gl_Position.z = 0.0; // never cut off by the far end
+}
+#endif
+
+#ifdef FRAGMENT
+uniform sampler2D _CloudsA; // heaps: how dense, in red
+uniform sampler2D _CloudsB; // veils
+uniform sampler2D _Moon0;
+uniform sampler2D _Moon1;
+uniform sampler2D _Moon2;
+in vec3 toSky;
+out vec4 result;
+
+float Hash(vec3 p)
+{
+    p = fract(p * vec3(0.1031, 0.1030, 0.0973));
+    p += dot(p, p.yxz + 33.33);
+    return fract((p.x + p.y) * p.z);
+}
+
+// One star at most in each cell of a grid round the sky.
+float Stars(vec3 d, float perAxis)
+{
+    float turn = _OrvSkyStarRot.x;
+    d.xz = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * d.xz;
+    vec3 cell = floor(d * perAxis);
+    vec3 star = normalize(cell + 0.25 + 0.5 * vec3(Hash(cell), Hash(cell + 7.0), Hash(cell + 13.0)));
+    float size = Hash(cell + 3.0);
+    float away = length(d - star) * perAxis;
+    return step(0.82, size) * pow(size, 12.0) * smoothstep(0.11, 0.02, away);
+}
+
+// A disc lit from the side that its phase says: 0 new, 0.5 full.
+vec4 Moon(vec3 d, vec4 moon, float phase, float bright, sampler2D picture)
+{
+    vec3 across = normalize(cross(vec3(0.0, 1.0, 0.0), moon.xyz));
+    vec2 p = vec2(dot(d, across), dot(d, cross(moon.xyz, across))) / max(sin(moon.w), 0.0001);
+    float r = length(p);
+    if (r > 1.05 || dot(d, moon.xyz) < 0.0)
+        return vec4(0.0);
+    float terminator = cos(phase * 6.2832) * sqrt(max(1.0 - p.y * p.y, 0.0));
+    float side = phase < 0.5 ? p.x : -p.x;
+    float lit = smoothstep(-0.08, 0.08, side - terminator);
+    return vec4(texture(picture, p * 0.5 + 0.5).rgb * (0.03 + lit) * bright, smoothstep(1.05, 0.97, r));
+}
+
+float Cloud(sampler2D clouds, vec2 at, float cover)
+{
+    if (textureSize(clouds, 0).x < 2) // no picture, no clouds
+        return 0.0;
+    float density = texture(clouds, at).r;
+    if (_OrvSkyCloud.y > 1.5)
+        density = mix(density, texture(clouds, at * 3.7 + 0.3).r, 0.25);
+    return smoothstep(1.0 - cover, 1.25 - cover, density);
+}
+
+void main()
+{
+    vec3 d = normalize(toSky);
+    vec3 sun = _OrvSkySunDir.xyz;
+    float day = smoothstep(-0.12, 0.3, sun.y);
+    float up = max(d.y, 0.0);
+    float towardsSun = max(dot(d, sun), 0.0);
+    vec3 sunColor = ToLight(_OrvSkySunColor.rgb);
+
+    // The air: free colours, drawn to the zone's own by day.
+    vec3 free = mix(vec3(0.004, 0.006, 0.018), mix(vec3(0.42, 0.56, 0.74), vec3(0.07, 0.19, 0.50), pow(up, 0.45)), day);
+    vec3 zone = _OrvSkyZoneColor.rgb * mix(vec3(1.15), vec3(0.55, 0.72, 0.95), pow(up, 0.6));
+    vec3 sky = mix(free, zone, _OrvSkyAnchor.x);
+    float low = smoothstep(0.35, 0.0, abs(sun.y)); // dawn and dusk
+    sky += low * sunColor * pow(towardsSun, 4.0) * exp(-up * 5.0) * 0.75;
+
+    vec3 stars = vec3(Stars(d, 34.0) + 0.6 * Stars(d.zxy, 61.0)) * (1.0 - smoothstep(-0.2, 0.05, sun.y));
+    sky += stars * smoothstep(0.0, 0.25, up);
+    vec4 moons[3];
+    moons[0] = Moon(d, _OrvSkyMoonDir0, _OrvSkyMoonPhase.x, _OrvSkyMoonBright.x, _Moon0);
+    moons[1] = Moon(d, _OrvSkyMoonDir1, _OrvSkyMoonPhase.y, _OrvSkyMoonBright.y, _Moon1);
+    moons[2] = Moon(d, _OrvSkyMoonDir2, _OrvSkyMoonPhase.z, _OrvSkyMoonBright.z, _Moon2);
+    for (int i = 0; i < 3; i++) // by day the air shines through them
+        sky = mix(sky, moons[i].rgb * mix(0.9, 0.25, day) + sky * day, moons[i].a);
+    sky += _OrvSkyMoonLight.rgb * _OrvSkyMoonLight.w * 0.12 * (1.0 - day) *
+           pow(max(dot(d, _OrvSkyMoonDir0.xyz), 0.0), 60.0);
+    sky += sunColor * (smoothstep(0.9994, 0.9997, towardsSun) * 6.0 + pow(towardsSun, 300.0) * 0.6 +
+                       pow(towardsSun, 12.0) * 0.10) * smoothstep(-0.06, 0.02, sun.y);
+
+    // Clouds lie on a high plane and thin out towards the edge of the world.
+    vec2 plane = d.xz / (up + 0.12);
+    float drift = _OrvSkyCloud.z * 0.01;
+    float veil = Cloud(_CloudsB, plane * 0.07 + vec2(drift * 0.6, 0.0), _OrvSkyCloud.x * 0.7) * 0.45;
+    float heap = Cloud(_CloudsA, plane * 0.11 + vec2(drift, drift * 0.3), _OrvSkyCloud.x);
+    vec3 shine = mix(vec3(0.012, 0.015, 0.028) + _OrvSkyMoonLight.rgb * _OrvSkyMoonLight.w * 0.02,
+                     mix(sunColor, vec3(1.0), 0.5) * 0.85, day);
+    vec3 white = shine * (1.0 + pow(towardsSun, 8.0) * 0.5) + low * sunColor * pow(towardsSun, 2.0) * 0.5;
+    float edge = smoothstep(0.02, 0.22, up);
+    sky = mix(sky, white, veil * edge);
+    sky = mix(sky, white * mix(1.0, 0.62, heap), heap * edge * 0.92); // thick ones are grey below
+
+    // Haze joins it to the far ground.
+    float haze = clamp(_OrvHaze.x * exp(-up * 9.0) * 1.6 + _OrvHaze.y * exp(-up * 30.0) + smoothstep(0.05, 0.0, d.y), 0.0, 1.0);
+    vec3 bytes = ToBytes(clamp(sky, 0.0, 1.0));
+    bytes = Blended(Blended(Blended(bytes, _OrvLightWyrmlight), _OrvLightTint), _OrvFlash); // its nights are dark already
+    result = vec4(mix(ToLight(bytes), FogLight(), haze), 1.0);
+}
+#endif

@@ -1,0 +1,88 @@
+//! shader Quillmere/ClassicSprite queue=2000
+//! shader Quillmere/EnhancedSprite queue=2000 define=ENHANCED
+// Pictures that stand in the world. They never blend: what is half seen leaves out pixels.
+#include "light.glsl"
+#include "globals.glsl"
+
+#ifdef VERTEX
+#include "world-place.glsl"
+uniform float _VarySize;
+out vec2 texturePlace;
+out vec3 fromEye;
+flat out vec3 origin;
+flat out vec4 flashed;
+flat out float seen;
+flat out float seed;
+
+void main()
+{
+    origin = vec3(thingX.w, thingY.w, thingZ.w);
+    seed = traits.y;
+    fromEye = FromEye(place * (1.0 + _VarySize * (2.0 * seed - 1.0)));
+    texturePlace = uv0;
+    flashed = flash;
+    float show = _OrvSpriteNearShow.x;
+    float hide = _OrvSpriteNearHide.x;
+    float near = show > hide ? clamp((length(origin) - hide) / (show - hide), 0.0, 1.0) : 1.0;
+    seen = traits.x * near;
+    gl_Position = seen > 0.0 ? Project(fromEye, traits.z + uv1.x) : vec4(0.0, 0.0, 2.0, 1.0);
+}
+#endif
+
+#ifdef FRAGMENT
+#ifdef ENHANCED
+#include "sunlight.glsl"
+uniform sampler2D _SunTexF;
+uniform sampler2D _SunTexL;
+uniform sampler2D _SunTexR;
+uniform sampler2D _SunTexB;
+uniform float _SunSet;
+#endif
+uniform sampler2D _MainTex;
+uniform float _AlphaCutoff;
+uniform float _VaryColor;
+in vec2 texturePlace;
+in vec3 fromEye;
+flat in vec3 origin;
+flat in vec4 flashed;
+flat in float seen;
+flat in float seed;
+out vec4 result;
+
+// Each pixel of a 4 by 4 square has its turn to go.
+float Turn(ivec2 pixel)
+{
+    int x = pixel.x & 3;
+    int y = pixel.y & 3;
+    int mixed = x ^ y;
+    return (float(((mixed & 1) << 3) | ((y & 1) << 2) | (mixed & 2) | ((y & 2) >> 1)) + 0.5) / 16.0;
+}
+
+void main()
+{
+    vec4 texel = texture(_MainTex, texturePlace);
+    if (texel.a < max(_AlphaCutoff, 0.002) || seen < Turn(ivec2(gl_FragCoord.xy)))
+        discard;
+    texel.rgb /= texel.a;
+
+#ifdef ENHANCED
+    vec3 foot = origin + vec3(0.0, 0.5, 0.0);
+    float reached = SunAt(foot - normalize(vec3(viewForward.x, 0.001, viewForward.z)) * 0.5);
+    if (_SunSet > 0.0 && sunLight.w > 0.0) { // lit versions, by where the sun stands around it
+        vec2 sun = normalize(sunDirection.xz + vec2(0.0001));
+        float along = dot(sun, normalize(viewForward.xz + vec2(0.0001)));
+        float across = dot(sun, viewRight.xz);
+        vec4 lit = (along < 0.0 ? texture(_SunTexF, texturePlace) : texture(_SunTexB, texturePlace)) * along * along +
+                   (across < 0.0 ? texture(_SunTexL, texturePlace) : texture(_SunTexR, texturePlace)) * across * across;
+        texel.rgb = mix(texel.rgb, lit.rgb / max(lit.a, 0.01), reached * clamp(sunLight.w, 0.0, 1.0));
+    }
+#endif
+
+    vec3 bytes = ToBytes(texel.rgb) * (1.0 + _VaryColor * (2.0 * fract(seed * 61.0) - 1.0));
+    vec3 light = ToLight(PaletteLit(Blended(clamp(bytes, 0.0, 1.0), flashed)));
+#ifdef ENHANCED
+    light = Sunlit(light, 0.75, reached);
+#endif
+    result = vec4(Fogged(light, length(fromEye), _OrvSpriteFogStart.x, _OrvSpriteFogEnd.x), 1.0);
+}
+#endif

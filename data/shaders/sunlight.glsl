@@ -1,0 +1,28 @@
+// Sun and shade of the enhanced presentation.
+uniform highp sampler2DShadow shadowMap;
+
+// How much of the sun reaches a place: the mean of nine samples.
+float SunAt(vec3 fromEye)
+{
+    if (sunShadow.x == 0.0)
+        return 1.0;
+    vec4 p = vec4(fromEye, 1.0);
+    vec3 map = vec3(dot(shadowX, p), dot(shadowY, p), dot(shadowZ, p));
+    float sum = 0.0;
+    for (int i = 0; i < 9; i++)
+        sum += texture(shadowMap, map + vec3(vec2(i % 3 - 1, i / 3 - 1) * sunShadow.y * 1.3, 0.0));
+    float inside = smoothstep(0.5, 0.4, max(abs(map.x - 0.5), abs(map.y - 0.5))); // it ends softly
+    return mix(1.0, sum / 9.0, inside);
+}
+
+// Light from all around, and from the sun as far as it reaches (0 to 1) a surface that faces it (0 to 1).
+vec3 Sunlit(vec3 light, float facing, float reached)
+{
+    if (sunLight.w > 0.0)
+        light *= (_Ambient.rgb + 0.35 * facing * sunLight.rgb) * (1.0 - sunShadow.x * (1.0 - reached));
+    if (_OrvSunTint.w > 0.0) {
+        light *= mix(_OrvShadeTint.rgb, _OrvSunTint.rgb, facing * reached);
+        light = max(mix(vec3(dot(light, vec3(0.2126, 0.7152, 0.0722))), light, _OrvShadeTint.w), 0.0);
+    }
+    return light;
+}

@@ -1,0 +1,67 @@
+//! shader Quillmere/ClassicTerrain queue=2000 cull define=TERRAIN
+//! shader Quillmere/ClassicPolygon queue=2000 cull
+//! shader Quillmere/ClassicTexturedPolygon queue=2000 cull define=PICTURE
+//! shader Quillmere/EnhancedTerrain queue=2000 cull define=TERRAIN define=ENHANCED
+//! shader Quillmere/EnhancedPolygon queue=2000 cull define=ENHANCED
+//! shader Quillmere/EnhancedTexturedPolygon queue=2000 cull define=PICTURE define=ENHANCED
+// Ground, roads, houses: all that is made of faces.
+#include "light.glsl"
+#include "globals.glsl"
+
+#ifdef VERTEX
+#include "world-place.glsl"
+uniform float _PaintOrder; // of the pen: ground, dirt, path, road, water
+out vec3 fromEye;
+out vec2 texturePlace;
+flat out vec3 face;
+
+void main()
+{
+    fromEye = FromEye(place);
+    texturePlace = uv0;
+    face = _MapMode.x > 0.0 ? mapColor.rgb : color.rgb;
+    gl_Position = Project(fromEye, traits.z + _PaintOrder + uv1.x);
+}
+#endif
+
+#ifdef FRAGMENT
+#ifdef ENHANCED
+#include "sunlight.glsl"
+#endif
+uniform sampler2D _MainTex;
+uniform float _TexScale;
+uniform float _ColorBlend;
+in vec3 fromEye;
+in vec2 texturePlace;
+flat in vec3 face;
+out vec4 result;
+
+void main()
+{
+    vec3 normal = cross(dFdx(fromEye), dFdy(fromEye));
+    normal = normalize(dot(normal, fromEye) > 0.0 ? -normal : normal);
+    vec3 bytes = face;
+
+#ifdef TERRAIN // the pen's texture lies on the world: from above on ground, from the side on what is steep
+    vec3 place = (fromEye + eye.xyz) / max(_TexScale, 0.001);
+    vec3 steep = abs(normal);
+    vec2 tile = steep.y > 0.5 ? place.xz : steep.x > steep.z ? place.zy : place.xy;
+    vec3 texel = ToBytes(texture(_MainTex, tile).rgb);
+    if (_MapMode.x == 0.0)
+        bytes = mix(texel, face, _ColorBlend);
+#endif
+#ifdef PICTURE
+    vec4 texel = texture(_MainTex, texturePlace);
+    if (texel.a < 0.5)
+        discard;
+    if (_MapMode.x == 0.0)
+        bytes = ToBytes(texel.rgb);
+#endif
+
+    vec3 light = ToLight(PaletteLit(bytes));
+#ifdef ENHANCED
+    light = Sunlit(light, max(dot(normal, sunDirection.xyz), 0.0), SunAt(fromEye + normal * 0.15));
+#endif
+    result = vec4(Fogged(light, length(fromEye), _Fog.x, _Fog.y), 1.0);
+}
+#endif

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "engine/graphics/Identity.hpp"
+#include "engine/graphics/Image.hpp"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Quillmere {
+
+class GpuMesh;
+
+struct MeshVertex {
+    Vec3 place;
+    Pixel color{255, 255, 255, 255};
+    Vec2 uv0, uv1;
+    Pixel mapColor{255, 255, 255, 255};
+};
+static_assert(sizeof(MeshVertex) == 36);
+
+/// A shape, in the space of the thing that shows it. Things with the same mesh and material are drawn by one call,
+/// whatever their number: so share meshes.
+struct Mesh {
+    /// A run of indices with a material of its own.
+    struct Part {
+        std::uint32_t first = 0, count = 0;
+    };
+    enum class Kind { Triangles, Lines };
+
+    std::string name;
+    std::vector<MeshVertex> vertices;
+    std::vector<std::uint32_t> indices;
+    std::vector<Part> parts;
+    Kind kind = Kind::Triangles;
+    Box bounds; // what lies outside may not be drawn
+
+    /// Takes the bounds from the vertices.
+    void MeasureBounds();
+    /// Vertices, indices or parts are different since it was drawn.
+    void Changed() { gpu.reset(); }
+
+    Identity id;
+    mutable std::shared_ptr<GpuMesh> gpu; // the renderer's
+};
+
+} // namespace Quillmere

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/graphics/Mesh.hpp"
+#include "engine/graphics/gpu/Gpu.hpp"
+
+namespace Quillmere {
+
+/// What the GPU holds of a mesh.
+class GpuMesh {
+public:
+    GpuMesh(const Mesh&, const Gpu&);
+
+    /// A copied mesh needs buffers of its own, and so does a new GPU.
+    bool IsOf(const Mesh& mesh, const Gpu& gpu) const { return _mesh == mesh.id && _gpu == gpu.Rest(); }
+
+    GlArray array;
+
+private:
+    std::uint64_t _mesh;
+    std::shared_ptr<Leftovers> _gpu;
+    GlBuffer _vertices, _indices;
+};
+
+} // namespace Quillmere
