@@ -1,7 +1,12 @@
 #include "engine/graphics/Renderer.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "engine/graphics/Canvas.hpp"
-#include "engine/graphics/gpu/Gpu.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
+#include "engine/graphics/Sun.hpp"
+#include "engine/graphics/WorldCamera.hpp"
+#include "engine/graphics/gpu/Ribbons.hpp"
+#include "engine/graphics/gpu/WorldPainter.hpp"
 
 namespace Quillmere {
 
@@ -55,6 +60,56 @@ void Renderer::BeginFrame()
     Gpu::Current().DrawInto(_screen.get());
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Renderer::DrawViews(const Scene& scene)
+{
+    for (const WorldCamera* camera : WorldCamera::On(scene)) {
+        if (camera->enabled && camera->target)
+            DrawView(*camera);
+    }
+}
+
+void Renderer::DrawView(const WorldCamera& camera, Target* instead)
+{
+    const Target* target = instead ? instead : camera.target.get();
+    if (!target || target->Use() != Target::For::World)
+        throw Errors::InvalidOperation("A view needs a target for the world.");
+    const auto start = std::chrono::steady_clock::now();
+    const Scene& scene = camera.Object().In();
+    const auto sees = [&](const Component& shown) { return camera.sees >> (shown.Object().layer & 31) & 1; };
+    View view{.camera = camera.Lens(), .background = camera.background, .glow = camera.glow};
+    if (!Sun::On(scene).empty()) {
+        const Sun& sun = *Sun::On(scene).front();
+        view.sun = {-Normalized(sun.Object().World().z), sun.color, sun.intensity, sun.shadow};
+    }
+
+    std::vector<Thing> things;
+    for (const MeshRenderer* shown : MeshRenderer::On(scene)) {
+        if (shown->shown && shown->mesh && sees(*shown))
+            things.push_back({shown->mesh.get(), shown->materials, shown->Object().World(), shown->paintLayer,
+                              shown->flash, shown->seeThrough, shown->castsShadow});
+    }
+    std::map<std::shared_ptr<Material>, Mesh> ribbons; // one mesh a material
+    for (const LineRenderer* line : LineRenderer::On(scene)) {
+        if (line->material && sees(*line))
+            AddRibbon(ribbons[line->material], *line, view.camera);
+    }
+    for (auto& [material, mesh] : ribbons) {
+        mesh.parts = {{0, static_cast<std::uint32_t>(mesh.indices.size())}};
+        mesh.MeasureBounds();
+        things.push_back({.mesh = &mesh,
+                          .materials = std::span(&material, 1),
+                          .world = {.place = view.camera.position},
+                          .paintLayer = 4,
+                          .castsShadow = false});
+    }
+
+    const auto figures = Gpu::Current().World().Draw(view, things, *target);
+    _now.things += figures.things;
+    _now.draws += figures.draws;
+    _now.materials += figures.materials;
+    _now.milliseconds += std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
 void Renderer::DrawFlat(std::span<const FlatVertex> vertices, std::span<const std::uint32_t> indices,

@@ -9,6 +9,9 @@ struct SDL_Window;
 
 namespace Quillmere {
 
+class Scene;
+class WorldCamera;
+
 /// What a frame cost.
 struct FrameFigures {
     int things = 0, draws = 0, materials = 0;
@@ -41,6 +44,11 @@ public:
 
     /// Starts a frame on a black screen.
     void BeginFrame();
+
+    /// Draws what every enabled camera of a scene sees into its target, in the order in which they were switched on.
+    void DrawViews(const Scene&);
+    /// Draws what a camera sees, at once, into its target or another one.
+    void DrawView(const WorldCamera&, Target* instead = nullptr);
 
     /// Draws triangles in their order, blending plain bytes, onto the screen or into a target.
     ///

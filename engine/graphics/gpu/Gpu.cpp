@@ -4,6 +4,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/ProcessWide.hpp"
+#include "engine/graphics/gpu/WorldPainter.hpp"
 
 #include <GLES2/gl2ext.h>
 
@@ -118,6 +119,13 @@ Gpu::Gpu(SDL_Window* window) : _context(window), _white("white", Dot({255, 255, 
 }
 
 Gpu::~Gpu() = default; // the context takes everything with it
+
+WorldPainter& Gpu::World()
+{
+    if (!_world)
+        _world = std::make_unique<WorldPainter>(*this);
+    return *_world;
+}
 
 void Gpu::DeleteLeftovers()
 {

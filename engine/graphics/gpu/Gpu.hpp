@@ -11,6 +11,8 @@
 
 namespace Quillmere {
 
+class WorldPainter;
+
 /// What the GPU holds of a texture: a copy for flat drawing, which reads bytes, and one for the world, which reads
 /// light. Each is made at its first use.
 class GpuTexture {
@@ -73,6 +75,9 @@ public:
     /// Limits what follows to a rectangle that counts from the top left of a picture.
     static void Clip(const Rect&, int pictureHeight);
 
+    /// Draws the world.
+    WorldPainter& World();
+
     /// Where its objects go in the end; tells it from GPUs before it.
     const std::shared_ptr<Leftovers>& Rest() const { return _leftovers; }
 
@@ -89,6 +94,7 @@ private:
     GLint _largest = 0;
     float _mostAnisotropy = 1;
     Texture _white, _clear;
+    std::unique_ptr<WorldPainter> _world;
     GLuint _flatArray = 0, _flatVertices = 0, _flatIndices = 0;
 };
 

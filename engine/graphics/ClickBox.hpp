@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/graphics/Listed.hpp"
+#include "engine/graphics/Ray.hpp"
+
+namespace Quillmere {
+
+/// Makes an object clickable.
+class ClickBox final : public Listed<ClickBox> {
+public:
+    Box box; // in the object's space
+    bool enabled = true;
+};
+
+/// The nearest box that the ray meets; one that holds its start wins. Null when there is none.
+ClickBox* FirstClickBox(const Scene&, const Ray&, float far);
+
+} // namespace Quillmere

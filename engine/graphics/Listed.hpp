@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/base/ProcessWide.hpp"
+#include "engine/scene/SceneObject.hpp"
+
+#include <map>
+#include <span>
+
+namespace Quillmere {
+
+/// A component that stands on its scene's list while it is active and enabled. A frame looks at that list only, so tens
+/// of thousands of sleeping objects cost it nothing.
+template <class T>
+class Listed : public Component {
+public:
+    /// In no particular order, but always the same after the same steps.
+    static std::span<T* const> On(const Scene& scene) { return (*_lists)[&scene]; }
+
+    void OnEnable() final
+    {
+        auto& list = (*_lists)[&Object().In()];
+        _place = list.size();
+        list.push_back(static_cast<T*>(this));
+    }
+    void OnDisable() final
+    {
+        auto& list = (*_lists)[&Object().In()];
+        if (_place >= list.size() || list[_place] != this)
+            return; // the process was reset meanwhile
+        list[_place] = list.back();
+        list[_place]->_place = _place;
+        list.pop_back();
+    }
+
+private:
+    static inline constinit ProcessWide<std::map<const Scene*, std::vector<T*>>> _lists;
+
+    std::size_t _place = 0;
+};
+
+} // namespace Quillmere

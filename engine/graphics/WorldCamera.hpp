@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/graphics/Camera.hpp"
+#include "engine/graphics/Listed.hpp"
+#include "engine/graphics/Texture.hpp"
+
+namespace Quillmere {
+
+/// One bit for each SceneObject::layer.
+using LayerMask = std::uint32_t;
+inline constexpr LayerMask AllLayers = ~LayerMask{0};
+
+/// Looks at the world from where its object stands.
+class WorldCamera final : public Listed<WorldCamera> {
+public:
+    Camera Lens() const;
+    /// Its position and rotation go to the object.
+    void SetLens(const Camera&);
+
+    std::shared_ptr<Target> target; // for the world
+    Rgba background = Black;
+    LayerMask sees = AllLayers;
+    bool enabled = true;
+    bool glow = false; // bright light spreads, where the GPU can
+
+private:
+    Camera _lens;
+};
+
+} // namespace Quillmere
