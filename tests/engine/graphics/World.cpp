@@ -1,0 +1,280 @@
+#include "engine/graphics/LineRenderer.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/graphics/WorldCamera.hpp"
+#include "engine/scene/Scene.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+constexpr Pixel Red{200, 30, 20, 255};
+constexpr Pixel Green{40, 120, 30, 255};
+constexpr Pixel Blue{20, 60, 180, 255};
+constexpr Pixel Yellow{220, 200, 60, 255};
+constexpr Pixel Grey{120, 120, 120, 255};
+constexpr Pixel White8{255, 255, 255, 255};
+constexpr Pixel Black8{0, 0, 0, 255};
+
+std::shared_ptr<Mesh> Quad(std::array<Vec3, 4> corners, Pixel color, float rank = 0)
+{
+    auto mesh = std::make_shared<Mesh>();
+    const std::array<Vec2, 4> uv{{{0, 0}, {0, 1}, {1, 1}, {1, 0}}};
+    for (std::size_t i = 0; i < 4; i++)
+        mesh->vertices.push_back(
+            {.place = corners[i], .color = color, .uv0 = uv[i], .uv1 = {rank, 0}, .mapColor = color});
+    mesh->indices = {0, 1, 2, 0, 2, 3};
+    mesh->parts = {{0, 6}};
+    mesh->MeasureBounds();
+    return mesh;
+}
+
+/// Stands in the plane of the picture, from its lower left corner clockwise.
+std::shared_ptr<Mesh> Upright(float left, float bottom, float right, float top, Pixel color = {255, 255, 255, 255})
+{
+    return Quad({{{left, bottom, 0}, {left, top, 0}, {right, top, 0}, {right, bottom, 0}}}, color);
+}
+
+/// Lies on the ground, seen from above.
+std::shared_ptr<Mesh> Flat(const Rect& r, Pixel color, float rank = 0)
+{
+    return Quad({{{r.x, 0, r.y}, {r.x, 0, r.Bottom()}, {r.Right(), 0, r.Bottom()}, {r.Right(), 0, r.y}}}, color, rank);
+}
+
+std::shared_ptr<Material> Colored(const char* shader, float paintOrder = 0)
+{
+    auto material = std::make_shared<Material>(FindShader(shader));
+    material->Set(Name("_PaintOrder"), paintOrder);
+    return material;
+}
+
+/// A scene with a camera, and a picture of what it sees.
+struct World {
+    World(int width, int height) : renderer(width, height), target("view", width, height, Target::For::World)
+    {
+        lens.aspect = static_cast<float>(width) / static_cast<float>(height);
+        camera.background = {0, 0, 0, 1};
+    }
+
+    MeshRenderer& Add(std::shared_ptr<const Mesh> mesh, std::shared_ptr<Material> material, int layer = 0,
+                      Vec3 place = {})
+    {
+        SceneObject& object = scene.Create("thing");
+        object.SetPosition(place);
+        auto& shown = object.Add<MeshRenderer>();
+        shown.mesh = std::move(mesh);
+        shown.materials = {std::move(material)};
+        shown.paintLayer = layer;
+        return shown;
+    }
+
+    Image Draw()
+    {
+        camera.SetLens(lens);
+        renderer.DrawView(camera, &target);
+        return target.Read();
+    }
+
+    Scene scene{FrameLoop::Current()};
+    Renderer renderer;
+    Target target;
+    Camera lens;
+    WorldCamera& camera = scene.Create("camera").Add<WorldCamera>();
+};
+} // namespace
+
+TEST(World, AColourSurvivesWorldReadBackAndInterface)
+{
+    World world(32, 16);
+    std::vector<Pixel> colors;
+    for (int i = 0; i < 512; i++)
+        colors.push_back(
+            {static_cast<std::uint8_t>(i), static_cast<std::uint8_t>(255 - i), static_cast<std::uint8_t>(i * 37), 255});
+    world.lens.orthographicHeight = 1;
+    world.lens.position = {0, 0, -1};
+    const auto material = Colored("Quillmere/ClassicTexturedPolygon");
+    material->Set(Name("_MainTex"), std::make_shared<Texture>("colours", Image{32, 16, colors}));
+    world.Add(Upright(-1, -0.5f, 1, 0.5f), material);
+    EXPECT_EQ(world.Draw().pixels, colors);
+
+    const FlatVertex corners[] = {{{0, 0}, {0, 0}, {255, 255, 255, 255}},
+                                  {{32, 0}, {1, 0}, {255, 255, 255, 255}},
+                                  {{32, 16}, {1, 1}, {255, 255, 255, 255}},
+                                  {{0, 16}, {0, 1}, {255, 255, 255, 255}}};
+    const std::uint32_t indices[] = {0, 1, 2, 0, 2, 3};
+    const FlatBatch batch{.texture = &world.target, .count = 6};
+    world.renderer.BeginFrame();
+    world.renderer.DrawFlat(corners, indices, std::span(&batch, 1));
+    EXPECT_EQ(world.renderer.ReadScreen().pixels, colors);
+}
+
+TEST(World, WhatLiesInOnePlaneShowsInItsOrder)
+{
+    struct Patch {
+        Rect place;
+        Pixel color;
+        int layer;
+        float order, rank;
+    };
+    const std::vector<Patch> patches = {
+        // each covers those before it
+        {{-1000, -1000, 2000, 2000}, Green, 0, 0, 0}, {{-8, -1000, 16, 2000}, Red, 0, 3, 0},
+        {{-1000, 30, 2000, 12}, Blue, 0, 4, 0},       {{-20, 34, 40, 4}, Yellow, 1, 0, 0},
+        {{-12, 20, 24, 60}, Grey, 3, 0, 0},           {{-6, 25, 12, 40}, White8, 3, 0, 1},
+    };
+    for (const float height : {2.f, 5.f, 11.f, 30.f, 90.f, 250.f}) {
+        SCOPED_TRACE(height);
+        World world(160, 120);
+        for (const Patch& p : patches)
+            world.Add(Flat(p.place, p.color, p.rank), Colored("Quillmere/ClassicPolygon", p.order), p.layer);
+        world.Add(Upright(-2, 0, 2, 5, Black8), Colored("Quillmere/ClassicPolygon"), 4,
+                  {0, 0, 15}); // stands on the road
+        world.lens.position = {3, height, -20};
+        world.lens.rotation = Quaternion::FromDegrees({15 + height / 6, -4, 0});
+        const Image image = world.Draw();
+
+        const auto colorAt = [&](float x, float y) {
+            const Ray ray = world.lens.ThroughView({x / 160, y / 120});
+            const Vec3 standing = ray.from + ray.along * ((15 - ray.from.z) / ray.along.z);
+            if (std::abs(standing.x) <= 2 && standing.y >= 0 && standing.y <= 5)
+                return Black8;
+            const Vec3 ground = ray.from - ray.along * (ray.from.y / ray.along.y);
+            Pixel color = Black8;
+            for (const Patch& p : patches) {
+                if (ray.along.y < 0 && p.place.Contains({ground.x, ground.z}))
+                    color = p.color;
+            }
+            return color;
+        };
+        int wrong = 0;
+        int looked = 0;
+        for (int y = 0; y < 120; y++) {
+            for (int x = 0; x < 160; x++) {
+                const auto left = static_cast<float>(x);
+                const auto low = static_cast<float>(y);
+                const Pixel expected = colorAt(left + 0.5f, low + 0.5f);
+                const bool isEdge = colorAt(left, low) != expected || colorAt(left + 1, low) != expected ||
+                                    colorAt(left, low + 1) != expected || colorAt(left + 1, low + 1) != expected;
+                looked += !isEdge;
+                wrong += !isEdge && image.pixels[static_cast<std::size_t>(y * 160 + x)] != expected;
+            }
+        }
+        EXPECT_EQ(wrong, 0);
+        EXPECT_GT(looked, 15000);
+    }
+}
+
+TEST(World, FarGroundMeetsTheSky)
+{
+    const Rgba sky{0.45f, 0.65f, 0.9f, 1};
+    const struct {
+        const char* what;
+        Vec4 tint, darken, flash;
+    } cases[] = {
+        {"by day", {}, {}, {}},
+        {"at night, with a lamp", {0.86f, 0.7f, 0.29f, 0.42f}, {0, 0, 0, 0.76f}, {}},
+        {"in a flash", {}, {0, 0, 0, 0.5f}, {1, 0.9f, 0.4f, 0.8f}},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        World world(16, 16);
+        Globals::Set(Name("_Fog"), {100, 200, 0, 0});
+        Globals::Set(Name("_FogColor"), {sky.r, sky.g, sky.b, 1});
+        Globals::Set(Name("_OrvLightTint"), c.tint);
+        Globals::Set(Name("_OrvLightDarken"), c.darken);
+        Globals::Set(Name("_OrvFlash"), c.flash);
+        const auto blended = [](Rgba from, const Vec4& to) {
+            return Rgba{std::lerp(from.r, to.x, to.w), std::lerp(from.g, to.y, to.w), std::lerp(from.b, to.z, to.w), 1};
+        };
+        world.camera.background = blended(blended(blended(sky, c.tint), c.darken), c.flash);
+        world.Add(Flat({-1000, 250, 2000, 1000}, Red), Colored("Quillmere/ClassicPolygon"));
+        world.lens.position = {0, 10, 0};
+        const Image image = world.Draw();
+        EXPECT_EQ(image.pixels.front(), image.pixels.back()); // land below, sky above
+        EXPECT_NE(image.pixels.front(), Black8);
+    }
+}
+
+TEST(World, ManyThingsOfFewKindsTakeFewCalls)
+{
+    World world(32, 32);
+    std::vector<std::shared_ptr<Mesh>> meshes;
+    std::vector<std::shared_ptr<Material>> materials;
+    for (int i = 0; i < 130; i++) {
+        meshes.push_back(Upright(-1, 0, 1, 2));
+        materials.push_back(Colored("Quillmere/ClassicSprite"));
+    }
+    for (int i = 0; i < 2700; i++)
+        world.Add(meshes[static_cast<std::size_t>(i % 130)], materials[static_cast<std::size_t>(i % 130)], 4,
+                  {static_cast<float>(i % 50) - 25, 0, static_cast<float>(i / 50) + 60});
+    world.Add(meshes[0], materials[0], 4, {0, 0, -60}); // behind
+    world.renderer.BeginFrame();
+    world.Draw();
+    world.renderer.BeginFrame();
+    EXPECT_EQ(world.renderer.LastFrame().things, 2700);
+    EXPECT_EQ(world.renderer.LastFrame().draws, 130);
+}
+
+TEST(World, SpritesFlashAndLeaveOutPixelsButNeverBlend)
+{
+    World world(64, 64);
+    world.lens.orthographicHeight = 2;
+    world.lens.position = {0, 0, -40};
+    auto& sprite = world.Add(Upright(-1, -1, 1, 1), Colored("Quillmere/ClassicSprite"));
+    const auto count = [&](Pixel color) { return std::ranges::count(world.Draw().pixels, color); };
+    EXPECT_EQ(count(White8), 4096);
+    sprite.flash = {1, 0, 0, 0.5f};
+    EXPECT_EQ(count({255, 127, 127, 255}), 4096);
+    sprite.flash = {};
+    sprite.seeThrough = 0.5f;
+    EXPECT_EQ(count(White8), 2048);
+    EXPECT_EQ(count(Black8), 2048);
+
+    sprite.seeThrough = 1;
+    Globals::Set(Name("_OrvSpriteNearHide"), {30, 0, 0, 0});
+    Globals::Set(Name("_OrvSpriteNearShow"), {50, 0, 0, 0});
+    EXPECT_EQ(count(White8), 2048);
+    world.lens.position.z = -29;
+    EXPECT_EQ(count(White8), 0);
+}
+
+TEST(World, ALineIsOneOldPixelWideNearAndFar)
+{
+    for (const float distance : {2.f, 90.f}) {
+        SCOPED_TRACE(distance);
+        World world(80, 400);
+        auto& line = world.scene.Create("line").Add<LineRenderer>();
+        line.points = {{-500, 0, distance}, {500, 0, distance}};
+        line.inPixels = true;
+        line.color = {1, 0, 0, 1};
+        line.material = Colored("Engine/Sprite");
+        const Image image = world.Draw();
+        int rows = 0;
+        for (int y = 0; y < 400; y++)
+            rows += image.pixels[static_cast<std::size_t>(y * 80 + 40)] == Pixel{255, 0, 0, 255};
+        EXPECT_EQ(rows, 2);
+    }
+}
+
+TEST(World, OnlyWhatIsAwakeAndWantedIsSeen)
+{
+    World world(16, 16);
+    auto& thing = world.Add(Upright(-10, -10, 10, 10), Colored("Quillmere/ClassicPolygon"), 0, {0, 0, 5});
+    const auto isSeen = [&] { return world.Draw().pixels[0] == White8; };
+    EXPECT_TRUE(isSeen());
+    thing.shown = false;
+    EXPECT_FALSE(isSeen());
+    thing.shown = true;
+    thing.Object().SetActive(false);
+    EXPECT_FALSE(isSeen());
+    thing.Object().SetActive(true);
+    thing.Object().layer = 3;
+    world.camera.sees = ~(1U << 3);
+    EXPECT_FALSE(isSeen());
+    world.camera.sees = 1U << 3;
+    EXPECT_TRUE(isSeen());
+    thing.materials = {std::make_shared<Material>(FindShader("Quillmere/HiddenFrame"))};
+    EXPECT_FALSE(isSeen());
+}
