@@ -14,7 +14,7 @@
 namespace Quillmere::Ui {
 
 /// The letters of a TrueType file, as outlines. All lengths are in ems: they count times the font size.
-class FontFace {
+class FontFace : public std::enable_shared_from_this<FontFace> {
 public:
     /// Null, with one log line, when the file is no font that can be drawn.
     static std::shared_ptr<FontFace> Load(std::vector<std::byte> file, std::string name);
