@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <memory>
 #include <span>
+#include <vector>
 
 namespace Quillmere::Ui {
 
@@ -45,7 +46,13 @@ public:
     void Mesh(std::span<const Vertex>, std::span<const std::uint16_t>, const Picture&);
 
 private:
+    struct Path {
+        std::vector<Vec2> points;
+        bool closed = false;
+    };
+
     Painting& _to;
+    std::vector<Path> _paths;
 };
 
 } // namespace Quillmere::Ui

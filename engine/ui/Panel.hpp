@@ -10,6 +10,8 @@ namespace Quillmere::Ui {
 
 struct Font;
 class Cascade;
+class FontFace;
+struct LetterQuad;
 class Pointers;
 class StyleSheet;
 class Timers;
@@ -42,6 +44,14 @@ public:
     void AddSheet(std::shared_ptr<const StyleSheet>);
     /// For all texts without a family of their own.
     void SetDefaultFont(std::shared_ptr<const Font>);
+    /// What styles call `family` from now on.
+    void AddFont(std::string family, std::shared_ptr<const Font>);
+    /// The default for "", and for a family that nobody added.
+    const std::shared_ptr<const Font>& FindFont(std::string_view family) const;
+    /// Has the letters that a font lacks. It comes with the program, and is the default font at first.
+    const std::shared_ptr<const FontFace>& LastFace() const;
+    /// A line of letters for the world.
+    std::vector<LetterQuad> LetterQuads(const Font&, float size, std::string_view text);
 
     /// Handlers run at once.
     void Feed(const PointerInput&);
@@ -95,8 +105,9 @@ private:
     bool _isRestless = false; // the last update didn't come to an end
     std::uint64_t _looks = 1;
 
-    struct Drawing;
-    std::shared_ptr<Drawing> _drawing; // fonts, letters and the last frame's stream
+    struct Drawing; // fonts, letters and the last frame's stream
+    static std::shared_ptr<Drawing> MakeDrawing();
+    std::shared_ptr<Drawing> _drawing = MakeDrawing();
 };
 
 } // namespace Quillmere::Ui
