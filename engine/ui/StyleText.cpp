@@ -231,12 +231,13 @@ constexpr Shorthand Shorthands[] = {
       Property::BorderBottomLeftRadius}},
 };
 
-[[noreturn]] void ThrowValue(std::string_view name, std::string_view value, std::string_view takes)
+[[noreturn]] void ThrowValue(std::string_view name, Words words, std::string_view howMany, std::string_view takes)
 {
-    std::string words = fmt::format("{}", fmt::join(Split(takes), ", "));
-    for (std::size_t at; (at = words.find('+')) != words.npos;)
-        words.replace(at, 1, " from 0");
-    throw Errors::InvalidData(fmt::format("\"{}\" can't be \"{}\"; it takes {}", name, value, words));
+    std::string expected = fmt::format("{}", fmt::join(Split(takes), ", "));
+    for (std::size_t at; (at = expected.find('+')) != expected.npos;)
+        expected.replace(at, 1, " from 0");
+    throw Errors::InvalidData(
+        fmt::format("\"{}\" can't be \"{}\"; it takes {}{}", name, fmt::join(words, " "), howMany, expected));
 }
 
 [[noreturn]] void ThrowUnknown(std::string_view name)
@@ -266,7 +267,7 @@ StyleValues ReadStyle(std::string_view name, std::string_view text)
                 values.emplace_back(shorthand.sides[side], *value);
         }
         if (values.size() != 4)
-            ThrowValue(name, text, fmt::format("one to four of {}", reader.takes));
+            ThrowValue(name, words, "one to four of ", reader.takes);
         return values;
     }
     const auto reader =
@@ -275,7 +276,7 @@ StyleValues ReadStyle(std::string_view name, std::string_view text)
         ThrowUnknown(name);
     const auto value = reader->read(words, reader->takes);
     if (!value)
-        ThrowValue(name, text, reader->takes);
+        ThrowValue(name, words, "", reader->takes);
     return {{static_cast<Property>(reader - std::begin(Readers)), *value}};
 }
 

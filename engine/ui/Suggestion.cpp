@@ -26,14 +26,15 @@ static std::size_t Distance(std::string_view a, std::string_view b)
 std::string Suggestion(std::string_view word, std::span<const std::string_view> known)
 {
     constexpr std::size_t longest = 64; // longer words are no slip of the keyboard
+    if (word.empty() || word.size() > longest)
+        return {};
     std::string_view nearest;
-    std::size_t distance = std::min<std::size_t>(3, word.size() / 2 + 1);
+    std::size_t least = std::min<std::size_t>(2, word.size() / 2) * 2 + 2;
     for (const std::string_view one : known) {
-        if (word.size() > longest)
-            break;
-        if (const std::size_t d = Distance(word, one); d < distance) {
+        const std::size_t distance = Distance(word, one) * 2 + (word[0] != one[0]); // the first letter is rarely wrong
+        if (distance < least) {
             nearest = one;
-            distance = d;
+            least = distance;
         }
     }
     return nearest.empty() ? "" : fmt::format("; did you mean \"{}\"?", nearest);
