@@ -1,0 +1,96 @@
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+namespace Quillmere {
+
+/// A document, or a value in one. Copying copies the tree.
+///
+/// What has another kind than the one asked for throws Serialization: "Expected Integer, found Float."
+class Json {
+public:
+    enum class Kind { Null, Boolean, Integer, Float, String, Array, Object };
+    struct Member; // Name, Value
+
+    /// Strict: no comments, no trailing commas, valid UTF-8, nothing after the end. Throws Serialization.
+    static Json Parse(std::string_view text, int maxDepth = 64);
+    /// Two spaces a level and no line break at the end, or all in one line. Throws Serialization for a number that
+    /// isn't finite.
+    std::string Write(bool indented = true) const;
+
+    static Json Array(std::vector<Json> items = {});
+    static Json Object();
+
+    Json(); // null
+    Json(bool value);
+    Json(float value); // as short as the float is: 0.1f is 0.1
+    Json(double value);
+    template <std::integral T>
+        requires(!std::same_as<T, bool>)
+    Json(T value) : Json(std::in_place, static_cast<std::int64_t>(value))
+    {
+    }
+    Json(const char* text);
+    Json(std::string_view text);
+    Json(std::string text);
+
+    Json(const Json&);
+    Json(Json&&) noexcept;
+    Json& operator=(const Json&);
+    Json& operator=(Json&&) noexcept;
+    ~Json();
+
+    Kind Is() const { return static_cast<Kind>(_value.index()); }
+    bool AsBoolean() const;
+    /// Written without fraction and exponent: 1.0 is a Float, and so is what passes 64 bits.
+    std::int64_t AsInteger() const;
+    double AsNumber() const; // an Integer or a Float
+    const std::string& AsString() const;
+
+    std::vector<Json>& Items();
+    const std::vector<Json>& Items() const;
+    /// In the document's order, repeated names kept.
+    std::vector<Member>& Members();
+    const std::vector<Member>& Members() const;
+
+    /// The last member of that name. Null when there is none, also when this is no object.
+    const Json* Find(std::string_view name) const;
+    Json* Find(std::string_view name);
+    /// The exact name wins, else the last that differs only in case.
+    const Json* FindIgnoringCase(std::string_view name) const;
+    /// Replaces the last member of that name, or adds one. Gives the value where it now stands.
+    Json& Set(std::string_view name, Json value);
+
+    bool operator==(const Json&) const;
+
+private:
+    Json(std::in_place_t, std::int64_t value);
+    template <class T>
+    const T& As(Kind expected) const;
+
+    // In the order of Kind.
+    std::variant<std::monostate, bool, std::int64_t, double, std::string, std::vector<Json>, std::vector<Member>>
+        _value;
+};
+
+struct Json::Member {
+    std::string Name;
+    Json Value;
+
+    bool operator==(const Member&) const = default;
+};
+
+/// "Integer", "Object" and so on.
+std::string_view NameOf(Json::Kind);
+
+/// Lays a document over another: objects by member, arrays by index, what is longer or new is added. Nulls are ignored,
+/// and so is an object or array where the target has another kind of value, or the reverse. Only a member named
+/// `replacedWhole` takes any kind.
+void Merge(Json& target, const Json& overlay, std::string_view replacedWhole = {});
+
+} // namespace Quillmere

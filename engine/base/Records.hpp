@@ -1,0 +1,126 @@
+#pragma once
+
+#include "engine/base/Json.hpp"
+
+#include <boost/describe.hpp>
+#include <functional>
+#include <map>
+#include <memory>
+#include <typeindex>
+
+/// Records: structs that print, stand in documents and can be listed, because one line describes them.
+///
+///     struct Placed {
+///         int RosterSlot = 0;
+///         bool Downed = false;
+///         std::vector<int> Path;
+///
+///         bool operator==(const Placed&) const = default;
+///     };
+///     BOOST_DESCRIBE_STRUCT(Placed, (), (RosterSlot, Downed, Path))
+///
+/// The line stands in the header of the struct. Fields may be numbers, text, Data (hexadecimal text in documents),
+/// enumerations (BOOST_DESCRIBE_ENUM gives them names), records, and std::vector, array, map, optional and shared_ptr
+/// of those. Others print as the name of their type and have no form in documents. A const function in the list is
+/// printed after the fields and not stored.
+///
+/// A type with `std::string ToText() const` prints that. With `static T Parse(std::string_view)` it is a string in
+/// documents; with `Json ToJson() const` and `static T FromJson(const Json&)` it is what these say.
+namespace Quillmere {
+
+struct JsonReading;
+
+/// A type as a value. Each has one such object in the whole program: compare by address.
+class TypeInfo {
+public:
+    const std::string_view name; // without namespaces and outer classes: "Placed", "DefFamilyFile<DefCombEntry>"
+    const std::type_index index;
+
+    TypeInfo(const TypeInfo&) = delete;
+    bool operator==(const TypeInfo& other) const { return this == &other; }
+
+    // What the functions below do with a value of this type.
+    virtual void Print(std::string& to, const void* value) const;
+    virtual Json Write(const void* value) const;
+    virtual void Read(void* value, const Json& from, const JsonReading& how) const;
+
+protected:
+    explicit TypeInfo(const std::type_info& type);
+    ~TypeInfo() = default;
+};
+
+/// The TypeInfo of any type; `const` is overlooked.
+///
+/// A large record that many sources print or read adds `extern template const TypeInfo& TypeOf<ZoneTable>();` to its
+/// header, and the same line without `extern` to one source.
+template <class T>
+const TypeInfo& TypeOf();
+
+/// "Placed { RosterSlot = 3, Downed = True, Path = [1, 2] }". A list prints its first 64 elements.
+template <class T>
+std::string ToText(const T& value)
+{
+    std::string text;
+    TypeOf<T>().Print(text, &value);
+    return text;
+}
+
+/// Enumerations are written as numbers.
+template <class T>
+Json ToJson(const T& value)
+{
+    return TypeOf<T>().Write(&value);
+}
+
+/// How a document is read into a record.
+struct JsonReading {
+    /// Else they are skipped.
+    bool refuseUnknownMembers = false;
+    /// Types that this document writes in another way than theirs. `Form` adds one.
+    std::map<const TypeInfo*, std::function<void(void* value, const Json&)>> forms;
+
+    template <class T>
+    JsonReading& Form(std::function<T(const Json&)> read)
+    {
+        forms[&TypeOf<T>()] = [read = std::move(read)](void* value, const Json& from) {
+            *static_cast<T*>(value) = read(from);
+        };
+        return *this;
+    }
+};
+
+/// Members are found ignoring case, absent ones leave their field as it is, and a null list or text reads as empty.
+/// Enumerations read as names or numbers. What doesn't fit throws Serialization with the way to it:
+/// "Entry.Path: Point.X: Expected Integer, found Float."
+template <class T>
+void ReadInto(T& value, const Json& from, const JsonReading& how = {})
+{
+    TypeOf<T>().Read(&value, from, how);
+}
+
+template <class T>
+T FromJson(const Json& from, const JsonReading& how = {})
+{
+    T value{};
+    ReadInto(value, from, how);
+    return value;
+}
+
+/// True for an enumeration of bits, which prints as "Range1, Range3".
+///
+///     template <> inline constexpr bool IsFlags<Ranges> = true;
+template <class E>
+inline constexpr bool IsFlags = false;
+
+/// What a shared pointer to Base may hold in a document, which names the type: {"$type": "DrawImage", …}.
+///
+///     template <> struct FamilyOf<FrameCommand> : Family<FrameCommand, DrawImage, FillArea> {};
+template <class Base>
+struct FamilyOf;
+
+template <class Base, class... Members>
+struct Family;
+
+} // namespace Quillmere
+
+#include "engine/base/Forms.hpp"
