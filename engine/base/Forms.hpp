@@ -197,8 +197,8 @@ void PrintResult(std::string& to, const void* record)
     TypeOf<decltype(result)>().Print(to, &result);
 }
 
-template <class T, class F>
-constexpr Type FieldType(F T::*)
+template <class Owner, class F>
+constexpr Type FieldType(F Owner::*) // a base may own it
 {
     if constexpr (std::is_function_v<F>)
         return nullptr;
@@ -215,8 +215,8 @@ constexpr auto FunctionPrint()
         return nullptr;
 }
 
-template <class T, class F>
-void* PlaceOf(T& record, F T::* member)
+template <class T, class Owner, class F>
+void* PlaceOf(T& record, F Owner::* member)
 {
     if constexpr (std::is_function_v<F>)
         return nullptr;
@@ -232,13 +232,13 @@ template <class T, template <class...> class L, class... Base, class... Member>
 struct Table<T, L<Base...>, L<Member...>> {
     static constexpr std::array<Record::Member, sizeof...(Base) + sizeof...(Member)> members{
         {{nullptr, &TypeOf<typename Base::type>, nullptr}...,
-         {Member::name, FieldType<T>(Member::pointer), FunctionPrint<T, Member::pointer>()}...}};
+         {Member::name, FieldType(Member::pointer), FunctionPrint<T, Member::pointer>()}...}};
 
     static void Locate(void* at, void** places)
     {
         T& record = *static_cast<T*>(at);
         ((*places++ = static_cast<typename Base::type*>(&record)), ...);
-        ((*places++ = PlaceOf<T>(record, Member::pointer)), ...);
+        ((*places++ = PlaceOf(record, Member::pointer)), ...);
     }
 };
 

@@ -1,0 +1,70 @@
+#include "game/resources/BinaryReaderExtensions.hpp"
+
+#include "game/resources/Cp437Encoding.hpp"
+
+namespace Quillmere {
+
+namespace {
+constexpr std::int64_t TagLength = 4;
+
+Data ReadToZero(BinaryReader& reader)
+{
+    Data bytes;
+    while (const std::uint8_t b = reader.U8())
+        bytes.push_back(std::byte{b});
+    return bytes;
+}
+} // namespace
+
+std::string ReadTag(BinaryReader& reader)
+{
+    std::string tag = Cp437Encoding::Decode(reader.Bytes(std::min(TagLength, reader.Left())));
+    while (tag.ends_with(':'))
+        tag.pop_back();
+    return tag;
+}
+
+std::map<int, std::string> ReadTags(BinaryReader& reader)
+{
+    reader.U32(); // the size of the table
+    std::map<int, std::string> tags;
+    for (int count = reader.U16(); count > 0; count--) {
+        const int key = reader.U16();
+        tags[key] = ReadZeroTerminatedString(reader);
+    }
+    return tags;
+}
+
+std::string ReadZeroTerminatedString(BinaryReader& reader)
+{
+    return Cp437Encoding::Decode(ReadToZero(reader));
+}
+
+std::string ReadAlignedString(BinaryReader& reader)
+{
+    const Data bytes = ReadToZero(reader);
+    if (bytes.size() % 2 == 0)
+        reader.Skip(1);
+    return Cp437Encoding::Decode(bytes);
+}
+
+std::string ReadFixedString(BinaryReader& reader, std::size_t length)
+{
+    return GetZeroTerminatedString(reader.Bytes(length), 0);
+}
+
+std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_t offset)
+{
+    const auto text = texts.subspan(std::min(offset, texts.size()));
+    const auto end = std::find(text.begin(), text.end(), std::byte{0});
+    return Cp437Encoding::Decode(text.first(static_cast<std::size_t>(end - text.begin())));
+}
+
+std::uint8_t PeekByte(BinaryReader& reader)
+{
+    const std::uint8_t next = reader.U8();
+    reader.Skip(-1);
+    return next;
+}
+
+} // namespace Quillmere

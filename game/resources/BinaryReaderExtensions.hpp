@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/BinaryReader.hpp"
+
+#include <map>
+#include <string>
+
+/// What many old formats have in common. Texts come in code page 437 and leave as UTF-8.
+namespace Quillmere {
+
+/// The four letters that open a section, without the colon that fills up short ones: "TAG:" reads as "TAG".
+std::string ReadTag(BinaryReader&);
+/// A table of names by number. Of two names for one number the later one stays.
+std::map<int, std::string> ReadTags(BinaryReader&);
+
+std::string ReadZeroTerminatedString(BinaryReader&);
+/// The same, where text and zero together always take an even number of bytes.
+std::string ReadAlignedString(BinaryReader&);
+/// A text in a field of fixed length: it ends at the first zero.
+std::string ReadFixedString(BinaryReader&, std::size_t length);
+/// A text out of a block of texts, from an offset to the next zero. Empty when the offset lies outside.
+std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_t offset);
+
+std::uint8_t PeekByte(BinaryReader&);
+
+} // namespace Quillmere

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/records/ImageSet.hpp"
+
+namespace Quillmere::BitmapExtractor {
+
+/// Any .BMX: small pictures, in one of two forms.
+ImageSet Extract(std::string_view id, Stream& resourceStream);
+
+/// "FOO.BMX[2]", the id of a picture, gives "FOO.BMX" and 2; any other key gives itself and 0. Throws Format when the
+/// brackets hold no number.
+std::pair<std::string, int> GetNameAndIndex(std::string_view key);
+
+} // namespace Quillmere::BitmapExtractor

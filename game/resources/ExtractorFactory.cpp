@@ -1,0 +1,75 @@
+#include "game/resources/ExtractorFactory.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Text.hpp"
+#include "game/resources/BitmapExtractor.hpp"
+#include "game/resources/ColorRemapTableExtractor.hpp"
+#include "game/resources/FontExtractor.hpp"
+#include "game/resources/NamePattern.hpp"
+#include "game/resources/PaletteExtractor.hpp"
+#include "game/resources/RemapExtractor.hpp"
+#include "game/resources/ScreenExtractor.hpp"
+
+namespace Quillmere {
+
+namespace {
+template <auto Extract>
+RecordType Row(std::string_view files)
+{
+    using Record = decltype(Extract({}, std::declval<Stream&>()));
+    static_assert(IResource<Record>);
+    return {
+        .Record = TypeOf<Record>(),
+        .Type = Record::Type,
+        .Files = files,
+        .Extract = [](std::string_view id, Stream& resourceStream) -> std::shared_ptr<void> {
+            return std::make_shared<Record>(Extract(id, resourceStream));
+        },
+    };
+}
+
+/// The pattern is a list, apart by blanks.
+bool FitsAny(std::string_view name, std::string_view patterns)
+{
+    const std::size_t end = patterns.find(' ');
+    return FitsPattern(name, patterns.substr(0, end)) ||
+           (end != patterns.npos && FitsAny(name, patterns.substr(end + 1)));
+}
+} // namespace
+
+std::span<const RecordType> ExtractorFactory::RecordTypes()
+{
+    // By the name of the record. Of two rows for one file the first counts.
+    static const RecordType rows[] = {
+        Row<ScreenExtractor::Extract>("*.SCX"),  Row<ColorRemapTableExtractor::Extract>("CS#.DAT"),
+        Row<FontExtractor::Extract>("*.FNT"),    Row<BitmapExtractor::Extract>("*.BMX"),
+        Row<PaletteExtractor::Extract>("*.PAL"), Row<RemapExtractor::Extract>("*.RMP"),
+    };
+    return rows;
+}
+
+const RecordType& ExtractorFactory::GetExtractor(const TypeInfo& record)
+{
+    for (const RecordType& row : RecordTypes()) {
+        if (row.Record == record)
+            return row;
+    }
+    throw Errors::InvalidOperation(fmt::format("No extractor found for type {}", record.name));
+}
+
+const RecordType* ExtractorFactory::FindByName(std::string_view recordName)
+{
+    const auto rows = RecordTypes();
+    const auto row = std::find_if(rows.begin(), rows.end(), [&](const auto& r) { return r.Record.name == recordName; });
+    return row == rows.end() ? nullptr : &*row;
+}
+
+const RecordType* ExtractorFactory::FindByFile(std::string_view fileName)
+{
+    const std::string name = Upper(fileName);
+    const auto rows = RecordTypes();
+    const auto row = std::find_if(rows.begin(), rows.end(), [&](const auto& r) { return FitsAny(name, r.Files); });
+    return row == rows.end() ? nullptr : &*row;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <fmt/format.h>
+
+namespace Quillmere {
+
+/// Whether decoders say what they find: when the environment variable ORV_EXTRACT_TRACE is "1".
+bool IsTracing();
+
+/// Prints a line to the standard output for whoever studies a file. Quiet for everyone else.
+template <class... Arguments>
+void Trace(fmt::format_string<const Arguments&...> line, const Arguments&... arguments)
+{
+    if (IsTracing())
+        fmt::print("{}\n", fmt::format(line, arguments...));
+}
+
+} // namespace Quillmere

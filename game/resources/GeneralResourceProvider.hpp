@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/resources/IResourceProvider.hpp"
+
+namespace Quillmere {
+
+/// The resource archive of a game folder, and the folder's loose files, which take the place of archived ones.
+class GeneralResourceProvider final : public IResourceProvider {
+public:
+    static constexpr std::string_view ResourceFileName = "VELMARK.001";
+    static constexpr std::int64_t FileNameLength = 13;
+
+    /// Reads the archive's index. Throws when there is no archive, or when it is damaged.
+    explicit GeneralResourceProvider(Path gameDirectory);
+
+    /// One entry of an archive.
+    static Stream GetResourceStream(const Path& filePath, std::int64_t offset, std::uint32_t size);
+
+    Kind ResourceType() const override { return Kind::General; }
+    bool CanProvideResource(std::string_view resourceId) const override;
+    Stream GetResourceStream(std::string_view resourceId) const override;
+    std::map<std::string, ArchiveLocation> GetDictionary(std::optional<Kind> type = {}) const override;
+
+    using IResourceProvider::GetResource;
+    std::shared_ptr<void> GetResource(const TypeInfo& record, std::string_view resourceId) const override;
+
+private:
+    Path _gameDirectory;
+    Path _resourceFilePath;
+    std::map<std::string, ArchiveLocation> _dictionary;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/records/IndexedImage.hpp"
+
+/// Writes PNG files. What IndexedPng reads comes back as it was.
+namespace Quillmere::PngEncoder {
+
+Data Indexed(const IndexedImage&);
+/// Four bytes a pixel: red, green, blue, opacity.
+Data Rgba(int width, int height, std::span<const std::byte> rgba);
+
+} // namespace Quillmere::PngEncoder

@@ -1,0 +1,39 @@
+#include "game/resources/ScreenExtractor.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "game/resources/AspectCorrection.hpp"
+#include "game/resources/Compression.hpp"
+
+namespace Quillmere {
+
+using namespace AspectCorrection;
+
+BackgroundImage ScreenExtractor::Extract(std::string_view id, Stream& resourceStream)
+{
+    constexpr int vgaMarker = 0x27B6; // else these two bytes belong to the block
+
+    BinaryReader reader(resourceStream);
+    const bool isVga = reader.U16() == vgaMarker;
+    if (!isVga)
+        resourceStream.Seek(0);
+
+    BackgroundImage image;
+    image.Id = id;
+    image.BitMapData = CompressedBlock::Read(reader);
+    if (isVga) {
+        image.Width = VgaWidth;
+        image.Height = VgaHeight;
+        if (std::ssize(image.BitMapData) < VgaWidth * VgaHeight)
+            throw Errors::InvalidData(fmt::format("'{}' has {} pixels; a screen of {} by {} needs {}.", id,
+                                                  image.BitMapData.size(), VgaWidth, VgaHeight, VgaWidth * VgaHeight));
+        CorrectVga(image, false);
+    } else {
+        image.Width = EgaWidth;
+        image.Height = EgaHeight;
+        image.BitMapData = ExpandNibbles(image.BitMapData, EgaWidth * EgaHeight);
+        CorrectEga(image, false);
+    }
+    return image;
+}
+
+} // namespace Quillmere

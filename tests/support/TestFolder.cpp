@@ -1,0 +1,24 @@
+#include "tests/support/TestFolder.hpp"
+
+#include "engine/base/Errors.hpp"
+
+#include <cerrno>
+#include <cstdlib>
+
+namespace Quillmere {
+
+TestFolder::TestFolder()
+{
+    std::string name = std::filesystem::temp_directory_path() / "quillmere-XXXXXX";
+    if (!mkdtemp(name.data()))
+        Errors::ThrowSystemError(errno, name);
+    _path = name;
+}
+
+TestFolder::~TestFolder()
+{
+    std::error_code ignored; // what can't be removed lies among the temporary files
+    std::filesystem::remove_all(_path, ignored);
+}
+
+} // namespace Quillmere
