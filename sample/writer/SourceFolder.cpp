@@ -1,8 +1,8 @@
-#include "sample/writer/SourceFolder.hpp"
+#include "sample/writer/GameFiles.hpp"
 
 namespace Quillmere::Sample {
 
-std::filesystem::path SourceFolder()
+Path SourceFolder()
 {
     return QUILLMERE_SAMPLE_FOLDER;
 }

@@ -1,0 +1,219 @@
+#include "sample/art/Clay.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "sample/art/Tone.hpp"
+
+namespace Quillmere::Sample {
+
+namespace {
+
+constexpr int Fine = 3; // points a pixel, across and down
+constexpr float PixelStretch = 1.2f;
+constexpr float Nothing = -1e9f;
+
+/// The visible surface, in more points than the picture has pixels.
+struct Surface {
+    int width = 0;
+    int height = 0;
+    float across = 0; // points a unit
+    float down = 0;
+    std::vector<float> depth; // towards us
+    std::vector<const Glaze*> glaze;
+
+    std::size_t Index(int x, int y) const { return static_cast<std::size_t>(y * width + x); }
+    bool Has(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height && glaze[Index(x, y)]; }
+};
+
+/// Lays a ball on the surface: at each point the nearest thing is seen.
+void Press(Surface& surface, const Affine& ball, const Glaze& glaze, Vec2 foot)
+{
+    // On the ball's own unit sphere a line of sight is a straight line again.
+    const Affine inverse = ball.Inverse();
+    const Vec3 sight = inverse.Direction({0, 0, 1});
+    const float a = Dot(sight, sight);
+    if (a == 0)
+        return;
+    const float reachX = Length(Vec3{ball.x.x, ball.y.x, ball.z.x});
+    const float reachY = Length(Vec3{ball.x.y, ball.y.y, ball.z.y});
+    const int left = std::max(0, Floor(foot.x + (ball.place.x - reachX) * surface.across));
+    const int right = std::min(surface.width - 1, Ceiling(foot.x + (ball.place.x + reachX) * surface.across));
+    const int top = std::max(0, Floor(foot.y - (ball.place.y + reachY) * surface.down));
+    const int bottom = std::min(surface.height - 1, Ceiling(foot.y - (ball.place.y - reachY) * surface.down));
+    for (int y = top; y <= bottom; y++) {
+        for (int x = left; x <= right; x++) {
+            const Vec3 point = inverse.Point({(static_cast<float>(x) + 0.5f - foot.x) / surface.across,
+                                              (foot.y - static_cast<float>(y) - 0.5f) / surface.down, 0});
+            const float b = Dot(point, sight);
+            const float inside = b * b - a * (Dot(point, point) - 1);
+            if (inside <= 0)
+                continue;
+            float depth = (std::sqrt(inside) - b) / a;
+            const std::size_t i = surface.Index(x, y);
+            const float before = surface.depth[i];
+            if (surface.glaze[i] && surface.glaze[i]->ramp == glaze.ramp) {
+                // Where two pieces of one colour meet, the seam is rubbed smooth.
+                constexpr float seam = 0.16f;
+                const float apart = std::abs(depth - before);
+                depth = std::max(depth, before) + (apart < seam ? (seam - apart) * (seam - apart) / (4 * seam) : 0.f);
+                surface.depth[i] = depth;
+                if (depth > before + seam / 4)
+                    surface.glaze[i] = &glaze;
+            } else if (depth > before) {
+                surface.depth[i] = depth;
+                surface.glaze[i] = &glaze;
+            }
+        }
+    }
+}
+
+/// How steep the surface is along one axis; edges of things don't count as slopes.
+float Slope(const Surface& surface, int x, int y, int dx, int dy)
+{
+    constexpr float edge = 0.35f;
+    const float here = surface.depth[surface.Index(x, y)];
+    float sum = 0;
+    int count = 0;
+    for (const int side : {-1, 1}) {
+        if (!surface.Has(x + side * dx, y + side * dy))
+            continue;
+        const float step = surface.depth[surface.Index(x + side * dx, y + side * dy)] - here;
+        if (std::abs(step) < edge) {
+            sum += step * static_cast<float>(side);
+            count++;
+        }
+    }
+    return count ? sum / static_cast<float>(count) : 0;
+}
+
+float LightAt(const Surface& surface, int x, int y)
+{
+    static const Vec3 lamp = Normalized(Vec3{-0.55f, 0.75f, 0.6f});
+    static const Vec3 glint = Normalized(lamp + Vec3{0, 0, 1});
+    const Glaze& glaze = *surface.glaze[surface.Index(x, y)];
+    const Vec3 normal =
+        Normalized(Vec3{-Slope(surface, x, y, 1, 0) * surface.across, Slope(surface, x, y, 0, 1) * surface.down, 1});
+    float light = 0.24f + 0.66f * std::max(0.f, Dot(normal, lamp)) + 0.10f * normal.y + glaze.lift;
+    if (glaze.shine > 0)
+        light += glaze.shine * std::pow(std::max(0.f, Dot(normal, glint)), 24.f);
+    return light;
+}
+
+/// One pixel of the picture: what most of its points show, and how bright that is.
+struct Dot2 {
+    const Glaze* glaze = nullptr;
+    float light = 0;
+    float depth = Nothing;
+};
+
+Dot2 Gather(const Surface& surface, const std::vector<float>& light, int column, int row)
+{
+    struct Share {
+        Ramp ramp;
+        int count;
+    };
+    std::array<Share, Fine * Fine> shares;
+    std::size_t kinds = 0;
+    int covered = 0;
+    for (int i = 0; i < Fine * Fine; i++) {
+        const Glaze* glaze = surface.glaze[surface.Index(column * Fine + i % Fine, row * Fine + i / Fine)];
+        if (!glaze)
+            continue;
+        covered++;
+        const auto end = shares.begin() + static_cast<std::ptrdiff_t>(kinds);
+        const auto share = std::find_if(shares.begin(), end, [&](const Share& s) { return s.ramp == glaze->ramp; });
+        if (share == end)
+            shares[kinds++] = {glaze->ramp, 1};
+        else
+            share->count++;
+    }
+    if (covered * 2 < Fine * Fine)
+        return {};
+    const Ramp most = std::max_element(shares.begin(), shares.begin() + static_cast<std::ptrdiff_t>(kinds),
+                                       [](const Share& a, const Share& b) { return a.count < b.count; })
+                          ->ramp;
+    Dot2 dot;
+    int count = 0;
+    for (int i = 0; i < Fine * Fine; i++) {
+        const std::size_t index = surface.Index(column * Fine + i % Fine, row * Fine + i / Fine);
+        if (!surface.glaze[index] || surface.glaze[index]->ramp != most)
+            continue;
+        dot.glaze = surface.glaze[index];
+        dot.light += light[index];
+        dot.depth = std::max(dot.depth, surface.depth[index]);
+        count++;
+    }
+    dot.light /= static_cast<float>(count);
+    return dot;
+}
+
+} // namespace
+
+Clay& Clay::Ball(Vec3 centre, Vec3 radii, Glaze glaze, const Quaternion& turned)
+{
+    _lumps.push_back({Affine::Of(centre, turned, radii), glaze});
+    return *this;
+}
+
+Clay& Clay::Limb(Vec3 from, Vec3 to, float thick, float thin, Glaze glaze)
+{
+    const float length = Length(to - from);
+    const int balls = std::max(2, Ceiling(length / (std::min(thick, thin) * 0.45f)));
+    for (int i = 0; i <= balls; i++) {
+        const float share = static_cast<float>(i) / static_cast<float>(balls);
+        Ball(from + (to - from) * share, std::lerp(thick, thin, share), glaze);
+    }
+    return *this;
+}
+
+Clay& Clay::Add(const Clay& other, const Affine& moved)
+{
+    for (const Lump& lump : other._lumps)
+        _lumps.push_back({moved * lump.shape, lump.glaze});
+    return *this;
+}
+
+void Clay::DrawOn(Picture& picture, const View& view) const
+{
+    Surface surface{.width = picture.width * Fine,
+                    .height = picture.height * Fine,
+                    .across = view.scale * PixelStretch * Fine,
+                    .down = view.scale * Fine};
+    surface.depth.assign(static_cast<std::size_t>(surface.width * surface.height), Nothing);
+    surface.glaze.assign(surface.depth.size(), nullptr);
+    const Affine seen =
+        Affine::Of({}, Quaternion::Around({1, 0, 0}, view.tilt) * Quaternion::Around({0, 1, 0}, view.turn), {1, 1, 1});
+    for (const Lump& lump : _lumps)
+        Press(surface, seen * lump.shape, lump.glaze, view.foot * static_cast<float>(Fine));
+
+    std::vector<float> light(surface.depth.size());
+    for (int y = 0; y < surface.height; y++)
+        for (int x = 0; x < surface.width; x++)
+            if (surface.Has(x, y))
+                light[surface.Index(x, y)] = LightAt(surface, x, y);
+
+    std::vector<Dot2> dots(picture.pens.size());
+    for (int y = 0; y < picture.height; y++)
+        for (int x = 0; x < picture.width; x++)
+            dots[static_cast<std::size_t>(y * picture.width + x)] = Gather(surface, light, x, y);
+
+    const auto depthAt = [&](int x, int y) {
+        return picture.Has(x, y) ? dots[static_cast<std::size_t>(y * picture.width + x)].depth : Nothing;
+    };
+    constexpr float edge = 0.5f; // a jump in depth that gets a dark line
+    for (int y = 0; y < picture.height; y++) {
+        for (int x = 0; x < picture.width; x++) {
+            const Dot2& dot = dots[static_cast<std::size_t>(y * picture.width + x)];
+            const float nearest =
+                std::max({depthAt(x - 1, y), depthAt(x + 1, y), depthAt(x, y - 1), depthAt(x, y + 1)});
+            if (!dot.glaze) {
+                if (nearest > Nothing)
+                    picture.Set(x, y, view.outline);
+            } else {
+                const float shade = nearest - dot.depth > edge ? 0.35f : 0;
+                picture.Set(x, y, Tone(dot.glaze->ramp, dot.light - shade, x, y));
+            }
+        }
+    }
+}
+
+} // namespace Quillmere::Sample

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "sample/art/Pens.hpp"
+
+#include "engine/base/Geometry.hpp"
+
+namespace Quillmere::Sample {
+
+/// What covers a piece of clay.
+struct Glaze {
+    Ramp ramp;
+    float lift = 0;  // lighter everywhere
+    float shine = 0; // a bright spot where the light falls straight on it
+
+    Glaze(Pen dark, Pen light) : ramp{dark, light} {}
+    Glaze(Ramp from, float lifted = 0, float shining = 0) : ramp(from), lift(lifted), shine(shining) {}
+};
+
+/// From where clay is looked at. The light always comes from the upper left.
+struct View {
+    Vec2 foot;        // where the model's (0, 0, 0) lies in the picture
+    float scale = 10; // old pixels a unit, downwards; across it is a fifth more, since old pixels are tall
+    float turn = 0;   // degrees: 0 looks at us, 90 to the right
+    float tilt = 7;   // degrees by which we look down on it
+    Pen outline = Pens::Outline;
+};
+
+/// Things are not drawn but modelled, from soft lumps. Pieces of one ramp melt into each other.
+///
+/// x runs to the right, y up and z towards us.
+class Clay {
+public:
+    Clay& Ball(Vec3 centre, Vec3 radii, Glaze, const Quaternion& turned = {});
+    Clay& Ball(Vec3 centre, float radius, Glaze glaze) { return Ball(centre, {radius, radius, radius}, glaze); }
+    /// A row of balls from a point to another, each end with its own thickness.
+    Clay& Limb(Vec3 from, Vec3 to, float thick, float thin, Glaze);
+    /// Everything of another model, moved.
+    Clay& Add(const Clay&, const Affine& moved = {});
+
+    /// Draws the model over what is there.
+    void DrawOn(Picture&, const View&) const;
+
+private:
+    struct Lump {
+        Affine shape; // of a ball of radius 1
+        Glaze glaze;
+    };
+
+    std::vector<Lump> _lumps;
+};
+
+} // namespace Quillmere::Sample

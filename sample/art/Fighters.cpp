@@ -1,0 +1,153 @@
+#include "engine/base/Errors.hpp"
+#include "sample/art/Creatures.hpp"
+#include "sample/art/Gallery.hpp"
+#include "sample/art/People.hpp"
+
+#include <numbers>
+
+// Everyone who fights has three sets of pictures, all of one size, with the feet at one place.
+
+namespace Quillmere::Sample {
+
+namespace {
+
+constexpr int Width = 60;
+constexpr int Height = 60;
+constexpr View FighterView{.foot = {30, 53}, .scale = 10.5f};
+
+/// Pictures of an action: so many for each side from which it is seen.
+struct Run {
+    Action action;
+    int frames;
+    std::vector<int> octants; // 0 is seen from the front, 2 from its left, 4 from behind
+};
+
+const std::vector<Run> Sets[3] = {
+    {{Action::Walk, 3, {0, 1, 2, 3, 4}}, {Action::Fall, 4, {0, 2, 4}}},
+    {{Action::Swing, 4, {0, 2, 4}}, {Action::Thrust, 4, {0, 2, 4}}},
+    {{Action::Shoot, 2, {0, 2, 4}}, {Action::WindUp, 2, {0, 2, 4}}, {Action::Cast, 4, {0, 2, 4}}},
+};
+
+/// Which moment a picture shows, and from where.
+std::pair<Moment, int> MomentOf(int set, int number)
+{
+    for (const Run& run : Sets[set]) {
+        const int pictures = run.frames * static_cast<int>(run.octants.size());
+        if (number < pictures)
+            return {{run.action, number % run.frames, run.frames},
+                    run.octants[static_cast<std::size_t>(number / run.frames)]};
+        number -= pictures;
+    }
+    throw Errors::IndexOutOfRange();
+}
+
+Pose PoseOf(const Moment& moment)
+{
+    const float share = moment.Share();
+    Pose pose;
+    switch (moment.action) {
+    case Action::Walk:
+        pose.stride = static_cast<float>(1 - moment.frame);
+        pose.leftHand = {-0.2f, -0.95f, 0.1f - 0.35f * pose.stride};
+        pose.rightHand = {0.2f, -0.92f, 0.25f + 0.2f * pose.stride};
+        break;
+    case Action::Fall:
+        pose.fallen = (static_cast<float>(moment.frame) + 0.5f) / (static_cast<float>(moment.frames) - 0.5f);
+        pose.leftHand = {-0.5f - 0.3f * share, -0.6f + 0.6f * share, 0.3f};
+        pose.rightHand = {0.5f + 0.3f * share, -0.6f + 0.5f * share, 0.3f};
+        pose.toolPoints = {1, -0.2f, 0.2f};
+        pose.stride = 0.5f;
+        break;
+    case Action::Swing: { // from behind the shoulder, over the head and down
+        const float angle = std::lerp(-0.9f, 2.1f, share);
+        pose.rightHand = {0.15f, 0.9f * std::cos(angle), 0.2f + 0.85f * std::sin(angle)};
+        pose.toolPoints = {-0.1f, std::cos(angle + 0.4f), std::sin(angle + 0.4f)};
+        pose.leftHand = {-0.3f, -0.7f, 0.5f - 0.7f * share};
+        pose.lean = std::lerp(-10.f, 18.f, share);
+        pose.stride = std::lerp(-0.6f, 0.9f, share);
+        break;
+    }
+    case Action::Thrust: { // back, forward, and half back again
+        const float reach = std::array{-0.1f, 0.6f, 1.05f, 0.5f}[static_cast<std::size_t>(moment.frame)];
+        pose.rightHand = {0.05f, -0.35f, reach};
+        pose.toolPoints = {-0.1f, 0.05f, 1};
+        pose.leftHand = {-0.35f, -0.6f, 0.4f - reach};
+        pose.lean = 14 * reach;
+        pose.stride = reach * 0.9f;
+        break;
+    }
+    case Action::Shoot:
+        pose.rightHand = {-0.2f, -0.15f, 0.6f - 0.18f * share};
+        pose.leftHand = {0.25f, -0.2f, 0.95f - 0.15f * share};
+        pose.toolPoints = {0, 0.12f * share, 1};
+        pose.lean = -7 * share;
+        pose.stride = 0.5f;
+        break;
+    case Action::WindUp:
+        pose.rightHand = {-0.1f, -0.75f + 0.5f * share, 0.5f};
+        pose.leftHand = {0.1f, -0.75f + 0.5f * share, 0.5f};
+        pose.toolPoints = {0.3f, 1, 0.1f};
+        pose.lean = 8 - 12 * share;
+        pose.glow = 0.14f + 0.12f * share;
+        break;
+    case Action::Cast: // raised high, then thrown at somebody
+        pose.rightHand = {0.25f - 0.3f * share, 0.85f - 1.0f * share, 0.25f + 0.8f * share};
+        pose.leftHand = {-0.25f + 0.3f * share, 0.85f - 1.0f * share, 0.25f + 0.8f * share};
+        pose.toolPoints = {0.35f, 1 - 0.5f * share, 0.2f + 0.6f * share};
+        pose.lean = -10 + 24 * share;
+        pose.stride = 0.7f * share;
+        pose.glow = 0.2f + 0.16f * share;
+        break;
+    }
+    return pose;
+}
+
+/// What one is like in one moment.
+using Model = std::function<Clay(const Moment&)>;
+
+Model Human(const Look& look)
+{
+    return [&look](const Moment& moment) { return Person(look, PoseOf(moment)); };
+}
+
+const std::map<std::string_view, Model> Fighters = {
+    {"TAN", Human(People::Tansy)},
+    {"BOR", Human(People::Borage)},
+    {"SOR", Human(People::Sorrel)},
+    {"ANI", Human(People::Anise)},
+    {"TEA", Human(People::Teasel)},
+    {"DIL", Human(People::Dill)},
+    {"MIN", Human(People::Miner)},
+    {"PRI", Human(People::MothPriest)},
+    {"SLI", Human(People::Slinger)},
+    {"NEW", BrineNewt},
+    {"MOT", LampMoth},
+    {"CRA", PotCrab},
+};
+
+/// "TAN0", "TAN1" and "TAN2" for each name.
+const bool added = [] {
+    for (const auto& [name, model] : Fighters) {
+        for (int set = 0; set < 3; set++) {
+            int pictures = 0;
+            for (const Run& run : Sets[set])
+                pictures += run.frames * static_cast<int>(run.octants.size());
+            const std::string file = fmt::format("{}{}", name, set);
+            SetAdded(file, {{pictures, Width, Height}});
+            DrawingAdded(
+                __FILE__,
+                [&model, set](Picture& to, int number) {
+                    const auto [moment, octant] = MomentOf(set, number);
+                    View view = FighterView;
+                    view.turn = 45.f * static_cast<float>(octant);
+                    model(moment).DrawOn(to, view);
+                },
+                file, 0, pictures - 1);
+        }
+    }
+    return true;
+}();
+
+} // namespace
+
+} // namespace Quillmere::Sample

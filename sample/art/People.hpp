@@ -1,0 +1,46 @@
+#pragma once
+
+#include "sample/art/Clay.hpp"
+
+namespace Quillmere::Sample {
+
+enum class Hat { None, Hood, Cap, Helmet, CookHat, WitchHat, Mask };
+enum class Tool { None, Sword, Crossbow, Staff, Pick, Sling, Ladle };
+
+/// How somebody looks from afar.
+struct Look {
+    Ramp coat;
+    Ramp legs;
+    Ramp hair;
+    Ramp skin = Pens::Sand;
+    Ramp trim = Pens::Earth;
+    Hat hat = Hat::None;
+    Tool tool = Tool::None;
+    bool beard = false;
+    bool longHair = false;
+    bool robe = false;
+    bool apron = false;
+    float height = 1;
+};
+
+/// How somebody stands. Hands are places as seen from their shoulders; z is forward.
+struct Pose {
+    float stride = 0; // the left leg forward, at 1; backward at -1
+    Vec3 leftHand{-0.18f, -1.0f, 0.12f};
+    Vec3 rightHand{0.18f, -1.0f, 0.12f};
+    Vec3 toolPoints{0.1f, 0.4f, 1}; // away from the right hand
+    float lean = 0;                 // degrees forward
+    float fallen = 0;               // from 0, upright, to 1, flat on the back
+    float glow = 0;                 // size of the light between the hands
+};
+
+/// A small person of about 4 units, standing on (0, 0, 0) and looking at us.
+Clay Person(const Look&, const Pose& = {});
+
+/// Those whom everybody meets.
+namespace People {
+extern const Look Tansy, Borage, Sorrel, Anise, Teasel, Dill, Yarrow, Caraway, Pepper, Chervil, Mustard, Juniper;
+extern const Look Miner, MothPriest, Slinger;
+} // namespace People
+
+} // namespace Quillmere::Sample

@@ -1,0 +1,56 @@
+#include "sample/writer/GameFiles.hpp"
+
+#include "engine/base/Files.hpp"
+
+namespace Quillmere::Sample {
+
+void GameFiles::Archive(const std::string& name, Data data)
+{
+    if (!_archived.try_emplace(name, std::move(data)).second)
+        throw Errors::DuplicateKey(fmt::format("{} was made twice", name));
+}
+
+void GameFiles::Loose(const std::string& path, Data data)
+{
+    if (!_loose.try_emplace(path, std::move(data)).second)
+        throw Errors::DuplicateKey(fmt::format("{} was made twice", path));
+}
+
+void GameFiles::WriteTo(const Path& folder) const
+{
+    std::filesystem::create_directories(folder);
+    WriteFile(folder / "VELMARK.001", EncodeArchive(_archived));
+    for (const auto& [path, data] : _loose) {
+        std::filesystem::create_directories((folder / path).parent_path());
+        WriteFile(folder / path, data);
+    }
+}
+
+std::vector<Maker>& AllMakers()
+{
+    static std::vector<Maker> makers;
+    return makers;
+}
+
+const Sources& SampleSources()
+{
+    static const Sources sources = Sources::FromFolder(SourceFolder());
+    return sources;
+}
+
+GameFiles MakeGame(const Sources& sources)
+{
+    for (const std::string& kind : sources.Kinds()) {
+        const auto reads = [&](const Maker& maker) {
+            return std::find(maker.kinds.begin(), maker.kinds.end(), kind) != maker.kinds.end();
+        };
+        if (std::none_of(AllMakers().begin(), AllMakers().end(), reads))
+            throw Errors::InvalidData(fmt::format("{}: nobody reads a \"{}\"", sources.Of(kind).front()->place, kind));
+    }
+    GameFiles files;
+    for (const Maker& maker : AllMakers())
+        maker.make(sources, files);
+    return files;
+}
+
+} // namespace Quillmere::Sample

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "sample/writer/Archive.hpp"
+#include "sample/writer/Sources.hpp"
+
+namespace Quillmere::Sample {
+
+/// The files of the made-up game while they are being made.
+class GameFiles {
+public:
+    /// Puts a file into the archive VELMARK.001. Throws for a name that is there already.
+    void Archive(const std::string& name, Data);
+    /// Puts a file beside the archive, under a path such as "Lang/xx/xx.po".
+    void Loose(const std::string& path, Data);
+
+    void WriteTo(const Path& folder) const;
+
+private:
+    ArchivedFiles _archived;
+    std::map<std::string, Data> _loose;
+};
+
+/// Makes some of the files from the blocks of some kinds, or from code alone.
+struct Maker {
+    std::vector<std::string_view> kinds;
+    void (*make)(const Sources&, GameFiles&);
+};
+
+std::vector<Maker>& AllMakers();
+
+struct MakerAdded {
+    explicit MakerAdded(Maker maker) { AllMakers().push_back(std::move(maker)); }
+};
+
+/// Where the sources of the made-up game lie.
+Path SourceFolder();
+/// Its text sources.
+const Sources& SampleSources();
+
+/// Runs all makers. A block of a kind that none of them reads is an error.
+GameFiles MakeGame(const Sources&);
+
+} // namespace Quillmere::Sample
+
+/// Defines a maker in a source of its own; nothing else needs to know of it. The kinds of blocks that it reads follow:
+///
+///     MAKES(Sounds, "sound") { for (const Block* block : sources.Of("sound")) ... files.Loose("ZAZ.IR", ...); }
+#define MAKES(Id, ...)                                                                                                 \
+    static void Make##Id(const Quillmere::Sample::Sources&, Quillmere::Sample::GameFiles&);                            \
+    static const Quillmere::Sample::MakerAdded maker##Id({{__VA_ARGS__}, Make##Id});                                   \
+    static void Make##Id([[maybe_unused]] const Quillmere::Sample::Sources& sources,                                   \
+                         Quillmere::Sample::GameFiles& files)
