@@ -122,6 +122,8 @@ float DrawList::Thickness(float width) const
 
 void DrawList::Border(const Rect& rect, const Sides<float>& widths, const Radii& radii, const Sides<Rgba>& colors)
 {
+    if (widths == Sides<float>{})
+        return;
     const Rect box = Scaled(rect);
     Sides<float> sides;
     Sides<Pixel> inks;

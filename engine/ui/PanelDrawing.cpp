@@ -2,9 +2,8 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
-#include "engine/ui/DrawList.hpp"
+#include "engine/ui/ElementDrawing.hpp"
 #include "engine/ui/LetterQuad.hpp"
-#include "engine/ui/Painting.hpp"
 #include "engine/ui/Panel.hpp"
 
 namespace Quillmere::Ui {
@@ -78,100 +77,6 @@ std::vector<LetterQuad> Panel::LetterQuads(const Font& font, float size, std::st
     return quads;
 }
 
-namespace {
-Radii RadiiOf(const ResolvedStyle& look, const Rect& box)
-{
-    const auto radius = [&](const Length& length) { return Vec2{length.Of(box.width), length.Of(box.height)}; };
-    return {radius(look.borderTopLeftRadius), radius(look.borderTopRightRadius), radius(look.borderBottomRightRadius),
-            radius(look.borderBottomLeftRadius)};
-}
-
-/// How large a background picture is drawn.
-Vec2 SizeOf(const BackgroundSize& size, Vec2 picture, const Rect& box)
-{
-    if (size.fit == BackgroundSize::Fit::Given)
-        return {size.width.Of(box.width), size.height.Of(box.height)};
-    const float across = box.width / picture.x, down = box.height / picture.y;
-    return picture * (size.fit == BackgroundSize::Fit::Contain ? std::min(across, down) : std::max(across, down));
-}
-
-/// Draws the part of a picture that lies in a box.
-void DrawWithin(DrawList& list, const Rect& box, const Rect& place, const Picture::Source& source, const Rgba& tint)
-{
-    const Rect seen = place.Intersect(box);
-    const Vec2 perUnit{source.part.width / place.width, source.part.height / place.height};
-    const Rect part{source.part.x + (seen.x - place.x) * perUnit.x, source.part.y + (seen.y - place.y) * perUnit.y,
-                    seen.width * perUnit.x, seen.height * perUnit.y};
-    list.Image(seen, {source.texture, part}, tint);
-}
-
-void DrawBackground(DrawList& list, const ResolvedStyle& look, const Rect& box)
-{
-    const Picture::Source source = look.backgroundImage.Find();
-    if (!source.texture)
-        return;
-    const Vec2 size = SizeOf(look.backgroundSize, source.Size(), box);
-    if (!(size.x > 0 && size.y > 0))
-        return;
-    Rect place{box.x + look.backgroundPosition.x.Of(box.width - size.x),
-               box.y + look.backgroundPosition.y.Of(box.height - size.y), size.x, size.y};
-    constexpr float mostTiles = 4096; // a picture of a few pixels is stretched rather than laid out by the million
-    if (look.backgroundRepeat == BackgroundRepeat::NoRepeat || box.width / size.x * (box.height / size.y) > mostTiles)
-        return DrawWithin(list, box, place, source, look.backgroundTint);
-    const Vec2 first{place.x - std::ceil((place.x - box.x) / size.x) * size.x,
-                     place.y - std::ceil((place.y - box.y) / size.y) * size.y};
-    for (place.y = first.y; place.y < box.Bottom(); place.y += size.y) {
-        for (place.x = first.x; place.x < box.Right(); place.x += size.x)
-            DrawWithin(list, box, place, source, look.backgroundTint);
-    }
-}
-
-/// All but the children.
-void DrawItself(DrawList& list, const Element& element, const ResolvedStyle& look, const Rect& box, const Edges& border)
-{
-    const Radii radii = RadiiOf(look, box);
-    list.Box(box, radii, look.backgroundColor);
-    const Sides<float> widths{border.left, border.top, border.right, border.bottom};
-    const auto [left, top, right, bottom] = Sides<float>{list.Thickness(border.left), list.Thickness(border.top),
-                                                         list.Thickness(border.right), list.Thickness(border.bottom)};
-    DrawBackground(list, look, {left, top, box.width - left - right, box.height - top - bottom});
-    if (widths != Sides<float>{})
-        list.Border(box, widths, radii,
-                    {look.borderLeftColor, look.borderTopColor, look.borderRightColor, look.borderBottomColor});
-    if (Painting* painting = element.Painted())
-        painting->Draw(list, element);
-    element.Draw(list);
-}
-
-void DrawTree(DrawList& list, const Element& element, const Transform& around)
-{
-    const ResolvedStyle& look = element.Resolved();
-    const Geometry& layout = element.Layout();
-    const Rect box{0, 0, layout.box.width, layout.box.height};
-    if (look.display == Display::None || look.opacity <= 0 || std::isnan(box.width))
-        return;
-    const Transform space = around * element.InParent();
-    const bool clips = look.overflow == Overflow::Hidden;
-    list.SetSpace(space);
-    if (clips && !list.Shows(box))
-        return;
-
-    if (look.opacity < 1)
-        list.Stream().BeginGroup();
-    if (look.visibility == Visibility::Visible)
-        DrawItself(list, element, look, box, layout.border);
-    if (clips)
-        list.PushClip({layout.border.left, layout.border.top, box.width - layout.border.left - layout.border.right,
-                       box.height - layout.border.top - layout.border.bottom});
-    for (const ElementPtr& child : element.Children())
-        DrawTree(list, *child, space);
-    if (clips)
-        list.Stream().PopClip();
-    if (look.opacity < 1)
-        list.Stream().EndGroup(look.opacity);
-}
-} // namespace
-
 void Panel::Draw(Renderer& renderer)
 {
     Drawing& drawing = *_drawing;
@@ -183,7 +88,7 @@ void Panel::Draw(Renderer& renderer)
         drawing.atlas.BeginFrame();
         drawing.list.Stream().Begin(width, height);
         const float scale = PixelsPerUnit();
-        DrawTree(drawing.list, *_root, {{scale, 0}, {0, scale}, {}});
+        DrawElement(drawing.list, *_root, {{scale, 0}, {0, scale}, {}});
     }
     drawing.list.Stream().Send(renderer);
 }
