@@ -166,8 +166,11 @@ protected:
     void SetShift(Vec2);
     Vec2 Shift() const { return _shift; }
     bool _scrolls = false; // children may be higher together than the element
+    /// Told to those that scroll, in the middle of the layout.
+    virtual void ChildrenPlaced() {}
 
 private:
+    friend void KeepRatioInside(Element&, float ratio);
     friend class InlineStyle;
     friend class Layouter;
     friend class Panel;
@@ -226,6 +229,7 @@ private:
     bool _isFocused = false;
 
     Geometry _layout;
+    float _ratioInside = 0; // see KeepRatioInside
     bool _layoutStale = true;
     struct {
         std::optional<Widths> widths;

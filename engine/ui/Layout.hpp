@@ -4,6 +4,10 @@
 
 namespace Quillmere::Ui {
 
+/// Makes the element the largest rectangle of this ratio, width over height, in the middle of its parent's content box.
+/// A ratio of 0 ends that.
+void KeepRatioInside(Element&, float ratio);
+
 struct Moved {
     ElementPtr element;
     Rect before; // its box the last time that it was here; all 0 the first time

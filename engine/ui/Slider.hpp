@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere::Ui {
+
+/// A knob on a groove, from 0 at the left to 1 at the right. A press puts the knob there and takes the pointer: a
+/// handler for CaptureLost hears when the player lets go.
+///
+/// The groove is the element's background. The knob is drawn in `color`, as high as the content box.
+class Slider : public Element {
+public:
+    explicit Slider(std::string name = {});
+    std::string_view Kind() const override { return "Slider"; }
+
+    float Value() const { return _value; }
+    void SetValue(float);
+    /// Runs when player or code set another value.
+    void OnChange(std::function<void(float)>);
+
+    void Draw(DrawList&) const override;
+
+private:
+    void Follow(const PointerEvent&);
+
+    float _value = 0;
+    std::vector<std::function<void(float)>> _handlers;
+};
+
+} // namespace Quillmere::Ui

@@ -1,0 +1,162 @@
+#include "engine/ui/Layout.hpp"
+
+#include "engine/base/Files.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/ui/Label.hpp"
+#include "tests/support/LayoutCases.hpp"
+#include "tests/support/SquareFont.hpp"
+#include "tests/support/TestFile.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+using namespace Quillmere::Ui;
+
+TEST(UiLayout, PutsEveryBoxWhereABrowserPutsIt)
+{
+    const Json cases = Json::Parse(ReadText(TestFile("engine/ui/layout-cases.json"), 1 << 20));
+    for (const auto& [name, units, where] : CheckLayout(cases))
+        EXPECT_LE(units, 0.5f) << name << ": " << where;
+}
+
+/// Letters of half an em: at size 40 each takes 20 units, and a line is 40 high.
+struct TextScreen {
+    Panel panel;
+    ElementPtr root = panel.Open("screen", 0);
+    std::shared_ptr<Label> label = std::make_shared<Label>("text");
+
+    TextScreen()
+    {
+        panel.SetDefaultFont(std::make_shared<const Font>(Font{.regular = SquareFont(Advances("abcdefg ", 500))}));
+        label->SetText("aaa bbb ccc"); // 220 units in one line, 60 for the longest word
+    }
+    std::string Place() const
+    {
+        const Rect box = label->Layout().box;
+        return fmt::format("{} {} {} {}", box.x, box.y, box.width, box.height);
+    }
+};
+
+TEST(UiLayout, TextsTakeTheHeightThatTheirWidthNeeds)
+{
+    const struct {
+        const char* what;
+        FlexDirection direction;
+        float width;
+        Align align;
+        const char* place;
+    } cases[] = {
+        {"a column has room", FlexDirection::Column, 400, Align::FlexStart, "0 0 220 40"},
+        {"a narrow column", FlexDirection::Column, 150, Align::FlexStart, "0 0 150 80"},
+        {"stretched in a column", FlexDirection::Column, 150, Align::Stretch, "0 0 150 80"},
+        {"a column narrower than a word", FlexDirection::Column, 50, Align::Center, "-5 0 60 120"},
+        {"a row has room", FlexDirection::Row, 400, Align::FlexStart, "0 0 220 40"},
+        {"shrunk in a row", FlexDirection::Row, 150, Align::FlexStart, "0 0 150 80"},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        TextScreen s;
+        s.root->Add(std::make_shared<Element>("parent"));
+        s.root->Children()[0]->Style().Width(Px(c.width)).FlexDirection(c.direction).AlignItems(c.align);
+        s.root->Children()[0]->Add(s.label);
+        s.panel.Update();
+        EXPECT_EQ(s.Place(), c.place);
+    }
+}
+
+TEST(UiLayout, FollowsWhatChangesInsideATree)
+{
+    TextScreen s;
+    const auto row = std::make_shared<Element>("row"), rest = std::make_shared<Element>("rest");
+    row->Style().FlexDirection(FlexDirection::Row).AlignSelf(Align::FlexStart);
+    rest->Style().Width(Px(10)).Height(Px(10));
+    row->Add(s.label);
+    row->Add(rest);
+    s.root->Add(row);
+    s.panel.Update();
+    EXPECT_EQ(row->Layout().box, (Rect{0, 0, 230, 40}));
+    s.label->SetText("aa");
+    s.panel.Update();
+    EXPECT_EQ(row->Layout().box, (Rect{0, 0, 50, 40}));
+    s.root->Style().FontSize(Px(20)); // inherited
+    s.panel.Update();
+    EXPECT_EQ(row->Layout().box, (Rect{0, 0, 30, 20}));
+    rest->Style().Display(Display::None);
+    s.panel.Update();
+    EXPECT_EQ(row->Layout().box, (Rect{0, 0, 20, 20}));
+    EXPECT_EQ(rest->Layout().box, (Rect{}));
+    rest->Remove();
+    s.label->Remove();
+    s.panel.Update();
+    EXPECT_EQ(row->Layout().box, (Rect{}));
+}
+
+TEST(UiLayout, TellsWhoseGeometryIsAnother)
+{
+    Panel panel;
+    std::string told;
+    const auto outer = std::make_shared<Element>("outer"), inner = std::make_shared<Element>("inner");
+    for (const ElementPtr& element : {inner, outer}) {
+        element->On<GeometryChanged>([&told](GeometryChanged& e) {
+            told += fmt::format("{} {}>{} ", e.target->Name(), e.before.width, e.after.width);
+        });
+    }
+    outer->Style().Width(Px(100));
+    outer->Add(inner);
+    const auto screen = panel.Open("screen", 0);
+    const auto after = [&](const std::function<void()>& change) {
+        change();
+        panel.Update();
+        return std::exchange(told, "");
+    };
+    EXPECT_EQ(after([&] { screen->Add(outer); }), "outer 0>100 inner 0>100 "); // parents first
+    EXPECT_EQ(after([&] { outer->Style().Width(Px(100)); }), "");
+    EXPECT_EQ(after([&] { outer->Style().Width(Px(100.005f)); }), ""); // nobody sees that
+    EXPECT_EQ(after([&] { inner->Style().Width(Px(50)); }), "inner 100>50 ");
+    EXPECT_EQ(after([&] { inner->Style().Padding(Px(5)); }),
+              "outer 100>100.005 inner 50>50 "); // other content boxes
+    EXPECT_EQ(after([&] { outer->Style().Display(Display::None); }), "");
+    EXPECT_EQ(after([&] { outer->Style().Display(Unset); }), "outer 0>100.005 inner 0>50 ");
+    EXPECT_EQ(after([&] {
+                  outer->Remove();
+                  screen->Add(outer);
+              }),
+              "outer 0>100.005 inner 0>50 "); // always after coming to the panel
+}
+
+TEST(UiLayout, HandlersThatNeverSettleWaitForTheNextFrame)
+{
+    std::vector<std::string> lines;
+    SetLogSink(
+        [&](LogLevel, std::string_view, std::string_view line, std::exception_ptr) { lines.emplace_back(line); });
+    Panel panel;
+    const auto element = std::make_shared<Element>("restless");
+    int rounds = 0;
+    element->On<GeometryChanged>([&](GeometryChanged&) { element->Style().Height(Px(static_cast<float>(++rounds))); });
+    panel.Open("screen", 0)->Add(element);
+    panel.Update();
+    EXPECT_EQ(rounds, 16);
+    panel.Update();
+    EXPECT_EQ(rounds, 32);
+    SetLogSink({});
+    EXPECT_EQ(lines, std::vector<std::string>{
+                         "Element #restless still changes after 16 rounds of layout; the next frame goes on"});
+}
+
+TEST(UiLayout, KeepsARatioInsideAnyParent)
+{
+    Panel panel;
+    const auto parent = panel.Open("screen", 0);
+    const auto picture = std::make_shared<Element>("picture");
+    parent->Style().Padding(Px(100)); // leaves 1400 by 1000
+    parent->Add(picture);
+    KeepRatioInside(*picture, 1);
+    panel.Update();
+    EXPECT_EQ(picture->Layout().box, (Rect{300, 100, 1000, 1000}));
+    KeepRatioInside(*picture, 2);
+    panel.Update();
+    EXPECT_EQ(picture->Layout().box, (Rect{100, 250, 1400, 700}));
+    panel.SetWindow(800, 1200); // 1600 by 2400 units
+    panel.Update();
+    EXPECT_EQ(picture->Layout().box, (Rect{100, 850, 1400, 700}));
+}
