@@ -17,11 +17,9 @@ void BeforeReset(void (*run)())
 
 void ResetProcess()
 {
-    for (;;) {
-        if (_beforeReset)
-            _beforeReset(); // again each time: what is dropped may start flows
-        if (!_newest)
-            return;
+    if (_beforeReset)
+        _beforeReset();
+    while (_newest) {
         ProcessWideBase& value = *_newest;
         _newest = std::exchange(value._older, nullptr);
         value.Drop();

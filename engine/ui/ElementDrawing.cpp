@@ -60,12 +60,30 @@ Rect PaddingBox(const DrawList& list, const Rect& box, const Edges& border)
             box.height - top - list.Thickness(border.bottom)};
 }
 
+/// Under a border the colour ends in the middle of it; else it would shine through where edges are smooth.
+void DrawColor(DrawList& list, const ResolvedStyle& look, const Rect& box, const Radii& radii, const Edges& border)
+{
+    const bool isCovered = look.borderLeftColor.a == 1 && look.borderTopColor.a == 1 && look.borderRightColor.a == 1 &&
+                           look.borderBottomColor.a == 1;
+    const Rect inside = PaddingBox(list, box, border);
+    const float share = isCovered ? 0.5f : 0;
+    const float left = inside.x * share, top = inside.y * share;
+    const float right = (box.width - inside.Right()) * share, bottom = (box.height - inside.Bottom()) * share;
+    const auto less = [](Vec2 radius, float x, float y) {
+        return Vec2{std::max(0.f, radius.x - x), std::max(0.f, radius.y - y)};
+    };
+    list.Box({left, top, box.width - left - right, box.height - top - bottom},
+             {less(radii[0], left, top), less(radii[1], right, top), less(radii[2], right, bottom),
+              less(radii[3], left, bottom)},
+             look.backgroundColor);
+}
+
 /// All but the children.
 void DrawItself(DrawList& list, const Element& element, const ResolvedStyle& look, const Rect& box)
 {
     const Edges& border = element.Layout().border;
     const Radii radii = RadiiOf(look, box);
-    list.Box(box, radii, look.backgroundColor);
+    DrawColor(list, look, box, radii, border);
     DrawBackground(list, look, PaddingBox(list, box, border));
     list.Border(box, {border.left, border.top, border.right, border.bottom}, radii,
                 {look.borderLeftColor, look.borderTopColor, look.borderRightColor, look.borderBottomColor});

@@ -36,9 +36,8 @@ void Element::OnPaint(std::function<void(Painter&)> paint)
 
 void Element::Repaint()
 {
-    if (!_painting)
-        return;
-    _painting->isOld = true;
+    if (_painting)
+        _painting->isOld = true;
     LooksChanged();
 }
 

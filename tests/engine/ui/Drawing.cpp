@@ -1,6 +1,8 @@
+#include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/LetterQuad.hpp"
 #include "engine/ui/Painter.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/StyleSheet.hpp"
@@ -151,4 +153,104 @@ TEST(Drawing, UprightEdgesAreSharpAtEveryScale)
         EXPECT_EQ(runs(50), boxes) << "a gap, or a mixed colour";
         EXPECT_EQ(runs(250), frames) << "a frame has lost a side";
     }
+}
+
+TEST(Drawing, PaintsAnewOnlyWhenSomethingIsNew)
+{
+    Screen screen("#disc { position: absolute; width: 100px; height: 100px; color: #ff0000 }");
+    const auto disc = screen.Add(screen.root, "disc");
+    int runs = 0;
+    disc->OnPaint([&runs, &color = disc->Resolved().color](Painter& painter) {
+        runs++;
+        painter.Begin();
+        painter.Arc({50, 50}, 40, 0, 360);
+        painter.Fill(color);
+    });
+    const struct {
+        const char* what;
+        std::function<void()> change;
+        int runs;
+        const char* color;
+    } steps[] = {
+        {"at first", [] {}, 1, "ff0000"},
+        {"no change", [] {}, 1, "ff0000"},
+        {"moved", [&] { disc->Style().Translate(Px(10), Px(0)); }, 1, "ff0000"},
+        {"asked to", [&] { disc->Repaint(); }, 2, "ff0000"},
+        {"another colour", [&] { disc->Style().Color(Rgba{0, 1, 0, 1}); }, 3, "00ff00"},
+        {"another size", [&] { disc->Style().Width(Px(110)); }, 4, "00ff00"},
+        {"another function", [&] { disc->OnPaint([](Painter&) { throw Errors::NotFound(); }); }, 4, "000000"},
+    };
+    SetLogSink([](auto&&...) {});
+    for (const auto& step : steps) {
+        step.change();
+        EXPECT_EQ(Hex(At(screen.Draw(), 50, 50)), step.color) << step.what;
+        EXPECT_EQ(runs, step.runs) << step.what;
+    }
+}
+
+TEST(Drawing, PicturesAndTheirParts)
+{
+    Screen screen(R"(
+        Element { position: absolute; width: 100px; height: 100px }
+        #contain { left: 200px; width: 200px; background-size: contain; background-position: right center }
+        #cover { left: 400px; width: 200px; background-size: cover; background-position: center center }
+        #tiles { left: 600px; background-size: 50px 50px; background-repeat: repeat }
+        #part { left: 800px }
+        #window { left: 1000px }
+        #tinted { left: 1200px; background-tint: #ff000080 }
+    )");
+    // Red and green above, blue and white below; rows count from the bottom.
+    const Pixel red{255, 0, 0, 255}, green{0, 255, 0, 255}, blue{0, 0, 255, 255}, white{255, 255, 255, 255};
+    const auto texture = std::make_shared<Texture>("four", Image{2, 2, {blue, white, red, green}});
+    for (const char* name : {"whole", "contain", "cover", "tiles", "tinted"})
+        screen.Add(screen.root, name)->Style().BackgroundImage(Picture(texture));
+    const auto part = screen.Add(screen.root, "part");
+    part->Style().BackgroundImage(Picture(Sprite{texture, {0.5f, 0, 0.5f, 1}})); // its right half
+    auto shown = std::make_shared<Element>();                                    // on no panel
+    shown->Style().BackgroundImage(Picture(texture));
+    screen.Add(screen.root, "window")->Style().BackgroundImage(Picture::Of(shown));
+
+    const struct {
+        const char* what;
+        float x, y;
+        const char* color;
+    } places[] = {
+        {"upper left", 25, 25, "ff0000"},
+        {"lower right", 75, 75, "ffffff"},
+        {"room left over", 250, 50, "000000"},
+        {"contained", 325, 25, "ff0000"},
+        {"covered", 410, 10, "ff0000"},
+        {"and cut", 590, 90, "ffffff"},
+        {"second tile", 660, 60, "ff0000"},
+        {"part", 810, 10, "00ff00"},
+        {"what another element shows", 1010, 10, "ff0000"},
+        {"half clear red over black", 1275, 75, "800000"},
+    };
+    Image image = screen.Draw();
+    for (const auto& place : places)
+        EXPECT_EQ(Hex(At(image, place.x, place.y)), place.color) << place.what;
+    shown = nullptr;
+    part->Repaint();
+    EXPECT_EQ(Hex(At(screen.Draw(), 1010, 10)), "000000");
+}
+
+TEST(Drawing, LettersComeBackWhenTheirTexturesAreFull)
+{
+    Screen screen("Label { position: absolute; left: 0; top: 0; white-space: nowrap }");
+    const auto label = screen.Add<Label>(screen.root, "");
+    label->SetText("abcdefgh");
+    const Font font{SquareFont(Advances("a", 1000))};
+    const auto old = screen.panel.LetterQuads(font, 100, "a").at(0);
+    EXPECT_EQ(old.place, (Rect{0, 0, 50, 50}));
+    Renderer corner(8, 256);
+    for (int size = 100; size < 250; size++) {
+        label->Style().FontSize(Px(static_cast<float>(size)));
+        corner.BeginFrame();
+        screen.panel.Update();
+        screen.panel.Draw(corner);
+        ASSERT_EQ(Hex(At(corner.ReadScreen(), 4, static_cast<float>(size) * 0.8f - 4)), "ffffff") << size;
+    }
+    EXPECT_NE(screen.panel.LetterQuads(font, 100, "a").at(0).texture, old.texture);
+    const Vec2 place{old.part.Centre().x * 1024, old.part.Centre().y * 1024};
+    EXPECT_EQ(At(old.texture->Pixels(), place.x, 1024 - place.y).a, 255) << "whoever shows the old one keeps it";
 }
