@@ -77,7 +77,7 @@ std::size_t Stream::ReadAt(std::int64_t position, std::span<std::byte> to)
 
 std::size_t Stream::Read(std::span<std::byte> to)
 {
-    constexpr std::size_t bufferSize = 65536;
+    constexpr std::size_t bufferSize = 65536, jumpSize = 512;
     std::size_t done = 0;
     while (done < to.size()) {
         const std::int64_t left = static_cast<std::int64_t>(_window.size()) - _next;
@@ -98,7 +98,9 @@ std::size_t Stream::Read(std::span<std::byte> to)
             _next += static_cast<std::int64_t>(count);
             continue;
         }
-        _kept.resize(bufferSize);
+        // Whoever jumps about, such as through the heads of an archive's entries, wants little at each place.
+        const bool jumped = position != _windowStart + static_cast<std::int64_t>(_window.size());
+        _kept.resize(jumped ? jumpSize : bufferSize);
         const std::size_t count = ReadAt(position, _kept);
         _window = std::span(_kept).first(count);
         _windowStart = position;
