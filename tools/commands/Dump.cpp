@@ -1,0 +1,49 @@
+#include "engine/base/Errors.hpp"
+#include "game/resources/ExtractorFactory.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "tools/dev/Command.hpp"
+
+#include <boost/core/demangle.hpp>
+
+using namespace Quillmere;
+
+namespace {
+const RecordType& TypeFor(const std::string& file, std::span<const std::string> named)
+{
+    if (!named.empty()) {
+        if (const RecordType* type = ExtractorFactory::FindByName(named[0]))
+            return *type;
+        throw Errors::NotFound(fmt::format("No decoder makes a record called '{}'.", named[0]));
+    }
+    if (const RecordType* type = ExtractorFactory::FindByFile(file))
+        return *type;
+    throw Errors::NotFound(fmt::format("It isn't known what '{}' holds; name a record type.", file));
+}
+
+/// "InvalidData", without its namespace.
+std::string KindOf(const Error& error)
+{
+    const std::string name = boost::core::demangle(typeid(error).name());
+    return name.substr(name.rfind(':') + 1);
+}
+} // namespace
+
+COMMAND(Dump, "dump", "FOLDER NAME.EXT | FILE [RecordType]", "prints an old file as the record that it holds")
+{
+    const bool isInFolder = !arguments.empty() && std::filesystem::is_directory(arguments[0]);
+    const std::size_t names = isInFolder ? 2 : 1;
+    if (arguments.size() < names || arguments.size() > names + 1)
+        throw Tools::WrongUse();
+    try {
+        const std::string file = Path(arguments[names - 1]).filename();
+        const RecordType& type = TypeFor(file, arguments.subspan(names));
+        Stream stream = isInFolder
+                            ? ResourceProviderFactory::CreateResourceProvider(arguments[0])->GetResourceStream(file)
+                            : Stream::Open(arguments[0]);
+        fmt::print("{}\n", type.Record.Write(type.Extract(file, stream).get()).Write());
+        return 0;
+    } catch (const Error& error) {
+        fmt::print(stderr, "{}: {}\n", KindOf(error), error.what());
+        return 1;
+    }
+}
