@@ -1,0 +1,204 @@
+#include "sample/writer/Pictures.hpp"
+#include "engine/base/Errors.hpp"
+#include "game/resources/AspectCorrection.hpp"
+#include "game/resources/BitmapExtractor.hpp"
+#include "game/resources/CursorExtractor.hpp"
+#include "game/resources/ImageTransforms.hpp"
+#include "game/resources/ScreenExtractor.hpp"
+#include "sample/writer/ByteWriter.hpp"
+#include "tests/support/Bytes.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+using Sample::SetPacking;
+
+namespace {
+Sample::Picture Draw(int width, int height, int pens = 256)
+{
+    Sample::Picture picture(width, height);
+    for (int y = 0; y < height; y++) {
+        for (int x = 0; x < width; x++)
+            picture.Set(x, y, static_cast<Sample::Pen>((x / 3 + y * 7) % pens));
+    }
+    return picture;
+}
+
+int PenAt(const ImageResource& image, int x, int y, bool byColumns = false)
+{
+    return std::to_integer<int>(
+        image.BitMapData.at(static_cast<std::size_t>(byColumns ? x * image.Height + y : y * image.Width + x)));
+}
+
+/// Whether a picture is an old one of which each pixel has become a block of 5 by 6.
+void ExpectScaled(const BmImage& image, const Sample::Picture& old)
+{
+    ASSERT_EQ(image.Width, 5 * old.width);
+    ASSERT_EQ(image.Height, 6 * old.height);
+    const bool byColumns = image.Has(ImageFlags::ReversedRowColumn);
+    for (int y = 0; y < image.Height; y++) {
+        for (int x = 0; x < image.Width; x++)
+            ASSERT_EQ(PenAt(image, x, y, byColumns), old.At(x / 5, y / 6)) << x << ", " << y;
+    }
+}
+
+template <class Extract>
+std::string ErrorOf(Extract extract, const Data& file)
+{
+    Stream stream(file);
+    try {
+        extract("X", stream);
+    } catch (const Error& error) {
+        return error.what();
+    }
+    return "no error";
+}
+} // namespace
+
+TEST(AspectCorrection, ScalesPlacesAndPixels)
+{
+    using namespace AspectCorrection;
+    for (const auto& [old, scaled] : {std::pair(0, 0), {1, 3}, {2, 5}, {7, 19}, {100, 274}, {200, 549}, {350, 960}})
+        EXPECT_EQ(ScaleEgaY(old), scaled) << old;
+
+    EXPECT_EQ(ResampleNearest(Bytes("abc"), 3, 1, 6, 1, false), Bytes("aabbcc"));
+    EXPECT_EQ(ResampleNearest(Bytes("abcd"), 2, 2, 1, 1, false), Bytes("a"));
+    EXPECT_EQ(ResampleNearest(Bytes("abcd"), 2, 2, 4, 2, true), Bytes("ababcdcd")); // each column stands twice
+    EXPECT_EQ(ResampleNearest(Bytes("abcd"), 2, 2, 0, 5, false), Data());
+    EXPECT_THROW(ResampleNearest(Bytes("abc"), 2, 2, 4, 4, false), Errors::Argument);
+}
+
+TEST(BitmapExtractor, ReadsSetsAsTheyWereWritten)
+{
+    const std::vector<Sample::SetPicture> pictures = {{Draw(16, 10)},
+                                                      {.picture = Draw(31, 7), .packed = true},
+                                                      {.picture = Draw(3, 2), .byColumns = true},
+                                                      {Draw(1, 1)}};
+    for (const SetPacking packing : {SetPacking::Block, SetPacking::Lzss, SetPacking::Rle, SetPacking::None}) {
+        SCOPED_TRACE(static_cast<int>(packing));
+        Stream stream(Sample::EncodeImageSet(pictures, packing));
+        const ImageSet set = BitmapExtractor::Extract("FOO.BMX", stream);
+        EXPECT_EQ(set.Id, "FOO.BMX");
+        ASSERT_EQ(set.Images.size(), pictures.size());
+        for (std::size_t i = 0; i < pictures.size(); i++)
+            ExpectScaled(set.Images[i], pictures[i].picture);
+        EXPECT_EQ(set.Images[2].Id, "FOO.BMX[2]");
+        EXPECT_EQ(set.Images[0].ScaleX, 0.05);
+        EXPECT_EQ(set.Images[0].ScaleY, 0.05);
+        EXPECT_EQ(&set.GetSubResource(3), &set.Images[3]);
+        EXPECT_THROW(set.GetSubResource(4), Errors::IndexOutOfRange);
+        EXPECT_THROW(set.GetSubResource(-1), Errors::IndexOutOfRange);
+    }
+}
+
+TEST(BitmapExtractor, ReadsSetsOfSixteenPens)
+{
+    const std::vector<Sample::Picture> pictures = {Draw(5, 3, 16), Draw(4, 4, 16)}; // the first ends in half a byte
+    Stream stream(Sample::EncodeSixteenPenSet(pictures));
+    const ImageSet set = BitmapExtractor::Extract("FOO.BMX", stream);
+    ASSERT_EQ(set.Images.size(), 2U);
+    ExpectScaled(set.Images[0], pictures[0]);
+    ExpectScaled(set.Images[1], pictures[1]);
+}
+
+TEST(BitmapExtractor, MeasuresTheBookByItsOwnScreen)
+{
+    Stream stream(Sample::EncodeImageSet(std::vector<Sample::SetPicture>{{Draw(64, 35)}}));
+    const BmImage image = BitmapExtractor::Extract("book2.bmx", stream).GetSubResource(0);
+    EXPECT_EQ(image.Width, 128);
+    EXPECT_EQ(image.Height, 96);
+    EXPECT_EQ(image.ScaleX, 0.1);
+    EXPECT_EQ(image.ScaleY, 0.1);
+}
+
+TEST(BitmapExtractor, SaysWhatIsWrongWithAFile)
+{
+    const auto plain = [](int method, int count, int size, int flags, int width, int height) {
+        Sample::ByteWriter file;
+        file.U16(0x1066).U16(method).U16(count).U16(0).U32(0);
+        return file.U16(size)
+            .U16(flags)
+            .U16(width)
+            .U16(height)
+            .Bytes(Bytes({0, 3, 0, 0, 0, 'a', 'b', 'c', 'd'}))
+            .Take();
+    };
+    const std::string tooShort = "The data end too early.";
+    const struct {
+        const char* what;
+        Data file;
+        std::string error;
+    } cases[] = {
+        {"another file", Bytes("PK"), "Invalid BMX signature '4B50' in file 'X'"},
+        {"a wrong section", Bytes("BMP:....INFO"), "Invalid tag 'INFO', expected 'INF'"},
+        {"a block of another size", plain(0, 1, 4, 0, 2, 2), "Decompressed size 4 does not match expected size 3"},
+        {"too few pixels", plain(7, 1, 4, 0, 3, 2), "Image 0 has a size of 4 bytes but should be 2 * 3 = 6 bytes."},
+        {"more data than there are", plain(7, 1, 500, 0, 25, 20), tooShort},
+        {"more pictures than there are", plain(7, 9999, 4, 0, 2, 2), tooShort},
+        {"a picture as large as the numbers allow", plain(7, 1, 0xFFFF, 128, 0xFFFF, 0xFFFF),
+         "The pictures of 'X' have 4294836225 pixels; at most 4194304 are read."},
+        {"nothing", {}, tooShort},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        EXPECT_EQ(ErrorOf(BitmapExtractor::Extract, c.file), c.error);
+    }
+}
+
+TEST(BitmapExtractor, SplitsTheIdOfAPicture)
+{
+    using BitmapExtractor::GetNameAndIndex;
+    EXPECT_EQ(GetNameAndIndex("FOO.BMX[12]"), std::pair(std::string("FOO.BMX"), 12));
+    EXPECT_EQ(GetNameAndIndex("FOO.BMX"), std::pair(std::string("FOO.BMX"), 0));
+    EXPECT_EQ(GetNameAndIndex("[3]"), std::pair(std::string("[3]"), 0));
+    EXPECT_THROW(GetNameAndIndex("FOO.BMX[x]"), Errors::Format);
+}
+
+TEST(ScreenExtractor, ReadsBothOldScreens)
+{
+    for (const auto packing :
+         {Sample::Packing::None, Sample::Packing::Rle, Sample::Packing::Lzw, Sample::Packing::Lzss}) {
+        const Sample::Picture old = Draw(320, 200);
+        Stream stream(Sample::EncodeScreen(old, packing));
+        const BackgroundImage image = ScreenExtractor::Extract("FRAME.SCX", stream);
+        EXPECT_EQ(image.Id, "FRAME.SCX");
+        ASSERT_EQ(std::pair(image.Width, image.Height), std::pair(1600, 1200));
+        EXPECT_EQ(std::pair(image.ScaleX, image.ScaleY), std::pair(1.0, 1.0));
+        for (const auto& [x, y] : {std::pair(0, 0), {4, 5}, {5, 6}, {1599, 0}, {800, 601}, {1599, 1199}})
+            EXPECT_EQ(PenAt(image, x, y), old.At(x / 5, y / 6)) << x << ", " << y;
+    }
+
+    const Sample::Picture old = Draw(640, 350, 16);
+    Stream stream(Sample::EncodeScreen(old));
+    const BackgroundImage image = ScreenExtractor::Extract("BOOK.SCX", stream);
+    ASSERT_EQ(std::pair(image.Width, image.Height), std::pair(1280, 960));
+    for (const auto& [x, y] : {std::pair(0, 0), {3, 2}, {2, 3}, {1279, 0}, {641, 480}, {1279, 959}})
+        EXPECT_EQ(PenAt(image, x, y), old.At(x / 2, y * 350 / 960)) << x << ", " << y;
+}
+
+TEST(ScreenExtractor, RefusesAPictureThatDoesNotFillTheScreen)
+{
+    EXPECT_EQ(ErrorOf(ScreenExtractor::Extract, Bytes({0xB6, 0x27, 0, 2, 0, 0, 0, 'a', 'b'})),
+              "'X' has 2 pixels; a screen of 320 by 200 needs 64000.");
+    EXPECT_EQ(ErrorOf(ScreenExtractor::Extract, Bytes({0, 2, 0, 0, 0, 'a', 'b'})),
+              "224000 pixels of four bits take 112000 bytes; there are 2.");
+    EXPECT_EQ(ErrorOf(ScreenExtractor::Extract, Bytes({0xB6, 0x27, 1, 0, 250, 0, 0, 0x83, 'a'})),
+              "A packed block holds 3 bytes; its header says 64000.");
+}
+
+TEST(CursorExtractor, LetsTheFirstTwoPointWithTheirCorner)
+{
+    Stream stream(Sample::EncodeImageSet(std::vector<Sample::SetPicture>(3, {Draw(9, 11)})));
+    const CursorSet set = CursorExtractor::Extract("POINTER.BMX", stream);
+    const CursorSet expected = {"POINTER", "POINTER.BMX", {{0, 45, 66, 0, 0}, {1, 45, 66, 0, 0}, {2, 45, 66, 22, 33}}};
+    EXPECT_EQ(set, expected);
+}
+
+TEST(ImageTransforms, TurnsPicturesUpsideDown)
+{
+    using ImageTransforms::FlipVerticalRows;
+    EXPECT_EQ(FlipVerticalRows(Bytes("aabbcc"), 2, 3), Bytes("ccbbaa"));
+    EXPECT_EQ(FlipVerticalRows(Bytes("abXY"), 1, 2), Bytes({'b', 'a', 0, 0}));
+    EXPECT_THROW(FlipVerticalRows(Bytes("ab"), 0, 0), Errors::ArgumentOutOfRange);
+    EXPECT_THROW(FlipVerticalRows(Bytes("ab"), 65536, 65536), Errors::Argument);
+}

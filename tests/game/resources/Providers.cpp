@@ -1,0 +1,143 @@
+#include "engine/base/BinaryReader.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/records/RemapResource.hpp"
+#include "game/resources/CompositeResourceProvider.hpp"
+#include "game/resources/GeneralResourceProvider.hpp"
+#include "sample/writer/Archive.hpp"
+#include "sample/writer/ByteWriter.hpp"
+#include "tests/support/Bytes.hpp"
+#include "tests/support/TestFolder.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+std::string ReadAll(Stream stream)
+{
+    const Data data = BinaryReader(stream).Bytes(static_cast<std::uint64_t>(stream.Length()));
+    return {reinterpret_cast<const char*>(data.data()), data.size()};
+}
+
+template <class Kind>
+std::string ErrorOf(std::function<void()> call)
+{
+    try {
+        call();
+    } catch (const Kind& error) {
+        return error.what();
+    }
+    return "no error";
+}
+
+/// Sounds 1 and 2, each holding its own name.
+class Sounds final : public IResourceProvider {
+public:
+    Kind ResourceType() const override { return Kind::Audio; }
+    bool CanProvideResource(std::string_view id) const override { return id == "1" || id == "2"; }
+    Stream GetResourceStream(std::string_view id) const override { return Stream(Bytes(id)); }
+    std::map<std::string, ArchiveLocation> GetDictionary(std::optional<Kind>) const override
+    {
+        return {{"1", {}}, {"2", {}}};
+    }
+    std::shared_ptr<void> GetResource(const TypeInfo&, std::string_view) const override { return {}; }
+};
+
+struct ChapterCatalog {
+    static constexpr ResourceType Type = ResourceType::DAT;
+    std::string Id;
+};
+} // namespace
+
+TEST(GeneralResourceProvider, ServesLooseFilesBeforeArchivedOnes)
+{
+    const TestFolder folder;
+    WriteFile(folder / "velmark.001",
+              Sample::EncodeArchive({{"COMBAT.TBL", Bytes("old")}, {"CAST.BMX", Bytes("cast")}}));
+    const GeneralResourceProvider provider(folder);
+
+    EXPECT_EQ(ReadAll(provider.GetResourceStream("combat.tbl")), "old");
+    WriteFile(folder / "Combat.tbl", "new"); // seen at once
+    EXPECT_EQ(ReadAll(provider.GetResourceStream("COMBAT.TBL")), "new");
+
+    WriteFile(folder / "EXTRA.DAT", "");
+    EXPECT_TRUE(provider.CanProvideResource("extra.dat"));
+    EXPECT_FALSE(provider.CanProvideResource("CAST"));
+    const std::map<std::string, ArchiveLocation> archived = {{"CAST.BMX", {17, 4}}, {"COMBAT.TBL", {38, 3}}};
+    EXPECT_EQ(provider.GetDictionary(), archived);
+
+    EXPECT_EQ(ErrorOf<Errors::NotFound>([&] { provider.GetResourceStream("X.DAT"); }), "Resource X.DAT not found.");
+    EXPECT_EQ(ErrorOf<Errors::Argument>([&] { provider.GetDictionary(IResourceProvider::Kind::Audio); }),
+              "Invalid resource type: Audio. Expected: General");
+}
+
+TEST(GeneralResourceProvider, DecodesIntoTheRecordThatIsAskedFor)
+{
+    const TestFolder folder;
+    WriteFile(folder / "VELMARK.001", Sample::EncodeArchive({{"RED.RMP", Data(256, std::byte{1})}}));
+    const GeneralResourceProvider provider(folder);
+
+    const auto remap = provider.GetResource<RemapResource>("red.rmp");
+    EXPECT_EQ(remap->Id, "red.rmp");
+    EXPECT_EQ(remap->Mappings[0].size(), 255U);
+    EXPECT_NE(provider.GetResource<RemapResource>("red.rmp"), remap); // the caller's own
+    EXPECT_THROW(provider.GetResource<PaletteResource>("X.PAL"), Errors::NotFound);
+
+    EXPECT_EQ(ErrorOf<Errors::InvalidOperation>([&] { provider.GetResource<ChapterCatalog>("missing"); }),
+              "No extractor found for type ChapterCatalog");
+}
+
+TEST(GeneralResourceProvider, ReadsDamagedArchivesAsFarAsTheyGo)
+{
+    const auto entry = [](std::string_view name, std::int64_t size, std::string_view data) {
+        return Sample::ByteWriter().Text(name, 13).U32(size).Bytes(Bytes(data)).Take();
+    };
+    const auto open = [](std::initializer_list<Data> parts) {
+        const TestFolder folder;
+        Sample::ByteWriter archive;
+        for (const Data& part : parts)
+            archive.Bytes(part);
+        WriteFile(folder / "VELMARK.001", archive.Result());
+        const GeneralResourceProvider provider(folder);
+        for (const auto& [name, location] : provider.GetDictionary())
+            provider.GetResourceStream(name);
+    };
+    EXPECT_NO_THROW(open({}));
+    EXPECT_NO_THROW(open({entry("A", 3, "abc"), entry("a ", 0, "")})); // a blank belongs to the name
+    EXPECT_THROW(open({entry("A", 3, "abc"), entry("a", 0, "")}), Errors::DuplicateKey);
+    EXPECT_THROW(open({entry("A", 3, "abc"), Bytes("cut")}), Errors::EndOfStream);
+    EXPECT_THROW(open({entry("A", 0xFFFFFFFF, "abc")}), Errors::EndOfStream); // found, but not whole
+    EXPECT_THROW(GeneralResourceProvider("/nowhere"), Errors::InputOutput);
+}
+
+TEST(CompositeResourceProvider, AsksOneSourceAfterTheOther)
+{
+    const TestFolder folder;
+    WriteFile(folder / "VELMARK.001", Sample::EncodeArchive({{"A.DAT", Bytes("a")}}));
+    WriteFile(folder / "2", "loose");
+    CompositeResourceProvider all;
+    all.AddProvider(std::make_shared<GeneralResourceProvider>(folder));
+    all.AddProvider(std::make_shared<Sounds>());
+    using enum IResourceProvider::Kind;
+
+    EXPECT_EQ(ReadAll(all.GetResourceStream("1")), "1");
+    EXPECT_EQ(ReadAll(all.GetResourceStream("2")), "loose");
+    EXPECT_EQ(ReadAll(all.GetResourceStream(ResourceRequest{"2", Audio})), "2");
+    EXPECT_EQ(all.GetDictionary().size(), 3U);
+    EXPECT_EQ(all.GetDictionary(Audio).size(), 2U);
+
+    EXPECT_EQ(ErrorOf<Errors::NotFound>([&] { all.GetResourceStream("3"); }), "Resource 3 not found in any provider.");
+    EXPECT_EQ(ErrorOf<Errors::NotFound>([&] { all.GetResource<PaletteResource>("3"); }),
+              "Resource 3 not found in any provider.");
+    EXPECT_EQ(ErrorOf<Errors::NotFound>([&] { all.GetResourceStream(ResourceRequest{"A.DAT", Audio}); }),
+              "Audio resource A.DAT not found.");
+    EXPECT_EQ(ErrorOf<Errors::NotSupported>([&] { all.ResourceType(); }),
+              "Composite provider doesn't have a single resource type");
+    EXPECT_THROW(all.AddProvider(nullptr), Errors::ArgumentNull);
+
+    all.AddProvider(std::make_shared<Sounds>());
+    EXPECT_THROW(all.GetDictionary(), Errors::DuplicateKey);
+    EXPECT_TRUE(CompositeResourceProvider().GetDictionary(General).empty());
+}
