@@ -17,9 +17,11 @@ void BeforeReset(void (*run)())
 
 void ResetProcess()
 {
-    if (_beforeReset)
-        _beforeReset();
-    while (_newest) {
+    for (;;) {
+        if (_beforeReset)
+            _beforeReset(); // again each time: what is dropped may start flows
+        if (!_newest)
+            return;
         ProcessWideBase& value = *_newest;
         _newest = std::exchange(value._older, nullptr);
         value.Drop();

@@ -52,7 +52,7 @@ private:
     std::unique_ptr<T> _value;
 };
 
-/// For the frame loop alone: what ResetProcess runs before it drops anything.
+/// For the frame loop alone: what ResetProcess runs before it drops each value, and at its end.
 void BeforeReset(void (*run)());
 
 } // namespace Quillmere

@@ -12,6 +12,8 @@ static constinit Line _ready; // flows whose task has ended
 // The newest first: a flow may refer to what stands in the one that started it.
 static void ThrowAwayAll()
 {
+    if (AnyRuns())
+        throw Errors::InvalidOperation("A flow can't reset the process that it runs in.");
     while (_roll.Previous() != &_roll)
         static_cast<Flow*>(_roll.Previous())->ThrowAway();
 }
@@ -22,6 +24,15 @@ void ResumeReady()
 {
     while (_ready.Next() != &_ready)
         static_cast<Flow*>(_ready.Next())->Resume();
+}
+
+bool AnyRuns()
+{
+    for (const Roll* flow = _roll.Next(); flow != &_roll; flow = flow->Next()) {
+        if (!static_cast<const Flow*>(flow)->Waits())
+            return true;
+    }
+    return false;
 }
 
 std::string DescribeAll()
@@ -37,11 +48,11 @@ Flow::Flow(std::coroutine_handle<> coroutine) : _coroutine(coroutine)
     Roll::MoveBefore(_roll);
 }
 
-void Flow::Keep(const OwnsFlows& object)
+void Flow::Keep(std::shared_ptr<const void> object)
 {
-    _object = object.weak_from_this().lock();
-    if (!_object)
+    if (!object)
         throw Errors::InvalidOperation("An object with flows must be held by std::shared_ptr.");
+    _object = std::move(object);
 }
 
 void Flow::StandIn(Line& line, const char* waitsFor)
@@ -80,8 +91,9 @@ std::string Flow::Describe() const
     if (!_waitsFor)
         return {};
     const std::string_view file = _where.file_name();
-    return fmt::format("{:.1f} s for {}: {} ({}:{})\n", FrameLoop::Current().Now().realSeconds - _since, _waitsFor,
-                       _where.function_name(), file.substr(file.find_last_of('/') + 1), _where.line());
+    return fmt::format("{} ({}:{}) waits for {}, {:.1f} s\n", _where.function_name(),
+                       file.substr(file.find_last_of('/') + 1), _where.line(), _waitsFor,
+                       FrameLoop::Current().Now().realSeconds - _since);
 }
 
 Run::~Run()

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Log.hpp"
-#include "engine/tasks/OwnsFlows.hpp"
 
 #include <coroutine>
 #include <exception>
@@ -73,6 +72,7 @@ public:
 
     /// True for a lambda that nobody keeps: its captures end with the expression that called it.
     bool BorrowsCaptures() const { return _borrowsCaptures; }
+    bool Waits() const { return _waitsFor != nullptr; }
     /// Where it waits, for what and for how long. Empty while it runs.
     std::string Describe() const;
 
@@ -82,14 +82,14 @@ protected:
     explicit Flow(std::coroutine_handle<> coroutine);
     ~Flow() = default;
 
-    void Keep(const OwnsFlows& object);
+    void Keep(std::shared_ptr<const void> object);
 
     std::source_location _where; // the latest co_await
     bool _borrowsCaptures = false;
 
 private:
     std::coroutine_handle<> _coroutine;
-    std::shared_ptr<const OwnsFlows> _object;
+    std::shared_ptr<const void> _object;
     Run* _awaited = nullptr;
     const char* _waitsFor = nullptr;
     double _since = 0;
@@ -126,6 +126,9 @@ private:
 
 /// Goes on with all flows whose task has ended, and with those that this sets free.
 void ResumeReady();
+
+/// Whether a flow is on the stack.
+bool AnyRuns();
 
 /// A line of text for each flow that waits, the oldest first.
 std::string DescribeAll();

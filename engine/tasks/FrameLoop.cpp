@@ -3,6 +3,8 @@
 #include "engine/base/ProcessWide.hpp"
 
 #include <chrono>
+#include <condition_variable>
+#include <mutex>
 #include <thread>
 
 namespace Quillmere {
@@ -11,6 +13,16 @@ static constexpr double LongestStep = 0.1; // a long load doesn't swallow the fa
 static constexpr double ShortestFrame = 1.0 / 60;
 
 static constinit ProcessWide<FrameLoop> _current;
+
+/// What other threads have sent.
+struct FrameLoop::Posted {
+    std::mutex mutex;
+    std::condition_variable hasCome;
+    std::vector<std::function<void()>> calls;
+};
+
+FrameLoop::FrameLoop() : _posted(std::make_unique<Posted>()) {}
+FrameLoop::~FrameLoop() = default;
 
 FrameLoop& FrameLoop::Current()
 {
@@ -42,7 +54,7 @@ void FrameLoop::Run(std::function<bool()> goOn)
 void FrameLoop::Frame(double seconds)
 {
     if (_inFrame)
-        throw Errors::InvalidOperation("A frame is running. Await the task instead.");
+        throw Errors::InvalidOperation("A frame is running already.");
     _inFrame = true;
     ++_now.frame;
     _now.step = std::min(seconds, LongestStep);
@@ -62,11 +74,13 @@ void FrameLoop::Frame(double seconds)
 
 void FrameLoop::FramesUntil(const std::function<bool()>& done)
 {
+    if (Flows::AnyRuns())
+        throw Errors::InvalidOperation("A flow can't run frames. Await the task instead.");
     while (!done()) {
         if (_workers > 0) { // their work takes real time, so frames do too
-            std::unique_lock lock(_postedMutex);
-            _someArePosted.wait_for(lock, std::chrono::duration<double>(ShortestFrame),
-                                    [this] { return !_posted.empty(); });
+            std::unique_lock lock(_posted->mutex);
+            _posted->hasCome.wait_for(lock, std::chrono::duration<double>(ShortestFrame),
+                                      [this] { return !_posted->calls.empty(); });
         }
         Frame(ShortestFrame);
     }
@@ -74,9 +88,9 @@ void FrameLoop::FramesUntil(const std::function<bool()>& done)
 
 void FrameLoop::Post(std::function<void()> run)
 {
-    const std::lock_guard lock(_postedMutex);
-    _posted.push_back(std::move(run));
-    _someArePosted.notify_one();
+    const std::lock_guard lock(_posted->mutex);
+    _posted->calls.push_back(std::move(run));
+    _posted->hasCome.notify_one();
 }
 
 void FrameLoop::WakeFlows(FramePhase phase)
@@ -96,12 +110,12 @@ void FrameLoop::WakeFlows(FramePhase phase)
 
 void FrameLoop::RunPosted()
 {
-    std::vector<std::function<void()>> posted;
+    std::vector<std::function<void()>> calls;
     {
-        const std::lock_guard lock(_postedMutex);
-        posted.swap(_posted);
+        const std::lock_guard lock(_posted->mutex);
+        calls.swap(_posted->calls);
     }
-    for (const auto& run : posted)
+    for (const auto& run : calls)
         ReportErrors(run);
     Flows::ResumeReady();
 }

@@ -4,15 +4,8 @@
 #include "engine/tasks/Wait.hpp"
 
 #include <array>
-#include <condition_variable>
-#include <mutex>
-#include <stop_token>
 
 namespace Quillmere {
-
-namespace Flows {
-Task<> Work(std::function<void(std::stop_token)> job);
-}
 
 /// The parts of a frame, in their order.
 enum class FramePhase {
@@ -34,9 +27,10 @@ struct Time {
 /// Runs the frames and wakes the flows. There is one, on the main thread.
 class FrameLoop {
 public:
-    FrameLoop() = default;
+    FrameLoop();
     FrameLoop(const FrameLoop&) = delete;
     FrameLoop& operator=(const FrameLoop&) = delete;
+    ~FrameLoop();
 
     static FrameLoop& Current();
 
@@ -70,7 +64,8 @@ public:
 private:
     friend class Wait;
     friend class Pace;
-    friend Task<> Flows::Work(std::function<void(std::stop_token)> job);
+    friend class BusyWorker;
+    struct Posted;
 
     double Seconds(Clock clock) const { return clock == Clock::Frame ? _now.seconds : _now.realSeconds; }
     double Step(Clock clock) const { return clock == Clock::Frame ? _now.step : _realStep; }
@@ -85,11 +80,8 @@ private:
     std::array<Signal<>, 6> _handlers; // by phase
     Flows::Line _forUpdate, _afterUpdates, _forEndOfFrame;
     CancelSource _quitting;
-
-    std::mutex _postedMutex;
-    std::condition_variable _someArePosted;
-    std::vector<std::function<void()>> _posted;
     int _workers = 0; // jobs on threads of their own
+    const std::unique_ptr<Posted> _posted;
 };
 
 } // namespace Quillmere

@@ -7,11 +7,23 @@
 
 namespace Quillmere {
 
+/// Lets the loop know that a job takes real time.
+class BusyWorker {
+public:
+    explicit BusyWorker(FrameLoop& loop) : _loop(loop) { ++_loop._workers; }
+    BusyWorker(const BusyWorker&) = delete;
+    BusyWorker& operator=(const BusyWorker&) = delete;
+    ~BusyWorker() { --_loop._workers; }
+
+private:
+    FrameLoop& _loop;
+};
+
 Task<> Flows::Work(std::function<void(std::stop_token)> job)
 {
     FrameLoop& loop = FrameLoop::Current();
     const auto ended = std::make_shared<Completion<>>(); // shared: the posted call may outlive this flow
-    ++loop._workers;
+    const BusyWorker busy(loop);
     std::exception_ptr error;
     std::jthread thread([&](std::stop_token stop) {
         try {
@@ -23,7 +35,6 @@ Task<> Flows::Work(std::function<void(std::stop_token)> job)
     });
     co_await *ended;
     thread.join();
-    --loop._workers;
     if (error)
         std::rethrow_exception(error);
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/tasks/OwnsFlows.hpp"
-
 #include <span>
 #include <string_view>
 #include <type_traits>
@@ -34,6 +32,10 @@ consteval bool IsSafeParameter()
         return !std::is_reference_v<P> && !IsView<T>;
 }
 
+/// Such an object knows the std::shared_ptr that holds it, as one that OwnsFlows does. A flow can keep it.
+template <class T>
+concept Keepable = requires(const T& object) { object.weak_from_this().lock(); };
+
 /// The first parameter of a member flow is its object, by reference. A lambda is kept by whoever runs it.
 template <class P>
 consteval bool IsSafeObject()
@@ -44,7 +46,7 @@ consteval bool IsSafeObject()
     else if constexpr (IsLambda<T>())
         return true;
     else
-        return std::is_base_of_v<OwnsFlows, T>;
+        return Keepable<T>;
 }
 
 template <class... P>

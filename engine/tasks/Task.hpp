@@ -2,6 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/tasks/Flow.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Parameters.hpp"
 
 #include <concepts>
@@ -130,17 +131,15 @@ protected:
 };
 
 template <class T>
-class Promise final : public Flow, public Returns<T> {
+class Promise : public Flow, public Returns<T> {
 public:
     Promise() : Flow(std::coroutine_handle<Promise>::from_promise(*this)) { this->_run->flow = this; }
-    /// Gets the flow's parameters, the object of a member function first.
+    /// The compiler hands over the flow's parameters, the object of a member function first.
     template <class First, class... Rest>
     explicit Promise(const First& first, const Rest&...) : Promise()
     {
-        if constexpr (IsLambda<First>())
-            _borrowsCaptures = !std::is_empty_v<First>;
-        else if constexpr (std::is_base_of_v<OwnsFlows, First>)
-            Keep(first);
+        if constexpr (Keepable<First>)
+            Keep(first.weak_from_this().lock());
     }
     ~Promise() { this->_run->flow = nullptr; }
 
@@ -164,6 +163,23 @@ private:
     std::exception_ptr _error;
 };
 
+/// For the call of a lambda. Whether that has captures is known only behind its end, when this is compiled.
+template <class T, class Lambda>
+class LambdaPromise final : public Promise<T> {
+public:
+    LambdaPromise() { this->_borrowsCaptures = !std::is_empty_v<Lambda>; }
+};
+
+template <class T, class... P>
+struct PromiseFor {
+    using Type = Promise<T>;
+};
+template <class T, class Object, class... P>
+    requires(IsLambda<std::remove_const_t<Object>>())
+struct PromiseFor<T, Object&, P...> {
+    using Type = LambdaPromise<T, std::remove_const_t<Object>>;
+};
+
 /// What a function gives in the end, whether it waits or not.
 template <class R>
 struct ValueOf {
@@ -181,16 +197,14 @@ struct ValueOf<Task<T>> {
 
 template <class T, class... P>
 struct std::coroutine_traits<Quillmere::Task<T>, P...> {
-    static_assert(
-        Quillmere::Flows::HasSafeObject<P...>,
-        "A flow's object or first parameter may be gone after the first wait. Derive its class from OwnsFlows "
-        "and hold it by std::shared_ptr, or take the parameter by value.");
-    static_assert(
-        Quillmere::Flows::HasSafeParameters<P...>,
-        "A flow takes its parameters by value: what a view, a const reference or an rvalue reference shows may "
-        "be gone after the first wait. Records come as std::shared_ptr<const T>.");
+    static_assert(Quillmere::Flows::HasSafeObject<P...>,
+                  "The flow's object or first parameter may be gone after its first wait: derive that class from "
+                  "OwnsFlows and hold it by std::shared_ptr, or take the parameter by value.");
+    static_assert(Quillmere::Flows::HasSafeParameters<P...>,
+                  "A flow takes its parameters by value: what a view, a const reference or an rvalue reference shows "
+                  "may be gone after its first wait. Records come as std::shared_ptr<const T>.");
 
-    using promise_type = Quillmere::Flows::Promise<T>;
+    using promise_type = typename Quillmere::Flows::PromiseFor<T, P...>::Type;
 };
 
 namespace Quillmere {

@@ -24,6 +24,12 @@ struct Surface {
     bool Has(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height && glaze[Index(x, y)]; }
 };
 
+/// Half the width and height that a ball covers.
+Vec2 Reach(const Affine& ball)
+{
+    return {Length(Vec3{ball.x.x, ball.y.x, ball.z.x}), Length(Vec3{ball.x.y, ball.y.y, ball.z.y})};
+}
+
 /// Lays a ball on the surface: at each point the nearest thing is seen.
 void Press(Surface& surface, const Affine& ball, const Glaze& glaze, Vec2 foot)
 {
@@ -33,12 +39,11 @@ void Press(Surface& surface, const Affine& ball, const Glaze& glaze, Vec2 foot)
     const float a = Dot(sight, sight);
     if (a == 0)
         return;
-    const float reachX = Length(Vec3{ball.x.x, ball.y.x, ball.z.x});
-    const float reachY = Length(Vec3{ball.x.y, ball.y.y, ball.z.y});
-    const int left = std::max(0, Floor(foot.x + (ball.place.x - reachX) * surface.across));
-    const int right = std::min(surface.width - 1, Ceiling(foot.x + (ball.place.x + reachX) * surface.across));
-    const int top = std::max(0, Floor(foot.y - (ball.place.y + reachY) * surface.down));
-    const int bottom = std::min(surface.height - 1, Ceiling(foot.y - (ball.place.y - reachY) * surface.down));
+    const Vec2 reach = Reach(ball);
+    const int left = std::max(0, Floor(foot.x + (ball.place.x - reach.x) * surface.across));
+    const int right = std::min(surface.width - 1, Ceiling(foot.x + (ball.place.x + reach.x) * surface.across));
+    const int top = std::max(0, Floor(foot.y - (ball.place.y + reach.y) * surface.down));
+    const int bottom = std::min(surface.height - 1, Ceiling(foot.y - (ball.place.y - reach.y) * surface.down));
     for (int y = top; y <= bottom; y++) {
         for (int x = left; x <= right; x++) {
             const Vec3 point = inverse.Point({(static_cast<float>(x) + 0.5f - foot.x) / surface.across,
@@ -99,13 +104,13 @@ float LightAt(const Surface& surface, int x, int y)
 }
 
 /// One pixel of the picture: what most of its points show, and how bright that is.
-struct Dot2 {
+struct Spot {
     const Glaze* glaze = nullptr;
     float light = 0;
     float depth = Nothing;
 };
 
-Dot2 Gather(const Surface& surface, const std::vector<float>& light, int column, int row)
+Spot Gather(const Surface& surface, const std::vector<float>& light, int column, int row)
 {
     struct Share {
         Ramp ramp;
@@ -131,19 +136,19 @@ Dot2 Gather(const Surface& surface, const std::vector<float>& light, int column,
     const Ramp most = std::max_element(shares.begin(), shares.begin() + static_cast<std::ptrdiff_t>(kinds),
                                        [](const Share& a, const Share& b) { return a.count < b.count; })
                           ->ramp;
-    Dot2 dot;
+    Spot spot;
     int count = 0;
     for (int i = 0; i < Fine * Fine; i++) {
         const std::size_t index = surface.Index(column * Fine + i % Fine, row * Fine + i / Fine);
         if (!surface.glaze[index] || surface.glaze[index]->ramp != most)
             continue;
-        dot.glaze = surface.glaze[index];
-        dot.light += light[index];
-        dot.depth = std::max(dot.depth, surface.depth[index]);
+        spot.glaze = surface.glaze[index];
+        spot.light += light[index];
+        spot.depth = std::max(spot.depth, surface.depth[index]);
         count++;
     }
-    dot.light /= static_cast<float>(count);
-    return dot;
+    spot.light /= static_cast<float>(count);
+    return spot;
 }
 
 } // namespace
@@ -174,16 +179,32 @@ Clay& Clay::Add(const Clay& other, const Affine& moved)
 
 void Clay::DrawOn(Picture& picture, const View& view) const
 {
-    Surface surface{.width = picture.width * Fine,
-                    .height = picture.height * Fine,
-                    .across = view.scale * PixelStretch * Fine,
-                    .down = view.scale * Fine};
-    surface.depth.assign(static_cast<std::size_t>(surface.width * surface.height), Nothing);
-    surface.glaze.assign(surface.depth.size(), nullptr);
     const Affine seen =
         Affine::Of({}, Quaternion::Around({1, 0, 0}, view.tilt) * Quaternion::Around({0, 1, 0}, view.turn), {1, 1, 1});
-    for (const Lump& lump : _lumps)
-        Press(surface, seen * lump.shape, lump.glaze, view.foot * static_cast<float>(Fine));
+    const float across = view.scale * PixelStretch;
+    Vec2 low{1e9f, 1e9f}; // the corners of what the model can touch, in pixels
+    Vec2 high{-1e9f, -1e9f};
+    std::vector<Lump> lumps = _lumps;
+    for (Lump& lump : lumps) {
+        lump.shape = seen * lump.shape;
+        const Vec2 middle{view.foot.x + lump.shape.place.x * across, view.foot.y - lump.shape.place.y * view.scale};
+        const Vec2 reach = Reach(lump.shape);
+        low = {std::min(low.x, middle.x - reach.x * across), std::min(low.y, middle.y - reach.y * view.scale)};
+        high = {std::max(high.x, middle.x + reach.x * across), std::max(high.y, middle.y + reach.y * view.scale)};
+    }
+    const int left = std::max(0, Floor(low.x) - 1); // one pixel more for the outline
+    const int top = std::max(0, Floor(low.y) - 1);
+    const int width = std::min(picture.width, Ceiling(high.x) + 1) - left;
+    const int height = std::min(picture.height, Ceiling(high.y) + 1) - top;
+    if (width <= 0 || height <= 0)
+        return;
+
+    Surface surface{.width = width * Fine, .height = height * Fine, .across = across * Fine, .down = view.scale * Fine};
+    surface.depth.assign(static_cast<std::size_t>(surface.width * surface.height), Nothing);
+    surface.glaze.assign(surface.depth.size(), nullptr);
+    const Vec2 foot = (view.foot - Vec2{static_cast<float>(left), static_cast<float>(top)}) * static_cast<float>(Fine);
+    for (const Lump& lump : lumps)
+        Press(surface, lump.shape, lump.glaze, foot);
 
     std::vector<float> light(surface.depth.size());
     for (int y = 0; y < surface.height; y++)
@@ -191,27 +212,27 @@ void Clay::DrawOn(Picture& picture, const View& view) const
             if (surface.Has(x, y))
                 light[surface.Index(x, y)] = LightAt(surface, x, y);
 
-    std::vector<Dot2> dots(picture.pens.size());
-    for (int y = 0; y < picture.height; y++)
-        for (int x = 0; x < picture.width; x++)
-            dots[static_cast<std::size_t>(y * picture.width + x)] = Gather(surface, light, x, y);
+    std::vector<Spot> spots;
+    spots.reserve(static_cast<std::size_t>(width * height));
+    for (int y = 0; y < height; y++)
+        for (int x = 0; x < width; x++)
+            spots.push_back(Gather(surface, light, x, y));
 
     const auto depthAt = [&](int x, int y) {
-        return picture.Has(x, y) ? dots[static_cast<std::size_t>(y * picture.width + x)].depth : Nothing;
+        return x >= 0 && y >= 0 && x < width && y < height ? spots[static_cast<std::size_t>(y * width + x)].depth
+                                                           : Nothing;
     };
-    constexpr float edge = 0.5f; // a jump in depth that gets a dark line
-    for (int y = 0; y < picture.height; y++) {
-        for (int x = 0; x < picture.width; x++) {
-            const Dot2& dot = dots[static_cast<std::size_t>(y * picture.width + x)];
+    constexpr float edge = 0.5f; // a jump in depth that gets a shade
+    for (int y = 0; y < height; y++) {
+        for (int x = 0; x < width; x++) {
+            const Spot& spot = spots[static_cast<std::size_t>(y * width + x)];
             const float nearest =
                 std::max({depthAt(x - 1, y), depthAt(x + 1, y), depthAt(x, y - 1), depthAt(x, y + 1)});
-            if (!dot.glaze) {
-                if (nearest > Nothing)
-                    picture.Set(x, y, view.outline);
-            } else {
-                const float shade = nearest - dot.depth > edge ? 0.35f : 0;
-                picture.Set(x, y, Tone(dot.glaze->ramp, dot.light - shade, x, y));
-            }
+            const float shade = nearest - spot.depth > edge ? 0.35f : 0;
+            if (spot.glaze)
+                picture.Set(left + x, top + y, Tone(spot.glaze->ramp, spot.light - shade, left + x, top + y));
+            else if (nearest > Nothing)
+                picture.Set(left + x, top + y, view.outline);
         }
     }
 }

@@ -56,8 +56,8 @@ DrawnFile Prepare(const std::string& name, const File& file)
 
 void Add(std::string_view place, Drawing draw, std::string_view name, int first, int last, bool isScreen)
 {
-    File& file = Files()[std::string(name)];
-    file.isScreen |= isScreen;
+    File& file = Files()[std::string(name) + (isScreen ? ".SCX" : ".BMX")];
+    file.isScreen = isScreen;
     for (int number = first; number <= last; number++) {
         const auto [there, isNew] =
             file.drawings.try_emplace(number, Drawn{draw, std::string(place.substr(place.find("sample/")))});
@@ -117,7 +117,7 @@ std::vector<DrawnFile> DrawAll()
 
 SetAdded::SetAdded(std::string_view name, std::vector<PictureRun> runs)
 {
-    Files()[std::string(name)].runs = std::move(runs);
+    Files()[std::string(name) + ".BMX"].runs = std::move(runs);
 }
 
 DrawingAdded::DrawingAdded(std::string_view place, Drawing draw, std::string_view name)

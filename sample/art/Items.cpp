@@ -401,13 +401,7 @@ DRAW("INVSHP1", 80)
 // Lute
 DRAW("INVSHP1", 81)
 {
-    Clay lute;
-    lute.Ball({-0.5f, -0.25f, 0}, {0.78f, 0.7f, 0.3f}, {97, 101}).Ball({-0.1f, 0, 0}, {0.5f, 0.42f, 0.28f}, {97, 101});
-    lute.Ball({-0.38f, -0.17f, 0.3f}, {0.2f, 0.18f, 0.08f}, {16, 18});
-    lute.Limb({0.1f, 0.12f, 0.12f}, {1.05f, 0.72f, 0.1f}, 0.1f, 0.09f, Wood)
-        .Limb({1.05f, 0.72f, 0.1f}, {1.1f, 1.0f, 0}, 0.12f, 0.1f, Wood);
-    lute.Limb({-0.8f, -0.45f, 0.36f}, {1.0f, 0.7f, 0.25f}, 0.03f, 0.03f, Glaze(Linen, 0.3f));
-    Show(to, lute);
+    Show(to, Lute());
 }
 // Rope
 DRAW("INVSHP1", 82)

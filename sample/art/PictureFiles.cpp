@@ -1,3 +1,4 @@
+#include "game/resources/PaletteMapping.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Letters.hpp"
 #include "sample/art/Pens.hpp"
@@ -30,21 +31,29 @@ Color SignatureOf(std::size_t number)
 
 MAKES(Pictures)
 {
-    std::set<std::string> palettes{"OPTIONS", "INVENTOR", "TELEPORT", "PUZZLE", "BOOK",
-                                   "CHAPTER", "CREDITS",  "CONTENTS", "FULLMAP"};
+    // Some palettes belong to screens, not to a picture of their own.
+    std::set<std::string> palettes{"CHAPTER.PAL", "CREDITS.PAL", "INVENTOR.PAL", "TELEPORT.PAL", "Z01.PAL", "Z02.PAL"};
     for (DrawnFile& file : DrawAll()) {
-        palettes.insert(file.name);
+        for (int number = 0; number < static_cast<int>(file.pictures.size()); number++) {
+            const auto palette = PaletteMapping::GetPaletteFor(file.name, number);
+            palettes.insert(palette ? *palette : PaletteMapping::StripThreeLetterExtension(file.name) + ".PAL");
+        }
         if (file.isScreen) {
             Picture& screen = file.pictures.front();
             screen.Set(screen.width - 1, screen.height - 1, Pens::Signature);
-            files.Archive(file.name + ".SCX", EncodeScreen(screen));
+            files.Archive(file.name, EncodeScreen(screen));
         } else {
-            files.Archive(file.name + ".BMX", EncodeSet(file.pictures));
+            files.Archive(file.name, EncodeSet(file.pictures));
         }
     }
     std::size_t number = 0;
-    for (const std::string& name : palettes)
-        files.Archive(name + ".PAL", EncodePalette(MakePalette(SignatureOf(number++))));
+    for (const std::string& name : palettes) {
+        const Color signature = SignatureOf(number++);
+        const bool isZone = name.starts_with("Z0");
+        files.Archive(
+            name, EncodePalette(isZone ? MakeZonePalette(signature, name == "Z02.PAL" ? Ground::Mine : Ground::Valley)
+                                       : MakePalette(signature)));
+    }
 }
 
 MAKES(Fonts, "font")

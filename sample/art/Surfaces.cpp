@@ -11,7 +11,7 @@ void Stone(Picture& picture, Area area, Ramp ramp, double tone, int seed)
             const double height = Clouds(x / 18.0, y / 14.0, seed);
             const double upLeft = Clouds(x / 18.0 + 0.12, y / 14.0 + 0.12, seed);
             const double grain = Speckle(x, y, seed) - 0.5;
-            picture.Set(x, y, Tone(ramp, tone + (height - 0.5) * 0.35 + (height - upLeft) * 1.9 + grain * 0.05, x, y));
+            picture.Set(x, y, Tone(ramp, tone + (height - 0.5) * 0.35 + (height - upLeft) * 1.4 + grain * 0.05, x, y));
         }
     }
 }
@@ -56,6 +56,13 @@ void Outline(Picture& picture, Area area, Pen pen)
     Fill(picture, {area.x, area.Bottom() - 1, area.width, 1}, pen);
     Fill(picture, {area.x, area.y, 1, area.height}, pen);
     Fill(picture, {area.Right() - 1, area.y, 1, area.height}, pen);
+}
+
+void Copy(Picture& to, const Picture& from, Area area)
+{
+    for (int y = area.y; y < area.Bottom(); y++)
+        for (int x = area.x; x < area.Right(); x++)
+            to.Set(x, y, from.At(x, y));
 }
 
 void Lay(Picture& onto, const Picture& picture, int x, int y)

@@ -26,6 +26,8 @@ void Parchment(Picture&, Area, double tone, int seed);
 void Fill(Picture&, Area, Pen);
 /// A frame one pixel thick.
 void Outline(Picture&, Area, Pen);
+/// A part of another picture, to the same place.
+void Copy(Picture& to, const Picture& from, Area);
 /// Lays a picture over another; its clear pixels change nothing.
 void Lay(Picture& onto, const Picture&, int x, int y);
 

@@ -188,6 +188,17 @@ Clay Spyglass()
     return glass;
 }
 
+Clay Lute()
+{
+    Clay lute;
+    lute.Ball({-0.5f, -0.25f, 0}, {0.78f, 0.7f, 0.3f}, {97, 101}).Ball({-0.1f, 0, 0}, {0.5f, 0.42f, 0.28f}, {97, 101});
+    lute.Ball({-0.38f, -0.17f, 0.3f}, {0.2f, 0.18f, 0.08f}, {16, 18});
+    lute.Limb({0.1f, 0.12f, 0.12f}, {1.05f, 0.72f, 0.1f}, 0.1f, 0.09f, Pens::Wood)
+        .Limb({1.05f, 0.72f, 0.1f}, {1.1f, 1.0f, 0}, 0.12f, 0.1f, Pens::Wood);
+    lute.Limb({-0.8f, -0.45f, 0.36f}, {1.0f, 0.7f, 0.25f}, 0.03f, 0.03f, Glaze(Pens::Linen, 0.3f));
+    return lute;
+}
+
 Clay Shield(Glaze rim, Glaze field, Glaze boss)
 {
     Clay shield;
@@ -299,6 +310,34 @@ Clay Note(Glaze ink)
         note.Limb(turned * Vec3{-0.66f, y, 0.11f}, turned * Vec3{i == 4 ? 0.1f : 0.66f, y, 0.11f}, 0.05f, 0.05f, ink);
     }
     return note;
+}
+
+Clay Lettering(std::string_view text, const FontResource& font, Glaze glaze)
+{
+    constexpr float thick = 0.74f;
+    const float rowHeight = 10 / static_cast<float>(font.Height);
+    Clay letters;
+    int left = 0;
+    for (const char letter : text) {
+        const FontGlyph& glyph = *font.GlyphFor(static_cast<unsigned char>(letter));
+        for (int y = 0; y < font.Height; y++) {
+            for (int x = 0; x < glyph.Width; x++) {
+                const int first = x;
+                while (glyph.IsSet(x, y))
+                    x++;
+                const float down = -rowHeight * static_cast<float>(y);
+                if (x > first)
+                    letters.Limb({static_cast<float>(left + first), down, 0},
+                                 {static_cast<float>(left + x - 1), down, 0}, thick, thick, glaze);
+            }
+        }
+        left += glyph.Width;
+    }
+    Clay centred;
+    centred.Add(letters,
+                Affine::Of({-static_cast<float>(left - 2) / 2, rowHeight * static_cast<float>(font.Baseline) / 2, 0},
+                           {}, {1, 1, 1}));
+    return centred;
 }
 
 } // namespace Quillmere::Sample::Things

@@ -1,6 +1,10 @@
 #pragma once
 
+#include "game/records/FontResource.hpp"
+
 #include "sample/art/Clay.hpp"
+
+#include <string_view>
 
 /// Things that people carry, as clay about 3 units wide and 2.5 high around (0, 0, 0), made to be seen from the front.
 namespace Quillmere::Sample::Things {
@@ -29,6 +33,7 @@ Clay Key(Glaze metal, int teeth, bool round = true);
 Clay Torch(bool lit);
 Clay Lantern(Glaze light);
 Clay Spyglass();
+Clay Lute();
 Clay Shield(Glaze rim, Glaze field, Glaze boss);
 
 Clay Flask(Glaze liquid, bool round = true);
@@ -41,5 +46,8 @@ Clay Bowl(Glaze clay, Glaze food);
 Clay Book(Glaze cover, Glaze sign);
 Clay Scroll(Glaze seal);
 Clay Note(Glaze ink);
+
+/// A word of letters as thick as loaves, from a font's pixels. Lines are 10 units high.
+Clay Lettering(std::string_view text, const FontResource&, Glaze);
 
 } // namespace Quillmere::Sample::Things

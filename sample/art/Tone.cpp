@@ -4,15 +4,19 @@
 
 namespace Quillmere::Sample {
 
-Pen Tone(Ramp ramp, double light, int x, int y)
+bool Among(double share, int x, int y)
 {
     static constexpr int order[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};
+    return share > (order[y & 3][x & 3] + 0.5) / 16;
+}
+
+Pen Tone(Ramp ramp, double light, int x, int y)
+{
     // Close to a pen's own tone there is no pattern at all: surfaces stay calm.
     constexpr double contrast = 1.5;
     const double place = std::clamp(light, 0.0, 1.0) * ramp.Steps();
     const int step = Floor(place);
-    const double between = (place - step - 0.5) * contrast + 0.5;
-    const bool next = between > (order[y & 3][x & 3] + 0.5) / 16;
+    const bool next = Among((place - step - 0.5) * contrast + 0.5, x, y);
     return ramp.At(std::min(step + next, ramp.Steps()));
 }
 

@@ -8,6 +8,9 @@ namespace Quillmere::Sample {
 /// look like thirty. Everything is drawn through this.
 Pen Tone(Ramp, double light, int x, int y);
 
+/// True for a share of all pixels, spread evenly.
+bool Among(double share, int x, int y);
+
 /// From 0 to 1, the same for the same place and seed.
 double Speckle(int x, int y, int seed);
 

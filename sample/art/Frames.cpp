@@ -1,0 +1,155 @@
+#include "sample/art/Gallery.hpp"
+#include "sample/art/Landscape.hpp"
+#include "sample/art/Letters.hpp"
+#include "sample/art/Things.hpp"
+#include "sample/art/Tone.hpp"
+
+// What stands round the view of the world, and what moves in it.
+
+namespace Quillmere::Sample {
+
+namespace {
+
+constexpr Area Screen{0, 0, 320, 200};
+constexpr Area View{13, 11, 294, 101};
+constexpr Area Stones{196, 142, 109, 44}; // six of them
+
+void Nail(Picture& to, int x, int y)
+{
+    Clay()
+        .Ball({0, 0, 0}, 0.3f, Glaze(Pens::Straw, 0, 0.6f))
+        .DrawOn(to, {.foot = {static_cast<float>(x), static_cast<float>(y)}, .scale = 7, .tilt = 0, .outline = 16});
+}
+
+/// A bed in the stone for something that is drawn later.
+void Bed(Picture& to, Area area)
+{
+    Fill(to, area, Pens::Slate.At(1));
+    Bevel(to, area.Inside(-1), Pens::Slate, true);
+}
+
+/// A board of old wood, with its grain along its length.
+void Board(Picture& to, Area area, int seed)
+{
+    const bool across = area.width > area.height;
+    for (int y = area.y; y < area.Bottom(); y++) {
+        for (int x = area.x; x < area.Right(); x++) {
+            const double grain = across ? Clouds(x / 24.0, y / 1.6, seed) : Clouds(x / 1.6, y / 24.0, seed);
+            const double round = across ? (y - area.y + 0.5) / area.height : (x - area.x + 0.5) / area.width;
+            to.Set(x, y, Tone(Pens::Wood, 0.62 - 0.42 * round + (grain - 0.5) * 0.6, x, y));
+        }
+    }
+}
+
+/// Stone below, a wooden frame round the view.
+void Chrome(Picture& to)
+{
+    Stone(to, Screen, Pens::Slate, 0.44, 5);
+    Bevel(to, Screen, Pens::Slate);
+    Board(to, {3, 3, 314, 7}, 1);
+    Board(to, {3, 113, 314, 4}, 2);
+    Board(to, {3, 10, 9, 103}, 3);
+    Board(to, {308, 10, 9, 103}, 4);
+    Outline(to, {2, 2, 316, 116}, Pens::Wood.dark);
+    for (const int x : {8, 312})
+        for (const int y : {7, 114})
+            Nail(to, x, y);
+    Bed(to, View);
+    Outline(to, View.Inside(-1), Pens::Wood.dark);
+    Bed(to, Stones);
+    Nail(to, 190, 194);
+    Nail(to, 311, 194);
+}
+
+DRAW("FRAME")
+{
+    Chrome(to);
+    for (int i = 0; i < 3; i++)
+        Bed(to, {15 + 56 * i, 142, 56, 45});
+    // The arrows stand round the compass, on a plate of their own.
+    Stone(to, {121, 112, 78, 30}, Pens::Linen, 0.4, 9);
+    Bevel(to, {121, 112, 78, 30}, Pens::Linen);
+    Bed(to, {144, 121, 31, 10});
+    for (const float x : {62.f, 256.f}) { // two sprigs of what grows in the valley
+        Clay sprig;
+        sprig.Limb({-3.2f, 0, 0}, {3.2f, 0, 0}, 0.12f, 0.1f, Pens::Leaf);
+        for (int i = -5; i <= 5; i++) {
+            const float side = i % 2 ? 1.f : -1.f;
+            sprig.Ball({0.6f * static_cast<float>(i), 0.32f * side, 0}, {0.42f, 0.2f, 0.12f}, Glaze(Pens::Leaf, 0.1f),
+                       Quaternion::Around({0, 0, 1}, 35 * side));
+        }
+        sprig.Ball({0, 0, 0.3f}, 0.26f, Glaze(Pens::Ember, 0.1f, 0.4f));
+        sprig.DrawOn(to, {.foot = {x, 129}, .scale = 9, .tilt = 0});
+    }
+}
+
+DRAW("CFRAME")
+{
+    Chrome(to);
+    Bed(to, {14, 142, 56, 45});
+    Bed(to, {73, 129, 116, 68});
+    Things::Shield(Pens::Iron, Pens::Red, Glaze(Pens::Straw, 0, 0.5f))
+        .DrawOn(to, {.foot = {42, 129}, .scale = 9, .tilt = 0, .outline = 16});
+    Things::Sword().DrawOn(to, {.foot = {250, 129}, .scale = 9, .tilt = 0, .outline = 16});
+}
+
+DRAW("CAST")
+{
+    Chrome(to);
+    for (int i = 0; i < 5; i++) // stars in the wood for those who look far
+        Clay()
+            .Ball({0, 0, 0}, 0.28f, Glaze(Pens::Magic, 0.3f, 0.5f))
+            .DrawOn(to, {.foot = {static_cast<float>(60 + 50 * i), 7}, .scale = 7, .tilt = 0, .outline = 16});
+}
+
+// The panel of a fight's texts
+PICTURES("PARCH", {1, 116, 68});
+DRAW("PARCH", 0)
+{
+    Parchment(to, {0, 0, to.width, to.height}, 0.74, 8);
+    Outline(to, {0, 0, to.width, to.height}, Pens::Brown);
+}
+
+// The card of the compass, once round from the north by the east
+PICTURES("COMPASS", {1, 256, 10});
+DRAW("COMPASS", 0)
+{
+    for (int x = 0; x < to.width; x++)
+        for (int y = 0; y < to.height; y++)
+            to.Set(x, y,
+                   Tone(Pens::Paper,
+                        0.82 - 0.3 * std::abs(y - 4.5) / 5 + (Clouds(x / 16.0, y / 3.0, 4, 3, 16) - 0.5) * 0.2, x, y));
+    constexpr std::string_view winds[] = {"N", "NE", "E", "SE", "S", "SW", "W", "NW"};
+    for (int i = 0; i < 32; i++) {
+        const int x = (15 + 8 * i) % 256;
+        if (i % 4 == 0) // the window shows 31 pixels, and north stands in their middle
+            Write(to, x - TextWidth(winds[i / 4]) / 2, 2, winds[i / 4], i % 8 == 0 ? Pens::RedInk : Pens::Shadow);
+        else
+            Fill(to, {x, 7, 1, i % 2 == 0 ? 3 : 2}, Pens::Brown);
+    }
+}
+
+// Where the party stands on the overhead map: sixteen headings, to the left from north
+PICTURES("MAPICONS", {16, 8, 7});
+DRAW("MAPICONS", 0, 15)
+{
+    Clay arrow;
+    arrow.Limb({0, -0.9f, 0}, {0, 0.2f, 0}, 0.3f, 0.3f, Glaze(Pens::Ember, 0.2f));
+    for (float x = -0.8f; x <= 0.81f; x += 0.2f)
+        arrow.Limb({x, 0, 0}, {x, 1.2f - 1.3f * std::abs(x), 0}, 0.2f, 0.16f, Glaze(Pens::Ember, 0.2f));
+    Clay turned;
+    turned.Add(arrow, Affine::Of({}, Quaternion::Around({0, 0, 1}, 22.5f * static_cast<float>(number)), {1, 1, 1}));
+    turned.DrawOn(to, {.foot = {4, 3.5f}, .scale = 2.3f, .tilt = 0});
+}
+
+// Spells that go on: a plaque in the frame for their signs
+PICTURES("CAST", {1, 64, 9});
+DRAW("CAST", 0)
+{
+    Stone(to, {0, 0, to.width, to.height}, {128, 133}, 0.45, 2);
+    Bevel(to, {0, 0, to.width, to.height}, Pens::Straw);
+}
+
+} // namespace
+
+} // namespace Quillmere::Sample

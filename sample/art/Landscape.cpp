@@ -1,0 +1,329 @@
+#include "sample/art/Landscape.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "sample/art/Tone.hpp"
+
+namespace Quillmere::Sample {
+
+void Sky(Picture& picture, Area area, Hour hour, int seed)
+{
+    for (int y = area.y; y < area.Bottom(); y++) {
+        const double down = static_cast<double>(y - area.y) / area.height;
+        for (int x = area.x; x < area.Right(); x++) {
+            const double cloud = Clouds(x / 46.0, y / 12.0, seed);
+            Pen pen = 0;
+            if (hour == Hour::Night) {
+                pen = Tone(Pens::Sky, 0.04 + 0.46 * down * down + (cloud - 0.5) * 0.25, x, y);
+                const double star = Speckle(x, y, seed);
+                if (star > 0.992 - 0.004 * (1 - down) && down < 0.75)
+                    pen = star > 0.996 ? Pens::Cloud.light : Pens::Sky.light;
+            } else if (hour == Hour::Dusk) {
+                const double glow = down * 1.25 + (Clouds(x / 60.0, y / 7.0, seed) - 0.5) * 0.35;
+                pen = Among((glow - 0.66) * 6, x, y) ? Tone({163, 160}, (glow - 0.7) * 2.4, x, y)
+                                                     : Tone(Pens::Sky, 0.25 + glow * 0.75, x, y);
+            } else if (cloud > 0.56 && down < 0.85) {
+                const double above = Clouds(x / 46.0, (y - 3) / 12.0, seed); // lit from above
+                pen = Tone(Pens::Cloud, 0.42 + (cloud - 0.56) * 2.2 + (cloud - above) * 2.5, x, y);
+            } else {
+                pen = Tone(Pens::Sky, 0.5 + 0.5 * down + (cloud - 0.4) * 0.25, x, y);
+            }
+            picture.Set(x, y, pen);
+        }
+    }
+}
+
+std::vector<int> Draw(Picture& picture, Area area, const Hills& hills)
+{
+    std::vector<int> crest;
+    for (int x = area.x; x < area.Right(); x++) {
+        const int top = Floor(hills.crest - hills.height * 2 * (Clouds(x / hills.length, 0.5, hills.seed, 3) - 0.5));
+        crest.push_back(top);
+        for (int y = std::max(top, area.y); y < area.Bottom(); y++) {
+            const double slope = Clouds(x / hills.length + 0.05, 0.5, hills.seed, 3) -
+                                 Clouds(x / hills.length - 0.05, 0.5, hills.seed, 3);
+            const double woods = Clouds(x / 6.0, y / 3.0, hills.seed + 5, 3) - 0.5;
+            const double rim = y - top < 2 ? 0.18 : 0;
+            const double depth = -0.2 * Smooth(0, 22, y - top);
+            picture.Set(x, y, Tone(hills.ramp, hills.tone + rim + depth + slope * 1.2 + woods * 0.5, x, y));
+        }
+    }
+    return crest;
+}
+
+void Lake(Picture& picture, Area area, Hour hour, int seed)
+{
+    const Picture above = picture;
+    for (int y = area.y; y < area.Bottom(); y++) {
+        const int down = y - area.y;
+        for (int x = area.x; x < area.Right(); x++) {
+            const double ripple = Clouds(x / 14.0, y / 1.7, seed, 3);
+            const int aside = Floor((ripple - 0.5) * (4 + down / 3.0));
+            const Pen mirrored = above.At(std::clamp(x + aside, area.x, area.Right() - 1), area.y - 1 - down * 2 / 3);
+            const bool glint = ripple > 0.64;
+            const Ramp water = hour == Hour::Day ? Pens::Water : Pens::Sky;
+            if (glint || Speckle(x / 3, y, seed) > 0.55)
+                picture.Set(x, y, Tone(water, (hour == Hour::Night ? 0.16 : 0.3) + (ripple - 0.4) * 1.3, x, y));
+            else
+                picture.Set(x, y, mirrored);
+        }
+    }
+}
+
+void Road(Picture& picture, Area area, double fromX, double toX, double width, int seed)
+{
+    for (int y = area.y; y < area.Bottom(); y++) {
+        const double near = static_cast<double>(y - area.y) / area.height;
+        const double bend = std::sin(near * 3.1) * (toX - fromX) * 0.35;
+        const double middle = std::lerp(fromX, toX, near * near) + bend;
+        const double half = std::lerp(width * 0.12, width * 0.5, near * near);
+        const int left = Floor(middle - half - 3 * Noise(y / 3.0, 1, seed));
+        const int right = Ceiling(middle + half + 3 * Noise(y / 3.0, 2, seed));
+        for (int x = std::max(left, area.x); x < std::min(right, area.Right()); x++) {
+            const double across = std::abs(x - middle) / std::max(1.0, half);
+            const double ruts = std::abs(across - 0.5) < 0.16 ? -0.12 : 0;
+            const double sand = Clouds(x / 5.0, y / 2.2, seed) - 0.5;
+            picture.Set(x, y, Tone(Pens::Sand, 0.6 + sand * 0.7 + ruts - 0.3 * Smooth(0.75, 1.1, across), x, y));
+        }
+    }
+}
+
+void Meadow(Picture& picture, Area area, Ramp ramp, double tone, int seed)
+{
+    for (int y = area.y; y < area.Bottom(); y++) {
+        const double near = static_cast<double>(y - area.y) / area.height;
+        for (int x = area.x; x < area.Right(); x++) {
+            const double swells = Clouds(x / (10 + 24 * near), y / (3 + 5 * near), seed, 3) - 0.5;
+            const double blades = Speckle(x, y / 2, seed) - 0.5;
+            picture.Set(x, y, Tone(ramp, tone + swells * 0.7 + blades * 0.16, x, y));
+            if (Speckle(x, y, seed + 3) > 0.9975 - 0.001 * near) // a flower here and there
+                picture.Set(x, y, Speckle(x, y, seed + 4) > 0.5 ? Pens::Cloud.light : Pens::Fire.light);
+        }
+    }
+}
+
+namespace {
+
+/// What a window shows: light, a cross of wood, and a sill.
+void Window(Picture& picture, int x, int y, int seed)
+{
+    Fill(picture, {x - 1, y - 1, 9, 9}, Pens::Earth.dark);
+    for (int row = 0; row < 7; row++)
+        for (int column = 0; column < 7; column++)
+            picture.Set(
+                x + column, y + row,
+                column == 3 || row == 3
+                    ? Pens::Earth.At(2)
+                    : Tone(Pens::Ember, 0.95 - 0.07 * row + 0.1 * Speckle(column, row, seed), x + column, y + row));
+    Fill(picture, {x - 2, y + 8, 11, 1}, Pens::Earth.At(5));
+    for (int i = 0; i < 9; i += 2) // flowers on the sill
+        picture.Set(x - 1 + i, y + 7, Speckle(i, 1, seed) > 0.5 ? Pens::Red.light : Pens::Leaf.light);
+}
+
+void Door(Picture& picture, int x, int ground)
+{
+    constexpr int width = 9;
+    constexpr int height = 15;
+    for (int row = 0; row < height; row++) {
+        for (int column = 0; column < width; column++) {
+            const bool corner = row == 0 && (column < 2 || column > width - 3);
+            if (corner)
+                continue;
+            const bool frame = column == 0 || column == width - 1 || row == 0;
+            const double planks = column % 3 == 0 ? 0.25 : 0.55;
+            picture.Set(x + column, ground - height + row,
+                        frame ? Pens::Earth.dark : Tone(Pens::Wood, planks - 0.015 * row, x + column, row));
+        }
+    }
+    picture.Set(x + width - 3, ground - height / 2, Pens::Straw.light);
+    Fill(picture, {x - 2, ground, width + 4, 1}, Pens::Moss.At(4));
+}
+
+} // namespace
+
+void Draw(Picture& picture, const House& house)
+{
+    const int top = house.ground - house.height;
+    const int eaves = 4; // how far the roof reaches over
+    const int roofHeight = house.height * 3 / 4 + 2;
+
+    for (int y = top; y < house.ground; y++) {
+        for (int x = house.x; x < house.x + house.width; x++) {
+            const double plaster = Clouds(x / 5.0, y / 4.0, house.seed) - 0.5;
+            const double across = static_cast<double>(x - house.x) / house.width;
+            const double underRoof = -0.35 * (1 - Smooth(0, 6, y - top));
+            const double foot = y > house.ground - 4 ? -0.15 : 0;
+            picture.Set(x, y, Tone(house.walls, 0.82 - 0.28 * across + plaster * 0.3 + underRoof + foot, x, y));
+        }
+    }
+    const auto beam = [&](int x, int y) {
+        picture.Set(x, y, Tone(Pens::Earth, 0.42 - 0.2 * (x - house.x) / house.width, x, y));
+    };
+    if (house.beams) {
+        const int middle = top + house.height / 2;
+        for (int x = house.x; x < house.x + house.width; x++)
+            for (int i = 0; i < 2; i++)
+                beam(x, middle + i);
+        for (int y = top; y < house.ground; y++)
+            for (int i = 0; i < 2; i++)
+                for (const int x : {house.x + i, house.x + house.width - 1 - i, house.x + house.width / 2 + i})
+                    beam(x, y);
+        for (int i = 0; i < house.height / 2; i++) { // braces in the corners
+            beam(house.x + 2 + i / 2, middle - i);
+            beam(house.x + house.width - 3 - i / 2, middle - i);
+        }
+    }
+    for (int i = 0; i < house.windows; i++) {
+        const int x = house.x + house.width * (2 * i + 1) / (2 * house.windows) - 3;
+        Window(picture, x, top + house.height / 4 - 1, house.seed + i);
+    }
+    if (house.door >= 0)
+        Door(picture, house.x + (house.width - 9) * house.door / 100, house.ground);
+
+    if (house.chimney) {
+        const int x = house.x + house.width * 3 / 4;
+        for (int y = top - roofHeight - 7; y < top - roofHeight / 2; y++)
+            for (int i = 0; i < 6; i++)
+                picture.Set(x + i, y, Tone(Pens::Moss, 0.75 - 0.1 * i - (y % 3 == 0 ? 0.25 : 0), x + i, y));
+        for (int i = 0; i < 26; i++) { // smoke drifts away
+            const int size = 1 + i / 7;
+            const double sway = 3 * Noise(i / 5.0, 0, house.seed) + i * 0.45;
+            for (int dy = -size; dy <= size; dy++)
+                for (int dx = -size; dx <= size; dx++)
+                    if (dx * dx + dy * dy <= size * size && Speckle(x + dx + i, dy + i, 4) > 0.35 + i * 0.02)
+                        picture.Set(x + 3 + Floor(sway) + dx, top - roofHeight - 9 - i + dy,
+                                    Tone(Pens::Cloud, 0.7 - 0.25 * dy / size, x + dx, i + dy));
+        }
+    }
+
+    for (int row = 0; row < roofHeight; row++) {
+        const int inset = (roofHeight - row) * house.width / (roofHeight * 6);
+        const int y = top - roofHeight + row + 1;
+        for (int x = house.x - eaves + inset; x < house.x + house.width + eaves - inset; x++) {
+            const int course = row / 3;
+            const int tile = (x + course * 3 + 700) / 6;
+            const bool gap = (x + course * 3 + 700) % 6 == 0;
+            const double across = static_cast<double>(x - house.x) / house.width;
+            const double light = 0.74 - 0.28 * across + (Speckle(tile, course, house.seed) - 0.5) * 0.3 +
+                                 (row % 3 == 2 ? -0.22 : 0) - (gap ? 0.18 : 0);
+            picture.Set(x, y, row == 0 ? house.roof.At(house.roof.Steps() - 1) : Tone(house.roof, light, x, y));
+        }
+    }
+    Fill(picture, {house.x - eaves, top + 1, house.width + 2 * eaves, 1}, house.roof.dark);
+}
+
+void Shine(Picture& picture, int x, int y, double light)
+{
+    if (Among(light * 1.4 - 0.45, x, y))
+        picture.Set(x, y, Tone(Pens::Fire, 0.4 + 0.5 * light, x, y));
+    else
+        picture.Set(x, y, Lighter(picture.At(x, y), Among(light * 2.5, x, y) + Among(light * 2.5 - 1, x, y)));
+}
+
+void Glow(Picture& picture, Area area, double x, double y, double size)
+{
+    for (int row = area.y; row < area.Bottom(); row++) {
+        for (int column = area.x; column < area.Right(); column++) {
+            const double far = std::min(1.0, std::hypot(column - x, (row - y) * 1.2) / size);
+            Shine(picture, column, row, (1 - far) * (1 - far));
+        }
+    }
+}
+
+Clay Oak(int seed, Ramp leaves)
+{
+    Clay tree;
+    tree.Limb({0, 0, 0}, {0.05f, 1.9f, 0}, 0.36f, 0.24f, Pens::Earth);
+    for (const float side : {-1.f, 1.f}) {
+        tree.Limb({0, 1.4f, 0}, {side * 0.8f, 2.3f, 0.1f}, 0.17f, 0.1f, Pens::Earth);
+        tree.Limb({side * 0.1f, 0.1f, 0.1f}, {side * 0.5f, 0, 0.2f}, 0.2f, 0.08f, Pens::Earth);
+    }
+    for (int i = 0; i < 54; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, seed)); };
+        const float angle = 6.283f * chance(1);
+        const float up = chance(2);
+        const float round = 1.55f * std::sqrt(chance(3)) * (0.25f + std::sin(0.35f + up * 2.5f));
+        const float size = 0.36f + 0.26f * chance(4);
+        tree.Ball({round * std::cos(angle), 2.25f + 2.3f * up, round * std::sin(angle)}, {size, size * 0.78f, size},
+                  Glaze(leaves, 0.28f * (up - 0.45f) + 0.06f * chance(5)));
+    }
+    return tree;
+}
+
+Clay Pine(int seed)
+{
+    Clay tree;
+    tree.Limb({0, 0, 0}, {0, 1, 0}, 0.22f, 0.2f, Pens::Earth);
+    for (int layer = 0; layer < 8; layer++) {
+        const float up = static_cast<float>(layer);
+        for (int i = 0; i < 11; i++) {
+            const float angle =
+                0.571f * static_cast<float>(i) + up + static_cast<float>(Speckle(i, layer, seed)) * 0.3f;
+            const float round = (1.35f - up * 0.165f) * (0.9f + 0.2f * static_cast<float>(Speckle(layer, i, seed)));
+            const float y = 0.75f + up * 0.55f;
+            tree.Limb({0, y + 0.35f, 0}, {round * std::cos(angle), y - 0.12f, round * std::sin(angle)}, 0.22f, 0.13f,
+                      Glaze(Ramp{120, 126}, 0.02f * up + (i % 2 ? 0.05f : 0)));
+        }
+    }
+    return tree;
+}
+
+Clay Bush(int seed, Glaze berries)
+{
+    Clay bush;
+    for (int i = 0; i < 26; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, seed)); };
+        const float angle = 6.283f * chance(1);
+        const float up = chance(2);
+        const float round = 1.1f * std::sqrt(chance(3)) * (1 - 0.5f * up);
+        bush.Ball({round * std::cos(angle), 0.3f + 1.0f * up, round * std::sin(angle)}, 0.26f + 0.16f * chance(4),
+                  Glaze(Pens::Leaf, 0.25f * (up - 0.4f)));
+        if (i % 3 == 0)
+            bush.Ball({round * std::cos(angle) * 1.15f, 0.45f + 1.0f * up, std::abs(round) + 0.25f}, 0.12f, berries);
+    }
+    return bush;
+}
+
+Clay LampTower(bool burning)
+{
+    Clay tower;
+    const Glaze stone(Pens::Moss);
+    tower.Limb({0, 0.75f, 0}, {0, 3.0f, 0}, 0.8f, 0.58f, stone);
+    tower.Ball({0, 0.2f, 0}, {0.98f, 0.3f, 0.9f}, stone);
+    for (int i = 0; i < 10; i++) // courses of darker stones
+        tower.Ball({0, 0.35f + 0.3f * static_cast<float>(i), 0},
+                   {0.83f - 0.024f * static_cast<float>(i), 0.04f, 0.83f - 0.024f * static_cast<float>(i)},
+                   Glaze(Pens::Moss, -0.12f));
+    tower.Ball({0, 0.45f, 0.75f}, {0.2f, 0.42f, 0.15f}, Glaze(184, 187))
+        .Ball({0.05f, 1.8f, 0.68f}, {0.12f, 0.2f, 0.1f}, Glaze(Pens::Ember, burning ? 0.2f : -0.3f));
+    tower.Ball({0, 3.1f, 0}, {0.85f, 0.13f, 0.8f}, Pens::Earth);
+    tower.Ball({0, 3.6f, 0}, {0.42f, 0.48f, 0.42f}, burning ? Glaze(Pens::Fire, 0.35f) : Glaze(Pens::Slate, 0, 0.5f));
+    if (burning)
+        tower.Ball({0, 3.6f, 0.35f}, {0.2f, 0.3f, 0.15f}, Glaze(Pens::Fire, 0.8f));
+    for (const float x : {-0.5f, -0.17f, 0.17f, 0.5f})
+        tower.Limb({x, 3.15f, 0.42f - std::abs(x) * 0.5f}, {x, 4.05f, 0.42f - std::abs(x) * 0.5f}, 0.05f, 0.05f,
+                   Pens::Earth);
+    tower.Limb({0, 4.15f, 0}, {0, 4.7f, 0}, 0.72f, 0.14f, Pens::Ember).Ball({0, 4.9f, 0}, 0.1f, Pens::Sand);
+    return tower;
+}
+
+Clay Boat(bool sail)
+{
+    Clay boat;
+    for (int i = 0; i <= 14; i++) {
+        const float along = static_cast<float>(i) / 7 - 1;
+        const float wide = 0.5f * std::sqrt(std::max(0.05f, 1 - along * along));
+        boat.Ball({1.7f * along, 0.18f + 0.28f * along * along, 0}, {0.24f, 0.26f, wide}, Pens::Earth);
+        boat.Ball({1.7f * along, 0.42f + 0.3f * along * along, 0}, {0.24f, 0.07f, wide + 0.05f}, Pens::Ember);
+    }
+    if (sail) {
+        boat.Limb({0.1f, 0.4f, 0}, {0.1f, 3.2f, 0}, 0.07f, 0.05f, Pens::Earth);
+        for (int i = 0; i < 12; i++) {
+            const float up = static_cast<float>(i) / 11;
+            boat.Limb({0.2f, 0.85f + 2.2f * up, 0.05f}, {1.45f * (1 - up) + 0.25f, 0.85f + 1.9f * up, 0.25f * (1 - up)},
+                      0.13f, 0.1f, Glaze(Pens::Linen, 0.12f));
+        }
+    }
+    return boat;
+}
+
+} // namespace Quillmere::Sample

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "sample/art/Clay.hpp"
+#include "sample/art/Surfaces.hpp"
+
+/// What lies in the pictures of the valley: sky, hills, water, trees and houses.
+namespace Quillmere::Sample {
+
+enum class Hour { Day, Dusk, Night };
+
+/// Lighter towards the horizon, with clouds by day and stars at night.
+void Sky(Picture&, Area, Hour, int seed);
+
+/// A range of hills from its crest down to the area's lower edge.
+struct Hills {
+    double crest = 0;  // middle height of the crest, in rows of the picture
+    double height = 0; // how far it rises and falls
+    double length = 60;
+    Ramp ramp;
+    double tone = 0.5;
+    int seed = 0;
+};
+/// The row of the crest in each column.
+std::vector<int> Draw(Picture&, Area, const Hills&);
+
+/// Water that mirrors what stands above its upper edge.
+void Lake(Picture&, Area, Hour, int seed);
+/// A road that comes towards us from a column at the top of the area to another at its bottom.
+void Road(Picture&, Area, double fromX, double toX, double width, int seed);
+/// Grass with light and dark tufts.
+void Meadow(Picture&, Area, Ramp, double tone, int seed);
+
+/// A house with its door to us. Its lower left corner stands at a place.
+struct House {
+    int x = 0;
+    int ground = 0;
+    int width = 50;
+    int height = 26; // of the walls
+    Ramp walls = Pens::Linen;
+    Ramp roof = Pens::Red;
+    int door = 50; // in percent of the width; below 0 there is none
+    int windows = 2;
+    bool beams = true;
+    bool chimney = true;
+    int seed = 1;
+};
+void Draw(Picture&, const House&);
+
+/// Lets warm light fall on a pixel: from 0, none, to 1, where the air itself glows.
+void Shine(Picture&, int x, int y, double light);
+/// Warm light round a place, within an area.
+void Glow(Picture&, Area, double x, double y, double size);
+
+/// Trees and the like, standing on (0, 0, 0), for a scale of about 10.
+Clay Oak(int seed, Ramp leaves = Pens::Leaf);
+Clay Pine(int seed);
+Clay Bush(int seed, Glaze berries = Pens::Leaf);
+/// The lamp of Skillet Hill.
+Clay LampTower(bool burning);
+Clay Boat(bool sail);
+
+} // namespace Quillmere::Sample

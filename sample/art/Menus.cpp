@@ -1,0 +1,77 @@
+#include "engine/base/Numbers.hpp"
+#include "sample/art/Gallery.hpp"
+#include "sample/art/Landscape.hpp"
+#include "sample/art/Letters.hpp"
+#include "sample/art/Things.hpp"
+#include "sample/art/Tone.hpp"
+
+// The stone behind all menus, and the title's picture in it.
+
+namespace Quillmere::Sample {
+
+namespace {
+
+constexpr Area Whole{0, 0, 320, 200};
+
+/// Dressed stone with a brass nail in each corner. Its middle also clads the panels of dialogues, so it stays calm.
+void MenuStone(Picture& to)
+{
+    Stone(to, Whole, Pens::Slate, 0.42, 3);
+    Bevel(to, Whole, Pens::Slate);
+    Bevel(to, Whole.Inside(7), Pens::Slate, true);
+    Bevel(to, Whole.Inside(8), Pens::Slate);
+    for (const int x : {5, 314})
+        for (const int y : {5, 194})
+            Clay()
+                .Ball({0, 0, 0}, 0.3f, Glaze(Pens::Straw, 0, 0.6f))
+                .DrawOn(to, {.foot = {static_cast<float>(x), static_cast<float>(y)}, .scale = 8, .tilt = 0});
+}
+
+DRAW("OPTIONS0")
+{
+    MenuStone(to);
+}
+
+DRAW("OPTIONS1")
+{
+    MenuStone(to);
+    const Area window{14, 13, 292, 62};
+    Picture view = to;
+    Sky(view, {window.x, window.y, window.width, 46}, Hour::Night, 7);
+    Draw(view, {window.x, window.y, window.width, 50},
+         {.crest = 48, .height = 7, .length = 70, .ramp = {223, 219}, .tone = 0.55, .seed = 3});
+    // Skillet Hill, with the light that brings the boats home.
+    for (int x = window.x; x < 190; x++) {
+        const double round = (x - 84) / 72.0;
+        const int crest = Floor(60 - 25 * std::exp(-2.2 * round * round) + 2 * Noise(x / 9.0, 0, 3));
+        for (int y = crest; y < 60; y++) {
+            const double grass = Clouds(x / 5.0, y / 3.0, 8) - 0.5;
+            view.Set(x, y, Tone({224, 229}, 0.3 - 0.2 * round + 0.4 * grass + (y == crest ? 0.35 : 0), x, y));
+        }
+    }
+    Lake(view, {window.x, 58, window.width, 17}, Hour::Night, 5);
+    for (int y = window.y; y < window.Bottom(); y++) {
+        for (int x = window.x; x < window.Right(); x++) {
+            const double dx = x - 84.0, dy = (y - 21.0) * 1.2;
+            const double far = std::hypot(dx, dy);
+            const double aside = std::abs(std::atan2(dy, std::abs(dx)) - 0.1);
+            const double light =
+                0.85 * std::exp(-far / 10) + (1 - Smooth(0, 0.13, aside)) * 0.55 * std::exp(-far / 120);
+            Shine(view, x, y, light);
+        }
+    }
+    LampTower(true).DrawOn(view, {.foot = {84, 37}, .scale = 4.4f, .tilt = 2});
+    Boat(true).DrawOn(view, {.foot = {288, 67}, .scale = 5, .turn = 180, .tilt = 4});
+    Things::Lettering("THE LARDER", Letters("PUZZLE"), Glaze(Pens::Straw, 0.05f, 0.6f))
+        .DrawOn(view, {.foot = {196, 41}, .scale = 1.75f, .tilt = 0});
+    Copy(to, view, window);
+    Bevel(to, window.Inside(-1), Pens::Slate, true);
+    Bevel(to, window.Inside(-2), Pens::Slate);
+
+    for (int i = 0; i < 5; i++) // beds for the five buttons
+        Bevel(to, {109, 81 + 19 * i, 102, 17}, Pens::Slate, true);
+}
+
+} // namespace
+
+} // namespace Quillmere::Sample

@@ -1,0 +1,277 @@
+#include "engine/base/Numbers.hpp"
+#include "sample/art/Gallery.hpp"
+#include "sample/art/Landscape.hpp"
+#include "sample/art/Letters.hpp"
+#include "sample/art/People.hpp"
+#include "sample/art/Things.hpp"
+#include "sample/art/Tone.hpp"
+
+// Pages of the old book. Each is straight where it is bound, on the left, and torn on the right: black beyond the edge.
+
+namespace Quillmere::Sample {
+
+namespace {
+
+void Page(Picture& to, double tone, int seed)
+{
+    Parchment(to, {0, 0, to.width, to.height}, tone, seed);
+    for (int y = 0; y < to.height; y++) {
+        const double edge = to.width - 4 - 7 * Clouds(y / 17.0, 1, seed, 4) - 2 * Speckle(0, y / 2, seed);
+        for (int x = Floor(edge) - 2; x < to.width; x++)
+            to.Set(x, y, x >= edge ? Pens::Void : Tone(Pens::Paper, x >= edge - 1 ? 0.05 : 0.4, x, y));
+    }
+}
+
+/// A line of ink that swells and thins like a pen's.
+void Stroke(Picture& to, int x, int y, int length, Pen ink)
+{
+    for (int i = 0; i < length; i++) {
+        to.Set(x + i, y, ink);
+        if (std::abs(2 * i - length) < length / 2)
+            to.Set(x + i, y + 1, ink);
+    }
+}
+
+/// Vines with berries that run round a page.
+void Vines(Picture& to, Area area)
+{
+    Clay vine;
+    const auto leaf = [&](float x, float y, int i) {
+        const float side = i % 2 ? 1.f : -1.f;
+        vine.Ball({x + 0.25f * side, y + 0.3f * side, 0}, {0.45f, 0.24f, 0.1f}, Glaze(Pens::Green, 0.05f),
+                  Quaternion::Around({0, 0, 1}, 40 + 37.f * static_cast<float>(i)));
+        if (i % 5 == 0)
+            vine.Ball({x, y, 0.3f}, 0.24f, Glaze(Pens::Red, 0.1f, 0.4f));
+    };
+    const float right = static_cast<float>(area.width) / 7.2f;
+    const float down = -static_cast<float>(area.height) / 6;
+    int i = 0;
+    for (float x = 0; x <= right; x += 0.8f, i++)
+        for (const float y : {0.f, down}) {
+            vine.Limb({x, y + 0.15f * std::sin(x * 2), 0}, {x + 0.8f, y + 0.15f * std::sin(x * 2 + 1.6f), 0}, 0.1f,
+                      0.1f, Pens::Green);
+            leaf(x, y, i);
+        }
+    for (float y = 0; y >= down; y -= 0.8f, i++)
+        for (const float x : {0.f, right}) {
+            vine.Limb({x + 0.15f * std::sin(y * 2), y, 0}, {x + 0.15f * std::sin(y * 2 - 1.6f), y - 0.8f, 0}, 0.1f,
+                      0.1f, Pens::Green);
+            leaf(x, y, i);
+        }
+    vine.DrawOn(
+        to, {.foot = {static_cast<float>(area.x), static_cast<float>(area.y)}, .scale = 6, .tilt = 0, .outline = 32});
+}
+
+// Behind dialogues, sheets and scenes: both dark ink and pale letters with a shadow can be read on it.
+DRAW("DIALOG")
+{
+    Page(to, 0.56, 11);
+}
+
+// The chapters' book
+DRAW("BOOK")
+{
+    Page(to, 0.8, 12);
+}
+
+DRAW("BLANK")
+{
+    Page(to, 0.72, 13);
+}
+
+DRAW("CREDITS")
+{
+    Page(to, 0.72, 13);
+    Vines(to, {12, 12, 286, 172});
+}
+
+// Each chapter begins here
+DRAW("CHAPTER")
+{
+    Page(to, 0.74, 14);
+    const Area view{70, 22, 176, 84};
+    Picture picture = to;
+    Sky(picture, {view.x, view.y, view.width, 56}, Hour::Dusk, 3);
+    Draw(picture, view, {.crest = 66, .height = 10, .length = 40, .ramp = {223, 219}, .tone = 0.6, .seed = 4});
+    Draw(picture, view, {.crest = 82, .height = 12, .length = 70, .ramp = {224, 229}, .tone = 0.3, .seed = 5});
+    Lake(picture, {view.x, 88, view.width, 18}, Hour::Dusk, 6);
+    LampTower(false).DrawOn(picture, {.foot = {196, 78}, .scale = 7});
+    Boat(true).DrawOn(picture, {.foot = {112, 98}, .scale = 7, .turn = 15});
+    Copy(to, picture, view);
+    Outline(to, view.Inside(-1), Pens::Shadow);
+    Outline(to, view.Inside(-3), Pens::Brown);
+    Stroke(to, 110, 122, 96, Pens::Shadow);
+    Stroke(to, 110, 172, 96, Pens::Shadow);
+}
+
+constexpr std::string_view Chapters[] = {"No Light on the Hill", "Salt for Supper", "The Moth Ball",
+                                         "A Spoon Too Many",     "Under the Ladle", "The Quiet Kettle",
+                                         "Nine Onions",          "The Last Crumb",  "The Lamp Burns"};
+constexpr std::string_view Numerals[] = {"I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX"};
+
+void ContentsPage(Picture& to)
+{
+    Page(to, 0.78, 15);
+    WriteCentred(to, 0, 310, 10, "Contents", Pens::RedInk, Pens::Paper.At(5), Letters("BOOK"));
+    Stroke(to, 105, 24, 100, Pens::Shadow);
+}
+
+DRAW("CONTENTS")
+{
+    ContentsPage(to);
+    for (int i = 0; i < 9; i++) {
+        const int y = 31 + 16 * i;
+        Write(to, 42, y, Numerals[i], Pens::RedInk, Letters("BOOK"));
+        Write(to, 84, y, Chapters[i], Pens::Shadow, Letters("BOOK"));
+        for (int x = 90 + TextWidth(Chapters[i], Letters("BOOK")); x < 276; x += 5)
+            to.Set(x - x % 5, y + 8, Pens::Brown);
+    }
+}
+
+// The same page for chapters that are still to come: somebody has blotted them out
+DRAW("CONT2")
+{
+    ContentsPage(to);
+    for (int i = 0; i < 9; i++) {
+        const int width = 60 + TextWidth(Chapters[i], Letters("BOOK"));
+        for (int y = 30 + 16 * i; y < 44 + 16 * i; y++) {
+            for (int x = 38; x < 54 + width; x++) {
+                const double end = std::min(x - 38, 53 + width - x) / 10.0;
+                const double edge = std::abs(y - 36.5 - 16 * i) / 7;
+                const double ink = Clouds(x / 7.0, y / 3.0, 30 + i) + 0.5 * std::min(1.0, end) - edge * 0.9;
+                if (ink > 0.42)
+                    to.Set(x, y, Tone({32, 35}, 0.55 - (ink - 0.42) * 1.4, x, y));
+            }
+        }
+    }
+}
+
+// Drawn for the finer pixels of books: capitals that begin a chapter at the numbers that stand for their letters, and
+// vignettes between them
+PICTURES("BOOK", {7, 60, 46}, {8, 180, 90}, {4, 60, 46});
+
+void Capital(Picture& to, char letter)
+{
+    const Area area{0, 0, to.width, to.height};
+    for (int y = 0; y < to.height; y++)
+        for (int x = 0; x < to.width; x++)
+            to.Set(x, y, Tone(Pens::Red, 0.3 + 0.3 * (Clouds(x / 9.0, y / 7.0, letter) - 0.5), x, y));
+    for (int i = 0; i < 3; i++)
+        Outline(to, area.Inside(i), i == 1 ? Pens::Straw.At(5) : Pens::Shadow);
+    Clay vine; // it grows behind the letter
+    for (int i = 0; i < 40; i++) {
+        const float angle = 0.32f * static_cast<float>(i);
+        const float round = 0.4f + 0.045f * static_cast<float>(i);
+        vine.Ball({round * std::cos(angle) * 1.2f, round * std::sin(angle), 0}, 0.1f, Pens::Green);
+        if (i % 4 == 0)
+            vine.Ball({round * std::cos(angle) * 1.35f, round * std::sin(angle) * 1.15f, 0}, {0.28f, 0.17f, 0.1f},
+                      Glaze(Pens::Green, 0.15f), Quaternion::Around({0, 0, 1}, 57 * angle));
+    }
+    Picture inside(to.width, to.height);
+    vine.DrawOn(inside, {.foot = {30, 23}, .scale = 10, .tilt = 0, .outline = 80});
+    for (int y = 4; y < to.height - 4; y++)
+        for (int x = 4; x < to.width - 4; x++)
+            if (const Pen pen = inside.At(x, y))
+                to.Set(x, y, pen);
+    Things::Lettering(std::string_view(&letter, 1), Letters("BOOK"), Glaze(Pens::Straw, 0.1f, 0.4f))
+        .DrawOn(to, {.foot = {30, 23}, .scale = 4, .tilt = 0, .outline = 16});
+}
+
+DRAW("BOOK", 0, 6)
+{
+    Capital(to, "BPJLGAT"[number]);
+}
+DRAW("BOOK", 15, 18)
+{
+    Capital(to, "OIDS"[number - 15]);
+}
+
+/// A small picture that fades into the page.
+void Vignette(Picture& to, const std::function<void(Picture&)>& draw)
+{
+    Picture picture(to.width, to.height);
+    draw(picture);
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const double round = std::hypot((x - to.width / 2.0) / to.width, (y - to.height / 2.0) / to.height) * 2;
+            if (Among(3.2 - 3.4 * round + 1.2 * (Clouds(x / 12.0, y / 9.0, 3) - 0.5), x, y))
+                to.Set(x, y, picture.At(x, y));
+        }
+    }
+}
+
+void Evening(Picture& picture, int seed)
+{
+    Sky(picture, {0, 0, 180, 60}, Hour::Dusk, seed);
+    Draw(picture, {0, 0, 180, 90},
+         {.crest = 52, .height = 12, .length = 50, .ramp = {223, 219}, .tone = 0.6, .seed = seed});
+    Meadow(picture, {0, 62, 180, 28}, {224, 230}, 0.35, seed);
+}
+
+// Boat, hill, salt, moths, newt, supper, road, the lamp burns
+DRAW("BOOK", 7)
+{
+    Vignette(to, [](Picture& p) {
+        Evening(p, 2);
+        Lake(p, {0, 56, 180, 34}, Hour::Dusk, 3);
+        Boat(true).DrawOn(p, {.foot = {90, 74}, .scale = 14, .turn = 20});
+    });
+}
+DRAW("BOOK", 8)
+{
+    Vignette(to, [](Picture& p) {
+        Evening(p, 5);
+        LampTower(false).DrawOn(p, {.foot = {96, 78}, .scale = 13});
+    });
+}
+DRAW("BOOK", 9)
+{
+    Vignette(to, [](Picture& p) {
+        Evening(p, 7);
+        Things::Sack(Pens::Sand, Glaze(Pens::Ember, 0.3f)).DrawOn(p, {.foot = {90, 54}, .scale = 24});
+    });
+}
+DRAW("BOOK", 10)
+{
+    Vignette(to, [](Picture& p) {
+        Evening(p, 9);
+        Glow(p, {0, 0, 180, 90}, 90, 44, 60);
+        Things::Lantern(Glaze(Pens::Flame, 0.5f)).DrawOn(p, {.foot = {90, 46}, .scale = 22});
+    });
+}
+DRAW("BOOK", 11)
+{
+    Vignette(to, [](Picture& p) {
+        Evening(p, 11);
+        Person(People::Miner).DrawOn(p, {.foot = {70, 80}, .scale = 14, .turn = 30});
+        Person(People::Yarrow).DrawOn(p, {.foot = {110, 82}, .scale = 14, .turn = -30});
+    });
+}
+DRAW("BOOK", 12)
+{
+    Vignette(to, [](Picture& p) {
+        Evening(p, 13);
+        Things::Bowl(Pens::Wood, Glaze(Pens::Straw, 0.1f)).DrawOn(p, {.foot = {80, 48}, .scale = 24});
+        Things::Bread().DrawOn(p, {.foot = {122, 66}, .scale = 15});
+    });
+}
+DRAW("BOOK", 13)
+{
+    Vignette(to, [](Picture& p) {
+        Evening(p, 15);
+        Road(p, {0, 60, 180, 30}, 110, 70, 90, 4);
+        Oak(3).DrawOn(p, {.foot = {130, 80}, .scale = 12});
+    });
+}
+DRAW("BOOK", 14)
+{
+    Vignette(to, [](Picture& p) {
+        Evening(p, 17);
+        Glow(p, {0, 0, 180, 90}, 96, 30, 75);
+        LampTower(true).DrawOn(p, {.foot = {96, 78}, .scale = 13});
+    });
+}
+
+} // namespace
+
+} // namespace Quillmere::Sample

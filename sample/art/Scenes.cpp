@@ -1,0 +1,462 @@
+#include "sample/art/Gallery.hpp"
+#include "sample/art/Landscape.hpp"
+#include "sample/art/People.hpp"
+#include "sample/art/Things.hpp"
+#include "sample/art/Tone.hpp"
+
+// Fennel Cross and the other places that the party can enter. The view fills the upper part of a page.
+
+namespace Quillmere::Sample {
+
+namespace {
+
+constexpr Area View{13, 11, 294, 101};
+
+/// Puts a finished view on its page.
+void Mount(Picture& to, const Picture& view)
+{
+    Parchment(to, {0, 0, 320, 200}, 0.62, 21);
+    Copy(to, view, View);
+    Outline(to, View.Inside(-1), Pens::DarkRule);
+    Outline(to, View.Inside(-2), Pens::Rule);
+}
+
+void Stand(Picture& view, const Clay& thing, float x, float y, float scale, float turn = 0)
+{
+    thing.DrawOn(view, {.foot = {x, y}, .scale = scale, .turn = turn});
+}
+
+/// A wall of planks, plaster or blocks, lit from somewhere, and a floor of boards that run towards us.
+struct Room {
+    Ramp wall;
+    Ramp floor = Pens::Wood;
+    int floorTop = 78;
+    double light = 0.6;
+    double lightX = 160; // where the light comes from
+    double lightY = 40;
+    bool blocks = false;
+    bool beams = true;
+};
+
+void Draw(Picture& view, const Room& room)
+{
+    for (int y = View.y; y < View.Bottom(); y++) {
+        for (int x = View.x; x < View.Right(); x++) {
+            const double far = std::hypot((x - room.lightX) / 150, (y - room.lightY) / 70);
+            const double light = room.light + 0.18 - 0.42 * far;
+            if (y < room.floorTop) {
+                const double rough = Clouds(x / 7.0, y / 5.0, 31) - 0.5;
+                double seam = 0;
+                if (room.blocks) {
+                    const int row = y / 9;
+                    const bool edge = y % 9 == 0 || (x + row % 2 * 11) % 22 == 0;
+                    seam = (edge ? -0.25 : 0) + (Speckle((x + row % 2 * 11) / 22, row, 5) - 0.5) * 0.16;
+                }
+                const double corner = -0.25 * (1 - Smooth(0, 10, room.floorTop - y));
+                view.Set(x, y, Tone(room.wall, light + rough * 0.28 + seam + corner, x, y));
+            } else {
+                const double near = 1 + (y - room.floorTop) / 16.0;
+                const double board = (x - 160) / (9 * near) + 100;
+                const int number = static_cast<int>(board);
+                const bool gap = board - number < 0.1 / near;
+                const double grain = Clouds(board * 3, y / 2.0, number) - 0.5;
+                view.Set(x, y,
+                         Tone(room.floor,
+                              light + (Speckle(number, 1, 3) - 0.5) * 0.2 + grain * 0.25 - (gap ? 0.3 : 0) - 0.08, x,
+                              y));
+            }
+        }
+    }
+    if (!room.beams)
+        return;
+    for (int x = View.x; x < View.Right(); x++)
+        for (int y = View.y; y < View.y + 6; y++)
+            view.Set(x, y, Tone(Pens::Earth, 0.5 - 0.06 * (y - View.y) + (Clouds(x / 9.0, y, 3) - 0.5) * 0.3, x, y));
+    for (const int post : {View.x + 2, 110, 204, View.Right() - 8})
+        for (int y = View.y + 6; y < room.floorTop; y++)
+            for (int i = 0; i < 6; i++)
+                view.Set(post + i, y,
+                         Tone(Pens::Earth, 0.55 - 0.08 * i + (Clouds(i, y / 6.0, post) - 0.5) * 0.3, post + i, y));
+}
+
+Clay Counter(float width)
+{
+    Clay counter;
+    for (float x = -width; x <= width; x += 0.3f)
+        counter.Limb({x, 0.1f, 0}, {x, 1.2f, 0}, 0.19f, 0.19f,
+                     Glaze(Pens::Earth, 0.05f * static_cast<float>(static_cast<int>(x * 10 + 100) % 2)));
+    counter.Limb({-width - 0.2f, 1.35f, 0.1f}, {width + 0.2f, 1.35f, 0.1f}, 0.2f, 0.2f, Pens::Sand);
+    return counter;
+}
+
+Clay Barrel()
+{
+    Clay barrel;
+    for (int i = 0; i <= 6; i++) {
+        const float up = static_cast<float>(i) / 6;
+        barrel.Ball({0, 0.15f + 1.3f * up, 0}, {0.55f + 0.14f * std::sin(up * 3.14f), 0.2f, 0.55f}, Pens::Earth);
+    }
+    for (const float y : {0.3f, 1.3f})
+        barrel.Ball({0, y, 0}, {0.69f, 0.06f, 0.66f}, Pens::Slate);
+    barrel.Ball({0, 1.62f, 0}, {0.5f, 0.08f, 0.45f}, Pens::Sand);
+    return barrel;
+}
+
+Clay Bed(Glaze blanket)
+{
+    Clay bed;
+    for (float z = -0.5f; z <= 0.5f; z += 0.2f)
+        bed.Limb({-1.5f, 0.6f, z}, {1.5f, 0.6f, z}, 0.28f, 0.28f, blanket);
+    bed.Ball({-1.25f, 1.0f, 0}, {0.42f, 0.2f, 0.6f}, Glaze(Pens::Linen, 0.2f));
+    for (const float x : {-1.85f, 1.85f}) {
+        bed.Limb({x, 0, 0.6f}, {x, x < 0 ? 1.6f : 1.0f, 0.6f}, 0.13f, 0.13f, Pens::Earth);
+        bed.Limb({x, 0.8f, -0.6f}, {x, 0.8f, 0.6f}, 0.16f, 0.16f, Pens::Earth);
+    }
+    return bed;
+}
+
+Clay Ladder(float height)
+{
+    Clay ladder;
+    for (const float x : {-0.45f, 0.45f})
+        ladder.Limb({x, 0, 0}, {x, height, -0.6f}, 0.1f, 0.1f, Pens::Sand);
+    for (float y = 0.5f; y < height; y += 0.62f)
+        ladder.Limb({-0.45f, y, -0.6f * y / height}, {0.45f, y, -0.6f * y / height}, 0.08f, 0.08f, Pens::Sand);
+    return ladder;
+}
+
+/// A small lamp that always burns, on a block of stone.
+Clay Altar(Ramp stone)
+{
+    Clay altar;
+    for (float x = -1.1f; x <= 1.11f; x += 0.22f)
+        altar.Limb({x, 0.2f, 0}, {x, 1.6f, 0}, 0.26f, 0.26f, stone);
+    altar.Limb({-1.4f, 0.15f, 0.1f}, {1.4f, 0.15f, 0.1f}, 0.25f, 0.25f, stone)
+        .Limb({-1.35f, 1.8f, 0.1f}, {1.35f, 1.8f, 0.1f}, 0.2f, 0.2f, stone);
+    altar.Ball({0, 1.0f, 0.3f}, {0.45f, 0.45f, 0.1f}, Glaze(Pens::Fire, -0.05f));
+    altar.Limb({0, 2.0f, 0}, {0, 3.2f, 0}, 0.12f, 0.1f, Glaze(Pens::Sand, 0, 0.4f))
+        .Ball({0, 3.3f, 0}, {0.62f, 0.2f, 0.5f}, Glaze(Pens::Sand, 0, 0.4f));
+    return altar;
+}
+
+Clay Flame()
+{
+    Clay flame;
+    for (int i = 0; i < 8; i++)
+        flame.Ball({0.07f * std::sin(static_cast<float>(i) * 1.7f), 0.17f * static_cast<float>(i), 0},
+                   0.36f - 0.04f * static_cast<float>(i), Glaze(Pens::Fire, 0.3f));
+    flame.Ball({0, 0.15f, 0.3f}, {0.16f, 0.3f, 0.1f}, Glaze(Pens::Fire, 0.8f));
+    return flame;
+}
+
+void Daylight(Picture& view, int seed)
+{
+    Sky(view, {View.x, View.y, View.width, 50}, Hour::Day, seed);
+    Draw(view, View, {.crest = 46, .height = 13, .length = 52, .ramp = Pens::FarHill, .tone = 0.62, .seed = seed + 1});
+    Draw(view, View, {.crest = 56, .height = 8, .length = 38, .ramp = {224, 230}, .tone = 0.55, .seed = seed + 2});
+    Meadow(view, {View.x, 66, View.width, 46}, Pens::FarGrass, 0.62, seed + 3);
+}
+
+// The square of Fennel Cross
+DRAW("G2A")
+{
+    Picture view = to;
+    Daylight(view, 77);
+    Stand(view, LampTower(false), 186, 47, 3.2f);
+    for (int y = 44; y < 68; y++) // the path up the hill
+        for (int x = 0; x < 3; x++)
+            view.Set(186 + x + static_cast<int>(7 * std::sin(y / 5.0)), y, Tone(Pens::Sand, 0.6, x, y));
+    Draw(view, House{.x = 126,
+                     .ground = 76,
+                     .width = 30,
+                     .height = 20,
+                     .walls = Pens::Moss,
+                     .roof = {184, 190},
+                     .door = 20,
+                     .windows = 1,
+                     .beams = false,
+                     .seed = 3});
+    Clay wheel; // of the mill
+    for (int i = 0; i < 12; i++) {
+        const float angle = 0.5236f * static_cast<float>(i);
+        wheel.Limb({0, 0, 0}, {std::cos(angle), std::sin(angle), 0}, 0.07f, 0.07f, Pens::Earth);
+        wheel.Ball({std::cos(angle), std::sin(angle), 0.1f}, {0.2f, 0.2f, 0.15f}, Pens::Earth);
+    }
+    Stand(view, wheel, 157, 70, 6);
+    Road(view, {View.x, 74, View.width, 38}, 168, 150, 108, 8);
+    Draw(view, House{.x = 41,
+                     .ground = 87,
+                     .width = 50,
+                     .height = 31,
+                     .walls = Pens::Linen,
+                     .roof = Pens::Red,
+                     .door = 50,
+                     .windows = 3,
+                     .seed = 1});
+    Draw(view, House{.x = 223,
+                     .ground = 88,
+                     .width = 44,
+                     .height = 28,
+                     .walls = Pens::Sand,
+                     .roof = Pens::Slate,
+                     .door = 25,
+                     .windows = 2,
+                     .seed = 2});
+    Stand(view, Things::Mug(Glaze(Pens::Ember, 0, 0.4f), Glaze(Pens::Linen, 0.2f)), 98, 62, 4.5f); // the inn's sign
+    Clay well;
+    for (int i = 0; i < 16; i++)
+        well.Limb(
+            {0.9f * std::cos(0.3927f * static_cast<float>(i)), 0, 0.9f * std::sin(0.3927f * static_cast<float>(i))},
+            {0.9f * std::cos(0.3927f * static_cast<float>(i)), 0.8f, 0.9f * std::sin(0.3927f * static_cast<float>(i))},
+            0.25f, 0.25f, Glaze(Pens::Moss, 0.05f * static_cast<float>(i % 2)));
+    for (const float x : {-0.9f, 0.9f})
+        well.Limb({x, 0.5f, 0}, {x, 2.4f, 0}, 0.1f, 0.1f, Pens::Earth);
+    for (float z = -0.6f; z <= 0.61f; z += 0.2f)
+        well.Limb({-1.3f, 2.5f - 0.6f * std::abs(z), z}, {1.3f, 2.5f - 0.6f * std::abs(z), z}, 0.14f, 0.14f,
+                  Pens::Ember);
+    Stand(view, well, 118, 96, 8, 15);
+    Stand(view, Oak(3), 288, 108, 12);
+    Stand(view, Pine(2), 24, 96, 10);
+    Stand(view, Bush(4, Glaze(Pens::Ember, 0.1f)), 214, 92, 6);
+    Stand(view, Bush(6, Glaze(Pens::Magic, 0.2f)), 36, 106, 8);
+    Mount(to, view);
+}
+
+// The loft of The Copper Pot, with Tansy's spare things
+DRAW("G2B")
+{
+    Picture view = to;
+    Draw(view, Room{.wall = Pens::Earth, .light = 0.62, .lightX = 215, .lightY = 45});
+    for (int y = 0; y < 22; y++) // a round window
+        for (int x = 0; x < 27; x++)
+            if (const double round = std::hypot((x - 13) / 13.0, (y - 11) / 11.0); round < 1)
+                view.Set(205 + x, 28 + y,
+                         round > 0.82 || x == 13 || y == 11 ? Pens::Earth.dark : Tone(Pens::Sky, 0.6 + 0.02 * y, x, y));
+    Stand(view, Ladder(6), 35, 108, 12);
+    Stand(view, Things::Sack(Pens::Sand, Pens::Linen), 90, 86, 10);
+    Stand(view, Barrel(), 250, 92, 13);
+    Stand(view, Barrel(), 276, 98, 13);
+    Clay chest;
+    for (float y = 0.2f; y < 1; y += 0.28f)
+        for (float z = -0.6f; z <= 0.61f; z += 0.3f)
+            chest.Limb({-1.3f, y, z}, {1.3f, y, z}, 0.2f, 0.2f, Pens::Earth);
+    for (float angle = 0; angle < 3.2f; angle += 0.35f)
+        chest.Limb({-1.3f, 1.05f + 0.45f * std::sin(angle), 0.62f * std::cos(angle)},
+                   {1.3f, 1.05f + 0.45f * std::sin(angle), 0.62f * std::cos(angle)}, 0.2f, 0.2f, Pens::Ember);
+    for (const float x : {-1, 1})
+        chest.Limb({x * 1.0f, 0.2f, 0.75f}, {x * 1.0f, 1.2f, 0.72f}, 0.1f, 0.1f, Pens::Slate);
+    chest.Ball({0, 0.95f, 0.8f}, {0.17f, 0.2f, 0.08f}, Glaze(Pens::Sand, 0.1f, 0.4f));
+    Stand(view, chest, 150, 90, 15, 12);
+    Stand(view, Things::Sword(), 178, 98, 9);
+    Mount(to, view);
+}
+
+// The Copper Pot
+DRAW("G2C")
+{
+    Picture view = to;
+    Draw(view, Room{.wall = Pens::Linen, .light = 0.62, .lightX = 100, .lightY = 40});
+    for (int y = 12; y < 26; y++) // the hatch to the loft
+        for (int x = 180; x < 210; x++)
+            view.Set(x, y, x < 182 || x > 207 || y > 23 ? Pens::Earth.At(5) : Tone(Pens::Earth, 0.12, x, y));
+    for (int i = 0; i < 3; i++) { // shelves behind the counter
+        Fill(view, {34, 30 + 13 * i, 84, 2}, Pens::Earth.At(4));
+        for (int bottle = 0; bottle < 7; bottle++) {
+            const Ramp ramps[] = {Pens::Ember, Pens::Leaf, Pens::Water, Pens::Magic, Pens::Sand};
+            Clay jug;
+            jug.Ball({0, 0.5f, 0}, {0.5f, 0.55f, 0.5f}, Glaze(ramps[(bottle + i * 2) % 5], 0, 0.4f))
+                .Limb({0, 1, 0}, {0, 1.4f, 0}, 0.2f, 0.17f, Glaze(ramps[(bottle + i * 2) % 5], 0, 0.4f));
+            Stand(view, jug, static_cast<float>(40 + 12 * bottle), static_cast<float>(30 + 13 * i), 5.5f);
+        }
+    }
+    Stand(view, Person(People::Caraway, {.leftHand = {-0.1f, -0.75f, 0.55f}}), 80, 99, 14, 10);
+    Stand(view, Counter(3.4f), 80, 108, 12);
+    Stand(view, Things::Mug(Glaze(Pens::Slate, 0.2f, 0.5f), Glaze(Pens::Linen, 0.2f)), 55, 85, 5);
+    // The copper pot itself hangs over the fire in the corner where music is made.
+    Clay stage;
+    for (float x = -1.6f; x <= 1.61f; x += 0.4f)
+        stage.Limb({x, 0.2f, -0.6f}, {x, 0.2f, 0.6f}, 0.24f, 0.24f, Pens::Sand);
+    stage.Limb({0.5f, 0.4f, 0}, {0.5f, 1.2f, 0}, 0.12f, 0.12f, Pens::Earth)
+        .Ball({0.5f, 1.3f, 0}, {0.5f, 0.12f, 0.45f}, Pens::Ember);
+    Stand(view, stage, 150, 98, 12);
+    Stand(view, Things::Lute(), 143, 80, 8);
+    Stand(view, Bed(Glaze(Pens::Red)), 255, 66, 11);
+    Stand(view, Bed(Glaze(Pens::Sky, 0.1f)), 258, 92, 13);
+    Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 205, 42, 8);
+    Glow(view, View, 205, 40, 34);
+    Mount(to, view);
+}
+
+// Pepper's shop
+DRAW("G2D")
+{
+    Picture view = to;
+    Draw(view, Room{.wall = Pens::Sand, .light = 0.62, .lightX = 150, .lightY = 40, .beams = false});
+    const std::function<Clay()> goods[] = {[] { return Things::Shield(Pens::Slate, Pens::Ember, Pens::Sand); },
+                                           [] { return Things::Flask(Pens::Magic); },
+                                           [] { return Things::Sword(); },
+                                           [] { return Things::Jar(Pens::Leaf, Pens::Linen); },
+                                           [] { return Things::Book(Pens::Red, Pens::Sand); },
+                                           [] { return Things::Torch(false); },
+                                           [] { return Things::Bread(); },
+                                           [] { return Things::Lantern(Glaze(Pens::Fire, 0.3f)); },
+                                           [] { return Things::Spyglass(); },
+                                           [] { return Things::Sack(Pens::Linen, Pens::Sand); },
+                                           [] { return Things::Quarrels(Pens::Slate, Pens::Ember); },
+                                           [] { return Things::Flask(Pens::Fire, false); },
+                                           [] { return Things::Mug(Pens::Slate, Pens::Linen); },
+                                           [] { return Things::Key(Pens::Fire, 2); }};
+    for (int row = 0; row < 2; row++) {
+        Fill(view, {38, 43 + 26 * row, 164, 3}, Pens::Earth.At(4));
+        Fill(view, {38, 46 + 26 * row, 164, 1}, Pens::Earth.dark);
+        for (int i = 0; i < 7; i++)
+            goods[row * 7 + i]().DrawOn(
+                view,
+                {.foot = {static_cast<float>(50 + 23 * i), static_cast<float>(33 + 26 * row)}, .scale = 8, .tilt = 0});
+    }
+    Stand(view, Person(People::Pepper, {.leftHand = {0.35f, -0.5f, 0.4f}, .rightHand = {-0.35f, -0.55f, 0.4f}}), 230,
+          99, 14, -12);
+    Stand(view, Counter(4.2f), 235, 110, 12);
+    Stand(view, Things::Coin(Glaze(Pens::Fire, 0, 0.4f), 1), 262, 89, 5);
+    Stand(view, Barrel(), 42, 109, 13);
+    Stand(view, Things::Sack(Pens::Sand, Pens::Linen), 72, 101, 9);
+    Mount(to, view);
+}
+
+void Temple(Picture& view, Ramp stone, const Look* keeper)
+{
+    Draw(
+        view,
+        Room{
+            .wall = stone, .floor = stone, .light = 0.52, .lightX = 160, .lightY = 22, .blocks = true, .beams = false});
+    for (const float x : {30.f, 108.f, 212.f, 290.f}) {
+        Clay column;
+        column.Limb({0, 0.3f, 0}, {0, 6.2f, 0}, 0.5f, 0.42f, stone)
+            .Ball({0, 0.15f, 0}, {0.75f, 0.25f, 0.7f}, stone)
+            .Ball({0, 6.3f, 0}, {0.75f, 0.25f, 0.7f}, stone);
+        Stand(view, column, x, 88, 12);
+    }
+    Stand(view, Altar(stone), 160, 90, 16);
+    Glow(view, View, 160, 24, 60);
+    Stand(view, Flame(), 160, 36, 14);
+    if (keeper)
+        Stand(view, Person(*keeper), 80, 100, 14, 20);
+}
+
+// The House of the Small Lamp
+DRAW("G2E")
+{
+    Picture view = to;
+    Temple(view, Pens::Moss, &People::Chervil);
+    Clay chair;
+    for (float x = -0.6f; x <= 0.61f; x += 0.3f)
+        chair.Limb({x, 0.9f, -0.4f}, {x, 2.4f, -0.5f}, 0.16f, 0.16f, Pens::Earth)
+            .Limb({x, 0.8f, -0.4f}, {x, 0.8f, 0.5f}, 0.17f, 0.17f, Pens::Ember);
+    for (const float x : {-0.65f, 0.65f})
+        for (const float z : {-0.4f, 0.5f})
+            chair.Limb({x, 0, z}, {x, 0.8f, z}, 0.12f, 0.12f, Pens::Earth);
+    Stand(view, chair, 245, 98, 17, -20);
+    Mount(to, view);
+}
+
+// The mill and its forge
+DRAW("G2F")
+{
+    Picture view = to;
+    Draw(view,
+         Room{.wall = Pens::Slate, .floor = Pens::Earth, .light = 0.5, .lightX = 235, .lightY = 60, .blocks = true});
+    Clay hearth;
+    for (float x = -2; x <= 2.01f; x += 0.4f)
+        hearth.Limb({x, 0, 0}, {x, 1.1f, 0}, 0.3f, 0.3f, Pens::Moss);
+    for (float x = -1.5f; x <= 1.51f; x += 0.3f)
+        hearth.Ball({x, 1.35f, 0.1f}, 0.26f,
+                    Glaze(Pens::Fire, 0.1f + 0.2f * static_cast<float>(Speckle(static_cast<int>(x * 10), 1, 1))));
+    Stand(view, hearth, 238, 92, 13);
+    Stand(view, Flame(), 232, 72, 12);
+    Stand(view, Flame(), 246, 74, 9);
+    Glow(view, View, 238, 66, 62);
+    Clay anvil;
+    anvil.Limb({0, 0, 0}, {0, 0.8f, 0}, 0.62f, 0.5f, Pens::Earth);
+    for (float z = -0.25f; z <= 0.26f; z += 0.25f)
+        anvil.Limb({-0.9f, 1.35f, z}, {0.7f, 1.35f, z}, 0.24f, 0.24f, Glaze(Pens::Slate, 0.1f, 0.5f));
+    anvil.Limb({0.7f, 1.4f, 0}, {1.45f, 1.5f, 0}, 0.25f, 0.06f, Glaze(Pens::Slate, 0.1f, 0.5f))
+        .Limb({0, 0.8f, 0}, {0, 1.2f, 0}, 0.35f, 0.35f, Glaze(Pens::Slate));
+    anvil.Limb({-0.5f, 1.68f, 0}, {0.6f, 1.68f, 0}, 0.08f, 0.08f, Glaze(Pens::Ember, 0.3f));
+    Stand(view, anvil, 148, 100, 17);
+    Look smith = People::Mustard;
+    smith.tool = Tool::Pick;
+    Stand(view, Person(smith, {.rightHand = {0.2f, 0.5f, 0.6f}, .toolPoints = {0, 1, 0.3f}}), 80, 100, 14, 50);
+    Stand(view, Things::Sword(), 150, 36, 10);
+    Stand(view, Things::Shield(Pens::Slate, Pens::Sky, Pens::Sand), 180, 36, 9);
+    Mount(to, view);
+}
+
+// The lakeside shrine
+DRAW("G3A")
+{
+    Picture view = to;
+    Daylight(view, 40);
+    Lake(view, {View.x, 62, View.width, 24}, Hour::Day, 4);
+    Meadow(view, {View.x, 86, View.width, 26}, Pens::FarGrass, 0.6, 5);
+    Stand(view, Boat(true), 70, 74, 7, 20);
+    Stand(view, Altar(Pens::Moss), 160, 92, 16);
+    Glow(view, View, 160, 24, 40);
+    Stand(view, Flame(), 160, 38, 14);
+    Clay bell;
+    bell.Limb({-1.1f, 0, 0}, {-1.1f, 3.2f, 0}, 0.14f, 0.12f, Pens::Earth)
+        .Limb({1.1f, 0, 0}, {1.1f, 3.2f, 0}, 0.14f, 0.12f, Pens::Earth);
+    bell.Limb({-1.4f, 3.3f, 0}, {1.4f, 3.3f, 0}, 0.17f, 0.17f, Pens::Ember);
+    bell.Limb({0, 1.7f, 0}, {0, 2.6f, 0}, 0.62f, 0.3f, Glaze(Pens::Fire, -0.15f, 0.5f))
+        .Ball({0, 1.5f, 0}, {0.75f, 0.13f, 0.7f}, Glaze(Pens::Fire, -0.15f, 0.5f))
+        .Ball({0, 1.3f, 0}, 0.14f, Pens::Slate);
+    Stand(view, bell, 245, 99, 14, -10);
+    Stand(view, Pine(5), 292, 96, 11);
+    Stand(view, Bush(2, Glaze(Pens::Water, 0.3f)), 100, 106, 8);
+    Stand(view, Oak(8), 28, 106, 11);
+    Mount(to, view);
+}
+
+// The lamp room on Skillet Hill
+DRAW("G4A")
+{
+    Picture view = to;
+    Sky(view, View, Hour::Night, 12);
+    Draw(view, View, {.crest = 74, .height = 9, .length = 60, .ramp = {223, 219}, .tone = 0.5, .seed = 9});
+    for (int y = 84; y < View.Bottom(); y++)
+        for (int x = View.x; x < View.Right(); x++)
+            view.Set(x, y,
+                     Tone(Pens::Moss, 0.42 + (Clouds(x / 9.0, y / 3.0, 6) - 0.5) * 0.4 - ((y - 84) % 9 == 0 ? 0.15 : 0),
+                          x, y));
+    for (const int x : {13, 76, 139, 178, 241, 301}) // the frames of the great panes
+        Fill(view, {x, 11, 5, 73}, Pens::Earth.At(2));
+    Fill(view, {13, 81, 294, 4}, Pens::Earth.At(3));
+    Fill(view, {13, 11, 294, 4}, Pens::Earth.At(2));
+    Clay lamp;
+    const Glaze brass(Pens::Sand, 0.05f, 0.6f);
+    lamp.Ball({0, 0.2f, 0}, {1.6f, 0.25f, 1.3f}, brass)
+        .Limb({0, 0.3f, 0}, {0, 1.3f, 0}, 0.4f, 0.3f, brass)
+        .Ball({0, 1.45f, 0}, {1.1f, 0.2f, 0.9f}, brass);
+    lamp.Ball({0, 2.6f, 0}, {0.95f, 1.1f, 0.9f}, Glaze(Pens::Water, -0.15f, 0.7f))
+        .Ball({0, 3.8f, 0}, {0.8f, 0.25f, 0.7f}, brass)
+        .Ball({0, 4.1f, 0}, 0.2f, brass);
+    for (const float x : {-1.05f, 1.05f})
+        lamp.Limb({x, 1.5f, 0}, {x, 3.7f, 0}, 0.08f, 0.08f, brass);
+    Stand(view, lamp, 160, 91, 16);
+    Stand(view, Things::Sack(Pens::Sand, Glaze(Pens::Ember, 0.3f)), 226, 97, 11);
+    Stand(view, Ladder(4), 60, 106, 14);
+    Mount(to, view);
+}
+
+// The chapel of Gravel End
+DRAW("G5A")
+{
+    Picture view = to;
+    Temple(view, Pens::Slate, nullptr);
+    Stand(view, Things::Jar(Glaze(Pens::Magic, 0, 0.4f), Pens::Linen), 238, 90, 10);
+    Stand(view, Things::Bowl(Pens::Earth, Pens::Leaf), 76, 92, 10);
+    Mount(to, view);
+}
+
+} // namespace
+
+} // namespace Quillmere::Sample

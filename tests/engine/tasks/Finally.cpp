@@ -1,0 +1,95 @@
+#include "engine/tasks/Finally.hpp"
+
+#include "engine/base/ProcessWide.hpp"
+#include "engine/tasks/Completion.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+TEST(Finally, CleansUpAfterEveryEnd)
+{
+    CancelSource cancelled;
+    const struct {
+        const char* what;
+        std::function<Task<int>()> body;
+        TaskStatus status;
+    } cases[] = {
+        {"a return", []() -> Task<int> { co_return 5; }, TaskStatus::Succeeded},
+        {"a return after a wait",
+         []() -> Task<int> {
+             co_await NextUpdate();
+             co_return 5;
+         },
+         TaskStatus::Succeeded},
+        {"an error",
+         []() -> Task<int> {
+             throw Errors::InvalidData();
+             co_return 5;
+         },
+         TaskStatus::Faulted},
+        {"a cancelled wait",
+         [&]() -> Task<int> {
+             co_await Delay(10, Clock::Frame, cancelled.Token());
+             co_return 5;
+         },
+         TaskStatus::Cancelled},
+        {"an error before any flow", []() -> Task<int> { throw Errors::InvalidData(); }, TaskStatus::Faulted},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        std::string steps;
+        const Task<int> flow = Finally(c.body, [&]() -> Task<> {
+            steps += "clean ";
+            co_await NextUpdate();
+            steps += "up";
+        });
+        cancelled.Cancel();
+        EXPECT_FALSE(flow.IsDone()); // the clean-up waits as well
+        HeadlessGame().Frames(3);
+        EXPECT_EQ(steps, "clean up");
+        EXPECT_EQ(flow.Status(), c.status);
+        if (c.status == TaskStatus::Succeeded)
+            EXPECT_EQ(flow.Result(), 5);
+        else
+            EXPECT_ANY_THROW(flow.Result());
+    }
+}
+
+TEST(Finally, AnErrorOfTheCleanUpHidesNoOther)
+{
+    const LogLines log;
+    const Task<> flow =
+        Finally([] { throw Errors::InvalidData("Body."); }, [] { throw Errors::NotFound("Clean-up."); });
+    EXPECT_THROW(flow.Result(), Errors::NotFound);
+    EXPECT_EQ(log.Text(), "Error: Body.");
+}
+
+TEST(Finally, RunsNothingWhenTheProgramEnds)
+{
+    bool hasCleanedUp = false;
+    const auto memory = std::make_shared<int>();
+    const auto never = std::make_shared<Completion<>>();
+    Forget(
+        [&, memory]() -> Task<> { co_await Finally([&] { return never->AsTask(); }, [&] { hasCleanedUp = true; }); });
+    EXPECT_EQ(memory.use_count(), 2);
+    ResetProcess();
+    EXPECT_EQ(memory.use_count(), 1);
+    EXPECT_FALSE(hasCleanedUp);
+}
+
+TEST(Finally, ACompletionThatGoesAwayLetsCleanUpRun)
+{
+    std::string steps;
+    Completion<int> choice;
+    Forget([&]() -> Task<> {
+        co_await Finally([&]() -> Task<> { steps += std::to_string(co_await choice); }, [&] { steps += "clean"; });
+    });
+    choice = {};
+    HeadlessGame().Frames(1);
+    EXPECT_EQ(steps, "clean");
+    EXPECT_FALSE(choice.IsSet());
+}

@@ -1,0 +1,286 @@
+#include "engine/tasks/Task.hpp"
+
+#include "engine/tasks/Combine.hpp"
+#include "engine/tasks/Completion.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
+
+#include <gtest/gtest.h>
+
+#include <pthread.h>
+#include <queue>
+
+using namespace Quillmere;
+
+static Task<int> Count(int frames)
+{
+    for (int i = 0; i < frames; ++i)
+        co_await NextUpdate();
+    co_return frames;
+}
+
+static Task<> FailAfter(int frames, std::string text)
+{
+    if (frames > 0)
+        co_await NextUpdate(frames);
+    throw Errors::InvalidData(text);
+}
+
+TEST(Task, RunsOnTheCallersStackToItsFirstRealWait)
+{
+    std::string steps;
+    const Task<> flow = Start([&]() -> Task<> {
+        steps += "start ";
+        for (int i = 0; i < 1000; ++i)
+            co_await Count(0); // what has ended costs no frame
+        co_await Task<>();
+        steps += "wait ";
+        co_await NextUpdate();
+        steps += "end";
+    });
+    EXPECT_EQ(steps, "start wait ");
+    EXPECT_THROW(flow.Result(), Errors::InvalidOperation);
+    HeadlessGame().Frames(1);
+    EXPECT_EQ(steps, "start wait end");
+    EXPECT_EQ(flow.Status(), TaskStatus::Succeeded);
+}
+
+TEST(Task, WaitersGoOnInTheSameFrameButNotInsideSet)
+{
+    std::string steps;
+    Completion<int> answer;
+    const auto wait = [&](std::string name) -> Task<> { steps += name + std::to_string(co_await answer) + " "; };
+    Forget(Start([&] { return wait("first"); }));
+    Forget(Start([&] { return wait("second"); }));
+    Forget([&]() -> Task<> {
+        co_await NextUpdate();
+        EXPECT_TRUE(answer.Set(5));
+        EXPECT_FALSE(answer.Set(6)); // the first answer wins
+        steps += "set ";
+        co_await AfterUpdates();
+        steps += "late";
+    });
+    HeadlessGame().Frames(1);
+    EXPECT_EQ(steps, "set first5 second5 late");
+}
+
+TEST(Task, AnswersFromOutsideAFlowAreHeardWithTheNextPhase)
+{
+    FrameLoop& loop = FrameLoop::Current();
+    std::string steps;
+    Completion<> inInput;
+    Completion<> atTheEnd;
+    Forget([&]() -> Task<> {
+        co_await inInput;
+        steps += "heard ";
+        co_await atTheEnd;
+        steps += fmt::format("frame {}", loop.Now().frame);
+    });
+    const Connection input = loop.Each(FramePhase::Input, [&] { inInput.Set(); });
+    const Connection update = loop.Each(FramePhase::Update, [&] { steps += "update "; });
+    const Connection end = loop.Each(FramePhase::EndOfFrame, [&] { atTheEnd.Set(); });
+    loop.Frame(0.1);
+    EXPECT_EQ(steps, "heard update frame 1");
+}
+
+/// Runs a function on a thread whose stack is small.
+static void RunOnStackOf(std::size_t bytes, void (*run)())
+{
+    pthread_attr_t attributes;
+    pthread_attr_init(&attributes);
+    ASSERT_EQ(pthread_attr_setstacksize(&attributes, bytes), 0);
+    pthread_t thread;
+    const auto start = [](void* function) -> void* {
+        reinterpret_cast<void (*)()>(function)();
+        return nullptr;
+    };
+    ASSERT_EQ(pthread_create(&thread, &attributes, start, reinterpret_cast<void*>(run)), 0);
+    pthread_join(thread, nullptr);
+    pthread_attr_destroy(&attributes);
+}
+
+TEST(Task, AHundredThousandWaitersNeedNoStack)
+{
+    constexpr int Many = 100'000;
+    RunOnStackOf(256 * 1024, [] {
+        // Changes of the screen stack: whoever finds the queue at rest works it off, also for those who come meanwhile.
+        std::queue<std::function<Task<>()>> changes;
+        bool isBusy = false;
+        int done = 0;
+        const auto change = [&](Task<> work) -> Task<> {
+            Completion<> ended;
+            changes.push([&]() -> Task<> {
+                co_await work;
+                ended.Set();
+            });
+            if (!std::exchange(isBusy, true)) {
+                for (; !changes.empty(); changes.pop())
+                    co_await changes.front()();
+                isBusy = false;
+            }
+            co_await ended;
+            ++done;
+        };
+        Forget(Start([&] { return change(NextUpdate()); }));
+        for (int i = 0; i < Many; ++i)
+            Forget(Start([&] { return change({}); }));
+        HeadlessGame().Frames(1);
+        EXPECT_EQ(done, Many + 1);
+
+        // A chain, where each awaits the one before.
+        Task<> last = NextUpdate();
+        for (int i = 0; i < Many; ++i)
+            last = [](Task<> before) -> Task<> { co_await before; }(last);
+        HeadlessGame().Frames(1);
+        EXPECT_TRUE(last.IsDone());
+    });
+}
+
+TEST(Task, ErrorsTravelToEveryoneWhoAwaits)
+{
+    const LogLines log;
+    int caught = 0;
+    const Task<> failing = FailAfter(1, "Spoilt.");
+    const auto look = [&]() -> Task<> {
+        try {
+            co_await failing;
+        } catch (const Errors::InvalidData&) {
+            ++caught;
+        }
+    };
+    Forget(look);
+    Forget(look);
+    HeadlessGame().Frames(2);
+    Forget(look); // late
+    EXPECT_EQ(caught, 3);
+    EXPECT_EQ(failing.Status(), TaskStatus::Faulted);
+    EXPECT_EQ(log.Text(), "");
+}
+
+TEST(Task, AnErrorThatNobodyAwaitsIsReportedWhenTheLastTaskIsGone)
+{
+    const LogLines log;
+    std::string lost;
+    SetLostErrorListener([&](const std::exception_ptr& error) { lost += TextOf(error); });
+
+    Forget(FailAfter(0, "At once."), Log("Game"));
+    EXPECT_EQ(log.Text(), "Error Game: At once.");
+    Forget(FailAfter(1, "Later."), Log("Game"));
+    Task<> kept = FailAfter(1, "Kept.");
+    HeadlessGame().Frames(1);
+    EXPECT_EQ(log.Text(), "Error Game: At once.\nError Game: Later.");
+    kept = {};
+    EXPECT_EQ(log.All().back(), "Error: Kept.");
+    EXPECT_EQ(lost, "At once.Later.Kept.");
+
+    Forget([]() -> Task<> { // a cancellation that nobody awaits is no error
+        co_await NextUpdate();
+        throw Errors::Cancelled();
+    });
+    HeadlessGame().Frames(1);
+    EXPECT_EQ(log.All().size(), 3U);
+}
+
+namespace {
+class Door final : public OwnsFlows {
+public:
+    explicit Door(std::string& steps) : _steps(steps) {}
+    ~Door() { _steps += "gone"; }
+
+    Task<> Open()
+    {
+        co_await NextUpdate();
+        _steps += "open ";
+    }
+
+private:
+    std::string& _steps;
+};
+} // namespace
+
+TEST(Task, AFlowKeepsItsObjectToTheEnd)
+{
+    std::string steps;
+    auto door = std::make_shared<Door>(steps);
+    const Task<> opening = door->Open();
+    door.reset();
+    EXPECT_EQ(steps, "");
+    HeadlessGame().Frames(1);
+    EXPECT_EQ(steps, "open gone"); // though the task is still held
+
+    Door unheld(steps);
+    EXPECT_THROW(Forget(unheld.Open()), Errors::InvalidOperation);
+}
+
+TEST(Task, ParametersAreValues)
+{
+    using namespace Flows;
+    struct Service {
+        Service(const Service&) = delete;
+    };
+    struct Element : std::enable_shared_from_this<Element> {};
+    const auto lambda = [] {};
+    static_assert(HasSafeObject<> && HasSafeObject<Door&, int> && HasSafeObject<const Door&> &&
+                  HasSafeObject<Element&>);
+    static_assert(HasSafeObject<const decltype(lambda)&> && HasSafeObject<std::string> && HasSafeObject<int&>);
+    static_assert(!HasSafeObject<Service&> && !HasSafeObject<const std::string&> && !HasSafeObject<std::string&&>);
+
+    static_assert(
+        HasSafeParameters<Door&, std::shared_ptr<const int>, std::string, Service&, const Service&, const char*>);
+    static_assert(!HasSafeParameters<Door&, std::string&&> && !HasSafeParameters<Door&, const std::string&>);
+    static_assert(!HasSafeParameters<Door&, std::string_view> && !HasSafeParameters<Door&, int, std::span<int>>);
+    static_assert(!HasSafeParameters<Door&, const std::unique_ptr<int>&>);
+}
+
+TEST(Task, ForgetKeepsALambdaAndRefusesItsCall)
+{
+    std::string steps;
+    const auto captured = std::make_shared<std::string>("kept");
+    Forget([=, &steps]() -> Task<> {
+        co_await NextUpdate();
+        steps += *captured;
+    });
+    HeadlessGame().Frames(1);
+    EXPECT_EQ(steps, "kept");
+
+    // Whatever the flow waits for may refer to its captures as well, so all of it must go.
+    EXPECT_THROW(Forget([=, &steps]() -> Task<> {
+                     co_await Start([&]() -> Task<> {
+                         co_await NextUpdate();
+                         steps += *captured;
+                     });
+                 }()),
+                 Errors::InvalidOperation);
+    HeadlessGame().Frames(2);
+    EXPECT_EQ(steps, "kept");
+    EXPECT_EQ(captured.use_count(), 1);
+
+    Forget([=, &steps]() -> Task<> { // one that doesn't wait may be called
+        steps += " called";
+        co_return;
+    }());
+    EXPECT_EQ(steps, "kept called");
+}
+
+TEST(Task, AllEndWhenTheLastHasEnded)
+{
+    const LogLines log;
+    const Task<> all = All({NextUpdate(3), FailAfter(1, "One."), FailAfter(2, "Two.")});
+    HeadlessGame().Frames(2);
+    EXPECT_FALSE(all.IsDone());
+    HeadlessGame().Frames(1);
+    EXPECT_THROW(all.Result(), Errors::InvalidData);
+    EXPECT_EQ(log.Text(), "Error: Two."); // only one can travel on
+}
+
+TEST(Task, FirstOfTellsWhichOne)
+{
+    HeadlessGame game;
+    EXPECT_EQ(game.Finish(FirstOf({Delay(5), NextUpdate(2), Delay(1)})), 1);
+    EXPECT_EQ(FrameLoop::Current().Now().frame, 2);
+    CancelSource cancel;
+    const Task<int> first = FirstOf({Delay(5), NextUpdate(100, cancel.Token())});
+    cancel.Cancel();
+    EXPECT_THROW(game.Finish(first), Errors::Cancelled); // not taken for an answer
+}
