@@ -98,7 +98,8 @@ void DrawElement(DrawList& list, const Element& element, const Transform& around
 {
     const ResolvedStyle& look = element.Resolved();
     const Rect box{0, 0, element.Layout().box.width, element.Layout().box.height};
-    if (look.display == Display::None || look.opacity <= 0 || std::isnan(box.width))
+    const bool isNothing = look.display == Display::None || look.opacity <= 0 || look.scale.x * look.scale.y == 0;
+    if (isNothing || std::isnan(box.width))
         return;
     const Transform space = around * element.InParent();
     const bool clips = look.overflow == Overflow::Hidden;

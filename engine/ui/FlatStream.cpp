@@ -46,6 +46,9 @@ void FlatStream::Begin(int width, int height)
     _held.clear();
     _texture = nullptr;
     _isNewBatch = true;
+    _clips.clear();
+    _groups.clear();
+    _covered.clear();
     _oldLayers = std::exchange(_layers, {});
     _clip = {0, 0, static_cast<float>(width), static_cast<float>(height)};
 }

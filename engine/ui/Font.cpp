@@ -7,6 +7,7 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_ADVANCES_H
 #include FT_OUTLINE_H
 
 namespace Quillmere::Ui {
@@ -39,10 +40,11 @@ std::shared_ptr<FontFace> FontFace::Load(std::vector<std::byte> file, std::strin
     auto outlines = std::make_unique<Outlines>();
     outlines->file = std::move(file);
     const auto* bytes = reinterpret_cast<const FT_Byte*>(outlines->file.data());
-    if (FT_Init_FreeType(&outlines->library) == 0 &&
-        FT_New_Memory_Face(outlines->library, bytes, static_cast<FT_Long>(outlines->file.size()), 0, &outlines->face) ==
-            0 &&
-        FT_IS_SFNT(outlines->face) && FT_IS_SCALABLE(outlines->face) && outlines->face->units_per_EM > 0)
+    const auto size = static_cast<FT_Long>(outlines->file.size());
+    FT_Face& face = outlines->face;
+    const bool opens =
+        FT_Init_FreeType(&outlines->library) == 0 && FT_New_Memory_Face(outlines->library, bytes, size, 0, &face) == 0;
+    if (opens && FT_IS_SFNT(face) && FT_IS_SCALABLE(face) && face->units_per_EM > 0)
         return std::shared_ptr<FontFace>(new FontFace(std::move(outlines), std::move(name)));
     Log("").Write(LogLevel::Warning, fmt::format("\"{}\" is no TrueType font; its letters come from others", name));
     return nullptr;
@@ -68,9 +70,9 @@ const FontFace::Glyph& FontFace::Find(char32_t c) const
     if (isNew) {
         const FT_Face face = _outlines->face;
         glyph.index = FT_Get_Char_Index(face, c);
-        glyph.advance = glyph.index != 0 && FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_SCALE) == 0
-                            ? static_cast<float>(face->glyph->metrics.horiAdvance) / face->units_per_EM
-                            : MissingAdvance;
+        FT_Fixed units = 0;
+        const bool isThere = glyph.index != 0 && FT_Get_Advance(face, glyph.index, FT_LOAD_NO_SCALE, &units) == 0;
+        glyph.advance = isThere ? static_cast<float>(units) / face->units_per_EM : MissingAdvance;
     }
     return glyph;
 }

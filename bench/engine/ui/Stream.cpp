@@ -63,4 +63,17 @@ void SendStream(benchmark::State& state)
         list.Stream().Send(renderer);
 }
 BENCHMARK(SendStream)->Unit(benchmark::kMicrosecond);
+
+/// What the first layout does with each text: 200 of them.
+void MeasureTexts(benchmark::State& state)
+{
+    const Panel panel;
+    const TextRun runs[] = {{"A lantern, a coil of rope and two bits of flint, all damp..."}};
+    const TextStyle style{panel.FindFont(""), panel.LastFace(), 16};
+    for (auto _ : state) {
+        for (int i = 0; i < 200; i++)
+            benchmark::DoNotOptimize(TextLayout(runs, style).Height(140));
+    }
+}
+BENCHMARK(MeasureTexts)->Unit(benchmark::kMicrosecond);
 } // namespace
