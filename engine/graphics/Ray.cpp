@@ -57,14 +57,14 @@ std::optional<MeshHit> HitMesh(const Ray& ray, const Affine& thing, const Mesh& 
         const Vec3 ac = mesh.vertices[mesh.indices[i + 2]].place - a;
         const Vec3 across = Cross(here->along, ac);
         const float volume = Dot(ab, across);
-        if (volume == 0)
-            continue;
         const Vec3 start = here->from - a;
-        const float u = Dot(start, across) / volume;
+        const float u = Dot(start, across) / volume; // not a number when the ray runs along the triangle
+        if (!(u >= 0 && u <= 1))
+            continue;
         const Vec3 side = Cross(start, ab);
         const float v = Dot(here->along, side) / volume;
         const float distance = Dot(ac, side) / volume;
-        if (u >= 0 && v >= 0 && u + v <= 1 && distance >= 0 && distance <= nearest) {
+        if (v >= 0 && u + v <= 1 && distance >= 0 && distance <= nearest) {
             nearest = distance;
             normal = Cross(thing.Direction(ab), thing.Direction(ac));
         }

@@ -90,10 +90,14 @@ void Renderer::DrawView(const WorldCamera& camera, Target* instead)
             things.push_back({shown->mesh.get(), shown->materials, shown->Object().World(), shown->paintLayer,
                               shown->flash, shown->seeThrough, shown->castsShadow});
     }
-    std::map<std::shared_ptr<Material>, Mesh> ribbons; // one mesh a material
+    std::vector<std::pair<std::shared_ptr<Material>, Mesh>> ribbons; // one mesh a material
     for (const LineRenderer* line : LineRenderer::On(scene)) {
-        if (line->material && sees(*line))
-            AddRibbon(ribbons[line->material], *line, view.camera);
+        if (!line->material || !sees(*line))
+            continue;
+        auto found = std::ranges::find(ribbons, line->material, &decltype(ribbons)::value_type::first);
+        if (found == ribbons.end())
+            found = ribbons.emplace(found, line->material, Mesh{});
+        AddRibbon(found->second, *line, view.camera);
     }
     for (auto& [material, mesh] : ribbons) {
         mesh.parts = {{0, static_cast<std::uint32_t>(mesh.indices.size())}};
