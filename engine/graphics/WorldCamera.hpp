@@ -21,7 +21,7 @@ public:
     Rgba background = Black;
     LayerMask sees = AllLayers;
     bool enabled = true;
-    bool glow = false; // bright light spreads, where the GPU can
+    float glow = 0; // how much bright light spreads, where the GPU can
 
 private:
     Camera _lens;

@@ -96,8 +96,7 @@ bool Gpu::HasContents(const Target& target)
 Gpu::Gpu(SDL_Window* window) : _context(window), _white("white", Dot({255, 255, 255, 255})), _clear("clear", Dot({}))
 {
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &_largest);
-    const auto* extensions = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
-    if (std::string_view(extensions).find("GL_EXT_texture_filter_anisotropic") != std::string_view::npos)
+    if (Has("GL_EXT_texture_filter_anisotropic"))
         glGetFloatv(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT, &_mostAnisotropy);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -119,6 +118,12 @@ Gpu::Gpu(SDL_Window* window) : _context(window), _white("white", Dot({255, 255, 
 }
 
 Gpu::~Gpu() = default; // the context takes everything with it
+
+bool Gpu::Has(std::string_view extension) const
+{
+    const std::string_view all = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
+    return all.find(extension) != std::string_view::npos;
+}
 
 WorldPainter& Gpu::World()
 {

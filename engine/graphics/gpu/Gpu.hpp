@@ -55,6 +55,8 @@ public:
 
     struct Size {
         int width = 0, height = 0;
+
+        bool operator==(const Size&) const = default;
     };
     /// What follows is drawn into it. Null is the window.
     Size DrawInto(const Target*);
@@ -74,6 +76,9 @@ public:
     void StreamFlat(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);
     /// Limits what follows to a rectangle that counts from the top left of a picture.
     static void Clip(const Rect&, int pictureHeight);
+
+    /// Whether the GPU has an extension.
+    bool Has(std::string_view extension) const;
 
     /// Draws the world.
     WorldPainter& World();

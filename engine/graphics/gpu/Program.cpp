@@ -85,11 +85,14 @@ std::vector<Program::Uniform> UniformsOf(GLuint program)
 
 GLint Program::Location(NameId wanted) const
 {
-    for (const Uniform& uniform : uniforms) {
-        if (uniform.name == wanted)
-            return uniform.location;
-    }
-    return -1;
+    const auto found = std::ranges::find(uniforms, wanted, &Uniform::name);
+    return found != uniforms.end() ? found->location : -1;
+}
+
+int Program::Unit(NameId wanted) const
+{
+    const auto found = std::ranges::find(uniforms, wanted, &Uniform::name);
+    return found != uniforms.end() ? found->unit : -1;
 }
 
 Program Compile(const Shader& shader)

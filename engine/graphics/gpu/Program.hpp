@@ -23,6 +23,7 @@ struct Program {
     std::vector<Uniform> uniforms;
 
     GLint Location(NameId) const; // -1 when it doesn't read the value
+    int Unit(NameId) const;       // of a picture; -1 likewise
 };
 
 /// Throws InvalidData with the compiler's words.

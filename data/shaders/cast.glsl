@@ -1,0 +1,97 @@
+//! shader Quillmere/CastFrame depth=off define=FRAME
+//! shader Quillmere/CastBenchLight depth=off define=BENCH
+// Carved stone of the enhanced screens: a frame with its shadow, and a marble bench that spells light.
+#include "light.glsl"
+#include "flat-place.glsl"
+
+#ifdef FRAGMENT
+uniform sampler2D _MainTex; // slab or marble
+uniform vec4 _Tile;
+
+#ifdef FRAME
+uniform vec4 _Size;   // of the picture in pixels
+uniform vec4 _Outer;  // left, top, right and bottom of the frame
+uniform vec4 _Bar;    // width of the band; where the divider stands, or below 0
+uniform vec4 _Shadow; // shifted right and down, how soft, how dark
+
+// How far a place is outside a rectangle, below 0 inside.
+float Outside(vec2 p, vec4 r)
+{
+    vec2 away = max(r.xy - p, p - r.zw);
+    return length(max(away, 0.0)) + min(max(away.x, away.y), 0.0);
+}
+
+// The same for the carved stone.
+float OutsideStone(vec2 p)
+{
+    vec4 inner = _Outer + vec4(_Bar.xx, -_Bar.xx);
+    float ring = max(Outside(p, _Outer), -Outside(p, inner));
+    if (_Bar.y < 0.0)
+        return ring;
+    vec4 divider = vec4(_Bar.y - _Bar.x * 0.5, inner.y, _Bar.y + _Bar.x * 0.5, inner.w);
+    return min(ring, Outside(p, divider));
+}
+
+void main()
+{
+    vec2 p = vec2(texturePlace.x, 1.0 - texturePlace.y) * _Size.xy;
+    float outside = OutsideStone(p);
+    float stone = clamp(0.5 - outside, 0.0, 1.0);
+
+    // A round edge: its slope follows the distance, light falls from the upper left.
+    vec2 slope = vec2(OutsideStone(p + vec2(1.0, 0.0)) - OutsideStone(p - vec2(1.0, 0.0)),
+                      OutsideStone(p + vec2(0.0, 1.0)) - OutsideStone(p - vec2(0.0, 1.0))) * 0.5;
+    float edge = max(_Bar.x * 0.16, 2.0);
+    float bend = pow(clamp(1.0 + outside / edge, 0.0, 1.0), 1.5);
+    float light = 1.0 - dot(slope, vec2(0.55, 0.8)) * bend * 0.75;
+    light *= 1.0 - 0.35 * smoothstep(edge * 0.35, 0.0, -outside); // the rim is worn dark
+    vec3 carved = texture(_MainTex, p / max(_Tile.xy, 1.0)).rgb * light;
+
+    float shadow = _Shadow.w * smoothstep(_Shadow.z, -_Shadow.z * 0.4, OutsideStone(p - _Shadow.xy));
+    result.a = stone + shadow * (1.0 - stone);
+    result.rgb = result.a > 0.0 ? clamp(carved, 0.0, 1.0) * stone / result.a : vec3(0.0);
+}
+#endif
+
+#ifdef BENCH // works in light, writes bytes
+uniform vec4 _Ring; // centre, inner and outer radius of the groove, as shares of the bench
+uniform float _Gain;
+uniform float _LightCount;
+uniform vec4 _LightPos[16]; // place, radius, strength
+uniform vec4 _LightColor[16];
+
+float Height(vec2 p) // of the marble: its bright veins stand out a little
+{
+    return dot(texture(_MainTex, p * _Tile.xy).rgb, vec3(0.33));
+}
+
+void main()
+{
+    vec2 p = vec2(texturePlace.x, 1.0 - texturePlace.y);
+    vec3 marble = ToLight(texture(_MainTex, p * _Tile.xy).rgb);
+    vec2 step = vec2(0.0015, 0.0);
+    vec2 slope = vec2(Height(p + step.xy) - Height(p - step.xy), Height(p + step.yx) - Height(p - step.yx)) * 2.0;
+
+    // The groove in which the ring lies is cut into the bench.
+    vec2 out_ = p - _Ring.xy;
+    float r = length(out_);
+    float groove = smoothstep(_Ring.z - 0.006, _Ring.z, r) * smoothstep(_Ring.w + 0.006, _Ring.w, r);
+    float wall = smoothstep(0.008, 0.0, abs(r - _Ring.z)) - smoothstep(0.008, 0.0, abs(r - _Ring.w));
+    slope += normalize(out_ + 0.00001) * wall * 0.8;
+
+    vec3 light = vec3(0.16 + 0.1 * dot(slope, vec2(-0.5, -0.8))) * (1.0 - 0.45 * groove);
+    for (int i = 0; i < int(_LightCount); i++) {
+        vec2 to = _LightPos[i].xy - p;
+        float radius = max(_LightPos[i].z, 0.0001);
+        float near = length(to) / radius;
+        float falls = pow(clamp(1.0 - near * near, 0.0, 1.0), 2.0) / (1.0 + 6.0 * near * near);
+        vec3 direction = normalize(vec3(to, radius * 0.35));
+        float facing = clamp(dot(normalize(vec3(-slope, 1.0)), direction), 0.0, 1.0);
+        light += _LightColor[i].rgb * _LightPos[i].w * _Gain * falls * facing;
+    }
+    vec3 lit = marble * light;
+    lit = lit / (1.0 + max(max(lit.r, max(lit.g, lit.b)) - 0.8, 0.0)); // what is too bright keeps its colour
+    result = vec4(ToBytes(clamp(lit, 0.0, 1.0)), 1.0);
+}
+#endif
+#endif

@@ -1,0 +1,92 @@
+#include "engine/graphics/gpu/Glow.hpp"
+
+namespace Quillmere {
+
+Glow::Glow(Gpu& gpu)
+    : _gpu(gpu), _isPossible(gpu.Has("GL_EXT_color_buffer_half_float") || gpu.Has("GL_EXT_color_buffer_float"))
+{
+}
+
+Glow::Layer Glow::MakeLayer(Gpu::Size size, bool hasDepth)
+{
+    Layer layer;
+    GLuint name = 0;
+    glGenTextures(1, &name);
+    layer.texture = {name, _gpu.Rest()};
+    glBindTexture(GL_TEXTURE_2D, name);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA16F, size.width, size.height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+
+    glGenFramebuffers(1, &name);
+    layer.frame = {name, _gpu.Rest()};
+    glBindFramebuffer(GL_FRAMEBUFFER, name);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, layer.texture, 0);
+    if (hasDepth) {
+        glGenRenderbuffers(1, &name);
+        layer.depth = {name, _gpu.Rest()};
+        glBindRenderbuffer(GL_RENDERBUFFER, name);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, size.width, size.height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, name);
+    }
+    return layer;
+}
+
+void Glow::Begin(Gpu::Size size)
+{
+    if (size != _size) {
+        const Gpu::Size quarter{std::max(1, size.width / 4), std::max(1, size.height / 4)};
+        _view = MakeLayer(size, true);
+        _bright = MakeLayer(quarter, false);
+        _spread = MakeLayer(quarter, false);
+        _size = size;
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, _view.frame);
+    glViewport(0, 0, size.width, size.height);
+    glDisable(GL_SCISSOR_TEST);
+}
+
+void Glow::End(const Target& to, float strength)
+{
+    static const Shader* const shader = FindShader("Engine/Glow");
+    static const NameId screen = Name("screen"), view = Name("view"), spread = Name("spread"), step = Name("step_"),
+                        along = Name("along"), share = Name("strength");
+    const Program* program = _gpu.Use(*shader);
+    if (!program)
+        return;
+    const std::array<FlatVertex, 4> corners{
+        {{{-1, -1}, {0, 0}, {}}, {{1, -1}, {1, 0}, {}}, {{1, 1}, {1, 1}, {}}, {{-1, 1}, {0, 1}, {}}}};
+    const std::array<std::uint32_t, 6> indices{0, 1, 2, 0, 2, 3};
+    _gpu.StreamFlat(corners, indices);
+    glDisable(GL_BLEND);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glUniform4f(program->Location(screen), 1, 1, 0, 0);
+    glUniform1f(program->Location(share), strength);
+
+    const auto pass = [&](int number, const Layer& source, Vec2 direction) {
+        glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(program->Unit(view)));
+        glBindTexture(GL_TEXTURE_2D, _view.texture);
+        glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(program->Unit(spread)));
+        glBindTexture(GL_TEXTURE_2D, source.texture);
+        glUniform1i(program->Location(step), number);
+        glUniform2f(program->Location(along), direction.x, direction.y);
+        glDrawElements(GL_TRIANGLES, indices.size(), GL_UNSIGNED_INT, nullptr);
+    };
+    const Vec2 pixel{1 / static_cast<float>(_size.width), 1 / static_cast<float>(_size.height)};
+    glViewport(0, 0, std::max(1, _size.width / 4), std::max(1, _size.height / 4));
+    glBindFramebuffer(GL_FRAMEBUFFER, _bright.frame);
+    pass(0, _spread, pixel);
+    for (const float wide : {4.f, 10.f}) { // pixels of the view: two rounds make a soft edge
+        glBindFramebuffer(GL_FRAMEBUFFER, _spread.frame);
+        pass(1, _bright, {pixel.x * wide, 0});
+        glBindFramebuffer(GL_FRAMEBUFFER, _bright.frame);
+        pass(1, _spread, {0, pixel.y * wide});
+    }
+    _gpu.DrawInto(&to);
+    pass(2, _bright, {});
+}
+
+} // namespace Quillmere

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/graphics/gpu/Gpu.hpp"
+
+namespace Quillmere {
+
+/// Spreads what is brighter than a screen can show. The view is drawn into half floats first, since bytes would cut it.
+class Glow {
+public:
+    explicit Glow(Gpu&);
+
+    /// Not every GPU can draw into half floats.
+    bool IsPossible() const { return _isPossible; }
+
+    /// What follows is drawn into half floats.
+    void Begin(Gpu::Size);
+    /// Draws it into the target, with its glow.
+    void End(const Target& to, float strength);
+
+private:
+    struct Layer {
+        GlTexture texture;
+        GlFrame frame;
+        GlDepth depth;
+    };
+
+    Layer MakeLayer(Gpu::Size, bool hasDepth);
+
+    Gpu& _gpu;
+    bool _isPossible;
+    Gpu::Size _size;
+    Layer _view, _bright, _spread; // the last two a quarter as wide and high
+};
+
+} // namespace Quillmere
