@@ -79,7 +79,7 @@ void main()
     float wall = smoothstep(0.008, 0.0, abs(r - _Ring.z)) - smoothstep(0.008, 0.0, abs(r - _Ring.w));
     slope += normalize(out_ + 0.00001) * wall * 0.8;
 
-    vec3 light = vec3(0.16 + 0.1 * dot(slope, vec2(-0.5, -0.8))) * (1.0 - 0.45 * groove);
+    vec3 light = vec3(0.34 + 0.25 * dot(slope, vec2(-0.5, -0.8))) * (1.0 - 0.45 * groove);
     for (int i = 0; i < int(_LightCount); i++) {
         vec2 to = _LightPos[i].xy - p;
         float radius = max(_LightPos[i].z, 0.0001);
@@ -90,7 +90,7 @@ void main()
         light += _LightColor[i].rgb * _LightPos[i].w * _Gain * falls * facing;
     }
     vec3 lit = marble * light;
-    lit = lit / (1.0 + max(max(lit.r, max(lit.g, lit.b)) - 0.8, 0.0)); // what is too bright keeps its colour
+    lit = lit / (1.0 + 0.7 * max(lit.r, max(lit.g, lit.b))); // what is too bright keeps its colour and its veins
     result = vec4(ToBytes(clamp(lit, 0.0, 1.0)), 1.0);
 }
 #endif

@@ -28,7 +28,10 @@ out vec4 result;
 
 void main()
 {
-    vec4 texel = textureLod(_MainTex, texturePlace, 0.0); // smaller levels would mix the key into the hills
+    // Pixel by pixel: anything softer would mix the key into the hills.
+    ivec2 size = textureSize(_MainTex, 0);
+    ivec2 pixel = ivec2(floor(texturePlace * vec2(size)));
+    vec4 texel = texelFetch(_MainTex, ivec2(pixel.x % size.x, clamp(pixel.y, 0, size.y - 1)), 0);
     vec3 bytes = ToBytes(texel.rgb);
     if (texel.a == 0.0 || distance(bytes, _SkyKey.rgb) < 0.003)
         discard;

@@ -1,5 +1,5 @@
-//! shader Quillmere/EnhancedSky queue=1000 depth=off
-// The dome: the zone's colour by day, then dusk, stars, three moons, and clouds before all of them.
+//! shader Quillmere/EnhancedSky queue=999 depth=off
+// The dome, behind the hills: the zone's colour by day, then dusk, stars, three moons, and clouds before all of them.
 #include "light.glsl"
 #include "globals.glsl"
 
@@ -57,14 +57,19 @@ vec4 Moon(vec3 d, vec4 moon, float phase, float bright, sampler2D picture)
     return vec4(texture(picture, p * 0.5 + 0.5).rgb * (0.03 + lit) * bright, smoothstep(1.05, 0.97, r));
 }
 
-float Cloud(sampler2D clouds, vec2 at, float cover)
+float Density(sampler2D clouds, vec2 at)
+{
+    float density = texture(clouds, at).r;
+    return _OrvSkyCloud.y > 1.5 ? mix(density, texture(clouds, at * 3.7 + 0.3).r, 0.3) : density;
+}
+
+// How much of the sky a cloud hides, and how far it thickens towards the sun: that side lies in the light.
+vec2 Cloud(sampler2D clouds, vec2 at, vec2 towardsSun, float cover)
 {
     if (textureSize(clouds, 0).x < 2) // no picture, no clouds
-        return 0.0;
-    float density = texture(clouds, at).r;
-    if (_OrvSkyCloud.y > 1.5)
-        density = mix(density, texture(clouds, at * 3.7 + 0.3).r, 0.25);
-    return smoothstep(1.0 - cover, 1.25 - cover, density);
+        return vec2(0.0);
+    float density = Density(clouds, at);
+    return vec2(smoothstep(1.0 - cover, 1.22 - cover, density), density - Density(clouds, at + towardsSun * 0.02));
 }
 
 void main()
@@ -98,15 +103,17 @@ void main()
 
     // Clouds lie on a high plane and thin out towards the edge of the world.
     vec2 plane = d.xz / (up + 0.12);
+    vec2 towards = normalize(sun.xz + 0.0001);
     float drift = _OrvSkyCloud.z * 0.01;
-    float veil = Cloud(_CloudsB, plane * 0.07 + vec2(drift * 0.6, 0.0), _OrvSkyCloud.x * 0.7) * 0.45;
-    float heap = Cloud(_CloudsA, plane * 0.11 + vec2(drift, drift * 0.3), _OrvSkyCloud.x);
-    vec3 shine = mix(vec3(0.012, 0.015, 0.028) + _OrvSkyMoonLight.rgb * _OrvSkyMoonLight.w * 0.02,
-                     mix(sunColor, vec3(1.0), 0.5) * 0.85, day);
-    vec3 white = shine * (1.0 + pow(towardsSun, 8.0) * 0.5) + low * sunColor * pow(towardsSun, 2.0) * 0.5;
-    float edge = smoothstep(0.02, 0.22, up);
-    sky = mix(sky, white, veil * edge);
-    sky = mix(sky, white * mix(1.0, 0.62, heap), heap * edge * 0.92); // thick ones are grey below
+    vec2 veil = Cloud(_CloudsB, plane * 0.05 + vec2(drift * 0.6, 0.0), towards, _OrvSkyCloud.x * 0.8);
+    vec2 heap = Cloud(_CloudsA, plane * 0.09 + vec2(drift, drift * 0.3), towards, _OrvSkyCloud.x);
+    vec3 shine = mix(vec3(0.010, 0.013, 0.026) + _OrvSkyMoonLight.rgb * _OrvSkyMoonLight.w * 0.03,
+                     mix(sunColor, vec3(1.0), 0.55) * 0.95, day);
+    shine += low * sunColor * (0.15 + pow(towardsSun, 3.0) * 0.6);
+    vec3 shade = mix(shine * 0.4, sky, 0.35);
+    float edge = smoothstep(0.02, 0.2, up);
+    sky = mix(sky, shine, veil.x * edge * 0.4);
+    sky = mix(sky, mix(shade, shine, clamp(0.62 + heap.y * 4.0 - heap.x * 0.15, 0.0, 1.0)), heap.x * edge * 0.95);
 
     // Haze joins it to the far ground.
     float haze = clamp(_OrvHaze.x * exp(-up * 9.0) * 1.6 + _OrvHaze.y * exp(-up * 30.0) + smoothstep(0.05, 0.0, d.y), 0.0, 1.0);

@@ -19,7 +19,7 @@ float SunAt(vec3 fromEye)
 vec3 Sunlit(vec3 light, float facing, float reached)
 {
     if (sunLight.w > 0.0)
-        light *= (_Ambient.rgb + 0.35 * facing * sunLight.rgb) * (1.0 - sunShadow.x * (1.0 - reached));
+        light *= (0.9 * _Ambient.rgb + 0.5 * facing * reached * sunLight.rgb) * (1.0 - sunShadow.x * (1.0 - reached));
     if (_OrvSunTint.w > 0.0) {
         light *= mix(_OrvShadeTint.rgb, _OrvSunTint.rgb, facing * reached);
         light = max(mix(vec3(dot(light, vec3(0.2126, 0.7152, 0.0722))), light, _OrvShadeTint.w), 0.0);

@@ -2,8 +2,8 @@
 
 namespace Quillmere {
 
-static constexpr float Reach = 100; // across the map
-static constexpr float Ahead = 35;  // of the eye lies its middle
+static constexpr float Reach = 200; // across the map
+static constexpr float Ahead = 70;  // of the eye lies its middle
 static constexpr float Deep = 500;  // as the sun sees it
 
 ShadowMap::ShadowMap(Gpu& gpu) : _gpu(gpu)

@@ -1,0 +1,26 @@
+#include "engine/base/Files.hpp"
+#include "sample/village/VillageScreen.hpp"
+#include "tools/dev/Command.hpp"
+
+using namespace Quillmere;
+using Sample::Hour;
+
+COMMAND(Scene, "scene", "OUT.png [day|dusk|night] [enhanced]", "draws a village, to see how the world is drawn")
+{
+    if (arguments.empty())
+        throw Tools::WrongUse();
+    auto hour = Hour::Day;
+    bool isEnhanced = false;
+    for (const std::string& word : arguments.subspan(1)) {
+        if (word == "dusk")
+            hour = Hour::Dusk;
+        else if (word == "night")
+            hour = Hour::Night;
+        else if (word == "enhanced")
+            isEnhanced = true;
+        else if (word != "day")
+            throw Tools::WrongUse();
+    }
+    WriteFile(arguments[0], EncodePng(Sample::DrawVillageScreen(hour, isEnhanced)));
+    return 0;
+}
