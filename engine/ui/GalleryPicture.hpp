@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+
+namespace Quillmere::Ui {
+
+/// The mere by night, 200 by 50 pixels.
+TexturePtr GalleryPicture();
+
+} // namespace Quillmere::Ui
