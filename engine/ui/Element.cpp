@@ -76,7 +76,7 @@ void Element::Unlink()
 {
     if (!_parent)
         return;
-    _parent->LayoutChanged();
+    _parent->ContentChanged();
     _parent->_children.erase(_parent->_children.begin() + static_cast<std::ptrdiff_t>(Index()));
     _parent = nullptr;
 }
@@ -97,7 +97,7 @@ void Element::ChangeHost(Panel* old)
     for (const ElementPtr& element : all)
         element->SetHost(host);
     if (_parent) {
-        _parent->LayoutChanged();
+        _parent->ContentChanged();
         _parent->NoteStaleBelow();
     }
     if (!old && !host)
@@ -156,8 +156,7 @@ void Element::MoveTo(std::size_t index)
         std::rotate(from, from + 1, to + 1);
     else
         std::rotate(to, from, from + 1);
-    _parent->LayoutChanged();
-    LooksChanged();
+    _parent->ContentChanged();
 }
 
 ElementPtr Element::Find(std::string_view name) const

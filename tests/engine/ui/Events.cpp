@@ -2,6 +2,7 @@
 
 #include "engine/ui/Panel.hpp"
 #include "tests/support/Hand.hpp"
+#include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
 
@@ -250,6 +251,7 @@ TEST(UiEvents, GoWhereTheyShould)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
+        LogLines log;
         Screen s;
         s.hand.Move(OnIcon);
         c.prepare(s);

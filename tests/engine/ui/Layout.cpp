@@ -1,9 +1,9 @@
 #include "engine/ui/Layout.hpp"
 
 #include "engine/base/Files.hpp"
-#include "engine/base/Log.hpp"
 #include "engine/ui/Label.hpp"
 #include "tests/support/LayoutCases.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/SquareFont.hpp"
 #include "tests/support/TestFile.hpp"
 
@@ -126,9 +126,7 @@ TEST(UiLayout, TellsWhoseGeometryIsAnother)
 
 TEST(UiLayout, HandlersThatNeverSettleWaitForTheNextFrame)
 {
-    std::vector<std::string> lines;
-    SetLogSink(
-        [&](LogLevel, std::string_view, std::string_view line, std::exception_ptr) { lines.emplace_back(line); });
+    LogLines log;
     Panel panel;
     const auto element = std::make_shared<Element>("restless");
     int rounds = 0;
@@ -138,9 +136,7 @@ TEST(UiLayout, HandlersThatNeverSettleWaitForTheNextFrame)
     EXPECT_EQ(rounds, 16);
     panel.Update();
     EXPECT_EQ(rounds, 32);
-    SetLogSink({});
-    EXPECT_EQ(lines, std::vector<std::string>{
-                         "Element #restless still changes after 16 rounds of layout; the next frame goes on"});
+    EXPECT_EQ(log.Text(), "Warning: Element #restless still changes after 16 rounds of layout; the next frame goes on");
 }
 
 TEST(UiLayout, KeepsARatioInsideAnyParent)
