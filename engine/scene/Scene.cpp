@@ -16,6 +16,7 @@ Scene::Scene(FrameLoop& loop)
 Scene::~Scene()
 {
     Destroy(_root.get());
+    FreeDestroyed();
 }
 
 SceneObject& Scene::Create(std::string name, SceneObject* parent)
@@ -55,7 +56,7 @@ SceneObject& Scene::Instantiate(std::string name, const Template& parts, SceneOb
 
 void Scene::Destroy(SceneObject* object)
 {
-    if (!object || !object->IsAlive() || object->_isLeaving)
+    if (!object || !object->Stays())
         return;
     object->_isLeaving = true;
     object->_isActiveSelf = false;
@@ -71,10 +72,10 @@ void Scene::Destroy(SceneObject* object)
         for (const auto& component : part->_components)
             component->End();
         part->End();
+        _destroyedObjects.push_back(std::static_pointer_cast<SceneObject>(part->shared_from_this()));
     }
     if (object->_parent)
         object->_parent->_hasDestroyedChildren = true;
-    _destroyedObjects.push_back(std::static_pointer_cast<SceneObject>(object->shared_from_this()));
 }
 
 void Scene::Destroy(Component* component)
@@ -134,13 +135,14 @@ void Scene::FreeDestroyed()
     std::erase_if(_updating, isDestroyed);
     std::erase_if(_lateUpdating, isDestroyed);
 
-    const auto objects =
-        std::exchange(_destroyedObjects, {}); // what their destructors destroy waits for the next frame
     const auto components = std::exchange(_destroyedComponents, {});
+    const auto objects = std::exchange(_destroyedObjects, {});
     for (const auto& component : components)
         std::erase_if(component->_object->_components, isDestroyed);
-    for (const auto& object : objects)
-        object->_parent->Children();
+    for (const auto& object : objects) {
+        if (const SceneObject* const parent = std::exchange(object->_parent, nullptr))
+            parent->Children();
+    }
 }
 
 } // namespace Quillmere

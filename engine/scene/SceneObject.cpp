@@ -8,7 +8,7 @@ namespace Quillmere {
 void SceneObject::CheckThatItStays() const
 {
     for (const SceneObject* object = this; object; object = object->_parent) {
-        if (object->_isLeaving)
+        if (!object->Stays())
             throw Errors::InvalidOperation(fmt::format("The object \"{}\" is destroyed.", object->name));
     }
 }
@@ -42,7 +42,8 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep)
 
     const Affine world = World();
     const Quaternion rotation = WorldRotation();
-    std::erase(_parent->_children, shared_from_this());
+    const auto self = shared_from_this(); // the old parent may be the only one that holds it
+    std::erase(_parent->_children, self);
     Join(to);
     if (keep == Keep::World) {
         SetWorldPosition(world.place);
@@ -64,7 +65,7 @@ void SceneObject::Join(SceneObject& parent)
 
 void SceneObject::SetActive(bool active)
 {
-    if (_isLeaving)
+    if (!Stays())
         return;
     _isActiveSelf = active;
     Switch();
@@ -125,15 +126,20 @@ void SceneObject::Moved()
 const Affine& SceneObject::World() const
 {
     if (std::exchange(_worldIsOld, false))
-        _world = _parent ? _parent->World() * Affine::Of(_position, _rotation, _scale) : Affine();
+        _world = Around() * Affine::Of(_position, _rotation, _scale);
     return _world;
+}
+
+const Affine& SceneObject::Around() const
+{
+    static constexpr Affine nothing;
+    return _parent ? _parent->World() : nothing;
 }
 
 void SceneObject::SetWorldPosition(Vec3 position)
 {
     // The difference comes first: far from the origin it is exact.
-    const Affine& parent = _parent->World();
-    SetPosition(parent.Inverse().Direction(position - parent.place));
+    SetPosition(Around().Inverse().Direction(position - Around().place));
 }
 
 static Quaternion TurnThrough(const Affine& space, const Quaternion& rotation)
@@ -143,12 +149,12 @@ static Quaternion TurnThrough(const Affine& space, const Quaternion& rotation)
 
 Quaternion SceneObject::WorldRotation() const
 {
-    return TurnThrough(_parent->World(), _rotation);
+    return TurnThrough(Around(), _rotation);
 }
 
 void SceneObject::SetWorldRotation(const Quaternion& rotation)
 {
-    SetRotation(TurnThrough(_parent->World().Inverse(), rotation));
+    SetRotation(TurnThrough(Around().Inverse(), rotation));
 }
 
 } // namespace Quillmere

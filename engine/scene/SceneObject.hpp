@@ -2,6 +2,7 @@
 
 #include "engine/base/Geometry.hpp"
 #include "engine/scene/ComponentClass.hpp"
+#include "engine/tasks/Parameters.hpp"
 
 #include <concepts>
 #include <memory>
@@ -57,6 +58,7 @@ public:
     template <std::derived_from<Component> T, class... A>
     T& Add(A&&... arguments)
     {
+        static_assert(Flows::Keepable<T>, "A component has one base that OwnsFlows: Component.");
         auto component = std::make_shared<T>(std::forward<A>(arguments)...);
         T& added = *component;
         Attach(std::move(component), ClassOf<T>());
@@ -99,13 +101,17 @@ private:
 
     void Attach(std::shared_ptr<Component> component, const ComponentClass& kind);
     void Join(SceneObject& parent);
-    /// Throws when it is destroyed, or is just being destroyed, also with a parent.
+    /// False when it is destroyed or is just being destroyed.
+    bool Stays() const { return IsAlive() && !_isLeaving; }
+    /// Throws when it or a parent doesn't stay.
     void CheckThatItStays() const;
     /// This object and all below it, depth first.
     void Gather(std::vector<SceneObject*>& branch);
     /// Calls every OnEnable and OnDisable that is due, on it and below.
     void Switch();
     void Moved();
+    /// The parent's space.
+    const Affine& Around() const;
 
     template <class T>
     void Collect(std::vector<T*>& found, bool alsoInactive) const
