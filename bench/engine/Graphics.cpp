@@ -2,6 +2,7 @@
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/Renderer.hpp"
+#include "engine/graphics/Sun.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/FrameLoop.hpp"
@@ -88,6 +89,19 @@ static void ViewOfAZone(benchmark::State& state, float turned)
 BENCHMARK_CAPTURE(ViewOfAZone, EverythingInSight, 0.f)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(ViewOfAZone, APartInSight, 45.f)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(ViewOfAZone, NothingInSight, 180.f)->Unit(benchmark::kMillisecond);
+
+static void ViewWithShadows(benchmark::State& state)
+{
+    Zone zone;
+    SceneObject& object = zone.scene.Create("sun");
+    object.SetRotation(Quaternion::Looking({1, -1, 0}));
+    object.Add<Sun>().shadow = 0.35f;
+    for (auto _ : state) {
+        zone.renderer.BeginFrame();
+        zone.renderer.DrawViews(zone.scene);
+    }
+}
+BENCHMARK(ViewWithShadows)->Unit(benchmark::kMillisecond);
 
 static void CrossingATileBorder(benchmark::State& state)
 {

@@ -44,10 +44,10 @@ void main()
     float edge = max(_Bar.x * 0.16, 2.0);
     float bend = pow(clamp(1.0 + outside / edge, 0.0, 1.0), 1.5);
     float light = 1.0 - dot(slope, vec2(0.55, 0.8)) * bend * 0.75;
-    light *= 1.0 - 0.35 * smoothstep(edge * 0.35, 0.0, -outside); // the rim is worn dark
+    light *= 1.0 - 0.35 * (1.0 - smoothstep(0.0, edge * 0.35, -outside)); // the rim is worn dark
     vec3 carved = texture(_MainTex, p / max(_Tile.xy, 1.0)).rgb * light;
 
-    float shadow = _Shadow.w * smoothstep(_Shadow.z, -_Shadow.z * 0.4, OutsideStone(p - _Shadow.xy));
+    float shadow = _Shadow.w * (1.0 - smoothstep(-_Shadow.z * 0.4, _Shadow.z, OutsideStone(p - _Shadow.xy)));
     result.a = stone + shadow * (1.0 - stone);
     result.rgb = result.a > 0.0 ? clamp(carved, 0.0, 1.0) * stone / result.a : vec3(0.0);
 }
@@ -75,8 +75,8 @@ void main()
     // The groove in which the ring lies is cut into the bench.
     vec2 out_ = p - _Ring.xy;
     float r = length(out_);
-    float groove = smoothstep(_Ring.z - 0.006, _Ring.z, r) * smoothstep(_Ring.w + 0.006, _Ring.w, r);
-    float wall = smoothstep(0.008, 0.0, abs(r - _Ring.z)) - smoothstep(0.008, 0.0, abs(r - _Ring.w));
+    float groove = smoothstep(_Ring.z - 0.006, _Ring.z, r) * (1.0 - smoothstep(_Ring.w, _Ring.w + 0.006, r));
+    float wall = smoothstep(0.0, 0.008, abs(r - _Ring.w)) - smoothstep(0.0, 0.008, abs(r - _Ring.z));
     slope += normalize(out_ + 0.00001) * wall * 0.8;
 
     vec3 light = vec3(0.34 + 0.25 * dot(slope, vec2(-0.5, -0.8))) * (1.0 - 0.45 * groove);

@@ -9,8 +9,8 @@ out vec3 toSky;
 
 void main()
 {
-    toSky = place;
-    gl_Position = Project(FromEye(place), 0.0);
+    toSky = FromEye(place);
+    gl_Position = Project(toSky, 0.0);
     gl_Position.z = 0.0; // never cut off by the far end
 }
 #endif
@@ -40,7 +40,7 @@ float Stars(vec3 d, float perAxis)
     vec3 star = normalize(cell + 0.25 + 0.5 * vec3(Hash(cell), Hash(cell + 7.0), Hash(cell + 13.0)));
     float size = Hash(cell + 3.0);
     float away = length(d - star) * perAxis;
-    return step(0.82, size) * pow(size, 12.0) * smoothstep(0.11, 0.02, away);
+    return step(0.82, size) * pow(size, 12.0) * (1.0 - smoothstep(0.02, 0.11, away));
 }
 
 // A disc lit from the side that its phase says: 0 new, 0.5 full.
@@ -54,7 +54,7 @@ vec4 Moon(vec3 d, vec4 moon, float phase, float bright, sampler2D picture)
     float terminator = cos(phase * 6.2832) * sqrt(max(1.0 - p.y * p.y, 0.0));
     float side = phase < 0.5 ? p.x : -p.x;
     float lit = smoothstep(-0.08, 0.08, side - terminator);
-    return vec4(texture(picture, p * 0.5 + 0.5).rgb * (0.03 + lit) * bright, smoothstep(1.05, 0.97, r));
+    return vec4(texture(picture, p * 0.5 + 0.5).rgb * (0.03 + lit) * bright, 1.0 - smoothstep(0.97, 1.05, r));
 }
 
 float Density(sampler2D clouds, vec2 at)
@@ -85,7 +85,7 @@ void main()
     vec3 free = mix(vec3(0.004, 0.006, 0.018), mix(vec3(0.42, 0.56, 0.74), vec3(0.07, 0.19, 0.50), pow(up, 0.45)), day);
     vec3 zone = _OrvSkyZoneColor.rgb * mix(vec3(1.15), vec3(0.55, 0.72, 0.95), pow(up, 0.6));
     vec3 sky = mix(free, zone, _OrvSkyAnchor.x);
-    float low = smoothstep(0.35, 0.0, abs(sun.y)); // dawn and dusk
+    float low = 1.0 - smoothstep(0.0, 0.35, abs(sun.y)); // dawn and dusk
     sky += low * sunColor * pow(towardsSun, 4.0) * exp(-up * 5.0) * 0.75;
 
     vec3 stars = vec3(Stars(d, 34.0) + 0.6 * Stars(d.zxy, 61.0)) * (1.0 - smoothstep(-0.2, 0.05, sun.y));
@@ -116,7 +116,8 @@ void main()
     sky = mix(sky, mix(shade, shine, clamp(0.62 + heap.y * 4.0 - heap.x * 0.15, 0.0, 1.0)), heap.x * edge * 0.95);
 
     // Haze joins it to the far ground.
-    float haze = clamp(_OrvHaze.x * exp(-up * 9.0) * 1.6 + _OrvHaze.y * exp(-up * 30.0) + smoothstep(0.05, 0.0, d.y), 0.0, 1.0);
+    float haze = clamp(_OrvHaze.x * exp(-up * 9.0) * 1.6 + _OrvHaze.y * exp(-up * 30.0) + 1.0 -
+                           smoothstep(0.0, 0.05, d.y), 0.0, 1.0);
     vec3 bytes = ToBytes(clamp(sky, 0.0, 1.0));
     bytes = Blended(Blended(Blended(bytes, _OrvLightWyrmlight), _OrvLightTint), _OrvFlash); // its nights are dark already
     result = vec4(mix(ToLight(bytes), FogLight(), haze), 1.0);

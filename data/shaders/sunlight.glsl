@@ -11,7 +11,7 @@ float SunAt(vec3 fromEye)
     float sum = 0.0;
     for (int i = 0; i < 9; i++)
         sum += texture(shadowMap, map + vec3(vec2(i % 3 - 1, i / 3 - 1) * sunShadow.y * 1.3, 0.0));
-    float inside = smoothstep(0.5, 0.4, max(abs(map.x - 0.5), abs(map.y - 0.5))); // it ends softly
+    float inside = 1.0 - smoothstep(0.4, 0.5, max(abs(map.x - 0.5), abs(map.y - 0.5))); // it ends softly
     return mix(1.0, sum / 9.0, inside);
 }
 

@@ -25,6 +25,17 @@ void main()
 #endif
 
 #ifdef FRAGMENT
+#ifdef TERRAIN
+// Texels near the eye stay hard squares, whose edges alone are smoothed. Far away they are mixed as usual.
+vec4 HardTexel(sampler2D picture, vec2 at)
+{
+    vec2 size = vec2(textureSize(picture, 0));
+    vec2 texel = at * size;
+    vec2 seam = floor(texel + 0.5);
+    vec2 aside = clamp((texel - seam) / min(fwidth(texel), 1.0), -0.5, 0.5);
+    return textureGrad(picture, (seam + aside) / size, dFdx(at), dFdy(at));
+}
+#endif
 #ifdef ENHANCED
 #include "sunlight.glsl"
 #endif
@@ -46,7 +57,7 @@ void main()
     vec3 place = (fromEye + eye.xyz) / max(_TexScale, 0.001);
     vec3 steep = abs(normal);
     vec2 tile = steep.y > 0.5 ? place.xz : steep.x > steep.z ? place.zy : place.xy;
-    vec3 texel = ToBytes(texture(_MainTex, tile).rgb);
+    vec3 texel = ToBytes(HardTexel(_MainTex, tile).rgb);
     if (_MapMode.x == 0.0)
         bytes = mix(texel, face, _ColorBlend);
 #endif

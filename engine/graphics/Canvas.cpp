@@ -17,12 +17,6 @@ static std::array<FlatVertex, 4> Corners(const Rect& to, const Rect& part)
              {{to.x, to.Bottom()}, {part.x, part.y}, white}}};
 }
 
-Canvas::Canvas(Target& target) : _target(target)
-{
-    if (target.Use() != Target::For::Flat)
-        throw Errors::Argument("target", fmt::format("'{}' is a target for the world.", target.Name()));
-}
-
 void Canvas::Draw(const TexturePtr& texture, const Rect& to, const Rect& part, const Material* material)
 {
     Draw(texture, Corners(to, part), material);

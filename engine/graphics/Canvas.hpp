@@ -11,7 +11,7 @@ namespace Quillmere {
 /// the texture replaces what is there, its clear pixels too.
 class Canvas {
 public:
-    explicit Canvas(Target& target);
+    explicit Canvas(Target& target) : _target(target) {}
 
     /// A part of negative width or height mirrors. The texture is the material's `_MainTex`.
     void Draw(const TexturePtr&, const Rect& to, const Rect& part = {0, 0, 1, 1}, const Material* = nullptr);

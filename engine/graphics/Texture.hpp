@@ -70,7 +70,7 @@ using TexturePtr = std::shared_ptr<Texture>;
 class Target : public Texture {
 public:
     enum class For {
-        Flat, // plain bytes
+        Flat, // plain bytes: for the interface, not to be seen in the world
         World // light, kept in sRGB, with a depth of 24 bits
     };
 

@@ -45,12 +45,6 @@ GLint Wrapping(Tiling tiling)
     }
     return GL_CLAMP_TO_EDGE;
 }
-
-/// Ground of hard pixels repeats far into the distance. There it is smoothed, so that it doesn't flicker.
-bool IsGround(const TextureKind& kind)
-{
-    return kind.tiling == Tiling::Repeat && kind.filter == Filter::Point;
-}
 } // namespace
 
 void GpuTexture::Outdate(Rect part)
@@ -214,44 +208,69 @@ void Gpu::MakeTarget(const Target& target, GpuTexture& gpu)
 
 void Gpu::Send(const Texture& texture, GpuTexture::Copy& copy, As as)
 {
-    const std::vector<Image>& levels = texture._levels;
-    const TextureKind& kind = texture.Kind();
-    const bool isGround = as == As::Light && IsGround(kind);
-    const bool mipmaps = isGround || kind.filter == Filter::Mipmaps;
-    const bool tooLarge = texture.Width() > _largest || texture.Height() > _largest;
-
-    if (!copy.texture || tooLarge) {
-        TextureKind copyKind = kind;
-        if (isGround)
-            copyKind.anisotropy = 4;
-        copy.texture = NewTexture(copyKind, mipmaps);
-        const auto send = [&](int level, const Image& image) {
-            glTexImage2D(GL_TEXTURE_2D, level, as == As::Light ? GL_SRGB8_ALPHA8 : GL_RGBA8, image.width, image.height,
-                         0, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
-        };
-        if (tooLarge)
-            send(0, Scaled(levels[0], std::min(texture.Width(), _largest), std::min(texture.Height(), _largest)));
-        else
-            for (std::size_t i = 0; i < levels.size(); i++)
-                send(static_cast<int>(i), levels[i]);
-        if (mipmaps && levels.size() > 1 && !tooLarge)
-            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, static_cast<GLint>(levels.size()) - 1);
-        else if (mipmaps)
-            glGenerateMipmap(GL_TEXTURE_2D);
-    } else {
-        const Area area(Whole(texture).Intersect(*copy.outdated));
-        glBindTexture(GL_TEXTURE_2D, copy.texture);
-        glPixelStorei(GL_UNPACK_ROW_LENGTH, texture.Width());
-        glTexSubImage2D(GL_TEXTURE_2D, 0, area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                        &levels[0].pixels[static_cast<std::size_t>(area.y) * static_cast<std::size_t>(texture.Width()) +
-                                          static_cast<std::size_t>(area.x)]);
-        glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
-        if (mipmaps)
-            glGenerateMipmap(GL_TEXTURE_2D);
-    }
+    const bool isTooLarge = texture.Width() > _largest || texture.Height() > _largest;
+    if (!copy.texture || isTooLarge)
+        SendWhole(texture, copy, as);
+    else
+        SendPart(texture, copy);
     copy.outdated.reset();
     if (texture._dropPixels)
         texture._levels.clear();
+}
+
+void Gpu::SendWhole(const Texture& texture, GpuTexture::Copy& copy, As as)
+{
+    TextureKind kind = texture.Kind();
+    copy.hasMipmaps = kind.filter == Filter::Mipmaps;
+    if (as == As::Light && kind.tiling == Tiling::Repeat && kind.filter == Filter::Point) {
+        // Ground of hard pixels repeats far into the distance, and would flicker there. Near ones are kept hard by the
+        // shader.
+        kind.filter = Filter::Smooth;
+        kind.anisotropy = 4;
+        copy.hasMipmaps = true;
+    }
+    copy.texture = NewTexture(kind, copy.hasMipmaps);
+
+    const auto send = [&](int level, const Image& image) {
+        glTexImage2D(GL_TEXTURE_2D, level, as == As::Light ? GL_SRGB8_ALPHA8 : GL_RGBA8, image.width, image.height, 0,
+                     GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+    };
+    const std::vector<Image>& levels = texture._levels;
+    const int width = std::min(texture.Width(), _largest);
+    const int height = std::min(texture.Height(), _largest);
+    Image fitting;
+    if (width != texture.Width() || height != texture.Height())
+        fitting = Scaled(levels[0], width, height);
+    const Image& first = fitting.pixels.empty() ? levels[0] : fitting;
+    send(0, first);
+    if (!copy.hasMipmaps)
+        return;
+    if (levels.size() > 1 && fitting.pixels.empty()) {
+        for (std::size_t i = 1; i < levels.size(); i++)
+            send(static_cast<int>(i), levels[i]);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, static_cast<GLint>(levels.size()) - 1);
+    } else if (std::ranges::all_of(first.pixels, [](Pixel p) { return p.a == 255; })) {
+        glGenerateMipmap(GL_TEXTURE_2D);
+    } else { // the GPU would mix the colour of clear pixels into their neighbours
+        Image smaller = first;
+        for (int level = 1; smaller.width > 1 || smaller.height > 1; level++) {
+            smaller = Scaled(smaller, std::max(1, smaller.width / 2), std::max(1, smaller.height / 2));
+            send(level, smaller);
+        }
+    }
+}
+
+void Gpu::SendPart(const Texture& texture, const GpuTexture::Copy& copy)
+{
+    const Area area(Whole(texture).Intersect(*copy.outdated));
+    const Pixel* first =
+        texture._levels[0].pixels.data() + static_cast<std::ptrdiff_t>(area.y) * texture.Width() + area.x;
+    glBindTexture(GL_TEXTURE_2D, copy.texture);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, texture.Width());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE, first);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+    if (copy.hasMipmaps)
+        glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 Gpu::As Gpu::Bind(int unit, const Texture* texture, As wanted)
@@ -375,6 +394,8 @@ void Gpu::Clip(const Rect& rect, int pictureHeight)
 Gpu::Size Gpu::BeginFlat(const Program& program, const Target* to)
 {
     static const NameId screen = Name("screen");
+    if (to && to->Use() != Target::For::Flat)
+        throw Errors::Argument("to", fmt::format("'{}' is a target for the world.", to->Name()));
     const Size size = DrawInto(to);
     glUniform4f(program.Location(screen), 2 / static_cast<float>(size.width), -2 / static_cast<float>(size.height), -1,
                 1);

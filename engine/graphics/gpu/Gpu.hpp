@@ -21,6 +21,7 @@ public:
 
     struct Copy {
         GlTexture texture;
+        bool hasMipmaps = false;
         std::optional<Rect> outdated; // the part that was edited since
     };
 
@@ -89,6 +90,8 @@ public:
 private:
     GpuTexture& Of(const Texture&);
     void Send(const Texture&, GpuTexture::Copy&, As);
+    void SendWhole(const Texture&, GpuTexture::Copy&, As);
+    void SendPart(const Texture&, const GpuTexture::Copy&);
     void MakeTarget(const Target&, GpuTexture&);
     GlTexture NewTexture(const TextureKind&, bool mipmaps);
     void DeleteLeftovers();

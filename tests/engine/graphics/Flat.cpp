@@ -107,3 +107,16 @@ TEST(Flat, TheGrabbedScreenOutlivesTheFrame)
     DrawBox(renderer, {0, 0, 2, 1}, {.texture = grabbed.get()});
     EXPECT_EQ(renderer.ReadScreen().pixels, (std::vector<Pixel>{Red, Black8}));
 }
+
+TEST(Flat, ClearPixelsLeaveNoEdgesInSmallerLevels)
+{
+    Renderer renderer(2, 2);
+    renderer.BeginFrame();
+    std::vector<Pixel> pixels(64, White8);
+    for (std::size_t i = 0; i < pixels.size(); i += 3)
+        pixels[i] = {}; // clear, and black if one looked
+    const Texture texture("leaves", {8, 8, pixels}, {.filter = Filter::Mipmaps});
+    DrawBox(renderer, {0, 0, 2, 2}, {});
+    DrawBox(renderer, {0, 0, 2, 2}, {.texture = &texture});
+    EXPECT_EQ(renderer.ReadScreen().pixels, std::vector<Pixel>(4, White8));
+}

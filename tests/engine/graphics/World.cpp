@@ -1,6 +1,7 @@
 #include "engine/graphics/LineRenderer.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/Renderer.hpp"
+#include "engine/graphics/Sun.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/FrameLoop.hpp"
@@ -277,4 +278,78 @@ TEST(World, OnlyWhatIsAwakeAndWantedIsSeen)
     EXPECT_TRUE(isSeen());
     thing.materials = {std::make_shared<Material>(FindShader("Quillmere/HiddenFrame"))};
     EXPECT_FALSE(isSeen());
+}
+
+TEST(World, MarksAndSparksJoinTheGroundInLight)
+{
+    const Pixel half{255, 0, 0, 128};
+    const struct {
+        const char* what;
+        const char* shader;
+        Pixel color;
+        std::vector<std::pair<const char*, float>> values;
+        Pixel expected;
+    } cases[] = {
+        // the light of 128 is 0.216, of 255 it is 1
+        {"the ground's light twice", "Quillmere/GroundLighten", White8, {}, {176, 176, 176, 255}},
+        {"the ground's light once", "Quillmere/GroundLighten", {128, 128, 128, 255}, {}, {128, 128, 128, 255}},
+        {"half of both", "Engine/Sprite", half, {}, {205, 92, 92, 255}},
+        {"added", "Quillmere/SpellGlow", half, {}, {220, 128, 128, 255}},
+        {"laid over", "Quillmere/SpellGlow", half, {{"_DstBlend", 10.f}}, {205, 92, 92, 255}},
+        {"a mark by itself", "Quillmere/LitMark", {200, 100, 50, 255}, {}, {200, 100, 50, 255}},
+        {"a mark in the dark", "Quillmere/LitMark", {200, 100, 50, 255}, {{"_LightFollow", 1.f}}, {100, 50, 25, 255}},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        World world(4, 4);
+        Globals::Set(Name("_OrvLightDarken"), {0, 0, 0, 0.5f});
+        const auto ground = Colored("Engine/Unlit");
+        ground->Set(Name("_BaseColor"), Vec4{128 / 255.f, 128 / 255.f, 128 / 255.f, 1});
+        world.Add(Upright(-9, -9, 9, 9), ground, 0, {0, 0, 5});
+        const auto material = Colored(c.shader);
+        for (const auto& [name, value] : c.values)
+            material->Set(Name(name), value);
+        world.Add(Upright(-9, -9, 9, 9, c.color), material, 0, {0, 0, 4});
+        const Pixel pixel = world.Draw().pixels[5];
+        EXPECT_NEAR(pixel.r, c.expected.r, 1);
+        EXPECT_NEAR(pixel.g, c.expected.g, 1);
+        EXPECT_NEAR(pixel.b, c.expected.b, 1);
+        EXPECT_EQ(pixel.a, 255);
+    }
+}
+
+TEST(World, TheSunCastsShadowsOnEnhancedGroundOnly)
+{
+    for (const bool enhanced : {false, true}) {
+        SCOPED_TRACE(enhanced);
+        World world(64, 64);
+        Globals::Set(Name("_Ambient"), {0.8f, 0.8f, 0.8f, 1});
+        const auto material = Colored(enhanced ? "Quillmere/EnhancedPolygon" : "Quillmere/ClassicPolygon");
+        world.Add(Flat({-50, -50, 100, 100}, Green), material);
+        auto& roof = world.Add(Flat({-5, -5, 10, 10}, Green), material, 3, {0, 30, 0}); // out of sight, above the eye
+        SceneObject& object = world.scene.Create("sun");
+        object.SetRotation(Quaternion::Looking({1, -1, 0})); // shines down and to the right
+        object.Add<Sun>().shadow = 0.35f;
+        world.lens.position = {30, 25, 0};
+        world.lens.rotation = Quaternion::FromDegrees({90, 0, 0});
+        const auto brightness = [&](int x) { return world.Draw().pixels[static_cast<std::size_t>(32 * 64 + x)].g; };
+        const int below = brightness(32);
+        const int beside = brightness(10);
+        EXPECT_EQ(below < beside - 20, enhanced);
+        roof.castsShadow = false;
+        EXPECT_EQ(brightness(32), beside);
+    }
+}
+
+TEST(World, OnlyWhatIsTooBrightGlows)
+{
+    World world(64, 64);
+    world.camera.glow = 1;
+    const auto spark = Colored("Quillmere/SpellGlow");
+    for (int i = 0; i < 4; i++)
+        world.Add(Upright(-1, -1, 1, 1), spark, 0, {0, 0, 10});
+    const auto beside = [&] { return world.Draw().pixels[32 * 64 + 44].r; }; // some pixels away from the edge
+    EXPECT_GT(beside(), 20);
+    world.camera.glow = 0;
+    EXPECT_EQ(beside(), 0);
 }
