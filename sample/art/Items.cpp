@@ -655,14 +655,24 @@ DRAW("INVSHP2", 8)
 {
     Show(to, Torch(true));
 }
+/// Only the shape of a thing, sunk into the dark.
+void Hollow(Picture& to)
+{
+    for (Pen& pen : to.pens)
+        if (pen != Pens::Clear)
+            pen = pen == 16 ? Iron.At(2) : Iron.At(1);
+}
+
 // Where a crossbow and armour go, as long as there is none
 DRAW("INVSHP2", 10)
 {
-    Show(to, Crossbow({24, 26}, {24, 26}, true));
+    Show(to, Crossbow(Wood, Wood, true));
+    Hollow(to);
 }
 DRAW("INVSHP2", 11)
 {
-    Show(to, Armour({24, 26}, {24, 27}, true), 15);
+    Show(to, Armour(Iron, Iron, false), 15);
+    Hollow(to);
 }
 
 } // namespace

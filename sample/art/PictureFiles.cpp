@@ -1,3 +1,4 @@
+#include "engine/base/Numbers.hpp"
 #include "game/resources/PaletteMapping.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Letters.hpp"
@@ -54,6 +55,51 @@ MAKES(Pictures)
             name, EncodePalette(isZone ? MakeZonePalette(signature, name == "Z02.PAL" ? Ground::Mine : Ground::Valley)
                                        : MakePalette(signature)));
     }
+}
+
+/// Where each pen goes when all colours move towards another one. Pens below `first` stay.
+PenTable Tinted(const Palette& palette, Color towards, double share, int first)
+{
+    PenTable table = {}; // 0 leaves a pen as it is
+    for (int pen = first; pen < 256; pen++) {
+        const Color& color = palette[static_cast<std::size_t>(pen)];
+        const auto mix = [share](int from, int to) { return RoundEven<std::uint8_t>(from + (to - from) * share); };
+        const Color tinted = Color::FromRgb(mix(color.R, towards.R), mix(color.G, towards.G), mix(color.B, towards.B));
+        table[static_cast<std::size_t>(pen)] = NearestPen(palette, tinted, first);
+    }
+    return table;
+}
+
+// What is hit by a spell is tinted; what is far away fades into the haze
+MAKES(Tints)
+{
+    constexpr int firstFigurePen = 112;
+    const Palette palette = MakePalette({});
+    const std::pair<const char*, Color> tints[] = {{"RED.RMP", Color::FromRgb(255, 40, 20)},
+                                                   {"GREEN.RMP", Color::FromRgb(60, 220, 80)},
+                                                   {"WHITE.RMP", Color::FromRgb(255, 255, 255)},
+                                                   {"BLUE.RMP", Color::FromRgb(60, 110, 255)}};
+    for (const auto& [name, color] : tints) {
+        const PenTable table = Tinted(palette, color, 0.5, firstFigurePen);
+        files.Archive(name, EncodePenTables(std::span(&table, 1)));
+    }
+
+    constexpr int steps = 8;
+    for (const Ground ground : {Ground::Valley, Ground::Mine}) {
+        const Palette zone = MakeZonePalette({}, ground);
+        const Color haze = zone[ground == Ground::Valley ? Pens::FarHill.At(3) : Pens::Slate.At(1)];
+        std::vector<PenTable> fog;
+        for (int step = 1; step <= steps; step++)
+            fog.push_back(Tinted(zone, haze, static_cast<double>(step) / steps, 1));
+        files.Archive(ground == Ground::Valley ? "Z01.RMP" : "Z02.RMP", EncodePenTables(fog));
+    }
+
+    PenTable redNewt; // creatures' colour set 1
+    for (int pen = 0; pen < 256; pen++)
+        redNewt[static_cast<std::size_t>(pen)] = static_cast<std::uint8_t>(pen);
+    for (int step = 0; step <= Pens::Newt.Steps(); step++)
+        redNewt[Pens::Newt.At(step)] = Pens::Ember.At(step);
+    files.Archive("CS1.DAT", EncodePenTables(std::span(&redNewt, 1)));
 }
 
 MAKES(Fonts, "font")

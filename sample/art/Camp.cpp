@@ -1,0 +1,68 @@
+#include "sample/art/Gallery.hpp"
+#include "sample/art/Landscape.hpp"
+#include "sample/art/Things.hpp"
+#include "sample/art/Tone.hpp"
+
+// A night outside: a dial that shows the hours, and room for a table of who is how well.
+
+namespace Quillmere::Sample {
+
+namespace {
+
+constexpr Area View{13, 11, 294, 101};
+constexpr Vec2 Dial{67, 62}; // its middle
+
+DRAW("ENCAMP")
+{
+    Parchment(to, {0, 0, 320, 200}, 0.62, 21);
+    Picture view = to;
+    Sky(view, {View.x, View.y, View.width, 40}, Hour::Dusk, 60);
+    Draw(view, View, {.crest = 36, .height = 9, .length = 40, .ramp = {223, 219}, .tone = 0.55, .seed = 61});
+    Meadow(view, {View.x, 40, View.width, 72}, {224, 230}, 0.42, 62);
+    Pine(3).DrawOn(view, {.foot = {22, 54}, .scale = 7});
+    Pine(4).DrawOn(view, {.foot = {114, 50}, .scale = 6});
+    Copy(to, view, View);
+
+    // The dial: a round stone with a rim for the hours.
+    for (int y = View.y; y < View.Bottom(); y++) {
+        for (int x = View.x; x < 132; x++) {
+            const double far = std::hypot((x - Dial.x) / 53.0, (y - Dial.y) / 46.0);
+            if (far > 1)
+                continue;
+            const double rim = far > 0.78 ? 0.12 : 0;
+            const double groove = std::abs(far - 0.78) < 0.018 || far > 0.965 ? -0.3 : 0;
+            const double light = 0.1 * ((Dial.x - x) / 53 + (Dial.y - y) / 46);
+            to.Set(x, y,
+                   Tone(Pens::Moss, 0.58 + rim + groove + light + (Clouds(x / 9.0, y / 7.0, 63) - 0.5) * 0.35, x, y));
+        }
+    }
+    for (int hour = 0; hour < 24; hour++) { // noon is at the top
+        const double angle = 6.2832 * hour / 24;
+        for (double far = 0.7; far < (hour % 6 == 0 ? 0.77 : 0.74); far += 0.01)
+            to.Set(static_cast<int>(Dial.x + 53 * far * std::sin(angle)),
+                   static_cast<int>(Dial.y + 46 * far * std::cos(angle)), Pens::Shadow);
+    }
+
+    // A sheet for names and numbers, held down by what lay around.
+    const Area sheet{131, 15, 172, 93};
+    Parchment(to, sheet, 0.74, 64);
+    Outline(to, sheet, Pens::Brown);
+    Things::Mug(Glaze(Pens::Iron, 0.05f, 0.4f), Pens::Wood).DrawOn(to, {.foot = {298, 99}, .scale = 6, .outline = 16});
+    Outline(to, View.Inside(-1), Pens::DarkRule);
+    Outline(to, View.Inside(-2), Pens::Rule);
+}
+
+// The stones of the hours: flat, plain, pointed at, marked
+PICTURES("ENCAMP", {4, 7, 6});
+DRAW("ENCAMP", 0, 3)
+{
+    const Glaze glazes[] = {Glaze(Pens::Moss, -0.2f), Glaze(Pens::Linen, 0.1f), Glaze(Pens::Straw, 0.2f, 0.5f),
+                            Glaze(Pens::Ember, 0.05f, 0.5f)};
+    Clay()
+        .Ball({0, 0, 0}, {1, 0.95f, 0.7f}, glazes[number])
+        .DrawOn(to, {.foot = {3.5f, 3}, .scale = 2.1f, .tilt = 0, .outline = 16});
+}
+
+} // namespace
+
+} // namespace Quillmere::Sample

@@ -1,0 +1,178 @@
+#include "sample/art/Gallery.hpp"
+#include "sample/art/Landscape.hpp"
+#include "sample/art/Things.hpp"
+#include "sample/art/Tone.hpp"
+
+// What things are found in, and what keeps them shut.
+
+namespace Quillmere::Sample {
+
+namespace {
+
+const Glaze Steel(Pens::Iron, 0.1f, 0.5f);
+const Glaze Brass(Pens::Straw, 0, 0.6f);
+
+void Show(Picture& to, const Clay& thing, float scale, float y = 0.9f)
+{
+    thing.DrawOn(
+        to,
+        {.foot = {static_cast<float>(to.width) / 2, static_cast<float>(to.height) * y}, .scale = scale, .outline = 16});
+}
+
+Clay Pack(Glaze leather)
+{
+    Clay pack;
+    pack.Ball({0, 0.95f, 0}, {1.1f, 0.95f, 0.6f}, leather)
+        .Ball({0, 1.45f, 0.15f}, {1.05f, 0.6f, 0.6f}, Glaze(leather.ramp, leather.lift + 0.08f));
+    for (const float x : {-0.5f, 0.5f})
+        pack.Limb({x, 1.6f, 0.65f}, {x, 0.6f, 0.62f}, 0.11f, 0.11f, Glaze(16, 19))
+            .Ball({x, 0.85f, 0.75f}, 0.13f, Brass);
+    pack.Limb({-0.95f, 2.1f, 0}, {0.95f, 2.1f, 0}, 0.28f, 0.28f, Pens::Red);
+    return pack;
+}
+
+Clay Stones(std::initializer_list<Vec3> places, Glaze glaze, float size)
+{
+    Clay stones;
+    for (const Vec3 place : places)
+        stones.Ball(place, {size * (0.8f + 0.3f * std::abs(place.x)), size * 0.8f, size * 0.7f}, glaze);
+    return stones;
+}
+
+Clay Goat()
+{
+    Clay goat;
+    goat.Ball({0, 0.4f, 0}, {0.95f, 0.42f, 0.5f}, Pens::Linen)
+        .Limb({0.8f, 0.45f, 0}, {1.25f, 0.3f, 0.1f}, 0.25f, 0.2f, Pens::Linen);
+    goat.Ball({1.45f, 0.28f, 0.15f}, {0.32f, 0.22f, 0.22f}, Pens::Linen)
+        .Limb({1.5f, 0.45f, 0.1f}, {1.2f, 0.8f, 0}, 0.08f, 0.03f, Pens::Sand);
+    for (const float x : {-0.7f, -0.4f, 0.45f, 0.7f})
+        goat.Limb({x, 0.45f, 0.3f}, {x + 0.15f, 0.12f, 0.95f}, 0.1f, 0.07f, Pens::Earth);
+    return goat;
+}
+
+// A pack, a chest, loose earth, a grave, a body, a goat, a bush, a shop, crystals, a stump, a house, another's pack
+PICTURES("INVMISC", {12, 42, 33});
+DRAW("INVMISC", 0, 11)
+{
+    switch (number) {
+    case 0:
+        return Show(to, Pack(Pens::Wood), 12);
+    case 1: {
+        Clay chest;
+        for (float y = 0.25f; y < 1; y += 0.3f)
+            chest.Limb({-1.1f, y, 0}, {1.1f, y, 0}, 0.24f, 0.24f, Pens::Wood);
+        chest.Limb({-1.1f, 1.35f, 0}, {1.1f, 1.35f, 0}, 0.42f, 0.42f, Pens::Wood);
+        for (const float x : {-0.9f, 0.9f})
+            chest.Limb({x, 0.2f, 0.25f}, {x, 1.5f, 0.4f}, 0.13f, 0.13f, Steel);
+        chest.Ball({0, 1.05f, 0.4f}, {0.2f, 0.24f, 0.1f}, Brass);
+        return Show(to, chest, 13);
+    }
+    case 2:
+        return Show(
+            to,
+            Stones({{0, 0.35f, 0}, {-0.6f, 0.25f, 0.2f}, {0.6f, 0.25f, 0.2f}, {0, 0.75f, -0.1f}}, Pens::Earth, 0.6f),
+            13);
+    case 3: {
+        Clay grave = Stones({{-0.5f, 0.15f, 0.4f}, {0.5f, 0.15f, 0.4f}}, Pens::Earth, 0.4f);
+        for (float x = -0.55f; x <= 0.56f; x += 0.15f)
+            grave.Limb({x, 0.2f, 0}, {x, 1.7f - 0.6f * x * x, 0}, 0.15f, 0.15f, Pens::Moss);
+        return Show(to, grave, 13);
+    }
+    case 4: {
+        Clay skull;
+        skull.Ball({0, 1.1f, 0}, {0.78f, 0.75f, 0.7f}, Glaze(Pens::Linen, 0.15f))
+            .Ball({0, 0.45f, 0.15f}, {0.48f, 0.35f, 0.45f}, Glaze(Pens::Linen, 0.1f));
+        for (const float x : {-0.3f, 0.3f})
+            skull.Ball({x, 1.0f, 0.65f}, {0.2f, 0.22f, 0.1f}, Glaze(24, 25))
+                .Limb({-x * 4.3f, 0.1f, 0}, {x * 4.3f, 0.5f, 0}, 0.12f, 0.12f, Pens::Linen);
+        return Show(to, skull, 13);
+    }
+    case 5:
+        return Show(to, Goat(), 11);
+    case 6:
+        return Show(to, Bush(3, Glaze(Pens::Red, 0.1f)), 15);
+    case 7: {
+        Clay stall;
+        for (const float x : {-1.2f, 1.2f})
+            stall.Limb({x, 0, 0}, {x, 1.9f, 0}, 0.12f, 0.12f, Pens::Wood);
+        for (float x = -1.4f; x <= 1.41f; x += 0.35f)
+            stall.Limb({x, 2.0f, -0.3f}, {x, 1.7f, 0.6f}, 0.19f, 0.19f,
+                       static_cast<int>(x * 20 + 100) / 7 % 2 ? Pens::Red : Pens::Linen);
+        stall.Limb({-1.3f, 0.7f, 0.2f}, {1.3f, 0.7f, 0.2f}, 0.24f, 0.24f, Pens::Wood)
+            .Ball({-0.5f, 1.05f, 0.3f}, 0.22f, Pens::Ember)
+            .Ball({0.1f, 1.05f, 0.3f}, 0.22f, Pens::Green)
+            .Ball({0.6f, 1.05f, 0.3f}, 0.22f, Pens::Straw);
+        return Show(to, stall, 12);
+    }
+    case 8: {
+        Clay crystals;
+        for (const Vec3 tip : {Vec3{-0.8f, 1.0f, 0}, {0, 1.9f, 0}, {0.75f, 1.3f, 0.1f}, {0.35f, 0.8f, 0.4f}})
+            crystals.Limb({tip.x * 0.45f, 0.25f, tip.z}, tip, 0.32f, 0.06f, Glaze(Pens::Magic, 0.1f, 0.7f));
+        return Show(to, crystals, 14);
+    }
+    case 9: {
+        Clay stump;
+        stump.Limb({0, 0.6f, 0}, {0, 1.0f, 0}, 0.75f, 0.62f, Pens::Wood)
+            .Ball({0, 1.5f, 0.05f}, {0.62f, 0.16f, 0.55f}, Pens::Straw)
+            .Ball({0, 1.55f, 0.1f}, {0.32f, 0.1f, 0.28f}, Pens::Sand);
+        for (const float x : {-0.8f, 0.8f})
+            stump.Limb({x * 0.5f, 0.5f, 0.2f}, {x * 1.4f, 0.1f, 0.4f}, 0.25f, 0.1f, Pens::Wood);
+        return Show(to, stump, 13);
+    }
+    case 10:
+        return Draw(
+            to,
+            House{
+                .x = 9, .ground = 31, .width = 24, .height = 13, .door = -1, .windows = 2, .beams = false, .seed = 4});
+    default:
+        return Show(to, Pack(Pens::Iron), 12);
+    }
+}
+
+// The shackle of a lock, and four bodies that grow harder to pick
+PICTURES("INVLOCK", {1, 46, 40}, {4, 66, 56});
+DRAW("INVLOCK", 0)
+{
+    Clay shackle;
+    for (int i = 0; i <= 24; i++) {
+        const float angle = 0.1309f * static_cast<float>(i);
+        shackle.Ball({1.15f * std::cos(angle), 1.6f + 1.15f * std::sin(angle), 0}, 0.3f, Steel);
+    }
+    for (const float x : {-1.15f, 1.15f})
+        shackle.Limb({x, 0, 0}, {x, 1.6f, 0}, 0.3f, 0.3f, Steel);
+    Show(to, shackle, 12.5f, 1.02f);
+}
+DRAW("INVLOCK", 1, 4)
+{
+    constexpr Ramp metals[] = {Pens::Wood, Pens::Straw, Pens::Iron, Pens::Plum};
+    const Glaze metal(metals[number - 1], 0, 0.4f);
+    Clay body;
+    for (float x = -1.15f; x <= 1.16f; x += 0.23f)
+        body.Limb({x, -0.95f, 0}, {x, 0.85f, 0}, 0.42f, 0.42f, metal);
+    body.Ball({0, 0.1f, 0.42f}, {0.55f, 0.62f, 0.12f}, Brass)
+        .Ball({0, 0.25f, 0.55f}, {0.17f, 0.19f, 0.08f}, Glaze(24, 25))
+        .Limb({0, 0.2f, 0.55f}, {0, -0.2f, 0.55f}, 0.07f, 0.11f, Glaze(24, 25));
+    for (int i = 0; i < number * 2; i++) { // the more nails, the harder
+        const float x = i % 2 ? 1.15f : -1.15f;
+        body.Ball({x, 0.85f - 0.6f * static_cast<float>(i / 2), 0.4f}, 0.17f, Steel);
+    }
+    Show(to, body, 19, 0.5f);
+}
+
+// The bolts of a riddle chest
+PICTURES("PUZZLE", {2, 40, 16});
+DRAW("PUZZLE", 0, 1)
+{
+    Clay bolt;
+    const float side = number == 0 ? 1.f : -1.f;
+    bolt.Limb({-1.3f * side, 0, 0}, {1.1f * side, 0, 0}, 0.36f, 0.36f, Brass)
+        .Ball({1.35f * side, 0, 0}, {0.3f, 0.3f, 0.3f}, Brass);
+    for (const float x : {-1.1f, -0.4f})
+        bolt.Ball({x * side, 0, 0.1f}, {0.18f, 0.58f, 0.45f}, Steel);
+    Show(to, bolt, 11, 0.5f);
+}
+
+} // namespace
+
+} // namespace Quillmere::Sample

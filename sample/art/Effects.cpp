@@ -1,0 +1,165 @@
+#include "sample/art/Clay.hpp"
+#include "sample/art/Gallery.hpp"
+#include "sample/art/Tone.hpp"
+
+// What flies, flashes and stands about in fights. These are seen in a zone's colours, so they keep off the first pens.
+
+namespace Quillmere::Sample {
+
+namespace {
+
+using namespace Pens;
+
+Clay Crystal(Glaze glaze)
+{
+    Clay crystal;
+    crystal.Limb({0, 0.4f, 0}, {0, 2.3f, 0}, 0.5f, 0.06f, glaze)
+        .Limb({-0.35f, 0.3f, 0.1f}, {-0.6f, 1.5f, 0.1f}, 0.32f, 0.05f, glaze)
+        .Limb({0.35f, 0.3f, 0.2f}, {0.65f, 1.2f, 0.2f}, 0.3f, 0.05f, glaze);
+    return crystal;
+}
+
+Clay Diamond(Glaze glaze)
+{
+    Clay diamond;
+    for (int i = 0; i < 6; i++) {
+        const float angle = 1.0472f * static_cast<float>(i);
+        diamond.Limb({0.55f * std::cos(angle), 1.35f, 0.4f * std::sin(angle)}, {0, 0.35f, 0}, 0.42f, 0.08f,
+                     Glaze(glaze.ramp, glaze.lift + 0.08f * static_cast<float>(i % 3), glaze.shine));
+    }
+    diamond.Ball({0, 1.7f, 0}, {0.7f, 0.2f, 0.5f}, glaze);
+    return diamond;
+}
+
+Clay Burst(Glaze glaze, int points, float size)
+{
+    Clay burst;
+    burst.Ball({0, 1.2f, 0}, 0.5f * size, glaze);
+    for (int i = 0; i < points; i++) {
+        const float angle = 6.2832f * static_cast<float>(i) / static_cast<float>(points);
+        burst.Limb({0, 1.2f, 0}, {1.1f * size * std::cos(angle), 1.2f + 1.1f * size * std::sin(angle), 0}, 0.3f * size,
+                   0.04f, glaze);
+    }
+    return burst;
+}
+
+Clay Whirl(Ramp ramp, float height)
+{
+    Clay whirl;
+    for (int i = 0; i < 70; i++) {
+        const float up = static_cast<float>(i) / 69;
+        const float angle = 0.5f * static_cast<float>(i);
+        whirl.Ball({(0.2f + 0.75f * up) * std::cos(angle), 0.15f + height * up, (0.2f + 0.75f * up) * std::sin(angle)},
+                   0.14f + 0.06f * up, Glaze(ramp, 0.15f * std::sin(angle)));
+    }
+    return whirl;
+}
+
+/// By the effect's place in the table of figures, as the comments say.
+Clay Figure(int number)
+{
+    Clay figure;
+    switch (number) {
+    case 0: // 1: a quarrel on its way
+        return figure.Limb({-1, 1.2f, 0}, {0.6f, 1.2f, 0}, 0.08f, 0.08f, Earth)
+            .Limb({0.6f, 1.2f, 0}, {1.2f, 1.2f, 0}, 0.2f, 0.03f, Slate)
+            .Limb({-1.15f, 1.2f, 0}, {-0.75f, 1.2f, 0}, 0.2f, 0.1f, Linen);
+    case 1: // 2: a bolt of magic
+        return Burst(Glaze(Magic, 0.3f, 0.5f), 8, 0.95f);
+    case 2: // 3: a hopping spark
+        return Burst(Glaze(Spark, 0.2f), 5, 0.7f);
+    case 3: // 4: a whirlwind
+        return Whirl(Cloud, 2);
+    case 4: // 5: a purse on its way to somebody else
+        return figure.Ball({0, 0.8f, 0}, {0.7f, 0.6f, 0.5f}, Earth)
+            .Ball({0, 1.4f, 0}, {0.4f, 0.25f, 0.3f}, Earth)
+            .Ball({0, 1.25f, 0}, {0.36f, 0.08f, 0.32f}, Ember);
+    case 5: // 6: a ring that gathers
+        return Whirl(Magic, 0.8f);
+    case 6: // 7: red crystal
+        return Crystal(Glaze(Ember, 0, 0.7f));
+    case 7: // 8: green crystal
+        return Crystal(Glaze(Leaf, 0.1f, 0.7f));
+    case 8: // 9: a heavy diamond
+        return Diamond(Glaze(Slate, 0.1f, 0.7f));
+    case 9: // 10: a clear diamond
+        return Diamond(Glaze(Water, 0.15f, 0.8f));
+    case 10: // 11: a small cannon
+        for (const float x : {-0.5f, 0.5f})
+            figure.Ball({x, 0.45f, 0.2f}, {0.14f, 0.45f, 0.45f}, Earth);
+        return figure.Limb({0, 0.75f, -0.4f}, {0, 1.0f, 0.9f}, 0.42f, 0.36f, Glaze(Slate, 0, 0.5f))
+            .Ball({0, 1.02f, 1.25f}, {0.2f, 0.2f, 0.05f}, Glaze(176, 177));
+    case 11: // 12: a cell on fire
+        for (const float x : {-0.7f, 0.f, 0.7f})
+            figure.Limb({x, 0.35f, 0}, {x * 0.8f, x == 0 ? 2.0f : 1.3f, 0}, 0.38f, 0.04f, Glaze(Fire, 0.1f));
+        return figure;
+    case 12: // 13: a cell that waits
+        for (int i = 0; i < 26; i++)
+            figure.Ball({1.05f * std::cos(0.2417f * static_cast<float>(i)), 0.15f,
+                         1.05f * std::sin(0.2417f * static_cast<float>(i))},
+                        0.12f, Glaze(Magic, 0.2f));
+        return figure.Limb({-0.6f, 0.15f, 0}, {0.6f, 0.15f, 0}, 0.1f, 0.1f, Glaze(Magic, 0.3f))
+            .Limb({0, 0.15f, -0.6f}, {0, 0.15f, 0.6f}, 0.1f, 0.1f, Glaze(Magic, 0.3f));
+    case 13: // 14: the shadow of a quarrel
+        return figure.Ball({0, 0.1f, 0}, {0.9f, 0.06f, 0.3f}, Glaze(176, 177));
+    case 14: // 20: a rock
+        return figure.Ball({0, 1, 0}, {0.75f, 0.65f, 0.6f}, Moss).Ball({0.3f, 1.25f, 0.2f}, 0.4f, Moss);
+    case 15: // 38: a mirror that throws back
+        return figure.Ball({0, 1.2f, 0}, {0.85f, 1.05f, 0.15f}, Sand)
+            .Ball({0, 1.2f, 0.1f}, {0.65f, 0.85f, 0.12f}, Glaze(Water, 0.2f, 0.7f));
+    case 16: // 40: the way out
+        for (const float x : {-0.8f, 0.8f})
+            figure.Limb({x, 0.2f, 0}, {x, 1.9f, 0}, 0.22f, 0.2f, Moss);
+        return figure.Limb({-1.0f, 2.05f, 0}, {1.0f, 2.05f, 0}, 0.25f, 0.25f, Moss)
+            .Ball({0, 1.0f, -0.2f}, {0.6f, 0.85f, 0.1f}, Glaze(Fire, 0.25f));
+    case 17: // 50: a falling star
+        return Burst(Glaze(Fire, 0.35f), 5, 1)
+            .Limb({0.3f, 1.5f, -0.2f}, {1.2f, 2.2f, -0.2f}, 0.25f, 0.05f, Glaze(Fire, -0.05f));
+    case 18: // 59: a gust
+        return Whirl(Spark, 1.2f);
+    case 19: // 60: a drop of lamp light
+        return figure.Ball({0, 1.2f, 0}, 0.5f, Glaze(Fire, 0.45f))
+            .Limb({-0.2f, 1.2f, 0}, {-1.1f, 1.2f, 0}, 0.3f, 0.05f, Glaze(Fire, 0));
+    case 20: // free: water, a leaf, a feather, smoke
+        return figure.Ball({0, 0.9f, 0}, {0.6f, 0.58f, 0.5f}, Glaze(Water, 0.1f, 0.7f))
+            .Limb({0, 1.1f, 0}, {0, 2.0f, 0}, 0.42f, 0.04f, Glaze(Water, 0.1f, 0.7f));
+    case 21:
+        return figure.Ball({0, 1.2f, 0}, {1.0f, 0.45f, 0.12f}, Glaze(Leaf, 0.1f), Quaternion::Around({0, 0, 1}, 35))
+            .Limb({-0.9f, 0.55f, 0.1f}, {0.7f, 1.7f, 0.1f}, 0.06f, 0.04f, Glaze(Leaf, -0.1f));
+    case 22:
+        return figure.Ball({0.1f, 1.3f, 0}, {1.0f, 0.3f, 0.08f}, Glaze(Cloud, 0.05f), Quaternion::Around({0, 0, 1}, 45))
+            .Limb({-0.9f, 0.3f, 0.1f}, {0.7f, 1.9f, 0.1f}, 0.05f, 0.03f, Sand);
+    default:
+        return figure.Ball({-0.4f, 0.9f, 0}, 0.55f, Cloud)
+            .Ball({0.4f, 1.0f, 0}, 0.6f, Cloud)
+            .Ball({0, 1.5f, 0}, 0.5f, Glaze(Cloud, 0.1f));
+    }
+}
+
+PICTURES("FIGS", {24, 24, 24});
+DRAW("FIGS", 0, 23)
+{
+    Figure(number).DrawOn(to, {.foot = {12, 22}, .scale = 8.6f});
+}
+
+// A chest that somebody had wired
+PICTURES("BOOM", {3, 60, 60});
+DRAW("BOOM", 0, 2)
+{
+    const float size = 0.55f + 0.3f * static_cast<float>(number);
+    Clay cloud;
+    for (int i = 0; i < 30; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, 7)); };
+        const float angle = 6.283f * chance(1);
+        const float round = 2.0f * size * std::sqrt(chance(2));
+        const bool smoke = chance(3) < 0.3f * static_cast<float>(number);
+        cloud.Ball({round * std::cos(angle), 2.3f + round * std::sin(angle) * 0.95f, chance(4)},
+                   (0.35f + 0.4f * chance(5)) * size,
+                   smoke ? Glaze(Slate, 0.05f) : Glaze(Fire, 0.35f - 0.25f * round / size / 2));
+    }
+    cloud.DrawOn(to, {.foot = {30, 56}, .scale = 11.5f, .tilt = 0});
+}
+
+} // namespace
+
+} // namespace Quillmere::Sample

@@ -1,0 +1,287 @@
+#include "sample/art/Gallery.hpp"
+#include "sample/art/Landscape.hpp"
+#include "sample/art/Letters.hpp"
+#include "sample/art/People.hpp"
+#include "sample/art/Things.hpp"
+#include "sample/art/Tone.hpp"
+
+// The valley on paper, the small figure that walks over it, and the lamps between which people fly.
+
+namespace Quillmere::Sample {
+
+namespace {
+
+/// A tile of the valley and what stands for it. The party's mark lies on its place.
+struct Place {
+    int x = 0;
+    int y = 0;
+    std::string_view name;
+};
+
+constexpr Place Places[] = {
+    {116, 75, "Lakeside"},   {168, 75, "Skillet Hill"},  {220, 75, "Goat Pasture"},
+    {116, 111, "Mill Pond"}, {168, 111, "Fennel Cross"}, {220, 111, "The Quarry"},
+    {116, 147, "Moth Wood"}, {168, 147, "Orchard"},      {220, 147, "Gravel End"},
+};
+constexpr int Roads[] = {0, 1, 4, 7, 8, 5, 4, 3, 0}; // from place to place
+
+double LakeAt(double x, double y)
+{
+    const double bay = Clouds(x / 26, y / 20, 41, 4) - 0.5;
+    const double ladle = 1 - std::hypot((x - 52) / 46, (y - 92) / 44);
+    const double handle = 1 - std::hypot((x - 62) / 11, (y - 36) / 34);
+    return std::max(ladle, handle) + bay * 0.7;
+}
+
+Clay SmallHouse(Ramp roof)
+{
+    Clay house;
+    for (float z = -0.4f; z <= 0.41f; z += 0.2f) {
+        house.Limb({-0.6f, 0.35f, z}, {0.6f, 0.35f, z}, 0.36f, 0.36f, Pens::Linen);
+        house.Limb({-0.7f, 1.15f - std::abs(z) * 0.8f, z}, {0.7f, 1.15f - std::abs(z) * 0.8f, z}, 0.24f, 0.24f, roof);
+    }
+    house.Ball({0, 0.3f, 0.78f}, {0.16f, 0.28f, 0.08f}, Pens::Earth);
+    return house;
+}
+
+Clay Peak(float height, bool snow)
+{
+    Clay peak;
+    peak.Limb({0, 0.55f, 0}, {0.1f, height, 0}, 0.95f, 0.1f, Pens::Moss)
+        .Limb({0.8f, 0.4f, 0.2f}, {0.85f, height * 0.6f, 0.1f}, 0.65f, 0.1f, Glaze(Pens::Moss, -0.1f));
+    if (snow)
+        peak.Limb({0.08f, height * 0.8f, 0.25f}, {0.1f, height + 0.05f, 0.05f}, 0.25f, 0.08f, Glaze(Pens::Cloud, 0.2f));
+    return peak;
+}
+
+void Landmarks(Picture& to)
+{
+    const auto stand = [&](const Clay& thing, int place, float dx, float dy, float scale) {
+        thing.DrawOn(to, {.foot = {static_cast<float>(Places[place].x) + dx, static_cast<float>(Places[place].y) + dy},
+                          .scale = scale,
+                          .tilt = 12,
+                          .outline = 32});
+    };
+    for (int i = 0; i < 8; i++) // the mountains beyond, with names that nobody has written down yet
+        Peak(2.0f + 0.5f * static_cast<float>(i % 3), i % 2 == 0)
+            .DrawOn(to, {.foot = {132 + 17.f * static_cast<float>(i), 44 + 7.f * static_cast<float>(i % 2)},
+                         .scale = 6,
+                         .tilt = 8,
+                         .outline = 32});
+    stand(Boat(true), 0, -44, 4, 4);
+    stand(SmallHouse(Pens::Ember), 0, 8, -5, 5);
+    stand(LampTower(false), 1, 9, -5, 3.6f);
+    for (const float x : {-14.f, 8.f, 16.f})
+        stand(Bush(static_cast<int>(x) + 20), 2, x, -7, 3.2f);
+    stand(SmallHouse(Pens::Earth), 3, 9, -5, 5);
+    stand(SmallHouse(Pens::Red), 4, -14, -5, 5);
+    stand(SmallHouse(Pens::Slate), 4, 10, -5, 5);
+    stand(SmallHouse(Pens::Ember), 4, 0, -11, 4);
+    stand(Peak(1.5f, false), 5, 10, -5, 6);
+    for (const Vec2 at : {Vec2{-16, -6}, {-6, -11}, {6, -9}, {15, -5}, {-11, -1}})
+        stand(Pine(static_cast<int>(at.x) + 30), 6, at.x, at.y, 2.6f);
+    for (const Vec2 at : {Vec2{-14, -5}, {8, -5}, {17, -8}, {-3, -11}})
+        stand(Oak(static_cast<int>(at.x) + 30), 7, at.x, at.y, 2.6f);
+    stand(SmallHouse(Pens::Slate), 8, -13, -5, 5);
+    stand(SmallHouse(Pens::Earth), 8, 10, -5, 4.4f);
+}
+
+void Valley(Picture& to)
+{
+    Parchment(to, {0, 0, 320, 200}, 0.78, 40);
+    for (int y = 6; y < 194; y++) {
+        for (int x = 6; x < 314; x++) {
+            const double lake = LakeAt(x, y);
+            if (lake > 0.1) {
+                const double waves = Clouds(x / 12.0, y / 2.0, 42, 3) - 0.5;
+                to.Set(x, y, Tone(Pens::Water, 0.78 - 0.7 * std::min(0.8, lake) + waves * 0.3, x, y));
+            } else if (lake > 0.06) {
+                to.Set(x, y, Pens::Brown);
+            } else if (const double green = Clouds(x / 22.0, y / 16.0, 43) - 0.22 -
+                                            std::hypot((x - 168) / 120.0, (y - 104) / 84.0) * 0.45;
+                       Among(green * 3, x, y)) {
+                to.Set(x, y, Tone({76, 79}, 0.5 + (Clouds(x / 6.0, y / 4.0, 44) - 0.5), x, y));
+            }
+        }
+    }
+    for (std::size_t i = 1; i < std::size(Roads); i++) {
+        const Place& from = Places[Roads[i - 1]];
+        const Place& to2 = Places[Roads[i]];
+        const double length = std::hypot(to2.x - from.x, to2.y - from.y);
+        for (double step = 0; step < length; step += 0.5) {
+            const double share = step / length;
+            const double bend = 3 * std::sin(share * 6.28) * std::sin(share * 3.14);
+            const bool across = std::abs(to2.x - from.x) > std::abs(to2.y - from.y);
+            const int x = static_cast<int>(std::lerp(from.x, to2.x, share) + (across ? 0 : bend));
+            const int y = static_cast<int>(std::lerp(from.y, to2.y, share) + (across ? bend : 0));
+            Fill(to, {x - 1, y - 1, 3, 2}, Tone(Pens::Straw, 0.5, x, y));
+        }
+    }
+    Landmarks(to);
+    for (const Place& place : Places) {
+        const int x = place.x - TextWidth(place.name) / 2;
+        for (const int dx : {-1, 0, 1})
+            for (const int dy : {-1, 0, 1})
+                Write(to, x + dx, place.y + 5 + dy, place.name, Pens::Paper.light);
+        Write(to, x, place.y + 5, place.name, Pens::Shadow);
+    }
+    Outline(to, {4, 4, 312, 192}, Pens::Brown);
+    Outline(to, {6, 6, 308, 188}, Pens::Shadow);
+
+    // A scroll with the valley's name, and a rose of the winds.
+    Clay scroll;
+    for (float y = -1.1f; y <= 1.11f; y += 0.35f)
+        scroll.Limb({-4.4f, y, 0}, {4.4f, y, 0}, 0.35f, 0.35f, Glaze(Pens::Paper, 0.05f));
+    for (const float x : {-4.8f, 4.8f})
+        scroll.Limb({x, -1.5f, 0.2f}, {x, 1.5f, 0.2f}, 0.42f, 0.42f, Pens::Paper);
+    scroll.DrawOn(to, {.foot = {58, 178}, .scale = 7, .tilt = 0, .outline = 16});
+    WriteCentred(to, 12, 104, 172, "The Larder", Pens::RedInk, Pens::Paper.At(5), Letters("BOOK"));
+    Clay rose;
+    for (int i = 0; i < 8; i++) {
+        const float angle = 0.7854f * static_cast<float>(i);
+        const float long1 = i % 2 ? 1.1f : 2.1f;
+        rose.Limb({0, 0, 0}, {long1 * std::cos(angle), long1 * std::sin(angle), 0}, 0.42f, 0.04f,
+                  i % 2 ? Glaze(Pens::Straw) : Glaze(Pens::Red));
+    }
+    rose.DrawOn(to, {.foot = {290, 38}, .scale = 7, .tilt = 0, .outline = 16});
+    WriteCentred(to, 280, 301, 13, "N", Pens::Shadow, Pens::Paper.At(5));
+}
+
+DRAW("FULLMAP")
+{
+    Valley(to);
+}
+
+// The map between the lamps
+DRAW("C42")
+{
+    Valley(to);
+}
+
+// A note that somebody left: the way to the salt, in ink
+DRAW("RIFTMAP")
+{
+    Parchment(to, {0, 0, 320, 200}, 0.7, 50);
+    const auto line = [&](double fromX, double fromY, double toX, double toY, Pen ink) {
+        const double length = std::hypot(toX - fromX, toY - fromY);
+        for (double step = 0; step < length; step += 0.6) {
+            const double share = step / length;
+            const double shake = 1.6 * (Noise(step / 9, fromX + toY, 51) - 0.5);
+            const int x = static_cast<int>(std::lerp(fromX, toX, share) + shake);
+            const int y = static_cast<int>(std::lerp(fromY, toY, share) + shake);
+            to.Set(x, y, ink);
+            if (Noise(step / 14, 2, 52) > 0.4)
+                to.Set(x, y + 1, ink);
+        }
+    };
+    for (int i = 0; i < 14; i++) { // Skillet Hill, hatched on its far side
+        const double x = 40 + 9.0 * i;
+        line(x, 92 - 46 * std::sin(i * 0.2244), x + 9, 92 - 46 * std::sin((i + 1) * 0.2244), Pens::Shadow);
+        if (i > 7)
+            line(x, 96 - 46 * std::sin(i * 0.2244), x - 8, 100 - 20 * std::sin(i * 0.2244), Pens::Brown);
+    }
+    line(100, 46, 100, 24, Pens::Shadow);
+    line(112, 46, 111, 24, Pens::Shadow);
+    line(97, 24, 114, 24, Pens::Shadow);
+    line(98, 23, 106, 13, Pens::Shadow);
+    line(106, 13, 114, 23, Pens::Shadow);
+    const Vec2 way[] = {{172, 92}, {196, 104}, {206, 122}, {232, 126}, {244, 144}, {228, 158}, {252, 166}};
+    for (std::size_t i = 1; i < std::size(way); i++) {
+        line(way[i - 1].x, way[i - 1].y - 4, way[i].x, way[i].y - 4, Pens::Brown);
+        line(way[i - 1].x, way[i - 1].y + 4, way[i].x, way[i].y + 4, Pens::Shadow);
+    }
+    for (const double tilt : {-8.0, 8.0}) {
+        line(262, 166 - tilt, 278, 166 + tilt, Pens::RedInk);
+        line(262, 167 - tilt, 278, 167 + tilt, Pens::RedInk);
+    }
+    Write(to, 180, 78, "Mind the pit.", Pens::Shadow, Letters("BOOK"));
+    Write(to, 56, 120, "The good salt lies", Pens::Shadow, Letters("BOOK"));
+    Write(to, 56, 134, "behind the newts.", Pens::Shadow, Letters("BOOK"));
+    Write(to, 56, 158, "Y.", Pens::RedInk, Letters("BOOK"));
+    Things::Mug(Glaze(Pens::Wood), Pens::Wood).DrawOn(to, {.foot = {262, 44}, .scale = 18, .tilt = 20, .outline = 16});
+}
+
+// The party on the map: four steps for each of eight headings, to the left from north. The third stands still
+PICTURES("FMAP_ICN", {32, 12, 12});
+DRAW("FMAP_ICN", 0, 31)
+{
+    constexpr float strides[] = {1, 0.2f, 0, -1};
+    Look walker = People::Tansy;
+    walker.tool = Tool::None;
+    const Pose pose{.stride = strides[number % 4],
+                    .leftHand = {-0.3f, -0.9f, -0.5f * strides[number % 4]},
+                    .rightHand = {0.3f, -0.9f, 0.5f * strides[number % 4]}};
+    Person(walker, pose)
+        .DrawOn(to, {.foot = {6, 11}, .scale = 2.55f, .turn = 180 + 45.f * static_cast<float>(number / 4)});
+}
+
+// Temples by number, a title, pins and sparks
+PICTURES("TELEPORT", {12, 64, 48}, {1, 96, 22}, {3, 12, 12}, {5, 6, 5});
+DRAW("TELEPORT", 0, 11)
+{
+    const Area inside = Area{0, 0, to.width, to.height}.Inside(2);
+    const Hour hour = number % 3 == 0 ? Hour::Day : number % 3 == 1 ? Hour::Dusk : Hour::Night;
+    Picture view = to;
+    Sky(view, {0, 0, 64, 34}, hour, number);
+    Draw(view, {0, 0, 64, 48},
+         {.crest = 30,
+          .height = 10,
+          .length = 24,
+          .ramp = hour == Hour::Day ? Pens::FarHill : Ramp{223, 219},
+          .tone = 0.55,
+          .seed = number});
+    if (number % 4 == 1)
+        Lake(view, {0, 34, 64, 14}, hour, number);
+    else
+        Meadow(view, {0, 34, 64, 14}, Pens::FarGrass, 0.5, number);
+    constexpr Ramp stones[] = {Pens::Moss, Pens::Linen, Pens::Slate, Pens::Sand};
+    const Ramp stone = stones[number % 4];
+    Clay temple; // each a little different
+    const int columns = 3 + number % 3;
+    for (int i = 0; i < columns; i++) {
+        const float x = -1.6f + 3.2f * static_cast<float>(i) / static_cast<float>(columns - 1);
+        temple.Limb({x, 0.35f, 0.3f}, {x, 1.7f, 0.3f}, 0.2f, 0.17f, stone);
+    }
+    for (float z = -0.3f; z <= 0.5f; z += 0.2f) {
+        temple.Limb({-1.9f, 0.15f, z}, {1.9f, 0.15f, z}, 0.18f, 0.18f, stone);
+        temple.Limb({-1.9f, 1.95f, z}, {1.9f, 1.95f, z}, 0.18f, 0.18f, stone);
+    }
+    if (number % 2)
+        temple.Ball({0, 2.1f, 0.1f}, {1.4f, 0.95f, 0.7f}, Glaze(Pens::Ember, -0.05f));
+    else
+        for (float y = 0; y < 1; y += 0.15f)
+            temple.Limb({-1.8f * (1 - y), 2.15f + y, 0.1f}, {1.8f * (1 - y), 2.15f + y, 0.1f}, 0.17f, 0.17f,
+                        Glaze(Pens::Red, -0.05f));
+    temple.Ball({0, 1.0f, 0}, {0.28f, 0.42f, 0.2f}, Glaze(Pens::Fire, 0.4f));
+    Glow(view, {0, 0, 64, 48}, 32, 32, 26);
+    temple.DrawOn(view, {.foot = {32, 42}, .scale = 8.5f, .tilt = 4});
+    Copy(to, view, inside);
+    Outline(to, {0, 0, 64, 48}, Pens::Shadow);
+    Outline(to, {1, 1, 62, 46}, Pens::Brass);
+}
+DRAW("TELEPORT", 12)
+{
+    Things::Lettering("Lamps", Letters("BOOK"), Glaze(Pens::Straw, 0.05f, 0.5f))
+        .DrawOn(to, {.foot = {47, 11}, .scale = 1.7f, .tilt = 0, .outline = 16});
+}
+DRAW("TELEPORT", 13, 15) // here, there, anywhere
+{
+    constexpr Ramp heads[] = {Pens::Green, Pens::Red, Pens::Straw};
+    Clay pin;
+    pin.Limb({0, -1, 0}, {0, 0.2f, 0}, 0.08f, 0.14f, Pens::Iron)
+        .Ball({0, 0.45f, 0}, 0.55f, Glaze(heads[number - 13], 0.1f, 0.7f));
+    pin.DrawOn(to, {.foot = {6, 6}, .scale = 4.6f, .tilt = 0, .outline = 16});
+}
+DRAW("TELEPORT", 16, 20)
+{
+    constexpr float sizes[] = {0.5f, 0.8f, 1, 0.8f, 0.6f};
+    Clay spark;
+    for (const Vec2 way : {Vec2{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
+        spark.Limb({0, 0, 0}, {way.x * sizes[number - 16], way.y * sizes[number - 16], 0}, 0.35f, 0.15f,
+                   Glaze(Pens::Flame, 0.4f));
+    spark.DrawOn(to, {.foot = {3, 2.5f}, .scale = 2.2f, .tilt = 0, .outline = 45});
+}
+
+} // namespace
+
+} // namespace Quillmere::Sample

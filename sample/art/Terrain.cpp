@@ -1,0 +1,457 @@
+#include "sample/art/Gallery.hpp"
+#include "sample/art/Landscape.hpp"
+#include "sample/art/People.hpp"
+#include "sample/art/Things.hpp"
+#include "sample/art/Tone.hpp"
+
+// What the zones are made of. It is seen in their own palettes: the first pens are theirs, so nothing here uses them.
+
+namespace Quillmere::Sample {
+
+namespace {
+
+/// A strip of ground, seamless from side to side. Grains are so many pixels long and high.
+struct Strip {
+    int y = 0;
+    int height = 0;
+    Ramp ramp;
+    double tone = 0.5;
+    double rough = 0.5;
+    int length = 8;
+    double thick = 4;
+};
+
+void Draw(Picture& to, const Strip& strip, int seed)
+{
+    const int across = 320 / strip.length;
+    for (int y = strip.y; y < strip.y + strip.height; y++) {
+        for (int x = 0; x < 320; x++) {
+            const double grain = Clouds(x * across / 320.0, y / strip.thick, seed, 3, across) - 0.5;
+            const double speck = Speckle(x, y, seed) - 0.5;
+            to.Set(x, y, Tone(strip.ramp, strip.tone + grain * strip.rough + speck * 0.22, x, y));
+        }
+    }
+}
+
+// Grass, road, falls, path, earth, water: each surface knows its rows
+DRAW("Z01L")
+{
+    const Strip strips[] = {{0, 70, Pens::FarGrass, 0.52, 0.7, 8, 3}, {70, 20, Pens::Sand, 0.55, 0.6, 6, 3},
+                            {90, 20, Pens::Water, 0.55, 1.1, 3, 14},  {110, 32, Pens::Earth, 0.72, 0.7, 6, 3},
+                            {142, 20, Pens::Earth, 0.5, 0.8, 6, 3},   {162, 38, Pens::Water, 0.4, 0.9, 20, 3}};
+    for (const Strip& strip : strips)
+        Draw(to, strip, 70 + strip.y);
+}
+
+DRAW("Z02L")
+{
+    const Strip strips[] = {{0, 70, Pens::Slate, 0.5, 0.6, 8, 4},    {70, 20, Pens::Linen, 0.5, 0.6, 6, 3},
+                            {90, 20, Pens::Water, 0.5, 1.1, 3, 14},  {110, 32, Pens::Slate, 0.62, 0.6, 6, 3},
+                            {142, 20, Pens::Slate, 0.36, 0.7, 6, 3}, {162, 38, Pens::Newt, 0.3, 0.9, 20, 3}};
+    for (const Strip& strip : strips)
+        Draw(to, strip, 80 + strip.y);
+}
+
+// Hills all round the valley; the four pictures join to a ring. Their upper left pixel is the sky's
+PICTURES("Z01H", {4, 256, 29});
+DRAW("Z01H", 0, 3)
+{
+    constexpr int ring = 1024;
+    constexpr Pen sky = 217;
+    Fill(to, {0, 0, to.width, to.height}, sky);
+    for (int x = 0; x < to.width; x++) {
+        const int round = number * 256 + x;
+        const double far = Clouds(round / 64.0, 0.5, 71, 4, ring / 64);
+        const double near = Clouds(round / 32.0, 0.5, 72, 4, ring / 32);
+        const int farTop = 7 + static_cast<int>(20 * (1 - far) - 4);
+        const int nearTop = 16 + static_cast<int>(9 * (1 - near));
+        for (int y = std::max(farTop, 7); y < to.height; y++) {
+            const double haze = 0.7 - 0.25 * (y - farTop) / 20.0;
+            to.Set(x, y,
+                   Tone(Pens::FarHill,
+                        haze + (Clouds(round / 4.0, y / 3.0, 73, 3, ring / 4) - 0.5) * 0.5 + (y == farTop ? 0.2 : 0), x,
+                        y));
+        }
+        for (int y = nearTop; y < to.height; y++)
+            to.Set(x, y,
+                   Tone({224, 230},
+                        0.42 + (Clouds(round / 4.0, y / 2.0, 74, 3, ring / 4) - 0.5) * 0.8 + (y == nearTop ? 0.3 : 0),
+                        x, y));
+    }
+}
+
+void Stand(Picture& to, const Clay& thing, float scale, float turn = 0)
+{
+    thing.DrawOn(
+        to,
+        {.foot = {static_cast<float>(to.width) / 2, static_cast<float>(to.height) - 3}, .scale = scale, .turn = turn});
+}
+
+Clay Heap(int stones, Glaze glaze, float size)
+{
+    Clay heap;
+    for (int i = 0; i < stones; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, stones)); };
+        const float up = static_cast<float>(i) / static_cast<float>(stones);
+        heap.Ball({(2 * chance(1) - 1) * 1.3f * (1 - up), 0.2f + 0.8f * up, (2 * chance(2) - 1) * 0.6f * (1 - up)},
+                  {size * (0.8f + 0.5f * chance(3)), size * 0.75f, size},
+                  Glaze(glaze.ramp, glaze.lift + 0.08f * chance(4)));
+    }
+    return heap;
+}
+
+Clay Cross(Glaze wood, float arm)
+{
+    Clay cross;
+    cross.Limb({0, 0.1f, 0}, {0, 3.0f, 0}, 0.13f, 0.12f, wood)
+        .Limb({-arm, 2.2f, 0}, {arm, 2.2f, 0}, 0.12f, 0.12f, wood);
+    return cross;
+}
+
+Clay Wheels()
+{
+    Clay wheels;
+    for (const float x : {-1.1f, 1.1f})
+        for (int i = 0; i < 18; i++) {
+            const float angle = 0.349f * static_cast<float>(i);
+            wheels.Ball({x, 0.6f + 0.55f * std::sin(angle), 0.3f + 0.55f * std::cos(angle)}, 0.12f, Pens::Earth);
+            if (i % 3 == 0)
+                wheels.Limb({x, 0.6f, 0.3f}, {x, 0.6f + 0.55f * std::sin(angle), 0.3f + 0.55f * std::cos(angle)}, 0.06f,
+                            0.06f, Pens::Sand);
+        }
+    return wheels;
+}
+
+// The valley's plants and things, in the order of its shapes: oak, pine, apple tree, three bushes, fern, stump, rocks,
+// corn, well, grave, way marker, chest, heap of dirt, ashes, scarecrow, goat, slab, catapult, lamp machine, siege
+// ladder, flag, boat; and the bag that somebody put down
+PICTURES("Z01SLOT0", {3, 64, 84}, {22, 48, 48});
+DRAW("Z01SLOT0", 0, 24)
+{
+    Clay thing;
+    switch (number) {
+    case 0:
+        return Stand(to, Oak(3), 13.5f);
+    case 1:
+        return Stand(to, Pine(2), 14.5f);
+    case 2: {
+        thing = Oak(9);
+        for (int i = 0; i < 16; i++)
+            thing.Ball({1.5f * std::cos(static_cast<float>(i) * 2.4f),
+                        2.6f + 1.6f * static_cast<float>(Speckle(i, 1, 5)),
+                        1.2f + 0.4f * std::sin(static_cast<float>(i))},
+                       0.17f, Glaze(Pens::Ember, 0.15f, 0.4f));
+        return Stand(to, thing, 13.2f);
+    }
+    case 3:
+        return Stand(to, Bush(4, Glaze(Pens::Ember, 0.1f)), 14);
+    case 4:
+        return Stand(to, Bush(7, Glaze(Pens::Magic, 0.2f)), 14);
+    case 5:
+        return Stand(to, Bush(11, Glaze(Pens::Linen, 0.2f)), 14);
+    case 6:
+        for (int i = 0; i < 9; i++) {
+            const float lean = 0.35f * static_cast<float>(i - 4);
+            for (int leaf = 0; leaf < 8; leaf++) {
+                const float up = static_cast<float>(leaf) / 7;
+                thing.Ball({lean * up * 1.2f, 0.2f + 2.0f * up - 0.6f * lean * lean * up * up,
+                            0.2f * static_cast<float>(i % 2)},
+                           {0.25f * (1.15f - up), 0.14f, 0.1f}, Glaze(Pens::Leaf, 0.1f * up));
+            }
+        }
+        return Stand(to, thing, 15);
+    case 7:
+        thing.Limb({0, 0.7f, 0}, {0, 1.1f, 0}, 0.8f, 0.66f, Pens::Earth)
+            .Ball({0, 1.68f, 0.05f}, {0.66f, 0.15f, 0.58f}, Pens::Sand);
+        for (const float x : {-0.9f, 0.9f})
+            thing.Limb({x * 0.5f, 0.5f, 0.2f}, {x * 1.5f, 0.1f, 0.4f}, 0.26f, 0.1f, Pens::Earth);
+        return Stand(to, thing, 13);
+    case 8:
+        return Stand(to, Heap(9, Pens::Moss, 0.62f), 11.5f);
+    case 9:
+        for (int i = 0; i < 7; i++) {
+            const float x = 0.42f * static_cast<float>(i - 3);
+            thing.Limb({x, 0, 0}, {x * 1.1f, 2.4f, 0}, 0.07f, 0.05f, Pens::Leaf)
+                .Limb({x, 1.0f, 0}, {x + 0.45f, 1.5f, 0.2f}, 0.1f, 0.04f, Glaze(Pens::Leaf, 0.1f));
+            thing.Limb({x * 1.1f, 1.7f, 0.1f}, {x * 1.1f + 0.1f, 2.35f, 0.1f}, 0.17f, 0.1f, Glaze(Pens::Fire, -0.05f));
+        }
+        return Stand(to, thing, 12);
+    case 10: // well
+        for (int i = 0; i < 18; i++)
+            thing.Limb({1.0f * std::cos(0.349f * static_cast<float>(i)), 0.2f,
+                        1.0f * std::sin(0.349f * static_cast<float>(i))},
+                       {1.0f * std::cos(0.349f * static_cast<float>(i)), 0.9f,
+                        1.0f * std::sin(0.349f * static_cast<float>(i))},
+                       0.24f, 0.24f, Glaze(Pens::Moss, 0.06f * static_cast<float>(i % 2)));
+        for (const float x : {-0.95f, 0.95f})
+            thing.Limb({x, 0.6f, 0}, {x, 2.4f, 0}, 0.1f, 0.1f, Pens::Earth);
+        for (float z = -0.6f; z <= 0.61f; z += 0.2f)
+            thing.Limb({-1.3f, 2.55f - 0.6f * std::abs(z), z}, {1.3f, 2.55f - 0.6f * std::abs(z), z}, 0.14f, 0.14f,
+                       Pens::Ember);
+        return Stand(to, thing, 12);
+    case 11: // grave
+        thing = Heap(5, Pens::Earth, 0.4f);
+        for (float x = -0.6f; x <= 0.61f; x += 0.15f)
+            thing.Limb({x, 0.4f, -0.4f}, {x, 2.1f - 0.6f * x * x, -0.4f}, 0.16f, 0.16f, Pens::Moss);
+        return Stand(to, thing, 15);
+    case 12: // way marker
+        thing.Limb({0, 0, 0}, {0, 2.8f, 0}, 0.14f, 0.12f, Pens::Earth);
+        thing.Limb({-0.2f, 2.35f, 0.15f}, {1.3f, 2.45f, 0.15f}, 0.23f, 0.2f, Pens::Sand)
+            .Limb({0.2f, 1.75f, 0.15f}, {-1.2f, 1.7f, 0.15f}, 0.22f, 0.19f, Pens::Sand);
+        return Stand(to, thing, 12);
+    case 13: // chest
+        for (float y = 0.25f; y < 1; y += 0.3f)
+            for (float z = -0.5f; z <= 0.51f; z += 0.25f)
+                thing.Limb({-1.1f, y, z}, {1.1f, y, z}, 0.2f, 0.2f, Pens::Earth);
+        for (float angle = 0; angle < 3.2f; angle += 0.3f)
+            thing.Limb({-1.1f, 1.05f + 0.42f * std::sin(angle), 0.55f * std::cos(angle)},
+                       {1.1f, 1.05f + 0.42f * std::sin(angle), 0.55f * std::cos(angle)}, 0.17f, 0.17f, Pens::Ember);
+        for (const float x : {-0.85f, 0.85f})
+            thing.Limb({x, 0.2f, 0.66f}, {x, 1.2f, 0.64f}, 0.1f, 0.1f, Pens::Slate);
+        thing.Ball({0, 0.95f, 0.72f}, {0.17f, 0.2f, 0.08f}, Glaze(Pens::Sand, 0.1f, 0.4f));
+        return Stand(to, thing, 13.5f, 15);
+    case 14:
+        return Stand(to, Heap(14, Pens::Earth, 0.42f), 15);
+    case 15: // ashes
+        thing = Heap(7, Pens::Slate, 0.3f);
+        return Stand(to,
+                     thing.Limb({-0.9f, 0.3f, 0.3f}, {0.7f, 0.5f, 0.3f}, 0.13f, 0.11f, Glaze(184, 187))
+                         .Limb({0.8f, 0.25f, 0.4f}, {-0.5f, 0.55f, 0.2f}, 0.12f, 0.1f, Glaze(184, 187))
+                         .Ball({0, 0.5f, 0.5f}, 0.14f, Glaze(Pens::Ember, 0.2f)),
+                     15);
+    case 16: { // scarecrow
+        Look look = People::Teasel;
+        look.coat = Pens::Sand;
+        look.skin = Pens::Linen;
+        look.hat = Hat::Cap;
+        look.tool = Tool::None;
+        thing = Cross(Pens::Earth, 1.4f);
+        thing.Add(Person(look, {.leftHand = {-0.85f, 0, 0}, .rightHand = {0.85f, 0, 0}}),
+                  Affine::Of({0, 0.2f, 0}, {}, {0.72f, 0.72f, 0.72f}));
+        return Stand(to, thing, 13.5f);
+    }
+    case 17: // goat
+        thing.Ball({0, 0.42f, 0}, {0.95f, 0.42f, 0.5f}, Pens::Linen)
+            .Limb({0.8f, 0.45f, 0}, {1.25f, 0.3f, 0.1f}, 0.25f, 0.2f, Pens::Linen)
+            .Ball({1.45f, 0.28f, 0.15f}, {0.32f, 0.22f, 0.22f}, Pens::Linen);
+        for (const float x : {-0.7f, -0.4f, 0.45f, 0.7f})
+            thing.Limb({x, 0.45f, 0.3f}, {x + 0.15f, 0.12f, 0.95f}, 0.1f, 0.07f, Pens::Earth);
+        return Stand(to, thing, 10.5f);
+    case 18: // slab
+        for (float x = -1.3f; x <= 1.31f; x += 0.2f)
+            thing.Limb({x, 0.25f, -0.7f}, {x, 0.25f, 0.7f}, 0.2f, 0.2f, Pens::Moss);
+        return Stand(to, thing, 12.5f);
+    case 19: // catapult
+        thing = Wheels();
+        return Stand(to,
+                     thing.Limb({-1.0f, 0.75f, 0}, {1.0f, 0.75f, 0}, 0.17f, 0.17f, Pens::Earth)
+                         .Limb({0, 0.8f, 0.3f}, {0, 2.6f, -0.9f}, 0.13f, 0.1f, Pens::Sand)
+                         .Ball({0, 2.75f, -0.95f}, {0.4f, 0.2f, 0.35f}, Pens::Earth)
+                         .Ball({0, 2.95f, -0.9f}, 0.27f, Pens::Moss),
+                     13.5f, 35);
+    case 20: // lamp machine
+        thing = Wheels();
+        return Stand(to,
+                     thing.Limb({-0.9f, 0.9f, 0}, {0.9f, 0.9f, 0}, 0.3f, 0.3f, Pens::Slate)
+                         .Ball({0, 1.9f, 0}, {0.62f, 0.75f, 0.6f}, Glaze(Pens::Water, 0, 0.7f))
+                         .Ball({0, 2.7f, 0}, {0.5f, 0.17f, 0.45f}, Pens::Sand)
+                         .Limb({0.9f, 1.0f, 0.2f}, {1.4f, 1.6f, 0.3f}, 0.09f, 0.09f, Pens::Sand),
+                     13.5f, 20);
+    case 21: // siege ladder
+        for (const float x : {-0.5f, 0.5f})
+            thing.Limb({x, 0, 0.4f}, {x, 3.0f, -0.5f}, 0.11f, 0.11f, Pens::Sand);
+        for (float y = 0.4f; y < 3; y += 0.5f)
+            thing.Limb({-0.5f, y, 0.4f - 0.3f * y}, {0.5f, y, 0.4f - 0.3f * y}, 0.08f, 0.08f, Pens::Sand);
+        return Stand(to, thing, 13.5f, 20);
+    case 22: // flag
+        thing.Limb({-0.5f, 0, 0}, {-0.5f, 3.1f, 0}, 0.09f, 0.07f, Pens::Earth);
+        for (int i = 0; i < 8; i++)
+            thing.Limb({-0.4f + 0.2f * static_cast<float>(i), 2.9f + 0.1f * std::sin(static_cast<float>(i)), 0},
+                       {-0.4f + 0.2f * static_cast<float>(i), 2.0f + 0.1f * std::sin(static_cast<float>(i)), 0}, 0.12f,
+                       0.12f, Glaze(Pens::Ember, 0.08f * std::sin(static_cast<float>(i))));
+        return Stand(to, thing, 13.5f);
+    case 23:
+        return Stand(to, Boat(true), 10.5f, 25);
+    default: // bag
+        return Stand(to,
+                     thing.Ball({0, 0.6f, 0}, {0.9f, 0.62f, 0.7f}, Pens::Earth)
+                         .Ball({0, 1.25f, 0}, {0.42f, 0.32f, 0.38f}, Pens::Earth)
+                         .Ball({0, 1.1f, 0}, {0.4f, 0.09f, 0.4f}, Pens::Ember),
+                     14);
+    }
+}
+
+/// A wall for a box of any size: its upper edge lies in the roof's shadow.
+void Wall(Picture& to, Ramp ramp, int seed, bool timber)
+{
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const double plaster = Clouds(x / 5.0, y / 4.0, seed) - 0.5;
+            to.Set(x, y, Tone(ramp, 0.72 + plaster * 0.35 - 0.3 * (1 - Smooth(0, 5, y)), x, y));
+            if (timber && (x < 2 || x > to.width - 3 || y == 15 || y == 16))
+                to.Set(x, y, Tone(Pens::Earth, 0.45 + plaster * 0.5, x, y));
+        }
+    }
+}
+
+void Blocks(Picture& to, Ramp ramp, int seed)
+{
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const int row = y / 8;
+            const int shift = row % 2 * 8;
+            const bool edge = y % 8 == 0 || (x + shift) % 16 == 0;
+            const double stone = Speckle((x + shift) / 16 % 2, row, seed) - 0.5;
+            to.Set(x, y,
+                   Tone(ramp, 0.58 + stone * 0.25 + (Clouds(x / 4.0, y / 3.0, seed) - 0.5) * 0.35 - (edge ? 0.28 : 0),
+                        x, y));
+        }
+    }
+}
+
+void Tiles(Picture& to, Ramp ramp, int seed)
+{
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const int row = y / 4;
+            const int shifted = x + row % 2 * 4;
+            to.Set(x, y,
+                   Tone(ramp,
+                        0.62 + (Speckle(shifted / 8 % 4, row, seed) - 0.5) * 0.35 - (y % 4 == 3 ? 0.25 : 0) -
+                            (shifted % 8 == 0 ? 0.2 : 0),
+                        x, y));
+        }
+    }
+}
+
+void Planks(Picture& to, Ramp ramp, int seed)
+{
+    for (int y = 0; y < to.height; y++)
+        for (int x = 0; x < to.width; x++)
+            to.Set(x, y,
+                   Tone(ramp,
+                        0.6 + (Clouds(x / 8 * 3.0 + x / 9.0, y / 11.0, seed) - 0.5) * 0.6 - (x % 8 == 0 ? 0.35 : 0), x,
+                        y));
+}
+
+// Walls with windows and with a door, plain, of stone; red and slate tiles, planks, thatch
+PICTURES("Z01SLOT1", {8, 32, 32});
+DRAW("Z01SLOT1", 0, 7)
+{
+    switch (number) {
+    case 0:
+    case 1:
+    case 2:
+        Wall(to, Pens::Linen, 5, true);
+        if (number == 0)
+            for (const int x : {5, 18})
+                for (int row = 0; row < 9; row++)
+                    for (int column = 0; column < 9; column++)
+                        to.Set(x + column, 5 + row,
+                               row % 8 == 0 || column % 4 == 0 ? Pens::Earth.At(1)
+                                                               : Tone(Pens::Ember, 0.95 - 0.06 * row, column, row));
+        if (number == 1)
+            for (int y = 10; y < 32; y++)
+                for (int x = 10; x < 22; x++)
+                    to.Set(x, y,
+                           x == 10 || x == 21 || y == 10 ? Pens::Earth.dark
+                                                         : Tone(Pens::Earth, x % 4 == 1 ? 0.3 : 0.6, x, y));
+        return;
+    case 3:
+        return Blocks(to, Pens::Moss, 6);
+    case 4:
+        return Tiles(to, {167, 161}, 7);
+    case 5:
+        return Tiles(to, Pens::Slate, 8);
+    case 6:
+        return Planks(to, Pens::Earth, 9);
+    default:
+        for (int y = 0; y < to.height; y++)
+            for (int x = 0; x < to.width; x++)
+                to.Set(x, y,
+                       Tone(Pens::Sand, 0.55 + (Clouds(x / 1.5, y / 9.0, 10) - 0.5) * 0.9 - (y % 11 == 10 ? 0.3 : 0), x,
+                            y));
+    }
+}
+
+// The mine's walls of salt, with timber and with a door; a pillar, crystals, a ladder, a cart, a lamp on a hook, a
+// chest, a slab, ashes, bones
+PICTURES("Z02SLOT0", {3, 32, 32}, {9, 48, 48});
+DRAW("Z02SLOT0", 0, 11)
+{
+    Clay thing;
+    switch (number) {
+    case 0:
+    case 1:
+    case 2:
+        Blocks(to, number == 0 ? Pens::Linen : Pens::Slate, 11);
+        if (number == 1)
+            for (int y = 0; y < 32; y++)
+                for (int x = 0; x < 32; x++)
+                    if (x < 4 || x > 27 || y < 4)
+                        to.Set(x, y, Tone(Pens::Earth, 0.6 + (Clouds(x / 3.0, y / 9.0, 12) - 0.5) * 0.5, x, y));
+        if (number == 2) {
+            Planks(to, Pens::Earth, 13);
+            for (const int y : {6, 24})
+                for (int x = 0; x < 32; x++)
+                    for (int i = 0; i < 3; i++)
+                        to.Set(x, y + i, x % 8 == 4 && i == 1 ? Pens::Slate.light : Pens::Slate.At(3));
+        }
+        return;
+    case 3:
+        thing.Limb({0, 0.6f, 0}, {0, 2.7f, 0}, 0.62f, 0.5f, Pens::Linen)
+            .Ball({0, 0.2f, 0}, {0.9f, 0.25f, 0.8f}, Pens::Linen)
+            .Ball({0, 3.0f, 0}, {0.85f, 0.25f, 0.75f}, Pens::Linen);
+        return Stand(to, thing, 13.5f);
+    case 4:
+        for (const Vec3 tip :
+             {Vec3{-0.9f, 1.2f, 0}, {0, 2.4f, 0}, {0.85f, 1.6f, 0.1f}, {0.4f, 0.9f, 0.5f}, {-0.45f, 0.8f, 0.5f}})
+            thing.Limb({tip.x * 0.45f, 0.3f, tip.z}, tip, 0.36f, 0.06f, Glaze(Pens::Spark, 0, 0.7f));
+        return Stand(to, thing, 15);
+    case 5:
+        for (const float x : {-0.5f, 0.5f})
+            thing.Limb({x, 0, 0}, {x, 3.2f, 0}, 0.11f, 0.11f, Pens::Sand);
+        for (float y = 0.4f; y < 3.2f; y += 0.5f)
+            thing.Limb({-0.5f, y, 0}, {0.5f, y, 0}, 0.08f, 0.08f, Pens::Sand);
+        return Stand(to, thing, 13);
+    case 6:
+        thing = Wheels();
+        for (float x = -0.9f; x <= 0.91f; x += 0.2f)
+            thing.Limb({x, 0.9f, 0.8f}, {x, 1.7f, 0.9f}, 0.15f, 0.15f, Pens::Earth)
+                .Limb({x, 1.0f, -0.4f}, {x, 1.0f, 0.8f}, 0.15f, 0.15f, Pens::Earth);
+        thing.Ball({0, 1.5f, 0.2f}, {0.85f, 0.4f, 0.6f}, Glaze(Pens::Linen, 0.2f));
+        return Stand(to, thing, 13.5f, 25);
+    case 7:
+        thing.Limb({-0.9f, 3.1f, 0}, {0.3f, 3.1f, 0}, 0.09f, 0.08f, Pens::Slate)
+            .Limb({0.3f, 3.1f, 0}, {0.3f, 2.6f, 0}, 0.05f, 0.05f, Pens::Slate);
+        thing.Ball({0.3f, 2.0f, 0}, {0.38f, 0.5f, 0.36f}, Glaze(Pens::Fire, 0.4f))
+            .Ball({0.3f, 2.55f, 0}, {0.42f, 0.13f, 0.4f}, Pens::Sand)
+            .Ball({0.3f, 1.5f, 0}, {0.42f, 0.12f, 0.4f}, Pens::Sand);
+        return Stand(to, thing, 13);
+    case 8:
+        for (float y = 0.25f; y < 1.3f; y += 0.3f)
+            for (float z = -0.5f; z <= 0.51f; z += 0.25f)
+                thing.Limb({-1.1f, y, z}, {1.1f, y, z}, 0.2f, 0.2f, Pens::Earth);
+        for (const float x : {-0.85f, 0.85f})
+            thing.Limb({x, 0.2f, 0.66f}, {x, 1.35f, 0.64f}, 0.12f, 0.12f, Pens::Slate);
+        return Stand(to, thing.Ball({0, 0.95f, 0.72f}, {0.2f, 0.24f, 0.08f}, Glaze(Pens::Sand, 0.1f, 0.4f)), 13.5f, 15);
+    case 9:
+        for (float x = -1.3f; x <= 1.31f; x += 0.2f)
+            thing.Limb({x, 0.25f, -0.7f}, {x, 0.25f, 0.7f}, 0.2f, 0.2f, Pens::Slate);
+        return Stand(to, thing, 12.5f);
+    case 10:
+        return Stand(to, Heap(9, Pens::Slate, 0.34f), 15);
+    default:
+        thing.Ball({-0.4f, 0.5f, 0}, {0.48f, 0.45f, 0.45f}, Glaze(Pens::Linen, 0.15f));
+        for (const float x : {-0.58f, -0.24f})
+            thing.Ball({x, 0.5f, 0.42f}, {0.12f, 0.13f, 0.06f}, Glaze(176, 177));
+        for (int i = 0; i < 4; i++)
+            thing.Limb({0.2f + 0.25f * static_cast<float>(i), 0.12f, 0.5f},
+                       {0.5f + 0.25f * static_cast<float>(i), 0.2f, -0.3f}, 0.09f, 0.09f, Pens::Linen);
+        return Stand(to, thing, 15);
+    }
+}
+
+} // namespace
+
+} // namespace Quillmere::Sample

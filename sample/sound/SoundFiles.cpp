@@ -1,0 +1,68 @@
+#include "sample/art/Tone.hpp"
+#include "sample/writer/GameFiles.hpp"
+#include "sample/writer/Sounds.hpp"
+
+namespace Quillmere::Sample {
+
+namespace {
+
+constexpr int FirstSong = 1001;
+
+/// One note after the other on one instrument. Notes end by their loudness: the old player knows no other end.
+SoundTrack TrackOf(const Field& plays, bool isSong)
+{
+    constexpr int programChange = 0xC0, noteOn = 0x90;
+    constexpr int loud = 100;
+    const int length = isSong ? 32 : 6; // a quarter note, half a second
+    SoundTrack track{.events = {{.status = programChange, .data = {plays.Number(0)}}}};
+    for (std::size_t i = 1; i < plays.words.size(); i++) {
+        track.events.push_back({.status = noteOn, .data = {plays.Number(i), loud}});
+        track.events.push_back({.delay = length, .status = noteOn, .data = {plays.Number(i), 0}});
+    }
+    return track;
+}
+
+/// A thud that dies away.
+SoundSample Thud(int length)
+{
+    SoundSample sample{.rate = 11025};
+    for (int i = 0; i < length; i++) {
+        const double loudness = std::pow(1 - static_cast<double>(i) / length, 3);
+        sample.samples.push_back(static_cast<std::byte>(128 + 120 * loudness * (2 * Noise(i / 9.0, 0, length) - 1)));
+    }
+    return sample;
+}
+
+Sound SoundOf(const Block& block)
+{
+    constexpr int cards[] = {0, 7}; // the players of old that the game asks for
+    Sound sound{.number = block.Number(), .name = block.title};
+    SoundVersion version;
+    for (const Field& field : block.fields) {
+        if (field.name == "plays")
+            version.tracks.push_back(TrackOf(field, sound.number >= FirstSong));
+        else if (field.name == "sample")
+            version.sample = Thud(field.Number(0));
+        else if (field.name == "loops")
+            sound.loops = true;
+        else
+            throw field.Unknown();
+    }
+    for (const int card : cards) {
+        version.card = card;
+        sound.versions.push_back(version);
+    }
+    return sound;
+}
+
+} // namespace
+
+MAKES(Sounds, "sound")
+{
+    std::vector<Sound> sounds;
+    for (const Block* block : sources.Of("sound"))
+        sounds.push_back(SoundOf(*block));
+    files.Loose("ZAZ.IR", EncodeSoundArchive(sounds));
+}
+
+} // namespace Quillmere::Sample
