@@ -32,10 +32,12 @@ Radii Times(Radii radii, float by)
 
 void DrawList::SetSpace(const Transform& space)
 {
+    const Vec2 x = space.x, y = space.y;
     _space = space;
-    _isStraight = space.IsUpright() && space.x.x > 0 && std::abs(space.x.x - space.y.y) < 1e-4f * space.x.x;
-    _scale = _isStraight ? space.x.x : std::sqrt(std::abs(space.x.x * space.y.y - space.x.y * space.y.x));
-    _turn = _isStraight || _scale == 0 ? Transform{} : Transform{space.x / _scale, space.y / _scale, space.place};
+    _scale = std::sqrt(std::abs(x.x * y.y - x.y * y.x));
+    _isUpright = space.IsUpright() && std::abs(std::abs(x.x) - _scale) < 1e-4f * _scale;
+    _mirror = _isUpright ? Vec2{x.x < 0 ? -1.f : 1.f, y.y < 0 ? -1.f : 1.f} : Vec2{1, 1};
+    _turn = _isUpright ? Transform{{_mirror.x, 0}, {0, _mirror.y}, {}} : Transform{x / _scale, y / _scale, space.place};
 }
 
 void DrawList::PushClip(const Rect& rect)
@@ -50,29 +52,51 @@ bool DrawList::Shows(const Rect& rect) const
     return _stream.Shows(Grown(_space.Bound(rect), 1));
 }
 
+Vec2 DrawList::Scaled(Vec2 place) const
+{
+    return _isUpright ? _space.Point(place) * _mirror : place * _scale;
+}
+
 Rect DrawList::Scaled(const Rect& rect) const
 {
-    if (!_isStraight)
-        return {rect.x * _scale, rect.y * _scale, rect.width * _scale, rect.height * _scale};
-    const Vec2 from = _space.Point({rect.x, rect.y}), to = _space.Point({rect.Right(), rect.Bottom()});
-    const float left = Snap(from.x), top = Snap(from.y);
-    return {left, top, std::max(1.f, Snap(to.x) - left), std::max(1.f, Snap(to.y) - top)};
+    const Vec2 from = Whole(Scaled(Vec2{rect.x, rect.y})), to = Whole(Scaled(Vec2{rect.Right(), rect.Bottom()}));
+    const float least = _isUpright ? 1 : 0;
+    return {from.x, from.y, std::max(least, to.x - from.x), std::max(least, to.y - from.y)};
+}
+
+Vec2 DrawList::Whole(Vec2 scaled) const
+{
+    return _isUpright ? Vec2{Snap(scaled.x * _mirror.x), Snap(scaled.y * _mirror.y)} * _mirror : scaled;
 }
 
 std::span<const Vec2> DrawList::Scaled(std::span<const Vec2> places)
 {
     _places.clear();
     for (const Vec2 place : places)
-        _places.push_back(_isStraight ? _space.Point(place) : place * _scale);
+        _places.push_back(Scaled(place));
     return _places;
+}
+
+void DrawList::AddQuad(const Rect& rect, const Rect& part, Pixel color)
+{
+    if (_mirror.x > 0 && _mirror.y > 0 && _isUpright)
+        return _stream.Add(rect, part, color);
+    const FlatVertex corners[] = {
+        {_turn.Point({rect.x, rect.y}), {part.x, part.y}, color},
+        {_turn.Point({rect.Right(), rect.y}), {part.Right(), part.y}, color},
+        {_turn.Point({rect.Right(), rect.Bottom()}), {part.Right(), part.Bottom()}, color},
+        {_turn.Point({rect.x, rect.Bottom()}), {part.x, part.Bottom()}, color},
+    };
+    constexpr std::uint32_t indices[] = {0, 1, 2, 0, 2, 3};
+    _stream.Add(corners, indices);
 }
 
 void DrawList::FillBox(const Rect& box, Pixel color)
 {
-    if (_isStraight) {
-        _stream.UsePlain();
-        _stream.Add(box, {Atlas::White.x, Atlas::White.y, 0, 0}, color);
-        _stream.Covered(box);
+    _stream.UsePlain();
+    if (_isUpright) {
+        AddQuad(box, {Atlas::White.x, Atlas::White.y, 0, 0}, color);
+        _stream.Covered(_turn.Bound(box));
     } else {
         _shape.Clear();
         AddBox(_shape, box, {}, color);
@@ -83,15 +107,9 @@ void DrawList::FillBox(const Rect& box, Pixel color)
 void DrawList::AddShape(Vec2 uv, Vec2 uvPerPixel)
 {
     _vertices.clear();
-    Vec2 from{1e9f, 1e9f}, to = -from;
-    for (const auto& [place, color] : _shape.corners) {
-        const Vec2 pixel = _turn.Point(place);
-        _vertices.push_back({pixel, uv + place * uvPerPixel, color});
-        from = {std::min(from.x, pixel.x), std::min(from.y, pixel.y)};
-        to = {std::max(to.x, pixel.x), std::max(to.y, pixel.y)};
-    }
-    _stream.Add(_vertices, _shape.indices);
-    _stream.Covered({from.x, from.y, to.x - from.x, to.y - from.y});
+    for (const auto& [place, color] : _shape.corners)
+        _vertices.push_back({_turn.Point(place), uv + place * uvPerPixel, color});
+    _stream.Covered(_stream.Add(_vertices, _shape.indices));
 }
 
 void DrawList::AddPlainShape()
@@ -117,7 +135,7 @@ float DrawList::Thickness(float width) const
     if (width <= 0 || _scale <= 0)
         return 0;
     const float pixels = std::max(1.f, width * _scale);
-    return (_isStraight ? Snap(pixels) : pixels) / _scale;
+    return (_isUpright ? Snap(pixels) : pixels) / _scale;
 }
 
 void DrawList::Border(const Rect& rect, const Sides<float>& widths, const Radii& radii, const Sides<Rgba>& colors)
@@ -132,7 +150,7 @@ void DrawList::Border(const Rect& rect, const Sides<float>& widths, const Radii&
         sides[i] = Thickness(widths[i]) * _scale;
     }
     const bool isPlain = inks[0] == inks[1] && inks[1] == inks[2] && inks[2] == inks[3];
-    if (!_isStraight || !isPlain || radii != Radii{}) {
+    if (!_isUpright || !isPlain || radii != Radii{}) {
         _shape.Clear();
         AddBorder(_shape, box, sides, Fitted(Times(radii, _scale), box), inks);
         return AddPlainShape();
@@ -153,9 +171,9 @@ void DrawList::Image(const Rect& rect, const Picture::Source& source, const Rgba
         return;
     const Rect box = Scaled(rect);
     _stream.Use(source.texture);
-    if (_isStraight) {
-        _stream.Add(box, source.part, ToPixel(tint));
-        _stream.Covered(box);
+    if (_isUpright) {
+        AddQuad(box, source.part, ToPixel(tint));
+        _stream.Covered(_turn.Bound(box));
     } else {
         const Vec2 perPixel{source.part.width / box.width, source.part.height / box.height};
         _shape.Clear();
@@ -189,7 +207,9 @@ void DrawList::Mesh(std::span<const Vertex> vertices, std::span<const std::uint3
                              {source.part.x + uv.x * source.part.width, source.part.y + uv.y * source.part.height},
                              ToPixel(color)});
     _stream.Use(source.texture);
-    _stream.Add(_vertices, indices);
+    const Rect place = _stream.Add(_vertices, indices);
+    _stream.Covered(place); // twice, for it may overlap itself
+    _stream.Covered(place);
 }
 
 void DrawList::Text(const TextLayout& layout, std::span<const TextRun> runs, const Rect& box,
@@ -242,9 +262,7 @@ void DrawList::Line(const TextLayout& layout, std::span<const TextRun> runs, con
     const float wider = blanks > 0 ? toFill / static_cast<float>(blanks) * _scale : 0;
     const float pixelsPerEm = layout.Style().size * _scale;
 
-    Vec2 at = _isStraight ? _space.Point(pen) : pen * _scale;
-    if (_isStraight)
-        at = {Snap(at.x), Snap(at.y)};
+    Vec2 at = Whole(Scaled(pen));
     for (std::size_t i = 0; i < letters.size();) { // run by run
         const std::uint32_t run = letters[i].run;
         const float from = at.x;
@@ -268,7 +286,7 @@ void DrawList::Letter(Atlas::Letters& letters, char32_t code, Vec2 pen, Pixel in
 {
     const float stretch = letters.Stretch();
     int quarter = 0;
-    if (_isStraight && stretch == 1) {
+    if (_isUpright && stretch == 1) {
         const int quarters = Floor(pen.x * 4 + 0.5f);
         quarter = quarters & 3;
         pen.x = static_cast<float>(quarters >> 2);
@@ -276,27 +294,18 @@ void DrawList::Letter(Atlas::Letters& letters, char32_t code, Vec2 pen, Pixel in
     const Atlas::Spot& spot = letters.Find(code, quarter);
     if (spot.page < 0)
         return;
-    const Rect place{pen.x + spot.place.x * stretch, pen.y + spot.place.y * stretch, spot.place.width * stretch,
-                     spot.place.height * stretch};
     _stream.UseLetters(spot.page);
-    if (_isStraight)
-        return _stream.Add(place, spot.part, ink);
-    const FlatVertex corners[] = {
-        {_turn.Point({place.x, place.y}), {spot.part.x, spot.part.y}, ink},
-        {_turn.Point({place.Right(), place.y}), {spot.part.Right(), spot.part.y}, ink},
-        {_turn.Point({place.Right(), place.Bottom()}), {spot.part.Right(), spot.part.Bottom()}, ink},
-        {_turn.Point({place.x, place.Bottom()}), {spot.part.x, spot.part.Bottom()}, ink}};
-    constexpr std::uint32_t indices[] = {0, 1, 2, 0, 2, 3};
-    _stream.Add(corners, indices);
+    AddQuad({pen.x + spot.place.x * stretch, pen.y + spot.place.y * stretch, spot.place.width * stretch,
+             spot.place.height * stretch},
+            spot.part, ink);
 }
 
 void DrawList::Underline(const FontFace& face, float pixelsPerEm, Vec2 pen, float width, Pixel ink)
 {
     const float thickness = std::max(1.f, face.UnderlineWidth() * pixelsPerEm);
-    Rect line{pen.x, pen.y + face.UnderlinePlace() * pixelsPerEm - thickness / 2, width, thickness};
-    if (_isStraight)
-        line = {Snap(line.x), Snap(line.y), Snap(line.Right()) - Snap(line.x), Snap(thickness)};
-    FillBox(line, ink);
+    const Vec2 from = Whole({pen.x, pen.y + face.UnderlinePlace() * pixelsPerEm - thickness / 2});
+    const Vec2 to = Whole({pen.x + width, from.y + thickness});
+    FillBox({from.x, from.y, to.x - from.x, to.y - from.y}, ink);
 }
 
 } // namespace Quillmere::Ui

@@ -40,9 +40,14 @@ public:
     void Mesh(std::span<const Vertex>, std::span<const std::uint32_t> indices, const Picture::Source&);
 
 private:
-    // Shapes are made in a space as large as pixels, but upright.
+    // Shapes are made in a space of the size of pixels, which is then turned or mirrored.
+    Vec2 Scaled(Vec2) const;
+    /// With whole pixels where that can be, at least one.
     Rect Scaled(const Rect&) const;
     std::span<const Vec2> Scaled(std::span<const Vec2>);
+    Vec2 Whole(Vec2 scaled) const;
+
+    void AddQuad(const Rect& scaled, const Rect& part, Pixel);
     void FillBox(const Rect& scaled, Pixel);
     /// Texture places are a linear function of the shape's places.
     void AddShape(Vec2 uv, Vec2 uvPerPixel);
@@ -54,9 +59,10 @@ private:
 
     Atlas& _atlas;
     FlatStream _stream;
-    Transform _space, _turn; // _turn: from there to pixels
+    Transform _space, _turn; // _turn: from the scaled space to pixels
     float _scale = 1;
-    bool _isStraight = true; // nothing is turned, mirrored or distorted
+    bool _isUpright = true; // neither turned nor distorted, but maybe mirrored
+    Vec2 _mirror{1, 1};     // -1 is mirrored
 
     Shape _shape;
     std::vector<FlatVertex> _vertices;

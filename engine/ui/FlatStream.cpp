@@ -128,19 +128,18 @@ void FlatStream::Add(const Rect& rect, const Rect& part, Pixel color)
     _screen.batches.back().count += 6;
 }
 
-void FlatStream::Add(std::span<const FlatVertex> vertices, std::span<const std::uint32_t> indices)
+Rect FlatStream::Add(std::span<const FlatVertex> vertices, std::span<const std::uint32_t> indices)
 {
-    if (vertices.empty())
-        return;
-    const Rect bound = Around(vertices);
+    const Rect bound = vertices.empty() ? Rect{} : Around(vertices);
     if (!Shows(bound))
-        return;
+        return bound;
     Prepare(IsCut(bound));
     const auto first = static_cast<std::uint32_t>(_screen.vertices.size());
     _screen.vertices.insert(_screen.vertices.end(), vertices.begin(), vertices.end());
     for (const std::uint32_t index : indices)
         _screen.indices.push_back(first + index);
     _screen.batches.back().count += static_cast<std::uint32_t>(indices.size());
+    return bound;
 }
 
 void FlatStream::BeginGroup()

@@ -39,7 +39,8 @@ public:
 
     /// Upright: it is cut to the clip, so it never ends a batch.
     void Add(const Rect&, const Rect& part, Pixel);
-    void Add(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);
+    /// Gives where it lies.
+    Rect Add(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);
 
     /// Draws the frame; again and again, if one likes.
     void Send(Renderer&) const;

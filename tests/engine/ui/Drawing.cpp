@@ -72,6 +72,7 @@ TEST(Drawing, LooksTheSameAtEveryScale)
         #inside { left: 20px; top: 20px; width: 100px; height: 20px; background-color: #0000ff }
         #text { left: 810px; font-size: 40px; text-shadow: 10px 10px 0px #00ff00 }
         #faint { left: 1010px; font-size: 40px; opacity: 0.5 }
+        #mirrored { left: 1210px; border-left-width: 10px; border-color: #00ff00; scale: -1 1 }
         #gone { left: 0; top: 0; background-color: #ffffff; scale: 0 0 }
     )");
     screen.Add(screen.root, "bevel");
@@ -82,6 +83,7 @@ TEST(Drawing, LooksTheSameAtEveryScale)
     screen.Add(screen.Add(screen.root, "fading"), "inside");
     screen.Add<Label>(screen.root, "text")->SetText("a bc");
     screen.Add<Label>(screen.root, "faint")->SetText("a");
+    screen.Add(screen.root, "mirrored");
     screen.Add(screen.root, "gone");
 
     const struct {
@@ -106,6 +108,8 @@ TEST(Drawing, LooksTheSameAtEveryScale)
         {"its shadow", 835, 45, "00ff00"},
         {"the second line begins at the left", 815, 72, "ffffff"},
         {"a fading letter", 1020, 32, "808080"},
+        {"mirrored, left is right", 1305, 60, "00ff00"},
+        {"and nothing is left", 1212, 60, "000000"},
         {"scaled to nothing", 0, 0, "000000"},
     };
     for (const auto& [width, height] : {std::pair{1600, 1200}, {1200, 900}, {3200, 2400}, {800, 600}}) {
