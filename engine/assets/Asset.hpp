@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/base/Records.hpp"
+
+namespace Quillmere {
+
+/// A loaded thing of any type, shared with whoever uses it. Empty when there is none.
+class Asset {
+public:
+    Asset() = default;
+    template <class T>
+    Asset(std::shared_ptr<T> thing)
+        : _type(&TypeOf<T>()), _thing(std::const_pointer_cast<std::remove_const_t<T>>(thing))
+    {
+    }
+
+    /// The thing if it has exactly this type, else null.
+    template <class T>
+    std::shared_ptr<T> As() const
+    {
+        return _type == &TypeOf<T>() ? std::static_pointer_cast<T>(_thing) : nullptr;
+    }
+
+    explicit operator bool() const { return _thing != nullptr; }
+
+private:
+    const TypeInfo* _type = nullptr;
+    std::shared_ptr<void> _thing;
+};
+
+/// Where a key leads: to something that the named provider makes.
+struct AssetLocation {
+    std::string key, id, provider;
+    const TypeInfo* wanted = nullptr;
+};
+
+/// Knows where things are.
+class IAssetLocator {
+public:
+    virtual ~IAssetLocator() = default;
+
+    virtual std::string_view Name() const = 0;
+    virtual std::vector<std::string> Keys() const { return {}; }
+    /// The wanted type may be null: then any will do.
+    virtual std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) = 0;
+};
+
+/// Makes things. It decodes and returns within the call, and may keep what it made as long as it is right.
+class IAssetProvider {
+public:
+    virtual ~IAssetProvider() = default;
+
+    virtual std::string_view Name() const = 0;
+    /// Gives the thing, or nothing, which is a success too, or throws.
+    virtual Asset Provide(const AssetLocation& location) = 0;
+};
+
+} // namespace Quillmere

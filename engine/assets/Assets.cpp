@@ -1,0 +1,25 @@
+#include "engine/assets/Assets.hpp"
+
+namespace Quillmere {
+
+std::optional<AssetLocation> Assets::Locate(std::string_view key, const TypeInfo* wanted) const
+{
+    for (const auto& locator : locators) {
+        if (auto location = locator->Locate(key, wanted))
+            return location;
+    }
+    return {};
+}
+
+Asset Assets::Provide(std::string_view key, const TypeInfo& wanted) const
+{
+    const auto location = Locate(key, &wanted);
+    if (!location)
+        throw Errors::MissingKey(fmt::format("There is no {} \"{}\".", wanted.name, key));
+    const auto provider = std::ranges::find(providers, location->provider, [](const auto& p) { return p->Name(); });
+    if (provider == providers.end())
+        throw Errors::NotFound(fmt::format("There is no provider \"{}\" for \"{}\".", location->provider, key));
+    return (*provider)->Provide(*location);
+}
+
+} // namespace Quillmere

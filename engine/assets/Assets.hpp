@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/assets/Asset.hpp"
+#include "engine/tasks/Wait.hpp"
+
+namespace Quillmere {
+
+/// A finished load. Copies share it; the thing stays as long as anybody has it.
+template <class T>
+class AssetHandle {
+public:
+    AssetHandle() = default;
+    AssetHandle(std::shared_ptr<T> result, std::exception_ptr error)
+        : _isValid(true), _result(std::move(result)), _error(std::move(error))
+    {
+    }
+
+    /// Until it is released.
+    bool IsValid() const { return _isValid; }
+    /// True also when the key led to nothing but no fault.
+    bool Succeeded() const { return _isValid && !_error; }
+    /// May be null.
+    const std::shared_ptr<T>& Result() const { return _result; }
+    std::exception_ptr Error() const { return _error; }
+    /// Drops this handle's share. Once more does nothing.
+    void Release() { *this = {}; }
+
+private:
+    bool _isValid = false;
+    std::shared_ptr<T> _result;
+    std::exception_ptr _error;
+};
+
+/// Finds things by key and type through a list of locators, and has them made by providers. Keeps nothing itself.
+class Assets {
+public:
+    std::vector<std::shared_ptr<IAssetLocator>> locators; // the first that answers wins
+    std::vector<std::shared_ptr<IAssetProvider>> providers;
+    int framesLate = 0; // for tests: the awaited form ends so many frames later
+
+    std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted = nullptr) const;
+
+    /// Ends within the call and never throws: the error is in the handle.
+    template <class T>
+    AssetHandle<T> Load(std::string_view key) const
+    {
+        try {
+            const Asset asset = Provide(key, TypeOf<T>());
+            std::shared_ptr<T> thing = asset.As<T>();
+            if (asset && !thing)
+                throw Errors::TypeMismatch(fmt::format("\"{}\" is no {}.", key, TypeOf<T>().name));
+            return {std::move(thing), nullptr};
+        } catch (...) {
+            return {nullptr, std::current_exception()};
+        }
+    }
+
+    /// The same for flows: it has ended already, unless a test wants it late.
+    template <class T>
+    Task<AssetHandle<T>> LoadAsync(std::string key) const
+    {
+        return Late(Load<T>(key), framesLate);
+    }
+
+private:
+    template <class T>
+    static Task<AssetHandle<T>> Late(AssetHandle<T> handle, int frames)
+    {
+        if (frames > 0)
+            co_await NextUpdate(frames);
+        co_return handle;
+    }
+
+    /// Throws when no locator knows the key or no provider makes it.
+    Asset Provide(std::string_view key, const TypeInfo& wanted) const;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,200 @@
+#pragma once
+
+#include "engine/base/Records.hpp"
+#include "engine/scene/Scene.hpp"
+#include "engine/services/EntryPoints.hpp"
+
+namespace Quillmere {
+
+/// One object of each service, found by its type. Plain functions in one file say how each is made:
+///
+///     services.Single<ScreenFade>([](Services& s) { return std::make_shared<ScreenFade>(s.Get<Ui::Panel>()); })
+///         .As<IScreenFade>();
+///
+/// A service is made when it is first needed; the order of registration means nothing. Two that need each other can't
+/// both be made first: one of them takes `Services&` and asks when it needs the other.
+class Services {
+    struct Service;
+
+public:
+    /// Says under which types a service is found, in place of its own. Name its own type too to have both.
+    template <class T>
+    class Added {
+    public:
+        template <class... Types>
+        Added& As()
+        {
+            _services.Rename(_service, {Offer::Of<T, Types>()...});
+            return *this;
+        }
+
+    private:
+        friend class Services;
+        Added(Services& services, Service& service) : _services(services), _service(service) {}
+
+        Services& _services;
+        Service& _service;
+    };
+
+    Services();
+    Services(const Services&) = delete;
+    Services& operator=(const Services&) = delete;
+    ~Services();
+
+    /// One object for all.
+    template <class T>
+    Added<T> Single(std::function<std::shared_ptr<T>(Services&)> make)
+    {
+        return Add<T>(false, [make = std::move(make)](Services& services) { return Made::Of(make(services)); });
+    }
+
+    /// A new one for each `Share`.
+    template <class T>
+    Added<T> PerUse(std::function<std::shared_ptr<T>(Services&)> make)
+    {
+        return Add<T>(true, [make = std::move(make)](Services& services) { return Made::Of(make(services)); });
+    }
+
+    /// The T of a new, inactive object in the scene. `construct` hands over what it needs, once its parts exist.
+    template <class T>
+    Added<T> Component(Scene& scene, Template parts, std::function<void(T&, Services&)> construct)
+    {
+        return Add<T>(false, [&scene, parts = std::move(parts), construct = std::move(construct)](Services& services) {
+            SceneObject& object = scene.Instantiate(std::string(TypeOf<T>().name), parts);
+            T* const component = object.Find<T>();
+            if (!component) {
+                scene.Destroy(&object);
+                throw Errors::InvalidOperation(fmt::format("The template of {0} makes no {0}.", TypeOf<T>().name));
+            }
+            const Handle<SceneObject> whole(&object);
+            try {
+                construct(*component, services);
+            } catch (...) {
+                scene.Destroy(whole.Get());
+                throw;
+            }
+            Made made = Made::Of(std::static_pointer_cast<T>(component->shared_from_this()));
+            made.destroy = [&scene, whole] { scene.Destroy(whole.Get()); };
+            return made;
+        });
+    }
+
+    /// Runs in `Build`, before the services with entry points are made.
+    void OnBuilt(std::function<void(Services&)> run) { _onBuilt.push_back(std::move(run)); }
+
+    /// Throws when there is none, with what making it threw.
+    template <class T>
+    T& Get()
+    {
+        return *static_cast<T*>(Kept(TypeOf<T>()));
+    }
+
+    /// Null when there is none, whatever the reason. A service that could not be made leaves a line in the log.
+    template <class T>
+    T* Find()
+    {
+        return static_cast<T*>(KeptOrNull(TypeOf<T>()));
+    }
+
+    /// The service itself, to keep; a new one when it is registered per use.
+    template <class T>
+    std::shared_ptr<T> Share()
+    {
+        return std::static_pointer_cast<T>(Shared(TypeOf<T>()));
+    }
+
+    /// Runs the `OnBuilt` functions in order, makes the services with entry points, initializes all, then starts all.
+    void Build();
+    /// Ends what was started, then disposes and drops the services, the last made first. The destructor does it too.
+    void Dispose();
+
+    /// All types under which something is found, in order of registration.
+    std::vector<const TypeInfo*> Types() const;
+    /// Makes whatever is registered under a type, as `Share` does.
+    std::shared_ptr<void> Shared(const TypeInfo& type);
+
+private:
+    /// A made service: itself, whether it still lives, and its entry points.
+    struct Made {
+        std::shared_ptr<void> object;
+        std::function<bool()> isAlive;
+        std::function<void()> destroy;
+        IInitialize* initialize = nullptr;
+        IStartAsync* start = nullptr;
+        ITick* tick = nullptr;
+        IDispose* dispose = nullptr;
+
+        template <class T>
+        static Made Of(std::shared_ptr<T> object)
+        {
+            if (!object)
+                throw Errors::InvalidOperation(fmt::format("No {} was made.", TypeOf<T>().name));
+            Made made;
+            if constexpr (std::is_base_of_v<Destroyable, T>)
+                made.isAlive = [service = object.get()] { return service->IsAlive(); };
+            made.initialize = EntryPoint<IInitialize>(*object);
+            made.start = EntryPoint<IStartAsync>(*object);
+            made.tick = EntryPoint<ITick>(*object);
+            made.dispose = EntryPoint<IDispose>(*object);
+            made.object = std::move(object);
+            return made;
+        }
+
+        template <class I, class T>
+        static I* EntryPoint(T& service)
+        {
+            if constexpr (std::is_base_of_v<I, T>)
+                return &service;
+            else
+                return nullptr;
+        }
+    };
+
+    /// A type under which a service is found, and the way from the service to it.
+    struct Offer {
+        const TypeInfo* type;
+        void* (*from)(void* service);
+
+        template <class T, class As>
+        static Offer Of()
+        {
+            static_assert(std::is_base_of_v<As, T>, "A service is found under its own type or a base of it.");
+            return {&TypeOf<As>(), [](void* service) -> void* { return static_cast<As*>(static_cast<T*>(service)); }};
+        }
+    };
+
+    struct Service {
+        const TypeInfo& type;
+        bool perUse;
+        bool hasEntryPoint;
+        std::function<Made(Services&)> make;
+        std::vector<Offer> offers;
+        std::optional<Made> made;
+        bool isBeingMade = false;
+    };
+
+    template <class T>
+    Added<T> Add(bool perUse, std::function<Made(Services&)> make)
+    {
+        constexpr bool hasEntryPoint = std::is_base_of_v<IInitialize, T> || std::is_base_of_v<IStartAsync, T> ||
+                                       std::is_base_of_v<ITick, T> || std::is_base_of_v<IDispose, T>;
+        return {*this, Register({TypeOf<T>(), perUse, hasEntryPoint && !perUse, std::move(make), {Offer::Of<T, T>()}})};
+    }
+
+    Service& Register(Service service);
+    void Rename(Service& service, std::vector<Offer> offers);
+    Made Make(Service& service);
+    Made& MakeOnce(Service& service);
+    void* Kept(const TypeInfo& type);
+    void* KeptOrNull(const TypeInfo& type);
+
+    std::vector<std::unique_ptr<Service>> _services;
+    std::map<const TypeInfo*, std::pair<Service*, Offer>> _byType;
+    std::vector<Service*> _beingMade;
+    std::vector<Service*> _inOrder; // of being made
+    std::vector<std::function<void(Services&)>> _onBuilt;
+    CancelSource _played;
+    std::vector<Connection> _ticks;
+};
+
+} // namespace Quillmere
