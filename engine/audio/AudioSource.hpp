@@ -1,0 +1,32 @@
+#pragma once
+
+#include <atomic>
+#include <span>
+
+namespace Quillmere {
+
+/// Something that sounds. `Fill` runs on the audio thread, which takes no memory, frees none and writes no log.
+class AudioSource {
+public:
+    virtual ~AudioSource() = default;
+
+    /// Writes the whole buffer, frame by frame.
+    virtual void Fill(std::span<float> interleaved, int channels) = 0;
+
+    std::atomic<float> volume{1}; // applied to what `Fill` gives
+};
+
+/// Writes one frame: the mean where there is one channel, else left and right first and silence in all others.
+inline void WriteFrame(float* frame, int channels, float left, float right)
+{
+    if (channels == 1) {
+        frame[0] = (left + right) * 0.5f;
+        return;
+    }
+    frame[0] = left;
+    frame[1] = right;
+    for (int i = 2; i < channels; i++)
+        frame[i] = 0;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/audio/AudioSource.hpp"
+
+#include <array>
+#include <memory>
+#include <vector>
+
+namespace Quillmere {
+
+/// A recorded sound.
+struct Clip {
+    std::vector<float> samples; // interleaved
+    int channels = 1;
+    int rate = 0;
+
+    double Seconds() const { return rate > 0 ? static_cast<double>(samples.size() / channels) / rate : 0; }
+};
+
+/// Plays clips, up to 32 at a time; one more is not heard. They are brought to the output's rate by linear steps.
+class ClipPlayer final : public AudioSource {
+public:
+    explicit ClipPlayer(int outputRate) : _rate(outputRate) {}
+
+    void Play(std::shared_ptr<const Clip> clip);
+    void Fill(std::span<float> interleaved, int channels) override;
+
+private:
+    /// Belongs to the audio thread while it sounds, to the main thread else.
+    struct Voice {
+        std::atomic<bool> sounds = false;
+        std::shared_ptr<const Clip> clip;
+        double place = 0; // in the clip's frames
+    };
+
+    void Mix(Voice& voice, std::span<float> interleaved, int channels) const;
+
+    int _rate;
+    std::array<Voice, 32> _voices;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+
+namespace Quillmere {
+
+/// A message to one channel of a synthesizer.
+struct MidiMessage {
+    std::uint8_t status = 0, a = 0, b = 0;
+
+    bool operator==(const MidiMessage&) const = default;
+};
+
+/// A song: messages in order, with their times.
+struct MidiFile {
+    struct Event {
+        double seconds = 0;
+        MidiMessage message;
+    };
+
+    std::vector<Event> events;
+    double seconds = 0; // to the end of its longest track
+
+    /// Reads formats 0 and 1. Without a tempo a song runs at 120 beats a minute. Running status, a missing end mark and
+    /// bytes after the last track are fine; anything cut short throws InvalidData.
+    static std::shared_ptr<const MidiFile> Parse(std::span<const std::byte>);
+};
+
+} // namespace Quillmere

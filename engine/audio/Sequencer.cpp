@@ -1,0 +1,58 @@
+#include "engine/audio/Sequencer.hpp"
+
+namespace Quillmere {
+
+void Sequencer::Play(std::shared_ptr<const MidiFile> song, bool loop)
+{
+    _synthesizer.Reset();
+    _song = std::move(song);
+    _loop = loop;
+    _ended = !_song;
+    _next = 0;
+    _frames = 0;
+}
+
+void Sequencer::Stop()
+{
+    _synthesizer.ReleaseAll();
+    _ended = true;
+}
+
+void Sequencer::SendUntil(double seconds)
+{
+    const auto& events = _song->events;
+    for (; _next < events.size() && events[_next].seconds <= seconds; _next++) {
+        MidiMessage message = events[_next].message;
+        if (hook)
+            hook(message);
+        _synthesizer.Send(message);
+    }
+}
+
+void Sequencer::Render(std::span<float> left, std::span<float> right)
+{
+    for (std::size_t at = 0; at < left.size();) {
+        const int leftInBlock = _synthesizer.LeftInBlock();
+        const std::size_t blockEnd = at + (leftInBlock > 0 ? leftInBlock : Synthesizer::BlockFrames);
+        const std::size_t count = std::min(left.size(), blockEnd) - at;
+        if (leftInBlock == 0 && !_ended) {
+            const double now = static_cast<double>(_frames) / _synthesizer.Rate();
+            SendUntil(now);
+            if (now >= _song->seconds && _next == _song->events.size()) {
+                if (_loop) {
+                    _synthesizer.ReleaseAll();
+                    _next = 0;
+                    _frames = 0;
+                    SendUntil(0);
+                } else {
+                    _ended = true;
+                }
+            }
+            _frames += Synthesizer::BlockFrames;
+        }
+        _synthesizer.Render(left.subspan(at, count), right.subspan(at, count));
+        at += count;
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,191 @@
+#include "engine/audio/Synthesizer.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
+
+#include <cstdio>
+#include <dlfcn.h>
+#include <fluidsynth.h>
+
+namespace Quillmere {
+
+namespace {
+
+thread_local bool rendersSound = false; // such a thread writes no log
+
+void SetUpLibrary()
+{
+    static const bool done = [] {
+        // Otherwise the library starts a thread a core when it loads a bank, for nothing.
+        if (const auto set = reinterpret_cast<void (*)(int)>(dlsym(RTLD_DEFAULT, "omp_set_num_threads")))
+            set(1);
+        for (const int level : {FLUID_PANIC, FLUID_ERR, FLUID_WARN, FLUID_INFO, FLUID_DBG}) {
+            fluid_set_log_function(
+                level,
+                [](int kind, const char* message, void*) {
+                    if (!rendersSound && kind <= FLUID_WARN)
+                        Log("Synthesizer").Write(kind <= FLUID_ERR ? LogLevel::Warning : LogLevel::Debug, message);
+                },
+                nullptr);
+        }
+        return true;
+    }();
+    (void)done;
+}
+
+/// A bank in memory, as the library reads files. It asks by name, so the name holds the place.
+struct FileInMemory {
+    std::span<const std::byte> data;
+    fluid_long_long_t place = 0;
+
+    static std::string NameOf(const std::vector<std::byte>& bytes)
+    {
+        return fmt::format("memory:{}", fmt::ptr(&bytes));
+    }
+
+    static void* Open(const char* name)
+    {
+        void* address = nullptr;
+        if (std::sscanf(name, "memory:%p", &address) != 1)
+            return nullptr;
+        return std::make_unique<FileInMemory>(FileInMemory{*static_cast<const std::vector<std::byte>*>(address)})
+            .release();
+    }
+    static int Read(void* to, fluid_long_long_t count, void* handle)
+    {
+        auto& file = *static_cast<FileInMemory*>(handle);
+        if (count < 0 || count > static_cast<fluid_long_long_t>(file.data.size()) - file.place)
+            return FLUID_FAILED;
+        std::memcpy(to, file.data.data() + file.place, static_cast<std::size_t>(count));
+        file.place += count;
+        return FLUID_OK;
+    }
+    static int Seek(void* handle, fluid_long_long_t offset, int from)
+    {
+        auto& file = *static_cast<FileInMemory*>(handle);
+        const auto size = static_cast<fluid_long_long_t>(file.data.size());
+        const fluid_long_long_t place = offset + (from == SEEK_CUR ? file.place : from == SEEK_END ? size : 0);
+        if (place < 0 || place > size)
+            return FLUID_FAILED;
+        file.place = place;
+        return FLUID_OK;
+    }
+    static fluid_long_long_t Tell(void* handle) { return static_cast<FileInMemory*>(handle)->place; }
+    static int Close(void* handle)
+    {
+        std::unique_ptr<FileInMemory>(static_cast<FileInMemory*>(handle)).reset();
+        return FLUID_OK;
+    }
+};
+
+struct Delete {
+    void operator()(fluid_settings_t* settings) const { delete_fluid_settings(settings); }
+    void operator()(fluid_synth_t* synth) const { delete_fluid_synth(synth); }
+};
+
+} // namespace
+
+struct Synthesizer::Voices {
+    std::unique_ptr<fluid_settings_t, Delete> settings;
+    std::unique_ptr<fluid_synth_t, Delete> synth;
+
+    /// Throws InvalidData when the bank can't be used.
+    Voices(const std::vector<std::byte>& bank, int rate)
+    {
+        SetUpLibrary();
+        settings.reset(new_fluid_settings());
+        fluid_settings_setnum(settings.get(), "synth.sample-rate", rate);
+        fluid_settings_setint(settings.get(), "synth.threadsafe-api", 0); // who plays has a lock of its own
+        fluid_settings_setint(settings.get(), "synth.lock-memory", 0);
+        synth.reset(new_fluid_synth(settings.get()));
+        if (!synth)
+            throw Errors::InvalidOperation(fmt::format("No synthesizer for {} samples a second.", rate));
+        fluid_sfloader_t* const loader = new_fluid_defsfloader(settings.get());
+        fluid_sfloader_set_callbacks(loader, FileInMemory::Open, FileInMemory::Read, FileInMemory::Seek,
+                                     FileInMemory::Tell, FileInMemory::Close);
+        fluid_synth_add_sfloader(synth.get(), loader); // belongs to the synthesizer now
+        if (fluid_synth_sfload(synth.get(), FileInMemory::NameOf(bank).c_str(), 1) == FLUID_FAILED)
+            throw Errors::InvalidData("The sound bank can't be read.");
+    }
+};
+
+struct SoundFont::Loaded {
+    explicit Loaded(std::vector<std::byte> data) : bytes(std::move(data)), first(bytes, 44100) {}
+
+    std::vector<std::byte> bytes;
+    Synthesizer::Voices first; // never heard: keeps the samples for those that are
+};
+
+SoundFont::SoundFont(std::unique_ptr<Loaded> loaded) : _loaded(std::move(loaded)) {}
+SoundFont::~SoundFont() = default;
+
+std::shared_ptr<const SoundFont> SoundFont::Parse(std::vector<std::byte> bytes)
+{
+    return std::shared_ptr<const SoundFont>(new SoundFont(std::make_unique<Loaded>(std::move(bytes))));
+}
+
+Path SoundFont::GeneralBank()
+{
+    return QUILLMERE_SOUND_BANK;
+}
+
+Synthesizer::Synthesizer(std::shared_ptr<const SoundFont> font, int rate)
+    : _font(std::move(font)), _voices(std::make_unique<Voices>(_font->_loaded->bytes, rate)), _rate(rate)
+{
+}
+
+Synthesizer::~Synthesizer() = default;
+
+void Synthesizer::Send(MidiMessage message)
+{
+    fluid_synth_t* const synth = _voices->synth.get();
+    const int channel = message.status & 0x0F;
+    const bool alreadyRenders = std::exchange(rendersSound, true);
+    switch (message.status & 0xF0) {
+    case 0x80:
+        fluid_synth_noteoff(synth, channel, message.a);
+        break;
+    case 0x90: // one without velocity ends the note
+        fluid_synth_noteon(synth, channel, message.a, message.b);
+        break;
+    case 0xA0:
+        fluid_synth_key_pressure(synth, channel, message.a, message.b);
+        break;
+    case 0xB0:
+        fluid_synth_cc(synth, channel, message.a, message.b);
+        break;
+    case 0xC0:
+        fluid_synth_program_change(synth, channel, message.a);
+        break;
+    case 0xD0:
+        fluid_synth_channel_pressure(synth, channel, message.a);
+        break;
+    case 0xE0:
+        fluid_synth_pitch_bend(synth, channel, message.b << 7 | message.a);
+        break;
+    default:
+        break;
+    }
+    rendersSound = alreadyRenders;
+}
+
+void Synthesizer::ReleaseAll()
+{
+    fluid_synth_all_notes_off(_voices->synth.get(), -1);
+}
+
+void Synthesizer::Reset()
+{
+    fluid_synth_system_reset(_voices->synth.get());
+}
+
+void Synthesizer::Render(std::span<float> left, std::span<float> right)
+{
+    const bool alreadyRenders = std::exchange(rendersSound, true);
+    const int frames = static_cast<int>(std::min(left.size(), right.size()));
+    fluid_synth_write_float(_voices->synth.get(), frames, left.data(), 0, 1, right.data(), 0, 1);
+    _leftInBlock = (_leftInBlock + BlockFrames - frames % BlockFrames) % BlockFrames;
+    rendersSound = alreadyRenders;
+}
+
+} // namespace Quillmere

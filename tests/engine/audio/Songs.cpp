@@ -1,0 +1,188 @@
+#include "engine/audio/AudioOutput.hpp"
+#include "engine/audio/ClipPlayer.hpp"
+#include "engine/audio/Sequencer.hpp"
+#include "engine/base/Errors.hpp"
+#include "tests/support/SquareBank.hpp"
+
+#include <gtest/gtest.h>
+#include <mutex>
+#include <thread>
+
+using namespace Quillmere;
+
+namespace {
+
+constexpr int Rate = 44100;
+
+/// Two tracks at 64 ticks a second: a note from tick 16 to 32, and a second voice that sets its programme at once and
+/// plays from tick 48 to 64 with running status.
+Data TwoTracks()
+{
+    return SongOf(32, {{16, 0x90, 69, 100, 16, 0x90, 69, 0, 0, 0xFF, 0x2F, 0},
+                       {0, 0xC1, 0, 48, 0x91, 57, 80, 16, 57, 0, 0, 0xFF, 0x2F, 0}});
+}
+
+struct Stereo {
+    std::vector<float> left, right;
+
+    bool operator==(const Stereo&) const = default;
+};
+
+Stereo RenderedIn(std::size_t buffer, std::size_t frames, bool loop = false)
+{
+    static const auto font = SoundFont::Parse(SquareBank());
+    Synthesizer synthesizer(font, Rate);
+    Sequencer sequencer(synthesizer);
+    sequencer.Play(MidiFile::Parse(TwoTracks()), loop);
+    Stereo sound{std::vector<float>(frames), std::vector<float>(frames)};
+    for (std::size_t at = 0; at < frames; at += buffer) {
+        const std::size_t count = std::min(buffer, frames - at);
+        sequencer.Render(std::span(sound.left).subspan(at, count), std::span(sound.right).subspan(at, count));
+    }
+    EXPECT_EQ(sequencer.Ended(), !loop);
+    return sound;
+}
+
+TEST(MidiFile, HasItsTimesFromTicksAndTempo)
+{
+    const auto song = MidiFile::Parse(TwoTracks());
+    EXPECT_DOUBLE_EQ(song->seconds, 1); // tick 64, without a tempo 64 a second
+    ASSERT_EQ(song->events.size(), 5u);
+    EXPECT_EQ(song->events[0].message, (MidiMessage{0xC1, 0, 0}));
+    EXPECT_DOUBLE_EQ(song->events[1].seconds, 0.25);
+    EXPECT_EQ(song->events[4].message, (MidiMessage{0x91, 57, 0}));
+
+    // After one beat of half a second a beat lasts a whole one.
+    const auto slower = MidiFile::Parse(SongOf(4, {{4, 0xFF, 0x51, 3, 0x0F, 0x42, 0x40, 4, 0x90, 60, 1}}));
+    EXPECT_DOUBLE_EQ(slower->events[0].seconds, 1.5);
+}
+
+TEST(MidiFile, CutShortAnywhereIsRefused)
+{
+    Data song = TwoTracks();
+    song.push_back(std::byte{0}); // bytes after the last track are fine
+    EXPECT_NO_THROW(MidiFile::Parse(song));
+    for (std::size_t length = 0; length + 1 < song.size(); length++)
+        EXPECT_THROW(MidiFile::Parse(std::span(song).first(length)), Errors::InvalidData) << length;
+    EXPECT_THROW(MidiFile::Parse(SongOf(0, {})), Errors::InvalidData);
+    EXPECT_THROW(MidiFile::Parse(SongOf(32, {{0, 60, 1}})), Errors::InvalidData); // no status to run on
+}
+
+TEST(Sequencer, SoundsTheSameWhateverTheBuffers)
+{
+    constexpr std::size_t frames = Rate * 5 / 4;
+    const Stereo whole = RenderedIn(frames, frames);
+    for (const std::size_t buffer : {std::size_t{100}, std::size_t{735}, std::size_t{1024}})
+        EXPECT_TRUE(RenderedIn(buffer, frames) == whole) << buffer;
+
+    // The first note begins in the block that holds its quarter of a second.
+    const auto onset = std::ranges::find_if(whole.left, [](float sample) { return std::abs(sample) > 0.001f; });
+    EXPECT_NEAR(static_cast<double>(onset - whole.left.begin()), Rate / 4.0, 2 * Synthesizer::BlockFrames);
+}
+
+TEST(Sequencer, ALoopNeverEnds)
+{
+    const std::vector<float> sound = RenderedIn(1000, Rate * 3, true).left;
+    const auto loudest = [&](double from, double to) {
+        return std::ranges::max(std::span(sound).subspan(from * Rate, (to - from) * Rate));
+    };
+    EXPECT_LT(loudest(0, 0.24), 0.001f);
+    EXPECT_GT(loudest(2.26, 2.45), 0.01f);
+}
+
+TEST(SoundFont, ThatIsNoneIsRefused)
+{
+    Data bank = SquareBank();
+    bank.resize(bank.size() / 2);
+    EXPECT_THROW(SoundFont::Parse(bank), Errors::InvalidData);
+    EXPECT_THROW(SoundFont::Parse({}), Errors::InvalidData);
+}
+
+/// A song as a source, with one lock for both threads.
+class Player final : public AudioSource {
+public:
+    Player(int rate) : _synthesizer(SoundFont::Parse(SquareBank()), rate), _sequencer(_synthesizer) {}
+
+    void Play(std::shared_ptr<const MidiFile> song, bool loop)
+    {
+        const std::lock_guard lock(_gate);
+        _sequencer.Play(std::move(song), loop);
+    }
+    void Fill(std::span<float> interleaved, int channels) override
+    {
+        const std::size_t frames = interleaved.size() / channels;
+        {
+            const std::lock_guard lock(_gate);
+            _sequencer.Render(std::span(_left).first(frames), std::span(_right).first(frames));
+        }
+        for (std::size_t i = 0; i < frames; i++)
+            WriteFrame(&interleaved[i * channels], channels, _left[i], _right[i]);
+    }
+
+private:
+    std::mutex _gate;
+    Synthesizer _synthesizer;
+    Sequencer _sequencer;
+    std::vector<float> _left = std::vector<float>(AudioOutput::FramesABuffer);
+    std::vector<float> _right = _left;
+};
+
+TEST(AudioOutput, GivesWhatIsRenderedOffLine)
+{
+    for (const int channels : {1, 2, 6}) {
+        SCOPED_TRACE(channels);
+        const auto output = AudioOutput::ByHand(Rate, channels);
+        const auto player = std::make_shared<Player>(Rate);
+        player->Play(MidiFile::Parse(TwoTracks()), false);
+        output->Add(player);
+        std::vector<float> heard;
+        for (int frame = 0; frame < 75; frame++)
+            std::ranges::copy(output->Advance(1.0 / 60), std::back_inserter(heard));
+
+        const std::size_t frames = heard.size() / channels;
+        ASSERT_EQ(frames, static_cast<std::size_t>(Rate) * 5 / 4);
+        const Stereo sound = RenderedIn(Rate, frames);
+        std::vector<float> expected(heard.size());
+        for (std::size_t i = 0; i < frames; i++)
+            WriteFrame(&expected[i * channels], channels, sound.left[i], sound.right[i]);
+        EXPECT_TRUE(heard == expected);
+    }
+}
+
+TEST(AudioOutput, MovesOnWithoutADeviceWhileSourcesComeAndGo)
+{
+    const auto output = AudioOutput::Open();
+    const auto player = std::make_shared<Player>(output->Rate());
+    const auto clips = std::make_shared<ClipPlayer>(output->Rate());
+    output->Add(player);
+    output->Add(clips);
+    const auto clip = std::make_shared<const Clip>(Clip{std::vector<float>(100, 0.01f), 1, 8000});
+    for (int i = 0; i < 20; i++) {
+        player->Play(MidiFile::Parse(TwoTracks()), true);
+        clips->Play(clip);
+        player->volume = 0.1f;
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    output->Remove(*player);
+    EXPECT_EQ(player.use_count(), 1);
+}
+
+TEST(ClipPlayer, BringsClipsToTheOutputsRateAndMixesThem)
+{
+    const auto output = AudioOutput::ByHand(8, 2);
+    const auto clips = std::make_shared<ClipPlayer>(8);
+    output->Add(clips);
+    const auto mono = std::make_shared<const Clip>(Clip{{0, 0.5f}, 1, 4});
+    const auto stereo = std::make_shared<const Clip>(Clip{{0.25f, -0.25f}, 2, 8});
+    clips->Play(mono);
+    clips->Play(stereo);
+    clips->volume = 0.5f;
+    const std::vector<float> expected{0.125f, -0.125f, 0.125f, 0.125f, 0.25f, 0.25f, 0.25f, 0.25f, 0, 0};
+    EXPECT_EQ(output->Advance(5.0 / 8), expected);
+
+    EXPECT_GT(mono.use_count(), 1);
+    clips->Play(stereo); // takes back what has ended
+    EXPECT_EQ(mono.use_count(), 1);
+}
+
+} // namespace
