@@ -13,19 +13,32 @@
 namespace Quillmere {
 
 namespace {
-std::optional<std::string> NameIn(const Path& folder, std::string_view name)
+enum class Kind { File, Folder };
+
+/// Finds a file or a folder in a folder, ignoring case.
+std::optional<Path> FindIn(const Path& folder, std::string_view name, Kind kind)
 {
     std::optional<std::string> found;
     std::error_code error;
     for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end;
          entry.increment(error)) {
         std::string here = entry->path().filename().string();
-        if (here == name)
-            return here;
-        if (SameIgnoringCase(here, name) && (!found || here < *found))
+        const bool isBetter = !found || here == name || (*found != name && here < *found);
+        std::error_code unknown;
+        if (isBetter && SameIgnoringCase(here, name) &&
+            (kind == Kind::File ? entry->is_regular_file(unknown) : entry->is_directory(unknown)))
             found = std::move(here);
     }
-    return found;
+    return found ? std::optional(folder / *found) : std::nullopt;
+}
+
+/// The number that so many bytes hold, low byte first or high byte first.
+char32_t UnitOf(std::span<const std::byte> bytes, bool highFirst)
+{
+    char32_t unit = 0;
+    for (std::size_t i = 0; i < bytes.size(); i++)
+        unit = unit << 8 | std::to_integer<char32_t>(bytes[highFirst ? i : bytes.size() - 1 - i]);
+    return unit;
 }
 
 std::u32string FromUtf16(std::span<const std::byte> bytes, bool highFirst)
@@ -33,9 +46,7 @@ std::u32string FromUtf16(std::span<const std::byte> bytes, bool highFirst)
     std::u32string text;
     char32_t high = 0;
     for (std::size_t i = 0; i + 1 < bytes.size(); i += 2) {
-        const auto first = std::to_integer<char32_t>(bytes[i]);
-        const auto second = std::to_integer<char32_t>(bytes[i + 1]);
-        const char32_t unit = highFirst ? first << 8 | second : second << 8 | first;
+        const char32_t unit = UnitOf(bytes.subspan(i, 2), highFirst);
         const bool isHigh = unit >= 0xD800 && unit < 0xDC00;
         const bool isLow = unit >= 0xDC00 && unit < 0xE000;
         if (high && !isLow)
@@ -51,12 +62,23 @@ std::u32string FromUtf16(std::span<const std::byte> bytes, bool highFirst)
     return text;
 }
 
+std::u32string FromUtf32(std::span<const std::byte> bytes, bool highFirst)
+{
+    std::u32string text;
+    for (; bytes.size() >= 4; bytes = bytes.subspan(4))
+        text += UnitOf(bytes.first(4), highFirst);
+    if (!bytes.empty())
+        text += U'\xFFFD';
+    return text;
+}
+
 /// A file being written beside the one it will replace. Goes away unless it was put in place.
 class Replacement {
 public:
-    explicit Replacement(const Path& target) : _target(target), _path(target.string() + ".XXXXXX.tmp")
+    explicit Replacement(const Path& target) : _target(target), _path(target.string() + ".tmp")
     {
-        _file = mkostemps(_path.data(), 4, O_CLOEXEC);
+        unlink(_path.c_str()); // left behind by a program that was killed
+        _file = open(_path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
         if (_file < 0)
             Errors::ThrowSystemError(errno, target.string());
     }
@@ -82,14 +104,10 @@ public:
     void PutInPlace()
     {
         struct stat old = {};
-        const mode_t mask = umask(0);
-        umask(mask);
-        const mode_t mode = stat(_target.c_str(), &old) == 0 ? old.st_mode & 0777 : 0666 & ~mask;
-        const bool written = fchmod(_file, mode) == 0 && fsync(_file) == 0;
-        const int error = errno;
-        const bool closed = close(std::exchange(_file, -1)) == 0;
-        if (!written || !closed)
-            Errors::ThrowSystemError(written ? errno : error, _target.string());
+        if (stat(_target.c_str(), &old) == 0)
+            fchmod(_file, old.st_mode & 0777); // who may read it is less important than that it is written
+        if (fsync(_file) != 0 || close(std::exchange(_file, -1)) != 0)
+            Errors::ThrowSystemError(errno, _target.string());
         if (rename(_path.c_str(), _target.c_str()) != 0)
             Errors::ThrowSystemError(errno, _target.string());
         _done = true;
@@ -105,26 +123,22 @@ private:
 
 std::optional<Path> FindFile(const Path& folder, std::string_view name)
 {
-    if (const auto found = NameIn(folder, name); found && std::filesystem::is_regular_file(folder / *found))
-        return folder / *found;
-    return {};
+    return FindIn(folder, name, Kind::File);
 }
 
 std::optional<Path> FindFileBelow(const Path& root, std::string_view relative)
 {
     if (!JoinInside(root, relative))
         return {};
-    Path folder = root;
-    while (true) {
+    std::optional<Path> folder = root;
+    while (folder) {
         const std::size_t end = relative.find_first_of("/\\");
         if (end == relative.npos)
-            return FindFile(folder, relative);
-        const auto part = NameIn(folder, relative.substr(0, end));
-        if (!part)
-            return {};
-        folder /= *part;
+            return FindFile(*folder, relative);
+        folder = FindIn(*folder, relative.substr(0, end), Kind::Folder);
         relative.remove_prefix(end + 1);
     }
+    return {};
 }
 
 std::optional<Path> JoinInside(const Path& root, std::string_view relative)
@@ -161,8 +175,12 @@ std::string DecodeText(std::span<const std::byte> bytes)
                std::equal(mark.begin(), mark.end(), bytes.begin(),
                           [](int expected, std::byte b) { return std::to_integer<int>(b) == expected; });
     };
-    if (starts({0xFF, 0xFE}) || starts({0xFE, 0xFF}))
-        return Utf8(FromUtf16(bytes.subspan(2), starts({0xFE, 0xFF})));
+    for (const bool highFirst : {false, true}) {
+        if (highFirst ? starts({0, 0, 0xFE, 0xFF}) : starts({0xFF, 0xFE, 0, 0}))
+            return Utf8(FromUtf32(bytes.subspan(4), highFirst));
+        if (highFirst ? starts({0xFE, 0xFF}) : starts({0xFF, 0xFE}))
+            return Utf8(FromUtf16(bytes.subspan(2), highFirst));
+    }
     if (starts({0xEF, 0xBB, 0xBF}))
         bytes = bytes.subspan(3);
     return Utf8(CodePoints({reinterpret_cast<const char*>(bytes.data()), bytes.size()}));

@@ -29,7 +29,7 @@ public:
 
     void Print(std::string& to, const void* value) const override;
     Json Write(const void* value) const override;
-    void Read(void* value, const Json& from, const JsonReading& how) const override;
+    void ReadForm(void* value, const Json& from, const JsonReading& how) const override;
 
 private:
     std::int64_t ValueOf(std::string_view name) const;
@@ -59,7 +59,7 @@ public:
 
     void Print(std::string& to, const void* value) const override;
     Json Write(const void* value) const override;
-    void Read(void* value, const Json& from, const JsonReading& how) const override;
+    void ReadForm(void* value, const Json& from, const JsonReading& how) const override;
 
 private:
     void PrintMembers(std::string& to, const void* record) const;
@@ -86,7 +86,7 @@ public:
 
     void Print(std::string& to, const void* value) const override;
     Json Write(const void* value) const override;
-    void Read(void* value, const Json& from, const JsonReading& how) const override;
+    void ReadForm(void* value, const Json& from, const JsonReading& how) const override;
 
 private:
     void* At(const Elements& elements, std::size_t index) const;
@@ -110,7 +110,7 @@ public:
 
     void Print(std::string& to, const void* value) const override;
     Json Write(const void* value) const override;
-    void Read(void* value, const Json& from, const JsonReading& how) const override;
+    void ReadForm(void* value, const Json& from, const JsonReading& how) const override;
 
 private:
     Type _key;
@@ -131,7 +131,7 @@ public:
 
     void Print(std::string& to, const void* value) const override;
     Json Write(const void* value) const override;
-    void Read(void* value, const Json& from, const JsonReading& how) const override;
+    void ReadForm(void* value, const Json& from, const JsonReading& how) const override;
 
 private:
     Type _held;
@@ -158,7 +158,7 @@ public:
 
     void Print(std::string& to, const void* value) const override;
     Json Write(const void* value) const override;
-    void Read(void* value, const Json& from, const JsonReading& how) const override;
+    void ReadForm(void* value, const Json& from, const JsonReading& how) const override;
 
 private:
     const TypeInfo& TypeOfHeld(const Held& held) const;

@@ -19,10 +19,7 @@ public:
     bool null() override { return Put({}); }
     bool boolean(bool value) override { return Put(value); }
     bool number_integer(std::int64_t value) override { return Put(value); }
-    bool number_unsigned(std::uint64_t value) override
-    {
-        return std::in_range<std::int64_t>(value) ? Put(value) : Put(static_cast<double>(value));
-    }
+    bool number_unsigned(std::uint64_t value) override { return Put(value); }
     bool number_float(double value, const std::string&) override { return Put(value); }
     bool string(std::string& value) override { return Put(std::move(value)); }
     bool binary(nlohmann::json::binary_t&) override { return false; } // text has none
@@ -215,6 +212,13 @@ Json::Json() = default;
 Json::Json(bool value) : _value(value) {}
 Json::Json(double value) : _value(value) {}
 Json::Json(std::in_place_t, std::int64_t value) : _value(value) {}
+Json::Json(std::in_place_t, std::uint64_t value)
+{
+    if (std::in_range<std::int64_t>(value))
+        _value = static_cast<std::int64_t>(value);
+    else
+        _value = static_cast<double>(value);
+}
 Json::Json(const char* text) : _value(std::string(text)) {}
 Json::Json(std::string_view text) : _value(std::string(text)) {}
 Json::Json(std::string text) : _value(std::move(text)) {}

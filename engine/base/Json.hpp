@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <variant>
 #include <vector>
 
@@ -27,12 +28,13 @@ public:
     static Json Object();
 
     Json(); // null
+    Json(std::nullptr_t) : Json() {}
     Json(bool value);
     Json(float value); // as short as the float is: 0.1f is 0.1
     Json(double value);
     template <std::integral T>
         requires(!std::same_as<T, bool>)
-    Json(T value) : Json(std::in_place, static_cast<std::int64_t>(value))
+    Json(T value) : Json(std::in_place, std::conditional_t<std::signed_integral<T>, std::int64_t, std::uint64_t>(value))
     {
     }
     Json(const char* text);
@@ -70,6 +72,7 @@ public:
 
 private:
     Json(std::in_place_t, std::int64_t value);
+    Json(std::in_place_t, std::uint64_t value);
     template <class T>
     const T& As(Kind expected) const;
 

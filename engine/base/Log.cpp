@@ -4,6 +4,7 @@
 #include "engine/base/ProcessWide.hpp"
 
 #include <cstdio>
+#include <mutex>
 
 namespace Quillmere {
 
@@ -26,9 +27,11 @@ void WriteToStandardError(LogLevel level, std::string_view category, std::string
 } // namespace
 
 static constinit ProcessWide<LogState> _state;
+static std::recursive_mutex _oneAtATime; // a sink may write lines itself
 
 LogSink SetLogSink(LogSink sink)
 {
+    const std::scoped_lock lock(_oneAtATime);
     return std::exchange(_state->sink, std::move(sink));
 }
 
@@ -41,7 +44,9 @@ void Log::Write(LogLevel level, std::string_view message, std::exception_ptr err
 {
     if (!_category)
         return;
-    if (const LogSink sink = _state->sink) // a copy: the sink may replace itself
+    const std::scoped_lock lock(_oneAtATime);
+    const LogState* const state = _state.Find();            // never made here: this may be another thread
+    if (const LogSink sink = state ? state->sink : nullptr) // a copy, because the sink may replace itself
         sink(level, *_category, message, std::move(error));
     else
         WriteToStandardError(level, *_category, message, error);

@@ -10,14 +10,15 @@ namespace Quillmere {
 
 enum class LogLevel { Trace, Debug, Information, Warning, Error, Critical };
 
-/// Gets each line: its level, its category, the message and the error that belongs to it, if any.
+/// Gets each line: its level, its category, the message and the error that belongs to it, if any. It is called from any
+/// thread that logs, but for one line at a time.
 using LogSink = std::function<void(LogLevel, std::string_view category, std::string_view message, std::exception_ptr)>;
 
 /// Replaces where lines go, and gives back what was there. Empty is the sink of a fresh process: standard error,
 /// from Information on.
 LogSink SetLogSink(LogSink sink);
 
-/// A category of the log: a value, safe to copy into flows. `Log("")` is the engine's own.
+/// A category of the log: a value, safe to copy into flows and threads. `Log("")` is the engine's own.
 class Log {
 public:
     Log() = default; // silent

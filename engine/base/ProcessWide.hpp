@@ -45,6 +45,8 @@ public:
         return *_value;
     }
     T* operator->() { return &**this; }
+    /// Null before the first use.
+    T* Find() { return _value.get(); }
 
 private:
     void Drop() override { std::unique_ptr<T>(std::move(_value)).reset(); }

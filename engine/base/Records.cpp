@@ -15,29 +15,23 @@ std::string_view ShortName(const std::type_info& type)
     char* const name = abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr); // kept as long as the program runs
     if (!name)
         return type.name();
-    std::string_view full = name;
-    char* end = name;
-    while (!full.empty()) {
-        const std::size_t partEnd = std::min(full.find_first_of(":<>, "), full.size());
-        if (full.starts_with("(anonymous namespace)::")) {
-            full.remove_prefix(std::strlen("(anonymous namespace)::"));
-        } else if (full.substr(partEnd).starts_with("::")) {
-            full.remove_prefix(partEnd + 2);
-        } else {
-            const std::size_t count = std::min(partEnd + 1, full.size());
-            end = std::copy_n(full.begin(), count, end);
-            full.remove_prefix(count);
+    char* end = name;                // the short name is written over the long one
+    std::vector<char*> starts{name}; // of the type being read, and of those whose arguments it is among
+    for (const char* next = name; *next; next++) {
+        if (next[0] == ':' && next[1] == ':') {
+            end = starts.back();
+            next++;
+            continue;
         }
+        *end++ = *next;
+        if (*next == '<')
+            starts.push_back(end);
+        else if (*next == '>' && starts.size() > 1)
+            starts.pop_back();
+        else if (end[-1] == ' ' && end - name > 1 && end[-2] == ',')
+            starts.back() = end;
     }
     return {name, end};
-}
-
-void ReadValue(void* value, const TypeInfo& type, const Json& from, const JsonReading& how)
-{
-    if (const auto form = how.forms.find(&type); form != how.forms.end())
-        form->second(value, from);
-    else
-        type.Read(value, from, how);
 }
 
 /// Runs a part of the reading, and puts its name before what it complains about.
@@ -73,7 +67,7 @@ public:
         fmt::format_to(std::back_inserter(to), "{}", *static_cast<const T*>(value));
     }
     Json Write(const void* value) const override { return *static_cast<const T*>(value); }
-    void Read(void* value, const Json& from, const JsonReading&) const override
+    void ReadForm(void* value, const Json& from, const JsonReading&) const override
     {
         if constexpr (std::is_integral_v<T>) {
             const std::int64_t number = from.AsInteger();
@@ -99,7 +93,7 @@ public:
         to += *static_cast<const bool*>(value) ? "True" : "False";
     }
     Json Write(const void* value) const override { return *static_cast<const bool*>(value); }
-    void Read(void* value, const Json& from, const JsonReading&) const override
+    void ReadForm(void* value, const Json& from, const JsonReading&) const override
     {
         *static_cast<bool*>(value) = from.AsBoolean();
     }
@@ -114,13 +108,8 @@ public:
     {
         AppendUtf8(to, static_cast<char32_t>(*static_cast<const T*>(value)));
     }
-    Json Write(const void* value) const override
-    {
-        std::string text;
-        Print(text, value);
-        return text;
-    }
-    void Read(void* value, const Json& from, const JsonReading&) const override
+    Json Write(const void* value) const override { return Text(value); }
+    void ReadForm(void* value, const Json& from, const JsonReading&) const override
     {
         constexpr char32_t highest = sizeof(T) == 1 ? 0x7F : 0x10FFFF;
         const std::u32string letters = CodePoints(from.AsString());
@@ -136,7 +125,7 @@ public:
 
     void Print(std::string& to, const void* value) const override { to += *static_cast<const std::string*>(value); }
     Json Write(const void* value) const override { return *static_cast<const std::string*>(value); }
-    void Read(void* value, const Json& from, const JsonReading&) const override
+    void ReadForm(void* value, const Json& from, const JsonReading&) const override
     {
         *static_cast<std::string*>(value) = IsNull(from) ? std::string() : from.AsString();
     }
@@ -156,7 +145,7 @@ public:
             to += "…";
     }
     Json Write(const void* value) const override { return Hexadecimal(*static_cast<const Data*>(value)); }
-    void Read(void* value, const Json& from, const JsonReading&) const override
+    void ReadForm(void* value, const Json& from, const JsonReading&) const override
     {
         const std::string_view digits = IsNull(from) ? std::string_view() : from.AsString();
         Data bytes(digits.size() / 2);
@@ -214,7 +203,7 @@ public:
             array.Items().push_back(element);
         return array;
     }
-    void Read(void* value, const Json& from, const JsonReading&) const override
+    void ReadForm(void* value, const Json& from, const JsonReading&) const override
     {
         std::vector<bool> list;
         if (!IsNull(from)) {
@@ -256,6 +245,13 @@ template <> const TypeInfo& TypeOf<std::vector<bool>>() { return Only<Booleans>(
 
 TypeInfo::TypeInfo(const std::type_info& type) : name(ShortName(type)), index(type) {}
 
+std::string TypeInfo::Text(const void* value) const
+{
+    std::string text;
+    Print(text, value);
+    return text;
+}
+
 void TypeInfo::Print(std::string& to, const void*) const
 {
     to += name;
@@ -266,7 +262,15 @@ Json TypeInfo::Write(const void*) const
     throw Errors::NotSupported(fmt::format("{} has no form in documents.", name));
 }
 
-void TypeInfo::Read(void*, const Json&, const JsonReading&) const
+void TypeInfo::Read(void* value, const Json& from, const JsonReading& how) const
+{
+    if (const auto form = how.forms.find(this); form != how.forms.end())
+        form->second(value, from);
+    else
+        ReadForm(value, from, how);
+}
+
+void TypeInfo::ReadForm(void*, const Json&, const JsonReading&) const
 {
     throw Errors::NotSupported(fmt::format("{} has no form in documents.", name));
 }
@@ -305,7 +309,7 @@ Json Enumeration::Write(const void* value) const
     return _number.Write(value);
 }
 
-void Enumeration::Read(void* value, const Json& from, const JsonReading& how) const
+void Enumeration::ReadForm(void* value, const Json& from, const JsonReading& how) const
 {
     _number.Read(value, from.Is() == Json::Kind::String ? Json(ValueOf(from.AsString())) : from, how);
 }
@@ -397,7 +401,7 @@ void Record::WriteMembers(Json& to, const void* record) const
     }
 }
 
-void Record::Read(void* value, const Json& from, const JsonReading& how) const
+void Record::ReadForm(void* value, const Json& from, const JsonReading& how) const
 {
     if (_own.read) {
         try {
@@ -410,7 +414,7 @@ void Record::Read(void* value, const Json& from, const JsonReading& how) const
         return;
     }
     if (!_locate)
-        return TypeInfo::Read(value, from, how);
+        return TypeInfo::ReadForm(value, from, how);
     if (from.Is() != Json::Kind::Object)
         ThrowUnexpected(Json::Kind::Object, from);
     if (how.refuseUnknownMembers) {
@@ -431,7 +435,7 @@ void Record::ReadMembers(void* record, const Json& from, const JsonReading& how)
         if (!member.name)
             static_cast<const Record&>(member.type()).ReadMembers(places[i], from, how);
         else if (const Json* found = member.type ? from.FindIgnoringCase(member.name) : nullptr)
-            Within([&] { ReadValue(places[i], member.type(), *found, how); },
+            Within([&] { member.type().Read(places[i], *found, how); },
                    [&] { return fmt::format("{}.{}", name, member.name); });
     }
 }
@@ -473,7 +477,7 @@ Json List::Write(const void* value) const
     return array;
 }
 
-void List::Read(void* value, const Json& from, const JsonReading& how) const
+void List::ReadForm(void* value, const Json& from, const JsonReading& how) const
 {
     static const std::vector<Json> none;
     const std::vector<Json>& items = IsNull(from) ? none : from.Items();
@@ -482,7 +486,7 @@ void List::Read(void* value, const Json& from, const JsonReading& how) const
     const Elements elements = _get(value);
     // What a document gives beyond the end of an array is left out: nothing could look at it.
     for (std::size_t i = 0; i < std::min(items.size(), elements.count); i++)
-        Within([&] { ReadValue(At(elements, i), _element(), items[i], how); }, [&] { return fmt::format("[{}]", i); });
+        Within([&] { _element().Read(At(elements, i), items[i], how); }, [&] { return fmt::format("[{}]", i); });
 }
 
 Map::Map(const std::type_info& type, Type key, Type value, const Access& access)
@@ -509,14 +513,12 @@ Json Map::Write(const void* value) const
 {
     Json object = Json::Object();
     _access.each(value, [&](const void* key, const void* held) {
-        std::string name;
-        _key().Print(name, key);
-        object.Members().push_back({std::move(name), _value().Write(held)});
+        object.Members().push_back({_key().Text(key), _value().Write(held)});
     });
     return object;
 }
 
-void Map::Read(void* value, const Json& from, const JsonReading& how) const
+void Map::ReadForm(void* value, const Json& from, const JsonReading& how) const
 {
     _access.clear(value);
     if (IsNull(from))
@@ -529,9 +531,9 @@ void Map::Read(void* value, const Json& from, const JsonReading& how) const
                     const char* const end = member.Name.data() + member.Name.size();
                     const bool isNumber = _key().Write(key).Is() == Json::Kind::Integer &&
                                           std::from_chars(member.Name.data(), end, number).ptr == end;
-                    ReadValue(key, _key(), isNumber ? Json(number) : Json(member.Name), how);
+                    _key().Read(key, isNumber ? Json(number) : Json(member.Name), how);
                 });
-                ReadValue(held, _value(), member.Value, how);
+                _value().Read(held, member.Value, how);
             },
             [&] { return fmt::format("[{}]", member.Name); });
     }
@@ -554,12 +556,12 @@ Json Holder::Write(const void* value) const
     return held ? _held().Write(held) : Json();
 }
 
-void Holder::Read(void* value, const Json& from, const JsonReading& how) const
+void Holder::ReadForm(void* value, const Json& from, const JsonReading& how) const
 {
     if (IsNull(from))
         _access.clear(value);
     else
-        ReadValue(_access.make(value), _held(), from, how);
+        _held().Read(_access.make(value), from, how);
 }
 
 FamilyHolder::FamilyHolder(const std::type_info& type, std::span<const Member> members, const Access& access)
@@ -593,7 +595,7 @@ Json FamilyHolder::Write(const void* value) const
     return object;
 }
 
-void FamilyHolder::Read(void* value, const Json& from, const JsonReading& how) const
+void FamilyHolder::ReadForm(void* value, const Json& from, const JsonReading& how) const
 {
     if (IsNull(from))
         return _access.clear(value);
@@ -605,7 +607,7 @@ void FamilyHolder::Read(void* value, const Json& from, const JsonReading& how) c
     const auto member = std::ranges::find_if(_members, [&](const Member& m) { return m.type().name == wanted; });
     if (member == _members.end())
         throw Errors::NotImplemented(fmt::format("Type binding not implemented for {}", wanted));
-    ReadValue(member->make(value), member->type(), from, how);
+    member->type().Read(member->make(value), from, how);
 }
 
 } // namespace Forms

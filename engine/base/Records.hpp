@@ -39,14 +39,17 @@ public:
     TypeInfo(const TypeInfo&) = delete;
     bool operator==(const TypeInfo& other) const { return this == &other; }
 
-    // What the functions below do with a value of this type.
+    // What the functions below do, for values whose type is known only at run time.
+    std::string Text(const void* value) const;
     virtual void Print(std::string& to, const void* value) const;
     virtual Json Write(const void* value) const;
-    virtual void Read(void* value, const Json& from, const JsonReading& how) const;
+    void Read(void* value, const Json& from, const JsonReading& how) const;
 
 protected:
     explicit TypeInfo(const std::type_info& type);
     ~TypeInfo() = default;
+
+    virtual void ReadForm(void* value, const Json& from, const JsonReading& how) const;
 };
 
 /// The TypeInfo of any type; `const` is overlooked.
@@ -60,9 +63,7 @@ const TypeInfo& TypeOf();
 template <class T>
 std::string ToText(const T& value)
 {
-    std::string text;
-    TypeOf<T>().Print(text, &value);
-    return text;
+    return TypeOf<T>().Text(&value);
 }
 
 /// Enumerations are written as numbers.

@@ -53,15 +53,13 @@ public:
         auto handler = std::make_shared<Handler>();
         handler->run = std::move(run);
         handler->owner = _handlers;
-        auto list = std::make_shared<List>(*_handlers->list);
-        list->push_back(handler);
-        _handlers->list = std::move(list);
+        _handlers->ToChange().push_back(handler);
         return Connection(std::move(handler));
     }
 
     void Raise(A... arguments) const
     {
-        const auto list = _handlers->list; // handlers may connect and end others meanwhile
+        const std::shared_ptr<const List> list = _handlers->list; // handlers may connect and end others meanwhile
         for (const auto& handler : *list) {
             if (handler->alive)
                 handler->run(arguments...);
@@ -72,17 +70,22 @@ private:
     struct Handler;
     using List = std::vector<std::shared_ptr<Handler>>;
     struct Handlers {
-        std::shared_ptr<const List> list = std::make_shared<List>();
+        std::shared_ptr<List> list = std::make_shared<List>();
+
+        /// While handlers are being called, they walk the list as it was.
+        List& ToChange()
+        {
+            if (list.use_count() > 1)
+                list = std::make_shared<List>(*list);
+            return *list;
+        }
     };
     struct Handler final : Connection::Link {
         void End() override
         {
             alive = false;
-            if (const auto handlers = owner.lock()) {
-                auto list = std::make_shared<List>(*handlers->list);
-                std::erase_if(*list, [this](const auto& other) { return other.get() == this; });
-                handlers->list = std::move(list);
-            }
+            if (const auto handlers = owner.lock())
+                std::erase_if(handlers->ToChange(), [this](const auto& other) { return other.get() == this; });
         }
 
         std::function<void(A...)> run;

@@ -100,11 +100,12 @@ std::size_t Stream::Read(std::span<std::byte> to)
         }
         // Whoever jumps about, such as through the heads of an archive's entries, wants little at each place.
         const bool jumped = position != _windowStart + static_cast<std::int64_t>(_window.size());
+        _window = {};
+        _windowStart = position;
+        _next = 0;
         _kept.resize(jumped ? jumpSize : bufferSize);
         const std::size_t count = ReadAt(position, _kept);
         _window = std::span(_kept).first(count);
-        _windowStart = position;
-        _next = 0;
         if (count == 0)
             break;
     }

@@ -38,6 +38,7 @@ char32_t TakeCodePoint(std::string_view& text)
     return value;
 }
 
+/// Null where the system has none: then only the letters of ASCII change.
 locale_t PlainLocale()
 {
     static const locale_t plain = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
@@ -94,14 +95,14 @@ char32_t Upper(char32_t c)
 {
     if (c < 0x80)
         return c >= 'a' && c <= 'z' ? c - 32 : c;
-    return static_cast<char32_t>(towupper_l(static_cast<wint_t>(c), PlainLocale()));
+    return PlainLocale() ? static_cast<char32_t>(towupper_l(static_cast<wint_t>(c), PlainLocale())) : c;
 }
 
 char32_t Lower(char32_t c)
 {
     if (c < 0x80)
         return c >= 'A' && c <= 'Z' ? c + 32 : c;
-    return static_cast<char32_t>(towlower_l(static_cast<wint_t>(c), PlainLocale()));
+    return PlainLocale() ? static_cast<char32_t>(towlower_l(static_cast<wint_t>(c), PlainLocale())) : c;
 }
 
 std::string Upper(std::string_view text)

@@ -10,13 +10,14 @@ function(embed_files target)
     file(RELATIVE_PATH folder ${CMAKE_CURRENT_BINARY_DIR} ${embed_FROM})
     list(TRANSFORM names REPLACE "(.+)" "\\1=${folder}/\\1")
     list(APPEND names ${embed_ALSO})
+    list(TRANSFORM names REPLACE "^([^=]+)=" "\\1\t") # sorts before all that names hold: the rows follow the names
     list(SORT names)
 
     set(files "")
     set(rows "")
     set(index 0)
     foreach(entry IN LISTS names)
-        string(REGEX MATCH "^([^=]+)=(.+)$" _ "${entry}")
+        string(REGEX MATCH "^([^\t]+)\t(.+)$" _ "${entry}")
         string(APPEND files "alignas(16) static const char file${index}[] = {\n"
             "#embed \"${CMAKE_MATCH_2}\" suffix(, )\n    0};\n")
         string(APPEND rows "    {\"${CMAKE_MATCH_1}\", file${index}, std::end(file${index}) - 1},\n")

@@ -129,4 +129,145 @@ TEST(Records, EachKindOfFieldGoesThroughADocument)
     EXPECT_EQ(read.Part, 0.1f);
 }
 
+static std::string ErrorOf(std::string_view document, const JsonReading& how = {})
+{
+    try {
+        FromJson<Everything>(Json::Parse(document), how);
+    } catch (const Errors::Serialization& error) {
+        return error.what();
+    }
+    return "no error";
+}
+
+TEST(Records, AWrongValueIsNamedWithTheWayToIt)
+{
+    const struct {
+        std::string_view document, error;
+    } cases[] = {
+        {R"({"Downed": 1})", "Everything.Downed: Expected Boolean, found Integer."},
+        {R"({"Small": 128})", "Everything.Small: 128 is not between -128 and 127."},
+        {R"({"Large": 1.0})", "Everything.Large: Expected Integer, found Float."},
+        {R"({"Large": null})", "Everything.Large: Expected Integer, found Null."},
+        {R"({"Part": 1e39})", "Everything.Part: 1e+39 is too large."},
+        {R"({"Letter": "ab"})", "Everything.Letter: 'ab' is not one letter."},
+        {R"({"Name": 7})", "Everything.Name: Expected String, found Integer."},
+        {R"({"Raw": "0G"})", "Everything.Raw: Expected hexadecimal digits."},
+        {R"({"Raw": "ABC"})", "Everything.Raw: Expected an even number of hexadecimal digits."},
+        {R"({"Mood": "Sad"})", "Everything.Mood: 'Sad' is no Mood."},
+        {R"({"Pens": 65536})", "Everything.Pens: 65536 is not between 0 and 65535."},
+        {R"({"Length": "7em"})", "Everything.Length: '7em' is no length."},
+        {R"({"Length": 7})", "Everything.Length: Expected String, found Integer."},
+        {R"({"Place": [1, 2]})", "Everything.Place: Expected Object, found Array."},
+        {R"({"Path": [{}, {"Y": "1"}]})", "Everything.Path[1]: Point.Y: Expected Integer, found String."},
+        {R"({"Path": {}})", "Everything.Path: Expected Array, found Object."},
+        {R"({"ByNumber": {"x": ""}})", "Everything.ByNumber[x]: Expected Integer, found String."},
+        {R"({"ByMood": {"Calm": {"X": true}}})", "Everything.ByMood[Calm]: Point.X: Expected Integer, found Boolean."},
+        {R"([])", "Expected Object, found Array."},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(ErrorOf(c.document), c.error);
+}
+
+TEST(Records, DocumentsMayBeWrittenByHand)
+{
+    // Other case, other order, names for numbers, nothing for lists and texts, and what nobody knows.
+    const auto read =
+        FromJson<Everything>(Json::Parse(R"({"mood": "ANGRY", "PENS": "Third, first", "small": 1, "Small": 2,
+        "Name": null, "Path": null, "Raw": null, "ByNumber": null, "unknown": {}, "Exact": 3, "Triple": [1, 2, 3, 4],
+        "ByMood": {"angry": {}, "0": {}}})"));
+    EXPECT_EQ(ToText(read.Mood), "Angry");
+    EXPECT_EQ(ToText(read.Pens), "First, Third");
+    EXPECT_EQ(read.Small, 2);
+    EXPECT_EQ(read.Exact, 3.0);
+    EXPECT_EQ(read.Triple, (std::array{1, 2, 3}));
+    EXPECT_EQ(read.ByMood.size(), 2u);
+}
+
+TEST(Records, ReadingIntoARecordLeavesWhatTheDocumentDoesNotName)
+{
+    Everything value = Sample();
+    ReadInto(value, Json::Parse(R"({"Place": {"Y": 9}, "Path": [{"X": 1}], "Maybe": null})"));
+    EXPECT_EQ(value.Place, (Point{1, 9}));
+    EXPECT_EQ(value.Path, (std::vector<Point>{{1, 0}}));
+    EXPECT_EQ(value.Maybe, std::nullopt);
+    EXPECT_EQ(value.Name, "Wren");
+}
+
+TEST(Records, ADocumentMayBeReadInAnotherWay)
+{
+    JsonReading how{.refuseUnknownMembers = true};
+    how.Form<Point>([](const Json& from) { return Point{static_cast<int>(from.Items().at(0).AsInteger()), 0}; });
+    EXPECT_EQ(FromJson<std::vector<Point>>(Json::Parse("[[5]]"), how), (std::vector<Point>{{5, 0}}));
+    EXPECT_EQ(FromJson<Point>(Json::Parse("[6]"), how), (Point{6, 0}));
+    EXPECT_EQ(ErrorOf(R"({"place": [1], "Placed": 1})", how), "Everything has no 'Placed'.");
+}
+
+TEST(Records, EnumerationsPrintAsNames)
+{
+    EXPECT_EQ(ToText(static_cast<Mood>(3)), "3");
+    EXPECT_EQ(ToText(Pens::None), "None");
+    EXPECT_EQ(ToText(static_cast<Pens>(9)), "9"); // a bit without a name
+}
+
+TEST(Records, ListsPrintTheirStart)
+{
+    EXPECT_EQ(ToText(std::vector<int>(64, 1)).size(), 64u * 3);
+    EXPECT_TRUE(ToText(std::vector<int>(65, 1)).ends_with("1, \u2026]"));
+    EXPECT_TRUE(ToText(Data(65)).ends_with("00\u2026"));
+}
+
+TEST(Records, AFamilyIsNamedInDocuments)
+{
+    using Commands = std::vector<std::shared_ptr<const Command>>;
+    const auto read = FromJson<Commands>(Json::Parse(
+        R"([{"$type": "Draw, AnyLibrary", "image": 3, "Id": "A500"}, null, {"Ticks": 7, "$type": "Wait"}])"));
+    EXPECT_EQ(ToText(read), "[Draw { Id = A500, Image = 3 }, , Wait { Id = Unknown, Ticks = 7 }]");
+    EXPECT_EQ(ToJson(read).Write(false), R"([{"$type":"Draw","Id":"A500","Image":3},null,)"
+                                         R"({"$type":"Wait","Id":"Unknown","Ticks":7}])");
+
+    const auto errorOf = [](std::string_view document) -> std::string {
+        try {
+            FromJson<Commands>(Json::Parse(document));
+        } catch (const Error& error) {
+            return error.what();
+        }
+        return "no error";
+    };
+    EXPECT_EQ(errorOf(R"([{"$type": "Point"}])"), "Type binding not implemented for Point");
+    EXPECT_EQ(errorOf(R"([{"$type": "Command"}])"), "Type binding not implemented for Command");
+    EXPECT_EQ(errorOf(R"([{"Image": 3}])"), "[0]: '$type' is missing.");
+}
+
+/// A number, or what it would be in words.
+struct Times {
+    int Count = 0;
+
+    Json ToJson() const { return Count == 1 ? Json("once") : Json(Count); }
+    static Times FromJson(const Json& from) { return {from == Json("once") ? 1 : static_cast<int>(from.AsInteger())}; }
+};
+BOOST_DESCRIBE_STRUCT(Times, (), (Count))
+
+TEST(Records, ATypeMayHaveADocumentFormOfItsOwn)
+{
+    EXPECT_EQ(ToJson(std::vector<Times>{{1}, {2}}).Write(false), R"(["once",2])");
+    EXPECT_EQ(ToText(FromJson<std::vector<Times>>(Json::Parse(R"(["once",2])"))),
+              "[Times { Count = 1 }, Times { Count = 2 }]");
+}
+
+template <class T>
+struct Box {
+    struct Inside {};
+};
+struct Undescribed {};
+
+TEST(Records, ATypeIsOneValueWithAShortName)
+{
+    EXPECT_EQ(TypeOf<Box<Point>>().name, "Box<Point>");
+    EXPECT_EQ(TypeOf<Box<Point>::Inside>().name, "Inside");
+    EXPECT_EQ(&TypeOf<const Point>(), &TypeOf<Point>());
+    EXPECT_EQ(TypeOf<Point>().index, typeid(Point));
+    EXPECT_EQ(ToText(Undescribed()), "Undescribed");
+    EXPECT_THROW(ToJson(Undescribed()), Errors::NotSupported);
+}
+
 } // namespace Quillmere
