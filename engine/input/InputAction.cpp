@@ -1,0 +1,124 @@
+#include "engine/input/InputAction.hpp"
+
+#include "engine/input/Controls.hpp"
+
+namespace Quillmere {
+
+InputAction::InputAction(std::string name, Devices& devices, std::initializer_list<std::string_view> paths)
+    : _name(std::move(name)), _devices(devices)
+{
+    for (const std::string_view path : paths)
+        Bind(path);
+}
+
+void InputAction::Bind(std::string_view path)
+{
+    _bindings.push_back({.path = std::string(path)});
+}
+
+void InputAction::BindKeys(std::string_view up, std::string_view down, std::string_view left, std::string_view right)
+{
+    _bindings.push_back({});
+    _bindings.push_back({.path = std::string(up), .direction = Vec2{0, 1}});
+    _bindings.push_back({.path = std::string(down), .direction = Vec2{0, -1}});
+    _bindings.push_back({.path = std::string(left), .direction = Vec2{-1, 0}});
+    _bindings.push_back({.path = std::string(right), .direction = Vec2{1, 0}});
+}
+
+const std::string& InputAction::Path(int binding) const
+{
+    const Binding& bound = _bindings.at(binding);
+    return bound.own ? *bound.own : bound.path;
+}
+
+bool InputAction::Binds(Control control) const
+{
+    for (int i = 0; i < Count(); i++) {
+        if (_devices.Find(Path(i)) == control)
+            return true;
+    }
+    return false;
+}
+
+void InputAction::Enable(bool enabled)
+{
+    if (_isEnabled == enabled)
+        return;
+    _isEnabled = enabled;
+    _heldBefore.clear();
+    if (!enabled) {
+        Clear();
+        return;
+    }
+    for (int i = 0; i < Count(); i++) {
+        if (const auto control = _devices.Find(Path(i)); control && _devices.IsDown(*control))
+            _heldBefore.push_back(*control);
+    }
+}
+
+void InputAction::Clear()
+{
+    _isPressed = _wentDown = _wentUp = false;
+    _number = 0;
+    _value = {};
+}
+
+void InputAction::Update()
+{
+    if (!_isEnabled)
+        return;
+    std::erase_if(_heldBefore, [&](Control control) { return !_devices.IsDown(control); });
+
+    const bool wasPressed = std::exchange(_isPressed, false);
+    bool anyWentDown = false;
+    _number = 0;
+    _value = {};
+    Vec2 ofKeys;
+    for (int i = 0; i < Count(); i++) {
+        const auto control = _devices.Find(Path(i));
+        if (!control || std::ranges::find(_heldBefore, *control) != _heldBefore.end())
+            continue;
+        _isPressed = _isPressed || _devices.IsDown(*control);
+        anyWentDown = anyWentDown || _devices.WentDown(*control);
+        const float amount = _devices.Amount(*control);
+        if (std::abs(amount) > std::abs(_number))
+            _number = amount;
+        if (const auto direction = _bindings[i].direction)
+            ofKeys += *direction * amount;
+        else if (const Vec2 way = _devices.Way(*control); Length(way) > Length(_value))
+            _value = way;
+    }
+    ofKeys = {std::clamp(ofKeys.x, -1.f, 1.f), std::clamp(ofKeys.y, -1.f, 1.f)};
+    if (Length(ofKeys) > Length(_value))
+        _value = ofKeys;
+
+    // A press that began and ended since the last frame shows as both.
+    _wentDown = !wasPressed && (_isPressed || anyWentDown);
+    _wentUp = !_isPressed && (wasPressed || anyWentDown);
+    if (_wentDown)
+        performed.Raise();
+    if (_wentUp)
+        cancelled.Raise();
+}
+
+Task<std::optional<std::string>> NextControl(std::optional<Device> only, Devices& devices, CancelToken token)
+{
+    const long begun = devices.Frame(); // what is going on in this frame has asked for the key
+    try {
+        while (true) {
+            co_await NextUpdate(token);
+            if (devices.Frame() == begun)
+                continue;
+            for (const Control control : devices.AllWentDown()) {
+                if (control == Control{Device::Keyboard, Controls::EscapeKey})
+                    co_return std::nullopt;
+                if ((!only || control.device == *only) && !Devices::PathOf(control).empty())
+                    co_return Devices::PathOf(control);
+            }
+        }
+    } catch (const Errors::Cancelled&) {
+        co_return std::nullopt;
+    }
+}
+
+} // namespace Quillmere

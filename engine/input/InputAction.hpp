@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "engine/input/Devices.hpp"
+#include "engine/tasks/Wait.hpp"
+
+namespace Quillmere {
+
+/// Something that the player can do, by any of the keys and buttons that are bound to it.
+///
+/// It is pressed while one of its bindings is: it goes down with the first and up with the last. A path that names
+/// nothing stays bound and never fires.
+class InputAction {
+public:
+    InputAction(std::string name, Devices& devices, std::initializer_list<std::string_view> paths = {});
+    InputAction(const InputAction&) = delete;
+    InputAction& operator=(const InputAction&) = delete;
+
+    const std::string& Name() const { return _name; }
+
+    void Bind(std::string_view path);
+    /// Four keys as one stick. They count as five bindings: the group itself, without a path, then each key.
+    void BindKeys(std::string_view up, std::string_view down, std::string_view left, std::string_view right);
+
+    int Count() const { return static_cast<int>(_bindings.size()); }
+    const std::string& Default(int binding) const { return _bindings.at(binding).path; }
+    /// The player's own, else the default.
+    const std::string& Path(int binding) const;
+    void Override(int binding, std::string path) { _bindings.at(binding).own = std::move(path); }
+    void ClearOverride(int binding) { _bindings.at(binding).own.reset(); }
+    bool Binds(Control control) const;
+
+    /// A key that is held while the action is enabled has to be pressed anew. A new action is enabled.
+    void Enable(bool enabled);
+    /// Once a frame, after the devices' BeginFrame.
+    void Update();
+
+    bool IsPressed() const { return _isPressed; }
+    bool WentDown() const { return _wentDown; }
+    bool WentUp() const { return _wentUp; }
+    /// Of the binding that says most.
+    float Number() const { return _number; }
+    /// The sum of the keys in groups, at most 1 each way, or of the stick that says more.
+    Vec2 Value() const { return _value; }
+
+    // Raised inside Update, when it has gone down and when it has gone up.
+    Signal<> performed, cancelled;
+
+private:
+    struct Binding {
+        std::string path;
+        std::optional<std::string> own;
+        std::optional<Vec2> direction; // of a key in a group
+    };
+
+    void Clear();
+
+    std::string _name;
+    Devices& _devices;
+    std::vector<Binding> _bindings;
+    std::vector<Control> _heldBefore; // they count once they have been released
+    bool _isEnabled = true;
+    bool _isPressed = false, _wentDown = false, _wentUp = false;
+    float _number = 0;
+    Vec2 _value;
+};
+
+/// Waits for the first key or button that goes down, if asked only on one device, and gives its path. Never a position,
+/// a movement or the wheel. None when Escape or the token ends it.
+Task<std::optional<std::string>> NextControl(std::optional<Device> only, Devices& devices, CancelToken token = {});
+
+} // namespace Quillmere
