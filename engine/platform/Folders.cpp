@@ -1,0 +1,46 @@
+#include "engine/platform/Folders.hpp"
+
+#include "engine/base/Errors.hpp"
+
+#include <cerrno>
+#include <cstdlib>
+#include <pwd.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace Quillmere {
+
+static Path FromVariable(const char* name, const Path& otherwise)
+{
+    const char* const value = std::getenv(name);
+    const Path path = value ? value : "";
+    return path.is_absolute() ? path : otherwise;
+}
+
+Folders Folders::OfUser()
+{
+    const passwd* const user = getpwuid(getuid());
+    const Path home = FromVariable("HOME", user && user->pw_dir ? user->pw_dir : "/");
+    return {
+        .data = FromVariable("XDG_DATA_HOME", home / ".local/share") / "quillmere",
+        .settings = FromVariable("XDG_CONFIG_HOME", home / ".config") / "quillmere",
+        .cache = FromVariable("XDG_CACHE_HOME", home / ".cache") / "quillmere",
+        .home = home,
+    };
+}
+
+Folders Folders::Under(const Path& folder)
+{
+    return {folder / "data", folder / "settings", folder / "cache", folder / "home"};
+}
+
+void MakePrivateFolder(const Path& folder)
+{
+    if (folder.empty() || std::filesystem::is_directory(folder))
+        return;
+    MakePrivateFolder(folder.parent_path());
+    if (mkdir(folder.c_str(), 0700) != 0 && errno != EEXIST)
+        Errors::ThrowSystemError(errno, folder.string());
+}
+
+} // namespace Quillmere

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+
+namespace Quillmere {
+
+/// Where the program keeps what. A folder is made when it is first written into, for the player alone.
+struct Folders {
+    Path data;     // saves, mods, the player's copy of the old game, the crash log
+    Path settings; // options.json
+    Path cache;    // what can be made again
+    Path home;
+
+    /// As the system has them. A variable that is no absolute path counts as unset.
+    static Folders OfUser();
+    /// All four below one folder, for tests and for trying things.
+    static Folders Under(const Path& folder);
+};
+
+/// Makes a folder and those above it, readable for the player alone. One that is there stays as it is.
+void MakePrivateFolder(const Path& folder);
+
+} // namespace Quillmere

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// Small services that only the system has.
+namespace Quillmere {
+
+struct Folders;
+
+/// Shows a web page in the player's browser. Only https: and http: addresses; false when it could not be done.
+bool OpenAddress(std::string_view address);
+/// Shows a folder in the player's file manager.
+bool OpenFolder(const Path& folder);
+
+void SetClipboard(std::string_view text);
+
+/// A plain message, for when nothing else can be shown. Also printed.
+void ShowMessage(std::string_view title, std::string_view text);
+
+/// The keyboard that a phone puts on its screen.
+struct ScreenKeyboard {
+    virtual ~ScreenKeyboard() = default;
+    /// Begins with a text to change. False: there is no such keyboard.
+    virtual bool Open(std::string text) = 0;
+    /// What stands there now; none when the player has closed it.
+    virtual std::optional<std::string> Text() const = 0;
+    virtual void Close() = 0;
+};
+
+struct ProgramInfo {
+    std::string version;
+    Path logFile;
+    bool development = false; // more menus, more checks
+
+    static ProgramInfo Of(const Folders& folders);
+};
+
+} // namespace Quillmere

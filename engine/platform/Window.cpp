@@ -1,0 +1,238 @@
+#include "engine/platform/Window.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/graphics/Image.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/input/Devices.hpp"
+
+#include <SDL.h>
+
+namespace Quillmere {
+
+constexpr Uint32 Parts = SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER;
+
+Window::Window(const std::string& title, int width, int height) : _window(nullptr), _cursor(nullptr, SDL_FreeCursor)
+{
+    // A finger is never reported as a mouse as well, nor a mouse as a finger.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    if (SDL_InitSubSystem(Parts) == 0) {
+        Renderer::PrepareWindow();
+        _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    }
+    if (!_window) {
+        const std::string reason = SDL_GetError();
+        SDL_QuitSubSystem(Parts);
+        throw Errors::NotSupported(fmt::format("No window: {}", reason));
+    }
+    SDL_StopTextInput();
+}
+
+Window::~Window()
+{
+    if (_gamepad)
+        SDL_GameControllerClose(static_cast<SDL_GameController*>(_gamepad));
+    _cursor.reset();
+    SDL_DestroyWindow(_window);
+    SDL_QuitSubSystem(Parts);
+}
+
+int Window::Width() const
+{
+    int width = 0;
+    SDL_GL_GetDrawableSize(_window, &width, nullptr);
+    return width;
+}
+
+int Window::Height() const
+{
+    int height = 0;
+    SDL_GL_GetDrawableSize(_window, nullptr, &height);
+    return height;
+}
+
+Rect Window::SafeArea() const
+{
+    return {0, 0, static_cast<float>(Width()), static_cast<float>(Height())};
+}
+
+float Window::DotsPerInch() const
+{
+    constexpr float usual = 96;
+    float dots = 0;
+    return SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(_window), &dots, nullptr, nullptr) == 0 && dots > 0 ? dots
+                                                                                                           : usual;
+}
+
+void Window::SetFullScreen(bool on)
+{
+    SDL_SetWindowFullscreen(_window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+void Window::Present()
+{
+    SDL_GL_SwapWindow(_window);
+}
+
+void Window::SetCursor(const Image& picture, Vec2 hotSpot)
+{
+    std::vector<Pixel> rows; // from the top
+    rows.reserve(picture.pixels.size());
+    for (int y = picture.height - 1; y >= 0; y--)
+        rows.insert(rows.end(), picture.pixels.begin() + y * picture.width,
+                    picture.pixels.begin() + (y + 1) * picture.width);
+    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(rows.data(), picture.width, picture.height, 32,
+                                                                    picture.width * 4, SDL_PIXELFORMAT_RGBA32);
+    if (!surface)
+        return;
+    SDL_Cursor* const cursor = SDL_CreateColorCursor(surface, static_cast<int>(hotSpot.x), static_cast<int>(hotSpot.y));
+    SDL_FreeSurface(surface);
+    if (cursor) {
+        SDL_SetCursor(cursor);
+        _cursor.reset(cursor); // the old one is no longer shown
+    }
+}
+
+void Window::ShowCursor(bool shown)
+{
+    SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
+}
+
+void Window::MovePointer(Vec2 to)
+{
+    int width = 0;
+    int height = 0;
+    SDL_GetWindowSize(_window, &width, &height);
+    SDL_WarpMouseInWindow(_window, static_cast<int>(to.x * width / Width()),
+                          static_cast<int>(height - to.y * height / Height()));
+}
+
+void Window::SetTextInput(bool on)
+{
+    on ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+Vec2 Window::ToPixels(float x, float y) const
+{
+    int width = 0;
+    int height = 0;
+    SDL_GetWindowSize(_window, &width, &height);
+    return {x * Width() / std::max(width, 1), (height - y) * Height() / std::max(height, 1)};
+}
+
+int Window::NumberOfFinger(std::int64_t id, bool isLifted)
+{
+    int free = 0;
+    while (std::ranges::any_of(_fingers, [&](const auto& finger) { return finger.second == free; }))
+        free++;
+    const int number = _fingers.try_emplace(id, free).first->second;
+    if (isLifted)
+        _fingers.erase(id);
+    return number;
+}
+
+void Window::OpenGamepad(int number)
+{
+    if (!_gamepad)
+        _gamepad = SDL_GameControllerOpen(number);
+}
+
+bool Window::Pump(Devices& devices)
+{
+    if (!devices.keyThatTypes) {
+        devices.keyThatTypes = [](char32_t letter) -> std::optional<int> {
+            const SDL_Scancode key = SDL_GetScancodeFromKey(static_cast<SDL_Keycode>(Lower(letter)));
+            return key != SDL_SCANCODE_UNKNOWN ? std::optional<int>(key) : std::nullopt;
+        };
+        devices.nameOfKey = [](int key) {
+            return std::string(SDL_GetKeyName(SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(key))));
+        };
+    }
+    devices.hasTouch = devices.hasTouch || SDL_GetNumTouchDevices() > 0;
+
+    bool goesOn = true;
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (event.type == SDL_QUIT)
+            goesOn = false;
+        else
+            Feed(devices, event);
+    }
+    return goesOn;
+}
+
+void Window::Feed(Devices& devices, const SDL_Event& event)
+{
+    switch (event.type) {
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+        devices.Feed({.kind = DeviceEvent::Key, .index = event.key.keysym.scancode, .down = event.type == SDL_KEYDOWN});
+        break;
+    case SDL_TEXTINPUT:
+        devices.Feed({.kind = DeviceEvent::Text, .text = event.text.text});
+        break;
+    case SDL_MOUSEMOTION:
+        devices.Feed({.kind = DeviceEvent::Move,
+                      .value = ToPixels(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y))});
+        break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: {
+        constexpr std::pair<int, PointerButton> buttons[] = {{SDL_BUTTON_LEFT, PointerButton::Primary},
+                                                             {SDL_BUTTON_RIGHT, PointerButton::Secondary},
+                                                             {SDL_BUTTON_MIDDLE, PointerButton::Middle},
+                                                             {SDL_BUTTON_X1, PointerButton::Back},
+                                                             {SDL_BUTTON_X2, PointerButton::Forward}};
+        for (const auto& [button, meaning] : buttons) {
+            if (button == event.button.button)
+                devices.Feed({.kind = DeviceEvent::Button,
+                              .index = static_cast<int>(meaning),
+                              .down = event.type == SDL_MOUSEBUTTONDOWN});
+        }
+        break;
+    }
+    case SDL_MOUSEWHEEL:
+        devices.Feed({.kind = DeviceEvent::Wheel, .value = {event.wheel.preciseX, event.wheel.preciseY}});
+        break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+        devices.Feed({.kind = DeviceEvent::Touch,
+                      .index = NumberOfFinger(event.tfinger.fingerId, event.type == SDL_FINGERUP),
+                      .down = event.type != SDL_FINGERUP,
+                      .value = {event.tfinger.x * Width(), (1 - event.tfinger.y) * Height()}});
+        break;
+    case SDL_CONTROLLERDEVICEADDED:
+        OpenGamepad(event.cdevice.which);
+        break;
+    case SDL_CONTROLLERDEVICEREMOVED:
+        if (_gamepad && !SDL_GameControllerGetAttached(static_cast<SDL_GameController*>(_gamepad))) {
+            SDL_GameControllerClose(static_cast<SDL_GameController*>(std::exchange(_gamepad, nullptr)));
+            devices.Feed({.kind = DeviceEvent::Lost});
+        }
+        break;
+    case SDL_CONTROLLERBUTTONDOWN:
+    case SDL_CONTROLLERBUTTONUP: // numbered as Controls::Pad
+        devices.Feed(
+            {.kind = DeviceEvent::Pad, .index = event.cbutton.button, .down = event.type == SDL_CONTROLLERBUTTONDOWN});
+        break;
+    case SDL_CONTROLLERAXISMOTION: {
+        const int axis = event.caxis.axis;
+        if (axis > SDL_CONTROLLER_AXIS_RIGHTY)
+            break;
+        const float value = static_cast<float>(event.caxis.value) / 32767;
+        Vec2& stick = _sticks[axis / 2];
+        (axis % 2 == 0 ? stick.x : stick.y) = axis % 2 == 0 ? value : -value;
+        devices.Feed({.kind = DeviceEvent::Stick, .index = axis / 2, .value = stick});
+        break;
+    }
+    case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+            devices.Feed({.kind = DeviceEvent::Lost});
+        break;
+    default:
+        break;
+    }
+}
+
+} // namespace Quillmere

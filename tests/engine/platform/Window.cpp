@@ -1,0 +1,52 @@
+#include "engine/platform/Window.hpp"
+
+#include "engine/graphics/Image.hpp"
+#include "engine/input/Controls.hpp"
+#include "engine/input/Devices.hpp"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+TEST(Window, FeedsTheDevices)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Window window("Quillmere", 320, 200);
+    EXPECT_EQ(window.Width(), 320);
+    Devices devices;
+    const auto push = [](SDL_Event event) { SDL_PushEvent(&event); };
+
+    SDL_Event key = {.type = SDL_KEYDOWN};
+    key.key.keysym.scancode = SDL_SCANCODE_LSHIFT;
+    push(key);
+    SDL_Event motion = {.type = SDL_MOUSEMOTION};
+    motion.motion.x = 10;
+    motion.motion.y = 20;
+    push(motion);
+    SDL_Event button = {.type = SDL_MOUSEBUTTONDOWN};
+    button.button.button = SDL_BUTTON_RIGHT;
+    push(button);
+    SDL_Event finger = {.type = SDL_FINGERDOWN};
+    finger.tfinger.fingerId = 1'000'000'000'007;
+    finger.tfinger.x = 0.5f;
+    finger.tfinger.y = 0.25f;
+    push(finger);
+    SDL_Event stick = {.type = SDL_CONTROLLERAXISMOTION};
+    stick.caxis.axis = SDL_CONTROLLER_AXIS_LEFTY;
+    stick.caxis.value = -32767;
+    push(stick);
+
+    EXPECT_TRUE(window.Pump(devices));
+    devices.BeginFrame();
+    EXPECT_TRUE(devices.IsDown({Device::Keyboard, Controls::LeftShift}));
+    EXPECT_EQ(devices.position, (Vec2{10, 180}));
+    EXPECT_EQ(devices.Find("<Mouse>/rightButton"), devices.AllWentDown().at(1));
+    ASSERT_EQ(devices.fingers.size(), 1u);
+    EXPECT_EQ(devices.fingers[0].id, 0);
+    EXPECT_EQ(devices.fingers[0].position, (Vec2{160, 150}));
+    EXPECT_EQ(devices.Amount(*devices.Find("<Gamepad>/leftStick/up")), 1.f);
+
+    push({.type = SDL_QUIT});
+    EXPECT_FALSE(window.Pump(devices));
+}
