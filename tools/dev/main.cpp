@@ -14,14 +14,34 @@ std::vector<Command>& AllCommands()
 }
 } // namespace Quillmere::Tools
 
+static std::string UseOf(const Tools::Command& command)
+{
+    return fmt::format("{} {}", command.name, command.arguments);
+}
+
 static void PrintHelp(std::FILE* to)
 {
     auto& commands = Tools::AllCommands();
-    std::sort(commands.begin(), commands.end(),
-              [](const auto& a, const auto& b) { return std::string_view(a.name) < b.name; });
+    std::ranges::sort(commands, {}, [](const auto& command) { return std::string_view(command.name); });
+    std::size_t width = 0;
+    for (const auto& command : commands)
+        width = std::max(width, UseOf(command).size());
     fmt::print(to, "./dev COMMAND, one of:\n");
     for (const auto& command : commands)
-        fmt::print(to, "  {:<44}{}\n", fmt::format("{} {}", command.name, command.arguments), command.help);
+        fmt::print(to, "  {:<{}}  {}\n", UseOf(command), width, command.help);
+}
+
+static int Run(const Tools::Command& command, std::span<const std::string> arguments)
+{
+    try {
+        return command.run(arguments);
+    } catch (const Tools::WrongUse&) {
+        fmt::print(stderr, "./dev {}\n    {}\n", UseOf(command), command.help);
+        return 2;
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "{}\n", error.what());
+        return 1;
+    }
 }
 
 int main(int count, char** words)
@@ -32,22 +52,14 @@ int main(int count, char** words)
         PrintHelp(stdout);
         return 0;
     }
-    int status = 2;
-    for (const auto& command : Tools::AllCommands()) {
-        if (command.name != name)
-            continue;
-        try {
-            status = command.run(arguments);
-        } catch (const Tools::WrongUse&) {
-            fmt::print(stderr, "./dev {} {}\n    {}\n", command.name, command.arguments, command.help);
-        } catch (const std::exception& error) {
-            fmt::print(stderr, "{}\n", error.what());
-            status = 1;
-        }
-        ResetProcess();
-        return status;
+    const auto& commands = Tools::AllCommands();
+    const auto command = std::ranges::find(commands, name, &Tools::Command::name);
+    if (command == commands.end()) {
+        fmt::print(stderr, "There is no command '{}'.\n", name);
+        PrintHelp(stderr);
+        return 2;
     }
-    fmt::print(stderr, "There is no command '{}'.\n", name);
-    PrintHelp(stderr);
+    const int status = Run(*command, arguments);
+    ResetProcess();
     return status;
 }

@@ -1,17 +1,8 @@
 #pragma once
 
-#include "engine/base/Stream.hpp"
-
-#include <string>
+#include "tools/fuzzer/Fuzzer.hpp"
 
 namespace Quillmere::Fuzz {
-
-/// A decoder of outside data. It may throw any Quillmere::Error; everything else is a fault.
-struct Target {
-    std::string name;
-    std::function<void(std::span<const std::byte>)> run;
-    std::vector<Data> seeds; // good input to start from
-};
 
 std::vector<Target>& AllTargets();
 

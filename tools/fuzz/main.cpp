@@ -1,4 +1,10 @@
+#include "engine/base/Files.hpp"
+#include "engine/base/ProcessWide.hpp"
 #include "tools/fuzz/Fuzz.hpp"
+
+#include <cstdlib>
+
+using namespace Quillmere;
 
 namespace Quillmere::Fuzz {
 std::vector<Target>& AllTargets()
@@ -8,4 +14,64 @@ std::vector<Target>& AllTargets()
 }
 } // namespace Quillmere::Fuzz
 
-int main() {}
+using namespace Quillmere::Fuzz;
+
+static int ShowUse()
+{
+    fmt::print(stderr, "fuzz SECONDS [DECODER]   feeds broken data to all decoders, or to one\n"
+                       "fuzz FILE                feeds what an earlier run has kept; its first byte picks the decoder\n"
+                       "\nDecoders:\n");
+    for (const auto& target : AllTargets())
+        fmt::print(stderr, "  {}\n", target.name);
+    return 2;
+}
+
+static int RunKept(const Path& path)
+{
+    const Data file = ReadFile(path, 1 << 30);
+    if (file.empty())
+        return ShowUse();
+    const Target& target = AllTargets()[static_cast<std::size_t>(file[0]) % AllTargets().size()];
+    fmt::print("{}: {} bytes\n", target.name, file.size() - 1);
+    RunOnce(target, std::span(file).subspan(1));
+    return 0;
+}
+
+static int FindFaults(const char* program, double seconds, std::string_view only)
+{
+    std::vector<std::size_t> chosen;
+    for (std::size_t i = 0; i < AllTargets().size(); i++) {
+        if (only.empty() || AllTargets()[i].name == only)
+            chosen.push_back(i);
+    }
+    if (chosen.empty())
+        return ShowUse();
+
+    int status = 0;
+    for (const std::size_t i : chosen) {
+        const Target& target = AllTargets()[i];
+        const auto fault =
+            FindFault(target, std::chrono::duration<double>(seconds / static_cast<double>(chosen.size())));
+        if (!fault)
+            continue;
+        Data file{static_cast<std::byte>(i)};
+        file.insert(file.end(), fault->input.begin(), fault->input.end());
+        const Path path = std::filesystem::absolute("fault-" + target.name);
+        WriteFile(path, file);
+        fmt::print("{}: {}. To run it again: {} '{}'\n", target.name, fault->what, program, path.string());
+        status = 1;
+    }
+    return status;
+}
+
+int main(int count, char** words)
+{
+    std::ranges::sort(AllTargets(), {}, &Target::name);
+    if (count < 2)
+        return ShowUse();
+    char* end = nullptr;
+    const double seconds = std::strtod(words[1], &end);
+    const int status = *end ? RunKept(words[1]) : FindFaults(words[0], seconds, count > 2 ? words[2] : "");
+    ResetProcess();
+    return status;
+}

@@ -5,7 +5,8 @@ extern "C" {
 
 const char* __asan_default_options()
 {
-    return "detect_stack_use_after_return=1:check_initialization_order=1:strict_init_order=1";
+    return "detect_stack_use_after_return=1:check_initialization_order=1:strict_init_order=1"
+           ":max_allocation_size_mb=1024";
 }
 
 const char* __ubsan_default_options()

@@ -1,0 +1,52 @@
+#include "tools/fuzzer/Fuzzer.hpp"
+
+#include "engine/base/BinaryReader.hpp"
+#include "engine/base/Errors.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+using namespace std::chrono_literals;
+
+volatile int seen; // keeps the compiler from leaving out what nobody looks at
+
+static std::uint32_t CountIn(std::span<const std::byte> data)
+{
+    Stream stream({data.begin(), data.end()});
+    return BinaryReader(stream).U32();
+}
+
+TEST(Fuzzer, FindsWhatIsWrongWithADecoder)
+{
+    const struct {
+        const char* what;
+        std::function<void(std::span<const std::byte>)> run;
+        bool isFault;
+    } cases[] = {
+        {"nothing", [](auto data) { seen = static_cast<int>(CountIn(data)); }, false},
+        {"an error that nobody expects",
+         [](auto data) {
+             if (CountIn(data) > data.size())
+                 throw std::length_error("too long");
+         },
+         true},
+        {"no end",
+         [](auto data) {
+             while (CountIn(data) > 1'000'000)
+                 seen = 1;
+         },
+         true},
+        {"a count that it believes",
+         [](auto data) {
+             std::vector<int> numbers(CountIn(data) / 16);
+             seen = numbers.empty() ? 0 : numbers.back();
+         },
+         true},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        const Fuzz::Target target{"test", c.run, {Data{std::byte{1}, {}, {}, {}, {}}}};
+        EXPECT_EQ(Fuzz::FindFault(target, 300ms, {.time = 2s, .memory = 1 << 29}).has_value(), c.isFault);
+    }
+}
