@@ -1,32 +1,34 @@
-#include <SDL.h>
+#include "engine/base/ProcessWide.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/input/Devices.hpp"
+#include "engine/platform/Window.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+
 #include <cstdlib>
 
-/// Shows the game's window until it is closed. "--frames N" closes it after N frames, for scripts.
+using namespace Quillmere;
+
+/// Shows the window until it is closed, or for as many frames as are left. Below 0 there is no end.
+static void Play(int framesLeft)
+{
+    FrameLoop loop;
+    Devices devices;
+    Window window("Quillmere", 1280, 960);
+    Renderer renderer(window.Handle());
+    const Connection drawing = loop.Each(FramePhase::Draw, [&] { renderer.BeginFrame(); });
+    const Connection showing = loop.Each(FramePhase::EndOfFrame, [&] { window.Present(); });
+    loop.Run([&] { return window.Pump(devices) && framesLeft-- != 0; });
+}
+
+/// "--frames N" ends the game after N frames, for scripts.
 int main(int count, char** words)
 {
-    const bool limited = count == 3 && std::string_view(words[1]) == "--frames";
-    int framesLeft = limited ? std::atoi(words[2]) : 0;
-
-    SDL_Window* window = nullptr;
-    if (SDL_Init(SDL_INIT_VIDEO) == 0)
-        window = SDL_CreateWindow("Quillmere", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 1280, 960,
-                                  SDL_WINDOW_RESIZABLE);
-    if (!window) {
-        fmt::print(stderr, "No window: {}\n", SDL_GetError());
+    const bool isLimited = count == 3 && std::string_view(words[1]) == "--frames";
+    try {
+        Play(isLimited ? std::atoi(words[2]) : -1);
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "{}\n", error.what());
         return 1;
     }
-
-    for (bool open = true; open;) {
-        for (SDL_Event event; SDL_PollEvent(&event);)
-            open = open && event.type != SDL_QUIT;
-        if (SDL_Surface* picture = SDL_GetWindowSurface(window)) {
-            SDL_FillRect(picture, nullptr, 0);
-            SDL_UpdateWindowSurface(window);
-        }
-        SDL_Delay(1000 / 60);
-        if (limited && --framesLeft <= 0)
-            open = false;
-    }
-    SDL_DestroyWindow(window);
-    SDL_Quit();
+    ResetProcess();
 }
