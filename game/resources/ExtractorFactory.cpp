@@ -8,6 +8,7 @@
 #include "game/resources/NamePattern.hpp"
 #include "game/resources/PaletteExtractor.hpp"
 #include "game/resources/RemapExtractor.hpp"
+#include "game/resources/SaveGameExtractor.hpp"
 #include "game/resources/ScreenExtractor.hpp"
 
 namespace Quillmere {
@@ -41,9 +42,10 @@ std::span<const RecordType> ExtractorFactory::RecordTypes()
 {
     // By the name of the record. Of two rows for one file the first counts.
     static const RecordType rows[] = {
-        Row<ScreenExtractor::Extract>("*.SCX"),  Row<ColorRemapTableExtractor::Extract>("CS#.DAT"),
-        Row<FontExtractor::Extract>("*.FNT"),    Row<BitmapExtractor::Extract>("*.BMX"),
-        Row<PaletteExtractor::Extract>("*.PAL"), Row<RemapExtractor::Extract>("*.RMP"),
+        Row<ScreenExtractor::Extract>("*.SCX"),   Row<ColorRemapTableExtractor::Extract>("CS#.DAT"),
+        Row<FontExtractor::Extract>("*.FNT"),     Row<BitmapExtractor::Extract>("*.BMX"),
+        Row<PaletteExtractor::Extract>("*.PAL"),  Row<RemapExtractor::Extract>("*.RMP"),
+        Row<SaveGameExtractor::Extract>("*.GAM"),
     };
     return rows;
 }

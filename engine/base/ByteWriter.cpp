@@ -1,8 +1,8 @@
-#include "sample/writer/ByteWriter.hpp"
+#include "engine/base/ByteWriter.hpp"
 
 #include "engine/base/Errors.hpp"
 
-namespace Quillmere::Sample {
+namespace Quillmere {
 
 ByteWriter& ByteWriter::Number(std::int64_t value, std::size_t width)
 {
@@ -47,4 +47,4 @@ ByteWriter& ByteWriter::Zeros(std::size_t count)
     return *this;
 }
 
-} // namespace Quillmere::Sample
+} // namespace Quillmere

@@ -1,0 +1,13 @@
+#pragma once
+
+/// Heights. The old screen had tall pixels, so heights are stretched when they are read, and only then.
+namespace Quillmere::WorldUp {
+
+inline constexpr double Aspect = 1.2;
+
+int FromOriginal(int z);
+int ToOriginal(int z);
+/// The pitch that looks at the same point once heights are stretched. 65536 is a full turn.
+int PitchFromOriginal(int pitch16);
+
+} // namespace Quillmere::WorldUp

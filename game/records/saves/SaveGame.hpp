@@ -1,0 +1,104 @@
+#pragma once
+
+#include "game/records/IResource.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/saves/SaveGameWorldData.hpp"
+
+namespace Quillmere {
+
+/// The party's mark on the full map.
+struct FullMapIcon {
+    bool Visible = false;
+    float XPercent = 0; // of the map's width
+    float YPercent = 0;
+    int IconIndex = 0;
+
+    bool operator==(const FullMapIcon&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(FullMapIcon, (), (Visible, XPercent, YPercent, IconIndex))
+
+/// What a list of saves shows of each.
+struct SaveGameHeader {
+    static constexpr int Size = SaveGameOffsets::HeaderSize;
+    static constexpr int NameLength = SaveGameOffsets::HeaderNameLength;
+
+    std::string Name;
+    std::int16_t ChapterNumber = 0;
+    std::int16_t WorldX = 0; // of the mark, in old pixels of the map; -1: no mark
+    std::int16_t WorldY = 0;
+    std::int16_t MapIcon = 0;
+    std::int16_t Version = 0;
+
+    bool IsSupportedVersion() const;
+
+    bool operator==(const SaveGameHeader&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(SaveGameHeader, (), (Name, ChapterNumber, WorldX, WorldY, MapIcon, Version, IsSupportedVersion))
+
+/// The containers of one zone.
+struct SaveGameZoneContainerEntryData {
+    std::int16_t ZoneNumber = 0;
+    std::int32_t TempGamFileOffset = 0; // as the zone's entry has it
+    std::vector<SaveGameContainerData> Containers;
+
+    bool operator==(const SaveGameZoneContainerEntryData&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(SaveGameZoneContainerEntryData, (), (ZoneNumber, TempGamFileOffset, Containers))
+
+struct SaveGameZoneContainerStateData {
+    std::vector<SaveGameZoneContainerEntryData> Zones; // those that have containers
+
+    bool operator==(const SaveGameZoneContainerStateData&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(SaveGameZoneContainerStateData, (), (Zones))
+
+/// A save's body, read. The raw blocks hold also what no field covers.
+struct SaveGameData {
+    SaveGameStateData StateData;
+    SaveGameWorldData WorldStateData;
+    std::vector<SaveGameActorData> ActorStateData;   // by actor slot
+    std::vector<SaveGameCombatData> CombatStateData; // by actor slot
+    SaveGameZoneContainerStateData ZoneContainerStateData;
+    Data WorldData;
+    Data ActorData;
+    Data CombatData;
+    Data ZoneContainerData;
+
+    bool operator==(const SaveGameData&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(SaveGameData, (),
+                      (StateData, WorldStateData, ActorStateData, CombatStateData, ZoneContainerStateData, WorldData,
+                       ActorData, CombatData, ZoneContainerData))
+
+/// A saved game, or the one from which new games start.
+struct SaveGame {
+    static constexpr ResourceType Type = ResourceType::DAT;
+    static constexpr int SupportedVersion = 22;
+
+    std::string Id;
+    std::string SaveGameName;
+    std::int16_t ChapterNumber = 0;
+    std::int16_t WorldX = 0;
+    std::int16_t WorldY = 0;
+    std::int16_t MapIcon = 0;
+    std::int16_t Version = SupportedVersion;
+    Quillmere::Data TempGameData;             // the whole body; a new save is a patched copy of it
+    std::optional<SaveGameData> Data;         // none when the body is too short
+    std::optional<FullMapIcon> FullMapMarker; // none without a header
+
+    bool IsSupportedVersion() const { return Version == SupportedVersion; }
+
+    bool operator==(const SaveGame&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(SaveGame, (),
+                      (Id, SaveGameName, ChapterNumber, WorldX, WorldY, MapIcon, Version, TempGameData, Data,
+                       FullMapMarker, IsSupportedVersion))
+
+inline bool SaveGameHeader::IsSupportedVersion() const
+{
+    return Version == SaveGame::SupportedVersion;
+}
+
+extern template const TypeInfo& TypeOf<SaveGame>();
+
+} // namespace Quillmere

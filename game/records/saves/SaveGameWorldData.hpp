@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/records/saves/SaveGameStateData.hpp"
+
+namespace Quillmere {
+
+/// What the party has seen of a tile, for the map.
+struct SaveGameExplorationStateEntryData {
+    std::uint8_t ZoneNumber = 0;
+    std::uint8_t XCoordinate = 0;
+    std::uint8_t YCoordinate = 0;
+    Data ExploredTileBitfield;
+
+    bool operator==(const SaveGameExplorationStateEntryData&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(SaveGameExplorationStateEntryData, (),
+                      (ZoneNumber, XCoordinate, YCoordinate, ExploredTileBitfield))
+
+/// Where something of an encounter stands in the world.
+struct SaveGameWorldEncounterItemData {
+    std::int32_t XPosition = 0;
+    std::int32_t YPosition = 0;
+    std::int16_t ZRotation = 0;
+    std::int16_t Flags = 0; // the high byte says what has become of it
+
+    bool operator==(const SaveGameWorldEncounterItemData&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(SaveGameWorldEncounterItemData, (), (XPosition, YPosition, ZRotation, Flags))
+
+/// What has become of zones and encounters.
+struct SaveGameWorldData {
+    std::vector<SaveGameExplorationStateEntryData> ExplorationStateEntries; // without the free slots
+    std::array<SaveGameZoneDataData, SaveGameOffsets::ZoneDataEntryCount> ZoneDataEntries;
+    std::array<std::int32_t, 10> ChapterGoldAmounts{};             // at the start of each chapter
+    std::map<int, std::vector<std::int16_t>> EnemyPartyActorSlots; // by encounter, without the empty places
+    std::map<int, std::int32_t> CombatEncounterTimestamps;         // when each was last fought
+    std::map<int, std::int32_t> EnemyTrapRespawnTimestamps;        // when each was last visited
+    std::vector<std::vector<SaveGameWorldEncounterItemData>> WorldEncounterItemData;
+
+    bool operator==(const SaveGameWorldData&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(SaveGameWorldData, (),
+                      (ExplorationStateEntries, ZoneDataEntries, ChapterGoldAmounts, EnemyPartyActorSlots,
+                       CombatEncounterTimestamps, EnemyTrapRespawnTimestamps, WorldEncounterItemData))
+
+} // namespace Quillmere

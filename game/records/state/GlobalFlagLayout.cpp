@@ -1,0 +1,97 @@
+#include "game/records/state/GlobalFlagLayout.hpp"
+
+#include "engine/base/Numbers.hpp"
+
+namespace Quillmere {
+
+namespace {
+std::byte MaskOf(GlobalFlagLayout::Position position)
+{
+    return std::byte{1} << position.Bit;
+}
+
+template <class Bytes>
+auto* ByteAt(Bytes bytes, const std::optional<GlobalFlagLayout::Position>& position)
+{
+    return position && static_cast<std::size_t>(position->Byte) < bytes.size() ? &bytes[position->Byte] : nullptr;
+}
+} // namespace
+
+bool GlobalFlagLayout::IsLowFlag(int id)
+{
+    return id >= 0 && id < LowLimit;
+}
+
+bool GlobalFlagLayout::IsHighFlag(int id)
+{
+    return id >= HighBase && id <= 65535;
+}
+
+auto GlobalFlagLayout::LowPosition(int id) -> std::optional<Position>
+{
+    return IsLowFlag(id) ? std::optional(Position{id / 8, id % 8}) : std::nullopt;
+}
+
+auto GlobalFlagLayout::HighPosition(int id) -> std::optional<Position>
+{
+    if (!IsHighFlag(id))
+        return {};
+    const int offset = Wrap<std::uint16_t>(id + HighBias);
+    const Position position{offset / HighFlagsPerByte, offset % HighFlagsPerByte - 1};
+    if (position.Byte >= HighByteCount || position.Bit < 0 || position.Bit > 7)
+        return {};
+    return position;
+}
+
+bool GlobalFlagLayout::TryWrite(std::span<std::byte> low, std::span<std::byte> high, int id, bool set)
+{
+    const auto position = IsLowFlag(id) ? LowPosition(id) : HighPosition(id);
+    std::byte* const byte = ByteAt(IsLowFlag(id) ? low : high, position);
+    if (!byte)
+        return false;
+    *byte = set ? *byte | MaskOf(*position) : *byte & ~MaskOf(*position);
+    return true;
+}
+
+std::optional<bool> GlobalFlagLayout::ReadHigh(std::span<const std::byte> high, int id)
+{
+    const auto position = HighPosition(id);
+    const std::byte* const byte = ByteAt(high, position);
+    return byte ? std::optional((*byte & MaskOf(*position)) != std::byte{0}) : std::nullopt;
+}
+
+auto GameStateEventFields::FieldFor(int eventId) -> Field
+{
+    switch (eventId) {
+    case 30000:
+        return Field::EventArgCount;
+    case 30006:
+        return Field::ClearLastActionSnapshot;
+    case 30007:
+        return Field::Chapter;
+    case 30014:
+        return Field::EventArgGoldCost;
+    case 30015:
+        return Field::EventArgValue;
+    case 30016:
+        return Field::PartyDeathState;
+    case 30017:
+        return Field::WorldLoopExitRequest;
+    case 30018:
+        return Field::EventArgAuxValue;
+    default:
+        return Field::None;
+    }
+}
+
+bool GameStateEventFields::IsBitmapFlag(int eventId)
+{
+    return eventId < LowBitmapLimit || eventId >= HighBitmapBase;
+}
+
+int GameStateEventFields::ValueWritten(Field field, int requested)
+{
+    return field == Field::ClearLastActionSnapshot ? 0 : requested;
+}
+
+} // namespace Quillmere

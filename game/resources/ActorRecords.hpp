@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/BinaryReader.hpp"
+#include "game/records/saves/SaveGameActorData.hpp"
+
+namespace Quillmere {
+
+class ByteWriter;
+
+namespace ActorRecordReader {
+SaveGameActorData ParseActor(BinaryReader& reader);
+SaveGameAttributeValuesData ParseAttributeValues(BinaryReader& reader);
+} // namespace ActorRecordReader
+
+namespace CombatRecordReader {
+SaveGameCombatData Read(BinaryReader& reader);
+} // namespace CombatRecordReader
+
+/// The mirror of the reader: an unchanged record gives the same bytes.
+namespace CombatRecordWriter {
+void Write(ByteWriter& writer, const SaveGameCombatData& record);
+Data ToBytes(const SaveGameCombatData& record);
+} // namespace CombatRecordWriter
+
+} // namespace Quillmere

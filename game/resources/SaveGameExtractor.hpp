@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/BinaryReader.hpp"
+#include "game/records/saves/SaveGame.hpp"
+
+/// Saves: a header of 100 bytes and a body. The game from which new games start has only the body.
+namespace Quillmere::SaveGameExtractor {
+
+/// Also reads saves of other versions with this layout: ask for `IsSupportedVersion`.
+SaveGame Extract(std::string_view id, Stream& resourceStream);
+/// From where the stream stands, whatever the file is.
+SaveGameHeader ReadHeader(Stream& stream);
+
+FullMapIcon BuildFullMapMarker(std::int16_t worldX, std::int16_t worldY, std::int16_t mapIcon);
+/// The header's fields of the party's mark; the others are left empty.
+SaveGameHeader HeaderFieldsFor(const FullMapIcon& marker);
+
+// Each reads its block, or one record, from where the reader stands.
+SaveGameStateData ParseStateData(BinaryReader& reader);
+SaveGameWorldData ParseWorldData(BinaryReader& reader);
+SaveGameContainerData ParseContainer(BinaryReader& reader);
+
+/// From the start of the block or of the body to the start of the block; -1 when it is neither.
+int NormalizeZoneContainerOffset(int offset, int blockLength);
+
+} // namespace Quillmere::SaveGameExtractor

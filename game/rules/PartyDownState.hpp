@@ -1,0 +1,34 @@
+#pragma once
+
+#include <optional>
+#include <span>
+
+namespace Quillmere {
+
+/// Whether the party can still stand.
+enum class PartyDownState {
+    Standing,
+    Noticed,  // everyone is near death
+    Asserted, // a dialogue says so
+};
+
+namespace PartyDownStates {
+
+inline constexpr int NoticedDialogId = 325;
+
+/// From the near-death rank of each active member. Without a list the party stands; an empty one reads as down.
+PartyDownState Recompute(std::optional<std::span<const int>> nearDeathRanks);
+
+/// Ends the walk through the world; triggers and conditions wait too.
+constexpr bool EndsTheLoop(PartyDownState state)
+{
+    return state != PartyDownState::Standing;
+}
+constexpr bool PlaysTheNoticedDialog(PartyDownState state)
+{
+    return state == PartyDownState::Noticed;
+}
+
+} // namespace PartyDownStates
+
+} // namespace Quillmere
