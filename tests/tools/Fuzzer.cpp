@@ -39,8 +39,9 @@ TEST(Fuzzer, FindsWhatIsWrongWithADecoder)
          true},
         {"a count that it believes",
          [](auto data) {
-             std::vector<int> numbers(CountIn(data) / 16);
-             seen = numbers.empty() ? 0 : numbers.back();
+             std::vector<int> numbers;
+             numbers.reserve(CountIn(data));
+             seen = static_cast<int>(numbers.capacity());
          },
          true},
     };
