@@ -180,7 +180,7 @@ private:
     struct Handler;
 
     HandlerId AddHandler(std::type_index event, Phase, std::function<void(Event&)>, PointerButton = {});
-    void Run(Event&, std::type_index, Phase, HandlerId last, const Panel* while_);
+    void Run(Event&, std::type_index, Phase, HandlerId last, const Panel*);
     /// To this element only.
     template <class E>
     void Tell(E&& event)

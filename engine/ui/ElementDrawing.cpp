@@ -78,7 +78,7 @@ void DrawColor(DrawList& list, const ResolvedStyle& look, const Rect& box, const
              look.backgroundColor);
 }
 
-/// All but the children.
+/// All but its own text and the children, which a clip cuts off.
 void DrawItself(DrawList& list, const Element& element, const ResolvedStyle& look, const Rect& box)
 {
     const Edges& border = element.Layout().border;
@@ -89,7 +89,6 @@ void DrawItself(DrawList& list, const Element& element, const ResolvedStyle& loo
                 {look.borderLeftColor, look.borderTopColor, look.borderRightColor, look.borderBottomColor});
     if (Painting* painting = element.Painted())
         painting->Draw(list, element);
-    element.Draw(list);
 }
 
 } // namespace
@@ -113,6 +112,8 @@ void DrawElement(DrawList& list, const Element& element, const Transform& around
         DrawItself(list, element, look, box);
     if (clips)
         list.PushClip(PaddingBox(list, box, element.Layout().border));
+    if (look.visibility == Visibility::Visible)
+        element.Draw(list);
     for (const ElementPtr& child : element.Children())
         DrawElement(list, *child, space);
     if (clips)

@@ -148,10 +148,10 @@ ElementPtr Panel::PlaceAll()
 {
     const Vec2 pixels{static_cast<float>(_width), static_cast<float>(_height)};
     const auto moved = LayOut(*_root, pixels / PixelsPerUnit());
+    _pointers->SomethingMoved(); // also when something has only gone
     if (moved.empty())
         return nullptr;
     LooksChanged();
-    _pointers->SomethingMoved();
     for (const auto& [element, before] : moved) {
         if (element->Host() != this)
             continue;

@@ -73,6 +73,7 @@ TEST(Drawing, LooksTheSameAtEveryScale)
         #text { left: 810px; font-size: 40px; text-shadow: 10px 10px 0px #00ff00 }
         #faint { left: 1010px; font-size: 40px; opacity: 0.5 }
         #mirrored { left: 1210px; border-left-width: 10px; border-color: #00ff00; scale: -1 1 }
+        #cut { left: 1410px; width: 50px; font-size: 40px; white-space: nowrap; overflow: hidden }
         #gone { left: 0; top: 0; background-color: #ffffff; scale: 0 0 }
     )");
     screen.Add(screen.root, "bevel");
@@ -84,6 +85,7 @@ TEST(Drawing, LooksTheSameAtEveryScale)
     screen.Add<Label>(screen.root, "text")->SetText("a bc");
     screen.Add<Label>(screen.root, "faint")->SetText("a");
     screen.Add(screen.root, "mirrored");
+    screen.Add<Label>(screen.root, "cut")->SetText("aa");
     screen.Add(screen.root, "gone");
 
     const struct {
@@ -108,6 +110,8 @@ TEST(Drawing, LooksTheSameAtEveryScale)
         {"its shadow", 835, 45, "00ff00"},
         {"the second line begins at the left", 815, 72, "ffffff"},
         {"a fading letter", 1020, 32, "808080"},
+        {"a clip leaves the start of a letter", 1455, 32, "ffffff"},
+        {"and cuts its end", 1465, 32, "000000"},
         {"mirrored, left is right", 1305, 60, "00ff00"},
         {"and nothing is left", 1212, 60, "000000"},
         {"scaled to nothing", 0, 0, "000000"},

@@ -335,6 +335,14 @@ TEST(UiEvents, EnterAndLeaveComeInPairs)
              s.panel.SendLeave(s.button);
          },
          "button.enter button.leave "},
+        {"what lies there when a cover has gone",
+         [](Screen& s) {
+             const ElementPtr cover = Screen::Put(*s.stage, "cover", {0, 0, 400, 400});
+             s.hand.Move(OnOther);
+             cover->Style().Display(Display::None);
+             s.panel.Update();
+         },
+         "other.enter "},
         {"what comes to lie under the pointer",
          [](Screen& s) {
              s.hand.Move(OnOther);
