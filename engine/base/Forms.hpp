@@ -161,12 +161,14 @@ public:
     void ReadForm(void* value, const Json& from, const JsonReading& how) const override;
 
 private:
-    const TypeInfo& TypeOfHeld(const Held& held) const;
+    const TypeInfo* TypeOfHeld(const Held& held) const; // null outside the family
 
     std::span<const Member> _members;
     Access _access;
 };
 
+template <class T>
+concept Described = requires(T** type) { boost_public_member_descriptor_fn(type); };
 template <class T>
 concept HasText = requires(const T& value) { std::string(value.ToText()); };
 template <class T>
@@ -230,6 +232,8 @@ struct Table;
 
 template <class T, template <class...> class L, class... Base, class... Member>
 struct Table<T, L<Base...>, L<Member...>> {
+    static_assert((Described<typename Base::type> && ...), "Describe the bases too.");
+
     static constexpr std::array<Record::Member, sizeof...(Base) + sizeof...(Member)> members{
         {{nullptr, &TypeOf<typename Base::type>, nullptr}...,
          {Member::name, FieldType(Member::pointer), FunctionPrint<T, Member::pointer>()}...}};
@@ -262,11 +266,11 @@ struct Form {
             } else {
                 return Enumeration(typeid(T), TypeOf<std::underlying_type_t<T>>(), {}, false);
             }
-        } else if constexpr (requires(T** type) { boost_public_member_descriptor_fn(type); }) {
+        } else if constexpr (Described<T>) {
             // Boost's describe_members gives the same list, but filters it first, which takes longer than all the rest.
-            using Described = Table<T, decltype(boost_base_descriptor_fn(static_cast<T**>(nullptr))),
-                                    decltype(boost_public_member_descriptor_fn(static_cast<T**>(nullptr)))>;
-            return Record(typeid(T), Described::members, &Described::Locate, ownForm<T>);
+            using Tables = Table<T, decltype(boost_base_descriptor_fn(static_cast<T**>(nullptr))),
+                                 decltype(boost_public_member_descriptor_fn(static_cast<T**>(nullptr)))>;
+            return Record(typeid(T), Tables::members, &Tables::Locate, ownForm<T>);
         } else {
             return Record(typeid(T), {}, nullptr, ownForm<T>);
         }

@@ -47,11 +47,6 @@ void Within(Part part, Name name)
     }
 }
 
-[[noreturn]] void ThrowUnexpected(Json::Kind expected, const Json& found)
-{
-    throw Errors::Serialization(fmt::format("Expected {}, found {}.", NameOf(expected), NameOf(found.Is())));
-}
-
 bool IsNull(const Json& value)
 {
     return value.Is() == Json::Kind::Null;
@@ -290,10 +285,14 @@ void Enumeration::Print(std::string& to, const void* value) const
         to += member->name;
         return;
     }
+    const auto has = [](std::int64_t bits, std::int64_t part) { return part != 0 && (part & ~bits) == 0; };
     std::string names;
     std::int64_t rest = number;
     for (const Member& member : _members) {
-        if (_isFlags && member.value != 0 && (member.value & ~number) == 0) {
+        const auto isMore = [&](const Member& other) {
+            return other.value != member.value && has(number, other.value) && has(other.value, member.value);
+        };
+        if (_isFlags && has(number, member.value) && std::ranges::none_of(_members, isMore)) {
             names.append(names.empty() ? "" : ", ").append(member.name);
             rest &= ~member.value;
         }
@@ -415,13 +414,9 @@ void Record::ReadForm(void* value, const Json& from, const JsonReading& how) con
     }
     if (!_locate)
         return TypeInfo::ReadForm(value, from, how);
-    if (from.Is() != Json::Kind::Object)
-        ThrowUnexpected(Json::Kind::Object, from);
-    if (how.refuseUnknownMembers) {
-        for (const Json::Member& member : from.Members()) {
-            if (!Has(member.Name))
-                throw Errors::Serialization(fmt::format("{} has no '{}'.", name, member.Name));
-        }
+    for (const Json::Member& member : from.Members()) { // throws when it is no object
+        if (how.refuseUnknownMembers && member.Name != "$type" && !Has(member.Name))
+            throw Errors::Serialization(fmt::format("{} has no '{}'.", name, member.Name));
     }
     ReadMembers(value, from, how);
 }
@@ -524,18 +519,15 @@ void Map::ReadForm(void* value, const Json& from, const JsonReading& how) const
     if (IsNull(from))
         return;
     for (const Json::Member& member : from.Members()) {
-        Within(
-            [&] {
-                void* const held = _access.add(value, [&](void* key) {
-                    std::int64_t number = 0;
-                    const char* const end = member.Name.data() + member.Name.size();
-                    const bool isNumber = _key().Write(key).Is() == Json::Kind::Integer &&
-                                          std::from_chars(member.Name.data(), end, number).ptr == end;
-                    _key().Read(key, isNumber ? Json(number) : Json(member.Name), how);
-                });
-                _value().Read(held, member.Value, how);
-            },
-            [&] { return fmt::format("[{}]", member.Name); });
+        const auto readKey = [&](void* key) {
+            std::int64_t number = 0;
+            const char* const end = member.Name.data() + member.Name.size();
+            const auto [stop, error] = std::from_chars(member.Name.data(), end, number);
+            const bool isNumber = stop == end && error == std::errc() && _key().Write(key).Is() == Json::Kind::Integer;
+            _key().Read(key, isNumber ? Json(number) : Json(member.Name), how);
+        };
+        Within([&] { _value().Read(_access.add(value, readKey), member.Value, how); },
+               [&] { return fmt::format("[{}]", member.Name); });
     }
 }
 
@@ -569,19 +561,21 @@ FamilyHolder::FamilyHolder(const std::type_info& type, std::span<const Member> m
 {
 }
 
-const TypeInfo& FamilyHolder::TypeOfHeld(const Held& held) const
+const TypeInfo* FamilyHolder::TypeOfHeld(const Held& held) const
 {
-    for (const Member& member : _members) {
-        if (member.type().index == *held.type)
-            return member.type();
-    }
-    throw Errors::NotSupported(fmt::format("{} is not in the family.", ShortName(*held.type)));
+    const auto member = std::ranges::find_if(_members, [&](const Member& m) { return m.type().index == *held.type; });
+    return member != _members.end() ? &member->type() : nullptr;
 }
 
 void FamilyHolder::Print(std::string& to, const void* value) const
 {
-    if (const Held held = _access.get(value); held.value)
-        TypeOfHeld(held).Print(to, held.value);
+    const Held held = _access.get(value);
+    if (!held.value)
+        return;
+    if (const TypeInfo* type = TypeOfHeld(held))
+        type->Print(to, held.value);
+    else
+        to += ShortName(*held.type);
 }
 
 Json FamilyHolder::Write(const void* value) const
@@ -589,9 +583,11 @@ Json FamilyHolder::Write(const void* value) const
     const Held held = _access.get(value);
     if (!held.value)
         return {};
-    const TypeInfo& type = TypeOfHeld(held);
-    Json object = type.Write(held.value);
-    object.Members().insert(object.Members().begin(), {"$type", type.name});
+    const TypeInfo* const type = TypeOfHeld(held);
+    if (!type)
+        throw Errors::NotSupported(fmt::format("{} is not in the family.", ShortName(*held.type)));
+    Json object = type->Write(held.value);
+    object.Members().insert(object.Members().begin(), {"$type", type->name});
     return object;
 }
 

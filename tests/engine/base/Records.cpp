@@ -10,8 +10,8 @@ namespace Quillmere {
 
 enum class Mood { Calm, Angry = 5 };
 BOOST_DESCRIBE_ENUM(Mood, Calm, Angry)
-enum class Pens : std::uint16_t { None, First = 1, Second = 2, Third = 4 };
-BOOST_DESCRIBE_ENUM(Pens, None, First, Second, Third)
+enum class Pens : std::uint16_t { None, First = 1, Second = 2, Third = 4, Last = 6 };
+BOOST_DESCRIBE_ENUM(Pens, None, First, Second, Third, Last)
 template <>
 inline constexpr bool IsFlags<Pens> = true;
 
@@ -161,6 +161,8 @@ TEST(Records, AWrongValueIsNamedWithTheWayToIt)
         {R"({"Path": [{}, {"Y": "1"}]})", "Everything.Path[1]: Point.Y: Expected Integer, found String."},
         {R"({"Path": {}})", "Everything.Path: Expected Array, found Object."},
         {R"({"ByNumber": {"x": ""}})", "Everything.ByNumber[x]: Expected Integer, found String."},
+        {R"({"ByNumber": {"9223372036854775808": ""}})",
+         "Everything.ByNumber[9223372036854775808]: Expected Integer, found String."},
         {R"({"ByMood": {"Calm": {"X": true}}})", "Everything.ByMood[Calm]: Point.X: Expected Integer, found Boolean."},
         {R"([])", "Expected Object, found Array."},
     };
@@ -206,7 +208,8 @@ TEST(Records, EnumerationsPrintAsNames)
 {
     EXPECT_EQ(ToText(static_cast<Mood>(3)), "3");
     EXPECT_EQ(ToText(Pens::None), "None");
-    EXPECT_EQ(ToText(static_cast<Pens>(9)), "9"); // a bit without a name
+    EXPECT_EQ(ToText(static_cast<Pens>(7)), "First, Last"); // the name of two bits stands for both
+    EXPECT_EQ(ToText(static_cast<Pens>(9)), "9");           // a bit without a name
 }
 
 TEST(Records, ListsPrintTheirStart)
@@ -224,6 +227,11 @@ TEST(Records, AFamilyIsNamedInDocuments)
     EXPECT_EQ(ToText(read), "[Draw { Id = A500, Image = 3 }, , Wait { Id = Unknown, Ticks = 7 }]");
     EXPECT_EQ(ToJson(read).Write(false), R"([{"$type":"Draw","Id":"A500","Image":3},null,)"
                                          R"({"$type":"Wait","Id":"Unknown","Ticks":7}])");
+
+    struct Stranger : Command {};
+    const std::shared_ptr<const Command> stranger = std::make_shared<Stranger>();
+    EXPECT_EQ(ToText(stranger), "Stranger");
+    EXPECT_THROW(ToJson(stranger), Errors::NotSupported);
 
     const auto errorOf = [](std::string_view document) -> std::string {
         try {
