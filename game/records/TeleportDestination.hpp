@@ -1,6 +1,9 @@
 #pragma once
 
+#include "game/records/IResource.hpp"
 #include "game/records/Location.hpp"
+
+#include <vector>
 
 namespace Quillmere {
 
@@ -13,5 +16,23 @@ struct TeleportDestination {
     bool operator==(const TeleportDestination&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(TeleportDestination, (), (Location, GdsNumber, GdsLetter, Id))
+
+/// TELEPORT.DAT: the temples first, then places that dialogues send the party to.
+struct TeleportDestinationSet {
+    static constexpr ResourceType Type = ResourceType::DAT;
+    static constexpr int LastTempleDestinationId = 11;
+
+    std::string Id;
+    std::vector<TeleportDestination> Destinations;
+
+    /// Null when there is none.
+    const TeleportDestination* ById(int id) const
+    {
+        return id >= 0 && static_cast<std::size_t>(id) < Destinations.size() ? &Destinations[id] : nullptr;
+    }
+
+    bool operator==(const TeleportDestinationSet&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(TeleportDestinationSet, (), (Id, Destinations))
 
 } // namespace Quillmere

@@ -4,12 +4,15 @@
 #include "engine/base/Text.hpp"
 #include "game/resources/BitmapExtractor.hpp"
 #include "game/resources/ColorRemapTableExtractor.hpp"
+#include "game/resources/DefFamilyExtractor.hpp"
 #include "game/resources/FontExtractor.hpp"
 #include "game/resources/NamePattern.hpp"
 #include "game/resources/PaletteExtractor.hpp"
 #include "game/resources/RemapExtractor.hpp"
+#include "game/resources/RuleTableExtractors.hpp"
 #include "game/resources/SaveGameExtractor.hpp"
 #include "game/resources/ScreenExtractor.hpp"
+#include "game/resources/TileEventExtractor.hpp"
 
 namespace Quillmere {
 
@@ -42,10 +45,32 @@ std::span<const RecordType> ExtractorFactory::RecordTypes()
 {
     // By the name of the record. Of two rows for one file the first counts.
     static const RecordType rows[] = {
-        Row<ScreenExtractor::Extract>("*.SCX"),   Row<ColorRemapTableExtractor::Extract>("CS#.DAT"),
-        Row<FontExtractor::Extract>("*.FNT"),     Row<BitmapExtractor::Extract>("*.BMX"),
-        Row<PaletteExtractor::Extract>("*.PAL"),  Row<RemapExtractor::Extract>("*.RMP"),
+        Row<ScreenExtractor::Extract>("*.SCX"),
+        Row<ColorRemapTableExtractor::Extract>("CS#.DAT"),
+        Row<DefFamilyExtractor::Extract<DefBkgrEntry>>("DEF_BKGR.DAT"),
+        Row<DefFamilyExtractor::Extract<DefBlocEntry>>("DEF_BLOC.DAT"),
+        Row<DefFamilyExtractor::Extract<DefCombEntry>>("DEF_COMB.DAT"),
+        Row<DefFamilyExtractor::Extract<DefDialEntry>>("DEF_DIAL.DAT"),
+        Row<DefFamilyExtractor::Extract<DefDisaEntry>>("DEF_DISA.DAT"),
+        Row<DefFamilyExtractor::Extract<DefEnabEntry>>("DEF_ENAB.DAT"),
+        Row<DefFamilyExtractor::Extract<DefTownEntry>>("DEF_TOWN.DAT"),
+        Row<DefFamilyExtractor::Extract<DefTrapEntry>>("DEF_TRAP.DAT"),
+        Row<DefFamilyExtractor::Extract<DefZoneEntry>>("DEF_ZONE.DAT"),
+        Row<DetectExtractor::Extract>("DETECT.DAT"),
+        Row<EncampExtractor::Extract>("ENCAMP.DAT"),
+        Row<FilterExtractor::Extract>("FILTER.DAT"),
+        Row<FontExtractor::Extract>("*.FNT"),
+        Row<FullMapPositionExtractor::Extract>("FMAP_XY.DAT"),
+        Row<FullMapTownExtractor::Extract>("FMAP_TWN.DAT"),
+        Row<GridExtractor::Extract>("GRID.DAT"),
+        Row<BitmapExtractor::Extract>("*.BMX"),
+        Row<MovementExtractor::Extract>("MOVEMENT.DAT"),
+        Row<PaletteExtractor::Extract>("*.PAL"),
+        Row<RemapExtractor::Extract>("*.RMP"),
         Row<SaveGameExtractor::Extract>("*.GAM"),
+        Row<TeleportExtractor::Extract>("TELEPORT.DAT"),
+        Row<TileEventExtractor::Extract>("T######.DAT"),
+        Row<TrapExtractor::Extract>("TRAPS.DAT"),
     };
     return rows;
 }

@@ -1,6 +1,7 @@
 #include "game/resources/SaveGameExtractor.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
 #include "game/records/WorldUp.hpp"
 #include "game/resources/ActorRecords.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
@@ -18,6 +19,15 @@ constexpr int NoEnemy = -1;
 constexpr float OldMapWidth = 320;
 constexpr float OldMapHeight = 200;
 constexpr int FirstMapIcon = 2;
+
+/// Names lose the blanks behind them.
+std::string ReadName(BinaryReader& reader, std::size_t length)
+{
+    constexpr std::u32string_view blanks = U" \t\n\v\f\r\u00A0";
+    std::u32string name = CodePoints(ReadFixedString(reader, length));
+    name.erase(name.find_last_not_of(blanks) + 1);
+    return Utf8(name);
+}
 
 template <std::size_t N, class Read>
 auto ArrayOf(Read read)
@@ -271,7 +281,7 @@ SaveGameHeader SaveGameExtractor::ReadHeader(Stream& stream)
 {
     BinaryReader reader(stream);
     return {
-        .Name = ReadFixedString(reader, SaveGameHeader::NameLength),
+        .Name = ReadName(reader, SaveGameHeader::NameLength),
         .ChapterNumber = reader.I16(),
         .WorldX = reader.I16(),
         .WorldY = reader.I16(),
@@ -331,7 +341,7 @@ SaveGameStateData SaveGameExtractor::ParseStateData(BinaryReader& reader)
         .MapCameraZ = reader.I32(),
     };
     for (std::string& name : state.ActorNames)
-        name = ReadFixedString(reader, ActorNameLength);
+        name = ReadName(reader, ActorNameLength);
 
     state.PartyActorData = reader.Bytes(Offsets::PartyActorCount * Offsets::PartyActorStride);
     Stream actors = Stream::Over(state.PartyActorData);

@@ -50,6 +50,17 @@ BOOST_DESCRIBE_STRUCT(SaveGameActorData, (),
                        AccuracyCrossbow, AccuracyMelee, AccuracyCasting, Assessment, Armorcraft, Weaponcraft, Barding,
                        Haggling, Lockpick, Scouting, Stealth, ActorNumber, InventoryPointer, CombatDataPointer))
 
+/// An actor's abilities by number, in the order of their fields.
+namespace ActorAttributeValues {
+
+inline constexpr int Count = 16;
+
+/// Null for an absent actor or another number.
+const SaveGameAttributeValuesData* At(const SaveGameActorData* actor, int index);
+int MaximumOf(const SaveGameActorData* actor, int index);
+
+} // namespace ActorAttributeValues
+
 /// How an actor stands in a fight.
 struct SaveGameCombatData {
     std::uint16_t TargetActorPointer = 0;

@@ -85,10 +85,10 @@ TEST(SaveGameExtractor, TellsAHeaderFromABareBody)
     EXPECT_EQ(start.Data->ActorStateData.size(), 1730u);
 
     ByteWriter file;
-    file.Text("ABC\0junk", 90).U16(3).U16(160).U16(100).U16(3).U16(22);
+    file.Text(std::string_view("A BC  \0junk", 11), 90).U16(3).U16(160).U16(100).U16(3).U16(22);
     file.Bytes(bare).U8(7); // one byte too many is kept
     const SaveGame save = Extract(file.Result());
-    EXPECT_EQ(save.SaveGameName, "ABC");
+    EXPECT_EQ(save.SaveGameName, "A BC");
     EXPECT_EQ(save.FullMapMarker, (FullMapIcon{true, 50, 50, 5}));
     EXPECT_EQ(save.TempGameData.size(), bare.size() + 1);
     EXPECT_TRUE(save.Data);

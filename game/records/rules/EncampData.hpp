@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/records/IResource.hpp"
+
+#include <boost/describe/class.hpp>
+#include <string>
+#include <vector>
+
+namespace Quillmere {
+
+struct EncampPoint {
+    int X = 0;
+    int Y = 0;
+
+    bool operator==(const EncampPoint&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(EncampPoint, (), (X, Y))
+
+/// ENCAMP.DAT: the camp's sundial. Canonical units.
+struct EncampData {
+    static constexpr ResourceType Type = ResourceType::DAT;
+    static constexpr int NoEntry = -1;
+
+    int IconAnchorX = 0;
+    int IconAnchorY = 0;
+    int IconWidth = 0;
+    int IconHeight = 0;
+    std::vector<EncampPoint> ClockEntries;  // a stone for each hour
+    std::vector<EncampPoint> NeedleEntries; // the shadow: apex, pivot, and from the fourth on its arc
+    std::string Id;
+
+    bool operator==(const EncampData&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(EncampData, (),
+                      (IconAnchorX, IconAnchorY, IconWidth, IconHeight, ClockEntries, NeedleEntries, Id))
+
+} // namespace Quillmere

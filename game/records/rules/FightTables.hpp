@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/records/IResource.hpp"
+
+#include <boost/describe/class.hpp>
+#include <string>
+#include <vector>
+
+/// The boards of fights.
+namespace Quillmere {
+
+/// GRID.DAT: the pen of the board's outline in each zone.
+struct GridData {
+    static constexpr ResourceType Type = ResourceType::DAT;
+    static constexpr int ZoneCount = 12;
+
+    std::vector<int> ZoneBorderPens; // the first is zone 1
+    std::string Id;
+
+    bool operator==(const GridData&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(GridData, (), (ZoneBorderPens, Id))
+
+/// Something that stands on a trap's board: an element, or below 0 a marker.
+struct TrapElement {
+    int Type = 0;
+    int GridX = 0;
+    int GridY = 0;
+
+    bool operator==(const TrapElement&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(TrapElement, (), (Type, GridX, GridY))
+
+struct TrapEncounter {
+    int Index = 0;
+    std::string Key;  // "base:traps:7"
+    int RawCount = 0; // as stored
+    std::vector<TrapElement> Elements;
+
+    bool operator==(const TrapEncounter&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(TrapEncounter, (), (Index, Key, RawCount, Elements))
+
+/// TRAPS.DAT: by number of the encounter.
+struct TrapData {
+    static constexpr ResourceType Type = ResourceType::DAT;
+    static constexpr int EncounterCount = 768;
+    static constexpr int SlotsPerEncounter = 15;
+
+    std::vector<TrapEncounter> Encounters;
+    std::string Id;
+
+    bool operator==(const TrapData&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(TrapData, (), (Encounters, Id))
+
+} // namespace Quillmere

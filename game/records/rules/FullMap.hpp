@@ -1,0 +1,64 @@
+#pragma once
+
+#include "game/records/IResource.hpp"
+
+#include <boost/describe/class.hpp>
+#include <optional>
+#include <string>
+#include <vector>
+
+/// What stands on the full map. Canonical units: the map is 1600 by 1200.
+namespace Quillmere {
+
+struct MapMarker {
+    int X = 0;
+    int Y = 0;
+
+    bool operator==(const MapMarker&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(MapMarker, (), (X, Y))
+
+struct FullMapZone {
+    std::vector<std::optional<MapMarker>> Markers; // one for each tile of the zone, in the order of its reference file
+
+    bool operator==(const FullMapZone&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(FullMapZone, (), (Markers))
+
+/// FMAP_XY.DAT: where the tiles of each zone lie.
+struct FullMapPositions {
+    static constexpr ResourceType Type = ResourceType::DAT;
+    static constexpr int ZoneCount = 12;
+
+    std::vector<FullMapZone> Zones; // the first is zone 1
+    std::string Id;
+
+    bool operator==(const FullMapPositions&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(FullMapPositions, (), (Zones, Id))
+
+struct FullMapTown {
+    std::string Name;
+    int X = 0;
+    int Y = 0;
+
+    bool operator==(const FullMapTown&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(FullMapTown, (), (Name, X, Y))
+
+/// FMAP_TWN.DAT
+struct FullMapTowns {
+    static constexpr ResourceType Type = ResourceType::DAT;
+
+    int IconAnchorX = 0;
+    int IconAnchorY = 0;
+    int IconWidth = 0;
+    int IconHeight = 0;
+    std::vector<FullMapTown> Towns;
+    std::string Id;
+
+    bool operator==(const FullMapTowns&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(FullMapTowns, (), (IconAnchorX, IconAnchorY, IconWidth, IconHeight, Towns, Id))
+
+} // namespace Quillmere

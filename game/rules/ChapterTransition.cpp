@@ -1,0 +1,73 @@
+#include "game/rules/ChapterTransition.hpp"
+
+#include "game/records/state/GameTime.hpp"
+
+#include <bit>
+#include <cstring>
+
+namespace Quillmere {
+
+std::int64_t ChapterTransition::NextChapterStart(std::int64_t gameTimeIn2Seconds)
+{
+    return (gameTimeIn2Seconds + GameTime::UnitsPerDay) / GameTime::UnitsPerDay * GameTime::UnitsPerDay;
+}
+
+ChapterSetupArm ChapterTransition::ArmFor(int chapterNumber)
+{
+    using enum ChapterSetupArm;
+    switch (chapterNumber) {
+    case 2:
+        return HarwinInventoryToZone15;
+    case 4:
+        return TamlinAndBelgarInventoryToZone12;
+    case 5:
+        return ZoneZeroContainerIntoHarwinsPack;
+    case 6:
+        return TwoZoneZeroContainersToZone15;
+    case 7:
+    case 8:
+        return ReadFromTempGam;
+    default:
+        return Default;
+    }
+}
+
+template <class Bytes>
+static auto TableIn(Bytes body, int offset)
+{
+    const bool fits = offset >= 0 && body.size() >= static_cast<std::size_t>(offset) + ChapterFinishingGold::SaveSize;
+    return fits ? body.subspan(offset, ChapterFinishingGold::SaveSize) : Bytes();
+}
+
+void ChapterFinishingGold::Load(std::span<const std::byte> body, int offset)
+{
+    static_assert(std::endian::native == std::endian::little);
+    const auto table = TableIn(body, offset);
+    _gold = {};
+    std::memcpy(_gold.data(), table.data(), table.size());
+}
+
+bool ChapterFinishingGold::Save(std::span<std::byte> body, int offset) const
+{
+    const auto table = TableIn(body, offset);
+    std::memcpy(table.data(), _gold.data(), table.size());
+    return !table.empty();
+}
+
+void ChapterFinishingGold::RecordStartOf(int chapter, int partyGold)
+{
+    if (chapter >= 2 && chapter <= EntryCount)
+        _gold[chapter - 1] = partyGold;
+}
+
+int ChapterFinishingGold::AtStartOf(int chapter) const
+{
+    return chapter >= 1 && chapter <= EntryCount ? _gold[chapter - 1] : 0;
+}
+
+int ChapterFinishingGold::PurseAfterRestore(int chapter, int purse) const
+{
+    return chapter >= 5 && chapter <= 8 ? AtStartOf(chapter - 1) : purse;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <array>
+#include <cstddef>
+#include <cstdint>
+#include <span>
+
+namespace Quillmere {
+
+/// What the beginning of a chapter does to the party's belongings.
+enum class ChapterSetupArm {
+    Default,
+    HarwinInventoryToZone15,
+    TamlinAndBelgarInventoryToZone12,
+    ZoneZeroContainerIntoHarwinsPack,
+    TwoZoneZeroContainersToZone15,
+    ReadFromTempGam,
+};
+
+namespace ChapterTransition {
+
+inline constexpr int LastChapter = 9;
+inline constexpr int AdvanceRequest = 1;
+// The flags that belong to one chapter.
+inline constexpr int ClearedGlobalsFirst = 400;
+inline constexpr int ClearedGlobalsEnd = 5200;
+
+/// The next midnight.
+std::int64_t NextChapterStart(std::int64_t gameTimeIn2Seconds);
+constexpr bool Advances(int exitRequest)
+{
+    return exitRequest == AdvanceRequest;
+}
+constexpr bool EndsTheGame(int currentChapter)
+{
+    return currentChapter >= LastChapter;
+}
+constexpr bool IsCleared(int globalKey)
+{
+    return globalKey >= ClearedGlobalsFirst && globalKey < ClearedGlobalsEnd;
+}
+ChapterSetupArm ArmFor(int chapterNumber);
+
+} // namespace ChapterTransition
+
+/// What the party owned when each chapter began. Some chapters give it back.
+class ChapterFinishingGold {
+public:
+    static constexpr int EntryCount = 9;
+    static constexpr int SaveSize = 4 * EntryCount;
+
+    /// A body that is too short gives zeros.
+    void Load(std::span<const std::byte> body, int offset);
+    /// False, and nothing is written, when the body is too short.
+    bool Save(std::span<std::byte> body, int offset) const;
+
+    /// From the second chapter on.
+    void RecordStartOf(int chapter, int partyGold);
+    int AtStartOf(int chapter) const;
+    /// The purse after the belongings have changed hands.
+    int PurseAfterRestore(int chapter, int purse) const;
+
+private:
+    std::array<std::int32_t, EntryCount> _gold{};
+};
+
+} // namespace Quillmere

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/records/saves/SaveGameContainerData.hpp"
+
+/// Locks and traps of chests.
+namespace Quillmere {
+
+enum class ChestLockState { Open, Locked, Trapped, Puzzle };
+
+namespace ChestLock {
+
+inline constexpr int TrappedFlag = 4;
+
+/// A trap comes before a riddle. Any lock is shut, also one that anybody could open.
+ChestLockState Resolve(const std::optional<SaveGameContainerLockData>& lockData);
+
+} // namespace ChestLock
+
+namespace ChestTrap {
+
+inline constexpr int DetectionSpell = 8; // shows traps while it lasts
+inline constexpr int DisarmAttribute = 13;
+inline constexpr int DisarmSkillAward = 2;
+inline constexpr int DetectedPromptDialog = 190;
+inline constexpr int DisarmedDialog = 191;
+inline constexpr int OpenStillTrappedDialog = 79;
+inline constexpr int OpenExTrappedDialog = 317;
+inline constexpr int DetonationDialog = 192;
+inline constexpr int ExplosionCue = 57;
+inline constexpr int DamageHealTargetPercent = 100;
+
+constexpr bool Detected(bool detectionSpellActive, int trapDamage)
+{
+    return detectionSpellActive && trapDamage != 0;
+}
+constexpr bool DisarmSucceeds(int bestLockpicking, int difficulty)
+{
+    return difficulty < bestLockpicking;
+}
+constexpr int OpenPromptFor(int trapDamage)
+{
+    return trapDamage != 0 ? OpenStillTrappedDialog : OpenExTrappedDialog;
+}
+/// The zone table's entry that shows the explosion.
+constexpr int ExplosionShape(bool underground)
+{
+    return underground ? 142 : 182;
+}
+/// What everyone's health and stamina together lose, in 256ths of a point.
+constexpr std::int64_t DamageDelta(int trapDamage)
+{
+    return std::int64_t{trapDamage} * -256;
+}
+
+} // namespace ChestTrap
+
+} // namespace Quillmere

@@ -1,0 +1,21 @@
+#pragma once
+
+/// The way out of a zone asks first.
+namespace Quillmere::ZoneTriggerRules {
+
+inline constexpr int ProceedResult = 0; // the answer that lets the party through
+
+constexpr bool CanCross(int confirmDialogId)
+{
+    return confirmDialogId != 0;
+}
+constexpr bool CrossesAfterPrompt(int confirmDialogId, int dialogResult)
+{
+    return CanCross(confirmDialogId) && dialogResult == ProceedResult;
+}
+constexpr bool AnnouncesArrival(int arrivalDialogId)
+{
+    return arrivalDialogId != 0;
+}
+
+} // namespace Quillmere::ZoneTriggerRules
