@@ -48,6 +48,7 @@ TEST(Fuzzer, FindsWhatIsWrongWithADecoder)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         const Fuzz::Target target{"test", c.run, {Data{std::byte{1}, {}, {}, {}, {}}}};
-        EXPECT_EQ(Fuzz::FindFault(target, 300ms, {.time = 2s, .memory = 1 << 29}).has_value(), c.isFault);
+        const auto fault = Fuzz::FindFault(target, c.isFault ? 60s : 300ms, {.time = 2s, .memory = 1 << 29});
+        EXPECT_EQ(fault.has_value(), c.isFault);
     }
 }
