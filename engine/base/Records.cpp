@@ -4,34 +4,46 @@
 #include "engine/base/Text.hpp"
 
 #include <charconv>
+#include <cstdlib>
 #include <cxxabi.h>
+#include <mutex>
 
 namespace Quillmere {
 
 namespace {
 /// The name without namespaces and outer classes, those of template arguments included.
-std::string_view ShortName(const std::type_info& type)
+std::string ShortName(const std::type_info& type)
 {
-    char* const name = abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr); // kept as long as the program runs
-    if (!name)
+    const std::unique_ptr<char, decltype(&std::free)> full(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                           &std::free);
+    if (!full)
         return type.name();
-    char* end = name;                // the short name is written over the long one
-    std::vector<char*> starts{name}; // of the type being read, and of those whose arguments it is among
-    for (const char* next = name; *next; next++) {
+    std::string name;
+    std::vector<std::size_t> starts{0}; // of the type being read, and of those whose arguments it is among
+    for (const char* next = full.get(); *next; next++) {
         if (next[0] == ':' && next[1] == ':') {
-            end = starts.back();
+            name.resize(starts.back());
             next++;
             continue;
         }
-        *end++ = *next;
+        name += *next;
         if (*next == '<')
-            starts.push_back(end);
+            starts.push_back(name.size());
         else if (*next == '>' && starts.size() > 1)
             starts.pop_back();
-        else if (end[-1] == ' ' && end - name > 1 && end[-2] == ',')
-            starts.back() = end;
+        else if (name.ends_with(", "))
+            starts.back() = name.size();
     }
-    return {name, end};
+    return name;
+}
+
+/// Keeps a name as long as the program runs.
+std::string_view Kept(std::string name)
+{
+    static std::mutex oneAtATime;
+    static std::set<std::string> names;
+    const std::scoped_lock lock(oneAtATime);
+    return *names.insert(std::move(name)).first;
 }
 
 /// Runs a part of the reading, and puts its name before what it complains about.
@@ -238,7 +250,7 @@ template <> const TypeInfo& TypeOf<Data>() { return Only<Bytes>(); }
 template <> const TypeInfo& TypeOf<std::vector<bool>>() { return Only<Booleans>(); }
 // clang-format on
 
-TypeInfo::TypeInfo(const std::type_info& type) : name(ShortName(type)), index(type) {}
+TypeInfo::TypeInfo(const std::type_info& type) : name(Kept(ShortName(type))), index(type) {}
 
 std::string TypeInfo::Text(const void* value) const
 {
