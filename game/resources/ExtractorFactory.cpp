@@ -7,6 +7,7 @@
 #include "game/resources/DefFamilyExtractor.hpp"
 #include "game/resources/FontExtractor.hpp"
 #include "game/resources/NamePattern.hpp"
+#include "game/resources/ObjFixedExtractor.hpp"
 #include "game/resources/PaletteExtractor.hpp"
 #include "game/resources/RemapExtractor.hpp"
 #include "game/resources/RuleTableExtractors.hpp"
@@ -59,6 +60,7 @@ std::span<const RecordType> ExtractorFactory::RecordTypes()
         Row<DetectExtractor::Extract>("DETECT.DAT"),
         Row<EncampExtractor::Extract>("ENCAMP.DAT"),
         Row<FilterExtractor::Extract>("FILTER.DAT"),
+        Row<ObjFixedExtractor::Extract>("OBJFIXED.DAT"),
         Row<FontExtractor::Extract>("*.FNT"),
         Row<FullMapPositionExtractor::Extract>("FMAP_XY.DAT"),
         Row<FullMapTownExtractor::Extract>("FMAP_TWN.DAT"),

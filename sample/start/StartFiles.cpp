@@ -1,0 +1,219 @@
+#include "engine/base/ByteWriter.hpp"
+#include "sample/world/Containers.hpp"
+#include "sample/world/Encounters.hpp"
+#include "sample/world/Place.hpp"
+#include "sample/writer/GameFiles.hpp"
+#include "sample/writer/SaveGames.hpp"
+
+using namespace Quillmere;
+using namespace Quillmere::Sample;
+
+// STARTUP.GAM and OBJFIXED.DAT: the party, and all goods of the world.
+
+namespace {
+
+constexpr int EnemyZone = 100; // what enemies carry
+constexpr int SpellCount = 48;
+constexpr int EnemiesFrom = 10; // encounter n has the actor slots from 10 n on
+
+constexpr std::pair<std::string_view, SaveGameAttributeValuesData SaveGameActorData::*> Attributes[] = {
+    {"health", &SaveGameActorData::Health},
+    {"stamina", &SaveGameActorData::Stamina},
+    {"speed", &SaveGameActorData::Speed},
+    {"strength", &SaveGameActorData::Strength},
+    {"defense", &SaveGameActorData::Defense},
+    {"crossbow", &SaveGameActorData::AccuracyCrossbow},
+    {"melee", &SaveGameActorData::AccuracyMelee},
+    {"casting", &SaveGameActorData::AccuracyCasting},
+    {"assessment", &SaveGameActorData::Assessment},
+    {"armorcraft", &SaveGameActorData::Armorcraft},
+    {"weaponcraft", &SaveGameActorData::Weaponcraft},
+    {"barding", &SaveGameActorData::Barding},
+    {"haggling", &SaveGameActorData::Haggling},
+    {"lockpick", &SaveGameActorData::Lockpick},
+    {"scouting", &SaveGameActorData::Scouting},
+    {"stealth", &SaveGameActorData::Stealth},
+};
+
+/// Takes `health 58 41`: at best 58, now 41. One number is both.
+bool SetAttribute(SaveGameActorData& actor, const Field& line)
+{
+    const auto* const found = std::ranges::find(Attributes, line.name, [](const auto& named) { return named.first; });
+    if (found == std::end(Attributes))
+        return false;
+    const auto best = static_cast<std::uint8_t>(line.Number(0));
+    const auto now = line.words.size() > 1 ? static_cast<std::uint8_t>(line.Number(1)) : best;
+    actor.*(found->second) = {.Maximum = best, .Current = now, .CurrentEffective = now};
+    return true;
+}
+
+void Teach(SaveGameActorData& actor, int spell)
+{
+    std::int16_t* const words[] = {&actor.KnownSpells1, &actor.KnownSpells2, &actor.KnownSpells3};
+    std::int16_t& word = *words[spell / 16];
+    word = static_cast<std::int16_t>(word | 1 << spell % 16);
+}
+
+void ReadCharacter(SaveGameStateData& state, const Block& block)
+{
+    const int number = block.Number();
+    SaveGameActorData& actor = state.PartyActors.at(number);
+    state.ActorNames.at(number) = block.title;
+    actor.ActorNumber = static_cast<std::uint8_t>(number + 1);
+    for (const Field& line : block.fields) {
+        if (line.name == "spells") {
+            const bool all = line.Word(0) == "all";
+            for (int i = 0; i < (all ? SpellCount : static_cast<int>(line.words.size())); i++)
+                Teach(actor, all ? i : line.Number(i));
+        } else if (line.name == "sick") {
+            state.PartyConfigurationData.ActorStatusEffects[number].Sick = static_cast<std::uint8_t>(line.Number(0));
+        } else if (!SetAttribute(actor, line)) {
+            throw line.Unknown();
+        }
+    }
+}
+
+void ReadStart(SaveGameStateData& state, const Block& block)
+{
+    state.ChapterNumber = static_cast<std::int16_t>(block.Number());
+    for (const Field& line : block.fields) {
+        if (line.name == "at") {
+            const Place place = Place::Parse(line.Word(0), line.place);
+            // Were they different, loading would take it for a journey and forget the encounters.
+            state.PreviousZoneNumber = state.CurrentZoneNumber = static_cast<std::uint8_t>(place.zone);
+            state.WorldXCoordinate = static_cast<std::uint8_t>(place.tileX);
+            state.WorldYCoordinate = static_cast<std::uint8_t>(place.tileY);
+            state.PositionX = place.X();
+            state.PositionY = place.Y();
+        } else if (line.name == "heading") {
+            state.CurrentZRotation = static_cast<std::int16_t>(std::stoi(line.Word(0), nullptr, 0));
+        } else if (line.name == "time") {
+            state.GameTimeIn2Seconds = line.Number(0);
+        } else if (line.name == "gold") {
+            state.PartyGold = line.Number(0);
+        } else if (line.name == "party") {
+            auto& party = state.PartyConfigurationData;
+            party.NumberOfActivePartyCharacters = static_cast<std::uint8_t>(line.words.size());
+            for (std::size_t i = 0; i < line.words.size(); i++)
+                party.ActivePartyCharacters.at(i) = static_cast<std::uint8_t>(line.Number(i));
+        } else {
+            throw line.Unknown();
+        }
+    }
+}
+
+/// All containers by their zone.
+using Zones = std::map<int, std::vector<SaveGameContainerData>>;
+
+void Put(Zones& zones, int zone, int x, int y, SaveGameContainerData container)
+{
+    container.Location.Zone = static_cast<std::uint8_t>(zone);
+    container.Location.X = x;
+    container.Location.Y = y;
+    zones[zone].push_back(std::move(container));
+}
+
+/// "15 2,3" is at (2, 3) in zone 15.
+void ReadContainer(const Sources& sources, Zones& zones, const Block& block)
+{
+    int zone = 0;
+    int x = 0;
+    int y = 0;
+    if (std::sscanf(block.number.c_str(), "%d %d,%d", &zone, &x, &y) != 3)
+        throw Errors::InvalidData(fmt::format("{}: \"{}\" is no place such as 15 2,3", block.place, block.number));
+    if (auto container = ContainerOf(sources, block))
+        Put(zones, zone, x, y, std::move(*container));
+}
+
+/// Places for bags that the party puts down.
+void AddFreeContainers(Zones& zones)
+{
+    using enum SaveGameContainerDataType;
+    constexpr int perZone = 6;
+    constexpr std::uint8_t capacity = 10;
+    SaveGameContainerData free{.Capacity = capacity,
+                               .DataTypes{static_cast<int>(Timestamp) | static_cast<int>(SelfSpawn)},
+                               .Items = std::vector<SaveGameInventoryItemData>(capacity),
+                               .Timestamp = 0};
+    free.Location.MaxChapter = 15;
+    for (const int zone : {1, 2}) {
+        for (int i = 0; i < perZone; i++)
+            Put(zones, zone, 0, 0, free);
+    }
+}
+
+void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, const Block& block)
+{
+    const int number = block.Number();
+    auto& slots = save.WorldStateData.EnemyPartyActorSlots[number];
+    for (const Field& line : block.fields) {
+        if (line.name != "enemy")
+            continue;
+        const auto place = static_cast<int>(slots.size());
+        if (line.text == "nobody") {
+            slots.push_back(-1);
+            continue;
+        }
+        const Block& creature = Creature(sources, line.text, line.place);
+        const int slot = EnemiesFrom * number + place;
+        slots.push_back(static_cast<std::int16_t>(slot));
+        SaveGameActorData& actor = save.ActorStateData.at(slot);
+        for (const Field& attribute : creature.fields) {
+            if (!SetAttribute(actor, attribute))
+                throw attribute.Unknown();
+        }
+        save.CombatStateData.at(slot).CreatureType = static_cast<std::int16_t>(creature.Number());
+    }
+    Block pack = block;
+    std::erase_if(pack.fields, [](const Field& line) { return line.name != "is" && line.name != "holds"; });
+    if (const auto goods = ContainerOf(sources, pack)) {
+        for (std::size_t i = 0; i < slots.size(); i++) {
+            if (slots[i] >= 0)
+                Put(zones, EnemyZone, static_cast<int>(i), number, *goods);
+        }
+    }
+}
+
+} // namespace
+
+MAKES(Start, "character", "start", "container", "thing", "item", "creature", "encounter")
+{
+    SaveGameData save;
+    save.ActorStateData.resize(SaveGameOffsets::RosterActorCount);
+    save.CombatStateData.resize(SaveGameOffsets::CombatSlotCount);
+    for (const Block* block : sources.Of("character"))
+        ReadCharacter(save.StateData, *block);
+    for (const Block* block : sources.Of("start"))
+        ReadStart(save.StateData, *block);
+
+    Zones zones;
+    ByteWriter fixedThings;
+    int fixedCount = 0;
+    for (const Block* block : sources.Of("container"))
+        ReadContainer(sources, zones, *block);
+    for (const Block* block : sources.Of("thing")) {
+        auto container = ContainerOf(sources, *block);
+        if (!container)
+            continue;
+        const Place place = Place::Parse(block->number, block->place);
+        if (IsFixed(*block)) {
+            container->Location.Zone = static_cast<std::uint8_t>(place.zone);
+            container->Location.X = place.X();
+            container->Location.Y = place.Y();
+            fixedThings.Bytes(EncodeContainer(*container));
+            fixedCount++;
+        } else {
+            Put(zones, place.zone, place.X(), place.Y(), std::move(*container));
+        }
+    }
+    AddFreeContainers(zones);
+    for (const Block* block : sources.Of("encounter"))
+        ReadEncounter(sources, save, zones, *block);
+
+    for (std::size_t i = 0; auto& [zone, containers] : zones) {
+        save.WorldStateData.ZoneDataEntries.at(i++).ZoneNumber = static_cast<std::int16_t>(zone);
+        save.ZoneContainerStateData.Zones.push_back({static_cast<std::int16_t>(zone), 0, std::move(containers)});
+    }
+    files.Loose("STARTUP.GAM", EncodeSaveBody(save));
+    files.Archive("OBJFIXED.DAT", ByteWriter().U16(fixedCount).Bytes(fixedThings.Result()).Take());
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/records/saves/SaveGameContainerData.hpp"
+#include "sample/writer/Sources.hpp"
+
+namespace Quillmere::Sample {
+
+/// The number of an item by its name.
+int ItemNumber(const Sources& sources, std::string_view name, std::string_view where);
+
+/// What a block says of the goods inside a thing, its lock and its words:
+///
+///     is Chest 8                  what kind of container, and how many slots
+///     holds rope 1, torch 3       goods and their condition or number
+///     lock Difficulty 50          any field of the lock; likewise dialog and shop
+///     scene 4 1                   opening it leads to the scene 4A
+///     state 310                   the global or the door that it belongs to
+///     chapters 1 3                when it is there; else always
+///
+/// None without an `is`. The place is left to the caller.
+std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const Block& block);
+
+/// True for things that every world begins with, whatever a save says.
+bool IsFixed(const Block& block);
+
+} // namespace Quillmere::Sample

@@ -1,0 +1,29 @@
+#include "sample/world/Place.hpp"
+
+#include "engine/base/Errors.hpp"
+
+#include <charconv>
+
+namespace Quillmere::Sample {
+
+Place Place::Parse(std::string_view text, std::string_view where)
+{
+    Place place;
+    const std::pair<int*, char> parts[] = {
+        {&place.zone, '/'}, {&place.tileX, ','}, {&place.tileY, ':'}, {&place.cellX, ','}, {&place.cellY, '\0'}};
+    const char* at = text.data();
+    const char* const end = at + text.size();
+    for (const auto& [number, mark] : parts) {
+        const auto [next, error] = std::from_chars(at, end, *number);
+        const bool isTile = next == end && number == &place.tileY;
+        if (error == std::errc() && isTile)
+            return place;
+        const bool goesOn = mark == '\0' ? next == end : next != end && *next == mark;
+        if (error != std::errc() || !goesOn)
+            throw Errors::InvalidData(fmt::format("{}: \"{}\" is no place such as 1/10,16:14,14", where, text));
+        at = next + 1;
+    }
+    return place;
+}
+
+} // namespace Quillmere::Sample

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/records/Location.hpp"
+
+#include <cstdint>
+#include <string_view>
+
+namespace Quillmere::Sample {
+
+/// A cell of the world, as the sources write it: "1/10,16:14,14" is zone 1, the tile in column 10 and row 16, and in it
+/// the cell 14 to the right and 14 up.
+struct Place {
+    int zone = 0;
+    int tileX = 0, tileY = 0;
+    int cellX = 0, cellY = 0;
+
+    static constexpr int TileSize = 64000; // world units
+    static constexpr int CellSize = 1600;
+
+    /// Without a cell it is the tile's first one. `where` names the line in errors.
+    static Place Parse(std::string_view text, std::string_view where);
+
+    /// The middle of the cell.
+    int X() const { return tileX * TileSize + cellX * CellSize + CellSize / 2; }
+    int Y() const { return tileY * TileSize + cellY * CellSize + CellSize / 2; }
+
+    Location WithHeading(int rotation) const { return {zone, tileX, tileY, cellX, cellY, rotation}; }
+};
+
+} // namespace Quillmere::Sample

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/records/saves/SaveGame.hpp"
+
+namespace Quillmere::Sample {
+
+Data EncodeContainer(const SaveGameContainerData&);
+
+/// A save's body from its records. Its raw blocks are made anew: the containers of each zone are laid one behind the
+/// other, and the zones' entries point there. An encounter may hold an empty place, -1, between its enemies.
+Data EncodeSaveBody(const SaveGameData&);
+
+} // namespace Quillmere::Sample
