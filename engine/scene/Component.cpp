@@ -33,7 +33,7 @@ void Component::Create()
 
 void Component::Switch()
 {
-    const bool on = _isCreated && _isEnabled && _object->IsActive();
+    const bool on = _isCreated && !_isLeaving && _isEnabled && _object->IsActive();
     if (on == _isOn)
         return;
     _isOn = on;
@@ -42,9 +42,9 @@ void Component::Switch()
 
 void Component::Leave()
 {
-    const bool wasCreated = std::exchange(_isCreated, false);
+    _isLeaving = true;
     Switch();
-    if (wasCreated)
+    if (std::exchange(_isCreated, false)) // a callback may have destroyed the object meanwhile
         ReportErrors([this] { OnDestroy(); });
 }
 

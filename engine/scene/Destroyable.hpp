@@ -22,6 +22,11 @@ protected:
     Destroyable(const Destroyable&) = delete;
     Destroyable& operator=(const Destroyable&) = delete;
 
+    /// False already while it is being destroyed.
+    bool Stays() const { return _isAlive && !_isLeaving; }
+
+    bool _isLeaving = false;
+
 private:
     friend class Scene;
     void End();

@@ -32,20 +32,20 @@ SceneObject& Scene::Instantiate(std::string name, const Template& parts, SceneOb
 {
     SceneObject& object = Create(std::move(name), parent);
     object._isActiveSelf = false;
-    if (_ofTemplate) { // one within another: all wait for the outer one
-        parts(object);
-        return object;
-    }
-
     Components added;
-    _ofTemplate = &added;
+    const bool isWithinAnother = _ofTemplate != nullptr; // then all wait for the outer one
+    if (!isWithinAnother)
+        _ofTemplate = &added;
     try {
         parts(object);
     } catch (...) {
-        _ofTemplate = nullptr;
+        if (!isWithinAnother)
+            _ofTemplate = nullptr;
         Destroy(&object);
         throw;
     }
+    if (isWithinAnother)
+        return object;
     _ofTemplate = nullptr;
     for (Component* const component : added) {
         if (component->IsAlive())
@@ -80,7 +80,7 @@ void Scene::Destroy(SceneObject* object)
 
 void Scene::Destroy(Component* component)
 {
-    if (!component || !component->IsAlive())
+    if (!component || !component->Stays())
         return;
     component->Leave();
     component->End();

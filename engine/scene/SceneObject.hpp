@@ -101,8 +101,6 @@ private:
 
     void Attach(std::shared_ptr<Component> component, const ComponentClass& kind);
     void Join(SceneObject& parent);
-    /// False when it is destroyed or is just being destroyed.
-    bool Stays() const { return IsAlive() && !_isLeaving; }
     /// Throws when it or a parent doesn't stay.
     void CheckThatItStays() const;
     /// This object and all below it, depth first.
@@ -127,12 +125,11 @@ private:
     }
 
     Scene* _scene;
-    SceneObject* _parent = nullptr;                      // only the scene's root has none
+    SceneObject* _parent = nullptr;                      // none for the root of the scene, and for what is destroyed
     std::vector<std::shared_ptr<Component>> _components; // destroyed ones stay to the end of the frame
     mutable std::vector<std::shared_ptr<SceneObject>> _children;
     mutable bool _hasDestroyedChildren = false; // among `_children`
     bool _isActiveSelf = true;
-    bool _isLeaving = false; // is being destroyed
 
     Vec3 _position;
     Quaternion _rotation;

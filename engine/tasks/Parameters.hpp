@@ -20,8 +20,7 @@ inline constexpr bool IsView<std::basic_string_view<C, Traits>> = true;
 template <class T, std::size_t N>
 inline constexpr bool IsView<std::span<T, N>> = true;
 
-/// A const reference counts as a value in disguise, since it binds to temporaries; but not one to a service or another
-/// thing that can't be moved.
+/// A const reference binds to temporaries, so only one to what can't be moved, such as a service, is safe.
 template <class P>
 consteval bool IsSafeParameter()
 {

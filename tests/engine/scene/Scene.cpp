@@ -198,6 +198,26 @@ TEST_F(SceneTest, AComponentMayGoAlone)
     EXPECT_EQ(TakeSteps(), "b update, b late, a freed, ");
 }
 
+TEST_F(SceneTest, AComponentThatGoesMayTakeItselfOrItsObjectAlong)
+{
+    for (const bool takesObject : {false, true}) {
+        for (const char* const in : {"off", "destroyed"}) {
+            SceneObject& object = scene.Create("object");
+            Part& a = object.Add<Part>("a", in, [&](Part& a) {
+                EXPECT_TRUE(a.IsAlive());
+                takesObject ? scene.Destroy(&a.Object()) : scene.Destroy(&a);
+            });
+            TakeSteps();
+            scene.Destroy(&a);
+            EXPECT_EQ(TakeSteps(), "a off, a destroyed, ");
+            EXPECT_EQ(object.IsAlive(), !takesObject);
+            scene.Destroy(&object);
+            game.Frames(1);
+            EXPECT_EQ(TakeSteps(), "a freed, ");
+        }
+    }
+}
+
 TEST_F(SceneTest, AnErrorInACallbackStopsNobodyElse)
 {
     const LogLines log;
