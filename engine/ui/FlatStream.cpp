@@ -8,6 +8,7 @@ namespace Quillmere::Ui {
 
 namespace {
 constexpr std::size_t MostCompared = 32; // things in a group; more of them are taken to overlap
+constexpr float Touching = 0.01f;        // lines of a text that only touch may share so much, by rounding
 
 bool IsEmpty(const Rect& rect)
 {
@@ -20,7 +21,8 @@ bool Overlap(std::span<const Rect> things)
         return true;
     for (std::size_t i = 0; i < things.size(); i++) {
         for (std::size_t k = 0; k < i; k++) {
-            if (!IsEmpty(things[i].Intersect(things[k])))
+            const Rect shared = things[i].Intersect(things[k]);
+            if (shared.width > Touching && shared.height > Touching)
                 return true;
         }
     }

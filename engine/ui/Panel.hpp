@@ -44,7 +44,7 @@ public:
     void AddSheet(std::shared_ptr<const StyleSheet>);
     /// For all texts without a family of their own.
     void SetDefaultFont(std::shared_ptr<const Font>);
-    /// What styles call `family` from now on.
+    /// What styles call `family` from now on. Without a regular face it counts as missing.
     void AddFont(std::string family, std::shared_ptr<const Font>);
     /// The default for "", and for a family that nobody added.
     const std::shared_ptr<const Font>& FindFont(std::string_view family) const;

@@ -9,8 +9,14 @@
 namespace Quillmere::Ui {
 
 struct Panel::Drawing {
-    std::map<std::string, std::shared_ptr<const Font>, std::less<>> fonts; // by family; "" is the default
+    explicit Drawing(std::shared_ptr<FontFace> face)
+        : lastFace(face), lastFont(std::make_shared<const Font>(Font{std::move(face)}))
+    {
+    }
+
     std::shared_ptr<const FontFace> lastFace;
+    std::shared_ptr<const Font> lastFont;                                  // that face
+    std::map<std::string, std::shared_ptr<const Font>, std::less<>> fonts; // by family; "" is the default
     Atlas atlas;
     DrawList list{atlas};
 
@@ -20,13 +26,8 @@ struct Panel::Drawing {
 
 std::shared_ptr<Panel::Drawing> Panel::MakeDrawing()
 {
-    const std::string_view file = FindEmbedded("fonts/default.ttf").value();
-    const auto* bytes = reinterpret_cast<const std::byte*>(file.data());
-    const auto face = FontFace::Load({bytes, bytes + file.size()}, "default.ttf");
-    auto drawing = std::make_shared<Drawing>();
-    drawing->fonts[""] = std::make_shared<const Font>(Font{.regular = face});
-    drawing->lastFace = face;
-    return drawing;
+    const auto file = std::as_bytes(std::span(FindEmbedded("fonts/default.ttf").value()));
+    return std::make_shared<Drawing>(FontFace::Load({file.begin(), file.end()}, "default.ttf"));
 }
 
 void Panel::SetDefaultFont(std::shared_ptr<const Font> font)
@@ -36,7 +37,7 @@ void Panel::SetDefaultFont(std::shared_ptr<const Font> font)
 
 void Panel::AddFont(std::string family, std::shared_ptr<const Font> font)
 {
-    _drawing->fonts[std::move(family)] = std::move(font);
+    _drawing->fonts[std::move(family)] = font && font->regular ? std::move(font) : nullptr;
     for (const ElementPtr& element : _root->FindAll([](const Element&) { return true; }))
         element->ContentChanged();
 }
@@ -46,9 +47,11 @@ const std::shared_ptr<const Font>& Panel::FindFont(std::string_view family) cons
     auto& fonts = _drawing->fonts;
     if (const auto found = fonts.find(family); found != fonts.end() && found->second)
         return found->second;
+    if (family.empty())
+        return _drawing->lastFont;
     if (fonts.emplace(family, nullptr).second) // said once
         Log("").Write(LogLevel::Warning, fmt::format("No font \"{}\"; its texts are set in the default font", family));
-    return fonts.find("")->second;
+    return FindFont("");
 }
 
 const std::shared_ptr<const FontFace>& Panel::LastFace() const

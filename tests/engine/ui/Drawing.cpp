@@ -1,4 +1,3 @@
-#include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/ui/Label.hpp"
@@ -6,6 +5,7 @@
 #include "engine/ui/Painter.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/StyleSheet.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/SquareFont.hpp"
 
 #include <gtest/gtest.h>
@@ -124,6 +124,25 @@ TEST(Drawing, LooksTheSameAtEveryScale)
     }
 }
 
+TEST(Drawing, APathThatIsTooLongLosesItsFront)
+{
+    Screen screen(R"(
+        Label { width: 200px; height: 40px; font-size: 40px; white-space: nowrap; text-overflow: ellipsis-start }
+        #cut { overflow: hidden }
+        #wrapped { overflow: hidden; white-space: normal }
+    )");
+    for (const char* name : {"cut", "open", "wrapped"})
+        screen.Add<Label>(screen.root, name)->SetText("abcdefgh");
+    const Image image = screen.Draw();
+    const auto isLetter = [&](float x, float line) { return Hex(At(image, x, line * 40 + 15)) == "ffffff"; };
+    EXPECT_FALSE(isLetter(5, 0)) << "the dots of the ellipsis lie on the ground";
+    EXPECT_TRUE(isLetter(165, 0));
+    EXPECT_FALSE(isLetter(205, 0));
+    EXPECT_TRUE(isLetter(5, 1));
+    EXPECT_TRUE(isLetter(205, 1)) << "nothing is cut that would be seen";
+    EXPECT_TRUE(isLetter(5, 2)) << "nor what goes on in the next line";
+}
+
 TEST(Drawing, UprightEdgesAreSharpAtEveryScale)
 {
     Screen screen(R"(
@@ -191,12 +210,13 @@ TEST(Drawing, PaintsAnewOnlyWhenSomethingIsNew)
         {"another size", [&] { disc->Style().Width(Px(110)); }, 4, "00ff00"},
         {"another function", [&] { disc->OnPaint([](Painter&) { throw Errors::NotFound(); }); }, 4, "000000"},
     };
-    SetLogSink([](auto&&...) {});
+    const LogLines log;
     for (const auto& step : steps) {
         step.change();
         EXPECT_EQ(Hex(At(screen.Draw(), 50, 50)), step.color) << step.what;
         EXPECT_EQ(runs, step.runs) << step.what;
     }
+    EXPECT_EQ(log.All().size(), 1u) << log.Text();
 }
 
 TEST(Drawing, PicturesAndTheirParts)

@@ -1,8 +1,8 @@
 #include "engine/ui/Font.hpp"
 
 #include "engine/base/Files.hpp"
-#include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/SquareFont.hpp"
 
 #include <gtest/gtest.h>
@@ -39,14 +39,13 @@ TEST(FontFace, LettersAreDrawnAtTheirExactSize)
 
 TEST(FontFace, WhatIsNoFontIsMissingAndSaidOnce)
 {
-    std::vector<std::string> lines;
-    SetLogSink([&](LogLevel, std::string_view, std::string_view message, const auto&) { lines.emplace_back(message); });
+    const LogLines log;
     Data cut = SquareFontFile({{'a', 500}});
     cut.resize(200);
     EXPECT_EQ(FontFace::Load(cut, "cut.ttf"), nullptr);
     EXPECT_EQ(FontFace::Load({}, "empty.ttf"), nullptr);
-    EXPECT_EQ(lines, (std::vector<std::string>{"\"cut.ttf\" is no TrueType font; its letters come from others",
-                                               "\"empty.ttf\" is no TrueType font; its letters come from others"}));
+    EXPECT_EQ(log.Text(), "Warning: \"cut.ttf\" is no TrueType font; its letters come from others\n"
+                          "Warning: \"empty.ttf\" is no TrueType font; its letters come from others");
 }
 
 TEST(FontFace, TheDefaultFontHasTheMarksOfTheScreens)
