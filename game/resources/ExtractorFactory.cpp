@@ -14,6 +14,8 @@
 #include "game/resources/SaveGameExtractor.hpp"
 #include "game/resources/ScreenExtractor.hpp"
 #include "game/resources/TileEventExtractor.hpp"
+#include "game/resources/ZoneFileExtractors.hpp"
+#include "game/resources/ZoneTableExtractor.hpp"
 
 namespace Quillmere {
 
@@ -73,6 +75,14 @@ std::span<const RecordType> ExtractorFactory::RecordTypes()
         Row<TeleportExtractor::Extract>("TELEPORT.DAT"),
         Row<TileEventExtractor::Extract>("T######.DAT"),
         Row<TrapExtractor::Extract>("TRAPS.DAT"),
+        Row<WorldItemExtractor::Extract>("T######.WLD"),
+        Row<ZoneAppearanceExtractor::Extract>("Z##.DAT"),
+        Row<ZoneBoundsExtractor::Extract>(""),
+        Row<ZoneDefExtractor::Extract>("Z##DEF.DAT"),
+        Row<ZoneMapExtractor::Extract>("Z##MAP.DAT"),
+        Row<ZoneRefExtractor::Extract>("Z##REF.DAT"),
+        Row<ZoneShapeExtractor::Extract>(""),
+        Row<ZoneTableExtractor::Extract>("*.TBL"),
     };
     return rows;
 }

@@ -5,6 +5,7 @@
 #include "engine/base/Text.hpp"
 #include "game/content/names/ContentKey.hpp"
 #include "game/resources/GlobalRef.hpp"
+#include "game/resources/TileFileName.hpp"
 
 namespace Quillmere {
 
@@ -44,27 +45,12 @@ TileEventTrigger ReadTrigger(BinaryReader& reader)
     return trigger;
 }
 
-/// Two digits of a file's name; 0 when they are none.
-std::uint8_t NumberAt(std::string_view name, std::size_t place)
-{
-    const auto digit = [&](std::size_t i) { return name[i] >= '0' && name[i] <= '9' ? name[i] - '0' : -1; };
-    const int tens = digit(place);
-    const int ones = digit(place + 1);
-    return static_cast<std::uint8_t>(tens >= 0 && ones >= 0 ? 10 * tens + ones : 0);
-}
-
 } // namespace
 
 TileEventTile TileEventExtractor::Extract(std::string_view id, Stream& resourceStream)
 {
-    TileEventTile tile;
-    tile.Id = id;
-    if (const std::string name = Path(id).stem().string(); name.size() > 6 && (name[0] == 'T' || name[0] == 't')) {
-        tile.ZoneNumber = NumberAt(name, 1);
-        tile.X = NumberAt(name, 3);
-        tile.Y = NumberAt(name, 5);
-    }
-
+    const TileFileName name = TileFileName::Parse(id);
+    TileEventTile tile{.ZoneNumber = name.ZoneNumber, .X = name.X, .Y = name.Y, .Id = std::string(id)};
     BinaryReader reader(resourceStream);
     for (int i = 0; i < Chapters && resourceStream.Length() >= ChapterSize * i + 2; i++) {
         resourceStream.Seek(ChapterSize * i);
