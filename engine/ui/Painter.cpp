@@ -35,9 +35,8 @@ void Painter::Close()
 
 void Painter::Arc(Vec2 centre, float radius, float fromDegrees, float toDegrees)
 {
-    constexpr float largestStep = 5; // degrees; a large circle takes smaller ones
     constexpr float toRadians = std::numbers::pi_v<float> / 180;
-    const float step = std::min(largestStep, 40 / std::sqrt(std::max(radius, 1.f)));
+    const float step = 40 / std::sqrt(std::max(radius, 64.f)); // degrees; so short that nobody sees the lines
     const int steps = std::max(1, Ceiling(std::abs(toDegrees - fromDegrees) / step));
     for (int i = 0; i <= steps; i++) {
         const float part = static_cast<float>(i) / static_cast<float>(steps);
@@ -66,7 +65,7 @@ void Painter::Image(Rect to, const Picture& picture, Rect part, Rgba tint)
 {
     _to.strokes.push_back([=](DrawList& list) {
         Picture::Source source = picture.Find();
-        const Rect& whole = source.part;
+        const Rect whole = source.part;
         source.part = {whole.x + part.x * whole.width, whole.y + part.y * whole.height, part.width * whole.width,
                        part.height * whole.height};
         list.Image(to, source, tint);

@@ -121,6 +121,7 @@ TEST(Drawing, LooksTheSameAtEveryScale)
         const float scale = static_cast<float>(width) / 1600;
         for (const auto& place : places)
             EXPECT_EQ(Hex(At(image, place.x * scale, place.y * scale)), place.color) << place.what << " at " << width;
+        EXPECT_TRUE(screen.Draw(width, height).pixels == image.pixels) << "a frame without changes, at " << width;
     }
 }
 
