@@ -66,11 +66,11 @@ void main()
     texel.rgb /= texel.a;
 
 #ifdef ENHANCED
-    vec3 foot = origin + vec3(0.0, 0.5, 0.0);
-    float reached = SunAt(foot - normalize(vec3(viewForward.x, 0.001, viewForward.z)) * 0.5);
+    // One point tells for all of it, a step towards the sun: else it would stand in its own shadow.
+    float reached = SunAt(origin + vec3(0.0, 0.5, 0.0) + sunDirection.xyz * 2.0);
+    vec2 sun = normalize(sunDirection.xz + vec2(0.0001));
+    float along = dot(sun, normalize(viewForward.xz + vec2(0.0001))); // 1: it stands before the sun
     if (_SunSet > 0.0 && sunLight.w > 0.0) { // lit versions, by where the sun stands around it
-        vec2 sun = normalize(sunDirection.xz + vec2(0.0001));
-        float along = dot(sun, normalize(viewForward.xz + vec2(0.0001)));
         float across = dot(sun, viewRight.xz);
         vec4 lit = (along < 0.0 ? texture(_SunTexF, texturePlace) : texture(_SunTexB, texturePlace)) * along * along +
                    (across < 0.0 ? texture(_SunTexL, texturePlace) : texture(_SunTexR, texturePlace)) * across * across;
@@ -81,7 +81,7 @@ void main()
     vec3 bytes = ToBytes(texel.rgb) * (1.0 + _VaryColor * (2.0 * fract(seed * 61.0) - 1.0));
     vec3 light = ToLight(PaletteLit(Blended(clamp(bytes, 0.0, 1.0), flashed)));
 #ifdef ENHANCED
-    light = Sunlit(light, 0.75, reached);
+    light = Sunlit(light, 0.6 - 0.3 * along, reached);
 #endif
     result = vec4(Fogged(light, length(fromEye), _OrvSpriteFogStart.x, _OrvSpriteFogEnd.x), 1.0);
 }

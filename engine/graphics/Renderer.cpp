@@ -10,6 +10,22 @@
 
 namespace Quillmere {
 
+namespace {
+/// Adds the time that it lives.
+class Stopwatch {
+public:
+    explicit Stopwatch(double& milliseconds) : _milliseconds(milliseconds) {}
+    Stopwatch(const Stopwatch&) = delete;
+    ~Stopwatch() { _milliseconds += std::chrono::duration<double, std::milli>(Clock::now() - _start).count(); }
+
+private:
+    using Clock = std::chrono::steady_clock;
+
+    double& _milliseconds;
+    Clock::time_point _start = Clock::now();
+};
+} // namespace
+
 Renderer::Renderer(SDL_Window* window) : _window(window)
 {
     Gpu::OpenOn(window);
@@ -57,7 +73,9 @@ int Renderer::Height() const
 void Renderer::BeginFrame()
 {
     _last = std::exchange(_now, {});
-    Gpu::Current().DrawInto(_screen.get());
+    Gpu& gpu = Gpu::Current();
+    Gpu::ReportErrors();
+    gpu.DrawInto(_screen.get());
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
 }
@@ -75,7 +93,7 @@ void Renderer::DrawView(const WorldCamera& camera, Target* instead)
     const Target* target = instead ? instead : camera.target.get();
     if (!target || target->Use() != Target::For::World)
         throw Errors::InvalidOperation("A view needs a target for the world.");
-    const auto start = std::chrono::steady_clock::now();
+    const Stopwatch watch(_now.milliseconds);
     const Scene& scene = camera.Object().In();
     const auto sees = [&](const Component& shown) { return camera.sees >> (shown.Object().layer & 31) & 1; };
     View view{.camera = camera.Lens(), .background = camera.background, .glow = camera.glow};
@@ -113,7 +131,6 @@ void Renderer::DrawView(const WorldCamera& camera, Target* instead)
     _now.things += figures.things;
     _now.draws += figures.draws;
     _now.materials += figures.materials;
-    _now.milliseconds += std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
 void Renderer::DrawFlat(std::span<const FlatVertex> vertices, std::span<const std::uint32_t> indices,
@@ -122,6 +139,7 @@ void Renderer::DrawFlat(std::span<const FlatVertex> vertices, std::span<const st
     static const Shader* const shader = FindShader("Engine/Flat");
     static const NameId isLight = Name("isLight"), premultiplied = Name("premultiplied");
 
+    const Stopwatch watch(_now.milliseconds);
     Gpu& gpu = Gpu::Current();
     const Program* program = gpu.Use(*shader);
     if (!program || indices.empty())

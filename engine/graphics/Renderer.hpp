@@ -20,7 +20,7 @@ struct FrameFigures {
 
 /// Draws the interface onto the screen, and views of the world into targets.
 ///
-/// A frame is: BeginFrame, views, the interface, then whoever wants the finished picture.
+/// A frame is: BeginFrame, views, the interface, whoever wants the finished picture; then the window shows it.
 class Renderer {
 public:
     /// Draws into a window. It was made with SDL_WINDOW_OPENGL after a call of PrepareWindow, and outlives the

@@ -318,9 +318,14 @@ Image Gpu::Read(const Target* target, const Rect& part)
     image.pixels.resize(static_cast<std::size_t>(area.width) * static_cast<std::size_t>(area.height));
     glBindFramebuffer(GL_FRAMEBUFFER, target ? Of(*target).frame : 0);
     glReadPixels(area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+    ReportErrors();
+    return image;
+}
+
+void Gpu::ReportErrors()
+{
     if (const GLenum error = glGetError(); error != GL_NO_ERROR)
         Log("").Write(LogLevel::Error, fmt::format("OpenGL reports error {:#x}.", error));
-    return image;
 }
 
 void Gpu::GrabWindow(const Target& to)

@@ -63,6 +63,8 @@ public:
     Size DrawInto(const Target*);
     /// Null is the window.
     Image Read(const Target*, const Rect& part);
+    /// One error line when something was called wrongly since it was last asked.
+    static void ReportErrors();
     /// Copies the window.
     void GrabWindow(const Target& to);
 
