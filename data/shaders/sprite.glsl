@@ -10,6 +10,7 @@ uniform float _VarySize;
 out vec2 texturePlace;
 out vec3 fromEye;
 flat out vec3 origin;
+flat out vec3 across; // to the picture's right, also when it is mirrored
 flat out vec4 flashed;
 flat out float seen;
 flat out float seed;
@@ -17,6 +18,7 @@ flat out float seed;
 void main()
 {
     origin = vec3(thingX.w, thingY.w, thingZ.w);
+    across = normalize(vec3(thingX.x, thingY.x, thingZ.x));
     seed = traits.y;
     fromEye = FromEye(place * (1.0 + _VarySize * (2.0 * seed - 1.0)));
     texturePlace = uv0;
@@ -44,6 +46,7 @@ uniform float _VaryColor;
 in vec2 texturePlace;
 in vec3 fromEye;
 flat in vec3 origin;
+flat in vec3 across;
 flat in vec4 flashed;
 flat in float seen;
 flat in float seed;
@@ -71,9 +74,9 @@ void main()
     vec2 sun = normalize(sunDirection.xz + vec2(0.0001));
     float along = dot(sun, normalize(viewForward.xz + vec2(0.0001))); // 1: it stands before the sun
     if (_SunSet > 0.0 && sunLight.w > 0.0) { // lit versions, by where the sun stands around it
-        float across = dot(sun, viewRight.xz);
+        float aside = dot(sun, across.xz);
         vec4 lit = (along < 0.0 ? texture(_SunTexF, texturePlace) : texture(_SunTexB, texturePlace)) * along * along +
-                   (across < 0.0 ? texture(_SunTexL, texturePlace) : texture(_SunTexR, texturePlace)) * across * across;
+                   (aside < 0.0 ? texture(_SunTexL, texturePlace) : texture(_SunTexR, texturePlace)) * aside * aside;
         texel.rgb = mix(texel.rgb, lit.rgb / max(lit.a, 0.01), reached * clamp(sunLight.w, 0.0, 1.0));
     }
 #endif

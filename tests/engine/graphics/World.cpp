@@ -341,6 +341,43 @@ TEST(World, TheSunCastsShadowsOnEnhancedGroundOnly)
     }
 }
 
+TEST(World, ASpriteShowsTheSideThatTheSunLights)
+{
+    const struct {
+        const char* what;
+        Vec3 towardsSun;
+        bool mirrored;
+        Pixel expected;
+    } cases[] = {
+        {"behind us", {0, 0.1f, -1}, false, {255, 0, 0, 255}},
+        {"to the left", {-1, 0.1f, 0}, false, {0, 255, 0, 255}},
+        {"to the right", {1, 0.1f, 0}, false, {0, 0, 255, 255}},
+        {"behind it", {0, 0.1f, 1}, false, {255, 255, 0, 255}},
+        {"to the left of a mirrored one", {-1, 0.1f, 0}, true, {0, 0, 255, 255}},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        World world(4, 4);
+        Globals::Set(Name("_Ambient"), {1, 1, 1, 1});
+        const auto material = Colored("Quillmere/EnhancedSprite");
+        material->Set(Name("_SunSet"), 1);
+        for (const auto& [name, color] : {std::pair("_SunTexF", Pixel{255, 0, 0, 255}),
+                                          {"_SunTexL", {0, 255, 0, 255}},
+                                          {"_SunTexR", {0, 0, 255, 255}},
+                                          {"_SunTexB", {255, 255, 0, 255}}})
+            material->Set(Name(name), std::make_shared<Texture>(name, Image{1, 1, {color}}));
+        world.Add(Upright(-9, -9, 9, 9), material, 4, {0, 0, 5}).Object().SetScale({c.mirrored ? -1.f : 1.f, 1, 1});
+        SceneObject& object = world.scene.Create("sun");
+        object.SetRotation(Quaternion::Looking(-c.towardsSun));
+        object.Add<Sun>();
+        const Pixel pixel = world.Draw().pixels[5];
+        const auto isLit = [](int part) { return part > 128; };
+        EXPECT_EQ(isLit(pixel.r), isLit(c.expected.r));
+        EXPECT_EQ(isLit(pixel.g), isLit(c.expected.g));
+        EXPECT_EQ(isLit(pixel.b), isLit(c.expected.b));
+    }
+}
+
 TEST(World, OnlyWhatIsTooBrightGlows)
 {
     World world(64, 64);
