@@ -28,7 +28,7 @@ std::string KindOf(const Error& error)
 }
 } // namespace
 
-COMMAND(Dump, "dump", "FOLDER NAME.EXT | FILE [RecordType]", "prints an old file as the record that it holds")
+COMMAND(Dump, "dump", "(FOLDER NAME.EXT | FILE) [RecordType]", "prints an old file as the record that it holds")
 {
     const bool isInFolder = !arguments.empty() && std::filesystem::is_directory(arguments[0]);
     const std::size_t names = isInFolder ? 2 : 1;

@@ -1,6 +1,7 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "tools/fuzz/Fuzz.hpp"
+#include "tools/fuzz/Records.hpp"
 
 #include <cstdlib>
 
@@ -66,6 +67,7 @@ static int FindFaults(const char* program, double seconds, std::string_view only
 
 int main(int count, char** words)
 {
+    AddRecords();
     std::ranges::sort(AllTargets(), {}, &Target::name);
     if (count < 2)
         return ShowUse();

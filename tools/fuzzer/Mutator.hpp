@@ -8,7 +8,7 @@ namespace Quillmere::Fuzz {
 /// Makes broken data out of good: bits, numbers and whole blocks changed as damaged or hostile files have them.
 class Mutator {
 public:
-    static constexpr std::size_t MostBytes = 1 << 18;
+    static constexpr std::size_t MostBytes = 1 << 19; // a save has 334,505
 
     /// Without a seed it starts from nothing.
     Mutator(std::vector<Data> seeds, Random random);

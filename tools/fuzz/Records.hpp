@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Quillmere::Fuzz {
+
+/// Adds a target for each decoder of old files. They start from the files of the made-up game.
+void AddRecords();
+
+} // namespace Quillmere::Fuzz
