@@ -65,7 +65,8 @@ PenTable Tinted(const Palette& palette, Color towards, double share, int first)
         const Color& color = palette[static_cast<std::size_t>(pen)];
         const auto mix = [share](int from, int to) { return RoundEven<std::uint8_t>(from + (to - from) * share); };
         const Color tinted = Color::FromRgb(mix(color.R, towards.R), mix(color.G, towards.G), mix(color.B, towards.B));
-        table[static_cast<std::size_t>(pen)] = NearestPen(palette, tinted, first);
+        const Pen nearest = NearestPen(palette, tinted, first);
+        table[static_cast<std::size_t>(pen)] = nearest == pen ? Pen{0} : nearest;
     }
     return table;
 }

@@ -1,0 +1,220 @@
+#include "engine/base/Text.hpp"
+#include "game/records/BackgroundImage.hpp"
+#include "game/records/ColorRemapTable.hpp"
+#include "game/records/ImageSet.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/records/RemapResource.hpp"
+#include "game/resources/AspectCorrection.hpp"
+#include "game/resources/CreaturePalette.hpp"
+#include "game/resources/PaletteMapping.hpp"
+#include "sample/art/Gallery.hpp"
+#include "sample/art/Pens.hpp"
+#include "sample/writer/Check.hpp"
+#include "sample/writer/Fonts.hpp"
+#include "sample/writer/Pictures.hpp"
+
+#include <set>
+
+namespace Quillmere::Sample {
+
+namespace {
+
+/// The old pixels of a picture that was scaled when it was read.
+Picture OldPixels(const ImageResource& image, bool byColumns)
+{
+    const bool book = AspectCorrection::IsOfBook(image.Id);
+    const int width = image.Width / (book ? AspectCorrection::EgaScaleX : AspectCorrection::VgaScaleX);
+    int height = image.Height / AspectCorrection::VgaScaleY;
+    if (book)
+        for (height = 0; AspectCorrection::ScaleEgaY(height) < image.Height;)
+            height++;
+    Picture picture(width, height);
+    for (int y = 0; y < height; y++) {
+        // The first of the rows that show this one.
+        const int row = (y * image.Height + height - 1) / height;
+        for (int x = 0; x < width; x++) {
+            const int column = x * image.Width / width;
+            const int at = byColumns ? column * image.Height + row : row * image.Width + column;
+            picture.Set(x, y, std::to_integer<Pen>(image.BitMapData[static_cast<std::size_t>(at)]));
+        }
+    }
+    return picture;
+}
+
+} // namespace
+
+ENCODES(ImageSet)
+{
+    std::vector<SetPicture> pictures;
+    for (const BmImage& image : record.Images) {
+        const bool byColumns = image.Has(ImageFlags::ReversedRowColumn);
+        pictures.push_back({OldPixels(image, byColumns), image.Has(ImageFlags::Compressed), byColumns});
+    }
+    return EncodeImageSet(pictures);
+}
+
+ENCODES(BackgroundImage)
+{
+    ImageResource screen = record; // also a page of the book is drawn for the whole old screen
+    screen.Id.clear();
+    return EncodeScreen(OldPixels(screen, false));
+}
+
+ENCODES(PaletteResource)
+{
+    return EncodePalette(record.Colors);
+}
+
+ENCODES(FontResource)
+{
+    return EncodeFont(record);
+}
+
+ENCODES(ColorRemapTable)
+{
+    return EncodePenTables(std::span(&record.Lut, 1));
+}
+
+ENCODES(RemapResource)
+{
+    std::vector<PenTable> tables(record.Mappings.size());
+    for (const auto& [number, pens] : record.Mappings)
+        for (const auto& [from, to] : pens)
+            tables.at(static_cast<std::size_t>(number))[from] = to;
+    return EncodePenTables(tables);
+}
+
+// Everything that the program asks for is there, with as many pictures as it counts on
+CHECKS(Sets)
+{
+    constexpr std::pair<std::string_view, std::size_t> sets[] = {
+        {"BICONS1", 72},  {"BICONS2", 72},  {"POINTER", 2},   {"POINTERG", 20}, {"HEADS", 12}, {"INVSHP1", 120},
+        {"INVSHP2", 27},  {"INVMISC", 12},  {"INVLOCK", 5},   {"CASTFACE", 7},  {"CAST", 1},   {"COMPASS", 1},
+        {"MAPICONS", 16}, {"FMAP_ICN", 32}, {"TELEPORT", 21}, {"ENCAMP", 4},    {"PUZZLE", 2}, {"Z01SLOT0", 16},
+        {"Z01SLOT1", 8},  {"Z02SLOT0", 12}, {"Z01H", 4},      {"FIGS", 24},     {"BOOM", 3},   {"BOOK", 8},
+        {"PARCH", 1},     {"TAN0", 27},     {"TAN1", 24},     {"TAN2", 24},
+    };
+    for (const auto& [name, count] : sets) {
+        const std::string file = std::string(name) + ".BMX";
+        if (!folder.files->CanProvideResource(file))
+            found.faults.push_back(file + ": it is missing");
+        else if (const auto set = folder.files->GetResource<ImageSet>(file); set->Images.size() < count)
+            found.faults.push_back(
+                fmt::format("{}: it has {} pictures instead of {}", file, set->Images.size(), count));
+    }
+    for (const std::string_view name :
+         {"OPTIONS0", "OPTIONS1", "DIALOG",   "FRAME", "CFRAME",  "CAST",    "ENCAMP", "BOOK", "BLANK",
+          "CREDITS",  "CHAPTER",  "CONTENTS", "CONT2", "RIFTMAP", "FULLMAP", "C42",    "Z01L", "Z02L",
+          "G2A",      "G2B",      "G2C",      "G2D",   "G2E",     "G2F",     "G3A",    "G4A",  "G5A"})
+        if (!folder.files->CanProvideResource(std::string(name) + ".SCX"))
+            found.faults.push_back(std::string(name) + ".SCX: it is missing");
+}
+
+// Each picture finds its palette, and each palette has a black of its own
+CHECKS(Palettes)
+{
+    std::map<std::string, std::string> signatures;
+    for (const auto& [name, place] : folder.files->GetDictionary(ResourceExtraction::ResourceType::General)) {
+        if (name.ends_with(".SCX") || name.ends_with(".BMX")) {
+            const std::string palette = PaletteMapping::GetPaletteFor(name, -1).value_or(
+                PaletteMapping::StripThreeLetterExtension(name) + ".PAL");
+            if (!folder.files->CanProvideResource(palette))
+                found.faults.push_back(fmt::format("{}: its palette {} is missing", name, palette));
+        } else if (name.ends_with(".PAL")) {
+            const Color signature = folder.files->GetResource<PaletteResource>(name)->Colors[Pens::Signature];
+            const auto [first, isNew] = signatures.try_emplace(signature.ToText(), name);
+            if (!isNew)
+                found.faults.push_back(
+                    fmt::format("{}: pen {} is the same as in {}", name, Pens::Signature, first->second));
+        }
+    }
+}
+
+// Pens that stand side by side on one screen can be told apart
+CHECKS(Pens)
+{
+    const std::vector<int> together[] = {
+        {0, 1, 4, 5, 6, 10, 11, 12, 13, 15},                                       // texts and dialogues
+        {0, 1, 10, 11, 17, 105, 107, 108, 109, 110, 137, 139, 142, 143, 159, 168}, // packs, sheets, the spell book
+        {131, 132, 133, 134, 135, 136, 137, 108, 111},                             // casting, maps
+        {0, 16, 21, 28, 107, 145},                                                 // inn and camp
+        {0, 1, 10, 15, 54, 61, 73, 216},                                           // flights
+        {16, 22, 65, 119, 149, 177, 209},                                          // riddles
+        {1, 10, 169, 170, 171, 174, 175},                                          // menus
+        {3, 24, 44, 111, 129, 138, 139, 140, 141, 142, 143, 160, 175, 200, 208, 215, 232, 239}, // fights
+    };
+    constexpr int leastApart = 16;
+    const auto colors = folder.files->GetResource<PaletteResource>("OPTIONS.PAL")->Colors;
+    for (const auto& pens : together) {
+        for (const int a : pens) {
+            for (const int b : pens) {
+                const Color& x = colors[static_cast<std::size_t>(a)];
+                const Color& y = colors[static_cast<std::size_t>(b)];
+                const int apart = std::max({std::abs(x.R - y.R), std::abs(x.G - y.G), std::abs(x.B - y.B)});
+                if (a < b && apart < leastApart)
+                    found.faults.push_back(fmt::format("OPTIONS.PAL: pens {} and {} look alike", a, b));
+            }
+        }
+    }
+}
+
+// Creatures keep to the pens whose colours are known outside zones
+CHECKS(Creatures)
+{
+    constexpr int alike = 6; // files keep fewer shades than the game's own list
+    const auto& known = CreaturePalette::Colors();
+    const auto colors = folder.files->GetResource<PaletteResource>("Z01.PAL")->Colors;
+    for (const std::string name :
+         {"TAN", "BOR", "SOR", "ANI", "TEA", "DIL", "MIN", "NEW", "MOT", "CRA", "PRI", "SLI"}) {
+        std::set<std::size_t> pens;
+        for (const char set : {'0', '1', '2'}) {
+            const auto pictures = folder.files->GetResource<ImageSet>(name + set + ".BMX");
+            for (const BmImage& image : pictures->Images)
+                for (const std::byte pen : image.BitMapData)
+                    pens.insert(std::to_integer<std::size_t>(pen));
+        }
+        pens.erase(Pens::Clear);
+        for (const std::size_t pen : pens) {
+            const Color& x = known[pen];
+            const Color& y = colors[pen];
+            if (std::max({std::abs(x.R - y.R), std::abs(x.G - y.G), std::abs(x.B - y.B)}) > alike)
+                found.faults.push_back(fmt::format("{}0.BMX: pen {} is {}, but creatures have {} there", name, pen,
+                                                   y.ToText(), x.ToText()));
+        }
+    }
+}
+
+// Pages turn: one side is straight, the other torn to black. And the book lies in the archive, or it isn't found
+CHECKS(Pages)
+{
+    const auto paper = [&](const std::string& name, const std::string& palette, bool left) {
+        const auto page = folder.files->GetResource<BackgroundImage>(name);
+        const auto colors = folder.files->GetResource<PaletteResource>(palette)->Colors;
+        int rows = 0;
+        for (int y = 0; y < page->Height; y++) {
+            const int at = y * page->Width + (left ? 0 : page->Width - 1);
+            const Color& color = colors[std::to_integer<std::size_t>(page->BitMapData[static_cast<std::size_t>(at)])];
+            rows += std::max({color.R, color.G, color.B}) > 0;
+        }
+        return static_cast<double>(rows) / page->Height;
+    };
+    const std::pair<std::string, std::string> pages[] = {{"DIALOG.SCX", "OPTIONS.PAL"},
+                                                         {"BOOK.SCX", "BOOK.PAL"},
+                                                         {"BLANK.SCX", "CREDITS.PAL"},
+                                                         {"CREDITS.SCX", "CREDITS.PAL"}};
+    for (const auto& [name, palette] : pages)
+        if (paper(name, palette, true) < 0.9 || paper(name, palette, false) > 0.1)
+            found.faults.push_back(name + ": a page is straight on its left and torn on its right");
+    if (std::filesystem::exists(folder.path / "BOOK.SCX"))
+        found.faults.push_back("BOOK.SCX: it must lie in the archive, not loose");
+}
+
+// Pictures that nobody has drawn yet
+CHECKS(PlainPictures)
+{
+    for (const DrawnFile& file : DrawAll())
+        if (!file.plain.empty())
+            found.plain.push_back(fmt::format("{}: {} stones with their numbers", file.name, file.plain.size()));
+}
+
+} // namespace Quillmere::Sample

@@ -1,0 +1,122 @@
+#include "engine/base/Files.hpp"
+#include "engine/graphics/Image.hpp"
+#include "game/records/BackgroundImage.hpp"
+#include "game/records/ImageSet.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/resources/PaletteMapping.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "sample/art/Letters.hpp"
+#include "tools/dev/Command.hpp"
+
+using namespace Quillmere;
+
+namespace {
+
+/// Pages of pictures that fill up from the upper left. An old pixel is two pixels wide.
+class Pages {
+public:
+    explicit Pages(Path folder) : _folder(std::move(folder)) { StartPage(); }
+
+    /// Begins a line of its own with a file's name.
+    void Name(const std::string& name)
+    {
+        EndLine();
+        const int height = 2 * Sample::Letters("GAME").Height + 4;
+        if (_top + height + 60 > Size)
+            NextPage();
+        Sample::Picture text(Sample::TextWidth(name) + 1, Sample::Letters("GAME").Height);
+        Sample::Write(text, 0, 0, name, 1);
+        for (int y = 0; y < 2 * text.height; y++)
+            for (int x = 0; x < 2 * text.width; x++)
+                if (text.At(x / 2, y / 2))
+                    At(Gap + x, _top + y) = {250, 240, 210, 255};
+        _top += height;
+    }
+
+    void Add(const ImageResource& image, bool byColumns, bool clear, const std::array<Color, 256>& colors)
+    {
+        const int width = image.Width * 2 / 5;
+        const int height = image.Height * 2 / 5;
+        if (_left + width + Gap > Size)
+            EndLine();
+        if (_top + height + Gap > Size)
+            NextPage();
+        for (int y = 0; y < height; y++) {
+            for (int x = 0; x < width; x++) {
+                const int column = x * 5 / 2, row = y * 5 / 2;
+                const int at = byColumns ? column * image.Height + row : row * image.Width + column;
+                const auto pen = std::to_integer<std::size_t>(image.BitMapData[static_cast<std::size_t>(at)]);
+                if (pen != 0 || !clear)
+                    At(_left + x, _top + y) = {colors[pen].R, colors[pen].G, colors[pen].B, 255};
+            }
+        }
+        _left += width + Gap;
+        _lineHeight = std::max(_lineHeight, height);
+    }
+
+    /// Writes the last page and says how many there are.
+    int Finish()
+    {
+        WriteFile(_folder / fmt::format("{:02}.png", ++_written), EncodePng(_page));
+        return _written;
+    }
+
+private:
+    static constexpr int Size = 1900;
+    static constexpr int Gap = 6;
+
+    Pixel& At(int x, int y) { return _page.pixels[static_cast<std::size_t>((Size - 1 - y) * Size + x)]; }
+
+    void StartPage()
+    {
+        _page = {Size, Size, std::vector<Pixel>(static_cast<std::size_t>(Size * Size), {92, 112, 84, 255})};
+        _left = _top = Gap;
+        _lineHeight = 0;
+    }
+
+    void EndLine()
+    {
+        _top += _lineHeight > 0 ? _lineHeight + Gap : 0;
+        _left = Gap;
+        _lineHeight = 0;
+    }
+
+    void NextPage()
+    {
+        Finish();
+        StartPage();
+    }
+
+    Path _folder;
+    Image _page;
+    int _left = 0, _top = 0, _lineHeight = 0;
+    int _written = 0;
+};
+
+} // namespace
+
+COMMAND(Sheet, "sheet", "FOLDER OUT", "draws all pictures of a game folder on a few pages")
+{
+    if (arguments.size() != 2)
+        throw Tools::WrongUse();
+    const auto files = ResourceProviderFactory::CreateResourceProvider(arguments[0]);
+    std::filesystem::create_directories(arguments[1]);
+    Pages pages(arguments[1]);
+    for (const auto& [name, place] : files->GetDictionary(ResourceExtraction::ResourceType::General)) {
+        const bool isScreen = name.ends_with(".SCX");
+        if (!isScreen && !name.ends_with(".BMX"))
+            continue;
+        const std::string own = PaletteMapping::StripThreeLetterExtension(name) + ".PAL";
+        const auto palette = files->GetResource<PaletteResource>(PaletteMapping::GetPaletteFor(name, -1).value_or(own));
+        pages.Name(name);
+        if (isScreen) {
+            pages.Add(*files->GetResource<BackgroundImage>(name), false, false, palette->Colors);
+        } else {
+            const auto set = files->GetResource<ImageSet>(name);
+            for (const BmImage& image : set->Images)
+                pages.Add(image, image.Has(ImageFlags::ReversedRowColumn), true, palette->Colors);
+        }
+    }
+    fmt::print("{} pages in {}\n", pages.Finish(), arguments[1]);
+    return 0;
+}
