@@ -60,6 +60,18 @@ std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_
     return Cp437Encoding::Decode(text.first(static_cast<std::size_t>(end - text.begin())));
 }
 
+Location ReadLocation(BinaryReader& reader)
+{
+    return {
+        .ZoneNumber = reader.U8(),
+        .X = reader.U8(),
+        .Y = reader.U8(),
+        .XOffset = reader.U8(),
+        .YOffset = reader.U8(),
+        .ZRotation = reader.U16(),
+    };
+}
+
 std::uint8_t PeekByte(BinaryReader& reader)
 {
     const std::uint8_t next = reader.U8();

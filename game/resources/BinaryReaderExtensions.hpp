@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/BinaryReader.hpp"
+#include "game/records/Location.hpp"
 
 #include <map>
 #include <string>
@@ -20,6 +21,9 @@ std::string ReadAlignedString(BinaryReader&);
 std::string ReadFixedString(BinaryReader&, std::size_t length);
 /// A text out of a block of texts, from an offset to the next zero. Empty when the offset lies outside.
 std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_t offset);
+
+/// Nine bytes, with an unsigned rotation.
+Location ReadLocation(BinaryReader&);
 
 std::uint8_t PeekByte(BinaryReader&);
 

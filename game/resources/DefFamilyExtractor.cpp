@@ -4,6 +4,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/content/names/ContentKey.hpp"
+#include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/GlobalRef.hpp"
 
 namespace Quillmere {
@@ -160,15 +161,7 @@ void ReadPayload(BinaryReader& reader, DefZoneEntry& entry)
 {
     entry = {
         .Gap0 = reader.U16(),
-        .Location =
-            {
-                .ZoneNumber = reader.U8(),
-                .X = reader.U8(),
-                .Y = reader.U8(),
-                .XOffset = reader.U8(),
-                .YOffset = reader.U8(),
-                .ZRotation = reader.U16(),
-            },
+        .Location = ReadLocation(reader),
         .DialogId1 = reader.U32(),
         .DialogId2 = reader.U32(),
         .Gap11 = reader.U8(),

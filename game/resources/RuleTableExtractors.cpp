@@ -145,15 +145,7 @@ TeleportDestinationSet TeleportExtractor::Extract(std::string_view id, Stream& r
     TeleportDestinationSet set{.Id = std::string(id)};
     while (!reader.AtEnd())
         set.Destinations.push_back({
-            .Location =
-                {
-                    .ZoneNumber = reader.U8(),
-                    .X = reader.U8(),
-                    .Y = reader.U8(),
-                    .XOffset = reader.U8(),
-                    .YOffset = reader.U8(),
-                    .ZRotation = reader.U16(),
-                },
+            .Location = ReadLocation(reader),
             .GdsNumber = reader.I16(),
             .GdsLetter = reader.I16(),
             .Id = static_cast<int>(set.Destinations.size()),

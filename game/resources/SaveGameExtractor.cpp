@@ -40,19 +40,13 @@ auto ArrayOf(Read read)
 
 TeleportDestination ReadTeleportDestination(BinaryReader& reader)
 {
-    return {
-        .Location =
-            {
-                .ZoneNumber = reader.U8(),
-                .X = reader.U8(),
-                .Y = reader.U8(),
-                .XOffset = reader.U8(),
-                .YOffset = reader.U8(),
-                .ZRotation = reader.I16(),
-            },
+    TeleportDestination destination{
+        .Location = ReadLocation(reader),
         .GdsNumber = reader.I16(),
         .GdsLetter = reader.I16(),
     };
+    destination.Location.ZRotation = Wrap<std::int16_t>(destination.Location.ZRotation); // here it has a sign
+    return destination;
 }
 
 SaveGameActorStatusEffectsData ReadStatusEffects(BinaryReader& reader)

@@ -41,9 +41,7 @@ Picture OldPixels(const ImageResource& image, bool byColumns)
     return picture;
 }
 
-} // namespace
-
-ENCODES(ImageSet)
+Data Encode(const ImageSet& record)
 {
     std::vector<SetPicture> pictures;
     for (const BmImage& image : record.Images) {
@@ -53,29 +51,29 @@ ENCODES(ImageSet)
     return EncodeImageSet(pictures);
 }
 
-ENCODES(BackgroundImage)
+Data Encode(const BackgroundImage& record)
 {
     ImageResource screen = record; // also a page of the book is drawn for the whole old screen
     screen.Id.clear();
     return EncodeScreen(OldPixels(screen, false));
 }
 
-ENCODES(PaletteResource)
+Data Encode(const PaletteResource& record)
 {
     return EncodePalette(record.Colors);
 }
 
-ENCODES(FontResource)
+Data Encode(const FontResource& record)
 {
     return EncodeFont(record);
 }
 
-ENCODES(ColorRemapTable)
+Data Encode(const ColorRemapTable& record)
 {
     return EncodePenTables(std::span(&record.Lut, 1));
 }
 
-ENCODES(RemapResource)
+Data Encode(const RemapResource& record)
 {
     std::vector<PenTable> tables(record.Mappings.size());
     for (const auto& [number, pens] : record.Mappings)
@@ -83,6 +81,13 @@ ENCODES(RemapResource)
             tables.at(static_cast<std::size_t>(number))[from] = to;
     return EncodePenTables(tables);
 }
+
+const EncoderAdded encoders[] = {
+    Encodes<ImageSet>(Encode),     Encodes<BackgroundImage>(Encode), Encodes<PaletteResource>(Encode),
+    Encodes<FontResource>(Encode), Encodes<ColorRemapTable>(Encode), Encodes<RemapResource>(Encode),
+};
+
+} // namespace
 
 // Everything that the program asks for is there, with as many pictures as it counts on
 CHECKS(Sets)

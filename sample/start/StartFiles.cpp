@@ -1,4 +1,3 @@
-#include "engine/base/ByteWriter.hpp"
 #include "sample/world/Containers.hpp"
 #include "sample/world/Encounters.hpp"
 #include "sample/world/Place.hpp"
@@ -187,8 +186,7 @@ MAKES(Start, "character", "start", "container", "thing", "item", "creature", "en
         ReadStart(save.StateData, *block);
 
     Zones zones;
-    ByteWriter fixedThings;
-    int fixedCount = 0;
+    FixedObjectSet fixed;
     for (const Block* block : sources.Of("container"))
         ReadContainer(sources, zones, *block);
     for (const Block* block : sources.Of("thing")) {
@@ -200,8 +198,7 @@ MAKES(Start, "character", "start", "container", "thing", "item", "creature", "en
             container->Location.Zone = static_cast<std::uint8_t>(place.zone);
             container->Location.X = place.X();
             container->Location.Y = place.Y();
-            fixedThings.Bytes(EncodeContainer(*container));
-            fixedCount++;
+            fixed.Containers.push_back(std::move(*container));
         } else {
             Put(zones, place.zone, place.X(), place.Y(), std::move(*container));
         }
@@ -215,5 +212,5 @@ MAKES(Start, "character", "start", "container", "thing", "item", "creature", "en
         save.ZoneContainerStateData.Zones.push_back({static_cast<std::int16_t>(zone), 0, std::move(containers)});
     }
     files.Loose("STARTUP.GAM", EncodeSaveBody(save));
-    files.Archive("OBJFIXED.DAT", ByteWriter().U16(fixedCount).Bytes(fixedThings.Result()).Take());
+    files.Archive("OBJFIXED.DAT", EncodeFixedObjects(fixed));
 }

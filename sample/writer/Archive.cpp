@@ -1,8 +1,8 @@
 #include "sample/writer/Archive.hpp"
 
+#include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
-#include "sample/writer/ByteWriter.hpp"
 
 namespace Quillmere::Sample {
 

@@ -25,10 +25,18 @@ struct CheckAdded {
     explicit CheckAdded(Check);
 };
 
-/// How a record becomes its file again.
 struct EncoderAdded {
     EncoderAdded(const TypeInfo& record, std::function<Data(const void*)> encode);
 };
+
+/// Tells how a kind of record becomes its file again, so that all its files are compared byte by byte.
+///
+///     const EncoderAdded encoders[] = {Encodes<PaletteResource>(Encode), ...};
+template <class Record>
+EncoderAdded Encodes(Data (*encode)(const Record&))
+{
+    return {TypeOf<Record>(), [encode](const void* record) { return encode(*static_cast<const Record*>(record)); }};
+}
 
 } // namespace Quillmere::Sample
 
@@ -40,13 +48,3 @@ struct EncoderAdded {
     static const Quillmere::Sample::CheckAdded check##Id(Check##Id);                                                   \
     static void Check##Id([[maybe_unused]] const Quillmere::Sample::CheckedFolder& folder,                             \
                           Quillmere::Sample::Findings& found)
-
-/// Tells how files of a kind of record are written, so that all of them are compared byte by byte.
-///
-///     ENCODES(PaletteResource) { return EncodePalette(record.Colors); }
-#define ENCODES(Record)                                                                                                \
-    static Quillmere::Data Encode##Record(const Quillmere::Record&);                                                   \
-    static const Quillmere::Sample::EncoderAdded encoder##Record(                                                      \
-        Quillmere::TypeOf<Quillmere::Record>(),                                                                        \
-        [](const void* record) { return Encode##Record(*static_cast<const Quillmere::Record*>(record)); });            \
-    static Quillmere::Data Encode##Record(const Quillmere::Record& record)

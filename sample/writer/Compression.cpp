@@ -1,6 +1,6 @@
 #include "sample/writer/Compression.hpp"
 
-#include "sample/writer/ByteWriter.hpp"
+#include "engine/base/ByteWriter.hpp"
 
 namespace Quillmere::Sample {
 

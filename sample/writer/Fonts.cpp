@@ -1,6 +1,6 @@
 #include "sample/writer/Fonts.hpp"
 
-#include "sample/writer/ByteWriter.hpp"
+#include "engine/base/ByteWriter.hpp"
 #include "sample/writer/Compression.hpp"
 
 namespace Quillmere::Sample {

@@ -178,6 +178,15 @@ Data EncodeContainer(const SaveGameContainerData& container)
     return to.Take();
 }
 
+Data EncodeFixedObjects(const FixedObjectSet& objects)
+{
+    ByteWriter to;
+    to.U16(static_cast<int>(objects.Containers.size()));
+    for (const SaveGameContainerData& container : objects.Containers)
+        to.Bytes(EncodeContainer(container));
+    return to.Take();
+}
+
 Data EncodeSaveBody(const SaveGameData& save)
 {
     ByteWriter containers;

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "game/records/FixedObjectSet.hpp"
 #include "game/records/saves/SaveGame.hpp"
 
 namespace Quillmere::Sample {
 
 Data EncodeContainer(const SaveGameContainerData&);
+Data EncodeFixedObjects(const FixedObjectSet&);
 
 /// A save's body from its records. Its raw blocks are made anew: the containers of each zone are laid one behind the
 /// other, and the zones' entries point there. An encounter may hold an empty place, -1, between its enemies.

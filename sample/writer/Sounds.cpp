@@ -1,7 +1,7 @@
 #include "sample/writer/Sounds.hpp"
 
+#include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
-#include "sample/writer/ByteWriter.hpp"
 
 namespace Quillmere::Sample {
 

@@ -5,6 +5,7 @@
 #include "game/resources/TileEventExtractor.hpp"
 #include "sample/world/Containers.hpp"
 #include "sample/world/Place.hpp"
+#include "sample/writer/Check.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "sample/writer/SaveGames.hpp"
 #include "sample/writer/Triggers.hpp"
@@ -30,6 +31,11 @@ SaveGame Start()
 {
     Stream stream = Stream::Open(Folder() / "STARTUP.GAM");
     return SaveGameExtractor::Extract("STARTUP.GAM", stream);
+}
+
+TEST(SampleWorld, EveryFileReadsAndIsWrittenAgainAsItWas)
+{
+    EXPECT_EQ(CheckFolder(Folder()).faults, std::vector<std::string>{});
 }
 
 TEST(SampleWorld, TheFirstSaveHoldsThePartyAndItsGoods)

@@ -1,10 +1,8 @@
 #include "tests/support/SquareBank.hpp"
 
-#include "sample/writer/ByteWriter.hpp"
+#include "engine/base/ByteWriter.hpp"
 
 namespace Quillmere {
-
-using Sample::ByteWriter;
 
 static void Chunk(ByteWriter& to, std::string_view name, const Data& data)
 {

@@ -1,7 +1,7 @@
 #include "game/resources/Compression.hpp"
+#include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Random.hpp"
-#include "sample/writer/ByteWriter.hpp"
 #include "sample/writer/Compression.hpp"
 #include "tests/support/Bytes.hpp"
 
@@ -103,7 +103,7 @@ TEST(Compression, RefusesDamagedData)
     EXPECT_THROW(CompressedBlock::Read(reader), Errors::EndOfStream);
 
     // Each code stands for a longer string than the one before: a small file that would unpack without end.
-    Sample::ByteWriter codes;
+    ByteWriter codes;
     Data bomb(12'000'000, std::byte{0xFF});
     bomb[0] = bomb[1] = {};
     EXPECT_THROW(Decompress(Lzw, bomb, bomb.size()), Errors::InvalidData);

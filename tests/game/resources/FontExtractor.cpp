@@ -1,7 +1,7 @@
 #include "game/resources/FontExtractor.hpp"
 
+#include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
-#include "sample/writer/ByteWriter.hpp"
 #include "sample/writer/Fonts.hpp"
 #include "tests/support/Bytes.hpp"
 
@@ -19,7 +19,7 @@ struct Header {
 
 FontResource Read(std::string_view id, const Header& header)
 {
-    Sample::ByteWriter file;
+    ByteWriter file;
     file.Text("FNT:", 4).U32(0).U8(header.format).U8(7).U8(header.height).U8(6).U8('A');
     file.U8(std::ssize(header.offsets)).U16(0).U8(0).U32(0);
     for (const int offset : header.offsets)

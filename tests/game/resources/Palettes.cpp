@@ -1,3 +1,4 @@
+#include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "game/resources/ColorRemapTableExtractor.hpp"
@@ -7,7 +8,6 @@
 #include "game/resources/PaletteMapping.hpp"
 #include "game/resources/RemapExtractor.hpp"
 #include "game/resources/SpellRemap.hpp"
-#include "sample/writer/ByteWriter.hpp"
 #include "tests/support/Bytes.hpp"
 #include "tests/support/TestFolder.hpp"
 
@@ -17,12 +17,12 @@ using namespace Quillmere;
 
 TEST(PaletteExtractor, ReadsTheColoursOfTheOldScreen)
 {
-    Sample::ByteWriter colors;
+    ByteWriter colors;
     for (const int level : {0, 1, 32, 63, 64, 0})
         colors.U8(level);
     colors.Zeros(768 - colors.Size());
 
-    Sample::ByteWriter file;
+    ByteWriter file;
     file.Text("PAL:", 4).U16(8 + 8 + 3 + 8 + 768).U16(0);
     file.Text("BIG:", 4).U32(3).Text("xyz", 3); // skipped
     file.Text("VGA:", 4).U32(0).Bytes(colors.Result());

@@ -1,11 +1,11 @@
 #include "sample/writer/Pictures.hpp"
+#include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/resources/BitmapExtractor.hpp"
 #include "game/resources/CursorExtractor.hpp"
 #include "game/resources/ImageTransforms.hpp"
 #include "game/resources/ScreenExtractor.hpp"
-#include "sample/writer/ByteWriter.hpp"
 #include "tests/support/Bytes.hpp"
 
 #include <gtest/gtest.h>
@@ -114,7 +114,7 @@ TEST(BitmapExtractor, MeasuresTheBookByItsOwnScreen)
 TEST(BitmapExtractor, SaysWhatIsWrongWithAFile)
 {
     const auto plain = [](int method, int count, int size, int flags, int width, int height) {
-        Sample::ByteWriter file;
+        ByteWriter file;
         file.U16(0x1066).U16(method).U16(count).U16(0).U32(0);
         return file.U16(size)
             .U16(flags)

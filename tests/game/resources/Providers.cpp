@@ -1,4 +1,5 @@
 #include "engine/base/BinaryReader.hpp"
+#include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "game/records/PaletteResource.hpp"
@@ -6,7 +7,6 @@
 #include "game/resources/CompositeResourceProvider.hpp"
 #include "game/resources/GeneralResourceProvider.hpp"
 #include "sample/writer/Archive.hpp"
-#include "sample/writer/ByteWriter.hpp"
 #include "tests/support/Bytes.hpp"
 #include "tests/support/TestFolder.hpp"
 
@@ -92,11 +92,11 @@ TEST(GeneralResourceProvider, DecodesIntoTheRecordThatIsAskedFor)
 TEST(GeneralResourceProvider, ReadsDamagedArchivesAsFarAsTheyGo)
 {
     const auto entry = [](std::string_view name, std::int64_t size, std::string_view data) {
-        return Sample::ByteWriter().Text(name, 13).U32(size).Bytes(Bytes(data)).Take();
+        return ByteWriter().Text(name, 13).U32(size).Bytes(Bytes(data)).Take();
     };
     const auto open = [](std::initializer_list<Data> parts) {
         const TestFolder folder;
-        Sample::ByteWriter archive;
+        ByteWriter archive;
         for (const Data& part : parts)
             archive.Bytes(part);
         WriteFile(folder / "VELMARK.001", archive.Result());

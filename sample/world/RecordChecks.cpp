@@ -1,0 +1,35 @@
+#include "sample/writer/Check.hpp"
+#include "sample/writer/RuleTables.hpp"
+#include "sample/writer/SaveGames.hpp"
+#include "sample/writer/Triggers.hpp"
+
+namespace Quillmere::Sample {
+
+namespace {
+
+const EncoderAdded encoders[] = {
+    Encodes<FixedObjectSet>(EncodeFixedObjects),
+    Encodes<TileEventTile>(EncodeTileEvents),
+    Encodes<DefFamilyFile<DefBkgrEntry>>(EncodeDefinitions),
+    Encodes<DefFamilyFile<DefBlocEntry>>(EncodeDefinitions),
+    Encodes<DefFamilyFile<DefCombEntry>>(EncodeDefinitions),
+    Encodes<DefFamilyFile<DefDialEntry>>(EncodeDefinitions),
+    Encodes<DefFamilyFile<DefDisaEntry>>(EncodeDefinitions),
+    Encodes<DefFamilyFile<DefEnabEntry>>(EncodeDefinitions),
+    Encodes<DefFamilyFile<DefTownEntry>>(EncodeDefinitions),
+    Encodes<DefFamilyFile<DefTrapEntry>>(EncodeDefinitions),
+    Encodes<DefFamilyFile<DefZoneEntry>>(EncodeDefinitions),
+    Encodes<MovementData>(Encode),
+    Encodes<FilterData>(Encode),
+    Encodes<DetectData>(Encode),
+    Encodes<EncampData>(Encode),
+    Encodes<FullMapPositions>(Encode),
+    Encodes<FullMapTowns>(Encode),
+    Encodes<TeleportDestinationSet>(Encode),
+    Encodes<GridData>(Encode),
+    Encodes<TrapData>(Encode),
+};
+
+} // namespace
+
+} // namespace Quillmere::Sample

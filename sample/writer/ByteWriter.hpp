@@ -1,7 +1,0 @@
-#pragma once
-
-#include "engine/base/ByteWriter.hpp"
-
-namespace Quillmere::Sample {
-using Quillmere::ByteWriter;
-}
