@@ -98,4 +98,7 @@ struct FamilyOf<Condition>
 BOOST_DESCRIBE_STRUCT(AllOf, (), (Conditions))
 BOOST_DESCRIBE_STRUCT(AnyOf, (), (Conditions))
 
+// Many records hold some: compiled once.
+extern template const TypeInfo& TypeOf<std::shared_ptr<const Condition>>();
+
 } // namespace Quillmere

@@ -54,4 +54,7 @@ template <>
 struct FamilyOf<Effect>
     : Family<Effect, SetFlagEffect, SetFlagsEffect, SetVarEffect, RawGlobalWriteEffect, SetFlagBitsEffect> {};
 
+// Many records hold some: compiled once.
+extern template const TypeInfo& TypeOf<std::shared_ptr<const Effect>>();
+
 } // namespace Quillmere
