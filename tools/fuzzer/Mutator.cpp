@@ -86,7 +86,8 @@ void Mutator::CopyOver(Data& data)
 {
     const auto [from, length] = AnyBlock(data);
     const std::size_t to = Below(data.size() - length + 1);
-    std::memmove(data.data() + to, data.data() + from, length);
+    if (length > 0)
+        std::memmove(data.data() + to, data.data() + from, length);
 }
 
 /// Goes on with the end of another seed.
