@@ -302,7 +302,12 @@ Clay LampTower(bool burning)
     for (const float x : {-0.5f, -0.17f, 0.17f, 0.5f})
         tower.Limb({x, 3.15f, 0.42f - std::abs(x) * 0.5f}, {x, 4.05f, 0.42f - std::abs(x) * 0.5f}, 0.05f, 0.05f,
                    Pens::Earth);
-    tower.Limb({0, 4.15f, 0}, {0, 4.7f, 0}, 0.72f, 0.14f, Pens::Ember).Ball({0, 4.9f, 0}, 0.1f, Pens::Sand);
+    for (int i = 0; i <= 8; i++) { // a roof that doesn't hide the lamp
+        const float up = static_cast<float>(i) / 8;
+        const float round = 0.8f * (1 - up * up) + 0.08f;
+        tower.Ball({0, 4.1f + 0.65f * up, 0}, {round, 0.13f, round}, Pens::Ember);
+    }
+    tower.Ball({0, 4.92f, 0}, 0.1f, Pens::Sand);
     return tower;
 }
 

@@ -195,7 +195,7 @@ const Look Borage{.coat = Sky,
 const Look Sorrel{.coat = Linen, .legs = Linen, .hair = {184, 187}, .trim = Ember, .tool = Tool::Staff, .robe = true};
 const Look Anise{.coat = Magic,
                  .legs = Magic,
-                 .hair = {192, 198},
+                 .hair = Cloud,
                  .trim = Fire,
                  .hat = Hat::WitchHat,
                  .tool = Tool::Staff,
@@ -214,7 +214,7 @@ const Look Caraway{.coat = Ember, .legs = Earth, .hair = {184, 189}, .beard = tr
 const Look Pepper{.coat = Magic, .legs = Slate, .hair = {176, 179}, .trim = Fire};
 const Look Chervil{.coat = Linen, .legs = Linen, .hair = {178, 183}, .trim = Fire, .hat = Hat::Hood, .robe = true};
 const Look Mustard{.coat = Fire, .legs = Slate, .hair = {176, 180}, .beard = true, .apron = true};
-const Look Juniper{.coat = Newt, .legs = Earth, .hair = {192, 197}, .longHair = true, .height = 0.72f};
+const Look Juniper{.coat = Newt, .legs = Earth, .hair = {213, 209}, .longHair = true, .height = 0.72f};
 const Look Miner{
     .coat = {184, 190}, .legs = {176, 181}, .hair = {178, 183}, .hat = Hat::Helmet, .tool = Tool::Pick, .beard = true};
 const Look MothPriest{

@@ -307,7 +307,7 @@ Clay Note(Glaze ink)
         note.Limb(turned * Vec3{x, -0.85f, 0}, turned * Vec3{x, 0.85f, 0}, 0.12f, 0.12f, Page);
     for (int i = 0; i < 5; i++) {
         const float y = 0.6f - 0.28f * static_cast<float>(i);
-        note.Limb(turned * Vec3{-0.66f, y, 0.11f}, turned * Vec3{i == 4 ? 0.1f : 0.66f, y, 0.11f}, 0.05f, 0.05f, ink);
+        note.Limb(turned * Vec3{-0.66f, y, 0.13f}, turned * Vec3{i == 4 ? 0.1f : 0.66f, y, 0.13f}, 0.08f, 0.08f, ink);
     }
     return note;
 }

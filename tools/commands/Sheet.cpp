@@ -12,46 +12,35 @@ using namespace Quillmere;
 
 namespace {
 
+using Colors = std::array<Color, 256>;
+
 /// Pages of pictures that fill up from the upper left. An old pixel is two pixels wide.
 class Pages {
 public:
     explicit Pages(Path folder) : _folder(std::move(folder)) { StartPage(); }
 
-    /// Begins a line of its own with a file's name.
-    void Name(const std::string& name)
-    {
-        EndLine();
-        const int height = 2 * Sample::Letters("GAME").Height + 4;
-        if (_top + height + 60 > Size)
-            NextPage();
-        Sample::Picture text(Sample::TextWidth(name) + 1, Sample::Letters("GAME").Height);
-        Sample::Write(text, 0, 0, name, 1);
-        for (int y = 0; y < 2 * text.height; y++)
-            for (int x = 0; x < 2 * text.width; x++)
-                if (text.At(x / 2, y / 2))
-                    At(Gap + x, _top + y) = {250, 240, 210, 255};
-        _top += height;
-    }
-
-    void Add(const ImageResource& image, bool byColumns, bool clear, const std::array<Color, 256>& colors)
+    /// Puts a picture into the next free place, with a name above it when it has one.
+    void Add(const ImageResource& image, bool byColumns, bool clear, const Colors& colors, const std::string& name)
     {
         const int width = image.Width * 2 / 5;
         const int height = image.Height * 2 / 5;
-        if (_left + width + Gap > Size)
+        const int needed = std::max(width, 2 * Sample::TextWidth(name)) + Gap;
+        if (_left + needed > Size)
             EndLine();
-        if (_top + height + Gap > Size)
+        if (_top + NameHeight + height + Gap > Size)
             NextPage();
+        Write(name);
         for (int y = 0; y < height; y++) {
             for (int x = 0; x < width; x++) {
                 const int column = x * 5 / 2, row = y * 5 / 2;
                 const int at = byColumns ? column * image.Height + row : row * image.Width + column;
                 const auto pen = std::to_integer<std::size_t>(image.BitMapData[static_cast<std::size_t>(at)]);
                 if (pen != 0 || !clear)
-                    At(_left + x, _top + y) = {colors[pen].R, colors[pen].G, colors[pen].B, 255};
+                    At(_left + x, _top + NameHeight + y) = {colors[pen].R, colors[pen].G, colors[pen].B, 255};
             }
         }
-        _left += width + Gap;
-        _lineHeight = std::max(_lineHeight, height);
+        _left += needed;
+        _lineHeight = std::max(_lineHeight, NameHeight + height + Gap);
     }
 
     /// Writes the last page and says how many there are.
@@ -64,8 +53,19 @@ public:
 private:
     static constexpr int Size = 1900;
     static constexpr int Gap = 6;
+    static constexpr int NameHeight = 18;
 
     Pixel& At(int x, int y) { return _page.pixels[static_cast<std::size_t>((Size - 1 - y) * Size + x)]; }
+
+    void Write(const std::string& name)
+    {
+        Sample::Picture text(Sample::TextWidth(name), Sample::Letters("GAME").Height);
+        Sample::Write(text, 0, 0, name, 1);
+        for (int y = 0; y < 2 * text.height; y++)
+            for (int x = 0; x < 2 * text.width; x++)
+                if (text.At(x / 2, y / 2))
+                    At(_left + x, _top + y) = {250, 240, 210, 255};
+    }
 
     void StartPage()
     {
@@ -76,9 +76,8 @@ private:
 
     void EndLine()
     {
-        _top += _lineHeight > 0 ? _lineHeight + Gap : 0;
+        _top += std::exchange(_lineHeight, 0);
         _left = Gap;
-        _lineHeight = 0;
     }
 
     void NextPage()
@@ -108,13 +107,13 @@ COMMAND(Sheet, "sheet", "FOLDER OUT", "draws all pictures of a game folder on a 
             continue;
         const std::string own = PaletteMapping::StripThreeLetterExtension(name) + ".PAL";
         const auto palette = files->GetResource<PaletteResource>(PaletteMapping::GetPaletteFor(name, -1).value_or(own));
-        pages.Name(name);
         if (isScreen) {
-            pages.Add(*files->GetResource<BackgroundImage>(name), false, false, palette->Colors);
+            pages.Add(*files->GetResource<BackgroundImage>(name), false, false, palette->Colors, name);
         } else {
             const auto set = files->GetResource<ImageSet>(name);
             for (const BmImage& image : set->Images)
-                pages.Add(image, image.Has(ImageFlags::ReversedRowColumn), true, palette->Colors);
+                pages.Add(image, image.Has(ImageFlags::ReversedRowColumn), true, palette->Colors,
+                          &image == set->Images.data() ? name : "");
         }
     }
     fmt::print("{} pages in {}\n", pages.Finish(), arguments[1]);
