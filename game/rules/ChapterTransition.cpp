@@ -3,7 +3,6 @@
 #include "game/records/state/GameTime.hpp"
 
 #include <bit>
-#include <cstring>
 
 namespace Quillmere {
 
@@ -44,13 +43,13 @@ void ChapterFinishingGold::Load(std::span<const std::byte> body, int offset)
     static_assert(std::endian::native == std::endian::little);
     const auto table = TableIn(body, offset);
     _gold = {};
-    std::memcpy(_gold.data(), table.data(), table.size());
+    std::ranges::copy(table, std::as_writable_bytes(std::span(_gold)).begin());
 }
 
 bool ChapterFinishingGold::Save(std::span<std::byte> body, int offset) const
 {
     const auto table = TableIn(body, offset);
-    std::memcpy(table.data(), _gold.data(), table.size());
+    std::ranges::copy(std::as_bytes(std::span(_gold)).first(table.size()), table.begin());
     return !table.empty();
 }
 
