@@ -1,5 +1,6 @@
 #include "game/resources/BinaryReaderExtensions.hpp"
 
+#include "engine/base/Text.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 
 namespace Quillmere {
@@ -60,6 +61,21 @@ std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_
     return Cp437Encoding::Decode(text.first(static_cast<std::size_t>(end - text.begin())));
 }
 
+std::vector<std::string> ReadNameTable(BinaryReader& reader)
+{
+    std::vector<std::uint16_t> offsets(reader.U16());
+    for (std::uint16_t& offset : offsets)
+        offset = reader.U16();
+    reader.U16();
+    const std::int64_t start = reader.Source().Position();
+    std::vector<std::string> names;
+    for (const std::uint16_t offset : offsets) {
+        reader.Source().Seek(start + offset);
+        names.push_back(ReadZeroTerminatedString(reader));
+    }
+    return names;
+}
+
 Location ReadLocation(BinaryReader& reader)
 {
     return {
@@ -77,6 +93,15 @@ std::uint8_t PeekByte(BinaryReader& reader)
     const std::uint8_t next = reader.U8();
     reader.Skip(-1);
     return next;
+}
+
+std::optional<int> FirstNumberIn(std::string_view id)
+{
+    constexpr std::string_view digits = "0123456789";
+    const std::size_t start = id.find_first_of(digits);
+    if (start == id.npos)
+        return {};
+    return ParseInt(id.substr(start, id.find_first_not_of(digits, start) - start));
 }
 
 } // namespace Quillmere

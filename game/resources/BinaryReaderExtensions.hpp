@@ -4,7 +4,9 @@
 #include "game/records/Location.hpp"
 
 #include <map>
+#include <optional>
 #include <string>
+#include <vector>
 
 /// What many old formats have in common. Texts come in code page 437 and leave as UTF-8.
 namespace Quillmere {
@@ -22,9 +24,15 @@ std::string ReadFixedString(BinaryReader&, std::size_t length);
 /// A text out of a block of texts, from an offset to the next zero. Empty when the offset lies outside.
 std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_t offset);
 
+/// A count, an offset for each text, a number that nobody reads, and the texts.
+std::vector<std::string> ReadNameTable(BinaryReader&);
+
 /// Nine bytes, with an unsigned rotation.
 Location ReadLocation(BinaryReader&);
 
 std::uint8_t PeekByte(BinaryReader&);
+
+/// The 12 of "MONST12.DAT". Throws Overflow when it is too large.
+std::optional<int> FirstNumberIn(std::string_view id);
 
 } // namespace Quillmere

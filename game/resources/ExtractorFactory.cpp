@@ -4,8 +4,10 @@
 #include "engine/base/Text.hpp"
 #include "game/resources/BitmapExtractor.hpp"
 #include "game/resources/ColorRemapTableExtractor.hpp"
+#include "game/resources/CreatureExtractors.hpp"
 #include "game/resources/DefFamilyExtractor.hpp"
 #include "game/resources/FontExtractor.hpp"
+#include "game/resources/ItemExtractors.hpp"
 #include "game/resources/NamePattern.hpp"
 #include "game/resources/ObjFixedExtractor.hpp"
 #include "game/resources/PaletteExtractor.hpp"
@@ -13,6 +15,8 @@
 #include "game/resources/RuleTableExtractors.hpp"
 #include "game/resources/SaveGameExtractor.hpp"
 #include "game/resources/ScreenExtractor.hpp"
+#include "game/resources/SpellExtractors.hpp"
+#include "game/resources/StartExtractors.hpp"
 #include "game/resources/TileEventExtractor.hpp"
 #include "game/resources/ZoneFileExtractors.hpp"
 #include "game/resources/ZoneTableExtractor.hpp"
@@ -49,7 +53,12 @@ std::span<const RecordType> ExtractorFactory::RecordTypes()
     // By the name of the record. Of two rows for one file the first counts.
     static const RecordType rows[] = {
         Row<ScreenExtractor::Extract>("*.SCX"),
+        Row<CastRingExtractor::Extract>("RING.DAT"),
+        Row<ChapterSongMapExtractor::Extract>("CHAPSONG.DAT"),
+        Row<ChapterDataExtractor::Extract>("CHAP#.DAT CHAP##.DAT"),
         Row<ColorRemapTableExtractor::Extract>("CS#.DAT"),
+        Row<BNamesExtractor::Extract>("BNAMES.DAT"),
+        Row<MnamesExtractor::Extract>("MNAMES.DAT"),
         Row<DefFamilyExtractor::Extract<DefBkgrEntry>>("DEF_BKGR.DAT"),
         Row<DefFamilyExtractor::Extract<DefBlocEntry>>("DEF_BLOC.DAT"),
         Row<DefFamilyExtractor::Extract<DefCombEntry>>("DEF_COMB.DAT"),
@@ -68,10 +77,22 @@ std::span<const RecordType> ExtractorFactory::RecordTypes()
         Row<FullMapTownExtractor::Extract>("FMAP_TWN.DAT"),
         Row<GridExtractor::Extract>("GRID.DAT"),
         Row<BitmapExtractor::Extract>("*.BMX"),
+        Row<MonsterStatsExtractor::Extract>("MONST#.DAT MONST##.DAT"),
         Row<MovementExtractor::Extract>("MOVEMENT.DAT"),
+        Row<ObjectInfoSetExtractor::Extract>("OBJINFO.DAT"),
+        Row<OnamesExtractor::Extract>(""),
         Row<PaletteExtractor::Extract>("*.PAL"),
+        Row<PartyCombatEntryExtractor::Extract>("P1.DAT"),
+        Row<PartyExtractor::Extract>(""),
+        Row<PreferencesExtractor::Extract>("DEFAULT.DAT"),
         Row<RemapExtractor::Extract>("*.RMP"),
         Row<SaveGameExtractor::Extract>("*.GAM"),
+        Row<SpellAffinityExtractor::Extract>("SPELLRES.DAT SPELLWEA.DAT"),
+        Row<SpellBookPageExtractor::Extract>("INVSPELL.DAT"),
+        Row<SpellDocExtractor::Extract>("SPELLDOC.DAT"),
+        Row<SpellExtractor::Extract>("SPELLS.DAT"),
+        Row<SpellSymbolExtractor::Extract>("SYMBOL#.DAT"),
+        Row<StartDataExtractor::Extract>("START.DAT"),
         Row<TeleportExtractor::Extract>("TELEPORT.DAT"),
         Row<TileEventExtractor::Extract>("T######.DAT"),
         Row<TrapExtractor::Extract>("TRAPS.DAT"),

@@ -21,6 +21,30 @@ struct GridData {
 };
 BOOST_DESCRIBE_STRUCT(GridData, (), (ZoneBorderPens, Id))
 
+/// START.DAT: how the board is looked at, and the frame of the old screen that shows the world.
+struct StartData {
+    static constexpr ResourceType Type = ResourceType::DAT;
+
+    int CombatCameraHeightAboveGround = 0;
+    int CombatCameraHeightUnderground = 0;
+    int CombatCameraPitchAboveGround = 0; // 65536 is a full turn
+    int CombatCameraPitchUnderground = 0;
+    int CombatGridCellSize = 0;
+    int ViewportX = 0;
+    int ViewportY = 0;
+    int ViewportWidth = 0;
+    int ViewportHeight = 0;
+    int ProjectionShift = 0;
+    int FocalLength = 0;
+    std::string Id;
+
+    bool operator==(const StartData&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(StartData, (),
+                      (CombatCameraHeightAboveGround, CombatCameraHeightUnderground, CombatCameraPitchAboveGround,
+                       CombatCameraPitchUnderground, CombatGridCellSize, ViewportX, ViewportY, ViewportWidth,
+                       ViewportHeight, ProjectionShift, FocalLength, Id))
+
 /// Something that stands on a trap's board: an element, or below 0 a marker.
 struct TrapElement {
     int Type = 0;

@@ -1,0 +1,11 @@
+#include "game/records/creatures/Creatures.hpp"
+
+namespace Quillmere {
+
+const SaveGameCombatData* PartyCombatEntries::EntryFor(int charSlot) const
+{
+    return charSlot >= 1 && std::cmp_less_equal(charSlot, Slots.size()) ? &Slots[static_cast<std::size_t>(charSlot - 1)]
+                                                                        : nullptr;
+}
+
+} // namespace Quillmere

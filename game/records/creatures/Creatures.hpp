@@ -1,0 +1,103 @@
+#pragma once
+
+#include "game/records/IResource.hpp"
+#include "game/records/saves/SaveGameActorData.hpp"
+
+#include <string>
+#include <vector>
+
+/// Who can stand in a fight. One number means the same creature in all these files.
+namespace Quillmere {
+
+struct CreatureName {
+    int Number = 0;
+    std::string Key; // "base:mnames:25"
+    std::string Name;
+
+    bool operator==(const CreatureName&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(CreatureName, (), (Number, Key, Name))
+
+/// MNAMES.DAT
+struct CreatureNames {
+    static constexpr ResourceType Type = ResourceType::DAT;
+
+    std::string Id;
+    std::vector<CreatureName> Creatures;
+
+    bool operator==(const CreatureNames&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(CreatureNames, (), (Id, Creatures))
+
+/// Which sets of pictures a creature is drawn from: "NEW0", or "NEW0_CS1" in other colours.
+struct CreatureSprite {
+    int CreatureId = 0;
+    std::string Name;
+    std::vector<std::string> SpriteKeys; // walks and falls; strikes; shoots and casts
+
+    bool operator==(const CreatureSprite&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(CreatureSprite, (), (CreatureId, Name, SpriteKeys))
+
+/// BNAMES.DAT
+struct CreatureBitmaps {
+    static constexpr ResourceType Type = ResourceType::CREATURE;
+
+    std::string Id;
+    std::vector<CreatureSprite> Creatures;
+
+    bool operator==(const CreatureBitmaps&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(CreatureBitmaps, (), (Id, Creatures))
+
+struct StatRange {
+    std::uint16_t Min = 0;
+    std::uint16_t Max = 0;
+
+    bool operator==(const StatRange&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(StatRange, (), (Min, Max))
+
+/// MONST25.DAT: the ranges in which a creature's abilities are rolled.
+struct MonsterStats {
+    static constexpr ResourceType Type = ResourceType::DAT;
+
+    int CreatureId = 0;
+    std::string CreatureKey; // of its name
+    StatRange Health;
+    StatRange Stamina;
+    StatRange Speed;
+    StatRange Strength;
+    StatRange AccuracyCrossbow;
+    StatRange AccuracyMelee;
+    StatRange AccuracyCasting;
+    StatRange Defense;
+    StatRange SpellcastPattern; // how it decides; 1 to 8
+    StatRange CrossbowPattern;
+    StatRange MeleeMovePattern;
+    StatRange FleeThreshold; // 0 and 255: it never flees
+    std::string Id;
+
+    bool operator==(const MonsterStats&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(MonsterStats, (),
+                      (CreatureId, CreatureKey, Health, Stamina, Speed, Strength, AccuracyCrossbow, AccuracyMelee,
+                       AccuracyCasting, Defense, SpellcastPattern, CrossbowPattern, MeleeMovePattern, FleeThreshold,
+                       Id))
+
+/// P1.DAT: how the party's members stand when a fight begins.
+struct PartyCombatEntries {
+    static constexpr ResourceType Type = ResourceType::DAT;
+    static constexpr int SlotCount = 6;
+
+    std::string Id;
+    std::vector<SaveGameCombatData> Slots;
+
+    /// Slots count from 1. Null when there is none.
+    const SaveGameCombatData* EntryFor(int charSlot) const;
+
+    bool operator==(const PartyCombatEntries&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(PartyCombatEntries, (), (Id, Slots))
+
+} // namespace Quillmere

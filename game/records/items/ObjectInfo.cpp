@@ -1,0 +1,17 @@
+#include "game/records/items/ObjectInfo.hpp"
+
+namespace Quillmere {
+
+const ObjectInfo* ObjectInfoSet::GetById(int number) const
+{
+    const auto found =
+        std::find_if(Items.rbegin(), Items.rend(), [&](const auto& kind) { return kind.Number == number; });
+    return found == Items.rend() ? nullptr : &*found;
+}
+
+int ObjectInfoSet::SpellPriceFor(int spell) const
+{
+    return spell >= 0 && std::cmp_less(spell, SpellPrices.size()) ? SpellPrices[static_cast<std::size_t>(spell)] : 0;
+}
+
+} // namespace Quillmere

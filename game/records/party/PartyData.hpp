@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/records/IResource.hpp"
+#include "game/records/saves/SaveGameActorData.hpp"
+
+#include <string>
+#include <vector>
+
+namespace Quillmere {
+
+struct PartyMember {
+    std::string Name; // may be missing
+    SaveGameActorData Actor;
+
+    bool operator==(const PartyMember&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(PartyMember, (), (Name, Actor))
+
+/// All who can join the party, as the game knows them at first.
+struct PartyData {
+    static constexpr ResourceType Type = ResourceType::DAT;
+    static constexpr int MemberCount = 6;
+
+    std::string Id;
+    std::vector<PartyMember> Members;
+
+    bool operator==(const PartyData&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(PartyData, (), (Id, Members))
+
+} // namespace Quillmere

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/records/IResource.hpp"
+
+#include <boost/describe/class.hpp>
+#include <vector>
+
+namespace Quillmere {
+
+struct ChapterSongEntry {
+    std::int16_t Book1Song = 0;
+    std::int16_t Book2Song = 0;
+
+    bool operator==(const ChapterSongEntry&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(ChapterSongEntry, (), (Book1Song, Book2Song))
+
+/// CHAPSONG.DAT: what plays to the two parts of each chapter's book.
+struct ChapterSongMap {
+    static constexpr ResourceType Type = ResourceType::DAT;
+    static constexpr int NoChange = -999; // what plays goes on
+
+    std::string Id;
+    std::vector<ChapterSongEntry> Entries; // the first is chapter 1
+
+    bool operator==(const ChapterSongMap&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(ChapterSongMap, (), (Id, Entries))
+
+} // namespace Quillmere

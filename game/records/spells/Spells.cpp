@@ -1,0 +1,41 @@
+#include "game/records/spells/Spells.hpp"
+
+#include "engine/base/Errors.hpp"
+
+namespace Quillmere {
+
+std::optional<int> Spell::SummonedCreatureId() const
+{
+    return TargetingType == SummonKind && EffectSubject >= 0 ? std::optional(EffectSubject) : std::nullopt;
+}
+
+std::optional<int> Spell::TileEffectId() const
+{
+    return TargetingType == TileEffectKind && EffectSubject >= 0 ? std::optional(EffectSubject) : std::nullopt;
+}
+
+std::string Spell::ToCsv() const
+{
+    return fmt::format("{},{},{},{},{},{},{},{},{},{},{},{}", Id, Name, MinimumCost, MaximumCost,
+                       IsMartial ? "True" : "False", TargetingType, EffectSubject, AnimationEffectType, ObjectId,
+                       ToText(Calculation), Damage, Duration);
+}
+
+const Spell& SpellList::GetSubResource(int index) const
+{
+    const auto found = Spells.find(index);
+    if (found == Spells.end())
+        throw Errors::MissingKey(fmt::format("There is no spell {}", index));
+    return found->second;
+}
+
+bool SpellAffinityTable::Lists(int spellNumber, int creatureType) const
+{
+    if (spellNumber < 0 || std::cmp_greater_equal(spellNumber, Spells.size()) || creatureType < 0 ||
+        creatureType >= CreatureTypeCount)
+        return false;
+    const auto& types = Spells[static_cast<std::size_t>(spellNumber)].CreatureTypes;
+    return std::find(types.begin(), types.end(), creatureType) != types.end();
+}
+
+} // namespace Quillmere
