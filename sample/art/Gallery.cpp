@@ -115,6 +115,11 @@ std::vector<DrawnFile> DrawAll()
     return all;
 }
 
+const std::vector<PictureRun>& RunsOf(std::string_view name)
+{
+    return Files()[std::string(name) + ".BMX"].runs;
+}
+
 SetAdded::SetAdded(std::string_view name, std::vector<PictureRun> runs)
 {
     Files()[std::string(name) + ".BMX"].runs = std::move(runs);

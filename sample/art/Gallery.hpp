@@ -29,6 +29,9 @@ struct DrawnFile {
 /// Draws everything, in the order of names.
 std::vector<DrawnFile> DrawAll();
 
+/// The sizes of a set's pictures, without drawing them.
+const std::vector<PictureRun>& RunsOf(std::string_view name);
+
 struct SetAdded {
     SetAdded(std::string_view name, std::vector<PictureRun> runs);
 };

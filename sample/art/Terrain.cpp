@@ -125,7 +125,7 @@ Clay Wheels()
 // The valley's plants and things, in the order of its shapes: oak, pine, apple tree, three bushes, fern, stump, rocks,
 // corn, well, grave, way marker, chest, heap of dirt, ashes, scarecrow, goat, slab, catapult, lamp machine, siege
 // ladder, flag, boat; and the bag that somebody put down
-PICTURES("Z01SLOT0", {3, 64, 84}, {22, 48, 48});
+PICTURES("Z01SLOT0", {3, 64, 84}, {25, 48, 48});
 DRAW("Z01SLOT0", 0, 24)
 {
     Clay thing;
@@ -281,6 +281,35 @@ DRAW("Z01SLOT0", 0, 24)
     }
 }
 
+/// Blades that lean apart, each with something at its tip.
+Clay Tuft(int blades, float high, Glaze leaf, std::optional<Glaze> tip)
+{
+    Clay tuft;
+    for (int i = 0; i < blades; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, blades)) - 0.5f; };
+        const Vec3 foot{2.2f * chance(1), 0, chance(2)};
+        const Vec3 top = foot + Vec3{1.1f * chance(3), high * (1 + 0.5f * chance(4)), 0};
+        tuft.Limb(foot, top, 0.07f, 0.04f, Glaze(leaf.ramp, leaf.lift + 0.2f * chance(5)));
+        if (tip)
+            tuft.Ball(top, {0.13f, 0.16f, 0.1f}, *tip);
+    }
+    return tuft;
+}
+
+// What grows between them: grass, flowers, reeds
+DRAW("Z01SLOT0", 25, 27)
+{
+    if (number == 25)
+        Stand(to, Tuft(26, 1.1f, Glaze(Pens::Leaf, 0.1f), {}), 15);
+    else if (number == 26)
+        Stand(to,
+              Tuft(15, 0.9f, Pens::Leaf, Glaze(Pens::Linen, 0.25f))
+                  .Add(Tuft(9, 0.7f, Pens::Leaf, Glaze(Pens::Fire, 0.2f)), {}),
+              15);
+    else
+        Stand(to, Tuft(17, 2.3f, Glaze(Pens::Leaf, 0.05f), Pens::Earth), 15);
+}
+
 /// A wall for a box of any size: its upper edge lies in the roof's shadow.
 void Wall(Picture& to, Ramp ramp, int seed, bool timber)
 {
@@ -334,8 +363,20 @@ void Planks(Picture& to, Ramp ramp, int seed)
                         y));
 }
 
+/// Bare rock with ledges; they go on from one picture to the next.
+void Rock(Picture& to, Ramp ramp, int seed)
+{
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const double ledge = Clouds(x / 8.0, y / 4.0, seed, 4, 4);
+            const double above = Clouds(x / 8.0, (y - 1) / 4.0, seed, 4, 4);
+            to.Set(x, y, Tone(ramp, 0.5 + (ledge - above) * 2.4 + (ledge - 0.5) * 0.6, x, y));
+        }
+    }
+}
+
 // Walls with windows and with a door, plain, of stone; red and slate tiles, planks, thatch
-PICTURES("Z01SLOT1", {8, 32, 32});
+PICTURES("Z01SLOT1", {10, 32, 32});
 DRAW("Z01SLOT1", 0, 7)
 {
     switch (number) {
@@ -372,6 +413,15 @@ DRAW("Z01SLOT1", 0, 7)
                        Tone(Pens::Sand, 0.55 + (Clouds(x / 1.5, y / 9.0, 10) - 0.5) * 0.9 - (y % 11 == 10 ? 0.3 : 0), x,
                             y));
     }
+}
+
+// Rock, and a white wall
+DRAW("Z01SLOT1", 8, 9)
+{
+    if (number == 8)
+        Rock(to, Pens::Slate, 14);
+    else
+        Wall(to, Pens::Linen, 15, false);
 }
 
 // The mine's walls of salt, with timber and with a door; a pillar, crystals, a ladder, a cart, a lamp on a hook, a

@@ -88,7 +88,7 @@ std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const B
         } else if (line.name == "chapters") {
             container.Location.MinChapter = static_cast<std::uint8_t>(line.Number(0));
             container.Location.MaxChapter = static_cast<std::uint8_t>(line.Number(1));
-        } else if (line.name != "is" && line.name != "shape" && line.name != "fixed") {
+        } else if (line.name != "is" && line.name != "shape" && line.name != "faces" && line.name != "fixed") {
             throw line.Unknown();
         }
     }

@@ -124,7 +124,8 @@ Sources Sources::FromFolder(const Path& folder)
 {
     std::vector<Path> files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
-        if (entry.path().extension() == ".txt" && entry.path().filename() != "CMakeLists.txt")
+        if (const Path type = entry.path().extension();
+            (type == ".txt" && entry.path().filename() != "CMakeLists.txt") || type == ".map")
             files.push_back(entry.path());
     std::sort(files.begin(), files.end()); // so that an error is always the same one
     Sources sources;

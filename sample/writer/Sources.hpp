@@ -44,7 +44,7 @@ struct Block {
 /// All blocks of the text sources, sorted by kind and number, so that files and their names don't matter.
 class Sources {
 public:
-    /// Reads every .txt file below a folder.
+    /// Reads every .txt and .map file below a folder.
     static Sources FromFolder(const Path&);
     /// Reads one text; `name` stands in errors.
     void Read(std::string_view text, std::string_view name);

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/records/world/ZoneTable.hpp"
+
+#include <cstdint>
+#include <utility>
+
+/// The fixed-point geometry of ground that models bring with them. Points are in a model's own frame, in its own scale.
+namespace Quillmere::ProximityMath {
+
+inline constexpr int Q14 = 16384; // 1 in numbers with 14 bits behind the point
+
+/// A point on an edge is inside. A region without edges contains nothing.
+bool RegionContains(const GidRegion& region, int px, int py);
+/// The ground's height there; also beyond the region's edges.
+int RegionHeight(const GidRegion& region, int px, int py);
+
+/// The region that a model has at an offset from its place, when it is turned by an angle. Null when there is none.
+const GidRegion* RegionAt(const ZoneTableEntry& model, int angle, std::int64_t dx, std::int64_t dy);
+
+/// The ground distance of all rules: the longer side and three eighths of the shorter one.
+std::int64_t OctagonalDistance(std::int64_t dx, std::int64_t dy);
+
+/// Turns a point anticlockwise; 65536 is a full turn.
+std::pair<int, int> Rotate(int x, int y, int angle);
+
+} // namespace Quillmere::ProximityMath

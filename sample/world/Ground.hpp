@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/records/world/ZoneFiles.hpp"
+#include "game/records/world/ZoneTable.hpp"
+#include "game/resources/IResourceProvider.hpp"
+
+namespace Quillmere::Sample {
+
+/// What the ground of a zone is made of, from its files: things first, and below them roads, water and the ground.
+class Ground {
+public:
+    Ground(const IResourceProvider& files, int zone);
+
+    std::vector<TileCoordinate> Tiles() const { return _tiles; }
+
+    /// The kind of what covers a place. None where there is nothing to stand on.
+    std::optional<WorldEntityType> KindAt(int x, int y) const;
+    bool IsWalkable(int x, int y) const;
+
+private:
+    std::shared_ptr<const ZoneTable> _shapes;
+    std::vector<TileCoordinate> _tiles;
+    std::vector<WorldItem> _items; // those with ground, what lies on top first
+};
+
+} // namespace Quillmere::Sample

@@ -1,0 +1,422 @@
+#include "sample/world/Shapes.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "engine/base/Records.hpp"
+#include "sample/art/Gallery.hpp"
+#include "sample/world/Model.hpp"
+
+#include <numbers>
+
+namespace Quillmere::Sample {
+
+namespace {
+
+constexpr std::size_t EntryCount = 183; // the program looks for some shapes by their numbers, up to this one
+
+constexpr std::pair<std::string_view, Ramp> Ramps[] = {
+    {"Wood", Pens::Wood},   {"Iron", Pens::Iron},   {"Paper", Pens::Paper},    {"Flame", Pens::Flame},
+    {"Straw", Pens::Straw}, {"Water", Pens::Water}, {"Leaf", Pens::Leaf},      {"Moss", Pens::Moss},
+    {"Linen", Pens::Linen}, {"Ember", Pens::Ember}, {"Slate", Pens::Slate},    {"Earth", Pens::Earth},
+    {"Sand", Pens::Sand},   {"Fire", Pens::Fire},   {"Grass", Pens::FarGrass}, {"Red", Pens::Red},
+    {"Blue", Pens::Blue},   {"Cloud", Pens::Cloud},
+};
+
+/// The pictures of a zone by their names.
+using Pictures = std::map<std::string, StandingPicture, std::less<>>;
+
+/// A zone numbers its pictures through all of its sets.
+Pictures PicturesOf(const Sources& sources, int zone)
+{
+    Pictures pictures;
+    int number = 0;
+    for (const Block* block : sources.Of("pictures")) {
+        if (!block->number.starts_with(fmt::format("Z{:02}", zone)))
+            continue;
+        std::vector<std::string> names;
+        for (const Field& line : block->fields) {
+            names.push_back(line.name);
+            names.insert(names.end(), line.words.begin(), line.words.end());
+        }
+        std::vector<PictureRun> sizes;
+        for (const PictureRun& run : RunsOf(block->number))
+            sizes.insert(sizes.end(), static_cast<std::size_t>(run.count), run);
+        if (names.size() != sizes.size())
+            throw Errors::InvalidData(
+                fmt::format("{}: {} names for {} pictures", block->place, names.size(), sizes.size()));
+        for (std::size_t i = 0; i < names.size(); i++)
+            pictures[names[i]] = {number++, sizes[i].width, sizes[i].height, 0};
+    }
+    return pictures;
+}
+
+std::vector<Vec3> Reversed(std::vector<Vec3> points)
+{
+    std::ranges::reverse(points);
+    return points;
+}
+
+/// The words of a line, taken one after the other.
+class Words {
+public:
+    Words(const Field& line, const Pictures& pictures) : _line(line), _pictures(pictures) {}
+
+    std::size_t Left() const { return _line.words.size() - std::min(_next, _line.words.size()); }
+    const std::string& Next() { return _line.Word(_next++); }
+    float Number() { return static_cast<float>(_line.Number(_next++)); }
+    float NumberOr(float other) { return Left() > 0 ? Number() : other; }
+    Errors::InvalidData Error(const std::string& what) const
+    {
+        return Errors::InvalidData(fmt::format("{}: {}", _line.place, what));
+    }
+
+    Vec3 GroundPoint()
+    {
+        const float x = Number();
+        return {x, Number(), 0};
+    }
+    Vec3 Point()
+    {
+        const float x = Number();
+        const float y = Number();
+        return {x, y, Number()};
+    }
+
+    const StandingPicture& Picture()
+    {
+        const std::string& name = Next();
+        const auto found = _pictures.find(name);
+        if (found == _pictures.end())
+            throw Error(fmt::format("there is no picture \"{}\"", name));
+        return found->second;
+    }
+
+    /// A pen, the name of a ramp or that of a picture.
+    Skin Surface()
+    {
+        const std::string& word = _line.Word(_next);
+        if (word.find_first_not_of("0123456789") == word.npos) {
+            const auto pen = static_cast<Pen>(Number());
+            return {.ramp = {pen, pen}};
+        }
+        const auto* const ramp = std::ranges::find(Ramps, word, [](const auto& named) { return named.first; });
+        if (ramp == std::end(Ramps))
+            return {.picture = Picture().number};
+        _next++;
+        return {.ramp = ramp->second};
+    }
+
+    /// Points; or two corners of a level rectangle, and its height if it isn't 0. Anticlockwise, seen from above.
+    std::vector<Vec3> Outline()
+    {
+        std::vector<Vec3> points;
+        if (Left() <= 5) {
+            const float x = Number();
+            const float y = Number();
+            const float x2 = Number();
+            const float y2 = Number();
+            const float z = NumberOr(0);
+            return {{x, y, z}, {x2, y, z}, {x2, y2, z}, {x, y2, z}};
+        }
+        while (Left() > 0)
+            points.push_back(Point());
+        return points;
+    }
+
+    /// To the right, ahead; perhaps the degrees of a turn, and the height.
+    Spot Place()
+    {
+        Spot spot{.place = GroundPoint()};
+        spot.degrees = NumberOr(0);
+        spot.place.z = NumberOr(0);
+        return spot;
+    }
+
+private:
+    const Field& _line;
+    const Pictures& _pictures;
+    std::size_t _next = 0;
+};
+
+/// Builds a model from the lines of a block.
+class ShapeReader {
+public:
+    ShapeReader(const Sources& sources, int zone) : _sources(sources), _pictures(PicturesOf(sources, zone)) {}
+
+    ZoneTableEntry Read(const Block& block)
+    {
+        _model = Model();
+        _kind = WorldEntityType::Ground;
+        _layer = 0;
+        ReadLines(block, {});
+        ZoneTableEntry entry = _model.Finish();
+        entry.Name = block.title;
+        entry.Dat.EntityType = _kind;
+        entry.Dat.DrawPriority = _layer;
+        return entry;
+    }
+
+private:
+    using Verb = void (ShapeReader::*)(Words&);
+
+    static const std::map<std::string_view, Verb>& Verbs()
+    {
+        static const std::map<std::string_view, Verb> verbs{
+            {"kind", &ShapeReader::Kind},     {"layer", &ShapeReader::Layer},     {"picture", &ShapeReader::Picture},
+            {"at", &ShapeReader::At},         {"use", &ShapeReader::Use},         {"frame", &ShapeReader::Frame},
+            {"swing", &ShapeReader::Swing},   {"wall", &ShapeReader::Wall},       {"screen", &ShapeReader::Screen},
+            {"box", &ShapeReader::Box},       {"beam", &ShapeReader::Beam},       {"plate", &ShapeReader::Plate},
+            {"floor", &ShapeReader::Floor},   {"ceiling", &ShapeReader::Ceiling}, {"cover", &ShapeReader::Cover},
+            {"ground", &ShapeReader::Ground}, {"roof", &ShapeReader::Roof},       {"sides", &ShapeReader::Sides},
+            {"shore", &ShapeReader::Shore},   {"ring", &ShapeReader::Ring},       {"within", &ShapeReader::Within},
+        };
+        return verbs;
+    }
+
+    /// Places within the block count from `spot`.
+    void ReadLines(const Block& block, const Spot& spot)
+    {
+        const Spot outer = std::exchange(_origin, spot);
+        const Spot before = std::exchange(_model.spot, spot);
+        for (const Field& line : block.fields) {
+            const auto verb = Verbs().find(line.name);
+            if (verb == Verbs().end())
+                throw line.Unknown();
+            Words words(line, _pictures);
+            (this->*verb->second)(words);
+            if (words.Left() > 0)
+                throw words.Error(fmt::format("\"{}\" is too much", words.Next()));
+        }
+        _origin = outer;
+        _model.spot = before;
+    }
+
+    void Kind(Words& words) { _kind = FromJson<WorldEntityType>(Json(words.Next())); }
+    void Layer(Words& words) { _layer = static_cast<std::uint8_t>(words.Number()); }
+
+    void Picture(Words& words)
+    {
+        StandingPicture picture = words.Picture();
+        picture.high = words.Number();
+        _model.Stand(picture);
+    }
+
+    void At(Words& words) { _model.spot = _origin * words.Place(); }
+
+    const Block& Part(Words& words)
+    {
+        const std::string& name = words.Next();
+        const Block* part = _sources.Find("part", name);
+        if (!part)
+            throw words.Error(fmt::format("there is no part \"{}\"", name));
+        return *part;
+    }
+
+    void Use(Words& words)
+    {
+        const Block& part = Part(words);
+        ReadLines(part, _model.spot * words.Place());
+    }
+
+    void Frame(Words&) { _model.NextFrame(); }
+
+    /// Frames in which a part turns further and further.
+    void Swing(Words& words)
+    {
+        const float last = words.Number() - 1;
+        const Block& part = Part(words);
+        const Spot end = words.Place();
+        for (float i = 0; i <= last; i++) {
+            _model.NextFrame();
+            ReadLines(part, _model.spot * Spot{end.place, end.degrees * i / last});
+        }
+    }
+
+    void Wall(Words& words) { ReadWall(words, false); }
+    void Screen(Words& words) { ReadWall(words, true); }
+    void ReadWall(Words& words, bool bothSides)
+    {
+        const Vec3 left = words.GroundPoint();
+        const Vec3 right = words.GroundPoint();
+        const Vec3 low{0, 0, words.Number()};
+        const Vec3 high{0, 0, words.Number()};
+        std::vector<Skin> skins;
+        while (words.Left() > 0)
+            skins.push_back(words.Surface());
+        _model.Wall({left + high, right + high, right + low, left + low}, skins, 1, bothSides);
+    }
+
+    void Box(Words& words)
+    {
+        const Vec3 low = words.Point();
+        const Vec3 high = words.Point();
+        _model.Box(low, high, words.Surface());
+    }
+
+    void Beam(Words& words)
+    {
+        const Vec3 from = words.Point();
+        const Vec3 to = words.Point();
+        const float thick = words.Number();
+        _model.Beam(from, to, thick, words.Surface());
+    }
+
+    void Plate(Words& words)
+    {
+        const Skin skin = words.Surface();
+        _model.Face(words.Outline(), skin, true);
+    }
+
+    void Floor(Words& words)
+    {
+        const Skin skin = words.Surface();
+        _model.Face(Reversed(words.Outline()), skin);
+    }
+
+    void Ceiling(Words& words)
+    {
+        const Skin skin = words.Surface();
+        _model.Face(words.Outline(), skin);
+    }
+
+    void Cover(Words& words) { _model.Cover(words.Outline()); }
+
+    void Ground(Words& words)
+    {
+        const Skin skin = words.Surface();
+        const std::vector<Vec3> outline = words.Outline();
+        _model.Face(Reversed(outline), skin);
+        _model.Cover(outline);
+    }
+
+    /// Two slopes, the ridge between them from left to right, and the walls below its ends.
+    void Roof(Words& words)
+    {
+        constexpr float over = 110;
+        constexpr float panel = 750;
+        const Vec3 near = words.GroundPoint();
+        const Vec3 far = words.GroundPoint();
+        const float eaves = words.Number();
+        const float ridge = words.Number();
+        const Skin tiles = words.Surface();
+        const Skin gable = words.Surface();
+        const float middle = (near.y + far.y) / 2;
+        const float low = eaves - over * (ridge - eaves) / (middle - near.y);
+        const std::vector<Skin> row(static_cast<std::size_t>(std::max(1.f, std::round((far.x - near.x) / panel))),
+                                    tiles);
+        const int rows = std::max(1, RoundEven(Length(Vec2{ridge - low, middle - near.y}) / panel));
+        for (const bool back : {false, true}) {
+            const float left = back ? far.x + over : near.x - over;
+            const float right = back ? near.x - over : far.x + over;
+            const float edge = back ? far.y + over : near.y - over;
+            _model.Wall({{{left, middle, ridge}, {right, middle, ridge}, {right, edge, low}, {left, edge, low}}}, row,
+                        rows, true);
+            // A picture needs four corners, so the tip has two.
+            const float x = back ? near.x : far.x;
+            const float tip = back ? -8 : 8;
+            _model.Face(std::array{Vec3{x, middle - tip, ridge}, Vec3{x, middle + tip, ridge},
+                                   Vec3{x, back ? near.y : far.y, eaves}, Vec3{x, back ? far.y : near.y, eaves}},
+                        gable);
+        }
+    }
+
+    /// Corners round the middle, one unit away; from the right on, anticlockwise.
+    void StartRound(std::size_t corners, float start)
+    {
+        _round.clear();
+        _ring.clear();
+        for (std::size_t i = 0; i < corners; i++) {
+            const float angle =
+                2 * std::numbers::pi_v<float> * (static_cast<float>(i) + start) / static_cast<float>(corners);
+            _round.push_back({std::cos(angle), std::sin(angle), 0});
+        }
+    }
+
+    /// One of the sides faces the front when their number can be divided by four.
+    void Sides(Words& words) { StartRound(static_cast<std::size_t>(words.Number()), 0.5f); }
+
+    /// How far a shore reaches in each direction, in percent; it bends softly between them.
+    void Shore(Words& words)
+    {
+        constexpr std::size_t steps = 3;
+        std::vector<float> reach;
+        while (words.Left() > 0)
+            reach.push_back(words.Number() / 100);
+        StartRound(steps * reach.size(), 0);
+        for (std::size_t i = 0; i < _round.size(); i++) {
+            const float t = static_cast<float>(i % steps) / steps;
+            const float soft = t * t * (3 - 2 * t);
+            _round[i] = _round[i] * std::lerp(reach[i / steps], reach[(i / steps + 1) % reach.size()], soft);
+        }
+    }
+
+    /// A ring of faces from the last ring to one of another size and height. The first one has no skin; at size 0 it
+    /// closes.
+    void Ring(Words& words)
+    {
+        const float size = words.Number();
+        const Vec3 height{0, 0, words.Number()};
+        std::vector<Vec3> ring;
+        for (const Vec3 corner : _round)
+            ring.push_back(corner * size + height);
+        const std::vector<Vec3> last = std::exchange(_ring, ring);
+        if (last.empty())
+            return;
+        const Skin skin = words.Surface();
+        for (std::size_t i = 0; i < ring.size(); i++) {
+            const std::size_t next = (i + 1) % ring.size();
+            if (size == 0)
+                _model.Face(std::array{ring[i], last[next], last[i]}, skin);
+            else
+                _model.Face(std::array{ring[i], ring[next], last[next], last[i]}, skin);
+        }
+    }
+
+    /// Covers a round thing up to a size.
+    void Within(Words& words)
+    {
+        const float size = words.Number();
+        for (std::size_t i = 0; i < _round.size(); i++)
+            _model.Cover(std::array{Vec3{}, _round[i] * size, _round[(i + 1) % _round.size()] * size});
+    }
+
+    const Sources& _sources;
+    Pictures _pictures;
+    Model _model;
+    WorldEntityType _kind{};
+    std::uint8_t _layer = 0;
+    Spot _origin;
+    std::vector<Vec3> _round;
+    std::vector<Vec3> _ring;
+};
+
+} // namespace
+
+ZoneTable ShapesOf(const Sources& sources, int zone)
+{
+    ZoneTable table{.MapSection = {.Capacity = EntryCount}};
+    table.Entries.resize(EntryCount);
+    for (ZoneTableEntry& entry : table.Entries) {
+        entry.Name = "null";
+        entry.Dat.EntityFlags = 0x60;
+    }
+    ShapeReader reader(sources, zone);
+    for (const Block* block : sources.Of("shape")) {
+        const std::size_t mark = block->number.find('/');
+        if (block->number.substr(0, mark) != std::to_string(zone))
+            continue;
+        table.Entries.at(std::stoul(block->number.substr(mark + 1))) = reader.Read(*block);
+    }
+    for (std::size_t i = 0; i < table.Entries.size(); i++)
+        table.Entries[i].Index = static_cast<int>(i);
+    return table;
+}
+
+const ZoneTableEntry& ShapeNamed(const ZoneTable& table, std::string_view name, std::string_view where)
+{
+    const auto found = std::ranges::find(table.Entries, name, &ZoneTableEntry::Name);
+    if (found == table.Entries.end())
+        throw Errors::InvalidData(fmt::format("{}: there is no shape \"{}\"", where, name));
+    return *found;
+}
+
+} // namespace Quillmere::Sample

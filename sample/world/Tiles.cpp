@@ -1,0 +1,263 @@
+#include "sample/world/Tiles.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
+#include "sample/art/Tone.hpp"
+#include "sample/world/Place.hpp"
+#include "sample/world/Shapes.hpp"
+
+namespace Quillmere::Sample {
+
+namespace {
+
+constexpr int CellsPerTile = Place::TileSize / Place::CellSize;
+constexpr int QuarterTurn = 0x4000;
+constexpr std::string_view Sides[] = {"south", "east", "north", "west"}; // anticlockwise, as headings grow
+
+/// The heading of a thing whose front looks to a side.
+int HeadingTo(const std::string& side, std::string_view where)
+{
+    const auto* const found = std::ranges::find(Sides, side);
+    if (found == std::end(Sides))
+        throw Errors::InvalidData(fmt::format("{}: \"{}\" is no side such as south", where, side));
+    return QuarterTurn * static_cast<int>(found - Sides);
+}
+
+/// What a letter of the drawings stands for.
+struct Letter {
+    enum class Way { Put, Scatter, Join, Leave };
+
+    Way way{};
+    std::string leadsTo; // the letters that a joined one is open to, itself among them
+    std::vector<int> shapes;
+    int heading = 0;
+};
+
+/// "apple tree, oak": shapes with a comma between them.
+std::vector<int> ShapesIn(const ZoneTable& shapes, std::span<const std::string> words, std::string_view where)
+{
+    std::vector<int> found;
+    std::string name;
+    for (const std::string& word : words) {
+        const bool isLast = word.ends_with(',') || &word == &words.back();
+        name += (name.empty() ? "" : " ") + word.substr(0, word.size() - word.ends_with(','));
+        if (isLast)
+            found.push_back(ShapeNamed(shapes, std::exchange(name, {}), where).Index);
+    }
+    return found;
+}
+
+Letter ReadLetter(const ZoneTable& shapes, const Field& line)
+{
+    Letter letter{.leadsTo = line.name};
+    const std::string& way = line.Word(0);
+    std::span<const std::string> words = std::span(line.words).subspan(1);
+    if (words.size() > 2 && words[words.size() - 2] == "faces") {
+        letter.heading = HeadingTo(words.back(), line.place);
+        words = words.first(words.size() - 2);
+    }
+    letter.shapes = ShapesIn(shapes, words, line.place);
+    if (way == "scatter")
+        letter.way = Letter::Way::Scatter;
+    else if (way == "join")
+        letter.way = Letter::Way::Join;
+    else if (way == "leave")
+        letter.way = Letter::Way::Leave;
+    else if (way != "put")
+        throw Errors::InvalidData(
+            fmt::format("{}: a letter can put, scatter, join or leave, not \"{}\"", line.place, way));
+    if (letter.way == Letter::Way::Join && letter.shapes.size() < 5)
+        throw Errors::InvalidData(fmt::format("{}: joined shapes are an end, straight on, a bend, a fork, a crossing, "
+                                              "and perhaps four cells straight on",
+                                              line.place));
+    return letter;
+}
+
+void Add(WorldTile& tile, int shape, int x, int y, int heading)
+{
+    tile.Items.push_back({.TypeId = static_cast<std::uint16_t>(shape),
+                          .Rotation = {.Z = static_cast<std::uint16_t>(heading)},
+                          .Position = {static_cast<std::uint32_t>(x), static_cast<std::uint32_t>(y), 0}});
+}
+
+/// The drawings of a zone's tiles.
+class Drawing {
+public:
+    Drawing(const Sources& sources, int zone, const ZoneTable& shapes)
+    {
+        const Block* legend = sources.Find("letters", std::to_string(zone));
+        if (!legend)
+            return;
+        for (const Field& line : legend->fields) {
+            if (line.name == "everywhere")
+                _everywhere = ShapesIn(shapes, line.words, line.place);
+            else
+                _letters[line.name.front()] = ReadLetter(shapes, line);
+        }
+        for (const Block* tile : sources.Of("tile"))
+            if (const Place place = Place::Parse(tile->number, tile->place); place.zone == zone)
+                ReadTile(*tile, place);
+    }
+
+    void AddItems(WorldTile& tile) const
+    {
+        const int left = tile.X * CellsPerTile;
+        const int bottom = tile.Y * CellsPerTile;
+        for (const int shape : _everywhere)
+            Add(tile, shape, left * Place::CellSize + WorldTile::Size / 2,
+                bottom * Place::CellSize + WorldTile::Size / 2, 0);
+        for (int y = bottom + CellsPerTile - 1; y >= bottom; y--)
+            for (int x = left; x < left + CellsPerTile; x++)
+                if (const auto letter = _letters.find(At(x, y)); letter != _letters.end())
+                    AddCell(tile, letter->second, x, y);
+    }
+
+private:
+    void ReadTile(const Block& tile, const Place& place)
+    {
+        int row = CellsPerTile;
+        for (const Field& line : tile.fields) {
+            if (!line.name.empty())
+                throw line.Unknown();
+            if (--row < 0 || line.text.size() > CellsPerTile)
+                throw Errors::InvalidData(
+                    fmt::format("{}: a tile has {} rows of as many cells", line.place, CellsPerTile));
+            for (int x = 0; x < static_cast<int>(line.text.size()); x++) {
+                const char letter = line.text[static_cast<std::size_t>(x)];
+                if (letter != ' ' && !_letters.contains(letter))
+                    throw Errors::InvalidData(fmt::format("{}: what is '{}'?", line.place, letter));
+                _cells[{place.tileX * CellsPerTile + x, place.tileY * CellsPerTile + row}] = letter;
+            }
+        }
+    }
+
+    char At(int x, int y) const
+    {
+        const auto cell = _cells.find({x, y});
+        return cell == _cells.end() ? ' ' : cell->second;
+    }
+
+    void AddCell(WorldTile& tile, const Letter& letter, int x, int y) const
+    {
+        int toX = x * Place::CellSize + Place::CellSize / 2;
+        int toY = y * Place::CellSize + Place::CellSize / 2;
+        if (letter.way == Letter::Way::Leave)
+            return;
+        if (letter.way == Letter::Way::Join)
+            return AddJoined(tile, letter, x, y);
+        std::size_t chosen = 0;
+        if (letter.way == Letter::Way::Scatter) {
+            constexpr int loose = 1000; // nothing grows in rows
+            chosen = static_cast<std::size_t>(Speckle(x, y, 1) * static_cast<double>(letter.shapes.size()));
+            toX += RoundEven((Speckle(x, y, 2) - 0.5) * loose);
+            toY += RoundEven((Speckle(x, y, 3) - 0.5) * loose);
+        }
+        Add(tile, letter.shapes.at(chosen), toX, toY, letter.heading);
+    }
+
+    /// Which of a letter's shapes fits to the cells round this one, and how many quarters it is turned.
+    struct Fit {
+        std::size_t shape = 0;
+        int turn = 0;
+
+        bool operator==(const Fit&) const = default;
+    };
+
+    Fit FitOf(const Letter& letter, int x, int y) const
+    {
+        constexpr int all = 15;
+        const std::pair<int, int> steps[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
+        int open = 0;
+        for (int side = 0; side < 4; side++)
+            if (letter.leadsTo.find(At(x + steps[side].first, y + steps[side].second)) != std::string::npos)
+                open |= 1 << side;
+        // As they are drawn they are open to the south; south and north; south and east; all but north; all.
+        constexpr int drawn[] = {1, 5, 3, 11, all};
+        for (std::size_t shape = 0; shape < std::size(drawn); shape++)
+            for (int turn = 0; turn < 4; turn++)
+                if (((drawn[shape] << turn | drawn[shape] << turn >> 4) & all) == open)
+                    return {shape, turn};
+        return {.shape = std::size(drawn) - 1};
+    }
+
+    /// Four cells straight on may share one long shape, so that a tile has room for more.
+    void AddJoined(WorldTile& tile, const Letter& letter, int x, int y) const
+    {
+        constexpr std::size_t straight = 1;
+        constexpr std::size_t longStraight = 5;
+        constexpr int length = 4;
+        const Fit fit = FitOf(letter, x, y);
+        const bool across = fit.turn == 1;
+        const int first = (across ? x : y) / length * length;
+        const auto goesOn = [&](int i) {
+            const int alongX = across ? first + i : x;
+            const int alongY = across ? y : first + i;
+            return At(alongX, alongY) == letter.leadsTo.front() && FitOf(letter, alongX, alongY) == fit;
+        };
+        int toX = x * Place::CellSize + Place::CellSize / 2;
+        int toY = y * Place::CellSize + Place::CellSize / 2;
+        std::size_t shape = fit.shape;
+        if (letter.shapes.size() > longStraight && fit.shape == straight && goesOn(0) && goesOn(1) && goesOn(2) &&
+            goesOn(3)) {
+            if ((across ? x : y) != first)
+                return;
+            (across ? toX : toY) = first * Place::CellSize + length * Place::CellSize / 2;
+            shape = longStraight;
+        }
+        Add(tile, letter.shapes[shape], toX, toY, fit.turn * QuarterTurn);
+    }
+
+    std::vector<int> _everywhere;
+    std::map<char, Letter> _letters;
+    std::map<std::pair<int, int>, char> _cells;
+};
+
+/// A thing with a block of its own, on its tile.
+void AddThing(std::vector<WorldTile>& tiles, const Block& thing, const Place& place, const ZoneTable& shapes)
+{
+    const auto tile =
+        std::ranges::find_if(tiles, [&](const WorldTile& one) { return one.X == place.tileX && one.Y == place.tileY; });
+    if (tile == tiles.end())
+        throw Errors::InvalidData(fmt::format("{}: the zone has no tile for it", thing.place));
+    int heading = 0;
+    const Field* shape = nullptr;
+    for (const Field& line : thing.fields) {
+        if (line.name == "shape")
+            shape = &line;
+        else if (line.name == "faces")
+            heading = HeadingTo(line.Word(0), line.place);
+    }
+    if (!shape)
+        throw Errors::InvalidData(fmt::format("{}: it has no shape", thing.place));
+    Add(*tile, ShapesIn(shapes, shape->words, shape->place).front(), place.X(), place.Y(), heading);
+}
+
+} // namespace
+
+std::vector<WorldTile> TilesOf(const Sources& sources, int zone, const ZoneTable& shapes)
+{
+    const Drawing drawing(sources, zone, shapes);
+    std::vector<WorldTile> tiles;
+    for (const Block* block : sources.Of("tile")) {
+        const Place place = Place::Parse(block->number, block->place);
+        if (place.zone != zone)
+            continue;
+        tiles.push_back({.ZoneNumber = static_cast<std::uint8_t>(zone),
+                         .X = static_cast<std::uint8_t>(place.tileX),
+                         .Y = static_cast<std::uint8_t>(place.tileY)});
+        drawing.AddItems(tiles.back());
+    }
+    for (const Block* thing : sources.Of("thing"))
+        if (const Place place = Place::Parse(thing->number, thing->place); place.zone == zone)
+            AddThing(tiles, *thing, place, shapes);
+    for (WorldTile& tile : tiles) {
+        if (tile.Items.size() > WorldTile::MostItems)
+            throw Errors::InvalidData(fmt::format("tile {}/{},{}: {} things stand there, but it has room for {}", zone,
+                                                  tile.X, tile.Y, tile.Items.size(), WorldTile::MostItems));
+        // From the top row down: who falls into a pit lands at the last one.
+        std::ranges::stable_sort(tile.Items, std::greater(), [](const WorldItem& item) { return item.Position.Y; });
+    }
+    return tiles;
+}
+
+} // namespace Quillmere::Sample

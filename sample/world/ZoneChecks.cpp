@@ -1,0 +1,216 @@
+#include "game/records/FixedObjectSet.hpp"
+#include "game/records/rules/TravelTables.hpp"
+#include "game/records/world/DefFamily.hpp"
+#include "game/records/world/ProximityMath.hpp"
+#include "game/records/world/TileEventTile.hpp"
+#include "sample/world/Ground.hpp"
+#include "sample/world/Place.hpp"
+#include "sample/writer/Check.hpp"
+#include "sample/writer/Zones.hpp"
+
+#include <set>
+
+namespace Quillmere::Sample {
+
+namespace {
+
+const EncoderAdded encoders[] = {
+    Encodes<ZoneTable>(Encode), Encodes<ZoneDefinition>(Encode), Encodes<ZoneMap>(Encode),
+    Encodes<ZoneRef>(Encode),   Encodes<ZoneAppearance>(Encode), Encodes<WorldTile>(Encode),
+};
+
+constexpr int Zones[] = {1, 2};
+constexpr int ShutDoor = 92;
+constexpr int Half = Place::CellSize / 2;
+
+std::string NameOf(const Place& place)
+{
+    return fmt::format("{}/{},{}:{},{}", place.zone, place.tileX, place.tileY, place.cellX, place.cellY);
+}
+
+/// Calls `see` with each thing on the tiles of a zone, and its shape.
+void ForEachThing(const IResourceProvider& files, int zone,
+                  const std::function<void(const WorldItem&, const ZoneTableEntry&)>& see)
+{
+    const auto shapes = files.GetResource<ZoneTable>(fmt::format("Z{:02}.TBL", zone));
+    for (const TileCoordinate& at : Ground(files, zone).Tiles()) {
+        const auto tile = files.GetResource<WorldTile>(fmt::format("T{:02}{:02}{:02}.WLD", zone, at.X, at.Y));
+        for (const WorldItem& item : tile->Items)
+            see(item, shapes->Entries.at(item.TypeId));
+    }
+}
+
+/// True when the party can walk from one place to another, from cell to cell. Doors open.
+bool LeadsTo(const IResourceProvider& files, const Place& from, const Place& to)
+{
+    const Ground ground(files, from.zone);
+    std::set<std::pair<int, int>> doors;
+    ForEachThing(files, from.zone, [&](const WorldItem& item, const ZoneTableEntry& shape) {
+        if (shape.Dat.EntityType == WorldEntityType::Door)
+            doors.emplace(item.Position.X, item.Position.Y);
+    });
+    const auto isOpen = [&](int x, int y) {
+        return ground.IsWalkable(x, y) || std::ranges::any_of(doors, [&](const auto& door) {
+                   return std::abs(door.first - x) <= Half && std::abs(door.second - y) <= Half;
+               });
+    };
+    std::set<std::pair<int, int>> seen{{from.X(), from.Y()}};
+    std::vector<std::pair<int, int>> reached(seen.begin(), seen.end());
+    for (std::size_t i = 0; i < reached.size(); i++) {
+        const auto [x, y] = reached[i];
+        if (x == to.X() && y == to.Y())
+            return true;
+        for (const auto& [dx, dy] : {std::pair(Half, 0), {-Half, 0}, {0, Half}, {0, -Half}})
+            if (isOpen(x + dx, y + dy) && isOpen(x + 2 * dx, y + 2 * dy) && seen.emplace(x + 2 * dx, y + 2 * dy).second)
+                reached.emplace_back(x + 2 * dx, y + 2 * dy);
+    }
+    return false;
+}
+
+/// The open cells of the board that a fight would have, with the party's back to one side.
+int RoomToFight(const Ground& ground, int x, int y, int heading)
+{
+    constexpr int columns = 8, rows = 13, cell = 300, ahead = 3200;
+    int open = 0;
+    for (int column = 0; column < columns; column++) {
+        for (int row = 0; row < rows; row++) {
+            const auto [dx, dy] =
+                ProximityMath::Rotate(column * cell + cell / 2 - columns * cell / 2, row * cell + ahead, heading);
+            open += ground.IsWalkable(x + dx, y + dy);
+        }
+    }
+    return open;
+}
+
+} // namespace
+
+// Each thing leads to a shape that can be seen, and lies on its tile
+CHECKS(Things)
+{
+    for (const int zone : Zones) {
+        for (const TileCoordinate& at : Ground(*folder.files, zone).Tiles()) {
+            const std::string name = fmt::format("T{:02}{:02}{:02}.WLD", zone, at.X, at.Y);
+            if (const int lost = folder.files->GetResource<WorldTile>(name)->DiscardedItems)
+                found.faults.push_back(fmt::format("{}: {} things lie elsewhere", name, lost));
+        }
+        ForEachThing(*folder.files, zone, [&](const WorldItem& item, const ZoneTableEntry& shape) {
+            if (shape.Dat.Lods.empty())
+                found.faults.push_back(fmt::format("{}: nothing can be seen of the thing at {},{}", item.EntityKey,
+                                                   item.Position.X, item.Position.Y));
+        });
+    }
+}
+
+// Pictures need four corners; roads lie on the ground, and houses stand on it
+CHECKS(Shapes)
+{
+    for (const int zone : Zones) {
+        const std::string name = fmt::format("Z{:02}.TBL", zone);
+        const auto shapes = folder.files->GetResource<ZoneTable>(name);
+        const int ground = shapes->Entries.at(0).Dat.DrawPriority;
+        for (const ZoneTableEntry& shape : shapes->Entries) {
+            using enum WorldEntityType;
+            const WorldEntityType kind = shape.Dat.EntityType;
+            const int layer = shape.Dat.DrawPriority;
+            if ((kind == Road && (layer == 0 || layer >= ground)) ||
+                ((kind == Building || kind == Fence) && layer != 0))
+                found.faults.push_back(fmt::format("{}: \"{}\" lies in layer {}", name, shape.Name, layer));
+            for (const LodLevel& level : shape.Dat.Lods)
+                for (const MeshRecord& mesh : level.Meshes)
+                    for (const auto& group : mesh.MeshFaces)
+                        if (const auto* const polygons = dynamic_cast<const PolygonMeshFace*>(group.get()))
+                            for (const PolygonFace& face : polygons->Faces)
+                                if ((face.Flags & PolygonFace::TexturedFlag) != 0 && face.VertexIndices.size() != 4)
+                                    found.faults.push_back(fmt::format("{}: a picture of \"{}\" has {} corners", name,
+                                                                       shape.Name, face.VertexIndices.size()));
+        }
+    }
+}
+
+// With other steps and turns nobody stays on a road
+CHECKS(Steps)
+{
+    const auto movement = folder.files->GetResource<MovementData>("MOVEMENT.DAT");
+    for (const int step : movement->StepDistances)
+        if (step <= 0 || Place::CellSize % step != 0 || step % 4 != 0)
+            found.faults.push_back(fmt::format("MOVEMENT.DAT: a step of {} doesn't lead from cell to cell", step));
+    for (const int turn : movement->TurnAngles)
+        if (turn <= 0 || 8192 % turn != 0)
+            found.faults.push_back(fmt::format("MOVEMENT.DAT: turns of {} miss the eighth of a circle", turn));
+}
+
+// A door has a number, and no floor while it is shut
+CHECKS(Doors)
+{
+    const auto records = folder.files->GetResource<FixedObjectSet>("OBJFIXED.DAT");
+    for (const int zone : Zones) {
+        const Ground ground(*folder.files, zone);
+        ForEachThing(*folder.files, zone, [&](const WorldItem& item, const ZoneTableEntry&) {
+            if (item.TypeId != ShutDoor)
+                return;
+            const auto x = static_cast<int>(item.Position.X);
+            const auto y = static_cast<int>(item.Position.Y);
+            const int number = FixedObjectAccess::DoorVariant(records->FindAtLocation(zone, x, y, 1)).value_or(0);
+            if (number < 1 || number > 255)
+                found.faults.push_back(fmt::format("OBJFIXED.DAT: the door at {},{} has the number {}", x, y, number));
+            if (ground.KindAt(x, y))
+                found.faults.push_back(fmt::format("Z{:02}.TBL: the door at {},{} can be walked through", zone, x, y));
+        });
+    }
+}
+
+// Whoever is asked can say yes, and there is room where a fight begins
+CHECKS(Triggers)
+{
+    for (const auto& record : folder.files->GetResource<DefFamilyFile<DefTownEntry>>("DEF_TOWN.DAT")->Records)
+        if (record.Payload.DialogId == 0)
+            found.faults.push_back("DEF_TOWN.DAT: a town doesn't ask, so nobody gets in");
+    for (const auto& record : folder.files->GetResource<DefFamilyFile<DefZoneEntry>>("DEF_ZONE.DAT")->Records)
+        if (record.Payload.DialogId1 == 0)
+            found.faults.push_back("DEF_ZONE.DAT: a crossing doesn't ask, so nobody gets through");
+    constexpr int least = 24;
+    for (const int zone : Zones) {
+        const Ground ground(*folder.files, zone);
+        for (const TileCoordinate& at : ground.Tiles()) {
+            const std::string name = fmt::format("T{:02}{:02}{:02}.DAT", zone, at.X, at.Y);
+            if (!folder.files->CanProvideResource(name))
+                continue;
+            const auto tile = folder.files->GetResource<TileEventTile>(name);
+            for (const TileEventChapter& chapter : tile->Chapters) {
+                for (const TileEventTrigger& trigger : chapter.Triggers) {
+                    const Place middle{zone, at.X, at.Y, (trigger.StartX + trigger.EndX) / 2,
+                                       (trigger.StartY + trigger.EndY) / 2};
+                    const auto hasRoom = [&](int heading) {
+                        return RoomToFight(ground, middle.X(), middle.Y(), heading) >= least;
+                    };
+                    if (trigger.Type == TileEventType::Comb &&
+                        std::ranges::none_of(std::array{0, 0x4000, 0x8000, 0xC000}, hasRoom))
+                        found.faults.push_back(fmt::format("{}: no room to fight at {}", name, NameOf(middle)));
+                }
+            }
+        }
+    }
+}
+
+// The way of the story can be walked
+CHECKS(Ways)
+{
+    const std::pair<const char*, const char*> ways[] = {
+        {"1/10,16:12,14", "1/10,16:18,21"}, // from the boat to the shrine,
+        {"1/10,16:12,14", "1/11,15:20,19"}, // to Fennel Cross,
+        {"1/11,15:20,19", "1/11,16:20,28"}, // up to the lamp,
+        {"1/11,15:20,19", "1/12,14:18,19"}, // to the chapel
+        {"1/12,14:18,19", "1/12,15:30,20"}, // and to the quarry
+        {"1/10,16:12,14", "1/12,16:16,12"}, // past the goats
+        {"1/10,16:12,14", "1/10,14:20,20"}, // and into the wood;
+        {"2/20,20:4,20", "2/21,20:33,20"},  // then through the mine,
+        {"2/20,20:4,20", "2/20,20:30,23"},  // to each of its chests
+        {"2/20,20:4,20", "2/21,20:29,30"},  {"2/20,20:4,20", "2/21,20:12,11"},
+        {"2/20,20:26,8", "2/20,20:2,20"}, // and out again after a fall
+    };
+    for (const auto& [from, to] : ways)
+        if (!LeadsTo(*folder.files, Place::Parse(from, "the way"), Place::Parse(to, "the way")))
+            found.faults.push_back(fmt::format("the world: no way leads from {} to {}", from, to));
+}
+
+} // namespace Quillmere::Sample
