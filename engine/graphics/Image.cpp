@@ -136,6 +136,12 @@ std::vector<Vec4> ScaledAcross(const std::vector<Vec4>& pixels, int width, int n
 }
 } // namespace
 
+Pixel ToPixel(const Rgba& color)
+{
+    return {RoundEven<std::uint8_t>(color.r * 255), RoundEven<std::uint8_t>(color.g * 255),
+            RoundEven<std::uint8_t>(color.b * 255), RoundEven<std::uint8_t>(color.a * 255)};
+}
+
 std::optional<Image> DecodeImage(std::span<const std::byte> data)
 {
     Image image;

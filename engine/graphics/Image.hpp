@@ -6,11 +6,16 @@
 
 namespace Quillmere {
 
+struct Rgba;
+
 struct Pixel {
     std::uint8_t r = 0, g = 0, b = 0, a = 0;
 
     bool operator==(const Pixel&) const = default;
 };
+
+/// What lies outside 0 to 1 gives the nearest end.
+Pixel ToPixel(const Rgba&);
 
 /// A picture in memory. The first row is the bottom one.
 struct Image {

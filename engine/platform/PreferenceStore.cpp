@@ -3,6 +3,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/ProcessWide.hpp"
 #include "engine/platform/Folders.hpp"
 
 namespace Quillmere {
@@ -74,6 +75,12 @@ void PreferenceStore::Flush()
     MakePrivateFolder(_file.parent_path());
     WriteFile(_file, _values.Write() + "\n");
     _hasChanged = false;
+}
+
+PreferenceStore& DeviceSettings()
+{
+    static constinit ProcessWide<PreferenceStore> store;
+    return *store;
 }
 
 } // namespace Quillmere

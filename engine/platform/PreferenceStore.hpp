@@ -31,4 +31,9 @@ private:
     bool _hasChanged = false;
 };
 
+/// The settings of this device, for the whole process. In memory only, until the program opens its file:
+///
+///     DeviceSettings() = PreferenceStore(folders.settings / "options.json");
+PreferenceStore& DeviceSettings();
+
 } // namespace Quillmere

@@ -5,12 +5,6 @@
 namespace Quillmere::Ui {
 
 namespace {
-Pixel ToPixel(const Rgba& color)
-{
-    return {RoundEven<std::uint8_t>(color.r * 255), RoundEven<std::uint8_t>(color.g * 255),
-            RoundEven<std::uint8_t>(color.b * 255), RoundEven<std::uint8_t>(color.a * 255)};
-}
-
 /// The nearest whole pixel. What differs in its last bits only must not part at the half.
 float Snap(float pixels)
 {

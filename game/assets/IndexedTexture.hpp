@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "engine/graphics/Texture.hpp"
+
+namespace Quillmere {
+
+class PenImage;
+
+/// A picture for 2D drawing. An old one holds pens, which take their colours from the palette of the moment: red is the
+/// pen / 255, and pen 0 is clear. A new one holds its colours.
+struct IndexedTexture {
+    int Width;
+    int Height;
+    bool IsIndexed;
+    Vec2 Scale; // the share of the canonical screen that it covers
+    TexturePtr Texture;
+
+    explicit IndexedTexture(const PenImage&);
+    /// One that holds its colours.
+    IndexedTexture(TexturePtr texture, Vec2 scale);
+
+    float CanonicalWidth() const;
+    float CanonicalHeight() const;
+
+    /// Shows another texture of the same kind; its size on the screen follows the texture's.
+    IndexedTexture WithTexture(TexturePtr newTexture) const;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,44 @@
+#include "game/assets/PenImage.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "game/records/BackgroundImage.hpp"
+#include "game/records/ImageSet.hpp"
+
+#include <algorithm>
+
+namespace Quillmere {
+
+PenImage::PenImage(const ImageResource& record, bool isByColumns) : _record(record), _isByColumns(isByColumns)
+{
+    const std::int64_t needed = std::int64_t{record.Width} * record.Height;
+    if (record.BitMapData.empty())
+        throw Errors::ArgumentNull("BitMapData");
+    if (record.Width < 0 || record.Height < 0 || std::ssize(record.BitMapData) < needed)
+        throw Errors::InvalidData(fmt::format("\"{}\" has {} pixels; {} by {} are {}.", record.Id,
+                                              record.BitMapData.size(), record.Width, record.Height, needed));
+}
+
+PenImage::PenImage(const BackgroundImage& image) : PenImage(image, false) {}
+
+PenImage::PenImage(const BmImage& image) : PenImage(image, image.Has(ImageFlags::ReversedRowColumn)) {}
+
+int PenImage::HighestPen() const
+{
+    return std::to_integer<int>(*std::ranges::max_element(_record.BitMapData));
+}
+
+Image PenImage::Paint(const std::array<Pixel, 256>& colors) const
+{
+    const auto width = static_cast<std::size_t>(_record.Width), height = static_cast<std::size_t>(_record.Height);
+    const std::size_t alongRow = _isByColumns ? height : 1, alongColumn = _isByColumns ? 1 : width;
+    Image painted{_record.Width, _record.Height, std::vector<Pixel>(width * height)};
+    Pixel* to = painted.pixels.data();
+    for (std::size_t row = height; row-- > 0;) {
+        const std::byte* from = _record.BitMapData.data() + row * alongColumn;
+        for (std::size_t x = 0; x < width; x++)
+            *to++ = colors[std::to_integer<std::size_t>(from[x * alongRow])];
+    }
+    return painted;
+}
+
+} // namespace Quillmere

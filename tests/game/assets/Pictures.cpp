@@ -1,0 +1,94 @@
+#include "engine/base/Errors.hpp"
+#include "game/assets/Canonical.hpp"
+#include "game/assets/IndexedTexture.hpp"
+#include "game/assets/PaletteColors.hpp"
+#include "game/assets/PenImage.hpp"
+#include "game/records/BackgroundImage.hpp"
+#include "game/records/ImageSet.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "tests/support/Bytes.hpp"
+#include "tests/support/HeadlessScreen.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+BackgroundImage TwoByTwo(std::initializer_list<int> pens)
+{
+    BackgroundImage image;
+    image.Id = "TINY.SCX";
+    image.Width = image.Height = 2;
+    image.BitMapData = Bytes(pens);
+    return image;
+}
+
+constexpr Pixel Pen(int pen)
+{
+    return {static_cast<std::uint8_t>(pen), 0, 0, static_cast<std::uint8_t>(pen == 0 ? 0 : 255)};
+}
+} // namespace
+
+TEST(IndexedTexture, HoldsPensFromTheBottomRow)
+{
+    const IndexedTexture image(TwoByTwo({0, 1, 2, 255}));
+    EXPECT_EQ(image.Texture->Pixels().pixels, (std::vector{Pen(2), Pen(255), Pen(0), Pen(1)}));
+    EXPECT_EQ(image.Texture->Kind().holds, Holds::Data);
+    EXPECT_EQ(image.CanonicalWidth(), 1600);
+    EXPECT_EQ(image.CanonicalHeight(), 1200);
+
+    BmImage turned;
+    turned.Width = turned.Height = 2;
+    turned.BitMapData = Bytes({0, 1, 2, 255});
+    turned.Flags = static_cast<int>(ImageFlags::ReversedRowColumn);
+    EXPECT_EQ(IndexedTexture(turned).Texture->Pixels().pixels, (std::vector{Pen(1), Pen(255), Pen(0), Pen(2)}));
+}
+
+TEST(IndexedTexture, FollowsTheSizeOfANewTexture)
+{
+    const IndexedTexture image(TwoByTwo({0, 1, 2, 255}));
+    const auto larger = std::make_shared<Texture>("larger", Image{4, 6, std::vector<Pixel>(24)});
+    const IndexedTexture copy = image.WithTexture(larger);
+    EXPECT_TRUE(copy.IsIndexed);
+    EXPECT_EQ(copy.Texture, larger);
+    EXPECT_EQ(copy.Height, 6);
+    EXPECT_EQ(copy.Scale, (Vec2{2, 3}));
+
+    EXPECT_FALSE(IndexedTexture(larger, {1, 1}).IsIndexed);
+    EXPECT_THROW(IndexedTexture(nullptr, {1, 1}), Errors::ArgumentNull);
+    EXPECT_THROW(image.WithTexture(nullptr), Errors::ArgumentNull);
+}
+
+TEST(PenImage, RefusesARecordWithoutItsPixels)
+{
+    EXPECT_THROW(PenImage(TwoByTwo({})), Errors::ArgumentNull);
+    EXPECT_THROW(PenImage(TwoByTwo({1, 2, 3})), Errors::InvalidData);
+}
+
+TEST(PaletteColors, PensBeyondThePalette)
+{
+    PaletteResource palette;
+    palette.Colors[3] = {255, 0, 51, 0};
+    EXPECT_EQ(PaletteColors::ResolvePen(&palette, 3, White), (Rgba{1, 0, 0.2f, 1}));
+    EXPECT_EQ(PaletteColors::ResolvePen(&palette, -1, White), White);
+    EXPECT_EQ(PaletteColors::ResolvePen(&palette, 256, White), White);
+    EXPECT_EQ(PaletteColors::ResolvePen(nullptr, 3, White), White);
+
+    const std::vector<Rgba> colors = {White, {1, 0, 0, 0}};
+    EXPECT_EQ(PaletteColors::ResolvePen(colors, 300), colors[1]);
+    EXPECT_EQ(PaletteColors::ResolvePen(colors, -5), White);
+    EXPECT_EQ(PaletteColors::ResolvePen(std::vector<Rgba>(), 0), Black);
+}
+
+TEST(CanonicalConversion, GivesPlacesOnTheStage)
+{
+    EXPECT_EQ(CanonicalConversion::ScreenToCanonical({100, 50}, {2000, 1000}, nullptr), (Vec2{100, 950}));
+
+    HeadlessScreen screen(3200, 1200); // twice as wide as the stage
+    const Ui::ElementPtr stage = screen.panel.Open("stage", 0);
+    stage->Style().Width(Ui::Px(1600)).Height(Ui::Px(1200)).Left(Ui::Px(800));
+    const auto place = [&] { return CanonicalConversion::ScreenToCanonical({900, 1190}, {3200, 1200}, stage.get()); };
+    EXPECT_EQ(place(), (Vec2{900, 10})); // not laid out yet
+    screen.Frames(1);
+    EXPECT_EQ(place(), (Vec2{100, 10}));
+}
