@@ -2,11 +2,14 @@
 #include "engine/base/ProcessWide.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/input/Devices.hpp"
+#include "engine/platform/Folders.hpp"
 #include "engine/platform/System.hpp"
 #include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Panel.hpp"
+#include "game/core/log/GlobalDiagnosticService.hpp"
+#include "game/core/log/LogManager.hpp"
 
 #include <cstdlib>
 
@@ -60,15 +63,18 @@ static void Play(int framesLeft)
 /// "--frames N" ends the game after N frames, for scripts.
 int main(int count, char** words)
 {
+    const Folders folders = Folders::OfUser();
+    LogManager::Initialize(ProgramInfo::Of(folders).logFile);
+    GlobalDiagnosticService diagnostics(folders.data);
+    diagnostics.Initialize();
+
     const bool isLimited = count == 3 && std::string_view(words[1]) == "--frames";
     try {
         Play(isLimited ? std::atoi(words[2]) : -1);
     } catch (const Errors::NotSupported& error) { // no display, or no OpenGL ES 3.0
         ShowMessage(Name, error.what());
         return 1;
-    } catch (const std::exception& error) {
-        fmt::print(stderr, "{}\n", error.what());
-        return 1;
     }
+    diagnostics.Dispose();
     ResetProcess();
 }

@@ -74,9 +74,8 @@ void ShowMessage(std::string_view title, std::string_view text)
 
 ProgramInfo ProgramInfo::Of(const Folders& folders)
 {
-    return {.version = QUILLMERE_VERSION,
-            .logFile = folders.data / "critical_errors.log",
-            .development = QUILLMERE_DEVELOPMENT};
+    return {
+        .version = QUILLMERE_VERSION, .logFile = folders.data / "quillmere.log", .development = QUILLMERE_DEVELOPMENT};
 }
 
 } // namespace Quillmere

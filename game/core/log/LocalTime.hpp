@@ -1,0 +1,11 @@
+#pragma once
+
+#include <chrono>
+#include <string>
+
+namespace Quillmere {
+
+/// "2026-03-09 07:05:00.025", by the clock on the player's wall.
+std::string LocalTime(std::chrono::system_clock::time_point);
+
+} // namespace Quillmere

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/base/Records.hpp"
+
+#include <ranges>
+
+namespace Quillmere {
+
+/// A value in a line of the log, as it was at the moment of logging.
+struct LogValue {
+    std::string text;             // a text as it is, anything else as a document would hold it: 3, [1,2], "Opened"
+    bool isText = false;          // stands without quotes in a line, and with them in a list
+    std::optional<double> number; // for holes that say how a number is to look
+    std::uint64_t bits = 0;       // of a whole number
+
+    /// As it stands in a list.
+    std::string InList() const;
+};
+
+// What the template below is made of.
+std::string Quoted(std::string_view text);
+LogValue CaptureReal(double number, std::string shortest);
+LogValue CaptureBytes(std::span<const std::byte>);
+LogValue CaptureList(std::span<const std::string> items);
+
+/// Keeps texts and paths as they are, and numbers, lists and maps as documents have them. Of bytes beyond 1024 only the
+/// first 16 are kept. An enumeration gives its name in quotes, what is absent "null", and anything else its text.
+template <class T>
+LogValue Capture(const T& value)
+{
+    if constexpr (std::same_as<T, bool>) {
+        return {.text = value ? "true" : "false"};
+    } else if constexpr (std::same_as<T, char> || std::same_as<T, char32_t> || std::is_enum_v<T>) {
+        return {.text = Quoted(ToText(value))};
+    } else if constexpr (std::integral<T>) {
+        return {.text = fmt::format("{}", value),
+                .number = static_cast<double>(value),
+                .bits = static_cast<std::make_unsigned_t<T>>(value)};
+    } else if constexpr (std::floating_point<T>) {
+        return CaptureReal(value, fmt::format("{}", value));
+    } else if constexpr (std::convertible_to<const T&, std::string_view>) {
+        return {.text = std::string(std::string_view(value)), .isText = true};
+    } else if constexpr (std::same_as<T, Path>) {
+        return {.text = value.string(), .isText = true};
+    } else if constexpr (std::convertible_to<const T&, std::span<const std::byte>>) {
+        return CaptureBytes(value);
+    } else if constexpr (requires { value ? *value : *value; }) {
+        return value ? Capture(*value) : LogValue{.text = "null"};
+    } else if constexpr (requires { typename T::mapped_type; }) {
+        std::vector<std::string> members;
+        for (const auto& [key, held] : value) {
+            const LogValue name = Capture(key);
+            members.push_back(fmt::format("{}:{}", Quoted(name.text), Capture(held).InList()));
+        }
+        return {.text = fmt::format("{{{}}}", fmt::join(members, ","))};
+    } else if constexpr (std::ranges::range<const T>) {
+        std::vector<std::string> items;
+        for (const auto& item : value)
+            items.push_back(Capture(item).InList());
+        return CaptureList(items);
+    } else if constexpr (requires { std::tuple_size<T>::value; }) {
+        return std::apply([](const auto&... part) { return CaptureList({{Capture(part).InList()...}}); }, value);
+    } else {
+        return {.text = ToText(value), .isText = true};
+    }
+}
+
+} // namespace Quillmere
