@@ -1,5 +1,5 @@
 // What every program that is built with sanitizers tells them. What they may overlook in the libraries that we use
-// belongs here too: __lsan_default_suppressions and __tsan_default_suppressions.
+// belongs here too.
 
 extern "C" {
 
@@ -12,6 +12,12 @@ const char* __asan_default_options()
 const char* __ubsan_default_options()
 {
     return "print_stacktrace=1";
+}
+
+// OpenGL's software renderer synchronizes its threads in ways that the checker doesn't know.
+const char* __tsan_default_suppressions()
+{
+    return "race:swrast_dri.so";
 }
 
 // An unloaded library has no name in a report, so nothing could be said about it below.
