@@ -162,10 +162,12 @@ CHECKS(Doors)
 // Whoever is asked can say yes, and there is room where a fight begins
 CHECKS(Triggers)
 {
-    for (const auto& record : folder.files->GetResource<DefFamilyFile<DefTownEntry>>("DEF_TOWN.DAT")->Records)
+    const auto towns = folder.files->GetResource<DefFamilyFile<DefTownEntry>>("DEF_TOWN.DAT");
+    for (const auto& record : towns->Records)
         if (record.Payload.DialogId == 0)
             found.faults.push_back("DEF_TOWN.DAT: a town doesn't ask, so nobody gets in");
-    for (const auto& record : folder.files->GetResource<DefFamilyFile<DefZoneEntry>>("DEF_ZONE.DAT")->Records)
+    const auto crossings = folder.files->GetResource<DefFamilyFile<DefZoneEntry>>("DEF_ZONE.DAT");
+    for (const auto& record : crossings->Records)
         if (record.Payload.DialogId1 == 0)
             found.faults.push_back("DEF_ZONE.DAT: a crossing doesn't ask, so nobody gets through");
     constexpr int least = 24;
