@@ -3,11 +3,13 @@
 #include "engine/graphics/Renderer.hpp"
 #include "engine/input/Devices.hpp"
 #include "engine/platform/Folders.hpp"
+#include "engine/platform/PreferenceStore.hpp"
 #include "engine/platform/System.hpp"
 #include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Panel.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/log/GlobalDiagnosticService.hpp"
 #include "game/core/log/LogManager.hpp"
 
@@ -67,6 +69,8 @@ int main(int count, char** words)
     LogManager::Initialize(ProgramInfo::Of(folders).logFile);
     GlobalDiagnosticService diagnostics(folders.data);
     diagnostics.Initialize();
+    DeviceSettings() = PreferenceStore(folders.settings / "options.json");
+    OrvResourceSettings::ApplyPending();
 
     const bool isLimited = count == 3 && std::string_view(words[1]) == "--frames";
     try {
