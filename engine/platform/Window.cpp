@@ -17,7 +17,10 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
     // A finger is never reported as a mouse as well, nor a mouse as a finger.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    if (SDL_InitSubSystem(Parts) == 0) {
+    const bool isReady = SDL_InitSubSystem(Parts) == 0;
+    if (isReady && !SDL_GetHint(SDL_HINT_VIDEODRIVER) && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
+        SDL_SetError("there is no display"); // SDL would draw where nobody sees it
+    } else if (isReady) {
         Renderer::PrepareWindow();
         _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
