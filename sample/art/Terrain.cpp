@@ -363,14 +363,15 @@ void Planks(Picture& to, Ramp ramp, int seed)
                         y));
 }
 
-/// Bare rock with ledges; they go on from one picture to the next.
+/// Bare rock: ledges that catch the light, and cracks between them.
 void Rock(Picture& to, Ramp ramp, int seed)
 {
     for (int y = 0; y < to.height; y++) {
         for (int x = 0; x < to.width; x++) {
-            const double ledge = Clouds(x / 8.0, y / 4.0, seed, 4, 4);
-            const double above = Clouds(x / 8.0, (y - 1) / 4.0, seed, 4, 4);
-            to.Set(x, y, Tone(ramp, 0.5 + (ledge - above) * 2.4 + (ledge - 0.5) * 0.6, x, y));
+            const double bend = 5 * Clouds(x / 9.0, y / 9.0, seed, 2);
+            const double ledge = std::fmod(y + bend + 4 * Clouds(x / 6.0, 0.5, seed + 1, 2), 9) / 9;
+            const double grain = Clouds(x / 3.0, y / 2.5, seed + 2, 2) - 0.5;
+            to.Set(x, y, Tone(ramp, 0.7 - 0.38 * ledge + 0.3 * grain - (ledge > 0.88 ? 0.2 : 0), x, y));
         }
     }
 }
@@ -419,7 +420,7 @@ DRAW("Z01SLOT1", 0, 7)
 DRAW("Z01SLOT1", 8, 9)
 {
     if (number == 8)
-        Rock(to, Pens::Slate, 14);
+        Rock(to, Pens::Moss, 14);
     else
         Wall(to, Pens::Linen, 15, false);
 }

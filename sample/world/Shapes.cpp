@@ -3,7 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Records.hpp"
 #include "sample/art/Gallery.hpp"
-#include "sample/world/Model.hpp"
+#include "sample/world/ShapeWords.hpp"
 
 #include <numbers>
 
@@ -13,134 +13,16 @@ namespace {
 
 constexpr std::size_t EntryCount = 183; // the program looks for some shapes by their numbers, up to this one
 
-constexpr std::pair<std::string_view, Ramp> Ramps[] = {
-    {"Wood", Pens::Wood},   {"Iron", Pens::Iron},   {"Paper", Pens::Paper},    {"Flame", Pens::Flame},
-    {"Straw", Pens::Straw}, {"Water", Pens::Water}, {"Leaf", Pens::Leaf},      {"Moss", Pens::Moss},
-    {"Linen", Pens::Linen}, {"Ember", Pens::Ember}, {"Slate", Pens::Slate},    {"Earth", Pens::Earth},
-    {"Sand", Pens::Sand},   {"Fire", Pens::Fire},   {"Grass", Pens::FarGrass}, {"Red", Pens::Red},
-    {"Blue", Pens::Blue},   {"Cloud", Pens::Cloud},
-};
-
-/// The pictures of a zone by their names.
-using Pictures = std::map<std::string, StandingPicture, std::less<>>;
-
-/// A zone numbers its pictures through all of its sets.
-Pictures PicturesOf(const Sources& sources, int zone)
-{
-    Pictures pictures;
-    int number = 0;
-    for (const Block* block : sources.Of("pictures")) {
-        if (!block->number.starts_with(fmt::format("Z{:02}", zone)))
-            continue;
-        std::vector<std::string> names;
-        for (const Field& line : block->fields) {
-            names.push_back(line.name);
-            names.insert(names.end(), line.words.begin(), line.words.end());
-        }
-        std::vector<PictureRun> sizes;
-        for (const PictureRun& run : RunsOf(block->number))
-            sizes.insert(sizes.end(), static_cast<std::size_t>(run.count), run);
-        if (names.size() != sizes.size())
-            throw Errors::InvalidData(
-                fmt::format("{}: {} names for {} pictures", block->place, names.size(), sizes.size()));
-        for (std::size_t i = 0; i < names.size(); i++)
-            pictures[names[i]] = {number++, sizes[i].width, sizes[i].height, 0};
-    }
-    return pictures;
-}
-
 std::vector<Vec3> Reversed(std::vector<Vec3> points)
 {
     std::ranges::reverse(points);
     return points;
 }
 
-/// The words of a line, taken one after the other.
-class Words {
-public:
-    Words(const Field& line, const Pictures& pictures) : _line(line), _pictures(pictures) {}
-
-    std::size_t Left() const { return _line.words.size() - std::min(_next, _line.words.size()); }
-    const std::string& Next() { return _line.Word(_next++); }
-    float Number() { return static_cast<float>(_line.Number(_next++)); }
-    float NumberOr(float other) { return Left() > 0 ? Number() : other; }
-    Errors::InvalidData Error(const std::string& what) const
-    {
-        return Errors::InvalidData(fmt::format("{}: {}", _line.place, what));
-    }
-
-    Vec3 GroundPoint()
-    {
-        const float x = Number();
-        return {x, Number(), 0};
-    }
-    Vec3 Point()
-    {
-        const float x = Number();
-        const float y = Number();
-        return {x, y, Number()};
-    }
-
-    const StandingPicture& Picture()
-    {
-        const std::string& name = Next();
-        const auto found = _pictures.find(name);
-        if (found == _pictures.end())
-            throw Error(fmt::format("there is no picture \"{}\"", name));
-        return found->second;
-    }
-
-    /// A pen, the name of a ramp or that of a picture.
-    Skin Surface()
-    {
-        const std::string& word = _line.Word(_next);
-        if (word.find_first_not_of("0123456789") == word.npos) {
-            const auto pen = static_cast<Pen>(Number());
-            return {.ramp = {pen, pen}};
-        }
-        const auto* const ramp = std::ranges::find(Ramps, word, [](const auto& named) { return named.first; });
-        if (ramp == std::end(Ramps))
-            return {.picture = Picture().number};
-        _next++;
-        return {.ramp = ramp->second};
-    }
-
-    /// Points; or two corners of a level rectangle, and its height if it isn't 0. Anticlockwise, seen from above.
-    std::vector<Vec3> Outline()
-    {
-        std::vector<Vec3> points;
-        if (Left() <= 5) {
-            const float x = Number();
-            const float y = Number();
-            const float x2 = Number();
-            const float y2 = Number();
-            const float z = NumberOr(0);
-            return {{x, y, z}, {x2, y, z}, {x2, y2, z}, {x, y2, z}};
-        }
-        while (Left() > 0)
-            points.push_back(Point());
-        return points;
-    }
-
-    /// To the right, ahead; perhaps the degrees of a turn, and the height.
-    Spot Place()
-    {
-        Spot spot{.place = GroundPoint()};
-        spot.degrees = NumberOr(0);
-        spot.place.z = NumberOr(0);
-        return spot;
-    }
-
-private:
-    const Field& _line;
-    const Pictures& _pictures;
-    std::size_t _next = 0;
-};
-
 /// Builds a model from the lines of a block.
 class ShapeReader {
 public:
-    ShapeReader(const Sources& sources, int zone) : _sources(sources), _pictures(PicturesOf(sources, zone)) {}
+    ShapeReader(const Sources& sources, int zone) : _sources(sources), _pictures(ReadPictures(sources, zone)) {}
 
     ZoneTableEntry Read(const Block& block)
     {
@@ -156,18 +38,19 @@ public:
     }
 
 private:
-    using Verb = void (ShapeReader::*)(Words&);
+    using Verb = void (ShapeReader::*)(ShapeWords&);
 
     static const std::map<std::string_view, Verb>& Verbs()
     {
         static const std::map<std::string_view, Verb> verbs{
-            {"kind", &ShapeReader::Kind},     {"layer", &ShapeReader::Layer},     {"picture", &ShapeReader::Picture},
-            {"at", &ShapeReader::At},         {"use", &ShapeReader::Use},         {"frame", &ShapeReader::Frame},
-            {"swing", &ShapeReader::Swing},   {"wall", &ShapeReader::Wall},       {"screen", &ShapeReader::Screen},
-            {"box", &ShapeReader::Box},       {"beam", &ShapeReader::Beam},       {"plate", &ShapeReader::Plate},
-            {"floor", &ShapeReader::Floor},   {"ceiling", &ShapeReader::Ceiling}, {"cover", &ShapeReader::Cover},
-            {"ground", &ShapeReader::Ground}, {"roof", &ShapeReader::Roof},       {"sides", &ShapeReader::Sides},
-            {"shore", &ShapeReader::Shore},   {"ring", &ShapeReader::Ring},       {"within", &ShapeReader::Within},
+            {"kind", &ShapeReader::Kind},     {"layer", &ShapeReader::Layer},   {"picture", &ShapeReader::Picture},
+            {"burst", &ShapeReader::Burst},   {"at", &ShapeReader::At},         {"use", &ShapeReader::Use},
+            {"frame", &ShapeReader::Frame},   {"swing", &ShapeReader::Swing},   {"wall", &ShapeReader::Wall},
+            {"screen", &ShapeReader::Screen}, {"box", &ShapeReader::Box},       {"beam", &ShapeReader::Beam},
+            {"plate", &ShapeReader::Plate},   {"floor", &ShapeReader::Floor},   {"ceiling", &ShapeReader::Ceiling},
+            {"cover", &ShapeReader::Cover},   {"ground", &ShapeReader::Ground}, {"bend", &ShapeReader::Bend},
+            {"roof", &ShapeReader::Roof},     {"sides", &ShapeReader::Sides},   {"shore", &ShapeReader::Shore},
+            {"ring", &ShapeReader::Ring},     {"within", &ShapeReader::Within},
         };
         return verbs;
     }
@@ -181,7 +64,7 @@ private:
             const auto verb = Verbs().find(line.name);
             if (verb == Verbs().end())
                 throw line.Unknown();
-            Words words(line, _pictures);
+            ShapeWords words(line, _pictures);
             (this->*verb->second)(words);
             if (words.Left() > 0)
                 throw words.Error(fmt::format("\"{}\" is too much", words.Next()));
@@ -190,19 +73,37 @@ private:
         _model.spot = before;
     }
 
-    void Kind(Words& words) { _kind = FromJson<WorldEntityType>(Json(words.Next())); }
-    void Layer(Words& words) { _layer = static_cast<std::uint8_t>(words.Number()); }
+    void Kind(ShapeWords& words)
+    {
+        const std::string& name = words.Next();
+        try {
+            _kind = FromJson<WorldEntityType>(Json(name));
+        } catch (const Errors::Serialization&) {
+            throw words.Error(fmt::format("there is no kind \"{}\"", name));
+        }
+    }
+    void Layer(ShapeWords& words) { _layer = static_cast<std::uint8_t>(words.Number()); }
 
-    void Picture(Words& words)
+    void Picture(ShapeWords& words)
     {
         StandingPicture picture = words.Picture();
         picture.high = words.Number();
         _model.Stand(picture);
     }
 
-    void At(Words& words) { _model.spot = _origin * words.Place(); }
+    /// What flies up when a chest goes off.
+    void Burst(ShapeWords& words)
+    {
+        const float high = words.Number();
+        int number = 0;
+        for (const PictureRun& run : RunsOf("BOOM"))
+            for (int i = 0; i < run.count; i++)
+                _model.Stand({number++, run.width, run.height, high});
+    }
 
-    const Block& Part(Words& words)
+    void At(ShapeWords& words) { _model.spot = _origin * words.Place(); }
+
+    const Block& Part(ShapeWords& words)
     {
         const std::string& name = words.Next();
         const Block* part = _sources.Find("part", name);
@@ -211,16 +112,16 @@ private:
         return *part;
     }
 
-    void Use(Words& words)
+    void Use(ShapeWords& words)
     {
         const Block& part = Part(words);
         ReadLines(part, _model.spot * words.Place());
     }
 
-    void Frame(Words&) { _model.NextFrame(); }
+    void Frame(ShapeWords&) { _model.NextFrame(); }
 
     /// Frames in which a part turns further and further.
-    void Swing(Words& words)
+    void Swing(ShapeWords& words)
     {
         const float last = words.Number() - 1;
         const Block& part = Part(words);
@@ -231,9 +132,9 @@ private:
         }
     }
 
-    void Wall(Words& words) { ReadWall(words, false); }
-    void Screen(Words& words) { ReadWall(words, true); }
-    void ReadWall(Words& words, bool bothSides)
+    void Wall(ShapeWords& words) { ReadWall(words, false); }
+    void Screen(ShapeWords& words) { ReadWall(words, true); }
+    void ReadWall(ShapeWords& words, bool bothSides)
     {
         const Vec3 left = words.GroundPoint();
         const Vec3 right = words.GroundPoint();
@@ -245,14 +146,14 @@ private:
         _model.Wall({left + high, right + high, right + low, left + low}, skins, 1, bothSides);
     }
 
-    void Box(Words& words)
+    void Box(ShapeWords& words)
     {
         const Vec3 low = words.Point();
         const Vec3 high = words.Point();
         _model.Box(low, high, words.Surface());
     }
 
-    void Beam(Words& words)
+    void Beam(ShapeWords& words)
     {
         const Vec3 from = words.Point();
         const Vec3 to = words.Point();
@@ -260,27 +161,27 @@ private:
         _model.Beam(from, to, thick, words.Surface());
     }
 
-    void Plate(Words& words)
+    void Plate(ShapeWords& words)
     {
         const Skin skin = words.Surface();
         _model.Face(words.Outline(), skin, true);
     }
 
-    void Floor(Words& words)
+    void Floor(ShapeWords& words)
     {
         const Skin skin = words.Surface();
         _model.Face(Reversed(words.Outline()), skin);
     }
 
-    void Ceiling(Words& words)
+    void Ceiling(ShapeWords& words)
     {
         const Skin skin = words.Surface();
         _model.Face(words.Outline(), skin);
     }
 
-    void Cover(Words& words) { _model.Cover(words.Outline()); }
+    void Cover(ShapeWords& words) { _model.Cover(words.Outline()); }
 
-    void Ground(Words& words)
+    void Ground(ShapeWords& words)
     {
         const Skin skin = words.Surface();
         const std::vector<Vec3> outline = words.Outline();
@@ -288,8 +189,27 @@ private:
         _model.Cover(outline);
     }
 
+    /// Ground round a bend from the south to the east, between two distances from its middle line.
+    void Bend(ShapeWords& words)
+    {
+        constexpr int steps = 5;
+        constexpr float half = 800; // of a cell
+        const Skin skin = words.Surface();
+        const float from = half + words.Number();
+        const float to = half + words.Number();
+        const auto at = [](int step, float distance) {
+            const float angle = std::numbers::pi_v<float> / 2 * static_cast<float>(step) / steps;
+            return Vec3{half - distance * std::cos(angle), distance * std::sin(angle) - half, 0};
+        };
+        for (int i = 0; i < steps; i++) {
+            const std::vector<Vec3> outline{at(i, from), at(i + 1, from), at(i + 1, to), at(i, to)};
+            _model.Face(Reversed(outline), skin);
+            _model.Cover(outline);
+        }
+    }
+
     /// Two slopes, the ridge between them from left to right, and the walls below its ends.
-    void Roof(Words& words)
+    void Roof(ShapeWords& words)
     {
         constexpr float over = 110;
         constexpr float panel = 750;
@@ -332,10 +252,10 @@ private:
     }
 
     /// One of the sides faces the front when their number can be divided by four.
-    void Sides(Words& words) { StartRound(static_cast<std::size_t>(words.Number()), 0.5f); }
+    void Sides(ShapeWords& words) { StartRound(static_cast<std::size_t>(words.Number()), 0.5f); }
 
     /// How far a shore reaches in each direction, in percent; it bends softly between them.
-    void Shore(Words& words)
+    void Shore(ShapeWords& words)
     {
         constexpr std::size_t steps = 3;
         std::vector<float> reach;
@@ -351,7 +271,7 @@ private:
 
     /// A ring of faces from the last ring to one of another size and height. The first one has no skin; at size 0 it
     /// closes.
-    void Ring(Words& words)
+    void Ring(ShapeWords& words)
     {
         const float size = words.Number();
         const Vec3 height{0, 0, words.Number()};
@@ -372,7 +292,7 @@ private:
     }
 
     /// Covers a round thing up to a size.
-    void Within(Words& words)
+    void Within(ShapeWords& words)
     {
         const float size = words.Number();
         for (std::size_t i = 0; i < _round.size(); i++)
@@ -380,7 +300,7 @@ private:
     }
 
     const Sources& _sources;
-    Pictures _pictures;
+    ZonePictures _pictures;
     Model _model;
     WorldEntityType _kind{};
     std::uint8_t _layer = 0;
@@ -401,10 +321,13 @@ ZoneTable ShapesOf(const Sources& sources, int zone)
     }
     ShapeReader reader(sources, zone);
     for (const Block* block : sources.Of("shape")) {
-        const std::size_t mark = block->number.find('/');
-        if (block->number.substr(0, mark) != std::to_string(zone))
-            continue;
-        table.Entries.at(std::stoul(block->number.substr(mark + 1))) = reader.Read(*block);
+        int ofZone = 0;
+        unsigned number = EntryCount;
+        if (std::sscanf(block->number.c_str(), "%d/%u", &ofZone, &number) != 2 || number >= EntryCount)
+            throw Errors::InvalidData(
+                fmt::format("{}: \"{}\" is no number of a shape such as 1/14", block->place, block->number));
+        if (ofZone == zone)
+            table.Entries[number] = reader.Read(*block);
     }
     for (std::size_t i = 0; i < table.Entries.size(); i++)
         table.Entries[i].Index = static_cast<int>(i);

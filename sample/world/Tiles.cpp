@@ -66,6 +66,8 @@ Letter ReadLetter(const ZoneTable& shapes, const Field& line)
     else if (way != "put")
         throw Errors::InvalidData(
             fmt::format("{}: a letter can put, scatter, join or leave, not \"{}\"", line.place, way));
+    if (letter.shapes.empty() && letter.way != Letter::Way::Leave)
+        throw Errors::InvalidData(fmt::format("{}: which shape?", line.place));
     if (letter.way == Letter::Way::Join && letter.shapes.size() < 5)
         throw Errors::InvalidData(fmt::format("{}: joined shapes are an end, straight on, a bend, a fork, a crossing, "
                                               "and perhaps four cells straight on",
@@ -139,20 +141,20 @@ private:
 
     void AddCell(WorldTile& tile, const Letter& letter, int x, int y) const
     {
-        int toX = x * Place::CellSize + Place::CellSize / 2;
-        int toY = y * Place::CellSize + Place::CellSize / 2;
-        if (letter.way == Letter::Way::Leave)
-            return;
-        if (letter.way == Letter::Way::Join)
+        constexpr int loose = 1000; // nothing grows in rows
+        const Place middle{.cellX = x, .cellY = y};
+        switch (letter.way) {
+        case Letter::Way::Put:
+            return Add(tile, letter.shapes.front(), middle.X(), middle.Y(), letter.heading);
+        case Letter::Way::Scatter:
+            return Add(tile, letter.shapes[static_cast<std::size_t>(Speckle(x, y, 1) * letter.shapes.size())],
+                       middle.X() + RoundEven((Speckle(x, y, 2) - 0.5) * loose),
+                       middle.Y() + RoundEven((Speckle(x, y, 3) - 0.5) * loose), letter.heading);
+        case Letter::Way::Join:
             return AddJoined(tile, letter, x, y);
-        std::size_t chosen = 0;
-        if (letter.way == Letter::Way::Scatter) {
-            constexpr int loose = 1000; // nothing grows in rows
-            chosen = static_cast<std::size_t>(Speckle(x, y, 1) * static_cast<double>(letter.shapes.size()));
-            toX += RoundEven((Speckle(x, y, 2) - 0.5) * loose);
-            toY += RoundEven((Speckle(x, y, 3) - 0.5) * loose);
+        case Letter::Way::Leave:
+            return;
         }
-        Add(tile, letter.shapes.at(chosen), toX, toY, letter.heading);
     }
 
     /// Which of a letter's shapes fits to the cells round this one, and how many quarters it is turned.
@@ -194,17 +196,15 @@ private:
             const int alongY = across ? y : first + i;
             return At(alongX, alongY) == letter.leadsTo.front() && FitOf(letter, alongX, alongY) == fit;
         };
-        int toX = x * Place::CellSize + Place::CellSize / 2;
-        int toY = y * Place::CellSize + Place::CellSize / 2;
-        std::size_t shape = fit.shape;
-        if (letter.shapes.size() > longStraight && fit.shape == straight && goesOn(0) && goesOn(1) && goesOn(2) &&
-            goesOn(3)) {
-            if ((across ? x : y) != first)
-                return;
-            (across ? toX : toY) = first * Place::CellSize + length * Place::CellSize / 2;
-            shape = longStraight;
+        const Place middle{.cellX = x, .cellY = y};
+        if (letter.shapes.size() <= longStraight || fit.shape != straight || !goesOn(0) || !goesOn(1) || !goesOn(2) ||
+            !goesOn(3)) {
+            Add(tile, letter.shapes[fit.shape], middle.X(), middle.Y(), fit.turn * QuarterTurn);
+        } else if ((across ? x : y) == first) {
+            constexpr int ahead = (length - 1) * Place::CellSize / 2;
+            Add(tile, letter.shapes[longStraight], middle.X() + (across ? ahead : 0), middle.Y() + (across ? 0 : ahead),
+                fit.turn * QuarterTurn);
         }
-        Add(tile, letter.shapes[shape], toX, toY, fit.turn * QuarterTurn);
     }
 
     std::vector<int> _everywhere;
@@ -219,6 +219,7 @@ void AddThing(std::vector<WorldTile>& tiles, const Block& thing, const Place& pl
         std::ranges::find_if(tiles, [&](const WorldTile& one) { return one.X == place.tileX && one.Y == place.tileY; });
     if (tile == tiles.end())
         throw Errors::InvalidData(fmt::format("{}: the zone has no tile for it", thing.place));
+    const bool hasRecord = std::ranges::find(thing.fields, "is", &Field::name) != thing.fields.end();
     int heading = 0;
     const Field* shape = nullptr;
     for (const Field& line : thing.fields) {
@@ -226,6 +227,8 @@ void AddThing(std::vector<WorldTile>& tiles, const Block& thing, const Place& pl
             shape = &line;
         else if (line.name == "faces")
             heading = HeadingTo(line.Word(0), line.place);
+        else if (!hasRecord)
+            throw line.Unknown();
     }
     if (!shape)
         throw Errors::InvalidData(fmt::format("{}: it has no shape", thing.place));

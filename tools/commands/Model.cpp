@@ -30,7 +30,8 @@ COMMAND(Model, "model", "FOLDER TABLE ENTRY OUT.png", "draws one model of a zone
     const auto table = TableOf(*files, arguments[1]);
     const ZoneTableEntry& shape = table->Entries.at(static_cast<std::size_t>(ParseInt(arguments[2])));
     Tools::ZonePainter painter(files, ParseInt(arguments[1].substr(1, 2)));
-    const auto size = static_cast<float>(std::abs(shape.Dat.Extent)) / UnitsPerPlace;
+    const int high = shape.Dat.Max ? shape.Dat.Max->Z : 0;
+    const auto size = static_cast<float>(std::max(std::abs(shape.Dat.Extent), high * 3 / 4)) / UnitsPerPlace;
     painter.Add(shape, {}, 0);
     painter.Add(shape, {3.2f * size * UnitsPerPlace, 0, 0}, 0x8000 + 0x1800);
     Camera camera{.position = {0.2f * size, 1.1f * size + 2, -5.5f * size}, .fieldOfView = 35, .aspect = 2};
