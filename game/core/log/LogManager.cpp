@@ -33,34 +33,55 @@ Path PreviousOf(const Path& file)
     return file.parent_path() / fmt::format("{}-prev{}", file.stem().string(), file.extension().string());
 }
 
-/// Null when it can't be written.
-static std::shared_ptr<std::FILE> Begin(const Path& file)
-{
-    try {
-        MakePrivateFolder(file.parent_path());
-    } catch (const Error&) {
-        return {};
+namespace {
+/// Begins anew when it has grown too large, so that a long evening doesn't fill the disk.
+class LogFile {
+public:
+    explicit LogFile(Path path) : _path(std::move(path)) { Begin(); }
+
+    bool IsOpen() const { return _file != nullptr; }
+
+    void Write(std::string_view line)
+    {
+        if (_written + line.size() > MostBytes)
+            Begin();
+        if (!_file)
+            return;
+        std::fwrite(line.data(), 1, line.size(), _file.get());
+        std::fflush(_file.get()); // the last line before a crash counts most
+        _written += line.size();
     }
-    std::error_code nothingKept; // there is no file yet
-    std::filesystem::rename(file, PreviousOf(file), nothingKept);
-    std::FILE* const opened = std::fopen(file.c_str(), "w");
-    return opened ? std::shared_ptr<std::FILE>(opened, &std::fclose) : nullptr;
-}
+
+private:
+    void Begin()
+    {
+        std::error_code nothingKept; // there is no file yet
+        std::filesystem::rename(_path, PreviousOf(_path), nothingKept);
+        _file.reset(std::fopen(_path.c_str(), "w"));
+        _written = 0;
+    }
+
+    struct Close {
+        void operator()(std::FILE* file) const { std::fclose(file); }
+    };
+
+    Path _path;
+    std::unique_ptr<std::FILE, Close> _file;
+    std::uint64_t _written = 0;
+};
+} // namespace
 
 void Initialize(const Path& path)
 {
-    const std::shared_ptr<std::FILE> file = Begin(path);
+    ReportErrors([&] { MakePrivateFolder(path.parent_path()); });
+    const auto file = std::make_shared<LogFile>(path);
     SetLogSink(
         [file](LogLevel level, std::string_view category, std::string_view message, const std::exception_ptr& error) {
             const std::string line = Line(std::chrono::system_clock::now(), level, category, message, error) + "\n";
-            for (std::FILE* const to : {stderr, file.get()}) {
-                if (!to)
-                    continue;
-                std::fwrite(line.data(), 1, line.size(), to);
-                std::fflush(to); // the last line before a crash counts most
-            }
+            std::fwrite(line.data(), 1, line.size(), stderr);
+            file->Write(line);
         });
-    if (!file)
+    if (!file->IsOpen())
         Log("").Write(LogLevel::Warning, fmt::format("{} can't be written: this log is kept nowhere.", path.string()));
 }
 

@@ -95,6 +95,18 @@ TEST(LogManager, ALineHasItsTimeItsTagAndItsError)
               "because of Quillmere.Errors.EndOfStream: Cut off.");
 }
 
+TEST(LogManager, AFullFileIsFollowedByANewOne)
+{
+    const TestFolder folder;
+    testing::internal::CaptureStderr();
+    LogManager::Initialize(folder / "quillmere.log");
+    for (int i = 0; i < 3; i++)
+        Logger("Core").LogDebug("{Number}{Text}", i, std::string(6 << 20, '.'));
+    testing::internal::GetCapturedStderr();
+    EXPECT_EQ(ReadText(folder / "quillmere.log", 10 << 20).substr(13, 17), "[DBUG] [Core] 2..");
+    EXPECT_GT(std::filesystem::file_size(folder / "quillmere-prev.log"), 12u << 20);
+}
+
 TEST(LogManager, EachStartBeginsAFileAndKeepsTheOneBefore)
 {
     const TestFolder folder;
