@@ -1,0 +1,160 @@
+#include "game/assets/drawing/Drawing.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/graphics/Canvas.hpp"
+#include "game/assets/IndexedTexture.hpp"
+#include "game/core/log/Logger.hpp"
+
+namespace Quillmere::Drawing {
+
+namespace {
+const Logger& DrawingLogger()
+{
+    static const Logger logger("Drawing");
+    return logger;
+}
+
+Rect ToRect(const Area& area)
+{
+    return {static_cast<float>(area.X), static_cast<float>(area.Y), static_cast<float>(area.Width),
+            static_cast<float>(area.Height)};
+}
+
+Rgba ColorOf(int pen)
+{
+    return {static_cast<float>(pen) / 255, 0, 0, 1};
+}
+
+DrawingUtils::Rects RectsOf(const IndexedTexture& image, int x, int y, Orientation orientation, Vec2 resize,
+                            const IDrawingSurface& surface)
+{
+    const Rect picture = {static_cast<float>(x), static_cast<float>(y), resize.x * image.CanonicalWidth(),
+                          resize.y * image.CanonicalHeight()};
+    DrawingUtils::Rects rects = DrawingUtils::CalculateRects(picture, surface.ClipArea(), orientation);
+    const Vec2 scale = surface.ScaleFromOriginal();
+    const Rect& to = rects.destination;
+    rects.destination = {to.x * scale.x, to.y * scale.y, to.width * scale.x, to.height * scale.y};
+    return rects;
+}
+
+std::string Describe(const Rect& rect)
+{
+    return fmt::format("(x:{}, y:{}, width:{}, height:{})", rect.x, rect.y, rect.width, rect.height);
+}
+
+using Corners = std::array<FlatVertex, 4>; // round the picture, from the top left
+
+/// A rectangle whose right edge may be longer or shorter than its left one.
+Corners CornersOf(const DrawingUtils::Rects& rects, float topSkew, float bottomSkew)
+{
+    const Rect& to = rects.destination;
+    const Rect& part = rects.source; // from the bottom
+    const Pixel white{255, 255, 255, 255};
+    return {{{{to.x, to.y}, {part.x, part.y + part.height}, white},
+             {{to.Right(), to.y + topSkew}, {part.Right(), part.y + part.height}, white},
+             {{to.Right(), to.Bottom() - bottomSkew}, {part.Right(), part.y}, white},
+             {{to.x, to.Bottom()}, {part.x, part.y}, white}}};
+}
+
+/// The part of a skewed picture between two shares of its width.
+Corners StripOf(const Corners& whole, float from, float to)
+{
+    const auto between = [](const FlatVertex& a, const FlatVertex& b, float share) {
+        const auto mix = [=](Vec2 p, Vec2 q) { return Vec2{std::lerp(p.x, q.x, share), std::lerp(p.y, q.y, share)}; };
+        return FlatVertex{mix(a.place, b.place), mix(a.uv, b.uv), a.color};
+    };
+    const auto& [topLeft, topRight, bottomRight, bottomLeft] = whole;
+    return {between(topLeft, topRight, from), between(topLeft, topRight, to), between(bottomLeft, bottomRight, to),
+            between(bottomLeft, bottomRight, from)};
+}
+
+void Draw(const IndexedTexture& image, const DrawingUtils::Rects& rects, float topSkew, float bottomSkew,
+          const IDrawingSurface& surface)
+{
+    static const Material passThrough(FindShader("Custom/TextureWithZeroClip"));
+    static const Material cutOut(FindShader("Custom/CutScenes/CutOut"));
+
+    if (!(rects.destination.width > 0 && rects.destination.height > 0)) {
+        DrawingLogger().LogDebug("Skipping image because it is outside the clip area");
+        return;
+    }
+    // A picture is drawn as two triangles, which show as a fold when they are skewed. In narrow strips nobody sees it.
+    const int strips = topSkew == 0 && bottomSkew == 0 ? 1 : 32;
+    const Corners whole = CornersOf(rects, topSkew, bottomSkew);
+    Canvas direct(surface.CurrentDirectBuffer());
+    Canvas indexed(surface.CurrentIndexedBuffer());
+    for (int i = 0; i < strips; i++) {
+        const auto share = [=](int strip) { return static_cast<float>(strip) / static_cast<float>(strips); };
+        const Corners strip = StripOf(whole, share(i), share(i + 1));
+        if (image.IsIndexed)
+            direct.Draw(image.Texture, strip, &cutOut);
+        (image.IsIndexed ? indexed : direct).Draw(image.Texture, strip, &passThrough);
+    }
+}
+} // namespace
+
+void DrawImage(const IndexedTexture& image, int x, int y, Orientation orientation, Vec2 resize,
+               const IDrawingSurface& surface)
+{
+    const auto rects = RectsOf(image, x, y, orientation, resize, surface);
+    DrawingLogger().LogDebug("Draw image {ImageName}:\n"
+                             "- image: (x:{X}, y:{Y}, width:{Width}, height:{Height})\n"
+                             "- clipArea: {ClipArea}\n"
+                             "- sourceRect: {SourceRect}\n"
+                             "- destRect: {DestRect}\n"
+                             "- resize: {Resize}",
+                             image.Texture->Name(), x, y, image.Width, image.Height, surface.ClipArea(),
+                             Describe(rects.source), Describe(rects.destination), std::pair(resize.x, resize.y));
+    Draw(image, rects, 0, 0, surface);
+}
+
+void DrawImageWithSkew(const IndexedTexture& image, int x, int y, Orientation orientation, Vec2 resize, float topSkew,
+                       float bottomSkew, const IDrawingSurface& surface)
+{
+    const auto rects = RectsOf(image, x, y, orientation, resize, surface);
+    DrawingLogger().LogDebug("Draw skewed image {ImageName}:\n"
+                             "- image: (x:{X}, y:{Y}, width:{Width}, height:{Height})\n"
+                             "- clipArea: {ClipArea}\n"
+                             "- sourceRect: {SourceRect}\n"
+                             "- destRect: {DestRect}\n"
+                             "- resize: {Resize}\n"
+                             "- topSkew: {TopSkew}, bottomSkew: {BottomSkew}",
+                             image.Texture->Name(), x, y, image.Width, image.Height, surface.ClipArea(),
+                             Describe(rects.source), Describe(rects.destination), std::pair(resize.x, resize.y),
+                             topSkew, bottomSkew);
+    Draw(image, rects, topSkew, bottomSkew, surface);
+}
+
+void FillArea(const Area& area, int pen, const IDrawingSurface& surface, bool isIndexed)
+{
+    const Rect part = ToRect(AreaExtensions::Scale(area, surface.ScaleFromOriginal()));
+    Canvas direct(surface.CurrentDirectBuffer());
+    if (isIndexed) {
+        Canvas(surface.CurrentIndexedBuffer()).Clear(ColorOf(pen), part);
+        direct.Clear({}, part);
+        return;
+    }
+    const std::vector<Rgba>& palette = surface.CurrentPalette();
+    if (pen < 0 || pen >= std::ssize(palette))
+        throw Errors::IndexOutOfRange(fmt::format("Pen {} is none of the {} of the palette.", pen, palette.size()));
+    direct.Clear(palette[static_cast<std::size_t>(pen)], part);
+}
+
+void DrawBorder(const Area& area, int pen, const IDrawingSurface& surface)
+{
+    Canvas indexed(surface.CurrentIndexedBuffer());
+    Canvas direct(surface.CurrentDirectBuffer());
+    const auto edges = DrawingUtils::GetBorderRects(area, surface.ScaleFromOriginal());
+    for (const Area& edge : {edges.Top, edges.Bottom, edges.Left, edges.Right}) {
+        indexed.Clear(ColorOf(pen), ToRect(edge));
+        direct.Clear({}, ToRect(edge));
+    }
+}
+
+void CopyArea(const Texture& source, Target& destination, const Area& area)
+{
+    const int lower = AreaExtensions::InverseY(area, destination.Height());
+    Copy(source, ToRect({area.X, lower, area.Width, area.Height}), destination, area.X, lower);
+}
+
+} // namespace Quillmere::Drawing
