@@ -20,4 +20,9 @@ inline Data Bytes(std::string_view text)
     return {bytes.begin(), bytes.end()};
 }
 
+inline std::string_view AsText(std::span<const std::byte> data)
+{
+    return {reinterpret_cast<const char*>(data.data()), data.size()};
+}
+
 } // namespace Quillmere

@@ -10,11 +10,6 @@
 
 using namespace Quillmere;
 
-static std::string_view AsText(std::span<const std::byte> data)
-{
-    return {reinterpret_cast<const char*>(data.data()), data.size()};
-}
-
 static void Expect(bool holds, const char* what)
 {
     if (!holds)

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Quillmere {
+
+/// The texts of one language by their keys. It never changes; whoever keeps texts compares the pack to learn of a new
+/// language.
+class LanguagePack {
+public:
+    using Texts = std::map<std::string, std::string, std::less<>>;
+
+    LanguagePack(std::string locale, Texts texts);
+
+    /// Translates nothing.
+    static const std::shared_ptr<const LanguagePack>& English();
+    /// Translates all into English that looks foreign (see PseudoLocalization.hpp).
+    static const std::shared_ptr<const LanguagePack>& Pseudo();
+
+    const std::string& Locale() const { return _locale; }
+
+    /// Null also for a text that is empty.
+    const std::string* TryGet(std::string_view key) const;
+    /// The text of a key, of which the English is known. None when it stays as it is.
+    std::optional<std::string> TryTranslate(std::string_view key, std::string_view english) const;
+    /// The texts that aren't empty and whose keys begin so.
+    Texts WithPrefix(std::string_view prefix) const;
+
+private:
+    std::string _locale;
+    Texts _texts;
+    std::function<std::string(std::string_view)> _transform; // for what has no text; may be empty
+};
+
+} // namespace Quillmere
