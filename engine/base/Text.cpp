@@ -5,6 +5,8 @@
 #include <charconv>
 #include <clocale>
 #include <cwctype>
+#include <unicode/normalizer2.h>
+#include <unicode/unistr.h>
 
 namespace Quillmere {
 
@@ -122,6 +124,19 @@ bool SameIgnoringCase(std::string_view a, std::string_view b)
             return false;
     }
     return a.empty() && b.empty();
+}
+
+std::u32string Decomposed(char32_t letter)
+{
+    UErrorCode error = U_ZERO_ERROR;
+    const icu::Normalizer2* const canonical = icu::Normalizer2::getNFDInstance(error);
+    icu::UnicodeString parts;
+    if (U_FAILURE(error) || !canonical->getDecomposition(static_cast<UChar32>(letter), parts))
+        return {letter};
+    std::u32string split;
+    for (int i = 0; i < parts.length(); i = parts.moveIndex32(i, 1))
+        split += static_cast<char32_t>(parts.char32At(i));
+    return split;
 }
 
 int ParseInt(std::string_view text)

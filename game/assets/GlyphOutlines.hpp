@@ -1,0 +1,27 @@
+#pragma once
+
+#include <compare>
+#include <vector>
+
+namespace Quillmere {
+
+struct FontGlyph;
+
+/// Cuts the ink of a letter into upright boxes: as few as there are stacks of equal runs.
+namespace GlyphOutlines {
+
+/// In pixels. X1 is the column after the last, Bottom the row after the last; rows count from the top.
+struct Box {
+    int X0 = 0;
+    int X1 = 0;
+    int Top = 0;
+    int Bottom = 0;
+
+    bool operator==(const Box&) const = default;
+};
+
+std::vector<Box> Boxes(const FontGlyph&, int height);
+
+} // namespace GlyphOutlines
+
+} // namespace Quillmere
