@@ -9,17 +9,22 @@ class Asset {
 public:
     Asset() = default;
     template <class T>
-    Asset(std::shared_ptr<T> thing)
-        : _type(&TypeOf<T>()), _thing(std::const_pointer_cast<std::remove_const_t<T>>(thing))
+    Asset(std::shared_ptr<T> thing) : Asset(TypeOf<T>(), std::const_pointer_cast<std::remove_const_t<T>>(thing))
     {
     }
+    /// For whoever knows the type only at run time.
+    Asset(const TypeInfo& type, std::shared_ptr<void> thing) : _type(&type), _thing(std::move(thing)) {}
 
     /// The thing if it has exactly this type, else null.
     template <class T>
     std::shared_ptr<T> As() const
     {
-        return _type == &TypeOf<T>() ? std::static_pointer_cast<T>(_thing) : nullptr;
+        return std::static_pointer_cast<T>(As(TypeOf<T>()));
     }
+    std::shared_ptr<void> As(const TypeInfo& type) const { return _type == &type ? _thing : nullptr; }
+
+    /// Null for one that was never given anything.
+    const TypeInfo* Type() const { return _type; }
 
     explicit operator bool() const { return _thing != nullptr; }
 

@@ -11,6 +11,19 @@ std::optional<AssetLocation> Assets::Locate(std::string_view key, const TypeInfo
     return {};
 }
 
+AssetHandle<void> Assets::Load(std::string_view key, const TypeInfo& wanted) const
+{
+    try {
+        const Asset asset = Provide(key, wanted);
+        std::shared_ptr<void> thing = asset.As(wanted);
+        if (asset && !thing)
+            throw Errors::TypeMismatch(fmt::format("\"{}\" is no {}.", key, wanted.name));
+        return {std::move(thing), nullptr};
+    } catch (...) {
+        return {nullptr, std::current_exception()};
+    }
+}
+
 Asset Assets::Provide(std::string_view key, const TypeInfo& wanted) const
 {
     const auto location = Locate(key, &wanted);

@@ -44,22 +44,20 @@ public:
     template <class T>
     AssetHandle<T> Load(std::string_view key) const
     {
-        try {
-            const Asset asset = Provide(key, TypeOf<T>());
-            std::shared_ptr<T> thing = asset.As<T>();
-            if (asset && !thing)
-                throw Errors::TypeMismatch(fmt::format("\"{}\" is no {}.", key, TypeOf<T>().name));
-            return {std::move(thing), nullptr};
-        } catch (...) {
-            return {nullptr, std::current_exception()};
-        }
+        const AssetHandle<void> loaded = Load(key, TypeOf<T>());
+        return {std::static_pointer_cast<T>(loaded.Result()), loaded.Error()};
     }
+    AssetHandle<void> Load(std::string_view key, const TypeInfo& wanted) const;
 
     /// The same for flows: it has ended already, unless a test wants it late.
     template <class T>
     Task<AssetHandle<T>> LoadAsync(std::string key) const
     {
         return Late(Load<T>(key), framesLate);
+    }
+    Task<AssetHandle<void>> LoadAsync(std::string key, const TypeInfo& wanted) const
+    {
+        return Late(Load(key, wanted), framesLate);
     }
 
 private:

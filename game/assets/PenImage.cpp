@@ -8,7 +8,8 @@
 
 namespace Quillmere {
 
-PenImage::PenImage(const ImageResource& record, bool isByColumns) : _record(record), _isByColumns(isByColumns)
+PenImage::PenImage(const ImageResource& record, bool isOfSet, bool isByColumns)
+    : _record(record), _isOfSet(isOfSet), _isByColumns(isByColumns)
 {
     const std::int64_t needed = std::int64_t{record.Width} * record.Height;
     if (record.BitMapData.empty())
@@ -18,9 +19,9 @@ PenImage::PenImage(const ImageResource& record, bool isByColumns) : _record(reco
                                               record.BitMapData.size(), record.Width, record.Height, needed));
 }
 
-PenImage::PenImage(const BackgroundImage& image) : PenImage(image, false) {}
+PenImage::PenImage(const BackgroundImage& image) : PenImage(image, false, false) {}
 
-PenImage::PenImage(const BmImage& image) : PenImage(image, image.Has(ImageFlags::ReversedRowColumn)) {}
+PenImage::PenImage(const BmImage& image) : PenImage(image, true, image.Has(ImageFlags::ReversedRowColumn)) {}
 
 int PenImage::HighestPen() const
 {

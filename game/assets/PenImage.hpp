@@ -18,16 +18,17 @@ public:
     PenImage(const BmImage&);
 
     const ImageResource& Record() const { return _record; }
+    bool IsOfSet() const { return _isOfSet; }
     /// The highest pen in it.
     int HighestPen() const;
     /// Gives each pen its colour. The picture is turned over, since textures begin at the bottom.
     Image Paint(const std::array<Pixel, 256>& colors) const;
 
 private:
-    PenImage(const ImageResource&, bool isByColumns);
+    PenImage(const ImageResource&, bool isOfSet, bool isByColumns);
 
     const ImageResource& _record;
-    bool _isByColumns;
+    bool _isOfSet, _isByColumns;
 };
 
 } // namespace Quillmere

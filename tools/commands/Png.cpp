@@ -1,190 +1,128 @@
+#include "engine/assets/Assets.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
-#include "engine/base/Numbers.hpp"
-#include "engine/base/Text.hpp"
-#include "engine/graphics/Image.hpp"
-#include "game/records/BackgroundImage.hpp"
+#include "game/assets/FontGlyphConverter.hpp"
+#include "game/assets/ImageConverter.hpp"
+#include "game/assets/OrvResourceLocator.hpp"
+#include "game/assets/OrvResourceProvider.hpp"
+#include "game/assets/PaletteColors.hpp"
+#include "game/assets/PenImage.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
-#include "game/resources/BitmapExtractor.hpp"
 #include "game/resources/CreaturePalette.hpp"
 #include "game/resources/ExtractorFactory.hpp"
-#include "game/resources/PaletteMapping.hpp"
-#include "game/resources/ResourceProviderFactory.hpp"
 #include "tools/dev/Command.hpp"
 
 using namespace Quillmere;
 
 namespace {
-using Colors = std::array<Color, 256>;
-
-constexpr Pixel Ink = {24, 20, 28, 255};
+constexpr Rgba Ink = {0.09f, 0.08f, 0.11f, 1};
 constexpr Pixel Ground = {148, 144, 156, 255};
 
-Pixel PixelOf(Color color)
+template <class T>
+std::shared_ptr<const T> Load(const Assets& assets, const std::string& key)
 {
-    return {color.R, color.G, color.B, color.A};
-}
-
-/// A picture that begins with its top row, unlike those that are written.
-struct Picture : Image {
-    Picture(int wide, int high, Pixel filled = {})
-        : Image{wide, high, std::vector<Pixel>(static_cast<std::size_t>(wide) * static_cast<std::size_t>(high), filled)}
-    {
-    }
-
-    Pixel& At(int x, int y)
-    {
-        return pixels[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) + static_cast<std::size_t>(x)];
-    }
-
-    void Fill(int left, int top, int right, int bottom, Pixel pixel)
-    {
-        for (int y = top; y < bottom; y++) {
-            for (int x = left; x < right; x++)
-                At(x, y) = pixel;
-        }
-    }
-};
-
-Picture Draw(const ImageResource& image, const Colors& colors, bool byColumns, bool isPenZeroClear)
-{
-    Picture picture(image.Width, image.Height);
-    for (int y = 0; y < image.Height; y++) {
-        for (int x = 0; x < image.Width; x++) {
-            const auto at = byColumns ? std::int64_t{x} * image.Height + y : std::int64_t{y} * image.Width + x;
-            const auto pen = std::to_integer<std::size_t>(image.BitMapData[static_cast<std::size_t>(at)]);
-            if (pen != 0 || !isPenZeroClear)
-                picture.At(x, y) = PixelOf(colors[pen]);
-        }
-    }
-    return picture;
-}
-
-Picture Draw(const FontGlyph& glyph, const FontResource& font, const Colors& colors)
-{
-    const auto across = [&](int x) { return RoundEven(x * font.PixelWidth); };
-    const auto down = [&](int y) { return RoundEven(y * font.PixelHeight); };
-    Picture picture(across(glyph.Width), down(font.Height));
-    for (int y = 0; y < font.Height; y++) {
-        for (int x = 0; x < glyph.Width; x++) {
-            const int pen = glyph.PixelAt(x, y);
-            const bool isInk = glyph.PixelFormat == FontPixelFormat::Monochrome;
-            if (pen != 0)
-                picture.Fill(across(x), down(y), across(x + 1), down(y + 1),
-                             isInk ? Ink : PixelOf(colors[static_cast<std::size_t>(pen)]));
-        }
-    }
-    return picture;
+    const auto handle = assets.Load<const T>(key);
+    if (handle.Error())
+        std::rethrow_exception(handle.Error());
+    return handle.Result();
 }
 
 /// Lays pictures in rows. A single one needs no sheet.
-Picture LayOut(const std::vector<Picture>& pictures, int sheetWidth)
+Image LayOut(const std::vector<TexturePtr>& pictures, int sheetWidth)
 {
     constexpr int gap = 10;
     if (pictures.size() == 1)
-        return pictures[0];
+        return pictures[0]->Pixels();
 
     std::vector<std::pair<int, int>> places;
     int width = 0, left = gap, top = gap, rowHeight = 0;
-    for (const Picture& picture : pictures) {
-        if (left > gap && left + picture.width + gap > sheetWidth) {
+    for (const TexturePtr& picture : pictures) {
+        if (left > gap && left + picture->Width() + gap > sheetWidth) {
             left = gap;
             top += std::exchange(rowHeight, 0) + gap;
         }
         places.emplace_back(left, top);
-        left += picture.width + gap;
+        left += picture->Width() + gap;
         width = std::max(width, left);
-        rowHeight = std::max(rowHeight, picture.height);
+        rowHeight = std::max(rowHeight, picture->Height());
     }
-    Picture sheet(width, top + rowHeight + gap, Ground);
+    const int height = top + rowHeight + gap;
+    Image sheet{width, height, std::vector<Pixel>(static_cast<std::size_t>(width * height), Ground)};
     for (std::size_t i = 0; i < pictures.size(); i++) {
-        Picture picture = pictures[i];
+        const Image& picture = pictures[i]->Pixels();
+        const int bottom = height - places[i].second - picture.height; // rows count from the bottom
         for (int y = 0; y < picture.height; y++) {
             for (int x = 0; x < picture.width; x++) {
-                if (const Pixel pixel = picture.At(x, y); pixel.a != 0)
-                    sheet.At(places[i].first + x, places[i].second + y) = pixel;
+                if (const Pixel pixel = picture.pixels[static_cast<std::size_t>(y * picture.width + x)]; pixel.a != 0)
+                    sheet.pixels[static_cast<std::size_t>((bottom + y) * width + places[i].first + x)] = pixel;
             }
         }
     }
     return sheet;
 }
 
-/// The colours with which the game draws a picture. Creatures have none of their own.
-Colors ColorsOf(const IResourceProvider& provider, const std::string& name, int subImage)
+/// All pictures of a set. Those of creatures have no palette of their own: a fight gives them one.
+std::vector<TexturePtr> DrawSet(const Assets& assets, const std::string& key)
 {
-    const auto known = PaletteMapping::GetPaletteFor(name, subImage);
-    const std::string palette = known.value_or(PaletteMapping::StripThreeLetterExtension(name) + ".PAL");
-    return provider.CanProvideResource(palette) ? provider.GetResource<PaletteResource>(palette)->Colors
-                                                : CreaturePalette::Colors();
-}
-
-std::vector<Picture> DrawSet(const IResourceProvider& provider, const std::string& name, std::optional<int> only)
-{
-    const auto set = provider.GetResource<ImageSet>(name);
-    std::vector<Picture> pictures;
-    for (int i = 0; i < static_cast<int>(set->Images.size()); i++) {
-        const BmImage& image = set->GetSubResource(only.value_or(i));
-        pictures.push_back(
-            Draw(image, ColorsOf(provider, name, only.value_or(i)), image.Has(ImageFlags::ReversedRowColumn), true));
-        if (only)
-            break;
+    const auto set = Load<ImageSet>(assets, key);
+    std::vector<TexturePtr> pictures;
+    for (std::size_t i = 0; i < set->Images.size(); i++) {
+        if (const auto sprite = assets.Load<const Sprite>(fmt::format("{}#{}", key, i)).Result())
+            pictures.push_back(sprite->texture);
+        else
+            pictures.push_back(ImageConverter::ConvertToTexture(
+                set->Images[i], PaletteColors::ToEngineColors(CreaturePalette::Colors()),
+                ImageConverter::PenZero::Clear));
     }
     return pictures;
 }
 
-std::vector<Picture> DrawFont(const IResourceProvider& provider, const std::string& name)
+std::vector<TexturePtr> DrawFont(const Assets& assets, const std::string& key)
 {
-    const auto font = provider.GetResource<FontResource>(name);
-    std::vector<Picture> pictures;
-    for (const auto& [character, glyph] : font->AllGlyphs())
-        pictures.push_back(Draw(*glyph, *font, ColorsOf(provider, name, -1)));
+    std::vector<TexturePtr> pictures;
+    for (const auto& [character, sprite] : FontGlyphConverter::ToSprites(*Load<FontResource>(assets, key), Ink))
+        pictures.push_back(sprite.texture);
     return pictures;
 }
 
-std::vector<Picture> DrawPalette(const IResourceProvider& provider, const std::string& name)
+std::vector<TexturePtr> DrawPalette(const Assets& assets, const std::string& key)
 {
-    const auto palette = provider.GetResource<PaletteResource>(name);
-    std::vector<Picture> pictures;
-    for (const Color& color : palette->Colors)
-        pictures.emplace_back(40, 40, PixelOf(color));
+    constexpr int size = 40;
+    std::vector<TexturePtr> pictures;
+    for (const Rgba& color : PaletteColors::ToEngineColors(Load<PaletteResource>(assets, key)->Colors))
+        pictures.push_back(std::make_shared<Texture>(
+            "pen", Image{size, size, std::vector<Pixel>(std::size_t{size} * size, ToPixel(color))}));
     return pictures;
 }
 } // namespace
 
-COMMAND(Png, "png", "FOLDER NAME.EXT[#n] OUT.png", "draws a picture, a set, a font or a palette")
+COMMAND(Png, "png", "FOLDER NAME.EXT[#n[@NAME.PAL]] OUT.png",
+        "draws a picture, in its own colours or over those of a screen, or a set, a font or a palette")
 {
     if (arguments.size() != 3)
         throw Tools::WrongUse();
-    const std::string key = arguments[1];
-    const std::size_t mark = key.find('#');
-    const std::string name = key.substr(0, mark);
-    const auto subImage = mark == key.npos ? std::nullopt : std::optional(ParseInt(key.substr(mark + 1)));
+    Assets assets;
+    assets.locators.push_back(std::make_shared<OrvResourceLocator>(arguments[0]));
+    assets.providers.push_back(std::make_shared<OrvResourceProvider>(assets, arguments[0]));
 
-    const auto provider = ResourceProviderFactory::CreateResourceProvider(arguments[0]);
-    const RecordType* type = ExtractorFactory::FindByFile(name);
+    const std::string& key = arguments[1];
+    const bool isOneOfSet = key.find('#') != key.npos;
+    const RecordType* const type = isOneOfSet ? nullptr : ExtractorFactory::FindByFile(key);
     int sheetWidth = 1600;
-    std::vector<Picture> pictures;
-    if (type && type->Record == TypeOf<ImageSet>()) {
-        pictures = DrawSet(*provider, name, subImage);
-    } else if (type && type->Record == TypeOf<BackgroundImage>()) {
-        pictures = {Draw(*provider->GetResource<BackgroundImage>(name), ColorsOf(*provider, name, -1), false, false)};
-    } else if (type && type->Record == TypeOf<FontResource>()) {
-        pictures = DrawFont(*provider, name);
+    std::vector<TexturePtr> pictures;
+    if (type && type->Record == TypeOf<FontResource>()) {
+        pictures = DrawFont(assets, key);
         sheetWidth = 800;
     } else if (type && type->Record == TypeOf<PaletteResource>()) {
-        pictures = DrawPalette(*provider, name);
+        pictures = DrawPalette(assets, key);
         sheetWidth = 16 * 50 + 10;
+    } else if (type && type->Record == TypeOf<ImageSet>()) {
+        pictures = DrawSet(assets, key);
     } else {
-        throw Errors::NotSupported(fmt::format("'{}' holds no picture, font or palette.", name));
+        pictures = {Load<Sprite>(assets, key)->texture};
     }
-
-    const Picture drawn = LayOut(pictures, sheetWidth);
-    Image upright = drawn;
-    for (int y = 0; y < drawn.height; y++)
-        std::copy_n(drawn.pixels.begin() + std::ptrdiff_t{y} * drawn.width, drawn.width,
-                    upright.pixels.end() - std::ptrdiff_t{y + 1} * drawn.width);
-    WriteFile(arguments[2], EncodePng(upright));
+    WriteFile(arguments[2], EncodePng(LayOut(pictures, sheetWidth)));
     return 0;
 }

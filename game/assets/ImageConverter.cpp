@@ -1,0 +1,73 @@
+#include "game/assets/ImageConverter.hpp"
+
+#include "engine/assets/Assets.hpp"
+#include "game/assets/PaletteColors.hpp"
+#include "game/assets/PenImage.hpp"
+#include "game/records/ImageResource.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/resources/BitmapExtractor.hpp"
+#include "game/resources/PaletteMapping.hpp"
+
+namespace Quillmere {
+
+namespace {
+// The pens that belong to a picture alone. The others draw frames, letters and pointers on all screens.
+constexpr std::size_t FirstOwnPen = 16, LastOwnPen = 111;
+
+std::string PaletteKey(std::string_view key, int subImage)
+{
+    constexpr std::size_t extension = 4;
+    if (const auto known = PaletteMapping::GetPaletteFor(key, subImage))
+        return *known;
+    return key.size() > extension ? fmt::format("{}.PAL", key.substr(0, key.size() - extension)) : std::string(key);
+}
+} // namespace
+
+TexturePtr ImageConverter::ConvertToTexture(const PenImage& image, std::span<const Rgba> colors, PenZero penZero)
+{
+    std::array<Pixel, 256> pixels{};
+    if (colors.size() < pixels.size() && image.HighestPen() >= std::ssize(colors))
+        throw Errors::IndexOutOfRange(fmt::format("\"{}\" uses pen {} of a palette with {} colours.", image.Record().Id,
+                                                  image.HighestPen(), colors.size()));
+    std::ranges::transform(colors.first(std::min(colors.size(), pixels.size())), pixels.begin(), ToPixel);
+    if (penZero == PenZero::Clear)
+        pixels[0].a = 0;
+    return std::make_shared<Texture>(image.Record().Id, image.Paint(pixels));
+}
+
+std::vector<Rgba> ImageConverter::LoadPalette(const Assets& assets, std::string_view key, int subImage)
+{
+    const auto palette = assets.Load<const PaletteResource>(PaletteKey(key, subImage));
+    if (palette.Error())
+        std::rethrow_exception(palette.Error());
+    if (!palette.Result())
+        throw Errors::NotFound(fmt::format("\"{}\" has no palette \"{}\".", key, PaletteKey(key, subImage)));
+    return PaletteColors::ToEngineColors(palette.Result()->Colors);
+}
+
+std::vector<Rgba> ImageConverter::LoadPaletteOver(const Assets& assets, std::string_view key, int subImage,
+                                                  std::string_view hostPaletteKey)
+{
+    const std::vector<Rgba> own = LoadPalette(assets, key, subImage);
+    std::vector<Rgba> colors = LoadPalette(assets, hostPaletteKey, -1);
+    std::copy(own.begin() + FirstOwnPen, own.begin() + LastOwnPen + 1, colors.begin() + FirstOwnPen);
+    return colors;
+}
+
+Sprite ImageConverter::CreateSprite(TexturePtr texture, float displayWidth)
+{
+    Sprite sprite{.texture = std::move(texture)};
+    if (displayWidth > 0)
+        sprite.pixelsPerUnit *= static_cast<float>(sprite.texture->Width()) / displayWidth;
+    return sprite;
+}
+
+Sprite ImageConverter::ConvertToSprite(const Assets& assets, const PenImage& image, std::string_view hostPaletteKey)
+{
+    const auto [key, subImage] = BitmapExtractor::GetNameAndIndex(image.Record().Id);
+    const std::vector<Rgba> colors = hostPaletteKey.empty() ? LoadPalette(assets, key, subImage)
+                                                            : LoadPaletteOver(assets, key, subImage, hostPaletteKey);
+    return CreateSprite(ConvertToTexture(image, colors, image.IsOfSet() ? PenZero::Clear : PenZero::Opaque));
+}
+
+} // namespace Quillmere

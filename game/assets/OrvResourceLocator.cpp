@@ -1,0 +1,51 @@
+#include "game/assets/OrvResourceLocator.hpp"
+
+#include "engine/base/Text.hpp"
+#include "game/assets/OrvResourceProvider.hpp"
+#include "game/assets/ResourceFilename.hpp"
+#include "game/content/names/GameFolder.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+
+namespace Quillmere {
+
+namespace {
+// They come with this game or are made from other files.
+constexpr std::string_view AlwaysThere[] = {"AFFINITY.DAT", "CHAPTERS.DAT", "DIALSTYL.DAT", "CREATANI.DAT"};
+} // namespace
+
+OrvResourceLocator::OrvResourceLocator(Path gamePath)
+    : _gamePath(std::move(gamePath)),
+      _archived(ResourceProviderFactory::CreateResourceProvider(_gamePath)->GetDictionary())
+{
+}
+
+std::vector<std::string> OrvResourceLocator::Keys() const
+{
+    std::vector<std::string> keys;
+    for (const auto& [name, location] : _archived)
+        keys.push_back(name);
+    return keys;
+}
+
+bool OrvResourceLocator::IsAvailable(const std::string& name) const
+{
+    return std::ranges::find(AlwaysThere, name) != std::end(AlwaysThere) || _archived.contains(name) ||
+           GameFolder::Find(_gamePath, name);
+}
+
+std::optional<AssetLocation> OrvResourceLocator::Locate(std::string_view key, const TypeInfo* wanted)
+{
+    if (ResourceFilename::IsBuiltInAddress(key))
+        return {};
+    const std::size_t mark = std::min(key.find('#'), key.size());
+    std::string name = ResourceFilename::NormalizeImageExtension(Upper(key.substr(0, mark)));
+    if (!IsAvailable(name)) {
+        _logger.LogDebug("keyName '{KeyName}' not found in Orv resource dictionary or game directory", name);
+        return {};
+    }
+    const std::string_view subResource = key.substr(mark, key.find('#', mark + 1) - mark); // "#3@OPTIONS.PAL"
+    std::string id = name + std::string(subResource);
+    return AssetLocation{std::move(name), std::move(id), std::string(OrvResourceProvider::ProviderId), wanted};
+}
+
+} // namespace Quillmere

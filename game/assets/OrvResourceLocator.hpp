@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/assets/Asset.hpp"
+#include "engine/base/Stream.hpp"
+#include "game/core/log/Logger.hpp"
+#include "game/resources/IResourceProvider.hpp"
+
+namespace Quillmere {
+
+/// Knows which keys the player's copy of the old game serves. OrvResourceProvider loads them.
+class OrvResourceLocator final : public IAssetLocator {
+public:
+    static constexpr std::string_view LocatorId = "OrvResourceLocator";
+
+    /// Reads the archives' index, once.
+    explicit OrvResourceLocator(Path gamePath);
+
+    std::string_view Name() const override { return LocatorId; }
+    /// What the archives hold. Loose files are found but not listed.
+    std::vector<std::string> Keys() const override;
+    std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) override;
+
+private:
+    bool IsAvailable(const std::string& name) const;
+
+    Path _gamePath;
+    std::map<std::string, ArchiveLocation> _archived;
+    Logger _logger = Logger::For<OrvResourceLocator>();
+};
+
+} // namespace Quillmere

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/assets/Asset.hpp"
+#include "engine/base/Stream.hpp"
+#include "game/core/log/Logger.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+class Assets;
+class IResourceProvider;
+
+/// Loads from the player's copy of the old game: records as they are decoded, pictures also as Sprite or
+/// IndexedTexture. Whoever asks again gets the same thing.
+class OrvResourceProvider final : public IAssetProvider {
+public:
+    static constexpr std::string_view ProviderId = "OrvResourceProvider";
+
+    /// Pictures ask `assets` for their palettes.
+    OrvResourceProvider(const Assets& assets, const Path& gamePath);
+
+    std::string_view Name() const override { return ProviderId; }
+    /// Throws NotFound for what isn't there or doesn't decode; the log says why.
+    Asset Provide(const AssetLocation& location) override;
+
+    /// Loads everything anew from now on. What was handed out stays as it is.
+    void ClearCaches();
+
+private:
+    /// A file or a picture of one, and the type of what was made of it.
+    using Key = std::pair<std::string, const TypeInfo*>;
+
+    Asset LoadResource(const std::string& path, const TypeInfo& requestedType);
+    Asset GetOrExtractResource(const std::string& resourceId, const TypeInfo& recordType);
+    Asset Extract(const std::string& resourceId, const TypeInfo& recordType) const;
+    Asset ProcessResource(Asset record, const TypeInfo& requestedType, std::optional<int> index,
+                          const std::string& path) const;
+    Asset GetSubResource(const Asset& record, int index, const std::string& path) const;
+
+    const Assets& _assets;
+    std::shared_ptr<IResourceProvider> _files;
+    std::map<Key, Asset> _extracted;
+    std::map<Key, Asset> _resources;
+    Logger _logger = Logger::For<OrvResourceProvider>();
+};
+
+} // namespace Quillmere
