@@ -1,13 +1,10 @@
 #include "game/resources/GlobalRef.hpp"
 
+#include "game/records/state/GlobalKeys.hpp"
+
 namespace Quillmere {
 
 namespace {
-
-bool IsWithin(int key, int first, int last)
-{
-    return key >= first && key <= last;
-}
 
 /// From here on ten keys share a byte: the first names the byte, the next eight its bits.
 bool IsHighKey(int key)
@@ -20,7 +17,7 @@ bool IsByteOfFlags(int key)
 }
 bool IsLowFlag(int key)
 {
-    return IsWithin(key, 1, GlobalFlagLayout::LowLimit - 1);
+    return key > 0 && GlobalFlagLayout::IsLowFlag(key);
 }
 
 /// Whether a range of values asks for a flag that is up.
@@ -47,6 +44,8 @@ EffectPtr FlagsOfByte(int key, int andMask, int orMask, int xorMask)
 
 ConditionPtr GlobalRef::DecodeCondition(int key, int min, std::optional<int> max)
 {
+    using namespace GlobalKeys;
+
     // Those that ask for a range of values differ only in their first field.
     const auto range = [&]<class C>(C condition, int C::* what, int number) -> ConditionPtr {
         condition.*what = number;
@@ -58,23 +57,23 @@ ConditionPtr GlobalRef::DecodeCondition(int key, int min, std::optional<int> max
         condition.*what = number;
         return std::make_shared<C>(condition);
     };
-    if (IsWithin(key, 30000, 30029))
-        return range(VarCondition(), &VarCondition::Var, key - 30000);
-    if (IsWithin(key, 40001, 40013))
-        return range(PartyCondition(), &PartyCondition::Check, key - 40000);
-    if (IsWithin(key, 50000, 50137)) {
+    if (IsIn(key, Vars, VarCount))
+        return range(VarCondition(), &VarCondition::Var, key - Vars);
+    if (IsIn(key, PartyChecks + 1, PartyCheckCount))
+        return range(PartyCondition(), &PartyCondition::Check, key - PartyChecks);
+    if (IsIn(key, Items, ItemCount)) {
         auto item = std::make_shared<HasItemCondition>();
-        item->Item = key - 50000;
+        item->Item = key - Items;
         item->AtLeast = min;
         item->AtMost = max;
         return item;
     }
-    if (IsWithin(key, 51000, 51099))
-        return only(HasNoteCondition(), &HasNoteCondition::Note, key - 51000);
-    if (IsWithin(key, 52001, 52006))
-        return only(SpellTimerActiveCondition(), &SpellTimerActiveCondition::Timer, key - 52000);
-    if (IsWithin(key, 53000, 53100))
-        return range(RandomCondition(), &RandomCondition::Bound, key - 53000);
+    if (IsIn(key, Notes, NoteCount))
+        return only(HasNoteCondition(), &HasNoteCondition::Note, key - Notes);
+    if (IsIn(key, SpellTimers + 1, SpellTimerCount - 1))
+        return only(SpellTimerActiveCondition(), &SpellTimerActiveCondition::Timer, key - SpellTimers);
+    if (IsIn(key, Draws, DrawCount))
+        return range(RandomCondition(), &RandomCondition::Bound, key - Draws);
     if (IsLowFlag(key) || (IsHighKey(key) && !IsByteOfFlags(key))) {
         auto flag = std::make_shared<FlagCondition>();
         flag->Flag = key;
@@ -86,7 +85,7 @@ ConditionPtr GlobalRef::DecodeCondition(int key, int min, std::optional<int> max
 
 EffectPtr GlobalRef::DecodeEffect(int key, int andMask, int orMask, int xorMask, int value)
 {
-    if (IsWithin(key, SetVarEffect::VarRangeBase, SetVarEffect::VarRangeBase + SetVarEffect::VarRangeCount - 1)) {
+    if (GlobalKeys::IsIn(key, SetVarEffect::VarRangeBase, SetVarEffect::VarRangeCount)) {
         auto var = std::make_shared<SetVarEffect>();
         var->Var = key - SetVarEffect::VarRangeBase;
         var->Value = value;

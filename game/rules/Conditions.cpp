@@ -1,16 +1,12 @@
 #include "game/rules/Conditions.hpp"
 
+#include "game/records/state/GlobalKeys.hpp"
+
 namespace Quillmere {
 
 namespace {
 
-constexpr int VarKeys = 30000;
 constexpr int ChapterKey = 30007;
-constexpr int PartyKeys = 40000;
-constexpr int ItemKeys = 50000;
-constexpr int NoteKeys = 51000;
-constexpr int SpellTimerKeys = 52000;
-constexpr int RandomKeys = 53000;
 constexpr int LastChapterOfConditions = 8; // later ones count as this one
 
 template <class C>
@@ -26,17 +22,17 @@ std::optional<int> Conditions::GlobalKeyOf(const Condition* condition)
     if (const auto* flag = As<FlagCondition>(condition))
         return flag->Flag;
     if (const auto* var = As<VarCondition>(condition))
-        return VarKeys + var->Var;
+        return GlobalKeys::Vars + var->Var;
     if (const auto* item = As<HasItemCondition>(condition))
-        return ItemKeys + item->Item;
+        return GlobalKeys::Items + item->Item;
     if (const auto* party = As<PartyCondition>(condition))
-        return PartyKeys + party->Check;
+        return GlobalKeys::PartyChecks + party->Check;
     if (const auto* note = As<HasNoteCondition>(condition))
-        return NoteKeys + note->Note;
+        return GlobalKeys::Notes + note->Note;
     if (const auto* spell = As<SpellTimerActiveCondition>(condition))
-        return SpellTimerKeys + spell->Timer;
+        return GlobalKeys::SpellTimers + spell->Timer;
     if (const auto* random = As<RandomCondition>(condition))
-        return RandomKeys + random->Bound;
+        return GlobalKeys::Draws + random->Bound;
     if (const auto* raw = As<RawGlobalCondition>(condition))
         return raw->Key;
     return {};

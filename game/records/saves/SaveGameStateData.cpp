@@ -70,12 +70,10 @@ std::optional<int> SaveGameStateData::TryGetGlobalValue(int key) const
 
 int SaveGameStateData::ChapterSpeaker() const
 {
-    constexpr int talkative = 3; // speaks wherever they are, also in a slot past the count
-    constexpr int speakers[] = {0, 4, 4, 1, 4, 2, 4, 2, 3};
-    const auto& party = PartyConfigurationData.ActivePartyCharacters;
-    if (std::ranges::find(party, talkative) != party.end())
-        return talkative;
-    return ChapterNumber >= 1 && ChapterNumber <= 9 ? speakers[ChapterNumber - 1] : 0;
+    const auto& party = PartyConfigurationData.ActivePartyCharacters; // also those in a slot past the count
+    if (std::ranges::find(party, TalkativeCharacter) != party.end())
+        return TalkativeCharacter;
+    return ChapterNumber >= 1 && ChapterNumber <= 9 ? ChapterSpeakers[ChapterNumber - 1] : 0;
 }
 
 bool SaveGameStateData::IsNightTime() const

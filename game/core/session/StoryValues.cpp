@@ -1,0 +1,134 @@
+#include "game/core/session/StoryValues.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "engine/base/Random.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/IPartyAnswers.hpp"
+#include "game/records/saves/SaveGameStateData.hpp"
+#include "game/records/state/GameTime.hpp"
+#include "game/records/state/GlobalFlagLayout.hpp"
+#include "game/records/state/GlobalKeys.hpp"
+
+namespace Quillmere {
+
+void StoryValues::Load(std::shared_ptr<const SaveGameStateData> save)
+{
+    _save = std::move(save);
+    _written.clear();
+    _keyObject = _secondaryActor = _tertiaryActor = {};
+    _game.DialogsPlaying = 0;
+    _game.EventActor = -1;
+    _game.HotspotPassRequested = false;
+    _game.CameraLiftRequested = false;
+}
+
+std::optional<int> StoryValues::GetGlobalValue(int key)
+{
+    if (const auto written = _written.find(key); written != _written.end())
+        return written->second;
+    if (const auto computed = Computed(key))
+        return computed;
+    return _save ? _save->TryGetGlobalValue(key) : std::nullopt;
+}
+
+std::optional<int> StoryValues::Computed(int key)
+{
+    using namespace GlobalKeys;
+    constexpr int mostMoney = 65535;
+
+    if (IsIn(key, PartyChecks + 1, PartyCheckCount))
+        return _party.PartyCheckValue(key - PartyChecks);
+    if (IsIn(key, Items, ItemCount))
+        return _party.CountCarriedAcrossParty(key - Items);
+    if (IsIn(key, Notes, NoteCount))
+        return _party.PartyCarriesNote(key - Notes);
+    if (key == SpellTimers)
+        return 0;
+    if (IsIn(key, SpellTimers, SpellTimerCount))
+        return _game.PaletteEventMask >> (key - SpellTimers - 1) & 1;
+    if (IsIn(key, Draws, DrawCount))
+        return EngineRandom().Next(key - Draws);
+
+    switch (key) {
+    case 30001:
+        return std::clamp(TruncDiv(_game.PartyGold, 10), 0, mostMoney);
+    case 30002:
+        return std::clamp(_game.PartyGold, 0, mostMoney);
+    case 30003:
+        return _game.PartyGold >= GetGlobalValue(30014).value_or(0);
+    case 30004:
+        return _game.EventActor >= 0 ? std::optional(_game.EventActor) : std::nullopt;
+    case 30005:
+        return Speaker();
+    case 30007:
+        return _game.Chapter;
+    case 30009:
+        return GameTime::IsNight(_game.GameTimeIn2Seconds);
+    case 30010:
+        return !GameTime::IsNight(_game.GameTimeIn2Seconds);
+    case 30012:
+        return GameTime::HourOfDay(_game.GameTimeIn2Seconds);
+    case 30029:
+        return _game.EstablishmentFund > 0;
+    default:
+        return {};
+    }
+}
+
+int StoryValues::Speaker() const
+{
+    constexpr int talkative = SaveGameStateData::TalkativeCharacter;
+    if (std::ranges::count(_game.ActivePartyIndices, talkative) > 0)
+        return talkative;
+    constexpr auto speakers = SaveGameStateData::ChapterSpeakers;
+    return speakers[static_cast<std::size_t>(std::clamp<int>(_game.Chapter, 1, speakers.size()) - 1)];
+}
+
+void StoryValues::SetGlobalValue(int key, int value)
+{
+    using enum GameStateEventFields::Field;
+    switch (GameStateEventFields::FieldFor(key)) {
+    case ClearLastActionSnapshot:
+        _game.LastRestTicks = 0;
+        break;
+    case Chapter:
+        _game.Chapter = value;
+        break;
+    case PartyDeathState:
+        _game.PartyDeathState = Wrap<std::uint8_t>(value);
+        break;
+    case WorldLoopExitRequest:
+        _game.ChapterTransitionPending = Wrap<std::uint8_t>(value);
+        break;
+    default:
+        _written[key] = value;
+    }
+}
+
+void StoryValues::ClearChapterGlobals()
+{
+    for (int flag = 400; flag < 5200; flag++)
+        SetGlobalFlag(flag, false);
+}
+
+int StoryValues::DialogKeyObjectId() const
+{
+    return _keyObject.value_or(_save ? _save->MiscStateData.KeyObjectId : 0);
+}
+
+int StoryValues::DialogSecondaryActorId() const
+{
+    return _secondaryActor.value_or(_save ? _save->MiscStateData.DialogSecondaryActorNumber : 0);
+}
+
+int StoryValues::DialogTertiaryActorId() const
+{
+    return _tertiaryActor.value_or(_save ? _save->MiscStateData.DialogTertiaryActorNumber : 0);
+}
+
+int StoryValues::DialogCreatureType() const
+{
+    return _creatureType.value_or(_save ? _save->MiscStateData.CreatureType : 0);
+}
+
+} // namespace Quillmere
