@@ -2,11 +2,15 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
+#include "game/resources/AnimationExtractors.hpp"
 #include "game/resources/BitmapExtractor.hpp"
+#include "game/resources/BokExtractor.hpp"
 #include "game/resources/ColorRemapTableExtractor.hpp"
 #include "game/resources/CreatureExtractors.hpp"
+#include "game/resources/DdxExtractor.hpp"
 #include "game/resources/DefFamilyExtractor.hpp"
 #include "game/resources/FontExtractor.hpp"
+#include "game/resources/GdsSceneExtractor.hpp"
 #include "game/resources/ItemExtractors.hpp"
 #include "game/resources/NamePattern.hpp"
 #include "game/resources/ObjFixedExtractor.hpp"
@@ -15,6 +19,7 @@
 #include "game/resources/RuleTableExtractors.hpp"
 #include "game/resources/SaveGameExtractor.hpp"
 #include "game/resources/ScreenExtractor.hpp"
+#include "game/resources/ScreenTextExtractors.hpp"
 #include "game/resources/SpellExtractors.hpp"
 #include "game/resources/StartExtractors.hpp"
 #include "game/resources/TileEventExtractor.hpp"
@@ -52,13 +57,17 @@ std::span<const RecordType> ExtractorFactory::RecordTypes()
 {
     // By the name of the record. Of two rows for one file the first counts.
     static const RecordType rows[] = {
+        Row<TtmExtractor::Extract>("*.TTM"),
+        Row<AdsExtractor::Extract>("*.ADS"),
         Row<ScreenExtractor::Extract>("*.SCX"),
+        Row<BokExtractor::Extract>("*.BOK"),
         Row<CastRingExtractor::Extract>("RING.DAT"),
         Row<ChapterSongMapExtractor::Extract>("CHAPSONG.DAT"),
         Row<ChapterDataExtractor::Extract>("CHAP#.DAT CHAP##.DAT"),
         Row<ColorRemapTableExtractor::Extract>("CS#.DAT"),
         Row<BNamesExtractor::Extract>("BNAMES.DAT"),
         Row<MnamesExtractor::Extract>("MNAMES.DAT"),
+        Row<CredExtractor::Extract>("CRED.DAT"),
         Row<DefFamilyExtractor::Extract<DefBkgrEntry>>("DEF_BKGR.DAT"),
         Row<DefFamilyExtractor::Extract<DefBlocEntry>>("DEF_BLOC.DAT"),
         Row<DefFamilyExtractor::Extract<DefCombEntry>>("DEF_COMB.DAT"),
@@ -69,15 +78,20 @@ std::span<const RecordType> ExtractorFactory::RecordTypes()
         Row<DefFamilyExtractor::Extract<DefTrapEntry>>("DEF_TRAP.DAT"),
         Row<DefFamilyExtractor::Extract<DefZoneEntry>>("DEF_ZONE.DAT"),
         Row<DetectExtractor::Extract>("DETECT.DAT"),
+        Row<DdxExtractor::Extract>("*.DDX"),
         Row<EncampExtractor::Extract>("ENCAMP.DAT"),
         Row<FilterExtractor::Extract>("FILTER.DAT"),
         Row<ObjFixedExtractor::Extract>("OBJFIXED.DAT"),
         Row<FontExtractor::Extract>("*.FNT"),
         Row<FullMapPositionExtractor::Extract>("FMAP_XY.DAT"),
         Row<FullMapTownExtractor::Extract>("FMAP_TWN.DAT"),
+        Row<GdsSceneExtractor::Extract>("GDS*.DAT"),
         Row<GridExtractor::Extract>("GRID.DAT"),
         Row<BitmapExtractor::Extract>("*.BMX"),
         Row<MonsterStatsExtractor::Extract>("MONST#.DAT MONST##.DAT"),
+        Row<InExtractor::Extract>("IN_*.DAT"),
+        Row<KeywordExtractor::Extract>("KEYWORD.DAT"),
+        Row<LabelExtractor::Extract>("LBL_*.DAT"),
         Row<MovementExtractor::Extract>("MOVEMENT.DAT"),
         Row<ObjectInfoSetExtractor::Extract>("OBJINFO.DAT"),
         Row<OnamesExtractor::Extract>(""),

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/Records.hpp"
+#include "game/records/IResource.hpp"
+
+namespace Quillmere {
+
+/// A command of a script, taken apart by tools. The game reads the script's text.
+struct AdsScriptCall {
+    std::string Function;
+    std::vector<std::string> Arguments;
+
+    bool operator==(const AdsScriptCall&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(AdsScriptCall, (), (Function, Arguments))
+
+/// Which scenes play, in words:
+///
+///     IF CHAPTER >= 2
+///         START scene_5
+///     END IF
+struct AnimatorScript {
+    int Id = 0;
+    std::string Tag; // its name
+    std::string Script;
+    std::vector<AdsScriptCall> CommandsDebug;
+
+    bool operator==(const AnimatorScript&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(AnimatorScript, (), (Id, Tag, Script, CommandsDebug))
+
+/// G2.ADS: the scripts of a cut-scene, and the files that hold its frames.
+struct AnimatorResource {
+    static constexpr ResourceType Type = ResourceType::ADS;
+
+    std::string Version;
+    std::map<int, std::string> ResourceFiles;
+    std::vector<AnimatorScript> Animations;
+    std::string Id;
+
+    bool operator==(const AnimatorResource&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(AnimatorResource, (), (Version, ResourceFiles, Animations, Id))
+
+} // namespace Quillmere

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/base/Records.hpp"
+
+namespace Quillmere {
+
+/// What can ail a character, or mend one.
+enum class ActorCondition { Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath };
+BOOST_DESCRIBE_ENUM(ActorCondition, Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath)
+
+} // namespace Quillmere

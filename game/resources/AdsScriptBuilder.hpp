@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace Quillmere {
+
+/// A command of an animator script.
+struct CutsceneCommand {
+    std::uint16_t Token = 0;
+    std::vector<std::uint16_t> Arguments;
+
+    /// How many words follow the token.
+    static int GetCommandArgCount(std::uint16_t token);
+    /// "IF CHAPTER <= 3".
+    std::string ToText() const;
+};
+
+struct CutsceneScene {
+    std::uint16_t SceneNumber = 0;
+    std::vector<CutsceneCommand> Commands;
+
+    /// One command a line, indented by blocks.
+    std::string ToHumanReadableScript() const;
+};
+
+namespace AdsScriptBuilder {
+
+/// The tokens that the writer of scripts needs, too.
+enum Token : std::uint16_t {
+    IfNotPlayed = 0x1330,
+    IfPlayed = 0x1350,
+    IfChapterAtMost = 0x13A0,
+    IfChapterAtLeast = 0x13B0,
+    And = 0x1420,
+    Else = 0x1500,
+    EndIf = 0x1510,
+    Continue = 0x2000,
+    Start = 0x2005,
+    Stop = 0x2010,
+    EndOfScript = 0xFFFF,
+};
+
+/// Throws EndOfStream when the last scene isn't closed.
+std::vector<CutsceneScene> Parse(std::span<const std::byte> script);
+
+} // namespace AdsScriptBuilder
+
+} // namespace Quillmere

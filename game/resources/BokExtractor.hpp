@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+#include "game/records/books/BookResource.hpp"
+
+namespace Quillmere::BokExtractor {
+
+// What introduces each item of a page's text.
+inline constexpr int EndOfPage = 0xF0;
+inline constexpr int StartOfParagraph = 0xF1;
+inline constexpr int StartOfTextSegment = 0xF4;
+
+BookResource Extract(std::string_view id, Stream& resourceStream);
+
+} // namespace Quillmere::BokExtractor

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/records/books/BookResource.hpp"
+#include "game/records/cutscenes/FrameCommands.hpp"
+#include "game/records/dialogue/DialogActions.hpp"
+#include "game/records/screens/LabelSet.hpp"
+
+/// Moves what was just read from old pixels into the space that all else works in. Once for each record.
+namespace Quillmere::CanonicalSpace {
+
+void Apply(LabelSet&);
+void Apply(BookResource&);
+/// Lengths in percent and automatic ones stay.
+void Apply(ResizeDialogAction&);
+/// Commands without a place stay as they are.
+void Apply(FrameCommand&);
+
+} // namespace Quillmere::CanonicalSpace

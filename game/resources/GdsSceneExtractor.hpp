@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+#include "game/records/locations/GdsScene.hpp"
+
+namespace Quillmere::GdsSceneExtractor {
+
+inline constexpr int LabelLength = 13; // of the animation's name
+
+GdsScene Extract(std::string_view id, Stream& resourceStream);
+
+} // namespace Quillmere::GdsSceneExtractor
