@@ -1,0 +1,113 @@
+#include "game/core/preferences/PreferencesService.hpp"
+
+#include "engine/base/Files.hpp"
+#include "engine/platform/Folders.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+
+namespace Quillmere {
+
+namespace {
+constexpr std::string_view DefaultsKey = "DEFAULT.DAT";
+constexpr const char* PlayersId = "USER";
+constexpr std::uint64_t MostBytes = 1 << 20;
+
+/// Puts the default in the place of a level that has no name, because levels are used as places in tables.
+template <class E>
+void MakeKnown(E& level, E highest, E otherwise)
+{
+    if (level < E{} || level > highest)
+        level = otherwise;
+}
+
+Preferences WithKnownLevels(Preferences preferences)
+{
+    const Preferences defaults;
+    MakeKnown(preferences.StepSize, StepSize::Large, defaults.StepSize);
+    MakeKnown(preferences.TurnSize, TurnSize::Large, defaults.TurnSize);
+    MakeKnown(preferences.DetailLevel, DetailLevel::Maximum, defaults.DetailLevel);
+    MakeKnown(preferences.TextSpeed, TextSpeed::Fast, defaults.TextSpeed);
+    return preferences;
+}
+} // namespace
+
+Task<> PreferencesService::EnsureLoadedAsync()
+{
+    if (_isLoaded)
+        return {};
+    if (!_loading)
+        _loading = LoadAsync();
+    return *_loading;
+}
+
+Task<> PreferencesService::LoadAsync()
+{
+    std::optional<Preferences> preferences = ReadFile();
+    if (!preferences)
+        preferences = co_await GetDefaultsAsync();
+    _current = std::move(*preferences);
+    _current.Id = PlayersId;
+    _isLoaded = true;
+    Changed.Raise();
+}
+
+std::optional<Preferences> PreferencesService::ReadFile() const
+{
+    if (!std::filesystem::exists(_filePath))
+        return {};
+    try {
+        const std::string text = ReadText(_filePath, MostBytes);
+        const Json document = text.empty() ? Json() : Json::Parse(text);
+        if (document.Is() == Json::Kind::Null) {
+            _logger.LogWarning("Preferences file {Path} was empty/invalid; seeding from defaults.", _filePath);
+            return {};
+        }
+        const auto preferences = WithKnownLevels(FromJson<Preferences>(document));
+        _logger.LogInformation("Loaded preferences from {Path}.", _filePath);
+        return preferences;
+    } catch (const std::exception&) {
+        _logger.LogError(std::current_exception(), "Failed to read preferences {Path}; seeding from defaults.",
+                         _filePath);
+        return {};
+    }
+}
+
+Task<Preferences> PreferencesService::GetDefaultsAsync()
+{
+    const auto load = [this]() -> Task<Preferences> {
+        try {
+            const auto defaults = co_await _resources.LoadAssetAsync<const Preferences>(std::string(DefaultsKey), this);
+            if (defaults)
+                co_return WithKnownLevels(*defaults);
+            _logger.LogError("Default preferences {Key} not found; using built-in defaults.", DefaultsKey);
+        } catch (const std::exception&) {
+            _logger.LogError(std::current_exception(),
+                             "Failed to load default preferences {Key}; using built-in defaults.", DefaultsKey);
+        }
+        co_return Preferences{.Id = "DEFAULT"};
+    };
+    co_return co_await Finally(load, [this] { _resources.ReleaseAssets(this); });
+}
+
+void PreferencesService::Apply(const Preferences& working)
+{
+    _current = working;
+    _current.Id = PlayersId;
+    Save();
+    Changed.Raise();
+}
+
+void PreferencesService::Save() const
+{
+    try {
+        Json document = ToJson(_current);
+        document.Members().insert(document.Members().end() - 1, {"Type", static_cast<int>(Preferences::Type)});
+        MakePrivateFolder(_filePath.parent_path());
+        WriteFile(_filePath, document.Write());
+        _logger.LogInformation("Saved preferences to {Path}.", _filePath);
+    } catch (const std::exception&) {
+        _logger.LogError(std::current_exception(), "Failed to save preferences to {Path}.", _filePath);
+    }
+}
+
+} // namespace Quillmere

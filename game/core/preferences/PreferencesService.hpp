@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/core/log/Logger.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
+
+namespace Quillmere {
+
+class IResourceProviderService;
+
+/// Keeps the preferences in `preferences.json`. Until the player changes something there is no such file, and those of
+/// the old game count, as they do when the file can't be read.
+class PreferencesService final : public IPreferencesService, public OwnsFlows {
+public:
+    PreferencesService(const Path& dataFolder, IResourceProviderService& resources)
+        : _filePath(dataFolder / "preferences.json"), _resources(resources)
+    {
+    }
+
+    const Preferences& Current() const override { return _current; }
+    Task<> EnsureLoadedAsync() override;
+    Task<Preferences> GetDefaultsAsync() override;
+    void Apply(const Preferences& working) override;
+
+private:
+    Task<> LoadAsync();
+    std::optional<Preferences> ReadFile() const;
+    void Save() const;
+
+    Path _filePath;
+    IResourceProviderService& _resources;
+    Preferences _current{.Id = "FALLBACK"};
+    std::optional<Task<>> _loading;
+    bool _isLoaded = false;
+    Logger _logger = Logger::For<PreferencesService>();
+};
+
+} // namespace Quillmere

@@ -1,0 +1,185 @@
+#include "game/core/preferences/PreferencesService.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "game/assets/AddressableResourceProviderService.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/assets/ResourceManagementInitializer.hpp"
+#include "sample/writer/Archive.hpp"
+#include "tests/support/Bytes.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/TestFolder.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+/// The old game's DEFAULT.DAT, which takes a frame to load. Without a record there is no such file.
+class Defaults final : public IResourceProviderService {
+public:
+    void ReleaseAssets(AssetOwner) override { held = 0; }
+
+    std::shared_ptr<Preferences> record = std::make_shared<Preferences>();
+    bool fails = false;
+    int held = 0;
+
+protected:
+    Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo&, AssetOwner) override
+    {
+        EXPECT_EQ(key, "DEFAULT.DAT");
+        held++;
+        return Load(record, fails);
+    }
+
+private:
+    static Task<std::shared_ptr<void>> Load(std::shared_ptr<void> record, bool fails)
+    {
+        co_await NextUpdate();
+        if (fails)
+            throw Errors::InvalidData();
+        co_return record;
+    }
+};
+
+class PreferencesOfPlayer : public testing::Test, public HeadlessGame {
+protected:
+    PreferencesOfPlayer()
+    {
+        defaults.record->StepSize = StepSize::Small;
+        defaults.record->Id = "DEFAULT.DAT";
+    }
+
+    /// A new start of the program.
+    std::shared_ptr<PreferencesService> Start()
+    {
+        auto service = std::make_shared<PreferencesService>(folder, defaults);
+        Finish(service->EnsureLoadedAsync());
+        EXPECT_EQ(defaults.held, 0);
+        return service;
+    }
+
+    TestFolder folder;
+    const Path file = folder / "preferences.json";
+    Defaults defaults;
+    LogLines log;
+};
+} // namespace
+
+TEST_F(PreferencesOfPlayer, HoldOverARestart)
+{
+    int changes = 0;
+    Preferences working;
+    {
+        const auto service = Start();
+        const Connection counted = service->Changed.Connect([&] { changes++; });
+        EXPECT_EQ(service->Current().StepSize, StepSize::Small);
+        EXPECT_FALSE(std::filesystem::exists(file));
+
+        working = Finish(service->GetDefaultsAsync());
+        working.TextSpeed = TextSpeed::Fast;
+        working.Sound = false;
+        service->Apply(working);
+        EXPECT_EQ(changes, 1);
+    }
+    EXPECT_EQ(working.Id, "DEFAULT.DAT");
+    EXPECT_EQ(ReadText(file, 1000), R"({
+  "StepSize": 0,
+  "TurnSize": 1,
+  "DetailLevel": 2,
+  "TextSpeed": 2,
+  "Sound": false,
+  "GameMusic": true,
+  "CombatMusic": true,
+  "Introduction": true,
+  "CdMusic": false,
+  "Type": 5,
+  "Id": "USER"
+})");
+    working.Id = "USER";
+    EXPECT_EQ(Start()->Current(), working);
+}
+
+TEST_F(PreferencesOfPlayer, AreLoadedOnceForAllWhoWait)
+{
+    const auto service = std::make_shared<PreferencesService>(folder, defaults);
+    EXPECT_EQ(service->Current(), Preferences{.Id = "FALLBACK"});
+    int changes = 0;
+    const Connection counted = service->Changed.Connect([&] {
+        changes++;
+        EXPECT_TRUE(service->EnsureLoadedAsync().IsDone());
+    });
+    const Task<> first = service->EnsureLoadedAsync();
+    const Task<> second = service->EnsureLoadedAsync();
+    EXPECT_FALSE(first.IsDone());
+    Finish(second);
+    EXPECT_TRUE(first.IsDone());
+    EXPECT_EQ(changes, 1);
+    EXPECT_EQ(service->Current().Id, "USER");
+}
+
+TEST_F(PreferencesOfPlayer, ASpoiltFileCostsOneLine)
+{
+    const Preferences fresh{.Id = "USER"};
+    Preferences seeded = fresh;
+    seeded.StepSize = StepSize::Small;
+    const struct {
+        const char* content;
+        Preferences preferences;
+        const char* line;
+    } cases[] = {
+        {"{}", fresh, "Information Quillmere.PreferencesService: Loaded preferences from {}."},
+        {R"({"type": 9, "id": "ME", "stepsize": 7, "TextSpeed": "Slow", "Mood": 1})", fresh,
+         "Information Quillmere.PreferencesService: Loaded preferences from {}."},
+        {"", seeded,
+         "Warning Quillmere.PreferencesService: Preferences file {} was empty/invalid; seeding from defaults."},
+        {"null", seeded,
+         "Warning Quillmere.PreferencesService: Preferences file {} was empty/invalid; seeding from defaults."},
+        {"{\"Sound\": fal", seeded,
+         "Error Quillmere.PreferencesService: Failed to read preferences {}; seeding from defaults."},
+        {"[1]", seeded, "Error Quillmere.PreferencesService: Failed to read preferences {}; seeding from defaults."},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.content);
+        const LogLines lines;
+        WriteFile(file, std::string_view(c.content));
+        EXPECT_EQ(Start()->Current(), c.preferences);
+        EXPECT_EQ(lines.Text(), fmt::format(fmt::runtime(c.line), file.string()));
+    }
+}
+
+TEST_F(PreferencesOfPlayer, WithoutTheOldGamesDefaultsThereAreOurs)
+{
+    defaults.fails = true;
+    EXPECT_EQ(Start()->Current(), Preferences{.Id = "USER"});
+    defaults.fails = false;
+    defaults.record = nullptr;
+    const auto service = Start();
+    EXPECT_EQ(Finish(service->GetDefaultsAsync()), Preferences{.Id = "DEFAULT"});
+    EXPECT_EQ(log.All().size(), 3u);
+}
+
+TEST_F(PreferencesOfPlayer, CountAlsoWhenTheyCantBeSaved)
+{
+    const auto service = Start();
+    std::filesystem::create_directories(file / "in the way");
+    service->Apply({.Sound = false});
+    EXPECT_FALSE(service->Current().Sound);
+    EXPECT_NE(log.Text().find("Failed to save preferences"), std::string::npos);
+}
+
+TEST_F(PreferencesOfPlayer, ComeFromTheOldGamesFolder)
+{
+    WriteFile(folder / "VELMARK.001", Sample::EncodeArchive({{"DEFAULT.DAT", Bytes({0, 1, 9, 1, 14})}}));
+    OrvResourceSettings::SetGamePath(Path(folder).string());
+    Assets assets;
+    AddressableResourceProviderService resources(assets);
+    ResourceManagementInitializer::InitializeResourceManagement(assets);
+    const auto service = std::make_shared<PreferencesService>(folder, resources);
+    EXPECT_EQ(Finish(service->GetDefaultsAsync()),
+              (Preferences{
+                  .StepSize = StepSize::Small, .TextSpeed = TextSpeed::Medium, .Sound = false, .Id = "DEFAULT.DAT"}));
+}
+
+} // namespace Quillmere
