@@ -108,6 +108,16 @@ Clay Cross(Glaze wood, float arm)
     return cross;
 }
 
+/// What somebody has put down.
+Clay Bag()
+{
+    Clay bag;
+    bag.Ball({0, 0.6f, 0}, {0.9f, 0.62f, 0.7f}, Pens::Earth)
+        .Ball({0, 1.25f, 0}, {0.42f, 0.32f, 0.38f}, Pens::Earth)
+        .Ball({0, 1.1f, 0}, {0.4f, 0.09f, 0.4f}, Pens::Ember);
+    return bag;
+}
+
 Clay Wheels()
 {
     Clay wheels;
@@ -272,12 +282,8 @@ DRAW("Z01SLOT0", 0, 24)
         return Stand(to, thing, 13.5f);
     case 23:
         return Stand(to, Boat(true), 10.5f, 25);
-    default: // bag
-        return Stand(to,
-                     thing.Ball({0, 0.6f, 0}, {0.9f, 0.62f, 0.7f}, Pens::Earth)
-                         .Ball({0, 1.25f, 0}, {0.42f, 0.32f, 0.38f}, Pens::Earth)
-                         .Ball({0, 1.1f, 0}, {0.4f, 0.09f, 0.4f}, Pens::Ember),
-                     14);
+    default:
+        return Stand(to, Bag(), 14);
     }
 }
 
@@ -427,7 +433,7 @@ DRAW("Z01SLOT1", 8, 9)
 
 // The mine's walls of salt, with timber and with a door; a pillar, crystals, a ladder, a cart, a lamp on a hook, a
 // chest, a slab, ashes, bones
-PICTURES("Z02SLOT0", {3, 32, 32}, {9, 48, 48});
+PICTURES("Z02SLOT0", {3, 32, 32}, {10, 48, 48});
 DRAW("Z02SLOT0", 0, 11)
 {
     Clay thing;
@@ -501,6 +507,11 @@ DRAW("Z02SLOT0", 0, 11)
                        {0.5f + 0.25f * static_cast<float>(i), 0.2f, -0.3f}, 0.09f, 0.09f, Pens::Linen);
         return Stand(to, thing, 15);
     }
+}
+
+DRAW("Z02SLOT0", 12)
+{
+    Stand(to, Bag(), 14);
 }
 
 } // namespace

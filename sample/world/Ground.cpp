@@ -14,25 +14,28 @@ Ground::Ground(const IResourceProvider& files, int zone)
                 continue;
             _tiles.push_back({x, y});
             const auto tile = files.GetResource<WorldTile>(fmt::format("T{:02}{:02}{:02}.WLD", zone, x, y));
-            std::ranges::copy_if(tile->Items, std::back_inserter(_items), [&](const WorldItem& item) {
-                return item.TypeId < _shapes->Entries.size() && !_shapes->Entries[item.TypeId].Gid.Regions.empty();
-            });
+            for (const WorldItem& item : tile->Items) {
+                if (item.TypeId >= _shapes->Entries.size())
+                    continue;
+                const ZoneTableEntry& shape = _shapes->Entries[item.TypeId];
+                const std::int64_t reach = (std::abs(shape.Gid.XRadius) + std::abs(shape.Gid.YRadius))
+                                           << (shape.Dat.VertexScale & 31);
+                if (!shape.Gid.Regions.empty())
+                    _things.push_back({&shape, item.Position.X, item.Position.Y, reach, item.Rotation.Z});
+            }
         }
     }
-    std::ranges::stable_sort(_items, {},
-                             [&](const WorldItem& item) { return _shapes->Entries[item.TypeId].Dat.DrawPriority; });
+    std::ranges::stable_sort(_things, {}, [](const Thing& thing) { return thing.shape->Dat.DrawPriority; });
 }
 
 std::optional<WorldEntityType> Ground::KindAt(int x, int y) const
 {
-    for (const WorldItem& item : _items) {
-        const ZoneTableEntry& shape = _shapes->Entries[item.TypeId];
-        const std::int64_t dx = x - std::int64_t{item.Position.X};
-        const std::int64_t dy = y - std::int64_t{item.Position.Y};
-        const std::int64_t reach = (std::abs(shape.Gid.XRadius) + std::abs(shape.Gid.YRadius))
-                                   << (shape.Dat.VertexScale & 31);
-        if (std::abs(dx) <= reach && std::abs(dy) <= reach && ProximityMath::RegionAt(shape, item.Rotation.Z, dx, dy))
-            return shape.Dat.EntityType;
+    for (const Thing& thing : _things) {
+        const std::int64_t dx = x - thing.x;
+        const std::int64_t dy = y - thing.y;
+        if (std::abs(dx) <= thing.reach && std::abs(dy) <= thing.reach &&
+            ProximityMath::RegionAt(*thing.shape, thing.heading, dx, dy))
+            return thing.shape->Dat.EntityType;
     }
     return {};
 }

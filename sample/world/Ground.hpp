@@ -18,9 +18,16 @@ public:
     bool IsWalkable(int x, int y) const;
 
 private:
+    struct Thing {
+        const ZoneTableEntry* shape;
+        std::int64_t x, y;
+        std::int64_t reach; // further away it covers nothing
+        int heading;
+    };
+
     std::shared_ptr<const ZoneTable> _shapes;
     std::vector<TileCoordinate> _tiles;
-    std::vector<WorldItem> _items; // those with ground, what lies on top first
+    std::vector<Thing> _things; // those that cover ground; what lies on top comes first
 };
 
 } // namespace Quillmere::Sample

@@ -1,4 +1,5 @@
 #include "game/records/FixedObjectSet.hpp"
+#include "game/records/TeleportDestination.hpp"
 #include "game/records/rules/TravelTables.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "game/records/world/ProximityMath.hpp"
@@ -54,15 +55,23 @@ bool LeadsTo(const IResourceProvider& files, const Place& from, const Place& to)
                    return std::abs(door.first - x) <= Half && std::abs(door.second - y) <= Half;
                });
     };
+    constexpr int smallestStep = 100;
     std::set<std::pair<int, int>> seen{{from.X(), from.Y()}};
     std::vector<std::pair<int, int>> reached(seen.begin(), seen.end());
     for (std::size_t i = 0; i < reached.size(); i++) {
         const auto [x, y] = reached[i];
         if (x == to.X() && y == to.Y())
             return true;
-        for (const auto& [dx, dy] : {std::pair(Half, 0), {-Half, 0}, {0, Half}, {0, -Half}})
-            if (isOpen(x + dx, y + dy) && isOpen(x + 2 * dx, y + 2 * dy) && seen.emplace(x + 2 * dx, y + 2 * dy).second)
-                reached.emplace_back(x + 2 * dx, y + 2 * dy);
+        for (const auto& [dx, dy] : {std::pair(1, 0), {-1, 0}, {0, 1}, {0, -1}}) {
+            const std::pair next(x + dx * Place::CellSize, y + dy * Place::CellSize);
+            if (seen.contains(next))
+                continue;
+            int way = 0;
+            while (way <= Place::CellSize && isOpen(x + dx * way, y + dy * way))
+                way += smallestStep;
+            if (way > Place::CellSize && seen.insert(next).second)
+                reached.push_back(next);
+        }
     }
     return false;
 }
@@ -191,6 +200,24 @@ CHECKS(Triggers)
                 }
             }
         }
+    }
+}
+
+// Whoever arrives stands on open ground
+CHECKS(Arrivals)
+{
+    std::vector<Location> arrivals;
+    for (const auto& destination : folder.files->GetResource<TeleportDestinationSet>("TELEPORT.DAT")->Destinations)
+        arrivals.push_back(destination.Location);
+    for (const auto& crossing : folder.files->GetResource<DefFamilyFile<DefZoneEntry>>("DEF_ZONE.DAT")->Records)
+        arrivals.push_back(crossing.Payload.Location);
+    for (const int zone : Zones) {
+        const Ground ground(*folder.files, zone);
+        for (const Location& at : arrivals)
+            if (const Place place{zone, at.X, at.Y, at.XOffset, at.YOffset};
+                at.ZoneNumber == zone && !ground.IsWalkable(place.X(), place.Y()))
+                found.faults.push_back(
+                    fmt::format("TELEPORT.DAT, DEF_ZONE.DAT: nobody can arrive at {}", NameOf(place)));
     }
 }
 

@@ -1,5 +1,7 @@
 #include "tools/dev/ZonePainter.hpp"
 
+#include "engine/base/Errors.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/graphics/WorldCamera.hpp"
@@ -7,12 +9,14 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/records/BackgroundImage.hpp"
 #include "game/records/ImageSet.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/resources/ZoneTableExtractor.hpp"
 
 namespace Quillmere::Tools {
 
 namespace {
 
-constexpr float UnitsPerPlace = 100; // world units in a unit of the scene
+constexpr float UnitsPerPlace = ZonePainter::UnitsPerPlace;
 
 /// How the ground's pens are drawn: with rows of the zone's landscape, laid on the world in this size.
 struct GroundPen {
@@ -48,7 +52,8 @@ public:
         for (const MeshRecord& mesh : shape.Dat.Lods[0].Meshes) {
             if (mesh.MeshFaces.empty())
                 continue;
-            if (const auto* group = dynamic_cast<const PolygonMeshFace*>(mesh.MeshFaces[0].get()))
+            if (const auto* group = dynamic_cast<const PolygonMeshFace*>(mesh.MeshFaces[0].get());
+                group && mesh.VertexPoolIndex >= 0)
                 AddFaces(shape, *group,
                          shape.Dat.Lods[0].VertexPools.at(static_cast<std::size_t>(mesh.VertexPoolIndex)), at,
                          -static_cast<float>(heading) * 360 / 65536);
@@ -214,22 +219,27 @@ private:
 
 } // namespace
 
-ZonePainter::ZonePainter(std::shared_ptr<IResourceProvider> files, int zone)
-    : _files(std::move(files)), _zone(zone),
-      _palette(_files->GetResource<PaletteResource>(fmt::format("Z{:02}.PAL", zone)))
+ZonePainter::ZonePainter(const IResourceProvider& files, const std::string& table)
+    : _files(files), _zone(ParseInt(table.substr(1, 2)))
 {
+    const auto shapes = files.GetResource<ZoneTable>(table);
+    ZoneTableExtractor::StampTextureKeys(*shapes, table, files);
+    _shapes = shapes;
 }
 
-void ZonePainter::Add(const ZoneTableEntry& shape, Vec3 place, int heading)
+void ZonePainter::Add(int shape, Vec3 place, int heading)
 {
-    _placed.push_back({shape, place, heading});
+    if (shape < 0 || shape >= static_cast<int>(_shapes->Entries.size()))
+        throw Errors::NotFound(fmt::format("{} has shapes 0 to {}", _shapes->Id, _shapes->Entries.size() - 1));
+    _placed.push_back({&_shapes->Entries[static_cast<std::size_t>(shape)], place, heading});
 }
 
 Image ZonePainter::Draw(const Camera& lens, int width, int height) const
 {
-    Painting painting(*_files, _zone, _palette->Colors, lens);
+    const auto palette = _files.GetResource<PaletteResource>(fmt::format("Z{:02}.PAL", _zone));
+    Painting painting(_files, _zone, palette->Colors, lens);
     for (const Placed& one : _placed)
-        painting.Add(one.shape, one.place, one.heading);
+        painting.Add(*one.shape, one.place, one.heading);
     return painting.Draw(width, height);
 }
 
