@@ -141,7 +141,7 @@ DRAW("Z01SLOT0", 0, 24)
     Clay thing;
     switch (number) {
     case 0:
-        return Stand(to, Oak(3), 13.5f);
+        return Stand(to, Oak(3), 11.6f);
     case 1:
         return Stand(to, Pine(2), 14.5f);
     case 2: {
@@ -151,7 +151,7 @@ DRAW("Z01SLOT0", 0, 24)
                         2.6f + 1.6f * static_cast<float>(Speckle(i, 1, 5)),
                         1.2f + 0.4f * std::sin(static_cast<float>(i))},
                        0.17f, Glaze(Pens::Ember, 0.15f, 0.4f));
-        return Stand(to, thing, 13.2f);
+        return Stand(to, thing, 12);
     }
     case 3:
         return Stand(to, Bush(4, Glaze(Pens::Ember, 0.1f)), 14);
@@ -306,14 +306,14 @@ Clay Tuft(int blades, float high, Glaze leaf, std::optional<Glaze> tip)
 DRAW("Z01SLOT0", 25, 27)
 {
     if (number == 25)
-        Stand(to, Tuft(26, 1.1f, Glaze(Pens::Leaf, 0.1f), {}), 15);
+        Stand(to, Tuft(26, 1.1f, Glaze(Pens::Leaf, 0.1f), {}), 13);
     else if (number == 26)
         Stand(to,
               Tuft(15, 0.9f, Pens::Leaf, Glaze(Pens::Linen, 0.25f))
-                  .Add(Tuft(9, 0.7f, Pens::Leaf, Glaze(Pens::Fire, 0.2f)), {}),
-              15);
+                  .Add(Tuft(9, 0.7f, Pens::Leaf, Glaze(Pens::Fire, 0.2f))),
+              12.5f);
     else
-        Stand(to, Tuft(17, 2.3f, Glaze(Pens::Leaf, 0.05f), Pens::Earth), 15);
+        Stand(to, Tuft(17, 2.3f, Glaze(Pens::Leaf, 0.05f), Pens::Earth), 12);
 }
 
 /// A wall for a box of any size: its upper edge lies in the roof's shadow.
