@@ -52,6 +52,10 @@ static bool TryRenderProperty(std::string& to, std::string_view hole, const LogV
     if (!width || !IsName(name))
         return false;
     const std::string text = format ? Formatted(value, *format) : value.text;
+    if (*width == 0) {
+        to += text;
+        return true;
+    }
     const std::size_t length = CodePoints(text).size();
     const std::size_t least = static_cast<std::size_t>(std::abs(static_cast<std::int64_t>(*width)));
     const std::string blanks(least > length ? least - length : 0, ' ');
@@ -84,7 +88,8 @@ std::string Render(std::string_view message, std::span<const LogValue> values)
                 text += message.substr(0, read);
             values = values.subspan(values.empty() ? 0 : 1);
         } else {
-            text += message[0];
+            read = std::min(message.find_first_of("{}", 1), message.size());
+            text += message.substr(0, read);
         }
         message.remove_prefix(read);
     }

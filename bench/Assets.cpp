@@ -1,0 +1,101 @@
+#include "engine/assets/Assets.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/assets/AddressableResourceProviderService.hpp"
+#include "game/assets/FntTrueType.hpp"
+#include "game/assets/OrvResourceLocator.hpp"
+#include "game/assets/OrvResourceProvider.hpp"
+#include "game/core/log/LogManager.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/records/ImageSet.hpp"
+#include "sample/writer/GameFiles.hpp"
+
+#include <benchmark/benchmark.h>
+
+using namespace Quillmere;
+
+namespace {
+/// The made-up game, with its log going to a file.
+class Game {
+public:
+    Game()
+    {
+        LogManager::Initialize(folder / "bench.log");
+        assets.locators.push_back(std::make_shared<OrvResourceLocator>(folder));
+        assets.providers.push_back(provider);
+    }
+    ~Game()
+    {
+        SetLogSink({});
+        std::filesystem::remove_all(folder);
+    }
+
+    const Path folder = WriteFiles();
+    Assets assets;
+    std::shared_ptr<OrvResourceProvider> provider = std::make_shared<OrvResourceProvider>(assets, folder);
+
+private:
+    static Path WriteFiles()
+    {
+        Path folder = std::filesystem::temp_directory_path() / "quillmere-bench";
+        std::filesystem::create_directories(folder);
+        Sample::MakeGame(Sample::SampleSources()).WriteTo(folder);
+        return folder;
+    }
+};
+
+Game& TheGame()
+{
+    static Game game; // takes a moment to make
+    return game;
+}
+
+/// A picture that was loaded before, asked for by a screen that opens again.
+void CachedLoad(benchmark::State& state)
+{
+    Game& game = TheGame();
+    AddressableResourceProviderService service(game.assets);
+    for (auto _ : state)
+        benchmark::DoNotOptimize(service.LoadAssetAsync<const Sprite>("BICONS1.BMX#1", &state).Result());
+}
+
+/// The options screen with all its buttons and its pointers: from the archive to the first frame.
+void MenuScreen(benchmark::State& state)
+{
+    Game& game = TheGame();
+    Renderer renderer(1600, 1200);
+    for (auto _ : state) {
+        game.provider->ClearCaches();
+        Ui::Panel panel;
+        const Ui::ElementPtr screen = panel.Open("menu", 0);
+        const auto show = [&](const std::string& key) {
+            const auto picture = std::make_shared<Ui::Element>();
+            picture->Style()
+                .Width(Ui::Px(10))
+                .Height(Ui::Px(10))
+                .BackgroundImage(*game.assets.Load<const Sprite>(key).Result());
+            screen->Add(picture);
+        };
+        show("OPTIONS0.SCX");
+        for (const std::string set : {"BICONS1.BMX", "BICONS2.BMX", "POINTERG.BMX"}) {
+            const std::size_t count = game.assets.Load<const ImageSet>(set).Result()->Images.size();
+            for (std::size_t i = 0; i < count; i++)
+                show(fmt::format("{}#{}", set, i));
+        }
+        panel.Update();
+        renderer.BeginFrame();
+        panel.Draw(renderer);
+    }
+}
+
+void BuildFont(benchmark::State& state)
+{
+    const auto font = TheGame().assets.Load<const FontResource>("BOOK.FNT").Result();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(FntTrueType::Build(*font, "Book"));
+}
+} // namespace
+
+BENCHMARK(CachedLoad)->Unit(benchmark::kMicrosecond);
+BENCHMARK(MenuScreen)->Unit(benchmark::kMillisecond);
+BENCHMARK(BuildFont)->Unit(benchmark::kMicrosecond);
