@@ -4,6 +4,7 @@
 #include "game/assets/OrvResourceProvider.hpp"
 #include "game/assets/ResourceFilename.hpp"
 #include "game/content/names/GameFolder.hpp"
+#include "game/resources/BookParchment.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 
 namespace Quillmere {
@@ -29,8 +30,9 @@ std::vector<std::string> OrvResourceLocator::Keys() const
 
 bool OrvResourceLocator::IsAvailable(const std::string& name) const
 {
-    return std::ranges::find(AlwaysThere, name) != std::end(AlwaysThere) || _archived.contains(name) ||
-           GameFolder::Find(_gamePath, name);
+    return std::ranges::find(AlwaysThere, name) != std::end(AlwaysThere) ||
+           (BookParchment::IsVariant(name) && _archived.contains(std::string(BookParchment::Source))) ||
+           _archived.contains(name) || GameFolder::Find(_gamePath, name);
 }
 
 std::optional<AssetLocation> OrvResourceLocator::Locate(std::string_view key, const TypeInfo* wanted)

@@ -4,6 +4,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/content/names/GameFolder.hpp"
+#include "game/resources/BookParchment.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 
@@ -36,6 +37,8 @@ Stream GeneralResourceProvider::GetResourceStream(const Path& filePath, std::int
 
 bool GeneralResourceProvider::CanProvideResource(std::string_view resourceId) const
 {
+    if (BookParchment::IsVariant(resourceId))
+        return CanProvideResource(BookParchment::Source);
     return GameFolder::Find(_gameDirectory, resourceId) || _dictionary.contains(Upper(resourceId));
 }
 
@@ -69,6 +72,12 @@ std::map<std::string, ArchiveLocation> GeneralResourceProvider::GetDictionary(st
 
 std::shared_ptr<void> GeneralResourceProvider::GetResource(const TypeInfo& record, std::string_view resourceId) const
 {
+    if (BookParchment::IsVariant(resourceId)) {
+        if (record != TypeOf<BackgroundImage>())
+            throw Errors::TypeMismatch(fmt::format("{} is no {}.", resourceId, record.name));
+        const auto source = GetResource<BackgroundImage>(BookParchment::Source);
+        return std::make_shared<BackgroundImage>(BookParchment::Build(resourceId, *source));
+    }
     const RecordType& extractor = ExtractorFactory::GetExtractor(record);
     Stream stream = GetResourceStream(resourceId);
     return extractor.Extract(resourceId, stream);

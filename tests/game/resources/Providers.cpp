@@ -2,11 +2,13 @@
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "game/records/BackgroundImage.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/records/RemapResource.hpp"
 #include "game/resources/CompositeResourceProvider.hpp"
 #include "game/resources/GeneralResourceProvider.hpp"
 #include "sample/writer/Archive.hpp"
+#include "sample/writer/Pictures.hpp"
 #include "tests/support/Bytes.hpp"
 #include "tests/support/TestFolder.hpp"
 
@@ -140,4 +142,24 @@ TEST(CompositeResourceProvider, AsksOneSourceAfterTheOther)
     all.AddProvider(std::make_shared<Sounds>());
     EXPECT_THROW(all.GetDictionary(), Errors::DuplicateKey);
     EXPECT_TRUE(CompositeResourceProvider().GetDictionary(General).empty());
+}
+
+TEST(GeneralResourceProvider, MakesBothPagesOfTheBookFromOnePicture)
+{
+    const TestFolder folder;
+    Sample::Picture page(320, 200);
+    page.Set(0, 0, 9);
+    WriteFile(folder / "VELMARK.001", Sample::EncodeArchive({{"CAST.SCX", {}}}));
+    const GeneralResourceProvider provider(folder);
+    EXPECT_FALSE(provider.CanProvideResource("book_even.scx"));
+    WriteFile(folder / "BOOK.SCX", Sample::EncodeScreen(page));
+    EXPECT_TRUE(provider.CanProvideResource("book_even.scx"));
+
+    const auto even = provider.GetResource<BackgroundImage>("BOOK_EVEN.SCX");
+    const auto odd = provider.GetResource<BackgroundImage>("BOOK_ODD.SCX");
+    EXPECT_EQ(odd->Id, "BOOK_ODD.SCX");
+    EXPECT_EQ(even->BitMapData.front(), std::byte{9});
+    EXPECT_EQ(odd->BitMapData.front(), std::byte{0});
+    EXPECT_EQ(odd->BitMapData[odd->BitMapData.size() - static_cast<std::size_t>(odd->Width)], std::byte{9});
+    EXPECT_THROW(provider.GetResource<PaletteResource>("BOOK_ODD.SCX"), Errors::TypeMismatch);
 }
