@@ -43,29 +43,25 @@ private:
     Data _data;
 };
 
-/// A letter in the units of the file. Rows count upwards from the baseline.
+/// In the units of the file. Rows count upwards from the baseline.
+struct Box {
+    std::int16_t left = 0, right = 0, top = 0, bottom = 0;
+};
+
+/// Zeros without boxes.
+Box Around(std::span<const Box> boxes)
+{
+    Box around = boxes.empty() ? Box() : boxes[0];
+    for (const Box& box : boxes)
+        around = {std::min(around.left, box.left), std::max(around.right, box.right), std::max(around.top, box.top),
+                  std::min(around.bottom, box.bottom)};
+    return around;
+}
+
 struct Glyph {
-    struct Box {
-        std::int16_t left = 0, right = 0, top = 0, bottom = 0;
-    };
-
     int advance = 0;
-    std::vector<Box> boxes;
-    Box bounds; // zeros without ink
-
-    void Measure()
-    {
-        if (boxes.empty())
-            return;
-        bounds = boxes[0];
-        for (const Box& box : boxes)
-            Include(bounds, box);
-    }
-    static void Include(Box& bounds, const Box& box)
-    {
-        bounds = {std::min(bounds.left, box.left), std::max(bounds.right, box.right), std::max(bounds.top, box.top),
-                  std::min(bounds.bottom, box.bottom)};
-    }
+    std::vector<Box> boxes; // none without ink
+    Box bounds;
 };
 
 struct Letters {
@@ -73,7 +69,7 @@ struct Letters {
     std::vector<Glyph> glyphs; // the first stands for what is missing; glyph n + 1 draws code n
     int unitsPerEm = 0;
     int ascender = 0, descender = 0;
-    Glyph::Box bounds;
+    Box bounds;
 
     explicit Letters(const FontResource& font);
 
@@ -98,24 +94,19 @@ Letters::Letters(const FontResource& font) : glyphs(1), unitsPerEm((font.Height 
     const auto across = [](int x) { return Wrap<std::int16_t>(x * FntTrueType::UnitsPerPixel); };
     const auto up = [&](int row) { return Wrap<std::int16_t>(RoundEven(rowUnits * (baseline - row))); };
 
+    std::vector<Box> allBoxes;
     for (const auto& [code, old] : font.AllGlyphs()) {
         Glyph glyph{.advance = old->Width * FntTrueType::UnitsPerPixel};
         for (const auto& box : GlyphOutlines::Boxes(*old, font.Height))
             glyph.boxes.push_back({across(box.X0), across(box.X1), up(box.Top), up(box.Bottom)});
-        glyph.Measure();
+        glyph.bounds = Around(glyph.boxes);
+        allBoxes.insert(allBoxes.end(), glyph.boxes.begin(), glyph.boxes.end());
         codes.push_back(code);
         glyphs.push_back(std::move(glyph));
     }
+    bounds = Around(allBoxes);
     ascender = up(0);
     descender = up(font.Height);
-    bool isFirst = true;
-    for (const Glyph& glyph : glyphs) {
-        if (glyph.boxes.empty())
-            continue;
-        if (std::exchange(isFirst, false))
-            bounds = glyph.bounds;
-        Glyph::Include(bounds, glyph.bounds);
-    }
 }
 
 /// What the binary searches of the format ask for: the largest power of two, its logarithm and the rest.
@@ -127,7 +118,7 @@ void WriteSearch(BigEndian& table, std::size_t count, std::size_t entrySize)
 
 Data Head(const Letters& letters)
 {
-    const Glyph::Box& b = letters.bounds;
+    const Box& b = letters.bounds;
     return BigEndian()
         .U16(1, 0)
         .U32(0x10000, 0, 0x5F0F3CF5)     // the file's checksum comes later
@@ -249,7 +240,7 @@ Data Hmtx(const Letters& letters)
 
 void WriteGlyph(BigEndian& table, const Glyph& glyph)
 {
-    const Glyph::Box& b = glyph.bounds;
+    const Box& b = glyph.bounds;
     table.U16(glyph.boxes.size(), b.left, b.bottom, b.right, b.top);
     for (std::size_t i = 0; i < glyph.boxes.size(); i++)
         table.U16(4 * i + 3); // the last point of each box
@@ -259,12 +250,12 @@ void WriteGlyph(BigEndian& table, const Glyph& glyph)
 
     int last = 0;
     const auto go = [&](int to) { table.U16(to - std::exchange(last, to)); };
-    for (const Glyph::Box& box : glyph.boxes) { // clockwise from the bottom left
+    for (const Box& box : glyph.boxes) { // clockwise from the bottom left
         for (const int x : {box.left, box.left, box.right, box.right})
             go(x);
     }
     last = 0;
-    for (const Glyph::Box& box : glyph.boxes) {
+    for (const Box& box : glyph.boxes) {
         for (const int y : {box.bottom, box.top, box.top, box.bottom})
             go(y);
     }

@@ -38,77 +38,55 @@ const Mark* FindMark(char32_t code)
     return mark == std::end(marks) ? nullptr : mark;
 }
 
-/// The character that is drawn in its place; 0 for none.
-char32_t SubstituteFor(char32_t code)
-{
-    switch (code) {
-    case U'‘':
-    case U'’':
-        return '\'';
-    case U'‚':
-        return ',';
-    case U'“':
-    case U'”':
-    case U'„':
-        return '"';
-    case U'–':
-    case U'—':
-        return '-';
-    case U'«':
-        return '<';
-    case U'»':
-        return '>';
-    case 0xA0:
-        return ' ';
-    default:
-        return 0;
-    }
-}
+/// A letter that is made of others by hand.
+struct Recipe {
+    enum class How { AsItIs, SharingAColumn, SideBySide, Opened, ThroughTheStem, ThroughTheRing };
 
-std::u32string_view PartsOf(char32_t code)
-{
-    switch (code) {
-    case U'æ':
-        return U"ae";
-    case U'Æ':
-        return U"AE";
-    case U'œ':
-        return U"oe";
-    case U'Œ':
-        return U"OE";
-    case U'…':
-        return U"...";
-    default:
-        return {};
-    }
-}
+    char32_t letter;
+    std::u32string_view from;
+    How how = How::AsItIs;
+};
+using enum Recipe::How;
 
-char32_t UnstruckLetter(char32_t code)
-{
-    switch (code) {
-    case U'ø':
-        return 'o';
-    case U'Ø':
-        return 'O';
-    case U'ł':
-        return 'l';
-    case U'Ł':
-        return 'L';
-    default:
-        return 0;
-    }
-}
+constexpr Recipe Recipes[] = {
+    {U'‘', U"'"},
+    {U'’', U"'"},
+    {U'‚', U","},
+    {U'“', U"\""},
+    {U'”', U"\""},
+    {U'„', U"\""},
+    {U'–', U"-"},
+    {U'—', U"-"},
+    {U'«', U"<"},
+    {U'»', U">"},
+    {U'\u00A0', U" "}, // a blank that doesn't break the line
+    {U'æ', U"ae", SharingAColumn},
+    {U'Æ', U"AE", SharingAColumn},
+    {U'œ', U"oe", SharingAColumn},
+    {U'Œ', U"OE", SharingAColumn},
+    {U'…', U"...", SideBySide},
+    {U'ß', U"B", Opened},
+    {U'ẞ', U"B", Opened},
+    {U'ł', U"l", ThroughTheStem},
+    {U'Ł', U"L", ThroughTheStem},
+    {U'ø', U"o", ThroughTheRing},
+    {U'Ø', U"O", ThroughTheRing},
+};
 
-std::optional<GlyphGrid> BuildJoined(const FontResource& font, std::u32string_view parts, bool shareColumns)
+std::optional<GlyphGrid> BuildBy(const Recipe& recipe, const FontResource& font)
 {
-    auto joined = GlyphGrid::Of(font, parts[0]);
-    for (const char32_t part : parts.substr(1)) {
+    auto grid = GlyphGrid::Of(font, recipe.from[0]);
+    for (const char32_t part : recipe.from.substr(1)) {
         const auto next = GlyphGrid::Of(font, part);
-        if (!joined || !next)
+        if (!grid || !next)
             return {};
-        joined = GlyphGrid::Join(*joined, *next, shareColumns);
+        grid = GlyphGrid::Join(*grid, *next, recipe.how == SharingAColumn);
     }
-    return joined;
+    if (grid && recipe.how == Opened)
+        grid->ReshapeIntoSharpS();
+    if (grid && (recipe.how == ThroughTheStem || recipe.how == ThroughTheRing))
+        grid->Stroke(recipe.how == ThroughTheStem);
+    return grid;
 }
 
 std::optional<GlyphGrid> BuildMarked(const FontResource& font, char32_t code)
@@ -135,23 +113,8 @@ std::optional<GlyphGrid> BuildMarked(const FontResource& font, char32_t code)
 
 std::optional<GlyphGrid> Build(const FontResource& font, char32_t code)
 {
-    if (const char32_t substitute = SubstituteFor(code))
-        return GlyphGrid::Of(font, substitute);
-    if (const std::u32string_view parts = PartsOf(code); !parts.empty())
-        return BuildJoined(font, parts, code != U'…');
-    if (code == U'ß' || code == U'ẞ') {
-        auto grid = GlyphGrid::Of(font, 'B');
-        if (grid)
-            grid->ReshapeIntoSharpS();
-        return grid;
-    }
-    if (const char32_t letter = UnstruckLetter(code)) {
-        auto grid = GlyphGrid::Of(font, letter);
-        if (grid)
-            grid->Stroke(Lower(letter) == 'l');
-        return grid;
-    }
-    return BuildMarked(font, code);
+    const auto recipe = std::ranges::find(Recipes, code, &Recipe::letter);
+    return recipe == std::end(Recipes) ? BuildMarked(font, code) : BuildBy(*recipe, font);
 }
 } // namespace
 

@@ -12,6 +12,7 @@
 #include "game/records/PaletteResource.hpp"
 #include "game/resources/CreaturePalette.hpp"
 #include "game/resources/ExtractorFactory.hpp"
+#include "game/resources/PaletteMapping.hpp"
 #include "tools/dev/Command.hpp"
 
 using namespace Quillmere;
@@ -67,15 +68,14 @@ Image LayOut(const std::vector<TexturePtr>& pictures, int sheetWidth)
 std::vector<TexturePtr> DrawSet(const Assets& assets, const std::string& key)
 {
     const auto set = Load<ImageSet>(assets, key);
+    const bool hasColors = PaletteMapping::GetPaletteFor(key, -1) ||
+                           assets.Locate(PaletteMapping::StripThreeLetterExtension(key) + ".PAL");
+    const auto creatureColors = PaletteColors::ToEngineColors(CreaturePalette::Colors());
     std::vector<TexturePtr> pictures;
-    for (std::size_t i = 0; i < set->Images.size(); i++) {
-        if (const auto sprite = assets.Load<const Sprite>(fmt::format("{}#{}", key, i)).Result())
-            pictures.push_back(sprite->texture);
-        else
-            pictures.push_back(ImageConverter::ConvertToTexture(
-                set->Images[i], PaletteColors::ToEngineColors(CreaturePalette::Colors()),
-                ImageConverter::PenZero::Clear));
-    }
+    for (std::size_t i = 0; i < set->Images.size(); i++)
+        pictures.push_back(hasColors ? Load<Sprite>(assets, fmt::format("{}#{}", key, i))->texture
+                                     : ImageConverter::ConvertToTexture(set->Images[i], creatureColors,
+                                                                        ImageConverter::PenZero::Clear));
     return pictures;
 }
 
