@@ -4,6 +4,9 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <thread>
+
 using namespace Quillmere;
 
 TEST(MessageFormatter, FillsPatterns)
@@ -77,6 +80,23 @@ TEST(MessageFormatter, NestsToALimit)
     EXPECT_EQ(nested(32), "7");
     EXPECT_THROW(nested(33), Errors::Format);
     EXPECT_THROW(nested(100'000), Errors::Format);
+}
+
+TEST(MessageFormatter, ServesManyThreads)
+{
+    std::atomic<int> right = 0;
+    {
+        std::vector<std::jthread> threads;
+        for (int t = 0; t < 4; t++) {
+            threads.emplace_back([&] {
+                for (int n = 0; n < 50; n++) {
+                    const std::string pattern = fmt::format("{} {{n, plural, few {{#}} other {{}}}}", n);
+                    right += FormatMessage(pattern, {{"n", 3}}, Culture::Of("cs")) == fmt::format("{} 3", n);
+                }
+            });
+        }
+    }
+    EXPECT_EQ(right, 200);
 }
 
 TEST(MessageFormatter, CountsAsTheLanguageDoes)
