@@ -81,7 +81,7 @@ LabelSet LabelExtractor::Extract(std::string_view id, Stream& resourceStream)
         });
         reader.U8();
     }
-    reader.U16(); // the size of the texts
+    reader.U16();
     const std::int64_t texts = resourceStream.Position();
     UnfoldedSize size;
     for (Label& label : set.Labels) {
@@ -96,7 +96,7 @@ LabelSet LabelExtractor::Extract(std::string_view id, Stream& resourceStream)
 KeywordList KeywordExtractor::Extract(std::string_view id, Stream& resourceStream)
 {
     BinaryReader reader(resourceStream);
-    reader.I16(); // the size of the file
+    reader.I16();
     const int count = reader.I16();
     if (count < 0)
         throw Errors::ArgumentOutOfRange("count", fmt::format("{} says that it holds {} keywords.", id, count));

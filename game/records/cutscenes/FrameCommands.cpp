@@ -56,13 +56,21 @@ std::vector<Value> FrameCommand::Values()
     return KindOf(*this).valuesOf(*this);
 }
 
+std::vector<FrameCommand::ConstValue> FrameCommand::Values() const
+{
+    std::vector<ConstValue> values;
+    for (const Value& value : const_cast<FrameCommand*>(this)->Values())
+        std::visit([&](auto* field) { values.emplace_back(std::as_const(field)); }, value);
+    return values;
+}
+
 std::string FrameCommand::ToText() const
 {
     std::string text = fmt::format("{}(", KindOf(*this).type.name);
     std::string_view comma;
-    for (const Value& value : const_cast<FrameCommand*>(this)->Values()) { // only looks at them
+    for (const ConstValue& value : Values()) {
         text += std::exchange(comma, ", ");
-        if (const auto* file = std::get_if<std::string*>(&value))
+        if (const auto* file = std::get_if<const std::string*>(&value))
             text += fmt::format("'{}'", **file);
         else
             std::visit([&](const auto* plain) { text += Quillmere::ToText(*plain); }, value);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Records.hpp"
+#include "game/records/Area.hpp"
 
 #include <variant>
 
@@ -19,8 +20,10 @@ struct FrameCommand {
     virtual ~FrameCommand() = default;
 
     using Value = std::variant<int*, bool*, float*, Ranges*, std::string*>;
+    using ConstValue = std::variant<const int*, const bool*, const float*, const Ranges*, const std::string*>;
     /// What the command is called with, in the order of its fields. Files hold them in the same order.
     std::vector<Value> Values();
+    std::vector<ConstValue> Values() const;
 
     std::string ToText() const;
 
@@ -35,13 +38,8 @@ using FrameCommandPtr = std::shared_ptr<const FrameCommand>;
 /// The kinds of commands. Places and sizes are canonical.
 namespace FrameCommands {
 
-struct AreaCommand : FrameCommand {
-    int X = 0;
-    int Y = 0;
-    int Width = 0;
-    int Height = 0;
-};
-BOOST_DESCRIBE_STRUCT(AreaCommand, (FrameCommand), (X, Y, Width, Height))
+struct AreaCommand : FrameCommand, Area {};
+BOOST_DESCRIBE_STRUCT(AreaCommand, (FrameCommand, Area), ())
 
 struct DrawImageBase : FrameCommand {
     int X = 0;

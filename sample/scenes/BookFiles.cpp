@@ -1,0 +1,102 @@
+#include "game/records/books/BookDropCaps.hpp"
+#include "game/resources/CanonicalSpace.hpp"
+#include "sample/writer/GameFiles.hpp"
+#include "sample/writer/Scenes.hpp"
+
+using namespace Quillmere;
+using namespace Quillmere::Sample;
+
+// Books. Places and sizes are pixels of the 640 by 350 screen.
+
+namespace {
+
+constexpr int LineHeight = 14;
+constexpr int CapitalWidth = 60, CapitalHeight = 46;
+constexpr int LastPage = -2;
+
+/// Text between stars is italic.
+std::vector<TextSegment> Segments(std::string_view text)
+{
+    std::vector<TextSegment> segments;
+    for (bool isItalic = false; !text.empty(); isItalic = !isItalic) {
+        const std::size_t star = std::min(text.find('*'), text.size());
+        if (star > 0)
+            segments.push_back({.FontStyle = isItalic ? FontStyle::Italic : FontStyle::Normal,
+                                .Text = std::string(text.substr(0, star))});
+        text.remove_prefix(std::min(star + 1, text.size()));
+    }
+    return segments;
+}
+
+/// The page's capital, which pushes the first lines aside.
+void AddCapital(Page& page, const Field& line)
+{
+    const auto image = BookDropCaps::ImageFor(line.Word(0)[0]);
+    if (!image)
+        throw Errors::InvalidData(fmt::format("{}: no picture shows \"{}\"", line.place, line.Word(0)));
+    page.Images.push_back({.X = page.XOffset, .Y = page.YOffset, .ImageNumber = *image});
+    page.ReservedAreas.push_back({.X = page.XOffset,
+                                  .Y = page.YOffset,
+                                  .X2 = page.XOffset + CapitalWidth + 4,
+                                  .Y2 = page.YOffset + CapitalHeight});
+}
+
+void AddParagraph(Page& page, std::string_view text)
+{
+    const bool isFirst = page.Paragraphs.empty();
+    page.Paragraphs.push_back({
+        .LineSpacing = LineHeight,
+        .InterParagraphSpacing = isFirst ? 0 : LineHeight / 2,
+        .Alignment = TextAlignment::Justify,
+        .TextSegments = Segments(text),
+    });
+}
+
+/// `page 60 40 480 250` is where its text goes. `picture 7 230 36` puts one beside it.
+BookResource Book(const Block& block)
+{
+    BookResource book;
+    for (const Field& line : block.fields) {
+        if (line.name == "page") {
+            const int number = static_cast<int>(book.Pages.size()) + 1;
+            book.Pages.push_back({
+                .PageDisplayNumber = static_cast<std::uint16_t>(number),
+                .XOffset = line.Number(0),
+                .YOffset = line.Number(1),
+                .Width = line.Number(2),
+                .Height = line.Number(3),
+                .PageNumber = number,
+                .PreviousPageNumber = number - 1,
+                .NextPageNumber = number + 1,
+                .ShowPageNumber = true,
+            });
+            continue;
+        }
+        if (book.Pages.empty())
+            throw Errors::InvalidData(line.place + ": a page comes first");
+        Page& page = book.Pages.back();
+        if (line.name.empty())
+            AddParagraph(page, line.text);
+        else if (line.name == "picture")
+            page.Images.push_back({.X = line.Number(1), .Y = line.Number(2), .ImageNumber = line.Number(0)});
+        else if (line.name == "capital")
+            AddCapital(page, line);
+        else
+            throw line.Unknown();
+    }
+    book.Pages.back().NextPageNumber = LastPage;
+    for (Page& page : book.Pages) {
+        page.NumberOfImages = static_cast<int>(page.Images.size());
+        page.NumberOfReservedAreas = static_cast<int>(page.ReservedAreas.size());
+    }
+    CanonicalSpace::Apply(book);
+    return book;
+}
+
+} // namespace
+
+MAKES(Books, "book")
+{
+    for (const Block* block : sources.Of("book"))
+        files.Archive(block->number + ".BOK", EncodeBook(Book(*block)));
+}
