@@ -1,0 +1,43 @@
+#pragma once
+
+/// Money that changes hands while people talk, in groats.
+namespace Quillmere {
+
+namespace DialogMoneyGrant {
+
+inline constexpr int CrownObjectId = 53;
+inline constexpr int GroatObjectId = 54;
+
+constexpr bool IsMoney(int objectId)
+{
+    return objectId == CrownObjectId || objectId == GroatObjectId;
+}
+/// 0 for what is no money.
+int GroatsFor(int objectId, int amount);
+
+} // namespace DialogMoneyGrant
+
+/// A round of dice against the house.
+namespace DialogWager {
+
+inline constexpr int PartyWins = 0;
+inline constexpr int PartyLoses = 1;
+inline constexpr int FundCeiling = 60000; // a fund that has so much takes no more
+
+struct Result {
+    bool Settled = false; // false on a draw: nothing moves
+    int Outcome = 0;
+    int GoldDelta = 0; // of the party's purse
+    int Fund = 0;      // of the house
+
+    bool operator==(const Result&) const = default;
+};
+
+/// Takes a roll from 0 to 4095. Counts from 0; a die without sides shows 0.
+int RollDie(int twelveBitRoll, int sides);
+/// Winnings are a signed 16-bit number, so from 32,768 on the winner pays.
+Result Settle(int partyRoll, int houseRoll, int quotedPrice, int winPercent, int fund);
+
+} // namespace DialogWager
+
+} // namespace Quillmere

@@ -1,0 +1,205 @@
+#include "engine/base/Text.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/records/world/DefFamily.hpp"
+#include "game/resources/AnimationExtractors.hpp"
+#include "sample/writer/Check.hpp"
+#include "sample/writer/Dialogs.hpp"
+#include "sample/writer/Scenes.hpp"
+#include "sample/writer/ScreenTexts.hpp"
+
+#include <charconv>
+#include <set>
+
+namespace Quillmere::Sample {
+
+namespace {
+
+const EncoderAdded encoders[] = {
+    Encodes<Dialog>(EncodeDialog),
+    Encodes<GdsScene>(EncodeTownScene),
+    Encodes<AnimatorResource>(EncodeScripts),
+    Encodes<AnimationResource>(EncodeAnimation),
+    Encodes<BookResource>(EncodeBook),
+    Encodes<CreditsData>(EncodeCredits),
+    Encodes<LabelSet>(EncodeLabels),
+    Encodes<KeywordList>(EncodeKeywords),
+    Encodes<InputForm>(EncodeForm),
+};
+
+/// All files of a kind, by name.
+template <class Record>
+std::map<std::string, std::shared_ptr<Record>> AllOf(const CheckedFolder& folder, std::string_view ending,
+                                                     std::string_view start = "")
+{
+    std::map<std::string, std::shared_ptr<Record>> records;
+    for (const auto& [name, place] : folder.files->GetDictionary()) {
+        if (name.ends_with(ending) && name.starts_with(start))
+            records[name] = folder.files->GetResource<Record>(name);
+    }
+    return records;
+}
+
+std::set<int> DialogNumbers(const CheckedFolder& folder)
+{
+    std::set<int> numbers;
+    for (const auto& [name, dialog] : AllOf<Dialog>(folder, ".DDX")) {
+        for (const DialogEntry& entry : dialog->Entries) {
+            if (entry.Id)
+                numbers.insert(static_cast<int>(*entry.Id));
+        }
+    }
+    return numbers;
+}
+
+/// Dialogues that the game asks for by number, from the first to the last of each row.
+constexpr std::pair<int, int> AskedFor[] = {
+    {11, 15},           {31, 35},           {47, 47},           {63, 68},           {71, 71},
+    {73, 73},           {78, 79},           {81, 86},           {88, 101},          {105, 105},
+    {107, 107},         {110, 126},         {128, 133},         {135, 137},         {139, 147},
+    {149, 155},         {157, 192},         {194, 195},         {197, 206},         {209, 209},
+    {212, 212},         {215, 216},         {223, 232},         {236, 240},         {245, 247},
+    {250, 252},         {254, 269},         {276, 277},         {294, 306},         {311, 312},
+    {317, 317},         {322, 323},         {325, 326},         {330, 334},         {300029, 300030},
+    {1300061, 1300065}, {1300067, 1300067}, {1300074, 1300083}, {1600182, 1600190}, {1700001, 1700001},
+    {1800001, 1800010}, {1800012, 1800012}, {1800014, 1800014}, {1800017, 1800017}, {1800019, 1800023},
+    {1800025, 1800037}, {1800040, 1800044}, {1800046, 1800048}, {1800050, 1800051}, {1900017, 1900017},
+    {2000023, 2000023}, {2000027, 2000027}, {2100016, 2100019}, {2400027, 2400031},
+};
+
+CHECKS(AskedDialogs)
+{
+    const std::set<int> numbers = DialogNumbers(folder);
+    for (const auto& [first, last] : AskedFor) {
+        for (int number = first; number <= last; number++) {
+            if (!numbers.contains(number))
+                found.faults.push_back(fmt::format("dialogue {}: the game asks for it, and nobody wrote it", number));
+        }
+    }
+}
+
+CHECKS(DialogTargets)
+{
+    const std::set<int> numbers = DialogNumbers(folder);
+    const auto keywords = folder.files->GetResource<KeywordList>("KEYWORD.DAT");
+    for (const auto& [name, dialog] : AllOf<Dialog>(folder, ".DDX")) {
+        std::set<int> places{0};
+        for (const DialogEntry& entry : dialog->Entries)
+            places.insert(entry.Offset);
+        for (const DialogEntry& entry : dialog->Entries) {
+            const auto fault = [&, &file = name](std::string_view what, int number) {
+                found.faults.push_back(fmt::format("{}: {} {} {}", file, entry.Key, what, number));
+            };
+            for (const DialogBranchPtr& branch : entry.Branches) {
+                if (branch->TargetId && !numbers.contains(*branch->TargetId))
+                    fault("leads to a dialogue that isn't there,", *branch->TargetId);
+                if (branch->TargetOffset && !places.contains(*branch->TargetOffset))
+                    fault("leads to no entry, byte", *branch->TargetOffset);
+                const auto* topic = dynamic_cast<const KeywordChoiceBranch*>(branch.get());
+                if (topic && keywords->Keywords[topic->Keyword - 1].empty())
+                    fault("offers a topic without a word,", topic->Keyword);
+            }
+        }
+    }
+}
+
+/// Of a definition file's records, the dialogues that they name.
+template <class Entry>
+void CheckDefinitions(const CheckedFolder& folder, const std::string& name, const std::set<int>& numbers,
+                      Findings& found)
+{
+    for (const auto& record : folder.files->GetResource<DefFamilyFile<Entry>>(name)->Records) {
+        const auto number = static_cast<int>(record.Payload.DialogId);
+        if (number != 0 && !numbers.contains(number))
+            found.faults.push_back(
+                fmt::format("{}: {} asks for dialogue {}, which isn't there", name, record.Key, number));
+    }
+}
+
+CHECKS(DialogsOfTheWorld)
+{
+    const std::set<int> numbers = DialogNumbers(folder);
+    CheckDefinitions<DefTownEntry>(folder, "DEF_TOWN.DAT", numbers, found);
+    CheckDefinitions<DefBkgrEntry>(folder, "DEF_BKGR.DAT", numbers, found);
+    CheckDefinitions<DefBlocEntry>(folder, "DEF_BLOC.DAT", numbers, found);
+    CheckDefinitions<DefDialEntry>(folder, "DEF_DIAL.DAT", numbers, found);
+}
+
+CHECKS(TownScenes)
+{
+    const std::set<int> numbers = DialogNumbers(folder);
+    for (const auto& [name, scene] : AllOf<GdsScene>(folder, ".DAT", "GDS")) {
+        const auto fault = [&, &file = name](const std::string& what) { found.faults.push_back(file + ": " + what); };
+        const auto expectDialog = [&](int number) {
+            if (number != 0 && !numbers.contains(number))
+                fault(fmt::format("there is no dialogue {}", number));
+        };
+        const auto expectRoom = [&, town = name.substr(0, name.size() - 5)](int letter) {
+            const std::string room = fmt::format("{}{}.DAT", town, static_cast<char>('@' + letter));
+            if (letter > 0 && !folder.files->CanProvideResource(room))
+                fault("leads to " + room + ", which isn't there");
+        };
+        const std::string scripts = scene->AnimationResource + ".ADS";
+        if (!folder.files->CanProvideResource(scripts)) {
+            fault("shows " + scripts + ", which isn't there");
+        } else {
+            const auto animator = folder.files->GetResource<AnimatorResource>(scripts);
+            for (const int tag : {scene->EntryAnimationTag, scene->IdleAnimationTag}) {
+                if (tag > 0 && std::ranges::count(animator->Animations, tag, &AnimatorScript::Id) == 0)
+                    fault(fmt::format("{} has no script {}", scripts, tag));
+            }
+        }
+        expectDialog(scene->SceneDialogId);
+        expectRoom(scene->NextSceneLetter);
+        for (const GdsHotspot& spot : scene->Hotspots) {
+            expectDialog(spot.ActionDialogId);
+            expectDialog(spot.ExamineDialogId);
+            expectRoom(spot.NextSceneLetter);
+        }
+    }
+}
+
+CHECKS(Scripts)
+{
+    constexpr std::string_view start = "START scene_";
+    for (const auto& [name, animator] : AllOf<AnimatorResource>(folder, ".ADS")) {
+        const std::string& file = animator->ResourceFiles.begin()->second;
+        if (!folder.files->CanProvideResource(file)) {
+            found.faults.push_back(fmt::format("{}: plays {}, which isn't there", name, file));
+            continue;
+        }
+        const auto animation = folder.files->GetResource<AnimationResource>(file);
+        for (const AnimatorScript& script : animator->Animations) {
+            for (std::size_t at = 0; (at = script.Script.find(start, at)) != std::string::npos;) {
+                at += start.size();
+                int scene = 0;
+                std::from_chars(&script.Script[at], script.Script.data() + script.Script.size(), scene);
+                if (!animation->Tags.contains(scene))
+                    found.faults.push_back(fmt::format("{}: {} has no scene {}", name, file, scene));
+            }
+        }
+    }
+}
+
+CHECKS(FrameCommands)
+{
+    const std::set<int> numbers = DialogNumbers(folder);
+    for (const auto& [name, animation] : AllOf<AnimationResource>(folder, ".TTM")) {
+        for (const Frame& frame : animation->Frames) {
+            for (const FrameCommandPtr& command : frame.Commands) {
+                for (const FrameCommand::ConstValue& value : command->Values()) {
+                    const auto* file = std::get_if<const std::string*>(&value);
+                    if (file && !folder.files->CanProvideResource(**file))
+                        found.faults.push_back(fmt::format("{}: {} isn't there", name, **file));
+                }
+                const auto* dialog = dynamic_cast<const FrameCommands::DialogCommand*>(command.get());
+                if (dialog && dialog->Dialog16Id > 0 &&
+                    !numbers.contains(TtmExtractor::DialogIdBase + dialog->Dialog16Id))
+                    found.faults.push_back(fmt::format("{}: there is no dialogue for {}", name, command->ToText()));
+            }
+        }
+    }
+}
+
+} // namespace
+
+} // namespace Quillmere::Sample

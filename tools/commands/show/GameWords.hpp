@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/records/state/Condition.hpp"
+#include "game/records/state/Effect.hpp"
+#include "game/resources/IResourceProvider.hpp"
+
+namespace Quillmere::Tools {
+
+/// Says in words what records say in numbers, with the names that the game's own files give to them.
+class GameWords {
+public:
+    explicit GameWords(const IResourceProvider&);
+
+    std::string Topic(int keyword) const; // "2 salt"
+    std::string Speaker(int number) const;
+    std::string Item(int number) const;
+
+    std::string Of(const Condition*) const; // "flag 300 is up"
+    std::string Of(const Effect*) const;    // "raises flag 300"
+
+private:
+    std::map<int, std::string> _keywords;
+    std::vector<std::string> _items;
+};
+
+} // namespace Quillmere::Tools
