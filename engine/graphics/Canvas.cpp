@@ -24,6 +24,12 @@ void Canvas::Draw(const TexturePtr& texture, const Rect& to, const Rect& part, c
 
 void Canvas::Draw(const TexturePtr& texture, const std::array<FlatVertex, 4>& corners, const Material* material)
 {
+    Draw(texture, corners, Quad, material);
+}
+
+void Canvas::Draw(const TexturePtr& texture, std::span<const FlatVertex> vertices,
+                  std::span<const std::uint32_t> triangles, const Material* material)
+{
     static const NameId mainTexture = Name("_MainTex");
     static const Material plain(FindShader("Engine/Picture"));
 
@@ -34,10 +40,10 @@ void Canvas::Draw(const TexturePtr& texture, const std::array<FlatVertex, 4>& co
     if (!program)
         return;
     gpu.BeginFlat(*program, &_target);
-    gpu.StreamFlat(corners, Quad);
+    gpu.StreamFlat(vertices, triangles);
     gpu.SetValues(*program, drawn, Gpu::As::Bytes);
     Gpu::SetBlend(drawn);
-    glDrawElements(GL_TRIANGLES, Quad.size(), GL_UNSIGNED_INT, nullptr);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(triangles.size()), GL_UNSIGNED_INT, nullptr);
 }
 
 void Canvas::Fill(const TexturePtr& source, const Material& material)

@@ -17,6 +17,9 @@ public:
     void Draw(const TexturePtr&, const Rect& to, const Rect& part = {0, 0, 1, 1}, const Material* = nullptr);
     /// A skewed picture. The corners go round it.
     void Draw(const TexturePtr&, const std::array<FlatVertex, 4>& corners, const Material* = nullptr);
+    /// Any shape, by the corners of its triangles.
+    void Draw(const TexturePtr&, std::span<const FlatVertex>, std::span<const std::uint32_t> triangles,
+              const Material* = nullptr);
     void Fill(const TexturePtr& source, const Material&);
     void Clear(const Rgba& = {}, std::optional<Rect> part = {});
 

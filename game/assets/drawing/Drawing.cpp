@@ -42,30 +42,33 @@ std::string Describe(const Rect& rect)
     return fmt::format("(x:{}, y:{}, width:{}, height:{})", rect.x, rect.y, rect.width, rect.height);
 }
 
-using Corners = std::array<FlatVertex, 4>; // round the picture, from the top left
+/// A picture as triangles.
+struct Shape {
+    std::vector<FlatVertex> vertices;
+    std::vector<std::uint32_t> triangles;
+};
 
-/// A rectangle whose right edge may be longer or shorter than its left one.
-Corners CornersOf(const DrawingUtils::Rects& rects, float topSkew, float bottomSkew)
+/// A rectangle whose right edge may be longer or shorter than its left one. Two triangles would show a fold when it is
+/// skewed; in narrow strips nobody sees it.
+Shape ShapeOf(const DrawingUtils::Rects& rects, float topSkew, float bottomSkew)
 {
     const Rect& to = rects.destination;
     const Rect& part = rects.source; // from the bottom
+    const std::uint32_t strips = topSkew == 0 && bottomSkew == 0 ? 1 : 32;
     const Pixel white{255, 255, 255, 255};
-    return {{{{to.x, to.y}, {part.x, part.y + part.height}, white},
-             {{to.Right(), to.y + topSkew}, {part.Right(), part.y + part.height}, white},
-             {{to.Right(), to.Bottom() - bottomSkew}, {part.Right(), part.y}, white},
-             {{to.x, to.Bottom()}, {part.x, part.y}, white}}};
-}
-
-/// The part of a skewed picture between two shares of its width.
-Corners StripOf(const Corners& whole, float from, float to)
-{
-    const auto between = [](const FlatVertex& a, const FlatVertex& b, float share) {
-        const auto mix = [=](Vec2 p, Vec2 q) { return Vec2{std::lerp(p.x, q.x, share), std::lerp(p.y, q.y, share)}; };
-        return FlatVertex{mix(a.place, b.place), mix(a.uv, b.uv), a.color};
-    };
-    const auto& [topLeft, topRight, bottomRight, bottomLeft] = whole;
-    return {between(topLeft, topRight, from), between(topLeft, topRight, to), between(bottomLeft, bottomRight, to),
-            between(bottomLeft, bottomRight, from)};
+    Shape shape;
+    for (std::uint32_t i = 0; i <= strips; i++) {
+        const float share = static_cast<float>(i) / static_cast<float>(strips);
+        const float x = to.x + share * to.width;
+        const float u = part.x + share * part.width;
+        shape.vertices.push_back({{x, to.y + share * topSkew}, {u, part.y + part.height}, white});
+        shape.vertices.push_back({{x, to.Bottom() - share * bottomSkew}, {u, part.y}, white});
+    }
+    for (std::uint32_t i = 0; i < strips; i++) {
+        for (const std::uint32_t corner : {0, 2, 3, 0, 3, 1})
+            shape.triangles.push_back(2 * i + corner);
+    }
+    return shape;
 }
 
 void Draw(const IndexedTexture& image, const DrawingUtils::Rects& rects, float topSkew, float bottomSkew,
@@ -78,18 +81,13 @@ void Draw(const IndexedTexture& image, const DrawingUtils::Rects& rects, float t
         DrawingLogger().LogDebug("Skipping image because it is outside the clip area");
         return;
     }
-    // A picture is drawn as two triangles, which show as a fold when they are skewed. In narrow strips nobody sees it.
-    const int strips = topSkew == 0 && bottomSkew == 0 ? 1 : 32;
-    const Corners whole = CornersOf(rects, topSkew, bottomSkew);
-    Canvas direct(surface.CurrentDirectBuffer());
-    Canvas indexed(surface.CurrentIndexedBuffer());
-    for (int i = 0; i < strips; i++) {
-        const auto share = [=](int strip) { return static_cast<float>(strip) / static_cast<float>(strips); };
-        const Corners strip = StripOf(whole, share(i), share(i + 1));
-        if (image.IsIndexed)
-            direct.Draw(image.Texture, strip, &cutOut);
-        (image.IsIndexed ? indexed : direct).Draw(image.Texture, strip, &passThrough);
-    }
+    const Shape shape = ShapeOf(rects, topSkew, bottomSkew);
+    const auto draw = [&](Target& to, const Material& material) {
+        Canvas(to).Draw(image.Texture, shape.vertices, shape.triangles, &material);
+    };
+    if (image.IsIndexed)
+        draw(surface.CurrentDirectBuffer(), cutOut);
+    draw(image.IsIndexed ? surface.CurrentIndexedBuffer() : surface.CurrentDirectBuffer(), passThrough);
 }
 } // namespace
 
