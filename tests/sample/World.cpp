@@ -6,10 +6,9 @@
 #include "sample/world/Containers.hpp"
 #include "sample/world/Place.hpp"
 #include "sample/writer/Check.hpp"
-#include "sample/writer/GameFiles.hpp"
 #include "sample/writer/SaveGames.hpp"
 #include "sample/writer/Triggers.hpp"
-#include "tests/support/TestFolder.hpp"
+#include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
 
@@ -18,24 +17,15 @@ using namespace Quillmere::Sample;
 
 namespace {
 
-/// The made-up game's own files, written once.
-const Path& Folder()
-{
-    static const TestFolder folder;
-    static const bool written = (MakeGame(SampleSources()).WriteTo(folder), true);
-    (void)written;
-    return folder;
-}
-
 SaveGame Start()
 {
-    Stream stream = Stream::Open(Folder() / "STARTUP.GAM");
+    Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
     return SaveGameExtractor::Extract("STARTUP.GAM", stream);
 }
 
 TEST(SampleWorld, EveryFileReadsAndIsWrittenAgainAsItWas)
 {
-    EXPECT_EQ(CheckFolder(Folder()).faults, std::vector<std::string>{});
+    EXPECT_EQ(CheckFolder(SampleGame()).faults, std::vector<std::string>{});
 }
 
 TEST(SampleWorld, TheFirstSaveHoldsThePartyAndItsGoods)
@@ -68,7 +58,7 @@ TEST(SampleWorld, TheFirstSaveHoldsThePartyAndItsGoods)
 
 TEST(SampleWorld, TriggersLeadToTheirDefinitions)
 {
-    const auto files = ResourceProviderFactory::CreateResourceProvider(Folder());
+    const auto files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
     const auto fights = files->GetResource<DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT");
     const auto landing = files->GetResource<TileEventTile>("T011016.DAT");
     const TileEventTrigger& moths = landing->Chapters[0].Triggers.at(1);
