@@ -1,0 +1,84 @@
+#include "engine/base/Errors.hpp"
+#include "game/records/KeywordList.hpp"
+#include "game/records/books/BookResource.hpp"
+#include "game/records/cutscenes/AnimationResource.hpp"
+#include "game/records/cutscenes/AnimatorResource.hpp"
+#include "game/records/cutscenes/CreditsData.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/records/locations/GdsScene.hpp"
+#include "game/records/screens/InputForm.hpp"
+#include "game/records/screens/LabelSet.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "sample/writer/GameFiles.hpp"
+#include "tests/support/TestFolder.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+using namespace Quillmere::Sample;
+
+namespace {
+
+const IResourceProvider& Files()
+{
+    static const TestFolder folder;
+    static const auto provider = [] {
+        MakeGame(SampleSources()).WriteTo(folder);
+        return ResourceProviderFactory::CreateResourceProvider(folder);
+    }();
+    return *provider;
+}
+
+TEST(SampleStories, RecordsComeBackFromTheirDocuments)
+{
+    const auto comesBack = []<class Record>(std::type_identity<Record>, std::string_view file) {
+        const Json document = ToJson(*Files().GetResource<Record>(file));
+        EXPECT_EQ(ToJson(FromJson<Record>(document, {.refuseUnknownMembers = true})), document) << file;
+    };
+    comesBack(std::type_identity<Dialog>(), "DIAL_Z01.DDX");
+    comesBack(std::type_identity<AnimationResource>(), "INTRO.TTM");
+    comesBack(std::type_identity<AnimatorResource>(), "G2.ADS");
+    comesBack(std::type_identity<BookResource>(), "C11.BOK");
+    comesBack(std::type_identity<GdsScene>(), "GDS2C.DAT");
+    comesBack(std::type_identity<CreditsData>(), "CRED.DAT");
+    comesBack(std::type_identity<LabelSet>(), "LBL_SMP2.DAT");
+    comesBack(std::type_identity<KeywordList>(), "KEYWORD.DAT");
+    comesBack(std::type_identity<InputForm>(), "IN_SMP1.DAT");
+}
+
+TEST(SampleStories, TheInnsRefusalLiesWhereTheGameLooksForIt)
+{
+    const auto dialog = Files().GetResource<Dialog>("DIAL_Z13.DDX");
+    const auto refusal = std::ranges::find(dialog->Entries, "base:ddx:dial_z13:16267", &DialogEntry::Key);
+    ASSERT_NE(refusal, dialog->Entries.end());
+    EXPECT_EQ(refusal->Text, "No coin, no bed.");
+}
+
+TEST(SampleStories, MistakesNameTheirLine)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"dialogue 7\n  | a\n  goto 8\n", "test:1: there is no dialogue 8"},
+        {"dialogue 7\n  | a\nlines b\n  7 | b\n", "dialogue 7 stands in test:4 and in test:1"},
+        {"dialogue 7\n  sings\n", "test:2: \"sings\" means nothing here"},
+        {"animation A\n  frame\n  DrawImage 1 2\n", "test:3: \"DrawImage\" needs 3 words"},
+        {"room 2A\n  spot 1 2 3 4 dances\n", "test:2: nothing in a town does \"dances\""},
+        {"book C11\n  | a\n", "test:2: a page comes first"},
+    };
+    for (const auto& [text, expected] : cases) {
+        Sources sources;
+        sources.Read(text, "test");
+        std::string message = "none";
+        for (const Maker& maker : AllMakers()) {
+            try {
+                GameFiles files;
+                if (std::ranges::any_of(maker.kinds, [&](std::string_view kind) { return !sources.Of(kind).empty(); }))
+                    maker.make(sources, files);
+            } catch (const Errors::Error& error) {
+                message = error.what();
+            }
+        }
+        EXPECT_EQ(message, expected);
+    }
+}
+
+} // namespace
