@@ -19,8 +19,10 @@ constexpr Digit Digits[] = {
 /// The smallest digit that, taken from the big one, leaves no more than the value.
 const Digit& TakenFrom(const Digit& big, int value)
 {
-    return *std::find_if(std::rbegin(Digits), std::rend(Digits),
-                         [&](const Digit& small) { return value >= big.value - small.value; });
+    const Digit* small = std::end(Digits) - 1;
+    while (value < big.value - small->value)
+        small--;
+    return *small;
 }
 
 } // namespace
