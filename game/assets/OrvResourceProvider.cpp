@@ -7,6 +7,8 @@
 #include "game/assets/PenImage.hpp"
 #include "game/records/BackgroundImage.hpp"
 #include "game/records/ImageSet.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/PaletteMapping.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
@@ -127,6 +129,8 @@ Asset OrvResourceProvider::Extract(const std::string& resourceId, const TypeInfo
     const Asset record(recordType, _files->GetResource(recordType, resourceId));
     if (const auto table = record.As<ZoneTable>())
         ZoneTableExtractor::StampTextureKeys(*table, resourceId, *_files);
+    if (const auto dialog = record.As<Dialog>())
+        DialogTextRuns::ToRuntime(*dialog);
     return record;
 }
 

@@ -10,7 +10,7 @@
 #include "game/records/screens/LabelSet.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "sample/writer/GameFiles.hpp"
-#include "tests/support/TestFolder.hpp"
+#include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
 
@@ -21,12 +21,8 @@ namespace {
 
 const IResourceProvider& Files()
 {
-    static const TestFolder folder;
-    static const auto provider = [] {
-        MakeGame(SampleSources()).WriteTo(folder);
-        return ResourceProviderFactory::CreateResourceProvider(folder);
-    }();
-    return *provider;
+    static const auto files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
+    return *files;
 }
 
 TEST(SampleStories, RecordsComeBackFromTheirDocuments)

@@ -10,6 +10,7 @@
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "sample/writer/Archive.hpp"
+#include "sample/writer/Dialogs.hpp"
 #include "sample/writer/Palettes.hpp"
 #include "sample/writer/Pictures.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -30,6 +31,11 @@ Data PaletteOf(Color color)
     return Sample::EncodePalette(palette);
 }
 
+Data Talk(std::string text)
+{
+    return Sample::EncodeDialog({.Entries = {{.Text = std::move(text)}}});
+}
+
 /// A copy of the old game with three pictures in a set, whose pens are 0, 20 and 120, and one for the whole screen.
 class Loads : public testing::Test, public HeadlessGame {
 protected:
@@ -40,6 +46,7 @@ protected:
             set.push_back({.picture = Sample::Picture(2, 2, pen)});
         WriteFile(folder / "VELMARK.001", Sample::EncodeArchive({{"CAT.BMX", Sample::EncodeImageSet(set)},
                                                                  {"CAT.PAL", PaletteOf(Red)},
+                                                                 {"DIAL_Z01.DDX", Talk("<hi/>Soup!")},
                                                                  {"HOUSE.PAL", PaletteOf(Blue)}}));
         WriteFile(folder / "house.scx", Sample::EncodeScreen(Sample::Picture(320, 200, 0)));
         OrvResourceSettings::SetGamePath(Path(folder).string());
@@ -90,6 +97,13 @@ TEST_F(Loads, APictureTakesSharedPensFromTheScreenAroundIt)
     EXPECT_EQ(PixelOf("CAT.BMX#1@HOUSE.PAL"), red);
     EXPECT_EQ(PixelOf("CAT.BMX#2@HOUSE.PAL"), blue);
     EXPECT_EQ(PixelOf("HOUSE.SCX"), blue); // a whole screen has no holes
+}
+
+TEST_F(Loads, EmphasisInDialoguesIsOneCharacter)
+{
+    const auto dialog = assets.Load<const Dialog>("DIAL_Z01.DDX").Result();
+    ASSERT_TRUE(dialog);
+    EXPECT_EQ(dialog->Entries.at(0).Text, "\uE001Soup!");
 }
 
 TEST_F(Loads, WhoeverAsksAgainGetsTheSameThing)
