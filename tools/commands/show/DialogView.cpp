@@ -77,7 +77,7 @@ private:
     std::string InWords(const DialogActionPtr& action) const
     {
         if (const auto* global = dynamic_cast<const GlobalEffectAction*>(action.get()))
-            return _words.Of(global->Effect.get());
+            return _words.Of(global->Effect);
         if (const auto* give = dynamic_cast<const GiveItemAction*>(action.get()))
             return fmt::format("gives {} of {}{}", give->Amount, _words.Item(give->ObjectId),
                                give->Cost == 0 ? "" : fmt::format(" for {} groats", give->Cost));
@@ -108,7 +108,7 @@ private:
         const auto* flag = dynamic_cast<const FlagCondition*>(conditional->Condition.get());
         if (flag && entry.Has(DialogEntryFlags::TextWithChoice))
             return fmt::format("answered {}", _words.Topic(flag->Flag));
-        return fmt::format("if {}", _words.Of(conditional->Condition.get()));
+        return fmt::format("if {}", _words.Of(conditional->Condition));
     }
 
     const DialogEntry* Target(const DialogBranchBase& branch) const

@@ -56,39 +56,39 @@ std::string GameWords::Item(int number) const
     return Named(number, index < _items.size() ? _items[index] : std::string());
 }
 
-std::string GameWords::Of(const Condition* condition) const
+std::string GameWords::Of(const ConditionPtr& condition) const
 {
     const auto join = [&](const std::vector<ConditionPtr>& parts, std::string_view word) {
         std::vector<std::string> words;
         for (const ConditionPtr& part : parts)
-            words.push_back(Of(part.get()));
+            words.push_back(Of(part));
         return fmt::format("{}", fmt::join(words, word));
     };
     if (!condition)
         return "never";
-    if (const auto* flag = dynamic_cast<const FlagCondition*>(condition))
+    if (const auto* flag = dynamic_cast<const FlagCondition*>(condition.get()))
         return fmt::format("flag {} is {}", flag->Flag, flag->Set ? "up" : "down");
-    if (const auto* value = dynamic_cast<const VarCondition*>(condition))
+    if (const auto* value = dynamic_cast<const VarCondition*>(condition.get()))
         return fmt::format("value {} is {}", value->Var, Range(value->Min, value->Max));
-    if (const auto* item = dynamic_cast<const HasItemCondition*>(condition))
+    if (const auto* item = dynamic_cast<const HasItemCondition*>(condition.get()))
         return fmt::format("the party has {} of {}", Range(item->AtLeast, item->AtMost), Item(item->Item));
-    if (const auto* in = dynamic_cast<const InChapters*>(condition))
+    if (const auto* in = dynamic_cast<const InChapters*>(condition.get()))
         return fmt::format("the chapter is {}", fmt::join(in->Chapters, " or "));
-    if (const auto* all = dynamic_cast<const AllOf*>(condition))
+    if (const auto* all = dynamic_cast<const AllOf*>(condition.get()))
         return join(all->Conditions, " and ");
-    if (const auto* any = dynamic_cast<const AnyOf*>(condition))
+    if (const auto* any = dynamic_cast<const AnyOf*>(condition.get()))
         return join(any->Conditions, " or ");
-    return ToText(std::shared_ptr<const Condition>(std::shared_ptr<void>(), condition));
+    return ToText(condition);
 }
 
-std::string GameWords::Of(const Effect* effect) const
+std::string GameWords::Of(const EffectPtr& effect) const
 {
-    if (const auto* flag = dynamic_cast<const SetFlagEffect*>(effect))
+    if (const auto* flag = dynamic_cast<const SetFlagEffect*>(effect.get()))
         return fmt::format("{} flag {}{}", flag->Set ? "raises" : "lowers", flag->Flag,
                            flag->ForTicks ? fmt::format(" for {} ticks", *flag->ForTicks) : "");
-    if (const auto* value = dynamic_cast<const SetVarEffect*>(effect))
+    if (const auto* value = dynamic_cast<const SetVarEffect*>(effect.get()))
         return fmt::format("makes value {} {}", value->Var, value->Value);
-    return ToText(std::shared_ptr<const Effect>(std::shared_ptr<void>(), effect));
+    return ToText(effect);
 }
 
 } // namespace Quillmere::Tools

@@ -15,8 +15,8 @@ public:
     std::string Speaker(int number) const;
     std::string Item(int number) const;
 
-    std::string Of(const Condition*) const; // "flag 300 is up"
-    std::string Of(const Effect*) const;    // "raises flag 300"
+    std::string Of(const ConditionPtr&) const; // "flag 300 is up"
+    std::string Of(const EffectPtr&) const;    // "raises flag 300"
 
 private:
     std::map<int, std::string> _keywords;

@@ -103,7 +103,7 @@ std::string View(const GdsScene& scene, const GameWords& words)
         if (spot.ExamineDialogId != 0)
             text += fmt::format(", seen {}", spot.ExamineDialogId);
         if (spot.VisibilityGate)
-            text += fmt::format(", if {}", words.Of(spot.VisibilityGate.get()));
+            text += fmt::format(", if {}", words.Of(spot.VisibilityGate));
         if (!spot.HiddenInChapters.empty())
             text += fmt::format(", hidden in chapter {}", fmt::join(spot.HiddenInChapters, " and "));
         if (spot.CanBeDefaultTarget)
