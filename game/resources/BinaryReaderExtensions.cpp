@@ -1,5 +1,6 @@
 #include "game/resources/BinaryReaderExtensions.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 
@@ -61,6 +62,14 @@ std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_
     return Cp437Encoding::Decode(text.first(static_cast<std::size_t>(end - text.begin())));
 }
 
+std::string CheckName(std::string name)
+{
+    constexpr std::size_t longest = 500;
+    if (name.size() > longest)
+        throw Errors::InvalidData(fmt::format("A name of {} bytes; {} are the most.", name.size(), longest));
+    return name;
+}
+
 std::vector<std::string> ReadNameTable(BinaryReader& reader)
 {
     std::vector<std::uint16_t> offsets(reader.U16());
@@ -71,7 +80,7 @@ std::vector<std::string> ReadNameTable(BinaryReader& reader)
     std::vector<std::string> names;
     for (const std::uint16_t offset : offsets) {
         reader.Source().Seek(start + offset);
-        names.push_back(ReadZeroTerminatedString(reader));
+        names.push_back(CheckName(ReadZeroTerminatedString(reader)));
     }
     return names;
 }

@@ -24,7 +24,11 @@ std::string ReadFixedString(BinaryReader&, std::size_t length);
 /// A text out of a block of texts, from an offset to the next zero. Empty when the offset lies outside.
 std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_t offset);
 
-/// A count, an offset for each text, a number that nobody reads, and the texts.
+/// Gives the name back, or throws when it is longer than any. Offsets into a table may overlap: a small damaged file
+/// would else give gigabytes of names.
+std::string CheckName(std::string name);
+
+/// A count, an offset for each text, a number that nobody reads, and the texts: names, as CheckName wants them.
 std::vector<std::string> ReadNameTable(BinaryReader&);
 
 /// Nine bytes, with an unsigned rotation.

@@ -19,21 +19,27 @@ using namespace Quillmere::Fuzz;
 
 static int ShowUse()
 {
-    fmt::print(stderr, "fuzz SECONDS [DECODER]   feeds broken data to all decoders, or to one\n"
-                       "fuzz FILE                feeds what an earlier run has kept; its first byte picks the decoder\n"
-                       "\nDecoders:\n");
+    fmt::print(stderr,
+               "fuzz SECONDS [DECODER]   feeds broken data to all decoders, or to one\n"
+               "fuzz FILE [DECODER]      feeds what an earlier run has kept; its first byte picks the decoder,\n"
+               "                         as long as there are no new ones\n"
+               "\nDecoders:\n");
     for (const auto& target : AllTargets())
         fmt::print(stderr, "  {}\n", target.name);
     return 2;
 }
 
-static int RunKept(const Path& path)
+static int RunKept(const Path& path, std::string_view name)
 {
     const Data file = ReadFile(path, 1 << 30);
     if (file.empty())
         return ShowUse();
-    const Target& target = AllTargets()[static_cast<std::size_t>(file[0]) % AllTargets().size()];
+    const auto& targets = AllTargets();
+    const auto named = std::ranges::find(targets, name, &Target::name);
+    const Target& target =
+        named == targets.end() ? targets[static_cast<std::size_t>(file[0]) % targets.size()] : *named;
     fmt::print("{}: {} bytes\n", target.name, file.size() - 1);
+    LimitMemory(Limits().memory);
     RunOnce(target, std::span(file).subspan(1));
     return 0;
 }
@@ -59,7 +65,8 @@ static int FindFaults(const char* program, double seconds, std::string_view only
         file.insert(file.end(), fault->input.begin(), fault->input.end());
         const Path path = std::filesystem::absolute("fault-" + target.name);
         WriteFile(path, file);
-        fmt::print("{}: {}. To run it again: {} '{}'\n", target.name, fault->what, program, path.string());
+        fmt::print("{}: {}. To run it again: {} '{}' '{}'\n", target.name, fault->what, program, path.string(),
+                   target.name);
         status = 1;
     }
     return status;
@@ -73,7 +80,8 @@ int main(int count, char** words)
         return ShowUse();
     char* end = nullptr;
     const double seconds = std::strtod(words[1], &end);
-    const int status = *end ? RunKept(words[1]) : FindFaults(words[0], seconds, count > 2 ? words[2] : "");
+    const std::string_view name = count > 2 ? words[2] : "";
+    const int status = *end ? RunKept(words[1], name) : FindFaults(words[0], seconds, name);
     ResetProcess();
     return status;
 }

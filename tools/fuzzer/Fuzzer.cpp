@@ -60,16 +60,6 @@ Memory MemoryOf(std::string_view process)
     return {pages.reserved * pageSize, pages.used * pageSize};
 }
 
-/// Makes a larger allocation fail. Sanitizers reserve more than any machine has; they refuse by themselves.
-void LimitMemory([[maybe_unused]] std::size_t more)
-{
-#if !__has_feature(address_sanitizer) && !__has_feature(thread_sanitizer)
-    const rlim_t most = MemoryOf("self").reserved + more;
-    const rlimit limit{most, most};
-    setrlimit(RLIMIT_AS, &limit);
-#endif
-}
-
 /// An error that is a fault ends the process, in words.
 void RunMany(const Target& target, std::chrono::duration<double> time, const SharedTrace& trace) noexcept
 {
@@ -91,6 +81,7 @@ std::string Watch(pid_t process, const SharedTrace& trace, const Limits& limits)
     std::string excess;
     std::uint64_t runs = 0;
     auto since = Clock::now();
+    const std::size_t memoryAtStart = MemoryOf("self").used;
     int status = 0;
     while (waitpid(process, &status, excess.empty() ? WNOHANG : 0) == 0) {
         if (runs != trace->runs) {
@@ -99,7 +90,7 @@ std::string Watch(pid_t process, const SharedTrace& trace, const Limits& limits)
         }
         if (Clock::now() - since > limits.time)
             excess = fmt::format("takes longer than {} s", limits.time.count());
-        else if (MemoryOf(std::to_string(process)).used > limits.memory)
+        else if (MemoryOf(std::to_string(process)).used > memoryAtStart + limits.memory)
             excess = fmt::format("takes more than {} MB", limits.memory >> 20);
         if (excess.empty())
             std::this_thread::sleep_for(10ms);
@@ -132,6 +123,16 @@ std::optional<Fault> FindFault(const Target& target, std::chrono::duration<doubl
     if (what.empty())
         return {};
     return Fault{what, {trace->input, trace->input + trace->length}};
+}
+
+// Sanitizers reserve more than any machine has. What they refuse stands in tools/sanitizers.
+void LimitMemory([[maybe_unused]] std::size_t more)
+{
+#if !__has_feature(address_sanitizer) && !__has_feature(thread_sanitizer)
+    const rlim_t most = MemoryOf("self").reserved + more;
+    const rlimit limit{most, most};
+    setrlimit(RLIMIT_AS, &limit);
+#endif
 }
 
 void RunOnce(const Target& target, std::span<const std::byte> input)

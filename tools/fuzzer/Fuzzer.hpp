@@ -32,6 +32,9 @@ struct Limits {
 /// The target runs in a process of its own: a crash is a fault, and so is an input that passes the limits.
 std::optional<Fault> FindFault(const Target& target, std::chrono::duration<double> time, const Limits& limits = {});
 
+/// Lets this process take only so much memory more. Sanitizers have limits of their own instead.
+void LimitMemory(std::size_t more);
+
 /// Feeds one input to a target in this process. An error that is a fault comes out.
 void RunOnce(const Target& target, std::span<const std::byte> input);
 

@@ -6,7 +6,7 @@ extern "C" {
 const char* __asan_default_options()
 {
     return "detect_stack_use_after_return=1:check_initialization_order=1:strict_init_order=1"
-           ":max_allocation_size_mb=1024";
+           ":max_allocation_size_mb=1024:hard_rss_limit_mb=4096";
 }
 
 const char* __ubsan_default_options()

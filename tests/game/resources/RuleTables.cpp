@@ -1,5 +1,6 @@
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
+#include "game/resources/ItemExtractors.hpp"
 #include "game/resources/RuleTableExtractors.hpp"
 
 #include <gtest/gtest.h>
@@ -59,6 +60,14 @@ TEST(RuleTables, MapPositionsKeepTheirPlaces)
     const std::vector<std::optional<MapMarker>> expected{{}, MapMarker{-5, 0}, MapMarker{840, 666}};
     EXPECT_EQ(map.Zones[0].Markers, expected);
     EXPECT_THROW(Read(FullMapPositionExtractor::Extract, Data(22)), Errors::EndOfStream);
+}
+
+TEST(RuleTables, NamesMayOverlapButNotBeEndless)
+{
+    const auto names = ByteWriter().U16(2).U16(0).U16(1).U16(0).TextAndZero("AB").Result();
+    EXPECT_EQ(Read(OnamesExtractor::Extract, names).Names, (std::vector<std::string>{"AB", "B"}));
+    const auto endless = ByteWriter().U16(1).U16(0).U16(0).TextAndZero(std::string(60'000, 'A')).Result();
+    EXPECT_THROW(Read(OnamesExtractor::Extract, endless), Errors::InvalidData);
 }
 
 TEST(RuleTables, DestinationsAreNumbered)
