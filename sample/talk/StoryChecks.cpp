@@ -107,7 +107,8 @@ template <class Entry>
 void CheckDefinitions(const CheckedFolder& folder, const std::string& name, const std::set<int>& numbers,
                       Findings& found)
 {
-    for (const auto& record : folder.files->GetResource<DefFamilyFile<Entry>>(name)->Records) {
+    const auto definitions = folder.files->GetResource<DefFamilyFile<Entry>>(name);
+    for (const auto& record : definitions->Records) {
         const auto number = static_cast<int>(record.Payload.DialogId);
         if (number != 0 && !numbers.contains(number))
             found.faults.push_back(

@@ -207,9 +207,11 @@ CHECKS(Triggers)
 CHECKS(Arrivals)
 {
     std::vector<Location> arrivals;
-    for (const auto& destination : folder.files->GetResource<TeleportDestinationSet>("TELEPORT.DAT")->Destinations)
+    const auto flights = folder.files->GetResource<TeleportDestinationSet>("TELEPORT.DAT");
+    for (const auto& destination : flights->Destinations)
         arrivals.push_back(destination.Location);
-    for (const auto& crossing : folder.files->GetResource<DefFamilyFile<DefZoneEntry>>("DEF_ZONE.DAT")->Records)
+    const auto crossings = folder.files->GetResource<DefFamilyFile<DefZoneEntry>>("DEF_ZONE.DAT");
+    for (const auto& crossing : crossings->Records)
         arrivals.push_back(crossing.Payload.Location);
     for (const int zone : Zones) {
         const Ground ground(*folder.files, zone);

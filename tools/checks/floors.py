@@ -84,4 +84,4 @@ def faults(sources, exceptions=EXCEPTIONS):
 
 
 if __name__ == '__main__':
-    project.report(faults({path: (project.ROOT / path).read_text() for path in project.sources()}))
+    project.report(faults(project.texts()))

@@ -17,6 +17,11 @@ def sources():
     return [path for path in files() if path.endswith(('.cpp', '.hpp'))]
 
 
+def texts():
+    """The text of each source by its path."""
+    return {path: (ROOT / path).read_text() for path in sources()}
+
+
 def report(faults):
     """Ends the check: prints each fault, `path:line: what to change`."""
     faults = list(faults)

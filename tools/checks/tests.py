@@ -5,6 +5,7 @@ import unittest
 
 import floors
 import format
+import loops
 import names
 
 
@@ -41,6 +42,16 @@ class Checks(unittest.TestCase):
         ]:
             with self.subTest(files):
                 self.assert_faults(names.faults(files, {'app/main.cpp'}), expected)
+
+    def test_loops(self):
+        for line, expected in [
+            ('for (const auto& item : Load("A")->Items) {', ['A.cpp:1: ']),
+            ('for (const auto& item : loaded->Items) {', []),
+            ('for (const auto& child : Root()->Children())', []),
+            ('for (const auto& color : Bright(Load("A")->Colors))', []),
+        ]:
+            with self.subTest(line):
+                self.assert_faults(loops.faults({'A.cpp': line}), expected)
 
     def test_format(self):
         with tempfile.NamedTemporaryFile('w', suffix='.cpp') as source:

@@ -34,7 +34,8 @@ GameWords::GameWords(const IResourceProvider& files)
     if (files.CanProvideResource("KEYWORD.DAT"))
         _keywords = files.GetResource<KeywordList>("KEYWORD.DAT")->Keywords;
     if (files.CanProvideResource("OBJINFO.DAT")) {
-        for (const ObjectInfo& item : files.GetResource<ObjectInfoSet>("OBJINFO.DAT")->Items)
+        const auto kinds = files.GetResource<ObjectInfoSet>("OBJINFO.DAT");
+        for (const ObjectInfo& item : kinds->Items)
             _items.push_back(item.Name);
     }
 }
