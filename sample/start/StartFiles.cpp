@@ -157,10 +157,8 @@ void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, con
         const int slot = EnemiesFrom * number + place;
         slots.push_back(static_cast<std::int16_t>(slot));
         SaveGameActorData& actor = save.ActorStateData.at(slot);
-        for (const Field& attribute : creature.fields) {
-            if (!SetAttribute(actor, attribute))
-                throw attribute.Unknown();
-        }
+        for (const Field& attribute : creature.fields)
+            SetAttribute(actor, attribute); // CreatureFiles.cpp reads the other lines
         save.CombatStateData.at(slot).CreatureType = static_cast<std::int16_t>(creature.Number());
     }
     Block pack = block;

@@ -1,6 +1,8 @@
 #include "sample/writer/Check.hpp"
 #include "sample/writer/RuleTables.hpp"
 #include "sample/writer/SaveGames.hpp"
+#include "sample/writer/Start.hpp"
+#include "sample/writer/Things.hpp"
 #include "sample/writer/Triggers.hpp"
 
 namespace Quillmere::Sample {
@@ -28,6 +30,21 @@ const EncoderAdded encoders[] = {
     Encodes<TeleportDestinationSet>(Encode),
     Encodes<GridData>(Encode),
     Encodes<TrapData>(Encode),
+    Encodes<ObjectInfoSet>(Encode),
+    Encodes<CreatureNames>(Encode),
+    Encodes<CreatureBitmaps>(Encode),
+    Encodes<MonsterStats>(Encode),
+    Encodes<PartyCombatEntries>(Encode),
+    Encodes<SpellList>(Encode),
+    Encodes<SpellDescriptions>(Encode),
+    Encodes<SpellAffinityTable>(Encode),
+    Encodes<SpellBookPage>(Encode),
+    Encodes<SpellSymbolLayout>(Encode),
+    Encodes<CastRing>(Encode),
+    Encodes<ChapterStartData>(Encode),
+    Encodes<ChapterSongMap>(Encode),
+    Encodes<Preferences>(Encode),
+    Encodes<StartData>(Encode),
 };
 
 } // namespace

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "game/records/saves/SaveGameStateData.hpp"
+
+namespace Quillmere {
+
+enum class ActorCondition { Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath };
+BOOST_DESCRIBE_ENUM(ActorCondition, Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath)
+
+/// What ails a character, each from 0 to 100. ConditionEngine changes it with all that follows.
+class ActorConditions {
+public:
+    static constexpr int Count = 7;
+    static constexpr int MaxRank = 100;
+
+    ActorConditions() = default;
+    explicit ActorConditions(const SaveGameActorStatusEffectsData&);
+    SaveGameActorStatusEffectsData ToSaveData() const;
+
+    /// Throws ArgumentOutOfRange for another condition.
+    int operator[](ActorCondition condition) const;
+    /// Takes the nearest rank. Raises nothing.
+    void Set(ActorCondition condition, int rank);
+
+    bool Has(ActorCondition condition) const { return (*this)[condition] > 0; }
+    /// Whether nothing ails the character.
+    bool None() const;
+
+    Signal<ActorCondition, bool> EventRaised; // it began, or it ended
+    Signal<> NearDeathChanged;
+
+private:
+    std::array<std::uint8_t, Count> _ranks{};
+};
+
+} // namespace Quillmere

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/records/party/ActorAttribute.hpp"
+#include "game/records/saves/SaveGameActorData.hpp"
+
+#include <array>
+
+namespace Quillmere {
+
+/// One ability of a character.
+struct ActorStat {
+    std::uint8_t Base = 0;       // as it is now
+    std::uint8_t Max = 0;        // the best so far; 0: never learnt. Of health and stamina, their share of the pool
+    std::uint8_t Experience = 0; // 256ths of a point
+    std::int8_t Modifier = 0;    // by goods that are carried
+    std::uint8_t Effective = 0;  // as it was last read, up to 250
+
+    static ActorStat FromSaveData(const SaveGameAttributeValuesData&);
+    SaveGameAttributeValuesData ToSaveData() const;
+
+    bool operator==(const ActorStat&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(ActorStat, (), (Base, Max, Experience, Modifier, Effective))
+
+/// All of a character's abilities, by ActorAttribute.
+using ActorStats = std::array<ActorStat, ActorAttributeValues::Count>;
+
+} // namespace Quillmere

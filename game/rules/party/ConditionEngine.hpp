@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/rules/party/ActorConditions.hpp"
+#include "game/rules/party/ActorStat.hpp"
+
+namespace Quillmere {
+
+/// What a condition does to whoever has it.
+struct ConditionInfo {
+    std::string_view Name;
+    int HourlyDelta = 0;  // how its rank changes by itself
+    int RegenDelta = 0;   // what it adds to the points won in an hour
+    int FirstMask = 0;    // abilities that it changes, by ActorAttribute
+    int FirstPercent = 0; // by how much at rank 100
+    int SecondMask = 0;
+    int SecondPercent = 0;
+};
+
+namespace ConditionEngine {
+
+struct ConditionChange {
+    int Rank = 0;
+    bool Appeared = false;
+    bool Cleared = false;
+    bool RaisesEvent = false;
+    bool Collapsed = false; // the character is near death now, and everything else is forgotten
+
+    bool operator==(const ConditionChange&) const = default;
+};
+
+/// Changes a condition with all that follows. The character's pool may be missing.
+ConditionChange Apply(ActorConditions& conditions, ActorCondition condition, int amount, ActorStat* health = nullptr,
+                      ActorStat* stamina = nullptr, bool inCombat = false);
+
+const ConditionInfo& Info(ActorCondition condition);
+int HourlyDelta(ActorCondition condition, const ActorConditions& conditions);
+int RegenBonus(const ActorConditions& conditions);
+int ApplyAttributePenalties(int value, ActorAttribute attribute, const ActorConditions& conditions);
+bool AppliesTo(int mask, int statIndex);
+
+} // namespace ConditionEngine
+
+} // namespace Quillmere

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/rules/party/ActorStat.hpp"
+
+#include <functional>
+#include <span>
+
+namespace Quillmere {
+
+class ActorConditions;
+
+enum class StatReadMode {
+    Effective = 0,
+    Maximum = 1,
+    Stored = 3,
+    Unscaled = 4, // as if the character were healthy
+};
+
+enum class StatChangeMode {
+    Absolute,
+    PercentOfCurrent,
+    PercentOfRemaining,
+    SkillUse, // the change counts uses
+};
+
+/// How abilities are read and how they change. A function that doesn't know the attribute throws ArgumentOutOfRange.
+namespace StatEngine {
+
+inline constexpr int ComboIndex = 16;
+inline constexpr int TableSize = 17;
+inline constexpr int MarshtreadersObjectId = 90; // several of them help no more than one
+
+/// What spells, potions and conditions make of a value.
+using PartyEffects = std::function<int(int value)>;
+
+/// Without side effects. `health` is the character's own; null leaves the value unscaled.
+int Peek(const ActorStat& stat, ActorAttribute attribute, const ActorStat* health,
+         StatReadMode mode = StatReadMode::Effective, const PartyEffects& applyPartyEffects = {});
+/// The same, and keeps what it gave in `Effective`.
+int Get(ActorStat& stat, ActorAttribute attribute, const ActorStat* health, StatReadMode mode = StatReadMode::Effective,
+        const PartyEffects& applyPartyEffects = {});
+
+struct StatChange {
+    int Value = 0;
+    bool Changed = false;
+    bool Increased = false;
+    bool SignalsImprovement = false; // the character's sheet shows it until it was looked at
+
+    bool operator==(const StatChange&) const = default;
+};
+
+/// The change is counted in 256ths of a point, or as the mode says. What was never learnt doesn't change.
+StatChange Modify(ActorStat& stat, ActorAttribute attribute, std::int64_t delta,
+                  StatChangeMode mode = StatChangeMode::Absolute, int studyBonusPer52 = 0);
+
+std::int64_t ScaleDelta(std::int64_t delta, int index, int current, StatChangeMode mode);
+int ApplyHealthScaling(int value, int index, const ActorStat* health);
+
+/// Sums up what all carried goods do, worn or not.
+void RecalculateItemModifiers(ActorStats& stats, std::span<const int> carried, const ObjectInfoSet& objects);
+
+ActorStats FromSaved(const SaveGameActorData& actor);
+
+// Health and stamina are one pool: health holds it up to its maximum, stamina the rest.
+
+struct HealthPoolChange {
+    int Pool = 0;
+    bool Collapsed = false; // the loss used it up
+};
+
+/// A gain stops at `healTargetPercent` of the maximum, and near death much earlier; a loss that uses the pool up puts
+/// the character near death. The change is counted in 256ths of a point.
+HealthPoolChange ModifyHealthPool(ActorStat& health, ActorStat& stamina, std::int64_t delta, int healTargetPercent,
+                                  int nearDeathRank = 0, ActorConditions* conditions = nullptr, bool inCombat = false);
+
+int HealthPool(const ActorStat& health, const ActorStat& stamina);
+int HealthPoolMax(const ActorStat& health, const ActorStat& stamina);
+int HealthPoolDeficit(int effectivePool, int effectivePoolMax);
+
+} // namespace StatEngine
+
+} // namespace Quillmere

@@ -1,0 +1,160 @@
+#include "engine/base/Records.hpp"
+#include "sample/writer/GameFiles.hpp"
+#include "sample/writer/Things.hpp"
+
+using namespace Quillmere;
+using namespace Quillmere::Sample;
+
+// OBJINFO.DAT: all kinds of items, and what scrolls cost.
+
+namespace {
+
+constexpr std::size_t KindCount = 138;
+constexpr std::size_t ScrollCount = 45;
+
+using enum ObjectFlags;
+using enum ShopItemCategories;
+
+/// What items of one type have in common.
+struct Usual {
+    ObjectType type;
+    ShopItemCategories shop;
+    ObjectFlags flags{};
+    int slots = 1;
+    int amount = 1;
+};
+
+constexpr ObjectFlags SpentByUse = LimitedUses | DiscardWhenEmpty;
+
+constexpr Usual Types[] = {
+    {ObjectType::Misc, Miscellaneous},
+    {ObjectType::Sword, Swords, Degradable},
+    {ObjectType::Crossbow, RangedWeapons, Degradable, 2},
+    {ObjectType::Staff, Staves, Degradable | SpellcastersOnly},
+    {ObjectType::Armor, Armors, Degradable, 4},
+    {ObjectType::Key, Keys},
+    {ObjectType::Repair, Modifiers, SpentByUse},
+    {ObjectType::Poison, Modifiers, SpentByUse},
+    {ObjectType::Enhancer, Modifiers, SpentByUse},
+    {ObjectType::ClericalEnhancer, Modifiers, SpentByUse},
+    {ObjectType::BowString, RangedWeapons, ConsumedOnUse},
+    {ObjectType::MagicalScroll, Spells, ConsumedOnUse | SpellcastersOnly},
+    {ObjectType::Note, NotForSale},
+    {ObjectType::Book, Books, LimitedUses},
+    {ObjectType::Potion, Potions, Stackable, 1, 10},
+    {ObjectType::Restorative, Potions, Stackable, 1, 10},
+    {ObjectType::MassRestorative, Potions, SpentByUse},
+    {ObjectType::LightSource, Miscellaneous},
+    {ObjectType::CombatItem, CombatItems, SpentByUse | OnlyUsableInCombat},
+    {ObjectType::Food, Rations_, Stackable, 1, 20},
+    {ObjectType::Drink, Rations_, Stackable, 1, 10},
+    {ObjectType::Usable, Miscellaneous, LimitedUses},
+};
+
+/// Things of these types wear out in fights.
+void Wear(ObjectInfo& kind)
+{
+    if (!kind.Has(Degradable))
+        return;
+    kind.DegradeChancePercent = 20;
+    kind.MaxWearPerDegrade = 3;
+    kind.MinimumQuality = 10;
+    kind.MaxCharges = 100;
+}
+
+ObjectInfo Plain(const Block& block)
+{
+    constexpr std::size_t longName = 12;
+    ObjectInfo kind{.Name = block.title, .Number = block.Number()};
+    if (kind.Name.size() > longName && kind.Name.find(' ') != kind.Name.npos)
+        kind.WordWrap = static_cast<int>(kind.Name.rfind(' '));
+    const auto type = std::ranges::find(block.fields, "is", &Field::name);
+    const auto wanted = type == block.fields.end() ? ObjectType::Misc : FromJson<ObjectType>(Json(type->Word(0)));
+    const Usual& usual = *std::ranges::find(Types, wanted, &Usual::type);
+    kind.ObjectType = usual.type;
+    kind.ShopType = static_cast<int>(usual.shop);
+    kind.Flags = usual.flags;
+    kind.InventorySlots = usual.slots;
+    kind.MaxAmount = usual.amount;
+    Wear(kind);
+    return kind;
+}
+
+int Bits(const Field& line)
+{
+    return static_cast<int>(FromJson<ActorAttributeFlag>(Json(line.Word(0))));
+}
+
+/// Lines with one or two numbers.
+constexpr std::tuple<std::string_view, int ObjectInfo::*, int ObjectInfo::*> Numbers[] = {
+    {"price", &ObjectInfo::Price, nullptr},
+    {"chapter", &ObjectInfo::ChapterNumber, nullptr},
+    {"swing", &ObjectInfo::SwingBaseDamage, &ObjectInfo::SwingAccuracy_ArmorMod_BowAccuracy},
+    {"thrust", &ObjectInfo::ThrustBaseDamage, &ObjectInfo::ThrustAccuracy},
+    {"armor", &ObjectInfo::SwingAccuracy_ArmorMod_BowAccuracy, nullptr},
+    {"aim", &ObjectInfo::SwingAccuracy_ArmorMod_BowAccuracy, nullptr},
+    {"sound", &ObjectInfo::SoundId, &ObjectInfo::SoundRepeat},
+    {"charges", &ObjectInfo::MaxCharges, nullptr},
+    {"burns", &ObjectInfo::EffectArgA, nullptr}, // hours
+    {"effect", &ObjectInfo::EffectArgA, &ObjectInfo::EffectArgB},
+};
+
+ObjectInfo Kind(const Block& block)
+{
+    ObjectInfo kind = Plain(block);
+    for (const Field& line : block.fields) {
+        const auto* numbers =
+            std::ranges::find(Numbers, line.name, [](const auto& named) { return std::get<0>(named); });
+        if (numbers != std::end(Numbers)) {
+            kind.*std::get<1>(*numbers) = line.Number(0);
+            if (line.words.size() > 1 && std::get<2>(*numbers))
+                kind.*std::get<2>(*numbers) = line.Number(1);
+        } else if (line.name == "stack") {
+            kind.MaxAmount = line.Number(0);
+            kind.Flags = kind.Flags | Stackable;
+        } else if (line.name == "sold") {
+            kind.ShopType = static_cast<int>(FromJson<ShopItemCategories>(Json(line.Word(0))));
+        } else if (line.name == "race") {
+            kind.Race = FromJson<Race>(Json(line.Word(0)));
+        } else if (line.name == "also") {
+            for (const std::string& flag : line.words)
+                kind.Flags = kind.Flags | FromJson<ObjectFlags>(Json(flag));
+        } else if (line.name == "worn") {
+            kind.EquipAttributeMask = static_cast<ActorAttributeFlag>(Bits(line));
+            kind.EquipModifierAmount = line.Number(1);
+        } else if (line.name == "lifts") { // an ability, by how much, for how many hours
+            constexpr int expires = 0x200;
+            kind.EffectArgA = expires;
+            kind.EffectArgB = Bits(line);
+            kind.UseEffectAmount = line.Number(1);
+            kind.EffectDurationHours = line.Number(2);
+        } else if (line.name == "teaches") { // an ability, by how much; later readings may help too
+            kind.EffectArgA = Bits(line);
+            kind.EffectArgB = line.Number(1);
+            kind.UseEffectAmount = 25;
+            kind.EffectDurationHours = 2;
+            kind.MaxCharges = 5;
+        } else if (line.name != "is") {
+            throw line.Unknown();
+        }
+    }
+    return kind;
+}
+
+} // namespace
+
+MAKES(Items, "item", "spell")
+{
+    ObjectInfoSet set;
+    for (const Block* block : sources.Of("item"))
+        set.Items.push_back(Kind(*block));
+    if (set.Items.size() != KindCount)
+        throw Errors::InvalidData(fmt::format("There must be {} items, not {}", KindCount, set.Items.size()));
+    for (const Block* block : sources.Of("spell")) {
+        constexpr int perPoint = 15;
+        const auto cost = std::ranges::find(block->fields, "cost", &Field::name);
+        if (set.SpellPrices.size() < ScrollCount)
+            set.SpellPrices.push_back(perPoint * (cost->Number(0) + cost->Number(1)));
+    }
+    files.Archive("OBJINFO.DAT", Encode(set));
+}
