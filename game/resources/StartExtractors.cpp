@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "game/records/WorldUp.hpp"
+#include "game/records/world/WorldPlacement.hpp"
 #include "game/resources/ActorRecords.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
@@ -37,14 +38,6 @@ FullMapIcon IconOf(int chapter)
     };
 }
 
-/// The middle of a cell, in world units.
-int Position(int tile, int cell)
-{
-    constexpr int tileSize = 64000;
-    constexpr int cellSize = 1600;
-    return tile * tileSize + cell * cellSize + cellSize / 2;
-}
-
 int ReadHeight(BinaryReader& reader)
 {
     return Wrap<std::int16_t>(WorldUp::FromOriginal(reader.I16()));
@@ -72,8 +65,8 @@ ChapterStartData ChapterDataExtractor::Extract(std::string_view id, Stream& reso
     };
     Location& start = data.StartLocation;
     start.ZRotation = Wrap<std::int16_t>(start.ZRotation); // here it has a sign
-    data.PositionX = Position(start.X, start.XOffset);
-    data.PositionY = Position(start.Y, start.YOffset);
+    data.PositionX = static_cast<int>(WorldPlacement::CentreOf(start.X, start.XOffset));
+    data.PositionY = static_cast<int>(WorldPlacement::CentreOf(start.Y, start.YOffset));
     data.FullMapIcon = IconOf(data.ChapterNumber);
     return data;
 }

@@ -1,8 +1,7 @@
 #include "game/rules/ChapterTransition.hpp"
 
+#include "game/records/saves/SaveBlock.hpp"
 #include "game/records/state/GameTime.hpp"
-
-#include <bit>
 
 namespace Quillmere {
 
@@ -31,26 +30,15 @@ ChapterSetupArm ChapterTransition::ArmFor(int chapterNumber)
     }
 }
 
-template <class Bytes>
-static auto TableIn(Bytes body, int offset)
-{
-    const bool fits = offset >= 0 && body.size() >= static_cast<std::size_t>(offset) + ChapterFinishingGold::SaveSize;
-    return fits ? body.subspan(offset, ChapterFinishingGold::SaveSize) : Bytes();
-}
-
 void ChapterFinishingGold::Load(std::span<const std::byte> body, int offset)
 {
-    static_assert(std::endian::native == std::endian::little);
-    const auto table = TableIn(body, offset);
     _gold = {};
-    std::ranges::copy(table, std::as_writable_bytes(std::span(_gold)).begin());
+    SaveBlock::Load(_gold, body, offset);
 }
 
 bool ChapterFinishingGold::Save(std::span<std::byte> body, int offset) const
 {
-    const auto table = TableIn(body, offset);
-    std::ranges::copy(std::as_bytes(std::span(_gold)).first(table.size()), table.begin());
-    return !table.empty();
+    return SaveBlock::Save(_gold, body, offset);
 }
 
 void ChapterFinishingGold::RecordStartOf(int chapter, int partyGold)

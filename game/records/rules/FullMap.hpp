@@ -10,6 +10,9 @@
 /// What stands on the full map. Canonical units: the map is 1600 by 1200.
 namespace Quillmere {
 
+struct FullMapIcon;
+struct ZoneRef;
+
 struct MapMarker {
     int X = 0;
     int Y = 0;
@@ -32,6 +35,11 @@ struct FullMapPositions {
 
     std::vector<FullMapZone> Zones; // the first is zone 1
     std::string Id;
+
+    /// The party's mark at a place of the world. Hidden when the map doesn't show its tile.
+    FullMapIcon MarkerFor(int zone, const ZoneRef& zoneRef, std::int64_t worldX, std::int64_t worldY, int yaw) const;
+    /// The first of four pictures of a walker with this heading.
+    static int IconBaseFor(int yaw);
 
     bool operator==(const FullMapPositions&) const = default;
 };

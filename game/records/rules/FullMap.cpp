@@ -1,0 +1,38 @@
+#include "game/records/rules/FullMap.hpp"
+
+#include "game/records/saves/SaveGame.hpp"
+#include "game/records/world/WorldPlacement.hpp"
+#include "game/records/world/ZoneFiles.hpp"
+
+namespace Quillmere {
+
+FullMapIcon FullMapPositions::MarkerFor(int zone, const ZoneRef& zoneRef, std::int64_t worldX, std::int64_t worldY,
+                                        int yaw) const
+{
+    constexpr int stillFrame = 2;
+    constexpr float width = 1600;
+    constexpr float height = 1200;
+    const int x = WorldPlacement::TileOf(worldX);
+    const int y = WorldPlacement::TileOf(worldY);
+    const auto tile = std::ranges::find_if(zoneRef.Tiles, [&](const auto& at) { return at.X == x && at.Y == y; });
+    if (zone <= 0 || tile == zoneRef.Tiles.end() || std::cmp_less(Zones.size(), zone))
+        return {};
+    const auto& markers = Zones[static_cast<std::size_t>(zone - 1)].Markers;
+    const auto index = static_cast<std::size_t>(tile - zoneRef.Tiles.begin());
+    if (index >= markers.size() || !markers[index])
+        return {};
+    return {
+        .Visible = true,
+        .XPercent = static_cast<float>(markers[index]->X) / width * 100,
+        .YPercent = static_cast<float>(markers[index]->Y) / height * 100,
+        .IconIndex = IconBaseFor(yaw) + stillFrame,
+    };
+}
+
+int FullMapPositions::IconBaseFor(int yaw)
+{
+    constexpr unsigned halfStep = 4096; // of eight directions
+    return static_cast<int>((static_cast<unsigned>(yaw) + halfStep) >> 11 & 28);
+}
+
+} // namespace Quillmere

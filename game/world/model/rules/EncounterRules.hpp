@@ -1,0 +1,162 @@
+#pragma once
+
+#include "game/records/saves/SaveGameActorData.hpp"
+#include "game/records/world/DefFamily.hpp"
+#include "game/records/world/TileEventTile.hpp"
+#include "game/rules/party/ActorStat.hpp"
+#include "game/world/model/rules/EncounterTables.hpp"
+
+/// What happens round a fight in the world: before it, after it, and when its monsters are clicked. Rolls are from 0 to
+/// below 100.
+namespace Quillmere {
+
+/// Sneaking past.
+namespace CombatEncounterAvoidance {
+
+inline constexpr int Stat = static_cast<int>(ActorAttribute::Stealth);
+inline constexpr int TrainingOnSuccess = 1;
+
+/// Encounters that nobody gets past.
+bool IsWhitelisted(int encounter);
+/// An avoidable encounter must have been scouted; for others the party needs the light spell.
+constexpr bool MayAttempt(bool avoidable, bool scouted, bool wyrmlightActive, bool whitelisted)
+{
+    return !whitelisted && (avoidable ? scouted : wyrmlightActive);
+}
+int Chance(int partyStealth, bool avoidable, bool wyrmlightActive);
+constexpr bool Evades(int rollUnder100, int chance)
+{
+    return rollUnder100 <= chance;
+}
+
+} // namespace CombatEncounterAvoidance
+
+/// Who strikes first.
+namespace CombatEncounterOpening {
+
+inline constexpr int TrainingOnSurprise = 1;
+
+enum class Opening { PartySurprises, NoSurprise, NotRecent };
+
+/// Whether the encounter was picked out within the last half hour.
+bool WasRecentlyVisited(std::int64_t gameTime, std::int64_t visitedTime);
+constexpr Opening Resolve(bool recentlyVisited, int rollUnder100, int partyStealth)
+{
+    if (!recentlyVisited)
+        return Opening::NotRecent;
+    return partyStealth >= rollUnder100 ? Opening::PartySurprises : Opening::NoSurprise;
+}
+constexpr bool PartyHasTheDrop(Opening opening)
+{
+    return opening == Opening::PartySurprises;
+}
+
+} // namespace CombatEncounterOpening
+
+/// What a fight's end means for the party's place. The encounter's time is stamped whatever it is.
+namespace EncounterAftermath {
+
+enum class Outcome { Nothing, Resolved, PartyMoved, Unhandled };
+
+Outcome OutcomeFor(int enemiesAlive, int partyAlive, bool partyFled);
+constexpr bool FiresThePostEvent(Outcome outcome)
+{
+    return outcome == Outcome::Resolved;
+}
+constexpr bool RelocatesTheParty(Outcome outcome)
+{
+    return outcome == Outcome::PartyMoved;
+}
+
+/// 1, 2, 4 or 8: from which side the party came to a trigger's box. The trigger may be null.
+int ApproachDirection(const TileEventTrigger* trigger, int partyTileX, int partyTileY, std::int64_t partyWorldX,
+                      std::int64_t partyWorldY);
+Landing LandingFor(int direction);
+
+} // namespace EncounterAftermath
+
+/// What a victory changes in the story.
+namespace EncounterCompletion {
+
+/// Encounters that count together: who has fought them all earns the flag.
+struct Group {
+    int Flag;
+    std::span<const int> Members;
+};
+
+/// A dialogue for the end of one encounter, 0 for all others. Nobody waits for it.
+int DialogAfterDefeat(int encounter);
+bool ReArmsWhenDefeated(int encounter);
+std::span<const Group> Groups();
+/// The first group that lists the encounter, or -1.
+int GroupOf(int encounter);
+/// 0 when there is none.
+int GroupFlagEarnedBy(int encounter, const std::function<bool(int encounter)>& isFought);
+bool HasFollowup(int encounter);
+
+} // namespace EncounterCompletion
+
+/// Takes an encounter as beaten without a fight.
+namespace EncounterDefeat {
+
+inline constexpr int AllEncounters = 0;
+
+struct Result {
+    int RecordsMarked = 0;
+    int ActorsStopped = 0;
+    std::vector<int> ActorsKilled; // roster slots
+};
+
+constexpr bool Matches(int filterEncounterId, int recordEncounterId)
+{
+    return filterEncounterId == AllEncounters || filterEncounterId == recordEncounterId;
+}
+Result ApplyToRecord(EncounterObjectStates& states, int refPair, int recordIndex, std::span<const std::int16_t> roster,
+                     const std::function<bool(int rosterSlot)>& isAlive,
+                     const std::function<void(int rosterSlot)>& kill);
+
+} // namespace EncounterDefeat
+
+/// Some encounters come back.
+namespace EncounterRearm {
+
+/// False when there was nothing to heal.
+bool HealToFull(ActorStats& stats);
+SaveGameCombatData WithStatusReset(SaveGameCombatData record);
+
+} // namespace EncounterRearm
+
+/// The encounters of a part of the map are its triggers for fights and traps, in their order.
+namespace EncounterReset {
+
+inline constexpr std::size_t MaxRecordsPerZone = 5;
+
+constexpr bool CarriesEncounter(TileEventType type)
+{
+    return type == TileEventType::Comb || type == TileEventType::Trap;
+}
+
+struct Carrier {
+    TileEventType Type{};
+    std::optional<int> RecordId;
+};
+std::vector<int> RecordIds(std::span<const Carrier> triggersInOrder);
+/// -1 when it is absent.
+int RecordIndexOf(std::span<const Carrier> triggersInOrder, int recordId);
+int TriggerIndexForRecord(std::span<const TileEventType> triggersInOrder, int recordIndex);
+
+} // namespace EncounterReset
+
+/// What the party hears when it clicks an encounter's monsters from afar.
+namespace EncounterGroupHint {
+
+inline constexpr int ClickSound = 48;
+
+enum class Outcome { Nothing, NotNoticed, TooMany, RecordDialog, PickedOut, AlreadyPicked };
+
+Outcome Resolve(bool isPrimary, int record, bool gatesPass, std::int64_t visitedAt, std::int64_t now);
+int DialogFor(Outcome outcome);
+
+} // namespace EncounterGroupHint
+
+} // namespace Quillmere

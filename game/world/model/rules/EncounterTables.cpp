@@ -1,0 +1,244 @@
+#include "game/world/model/rules/EncounterTables.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/records/saves/SaveBlock.hpp"
+
+namespace Quillmere {
+
+using namespace EncounterActorPersistence;
+
+namespace {
+
+constexpr std::uint16_t StateOf(int kind)
+{
+    return static_cast<std::uint16_t>(kind << 8);
+}
+
+} // namespace
+
+void EncounterObjectStates::Load(std::span<const std::byte> body, int offset)
+{
+    static_assert(sizeof(Entry) == EntrySize);
+    _entries.assign(EntryCount, {});
+    SaveBlock::Load(_entries, body, offset);
+}
+
+bool EncounterObjectStates::Save(std::span<std::byte> body, int offset) const
+{
+    return SaveBlock::Save(_entries, body, offset);
+}
+
+int EncounterObjectStates::CountOfKind(int kind) const
+{
+    return static_cast<int>(
+        std::ranges::count_if(_entries, [&](const Entry& e) { return !e.IsEmpty() && e.Kind() == kind; }));
+}
+
+void EncounterObjectStates::Write(int index, int kind)
+{
+    At(index) = {.KindState = StateOf(kind)};
+}
+
+void EncounterObjectStates::MarkRemoved(int refPair, int recordIndex, int slotIndex)
+{
+    Write(StateIndex(refPair, recordIndex, slotIndex), KindRemoved);
+}
+
+void EncounterObjectStates::MarkPlaced(int refPair, int recordIndex, int slotIndex, int worldXOffset, int worldYOffset,
+                                       std::int16_t facing, bool underground)
+{
+    if (!underground)
+        SetPose(refPair, recordIndex, slotIndex, worldXOffset, worldYOffset, facing);
+    SetStateWord(refPair, recordIndex, slotIndex, StateOf(KindStanding));
+}
+
+void EncounterObjectStates::SetStateWord(int refPair, int recordIndex, int slotIndex, std::uint16_t stateWord)
+{
+    At(StateIndex(refPair, recordIndex, slotIndex)).KindState = stateWord;
+}
+
+void EncounterObjectStates::SetPose(int refPair, int recordIndex, int slotIndex, int worldXOffset, int worldYOffset,
+                                    std::int16_t facing)
+{
+    SetPoseAt(StateIndex(refPair, recordIndex, slotIndex), worldXOffset, worldYOffset, facing);
+}
+
+void EncounterObjectStates::SetPoseAt(int index, int worldXOffset, int worldYOffset, std::int16_t facing)
+{
+    At(index) = {worldXOffset, worldYOffset, facing, At(index).KindState};
+}
+
+bool EncounterObjectStates::Seed(int refPair, std::span<const int> recordIds, const RosterOf& rosterOf,
+                                 const ActorIsDead& actorIsDead)
+{
+    const int first = StateIndex(refPair, 0, 0);
+    if (At(first).Kind() != KindUntouched)
+        return false;
+    Write(first, KindRemoved);
+    const int records = std::min<int>(RecordsPerRefPair, static_cast<int>(recordIds.size()));
+    for (int record = 0; record < records; record++) {
+        const auto roster = rosterOf(recordIds[static_cast<std::size_t>(record)]);
+        for (int slot = 0; slot < std::min<int>(SlotsPerRecord, static_cast<int>(roster.size())); slot++) {
+            const int actor = roster[static_cast<std::size_t>(slot)];
+            if (actor >= 0 && !actorIsDead(actor))
+                Write(StateIndex(refPair, record, slot), KindReset);
+        }
+    }
+    return true;
+}
+
+int EncounterObjectStates::InitAllRefPairs()
+{
+    int changed = 0;
+    for (int i = 0; i < EntryCount; i++) {
+        const Entry fresh{.KindState = i % SlotsPerRefPair == 0 ? StateOf(KindUntouched) : StateOf(KindRemoved)};
+        changed += At(i) != fresh;
+        At(i) = fresh;
+    }
+    return changed;
+}
+
+int EncounterObjectStates::ResetRoamers(int refPair)
+{
+    int count = 0;
+    for (int i = StateIndex(refPair, 0, 0); i < StateIndex(refPair + 1, 0, 0); i++) {
+        if (At(i).Kind() != KindRoaming)
+            continue;
+        Write(i, KindReset);
+        count++;
+    }
+    return count;
+}
+
+void EncounterObjectStates::LeaveChunk(int refPair)
+{
+    for (int i = StateIndex(refPair, 0, 0); i < StateIndex(refPair + 1, 0, 0); i++) {
+        if (const int kind = At(i).Kind(); kind != KindStanding)
+            Write(i, kind == KindRoaming ? KindReset : KindRemoved);
+    }
+}
+
+int EncounterObjectStates::StopRoaming(int refPair, int recordIndex)
+{
+    int count = 0;
+    for (int slot = 0; slot < SlotsPerRecord; slot++) {
+        Entry& entry = At(StateIndex(refPair, recordIndex, slot));
+        if (entry.Kind() != KindRoaming)
+            continue;
+        entry.KindState = StateOf(KindStanding);
+        count++;
+    }
+    return count;
+}
+
+void EncounterTimes::Load(std::span<const std::byte> body)
+{
+    _times.assign(EntryCount, 0);
+    SaveBlock::Load(_times, body, _bodyOffset);
+}
+
+bool EncounterTimes::Save(std::span<std::byte> body) const
+{
+    return SaveBlock::Save(_times, body, _bodyOffset);
+}
+
+void EncounterTimes::Stamp(int encounter, std::uint32_t gameTime)
+{
+    if (encounter >= 0 && encounter < EntryCount)
+        _times[static_cast<std::size_t>(encounter)] = gameTime;
+}
+
+std::uint32_t EncounterTimes::At(int encounter) const
+{
+    return encounter >= 0 && encounter < EntryCount ? _times[static_cast<std::size_t>(encounter)] : 0;
+}
+
+int EncounterFoughtTimes::RecoveryDelta(std::uint32_t now, std::uint32_t foughtAt)
+{
+    constexpr std::int64_t point = 256;
+    constexpr std::int64_t most = 32767;
+    if (foughtAt == 0)
+        return 0;
+    const std::int64_t points = (std::int64_t{now} - foughtAt) / TicksPerRecoveryPoint;
+    return static_cast<int>(std::min(points * point, most));
+}
+
+void EncounterVisitTable::Load(std::span<const std::byte> body, int offset)
+{
+    static_assert(sizeof(Slots) == SaveSize);
+    Reset();
+    SaveBlock::Load(std::span(&_slots, 1), body, offset);
+}
+
+bool EncounterVisitTable::Save(std::span<std::byte> body, int offset) const
+{
+    return SaveBlock::Save(std::span(&_slots, 1), body, offset);
+}
+
+void EncounterVisitTable::Reset()
+{
+    for (auto* place : {&_slots.zone, &_slots.x, &_slots.y})
+        place->fill(FreeMarker);
+    _slots.seen = {};
+}
+
+bool EncounterVisitTable::IsFree(int slot) const
+{
+    const auto at = static_cast<std::size_t>(slot);
+    return _slots.zone.at(at) == FreeMarker && _slots.x[at] == FreeMarker && _slots.y[at] == FreeMarker;
+}
+
+int EncounterVisitTable::UsedSlots() const
+{
+    int used = 0;
+    for (int slot = 0; slot < Capacity; slot++)
+        used += !IsFree(slot);
+    return used;
+}
+
+int EncounterVisitTable::FindSlot(int zone, int tileX, int tileY) const
+{
+    for (std::size_t slot = 0; slot < Capacity; slot++) {
+        if (_slots.zone[slot] == Wrap<std::uint8_t>(zone) && _slots.x[slot] == Wrap<std::uint8_t>(tileX) &&
+            _slots.y[slot] == Wrap<std::uint8_t>(tileY))
+            return static_cast<int>(slot);
+    }
+    return -1;
+}
+
+int EncounterVisitTable::ClaimSlot(int zone, int tileX, int tileY)
+{
+    const int slot = FindSlot(FreeMarker, FreeMarker, FreeMarker);
+    if (slot < 0)
+        return slot;
+    const auto at = static_cast<std::size_t>(slot);
+    _slots.zone[at] = Wrap<std::uint8_t>(zone);
+    _slots.x[at] = Wrap<std::uint8_t>(tileX);
+    _slots.y[at] = Wrap<std::uint8_t>(tileY);
+    return slot;
+}
+
+bool EncounterVisitTable::MarkSeen(int zone, int tileX, int tileY, int entityIndex)
+{
+    if (entityIndex < 0 || entityIndex > MaxEntityIndex)
+        return false;
+    int slot = FindSlot(zone, tileX, tileY);
+    if (slot < 0)
+        slot = ClaimSlot(zone, tileX, tileY);
+    if (slot < 0)
+        return false;
+    std::uint8_t& flags = _slots.seen[static_cast<std::size_t>(slot)][static_cast<std::size_t>(entityIndex / 8)];
+    flags = static_cast<std::uint8_t>(flags | 1 << entityIndex % 8);
+    return true;
+}
+
+bool EncounterVisitTable::HasSeen(int zone, int tileX, int tileY, int entityIndex) const
+{
+    const int slot = FindSlot(zone, tileX, tileY);
+    if (slot < 0 || entityIndex < 0 || entityIndex > MaxEntityIndex)
+        return false;
+    const auto flags = _slots.seen[static_cast<std::size_t>(slot)][static_cast<std::size_t>(entityIndex / 8)];
+    return (flags >> entityIndex % 8 & 1) != 0;
+}
+
+} // namespace Quillmere

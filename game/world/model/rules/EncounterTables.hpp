@@ -1,0 +1,189 @@
+#pragma once
+
+#include "game/records/saves/SaveGameOffsets.hpp"
+
+#include <array>
+#include <cstddef>
+#include <cstdint>
+#include <functional>
+#include <span>
+#include <vector>
+
+/// What saves keep of encounters, in blocks of the old form. `Load` reads a body; one that is too short clears the
+/// table. `Save` gives false, and writes nothing, when the block doesn't fit.
+namespace Quillmere {
+
+/// Where a monster of an encounter is kept: by its part of the map, the trigger there, and its place among the enemies.
+namespace EncounterActorPersistence {
+
+inline constexpr int RefPairs = SaveGameOffsets::EncounterObjectGroups;
+inline constexpr int SlotsPerRefPair = SaveGameOffsets::EncounterObjectsPerGroup;
+inline constexpr int SlotsPerRecord = SaveGameOffsets::EnemiesPerEncounter;
+inline constexpr int RecordsPerRefPair = SlotsPerRefPair / SlotsPerRecord;
+
+struct RecordAddress {
+    int RefPair = -1;
+    int RecordIndex = -1;
+
+    bool IsKnown() const
+    {
+        return RefPair >= 0 && RefPair < RefPairs && RecordIndex >= 0 && RecordIndex < RecordsPerRefPair;
+    }
+
+    bool operator==(const RecordAddress&) const = default;
+};
+
+constexpr int StateIndex(int refPair, int recordIndex, int slotIndex)
+{
+    return refPair * SlotsPerRefPair + recordIndex * SlotsPerRecord + slotIndex;
+}
+constexpr bool KeepsStoredPose(int zoneKind)
+{
+    constexpr int underground = 2;
+    return zoneKind == underground;
+}
+
+} // namespace EncounterActorPersistence
+
+/// The state and pose of every monster.
+class EncounterObjectStates {
+public:
+    static constexpr int BodyOffset = SaveGameOffsets::EncounterObjectStates;
+    static constexpr int EntryCount = EncounterActorPersistence::RefPairs * EncounterActorPersistence::SlotsPerRefPair;
+    static constexpr int EntrySize = 12;
+    static constexpr int SaveSize = EntryCount * EntrySize;
+
+    // Kinds: the high byte of a state. The low byte is the step of a walk.
+    static constexpr int KindUntouched = 0; // of a part's first entry: nobody was here yet
+    static constexpr int KindRemoved = 1;
+    static constexpr int KindReset = 2;    // waits to be placed
+    static constexpr int KindRoaming = 3;  // walks about
+    static constexpr int KindStanding = 4; // lies where a fight ended
+
+    struct Entry {
+        std::int32_t WorldXOffset = 0; // from the corner of its part of the map
+        std::int32_t WorldYOffset = 0;
+        std::int16_t Facing = 0; // 65536 is a full turn
+        std::uint16_t KindState = 0;
+
+        int Kind() const { return KindState >> 8; }
+        bool IsEmpty() const { return *this == Entry{}; }
+
+        bool operator==(const Entry&) const = default;
+    };
+
+    void Load(std::span<const std::byte> body, int offset = BodyOffset);
+    bool Save(std::span<std::byte> body, int offset = BodyOffset) const;
+
+    const Entry& operator[](int index) const { return _entries.at(static_cast<std::size_t>(index)); }
+    int CountOfKind(int kind) const;
+
+    void Write(int index, int kind);
+    void MarkRemoved(int refPair, int recordIndex, int slotIndex);
+    /// Underground the pose that is stored stays.
+    void MarkPlaced(int refPair, int recordIndex, int slotIndex, int worldXOffset, int worldYOffset,
+                    std::int16_t facing, bool underground);
+    void SetStateWord(int refPair, int recordIndex, int slotIndex, std::uint16_t stateWord);
+    void SetPose(int refPair, int recordIndex, int slotIndex, int worldXOffset, int worldYOffset, std::int16_t facing);
+    void SetPoseAt(int index, int worldXOffset, int worldYOffset, std::int16_t facing);
+
+    using RosterOf = std::function<std::span<const std::int16_t>(int encounter)>;
+    using ActorIsDead = std::function<bool(int rosterSlot)>;
+
+    /// The party comes to a part of the map for the first time: all that live there wait to be placed. False when it
+    /// was there before.
+    bool Seed(int refPair, std::span<const int> recordIds, const RosterOf& rosterOf, const ActorIsDead& actorIsDead);
+    /// Gives how many entries that changed.
+    int InitAllRefPairs();
+    /// Those who walk about wait to be placed again. Gives their number.
+    int ResetRoamers(int refPair);
+    /// Only bodies stay as they are.
+    void LeaveChunk(int refPair);
+    int StopRoaming(int refPair, int recordIndex);
+
+private:
+    Entry& At(int index) { return _entries.at(static_cast<std::size_t>(index)); }
+
+    std::vector<Entry> _entries = std::vector<Entry>(EntryCount);
+};
+
+/// A game time for each encounter; 0 is never.
+class EncounterTimes {
+public:
+    static constexpr int EntryCount = SaveGameOffsets::EncounterCount;
+    static constexpr int SaveSize = 4 * EntryCount;
+
+    explicit EncounterTimes(int bodyOffset) : _bodyOffset(bodyOffset) {}
+
+    void Load(std::span<const std::byte> body);
+    bool Save(std::span<std::byte> body) const;
+
+    /// Ignores encounters that have no entry.
+    void Stamp(int encounter, std::uint32_t gameTime);
+    std::uint32_t At(int encounter) const;
+
+private:
+    int _bodyOffset;
+    std::vector<std::uint32_t> _times = std::vector<std::uint32_t>(EntryCount);
+};
+
+/// When each encounter was last fought.
+class EncounterFoughtTimes : public EncounterTimes {
+public:
+    static constexpr int TicksPerRecoveryPoint = 1800;
+    static constexpr int RecoveryHealTargetPercent = 100;
+
+    EncounterFoughtTimes() : EncounterTimes(SaveGameOffsets::EncounterFoughtTimes) {}
+
+    std::uint32_t FoughtAt(int encounter) const { return At(encounter); }
+    /// What a monster has won back since, in 256ths of a point.
+    static int RecoveryDelta(std::uint32_t now, std::uint32_t foughtAt);
+};
+
+/// When each encounter was last picked out from afar.
+class EncounterVisitedTimes : public EncounterTimes {
+public:
+    EncounterVisitedTimes() : EncounterTimes(SaveGameOffsets::EncounterVisitedTimes) {}
+
+    std::uint32_t VisitedAt(int encounter) const { return At(encounter); }
+};
+
+/// Which things of visited tiles the party has seen. The map of dungeons shows them.
+class EncounterVisitTable {
+public:
+    static constexpr int BodyOffset = SaveGameOffsets::VisitTable;
+    static constexpr int Capacity = SaveGameOffsets::VisitTableEntries;
+    static constexpr int FlagBytesPerSlot = SaveGameOffsets::ExploredTileBytes;
+    static constexpr int MaxEntityIndex = 8 * FlagBytesPerSlot - 1;
+    static constexpr int SaveSize = Capacity * (3 + FlagBytesPerSlot);
+
+    EncounterVisitTable() { Reset(); }
+
+    void Load(std::span<const std::byte> body, int offset = BodyOffset);
+    bool Save(std::span<std::byte> body, int offset = BodyOffset) const;
+    void Reset();
+
+    bool IsFree(int slot) const;
+    int UsedSlots() const;
+    /// -1 when there is none. Only the low byte of each number counts.
+    int FindSlot(int zone, int tileX, int tileY) const;
+    int ClaimSlot(int zone, int tileX, int tileY);
+    /// False when there is no room for it.
+    bool MarkSeen(int zone, int tileX, int tileY, int entityIndex);
+    bool HasSeen(int zone, int tileX, int tileY, int entityIndex) const;
+
+private:
+    static constexpr std::uint8_t FreeMarker = 255;
+
+    /// As saves hold them.
+    struct Slots {
+        std::array<std::uint8_t, Capacity> zone;
+        std::array<std::uint8_t, Capacity> x;
+        std::array<std::uint8_t, Capacity> y;
+        std::array<std::array<std::uint8_t, FlagBytesPerSlot>, Capacity> seen;
+    };
+
+    Slots _slots;
+};
+
+} // namespace Quillmere
