@@ -1,6 +1,6 @@
 #include "game/records/rules/FullMap.hpp"
 
-#include "game/records/saves/SaveGame.hpp"
+#include "game/records/FullMapIcon.hpp"
 #include "game/records/world/WorldPlacement.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 

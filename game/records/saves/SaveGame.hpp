@@ -1,21 +1,11 @@
 #pragma once
 
+#include "game/records/FullMapIcon.hpp"
 #include "game/records/IResource.hpp"
 #include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/saves/SaveGameWorldData.hpp"
 
 namespace Quillmere {
-
-/// The party's mark on the full map.
-struct FullMapIcon {
-    bool Visible = false;
-    float XPercent = 0; // of the map's width
-    float YPercent = 0;
-    int IconIndex = 0;
-
-    bool operator==(const FullMapIcon&) const = default;
-};
-BOOST_DESCRIBE_STRUCT(FullMapIcon, (), (Visible, XPercent, YPercent, IconIndex))
 
 /// What a list of saves shows of each.
 struct SaveGameHeader {

@@ -1,0 +1,117 @@
+#include "game/core/session/EncounterRoster.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/rules/party/StatEngine.hpp"
+
+namespace Quillmere {
+
+void EncounterRoster::Load(const SaveGameData& saved)
+{
+    _fighters.assign(std::max(saved.ActorStateData.size(), saved.CombatStateData.size()), {});
+    for (std::size_t i = 0; i < saved.ActorStateData.size(); i++)
+        _fighters[i].Actor = saved.ActorStateData[i];
+    for (std::size_t i = 0; i < saved.CombatStateData.size(); i++)
+        _fighters[i].Loaded = _fighters[i].Combat = saved.CombatStateData[i];
+    _rosters = saved.WorldStateData.EnemyPartyActorSlots;
+    _combatantEdits.clear();
+    _actorEdits.clear();
+}
+
+const EncounterRoster::Fighter* EncounterRoster::Find(int actorSlot) const
+{
+    return actorSlot >= 0 && std::cmp_less(actorSlot, _fighters.size())
+               ? &_fighters[static_cast<std::size_t>(actorSlot)]
+               : nullptr;
+}
+
+std::shared_ptr<ActorStats> EncounterRoster::RosterStatsOf(int actorSlot)
+{
+    if (!Find(actorSlot))
+        return nullptr;
+    Fighter& fighter = _fighters[static_cast<std::size_t>(actorSlot)];
+    if (!fighter.Stats)
+        fighter.Stats = std::make_shared<ActorStats>(StatEngine::FromSaved(fighter.Actor));
+    return fighter.Stats;
+}
+
+std::optional<std::array<std::uint16_t, 3>> EncounterRoster::RosterKnownSpellsOf(int actorSlot) const
+{
+    const Fighter* fighter = Find(actorSlot);
+    if (!fighter)
+        return {};
+    const SaveGameActorData& actor = fighter->Actor;
+    return std::array{Wrap<std::uint16_t>(actor.KnownSpells1), Wrap<std::uint16_t>(actor.KnownSpells2),
+                      Wrap<std::uint16_t>(actor.KnownSpells3)};
+}
+
+bool EncounterRoster::RosterActorIsFlaggedDead(int actorSlot) const
+{
+    constexpr int dead = 2;
+    const Fighter* fighter = Find(actorSlot);
+    return fighter && (fighter->Combat.CombatStatus & dead) != 0;
+}
+
+const SaveGameCombatData* EncounterRoster::CombatRecordOf(int actorSlot) const
+{
+    const Fighter* fighter = Find(actorSlot);
+    return fighter ? &fighter->Combat : nullptr;
+}
+
+std::pair<int, int> EncounterRoster::GridPositionOf(int actorSlot) const
+{
+    const Fighter* fighter = Find(actorSlot);
+    return fighter ? std::pair<int, int>(fighter->Loaded.XOnGrid, fighter->Loaded.YOnGrid) : std::pair(0, 0);
+}
+
+int EncounterRoster::CreatureTypeOf(int actorSlot) const
+{
+    const Fighter* fighter = Find(actorSlot);
+    return fighter ? fighter->Loaded.CreatureType : 0;
+}
+
+std::span<const std::int16_t> EncounterRoster::RosterOf(int encounter) const
+{
+    const auto roster = _rosters.find(encounter);
+    return roster == _rosters.end() ? std::span<const std::int16_t>{} : roster->second;
+}
+
+std::string EncounterRoster::CreatureNameOf(int creature) const
+{
+    if (!_names)
+        return {};
+    const auto named = std::ranges::find(_names->Creatures, creature, &CreatureName::Number);
+    return named == _names->Creatures.end() ? std::string() : named->Name;
+}
+
+void EncounterRoster::StageCombatantEdits(std::span<const DirtyCombatantEdit> edits)
+{
+    for (const auto& [slot, record] : edits) {
+        if (!Find(slot))
+            continue;
+        _combatantEdits[slot] = _fighters[static_cast<std::size_t>(slot)].Combat = record;
+    }
+}
+
+void EncounterRoster::StageRosterActorEdits(std::span<const DirtyRosterActorEdit> edits)
+{
+    for (const auto& [slot, stats] : edits)
+        _actorEdits[slot] = stats;
+}
+
+std::vector<DirtyCombatantEdit> EncounterRoster::DirtyCombatantEdits() const
+{
+    std::vector<DirtyCombatantEdit> edits;
+    for (const auto& [slot, record] : _combatantEdits)
+        edits.push_back({slot, record});
+    return edits;
+}
+
+std::vector<DirtyRosterActorEdit> EncounterRoster::DirtyRosterActorEdits() const
+{
+    std::vector<DirtyRosterActorEdit> edits;
+    for (const auto& [slot, stats] : _actorEdits)
+        edits.push_back({slot, stats});
+    return edits;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/records/creatures/Creatures.hpp"
+#include "game/records/saves/SaveGame.hpp"
+#include "game/rules/party/ActorStat.hpp"
+
+namespace Quillmere {
+
+/// A fighter's changed record, for the next save.
+struct DirtyCombatantEdit {
+    int ActorSlot = 0;
+    SaveGameCombatData Record;
+};
+
+struct DirtyRosterActorEdit {
+    int ActorSlot = 0;
+    std::shared_ptr<ActorStats> Stats;
+};
+
+/// Everybody outside the party who can stand in a fight, by actor slot, and the enemies of each encounter. A slot that
+/// nobody has gives null, none, false or 0.
+class EncounterRoster {
+public:
+    /// Copies what fights change.
+    void Load(const SaveGameData& saved);
+    void SetCreatureNames(std::shared_ptr<const CreatureNames> names) { _names = std::move(names); }
+
+    /// Live: a fight changes them.
+    std::shared_ptr<ActorStats> RosterStatsOf(int actorSlot);
+    std::optional<std::array<std::uint16_t, 3>> RosterKnownSpellsOf(int actorSlot) const;
+    bool RosterActorIsFlaggedDead(int actorSlot) const;
+    const SaveGameCombatData* CombatRecordOf(int actorSlot) const;
+    // As the save was loaded, whatever has happened since
+    std::pair<int, int> GridPositionOf(int actorSlot) const;
+    int CreatureTypeOf(int actorSlot) const;
+
+    /// Actor slots; empty for an encounter without enemies.
+    std::span<const std::int16_t> RosterOf(int encounter) const;
+    std::string CreatureNameOf(int creature) const;
+
+    // What fights leave behind. A later edit of a slot replaces the earlier one; all stay for every later save.
+    void StageCombatantEdits(std::span<const DirtyCombatantEdit> edits);
+    void StageRosterActorEdits(std::span<const DirtyRosterActorEdit> edits);
+    std::vector<DirtyCombatantEdit> DirtyCombatantEdits() const;
+    std::vector<DirtyRosterActorEdit> DirtyRosterActorEdits() const;
+
+private:
+    struct Fighter {
+        SaveGameActorData Actor;
+        SaveGameCombatData Loaded;
+        SaveGameCombatData Combat;
+        std::shared_ptr<ActorStats> Stats; // made when somebody asks
+    };
+    const Fighter* Find(int actorSlot) const;
+
+    std::vector<Fighter> _fighters;
+    std::map<int, std::vector<std::int16_t>> _rosters;
+    std::shared_ptr<const CreatureNames> _names;
+    std::map<int, SaveGameCombatData> _combatantEdits;
+    std::map<int, std::shared_ptr<ActorStats>> _actorEdits;
+};
+
+} // namespace Quillmere

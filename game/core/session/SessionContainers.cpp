@@ -1,0 +1,223 @@
+#include "game/core/session/SessionContainers.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/core/session/GameState.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+int CountByKind(std::span<const RuntimeItemPtr> items, int objectId)
+{
+    int count = 0;
+    for (const RuntimeItemPtr& item : items) {
+        if (item->ObjectId == objectId)
+            count += std::max<int>(item->Variable, 1);
+    }
+    return count;
+}
+
+bool IsFull(const RuntimeContainer& container)
+{
+    return std::cmp_greater_equal(container.Items.size(), container.Capacity);
+}
+
+} // namespace
+
+void SessionContainers::Load(const SaveGameZoneContainerStateData& saved)
+{
+    Clear();
+    _loaded = saved;
+    for (int entry = 0; const auto& zone : _loaded.Zones) {
+        for (int index = 0; const SaveGameContainerData& snap : zone.Containers) {
+            const auto container = RuntimeContainer::FromSnapshot(snap);
+            container->TouchClock = [this] { return Wrap<int>(_game.GameTimeIn2Seconds); };
+            _all.push_back({container, entry, index++});
+            if (container->ContainerType != SaveGameContainerType::Free)
+                _byPlace[{zone.ZoneNumber, snap.Location.X, snap.Location.Y}].push_back(container);
+            if (const auto owner = snap.OwnerCharacterIndex()) {
+                _byCharacter[*owner] = container;
+                container->ContentChanged = [this, owner] { InventoryChanged.Raise(*owner); };
+            }
+        }
+        entry++;
+    }
+}
+
+void SessionContainers::Clear()
+{
+    _loaded = {};
+    _all.clear();
+    _byPlace.clear();
+    _byCharacter.clear();
+}
+
+RuntimeContainerPtr SessionContainers::GetActorInventory(int character) const
+{
+    const auto found = _byCharacter.find(character);
+    return found == _byCharacter.end() ? nullptr : found->second;
+}
+
+bool SessionContainers::IsLive(const RuntimeContainer& container) const
+{
+    return container.MinChapter <= _game.Chapter && _game.Chapter <= container.MaxChapter;
+}
+
+RuntimeContainerPtr SessionContainers::GetRuntimeContainerAt(int zone, int x, int y) const
+{
+    const auto here = _byPlace.find({zone, x, y});
+    if (here == _byPlace.end())
+        return nullptr;
+    const auto live = std::ranges::find_if(here->second, [&](const auto& container) { return IsLive(*container); });
+    return live == here->second.end() ? here->second.back() : *live;
+}
+
+RuntimeContainerPtr SessionContainers::GetLiveContainerAt(int zone, int x, int y) const
+{
+    const RuntimeContainerPtr container = GetRuntimeContainerAt(zone, x, y);
+    return container && container->ContainerType != SaveGameContainerType::Free && IsLive(*container) ? container
+                                                                                                      : nullptr;
+}
+
+std::vector<RuntimeContainerPtr> SessionContainers::ActivePartyPacks() const
+{
+    std::vector<RuntimeContainerPtr> packs;
+    for (const int character : _game.ActivePartyIndices) {
+        if (const RuntimeContainerPtr pack = GetActorInventory(character))
+            packs.push_back(pack);
+    }
+    return packs;
+}
+
+std::vector<RuntimeContainerPtr> SessionContainers::PoolRecordsInZone(int zone) const
+{
+    std::vector<RuntimeContainerPtr> records;
+    for (const Saved& saved : _all) {
+        if (_loaded.Zones[static_cast<std::size_t>(saved.ZoneEntry)].ZoneNumber == zone)
+            records.push_back(saved.Container);
+    }
+    return records;
+}
+
+std::vector<RuntimeContainerPtr> SessionContainers::LiveInZone(int zone, SaveGameContainerType type) const
+{
+    auto containers = PoolRecordsInZone(zone);
+    std::erase_if(containers, [&](const auto& c) { return c->ContainerType != type || !IsLive(*c); });
+    return containers;
+}
+
+std::vector<RuntimeContainerPtr> SessionContainers::GroundBagsInZone(int zone) const
+{
+    return LiveInZone(zone, SaveGameContainerType::Bag);
+}
+
+std::vector<RuntimeContainerPtr> SessionContainers::SelfSpawnedLootInZone(int zone) const
+{
+    return LiveInZone(zone, SaveGameContainerType::ScriptedLoot);
+}
+
+GroundDropTarget SessionContainers::ResolveGroundDropTarget(int zone, int x, int y) const
+{
+    if (const RuntimeContainerPtr here = GetLiveContainerAt(zone, x, y))
+        return {here};
+    auto pool = PoolRecordsInZone(zone);
+    std::erase_if(pool, [](const auto& slot) { return slot->Capacity == 0; });
+    const auto slot = GroundContainerPool::SelectSlot(pool);
+    return {slot.container, slot.container != nullptr, slot.recycled};
+}
+
+void SessionContainers::ForgetLocation(const RuntimeContainerPtr& container)
+{
+    const auto here = _byPlace.find({container->Zone, container->X, container->Y});
+    if (here == _byPlace.end())
+        return;
+    std::erase(here->second, container);
+    if (here->second.empty())
+        _byPlace.erase(here);
+}
+
+void SessionContainers::ClaimPoolSlot(const RuntimeContainerPtr& slot, int zone, int x, int y)
+{
+    ForgetLocation(slot);
+    const bool underground = zone == _game.CurrentZone && _game.CurrentZoneUnderground;
+    GroundContainerPool::Claim(*slot, zone, x, y, Wrap<int>(_game.GameTimeIn2Seconds), underground);
+    auto& here = _byPlace[{zone, x, y}];
+    here.insert(here.begin(), slot);
+}
+
+bool SessionContainers::ReleaseGroundBagIfEmpty(const RuntimeContainerPtr& bag)
+{
+    if (!GroundContainerPool::ReleaseIfEmpty(*bag))
+        return false;
+    ForgetLocation(bag);
+    return true;
+}
+
+std::vector<RuntimeContainerPtr> SessionContainers::StowGroundPile(RuntimeContainer& pile, int zone, int x, int y)
+{
+    constexpr int bagSpacing = 400; // world units
+    std::vector<RuntimeContainerPtr> filled;
+    const GroundDropTarget target = ResolveGroundDropTarget(zone, x, y);
+    if (target.IsNewBag)
+        ClaimPoolSlot(target.Container, zone, x, y);
+
+    for (RuntimeContainerPtr bag = target.Container; bag && !pile.Items.empty();) {
+        const auto room = static_cast<std::ptrdiff_t>(bag->Capacity) - std::ssize(bag->Items);
+        const auto end = pile.Items.begin() + std::clamp<std::ptrdiff_t>(room, 0, std::ssize(pile.Items));
+        if (end != pile.Items.begin()) {
+            bag->Items.insert(bag->Items.end(), pile.Items.begin(), end);
+            pile.Items.erase(pile.Items.begin(), end);
+            pile.MarkDirty();
+            bag->MarkDirty();
+            filled.push_back(bag);
+        }
+        if (pile.Items.empty())
+            break;
+        const auto pool = PoolRecordsInZone(zone);
+        const auto next = std::ranges::find_if(
+            pool, [](const auto& c) { return c->ContainerType == SaveGameContainerType::Free && !IsFull(*c); });
+        bag = next == pool.end() ? nullptr : *next;
+        if (bag) {
+            do {
+                x += bagSpacing;
+            } while (_byPlace.contains({zone, x, y}));
+            ClaimPoolSlot(bag, zone, x, y);
+        }
+    }
+    return filled;
+}
+
+int SessionContainers::ContainerCountOf(int zone, int x, int y, int objectId) const
+{
+    if (const RuntimeContainerPtr here = GetRuntimeContainerAt(zone, x, y))
+        return CountByKind(here->Items, objectId);
+    const SaveGameContainerData* shipped =
+        ContainerLocator::FindContainerAtLocation(&_loaded, FixedObjects.get(), zone, x, y, _game.Chapter);
+    return shipped ? CountByKind(RuntimeContainer::FromSnapshot(*shipped)->Items, objectId) : 0;
+}
+
+int SessionContainers::CountCarriedBy(int character, int objectId) const
+{
+    const RuntimeContainerPtr pack = GetActorInventory(character);
+    return pack ? CountByKind(pack->Items, objectId) : 0;
+}
+
+bool SessionContainers::EquippedOfType(int character, ObjectType type) const
+{
+    const RuntimeContainerPtr pack = GetActorInventory(character);
+    return pack && std::ranges::any_of(pack->Items, [&](const RuntimeItemPtr& item) {
+               const Quillmere::ObjectInfo* kind = _objects->GetById(item->ObjectId);
+               return item->Has(ItemFlags::Equipped) && kind && kind->ObjectType == type;
+           });
+}
+
+bool SessionContainers::PartyCarriesNote(int note) const
+{
+    constexpr int noteObject = 120;
+    return std::ranges::any_of(ActivePartyPacks(), [&](const RuntimeContainerPtr& pack) {
+        return std::ranges::any_of(
+            pack->Items, [&](const auto& item) { return item->ObjectId == noteObject && item->Variable == note; });
+    });
+}
+
+} // namespace Quillmere
