@@ -1,0 +1,27 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+namespace Quillmere {
+
+/// The spells that a character knows: a bit for each.
+using KnownSpells = std::array<std::uint16_t, 3>;
+
+/// Asks and changes what a character knows. Other numbers than those of the 48 spells are known to nobody.
+namespace SpellBook {
+
+inline constexpr int BitsPerWord = 16;
+inline constexpr int MaxSpellId = 47;
+
+bool IsKnown(const KnownSpells& words, int spellId);
+/// Whether it is new to the character.
+bool Learn(KnownSpells& words, int spellId);
+void Forget(KnownSpells& words, int spellId);
+int Count(const KnownSpells& words);
+/// Two characters teach each other all they know. The result is how many spells both have gained together.
+int Share(KnownSpells& a, KnownSpells& b);
+
+} // namespace SpellBook
+
+} // namespace Quillmere
