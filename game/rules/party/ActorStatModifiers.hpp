@@ -1,0 +1,94 @@
+#pragma once
+
+#include "game/records/party/ActorAttribute.hpp"
+
+#include <array>
+#include <span>
+
+namespace Quillmere {
+
+/// What a timed modifier is. The lowest byte beside these bits says how dear it is: the cheapest one makes room.
+enum class ModifierFlags {
+    None = 0,
+    CombatOnly = 0x100,
+    Expires = 0x200,
+    Unestablished400 = 0x400,
+    Percentage = 0x800, // its value is a percentage, not an amount
+};
+BOOST_DESCRIBE_ENUM(ModifierFlags, None, CombatOnly, Expires, Unestablished400, Percentage)
+template <>
+inline constexpr bool IsFlags<ModifierFlags> = true;
+
+/// What spells and potions do to abilities for a while. Each character has eight slots for it.
+///
+/// Whoever adds one sweeps the expired ones, asks whether it is blocked, and fills SlotToFill.
+namespace ActorStatModifiers {
+
+inline constexpr int Characters = 6;
+inline constexpr int SlotsPerCharacter = 8;
+inline constexpr int SlotSize = 14;
+inline constexpr int BlockSize = Characters * SlotsPerCharacter * SlotSize;
+inline constexpr int BodyOffset = 758;
+inline constexpr int SpellStatusFlags = 256;
+inline constexpr int ItemDurationUnit = 1800; // ticks: an item's effect is counted in hours
+
+/// Times are ticks of two seconds.
+struct Slot {
+    int Flags = 0;    // 0: the slot is free
+    int StatMask = 0; // a bit for each ActorAttribute
+    std::int16_t Value = 0;
+    std::uint32_t AppliedAt = 0;
+    std::uint32_t ExpiresAt = 0;
+
+    bool IsEmpty() const { return Flags == 0; }
+    bool Has(ModifierFlags flag) const { return (Flags & static_cast<int>(flag)) != 0; }
+
+    bool operator==(const Slot&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(Slot, (), (Flags, StatMask, Value, AppliedAt, ExpiresAt))
+
+/// Of all characters.
+using Slots = std::array<Slot, Characters * SlotsPerCharacter>;
+
+constexpr int IndexOf(int character, int slot)
+{
+    return slot + character * SlotsPerCharacter;
+}
+
+/// A body that is too short gives free slots.
+Slots Load(std::span<const std::byte> body, int offset = BodyOffset);
+/// False, and nothing is written, when the body is too short.
+bool Save(const Slots& slots, std::span<std::byte> body, int offset = BodyOffset);
+
+bool Affects(const Slot& slot, ActorAttribute attribute);
+
+struct Applied {
+    int Value = 0;
+    bool Expired = false; // the slot did nothing and can be freed
+};
+Applied Apply(const Slot& slot, int value, bool inCombat, std::int64_t gameTime);
+
+// These take the eight slots of one character.
+
+/// A free slot, else the cheapest one. -1 when there are no slots.
+int SlotToFill(std::span<const Slot> slots);
+/// Frees what has expired and says how many. What counts only in a fight ends only there.
+int SweepExpired(std::span<Slot> slots, bool inCombat, std::int64_t gameTime);
+/// Whether an item's effect is already at work on the same abilities.
+bool SpellStatusIsBlocked(std::span<const Slot> slots, int statMask);
+/// Whether anything is.
+bool ItemModifierIsBlocked(std::span<const Slot> slots, int statMask);
+
+std::uint32_t ItemExpiryAt(std::int64_t gameTime, int durationPoints);
+constexpr bool ClearedBy(const Slot& slot, int mask)
+{
+    return (slot.Flags & mask) != 0;
+}
+constexpr int CostOf(int flagsWord)
+{
+    return flagsWord & 0xFF;
+}
+
+} // namespace ActorStatModifiers
+
+} // namespace Quillmere
