@@ -1,12 +1,10 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
+#include "game/records/party/ActorCondition.hpp"
 #include "game/records/saves/SaveGameStateData.hpp"
 
 namespace Quillmere {
-
-enum class ActorCondition { Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath };
-BOOST_DESCRIBE_ENUM(ActorCondition, Sick, Plagued, Poisoned, Drunk, Healing, Starving, NearDeath)
 
 /// What ails a character, each from 0 to 100. ConditionEngine changes it with all that follows.
 class ActorConditions {

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/records/party/ActorCondition.hpp"
+
+#include <functional>
+#include <optional>
+#include <span>
+#include <vector>
+
+namespace Quillmere {
+
+/// What the party is told when somebody falls ill: once for each condition, however many have it.
+namespace ConditionAnnouncements {
+
+inline constexpr int FlagBase = 7320;
+inline constexpr int DirtyBit = 2; // of what the party hasn't heard of yet
+
+struct Announcement {
+    int DialogId = 0;
+    int FirstActor = -1;
+    int SecondActor = -1; // the last of several
+    int Count = 0;
+    int AuxValue = -1; // a value that the dialogue reads
+
+    bool operator==(const Announcement&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(Announcement, (), (DialogId, FirstActor, SecondActor, Count, AuxValue))
+
+/// The story's flag that a character has a condition that nobody has heard of.
+constexpr int FlagFor(int characterIndex, ActorCondition condition)
+{
+    return FlagBase + characterIndex * 7 + static_cast<int>(condition);
+}
+/// None for what goes without saying.
+std::optional<int> DialogFor(ActorCondition condition);
+
+/// Clears the flags of the party and says what they tell.
+std::vector<Announcement> Drain(std::span<const std::uint8_t> activeParty, const std::function<bool(int key)>& isSet,
+                                const std::function<void(int key)>& clear);
+
+} // namespace ConditionAnnouncements
+
+} // namespace Quillmere

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/party/ActorConditions.hpp"
+#include "game/rules/party/ActorStat.hpp"
+
+namespace Quillmere {
+
+/// How badly the party needs a rest.
+enum class ExhaustionLevel { Rested, Tired, Draining };
+BOOST_DESCRIBE_ENUM(ExhaustionLevel, Rested, Tired, Draining)
+
+enum class Meal { WentHungry, Rations, SpoiledRations, PoisonedRations };
+BOOST_DESCRIBE_ENUM(Meal, WentHungry, Rations, SpoiledRations, PoisonedRations)
+
+/// What hours and days do to a character. Who a character is, from 0 to 5, decides how well it bears them.
+namespace UpkeepEngine {
+
+inline constexpr int ExhaustionWarningTicks = 30600; // 17 hours
+inline constexpr int ExhaustionDrainTicks = 32400;
+inline constexpr int RestPromptDialog = 64;
+inline constexpr int GrowthIntervalDays = 30;
+inline constexpr int GrowthCeiling = 250;
+inline constexpr int PartialRestQuality = 100; // that of a camp
+inline constexpr int PartialRestCapPercent = 80;
+inline constexpr int FullRestCapPercent = 100;
+inline constexpr int RationsObjectId = 72;
+inline constexpr int PoisonedRationsObjectId = 73;
+inline constexpr int SpoiledRationsObjectId = 74;
+
+/// One hour. The rest quality is 0 for a party that is on its feet.
+void ApplyHour(ActorStat& health, ActorStat& stamina, ActorConditions& conditions, int characterIndex, int restQuality);
+
+/// Points of health and stamina won in an hour of rest.
+int RegenerationFor(int characterIndex);
+/// And lost in an hour without any: negative.
+int ExhaustionDrainFor(int characterIndex);
+ExhaustionLevel ExhaustionAfter(std::int64_t ticksSinceRest);
+/// One hour too many on one's feet. False when the character breaks down.
+bool ApplyExhaustion(ActorStat& health, ActorStat& stamina, int characterIndex, ActorConditions& conditions);
+
+/// The day's meal: good rations first, then spoiled ones, poisoned ones last. There may be no inventory.
+Meal ConsumeRations(RuntimeContainer* inventory, ActorConditions& conditions, const ObjectInfoSet& objects);
+void ApplyDailyNearDeathRecovery(ActorConditions& conditions);
+
+constexpr bool IsGrowthDay(int dayIndex)
+{
+    return dayIndex % GrowthIntervalDays == 0;
+}
+/// Health and stamina can hold one more point each. False when neither can.
+bool ApplyPeriodicGrowth(ActorStat& health, ActorStat& stamina);
+
+/// What an hour in a camp gives; negative when the character gets worse.
+int CampRegenerationPerHour(int characterIndex, const ActorConditions& conditions);
+bool IsAbovePercent(int current, int max, int percent);
+
+} // namespace UpkeepEngine
+
+} // namespace Quillmere
