@@ -1,0 +1,105 @@
+#pragma once
+
+#include "game/records/spells/Spells.hpp"
+
+/// What a spell does in a fight once it is cast, and who pays.
+namespace Quillmere::SpellCastTail {
+
+enum class Delivery {
+    DamageTarget,
+    ChargeOnly,
+    Type2Routine, // heals the target's health and stamina; not for a caster under MistedMind
+};
+
+/// What follows when the spell has been seen. Nothing does when it wasn't shown.
+enum class PostAnimationHook {
+    None,
+    ZeroTheMagnitude,
+    MagnitudeFromGlobal, // dice tell the damage
+    DelegateToEmberlash, // those near the target are hit too
+    KillOutright,
+    RegisterWintersLament, // the target is under that spell now
+};
+
+inline constexpr int MorvaldeApproachRange = 2;
+inline constexpr int CrystalStaffDrainChapter = 8;
+
+constexpr Delivery DeliveryFor(int targetingType)
+{
+    switch (targetingType) {
+    case 2:
+        return Delivery::Type2Routine;
+    case 5:
+    case 6:
+    case 8:
+        return Delivery::ChargeOnly;
+    default:
+        return Delivery::DamageTarget;
+    }
+}
+
+constexpr PostAnimationHook HookFor(int spellId)
+{
+    switch (spellId) {
+    case SpellIds::VeilOfMurk:
+    case SpellIds::Cinderrain:
+        return PostAnimationHook::ZeroTheMagnitude;
+    case SpellIds::CrookedTide:
+        return PostAnimationHook::MagnitudeFromGlobal;
+    case SpellIds::Emberlash:
+        return PostAnimationHook::DelegateToEmberlash;
+    case SpellIds::Stillsleep:
+        return PostAnimationHook::KillOutright;
+    case SpellIds::HoarShackles:
+        return PostAnimationHook::RegisterWintersLament;
+    default:
+        return PostAnimationHook::None;
+    }
+}
+
+constexpr bool ZeroesItsOwnMagnitude(int spellId)
+{
+    return HookFor(spellId) == PostAnimationHook::ZeroTheMagnitude;
+}
+
+/// Its own routine does everything, also bills the caster.
+constexpr bool HandlerEndsTheCast(int spellId)
+{
+    return spellId == SpellIds::HarrowGale || spellId == SpellIds::TempestOfWrath;
+}
+/// There is nothing that the lightning could strike.
+constexpr bool CloudbrandEndsTheCast(int spellId, bool targetUsesMetal)
+{
+    return spellId == SpellIds::Cloudbrand && !targetUsesMetal;
+}
+/// PallbearersHand needs some way to go.
+constexpr bool MorvaldeEndsTheCast(int chebyshevDistanceToTarget)
+{
+    return chebyshevDistanceToTarget < MorvaldeApproachRange;
+}
+
+constexpr bool DealsDamage(bool animationReported, int magnitude, bool targetResists)
+{
+    return animationReported && magnitude != 0 && !targetResists;
+}
+
+/// `runningCost` has grown with the surcharge; only healers pay for that.
+constexpr int AmountBilled(int originalCost, int runningCost, int targetingType)
+{
+    return DeliveryFor(targetingType) == Delivery::Type2Routine ? runningCost : originalCost;
+}
+constexpr bool CasterPays(bool costWasNegated, int targetingType)
+{
+    return !costWasNegated || DeliveryFor(targetingType) == Delivery::Type2Routine;
+}
+
+constexpr bool DrainsCrystalStaff(int chapter, bool casterHasEquippedCrystalStaff)
+{
+    return chapter == CrystalStaffDrainChapter && casterHasEquippedCrystalStaff;
+}
+constexpr int DrainStaff(int charge, int cost)
+{
+    return charge < cost ? 0 : charge - cost;
+}
+
+} // namespace Quillmere::SpellCastTail

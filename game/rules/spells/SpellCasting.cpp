@@ -1,0 +1,83 @@
+#include "game/rules/spells/SpellCasting.hpp"
+
+#include "game/records/state/GameTime.hpp"
+
+namespace Quillmere::SpellCasting {
+
+namespace {
+
+bool Carries(const SpellCastContext& context, int objectId)
+{
+    return context.Inventory &&
+           std::ranges::any_of(context.Inventory->Items, [&](const auto& item) { return item->ObjectId == objectId; });
+}
+
+bool PlaceAndTimeAllow(int spellId, const SpellCastContext& context)
+{
+    if (context.ZoneKind == EnclosedZoneKind)
+        return spellId != SpellIds::Cloudbrand && spellId != SpellIds::TempestOfWrath && spellId != SpellIds::Gloamveil;
+    if (spellId == SpellIds::Gloamveil) {
+        const int hour = GameTime::HourOfDay(context.GameTimeIn2Seconds);
+        return hour < GloamveilBlockedFromHour || hour >= GloamveilBlockedUntilHour;
+    }
+    return spellId != SpellIds::WickShine;
+}
+
+bool AddsCombatant(int spellId, const Spell& spell)
+{
+    return spellId == SpellIds::VeilOfMurk || spell.TargetingType == Spell::SummonKind;
+}
+
+} // namespace
+
+std::optional<int> TryGetPowerBudget(const SpellCastContext& context, bool requireReadyFlag)
+{
+    if (context.Chapter != PowerSourceChapter)
+        return context.HealthStaminaPool;
+    if (const auto staff = FindPowerSource(context, requireReadyFlag))
+        return std::min<int>(context.HealthStaminaPool, staff->Variable);
+    return requireReadyFlag ? std::nullopt : std::optional(context.HealthStaminaPool);
+}
+
+RuntimeItemPtr FindPowerSource(const SpellCastContext& context, bool requireReadyFlag)
+{
+    if (!context.Inventory)
+        return nullptr;
+    for (const RuntimeItemPtr& item : context.Inventory->Items) {
+        if (item->ObjectId == PowerSourceObjectId && (!requireReadyFlag || item->Has(ItemFlags::Equipped)))
+            return item;
+    }
+    return nullptr;
+}
+
+bool IsCastable(int spellId, const Spell& spell, const SpellCastContext& context)
+{
+    const std::optional<int> budget = TryGetPowerBudget(context, true);
+    return budget && spell.MinimumCost < *budget && (spell.ObjectId == -1 || Carries(context, spell.ObjectId)) &&
+           PlaceAndTimeAllow(spellId, context) &&
+           !(AddsCombatant(spellId, spell) && context.CombatActorCount == CombatActorSlots) &&
+           SpellBook::IsKnown(context.KnownSpells, spellId);
+}
+
+PowerRange GetPowerRange(const Spell& spell, const SpellCastContext& context)
+{
+    const int budget = TryGetPowerBudget(context, false).value();
+    return {spell.MinimumCost, std::min(spell.MaximumCost, budget - 1)};
+}
+
+StatEngine::HealthPoolChange ApplyCost(const SpellCastContext& context, int cost, ActorStat& health, ActorStat& stamina,
+                                       ActorConditions* conditions)
+{
+    if (cost < 1)
+        return {};
+    const auto paid =
+        StatEngine::ModifyHealthPool(health, stamina, std::int64_t{cost} * -256, 100, 0, conditions, false);
+    const auto staff = context.Chapter == PowerSourceChapter ? FindPowerSource(context, true) : nullptr;
+    if (staff) {
+        staff->Variable = static_cast<std::uint8_t>(SpellCastTail::DrainStaff(staff->Variable, cost));
+        context.Inventory->MarkDirty();
+    }
+    return paid;
+}
+
+} // namespace Quillmere::SpellCasting

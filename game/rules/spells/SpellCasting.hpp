@@ -1,0 +1,66 @@
+#pragma once
+
+#include "game/records/spells/Spells.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/party/StatEngine.hpp"
+#include "game/rules/spells/SpellBook.hpp"
+#include "game/rules/spells/SpellCastTail.hpp"
+
+namespace Quillmere {
+
+/// What counts when somebody wants to cast a spell.
+struct SpellCastContext {
+    int Chapter = 0;
+    int ZoneKind = 0;
+    int GameTimeIn2Seconds = 0;
+    Quillmere::KnownSpells KnownSpells{};
+    RuntimeContainerPtr Inventory; // the caster's; may be absent
+    int HealthStaminaPool = 0;     // the caster's, in points
+    int CombatActorCount = 0;      // 0: there is no fight
+};
+
+/// How much power a caster can put into a spell.
+struct PowerRange {
+    int Minimum = 0;
+    int Maximum = 0;
+
+    bool IsFixed() const { return Minimum == Maximum; }
+    bool IsEmpty() const { return Maximum < Minimum; }
+
+    bool operator==(const PowerRange&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(PowerRange, (), (Minimum, Maximum))
+
+/// Who can cast what, and what it costs. Each point of power costs a point of health and stamina. In one chapter magic
+/// runs dry: only the crystal staff still feeds it, as long as its charges last.
+namespace SpellCasting {
+
+inline constexpr int PowerSourceObjectId = 1; // the crystal staff
+inline constexpr int PowerSourceChapter = SpellCastTail::CrystalStaffDrainChapter;
+inline constexpr int EnclosedZoneKind = 2;
+inline constexpr int CombatActorSlots = 7;
+inline constexpr int GloamveilBlockedFromHour = 8;
+inline constexpr int GloamveilBlockedUntilHour = 17;
+
+constexpr bool IsCaster(int castingSkillMaximum)
+{
+    return castingSkillMaximum != 0;
+}
+
+/// The power that the caster has, if any. Without `requireReadyFlag` a staff counts also when it isn't held, and who
+/// has none needs none.
+std::optional<int> TryGetPowerBudget(const SpellCastContext& context, bool requireReadyFlag);
+/// The first crystal staff; null when there is none.
+RuntimeItemPtr FindPowerSource(const SpellCastContext& context, bool requireReadyFlag);
+
+/// Nobody spends the last point on a spell.
+bool IsCastable(int spellId, const Spell& spell, const SpellCastContext& context);
+PowerRange GetPowerRange(const Spell& spell, const SpellCastContext& context);
+
+/// Pays for a spell that was cast outside of fights, whatever came of it.
+StatEngine::HealthPoolChange ApplyCost(const SpellCastContext& context, int cost, ActorStat& health, ActorStat& stamina,
+                                       ActorConditions* conditions);
+
+} // namespace SpellCasting
+
+} // namespace Quillmere

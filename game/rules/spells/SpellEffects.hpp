@@ -1,0 +1,68 @@
+#pragma once
+
+#include "game/records/spells/Spells.hpp"
+
+namespace Quillmere {
+
+/// What a fight makes of the power that was put into a spell.
+namespace SpellCostModifiers {
+
+/// A wall threw the spell back at its caster. Nobody pays for that one, and it can't miss.
+constexpr bool IsNegated(int cost)
+{
+    return cost < 0;
+}
+/// A surcharge adds a half, rounded down also below 0; a weak target doubles all.
+int Effective(int cost, bool surcharged, bool targetIsWeak);
+
+} // namespace SpellCostModifiers
+
+namespace SpellEffectMagnitude {
+
+inline constexpr int TempestOfWrathMagnitude = 1000; // stands for "no figure to show"
+
+/// How strong the effect is. 0 where a routine of the spell's own or a lasting effect does the work.
+int Calculate(const Spell& spell, int spellId, int spellCost, bool targetHasMetalGear);
+
+/// What a factor below 0 divides by.
+constexpr int Divisor(int effect)
+{
+    return effect == -32768 ? 32767 : -effect;
+}
+
+} // namespace SpellEffectMagnitude
+
+/// Effects that last, and what a cast teaches.
+namespace SpellEffectApplication {
+
+/// In rounds.
+int DurationMagnitude(int cost, int duration);
+/// Whoever has acted in this round gets one round more.
+constexpr int AdjustDurationForTarget(int duration, bool targetIsReady)
+{
+    return targetIsReady ? duration : duration + 1;
+}
+/// Of what a spell puts on the board. Nothing appears below 1.
+constexpr int GridElementStrength(int cost, int duration)
+{
+    return cost * duration;
+}
+/// Also tells a cast from a swing of the arm.
+constexpr bool AwardsCastingSkill(int targetingType)
+{
+    return targetingType == 0 || targetingType == 2 || targetingType == 3 || targetingType == 7 || targetingType == 8;
+}
+
+} // namespace SpellEffectApplication
+
+namespace SpellHitResolution {
+
+/// Then the spell is aimed like a shot. Every other one hits.
+constexpr bool CanMiss(int targetingType, bool costWasNegated, bool hasTarget)
+{
+    return targetingType == 0 && !costWasNegated && hasTarget;
+}
+
+} // namespace SpellHitResolution
+
+} // namespace Quillmere

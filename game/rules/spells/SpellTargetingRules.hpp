@@ -1,0 +1,46 @@
+#pragma once
+
+/// Whom or what a spell can be aimed at, by its targeting type.
+namespace Quillmere::SpellTargetingRules {
+
+enum class Aim { LivingActor, NamedCharacter, ClearGround, DownedActor, Crystal };
+
+inline constexpr int FieldBottomY = 140;     // below lie the buttons, in old pixels
+inline constexpr int OffGridDistance = 1000; // the distance to a cursor that is not on the board
+
+constexpr Aim AimOf(int targetingType)
+{
+    switch (targetingType) {
+    case 2:
+    case 3:
+        return Aim::NamedCharacter;
+    case 5:
+    case 6:
+        return Aim::ClearGround;
+    case 7:
+        return Aim::DownedActor;
+    case 8:
+        return Aim::Crystal;
+    default:
+        return Aim::LivingActor;
+    }
+}
+
+/// It goes to a cell, not to somebody.
+constexpr bool CastsWithoutATarget(int targetingType)
+{
+    const Aim aim = AimOf(targetingType);
+    return aim == Aim::ClearGround || aim == Aim::Crystal;
+}
+
+constexpr bool GroundIsTargetable(bool blocked, bool hasCrystal)
+{
+    return !blocked && !hasCrystal;
+}
+
+constexpr bool ClickCommitsTheCast(int mouseY, int cursorDistance)
+{
+    return mouseY < FieldBottomY && cursorDistance != OffGridDistance;
+}
+
+} // namespace Quillmere::SpellTargetingRules
