@@ -1,0 +1,54 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+namespace Quillmere {
+
+/// What the pool keeps with everybody in a fight.
+struct SpellEffectOwner {
+    int ActiveEffectSlot = -1;  // of the first effect; -1: none
+    bool Incapacitated = false; // one of them keeps the owner from acting
+};
+
+struct ActiveSpellEffect {
+    int SpellNumber = -1; // -1: the slot is free
+    int InvestedCost = 0;
+    int Duration = 0; // rounds left; of WardensRefuge the damage that it still takes
+    std::uint8_t Flag = 0;
+    int Next = -1; // the slot of the same owner's next effect
+};
+
+/// The spells that last for rounds of a fight. There is room for a few; each owner's effects form a chain, the newest
+/// last. The same spell can lie on somebody twice: who doesn't want that asks `Find` first.
+class ActiveSpellEffectPool {
+public:
+    static constexpr int Capacity = 20;
+    static constexpr int None = -1;
+
+    /// Null for another slot.
+    ActiveSpellEffect* operator[](int slot);
+    const ActiveSpellEffect* operator[](int slot) const;
+
+    /// The slot, or None when all are in use: then the spell has no lasting effect.
+    int Register(SpellEffectOwner& actor, int spellNumber, int investedCost, int duration, std::uint8_t flag = 0);
+    /// Does nothing for a slot of somebody else.
+    void Remove(SpellEffectOwner& actor, int slot);
+    void ClearActor(SpellEffectOwner& actor);
+    /// A round passes. Whether VeilOfMurk has ended.
+    bool TickActor(SpellEffectOwner& actor);
+
+    /// The slot of the oldest effect of that spell, or None.
+    int Find(const SpellEffectOwner& actor, int spellNumber) const;
+    std::vector<const ActiveSpellEffect*> EffectsOf(const SpellEffectOwner& actor) const;
+    int InUse() const;
+
+private:
+    int Allocate() const;
+    void RefreshIncapacitation(SpellEffectOwner& actor) const;
+
+    std::array<ActiveSpellEffect, Capacity> _effects;
+};
+
+} // namespace Quillmere
