@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+
+/// The nine spells that can be cast on the road: lights, states of the party that last for a while, and those that show
+/// on a map what lies around. The others do nothing there, whether they are for fights or not.
+namespace Quillmere::FieldSpells {
+
+inline constexpr int Wyrmlight = 0;
+inline constexpr int ScentOfDrennic = 8;
+inline constexpr int EyesOfOredun = 11;
+inline constexpr int TheVeiled = 17;
+inline constexpr int PearlSeal = 18;
+inline constexpr int CipherSight = 34; // makes riddles legible
+inline constexpr int MirrorsDeceive = 35;
+
+inline constexpr int TicksPerDurationUnit = 30;
+inline constexpr int FirstTimedDialog = 199;
+
+/// What a locator shows.
+enum class LocatorTarget { None, Valuables, Food, Magic };
+
+/// Where the world shows through, in canonical pixels.
+inline constexpr Rect LocatorViewport{670, 96, 835, 534};
+inline constexpr Rect SpyglassViewport{65, 66, 1470, 726};
+
+bool IsFieldSpell(int spellId);
+bool RefusedInZone(int spellId, bool underground);
+
+// Those that last: each has an event, by which its timer and its mark on the screen are known. -1 for the others.
+
+int EventIdOf(int spellId);
+int DialogFor(int spellId);
+/// The second timer of a light.
+int LightTimerKeyOf(int spellId);
+bool DrivesWorldLighting(int spellId);
+bool PowerExtendsDuration(int spellId);
+constexpr int DurationTicks(int duration, int cost, bool powerExtendsIt)
+{
+    return duration * (powerExtendsIt ? cost : 1) * TicksPerDurationUnit;
+}
+
+// Locators. They are paid for before the roll, so a failure costs as much.
+
+LocatorTarget TargetOf(int spellId);
+bool IsLocatorRoll(int spellId);
+int LocatorChancePercent(int spellId, int cost);
+bool LocatorSucceeds(int spellId, int rollUnder100, int cost);
+int LocatorFailureDialogFor(int spellId);
+
+} // namespace Quillmere::FieldSpells

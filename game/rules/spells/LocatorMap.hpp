@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/records/world/WorldEntityType.hpp"
+#include "game/rules/spells/FieldSpells.hpp"
+
+#include <span>
+
+/// What the map of a locator spell marks.
+namespace Quillmere::LocatorMap {
+
+using FieldSpells::LocatorTarget;
+
+inline constexpr const char* Layout = "REQ_CMAP.DAT";
+inline constexpr int MarkerRange = 64000; // in the world's units
+inline constexpr int MarkerWidth = 20;    // in canonical pixels
+inline constexpr int MarkerHeight = 24;
+
+std::span<const WorldEntityType> MarkedTypesFor(LocatorTarget target);
+
+/// Whether it counts what a thing holds.
+bool ChecksContents(LocatorTarget target);
+/// Whether some of the objects, by their numbers, are what is looked for.
+bool ContentsSatisfy(LocatorTarget target, std::span<const int> itemIds);
+
+/// Distances are measured on the ground, to the middle of the thing; `extent` is its size.
+bool Marks(LocatorTarget target, WorldEntityType type, std::int64_t groundDistance, std::int64_t extent, bool holdsFood,
+           bool holdsMagic);
+/// For containers that no thing of the world shows.
+bool MarksFixedObject(LocatorTarget target, std::int64_t groundDistance, bool holdsFood, bool holdsMagic);
+
+} // namespace Quillmere::LocatorMap

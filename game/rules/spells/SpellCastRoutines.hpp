@@ -1,0 +1,133 @@
+#pragma once
+
+#include "game/records/party/ActorAttribute.hpp"
+
+#include <algorithm>
+#include <array>
+
+/// The numbers of spells that do in a fight what no general rule covers.
+namespace Quillmere {
+
+class ActorConditions;
+
+namespace SpellCastRoutines {
+
+// VigourLeech takes strength from the target and gives a part of it to the caster.
+
+constexpr int ActualDrain(int requested, int targetCurrentStrength)
+{
+    return std::min(requested, targetCurrentStrength);
+}
+constexpr int CasterGain(int actualDrain)
+{
+    return actualDrain / 2;
+}
+/// What a creature gains, for good.
+constexpr int PermanentCasterGainPoints(int actualDrain)
+{
+    return actualDrain / 4;
+}
+/// A wind elemental is nothing but its strength.
+constexpr bool DrainKillsOutright(int creatureType, int targetCurrentStrength, int drain)
+{
+    constexpr int windElemental = 54;
+    return creatureType == windElemental && drain >= targetCurrentStrength;
+}
+
+/// The cells by which Beckoning pulls the target nearer.
+constexpr int BeckoningPull(int chebyshevDistance, int power)
+{
+    return std::min(chebyshevDistance, power);
+}
+
+inline constexpr int EmberlashSplashRadius = 2;
+/// For whoever stands near the target. Nothing below 1.
+constexpr int EmberlashSplashDamage(int magnitude, int distance)
+{
+    return (magnitude >> 2) - distance;
+}
+
+// Malhunt hops on from target to target, until no power is left.
+
+inline constexpr int MalhuntFalloffPercent = 80; // what a hop leaves of the power
+inline constexpr int MalhuntVisitedCapacity = 7;
+constexpr int MalhuntInitialPower(int spellCost)
+{
+    return spellCost * 2;
+}
+
+// HarrowGale pushes its victim away, a cell for each point of power. Directions count clockwise from 0, up the board.
+
+/// -1 for no step at all.
+int KnockbackDirection(int dx, int dy);
+constexpr int KnockbackDx(int direction)
+{
+    return direction >= 1 && direction <= 3 ? 1 : direction >= 5 && direction <= 7 ? -1 : 0;
+}
+/// None for direction 0: nobody can be pushed straight up.
+constexpr int KnockbackDy(int direction)
+{
+    return direction >= 3 && direction <= 5 ? 1 : direction == 1 || direction == 7 ? -1 : 0;
+}
+constexpr bool KnockbackIsInert(int direction)
+{
+    return KnockbackDx(direction) == 0 && KnockbackDy(direction) == 0;
+}
+
+// Spells that heal.
+
+inline constexpr int HealTargetPercent = 80; // they heal no further
+/// Nobody of the party who is ill can be healed. Creatures have the number 0 and no conditions.
+bool HealApplies(int targetActorNumber, const ActorConditions* conditions);
+/// Below 0, so that it shows as a gain.
+constexpr int HealFloatingNumber(int healthBefore, int healthAfter, int staminaBefore, int staminaAfter)
+{
+    return healthBefore + staminaBefore - healthAfter - staminaAfter;
+}
+
+// TempestOfWrath goes round one side of the fight, again and again, while the caster has power left.
+
+inline constexpr int TempestOfWrathCostPerActorPerRound = 3; // of a strike
+inline constexpr int TempestOfWrathExplosionOneIn = 3;
+bool TempestOfWrathGoesRoundAgain(bool anyoneEligible, int casterPool, int casterMaxPool);
+bool TempestOfWrathStrikes(int combatActorCount, int rollUnderActorCount);
+int TempestOfWrathDamage(bool surcharged, int rollUnder5, bool exploded);
+
+} // namespace SpellCastRoutines
+
+namespace SpellPerSpellHandlers {
+
+inline constexpr int GloomSightAccuracyPenalty = -20;
+inline constexpr std::array GloomSightAttributes{ActorAttribute::AccuracyCrossbow, ActorAttribute::AccuracyMelee,
+                                                 ActorAttribute::AccuracyCasting};
+
+/// The spell does its damage in its own way, or none to this target.
+bool ZeroesMagnitude(int spellId, bool targetIsGravewalker);
+/// The strength to take. `damage` divides, with either sign.
+int VigourLeeched(int spellCost, int damage);
+/// Some creatures don't mind the cold.
+bool WintersLamentAffects(int creatureType);
+constexpr int DuskHaloChancePercent(int effectiveCost)
+{
+    return effectiveCost * 7 + 10;
+}
+constexpr bool DuskHaloSucceeds(int rollUnder100, int effectiveCost)
+{
+    return rollUnder100 < DuskHaloChancePercent(effectiveCost);
+}
+
+} // namespace SpellPerSpellHandlers
+
+/// Comes with the spells of one animation.
+namespace BindingVow {
+
+inline constexpr int EffectKind = 18;
+
+constexpr bool Affects(int creatureType)
+{
+    return creatureType >= 41 && creatureType <= 43;
+}
+
+} // namespace BindingVow
+
+} // namespace Quillmere

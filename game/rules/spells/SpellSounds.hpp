@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/base/Random.hpp"
+
+#include <optional>
+
+namespace Quillmere {
+
+/// Which sounds go with a cast, by their numbers in the old game.
+namespace SpellCastSound {
+
+inline constexpr int RangedWindupCue = 18;
+inline constexpr int MeleeSwingCue = 19;
+inline constexpr int ResistedCue = 59;
+inline constexpr int PoolDeliveryCue = 63; // somebody is healed
+inline constexpr int HoarShacklesCue = 77;
+
+/// On the road.
+std::optional<int> ForCast(int spellId);
+/// In a fight. WintersLament is silent for a target that it doesn't move.
+std::optional<int> ForCombatSpell(int spellId, bool targetIsSusceptible);
+/// For each target that is struck hard.
+std::optional<int> PerTarget(int spellId);
+/// For the caster's gesture, which it also tells: aiming or swinging.
+std::optional<int> ForCombatCast(int targetingType, bool costWasNegated);
+
+} // namespace SpellCastSound
+
+/// The sounds of a spell's effect, by its animation.
+namespace SpellEffectArmSound {
+
+inline constexpr int StormFlashKind = 4;
+inline constexpr int WalkWithSoundKind = 11;
+inline constexpr int ParticleBlastKind = 13;
+inline constexpr int BlastCue = 6;
+inline constexpr int StaticCue = 17;
+inline constexpr int ThunderCue = 21;
+inline constexpr int TouchCue = 80;
+inline constexpr int StormFlashCount = 4;
+
+constexpr bool HasSequence(int animationEffectType)
+{
+    return animationEffectType == StormFlashKind || animationEffectType == WalkWithSoundKind ||
+           animationEffectType == ParticleBlastKind;
+}
+
+/// From one flash of a storm to the next, in steps of the old timer. Draws a roll of 40; none without dice.
+int FlashGapTicks(const Dice& rnd);
+
+} // namespace SpellEffectArmSound
+
+} // namespace Quillmere

@@ -1,0 +1,111 @@
+#include "game/rules/spells/SpellCastRoutines.hpp"
+
+#include "game/rules/party/ActorConditions.hpp"
+#include "game/rules/spells/SpellSounds.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+TEST(SpellCastRoutines, Knockback)
+{
+    const struct {
+        int dx, dy, direction;
+    } cases[] = {{3, -2, 1}, {1, 0, 2}, {1, 5, 3}, {0, 2, 4}, {-1, 1, 5}, {-4, 0, 6}, {-1, -1, 7}};
+    const auto sign = [](int n) { return (n > 0) - (n < 0); };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.direction);
+        EXPECT_EQ(SpellCastRoutines::KnockbackDirection(c.dx, c.dy), c.direction);
+        EXPECT_EQ(SpellCastRoutines::KnockbackDx(c.direction), sign(c.dx));
+        EXPECT_EQ(SpellCastRoutines::KnockbackDy(c.direction), sign(c.dy));
+        EXPECT_FALSE(SpellCastRoutines::KnockbackIsInert(c.direction));
+    }
+    EXPECT_EQ(SpellCastRoutines::KnockbackDirection(0, -1), 0);
+    EXPECT_EQ(SpellCastRoutines::KnockbackDirection(0, 0), -1);
+    for (const int inert : {-1, 0, 8})
+        EXPECT_TRUE(SpellCastRoutines::KnockbackIsInert(inert)) << inert;
+}
+
+TEST(SpellCastRoutines, VigourLeech)
+{
+    EXPECT_EQ(SpellPerSpellHandlers::VigourLeeched(9, 0), 0);
+    EXPECT_EQ(SpellPerSpellHandlers::VigourLeeched(9, -4), 2);
+    EXPECT_EQ(SpellPerSpellHandlers::VigourLeeched(9, 3), 3);
+    EXPECT_TRUE(SpellCastRoutines::DrainKillsOutright(54, 9, 9));
+    EXPECT_FALSE(SpellCastRoutines::DrainKillsOutright(54, 10, 9));
+    EXPECT_FALSE(SpellCastRoutines::DrainKillsOutright(53, 9, 9));
+}
+
+TEST(SpellCastRoutines, Emberlash)
+{
+    EXPECT_EQ(SpellCastRoutines::EmberlashSplashDamage(15, 1), 2);
+    EXPECT_EQ(SpellCastRoutines::EmberlashSplashDamage(7, 2), -1);
+}
+
+TEST(SpellCastRoutines, TheIllAreNotHealed)
+{
+    ActorConditions conditions;
+    conditions.Set(ActorCondition::Healing, 10);
+    EXPECT_TRUE(SpellCastRoutines::HealApplies(2, &conditions));
+    conditions.Set(ActorCondition::Drunk, 1);
+    EXPECT_FALSE(SpellCastRoutines::HealApplies(2, &conditions));
+    EXPECT_TRUE(SpellCastRoutines::HealApplies(0, &conditions));
+    EXPECT_TRUE(SpellCastRoutines::HealApplies(2, nullptr));
+}
+
+TEST(SpellCastRoutines, TempestOfWrath)
+{
+    EXPECT_TRUE(SpellCastRoutines::TempestOfWrathStrikes(1, 0));
+    EXPECT_FALSE(SpellCastRoutines::TempestOfWrathStrikes(0, 0));
+    EXPECT_TRUE(SpellCastRoutines::TempestOfWrathStrikes(5, 2));
+    EXPECT_FALSE(SpellCastRoutines::TempestOfWrathStrikes(5, 3));
+
+    EXPECT_EQ(SpellCastRoutines::TempestOfWrathDamage(false, 4, false), 19);
+    EXPECT_EQ(SpellCastRoutines::TempestOfWrathDamage(true, 4, true), 31);
+
+    EXPECT_FALSE(SpellCastRoutines::TempestOfWrathGoesRoundAgain(true, 1, 150)) << "less than a hundredth is left";
+    EXPECT_TRUE(SpellCastRoutines::TempestOfWrathGoesRoundAgain(true, 2, 150));
+    EXPECT_FALSE(SpellCastRoutines::TempestOfWrathGoesRoundAgain(false, 2, 150));
+    EXPECT_FALSE(SpellCastRoutines::TempestOfWrathGoesRoundAgain(true, 2, 0));
+}
+
+TEST(SpellPerSpellHandlers, WhomASpellTouches)
+{
+    EXPECT_TRUE(SpellPerSpellHandlers::ZeroesMagnitude(42, true));
+    EXPECT_TRUE(SpellPerSpellHandlers::ZeroesMagnitude(9, false));
+    EXPECT_FALSE(SpellPerSpellHandlers::ZeroesMagnitude(9, true));
+    EXPECT_FALSE(SpellPerSpellHandlers::ZeroesMagnitude(10, false));
+
+    std::vector<int> unmoved;
+    for (int type = -1; type < 64; type++) {
+        if (!SpellPerSpellHandlers::WintersLamentAffects(type))
+            unmoved.push_back(type);
+    }
+    EXPECT_EQ(unmoved, (std::vector{28, 39, 41, 42, 43, 44, 46, 49, 54, 56, 57, 58}));
+
+    EXPECT_TRUE(SpellPerSpellHandlers::DuskHaloSucceeds(30, 3));
+    EXPECT_FALSE(SpellPerSpellHandlers::DuskHaloSucceeds(31, 3));
+}
+
+TEST(SpellSounds, InAFight)
+{
+    EXPECT_EQ(SpellCastSound::ForCombatSpell(13, true), 77);
+    EXPECT_EQ(SpellCastSound::ForCombatSpell(13, false), std::nullopt);
+    EXPECT_EQ(SpellCastSound::ForCombatSpell(20, false), 77);
+    EXPECT_EQ(SpellCastSound::ForCombatSpell(44, true), std::nullopt);
+
+    EXPECT_EQ(SpellCastSound::ForCombatCast(0, false), 18);
+    EXPECT_EQ(SpellCastSound::ForCombatCast(4, false), 19);
+    EXPECT_EQ(SpellCastSound::ForCombatCast(6, false), std::nullopt);
+    EXPECT_EQ(SpellCastSound::ForCombatCast(0, true), std::nullopt) << "nobody casts what a wall throws back";
+}
+
+TEST(SpellSounds, GapsOfAStormAreDrawn)
+{
+    EXPECT_EQ(SpellEffectArmSound::FlashGapTicks([](int below) { return below - 1; }), 39);
+    EXPECT_EQ(SpellEffectArmSound::FlashGapTicks({}), 0);
+}
+
+} // namespace
