@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/rules/party/SkillEmphasis.hpp"
+
+#include <optional>
+#include <span>
+
+namespace Quillmere::SkillImprovedNotice {
+
+inline constexpr int FirstAttribute = 2; // health and stamina go without saying
+
+struct Notice {
+    int DialogId = 0;
+    int Actor = 0;
+    int Attribute = 0;
+
+    bool operator==(const Notice&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(Notice, (), (DialogId, Actor, Attribute))
+
+/// What the party hears when skills have grown that nobody has looked at. It names the last member and the last skill.
+std::optional<Notice> For(std::span<const std::uint8_t> party, const ReadGlobal& changed);
+
+} // namespace Quillmere::SkillImprovedNotice
