@@ -1,0 +1,50 @@
+#pragma once
+
+/// How hard locks are, and which keys there are.
+namespace Quillmere {
+
+namespace KeyLocks {
+
+/// By the number of a key lock; its key is the object of that number and PicklockDrop::KeyObjectIdBase.
+inline constexpr int Difficulties[] = {0, 50, 90, 101, 102, 103, 104, 70, 60, 80, 105, 106};
+inline constexpr int KeyOnlyDifficulty = 100; // the hardest lock for lockpicks
+inline constexpr int HardestNamedLock = 106;  // and the hardest for any key
+inline constexpr int OpenedGlobalBase = 7260;
+
+enum class Assessment { WithinSkill, BeyondSkill, KeyOnly, BeyondEveryKey };
+
+/// From 1; 0 when no key is made for such a lock.
+int NumberFor(int difficulty);
+/// The story's flag that the party has opened such a lock with its key.
+constexpr int OpenedGlobal(int lockNumber)
+{
+    return OpenedGlobalBase + lockNumber;
+}
+Assessment Assess(int difficulty, int bestLockPicking);
+
+} // namespace KeyLocks
+
+namespace LockPicking {
+
+/// Where a lock sits.
+enum class LockContext { Container, Door, Building, Traversal };
+
+inline constexpr int LockpickObjectId = 80;
+inline constexpr int PickerAttribute = 13;
+inline constexpr int TierTwoAbove = 50;
+inline constexpr int TierThreeAbove = 80;
+inline constexpr int TierFourAbove = 100;
+
+/// From 1, the simplest, to 4.
+constexpr int DifficultyTier(int score)
+{
+    return 1 + (score > TierTwoAbove) + (score > TierThreeAbove) + (score > TierFourAbove);
+}
+constexpr bool CanAttempt(int sharedItemCount, int lockpickCount)
+{
+    return sharedItemCount > 0 || lockpickCount > 0;
+}
+
+} // namespace LockPicking
+
+} // namespace Quillmere

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/base/Random.hpp"
+
+/// One try at a lock.
+namespace Quillmere::PicklockAttempt {
+
+enum class AttemptResult { Opened, Failed, ToolBroke };
+
+inline constexpr int LockpickKind = 0;
+inline constexpr int MaxPickableScore = 100;  // no pick opens a harder lock
+inline constexpr int FailureLearnChance = 40; // the highest roll of 100 at which a failure teaches
+inline constexpr int SkillOnSuccess = 2;
+inline constexpr int SkillOnFailure = 1;
+
+struct Try {
+    AttemptResult Result = AttemptResult::Failed;
+    int SkillAwarded = 0; // uses of lock picking
+
+    bool operator==(const Try&) const = default;
+};
+
+/// Draws two rolls of 100, or none when the lock opens or there are no dice.
+Try WithLockpicks(int lockScore, int skill, const Dice& rnd);
+/// Draws one roll of 100 when the key doesn't fit. A key's kind is the number of its lock.
+AttemptResult WithKey(int keyKind, int lockScore, int skill, const Dice& rnd);
+
+/// The only score that a kind of key opens; 0 for another kind.
+int LockScoreForKeyKind(int keyKind);
+/// The highest roll of 100 at which a key breaks in a wrong lock.
+int KeyBreakThreshold(int keyKind, int skill);
+
+} // namespace Quillmere::PicklockAttempt
