@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+/// What the buttons of the screen for casting choose: a school of spells, a caster.
+namespace Quillmere::CastMenuSelection {
+
+inline constexpr int None = -1;
+inline constexpr int ExitActionId = 1;
+inline constexpr int FirstSchoolActionId = 2;
+inline constexpr int SchoolCount = 6;
+inline constexpr int DefaultSchool = 5;
+inline constexpr int SchoolButtonHelpDialog = 311;
+inline constexpr int ExitButtonHelpDialog = 312;
+inline constexpr int NotASpellcasterDialog = 216;
+
+int SchoolForAction(int actionId);
+
+/// `canCast` holds an answer for each member of the party.
+bool CanSelect(int partySlot, const std::vector<bool>& canCast);
+/// The caster of last time, or else the first who can cast.
+int ResolveCasterSlot(int rememberedSlot, const std::vector<bool>& canCast);
+
+/// The school of last time, if there was one.
+int ResolveSchool(int rememberedSchool);
+/// In a fight everybody keeps a school of their own.
+int OpeningSchool(bool casterHasCombatData, int combatantSchool, int rememberedSchool);
+
+/// The screen's template.
+constexpr const char* LayoutFor(bool casterHasCombatData)
+{
+    return casterHasCombatData ? "spell.dat" : "req_cast.dat";
+}
+
+} // namespace Quillmere::CastMenuSelection

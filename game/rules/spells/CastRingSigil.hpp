@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+
+#include <array>
+#include <vector>
+
+/// The figure of lines within the ring, one for each school. It changes from one into the other, with a trail of its
+/// past behind it.
+namespace Quillmere::CastRingSigil {
+
+inline constexpr int SchoolCount = 7;
+inline constexpr int VertexCount = 6;
+inline constexpr int MorphSteps = 37;
+inline constexpr int TrailLength = 7;
+inline constexpr int TrailFirstPen = 131; // of the oldest; each younger one has the next
+inline constexpr int RestingPen = 137;
+inline constexpr float StrokeWidth = 5;
+
+/// The vertices, in old pixels.
+struct Figure {
+    std::array<int, VertexCount> X{};
+    std::array<int, VertexCount> Y{};
+
+    bool operator==(const Figure&) const = default;
+};
+/// The oldest first.
+using Trail = std::array<Figure, TrailLength>;
+
+/// Its strokes, by the vertices that they join.
+inline constexpr std::array<std::pair<int, int>, 6> Edges{{{0, 1}, {1, 2}, {2, 3}, {3, 4}, {4, 5}, {0, 5}}};
+
+constexpr bool Has(int school)
+{
+    return school >= 0 && school < SchoolCount;
+}
+/// Throws ArgumentOutOfRange when the school has none.
+const Figure& FigureOf(int school);
+Vec2 ToCanonical(int x, int y);
+
+/// What is to be seen at each step of the change. Both schools must have a figure.
+std::vector<Trail> Morph(int from, int to);
+
+} // namespace Quillmere::CastRingSigil
