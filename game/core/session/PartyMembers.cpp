@@ -1,0 +1,349 @@
+#include "game/core/session/PartyMembers.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/rules/PartyDownState.hpp"
+#include "game/rules/party/CharacterHeal.hpp"
+#include "game/rules/party/CharacterSheet.hpp"
+#include "game/rules/party/ConditionAnnouncements.hpp"
+#include "game/rules/party/ConditionEngine.hpp"
+#include "game/rules/party/SkillEmphasis.hpp"
+
+namespace Quillmere {
+
+using enum ActorAttribute;
+
+PartyMembers::PartyMembers(GameState& game, StoryValues& story, SessionContainers& containers)
+    : _game(game), _story(story), _containers(containers),
+      _inventories(containers.InventoryChanged.Connect([this](int character) { RecalculateItemModifiers(character); }))
+{
+}
+
+void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byte> body)
+{
+    Clear();
+    _modifiers = ActorStatModifiers::Load(body);
+    for (int character = 0; const SaveGameActorData& actor : saved.PartyActors) {
+        const auto index = static_cast<std::size_t>(character);
+        _members.emplace_back(new Member{
+            .name = saved.ActorNames[index],
+            .stats = StatEngine::FromSaved(actor),
+            .conditions = ActorConditions(saved.PartyConfigurationData.ActorStatusEffects[index]),
+            .spells = {Wrap<std::uint16_t>(actor.KnownSpells1), Wrap<std::uint16_t>(actor.KnownSpells2),
+                       Wrap<std::uint16_t>(actor.KnownSpells3)},
+        });
+        Member& member = *_members.back();
+        member.handlers[0] = member.conditions.EventRaised.Connect(
+            [this, character](ActorCondition c, bool caught) { RecordConditionEvent(character, c, caught); });
+        member.handlers[1] = member.conditions.NearDeathChanged.Connect([this] { RecomputePartyDeathState(); });
+        character++;
+    }
+    _game.PartyDirtyFlags = 0;
+    const auto& party = saved.PartyConfigurationData;
+    SetActiveParty(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters);
+}
+
+void PartyMembers::Clear()
+{
+    _members.clear();
+    _game.ActivePartyIndices.clear();
+}
+
+void PartyMembers::SetActiveParty(int count, std::span<const std::uint8_t> members)
+{
+    const auto active = members.first(std::min(static_cast<std::size_t>(std::max(count, 0)), members.size()));
+    _game.ActivePartyIndices.assign(active.begin(), active.end());
+    _game.ActivePartySlots.assign(members.begin(), members.end());
+    PartyCompositionChanged.Raise();
+}
+
+std::vector<std::string> PartyMembers::ActivePartyMemberNames() const
+{
+    std::vector<std::string> names;
+    for (const int character : _game.ActivePartyIndices) {
+        if (const Member* member = Find(character))
+            names.push_back(member->name);
+    }
+    return names;
+}
+
+PartyMembers::Member* PartyMembers::Find(int character) const
+{
+    return character >= 0 && character < Count() ? _members[static_cast<std::size_t>(character)].get() : nullptr;
+}
+
+std::string PartyMembers::NameOf(int character) const
+{
+    const Member* member = Find(character);
+    return member ? member->name : std::string();
+}
+
+ActorStats* PartyMembers::StatsOf(int character)
+{
+    Member* member = Find(character);
+    return member ? &member->stats : nullptr;
+}
+
+ActorConditions* PartyMembers::ConditionsOf(int character)
+{
+    Member* member = Find(character);
+    return member ? &member->conditions : nullptr;
+}
+
+PartyMembers::KnownSpells* PartyMembers::KnownSpellsOf(int character)
+{
+    Member* member = Find(character);
+    return member ? &member->spells : nullptr;
+}
+
+namespace {
+
+/// Null for the pool of health and stamina together, which has no record.
+ActorStat* StatIn(ActorStats& stats, ActorAttribute attribute)
+{
+    const auto index = static_cast<std::size_t>(attribute);
+    return index < stats.size() ? &stats[index] : nullptr;
+}
+
+} // namespace
+
+int PartyMembers::EffectiveStat(int character, ActorAttribute attribute)
+{
+    Member* member = Find(character);
+    ActorStat* stat = member ? StatIn(member->stats, attribute) : nullptr;
+    return stat ? StatEngine::Get(*stat, attribute, &member->stats[0], StatReadMode::Effective,
+                                  PartyEffectsFor(character, attribute, false))
+                : 0;
+}
+
+int PartyMembers::PeekEffectiveStat(int character, ActorAttribute attribute) const
+{
+    Member* member = Find(character);
+    const ActorStat* stat = member ? StatIn(member->stats, attribute) : nullptr;
+    return stat ? StatEngine::Peek(*stat, attribute, &member->stats[0], StatReadMode::Effective,
+                                   PeekPartyEffectsFor(character, attribute, false))
+                : 0;
+}
+
+int PartyMembers::EffectivePool(int character)
+{
+    return EffectiveStat(character, Health) + EffectiveStat(character, Stamina);
+}
+
+int PartyMembers::EffectivePoolMax(int character) const
+{
+    const Member* member = Find(character);
+    return member ? StatEngine::HealthPoolMax(member->stats[0], member->stats[1]) : 0;
+}
+
+StatEngine::PartyEffects PartyMembers::PartyEffectsFor(int character, ActorAttribute attribute, bool inCombat)
+{
+    return [this, character, attribute, inCombat](int value) {
+        value = WithPartyEffects(character, attribute, value, inCombat);
+        FreeExpired(character, attribute, inCombat);
+        return value;
+    };
+}
+
+StatEngine::PartyEffects PartyMembers::PeekPartyEffectsFor(int character, ActorAttribute attribute,
+                                                           bool inCombat) const
+{
+    return [this, character, attribute, inCombat](int value) {
+        return WithPartyEffects(character, attribute, value, inCombat);
+    };
+}
+
+int PartyMembers::WithPartyEffects(int character, ActorAttribute attribute, int value, bool inCombat) const
+{
+    for (const ActorStatModifiers::Slot& slot : StatModifierSlotsFor(character)) {
+        if (ActorStatModifiers::Affects(slot, attribute))
+            value = ActorStatModifiers::Apply(slot, value, inCombat, _game.GameTimeIn2Seconds).Value;
+    }
+    const Member* member = Find(character);
+    return member ? ConditionEngine::ApplyAttributePenalties(value, attribute, member->conditions) : value;
+}
+
+void PartyMembers::FreeExpired(int character, ActorAttribute attribute, bool inCombat)
+{
+    for (ActorStatModifiers::Slot& slot : SlotsOf(character)) {
+        if (ActorStatModifiers::Affects(slot, attribute) &&
+            ActorStatModifiers::Apply(slot, 0, inCombat, _game.GameTimeIn2Seconds).Expired)
+            slot = {};
+    }
+}
+
+StatEngine::StatChange PartyMembers::ModifyStatOf(int character, ActorAttribute attribute, int delta,
+                                                  StatChangeMode mode, int studyBonusPer52)
+{
+    Member* member = Find(character);
+    ActorStat* stat = member ? StatIn(member->stats, attribute) : nullptr;
+    if (!stat)
+        return {};
+    const auto change = StatEngine::Modify(*stat, attribute, delta, mode, studyBonusPer52);
+    RecordStatChange(character, attribute, change);
+    return change;
+}
+
+void PartyMembers::RecordStatChange(int character, ActorAttribute attribute, const StatEngine::StatChange& change)
+{
+    if (change.SignalsImprovement)
+        _story.SetGlobalFlag(CharacterSheetRow::ChangedFlagFor(character, static_cast<int>(attribute)), true);
+    if (change.Increased)
+        _game.PartyDirtyFlags |= StatisticRose;
+}
+
+void PartyMembers::BroadcastSkillUse(ActorAttribute attribute, int delta)
+{
+    for (const int character : _game.ActivePartyIndices)
+        ModifyStatOf(character, attribute, delta, StatChangeMode::SkillUse, StudyBonusFor(character, attribute));
+}
+
+int PartyMembers::StudyBonusFor(int character, ActorAttribute attribute)
+{
+    const auto read = [this](int key) { return _story.GetGlobalValue(key).value_or(0); };
+    return SkillEmphasis::BonusFor(read, character, attribute, true);
+}
+
+PartyMembers::Extreme PartyMembers::PartyExtreme(ActorAttribute attribute)
+{
+    constexpr int unheard = 30000;
+    const bool wantsLowest = attribute == Stealth;
+    Extreme best{.Value = wantsLowest ? unheard : 0};
+    for (const int character : _game.ActivePartyIndices) {
+        if (!Find(character))
+            continue;
+        const int value = EffectiveStat(character, attribute);
+        if (wantsLowest ? value < best.Value : value > best.Value) {
+            best = {value, character};
+            _story.SetDialogTertiaryActorId(character);
+        }
+    }
+    return best;
+}
+
+void PartyMembers::HealActiveParty(int amount)
+{
+    for (const int character : _game.ActivePartyIndices) {
+        Member* member = Find(character);
+        if (member && CharacterHeal::Apply(member->stats, &member->conditions, amount))
+            _game.LastRestTicks = _game.GameTimeIn2Seconds;
+    }
+}
+
+void PartyMembers::CureSicknessAcrossParty()
+{
+    for (const int character : _game.ActivePartyIndices) {
+        if (Member* member = Find(character))
+            ConditionEngine::Apply(member->conditions, ActorCondition::Sick, -100);
+    }
+}
+
+int PartyMembers::RankOf(int character, ActorCondition condition) const
+{
+    const Member* member = Find(character);
+    return member ? member->conditions[condition] : 0;
+}
+
+bool PartyMembers::AnyoneAfflicted(std::span<const std::uint8_t> members) const
+{
+    return std::ranges::any_of(members, [&](int character) {
+        for (int i = 0; i < ActorConditions::Count; i++) {
+            const auto condition = static_cast<ActorCondition>(i);
+            if (condition != ActorCondition::Healing && RankOf(character, condition) > 0)
+                return true;
+        }
+        return false;
+    });
+}
+
+void PartyMembers::RecomputePartyDeathState()
+{
+    std::vector<int> ranks;
+    for (const int character : _game.ActivePartyIndices)
+        ranks.push_back(RankOf(character, ActorCondition::NearDeath));
+    _game.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Recompute(ranks));
+}
+
+void PartyMembers::RecordConditionEvent(int character, ActorCondition condition, bool caught)
+{
+    _story.SetGlobalFlag(ConditionAnnouncements::FlagFor(character, condition), caught);
+    if (caught)
+        _game.PartyDirtyFlags |= ConditionCaught;
+}
+
+std::span<ActorStatModifiers::Slot> PartyMembers::SlotsOf(int character)
+{
+    if (character < 0 || character >= ActorStatModifiers::Characters)
+        return {};
+    return std::span(_modifiers)
+        .subspan(static_cast<std::size_t>(ActorStatModifiers::IndexOf(character, 0)),
+                 ActorStatModifiers::SlotsPerCharacter);
+}
+
+bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat)
+{
+    const auto slots = SlotsOf(character);
+    if (slots.empty())
+        return false;
+    const std::int64_t now = _game.GameTimeIn2Seconds;
+    ActorStatModifiers::SweepExpired(slots, inCombat, now);
+    const int mask = 1 << static_cast<int>(attribute);
+    const int free = ActorStatModifiers::SlotToFill(slots);
+    if (ActorStatModifiers::SpellStatusIsBlocked(slots, mask) || free < 0)
+        return false;
+    // Without the flag for it the end of its time means nothing: the fight's end takes it away.
+    slots[static_cast<std::size_t>(free)] = {
+        .Flags = ActorStatModifiers::SpellStatusFlags,
+        .StatMask = mask,
+        .Value = Wrap<std::int16_t>(value),
+        .AppliedAt = Wrap<std::uint32_t>(now),
+        .ExpiresAt = Wrap<std::uint32_t>(2 * now),
+    };
+    return true;
+}
+
+void PartyMembers::ClearStatModifiersWithFlags(int character, int flagsMask)
+{
+    for (ActorStatModifiers::Slot& slot : SlotsOf(character)) {
+        if (ActorStatModifiers::ClearedBy(slot, flagsMask))
+            slot.Flags = 0;
+    }
+}
+
+std::array<ActorStatModifiers::Slot, ActorStatModifiers::SlotsPerCharacter> PartyMembers::StatModifierSlotsFor(
+    int character) const
+{
+    std::array<ActorStatModifiers::Slot, ActorStatModifiers::SlotsPerCharacter> slots;
+    std::ranges::copy(const_cast<PartyMembers*>(this)->SlotsOf(character), slots.begin());
+    return slots;
+}
+
+void PartyMembers::CommitStatModifierSlots(int character, std::span<const ActorStatModifiers::Slot> slots)
+{
+    const auto stored = SlotsOf(character);
+    std::copy_n(slots.begin(), std::min(slots.size(), stored.size()), stored.begin());
+}
+
+void PartyMembers::RecalculateItemModifiers(int character)
+{
+    Member* member = Find(character);
+    const RuntimeContainerPtr pack = _containers.GetActorInventory(character);
+    if (!member || !pack)
+        return;
+    std::vector<int> carried;
+    for (const RuntimeItemPtr& item : pack->Items)
+        carried.push_back(item->ObjectId);
+    StatEngine::RecalculateItemModifiers(member->stats, carried, _containers.ObjectInfo());
+}
+
+std::vector<PartyMembers::Edit> PartyMembers::CollectActorEdits() const
+{
+    std::vector<Edit> edits;
+    for (const auto& member : _members)
+        edits.push_back({static_cast<int>(edits.size()), &member->stats, &member->conditions, member->spells});
+    return edits;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,116 @@
+#pragma once
+
+#include "game/records/saves/SaveGameStateData.hpp"
+#include "game/rules/party/ActorConditions.hpp"
+#include "game/rules/party/ActorStatModifiers.hpp"
+#include "game/rules/party/StatEngine.hpp"
+
+namespace Quillmere {
+
+class SessionContainers;
+class StoryValues;
+struct GameState;
+
+/// All who can join the party, by character number, and those who are in it. A character or an ability that doesn't
+/// exist reads as null or 0, and changing it does nothing.
+class PartyMembers {
+public:
+    using KnownSpells = std::array<std::uint16_t, 3>; // a bit for each spell
+
+    // What GameState::PartyDirtyFlags holds: the party hears of it when it has time.
+    static constexpr int StatisticRose = 1;
+    static constexpr int ConditionCaught = 2;
+
+    PartyMembers(GameState& game, StoryValues& story, SessionContainers& containers);
+
+    void Load(const SaveGameStateData& saved, std::span<const std::byte> body);
+    void Clear();
+
+    // Who is in the party
+    Signal<> PartyCompositionChanged;
+    /// Takes the first `count` of a save's list.
+    void SetActiveParty(int count, std::span<const std::uint8_t> members);
+    std::vector<std::string> ActivePartyMemberNames() const;
+
+    int Count() const { return static_cast<int>(_members.size()); }
+    std::string NameOf(int character) const;
+    ActorStats* StatsOf(int character);
+    ActorConditions* ConditionsOf(int character);
+    KnownSpells* KnownSpellsOf(int character);
+
+    // Abilities, with all that spells, potions and conditions make of them
+    int EffectiveStat(int character, ActorAttribute attribute);
+    /// The same, and what has expired stays where it is.
+    int PeekEffectiveStat(int character, ActorAttribute attribute) const;
+    int EffectivePool(int character);
+    int EffectivePoolMax(int character) const;
+    StatEngine::PartyEffects PartyEffectsFor(int character, ActorAttribute attribute, bool inCombat);
+    StatEngine::PartyEffects PeekPartyEffectsFor(int character, ActorAttribute attribute, bool inCombat) const;
+
+    StatEngine::StatChange ModifyStatOf(int character, ActorAttribute attribute, int delta, StatChangeMode mode,
+                                        int studyBonusPer52 = 0);
+    /// Lets the sheet and the party know of a change that somebody else made.
+    void RecordStatChange(int character, ActorAttribute attribute, const StatEngine::StatChange& change);
+    /// The whole party learns from one use.
+    void BroadcastSkillUse(ActorAttribute attribute, int delta = 1);
+    int StudyBonusFor(int character, ActorAttribute attribute);
+
+    struct Extreme {
+        int Value = 0;
+        int Member = -1; // a character
+    };
+    /// The best of the party; the dialogue can name them. Of stealth the worst, because that one is heard.
+    Extreme PartyExtreme(ActorAttribute attribute);
+
+    // Health and conditions
+    /// 100 heals everything.
+    void HealActiveParty(int amount);
+    void CureSicknessAcrossParty();
+    int RankOf(int character, ActorCondition condition) const;
+    bool AnyoneAfflicted(std::span<const std::uint8_t> members) const;
+    void RecomputePartyDeathState();
+
+    // What works on abilities for a while
+    /// False when something else works on it already.
+    bool AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat);
+    /// Ends the effects that share a flag with the mask.
+    void ClearStatModifiersWithFlags(int character, int flagsMask);
+    std::array<ActorStatModifiers::Slot, ActorStatModifiers::SlotsPerCharacter> StatModifierSlotsFor(
+        int character) const;
+    void CommitStatModifierSlots(int character, std::span<const ActorStatModifiers::Slot> slots);
+    const ActorStatModifiers::Slots& StatModifiers() const { return _modifiers; }
+
+    /// What a save keeps of a character.
+    struct Edit {
+        int CharacterIndex = 0;
+        const ActorStats* Stats = nullptr;
+        const ActorConditions* Conditions = nullptr;
+        KnownSpells Spells{};
+    };
+    std::vector<Edit> CollectActorEdits() const;
+
+private:
+    struct Member {
+        std::string name;
+        ActorStats stats;
+        ActorConditions conditions;
+        KnownSpells spells;
+        Connection handlers[2];
+    };
+
+    Member* Find(int character) const;
+    std::span<ActorStatModifiers::Slot> SlotsOf(int character);
+    int WithPartyEffects(int character, ActorAttribute attribute, int value, bool inCombat) const;
+    void FreeExpired(int character, ActorAttribute attribute, bool inCombat);
+    void RecordConditionEvent(int character, ActorCondition condition, bool caught);
+    void RecalculateItemModifiers(int character);
+
+    GameState& _game;
+    StoryValues& _story;
+    SessionContainers& _containers;
+    std::vector<std::unique_ptr<Member>> _members;
+    ActorStatModifiers::Slots _modifiers;
+    Connection _inventories;
+};
+
+} // namespace Quillmere
