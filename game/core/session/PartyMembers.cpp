@@ -147,8 +147,7 @@ StatEngine::PartyEffects PartyMembers::PartyEffectsFor(int character, ActorAttri
     };
 }
 
-StatEngine::PartyEffects PartyMembers::PeekPartyEffectsFor(int character, ActorAttribute attribute,
-                                                           bool inCombat) const
+StatEngine::PartyEffects PartyMembers::PeekPartyEffectsFor(int character, ActorAttribute attribute, bool inCombat) const
 {
     return [this, character, attribute, inCombat](int value) {
         return WithPartyEffects(character, attribute, value, inCombat);
@@ -263,7 +262,7 @@ void PartyMembers::RecomputePartyDeathState()
     std::vector<int> ranks;
     for (const int character : _game.ActivePartyIndices)
         ranks.push_back(RankOf(character, ActorCondition::NearDeath));
-    _game.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Recompute(ranks));
+    _game.PartyDeathState = static_cast<std::uint8_t>(PartyDownStates::Recompute(ranks));
 }
 
 void PartyMembers::RecordConditionEvent(int character, ActorCondition condition, bool caught)
@@ -312,11 +311,12 @@ void PartyMembers::ClearStatModifiersWithFlags(int character, int flagsMask)
     }
 }
 
-std::array<ActorStatModifiers::Slot, ActorStatModifiers::SlotsPerCharacter> PartyMembers::StatModifierSlotsFor(
-    int character) const
+std::array<ActorStatModifiers::Slot, ActorStatModifiers::SlotsPerCharacter>
+PartyMembers::StatModifierSlotsFor(int character) const
 {
     std::array<ActorStatModifiers::Slot, ActorStatModifiers::SlotsPerCharacter> slots;
-    std::ranges::copy(const_cast<PartyMembers*>(this)->SlotsOf(character), slots.begin());
+    if (character >= 0 && character < ActorStatModifiers::Characters)
+        std::copy_n(_modifiers.begin() + ActorStatModifiers::IndexOf(character, 0), slots.size(), slots.begin());
     return slots;
 }
 

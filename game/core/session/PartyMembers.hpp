@@ -75,8 +75,8 @@ public:
     bool AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat);
     /// Ends the effects that share a flag with the mask.
     void ClearStatModifiersWithFlags(int character, int flagsMask);
-    std::array<ActorStatModifiers::Slot, ActorStatModifiers::SlotsPerCharacter> StatModifierSlotsFor(
-        int character) const;
+    std::array<ActorStatModifiers::Slot, ActorStatModifiers::SlotsPerCharacter>
+    StatModifierSlotsFor(int character) const;
     void CommitStatModifierSlots(int character, std::span<const ActorStatModifiers::Slot> slots);
     const ActorStatModifiers::Slots& StatModifiers() const { return _modifiers; }
 

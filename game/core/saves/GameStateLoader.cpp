@@ -1,0 +1,142 @@
+#include "game/core/saves/GameStateLoader.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "game/core/saves/UiStringLoader.hpp"
+#include "game/records/ChapterData.hpp"
+#include "game/resources/SaveGameExtractor.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+void RequireText(std::string_view text, std::string_view parameter, std::string message)
+{
+    if (text.find_first_not_of(" \t\r\n") == text.npos)
+        throw Errors::Argument(std::string(parameter), std::move(message));
+}
+
+} // namespace
+
+Task<bool> GameStateLoader::LoadNewGameAsync()
+{
+    const std::string key = "STARTUP.GAM";
+    _logger.LogInformation("Loading {Key} for a new game.", key);
+    return ReleaseAfter(LoadByKey(key, GameSessionSource::NewGame));
+}
+
+Task<bool> GameStateLoader::LoadFromSaveAsync(std::string saveGameAddressableKey)
+{
+    RequireText(saveGameAddressableKey, "saveGameAddressableKey", "Save key must be provided.");
+    _logger.LogInformation("Loading save game {Key}.", saveGameAddressableKey);
+    return ReleaseAfter(LoadByKey(std::move(saveGameAddressableKey), GameSessionSource::LoadSave));
+}
+
+Task<bool> GameStateLoader::LoadFromFileAsync(std::string filePath)
+{
+    RequireText(filePath, "filePath", "File path must be provided.");
+    _logger.LogInformation("Loading save game from {Path}.", filePath);
+    SavePtr save = ReadFile(filePath);
+    return ReleaseAfter(Hydrate(std::move(save), std::move(filePath), GameSessionSource::LoadSave));
+}
+
+Task<bool> GameStateLoader::ApplyChapterStartAsync(int chapterNumber)
+{
+    const auto chapter = co_await LoadChapterStart(chapterNumber);
+    if (chapter)
+        _session->ApplyChapterStart(*chapter);
+    co_return chapter != nullptr;
+}
+
+Task<bool> GameStateLoader::ReleaseAfter(Task<bool> load)
+{
+    co_return co_await Finally([&] { return load; }, [&] { _resources->ReleaseAssets(this); });
+}
+
+Task<bool> GameStateLoader::LoadByKey(std::string key, GameSessionSource source)
+{
+    SavePtr save = co_await _resources->LoadAssetAsync<const SaveGame>(key, this);
+    co_return co_await Hydrate(std::move(save), std::move(key), source);
+}
+
+GameStateLoader::SavePtr GameStateLoader::ReadFile(const std::string& path) const
+{
+    try {
+        Stream stream = Stream::Open(path);
+        return std::make_shared<const SaveGame>(
+            SaveGameExtractor::Extract(std::filesystem::path(path).filename().string(), stream));
+    } catch (const Error&) {
+        _logger.LogError(std::current_exception(), "Exception loading save game from {Path}.", path);
+        return nullptr;
+    }
+}
+
+bool GameStateLoader::Validate(const SaveGame* save, const std::string& name) const
+{
+    if (!save)
+        _logger.LogError("Failed to load {Key}: resource not found.", name);
+    else if (!save->IsSupportedVersion())
+        _logger.LogError("Save {Key} has unsupported version {Version} (expected {Expected}).", name, save->Version,
+                         SaveGame::SupportedVersion);
+    else if (!save->Data)
+        _logger.LogError("Save {Key} has no parsed StateData.", name);
+    else
+        return true;
+    return false;
+}
+
+Task<std::shared_ptr<const ChapterStartData>> GameStateLoader::LoadChapterStart(int chapterNumber)
+{
+    const std::string key = fmt::format("CHAP{}.DAT", chapterNumber);
+    auto chapter = co_await _resources->LoadAssetAsync<const ChapterStartData>(key, this);
+    if (!chapter)
+        _logger.LogError("Failed to load chapter data {Key}: resource not found or malformed.", key);
+    co_return chapter;
+}
+
+Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionSource source)
+{
+    if (!Validate(save.get(), name))
+        co_return false;
+    std::shared_ptr<const ChapterStartData> chapter;
+    if (source == GameSessionSource::NewGame) {
+        chapter = co_await LoadChapterStart(save->Data->StateData.ChapterNumber);
+        if (!chapter)
+            co_return false;
+    }
+    const std::string objectInfo = "OBJINFO.DAT";
+    auto objects = co_await _resources->LoadAssetAsync<const ObjectInfoSet>(objectInfo, this);
+    if (!objects) {
+        _logger.LogError("Failed to load object info {Key}: resource not found or malformed.", objectInfo);
+        co_return false;
+    }
+    const std::string creatureNames = "MNAMES.DAT";
+    auto names = co_await _resources->LoadAssetAsync<const CreatureNames>(creatureNames, this);
+    if (!names)
+        _logger.LogWarning("Creature names {Key} not found; dialog creature tokens will resolve to nothing.",
+                           creatureNames);
+    auto fixedObjects = co_await _resources->LoadAssetAsync<const FixedObjectSet>("OBJFIXED.DAT", this);
+    if (!fixedObjects)
+        _logger.LogWarning("OBJFIXED.DAT did not load; fixed-object placements fall back to the save alone.");
+
+    // Nothing fails from here on.
+    GameSession& session = *_session;
+    session.Initialize(std::move(save), source);
+    session.Containers.SetObjectInfo(std::move(objects));
+    session.Containers.FixedObjects = std::move(fixedObjects);
+    session.Roster.SetCreatureNames(std::move(names));
+    if (chapter)
+        session.ApplyChapterStart(*chapter);
+    co_await UiStringLoader::InstallAsync(_resources.get(), Language, _logger);
+
+    const GameState& state = session.State;
+    _logger.LogInformation("GameSession hydrated from {Key}: chapter {Chapter}, zone {Zone}, world ({WX},{WY}), gold "
+                           "{Gold}, mapMarker ({MX}%,{MY}% icon {Icon} vis {Vis}), party [{Party}].",
+                           name, state.Chapter, state.CurrentZone, state.WorldX(), state.WorldY(), state.PartyGold,
+                           state.MapMarker.XPercent, state.MapMarker.YPercent, state.MapMarker.IconIndex,
+                           state.MapMarker.Visible,
+                           fmt::format("{}", fmt::join(session.Party.ActivePartyMemberNames(), ", ")));
+    co_return true;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/core/log/Logger.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/text/LanguagePack.hpp"
+
+namespace Quillmere {
+
+/// Loads and checks everything that a game needs first, and changes the running game last.
+class GameStateLoader final : public IGameStateLoader, public OwnsFlows {
+public:
+    GameStateLoader(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<GameSession> session)
+        : _resources(std::move(resources)), _session(std::move(session))
+    {
+    }
+
+    Task<bool> LoadNewGameAsync() override;
+    Task<bool> ApplyChapterStartAsync(int chapterNumber) override;
+    Task<bool> LoadFromSaveAsync(std::string saveGameAddressableKey) override;
+    Task<bool> LoadFromFileAsync(std::string filePath) override;
+
+    std::shared_ptr<const LanguagePack> Language = LanguagePack::English();
+
+private:
+    using SavePtr = std::shared_ptr<const SaveGame>;
+
+    Task<bool> LoadByKey(std::string key, GameSessionSource source);
+    Task<bool> ReleaseAfter(Task<bool> load);
+    /// `name` is the key or the path of the save.
+    Task<bool> Hydrate(SavePtr save, std::string name, GameSessionSource source);
+    Task<std::shared_ptr<const ChapterStartData>> LoadChapterStart(int chapterNumber);
+    SavePtr ReadFile(const std::string& path) const;
+    bool Validate(const SaveGame* save, const std::string& name) const;
+
+    std::shared_ptr<IResourceProviderService> _resources;
+    std::shared_ptr<GameSession> _session;
+    Logger _logger = Logger::For<GameStateLoader>();
+};
+
+} // namespace Quillmere

@@ -1,0 +1,211 @@
+#include "game/core/session/GameSession.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Numbers.hpp"
+#include "game/records/ChapterData.hpp"
+#include "game/records/rules/FullMap.hpp"
+#include "game/records/world/ZoneFiles.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+/// The plain values of a save.
+GameState StateOf(const SaveGame& saveGame)
+{
+    const SaveGameStateData& saved = saveGame.Data->StateData;
+    GameState state;
+    state.Chapter = saved.ChapterNumber;
+    state.PartyGold = saved.PartyGold;
+    state.GameTimeIn2Seconds = saved.GameTimeIn2Seconds;
+    state.LastRestTicks = saved.TimeSnapshot;
+    state.PaletteEventMask = saved.LightingStateData.ActiveSpellTimerFlags;
+    state.PartyDeathState = saved.PartyDeathState;
+    state.ChapterTransitionPending = saved.ChapterTransitionPending;
+
+    state.PreviousZone = saved.PreviousZoneNumber;
+    state.CurrentZone = saved.CurrentZoneNumber;
+    state.PositionX = saved.PositionX;
+    state.PositionY = saved.PositionY;
+    state.PositionZ = saved.PositionZ;
+    state.Rotation = saved.CurrentZRotation;
+    state.IsAutoTravelling = saved.MovementData.IsAutoTraveling != 0;
+    state.SubTileStepCount = saved.MovementData.SubTileStepCount;
+    state.TileBoundaryCrossed = Wrap<std::int16_t>(saved.MovementData.TileBoundaryCrossed);
+    state.LastSeenStepSpeed = saved.LastSeenStepSpeed;
+    state.LastSeenGridStride = saved.LastSeenGridStride;
+    state.MapCameraZ = saved.MovementData.MapCameraZ;
+    state.MapCameraZone = state.MapCameraZ != 0 ? state.CurrentZone : -1;
+    state.MapMarker = saveGame.FullMapMarker.value_or(FullMapIcon{});
+    state.MapIcon = saveGame.MapIcon;
+    state.HeaderWorldX = saveGame.WorldX;
+    state.HeaderWorldY = saveGame.WorldY;
+
+    state.CastMenuCasterSlot = saved.LightingStateData.PartyMember;
+    state.CastMenuSchool = saved.LightingStateData.LastSpellSymbolFile;
+    return state;
+}
+
+bool NeedsRepair(const RuntimeItem& item, const ObjectInfoSet& objects)
+{
+    constexpr int whole = 100;
+    const ObjectInfo* kind = objects.GetById(item.ObjectId);
+    return kind && kind->ObjectType == ObjectType::Armor && item.Variable < whole;
+}
+
+} // namespace
+
+void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source)
+{
+    if (!saveGame)
+        throw Errors::ArgumentNull("saveGame");
+    if (!saveGame->Data)
+        throw Errors::Argument("saveGame", "SaveGame has no parsed StateData; cannot hydrate session.");
+    const SaveGameData& saved = *saveGame->Data;
+    const std::shared_ptr<const SaveGameStateData> state(saveGame, &saved.StateData);
+
+    _loaded = std::move(saveGame);
+    _source = source;
+    _savedAt = {};                                         // whoever loaded a save from a slot says so
+    const bool underground = State.CurrentZoneUnderground; // the world sets it
+    State = StateOf(*_loaded);
+    State.CurrentZoneUnderground = underground;
+    Story.Load(state);
+
+    AutomapVisits.Load(BackingBody());
+    EncounterActorStates.Load(BackingBody());
+    FoughtTimes.Load(BackingBody());
+    VisitedTimes.Load(BackingBody());
+    FinishingGold.Load(BackingBody(), SaveGameOffsets::ChapterGoldAmounts);
+    Roster.Load(saved);
+    Containers.Load(saved.ZoneContainerStateData);
+    Party.Load(*state, BackingBody());
+    Clock.LoadTimers(state->Timers, state->CurrentTimerAmount);
+}
+
+void GameSession::Clear()
+{
+    _source = GameSessionSource::Unloaded;
+    State = {};
+    Story.Load(nullptr);
+    Party.Clear();
+    Containers.Clear();
+}
+
+std::span<const std::byte> GameSession::BackingBody() const
+{
+    return _loaded ? std::span<const std::byte>(_loaded->TempGameData) : std::span<const std::byte>{};
+}
+
+bool GameSession::HasBackingBody() const
+{
+    return BackingBody().size() == SaveGameOffsets::BodySize;
+}
+
+void GameSession::PlaceAt(const Location& location)
+{
+    State.CurrentZone = Wrap<std::uint8_t>(location.ZoneNumber);
+    State.PositionX = static_cast<int>(WorldPlacement::CentreOf(location.X, location.XOffset));
+    State.PositionY = static_cast<int>(WorldPlacement::CentreOf(location.Y, location.YOffset));
+    State.Rotation = Wrap<std::int16_t>(location.ZRotation);
+}
+
+void GameSession::ApplyChapterStart(const ChapterStartData& chapter)
+{
+    State.Chapter = chapter.ChapterNumber;
+    PlaceAt(chapter.StartLocation);
+    State.PositionX = chapter.PositionX;
+    State.PositionY = chapter.PositionY;
+    State.PositionZ = 0;
+    State.GameTimeIn2Seconds =
+        ChapterTransition::NextChapterStart(State.GameTimeIn2Seconds) + chapter.GameTimeIn2Seconds;
+    State.PartyGold = WrapAdd(State.PartyGold, chapter.Gold);
+    State.CastMenuCasterSlot = State.CastMenuSchool = -1;
+    State.MapMarker = chapter.FullMapIcon;
+}
+
+void GameSession::PlaceMapMarker(const FullMapPositions& map, const ZoneRef& zoneRef)
+{
+    State.MapMarker = map.MarkerFor(State.CurrentZone, zoneRef, State.PositionX, State.PositionY, State.Rotation);
+}
+
+int GameSession::CountCarriedAcrossParty(int objectId)
+{
+    const auto count = [&](const RuntimeContainerPtr& container) {
+        int units = 0;
+        for (const RuntimeItemPtr& item : container->Items)
+            units += item->ObjectId == objectId ? std::max<int>(item->Variable, 1) : 0;
+        return units;
+    };
+    const auto packs = Containers.ActivePartyPacks();
+    int total = 0;
+    for (const int character : State.ActivePartyIndices) {
+        const RuntimeContainerPtr pack = Containers.GetActorInventory(character);
+        const int carried = pack ? count(pack) : 0;
+        if (carried > 0 || character == State.ActivePartyIndices.front())
+            State.EventActor = character; // the last one who has some, else the first of all
+        total += carried;
+    }
+    const RuntimeContainerPtr keys = Containers.SharedKeysInventory();
+    return total + (keys ? count(keys) : 0);
+}
+
+std::optional<int> GameSession::PartyCheckValue(int check)
+{
+    using enum ActorCondition;
+    constexpr int pass = 89;
+    constexpr int plateArmour = 48;
+    constexpr int goodCondition = 70;
+    constexpr int enoughArmour = 5;
+    constexpr int rations = 72;
+    constexpr int poisonedRations = 73;
+    constexpr int spoiledRations = 74;
+    constexpr std::array stash{3, 1308000, 1002400}; // zone, x, y
+    constexpr std::array poisonedStashes{std::array{5, 1487611, 1119559}, std::array{5, 1487611, 1117984},
+                                         std::array{5, 1487674, 1116220}};
+
+    const auto& party = State.ActivePartyIndices;
+    const auto everyone = [&](auto holds) { return !party.empty() && std::ranges::all_of(party, holds); };
+    const auto countAt = [&](const std::array<int, 3>& place, int object) {
+        return Containers.ContainerCountOf(place[0], place[1], place[2], object);
+    };
+    const auto countItems = [&](auto wanted) {
+        int count = 0;
+        for (const RuntimeContainerPtr& pack : Containers.ActivePartyPacks())
+            count +=
+                static_cast<int>(std::ranges::count_if(pack->Items, [&](const auto& item) { return wanted(*item); }));
+        return count;
+    };
+    switch (check) {
+    case 1:
+        return everyone([&](int character) { return Party.RankOf(character, Starving) > 0; });
+    case 2:
+        return std::ranges::any_of(party, [&](int character) { return Party.RankOf(character, Plagued) > 0; });
+    case 3:
+        return countItems([&](const RuntimeItem& item) {
+                   return item.ObjectId == plateArmour && item.Variable >= goodCondition;
+               }) > enoughArmour;
+    case 4:
+        return countItems([&](const RuntimeItem& item) { return NeedsRepair(item, Containers.ObjectInfo()); }) > 0;
+    case 5:
+        return std::ranges::all_of(poisonedStashes, [&](const auto& at) { return countAt(at, poisonedRations) > 0; });
+    case 6:
+        return Containers.EquippedOfType(2, ObjectType::Staff) && Containers.EquippedOfType(1, ObjectType::Sword);
+    case 9:
+        return Party.AnyoneAfflicted(party);
+    case 10:
+        return Party.AnyoneAfflicted(party) || std::ranges::any_of(party, [&](int character) {
+                   return Party.EffectivePool(character) != Party.EffectivePoolMax(character);
+               });
+    case 11:
+        return everyone([&](int character) { return Containers.CountCarriedBy(character, pass) > 0; });
+    case 12:
+        return countAt(stash, rations);
+    case 13:
+        return countAt(stash, poisonedRations) > 0 || countAt(stash, spoiledRations) > 0;
+    default:
+        return {};
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/IPartyAnswers.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/rules/ChapterTransition.hpp"
+#include "game/world/model/rules/EncounterTables.hpp"
+
+namespace Quillmere {
+
+struct ChapterStartData;
+struct FullMapPositions;
+struct Location;
+struct ZoneRef;
+
+enum class GameSessionSource { Unloaded, NewGame, LoadSave };
+
+/// The running game: all that a save keeps, while it changes. There is one for the life of the process; loading fills
+/// it anew.
+class GameSession final : public IPartyAnswers {
+public:
+    GameState State;
+    StoryValues Story{State, *this};
+    GameClock Clock{State, Story};
+    SessionContainers Containers{State};
+    PartyMembers Party{State, Story, Containers};
+    EncounterRoster Roster;
+    EncounterVisitTable AutomapVisits;
+    EncounterObjectStates EncounterActorStates;
+    EncounterFoughtTimes FoughtTimes;
+    EncounterVisitedTimes VisitedTimes;
+    ChapterFinishingGold FinishingGold;
+
+    /// Whoever moves the world's monsters notes here where they stand, before a save. May be absent.
+    std::function<void()> SnapshotEncounterActors;
+
+    bool IsActive() const { return _source != GameSessionSource::Unloaded; }
+    GameSessionSource Source() const { return _source; }
+
+    /// Throws Argument for a save that was not read whole; nothing has changed then.
+    void Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source);
+    void Clear();
+
+    /// Where the game was last saved; a new game has no such place.
+    struct SaveLocation {
+        std::string Directory;
+        int Slot = -1;
+
+        bool operator==(const SaveLocation&) const = default;
+    };
+    const std::optional<SaveLocation>& SavedAt() const { return _savedAt; }
+    void SetSaveLocation(std::string directoryName, int slot) { _savedAt = {std::move(directoryName), slot}; }
+
+    /// The body of the save that was loaded. The next save is a patched copy of it.
+    std::span<const std::byte> BackingBody() const;
+    bool HasBackingBody() const;
+
+    void PlaceAt(const Location& location);
+    void ApplyChapterStart(const ChapterStartData& chapter);
+    /// Puts the party's mark where it belongs on the full map.
+    void PlaceMapMarker(const FullMapPositions& map, const ZoneRef& zoneRef);
+
+    std::optional<int> PartyCheckValue(int check) override;
+    int CountCarriedAcrossParty(int objectId) override;
+    bool PartyCarriesNote(int note) override { return Containers.PartyCarriesNote(note); }
+
+private:
+    GameSessionSource _source = GameSessionSource::Unloaded;
+    std::shared_ptr<const SaveGame> _loaded;
+    std::optional<SaveLocation> _savedAt;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,104 @@
+#include "game/core/saves/GameStateLoader.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "game/assets/AddressableResourceProviderService.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/assets/ResourceManagementInitializer.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/SampleGame.hpp"
+#include "tests/support/TestFolder.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+class Loading : public testing::Test, public HeadlessGame {
+protected:
+    Loading()
+    {
+        OrvResourceSettings::SetGamePath(SampleGame().string());
+        ResourceManagementInitializer::InitializeResourceManagement(assets);
+    }
+
+    /// A save made of the game's own first one.
+    std::string Save(std::string_view name, const std::function<void(Data&)>& change)
+    {
+        Data bytes(SaveGameOffsets::HeaderSize);
+        bytes[SaveGameOffsets::HeaderVersion] = std::byte{SaveGame::SupportedVersion};
+        const Data body = ReadFile(SampleGame() / "STARTUP.GAM", 1 << 20);
+        bytes.insert(bytes.end(), body.begin(), body.end());
+        change(bytes);
+        WriteFile(folder / name, bytes);
+        return (folder / name).string();
+    }
+
+    bool IsLogged(std::string_view part) const { return log.Text().find(part) != std::string::npos; }
+
+    TestFolder folder;
+    LogLines log;
+    Assets assets;
+    std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
+    std::shared_ptr<GameStateLoader> loader =
+        std::make_shared<GameStateLoader>(std::make_shared<AddressableResourceProviderService>(assets), session);
+};
+} // namespace
+
+TEST_F(Loading, ANewGameBeginsWithItsFirstChapter)
+{
+    ASSERT_TRUE(Finish(loader->LoadNewGameAsync())) << log.Text();
+    const GameState& state = session->State;
+    EXPECT_EQ(state.Chapter, 1);
+    EXPECT_EQ(state.PartyGold, 480); // its own and the chapter's
+    EXPECT_EQ(state.GameTimeIn2Seconds, 43200 + 11700);
+    EXPECT_EQ(state.WorldX(), 10);
+    EXPECT_TRUE(state.MapMarker.Visible);
+    EXPECT_EQ(session->Party.ActivePartyMemberNames(), (std::vector<std::string>{"Tansy", "Borage", "Sorrel"}));
+    EXPECT_EQ(session->Containers.CountCarriedBy(0, 72), 6);
+    EXPECT_EQ(session->Roster.CreatureNameOf(25), "brine newt");
+    EXPECT_FALSE(session->SavedAt());
+    EXPECT_TRUE(IsLogged("GameSession hydrated from STARTUP.GAM: chapter 1, zone 1"));
+}
+
+TEST_F(Loading, ASaveThatIsRefusedLeavesTheGameAsItWas)
+{
+    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    session->State.PartyGold = 7;
+    const std::string newer = Save("newer.gam", [](Data& d) { d[SaveGameOffsets::HeaderVersion] = std::byte{23}; });
+    const std::string shorter = Save("short.gam", [](Data& d) { d.resize(5000); });
+    EXPECT_FALSE(Finish(loader->LoadFromFileAsync(newer)));
+    EXPECT_TRUE(IsLogged("has unsupported version 23 (expected 22)."));
+    EXPECT_FALSE(Finish(loader->LoadFromFileAsync(shorter)));
+    EXPECT_FALSE(Finish(loader->LoadFromFileAsync((folder / "none.gam").string())));
+    EXPECT_THROW((void)loader->LoadFromFileAsync("  "), Errors::Argument);
+    EXPECT_EQ(session->State.PartyGold, 7);
+    EXPECT_TRUE(session->IsActive());
+
+    EXPECT_TRUE(Finish(loader->LoadFromFileAsync(Save("good.gam", [](Data&) {}))));
+    EXPECT_EQ(session->State.PartyGold, 240); // without what a chapter brings
+    EXPECT_EQ(session->Source(), GameSessionSource::LoadSave);
+}
+
+TEST_F(Loading, AnotherNewGameKnowsNothingOfTheOneBefore)
+{
+    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    SaveGameCombatData dead = *session->Roster.CombatRecordOf(20);
+    dead.CombatStatus |= 2;
+    const DirtyCombatantEdit edits[] = {{20, dead}};
+    session->Roster.StageCombatantEdits(edits);
+    session->Story.SetGlobalFlag(300, true);
+    session->Party.StatsOf(0)->at(0).Base = 1;
+    session->Containers.GetActorInventory(0)->Items.clear();
+    session->SetSaveLocation("mine", 3);
+
+    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    EXPECT_FALSE(session->Roster.RosterActorIsFlaggedDead(20));
+    EXPECT_EQ(session->Story.GetGlobalValue(300), 0);
+    EXPECT_EQ(session->Party.StatsOf(0)->at(0).Base, 52);
+    EXPECT_FALSE(session->Containers.GetActorInventory(0)->Items.empty());
+    EXPECT_FALSE(session->SavedAt());
+}
+
+} // namespace Quillmere

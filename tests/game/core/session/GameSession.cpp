@@ -1,0 +1,142 @@
+#include "game/core/session/GameSession.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "game/resources/ItemExtractors.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "game/resources/SaveGameExtractor.hpp"
+#include "game/rules/party/ConditionEngine.hpp"
+#include "tests/support/SampleGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+using enum ActorAttribute;
+
+/// The made-up game at its beginning.
+class Session : public testing::Test {
+protected:
+    Session()
+    {
+        Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
+        session.Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream)),
+                           GameSessionSource::NewGame);
+        session.Containers.SetObjectInfo(
+            ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<ObjectInfoSet>("OBJINFO.DAT"));
+    }
+
+    RuntimeContainerPtr PackOf(int character) { return session.Containers.GetActorInventory(character); }
+
+    GameSession session;
+};
+} // namespace
+
+TEST_F(Session, WhatIsCarriedWorksOnAbilities)
+{
+    constexpr std::uint8_t whistle = 90; // two help no more than one
+    const int before = session.Party.PeekEffectiveStat(0, Stealth);
+    for (int i = 0; i < 2; i++)
+        PackOf(0)->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{whistle, 1}));
+    PackOf(0)->MarkDirty();
+    EXPECT_EQ(session.Party.PeekEffectiveStat(0, Stealth), before + 10);
+}
+
+TEST_F(Session, EffectsEndWithTheirTime)
+{
+    auto slots = session.Party.StatModifierSlotsFor(0);
+    slots[3] = {.Flags = 0x200, .StatMask = 1 << static_cast<int>(Strength), .Value = 5, .ExpiresAt = 20000};
+    session.Party.CommitStatModifierSlots(0, slots);
+    const int strong = session.Party.PeekEffectiveStat(0, Strength);
+    session.State.GameTimeIn2Seconds = 20001;
+    EXPECT_EQ(session.Party.PeekEffectiveStat(0, Strength), strong - 5);
+    EXPECT_EQ(session.Party.StatModifierSlotsFor(0)[3].Value, 5);
+    session.Party.EffectiveStat(0, Strength);
+    EXPECT_TRUE(session.Party.StatModifierSlotsFor(0)[3].IsEmpty());
+
+    EXPECT_TRUE(session.Party.AddSpellStatusEffect(0, Strength, -4, true));
+    EXPECT_EQ(session.Party.PeekEffectiveStat(0, Strength), strong - 5); // only in fights
+    EXPECT_FALSE(session.Party.AddSpellStatusEffect(6, Strength, -4, true));
+}
+
+TEST_F(Session, AnImprovementShowsOnTheSheetAndIsTold)
+{
+    session.Party.ModifyStatOf(0, Scouting, 256, StatChangeMode::Absolute);
+    EXPECT_EQ(session.Story.GetGlobalValue(6350 + 14), 1);
+    EXPECT_EQ(session.State.PartyDirtyFlags, PartyMembers::StatisticRose);
+    EXPECT_EQ(session.Party.ModifyStatOf(9, Scouting, 256, StatChangeMode::Absolute), StatEngine::StatChange());
+
+    ConditionEngine::Apply(*session.Party.ConditionsOf(1), ActorCondition::Poisoned, 10);
+    EXPECT_EQ(session.Story.GetGlobalValue(7320 + 7 + 2), 1);
+    EXPECT_EQ(session.State.PartyDirtyFlags, PartyMembers::StatisticRose | PartyMembers::ConditionCaught);
+}
+
+TEST_F(Session, ThePartyIsDownWhenAllAreNearDeath)
+{
+    for (const int character : {0, 1, 2}) {
+        EXPECT_EQ(session.State.PartyDeathState, 0);
+        ConditionEngine::Apply(*session.Party.ConditionsOf(character), ActorCondition::NearDeath, 100);
+    }
+    EXPECT_EQ(session.State.PartyDeathState, 1);
+    session.Party.HealActiveParty(100);
+    EXPECT_EQ(session.State.PartyDeathState, 0);
+    EXPECT_EQ(session.State.LastRestTicks, session.State.GameTimeIn2Seconds);
+}
+
+TEST_F(Session, TheQuietestIsTheOneWhoIsHeard)
+{
+    // Tansy 25, Borage 10, Sorrel 20; wounds and sickness weaken them.
+    EXPECT_EQ(session.Party.PartyExtreme(Stealth).Member, 1);
+    EXPECT_EQ(session.Party.PartyExtreme(AccuracyCasting).Member, 2);
+    EXPECT_EQ(session.Story.DialogTertiaryActorId(), 2);
+    session.Party.SetActiveParty(0, {});
+    EXPECT_EQ(session.Party.PartyExtreme(Stealth).Value, 30000);
+}
+
+TEST_F(Session, WhatIsLeftOnTheGroundLiesInBagsSideBySide)
+{
+    constexpr int x = 700000;
+    constexpr int y = 1000000;
+    const RuntimeContainerPtr pile = session.Containers.GroundPile();
+    ASSERT_TRUE(pile);
+    for (int i = 0; i < 25; i++)
+        pile->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{82, 1}));
+    const auto bags = session.Containers.StowGroundPile(*pile, 1, x, y);
+    ASSERT_EQ(bags.size(), 3u);
+    EXPECT_TRUE(pile->Items.empty());
+    EXPECT_EQ(session.Containers.GetLiveContainerAt(1, x, y), bags[0]);
+    EXPECT_EQ(session.Containers.ContainerCountOf(1, x + 800, y, 82), 5);
+    EXPECT_EQ(bags[0]->WorldItemId, 166);
+
+    // An empty bag is free for another place, and a full zone leaves the rest on the pile.
+    bags[2]->Items.clear();
+    EXPECT_TRUE(session.Containers.ReleaseGroundBagIfEmpty(bags[2]));
+    EXPECT_FALSE(session.Containers.GetRuntimeContainerAt(1, x + 800, y));
+    for (int i = 0; i < 60; i++)
+        pile->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{82, 1}));
+    EXPECT_EQ(session.Containers.StowGroundPile(*pile, 1, x, y + 5000).size(), 4u);
+    EXPECT_EQ(pile->Items.size(), 20u);
+    const GroundDropTarget next = session.Containers.ResolveGroundDropTarget(1, x, y - 5000);
+    EXPECT_TRUE(next.IsNewBag && next.Recycled);
+    EXPECT_FALSE(next.Container->Items.empty()); // until it is claimed
+}
+
+TEST_F(Session, TheStoryAsksWhatThePartyHas)
+{
+    EXPECT_EQ(session.Story.GetGlobalValue(50072), 15); // rations of all three
+    EXPECT_EQ(session.State.EventActor, 2);             // the last one who has some
+    EXPECT_EQ(session.Story.GetGlobalValue(50100), 0);
+    EXPECT_EQ(session.State.EventActor, 0);
+    EXPECT_EQ(session.Story.GetGlobalValue(40009), 1); // Sorrel is sick
+    EXPECT_EQ(session.Story.GetGlobalValue(40011), 0);
+    EXPECT_EQ(session.Story.GetGlobalValue(40004), 1); // armour that needs repair
+}
+
+TEST_F(Session, ASaveWithoutABodyIsRefused)
+{
+    EXPECT_THROW(session.Initialize(std::make_shared<SaveGame>(), GameSessionSource::LoadSave), Errors::Argument);
+    EXPECT_TRUE(session.IsActive());
+    EXPECT_TRUE(session.HasBackingBody());
+}
+
+} // namespace Quillmere
