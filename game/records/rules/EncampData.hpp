@@ -16,6 +16,15 @@ struct EncampPoint {
 };
 BOOST_DESCRIBE_STRUCT(EncampPoint, (), (X, Y))
 
+struct EncampArea {
+    int X = 0;
+    int Y = 0;
+    int Width = 0;
+    int Height = 0;
+
+    bool operator==(const EncampArea&) const = default;
+};
+
 /// ENCAMP.DAT: the camp's sundial. Canonical units.
 struct EncampData {
     static constexpr ResourceType Type = ResourceType::DAT;
@@ -28,6 +37,11 @@ struct EncampData {
     std::vector<EncampPoint> ClockEntries;  // a stone for each hour
     std::vector<EncampPoint> NeedleEntries; // the shadow: apex, pivot, and from the fourth on its arc
     std::string Id;
+
+    /// The stone whose icon holds the point, its edges included; NoEntry when there is none.
+    int ClockEntryAt(int x, int y) const;
+    /// Round all stones' icons.
+    EncampArea ClockHitBounds() const;
 
     bool operator==(const EncampData&) const = default;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/records/IResource.hpp"
+#include "game/records/party/Preferences.hpp"
 #include "game/records/world/WorldEntityType.hpp"
 
 #include <array>
@@ -20,6 +21,11 @@ struct MovementData {
     std::array<int, PresetCount> TurnAngles{};    // 65536 is a full turn
     std::array<int, PresetCount> SecondsPerStep{};
     std::string Id;
+
+    // Another size, as in an edited file of preferences, counts as the nearest.
+    int StepDistanceFor(StepSize size) const;
+    int TurnAngleFor(TurnSize size) const;
+    int SecondsPerStepFor(StepSize size) const;
 
     bool operator==(const MovementData&) const = default;
 };
@@ -42,6 +48,9 @@ struct FilterData {
     std::vector<DetailLevelFilter> DetailLevels;
     std::string Id;
 
+    /// Another level counts as the nearest. Null when there are none.
+    const std::array<int, EntityTypeCount>* DrawDistancesFor(DetailLevel detailLevel) const;
+
     bool operator==(const FilterData&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(FilterData, (), (DetailLevels, Id))
@@ -60,8 +69,12 @@ struct DetectData {
     static constexpr int LocationCount = 2;
     static constexpr int EntityTypeCount = WorldEntityTypeCount;
 
-    std::vector<DetectLocationRanges> Locations;
+    std::vector<DetectLocationRanges> Locations; // above ground, and below
     std::string Id;
+
+    /// 0 for another kind.
+    int GetRange(int type, bool underground) const;
+    bool IsInteractable(int type, bool underground) const { return GetRange(type, underground) > 0; }
 
     bool operator==(const DetectData&) const = default;
 };

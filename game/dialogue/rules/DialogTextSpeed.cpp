@@ -1,0 +1,58 @@
+#include "game/dialogue/rules/DialogTextSpeed.hpp"
+
+#include "engine/base/Text.hpp"
+
+#include <algorithm>
+
+namespace Quillmere::DialogTextSpeed {
+
+namespace {
+
+constexpr int ScalePercent[] = {100, 75, 50}; // by TextSpeed
+
+} // namespace
+
+std::int64_t AutoDismissTicks(int characters, TextSpeed speed)
+{
+    const int index = static_cast<int>(speed);
+    const int percent = ScalePercent[index >= 0 && index < 3 ? index : 0];
+    return (std::int64_t{std::max(characters, 0)} * 12 + 150) * percent / 100;
+}
+
+std::optional<double> AutoDismissSeconds(int characters, TextSpeed speed, int recordFlags, int chapter)
+{
+    const std::int64_t ticks = AutoDismissTicks(characters, speed);
+    if ((recordFlags & AlwaysCloses) != 0)
+        return static_cast<double>(ticks / (std::max(chapter, 0) / 5 + 3)) / TicksPerSecond;
+    if (speed == TextSpeed::Slow || (recordFlags & StaysOpen) != 0)
+        return {};
+    return static_cast<double>(ticks) / TicksPerSecond;
+}
+
+std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, int recordFlags, int chapter,
+                                          bool lastPage, bool paged)
+{
+    int flags = recordFlags;
+    if (!lastPage)
+        flags = 0;
+    else if (paged)
+        flags &= ~AlwaysCloses;
+    return AutoDismissSeconds(pageCharacters, speed, flags, chapter);
+}
+
+int DrawnCharacters(std::string_view text)
+{
+    int count = 0;
+    bool inTag = false;
+    for (const char32_t c : CodePoints(text)) {
+        if (c == '<')
+            inTag = true;
+        else if (inTag)
+            inTag = c != '>';
+        else if (c != '\r' && c != '\n' && c != '\t')
+            count++;
+    }
+    return count;
+}
+
+} // namespace Quillmere::DialogTextSpeed

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/records/party/Preferences.hpp"
+
+#include <optional>
+#include <string_view>
+
+/// How long a text stays before it closes by itself.
+namespace Quillmere::DialogTextSpeed {
+
+inline constexpr double TicksPerSecond = 59.17385770019177;
+
+// Flags of a talk's record
+inline constexpr int StaysOpen = 0x20;
+inline constexpr int AlwaysCloses = 0x40; // and the sooner, the later the chapter
+
+std::int64_t AutoDismissTicks(int characters, TextSpeed speed);
+/// None: it waits for the reader. Slow readers are never hurried.
+std::optional<double> AutoDismissSeconds(int characters, TextSpeed speed, int recordFlags, int chapter);
+/// The same for a page of a text. What always closes does so only when it has a single page.
+std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, int recordFlags, int chapter,
+                                          bool lastPage, bool paged);
+/// Without tags such as "<i>" and without line ends and tabs.
+int DrawnCharacters(std::string_view text);
+
+} // namespace Quillmere::DialogTextSpeed

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/base/Numbers.hpp"
+#include "game/rules/trade/MoneyFormatter.hpp"
+
+#include <string_view>
+
+/// Nights at an inn. They are paid when they are over.
+namespace Quillmere::InnStay {
+
+inline constexpr int OfferDialog = 1300082;
+inline constexpr int PriceGlobal = 30014;
+inline constexpr int HoursGlobal = 30015;
+inline constexpr int RepeatOfferGlobal = 30000;
+inline constexpr int TicksPerHour = 1800;
+inline constexpr int TicksPerDay = 43200;
+inline constexpr int RestQuality = 133;
+inline constexpr int RestedPercent = 100;
+inline constexpr std::string_view RefusedDialogKey = "base:ddx:dial_z13:16267";
+inline constexpr int SickCureHours = 13;
+
+/// Inns count in crowns.
+constexpr int CostInGroats(int costPerNight)
+{
+    return costPerNight * MoneyFormatter::GroatsPerCrown;
+}
+constexpr bool CanAfford(int partyGoldGroats, int priceGroats)
+{
+    return partyGoldGroats >= priceGroats;
+}
+constexpr int HourOfDay(std::int64_t ticks)
+{
+    return static_cast<int>(ticks % TicksPerDay / TicksPerHour);
+}
+constexpr bool StayComplete(int hourOfDay, int innWakeHour)
+{
+    return hourOfDay == innWakeHour;
+}
+/// Until the inn wakes its guests. Whoever comes in the hour before, or just then, stays another day.
+constexpr int HoursOfStay(int startHourOfDay, int innWakeHour)
+{
+    const int hours = FloorMod(innWakeHour - startHourOfDay, 24);
+    return hours <= 1 ? hours + 24 : hours;
+}
+constexpr bool OfferAnotherNight(bool everyMemberAtFullPool)
+{
+    return !everyMemberAtFullPool;
+}
+/// Asked at each hour of the stay, with the ticks since the party came.
+constexpr bool CuresSickness(int hourOfStay, std::int64_t sinceArrival)
+{
+    return hourOfStay > 0 && sinceArrival >= SickCureHours * TicksPerHour;
+}
+
+/// Where the dial's hand stands in an hour, in ticks of the day.
+struct Hand {
+    int OnTheHour = 0;
+    int HalfPast = 0;
+
+    bool operator==(const Hand&) const = default;
+};
+constexpr Hand HandPositions(std::int64_t ticks)
+{
+    const int hour = HourOfDay(ticks) * TicksPerHour;
+    return {hour, hour + TicksPerHour / 2};
+}
+
+} // namespace Quillmere::InnStay
