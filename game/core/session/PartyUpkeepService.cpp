@@ -1,0 +1,148 @@
+#include "game/core/session/PartyUpkeepService.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/rules/party/CharacterSheet.hpp"
+#include "game/rules/party/SkillImprovedNotice.hpp"
+
+namespace Quillmere {
+
+PartyUpkeepService::PartyUpkeepService(std::shared_ptr<GameSession> session)
+    : _session(std::move(session)), _hours(_session->Clock.HourElapsed.Connect([this] { OnHourElapsed(); })),
+      _days(_session->Clock.DayElapsed.Connect([this](int day) { OnDayElapsed(day); }))
+{
+}
+
+void PartyUpkeepService::SetOneEventDialogPerBatch(bool one)
+{
+    _oneEventDialogPerBatch = one;
+    _batchHasEvent = false;
+}
+
+void PartyUpkeepService::ForEachActiveMember(
+    const std::function<void(int character, ActorStats&, ActorConditions&)>& run)
+{
+    const auto party = _session->State.ActivePartyIndices;
+    for (const int character : party) {
+        ActorStats* stats = _session->Party.StatsOf(character);
+        if (stats)
+            run(character, *stats, *_session->Party.ConditionsOf(character));
+        else
+            _logger.LogWarning("Upkeep skipped for character {Character}: no runtime state.", character);
+    }
+}
+
+bool PartyUpkeepService::EveryoneIsNearDeath() const
+{
+    return std::ranges::all_of(_session->State.ActivePartyIndices, [&](int character) {
+        return _session->Party.RankOf(character, ActorCondition::NearDeath) > 0;
+    });
+}
+
+void PartyUpkeepService::OnHourElapsed()
+{
+    GameState& state = _session->State;
+    const bool awake = ExhaustionEnabled && RestQuality == 0 && !state.DialogTimeSkipInProgress;
+    const ExhaustionLevel level =
+        awake ? UpkeepEngine::ExhaustionAfter(state.GameTimeIn2Seconds - state.LastRestTicks) : ExhaustionLevel::Rested;
+    bool allConscious = true;
+    ForEachActiveMember([&](int character, ActorStats& stats, ActorConditions& conditions) {
+        UpkeepEngine::ApplyHour(stats[0], stats[1], conditions, character, RestQuality);
+        if (level == ExhaustionLevel::Draining &&
+            !UpkeepEngine::ApplyExhaustion(stats[0], stats[1], character, conditions)) {
+            allConscious = false;
+            _session->Party.RecomputePartyDeathState();
+        }
+    });
+    QueueRestPrompt(level, allConscious);
+    QueueAnnouncements();
+}
+
+void PartyUpkeepService::OnDayElapsed(int dayCompleted)
+{
+    GameState& state = _session->State;
+    ForEachActiveMember([&](int character, ActorStats& stats, ActorConditions& conditions) {
+        if (UpkeepEngine::IsGrowthDay(dayCompleted)) {
+            UpkeepEngine::ApplyPeriodicGrowth(stats[0], stats[1]);
+            for (const int half : {0, 1})
+                _session->Story.SetGlobalFlag(CharacterSheetRow::ChangedFlagFor(character, half), true);
+        }
+        state.EventActor = character;
+        if (!state.DialogTimeSkipInProgress || !state.DialogTimeSkipAutoAdvanced) {
+            const RuntimeContainerPtr pack = _session->Containers.GetActorInventory(character);
+            const Meal meal = UpkeepEngine::ConsumeRations(pack.get(), conditions, _session->Containers.ObjectInfo());
+            if (meal != Meal::Rations)
+                _logger.LogInformation("Character {Character} ate {Meal} today.", character, ToText(meal));
+        }
+        UpkeepEngine::ApplyDailyNearDeathRecovery(conditions);
+    });
+}
+
+void PartyUpkeepService::QueueRestPrompt(ExhaustionLevel level, bool allConscious)
+{
+    if (AllowEventDialog() && (level == ExhaustionLevel::Tired || (level == ExhaustionLevel::Draining && allConscious)))
+        Enqueue({.DialogId = UpkeepEngine::RestPromptDialog});
+}
+
+void PartyUpkeepService::QueueAnnouncements()
+{
+    GameState& state = _session->State;
+    if (!AllowEventDialog() || (state.PartyDirtyFlags & PartyMembers::ConditionCaught) == 0)
+        return;
+    state.PartyDirtyFlags &= ~PartyMembers::ConditionCaught;
+    if (EveryoneIsNearDeath())
+        return;
+    StoryValues& story = _session->Story;
+    const auto told = ConditionAnnouncements::Drain(
+        state.ActivePartyIndices, [&](int key) { return story.GetGlobalValue(key).value_or(0) != 0; },
+        [&](int key) { story.SetGlobalFlag(key, false); });
+    for (const auto& announcement : told)
+        Enqueue(announcement);
+}
+
+void PartyUpkeepService::QueueSkillNotice()
+{
+    GameState& state = _session->State;
+    if ((state.PartyDirtyFlags & PartyMembers::StatisticRose) == 0 || EveryoneIsNearDeath())
+        return;
+    state.PartyDirtyFlags &= ~PartyMembers::StatisticRose;
+    const auto notice = SkillImprovedNotice::For(
+        state.ActivePartyIndices, [&](int key) { return _session->Story.GetGlobalValue(key).value_or(0); });
+    if (notice)
+        Enqueue({.DialogId = notice->DialogId, .FirstActor = notice->Actor, .AuxValue = notice->Attribute});
+}
+
+void PartyUpkeepService::Enqueue(const ConditionAnnouncements::Announcement& announcement)
+{
+    _pending.push_back(announcement);
+    _batchHasEvent = true;
+}
+
+Task<> PartyUpkeepService::PlayAnnouncementsAsync(IDialogManager* dialogs, CancelToken token)
+{
+    if (_isAnnouncing) {
+        co_await Until([this] { return !_isAnnouncing; }, token);
+    } else if (dialogs) {
+        _isAnnouncing = true;
+        co_await Finally([&] { return PlayQueue(*dialogs, token); }, [&] { _isAnnouncing = false; });
+    }
+}
+
+Task<> PartyUpkeepService::PlayQueue(IDialogManager& dialogs, CancelToken token)
+{
+    while (!_pending.empty()) {
+        const auto announcement = _pending.front();
+        _pending.pop_front();
+        if (announcement.FirstActor >= 0) {
+            _session->State.EventActor = announcement.FirstActor;
+            _session->Story.SetDialogSecondaryActorId(announcement.SecondActor);
+            _session->Story.SetGlobalValue(CountGlobal, announcement.Count);
+        }
+        if (announcement.AuxValue >= 0)
+            _session->Story.SetGlobalValue(EventAuxValueGlobal, announcement.AuxValue);
+        co_await dialogs.ShowById(announcement.DialogId, token);
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/core/log/Logger.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/rules/party/ConditionAnnouncements.hpp"
+#include "game/rules/party/UpkeepEngine.hpp"
+
+#include <deque>
+
+namespace Quillmere {
+
+class IDialogManager;
+
+/// Hours and days wear the party down, and feed it. What there is to tell waits until somebody plays it.
+class PartyUpkeepService : public OwnsFlows {
+public:
+    static constexpr int EventAuxValueGlobal = 30018;
+    static constexpr int CountGlobal = 30000;
+
+    explicit PartyUpkeepService(std::shared_ptr<GameSession> session);
+
+    int RestQuality = 0; // 0 while the party is on its feet
+    bool ExhaustionEnabled = true;
+
+    /// At most one call for rest, or one round of conditions, until this is set again.
+    void SetOneEventDialogPerBatch(bool one);
+    bool AllowEventDialog() const { return !_oneEventDialogPerBatch || !_batchHasEvent; }
+
+    const std::deque<ConditionAnnouncements::Announcement>& PendingAnnouncements() const { return _pending; }
+    /// Adds the notice of new skills when there is one.
+    void QueueSkillNotice();
+    /// Plays all that waits. Whoever calls while it plays waits for the end.
+    Task<> PlayAnnouncementsAsync(IDialogManager* dialogs, CancelToken token = {});
+
+private:
+    void OnHourElapsed();
+    void OnDayElapsed(int dayCompleted);
+    void ForEachActiveMember(const std::function<void(int character, ActorStats&, ActorConditions&)>& run);
+    bool EveryoneIsNearDeath() const;
+    void QueueRestPrompt(ExhaustionLevel level, bool allConscious);
+    void QueueAnnouncements();
+    void Enqueue(const ConditionAnnouncements::Announcement& announcement);
+    Task<> PlayQueue(IDialogManager& dialogs, CancelToken token);
+
+    std::shared_ptr<GameSession> _session;
+    Logger _logger = Logger::For<PartyUpkeepService>();
+    std::deque<ConditionAnnouncements::Announcement> _pending;
+    bool _oneEventDialogPerBatch = false;
+    bool _batchHasEvent = false;
+    bool _isAnnouncing = false;
+    Connection _hours;
+    Connection _days;
+};
+
+} // namespace Quillmere

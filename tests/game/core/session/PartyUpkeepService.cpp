@@ -1,0 +1,112 @@
+#include "game/core/session/PartyUpkeepService.hpp"
+
+#include "engine/tasks/Wait.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "game/resources/SaveGameExtractor.hpp"
+#include "game/rules/party/ConditionEngine.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/SampleGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+/// Notes what was played, each for a frame.
+class Played final : public IDialogManager {
+public:
+    explicit Played(GameSession& session) : _session(session) {}
+
+    Task<int> ShowById(int id, CancelToken) override
+    {
+        text += fmt::format("{} about {}, {}\n", id, _session.State.EventActor,
+                            _session.Story.GetGlobalValue(PartyUpkeepService::CountGlobal).value_or(0));
+        return Wait();
+    }
+
+    std::string text;
+
+private:
+    static Task<int> Wait()
+    {
+        co_await NextUpdate();
+        co_return 0;
+    }
+
+    GameSession& _session;
+};
+
+class Upkeep : public testing::Test, public HeadlessGame {
+protected:
+    Upkeep()
+    {
+        Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
+        session->Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream)),
+                            GameSessionSource::NewGame);
+        session->Containers.SetObjectInfo(
+            ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<ObjectInfoSet>("OBJINFO.DAT"));
+        session->State.LastRestTicks = session->State.GameTimeIn2Seconds;
+        ConditionEngine::Apply(*session->Party.ConditionsOf(2), ActorCondition::Sick, -100);
+    }
+
+    std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
+    std::shared_ptr<PartyUpkeepService> upkeep = std::make_shared<PartyUpkeepService>(session);
+    Played dialogs{*session};
+};
+} // namespace
+
+TEST_F(Upkeep, APartyThatNeverRestsIsToldToAndBreaksDown)
+{
+    session->Clock.AdvanceHours(16);
+    EXPECT_TRUE(upkeep->PendingAnnouncements().empty());
+    session->Clock.AdvanceHours(1);
+    ASSERT_EQ(upkeep->PendingAnnouncements().size(), 1u);
+    const int before = session->Party.EffectivePool(0);
+    session->Clock.AdvanceHours(2);
+    EXPECT_EQ(session->Party.EffectivePool(0), before - 4);
+    session->Clock.AdvanceHours(100);
+    EXPECT_EQ(session->State.PartyDeathState, 1);
+}
+
+TEST_F(Upkeep, TenDaysOfTravelNeedTenRations)
+{
+    // They camp every night. Sorrel has only four rations.
+    for (const int character : {0, 1})
+        session->Containers.GetActorInventory(character)->Items.push_back(
+            std::make_shared<RuntimeItem>(RuntimeItem{UpkeepEngine::RationsObjectId, 6}));
+    for (int day = 0; day < 10; day++) {
+        session->Clock.AdvanceHours(14);
+        upkeep->RestQuality = UpkeepEngine::PartialRestQuality;
+        session->Clock.AdvanceHours(10);
+        upkeep->RestQuality = 0;
+        session->State.LastRestTicks = session->State.GameTimeIn2Seconds;
+    }
+    EXPECT_EQ(session->Containers.CountCarriedBy(0, UpkeepEngine::RationsObjectId), 2);
+    EXPECT_EQ(session->Containers.CountCarriedBy(1, UpkeepEngine::RationsObjectId), 1);
+    EXPECT_EQ(session->Containers.CountCarriedBy(2, UpkeepEngine::RationsObjectId), 0);
+    EXPECT_EQ(session->Party.EffectivePool(0), 100);
+    EXPECT_GT(session->Party.RankOf(2, ActorCondition::NearDeath), 0);
+
+    const Task<> playing = upkeep->PlayAnnouncementsAsync(&dialogs);
+    Finish(upkeep->PlayAnnouncementsAsync(&dialogs)); // waits for the first
+    EXPECT_TRUE(playing.IsDone());
+    // Hungry, near death, and hungry again after each collapse
+    EXPECT_EQ(dialogs.text.substr(0, 42), "63 about 2, 1\n65 about 2, 1\n63 about 2, 1\n");
+}
+
+TEST_F(Upkeep, OneIllnessIsToldOnceForAll)
+{
+    for (const int character : {0, 2})
+        ConditionEngine::Apply(*session->Party.ConditionsOf(character), ActorCondition::Poisoned, 10);
+    session->Clock.AdvanceHours(1);
+    session->Party.ModifyStatOf(1, ActorAttribute::Scouting, 256, StatChangeMode::Absolute);
+    upkeep->QueueSkillNotice();
+    upkeep->QueueSkillNotice();
+    Finish(upkeep->PlayAnnouncementsAsync(&dialogs));
+    EXPECT_EQ(dialogs.text, "247 about 0, 2\n2100018 about 1, 0\n");
+    EXPECT_EQ(session->Story.GetGlobalValue(PartyUpkeepService::EventAuxValueGlobal), 14);
+}
+
+} // namespace Quillmere
