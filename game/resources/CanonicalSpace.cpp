@@ -31,6 +31,19 @@ int ScaleLast(int last, int scale)
 
 } // namespace
 
+void CanonicalSpace::Apply(UserInterface& screen)
+{
+    Scale(ScaleVgaX, screen.XPosition, screen.XOffset);
+    Scale(ScaleVgaY, screen.YPosition, screen.YOffset);
+    screen.Width = screen.Width > 1 ? ScaleVgaX(screen.Width) : CanonicalWidth;
+    screen.Height = screen.Height > 1 ? ScaleVgaY(screen.Height) : CanonicalHeight;
+    for (UiElement& element : screen.MenuEntries) {
+        Scale(ScaleVgaX, element.XPosition, element.Width);
+        Scale(ScaleVgaY, element.YPosition, element.Height);
+    }
+    screen.Frame = CanonicalFrame();
+}
+
 void CanonicalSpace::Apply(LabelSet& set)
 {
     for (Label& label : set.Labels) {

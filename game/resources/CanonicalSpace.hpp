@@ -4,10 +4,13 @@
 #include "game/records/cutscenes/FrameCommands.hpp"
 #include "game/records/dialogue/DialogActions.hpp"
 #include "game/records/screens/LabelSet.hpp"
+#include "game/records/screens/UserInterface.hpp"
 
 /// Moves what was just read from old pixels into the space that all else works in. Once for each record.
 namespace Quillmere::CanonicalSpace {
 
+/// A panel without a size covers the whole screen.
+void Apply(UserInterface&);
 void Apply(LabelSet&);
 void Apply(BookResource&);
 /// Lengths in percent and automatic ones stay.

@@ -23,6 +23,7 @@
 #include "game/resources/SpellExtractors.hpp"
 #include "game/resources/StartExtractors.hpp"
 #include "game/resources/TileEventExtractor.hpp"
+#include "game/resources/UserInterfaceExtractor.hpp"
 #include "game/resources/ZoneFileExtractors.hpp"
 #include "game/resources/ZoneTableExtractor.hpp"
 
@@ -110,6 +111,7 @@ std::span<const RecordType> ExtractorFactory::RecordTypes()
         Row<TeleportExtractor::Extract>("TELEPORT.DAT"),
         Row<TileEventExtractor::Extract>("T######.DAT"),
         Row<TrapExtractor::Extract>("TRAPS.DAT"),
+        Row<UserInterfaceExtractor::Extract>("REQ_*.DAT SPELL.DAT"),
         Row<WorldItemExtractor::Extract>("T######.WLD"),
         Row<ZoneAppearanceExtractor::Extract>("Z##.DAT"),
         Row<ZoneBoundsExtractor::Extract>(""),

@@ -1,0 +1,107 @@
+#pragma once
+
+#include "game/records/DesignFrame.hpp"
+#include "game/records/IResource.hpp"
+#include "game/records/screens/InventoryLayout.hpp"
+
+namespace Quillmere {
+
+/// What stands in a place of a screen. Files may hold other numbers.
+enum class ElementType {
+    ClickArea,  // nothing to be seen
+    InputField, // described again, and better, by the screen's InputForm
+    FilePicker,
+    ImageButton,
+    Toggle,
+    TextLink,
+    TextButton,
+    StatefulIcon,
+    CompassWindow = 4096, // only a place, which the screen looks up
+};
+BOOST_DESCRIBE_ENUM(ElementType, ClickArea, InputField, FilePicker, ImageButton, Toggle, TextLink, TextButton,
+                    StatefulIcon, CompassWindow)
+
+/// A button or another place of a screen.
+struct UiElement {
+    static constexpr std::string_view IconFileEven = "BICONS1.BMX";
+    static constexpr std::string_view IconFileOdd = "BICONS2.BMX";
+    static constexpr int IconBumpThreshold = 50;
+    static constexpr int DefaultClickSoundId = 83;
+
+    Quillmere::ElementType ElementType{};
+    int ActionId = 0;     // what the screen is told; also the code of the key that does the same. Below 0: no key does
+    bool Visible = false; // else it is there, but clear
+    int Disabled = 0;     // 0 when it can be used
+    int State = 0;
+    int XPosition = 0; // from the corner of the screen's panel
+    int YPosition = 0;
+    int Width = 0;
+    int Height = 0;
+    std::int16_t Field13Offset = 0; // of the texts below in the file; below 0 for none
+    std::int16_t LabelOffset = 0;
+    std::int16_t LabelAltOffset = 0;
+    int IconBase = 0; // see IconKeyForCombined; the next one shows it pressed
+    int Cursor = 0;
+    int SoundFlags = 0; // 1: silent when pressed, 2: silent when released
+    int ClickSound = 0; // 0 for the usual one
+    std::optional<std::string> Label;
+    std::optional<std::string> LabelAlt;
+    std::optional<std::string> Field13;
+    LayoutHint Layout;
+
+    std::optional<int> PressSound() const;
+    std::optional<int> ReleaseSound() const;
+    int EffectiveSound() const { return ClickSound == 0 ? DefaultClickSoundId : ClickSound; }
+
+    /// Buttons number the pictures of both icon files in turn: 6 is "BICONS1.BMX#3", 7 "BICONS2.BMX#3". From 51 on they
+    /// lie one further.
+    static std::string IconKeyForCombined(int combined);
+
+    bool operator==(const UiElement&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(UiElement, (),
+                      (ElementType, ActionId, Visible, Disabled, State, XPosition, YPosition, Width, Height,
+                       Field13Offset, LabelOffset, LabelAltOffset, IconBase, Cursor, SoundFlags, ClickSound, Label,
+                       LabelAlt, Field13, Layout))
+
+/// Which pens a screen is drawn with.
+enum class Colorset { Plain = 0, EditorA = 4, EditorB = 7, Overlay = 32, Picker = 144, Menu = 169 };
+BOOST_DESCRIBE_ENUM(Colorset, Plain, EditorA, EditorB, Overlay, Picker, Menu)
+
+enum class UserInterfaceType {
+    Menu,
+    Overlay,
+    InteractiveScreen, // has keys of its own
+};
+BOOST_DESCRIBE_ENUM(UserInterfaceType, Menu, Overlay, InteractiveScreen)
+
+/// REQ_*.DAT: a screen's panel, and what can be clicked on it.
+struct UserInterface {
+    static constexpr ResourceType Type = ResourceType::REQ;
+    static constexpr int CompassWindowActionId = 1000;
+
+    int XPosition = 0;
+    int YPosition = 0;
+    Quillmere::UserInterfaceType UserInterfaceType{};
+    bool IsModal = false;
+    int Width = 0;
+    int Height = 0;
+    int XOffset = 0;
+    int YOffset = 0;
+    Quillmere::Colorset Colorset{};
+    std::vector<UiElement> MenuEntries; // of those with one action, the first counts
+    DesignFrame Frame;
+    std::optional<InventoryLayout> Inventory; // only on the screen of packs
+    std::string Id;
+    std::optional<std::string> Title;
+
+    bool operator==(const UserInterface&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(UserInterface, (),
+                      (XPosition, YPosition, UserInterfaceType, IsModal, Width, Height, XOffset, YOffset, Colorset,
+                       MenuEntries, Frame, Inventory, Id, Title))
+
+// Large: compiled once.
+extern template const TypeInfo& TypeOf<UserInterface>();
+
+} // namespace Quillmere
