@@ -47,4 +47,11 @@ bool ActorConditions::None() const
     return std::ranges::all_of(_ranks, [](int rank) { return rank == 0; });
 }
 
+bool ActorConditions::IsAfflicted() const
+{
+    return std::ranges::any_of(AllActorConditions, [&](ActorCondition condition) {
+        return condition != ActorCondition::Healing && Has(condition);
+    });
+}
+
 } // namespace Quillmere

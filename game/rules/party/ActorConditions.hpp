@@ -24,6 +24,8 @@ public:
     bool Has(ActorCondition condition) const { return (*this)[condition] > 0; }
     /// Whether nothing ails the character.
     bool None() const;
+    /// Whether anything does but the recovery itself.
+    bool IsAfflicted() const;
 
     Signal<ActorCondition, bool> EventRaised; // it began, or it ended
     Signal<> NearDeathChanged;

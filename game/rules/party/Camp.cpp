@@ -25,19 +25,9 @@ CampOutlook CampOutlookRule::For(const ActorStat& health, const ActorStat& stami
 
 namespace CampPartyStats {
 
-bool IsAfflicted(const ActorConditions& conditions)
-{
-    for (int i = 0; i < ActorConditions::Count; i++) {
-        const auto condition = static_cast<ActorCondition>(i);
-        if (condition != ActorCondition::Healing && conditions.Has(condition))
-            return true;
-    }
-    return false;
-}
-
 int NameColour(const ActorConditions& conditions)
 {
-    return IsAfflicted(conditions) ? AfflictedTextColour : HealthyTextColour;
+    return conditions.IsAfflicted() ? AfflictedTextColour : HealthyTextColour;
 }
 
 std::string HealthStaminaText(int current, int maximum)

@@ -58,7 +58,6 @@ constexpr bool IsWounded(int current, int maximum)
 {
     return current < maximum * WoundedPercent / 100;
 }
-bool IsAfflicted(const ActorConditions& conditions);
 int NameColour(const ActorConditions& conditions);
 std::string HealthStaminaText(int current, int maximum);
 int RationsFor(const std::function<int(int objectId)>& countOf);

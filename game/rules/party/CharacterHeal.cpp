@@ -9,8 +9,8 @@ bool CharacterHeal::Apply(ActorStats& stats, ActorConditions* conditions, int am
 {
     const bool isFullCure = amount == FullHealAmount;
     if (conditions && isFullCure) {
-        for (int i = 0; i < ActorConditions::Count; i++)
-            ConditionEngine::Apply(*conditions, static_cast<ActorCondition>(i), -FullHealAmount);
+        for (const ActorCondition condition : AllActorConditions)
+            ConditionEngine::Apply(*conditions, condition, -FullHealAmount);
     }
     ActorStat& health = stats[static_cast<int>(ActorAttribute::Health)];
     ActorStat& stamina = stats[static_cast<int>(ActorAttribute::Stamina)];

@@ -1,7 +1,5 @@
 #include "game/rules/party/ConditionAnnouncements.hpp"
 
-#include "game/rules/party/ActorConditions.hpp"
-
 namespace Quillmere::ConditionAnnouncements {
 
 std::optional<int> DialogFor(ActorCondition condition)
@@ -26,8 +24,7 @@ std::vector<Announcement> Drain(std::span<const std::uint8_t> activeParty, const
                                 const std::function<void(int key)>& clear)
 {
     std::vector<Announcement> all;
-    for (int i = 0; i < ActorConditions::Count; i++) {
-        const auto condition = static_cast<ActorCondition>(i);
+    for (const ActorCondition condition : AllActorConditions) {
         Announcement one;
         for (const int character : activeParty) {
             const int flag = FlagFor(character, condition);

@@ -20,9 +20,9 @@ constexpr ConditionInfo Table[ActorConditions::Count] = {
 void Collapse(ActorConditions& conditions, ActorStat* health, ActorStat* stamina)
 {
     constexpr int everything = 32767;
-    for (int i = 0; i < ActorConditions::Count; i++) {
-        if (const auto other = static_cast<ActorCondition>(i); other != NearDeath)
-            conditions.Set(other, 0);
+    for (const ActorCondition condition : AllActorConditions) {
+        if (condition != NearDeath)
+            conditions.Set(condition, 0);
     }
     if (!health || !stamina)
         return;
@@ -85,9 +85,9 @@ int HourlyDelta(ActorCondition condition, const ActorConditions& conditions)
 int RegenBonus(const ActorConditions& conditions)
 {
     int bonus = 0;
-    for (int i = 0; i < ActorConditions::Count; i++) {
-        if (conditions.Has(static_cast<ActorCondition>(i)))
-            bonus += Table[i].RegenDelta;
+    for (const ActorCondition condition : AllActorConditions) {
+        if (conditions.Has(condition))
+            bonus += Info(condition).RegenDelta;
     }
     return bonus;
 }
@@ -95,9 +95,9 @@ int RegenBonus(const ActorConditions& conditions)
 int ApplyAttributePenalties(int value, ActorAttribute attribute, const ActorConditions& conditions)
 {
     const int index = static_cast<int>(attribute);
-    for (int i = 0; i < ActorConditions::Count; i++) {
-        const int rank = conditions[static_cast<ActorCondition>(i)];
-        const ConditionInfo& info = Table[i];
+    for (const ActorCondition condition : AllActorConditions) {
+        const int rank = conditions[condition];
+        const ConditionInfo& info = Info(condition);
         if (rank > 0 && AppliesTo(info.FirstMask, index))
             value = value * (rank * info.FirstPercent / 100 + 100) / 100;
         if (rank > 0 && AppliesTo(info.SecondMask, index))

@@ -35,8 +35,7 @@ void ApplyHour(ActorStat& health, ActorStat& stamina, ActorConditions& condition
         if (restQuality == PartialRestQuality)
             targetPercent = PartialRestCapPercent;
     }
-    for (int i = 0; i < ActorConditions::Count; i++) {
-        const auto condition = static_cast<ActorCondition>(i);
+    for (const ActorCondition condition : AllActorConditions) {
         if (conditions.Has(condition))
             ConditionEngine::Apply(conditions, condition, ConditionEngine::HourlyDelta(condition, conditions), &health,
                                    &stamina);

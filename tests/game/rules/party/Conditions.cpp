@@ -98,8 +98,8 @@ TEST(ConditionEngine, HealingSpeedsUpRecovery)
     ActorConditions conditions;
     const auto deltas = [&] {
         std::vector<int> all;
-        for (int i = 0; i < ActorConditions::Count; i++)
-            all.push_back(ConditionEngine::HourlyDelta(static_cast<ActorCondition>(i), conditions));
+        for (const ActorCondition condition : AllActorConditions)
+            all.push_back(ConditionEngine::HourlyDelta(condition, conditions));
         return all;
     };
     EXPECT_EQ(deltas(), (std::vector{1, 1, 1, -2, -3, 0, 0}));

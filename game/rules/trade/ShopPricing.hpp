@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/base/Random.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+
+/// What goods cost, what shops pay for them, and how people haggle. In groats; -1 is not for sale.
+namespace Quillmere {
+
+struct HaggleOutcome {
+    bool Succeeded = false;
+    std::int64_t Price = 0; // from now on
+    int DiscountPercent = 0;
+    bool PartyHagglingXp = false;
+    bool HagglerHagglingXp = false;
+    bool ShopkeeperRefusedToSell = false;
+
+    bool operator==(const HaggleOutcome&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(HaggleOutcome, (),
+                      (Succeeded, Price, DiscountPercent, PartyHagglingXp, HagglerHagglingXp, ShopkeeperRefusedToSell))
+
+namespace ShopPricing {
+
+inline constexpr int PriceTableLength = 138;
+inline constexpr int MagicalScrollObjectId = 133;
+inline constexpr int NormalExchangeRate = 100;
+inline constexpr int InflatedExchangeRate = 600;
+// The story's flags that money has lost its worth, and that it is over
+inline constexpr int InflationFlag = 56361;
+inline constexpr int InflationEndedFlag = 56362;
+
+int ListPrice(int basePrice, int markupPercent, int exchangeRatePercent);
+std::vector<int> BuildPriceTable(std::span<const int> basePrices, int markupPercent, int exchangeRatePercent);
+/// In percent. One kind of shop in one zone suffers.
+int ExchangeRate(int zoneId, int shopType, bool inflationFlagSet, bool inflationEndedFlagSet);
+
+/// What wear and blessings leave of an item's worth, in percent.
+int ConditionPercent(const RuntimeItem& item, const ObjectInfo& info);
+/// What a shop thinks that an item is worth. The spell's price counts for scrolls.
+std::int64_t ItemValue(const RuntimeItem& item, const ObjectInfo& info, int listPrice, int spellPrice);
+/// What it pays for it: half as much for armour.
+std::int64_t SellPrice(std::int64_t itemValue, int markDownPercent, ObjectType objectType);
+/// Whether it deals in such goods.
+bool WillBuy(int basePrice, int itemCategories, int shopCategories, bool alreadyInStock);
+
+/// The largest of three rolls; 0 without rolling when the modulus is 0.
+int MaxOfThreeRolls(int modulus, const Dice& rnd);
+/// One attempt to get goods cheaper. Goods that were haggled for before only give the shopkeeper a reason to refuse.
+/// Draws three rolls for the haggler and three for the shopkeeper; then three for the discount, or one that may teach
+/// the party and one for the refusal.
+HaggleOutcome Haggle(std::int64_t currentPrice, std::int64_t unhaggledPrice, int haggleSkill, int shopkeeperSkill,
+                     int maxDiscountPercent, int refuseChancePercent, const Dice& rnd);
+
+} // namespace ShopPricing
+
+} // namespace Quillmere

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/party/ActorConditions.hpp"
+#include "game/rules/party/ActorStat.hpp"
+
+/// What a buyer gets for the money.
+namespace Quillmere::ShopPurchase {
+
+inline constexpr int DaysRationsObjectId = 134;
+inline constexpr int FirstCounterDrinkObjectId = 135;
+inline constexpr int LastCounterDrinkObjectId = 137;
+inline constexpr int MaxDrunk = 100;
+inline constexpr int DrinkRestores = 768; // 256ths of a point of health and stamina
+inline constexpr int DrinkRestoreCapPercent = 60;
+
+/// The item as it goes into the pack: a day's food is one ration there.
+RuntimeItem Delivered(const RuntimeItem& bought);
+
+/// Nobody carries these away.
+constexpr bool IsCounterDrink(int objectId)
+{
+    return objectId >= FirstCounterDrinkObjectId && objectId <= LastCounterDrinkObjectId;
+}
+/// Quenches hunger too. False, and nothing changes, for somebody who can't get any drunker.
+bool Drink(const ObjectInfo& drink, ActorConditions& conditions, ActorStat& health, ActorStat& stamina);
+
+} // namespace Quillmere::ShopPurchase

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/rules/items/RuntimeContainer.hpp"
+
+/// Menders, who make worn goods new.
+namespace Quillmere::ShopRepair {
+
+/// What a mender knows how to mend.
+enum class Categories { None = 0, Swords = 1, Armour = 2, Crossbows = 4 };
+enum class Outcome { CannotMend, NeedsNoRepair, Quote };
+
+inline constexpr int QuoteDialogId = 1800035;
+inline constexpr int CannotMendDialogId = 1800036;
+inline constexpr int NeedsNoRepairDialogId = 1800037;
+inline constexpr int AgreedEventKey = 260;
+inline constexpr int HeavyBowstringId = 76;
+inline constexpr int LightBowstringId = 77;
+inline constexpr int MollyThumperId = 32; // the one crossbow with a heavy string
+
+Categories CategoryOf(ObjectType objectType);
+bool Mends(int repairCategories, ObjectType objectType);
+Outcome OutcomeFor(const RuntimeItem& item, const ObjectInfo& record, int repairCategories);
+
+/// In groats. A crossbow costs two new strings, whatever its condition.
+int PriceFor(const RuntimeItem& item, const ObjectInfo& record, int repairCostMarkup, const ObjectInfoSet& objects);
+
+/// The hours that goods of a type take. Those of all goods are put together with "or": several of a type take no
+/// longer.
+int TimeBitFor(ObjectType objectType);
+constexpr int HoursFor(int accumulatedTimeMask)
+{
+    return accumulatedTimeMask < 0 ? 0 : accumulatedTimeMask;
+}
+
+void Apply(RuntimeItem& item);
+
+struct Sound {
+    int Id = 0; // 0: none
+    int ExtraRepeats = 0;
+
+    bool operator==(const Sound&) const = default;
+};
+Sound SoundFor(ObjectType objectType);
+
+} // namespace Quillmere::ShopRepair

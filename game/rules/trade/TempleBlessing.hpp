@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/rules/items/RuntimeContainer.hpp"
+
+/// Temples bless swords and armour, in three tiers. A new blessing takes the place of the old one.
+namespace Quillmere::TempleBlessing {
+
+inline constexpr ItemFlags AnyBlessing = ItemFlags::Blessed1 | ItemFlags::Blessed2 | ItemFlags::Blessed3;
+inline constexpr int TierCount = 3;
+inline constexpr int AlreadyBlessedDialogId = 1300079;
+inline constexpr int PriceOfferDialogId = 1300080;
+inline constexpr int CannotBlessDialogId = 1300081;
+inline constexpr int AcceptedFlag = 260; // the story's flag that the party agreed
+
+constexpr bool CanBless(ObjectType category)
+{
+    return category == ObjectType::Sword || category == ObjectType::Armor;
+}
+constexpr bool IsBlessed(ItemFlags flags)
+{
+    return (flags & AnyBlessing) != ItemFlags{};
+}
+/// The surcharge is in crowns.
+constexpr std::int64_t Price(int basePrice, int pricePercent, int surcharge)
+{
+    return std::int64_t{pricePercent} * basePrice / 100 + std::int64_t{surcharge} * 10;
+}
+/// Another tier than 1 to 3 changes nothing.
+constexpr ItemFlags Bless(ItemFlags flags, int tier)
+{
+    if (tier < 1 || tier > TierCount)
+        return flags;
+    return (flags & ~AnyBlessing) | static_cast<ItemFlags>(static_cast<int>(ItemFlags::Blessed1) << (tier - 1));
+}
+/// What the offer calls it.
+constexpr int OfferWordingFor(ObjectType category)
+{
+    return category == ObjectType::Armor ? 1 : 0;
+}
+
+} // namespace Quillmere::TempleBlessing

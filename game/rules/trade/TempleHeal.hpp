@@ -1,0 +1,85 @@
+#pragma once
+
+#include "game/rules/party/ActiveParty.hpp"
+#include "game/rules/party/ActorConditions.hpp"
+#include "game/rules/party/ActorStat.hpp"
+
+#include <functional>
+
+/// The sick pay temples to be cured. Prices are in groats.
+namespace Quillmere {
+
+namespace TempleHeal {
+
+inline constexpr int PerConditionFee = 10; // beside what its rank costs
+
+std::int64_t Price(const ActorConditions& conditions, int multiplierPercent);
+/// Not for a character who only recovers.
+bool NeedsHealing(const ActorConditions& conditions);
+
+} // namespace TempleHeal
+
+enum class TempleHealOpening { Screen, NothingIsWrong, WoundsAreNotOurBusiness };
+
+namespace TempleHealEntry {
+
+inline constexpr int NothingIsWrongDialog = 1300075;
+inline constexpr int WoundsAreNotOurBusinessDialog = 1300083;
+inline constexpr int ModeThatTreatsWounds = 4;
+inline constexpr std::string_view Layout = "REQ_HEAL.DAT";
+inline constexpr std::string_view Palette = "INVENTOR.PAL";
+inline constexpr int CureActionId = 35;
+inline constexpr int NextActionId = 49;
+inline constexpr int DoneActionId = 1;
+inline constexpr int PriceQuoteDialog = 1300077;
+
+/// What a temple says to a party that comes for help.
+TempleHealOpening Decide(bool anyoneAfflicted, bool anyoneWounded, int mode);
+/// 0 when its screen opens.
+int DialogFor(TempleHealOpening opening);
+
+} // namespace TempleHealEntry
+
+namespace TempleHealMenu {
+
+inline constexpr int CannotAffordDialog = 1300076;
+inline constexpr int CuredDialog = 1300078;
+inline constexpr int ButtonHelpDialog = 1300074;
+inline constexpr int CharacterDescriptionDialog = 105;
+inline constexpr int HealingGrantedByCure = 20;
+inline constexpr int HealingGrantedByFullCure = 100;
+inline constexpr int ClearAmount = -100;
+inline constexpr int FirstPortraitActionId = 2;
+inline constexpr int PortraitActionId = 57;
+
+constexpr bool RestoresHealth(int mode)
+{
+    return mode == TempleHealEntry::ModeThatTreatsWounds;
+}
+/// Where wounds are treated, each missing point of health and stamina costs one groat.
+std::int64_t BillFor(std::int64_t afflictionPrice, int healthStaminaDeficit, int mode);
+/// How a cure changes a condition: it ends all, and leaves the character recovering.
+int CureAmountFor(ActorCondition condition, int mode);
+void Cure(ActorStats& stats, ActorConditions& conditions, int mode);
+
+/// Says something of a member of the party, by place.
+using AsksMember = std::function<bool(int slot)>;
+
+/// The member shown first.
+int OpeningSlot(int partyCount, const AsksMember& afflicted, const AsksMember& wounded, int mode);
+/// The next one who needs help; the party's count when nobody does, which closes the screen.
+int NextNeedy(int current, int partyCount, const AsksMember& needsHealing);
+constexpr bool ClosesAfter(int slot, int partyCount)
+{
+    return slot >= partyCount;
+}
+/// -1 for another action.
+constexpr int PartySlotForAction(int actionId)
+{
+    return ActiveParty::SlotForAction(actionId, FirstPortraitActionId);
+}
+int HelpDialogFor(int actionId);
+
+} // namespace TempleHealMenu
+
+} // namespace Quillmere
