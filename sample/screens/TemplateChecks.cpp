@@ -1,0 +1,109 @@
+#include "game/records/ImageSet.hpp"
+#include "game/resources/AspectCorrection.hpp"
+#include "sample/art/Letters.hpp"
+#include "sample/writer/Check.hpp"
+#include "sample/writer/Templates.hpp"
+
+#include <set>
+
+namespace Quillmere::Sample {
+
+namespace {
+
+Data Encode(const UserInterface& screen)
+{
+    return EncodeTemplate(AsInFile(screen));
+}
+
+const EncoderAdded encoder = Encodes<UserInterface>(Encode);
+
+/// "REQ_OPT0.DAT: entry 49"
+std::string NameOf(const UserInterface& screen, const UiElement& element)
+{
+    return fmt::format("{}: entry {}", screen.Id, element.ActionId);
+}
+
+bool Overlap(const UiElement& a, const UiElement& b)
+{
+    return a.XPosition < b.XPosition + b.Width && b.XPosition < a.XPosition + a.Width &&
+           a.YPosition < b.YPosition + b.Height && b.YPosition < a.YPosition + a.Height;
+}
+
+constexpr std::string_view Screens[] = {
+    "REQ_CAST", "REQ_CHET", "REQ_CMAP", "REQ_FMAP", "REQ_GDS",  "REQ_HEAL", "REQ_INV",  "REQ_INV2",
+    "REQ_KNOC", "REQ_MAIN", "REQ_MAP",  "REQ_OPT0", "REQ_SMP1", "REQ_SMP2", "REQ_SMP3", "REQ_SMP4",
+    "REQ_SMP5", "REQ_SMP6", "REQ_SMP7", "REQ_SMP8", "REQ_SMP9", "REQ_SMPA", "REQ_TELE", "SPELL",
+};
+
+/// Their entries take turns in a few places.
+const std::set<std::string_view> SharedPlaces = {"REQ_SMP8.DAT", "REQ_SMP9.DAT", "REQ_SMPA.DAT"};
+
+/// Those that are there.
+std::vector<std::shared_ptr<const UserInterface>> AllScreens(const CheckedFolder& folder)
+{
+    std::vector<std::shared_ptr<const UserInterface>> screens;
+    for (const std::string_view name : Screens)
+        if (const std::string file = std::string(name) + ".DAT"; folder.files->CanProvideResource(file))
+            screens.push_back(folder.files->GetResource<UserInterface>(file));
+    return screens;
+}
+
+} // namespace
+
+// Each screen is there, and its entries lie on its panel and beside each other
+CHECKS(Screens)
+{
+    for (const std::string_view name : Screens)
+        if (!folder.files->CanProvideResource(std::string(name) + ".DAT"))
+            found.faults.push_back(std::string(name) + ".DAT: it is missing");
+
+    for (const auto& screen : AllScreens(folder)) {
+        const std::vector<UiElement>& entries = screen->MenuEntries;
+        for (std::size_t i = 0; i < entries.size(); i++) {
+            const UiElement& e = entries[i];
+            if (e.XPosition < 0 || e.YPosition < 0 || e.XPosition + e.Width > screen->Width ||
+                e.YPosition + e.Height > screen->Height)
+                found.faults.push_back(NameOf(*screen, e) + " reaches out of the panel");
+            for (std::size_t other = 0; other < i && !SharedPlaces.contains(screen->Id); other++)
+                if (Overlap(e, entries[other]))
+                    found.faults.push_back(fmt::format("{} covers {}", NameOf(*screen, e), entries[other].ActionId));
+        }
+    }
+}
+
+// What stands on a button fits it
+CHECKS(Buttons)
+{
+    constexpr int edge = 2; // old pixels, as letters have them
+
+    std::map<std::string_view, std::shared_ptr<ImageSet>> icons;
+    for (const std::string_view file : {UiElement::IconFileEven, UiElement::IconFileOdd})
+        icons[file] = folder.files->GetResource<ImageSet>(std::string(file));
+    const auto fits = [&](const UiElement& element, int icon) {
+        const std::string key = UiElement::IconKeyForCombined(icon);
+        const std::size_t mark = key.find('#');
+        const auto& images = icons.at(std::string_view(key).substr(0, mark))->Images;
+        const std::size_t number = std::stoul(key.substr(mark + 1));
+        return number < images.size() && images[number].Width <= element.Width &&
+               images[number].Height <= element.Height;
+    };
+
+    for (const auto& screen : AllScreens(folder)) {
+        for (const UiElement& e : screen->MenuEntries) {
+            const bool isToggle = e.ElementType == ElementType::Toggle;
+            const int pictures = isToggle ? 4 : e.ElementType == ElementType::ImageButton ? 2 : 0;
+            for (int i = 0; i < pictures; i++)
+                if (!fits(e, e.IconBase + i))
+                    found.faults.push_back(
+                        fmt::format("{} has no room for icon {}", NameOf(*screen, e), e.IconBase + i));
+            if (e.ElementType == ElementType::TextButton &&
+                (!e.Label || e.Label->empty() ||
+                 TextWidth(*e.Label) > e.Width / AspectCorrection::VgaScaleX - 2 * edge ||
+                 Letters("GAME").Height > e.Height / AspectCorrection::VgaScaleY - edge))
+                found.faults.push_back(
+                    fmt::format("{} has no room for \"{}\"", NameOf(*screen, e), e.Label.value_or("")));
+        }
+    }
+}
+
+} // namespace Quillmere::Sample
