@@ -9,6 +9,13 @@ const ObjectInfo* ObjectInfoSet::GetById(int number) const
     return found == Items.rend() ? nullptr : &*found;
 }
 
+const ObjectInfo& ObjectInfoSet::KindOf(int number) const
+{
+    static const ObjectInfo blank;
+    const ObjectInfo* kind = GetById(number);
+    return kind ? *kind : blank;
+}
+
 int ObjectInfoSet::SpellPriceFor(int spell) const
 {
     return spell >= 0 && std::cmp_less(spell, SpellPrices.size()) ? SpellPrices[static_cast<std::size_t>(spell)] : 0;

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/rules/items/RuntimeContainer.hpp"
+
+/// What the party carries. Packs that aren't there hold nothing.
+namespace Quillmere::InventoryQuery {
+
+inline constexpr int PristineCondition = 100;
+inline constexpr ItemFlags AnyBlessing = ItemFlags::Blessed1 | ItemFlags::Blessed2 | ItemFlags::Blessed3;
+
+/// Counts the units of stacks. Anything else, an empty stack too, is one.
+int CountByKind(const RuntimeContainer* container, int objectId);
+
+struct Holding {
+    int Units = 0;
+    int HolderSlot = -1; // the last pack that has some; 0 when none has, -1 when there are no packs
+
+    bool operator==(const Holding&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(Holding, (), (Units, HolderSlot))
+
+/// Counts the shared container too.
+Holding CountAcrossParty(std::span<const RuntimeContainerPtr> packs, const RuntimeContainer* shared, int objectId);
+bool AnyHolds(std::span<const RuntimeContainerPtr> packs, int objectId);
+/// Counts items, not units.
+int CountAtConditionAtLeast(std::span<const RuntimeContainerPtr> packs, int objectId, int minCondition);
+
+/// Counts pieces of armour that aren't as new.
+int CountNeedingRepair(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
+/// Makes them new, and says how many there were.
+int RepairArmour(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
+/// Makes the swords that are worn new and gives them the highest blessing. Says how many there were.
+int BlessEquippedSwords(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
+
+} // namespace Quillmere::InventoryQuery

@@ -1,0 +1,437 @@
+#include "game/rules/items/InventoryTransfer.hpp"
+
+#include "game/rules/items/InventoryEquip.hpp"
+#include "game/rules/items/InventoryOrder.hpp"
+#include "game/rules/party/UpkeepEngine.hpp"
+
+namespace Quillmere {
+
+namespace InventoryTransfer {
+
+namespace {
+
+constexpr int SpareSlots = 4; // large things leave them to small ones
+
+int Slots(const RuntimeItem& item, const ObjectInfoSet& objects)
+{
+    return std::max(objects.KindOf(item.ObjectId).InventorySlots, 1);
+}
+
+int SlotBudget(const RuntimeContainer& container)
+{
+    return container.IsPack() ? CharSlotBudget : OtherSlotBudget;
+}
+
+/// What is worn takes no slots.
+bool IsStowed(const RuntimeContainer& container, const RuntimeItem& item)
+{
+    return !container.IsPack() || !item.Has(ItemFlags::Equipped);
+}
+
+int FreeSlots(const RuntimeContainer& container, const ObjectInfoSet& objects)
+{
+    int free = SlotBudget(container);
+    for (const RuntimeItemPtr& item : container.Items) {
+        if (IsStowed(container, *item))
+            free -= Slots(*item, objects);
+    }
+    return free;
+}
+
+bool IsFull(const RuntimeContainer& container)
+{
+    return std::cmp_greater_equal(container.Items.size(), container.Capacity);
+}
+
+bool Contains(const RuntimeContainer& container, const RuntimeItemPtr& item)
+{
+    return std::ranges::find(container.Items, item) != container.Items.end();
+}
+
+void Remove(RuntimeContainer& container, const RuntimeItemPtr& item)
+{
+    RemoveAt(container, static_cast<std::size_t>(std::ranges::find(container.Items, item) - container.Items.begin()));
+}
+
+void Tidy(RuntimeContainer& container, const ObjectInfoSet& objects)
+{
+    InventoryOrder::Consolidate(container, objects);
+    container.MarkDirty();
+}
+
+void Add(RuntimeContainer& container, const RuntimeItemPtr& item, const ObjectInfoSet& objects)
+{
+    container.Items.push_back(item);
+    Tidy(container, objects);
+}
+
+RuntimeItemPtr PartOf(const RuntimeItem& stack, int quantity)
+{
+    auto part = std::make_shared<RuntimeItem>(stack);
+    part->Variable = static_cast<std::uint8_t>(quantity);
+    return part;
+}
+
+/// Takes from a stack. An empty one goes.
+void TakeFrom(RuntimeContainer& source, const RuntimeItemPtr& stack, int quantity, const ObjectInfoSet& objects)
+{
+    stack->Variable = static_cast<std::uint8_t>(stack->Variable - quantity);
+    if (stack->Variable == 0)
+        Remove(source, stack);
+    Tidy(source, objects);
+}
+
+void MoveWhole(RuntimeContainer& source, const RuntimeItemPtr& item, RuntimeContainer& target,
+               const ObjectInfoSet& objects)
+{
+    Remove(source, item);
+    item->Clear(ItemFlags::Equipped);
+    Add(target, item, objects);
+}
+
+void MovePart(RuntimeContainer& source, const RuntimeItemPtr& stack, RuntimeContainer& target, int quantity,
+              const ObjectInfoSet& objects)
+{
+    const RuntimeItemPtr part = PartOf(*stack, quantity);
+    part->Clear(ItemFlags::Equipped);
+    TakeFrom(source, stack, quantity, objects);
+    Add(target, part, objects);
+}
+
+Result TopUp(const TransferPlan& plan, int quantity, const ObjectInfoSet& objects)
+{
+    if (!Contains(*plan.Target, plan.TopUp))
+        return Result::Blocked;
+    const int room = objects.KindOf(plan.Item->ObjectId).MaxAmount - plan.TopUp->Variable;
+    const int moved = std::clamp(quantity, 0, std::min<int>(plan.Item->Variable, std::max(room, 0)));
+    plan.TopUp->Variable = static_cast<std::uint8_t>(plan.TopUp->Variable + moved);
+    plan.Target->MarkDirty();
+    TakeFrom(*plan.Source, plan.Item, moved, objects);
+    return Result::Moved;
+}
+
+bool IsDivisible(const ObjectInfo& kind)
+{
+    return kind.Has(ObjectFlags::Stackable) || kind.Has(ObjectFlags::B8000);
+}
+
+/// What a coin is worth in groats; 0 for anything else.
+int CoinValue(int objectId)
+{
+    switch (objectId) {
+    case GoldCrownId:
+        return GroatsPerCrown;
+    case SilverGroatId:
+        return 1;
+    default:
+        return 0;
+    }
+}
+
+/// False when the ring has no room for another kind of key.
+bool AddKeyToRing(const RuntimeItem& key, RuntimeContainer& ring, const ObjectInfoSet& objects)
+{
+    constexpr int most = std::numeric_limits<std::uint8_t>::max();
+    bool known = false;
+    for (const RuntimeItemPtr& item : ring.Items) {
+        if (item->ObjectId != key.ObjectId)
+            continue;
+        item->Variable = static_cast<std::uint8_t>(std::min(item->Variable + 1, most));
+        known = true;
+    }
+    if (!known) {
+        if (IsFull(ring))
+            return false;
+        ring.Items.push_back(PartOf(key, 1));
+    }
+    InventoryOrder::Sort(ring, objects);
+    ring.MarkDirty();
+    return true;
+}
+
+/// Two members change what they wield. False when the other one wields nothing like it.
+bool SwapWielded(RuntimeContainer& source, const RuntimeItemPtr& item, RuntimeContainer& target,
+                 const ObjectInfoSet& objects)
+{
+    if (!target.IsPack())
+        return false;
+    const auto other = InventoryEquip::FindEquipped(target, objects.KindOf(item->ObjectId).ObjectType, objects);
+    if (!other)
+        return false;
+    std::swap(*std::ranges::find(source.Items, item), *std::ranges::find(target.Items, other));
+    target.MarkDirty();
+    source.MarkDirty();
+    return true;
+}
+
+/// Moves an item that goes as a whole. None when it needs room like any other.
+std::optional<Result> MoveSpecial(RuntimeContainer& source, const RuntimeItemPtr& item, RuntimeContainer& target,
+                                  const TransferContext& context)
+{
+    if (NeverUnequips(source, *item, context.Objects) && SwapWielded(source, item, target, context.Objects))
+        return Result::SwappedEquipped;
+    if (const auto refusal = GroundRefusal(source, *item, context.Objects))
+        return refusal;
+
+    const bool isKey = context.Objects.KindOf(item->ObjectId).ObjectType == ObjectType::Key;
+    if (isKey && target.IsPack() && context.SharedKeys) {
+        if (context.SharedKeys == &source)
+            return Result::Blocked; // it belongs to all of them already
+        if (AddKeyToRing(*item, *context.SharedKeys, context.Objects)) {
+            Remove(source, item);
+            return Result::Moved;
+        }
+    }
+    if (const int value = CoinValue(item->ObjectId)) {
+        context.PartyGold += value * item->Variable;
+        Remove(source, item);
+        return Result::GoldConverted;
+    }
+    if (!IsFull(target) && target.IsPack() &&
+        InventoryEquip::CanAutoEquip(target, *item, context.IsCaster(target), context.Objects)) {
+        Remove(source, item);
+        item->Set(ItemFlags::Equipped);
+        target.Items.push_back(item);
+        target.MarkDirty();
+        return Result::Moved;
+    }
+    return {};
+}
+
+/// A stack in the target that can still grow.
+RuntimeItemPtr StackToTopUp(const RuntimeContainer& target, const RuntimeItem& item, const ObjectInfo& kind)
+{
+    if (!IsDivisible(kind))
+        return nullptr;
+    const auto found = std::ranges::find_if(target.Items, [&](const RuntimeItemPtr& stack) {
+        return stack->ObjectId == item.ObjectId && stack->Variable < kind.MaxAmount;
+    });
+    return found == target.Items.end() ? nullptr : *found;
+}
+
+Result Share(RuntimeContainer& source, const RuntimeItemPtr& item, std::span<const RuntimeContainerPtr> recipients,
+             const TransferContext& context)
+{
+    const auto takes = [&](const RuntimeContainerPtr& pack) { return pack && CanFit(*pack, *item, context.Objects); };
+    const auto takers = static_cast<int>(std::ranges::count_if(recipients, takes));
+    if (takers == 0)
+        return Result::DoesNotFit;
+    Remove(source, item);
+    int left = item->Variable;
+    int taker = 0;
+    for (const RuntimeContainerPtr& pack : recipients) {
+        if (!takes(pack))
+            continue;
+        taker++;
+        const int share = taker * left / takers;
+        if (share == 0)
+            continue;
+        Add(*pack, PartOf(*item, share), context.Objects);
+        InventoryAcquire::FeedIfStarving(*pack, *item, context);
+        left -= share;
+    }
+    return Result::Moved;
+}
+
+/// How much better a member would be off with an item.
+int GainFor(const RuntimeContainer& member, const RuntimeItem& item, const TransferContext& context)
+{
+    const ObjectType type = context.Objects.KindOf(item.ObjectId).ObjectType;
+    const bool isCaster = context.IsCaster(member);
+    if (type == ObjectType::MagicalScroll)
+        return isCaster ? 1 : 0;
+    if (!InventoryEquip::CanEquipCategory(type, isCaster))
+        return 0;
+    const auto worn = InventoryEquip::FindEquipped(member, type, context.Objects);
+    return worn ? item.Variable - worn->Variable + 101 : 1000;
+}
+
+/// The member with room for whom it gains most, then the one with most room; the first one when nobody has any.
+const RuntimeContainerPtr& BestTaker(const RuntimeItem& item, std::span<const RuntimeContainerPtr> members,
+                                     const TransferContext& context)
+{
+    const RuntimeContainerPtr* best = nullptr;
+    std::pair<int, int> most;
+    for (const RuntimeContainerPtr& member : members) {
+        if (!HasRoomFor(*member, item, context.Objects))
+            continue;
+        const std::pair gain(GainFor(*member, item, context), FreeSlots(*member, context.Objects));
+        if (best && gain <= most)
+            continue;
+        best = &member;
+        most = gain;
+    }
+    return best ? *best : members.front();
+}
+
+} // namespace
+
+TransferPlan Plan(const RuntimeContainerPtr& source, const RuntimeItemPtr& item, const RuntimeContainerPtr& target,
+                  const TransferContext& context)
+{
+    TransferPlan plan{.Source = source, .Target = target, .Item = item};
+    if (!source || !target || !Contains(*source, item)) {
+        plan.Immediate = Result::Blocked;
+        return plan;
+    }
+    plan.Immediate = MoveSpecial(*source, item, *target, context);
+    if (plan.Immediate)
+        return plan;
+
+    const ObjectInfo& kind = context.Objects.KindOf(item->ObjectId);
+    if (HasRoomFor(*target, *item, context.Objects)) {
+        const bool asks =
+            kind.Has(ObjectFlags::B8000) || (kind.Has(ObjectFlags::Stackable) && source->IsPack() && target->IsPack());
+        if (asks && item->Variable >= 2) {
+            plan.MaxQuantity = item->Variable;
+            plan.AllowShare = target->IsPack();
+        } else {
+            MoveWhole(*source, item, *target, context.Objects);
+            plan.Immediate = Result::Moved;
+        }
+        return plan;
+    }
+    plan.TopUp = StackToTopUp(*target, *item, kind);
+    if (!plan.TopUp) {
+        plan.Immediate = Result::DoesNotFit;
+        return plan;
+    }
+    plan.MaxQuantity = kind.MaxAmount - plan.TopUp->Variable;
+    if (plan.MaxQuantity < 2)
+        plan.Immediate = TopUp(plan, plan.MaxQuantity, context.Objects);
+    return plan;
+}
+
+Result Apply(const TransferPlan& plan, int quantity, const ObjectInfoSet& objects)
+{
+    if (plan.Immediate)
+        return *plan.Immediate;
+    if (quantity < 1)
+        return Result::Cancelled;
+    if (!Contains(*plan.Source, plan.Item))
+        return Result::Blocked;
+    quantity = std::min(quantity, plan.MaxQuantity);
+    if (plan.TopUp)
+        return TopUp(plan, quantity, objects);
+    if (quantity < plan.Item->Variable)
+        MovePart(*plan.Source, plan.Item, *plan.Target, quantity, objects);
+    else
+        MoveWhole(*plan.Source, plan.Item, *plan.Target, objects);
+    return Result::Moved;
+}
+
+Result Move(const RuntimeContainerPtr& source, const RuntimeItemPtr& item, const RuntimeContainerPtr& target,
+            const TransferContext& context)
+{
+    const TransferPlan plan = Plan(source, item, target, context);
+    return Apply(plan, plan.MaxQuantity, context.Objects);
+}
+
+Result Distribute(const TransferPlan& plan, std::span<const RuntimeContainerPtr> recipients,
+                  const TransferContext& context)
+{
+    if (plan.Immediate)
+        return *plan.Immediate;
+    if (plan.TopUp || !Contains(*plan.Source, plan.Item))
+        return Result::Blocked;
+    return Share(*plan.Source, plan.Item, recipients, context);
+}
+
+std::size_t TakeAll(const RuntimeContainerPtr& source, std::span<const RuntimeContainerPtr> members,
+                    const TransferContext& context)
+{
+    if (members.empty())
+        return source->Items.size();
+    // A copy: a part of a stack that moves sorts what is left.
+    for (const RuntimeItemPtr& item : std::vector(source->Items.rbegin(), source->Items.rend())) {
+        if (!Contains(*source, item))
+            continue;
+        if (item->Variable >= 2 && IsDivisible(context.Objects.KindOf(item->ObjectId)) &&
+            CoinValue(item->ObjectId) == 0 && Share(*source, item, members, context) == Result::Moved)
+            continue;
+        const RuntimeContainerPtr& taker = BestTaker(*item, members, context);
+        if (Move(source, item, taker, context) == Result::Moved)
+            InventoryAcquire::FeedIfStarving(*taker, *item, context);
+    }
+    return source->Items.size();
+}
+
+bool CanFit(const RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects)
+{
+    const int slots = Slots(item, objects);
+    int taken = slots;
+    int takenByLarge = slots >= 2 ? slots : 0;
+    for (const RuntimeItemPtr& other : target.Items) {
+        if (!IsStowed(target, *other))
+            continue;
+        const int size = Slots(*other, objects);
+        taken += size;
+        takenByLarge += size >= 2 ? size : 0;
+    }
+    return !IsFull(target) && std::max(taken, takenByLarge + SpareSlots) <= SlotBudget(target);
+}
+
+bool HasRoomFor(RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects)
+{
+    if (CanFit(target, item, objects))
+        return true;
+    if (InventoryOrder::Consolidate(target, objects))
+        target.MarkDirty();
+    if (CanFit(target, item, objects))
+        return true;
+    const ObjectInfo& kind = objects.KindOf(item.ObjectId);
+    return kind.Has(ObjectFlags::Stackable) && !IsFull(target) &&
+           std::ranges::any_of(target.Items, [&](const RuntimeItemPtr& stack) {
+               return stack->ObjectId == item.ObjectId && stack->Variable + item.Variable <= kind.MaxAmount;
+           });
+}
+
+bool NeverUnequips(const RuntimeContainer& source, const RuntimeItem& item, const ObjectInfoSet& objects)
+{
+    const ObjectType type = objects.KindOf(item.ObjectId).ObjectType;
+    return source.IsPack() && item.Has(ItemFlags::Equipped) && (type == ObjectType::Sword || type == ObjectType::Staff);
+}
+
+std::optional<Result> GroundRefusal(const RuntimeContainer& source, const RuntimeItem& item,
+                                    const ObjectInfoSet& objects)
+{
+    const bool isLit = item.Has(ItemFlags::Lit);
+    if (NeverUnequips(source, item, objects) || (isLit && item.ObjectId == RingOfVelkasId))
+        return Result::MustKeepEquipped;
+    if (isLit && item.ObjectId == TorchId)
+        return Result::LitTorchRefused;
+    return {};
+}
+
+} // namespace InventoryTransfer
+
+namespace InventoryAcquire {
+
+bool TryGive(const RuntimeItemPtr& item, std::span<const RuntimeContainerPtr> receivers, const TransferContext& context)
+{
+    using namespace InventoryTransfer;
+    if (context.SharedKeys && context.Objects.KindOf(item->ObjectId).ObjectType == ObjectType::Key &&
+        AddKeyToRing(*item, *context.SharedKeys, context.Objects))
+        return true;
+    for (const RuntimeContainerPtr& receiver : receivers) {
+        if (!receiver || !CanFit(*receiver, *item, context.Objects))
+            continue;
+        Add(*receiver, item, context.Objects);
+        FeedIfStarving(*receiver, *item, context);
+        return true;
+    }
+    return false;
+}
+
+void FeedIfStarving(RuntimeContainer& receiver, const RuntimeItem& arrived, const TransferContext& context)
+{
+    if (context.Objects.KindOf(arrived.ObjectId).ObjectType != ObjectType::Food)
+        return;
+    ActorConditions* conditions = context.ConditionsOf(receiver);
+    if (conditions && conditions->Has(ActorCondition::Starving))
+        UpkeepEngine::ConsumeRations(&receiver, *conditions, context.Objects);
+}
+
+} // namespace InventoryAcquire
+
+} // namespace Quillmere

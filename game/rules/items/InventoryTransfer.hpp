@@ -1,0 +1,93 @@
+#pragma once
+
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/party/ActorConditions.hpp"
+
+namespace Quillmere {
+
+/// What moving goods about needs to know of the party.
+struct TransferContext {
+    const ObjectInfoSet& Objects;
+    int& PartyGold; // coins become money; in groats
+    RuntimeContainer* SharedKeys = nullptr;
+    std::function<bool(const RuntimeContainer& pack)> IsCaster;                 // whether its owner casts spells
+    std::function<ActorConditions*(const RuntimeContainer& pack)> ConditionsOf; // its owner's; null without one
+};
+
+/// Moves items between containers, and says why when it doesn't.
+///
+/// A container has room for so many entries, and for so many slots; what is worn takes none. Asking for room may sort a
+/// container and merge its stacks.
+namespace InventoryTransfer {
+
+inline constexpr int GoldCrownId = 53;
+inline constexpr int SilverGroatId = 54;
+inline constexpr int TorchId = 84;
+inline constexpr int RingOfVelkasId = 6;
+inline constexpr int GroatsPerCrown = 10;
+inline constexpr int CharSlotBudget = 20;
+inline constexpr int OtherSlotBudget = 28;
+
+enum class Result {
+    Moved = 0,
+    GoldConverted = 1,
+    DoesNotFit = 2,
+    Blocked = 3, // nothing to move
+    SwappedEquipped = 4,
+    MustKeepEquipped = 5,
+    LitTorchRefused = 6,
+    Cancelled = 7,
+};
+BOOST_DESCRIBE_ENUM(Result, Moved, GoldConverted, DoesNotFit, Blocked, SwappedEquipped, MustKeepEquipped,
+                    LitTorchRefused, Cancelled)
+
+/// A move that is over already, or that waits for a quantity. It may wait long: it knows its item, not its place.
+struct TransferPlan {
+    std::optional<Result> Immediate; // none: ask for a quantity, then Apply or Distribute
+    int MaxQuantity = 0;
+    bool AllowShare = false; // the party may share the stack instead
+    RuntimeContainerPtr Source;
+    RuntimeContainerPtr Target;
+    RuntimeItemPtr Item;
+    RuntimeItemPtr TopUp; // the stack that grows; null: there is room for another
+};
+
+/// Moves an item, unless the player has to say how many. Only what goes to a member can be shared.
+TransferPlan Plan(const RuntimeContainerPtr& source, const RuntimeItemPtr& item, const RuntimeContainerPtr& target,
+                  const TransferContext& context);
+Result Apply(const TransferPlan& plan, int quantity, const ObjectInfoSet& objects);
+/// Moves as many as possible without a question.
+Result Move(const RuntimeContainerPtr& source, const RuntimeItemPtr& item, const RuntimeContainerPtr& target,
+            const TransferContext& context);
+
+/// Shares a stack among those who have room for all of it.
+Result Distribute(const TransferPlan& plan, std::span<const RuntimeContainerPtr> recipients,
+                  const TransferContext& context);
+/// Gives each item to whom it helps most, and shares stacks. Says how many are left behind.
+std::size_t TakeAll(const RuntimeContainerPtr& source, std::span<const RuntimeContainerPtr> members,
+                    const TransferContext& context);
+
+bool CanFit(const RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects);
+/// The same after tidying up, or when the item's stack merges with another.
+bool HasRoomFor(RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects);
+
+/// A wielded sword or staff can only be changed for another.
+bool NeverUnequips(const RuntimeContainer& source, const RuntimeItem& item, const ObjectInfoSet& objects);
+/// Why an item can't be put on the ground; none when it can.
+std::optional<Result> GroundRefusal(const RuntimeContainer& source, const RuntimeItem& item,
+                                    const ObjectInfoSet& objects);
+
+} // namespace InventoryTransfer
+
+namespace InventoryAcquire {
+
+/// Gives a new item to the first that takes it: the receiver, then the others, then the ground. A key goes onto the
+/// ring. False when nobody does.
+bool TryGive(const RuntimeItemPtr& item, std::span<const RuntimeContainerPtr> receivers,
+             const TransferContext& context);
+/// Who starves eats at once when food arrives.
+void FeedIfStarving(RuntimeContainer& receiver, const RuntimeItem& arrived, const TransferContext& context);
+
+} // namespace InventoryAcquire
+
+} // namespace Quillmere
