@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
 
 /// Temples bless swords and armour, in three tiers. A new blessing takes the place of the old one.
 namespace Quillmere::TempleBlessing {
 
-inline constexpr ItemFlags AnyBlessing = ItemFlags::Blessed1 | ItemFlags::Blessed2 | ItemFlags::Blessed3;
+using InventoryQuery::AnyBlessing;
 inline constexpr int TierCount = 3;
 inline constexpr int AlreadyBlessedDialogId = 1300079;
 inline constexpr int PriceOfferDialogId = 1300080;

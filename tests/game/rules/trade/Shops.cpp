@@ -3,6 +3,7 @@
 #include "game/rules/trade/ShopPricing.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/rules/trade/ShopRepair.hpp"
+#include "game/rules/trade/ShopStock.hpp"
 
 #include <gtest/gtest.h>
 
@@ -110,6 +111,126 @@ TEST(ShopPurchase, ADrinkWarmsUntilItIsTooMuch)
     ActorConditions sober;
     ShopPurchase::Drink(ale, sober, health, stamina);
     EXPECT_EQ(health.Base + stamina.Base, 60);
+}
+
+RuntimeContainer With(std::vector<RuntimeItem> items, int capacity)
+{
+    RuntimeContainer container;
+    container.Capacity = capacity;
+    for (const RuntimeItem& item : items)
+        container.Items.push_back(std::make_shared<RuntimeItem>(item));
+    return container;
+}
+
+std::vector<RuntimeItem> Goods(const RuntimeContainer& container)
+{
+    std::vector<RuntimeItem> goods;
+    for (const RuntimeItemPtr& item : container.Items)
+        goods.push_back(*item);
+    return goods;
+}
+
+class Counter : public testing::Test {
+protected:
+    enum : std::uint8_t { Cleaver = 20, Saber = 21, Ring = 30, Junk = 40 };
+    static constexpr int Swords = 128, Jewelry = 4;
+    static constexpr ItemFlags Resold = ItemFlags::Unknown2;
+
+    Counter()
+    {
+        objects.Items = {{.Price = 100, .ShopType = Swords, .Number = Cleaver},
+                         {.Price = 300, .ShopType = Swords, .Number = Saber},
+                         {.Price = 500, .ShopType = Jewelry, .Number = Ring},
+                         {.Price = 0, .ShopType = Swords, .Number = Junk}};
+    }
+
+    ObjectInfoSet objects;
+    int gold = 1000;
+};
+
+TEST_F(Counter, AFullShelfGivesUpTheDearestThingThatThePartySold)
+{
+    const struct {
+        const char* what;
+        std::vector<RuntimeItem> shelf;
+        RuntimeItem offered;
+        ShopStock::SellResult result;
+        std::vector<RuntimeItem> after;
+    } cases[] = {
+        {"there is room",
+         {{Cleaver}},
+         {Saber, 50, ItemFlags::Equipped},
+         ShopStock::SellResult::Sold,
+         {{Cleaver}, {Saber, 50, Resold}}},
+        {"the dearest goes",
+         {{Saber}, {Cleaver, 1, Resold}, {Saber, 1, Resold}, {Saber, 2, Resold}},
+         {Cleaver, 9},
+         ShopStock::SellResult::Sold,
+         {{Saber}, {Cleaver, 1, Resold}, {Cleaver, 9, Resold}, {Saber, 2, Resold}}},
+        {"its own goods stay",
+         {{Saber}, {Saber}, {Saber}, {Saber}},
+         {Cleaver},
+         ShopStock::SellResult::NoRoom,
+         {{Saber}, {Saber}, {Saber}, {Saber}}},
+        {"no jeweller", {{Cleaver}}, {Ring}, ShopStock::SellResult::NotInterested, {{Cleaver}}},
+        {"worthless", {{Cleaver}}, {Junk}, ShopStock::SellResult::NotInterested, {{Cleaver}}},
+        {"but it has some already", {{Junk}}, {Junk, 5}, ShopStock::SellResult::Sold, {{Junk}, {Junk, 5, Resold}}},
+    };
+    for (const auto& c : cases) {
+        RuntimeContainer shop = With(c.shelf, 4);
+        RuntimeContainer pack = With({{Cleaver, 33}, c.offered}, 20);
+        const bool sold = c.result == ShopStock::SellResult::Sold;
+        gold = 1000;
+        EXPECT_EQ(ShopStock::Sell(shop, pack, pack.Items[1], objects, Swords, 70, gold), c.result) << c.what;
+        EXPECT_EQ(Goods(shop), c.after) << c.what;
+        EXPECT_EQ(pack.Items.size(), sold ? 1u : 2u) << c.what;
+        EXPECT_EQ(gold, sold ? 1070 : 1000) << c.what;
+        EXPECT_EQ(shop.Dirty() && pack.Dirty(), sold) << c.what;
+    }
+}
+
+TEST_F(Counter, OnlyWhatThePartySoldRunsOut)
+{
+    const std::vector<RuntimeItem> twoSabers{{Cleaver, 5}, {Saber, 50, Resold}, {Saber, 50, Resold}};
+    const struct {
+        const char* what;
+        std::vector<RuntimeItem> shelf;
+        bool oldFault;
+        std::vector<RuntimeItem> after;
+    } cases[] = {
+        {"its own", {{Cleaver, 5}, {Saber, 50}}, false, {{Cleaver, 5}, {Saber, 50}}},
+        {"resold", twoSabers, false, {{Cleaver, 5}, {Saber, 50, Resold}}},
+        {"the old fault takes another one", twoSabers, true, {{Cleaver, 5}, {Saber, 50}}},
+        {"or none",
+         {{Cleaver, 5}, {Saber, 50, Resold}, {Saber, 49, Resold}},
+         true,
+         {{Cleaver, 5}, {Saber, 50}, {Saber, 49, Resold}}},
+    };
+    for (const auto& c : cases) {
+        RuntimeContainer shop = With(c.shelf, 4);
+        RuntimeContainer pack = With({}, 20);
+        const RuntimeItem saber = *shop.Items[1];
+        gold = 1000;
+        EXPECT_TRUE(ShopStock::Buy(shop, pack, shop.Items[1], objects, 300, gold, saber, c.oldFault)) << c.what;
+        EXPECT_EQ(Goods(shop), c.after) << c.what;
+        EXPECT_EQ(Goods(pack), std::vector{saber}) << c.what;
+        EXPECT_EQ(gold, 700) << c.what;
+    }
+}
+
+TEST_F(Counter, NobodyBuysWithoutMoneyOrRoom)
+{
+    RuntimeContainer shop = With({{Saber, 50, Resold}}, 4);
+    RuntimeContainer full = With({{Cleaver}}, 1);
+    RuntimeContainer pack = With({}, 20);
+    const auto buy = [&](RuntimeContainer& buyer, int price) {
+        return ShopStock::Buy(shop, buyer, shop.Items[0], objects, price, gold, *shop.Items[0], false);
+    };
+    EXPECT_FALSE(buy(full, 10));
+    EXPECT_FALSE(buy(pack, 1001));
+    EXPECT_FALSE(buy(pack, -1));
+    EXPECT_FALSE(shop.Dirty());
+    EXPECT_EQ(gold, 1000);
 }
 
 TEST(ShopRepair, MendsWhatItKnows)

@@ -1,0 +1,95 @@
+#include "game/rules/trade/ShopStock.hpp"
+
+#include "game/rules/items/InventoryOrder.hpp"
+#include "game/rules/items/InventoryTransfer.hpp"
+#include "game/rules/trade/ShopPricing.hpp"
+
+namespace Quillmere::ShopStock {
+
+namespace {
+
+/// Takes away what the party sold once and buys back now.
+void TakeFromShelf(RuntimeContainer& shop, const RuntimeItemPtr& item, bool restoreBuybackBug)
+{
+    if (!item->Has(ForSaleFlag))
+        return;
+    if (!restoreBuybackBug) {
+        std::erase(shop.Items, item);
+        return;
+    }
+    const auto unworn = [](RuntimeItem any) {
+        any.Clear(ItemFlags::Equipped);
+        return any;
+    };
+    const auto twin = std::ranges::find_if(
+        shop.Items, [&](const RuntimeItemPtr& other) { return other != item && unworn(*other) == unworn(*item); });
+    item->Clear(ForSaleFlag);
+    if (twin != shop.Items.end())
+        shop.Items.erase(twin);
+}
+
+} // namespace
+
+Slot SelectSellSlot(const RuntimeContainer& shop, const ObjectInfoSet& objects)
+{
+    const int count = static_cast<int>(shop.Items.size());
+    if (count < shop.Capacity)
+        return {count, true};
+    Slot dearest;
+    int highestPrice = 0;
+    for (int i = 0; i < count; i++) {
+        const RuntimeItem& item = *shop.Items[static_cast<std::size_t>(i)];
+        if (!item.Has(ForSaleFlag))
+            continue;
+        const ObjectInfo* kind = objects.GetById(item.ObjectId);
+        const int price = kind ? kind->Price : 0;
+        if (dearest.Index < 0 || price > highestPrice) {
+            dearest.Index = i;
+            highestPrice = price;
+        }
+    }
+    return dearest;
+}
+
+SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeItemPtr& item,
+                const ObjectInfoSet& objects, int shopCategories, std::int64_t price, int& partyGold)
+{
+    const ObjectInfo* kind = objects.GetById(item->ObjectId);
+    const bool inStock = std::ranges::any_of(
+        shop.Items, [&](const RuntimeItemPtr& stocked) { return stocked->ObjectId == item->ObjectId; });
+    if (!ShopPricing::WillBuy(kind ? kind->Price : 0, kind ? kind->ShopType : 0, shopCategories, inStock))
+        return SellResult::NotInterested;
+    const Slot slot = SelectSellSlot(shop, objects);
+    if (slot.Index < 0)
+        return SellResult::NoRoom;
+
+    auto sold = std::make_shared<RuntimeItem>(*item);
+    sold->Set(ForSaleFlag);
+    sold->Clear(ItemFlags::Equipped); // whoever buys it may wear another one
+    if (slot.IsNew)
+        shop.Items.push_back(std::move(sold));
+    else
+        shop.Items[static_cast<std::size_t>(slot.Index)] = std::move(sold);
+    shop.MarkDirty();
+    std::erase(seller.Items, item);
+    seller.MarkDirty();
+    partyGold += static_cast<int>(price);
+    return SellResult::Sold;
+}
+
+bool Buy(RuntimeContainer& shop, RuntimeContainer& buyer, const RuntimeItemPtr& item, const ObjectInfoSet& objects,
+         std::int64_t price, int& partyGold, const RuntimeItem& delivered, bool restoreBuybackBug)
+{
+    if (price < 0 || partyGold < price || !InventoryTransfer::HasRoomFor(buyer, delivered, objects))
+        return false;
+    auto bought = std::make_shared<RuntimeItem>(delivered);
+    TakeFromShelf(shop, item, restoreBuybackBug);
+    shop.MarkDirty();
+    buyer.Items.push_back(std::move(bought));
+    InventoryOrder::Consolidate(buyer, objects);
+    buyer.MarkDirty();
+    partyGold -= static_cast<int>(price);
+    return true;
+}
+
+} // namespace Quillmere::ShopStock

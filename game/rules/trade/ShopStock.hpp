@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/rules/items/RuntimeContainer.hpp"
+
+/// Goods change hands across a counter.
+///
+/// A shop never runs out of its own goods. What the party sold to it lies there once, and makes room when the shelf is
+/// full.
+namespace Quillmere::ShopStock {
+
+enum class SellResult { Sold, NotInterested, NoRoom };
+
+inline constexpr ItemFlags ForSaleFlag = ItemFlags::Unknown2; // the party sold it
+
+constexpr bool IsOfferedInChapter(const ObjectInfo& info, int chapter)
+{
+    return chapter >= info.ChapterNumber;
+}
+
+/// A place on the shelf: behind all others, or that of the dearest thing that the party has sold.
+struct Slot {
+    int Index = -1; // -1: there is none
+    bool IsNew = false;
+
+    bool operator==(const Slot&) const = default;
+};
+Slot SelectSellSlot(const RuntimeContainer& shop, const ObjectInfoSet& objects);
+
+/// Nothing changes unless it is sold.
+SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeItemPtr& item,
+                const ObjectInfoSet& objects, int shopCategories, std::int64_t price, int& partyGold);
+
+/// Gives the buyer what is delivered for an item, see ShopPurchase. False, and nothing is bought, for goods that are
+/// not for sale, too little money or a full pack. With the old game's fault the shop keeps what it bought from the
+/// party as its own goods, and loses another one like it.
+bool Buy(RuntimeContainer& shop, RuntimeContainer& buyer, const RuntimeItemPtr& item, const ObjectInfoSet& objects,
+         std::int64_t price, int& partyGold, const RuntimeItem& delivered, bool restoreBuybackBug);
+
+} // namespace Quillmere::ShopStock
