@@ -137,9 +137,9 @@ void EncounterTimes::Load(std::span<const std::byte> body)
     SaveBlock::Load(_times, body, _bodyOffset);
 }
 
-bool EncounterTimes::Save(std::span<std::byte> body) const
+bool EncounterTimes::Save(std::span<std::byte> body, int offset) const
 {
-    return SaveBlock::Save(_times, body, _bodyOffset);
+    return SaveBlock::Save(_times, body, offset);
 }
 
 void EncounterTimes::Stamp(int encounter, std::uint32_t gameTime)

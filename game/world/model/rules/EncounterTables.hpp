@@ -116,7 +116,8 @@ public:
     explicit EncounterTimes(int bodyOffset) : _bodyOffset(bodyOffset) {}
 
     void Load(std::span<const std::byte> body);
-    bool Save(std::span<std::byte> body) const;
+    bool Save(std::span<std::byte> body) const { return Save(body, _bodyOffset); }
+    bool Save(std::span<std::byte> body, int offset) const;
 
     /// Ignores encounters that have no entry.
     void Stamp(int encounter, std::uint32_t gameTime);

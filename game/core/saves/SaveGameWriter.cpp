@@ -1,0 +1,271 @@
+#include "game/core/saves/SaveGameWriter.hpp"
+
+#include "engine/base/ByteWriter.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/records/WorldUp.hpp"
+#include "game/records/saves/SaveBlock.hpp"
+#include "game/records/state/GlobalFlagLayout.hpp"
+#include "game/resources/ActorRecords.hpp"
+#include "game/resources/ContainerGeometry.hpp"
+#include "game/resources/Cp437Encoding.hpp"
+#include "game/resources/SaveGameExtractor.hpp"
+
+namespace Quillmere {
+
+namespace Offsets = SaveGameOffsets;
+
+namespace {
+
+/// A save's body while it is written over.
+class Patch {
+public:
+    explicit Patch(std::span<const std::byte> body) : _body(body.begin(), body.end()) {}
+
+    void U8(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U8(value).Result()); }
+    void U16(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U16(value).Result()); }
+    void U32(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U32(value).Result()); }
+    void Bytes(int offset, std::span<const std::byte> bytes)
+    {
+        const auto to = SaveBlock::In(std::span(_body), offset, bytes.size());
+        if (to.size() != bytes.size())
+            throw Errors::ArgumentOutOfRange("offset");
+        std::ranges::copy(bytes, to.begin());
+        _coverage.Add(offset, static_cast<int>(bytes.size()));
+    }
+
+    /// Lets the owner of a table write it.
+    template <class Table>
+    void Block(const Table& table, int offset, int size)
+    {
+        if (table.Save(_body, offset))
+            _coverage.Add(offset, size);
+    }
+
+    std::span<std::byte> Part(int offset, int size) { return SaveBlock::In(std::span(_body), offset, size); }
+    void Cover(int offset, int size) { _coverage.Add(offset, size); }
+
+    const Data& Body() const { return _body; }
+    SaveCoverage Coverage() const
+    {
+        return {static_cast<int>(_body.size()), _coverage.AuthoredBytes(), _coverage.Ranges()};
+    }
+
+private:
+    Data _body;
+    ByteCoverage _coverage;
+};
+
+void WriteState(Patch& to, const GameState& state)
+{
+    to.U16(Offsets::Chapter, state.Chapter);
+    to.U32(Offsets::PartyGold, state.PartyGold);
+    to.U32(Offsets::GameTime, state.GameTimeIn2Seconds);
+    to.U32(Offsets::TimeSnapshot, state.LastRestTicks);
+    to.U8(Offsets::PartyDeathState, state.PartyDeathState);
+    to.U8(Offsets::ChapterTransitionPending, state.ChapterTransitionPending);
+    to.U8(Offsets::PreviousZone, state.PreviousZone);
+    to.U8(Offsets::CurrentZone, state.CurrentZone);
+    to.U8(Offsets::WorldX, state.WorldX());
+    to.U8(Offsets::WorldY, state.WorldY());
+    to.U32(Offsets::PositionX, state.PositionX);
+    to.U32(Offsets::PositionY, state.PositionY);
+    to.U32(Offsets::PositionZ, WorldUp::ToOriginal(state.PositionZ));
+    to.U16(Offsets::Rotation, state.Rotation);
+    to.U16(Offsets::LastSeenStepSpeed, state.LastSeenStepSpeed);
+    to.U16(Offsets::LastSeenGridStride, state.LastSeenGridStride);
+    to.U16(Offsets::IsAutoTravelling, state.IsAutoTravelling);
+    to.U8(Offsets::SubTileStepCount, state.SubTileStepCount);
+    to.U16(Offsets::TileBoundaryCrossed, state.TileBoundaryCrossed);
+    to.U32(Offsets::MapCameraZ, state.MapCameraZ);
+    to.U16(Offsets::PaletteEventMask, state.PaletteEventMask);
+    to.U16(Offsets::CastMenuCasterSlot, state.CastMenuCasterSlot);
+    to.U16(Offsets::CastMenuSchool, state.CastMenuSchool);
+
+    // Behind the party stay the places that the save had there.
+    const auto& party = state.ActivePartyIndices;
+    if (party.size() > Offsets::ActivePartySlots)
+        throw Errors::Argument("fields", fmt::format("The active party holds at most {} characters, was {}.",
+                                                     Offsets::ActivePartySlots, party.size()));
+    to.U8(Offsets::ActivePartySize, static_cast<int>(party.size()));
+    const std::span slots(state.ActivePartySlots);
+    to.Bytes(Offsets::ActivePartyMembers,
+             std::as_bytes(slots.first(std::min<std::size_t>(slots.size(), Offsets::ActivePartySlots))));
+}
+
+void WriteStats(Patch& to, int offset, const ActorStats& stats)
+{
+    for (const ActorStat& stat : stats) {
+        to.Bytes(
+            offset,
+            ByteWriter().U8(stat.Max).U8(stat.Base).U8(stat.Effective).U8(stat.Experience).U8(stat.Modifier).Result());
+        offset += Offsets::ActorAttributeStride;
+    }
+}
+
+void WriteParty(Patch& to, const PartyMembers& party)
+{
+    for (const PartyMembers::Edit& edit : party.CollectActorEdits()) {
+        const int record = Offsets::PartyActors + edit.CharacterIndex * Offsets::PartyActorStride;
+        WriteStats(to, record + Offsets::ActorAttributesInRecord, *edit.Stats);
+        to.Bytes(record + Offsets::ActorKnownSpellsInRecord, std::as_bytes(std::span(edit.Spells)));
+        for (int i = 0; i < ActorConditions::Count; i++)
+            to.U8(Offsets::ActorStatusEffects + edit.CharacterIndex * Offsets::ActorStatusEffectsStride + i,
+                  (*edit.Conditions)[static_cast<ActorCondition>(i)]);
+    }
+    if (ActorStatModifiers::Save(party.StatModifiers(), to.Part(0, Offsets::BodySize)))
+        to.Cover(ActorStatModifiers::BodyOffset, ActorStatModifiers::BlockSize);
+}
+
+void WriteFlags(Patch& to, const std::map<int, int>& written)
+{
+    const auto low = to.Part(Offsets::GlobalFlags, Offsets::GlobalFlagsSize);
+    const auto high = to.Part(Offsets::GlobalFlags2, Offsets::GlobalFlags2Size);
+    bool any = false;
+    for (const auto& [key, value] : written)
+        any |= GlobalFlagLayout::TryWrite(low, high, key, value != 0);
+    if (any) {
+        to.Cover(Offsets::GlobalFlags, Offsets::GlobalFlagsSize);
+        to.Cover(Offsets::GlobalFlags2, Offsets::GlobalFlags2Size);
+    }
+}
+
+void WriteContainer(Patch& to, int offset, const RuntimeContainer& container)
+{
+    const auto kept = std::min(container.Items.size(), static_cast<std::size_t>(container.Capacity));
+    if (kept < container.Items.size())
+        Log("").Write(LogLevel::Warning,
+                      fmt::format("Save: a container in zone {} holds {} items but has {} slots; the "
+                                  "last {} are not saved.",
+                                  container.Zone, container.Items.size(), container.Capacity,
+                                  container.Items.size() - kept));
+    if (container.HeaderDirty)
+        to.Bytes(offset, ContainerGeometry::PackHeader({
+                             .Location =
+                                 {
+                                     .Zone = static_cast<std::uint8_t>(container.Zone),
+                                     .MinChapter = static_cast<std::uint8_t>(container.MinChapter),
+                                     .MaxChapter = static_cast<std::uint8_t>(container.MaxChapter),
+                                     .WorldItemId = container.WorldItemId,
+                                     .X = container.X,
+                                     .Y = container.Y,
+                                 },
+                             .ContainerType = container.ContainerType,
+                             .NumberOfItems = static_cast<int>(kept),
+                             .Capacity = container.Capacity,
+                             .DataTypes = container.DataTypes,
+                         }));
+    to.U8(offset + ContainerGeometry::NumberOfItemsOffset, static_cast<int>(kept));
+    ByteWriter items;
+    for (const RuntimeItemPtr& item : std::span(container.Items).first(kept))
+        items.U8(item->ObjectId).U8(item->Variable).U16(static_cast<int>(item->ItemFlags));
+    to.Bytes(offset + ContainerGeometry::ItemArrayOffset, items.Result());
+
+    const int lock = ContainerGeometry::LockOffset(container.Capacity, container.DataTypes);
+    if (lock >= 0 && container.Params)
+        to.Bytes(offset + lock, ContainerGeometry::PackLock(*container.Params));
+    const int shop = ContainerGeometry::ShopOffset(container.Capacity, container.DataTypes);
+    if (shop >= 0 && container.Shop)
+        to.Bytes(offset + shop, ContainerGeometry::PackShop(container.Shop));
+    const int timestamp = ContainerGeometry::TimestampOffset(container.Capacity, container.DataTypes);
+    if (timestamp >= 0 && container.HeaderDirty && container.Timestamp)
+        to.U32(offset + timestamp, *container.Timestamp);
+}
+
+void WriteContainers(Patch& to, const SessionContainers& containers)
+{
+    for (const SessionContainers::Saved& saved : containers.All()) {
+        if (!saved.Container->Dirty() && !saved.Container->HeaderDirty)
+            continue;
+        const auto& zone = containers.Loaded().Zones[static_cast<std::size_t>(saved.ZoneEntry)];
+        const int start =
+            SaveGameExtractor::NormalizeZoneContainerOffset(zone.TempGamFileOffset, Offsets::ZoneContainerDataSize);
+        WriteContainer(to, ContainerGeometry::ContainerBodyOffset(start, zone.Containers, saved.Index),
+                       *saved.Container);
+    }
+}
+
+void WriteRoster(Patch& to, const EncounterRoster& roster)
+{
+    for (const DirtyCombatantEdit& edit : roster.DirtyCombatantEdits())
+        to.Bytes(Offsets::CombatDataOffset + Offsets::CombatRecordSize * edit.ActorSlot,
+                 CombatRecordWriter::ToBytes(edit.Record));
+    for (const DirtyRosterActorEdit& edit : roster.DirtyRosterActorEdits())
+        WriteStats(
+            to, Offsets::RosterActors + Offsets::PartyActorStride * edit.ActorSlot + Offsets::ActorAttributesInRecord,
+            *edit.Stats);
+}
+
+void WriteTimers(Patch& to, std::span<const SaveGameTimerData> timers)
+{
+    const auto count = std::min<std::size_t>(timers.size(), Offsets::TimerSlots);
+    to.U16(Offsets::TimerPoolCount, static_cast<int>(count));
+    ByteWriter pool;
+    for (const SaveGameTimerData& timer : timers.first(count))
+        pool.U8(static_cast<int>(timer.Type)).U8(static_cast<int>(timer.Flag)).U16(timer.Key).U32(timer.Time);
+    pool.Zeros(Offsets::TimerSlots * Offsets::TimerStride - pool.Size());
+    to.Bytes(Offsets::TimerPool, pool.Result());
+}
+
+Data FileOf(const GameState& state, std::string_view name, std::span<const std::byte> body)
+{
+    const std::string letters = SaveGameWriter::EncodeCp437(name).substr(0, Offsets::HeaderNameLength);
+    const SaveGameHeader marker = SaveGameExtractor::HeaderFieldsFor(state.MapMarker);
+    ByteWriter file;
+    file.Text(letters, Offsets::HeaderNameLength).U16(state.Chapter);
+    file.U16(marker.WorldX).U16(marker.WorldY).U16(marker.MapIcon).U16(SaveGame::SupportedVersion);
+    return file.Bytes(body).Take();
+}
+
+} // namespace
+
+SaveGameWriter::SaveGameWriteResult SaveGameWriter::Write(const GameSession& session, std::string_view name)
+{
+    if (!session.HasBackingBody())
+        throw Errors::Argument("backingBody", fmt::format("Backing body must be {} bytes, was {}.", Offsets::BodySize,
+                                                          session.BackingBody().size()));
+    Patch to(session.BackingBody());
+    WriteState(to, session.State);
+    to.Block(session.AutomapVisits, EncounterVisitTable::BodyOffset, EncounterVisitTable::SaveSize);
+    to.Block(session.EncounterActorStates, EncounterObjectStates::BodyOffset, EncounterObjectStates::SaveSize);
+    to.Block(session.FoughtTimes, Offsets::EncounterFoughtTimes, EncounterTimes::SaveSize);
+    to.Block(session.VisitedTimes, Offsets::EncounterVisitedTimes, EncounterTimes::SaveSize);
+    to.Block(session.FinishingGold, Offsets::ChapterGoldAmounts, ChapterFinishingGold::SaveSize);
+    WriteFlags(to, session.Story.DirtyGlobalFlags());
+    WriteContainers(to, session.Containers);
+    WriteRoster(to, session.Roster);
+    WriteParty(to, session.Party);
+    WriteTimers(to, session.Clock.PendingTimers());
+    return {FileOf(session.State, name, to.Body()), to.Coverage()};
+}
+
+std::string SaveGameWriter::EncodeCp437(std::string_view text)
+{
+    static constexpr std::pair<char32_t, std::string_view> spellings[] = {
+        {U'\u00D8', "O"}, {U'\u00DE', "Th"}, {U'\u00F8', "o"},  {U'\u00FE', "th"}, {U'\u0110', "D"},
+        {U'\u0111', "d"}, {U'\u0126', "H"},  {U'\u0127', "h"},  {U'\u0131', "i"},  {U'\u0141', "L"},
+        {U'\u0142', "l"}, {U'\u0152', "OE"}, {U'\u0153', "oe"}, {U'\u0166', "T"},  {U'\u0167', "t"},
+    };
+    const auto isKnown = [](char32_t letter) {
+        std::string utf8;
+        AppendUtf8(utf8, letter);
+        return letter == U'?' || Cp437Encoding::Encode(utf8) != "?";
+    };
+    std::string known;
+    for (const char32_t letter : CodePoints(text)) {
+        const auto* const spelling = std::ranges::find(spellings, letter, [](const auto& s) { return s.first; });
+        if (isKnown(letter))
+            AppendUtf8(known, letter);
+        else if (spelling != std::end(spellings))
+            known += spelling->second;
+        else if (const char32_t plain = Decomposed(letter).front(); plain != letter && isKnown(plain))
+            AppendUtf8(known, plain);
+        else
+            known += letter > 0xFFFF ? "??" : "?"; // the old form counts such a letter twice
+    }
+    return Cp437Encoding::Encode(known);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,121 @@
+#include "game/core/saves/SaveGameWriter.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "game/core/saves/SaveDiff.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/resources/Cp437Encoding.hpp"
+#include "game/resources/SaveGameExtractor.hpp"
+#include "tests/support/SampleGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+using Lines = std::vector<std::string>;
+
+/// The made-up game, as it was last written.
+class Writing : public testing::Test {
+protected:
+    Writing() { Load(before); }
+
+    void Load(std::span<const std::byte> file)
+    {
+        Stream stream = Stream::Over(file);
+        session.Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream)),
+                           GameSessionSource::LoadSave);
+    }
+
+    Data Save() { return SaveGameWriter::Write(session, "Supper").Bytes; }
+    /// What has changed in the save since the last call.
+    Lines Changes()
+    {
+        const Data after = Save();
+        const Lines lines = SaveDiff::Compare(before, after);
+        before = after;
+        return lines;
+    }
+
+    Data before = ReadFile(SampleGame() / "STARTUP.GAM", 1 << 20);
+    GameSession session;
+};
+} // namespace
+
+TEST_F(Writing, AnUnchangedGameKeepsEveryByte)
+{
+    const Data file = Save();
+    ASSERT_EQ(file.size(), before.size() + SaveGameOffsets::HeaderSize);
+    const auto body = std::span(file).subspan(SaveGameOffsets::HeaderSize);
+    EXPECT_TRUE(std::ranges::equal(body, before)) << fmt::format("{}", fmt::join(Changes(), "\n"));
+    Load(file);
+    EXPECT_TRUE(Save() == file);
+}
+
+TEST_F(Writing, OneChangeIsOneField)
+{
+    before = Save();
+    session.State.PartyGold += 5;
+    EXPECT_EQ(Changes(), (Lines{"StateData.PartyGold: 240, then 245"}));
+    session.Story.SetGlobalFlag(500, true);
+    EXPECT_EQ(Changes().size(), 1u);
+    session.Party.StatsOf(1)->at(0).Base = 9;
+    EXPECT_EQ(Changes(), (Lines{"StateData.PartyActors[1].Health.Current: 41, then 9"}));
+    session.Party.ConditionsOf(0)->Set(ActorCondition::Drunk, 12);
+    EXPECT_EQ(Changes(), (Lines{"StateData.PartyConfigurationData.ActorStatusEffects[0].Drunk: 0, then 12"}));
+    session.FoughtTimes.Stamp(3, 77);
+    EXPECT_EQ(Changes(), (Lines{"WorldStateData.CombatEncounterTimestamps.3: new, 77"}));
+    session.Clock.ScheduleTimer(TimerType::Light, 0, 900);
+    EXPECT_EQ(Changes().size(), 3u); // their number, its type and its time
+
+    SaveGameCombatData record = *session.Roster.CombatRecordOf(20);
+    record.CombatStatus = 2;
+    const DirtyCombatantEdit edits[] = {{20, record}};
+    session.Roster.StageCombatantEdits(edits);
+    EXPECT_EQ(Changes(), (Lines{"CombatStateData[20].CombatStatus: 0, then 2"}));
+}
+
+TEST_F(Writing, GoodsAreWrittenWhereTheyAre)
+{
+    before = Save();
+    const RuntimeContainerPtr pack = session.Containers.GetActorInventory(0);
+    pack->Items[0]->Variable = 55;
+    pack->MarkDirty();
+    const Lines lines = Changes();
+    ASSERT_EQ(lines.size(), 1u) << fmt::format("{}", fmt::join(lines, "\n"));
+    EXPECT_TRUE(lines[0].ends_with(".Items[0].Variable: 80, then 55")) << lines[0];
+
+    // A thing on the ground is there again after loading.
+    const GroundDropTarget ground = session.Containers.ResolveGroundDropTarget(1, 700000, 1000000);
+    session.Containers.ClaimPoolSlot(ground.Container, 1, 700000, 1000000);
+    ground.Container->Items.push_back(pack->Items[0]);
+    ground.Container->MarkDirty();
+    InventoryTransfer::RemoveAt(*pack, 0);
+    const auto kept = pack->Items.size();
+    Load(Save());
+    EXPECT_EQ(session.Containers.ContainerCountOf(1, 700000, 1000000, 19), 55);
+    EXPECT_EQ(session.Containers.GetActorInventory(0)->Items.size(), kept);
+}
+
+TEST_F(Writing, NamesKeepWhatTheOldLettersCanSay)
+{
+    constexpr std::pair<std::string_view, std::string_view> names[] = {
+        {"Ærø Øl", "Æro Ol"}, {"Dvořák", "Dvorák"}, {"5 €", "5 ?"}, {"🍲", "??"}, {"What?", "What?"},
+    };
+    for (const auto& [name, kept] : names) {
+        const std::string bytes = SaveGameWriter::EncodeCp437(name);
+        EXPECT_EQ(Cp437Encoding::Decode(std::as_bytes(std::span(bytes))), kept);
+    }
+    const Data file = SaveGameWriter::Write(session, std::string(200, 'x')).Bytes;
+    Stream stream = Stream::Over(file);
+    EXPECT_EQ(SaveGameExtractor::ReadHeader(stream).Name, std::string(90, 'x'));
+}
+
+TEST_F(Writing, TooLargeAPartyIsAnError)
+{
+    session.Party.SetActiveParty(4, std::array<std::uint8_t, 4>{0, 1, 2, 3});
+    EXPECT_THROW(Save(), Errors::Argument);
+    EXPECT_THROW(SaveGameWriter::Write(GameSession(), ""), Errors::Argument);
+}
+
+} // namespace Quillmere
