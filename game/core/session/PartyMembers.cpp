@@ -248,12 +248,8 @@ int PartyMembers::RankOf(int character, ActorCondition condition) const
 bool PartyMembers::AnyoneAfflicted(std::span<const std::uint8_t> members) const
 {
     return std::ranges::any_of(members, [&](int character) {
-        for (int i = 0; i < ActorConditions::Count; i++) {
-            const auto condition = static_cast<ActorCondition>(i);
-            if (condition != ActorCondition::Healing && RankOf(character, condition) > 0)
-                return true;
-        }
-        return false;
+        const Member* member = Find(character);
+        return member && member->conditions.IsAfflicted();
     });
 }
 

@@ -17,7 +17,7 @@ bool CharacterHeal::Apply(ActorStats& stats, ActorConditions* conditions, int am
     const int before = StatEngine::HealthPool(health, stamina);
     const int nearDeathRank = conditions ? (*conditions)[ActorCondition::NearDeath] : 0;
     const int filled = StatEngine::ModifyHealthPool(health, stamina, FillDelta, 100, nearDeathRank).Pool;
-    const int takenBack = std::min(filled / (100 / TakeBackPercent), filled - before);
+    const int takenBack = std::min(filled / 5, filled - before);
     if (amount < FullHealAmount && takenBack > 0)
         StatEngine::ModifyHealthPool(health, stamina, -256 * takenBack, 100, nearDeathRank);
     return isFullCure;

@@ -6,8 +6,6 @@
 namespace Quillmere::CharacterHeal {
 
 inline constexpr int FullHealAmount = 100;
-inline constexpr int PartialHealPercent = 80;
-inline constexpr int TakeBackPercent = 20;
 inline constexpr int FillDelta = 32767; // 127 points at once
 
 /// Fills up health and stamina. Exactly 100 is a full cure, which ends all conditions too, and is answered with true;

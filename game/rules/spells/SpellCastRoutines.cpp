@@ -17,14 +17,7 @@ int SpellCastRoutines::KnockbackDirection(int dx, int dy)
 
 bool SpellCastRoutines::HealApplies(int targetActorNumber, const ActorConditions* conditions)
 {
-    if (targetActorNumber == 0 || !conditions)
-        return true;
-    for (int i = 0; i < ActorConditions::Count; i++) {
-        const auto condition = static_cast<ActorCondition>(i);
-        if (condition != ActorCondition::Healing && conditions->Has(condition))
-            return false;
-    }
-    return true;
+    return targetActorNumber == 0 || !conditions || !conditions->IsAfflicted();
 }
 
 bool SpellCastRoutines::TempestOfWrathGoesRoundAgain(bool anyoneEligible, int casterPool, int casterMaxPool)
