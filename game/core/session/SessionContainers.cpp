@@ -2,20 +2,12 @@
 
 #include "engine/base/Numbers.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/rules/items/InventoryEquip.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
 
 namespace Quillmere {
 
 namespace {
-
-int CountByKind(std::span<const RuntimeItemPtr> items, int objectId)
-{
-    int count = 0;
-    for (const RuntimeItemPtr& item : items) {
-        if (item->ObjectId == objectId)
-            count += std::max<int>(item->Variable, 1);
-    }
-    return count;
-}
 
 bool IsFull(const RuntimeContainer& container)
 {
@@ -190,25 +182,21 @@ std::vector<RuntimeContainerPtr> SessionContainers::StowGroundPile(RuntimeContai
 int SessionContainers::ContainerCountOf(int zone, int x, int y, int objectId) const
 {
     if (const RuntimeContainerPtr here = GetRuntimeContainerAt(zone, x, y))
-        return CountByKind(here->Items, objectId);
+        return InventoryQuery::CountByKind(here.get(), objectId);
     const SaveGameContainerData* shipped =
         ContainerLocator::FindContainerAtLocation(&_loaded, FixedObjects.get(), zone, x, y, _game.Chapter);
-    return shipped ? CountByKind(RuntimeContainer::FromSnapshot(*shipped)->Items, objectId) : 0;
+    return shipped ? InventoryQuery::CountByKind(RuntimeContainer::FromSnapshot(*shipped).get(), objectId) : 0;
 }
 
 int SessionContainers::CountCarriedBy(int character, int objectId) const
 {
-    const RuntimeContainerPtr pack = GetActorInventory(character);
-    return pack ? CountByKind(pack->Items, objectId) : 0;
+    return InventoryQuery::CountByKind(GetActorInventory(character).get(), objectId);
 }
 
 bool SessionContainers::EquippedOfType(int character, ObjectType type) const
 {
     const RuntimeContainerPtr pack = GetActorInventory(character);
-    return pack && std::ranges::any_of(pack->Items, [&](const RuntimeItemPtr& item) {
-               const Quillmere::ObjectInfo* kind = _objects->GetById(item->ObjectId);
-               return item->Has(ItemFlags::Equipped) && kind && kind->ObjectType == type;
-           });
+    return pack && InventoryEquip::FindEquipped(*pack, type, *_objects);
 }
 
 bool SessionContainers::PartyCarriesNote(int note) const

@@ -266,7 +266,7 @@ const RuntimeContainerPtr& BestTaker(const RuntimeItem& item, std::span<const Ru
 
 } // namespace
 
-TransferPlan Plan(const RuntimeContainerPtr& source, const RuntimeItemPtr& item, const RuntimeContainerPtr& target,
+TransferPlan Plan(const RuntimeContainerPtr& source, RuntimeItemPtr item, const RuntimeContainerPtr& target,
                   const TransferContext& context)
 {
     TransferPlan plan{.Source = source, .Target = target, .Item = item};
@@ -320,10 +320,10 @@ Result Apply(const TransferPlan& plan, int quantity, const ObjectInfoSet& object
     return Result::Moved;
 }
 
-Result Move(const RuntimeContainerPtr& source, const RuntimeItemPtr& item, const RuntimeContainerPtr& target,
+Result Move(const RuntimeContainerPtr& source, RuntimeItemPtr item, const RuntimeContainerPtr& target,
             const TransferContext& context)
 {
-    const TransferPlan plan = Plan(source, item, target, context);
+    const TransferPlan plan = Plan(source, std::move(item), target, context);
     return Apply(plan, plan.MaxQuantity, context.Objects);
 }
 
@@ -398,7 +398,7 @@ std::optional<Result> GroundRefusal(const RuntimeContainer& source, const Runtim
     const bool isLit = item.Has(ItemFlags::Lit);
     if (NeverUnequips(source, item, objects) || (isLit && item.ObjectId == RingOfVelkasId))
         return Result::MustKeepEquipped;
-    if (isLit && item.ObjectId == TorchId)
+    if (isLit && item.ObjectId == InventoryConsume::TorchObjectId)
         return Result::LitTorchRefused;
     return {};
 }

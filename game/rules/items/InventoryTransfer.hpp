@@ -22,7 +22,6 @@ namespace InventoryTransfer {
 
 inline constexpr int GoldCrownId = 53;
 inline constexpr int SilverGroatId = 54;
-inline constexpr int TorchId = 84;
 inline constexpr int RingOfVelkasId = 6;
 inline constexpr int GroatsPerCrown = 10;
 inline constexpr int CharSlotBudget = 20;
@@ -53,11 +52,11 @@ struct TransferPlan {
 };
 
 /// Moves an item, unless the player has to say how many. Only what goes to a member can be shared.
-TransferPlan Plan(const RuntimeContainerPtr& source, const RuntimeItemPtr& item, const RuntimeContainerPtr& target,
+TransferPlan Plan(const RuntimeContainerPtr& source, RuntimeItemPtr item, const RuntimeContainerPtr& target,
                   const TransferContext& context);
 Result Apply(const TransferPlan& plan, int quantity, const ObjectInfoSet& objects);
 /// Moves as many as possible without a question.
-Result Move(const RuntimeContainerPtr& source, const RuntimeItemPtr& item, const RuntimeContainerPtr& target,
+Result Move(const RuntimeContainerPtr& source, RuntimeItemPtr item, const RuntimeContainerPtr& target,
             const TransferContext& context);
 
 /// Shares a stack among those who have room for all of it.

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "game/content/names/KeyOverride.hpp"
+
+#include <map>
+#include <span>
+#include <vector>
+
+/// Content that mods add to or replace: lists of keyed entries, laid over each other.
+namespace Quillmere {
+
+template <class T>
+struct ContentEntry {
+    std::string Key; // see ContentKey
+    T Value;
+
+    bool operator==(const ContentEntry&) const = default;
+};
+
+template <class T>
+struct ContentSource {
+    std::string SourceName; // "base:objinfo", "mod:herbs:objinfo"
+    std::vector<ContentEntry<T>> Entries;
+};
+
+/// What won, under each key.
+template <class T>
+class MergedCatalog {
+public:
+    struct Winner {
+        std::string Key;
+        T Value;
+        std::string SourceName;
+
+        bool operator==(const Winner&) const = default;
+    };
+
+    /// Later sources replace what earlier ones have, and later entries of a source earlier ones.
+    explicit MergedCatalog(std::span<const ContentSource<T>> orderedSources)
+    {
+        for (const ContentSource<T>& source : orderedSources) {
+            for (const ContentEntry<T>& entry : source.Entries)
+                Add(source.SourceName, entry);
+        }
+    }
+
+    const std::vector<Winner>& Entries() const { return _entries; } // by when their keys first came
+    const std::vector<KeyOverride>& Overrides() const { return _overrides; }
+    /// Null for another key.
+    const T* TryGet(std::string_view key) const
+    {
+        const auto found = _places.find(key);
+        return found == _places.end() ? nullptr : &_entries[found->second].Value;
+    }
+
+private:
+    void Add(const std::string& sourceName, const ContentEntry<T>& entry)
+    {
+        const auto [place, isNew] = _places.try_emplace(entry.Key, _entries.size());
+        if (isNew) {
+            _entries.push_back({entry.Key, entry.Value, sourceName});
+            return;
+        }
+        Winner& winner = _entries[place->second];
+        _overrides.push_back({entry.Key, winner.SourceName, sourceName});
+        winner.Value = entry.Value;
+        winner.SourceName = sourceName;
+    }
+
+    std::vector<Winner> _entries;
+    std::vector<KeyOverride> _overrides;
+    std::map<std::string, std::size_t, std::less<>> _places;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
+
+/// How the inventory behaves under the pointer. Lengths are canonical.
+namespace Quillmere {
+
+namespace InventoryPanelMode {
+
+/// Whether a container's goods fill the whole panel: no room is kept for what is worn, nor for a lock.
+constexpr bool UsesWideBackground(SaveGameContainerType type, bool showsLock)
+{
+    return type != SaveGameContainerType::Inventory && !showsLock;
+}
+
+} // namespace InventoryPanelMode
+
+namespace InventoryDragGesture {
+
+inline constexpr int ThresholdVga = 4;
+inline constexpr int OutlineSideWidth = 5; // of the selected cell
+inline constexpr int OutlineTopWidth = 6;
+/// Through which a portrait pulses that can take what is dragged.
+inline constexpr int PortraitPulsePens[] = {107, 108, 109, 110, 109, 108};
+
+/// Whether a press has moved far enough to drag: more than four old pixels, across and down taken together.
+bool StartsDragCanonical(Vec2 moved);
+/// A shop's shelf keeps showing what is dragged from it.
+constexpr bool EmptiesTheOriginCell(bool isShop)
+{
+    return !isShop;
+}
+
+} // namespace InventoryDragGesture
+
+/// An item that was dropped flies into its new owner's portrait and shrinks: steps 14 to 0.
+namespace ItemDropFlight {
+
+inline constexpr int Steps = 15;
+inline constexpr double StepSeconds = 0.038023537063080065;
+inline constexpr int SoundId = 61;
+inline constexpr int ShopSoundId = 60; // while the shop's goods are shown
+
+Vec2 SizeAt(Vec2 fullSize, int step);
+/// The top left corner.
+Vec2 CornerAt(Vec2 cursor, Vec2 portrait, Vec2 fullSize, int step);
+
+} // namespace ItemDropFlight
+
+/// The question how many. 0 is none; steps go round.
+class QuantityPickerModel {
+public:
+    /// Begins with all.
+    explicit QuantityPickerModel(int max) : Max(std::max(max, 0)), Value(Max) {}
+
+    const int Max;
+    int Value;
+
+    void StepDown();
+    void StepUp();
+    /// Steps of five stop at the ends before they go round.
+    void StepDown5();
+    void StepUp5();
+    /// "Give 7"
+    std::string Label() const;
+};
+
+} // namespace Quillmere

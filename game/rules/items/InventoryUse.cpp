@@ -1,0 +1,507 @@
+#include "game/rules/items/InventoryUse.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/records/state/GameTime.hpp"
+#include "game/rules/MusicSelection.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
+#include "game/rules/items/InventoryTransfer.hpp"
+#include "game/rules/items/NoteMapView.hpp"
+#include "game/rules/party/ConditionEngine.hpp"
+#include "game/rules/party/UpkeepEngine.hpp"
+#include "game/rules/trade/ShopRepair.hpp"
+
+namespace Quillmere {
+
+using enum ItemUseOutcome;
+
+namespace {
+
+// Objects with a use of their own
+constexpr int CrystalStaffId = 1;
+constexpr int BrassSpyglassId = 7;
+constexpr int CupOfHathmorId = 8;
+constexpr int RawMannaId = 14;
+constexpr int ShellId = 16;
+constexpr int VengewardId = 22;
+constexpr int ExoticSwordId = 23;
+constexpr int OstravanHeavyCrossbowId = 34;
+constexpr int FirstQuarrelId = 36;
+constexpr int LastQuarrelId = 38;
+constexpr int PoisonedQuarrelOffset = 3;
+constexpr int LuteId = 81;
+constexpr int WoodenChestId = 102;
+constexpr int RationPoisonId = 105;
+constexpr int AntiVenomId = 113;
+
+constexpr int TamlinCharacter = 2;
+constexpr int MarekCharacter = 3;
+
+constexpr int FullCondition = InventoryQuery::PristineCondition;
+constexpr int Unit = 256; // parts of a point
+
+/// One use of an item.
+class ItemUse {
+public:
+    ItemUse(RuntimeContainer& pack, RuntimeItemPtr item, RuntimeItemPtr target, const ObjectInfoSet& objects,
+            const ItemUseContext* context)
+        : _pack(pack), _item(std::move(item)), _kind(objects.KindOf(_item->ObjectId)), _target(std::move(target)),
+          _targetKind(objects.KindOf(_target ? _target->ObjectId : -1)), _context(context)
+    {
+    }
+
+    ItemUseResult Run()
+    {
+        switch (_kind.ObjectType) {
+        case ObjectType::Repair:
+            return Repair();
+        case ObjectType::Poison:
+            return End(Poison());
+        case ObjectType::Enhancer:
+            return _target ? End(Coat({ObjectType::Armor})) : TakeAntiVenom();
+        case ObjectType::ClericalEnhancer:
+            return End(Coat({ObjectType::Armor, ObjectType::Sword}));
+        case ObjectType::BowString:
+            return End(Restring());
+        case ObjectType::Food:
+            return End(NoEffect);
+        case ObjectType::Usable:
+            return UseSpecial();
+        default:
+            return _context ? UseOnOneself() : ItemUseResult{};
+        }
+    }
+
+private:
+    ItemUseResult UseOnOneself()
+    {
+        switch (_kind.ObjectType) {
+        case ObjectType::MagicalScroll:
+            return End(SpellBook::Learn(_context->KnownSpells, _item->Variable) ? Applied : NoEffect);
+        case ObjectType::Note:
+            return ReadNote();
+        case ObjectType::Book:
+            ReadBook();
+            return End(Applied);
+        case ObjectType::Potion:
+            return DrinkPotion();
+        case ObjectType::Restorative:
+            return TakeRestorative();
+        case ObjectType::MassRestorative:
+            return TakeMassRestorative();
+        case ObjectType::LightSource:
+            return SwitchLight();
+        default:
+            return {};
+        }
+    }
+
+    // On another item
+
+    bool IsTarget(ObjectType type) const { return _target && _targetKind.ObjectType == type; }
+
+    ItemUseOutcome Coat(std::initializer_list<ObjectType> types)
+    {
+        if (!std::ranges::any_of(types, [&](ObjectType type) { return IsTarget(type); }))
+            return NoEffect;
+        _target->ItemFlags = ItemFlags{Wrap<std::uint16_t>(_kind.EffectArgA)} |
+                             (ItemFlags{Wrap<std::uint16_t>(_kind.EffectArgB)} & _target->ItemFlags);
+        return Applied;
+    }
+
+    ItemUseOutcome Poison()
+    {
+        if (!_target)
+            return NoEffect;
+        const int target = _target->ObjectId;
+        if (_item->ObjectId == RationPoisonId) {
+            if (!IsTarget(ObjectType::Food))
+                return NoEffect;
+            _target->ObjectId = UpkeepEngine::PoisonedRationsObjectId;
+            return Handled;
+        }
+        const bool poisons = (_kind.EffectArgA & static_cast<int>(ItemFlags::Poisoned)) != 0;
+        if (poisons && target >= FirstQuarrelId && target <= LastQuarrelId) {
+            _target->ObjectId = static_cast<std::uint8_t>(target + PoisonedQuarrelOffset);
+            return Handled;
+        }
+        return Coat({ObjectType::Sword});
+    }
+
+    ItemUseOutcome Restring()
+    {
+        if (!IsTarget(ObjectType::Crossbow))
+            return NoEffect;
+        const bool isHeavy =
+            _target->ObjectId == ShopRepair::MollyThumperId || _target->ObjectId == OstravanHeavyCrossbowId;
+        if (isHeavy == (_item->ObjectId == ShopRepair::LightBowstringId))
+            return NoEffect;
+        _target->Variable = FullCondition;
+        _target->Clear(ItemFlags::Broken | ItemFlags::Repairable);
+        return Applied;
+    }
+
+    ItemUseResult Repair()
+    {
+        const auto category = ObjectType{_kind.EffectArgA};
+        if (!IsTarget(category) || _target->Has(ItemFlags::Broken))
+            return Say(NoEffect, InventoryUse::NoEffectRecord);
+        if (!_target->Has(ItemFlags::Repairable))
+            return {
+                .Outcome = Returned,
+                .DialogId = InventoryUse::NoRepairRecord,
+                .DialogVar0 = _target->ObjectId,
+            };
+        if (!_context)
+            return {};
+        const auto craft = category == ObjectType::Armor ? ActorAttribute::ArmorCraft : ActorAttribute::WeaponCraft;
+        const int condition = _target->Variable;
+        const int gain = (FullCondition - condition) * _context->EffectiveStat(craft) / 100;
+        _target->Variable = static_cast<std::uint8_t>(std::min(condition + gain, FullCondition));
+        _target->Clear(ItemFlags::Repairable);
+        Practise(craft, 1, StatChangeMode::SkillUse);
+        return EndSaying(Handled, InventoryUse::UsedRecord);
+    }
+
+    // On oneself
+
+    ItemUseResult TakeAntiVenom()
+    {
+        if (!_context)
+            return {};
+        if (_item->ObjectId != AntiVenomId || !_context->Conditions.Has(ActorCondition::Poisoned))
+            return End(NoEffect);
+        ChangeCondition(ActorCondition::Poisoned, -ActorConditions::MaxRank);
+        if (_context->InCombat && _context->ClearCombatPoison)
+            _context->ClearCombatPoison();
+        return EndSaying(Handled, InventoryUse::AntiVenomCuredRecord);
+    }
+
+    ItemUseResult ReadNote()
+    {
+        if (_item->ObjectId != NoteMapView::MapNoteItemId)
+            return Say(Silent, InventoryUse::UsedRecord);
+        const int map = _item->Variable;
+        const int viewed = NoteMapView::ViewedFlag(map);
+        const bool isNew = _context->ReadFlag(viewed) == 0;
+        _context->WriteFlag(viewed, 1);
+        if (!NoteMapView::HasImage(map))
+            return {.Outcome = Silent, .DialogId = NoteMapView::PrefaceDialogId, .DialogVar0 = map};
+        return {
+            .Outcome = Silent,
+            .DialogId = NoteMapView::MapShownDialogId,
+            .DialogVar0 = map,
+            .PrefaceDialogId = isNew ? NoteMapView::PrefaceDialogId : 0,
+        };
+    }
+
+    /// The first reading teaches surely, later ones now and then.
+    void ReadBook()
+    {
+        if (_kind.EffectArgA == 0 || _item->Variable == 0)
+            return;
+        const int readBefore = ItemStatEffects::UsedFlagKey(_context->PartySlot, _item->ObjectId);
+        if (_context->ReadFlag(readBefore) == 0) {
+            _context->WriteFlag(readBefore, 1);
+            ImproveAll(_kind.EffectArgB * Unit, StatChangeMode::Absolute);
+        } else if (_context->Random(100) < _kind.UseEffectAmount) {
+            ImproveAll(_kind.EffectDurationHours, StatChangeMode::PercentOfRemaining);
+        }
+    }
+
+    void ImproveAll(int delta, StatChangeMode mode)
+    {
+        for (int i = 0; i < ActorAttributeValues::Count; i++) {
+            if (_kind.EffectArgA >> i & 1)
+                Improve(static_cast<ActorAttribute>(i), delta, mode, 0);
+        }
+    }
+
+    ItemUseResult DrinkPotion()
+    {
+        const auto slots = _context->StatModifiers;
+        ActorStatModifiers::SweepExpired(slots, false, _context->GameTime);
+        const int slot = ActorStatModifiers::SlotToFill(slots);
+        if (slot < 0 || ActorStatModifiers::ItemModifierIsBlocked(slots, _kind.EffectArgB))
+            return Say(NoEffect, InventoryUse::PotionRefusedRecord);
+        slots[static_cast<std::size_t>(slot)] = {
+            .Flags = _kind.EffectArgA,
+            .StatMask = _kind.EffectArgB,
+            .Value = Wrap<std::int16_t>(_kind.UseEffectAmount),
+            .AppliedAt = _context->GameTime,
+            .ExpiresAt = ActorStatModifiers::ItemExpiryAt(_context->GameTime, _kind.EffectDurationHours),
+        };
+        return TakeDose(Handled);
+    }
+
+    ItemUseResult TakeRestorative()
+    {
+        constexpr int relief = 5;
+        const int extra = _kind.EffectArgB > 1 ? _context->Random(_kind.EffectArgB) : 0;
+        for (int i = 0; i < ActorConditions::Count; i++) {
+            const auto condition = static_cast<ActorCondition>(i);
+            if (condition != ActorCondition::Healing)
+                ChangeCondition(condition, -relief);
+        }
+        StatEngine::ModifyHealthPool(Stat(ActorAttribute::Health), Stat(ActorAttribute::Stamina),
+                                     std::int64_t{_kind.EffectArgA + extra} * Unit, 100,
+                                     _context->Conditions[ActorCondition::NearDeath]);
+        return TakeDose(Returned);
+    }
+
+    ItemUseResult TakeMassRestorative()
+    {
+        if (_kind.EffectArgA >= ActorConditions::Count)
+            return {};
+        ChangeCondition(static_cast<ActorCondition>(_kind.EffectArgA), _kind.EffectArgB);
+        return End(Applied);
+    }
+
+    ItemUseResult SwitchLight()
+    {
+        constexpr int naphthaZone = 11;
+        constexpr int naphthaChapter = 4;
+        if (!_context->LightItem)
+            return {};
+        if (_item->Has(ItemFlags::Lit)) {
+            _context->ExtinguishItemLight();
+            return {.Outcome = Returned};
+        }
+        if (_context->ItemLightBurning())
+            return End(NoEffect);
+        if (_item->ObjectId == InventoryConsume::TorchObjectId && _context->Zone == naphthaZone &&
+            _context->Chapter == naphthaChapter)
+            return Say(Handled, _context->InCombat ? InventoryUse::NotNowRecord : InventoryUse::NaphthaExplosionRecord);
+        _item->Set(ItemFlags::Lit);
+        _context->LightItem(_kind.EffectArgA * GameTime::UnitsPerHour);
+        return End(Silent);
+    }
+
+    // Items with a use of their own
+
+    ItemUseResult UseSpecial()
+    {
+        const bool isFree = _context && !_context->InCombat && !_context->InLocationScene;
+        switch (_item->ObjectId) {
+        case BrassSpyglassId: {
+            auto result = Say(Handled, isFree ? InventoryUse::UsedRecord : InventoryUse::NotNowRecord);
+            result.OpensSpyglassView = isFree;
+            return result;
+        }
+        case CupOfHathmorId:
+            return _context ? DrinkFromTheCup() : ItemUseResult{};
+        case RawMannaId:
+            return RechargeStaff();
+        case ShellId:
+            return AwakenExoticSwords();
+        case LuteId:
+            return _context ? PractiseLute() : ItemUseResult{};
+        case WoodenChestId: {
+            if (!isFree || _context->IsUnderground)
+                return Say(Handled, InventoryUse::NotNowRecord);
+            auto result = End(Applied);
+            result.RaisesCameraOnClose = true;
+            return result;
+        }
+        default:
+            return {};
+        }
+    }
+
+    ItemUseResult DrinkFromTheCup()
+    {
+        constexpr int cupSpellRoll = 45;
+        constexpr int learnedGlobal = 30014; // the dialogue asks it
+        if (!_context->IsPartyMember(MarekCharacter))
+            return Say(NoEffect, InventoryUse::NoEffectRecord);
+        KnownSpells* spells = _context->SpellsOfCharacter(MarekCharacter);
+        if (!spells)
+            return {};
+        const auto learns = [&] { return SpellBook::Learn(*spells, _context->Random(cupSpellRoll)); };
+        _context->WriteFlag(learnedGlobal, learns() || learns());
+        if (KnownSpells* others = _context->SpellsOfCharacter(TamlinCharacter))
+            SpellBook::Share(*others, *spells);
+        return End(Applied);
+    }
+
+    ItemUseResult RechargeStaff()
+    {
+        if (!_target || _target->ObjectId != CrystalStaffId)
+            return Say(NoEffect, InventoryUse::NoEffectRecord);
+        if (_target->Variable >= FullCondition)
+            return {.Outcome = Returned};
+        const int sum = _target->Variable + _item->Variable;
+        _target->Variable = static_cast<std::uint8_t>(std::min(sum, FullCondition));
+        _item->Variable = static_cast<std::uint8_t>(std::max(sum - FullCondition, 0));
+        if (_item->Variable == 0)
+            RemoveItem();
+        _pack.MarkDirty();
+        return Say(Returned, InventoryUse::UsedRecord);
+    }
+
+    ItemUseResult AwakenExoticSwords()
+    {
+        bool awoke = false;
+        for (const RuntimeItemPtr& item : _pack.Items) {
+            if (item->ObjectId != ExoticSwordId)
+                continue;
+            item->ObjectId = VengewardId;
+            awoke = true;
+        }
+        return awoke ? End(Applied) : Say(NoEffect, InventoryUse::NoEffectRecord);
+    }
+
+    ItemUseResult PractiseLute()
+    {
+        const int song = MusicSelection::ForLutePractice(_context->EffectiveStat(ActorAttribute::Barding));
+        Practise(ActorAttribute::Barding, _context->Random(120) + 40, StatChangeMode::Absolute);
+        auto result = EndSaying(Handled, InventoryUse::UsedRecord);
+        result.MusicTrack = song;
+        return result;
+    }
+
+    // What a use does to its user
+
+    ActorStat& Stat(ActorAttribute attribute) const { return _context->Stats[static_cast<std::size_t>(attribute)]; }
+
+    void ChangeCondition(ActorCondition condition, int amount)
+    {
+        ConditionEngine::Apply(_context->Conditions, condition, amount, &Stat(ActorAttribute::Health),
+                               &Stat(ActorAttribute::Stamina));
+    }
+
+    void Improve(ActorAttribute attribute, int delta, StatChangeMode mode, int studyBonus)
+    {
+        const auto change = StatEngine::Modify(Stat(attribute), attribute, delta, mode, studyBonus);
+        CharacterSheetRow::MarkChanged(_context->WriteFlag, _context->PartySlot, attribute, change);
+    }
+
+    void Practise(ActorAttribute skill, int delta, StatChangeMode mode)
+    {
+        Improve(skill, delta, mode,
+                SkillEmphasis::BonusFor(_context->ReadFlag, _context->PartySlot - 1, skill, _context->PartySlot != 0));
+    }
+
+    // What a use does to the item
+
+    void RemoveItem()
+    {
+        const auto place = std::ranges::find(_pack.Items, _item) - _pack.Items.begin();
+        InventoryTransfer::RemoveAt(_pack, static_cast<std::size_t>(place));
+        _removed = true;
+    }
+
+    void SpendUse()
+    {
+        const bool hasUses = _kind.Has(ObjectFlags::LimitedUses) || _kind.Has(ObjectFlags::B8000);
+        if (_kind.Has(ObjectFlags::ConsumedOnUse) ||
+            (hasUses && _item->Variable < 2 && _kind.Has(ObjectFlags::DiscardWhenEmpty)))
+            RemoveItem();
+        else if (hasUses && _item->Variable > 0)
+            _item->Variable--;
+    }
+
+    /// A potion or a salve loses a unit, whatever its kind.
+    ItemUseResult TakeDose(ItemUseOutcome outcome)
+    {
+        if (_item->Variable < 2)
+            RemoveItem();
+        else
+            _item->Variable--;
+        _pack.MarkDirty();
+        return Say(outcome, InventoryUse::UsedRecord);
+    }
+
+    ItemUseResult Say(ItemUseOutcome outcome, int dialogId) const
+    {
+        return {
+            .Outcome = outcome,
+            .DialogId = dialogId,
+            .DialogVar0 = _item->ObjectId,
+            .SourceRemoved = _removed,
+        };
+    }
+
+    /// The common end: a use that did something is spent.
+    ItemUseResult EndSaying(ItemUseOutcome outcome, int dialogId)
+    {
+        if (outcome == Applied || outcome == Handled)
+            SpendUse();
+        if (outcome != NoEffect)
+            _pack.MarkDirty();
+        return Say(outcome, dialogId);
+    }
+
+    ItemUseResult End(ItemUseOutcome outcome)
+    {
+        switch (outcome) {
+        case Applied:
+            return EndSaying(outcome, InventoryUse::UsedRecord);
+        case NoEffect:
+            return EndSaying(outcome, InventoryUse::NoEffectRecord);
+        default:
+            return EndSaying(outcome, 0);
+        }
+    }
+
+    RuntimeContainer& _pack;
+    const RuntimeItemPtr _item;
+    const ObjectInfo& _kind;
+    const RuntimeItemPtr _target; // null: the item is used alone
+    const ObjectInfo& _targetKind;
+    const ItemUseContext* _context;
+    bool _removed = false;
+};
+
+} // namespace
+
+bool InventoryUse::CanUseOnAnotherItem(ObjectType type)
+{
+    switch (type) {
+    case ObjectType::Usable:
+    case ObjectType::Repair:
+    case ObjectType::Poison:
+    case ObjectType::Enhancer:
+    case ObjectType::ClericalEnhancer:
+    case ObjectType::BowString:
+        return true;
+    default:
+        return false;
+    }
+}
+
+ItemUseResult InventoryUse::Use(RuntimeContainer& pack, RuntimeItemPtr source, RuntimeItemPtr target,
+                                const ObjectInfoSet& objects, const ItemUseContext* context)
+{
+    if (!objects.GetById(source->ObjectId))
+        return {};
+    if (target == source)
+        target = nullptr;
+    return ItemUse(pack, std::move(source), std::move(target), objects, context).Run();
+}
+
+bool ItemLight::BurnDown(RuntimeContainer& pack)
+{
+    bool burned = false;
+    std::erase_if(pack.Items, [&](const RuntimeItemPtr& item) {
+        const bool isTorch = item->ObjectId == InventoryConsume::TorchObjectId;
+        if (!item->Has(ItemFlags::Lit) || (!isTorch && item->ObjectId != InventoryTransfer::RingOfVelkasId))
+            return false;
+        burned = true;
+        item->Clear(ItemFlags::Lit);
+        if (isTorch && item->Variable <= 1)
+            return true;
+        if (item->Variable > 0)
+            item->Variable--;
+        return false;
+    });
+    if (burned)
+        pack.MarkDirty();
+    return burned;
+}
+
+bool ItemUseSound::Sounds(ItemUseOutcome outcome)
+{
+    return outcome != NoEffect && outcome != NotPorted && outcome != Returned;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,117 @@
+#pragma once
+
+#include "engine/base/Random.hpp"
+#include "game/records/sounds/ChapterSongMap.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/party/ActorConditions.hpp"
+#include "game/rules/party/ActorStatModifiers.hpp"
+#include "game/rules/party/CharacterSheet.hpp"
+#include "game/rules/party/SkillEmphasis.hpp"
+#include "game/rules/spells/SpellBook.hpp"
+
+namespace Quillmere {
+
+/// Who uses an item, and where.
+struct ItemUseContext {
+    int PartySlot = 0; // the character's number and 1
+    ActorStats& Stats;
+    ActorConditions& Conditions;
+    Quillmere::KnownSpells& KnownSpells;
+    std::span<ActorStatModifiers::Slot> StatModifiers;
+    std::function<int(ActorAttribute)> EffectiveStat; // with all that spells, potions and conditions make of it
+
+    std::uint32_t GameTime = 0;
+    int Chapter = 0;
+    int Zone = 0;
+    bool IsUnderground = false;
+    bool InLocationScene = false;
+    bool InCombat = false;
+    std::function<void()> ClearCombatPoison; // the fight's own mark on the character
+
+    Dice Random;
+    ReadGlobal ReadFlag;
+    CharacterSheetRow::WriteGlobal WriteFlag;
+    std::function<bool(int character)> IsPartyMember;
+    std::function<Quillmere::KnownSpells*(int character)> SpellsOfCharacter;
+
+    // The party's one light; all three are absent without a clock
+    std::function<bool()> ItemLightBurning;
+    std::function<void(int ticks)> LightItem;
+    std::function<void()> ExtinguishItemLight;
+};
+
+enum class ItemUseOutcome {
+    Returned = -4,  // done, with a message of its own or none
+    NotPorted = -3, // there is no such use
+    Silent = -2,    // done, and nothing is said
+    Handled = -1,   // done, with a message of its own
+    NoEffect = 0,
+    Applied = 1,
+};
+BOOST_DESCRIBE_ENUM(ItemUseOutcome, Returned, NotPorted, Silent, Handled, NoEffect, Applied)
+
+/// What the player is shown after a use.
+struct ItemUseResult {
+    ItemUseOutcome Outcome = ItemUseOutcome::NotPorted;
+    int DialogId = 0;           // 0: none
+    int DialogVar0 = 0;         // what it speaks of: an object, or a map
+    bool SourceRemoved = false; // the item is used up
+    int MusicTrack = ChapterSongMap::NoChange;
+    int PrefaceDialogId = 0; // comes first
+    bool OpensSpyglassView = false;
+    bool RaisesCameraOnClose = false;
+
+    bool operator==(const ItemUseResult&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(ItemUseResult, (),
+                      (Outcome, DialogId, DialogVar0, SourceRemoved, MusicTrack, PrefaceDialogId, OpensSpyglassView,
+                       RaisesCameraOnClose))
+
+namespace InventoryUse {
+
+// What is said
+inline constexpr int UsedRecord = 1800002;
+inline constexpr int NoEffectRecord = 1800003;
+inline constexpr int NoRepairRecord = 1800030;
+inline constexpr int PotionRefusedRecord = 1800032;
+inline constexpr int NaphthaExplosionRecord = 1800046;
+inline constexpr int AntiVenomCuredRecord = 1800047;
+inline constexpr int NotNowRecord = 1800048;
+
+/// Whether the player can drop such an item onto another one.
+bool CanUseOnAnotherItem(ObjectType type);
+
+/// Uses an item of a pack, alone or on another one of it. Without a context nobody uses it: most uses need somebody.
+ItemUseResult Use(RuntimeContainer& pack, RuntimeItemPtr source, RuntimeItemPtr target, const ObjectInfoSet& objects,
+                  const ItemUseContext* context);
+
+} // namespace InventoryUse
+
+namespace ItemStatEffects {
+
+inline constexpr int UsedFlagBase = 6476;
+inline constexpr int SlotStride = 20;
+
+/// The story's flag that a member has read a book.
+constexpr int UsedFlagKey(int partySlot, int objectId)
+{
+    return UsedFlagBase + (partySlot - 1) * SlotStride + objectId;
+}
+
+} // namespace ItemStatEffects
+
+namespace ItemLight {
+/// The light's time is over: rings lose a charge, and torches burn down. False when nothing was lit.
+bool BurnDown(RuntimeContainer& pack);
+} // namespace ItemLight
+
+/// The sound of a kind of item.
+namespace ItemUseSound {
+bool Sounds(ItemUseOutcome outcome);
+constexpr int TimesHeard(int soundRepeat)
+{
+    return std::max(soundRepeat, 0) + 1;
+}
+} // namespace ItemUseSound
+
+} // namespace Quillmere
