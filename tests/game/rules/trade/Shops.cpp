@@ -1,4 +1,5 @@
 #include "engine/base/Errors.hpp"
+#include "game/rules/trade/ShopCellLabel.hpp"
 #include "game/rules/trade/ShopPaging.hpp"
 #include "game/rules/trade/ShopPricing.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
@@ -259,6 +260,18 @@ TEST(ShopRepair, CostsAsMuchAsIsMissing)
 
     using enum ObjectType;
     EXPECT_EQ(ShopRepair::HoursFor(ShopRepair::TimeBitFor(ObjectType::Sword) | ShopRepair::TimeBitFor(Armor)), 12);
+}
+
+TEST(ShopCellLabel, TellsNumbersAndConditions)
+{
+    using Lines = std::vector<std::string>;
+    const auto linesFor = [](const char* name, ObjectFlags flags) {
+        return ShopCellLabel::LinesFor({.Name = name, .Flags = flags, .WordWrap = 5}, {1, 80});
+    };
+    EXPECT_EQ(linesFor("short sword", ObjectFlags::Degradable), (Lines{"short", "sword (80%)"}));
+    EXPECT_EQ(linesFor("quarrels", ObjectFlags::B8000), Lines{"quarrels (80)"});
+    EXPECT_EQ(linesFor("picks", ObjectFlags::LimitedUses | ObjectFlags::Degradable), Lines{"picks (80)"});
+    EXPECT_EQ(linesFor("lute", {}), Lines{"lute"});
 }
 
 TEST(ShopPaging, EndsWhereItBegan)

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/rules/items/RuntimeContainer.hpp"
+
+/// What stands beneath goods on a shelf: "short sword (80%)".
+namespace Quillmere::ShopCellLabel {
+
+inline constexpr int BulkySlots = 4;
+
+/// One line or two. The last one tells the number, or the condition.
+std::vector<std::string> LinesFor(const ObjectInfo& kind, const RuntimeItem& item);
+
+/// Whether the picture is so large that the text stands on it.
+constexpr bool NeedsTextOutline(int inventorySlots)
+{
+    return inventorySlots == BulkySlots;
+}
+
+} // namespace Quillmere::ShopCellLabel
