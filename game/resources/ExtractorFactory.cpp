@@ -3,6 +3,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/resources/AnimationExtractors.hpp"
+#include "game/resources/AudioExtractor.hpp"
 #include "game/resources/BitmapExtractor.hpp"
 #include "game/resources/BokExtractor.hpp"
 #include "game/resources/ColorRemapTableExtractor.hpp"
@@ -60,6 +61,7 @@ std::span<const RecordType> ExtractorFactory::RecordTypes()
     static const RecordType rows[] = {
         Row<TtmExtractor::Extract>("*.TTM"),
         Row<AdsExtractor::Extract>("*.ADS"),
+        Row<AudioExtractor::Extract>("# ## ### #### #####"),
         Row<ScreenExtractor::Extract>("*.SCX"),
         Row<BokExtractor::Extract>("*.BOK"),
         Row<CastRingExtractor::Extract>("RING.DAT"),

@@ -1,5 +1,6 @@
 #include "game/resources/ResourceProviderFactory.hpp"
 
+#include "game/resources/AudioResourceProvider.hpp"
 #include "game/resources/CompositeResourceProvider.hpp"
 #include "game/resources/GeneralResourceProvider.hpp"
 
@@ -9,6 +10,7 @@ std::shared_ptr<IResourceProvider> ResourceProviderFactory::CreateResourceProvid
 {
     auto all = std::make_shared<CompositeResourceProvider>();
     all->AddProvider(std::make_shared<GeneralResourceProvider>(gameDirectory));
+    all->AddProvider(std::make_shared<AudioResourceProvider>(gameDirectory));
     return all;
 }
 

@@ -45,7 +45,7 @@ Findings CheckFolder(const Path& path)
 {
     const CheckedFolder folder{path, ResourceProviderFactory::CreateResourceProvider(path)};
     Findings found;
-    for (const auto& [name, place] : folder.files->GetDictionary(ResourceExtraction::ResourceType::General)) {
+    for (const auto& [name, place] : folder.files->GetDictionary()) {
         std::string fault;
         try {
             fault = FaultOf(*folder.files, name);

@@ -1,7 +1,9 @@
 #include "sample/writer/Sounds.hpp"
 
+#include "engine/base/BinaryReader.hpp"
 #include "engine/base/ByteWriter.hpp"
-#include "engine/base/Errors.hpp"
+#include "engine/base/Text.hpp"
+#include "sample/writer/Check.hpp"
 
 namespace Quillmere::Sample {
 
@@ -28,18 +30,90 @@ void WriteTrack(ByteWriter& out, const SoundTrack& track)
 
 void WriteSample(ByteWriter& out, const SoundSample& sample)
 {
-    constexpr int sampleChannel = 0xFE;
-    out.U8(sampleChannel).U8(0);
+    out.U8(AudioChannel::DigitisedSample).U8(0);
     out.U16(sample.rate).U32(static_cast<std::int64_t>(sample.samples.size())).U16(0).Bytes(sample.samples);
 }
 
+/// A number in a MIDI file: seven bits a byte, the highest first.
+int ReadVariableLength(BinaryReader& midi)
+{
+    int value = 0;
+    int next = 0;
+    do {
+        next = midi.U8();
+        value = value << 7 | (next & 0x7F);
+    } while (next >= 0x80);
+    return value;
+}
+
+/// A track of a MIDI file that was made from an old one: it holds notes and the like, and ends by a mark.
+SoundTrack ReadMidiTrack(BinaryReader& midi, int channel)
+{
+    constexpr int programChange = 0xC0, endMark = 0xFF;
+    SoundTrack track{.channel = channel};
+    midi.Skip(8); // its head
+    int status = 0;
+    while (true) {
+        const int delay = ReadVariableLength(midi);
+        int next = midi.U8();
+        if (next == endMark)
+            break;
+        if (next >= 0x80)
+            status = std::exchange(next, midi.U8());
+        SoundEvent event{.delay = delay, .status = status, .data = {next}};
+        if ((status & 0xF0) != programChange)
+            event.data.push_back(midi.U8());
+        track.events.push_back(std::move(event));
+    }
+    midi.Skip(2); // what follows the end mark
+    return track;
+}
+
+SoundSample ReadWave(const Data& file)
+{
+    constexpr int rateInHead = 24, headSize = 44;
+    Stream stream = Stream::Over(file);
+    BinaryReader wave(stream);
+    wave.Skip(rateInHead);
+    return {.rate = wave.I32(), .samples = Data(file.begin() + headSize, file.end())};
+}
+
+SoundVersion VersionOf(int card, const AudioDataResource& data)
+{
+    constexpr int midiHeadSize = 14;
+    SoundVersion version{.card = card};
+    for (const auto& [channel, flags] : data.ChannelFlags) {
+        if (channel != AudioChannel::DigitisedSample)
+            version.tracks.push_back({.channel = channel});
+    }
+    if (data.MidiData) {
+        Stream stream = Stream::Over(*data.MidiData);
+        BinaryReader midi(stream);
+        midi.Skip(midiHeadSize);
+        for (SoundTrack& track : version.tracks)
+            track = ReadMidiTrack(midi, track.channel);
+    }
+    if (data.WavData)
+        version.sample = ReadWave(*data.WavData);
+    return version;
+}
+
+const EncoderAdded encoder = Encodes<AudioResource>(Encode);
+
 } // namespace
+
+Data Encode(const AudioResource& resource)
+{
+    Sound sound{.number = ParseInt(resource.Id), .name = resource.Name, .loops = resource.IsLooping};
+    for (const auto& [card, data] : resource.Variants)
+        sound.versions.push_back(VersionOf(card, data));
+    return EncodeSound(sound);
+}
 
 Data EncodeSound(const Sound& sound)
 {
     constexpr int loopFlag = 2;
     constexpr int magic = 0x84;
-    constexpr int listEnd = 0xFF;
     ByteWriter out;
     out.Text("DAT:", 4);
     const std::size_t sizePlace = out.Size();
@@ -55,9 +129,9 @@ Data EncodeSound(const Sound& sound)
             places.push_back(out.Size());
             out.U16(0).U16(0);
         }
-        out.U8(listEnd);
+        out.U8(AudioChannel::EndOfList);
     }
-    out.U8(listEnd);
+    out.U8(AudioChannel::EndOfList);
 
     auto place = places.begin();
     const auto beginPart = [&] { out.PutU16(*place++, static_cast<std::int64_t>(out.Size() - base)); };

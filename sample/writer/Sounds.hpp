@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Stream.hpp"
+#include "game/records/sounds/AudioResource.hpp"
 
 namespace Quillmere::Sample {
 
@@ -37,6 +37,7 @@ struct Sound {
 
 /// The record of one sound.
 Data EncodeSound(const Sound&);
+Data Encode(const AudioResource&);
 /// ZAZ.IR: all sounds, and their names at the end.
 Data EncodeSoundArchive(std::span<const Sound>);
 

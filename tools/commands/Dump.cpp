@@ -20,6 +20,12 @@ const RecordType& TypeFor(const std::string& file, std::span<const std::string> 
     throw Errors::NotFound(fmt::format("It isn't known what '{}' holds; name a record type.", file));
 }
 
+std::shared_ptr<void> Decode(const RecordType& type, const Path& file)
+{
+    Stream stream = Stream::Open(file);
+    return type.Extract(file.filename().string(), stream);
+}
+
 /// "InvalidData", without its namespace.
 std::string KindOf(const Error& error)
 {
@@ -28,7 +34,8 @@ std::string KindOf(const Error& error)
 }
 } // namespace
 
-COMMAND(Dump, "dump", "(FOLDER NAME.EXT | FILE) [RecordType]", "prints an old file as the record that it holds")
+COMMAND(Dump, "dump", "(FOLDER NAME.EXT | FOLDER SOUND | FILE) [RecordType]",
+        "prints an old file or sound as the record that it holds")
 {
     const bool isInFolder = !arguments.empty() && std::filesystem::is_directory(arguments[0]);
     const std::size_t names = isInFolder ? 2 : 1;
@@ -37,10 +44,10 @@ COMMAND(Dump, "dump", "(FOLDER NAME.EXT | FILE) [RecordType]", "prints an old fi
     try {
         const std::string file = Path(arguments[names - 1]).filename();
         const RecordType& type = TypeFor(file, arguments.subspan(names));
-        Stream stream = isInFolder
-                            ? ResourceProviderFactory::CreateResourceProvider(arguments[0])->GetResourceStream(file)
-                            : Stream::Open(arguments[0]);
-        fmt::print("{}\n", type.Record.Write(type.Extract(file, stream).get()).Write());
+        const auto record =
+            isInFolder ? ResourceProviderFactory::CreateResourceProvider(arguments[0])->GetResource(type.Record, file)
+                       : Decode(type, arguments[0]);
+        fmt::print("{}\n", type.Record.Write(record.get()).Write());
         return 0;
     } catch (const Error& error) {
         fmt::print(stderr, "{}: {}\n", KindOf(error), error.what());

@@ -1,17 +1,18 @@
 #include "game/resources/ExtractorFactory.hpp"
-#include "game/resources/GeneralResourceProvider.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
 #include "tools/dev/Command.hpp"
 
 using namespace Quillmere;
 
-COMMAND(Ls, "ls", "FOLDER", "lists the old files of a game folder: size, name, record")
+COMMAND(Ls, "ls", "FOLDER", "lists the old files and sounds of a game folder: size, name, record")
 {
     if (arguments.size() != 1)
         throw Tools::WrongUse();
     const Path folder = arguments[0];
 
     std::map<std::string, std::uint64_t> sizes;
-    for (const auto& [name, location] : GeneralResourceProvider(folder).GetDictionary())
+    const auto archived = ResourceProviderFactory::CreateResourceProvider(folder)->GetDictionary();
+    for (const auto& [name, location] : archived)
         sizes[name] = location.Size;
     for (const auto& file : std::filesystem::directory_iterator(folder)) {
         const std::string name = file.path().filename();

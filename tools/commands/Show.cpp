@@ -23,16 +23,17 @@ ViewOf Shows()
 const ViewOf* FindView(const RecordType* type)
 {
     static const ViewOf views[] = {
-        Shows<Dialog>(),   Shows<BookResource>(), Shows<AnimationResource>(),
-        Shows<GdsScene>(), Shows<CreditsData>(),  Shows<AnimatorResource>(),
-        Shows<LabelSet>(), Shows<InputForm>(),    Shows<KeywordList>(),
+        Shows<Dialog>(),      Shows<BookResource>(),     Shows<AnimationResource>(), Shows<GdsScene>(),
+        Shows<CreditsData>(), Shows<AnimatorResource>(), Shows<LabelSet>(),          Shows<InputForm>(),
+        Shows<KeywordList>(), Shows<AudioResource>(),
     };
     const auto* view = std::ranges::find_if(views, [&](const ViewOf& v) { return type && v.record == type->Record; });
     return view == std::end(views) ? nullptr : view;
 }
 } // namespace
 
-COMMAND(Show, "show", "FOLDER NAME.EXT", "prints dialogues, books, cut-scenes and the like as one reads them")
+COMMAND(Show, "show", "FOLDER (NAME.EXT | SOUND)",
+        "prints dialogues, books, cut-scenes, songs and the like as one reads them")
 {
     if (arguments.size() != 2)
         throw Tools::WrongUse();

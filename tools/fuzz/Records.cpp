@@ -2,7 +2,7 @@
 
 #include "engine/base/BinaryReader.hpp"
 #include "game/resources/ExtractorFactory.hpp"
-#include "game/resources/GeneralResourceProvider.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/support/TestFolder.hpp"
 #include "tools/fuzz/Fuzz.hpp"
@@ -15,9 +15,10 @@ std::map<const RecordType*, std::map<std::string, Data>> GameFiles()
 {
     const TestFolder folder;
     Sample::MakeGame(Sample::SampleSources()).WriteTo(folder);
-    const GeneralResourceProvider provider(folder);
+    const auto provider = ResourceProviderFactory::CreateResourceProvider(folder);
     std::vector<std::string> names;
-    for (const auto& [name, location] : provider.GetDictionary())
+    const auto archived = provider->GetDictionary();
+    for (const auto& [name, location] : archived)
         names.push_back(name);
     for (const auto& file : std::filesystem::directory_iterator(folder))
         names.push_back(file.path().filename());
@@ -25,7 +26,7 @@ std::map<const RecordType*, std::map<std::string, Data>> GameFiles()
     std::map<const RecordType*, std::map<std::string, Data>> files;
     for (const std::string& name : names) {
         if (const RecordType* type = ExtractorFactory::FindByFile(name)) {
-            Stream stream = provider.GetResourceStream(name);
+            Stream stream = provider->GetResourceStream(name);
             files[type][name] = BinaryReader(stream).Bytes(static_cast<std::uint64_t>(stream.Length()));
         }
     }

@@ -1,8 +1,8 @@
 #include "game/rules/items/InventoryUse.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "game/audio/rules/MusicSelection.hpp"
 #include "game/records/state/GameTime.hpp"
-#include "game/rules/MusicSelection.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
 #include "game/rules/items/NoteMapView.hpp"

@@ -9,6 +9,7 @@
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/screens/InputForm.hpp"
 #include "game/records/screens/LabelSet.hpp"
+#include "game/records/sounds/AudioResource.hpp"
 #include "tools/commands/show/GameWords.hpp"
 
 /// Records as one reads them.
@@ -24,5 +25,6 @@ std::string View(const CreditsData&, const GameWords&);
 std::string View(const LabelSet&, const GameWords&);
 std::string View(const InputForm&, const GameWords&);
 std::string View(const KeywordList&, const GameWords&);
+std::string View(const AudioResource&, const GameWords&);
 
 } // namespace Quillmere::Tools

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/resources/IResourceProvider.hpp"
+
+namespace Quillmere {
+
+/// The archive of sounds. They are asked for by number: "1001", and never "01001".
+class AudioResourceProvider final : public IResourceProvider {
+public:
+    static constexpr std::string_view ResourceFileName = "ZAZ.IR";
+
+    /// Reads the archive's index. Throws when it is damaged; without an archive there are no sounds.
+    explicit AudioResourceProvider(const Path& gameDirectory);
+
+    Kind ResourceType() const override { return Kind::Audio; }
+    bool CanProvideResource(std::string_view resourceId) const override;
+    Stream GetResourceStream(std::string_view resourceId) const override;
+    std::map<std::string, ArchiveLocation> GetDictionary(std::optional<Kind> type = {}) const override;
+
+    using IResourceProvider::GetResource;
+    /// Throws MissingKey for a sound without a name.
+    std::shared_ptr<void> GetResource(const TypeInfo& record, std::string_view resourceId) const override;
+
+private:
+    Path _audioFilePath;
+    std::map<std::string, ArchiveLocation> _audioDictionary;
+    std::map<std::string, std::string> _namesDictionary;
+};
+
+} // namespace Quillmere
