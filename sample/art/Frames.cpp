@@ -70,7 +70,7 @@ DRAW("FRAME")
     Stone(to, {121, 112, 78, 30}, Pens::Linen, 0.4, 9);
     Bevel(to, {121, 112, 78, 30}, Pens::Linen);
     Bed(to, {144, 121, 31, 10});
-    for (const float x : {62.f, 256.f}) { // two sprigs of what grows in the valley
+    for (const float x : {85.f, 235.f}) { // two sprigs of what grows in the valley
         Clay sprig;
         sprig.Limb({-3.2f, 0, 0}, {3.2f, 0, 0}, 0.12f, 0.1f, Pens::Leaf);
         for (int i = -5; i <= 5; i++) {
@@ -79,7 +79,7 @@ DRAW("FRAME")
                        Quaternion::Around({0, 0, 1}, 35 * side));
         }
         sprig.Ball({0, 0, 0.3f}, 0.26f, Glaze(Pens::Ember, 0.1f, 0.4f));
-        sprig.DrawOn(to, {.foot = {x, 129}, .scale = 9, .tilt = 0});
+        sprig.DrawOn(to, {.foot = {x, 129}, .scale = 8, .tilt = 0});
     }
 }
 

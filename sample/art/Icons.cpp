@@ -89,7 +89,7 @@ Clay Boots()
 {
     Clay boots;
     for (const float x : {-0.75f, 0.35f}) {
-        const float up = x < 0 ? 0.f : 0.3f;
+        const float up = x < 0 ? -0.3f : 0.f;
         boots.Limb({x, 0.9f + up, 0}, {x - 0.05f, -0.45f + up, 0}, 0.3f, 0.26f, Wood)
             .Limb({x - 0.05f, -0.5f + up, 0}, {x - 0.55f, -0.62f + up, 0}, 0.26f, 0.2f, Wood);
         boots.Ball({x, 0.95f + up, 0}, {0.36f, 0.12f, 0.3f}, Linen);
@@ -165,7 +165,7 @@ Clay Gust()
 {
     Clay gust;
     for (int row = 0; row < 3; row++) {
-        const float y = 0.6f - 0.55f * static_cast<float>(row);
+        const float y = 0.25f - 0.55f * static_cast<float>(row);
         gust.Limb({-1.2f, y, 0}, {0.4f + 0.25f * static_cast<float>(row % 2), y, 0}, 0.12f, 0.14f, Glaze(Cloud, 0.1f));
         for (int i = 0; i < 9; i++)
             gust.Ball({0.5f + 0.25f * static_cast<float>(row % 2) + 0.3f * std::sin(0.5f * static_cast<float>(i)),

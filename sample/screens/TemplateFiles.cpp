@@ -114,6 +114,10 @@ void ReadLines(const Block& block, const Sources& sources, UserInterface& screen
             screen.YPosition = line.Number(1);
             screen.Width = line.Number(2);
             screen.Height = line.Number(3);
+        } else if (line.name == "colours") {
+            screen.Colorset = static_cast<Colorset>(line.Number(0));
+        } else if (line.name == "title") { // how far below the panel's upper edge it stands
+            screen.YOffset = line.Number(0);
         } else if (line.name == "as") { // the lines of another screen
             const Block* other = sources.Find("screen", line.Word(0));
             if (!other)

@@ -1,10 +1,7 @@
-#include "engine/assets/Assets.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/assets/ImageConverter.hpp"
-#include "game/assets/OrvResourceLocator.hpp"
-#include "game/assets/OrvResourceProvider.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/assets/PenImage.hpp"
 #include "game/records/FontResource.hpp"
@@ -13,22 +10,17 @@
 #include "game/resources/CreaturePalette.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/PaletteMapping.hpp"
+#include "tools/dev/Canvas.hpp"
 #include "tools/dev/Command.hpp"
+#include "tools/dev/GameAssets.hpp"
 
 using namespace Quillmere;
+using Tools::Canvas;
+using Tools::GameAssets;
 
 namespace {
 constexpr Rgba Ink = {0.09f, 0.08f, 0.11f, 1};
 constexpr Pixel Ground = {148, 144, 156, 255};
-
-template <class T>
-std::shared_ptr<const T> Load(const Assets& assets, const std::string& key)
-{
-    const auto handle = assets.Load<const T>(key);
-    if (handle.Error())
-        std::rethrow_exception(handle.Error());
-    return handle.Result();
-}
 
 /// Lays pictures in rows. A single one needs no sheet.
 Image LayOut(const std::vector<TexturePtr>& pictures, int sheetWidth)
@@ -49,49 +41,40 @@ Image LayOut(const std::vector<TexturePtr>& pictures, int sheetWidth)
         width = std::max(width, left);
         rowHeight = std::max(rowHeight, picture->Height());
     }
-    const int height = top + rowHeight + gap;
-    Image sheet{width, height, std::vector<Pixel>(static_cast<std::size_t>(width * height), Ground)};
-    for (std::size_t i = 0; i < pictures.size(); i++) {
-        const Image& picture = pictures[i]->Pixels();
-        const int bottom = height - places[i].second - picture.height; // rows count from the bottom
-        for (int y = 0; y < picture.height; y++) {
-            for (int x = 0; x < picture.width; x++) {
-                if (const Pixel pixel = picture.pixels[static_cast<std::size_t>(y * picture.width + x)]; pixel.a != 0)
-                    sheet.pixels[static_cast<std::size_t>((bottom + y) * width + places[i].first + x)] = pixel;
-            }
-        }
-    }
-    return sheet;
+    Canvas sheet(width, top + rowHeight + gap, Ground);
+    for (std::size_t i = 0; i < pictures.size(); i++)
+        sheet.Draw(pictures[i]->Pixels(), places[i].first, places[i].second);
+    return sheet.Result();
 }
 
 /// All pictures of a set. Those of creatures have no palette of their own: a fight gives them one.
-std::vector<TexturePtr> DrawSet(const Assets& assets, const std::string& key)
+std::vector<TexturePtr> DrawSet(const GameAssets& assets, const std::string& key)
 {
-    const auto set = Load<ImageSet>(assets, key);
+    const auto set = assets.Get<ImageSet>(key);
     const bool hasColors = PaletteMapping::GetPaletteFor(key, -1) ||
                            assets.Locate(PaletteMapping::StripThreeLetterExtension(key) + ".PAL");
     const auto creatureColors = PaletteColors::ToEngineColors(CreaturePalette::Colors());
     std::vector<TexturePtr> pictures;
     for (std::size_t i = 0; i < set->Images.size(); i++)
-        pictures.push_back(hasColors ? Load<Sprite>(assets, fmt::format("{}#{}", key, i))->texture
+        pictures.push_back(hasColors ? assets.Get<Sprite>(fmt::format("{}#{}", key, i))->texture
                                      : ImageConverter::ConvertToTexture(set->Images[i], creatureColors,
                                                                         ImageConverter::PenZero::Clear));
     return pictures;
 }
 
-std::vector<TexturePtr> DrawFont(const Assets& assets, const std::string& key)
+std::vector<TexturePtr> DrawFont(const GameAssets& assets, const std::string& key)
 {
     std::vector<TexturePtr> pictures;
-    for (const auto& [character, sprite] : FontGlyphConverter::ToSprites(*Load<FontResource>(assets, key), Ink))
+    for (const auto& [character, sprite] : FontGlyphConverter::ToSprites(*assets.Get<FontResource>(key), Ink))
         pictures.push_back(sprite.texture);
     return pictures;
 }
 
-std::vector<TexturePtr> DrawPalette(const Assets& assets, const std::string& key)
+std::vector<TexturePtr> DrawPalette(const GameAssets& assets, const std::string& key)
 {
     constexpr int size = 40;
     std::vector<TexturePtr> pictures;
-    for (const Rgba& color : PaletteColors::ToEngineColors(Load<PaletteResource>(assets, key)->Colors))
+    for (const Rgba& color : PaletteColors::ToEngineColors(assets.Get<PaletteResource>(key)->Colors))
         pictures.push_back(std::make_shared<Texture>(
             "pen", Image{size, size, std::vector<Pixel>(std::size_t{size} * size, ToPixel(color))}));
     return pictures;
@@ -103,10 +86,7 @@ COMMAND(Png, "png", "FOLDER NAME.EXT[#n[@NAME.PAL]] OUT.png",
 {
     if (arguments.size() != 3)
         throw Tools::WrongUse();
-    Assets assets;
-    assets.locators.push_back(std::make_shared<OrvResourceLocator>(arguments[0]));
-    assets.providers.push_back(std::make_shared<OrvResourceProvider>(assets, arguments[0]));
-
+    const GameAssets assets(arguments[0]);
     const std::string& key = arguments[1];
     const bool isOneOfSet = key.find('#') != key.npos;
     const RecordType* const type = isOneOfSet ? nullptr : ExtractorFactory::FindByFile(key);
@@ -121,7 +101,7 @@ COMMAND(Png, "png", "FOLDER NAME.EXT[#n[@NAME.PAL]] OUT.png",
     } else if (type && type->Record == TypeOf<ImageSet>()) {
         pictures = DrawSet(assets, key);
     } else {
-        pictures = {Load<Sprite>(assets, key)->texture};
+        pictures = {assets.Get<Sprite>(key)->texture};
     }
     WriteFile(arguments[2], EncodePng(LayOut(pictures, sheetWidth)));
     return 0;

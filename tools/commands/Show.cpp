@@ -24,8 +24,8 @@ const ViewOf* FindView(const RecordType* type)
 {
     static const ViewOf views[] = {
         Shows<Dialog>(),      Shows<BookResource>(),     Shows<AnimationResource>(), Shows<GdsScene>(),
-        Shows<CreditsData>(), Shows<AnimatorResource>(), Shows<LabelSet>(),          Shows<InputForm>(),
-        Shows<KeywordList>(), Shows<AudioResource>(),
+        Shows<CreditsData>(), Shows<AnimatorResource>(), Shows<LabelSet>(),          Shows<UserInterface>(),
+        Shows<InputForm>(),   Shows<KeywordList>(),      Shows<AudioResource>(),
     };
     const auto* view = std::ranges::find_if(views, [&](const ViewOf& v) { return type && v.record == type->Record; });
     return view == std::end(views) ? nullptr : view;

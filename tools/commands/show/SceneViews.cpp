@@ -127,6 +127,27 @@ std::string View(const CreditsData& credits, const GameWords&)
     return text;
 }
 
+std::string View(const UserInterface& screen, const GameWords&)
+{
+    std::string text = fmt::format("{}\n{} at {}, {}, {} x {}, colours {}\n\n", screen.Title.value_or(screen.Id),
+                                   ToText(screen.UserInterfaceType), screen.XPosition, screen.YPosition, screen.Width,
+                                   screen.Height, ToText(screen.Colorset));
+    for (const UiElement& element : screen.MenuEntries) {
+        text += fmt::format("{:>5}  {:<13} {:>5}, {:>4}  {:>4} x {:>3}", element.ActionId, ToText(element.ElementType),
+                            element.XPosition, element.YPosition, element.Width, element.Height);
+        if (element.IconBase >= 0)
+            text += "  " + UiElement::IconKeyForCombined(element.IconBase);
+        if (element.Label)
+            text += "  " + *element.Label;
+        if (!element.Visible)
+            text += "  (hidden)";
+        if (element.Disabled)
+            text += "  (off)";
+        text += '\n';
+    }
+    return text;
+}
+
 std::string View(const LabelSet& set, const GameWords&)
 {
     std::string text;

@@ -9,6 +9,7 @@
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/screens/InputForm.hpp"
 #include "game/records/screens/LabelSet.hpp"
+#include "game/records/screens/UserInterface.hpp"
 #include "game/records/sounds/AudioResource.hpp"
 #include "tools/commands/show/GameWords.hpp"
 
@@ -22,6 +23,7 @@ std::string View(const AnimationResource&, const GameWords&);
 std::string View(const AnimatorResource&, const GameWords&);
 std::string View(const GdsScene&, const GameWords&);
 std::string View(const CreditsData&, const GameWords&);
+std::string View(const UserInterface&, const GameWords&);
 std::string View(const LabelSet&, const GameWords&);
 std::string View(const InputForm&, const GameWords&);
 std::string View(const KeywordList&, const GameWords&);
