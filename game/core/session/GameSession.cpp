@@ -5,6 +5,8 @@
 #include "game/records/ChapterData.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/world/ZoneFiles.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
+#include "game/rules/items/InventoryUse.hpp"
 
 namespace Quillmere {
 
@@ -46,13 +48,6 @@ GameState StateOf(const SaveGame& saveGame)
     return state;
 }
 
-bool NeedsRepair(const RuntimeItem& item, const ObjectInfoSet& objects)
-{
-    constexpr int whole = 100;
-    const ObjectInfo* kind = objects.GetById(item.ObjectId);
-    return kind && kind->ObjectType == ObjectType::Armor && item.Variable < whole;
-}
-
 } // namespace
 
 void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source)
@@ -90,6 +85,12 @@ void GameSession::Clear()
     Story.Load(nullptr);
     Party.Clear();
     Containers.Clear();
+}
+
+void GameSession::BurnLightsDown()
+{
+    for (const RuntimeContainerPtr& pack : Containers.ActivePartyPacks())
+        ItemLight::BurnDown(*pack);
 }
 
 std::span<const std::byte> GameSession::BackingBody() const
@@ -131,23 +132,13 @@ void GameSession::PlaceMapMarker(const FullMapPositions& map, const ZoneRef& zon
 
 int GameSession::CountCarriedAcrossParty(int objectId)
 {
-    const auto count = [&](const RuntimeContainerPtr& container) {
-        int units = 0;
-        for (const RuntimeItemPtr& item : container->Items)
-            units += item->ObjectId == objectId ? std::max<int>(item->Variable, 1) : 0;
-        return units;
-    };
-    const auto packs = Containers.ActivePartyPacks();
-    int total = 0;
-    for (const int character : State.ActivePartyIndices) {
-        const RuntimeContainerPtr pack = Containers.GetActorInventory(character);
-        const int carried = pack ? count(pack) : 0;
-        if (carried > 0 || character == State.ActivePartyIndices.front())
-            State.EventActor = character; // the last one who has some, else the first of all
-        total += carried;
-    }
-    const RuntimeContainerPtr keys = Containers.SharedKeysInventory();
-    return total + (keys ? count(keys) : 0);
+    std::vector<RuntimeContainerPtr> packs;
+    for (const int character : State.ActivePartyIndices)
+        packs.push_back(Containers.GetActorInventory(character));
+    const auto holding = InventoryQuery::CountAcrossParty(packs, Containers.SharedKeysInventory().get(), objectId);
+    if (holding.HolderSlot >= 0)
+        State.EventActor = State.ActivePartyIndices[static_cast<std::size_t>(holding.HolderSlot)];
+    return holding.Units;
 }
 
 std::optional<int> GameSession::PartyCheckValue(int check)
@@ -169,24 +160,16 @@ std::optional<int> GameSession::PartyCheckValue(int check)
     const auto countAt = [&](const std::array<int, 3>& place, int object) {
         return Containers.ContainerCountOf(place[0], place[1], place[2], object);
     };
-    const auto countItems = [&](auto wanted) {
-        int count = 0;
-        for (const RuntimeContainerPtr& pack : Containers.ActivePartyPacks())
-            count +=
-                static_cast<int>(std::ranges::count_if(pack->Items, [&](const auto& item) { return wanted(*item); }));
-        return count;
-    };
     switch (check) {
     case 1:
         return everyone([&](int character) { return Party.RankOf(character, Starving) > 0; });
     case 2:
         return std::ranges::any_of(party, [&](int character) { return Party.RankOf(character, Plagued) > 0; });
     case 3:
-        return countItems([&](const RuntimeItem& item) {
-                   return item.ObjectId == plateArmour && item.Variable >= goodCondition;
-               }) > enoughArmour;
+        return InventoryQuery::CountAtConditionAtLeast(Containers.ActivePartyPacks(), plateArmour, goodCondition) >
+               enoughArmour;
     case 4:
-        return countItems([&](const RuntimeItem& item) { return NeedsRepair(item, Containers.ObjectInfo()); }) > 0;
+        return InventoryQuery::CountNeedingRepair(Containers.ActivePartyPacks(), Containers.ObjectInfo()) > 0;
     case 5:
         return std::ranges::all_of(poisonedStashes, [&](const auto& at) { return countAt(at, poisonedRations) > 0; });
     case 6:

@@ -69,6 +69,9 @@ public:
     bool PartyCarriesNote(int note) override { return Containers.PartyCarriesNote(note); }
 
 private:
+    void BurnLightsDown();
+
+    Connection _lightSpent = Clock.ItemLightSpent.Connect([this] { BurnLightsDown(); });
     GameSessionSource _source = GameSessionSource::Unloaded;
     std::shared_ptr<const SaveGame> _loaded;
     std::optional<SaveLocation> _savedAt;

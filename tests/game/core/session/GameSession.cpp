@@ -132,6 +132,17 @@ TEST_F(Session, TheStoryAsksWhatThePartyHas)
     EXPECT_EQ(session.Story.GetGlobalValue(40004), 1); // armour that needs repair
 }
 
+TEST_F(Session, TorchesBurnDown)
+{
+    const auto torch = std::make_shared<RuntimeItem>(RuntimeItem{84, 2, ItemFlags::Lit});
+    PackOf(0)->Items.push_back(torch);
+    session.Clock.ScheduleTimer(TimerType::Light, 0, 3600);
+    session.Clock.TickTimersOnly(3599);
+    EXPECT_TRUE(torch->Has(ItemFlags::Lit));
+    session.Clock.TickTimersOnly(1);
+    EXPECT_EQ(*torch, (RuntimeItem{84, 1}));
+}
+
 TEST_F(Session, ASaveWithoutABodyIsRefused)
 {
     EXPECT_THROW(session.Initialize(std::make_shared<SaveGame>(), GameSessionSource::LoadSave), Errors::Argument);

@@ -1,6 +1,8 @@
 #include "game/rules/items/InventoryUse.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
 #include "game/rules/items/NoteMapView.hpp"
 #include "tests/support/Containers.hpp"
+#include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
 
@@ -469,6 +471,23 @@ TEST_F(InventoryUseTest, TheLuteSoundsBetterWithTime)
     }
     EXPECT_EQ(Stat(Barding).Base * 256 + Stat(Barding).Experience, 50 * 256 + 6 * 159);
     EXPECT_EQ(lute->Items[0]->Variable, 3);
+}
+
+TEST_F(InventoryUseTest, WhateverTheSampleGameSellsIsOfUse)
+{
+    rolls = std::vector(99, 0);
+    const auto objects =
+        ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<ObjectInfoSet>("OBJINFO.DAT");
+    for (const ObjectInfo& kind : objects->Items) {
+        if (kind.ObjectType < ObjectType::Repair || kind.ObjectType == ObjectType::CombatItem ||
+            kind.ObjectType == ObjectType::Drink)
+            continue;
+        modifiers = {};
+        const auto pack = MakePack({{static_cast<std::uint8_t>(kind.Number), 1}});
+        const auto result = InventoryUse::Use(*pack, pack->Items[0], nullptr, *objects, &context);
+        EXPECT_NE(result.Outcome, NotPorted) << kind.Name;
+        EXPECT_EQ(modifiers[0].IsEmpty(), kind.ObjectType != ObjectType::Potion) << kind.Name;
+    }
 }
 
 TEST(InventoryUse, MostUsesNeedSomebody)
