@@ -1,4 +1,9 @@
+#include "engine/base/Files.hpp"
+#include "game/core/saves/SaveGameWriter.hpp"
+#include "game/core/session/GameSession.hpp"
 #include "game/resources/SaveGameExtractor.hpp"
+#include "tests/support/SampleGame.hpp"
+#include "tests/support/TestFolder.hpp"
 
 #include <benchmark/benchmark.h>
 
@@ -13,3 +18,29 @@ static void SaveDecoded(benchmark::State& state)
     }
 }
 BENCHMARK(SaveDecoded)->Unit(benchmark::kMillisecond);
+
+// Into the running game, from the disk.
+static void SaveLoaded(benchmark::State& state)
+{
+    const Path path = SampleGame() / "STARTUP.GAM";
+    GameSession session;
+    for (auto _ : state) {
+        Stream stream = Stream::Open(path);
+        session.Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream)),
+                           GameSessionSource::LoadSave);
+    }
+}
+BENCHMARK(SaveLoaded)->Unit(benchmark::kMillisecond);
+
+// Out of the running game, and on to the disk.
+static void SaveWritten(benchmark::State& state)
+{
+    Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
+    GameSession session;
+    session.Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream)),
+                       GameSessionSource::LoadSave);
+    const TestFolder folder;
+    for (auto _ : state)
+        WriteFile(folder / "SAVE01.GAM", SaveGameWriter::Write(session, "Supper").Bytes);
+}
+BENCHMARK(SaveWritten)->Unit(benchmark::kMillisecond);

@@ -6,6 +6,7 @@
 #include <clocale>
 #include <cwctype>
 #include <unicode/normalizer2.h>
+#include <unicode/uchar.h>
 #include <unicode/unistr.h>
 
 namespace Quillmere {
@@ -124,6 +125,11 @@ bool SameIgnoringCase(std::string_view a, std::string_view b)
             return false;
     }
     return a.empty() && b.empty();
+}
+
+bool IsLetterOrDigit(char32_t letter)
+{
+    return u_isalnum(static_cast<UChar32>(letter));
 }
 
 std::u32string Decomposed(char32_t letter)

@@ -18,6 +18,9 @@ std::string Upper(std::string_view);
 std::string Lower(std::string_view);
 bool SameIgnoringCase(std::string_view, std::string_view);
 
+/// In any script.
+bool IsLetterOrDigit(char32_t);
+
 /// A letter without its marks, and the marks behind it: "é" gives "e" and U+0301. Any other letter gives itself.
 std::u32string Decomposed(char32_t);
 

@@ -5,6 +5,8 @@
 #include "game/assets/AddressableResourceProviderService.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameService.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -99,6 +101,41 @@ TEST_F(Loading, AnotherNewGameKnowsNothingOfTheOneBefore)
     EXPECT_EQ(session->Party.StatsOf(0)->at(0).Base, 52);
     EXPECT_FALSE(session->Containers.GetActorInventory(0)->Items.empty());
     EXPECT_FALSE(session->SavedAt());
+}
+
+TEST_F(Loading, AGameIsSavedAndLoadedAgain)
+{
+    const auto saves = std::make_shared<SaveGameDirectoryService>(folder);
+    const auto service =
+        std::make_shared<SaveGameService>(session, saves, std::make_shared<AddressableResourceProviderService>(assets));
+    EXPECT_FALSE(Finish(service->SaveAsync("A.G01", 1, "too early")));
+    EXPECT_FALSE(std::filesystem::exists(saves->SaveRoot()));
+
+    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    session->State.PositionX += 64000; // to Skillet Hill
+    session->State.PartyGold = 77;
+    session->Clock.AdvanceHours(240);
+    SessionContainers& goods = session->Containers;
+    const auto [x, y] = std::pair(session->State.PositionX, session->State.PositionY);
+    const RuntimeContainerPtr bag = goods.ResolveGroundDropTarget(1, x, y).Container;
+    goods.ClaimPoolSlot(bag, 1, x, y);
+    bag->Items.push_back(goods.GetActorInventory(0)->Items[0]);
+    bag->MarkDirty();
+    InventoryTransfer::RemoveAt(*goods.GetActorInventory(0), 0);
+    const int sword = bag->Items[0]->ObjectId;
+    ASSERT_TRUE(Finish(service->SaveAsync("A.G01", 1, "On the hill"))) << log.Text();
+    EXPECT_EQ(session->SavedAt(), (GameSession::SaveLocation{"A.G01", 1}));
+    EXPECT_EQ(saves->ListSlots("A.G01").at(0).DisplayName, "On the hill");
+    EXPECT_FALSE(Finish(service->SaveAsync("../A.G01", 1, "elsewhere")));
+
+    const FullMapIcon marker = session->State.MapMarker;
+    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    ASSERT_TRUE(Finish(loader->LoadFromFileAsync(saves->SlotFullPath("A.G01", 1)->string())));
+    EXPECT_EQ(session->State.PartyGold, 77);
+    EXPECT_EQ(session->Clock.Day(), 11);
+    EXPECT_EQ(session->State.MapMarker, marker);
+    EXPECT_EQ(goods.GetLiveContainerAt(1, x, y)->Items.at(0)->ObjectId, sword);
+    EXPECT_EQ(goods.CountCarriedBy(0, sword), 0);
 }
 
 } // namespace Quillmere

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+
+#include <optional>
+
+namespace Quillmere {
+
+/// A folder of saves.
+struct SaveDirectoryInfo {
+    std::string Name;        // "Supper.G03"
+    std::string DisplayName; // "SUPPER"
+    Path FullPath;
+    int Number = 0;
+
+    bool operator==(const SaveDirectoryInfo&) const = default;
+};
+
+struct SaveSlotInfo {
+    std::string FileName;
+    Path FullPath;
+    std::string DisplayName;
+    int ChapterNumber = 0;
+    int SlotIndex = 0; // 0: the bookmark
+
+    bool operator==(const SaveSlotInfo&) const = default;
+};
+
+/// Where saves lie: in folders named as the old game named them, each with up to 20 saves and a bookmark. Nothing here
+/// throws: what can't be done gives an empty answer and a line in the log. A folder whose name is none of a save folder
+/// holds nothing and is never touched.
+class ISaveGameDirectoryService {
+public:
+    static constexpr int MaxAllocationNumber = 20;
+
+    virtual ~ISaveGameDirectoryService() = default;
+
+    virtual const Path& SaveRoot() const = 0;
+
+    virtual std::vector<SaveDirectoryInfo> ListDirectories() = 0;
+    /// The first folder there is; else it makes one.
+    virtual std::string EnsureDefaultDirectory() = 0;
+    /// Makes the folder that a player has named. None when all numbers are taken.
+    virtual std::optional<std::string> CreateDirectory(const std::string& baseName) = 0;
+    virtual bool IsValidDirectoryName(std::string_view name) const = 0;
+    virtual void DeleteDirectory(const std::string& directory) = 0;
+
+    /// Without those that can't be loaded.
+    virtual std::vector<SaveSlotInfo> ListSlots(const std::string& directory) = 0;
+    /// From 1 on; -1 when all are taken.
+    virtual int LowestFreeSlotIndex(const std::string& directory) = 0;
+    /// None for a name that is none of a save folder.
+    virtual std::optional<Path> SlotFullPath(const std::string& directory, int slot) const = 0;
+    /// Leaves the old save or the new one, never half of it.
+    virtual bool WriteSlot(const Path& path, std::span<const std::byte> bytes) = 0;
+    virtual void DeleteSlot(const Path& path) = 0;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,249 @@
+#include "game/core/saves/SaveGameDirectoryService.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/platform/Folders.hpp"
+#include "game/core/options/GameOptions.hpp"
+#include "game/core/saves/BookmarkSave.hpp"
+#include "game/resources/SaveGameExtractor.hpp"
+
+#include <set>
+
+namespace Quillmere {
+
+namespace {
+
+constexpr std::string_view DefaultDirectory = "SAVES.G01";
+
+bool IsDigit(char c)
+{
+    return c >= '0' && c <= '9';
+}
+
+struct DirectoryName {
+    std::string base;
+    int number = 0;
+};
+
+/// "Supper.G03": what the player has named, and a number. None for another name.
+std::optional<DirectoryName> ParseDirectory(std::string_view name)
+{
+    constexpr std::size_t endLength = 4;
+    if (name.size() <= endLength || name.find_first_of("/\\") != name.npos)
+        return {};
+    const std::string_view end = name.substr(name.size() - endLength);
+    if (end[0] != '.' || (end[1] != 'G' && end[1] != 'g') || !IsDigit(end[2]) || !IsDigit(end[3]))
+        return {};
+    return DirectoryName{std::string(name.substr(0, name.size() - endLength)), ParseInt(end.substr(2))};
+}
+
+std::string DirectoryNameOf(std::string_view base, int number)
+{
+    return fmt::format("{}.G{:02}", base, number);
+}
+
+int LowestFree(const std::set<int>& taken)
+{
+    for (int number = 1; number <= ISaveGameDirectoryService::MaxAllocationNumber; number++) {
+        if (!taken.contains(number))
+            return number;
+    }
+    return -1;
+}
+
+/// In the order of their names, whatever their letters' case. Nothing when the folder isn't there.
+std::vector<Path> EntriesOf(const Path& folder)
+{
+    std::vector<Path> entries;
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(folder, error))
+        entries.push_back(entry.path());
+    std::ranges::sort(entries, {}, [](const Path& path) { return std::pair(Upper(path.filename().string()), path); });
+    return entries;
+}
+
+/// By their numbers.
+std::map<int, Path> SlotsIn(const Path& folder)
+{
+    std::map<int, Path> slots;
+    for (const Path& file : EntriesOf(folder)) {
+        if (const auto slot = BookmarkSave::ParseSlot(file.filename().string()))
+            slots.emplace(*slot, file);
+    }
+    return slots;
+}
+
+} // namespace
+
+std::optional<Path> SaveGameDirectoryService::PathOf(const std::string& directory) const
+{
+    const auto path = ParseDirectory(directory) ? JoinInside(_root, directory) : std::nullopt;
+    if (!path)
+        _logger.LogWarning("{Name} is no name of a save directory.", directory);
+    return path;
+}
+
+bool SaveGameDirectoryService::Make(const Path& folder) const
+{
+    try {
+        if (!std::filesystem::exists(folder)) {
+            MakePrivateFolder(folder);
+            _logger.LogInformation("Created save directory {Path}.", folder.string());
+        }
+        return true;
+    } catch (const std::exception&) {
+        _logger.LogError(std::current_exception(), "Failed to create save directory {Path}.", folder.string());
+        return false;
+    }
+}
+
+std::vector<SaveDirectoryInfo> SaveGameDirectoryService::ListDirectories()
+{
+    // The old game knows 20 numbers, and one folder of each.
+    const bool all = GameOptions::Enhanced();
+    std::vector<SaveDirectoryInfo> listed;
+    for (const Path& folder : EntriesOf(_root)) {
+        const std::string name = folder.filename().string();
+        const auto parsed = ParseDirectory(name);
+        if (!parsed || !std::filesystem::is_directory(folder))
+            continue;
+        const int number = parsed->number;
+        const bool isTaken = std::ranges::find(listed, number, &SaveDirectoryInfo::Number) != listed.end();
+        if (all || (number >= 1 && number <= MaxAllocationNumber && !isTaken))
+            listed.push_back({name, Upper(parsed->base), folder, number});
+    }
+    std::ranges::stable_sort(listed, {}, &SaveDirectoryInfo::Number);
+    return listed;
+}
+
+std::string SaveGameDirectoryService::EnsureDefaultDirectory()
+{
+    if (const auto listed = ListDirectories(); !listed.empty())
+        return listed.front().Name;
+    Make(_root / DefaultDirectory);
+    return std::string(DefaultDirectory);
+}
+
+std::optional<std::string> SaveGameDirectoryService::CreateDirectory(const std::string& baseName)
+{
+    std::set<int> taken;
+    for (const Path& folder : EntriesOf(_root)) {
+        if (const auto parsed = ParseDirectory(folder.filename().string()))
+            taken.insert(parsed->number);
+    }
+    const int number = LowestFree(taken);
+    if (number < 0) {
+        _logger.LogWarning("No free save-set directory number under {Path} (all {Max} taken).", _root.string(),
+                           MaxAllocationNumber);
+        return {};
+    }
+    std::string name = DirectoryNameOf(baseName, number);
+    const auto path = PathOf(name);
+    return path && Make(*path) ? std::optional(std::move(name)) : std::nullopt;
+}
+
+bool SaveGameDirectoryService::IsValidDirectoryName(std::string_view name) const
+{
+    // Systems keep these for their devices, whatever comes behind them.
+    constexpr std::string_view devices[] = {"CON", "AUX", "NUL", "PRN"};
+    constexpr std::size_t longest = 8;
+    const std::u32string letters = CodePoints(name);
+    const std::string upper = Upper(name);
+    const bool isPort =
+        upper.size() == 4 && (upper.starts_with("COM") || upper.starts_with("LPT")) && IsDigit(upper[3]);
+    return !letters.empty() && letters.size() <= longest && std::ranges::all_of(letters, IsLetterOrDigit) && !isPort &&
+           std::ranges::find(devices, upper) == std::end(devices);
+}
+
+void SaveGameDirectoryService::DeleteDirectory(const std::string& directory)
+{
+    const auto path = PathOf(directory);
+    if (!path)
+        return;
+    std::error_code error;
+    if (std::filesystem::remove_all(*path, error) > 0 && !error)
+        _logger.LogInformation("Deleted save directory {Path}.", path->string());
+    else if (error)
+        _logger.LogError("Failed to delete save directory {Path}: {Reason}", path->string(), error.message());
+}
+
+std::vector<SaveSlotInfo> SaveGameDirectoryService::ListSlots(const std::string& directory)
+{
+    std::vector<SaveSlotInfo> listed;
+    const auto folder = PathOf(directory);
+    for (const auto& [slot, file] : folder ? SlotsIn(*folder) : std::map<int, Path>()) {
+        if (auto info = ReadSlot(file, slot))
+            listed.push_back(std::move(*info));
+    }
+    return listed;
+}
+
+std::optional<SaveSlotInfo> SaveGameDirectoryService::ReadSlot(const Path& path, int slot) const
+{
+    try {
+        Stream stream = Stream::Open(path);
+        if (stream.Length() < SaveGameHeader::Size)
+            return {};
+        const SaveGameHeader header = SaveGameExtractor::ReadHeader(stream);
+        const std::string name = slot == BookmarkSave::Slot ? "Bookmark" : header.Name;
+        if (!header.IsSupportedVersion() || name.find_first_not_of(' ') == name.npos)
+            return {};
+        return SaveSlotInfo{path.filename().string(), path, name, header.ChapterNumber, slot};
+    } catch (const Error&) {
+        _logger.LogWarning(std::current_exception(), "Failed to read save header from {Path}; omitting slot.",
+                           path.string());
+        return {};
+    }
+}
+
+int SaveGameDirectoryService::LowestFreeSlotIndex(const std::string& directory)
+{
+    const auto folder = PathOf(directory);
+    if (!folder)
+        return -1;
+    std::set<int> taken;
+    for (const auto& [slot, file] : SlotsIn(*folder))
+        taken.insert(slot);
+    return LowestFree(taken);
+}
+
+std::optional<Path> SaveGameDirectoryService::SlotFullPath(const std::string& directory, int slot) const
+{
+    const auto folder = PathOf(directory);
+    if (!folder)
+        return {};
+    const std::string name = BookmarkSave::FileNameForSlot(slot);
+    return FindFile(*folder, name).value_or(*folder / name); // one that is there keeps its letters
+}
+
+bool SaveGameDirectoryService::WriteSlot(const Path& path, std::span<const std::byte> bytes)
+{
+    try {
+        MakePrivateFolder(path.parent_path());
+        WriteFile(path, bytes);
+        _logger.LogInformation("Wrote save {Path} ({Bytes} bytes).", path.string(), bytes.size());
+        return true;
+    } catch (const std::exception&) {
+        _logger.LogError(std::current_exception(), "Failed to write save {Path}.", path.string());
+        return false;
+    }
+}
+
+void SaveGameDirectoryService::DeleteSlot(const Path& path)
+{
+    for (const Path& file : {path, SaveModList::SidecarPath(path)}) {
+        std::error_code error;
+        if (std::filesystem::remove(file, error))
+            _logger.LogInformation("Deleted {Path}.", file.string());
+        else if (error)
+            _logger.LogError("Failed to delete {Path}: {Reason}", file.string(), error.message());
+    }
+}
+
+Path SaveModList::SidecarPath(Path savePath)
+{
+    return savePath.replace_extension(".MODS.json");
+}
+
+} // namespace Quillmere

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/core/log/Logger.hpp"
+#include "game/core/saves/ISaveGameDirectoryService.hpp"
+
+namespace Quillmere {
+
+class SaveGameDirectoryService final : public ISaveGameDirectoryService {
+public:
+    /// Saves lie in "Saves" below this folder.
+    explicit SaveGameDirectoryService(const Path& dataFolder) : _root(dataFolder / "Saves") {}
+
+    const Path& SaveRoot() const override { return _root; }
+
+    std::vector<SaveDirectoryInfo> ListDirectories() override;
+    std::string EnsureDefaultDirectory() override;
+    std::optional<std::string> CreateDirectory(const std::string& baseName) override;
+    bool IsValidDirectoryName(std::string_view name) const override;
+    void DeleteDirectory(const std::string& directory) override;
+
+    std::vector<SaveSlotInfo> ListSlots(const std::string& directory) override;
+    int LowestFreeSlotIndex(const std::string& directory) override;
+    std::optional<Path> SlotFullPath(const std::string& directory, int slot) const override;
+    bool WriteSlot(const Path& path, std::span<const std::byte> bytes) override;
+    void DeleteSlot(const Path& path) override;
+
+private:
+    /// None, with a line in the log, for a name that is none of a save folder.
+    std::optional<Path> PathOf(const std::string& directory) const;
+    bool Make(const Path& folder) const;
+    std::optional<SaveSlotInfo> ReadSlot(const Path& path, int slot) const;
+
+    Path _root;
+    Logger _logger = Logger::For<SaveGameDirectoryService>();
+};
+
+/// The list of mods beside a save.
+namespace SaveModList {
+/// "SAVE03.MODS.json" for "SAVE03.GAM"
+Path SidecarPath(Path savePath);
+} // namespace SaveModList
+
+} // namespace Quillmere

@@ -1,0 +1,129 @@
+#include "game/core/saves/SaveGameDirectoryService.hpp"
+
+#include "engine/base/Files.hpp"
+#include "game/core/options/GameOptions.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/TestFolder.hpp"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace Quillmere {
+
+namespace {
+class SaveFolders : public testing::Test, public HeadlessGame {
+protected:
+    /// A save's head and nothing else.
+    void Put(const std::string& file, std::string name, char version = 22, std::size_t size = 100)
+    {
+        name.resize(size);
+        if (size > 98)
+            name[98] = version;
+        name[90] = 3; // chapter
+        std::filesystem::create_directories((saves.SaveRoot() / file).parent_path());
+        WriteFile(saves.SaveRoot() / file, name);
+    }
+
+    std::string Listed()
+    {
+        std::string names;
+        for (const SaveDirectoryInfo& directory : saves.ListDirectories())
+            names += directory.Name + " ";
+        return names;
+    }
+
+    TestFolder folder;
+    LogLines log;
+    SaveGameDirectoryService saves{folder};
+};
+} // namespace
+
+TEST_F(SaveFolders, AreFoundByTheirOldNames)
+{
+    EXPECT_EQ(saves.EnsureDefaultDirectory(), "SAVES.G01");
+    EXPECT_EQ(saves.CreateDirectory("Supper"), "Supper.G02");
+    for (const char* name : {"b.G05", "A.g05", "OLD.G42", "notes"})
+        std::filesystem::create_directories(saves.SaveRoot() / name);
+    GameOptions::SetEnhanced(false);
+    EXPECT_EQ(Listed(), "SAVES.G01 Supper.G02 A.g05 ");
+    GameOptions::SetEnhanced(true);
+    EXPECT_EQ(Listed(), "SAVES.G01 Supper.G02 A.g05 b.G05 OLD.G42 ");
+    EXPECT_EQ(saves.ListDirectories()[1].DisplayName, "SUPPER");
+
+    for (int i = 0; i < 17; i++)
+        EXPECT_TRUE(saves.CreateDirectory("more"));
+    EXPECT_FALSE(saves.CreateDirectory("more"));
+}
+
+TEST_F(SaveFolders, ListWhatCanBeLoaded)
+{
+    Put("A.G01/SAVE00.GAM", "");
+    Put("A.G01/save02.gam", "By the boat");
+    Put("A.G01/SAVE03.GAM", "newer", 23);
+    Put("A.G01/SAVE04.GAM", "short", 22, 99);
+    Put("A.G01/SAVE07.GAM", "   ");
+    Put("A.G01/SAVE123.GAM", "no slot");
+    std::string listed;
+    for (const SaveSlotInfo& slot : saves.ListSlots("A.G01"))
+        listed += fmt::format("{} {}, {}; ", slot.SlotIndex, slot.DisplayName, slot.ChapterNumber);
+    EXPECT_EQ(listed, "0 Bookmark, 3; 2 By the boat, 3; ");
+    EXPECT_EQ(saves.LowestFreeSlotIndex("A.G01"), 1);
+    EXPECT_EQ(saves.SlotFullPath("A.G01", 2)->filename(), "save02.gam");
+    EXPECT_EQ(saves.SlotFullPath("A.G01", 5)->filename(), "SAVE05.GAM");
+}
+
+TEST_F(SaveFolders, OtherFoldersAreNeverTouched)
+{
+    Put("A.G01/SAVE01.GAM", "kept");
+    WriteFile(Path(folder) / "kept.G02", std::string_view("a file of somebody"));
+    for (const char* name : {"", ".", "..", "../kept.G02", "A.G01/..", "/", "notes"}) {
+        saves.DeleteDirectory(name);
+        EXPECT_FALSE(saves.SlotFullPath(name, 1)) << name;
+    }
+    EXPECT_TRUE(std::filesystem::exists(Path(folder) / "kept.G02"));
+    EXPECT_EQ(saves.ListSlots("A.G01").size(), 1u);
+    saves.DeleteSlot(*saves.SlotFullPath("A.G01", 1));
+    EXPECT_EQ(saves.ListSlots("A.G01").size(), 0u);
+    saves.DeleteDirectory("A.G01");
+    EXPECT_EQ(Listed(), "");
+}
+
+TEST_F(SaveFolders, PlayersNameThemInAFewLetters)
+{
+    for (const char* name : {"GAME2", "Küche", "zwölfe", "com"})
+        EXPECT_TRUE(saves.IsValidDirectoryName(name)) << name;
+    for (const char* name : {"", "ninechars", "a b", "con", "Lpt9", "a/b", "a."})
+        EXPECT_FALSE(saves.IsValidDirectoryName(name)) << name;
+}
+
+// The program may die at any moment: the slot then has the old save or the new one, whole.
+TEST_F(SaveFolders, ASaveIsNeverHalfWritten)
+{
+    const Path slot = *saves.SlotFullPath("A.G01", 1);
+    const Data before(334605, std::byte{1});
+    const Data after(334605, std::byte{2});
+    int replaced = 0;
+    for (int moment = 0; moment < 50; moment++) {
+        ASSERT_TRUE(saves.WriteSlot(slot, before));
+        const pid_t writer = fork();
+        if (writer == 0) {
+            saves.WriteSlot(slot, after);
+            _exit(0);
+        }
+        if (moment < 49) { // the last one may finish
+            usleep(static_cast<unsigned>(moment * 100));
+            kill(writer, SIGKILL);
+        }
+        waitpid(writer, nullptr, 0);
+        const Data found = ReadFile(slot, 1 << 20);
+        ASSERT_TRUE(found == before || found == after) << moment;
+        replaced += found == after;
+    }
+    EXPECT_GT(replaced, 0);
+    EXPECT_EQ(saves.ListSlots("A.G01").size(), 0u); // what is left of killed writers is no slot
+}
+
+} // namespace Quillmere
