@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/rules/party/ActiveParty.hpp"
+
 #include <vector>
 
 /// What the buttons of the screen for casting choose: a school of spells, a caster.
@@ -8,6 +10,7 @@ namespace Quillmere::CastMenuSelection {
 inline constexpr int None = -1;
 inline constexpr int ExitActionId = 1;
 inline constexpr int FirstSchoolActionId = 2;
+inline constexpr int FirstPartySlotActionId = 128;
 inline constexpr int SchoolCount = 6;
 inline constexpr int DefaultSchool = 5;
 inline constexpr int SchoolButtonHelpDialog = 311;
@@ -15,6 +18,10 @@ inline constexpr int ExitButtonHelpDialog = 312;
 inline constexpr int NotASpellcasterDialog = 216;
 
 int SchoolForAction(int actionId);
+constexpr int PartySlotForAction(int actionId)
+{
+    return ActiveParty::SlotForAction(actionId, FirstPartySlotActionId);
+}
 
 /// `canCast` holds an answer for each member of the party.
 bool CanSelect(int partySlot, const std::vector<bool>& canCast);

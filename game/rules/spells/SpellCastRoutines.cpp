@@ -1,10 +1,21 @@
 #include "game/rules/spells/SpellCastRoutines.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "game/rules/items/InventoryEquip.hpp"
 #include "game/rules/party/ActorConditions.hpp"
 #include "game/rules/spells/SpellEffects.hpp"
 
 namespace Quillmere {
+
+bool SpellCastRoutines::ApplyIronblaze(RuntimeContainer& target, const ObjectInfoSet& objects)
+{
+    const RuntimeItemPtr sword = InventoryEquip::FindEquipped(target, ObjectType::Sword, objects);
+    if (!sword)
+        return false;
+    sword->Set(ItemFlags::IronBlazed);
+    target.MarkDirty();
+    return true;
+}
 
 int SpellCastRoutines::KnockbackDirection(int dx, int dy)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/records/party/ActorAttribute.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 
 #include <algorithm>
 #include <array>
@@ -33,6 +33,9 @@ constexpr bool DrainKillsOutright(int creatureType, int targetCurrentStrength, i
     constexpr int windElemental = 54;
     return creatureType == windElemental && drain >= targetCurrentStrength;
 }
+
+/// Sets the sword ablaze that the target wields. False when there is none; the caster pays all the same.
+bool ApplyIronblaze(RuntimeContainer& target, const ObjectInfoSet& objects);
 
 /// The cells by which Beckoning pulls the target nearer.
 constexpr int BeckoningPull(int chebyshevDistance, int power)

@@ -1,16 +1,11 @@
 #include "game/rules/spells/SpellCasting.hpp"
 
 #include "game/records/state/GameTime.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
 
 namespace Quillmere::SpellCasting {
 
 namespace {
-
-bool Carries(const SpellCastContext& context, int objectId)
-{
-    return context.Inventory &&
-           std::ranges::any_of(context.Inventory->Items, [&](const auto& item) { return item->ObjectId == objectId; });
-}
 
 bool PlaceAndTimeAllow(int spellId, const SpellCastContext& context)
 {
@@ -53,8 +48,9 @@ RuntimeItemPtr FindPowerSource(const SpellCastContext& context, bool requireRead
 bool IsCastable(int spellId, const Spell& spell, const SpellCastContext& context)
 {
     const std::optional<int> budget = TryGetPowerBudget(context, true);
-    return budget && spell.MinimumCost < *budget && (spell.ObjectId == -1 || Carries(context, spell.ObjectId)) &&
-           PlaceAndTimeAllow(spellId, context) &&
+    const bool hasItem =
+        spell.ObjectId == -1 || InventoryQuery::CountByKind(context.Inventory.get(), spell.ObjectId) != 0;
+    return budget && spell.MinimumCost < *budget && hasItem && PlaceAndTimeAllow(spellId, context) &&
            !(AddsCombatant(spellId, spell) && context.CombatActorCount == CombatActorSlots) &&
            SpellBook::IsKnown(context.KnownSpells, spellId);
 }

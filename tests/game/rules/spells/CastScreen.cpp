@@ -24,10 +24,12 @@ TEST(CastMenuSelection, RemembersCasterAndSchool)
     EXPECT_EQ(CastMenuSelection::OpeningSchool(false, 6, 2), 2);
 }
 
-TEST(CastMenuSelection, Schools)
+TEST(CastMenuSelection, Buttons)
 {
     for (const auto& [action, school] : {std::pair{1, -1}, {2, 0}, {7, 5}, {8, -1}})
         EXPECT_EQ(CastMenuSelection::SchoolForAction(action), school) << action;
+    for (const auto& [action, slot] : {std::pair{127, -1}, {128, 0}, {130, 2}, {131, -1}})
+        EXPECT_EQ(CastMenuSelection::PartySlotForAction(action), slot) << action;
 }
 
 TEST(CastRingLayout, EmptiesAndFills)
@@ -60,6 +62,7 @@ TEST(CastRingLayout, FindsWhatIsPointedAt)
     } cases[] = {
         {"the first of two boxes", 115, 100, 0, 3, 0, 1},
         {"one that counts", 115, 100, 1, 3, 1, 1},
+        {"the other one that counts", 115, 100, 0, 0, 0, 0},
         {"none that counts", 115, 100, 2, 1, -1, -1},
         {"an edge belongs to nobody", 425, 100, 0, 3, -1, 2},
         {"neither does the other one", 400, 130, 0, 3, -1, 2},

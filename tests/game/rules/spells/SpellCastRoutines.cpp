@@ -38,6 +38,25 @@ TEST(SpellCastRoutines, VigourLeech)
     EXPECT_FALSE(SpellCastRoutines::DrainKillsOutright(53, 9, 9));
 }
 
+TEST(SpellCastRoutines, Ironblaze)
+{
+    constexpr int sword = 22, staff = 1;
+    const ObjectInfoSet objects{.Items = {{.ObjectType = ObjectType::Staff, .Number = staff},
+                                          {.ObjectType = ObjectType::Sword, .Number = sword}}};
+    const auto packed = std::make_shared<RuntimeItem>(RuntimeItem{.ObjectId = sword});
+    const auto held = std::make_shared<RuntimeItem>(*packed);
+    RuntimeContainer pack;
+    pack.Items = {packed, std::make_shared<RuntimeItem>(RuntimeItem{staff, 1, ItemFlags::Equipped}), held};
+    EXPECT_FALSE(SpellCastRoutines::ApplyIronblaze(pack, objects)) << "no sword in hand";
+    EXPECT_FALSE(pack.Dirty());
+
+    held->Set(ItemFlags::Equipped);
+    EXPECT_TRUE(SpellCastRoutines::ApplyIronblaze(pack, objects));
+    EXPECT_EQ(held->ItemFlags, ItemFlags::Equipped | ItemFlags::IronBlazed);
+    EXPECT_EQ(packed->ItemFlags, ItemFlags{});
+    EXPECT_TRUE(pack.Dirty());
+}
+
 TEST(SpellCastRoutines, Emberlash)
 {
     EXPECT_EQ(SpellCastRoutines::EmberlashSplashDamage(15, 1), 2);
