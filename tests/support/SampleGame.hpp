@@ -4,7 +4,12 @@
 
 namespace Quillmere {
 
+class GameSession;
+
 /// A folder with the made-up copy of the old game. It is written when it is first asked for, and then only read.
 const Path& SampleGame();
+
+/// Lets a session hold that game as its first save has it.
+void BeginSampleGame(GameSession&);
 
 } // namespace Quillmere

@@ -2,8 +2,6 @@
 
 #include "engine/base/Errors.hpp"
 #include "game/resources/ItemExtractors.hpp"
-#include "game/resources/ResourceProviderFactory.hpp"
-#include "game/resources/SaveGameExtractor.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "tests/support/SampleGame.hpp"
 
@@ -17,14 +15,7 @@ using enum ActorAttribute;
 /// The made-up game at its beginning.
 class Session : public testing::Test {
 protected:
-    Session()
-    {
-        Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
-        session.Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream)),
-                           GameSessionSource::NewGame);
-        session.Containers.SetObjectInfo(
-            ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<ObjectInfoSet>("OBJINFO.DAT"));
-    }
+    Session() { BeginSampleGame(session); }
 
     RuntimeContainerPtr PackOf(int character) { return session.Containers.GetActorInventory(character); }
 

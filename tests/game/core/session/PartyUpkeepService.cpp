@@ -2,8 +2,6 @@
 
 #include "engine/tasks/Wait.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/resources/ResourceProviderFactory.hpp"
-#include "game/resources/SaveGameExtractor.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -42,11 +40,7 @@ class Upkeep : public testing::Test, public HeadlessGame {
 protected:
     Upkeep()
     {
-        Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
-        session->Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream)),
-                            GameSessionSource::NewGame);
-        session->Containers.SetObjectInfo(
-            ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<ObjectInfoSet>("OBJINFO.DAT"));
+        BeginSampleGame(*session);
         session->State.LastRestTicks = session->State.GameTimeIn2Seconds;
         ConditionEngine::Apply(*session->Party.ConditionsOf(2), ActorCondition::Sick, -100);
     }

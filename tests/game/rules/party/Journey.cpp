@@ -1,7 +1,5 @@
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/resources/ResourceProviderFactory.hpp"
-#include "game/resources/SaveGameExtractor.hpp"
 #include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
@@ -38,11 +36,7 @@ class Journey : public testing::Test {
 protected:
     Journey()
     {
-        Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
-        session->Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream)),
-                            GameSessionSource::NewGame);
-        session->Containers.SetObjectInfo(
-            ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<ObjectInfoSet>("OBJINFO.DAT"));
+        BeginSampleGame(*session);
         session->State.LastRestTicks = session->State.GameTimeIn2Seconds;
     }
 

@@ -1,6 +1,4 @@
 #include "game/core/session/GameSession.hpp"
-#include "game/resources/ResourceProviderFactory.hpp"
-#include "game/resources/SaveGameExtractor.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/rules/trade/ShopPricing.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
@@ -21,11 +19,7 @@ class ShopVisit : public testing::Test {
 protected:
     ShopVisit()
     {
-        Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
-        session.Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream)),
-                           GameSessionSource::NewGame);
-        session.Containers.SetObjectInfo(
-            ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<ObjectInfoSet>("OBJINFO.DAT"));
+        BeginSampleGame(session);
         shop = session.Containers.GetRuntimeContainerAt(15, 2, 4);
         forge = session.Containers.GetRuntimeContainerAt(15, 2, 6);
         pack = session.Containers.GetActorInventory(0);
