@@ -5,14 +5,10 @@
 #include "game/assets/ResourceFilename.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/resources/BookParchment.hpp"
+#include "game/resources/BuiltInResources.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 
 namespace Quillmere {
-
-namespace {
-// They come with this game or are made from other files.
-constexpr std::string_view AlwaysThere[] = {"AFFINITY.DAT", "CHAPTERS.DAT", "DIALSTYL.DAT", "CREATANI.DAT"};
-} // namespace
 
 OrvResourceLocator::OrvResourceLocator(Path gamePath)
     : _gamePath(std::move(gamePath)),
@@ -30,7 +26,7 @@ std::vector<std::string> OrvResourceLocator::Keys() const
 
 bool OrvResourceLocator::IsAvailable(const std::string& name) const
 {
-    return std::ranges::find(AlwaysThere, name) != std::end(AlwaysThere) ||
+    return BuiltInResources::RecordOf(name) ||
            (BookParchment::IsVariant(name) && _archived.contains(std::string(BookParchment::Source))) ||
            _archived.contains(name) || GameFolder::Find(_gamePath, name);
 }

@@ -9,6 +9,7 @@
 #include "game/records/ImageSet.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/dialogue/DialogTextRuns.hpp"
+#include "game/resources/BuiltInResources.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/PaletteMapping.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
@@ -34,6 +35,8 @@ std::pair<std::string, std::optional<int>> ParseResourcePath(const std::string& 
 /// The record that a file is decoded into, for a type that may be made of one.
 const TypeInfo& GetRequiredResourceType(const TypeInfo& requestedType, const std::string& resourceId)
 {
+    if (BuiltInResources::Makes(requestedType))
+        return requestedType;
     for (const RecordType& type : ExtractorFactory::RecordTypes()) {
         if (type.Record == requestedType)
             return requestedType;

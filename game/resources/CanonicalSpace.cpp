@@ -52,6 +52,11 @@ void CanonicalSpace::Apply(LabelSet& set)
     }
 }
 
+void CanonicalSpace::Apply(DialogStyleTable& table)
+{
+    table.Frame = CanonicalFrame();
+}
+
 void CanonicalSpace::Apply(BookResource& book)
 {
     for (Page& page : book.Pages) {

@@ -3,6 +3,7 @@
 #include "game/records/books/BookResource.hpp"
 #include "game/records/cutscenes/FrameCommands.hpp"
 #include "game/records/dialogue/DialogActions.hpp"
+#include "game/records/dialogue/DialogStyleTable.hpp"
 #include "game/records/screens/LabelSet.hpp"
 #include "game/records/screens/UserInterface.hpp"
 
@@ -12,6 +13,8 @@ namespace Quillmere::CanonicalSpace {
 /// A panel without a size covers the whole screen.
 void Apply(UserInterface&);
 void Apply(LabelSet&);
+/// Its lengths are canonical as they come.
+void Apply(DialogStyleTable&);
 void Apply(BookResource&);
 /// Lengths in percent and automatic ones stay.
 void Apply(ResizeDialogAction&);

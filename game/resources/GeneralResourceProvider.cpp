@@ -5,6 +5,7 @@
 #include "engine/base/Text.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/resources/BookParchment.hpp"
+#include "game/resources/BuiltInResources.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 
@@ -37,6 +38,8 @@ Stream GeneralResourceProvider::GetResourceStream(const Path& filePath, std::int
 
 bool GeneralResourceProvider::CanProvideResource(std::string_view resourceId) const
 {
+    if (BuiltInResources::RecordOf(resourceId))
+        return true;
     if (BookParchment::IsVariant(resourceId))
         return CanProvideResource(BookParchment::Source);
     return GameFolder::Find(_gameDirectory, resourceId) || _dictionary.contains(Upper(resourceId));
@@ -72,6 +75,8 @@ std::map<std::string, ArchiveLocation> GeneralResourceProvider::GetDictionary(st
 
 std::shared_ptr<void> GeneralResourceProvider::GetResource(const TypeInfo& record, std::string_view resourceId) const
 {
+    if (auto builtIn = BuiltInResources::Build(record, resourceId, *this))
+        return builtIn;
     if (BookParchment::IsVariant(resourceId)) {
         if (record != TypeOf<BackgroundImage>())
             throw Errors::TypeMismatch(fmt::format("{} is no {}.", resourceId, record.name));

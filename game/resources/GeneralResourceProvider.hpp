@@ -4,7 +4,8 @@
 
 namespace Quillmere {
 
-/// The resource archive of a game folder, and the folder's loose files, which take the place of archived ones.
+/// The resource archive of a game folder, and the folder's loose files, which take the place of archived ones. It also
+/// answers for what comes with this game: see BuiltInResources.
 class GeneralResourceProvider final : public IResourceProvider {
 public:
     static constexpr std::string_view ResourceFileName = "VELMARK.001";

@@ -1,4 +1,5 @@
 #include "engine/base/Errors.hpp"
+#include "game/resources/BuiltInResources.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "tools/dev/Command.hpp"
@@ -8,22 +9,24 @@
 using namespace Quillmere;
 
 namespace {
-const RecordType& TypeFor(const std::string& file, std::span<const std::string> named)
+const TypeInfo& TypeFor(const std::string& file, std::span<const std::string> named)
 {
     if (!named.empty()) {
         if (const RecordType* type = ExtractorFactory::FindByName(named[0]))
-            return *type;
+            return type->Record;
         throw Errors::NotFound(fmt::format("No decoder makes a record called '{}'.", named[0]));
     }
+    if (const TypeInfo* record = BuiltInResources::RecordOf(file))
+        return *record;
     if (const RecordType* type = ExtractorFactory::FindByFile(file))
-        return *type;
+        return type->Record;
     throw Errors::NotFound(fmt::format("It isn't known what '{}' holds; name a record type.", file));
 }
 
-std::shared_ptr<void> Decode(const RecordType& type, const Path& file)
+std::shared_ptr<void> Decode(const TypeInfo& record, const Path& file)
 {
     Stream stream = Stream::Open(file);
-    return type.Extract(file.filename().string(), stream);
+    return ExtractorFactory::GetExtractor(record).Extract(file.filename().string(), stream);
 }
 
 /// "InvalidData", without its namespace.
@@ -43,11 +46,11 @@ COMMAND(Dump, "dump", "(FOLDER NAME.EXT | FOLDER SOUND | FILE) [RecordType]",
         throw Tools::WrongUse();
     try {
         const std::string file = Path(arguments[names - 1]).filename();
-        const RecordType& type = TypeFor(file, arguments.subspan(names));
-        const auto record =
-            isInFolder ? ResourceProviderFactory::CreateResourceProvider(arguments[0])->GetResource(type.Record, file)
-                       : Decode(type, arguments[0]);
-        fmt::print("{}\n", type.Record.Write(record.get()).Write());
+        const TypeInfo& type = TypeFor(file, arguments.subspan(names));
+        const auto record = isInFolder
+                                ? ResourceProviderFactory::CreateResourceProvider(arguments[0])->GetResource(type, file)
+                                : Decode(type, arguments[0]);
+        fmt::print("{}\n", type.Write(record.get()).Write());
         return 0;
     } catch (const Error& error) {
         fmt::print(stderr, "{}: {}\n", KindOf(error), error.what());

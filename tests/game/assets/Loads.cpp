@@ -7,8 +7,12 @@
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/records/BackgroundImage.hpp"
+#include "game/records/ChapterData.hpp"
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
+#include "game/records/creatures/CombatAffinityTables.hpp"
+#include "game/records/creatures/CreatureAnimationRules.hpp"
+#include "game/records/dialogue/DialogStyleTable.hpp"
 #include "sample/writer/Archive.hpp"
 #include "sample/writer/Dialogs.hpp"
 #include "sample/writer/Palettes.hpp"
@@ -178,4 +182,12 @@ TEST_F(Loads, MayEndAfterTheirOwnerHasGone)
     EXPECT_FALSE(late.IsDone());
     service.ReleaseAssets(this);
     EXPECT_TRUE(Finish(late));
+}
+
+TEST_F(Loads, TablesThatComeWithTheGame)
+{
+    EXPECT_EQ(assets.Load<const DialogStyleTable>("DIALSTYL.DAT").Result()->Frame.Width, 1600);
+    EXPECT_EQ(assets.Load<const ChapterCatalog>("CHAPTERS.DAT").Result()->Chapters.size(), 9U);
+    EXPECT_EQ(assets.Load<const CombatAffinityTables>("AFFINITY.DAT").Result()->Creatures.size(), 64U);
+    EXPECT_EQ(assets.Load<const CreatureAnimationRules>("creatani.dat").Result()->Animations.size(), 7U);
 }

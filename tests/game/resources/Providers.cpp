@@ -3,8 +3,12 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "game/records/BackgroundImage.hpp"
+#include "game/records/ChapterData.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/records/RemapResource.hpp"
+#include "game/records/creatures/CombatAffinityTables.hpp"
+#include "game/records/creatures/CreatureAnimationRules.hpp"
+#include "game/records/dialogue/DialogStyleTable.hpp"
 #include "game/resources/CompositeResourceProvider.hpp"
 #include "game/resources/GeneralResourceProvider.hpp"
 #include "sample/writer/Archive.hpp"
@@ -47,7 +51,7 @@ public:
     std::shared_ptr<void> GetResource(const TypeInfo&, std::string_view) const override { return {}; }
 };
 
-struct ChapterCatalog {
+struct Unheard {
     static constexpr ResourceType Type = ResourceType::DAT;
     std::string Id;
 };
@@ -87,8 +91,8 @@ TEST(GeneralResourceProvider, DecodesIntoTheRecordThatIsAskedFor)
     EXPECT_NE(provider.GetResource<RemapResource>("red.rmp"), remap); // the caller's own
     EXPECT_THROW(provider.GetResource<PaletteResource>("X.PAL"), Errors::NotFound);
 
-    EXPECT_EQ(ErrorOf<Errors::InvalidOperation>([&] { provider.GetResource<ChapterCatalog>("missing"); }),
-              "No extractor found for type ChapterCatalog");
+    EXPECT_EQ(ErrorOf<Errors::InvalidOperation>([&] { provider.GetResource<Unheard>("missing"); }),
+              "No extractor found for type Unheard");
 }
 
 TEST(GeneralResourceProvider, ReadsDamagedArchivesAsFarAsTheyGo)
@@ -162,4 +166,28 @@ TEST(GeneralResourceProvider, MakesBothPagesOfTheBookFromOnePicture)
     EXPECT_EQ(odd->BitMapData.front(), std::byte{0});
     EXPECT_EQ(odd->BitMapData[odd->BitMapData.size() - static_cast<std::size_t>(odd->Width)], std::byte{9});
     EXPECT_THROW(provider.GetResource<PaletteResource>("BOOK_ODD.SCX"), Errors::TypeMismatch);
+}
+
+TEST(GeneralResourceProvider, AnswersForWhatComesWithTheGame)
+{
+    const TestFolder folder;
+    WriteFile(folder / "VELMARK.001", Sample::EncodeArchive({{"C11.BOK", {}}, {"C12.BOK", {}}, {"C12.ADS", {}}}));
+    WriteFile(folder / "c32.ads", "");
+    const GeneralResourceProvider provider(folder);
+    for (const char* name : {"CHAPTERS.DAT", "dialstyl.dat", "AFFINITY.DAT", "CREATANI.DAT"}) {
+        EXPECT_TRUE(provider.CanProvideResource(name)) << name;
+        EXPECT_THROW(provider.GetResourceStream(name), Errors::NotFound) << name;
+    }
+
+    const auto catalog = provider.GetResource<ChapterCatalog>("any");
+    ASSERT_EQ(catalog->Chapters.size(), 9U);
+    EXPECT_EQ(catalog->Chapters[0].Parts, (std::vector<ChapterPart>{{"C11.BOK", ""}, {"C12.BOK", "C12"}}));
+    EXPECT_TRUE(catalog->Chapters[1].Parts.empty());
+    EXPECT_EQ(catalog->Chapters[2], (Chapter{3, 4, "CHAPTER3", {{"", "C32"}}}));
+    EXPECT_EQ(FromJson<ChapterCatalog>(ToJson(*catalog)), *catalog);
+
+    EXPECT_EQ(provider.GetResource<DialogStyleTable>("DIALSTYL.DAT")->Frame.Width, 1600);
+    EXPECT_EQ(provider.GetResource<CreatureAnimationRules>("x")->Id, "x");
+    EXPECT_EQ(provider.GetResource<CombatAffinityTables>("affinity.dat")->Creatures.size(), 64U);
+    EXPECT_THROW(provider.GetResource<CombatAffinityTables>("OTHER.EXE"), Errors::InvalidOperation);
 }

@@ -1,0 +1,86 @@
+#include "game/resources/BuiltInResources.hpp"
+
+#include "engine/base/Text.hpp"
+#include "game/records/creatures/CombatAffinityTables.hpp"
+#include "game/records/creatures/CreatureAnimationRules.hpp"
+#include "game/resources/CanonicalSpace.hpp"
+#include "game/resources/ChapterCatalogBuilder.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+template <class Record>
+Record Make(std::string_view id, const IResourceProvider&)
+{
+    return Record::CreateShipped(id);
+}
+
+template <>
+ChapterCatalog Make(std::string_view id, const IResourceProvider& provider)
+{
+    return ChapterCatalogBuilder::Build(id, provider);
+}
+
+template <>
+DialogStyleTable Make(std::string_view id, const IResourceProvider&)
+{
+    DialogStyleTable table = DialogStyleTable::CreateShipped(id);
+    CanonicalSpace::Apply(table);
+    return table;
+}
+
+struct BuiltIn {
+    std::string_view name;
+    const TypeInfo& record;
+    std::shared_ptr<void> (*build)(std::string_view id, const IResourceProvider&);
+};
+
+template <class Record>
+BuiltIn Row()
+{
+    return {Record::ResourceId, TypeOf<Record>(),
+            [](std::string_view id, const IResourceProvider& provider) -> std::shared_ptr<void> {
+                return std::make_shared<Record>(Make<Record>(id, provider));
+            }};
+}
+
+std::span<const BuiltIn> Rows()
+{
+    static const BuiltIn rows[] = {
+        Row<ChapterCatalog>(),
+        Row<CombatAffinityTables>(),
+        Row<CreatureAnimationRules>(),
+        Row<DialogStyleTable>(),
+    };
+    return rows;
+}
+
+} // namespace
+
+const TypeInfo* BuiltInResources::RecordOf(std::string_view resourceId)
+{
+    for (const BuiltIn& row : Rows()) {
+        if (SameIgnoringCase(resourceId, row.name))
+            return &row.record;
+    }
+    return nullptr;
+}
+
+bool BuiltInResources::Makes(const TypeInfo& record)
+{
+    return std::ranges::any_of(Rows(), [&](const BuiltIn& row) { return row.record == record; });
+}
+
+std::shared_ptr<void> BuiltInResources::Build(const TypeInfo& record, std::string_view resourceId,
+                                              const IResourceProvider& provider)
+{
+    // Affinities also stand in the old program itself, so that another name means a file.
+    if (record == TypeOf<CombatAffinityTables>() && !SameIgnoringCase(resourceId, CombatAffinityTables::ResourceId))
+        return nullptr;
+    const auto rows = Rows();
+    const auto row = std::ranges::find_if(rows, [&](const BuiltIn& r) { return r.record == record; });
+    return row == rows.end() ? nullptr : row->build(resourceId, provider);
+}
+
+} // namespace Quillmere
