@@ -44,7 +44,7 @@ constexpr int BeckoningPull(int chebyshevDistance, int power)
 }
 
 inline constexpr int EmberlashSplashRadius = 2;
-/// For whoever stands near the target. Nothing below 1.
+/// What those lose who stand near the target. Below 1 nothing happens to them.
 constexpr int EmberlashSplashDamage(int magnitude, int distance)
 {
     return (magnitude >> 2) - distance;
