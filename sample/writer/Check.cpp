@@ -3,6 +3,8 @@
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 
+#include <set>
+
 namespace Quillmere::Sample {
 
 namespace {
@@ -13,14 +15,25 @@ std::vector<Check>& AllChecks()
     return checks;
 }
 
-std::map<const TypeInfo*, std::function<Data(const void*)>>& Encoders()
+std::map<const TypeInfo*, Encoder>& Encoders()
 {
-    static std::map<const TypeInfo*, std::function<Data(const void*)>> encoders;
+    static std::map<const TypeInfo*, Encoder> encoders;
     return encoders;
 }
 
-/// Reads a file, writes it again, and says what is wrong with it. Empty when nothing is.
-std::string FaultOf(const IResourceProvider& files, const std::string& name)
+/// Empty when the bytes are the same.
+std::string Difference(std::string_view written, const Data& before, const Data& after)
+{
+    if (after == before)
+        return {};
+    const auto differs = std::mismatch(before.begin(), before.end(), after.begin(), after.end()).first;
+    return fmt::format("{} it differs from byte {} on, with {} bytes instead of {}", written, differs - before.begin(),
+                       after.size(), before.size());
+}
+
+/// Reads a file, writes it again, and says what is wrong with it. Empty when nothing is. The first file of its kind
+/// also goes through a document.
+std::string FaultOf(const IResourceProvider& files, const std::string& name, std::set<const TypeInfo*>& kinds)
 {
     const RecordType* type = ExtractorFactory::FindByFile(name);
     if (!type)
@@ -31,12 +44,11 @@ std::string FaultOf(const IResourceProvider& files, const std::string& name)
     Stream stored = files.GetResourceStream(name);
     Data before(static_cast<std::size_t>(stored.Length()));
     stored.ReadExactly(before);
-    const Data after = encoder->second(files.GetResource(type->Record, name).get());
-    if (after == before)
-        return {};
-    const auto differs = std::mismatch(before.begin(), before.end(), after.begin(), after.end()).first;
-    return fmt::format("written again it differs from byte {} on, with {} bytes instead of {}",
-                       differs - before.begin(), after.size(), before.size());
+    const auto record = files.GetResource(type->Record, name);
+    std::string fault = Difference("written again", before, encoder->second.encode(record.get()));
+    if (fault.empty() && kinds.insert(&type->Record).second)
+        fault = Difference("written from its document", before, encoder->second.encodeDocument(record.get()));
+    return fault;
 }
 
 } // namespace
@@ -45,10 +57,11 @@ Findings CheckFolder(const Path& path)
 {
     const CheckedFolder folder{path, ResourceProviderFactory::CreateResourceProvider(path)};
     Findings found;
+    std::set<const TypeInfo*> kinds;
     for (const auto& [name, place] : folder.files->GetDictionary()) {
         std::string fault;
         try {
-            fault = FaultOf(*folder.files, name);
+            fault = FaultOf(*folder.files, name, kinds);
         } catch (const std::exception& error) {
             fault = error.what();
         }
@@ -67,9 +80,9 @@ CheckAdded::CheckAdded(Check check)
     AllChecks().push_back(check);
 }
 
-EncoderAdded::EncoderAdded(const TypeInfo& record, std::function<Data(const void*)> encode)
+EncoderAdded::EncoderAdded(const TypeInfo& record, Encoder encoder)
 {
-    Encoders().emplace(&record, std::move(encode));
+    Encoders().emplace(&record, std::move(encoder));
 }
 
 } // namespace Quillmere::Sample

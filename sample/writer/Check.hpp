@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/resources/IResourceProvider.hpp"
 
 namespace Quillmere::Sample {
@@ -18,24 +19,36 @@ struct CheckedFolder {
 
 using Check = void (*)(const CheckedFolder&, Findings&);
 
-/// Runs all checks. The first one reads every archived file with the game's own decoders, writes it again and compares.
+/// Runs all checks. The first one reads every archived file with the game's own decoders, writes it again and compares;
+/// one file of each kind also goes through its document.
 Findings CheckFolder(const Path& folder);
 
 struct CheckAdded {
     explicit CheckAdded(Check);
 };
 
-struct EncoderAdded {
-    EncoderAdded(const TypeInfo& record, std::function<Data(const void*)> encode);
+/// How a record becomes its file again, directly and by way of its document.
+struct Encoder {
+    std::function<Data(const void* record)> encode;
+    std::function<Data(const void* record)> encodeDocument;
 };
 
-/// Tells how a kind of record becomes its file again, so that all its files are compared byte by byte.
+struct EncoderAdded {
+    EncoderAdded(const TypeInfo& record, Encoder encoder);
+};
+
+/// Tells how a kind of record is written, so that all its files are compared byte by byte.
 ///
 ///     const EncoderAdded encoders[] = {Encodes<PaletteResource>(Encode), ...};
 template <class Record>
 EncoderAdded Encodes(Data (*encode)(const Record&))
 {
-    return {TypeOf<Record>(), [encode](const void* record) { return encode(*static_cast<const Record*>(record)); }};
+    const auto typed = [](const void* record) -> const Record& { return *static_cast<const Record*>(record); };
+    return {TypeOf<Record>(),
+            {
+                [=](const void* record) { return encode(typed(record)); },
+                [=](const void* record) { return encode(FromJson<Record>(ToJson(typed(record)))); },
+            }};
 }
 
 } // namespace Quillmere::Sample
