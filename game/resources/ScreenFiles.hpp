@@ -15,7 +15,7 @@ struct ScreenFiles {
 };
 BOOST_DESCRIBE_STRUCT(ScreenFiles, (), (Template, Labels, Form, Background))
 
-/// The files of all screens, by the names of their classes.
+/// The files of all screens, by the names of their classes. CombatCastScreen is what CastScreen shows in a fight.
 ///
 /// The old game doesn't say which template belongs to most screens. data/screens.json names them; one that this copy
 /// of the game lacks is found by the buttons that it must have.

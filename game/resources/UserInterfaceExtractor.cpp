@@ -11,7 +11,7 @@ namespace Quillmere::UserInterfaceExtractor {
 namespace {
 
 /// Old pixels, as all places here.
-constexpr UiElement CompassWindow()
+UiElement CompassWindow()
 {
     return {
         .ElementType = ElementType::CompassWindow,

@@ -144,7 +144,7 @@ COMMAND(Screen, "screen", "FOLDER NAME.DAT OUT.png", "draws a screen with its bu
     const auto files = ResourceProviderFactory::CreateResourceProvider(arguments[0]);
     const Tools::GameAssets assets(arguments[0]);
     const ScreenFiles parts = FilesOf(arguments[1], *files);
-    const auto screen = files->GetResource<UserInterface>(parts.Template);
+    const auto screen = assets.Get<UserInterface>(parts.Template);
     const Writer writer(assets);
 
     Tools::Canvas canvas(CanonicalWidth, CanonicalHeight, Ground);
@@ -160,9 +160,9 @@ COMMAND(Screen, "screen", "FOLDER NAME.DAT OUT.png", "draws a screen with its bu
     for (const UiElement& e : std::views::reverse(screen->MenuEntries)) // of those in one place the first is seen
         DrawElement(canvas, assets, writer, e, {panel.X + e.XPosition, panel.Y + e.YPosition, e.Width, e.Height});
     if (!parts.Labels.empty())
-        DrawLabels(canvas, writer, *files->GetResource<LabelSet>(parts.Labels), panel.Width);
+        DrawLabels(canvas, writer, *assets.Get<LabelSet>(parts.Labels), panel.Width);
     if (!parts.Form.empty())
-        DrawForm(canvas, writer, *files->GetResource<InputForm>(parts.Form));
+        DrawForm(canvas, writer, *assets.Get<InputForm>(parts.Form));
     WriteFile(arguments[2], EncodePng(canvas.Result()));
     return 0;
 }

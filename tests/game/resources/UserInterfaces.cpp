@@ -71,6 +71,7 @@ TEST(UserInterfaceExtractor, ReadsThePanelAndItsButtons)
     EXPECT_EQ(screen.MenuEntries[0], expected);
     EXPECT_EQ(screen.MenuEntries[1].ActionId, -2);
     EXPECT_EQ(screen.MenuEntries[1].Label, std::nullopt);
+    EXPECT_EQ(FromJson<UserInterface>(ToJson(screen)), screen);
 }
 
 TEST(UserInterfaceExtractor, DamagedFiles)
