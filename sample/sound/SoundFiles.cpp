@@ -1,4 +1,5 @@
 #include "sample/art/Tone.hpp"
+#include "sample/sound/Notation.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "sample/writer/Sounds.hpp"
 
@@ -6,14 +7,12 @@ namespace Quillmere::Sample {
 
 namespace {
 
-constexpr int FirstSong = 1001;
-
 /// One note after the other on one instrument. Notes end by their loudness: the old player knows no other end.
-SoundTrack TrackOf(const Field& plays, bool isSong)
+SoundTrack TrackOf(const Field& plays)
 {
     constexpr int programChange = 0xC0, noteOn = 0x90;
     constexpr int loud = 100;
-    const int length = isSong ? 32 : 6; // a quarter note, half a second
+    constexpr int length = 6; // a tenth of a second
     SoundTrack track{.events = {{.status = programChange, .data = {plays.Number(0)}}}};
     for (std::size_t i = 1; i < plays.words.size(); i++) {
         track.events.push_back({.status = noteOn, .data = {plays.Number(i), loud}});
@@ -38,9 +37,12 @@ Sound SoundOf(const Block& block)
     constexpr int cards[] = {0, 7}; // the players of old that the game asks for
     Sound sound{.number = block.Number(), .name = block.title};
     SoundVersion version;
+    std::vector<Field> parts;
     for (const Field& field : block.fields) {
         if (field.name == "plays")
-            version.tracks.push_back(TrackOf(field, sound.number >= FirstSong));
+            version.tracks.push_back(TrackOf(field));
+        else if (IsInstrument(field.name))
+            parts.push_back(field);
         else if (field.name == "sample")
             version.sample = Thud(field.Number(0));
         else if (field.name == "loops")
@@ -48,6 +50,7 @@ Sound SoundOf(const Block& block)
         else
             throw field.Unknown();
     }
+    std::ranges::move(TracksOf(parts), std::back_inserter(version.tracks));
     for (const int card : cards) {
         version.card = card;
         sound.versions.push_back(version);

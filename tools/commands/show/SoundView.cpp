@@ -38,8 +38,13 @@ std::string View(const AudioResource& sound, const GameWords&)
     std::string text =
         fmt::format("\"{}\", a {}{}\n", sound.Name, sound.AudioType == AudioType::Music ? "song" : "sound",
                     sound.IsLooping ? " that begins again at its end" : "");
+    const AudioDataResource* before = nullptr;
     for (const auto& [card, version] : sound.Variants) {
-        text += fmt::format("For sound card {}:\n", card);
+        const bool isSame = before && *before == version;
+        text += fmt::format("For sound card {}:{}\n", card, isSame ? " the same" : "");
+        before = &version;
+        if (isSame)
+            continue;
         if (version.MidiData) {
             const auto song = MidiFile::Parse(*version.MidiData);
             text += fmt::format("  {:.2f} seconds of notes\n{}", song->seconds, Notes(*song));
