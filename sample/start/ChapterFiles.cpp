@@ -1,3 +1,4 @@
+#include "engine/base/ByteWriter.hpp"
 #include "game/records/WorldUp.hpp"
 #include "sample/world/Place.hpp"
 #include "sample/writer/GameFiles.hpp"
@@ -57,6 +58,10 @@ MAKES(Chapters, "chapter")
     for (const ChapterStartData& chapter : chapters)
         files.Archive(fmt::format("CHAP{}.DAT", chapter.ChapterNumber), Encode(chapter));
     files.Archive("CHAPSONG.DAT", Encode(Songs(sources, chapters.size())));
+    // The second copy is where some buyers have it. The long word opens the door of the cheats.
+    constexpr std::string_view config = "nonrotatingmap = 0\r\nknockknock = thesoupisbehindthethirdbarrel\r\n";
+    for (const char* path : {"RESOURCE.CFG", "__support/save/RESOURCE.CFG"})
+        files.Loose(path, ByteWriter().Text(config, config.size()).Take());
     files.Archive("DEFAULT.DAT", Encode(Preferences{.TextSpeed = TextSpeed::Medium}));
     files.Archive("START.DAT", Encode(StartData{
                                    .CombatCameraHeightAboveGround = WorldUp::FromOriginal(1100),

@@ -1,4 +1,6 @@
 #include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "game/records/rules/ResourceConfig.hpp"
 #include "game/resources/DefFamilyExtractor.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/SaveGameExtractor.hpp"
@@ -26,6 +28,13 @@ SaveGame Start()
 TEST(SampleWorld, EveryFileReadsAndIsWrittenAgainAsItWas)
 {
     EXPECT_EQ(CheckFolder(SampleGame()).faults, std::vector<std::string>{});
+}
+
+TEST(SampleWorld, TheOptionsOpenTheDoorOfTheCheats)
+{
+    const auto config = ResourceConfig::Parse(ReadText(SampleGame() / "RESOURCE.CFG", 1000));
+    EXPECT_TRUE(config.KnockKnock);
+    EXPECT_EQ(config.NonRotatingMap, false);
 }
 
 TEST(SampleWorld, TheFirstSaveHoldsThePartyAndItsGoods)
