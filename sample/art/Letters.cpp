@@ -25,6 +25,8 @@ void AddRow(std::span<FontGlyph> letters, const Field& line)
         if (pixels.empty())
             throw Errors::InvalidData(line.place + ": this row has fewer letters than the one above it");
         rest.remove_prefix(std::min(rest.size(), pixels.size() + 1));
+        if (!letter.Rows.empty() && letter.Width != static_cast<int>(pixels.size()))
+            throw Errors::InvalidData(line.place + ": a letter has another width than in the row above it");
         letter.Width = static_cast<int>(pixels.size());
         letter.Rows.push_back(BitsOf(pixels));
         letter.BytesPerRow = static_cast<int>(letter.Rows.back().size());

@@ -140,10 +140,12 @@ void Sources::Read(std::string_view text, std::string_view name)
     int number = 0;
     for (std::size_t at = 0; at < text.size();) {
         const std::size_t end = std::min(text.find('\n', at), text.size());
-        const std::string_view written = text.substr(at, end - at);
+        std::string_view written = text.substr(at, end - at);
         at = end + 1;
         number++;
-        if (written.find_first_not_of(" \r") == std::string_view::npos)
+        if (written.ends_with('\r'))
+            written.remove_suffix(1);
+        if (written.find_first_not_of(' ') == std::string_view::npos)
             continue;
         const std::string place = fmt::format("{}:{}", name, number);
         const Line line = Split(written, place);

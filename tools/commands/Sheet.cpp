@@ -51,7 +51,7 @@ public:
     }
 
 private:
-    static constexpr int Size = 1900;
+    static constexpr int Size = 1944; // three screens side by side
     static constexpr int Gap = 6;
     static constexpr int NameHeight = 18;
 

@@ -1,0 +1,28 @@
+#include "sample/art/Gallery.hpp"
+#include "sample/writer/GameFiles.hpp"
+
+#include <benchmark/benchmark.h>
+
+using namespace Quillmere;
+
+namespace {
+
+/// Every picture of the made-up game.
+void DrawSamplePictures(benchmark::State& state)
+{
+    for (auto _ : state)
+        benchmark::DoNotOptimize(Sample::DrawAll());
+}
+
+/// All its files, from their sources to bytes.
+void MakeSampleGame(benchmark::State& state)
+{
+    const Sample::Sources& sources = Sample::SampleSources();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(Sample::MakeGame(sources));
+}
+
+} // namespace
+
+BENCHMARK(DrawSamplePictures)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(MakeSampleGame)->Unit(benchmark::kMillisecond)->UseRealTime();
