@@ -94,8 +94,10 @@ void EncounterRoster::StageCombatantEdits(std::span<const DirtyCombatantEdit> ed
 
 void EncounterRoster::StageRosterActorEdits(std::span<const DirtyRosterActorEdit> edits)
 {
-    for (const auto& [slot, stats] : edits)
-        _actorEdits[slot] = stats;
+    for (const auto& [slot, stats] : edits) {
+        if (Find(slot) && stats)
+            _actorEdits[slot] = stats;
+    }
 }
 
 std::vector<DirtyCombatantEdit> EncounterRoster::DirtyCombatantEdits() const

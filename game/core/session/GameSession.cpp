@@ -74,8 +74,9 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
     FinishingGold.Load(BackingBody(), SaveGameOffsets::ChapterGoldAmounts);
     Roster.Load(saved);
     Containers.Load(saved.ZoneContainerStateData);
-    Party.Load(*state, BackingBody());
     Clock.LoadTimers(state->Timers, state->CurrentTimerAmount);
+    Party.Load(*state, BackingBody()); // last: it tells of the new party
+    Loaded.Raise();
 }
 
 void GameSession::Clear()

@@ -41,6 +41,8 @@ public:
     bool IsActive() const { return _source != GameSessionSource::Unloaded; }
     GameSessionSource Source() const { return _source; }
 
+    /// Another game has taken the place of the one before.
+    Signal<> Loaded;
     /// Throws Argument for a save that was not read whole; nothing has changed then.
     void Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source);
     void Clear();

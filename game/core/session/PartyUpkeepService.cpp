@@ -10,8 +10,16 @@ namespace Quillmere {
 
 PartyUpkeepService::PartyUpkeepService(std::shared_ptr<GameSession> session)
     : _session(std::move(session)), _hours(_session->Clock.HourElapsed.Connect([this] { OnHourElapsed(); })),
-      _days(_session->Clock.DayElapsed.Connect([this](int day) { OnDayElapsed(day); }))
+      _days(_session->Clock.DayElapsed.Connect([this](int day) { OnDayElapsed(day); })),
+      _loaded(_session->Loaded.Connect([this] { OnLoaded(); }))
 {
+}
+
+/// What there was to tell happened to others.
+void PartyUpkeepService::OnLoaded()
+{
+    _pending.clear();
+    _batchHasEvent = false;
 }
 
 void PartyUpkeepService::SetOneEventDialogPerBatch(bool one)

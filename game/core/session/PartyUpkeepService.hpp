@@ -38,6 +38,7 @@ public:
 private:
     void OnHourElapsed();
     void OnDayElapsed(int dayCompleted);
+    void OnLoaded();
     void ForEachActiveMember(const std::function<void(int character, ActorStats&, ActorConditions&)>& run);
     bool EveryoneIsNearDeath() const;
     void QueueRestPrompt(ExhaustionLevel level, bool allConscious);
@@ -53,6 +54,7 @@ private:
     bool _isAnnouncing = false;
     Connection _hours;
     Connection _days;
+    Connection _loaded;
 };
 
 } // namespace Quillmere

@@ -7,15 +7,6 @@
 
 namespace Quillmere {
 
-namespace {
-
-bool IsFull(const RuntimeContainer& container)
-{
-    return std::cmp_greater_equal(container.Items.size(), container.Capacity);
-}
-
-} // namespace
-
 void SessionContainers::Load(const SaveGameZoneContainerStateData& saved)
 {
     Clear();
@@ -167,7 +158,7 @@ std::vector<RuntimeContainerPtr> SessionContainers::StowGroundPile(RuntimeContai
             break;
         const auto pool = PoolRecordsInZone(zone);
         const auto next = std::ranges::find_if(
-            pool, [](const auto& c) { return c->ContainerType == SaveGameContainerType::Free && !IsFull(*c); });
+            pool, [](const auto& c) { return c->ContainerType == SaveGameContainerType::Free && c->Capacity > 0; });
         bag = next == pool.end() ? nullptr : *next;
         if (bag) {
             do {

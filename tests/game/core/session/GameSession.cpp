@@ -90,6 +90,10 @@ TEST_F(Session, WhatIsLeftOnTheGroundLiesInBagsSideBySide)
     constexpr int y = 1000000;
     const RuntimeContainerPtr pile = session.Containers.GroundPile();
     ASSERT_TRUE(pile);
+    for (const RuntimeContainerPtr& place : session.Containers.PoolRecordsInZone(1)) {
+        if (place->ContainerType == SaveGameContainerType::Free) // old saves leave goods there that nobody sees
+            place->Items.assign(10, std::make_shared<RuntimeItem>(RuntimeItem{83, 1}));
+    }
     for (int i = 0; i < 25; i++)
         pile->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{82, 1}));
     const auto bags = session.Containers.StowGroundPile(*pile, 1, x, y);

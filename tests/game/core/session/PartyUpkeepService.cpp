@@ -90,6 +90,14 @@ TEST_F(Upkeep, TenDaysOfTravelNeedTenRations)
     EXPECT_EQ(dialogs.text.substr(0, 42), "63 about 2, 1\n65 about 2, 1\n63 about 2, 1\n");
 }
 
+TEST_F(Upkeep, AnotherGameHearsNothingOfTheOneBefore)
+{
+    session->Clock.AdvanceHours(17);
+    ASSERT_FALSE(upkeep->PendingAnnouncements().empty());
+    BeginSampleGame(*session);
+    EXPECT_TRUE(upkeep->PendingAnnouncements().empty());
+}
+
 TEST_F(Upkeep, OneIllnessIsToldOnceForAll)
 {
     for (const int character : {0, 2})
