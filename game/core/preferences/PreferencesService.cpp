@@ -53,9 +53,9 @@ Task<> PreferencesService::LoadAsync()
 
 std::optional<Preferences> PreferencesService::ReadFile() const
 {
-    if (!std::filesystem::exists(_filePath))
-        return {};
     try {
+        if (!std::filesystem::exists(_filePath))
+            return {};
         const std::string text = ReadText(_filePath, MostBytes);
         const Json document = text.empty() ? Json() : Json::Parse(text);
         if (document.Is() == Json::Kind::Null) {

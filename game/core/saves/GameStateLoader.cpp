@@ -36,8 +36,7 @@ Task<bool> GameStateLoader::LoadFromFileAsync(std::string filePath)
 {
     RequireText(filePath, "filePath", "File path must be provided.");
     _logger.LogInformation("Loading save game from {Path}.", filePath);
-    SavePtr save = ReadFile(filePath);
-    return ReleaseAfter(Hydrate(std::move(save), std::move(filePath), GameSessionSource::LoadSave));
+    return ReleaseAfter(LoadByPath(std::move(filePath)));
 }
 
 Task<bool> GameStateLoader::ApplyChapterStartAsync(int chapterNumber)
@@ -57,6 +56,12 @@ Task<bool> GameStateLoader::LoadByKey(std::string key, GameSessionSource source)
 {
     SavePtr save = co_await _resources->LoadAssetAsync<const SaveGame>(key, this);
     co_return co_await Hydrate(std::move(save), std::move(key), source);
+}
+
+Task<bool> GameStateLoader::LoadByPath(std::string path)
+{
+    SavePtr save = ReadFile(path);
+    co_return save&& co_await Hydrate(std::move(save), std::move(path), GameSessionSource::LoadSave);
 }
 
 GameStateLoader::SavePtr GameStateLoader::ReadFile(const std::string& path) const
@@ -121,10 +126,10 @@ Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionS
 
     // Nothing fails from here on.
     GameSession& session = *_session;
-    session.Initialize(std::move(save), source);
     session.Containers.SetObjectInfo(std::move(objects));
     session.Containers.FixedObjects = std::move(fixedObjects);
     session.Roster.SetCreatureNames(std::move(names));
+    session.Initialize(std::move(save), source);
     if (chapter)
         session.ApplyChapterStart(*chapter);
     co_await UiStringLoader::InstallAsync(_resources.get(), Language, _logger);

@@ -28,10 +28,12 @@ private:
     using SavePtr = std::shared_ptr<const SaveGame>;
 
     Task<bool> LoadByKey(std::string key, GameSessionSource source);
+    Task<bool> LoadByPath(std::string path);
     Task<bool> ReleaseAfter(Task<bool> load);
     /// `name` is the key or the path of the save.
     Task<bool> Hydrate(SavePtr save, std::string name, GameSessionSource source);
     Task<std::shared_ptr<const ChapterStartData>> LoadChapterStart(int chapterNumber);
+    /// Null, with a line in the log, for a file that is no save.
     SavePtr ReadFile(const std::string& path) const;
     bool Validate(const SaveGame* save, const std::string& name) const;
 

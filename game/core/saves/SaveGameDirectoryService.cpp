@@ -52,28 +52,6 @@ int LowestFree(const std::set<int>& taken)
     return -1;
 }
 
-/// In the order of their names, whatever their letters' case. Nothing when the folder isn't there.
-std::vector<Path> EntriesOf(const Path& folder)
-{
-    std::vector<Path> entries;
-    std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(folder, error))
-        entries.push_back(entry.path());
-    std::ranges::sort(entries, {}, [](const Path& path) { return std::pair(Upper(path.filename().string()), path); });
-    return entries;
-}
-
-/// By their numbers.
-std::map<int, Path> SlotsIn(const Path& folder)
-{
-    std::map<int, Path> slots;
-    for (const Path& file : EntriesOf(folder)) {
-        if (const auto slot = BookmarkSave::ParseSlot(file.filename().string()))
-            slots.emplace(*slot, file);
-    }
-    return slots;
-}
-
 } // namespace
 
 std::optional<Path> SaveGameDirectoryService::PathOf(const std::string& directory) const
@@ -84,18 +62,45 @@ std::optional<Path> SaveGameDirectoryService::PathOf(const std::string& director
     return path;
 }
 
-bool SaveGameDirectoryService::Make(const Path& folder) const
+bool SaveGameDirectoryService::Make(std::string_view directory) const
 {
     try {
-        if (!std::filesystem::exists(folder)) {
-            MakePrivateFolder(folder);
-            _logger.LogInformation("Created save directory {Path}.", folder.string());
+        if (!std::filesystem::exists(_root)) {
+            MakePrivateFolder(_root);
+            _logger.LogInformation("Created save root {Path}.", _root.string());
         }
+        MakePrivateFolder(_root / directory);
         return true;
     } catch (const std::exception&) {
-        _logger.LogError(std::current_exception(), "Failed to create save directory {Path}.", folder.string());
+        _logger.LogError(std::current_exception(), "Failed to create save directory {Folder} under {Path}.", directory,
+                         _root.string());
         return false;
     }
+}
+
+std::vector<Path> SaveGameDirectoryService::EntriesOf(const Path& folder, std::string_view failure) const
+{
+    std::vector<Path> entries;
+    try {
+        if (std::filesystem::exists(folder)) {
+            for (const auto& entry : std::filesystem::directory_iterator(folder))
+                entries.push_back(entry.path());
+        }
+    } catch (const std::exception&) {
+        _logger.LogWarning(std::current_exception(), failure, folder.string());
+    }
+    std::ranges::sort(entries, {}, [](const Path& path) { return std::pair(Upper(path.filename().string()), path); });
+    return entries;
+}
+
+std::map<int, Path> SaveGameDirectoryService::SlotsIn(const Path& folder, std::string_view failure) const
+{
+    std::map<int, Path> slots;
+    for (const Path& file : EntriesOf(folder, failure)) {
+        if (const auto slot = BookmarkSave::ParseSlot(file.filename().string()))
+            slots.emplace(*slot, file);
+    }
+    return slots;
 }
 
 std::vector<SaveDirectoryInfo> SaveGameDirectoryService::ListDirectories()
@@ -103,10 +108,11 @@ std::vector<SaveDirectoryInfo> SaveGameDirectoryService::ListDirectories()
     // The old game knows 20 numbers, and one folder of each.
     const bool all = GameOptions::Enhanced();
     std::vector<SaveDirectoryInfo> listed;
-    for (const Path& folder : EntriesOf(_root)) {
+    for (const Path& folder : EntriesOf(_root, "Failed to enumerate save directories under {Path}.")) {
         const std::string name = folder.filename().string();
         const auto parsed = ParseDirectory(name);
-        if (!parsed || !std::filesystem::is_directory(folder))
+        std::error_code unreadable;
+        if (!parsed || !std::filesystem::is_directory(folder, unreadable))
             continue;
         const int number = parsed->number;
         const bool isTaken = std::ranges::find(listed, number, &SaveDirectoryInfo::Number) != listed.end();
@@ -121,14 +127,16 @@ std::string SaveGameDirectoryService::EnsureDefaultDirectory()
 {
     if (const auto listed = ListDirectories(); !listed.empty())
         return listed.front().Name;
-    Make(_root / DefaultDirectory);
+    if (Make(DefaultDirectory))
+        _logger.LogInformation("Seeded default save directory {Name} under {Path}.", DefaultDirectory, _root.string());
     return std::string(DefaultDirectory);
 }
 
 std::optional<std::string> SaveGameDirectoryService::CreateDirectory(const std::string& baseName)
 {
     std::set<int> taken;
-    for (const Path& folder : EntriesOf(_root)) {
+    constexpr std::string_view failure = "Failed to enumerate save directories under {Path} for lowest-free-number.";
+    for (const Path& folder : EntriesOf(_root, failure)) {
         if (const auto parsed = ParseDirectory(folder.filename().string()))
             taken.insert(parsed->number);
     }
@@ -139,8 +147,10 @@ std::optional<std::string> SaveGameDirectoryService::CreateDirectory(const std::
         return {};
     }
     std::string name = DirectoryNameOf(baseName, number);
-    const auto path = PathOf(name);
-    return path && Make(*path) ? std::optional(std::move(name)) : std::nullopt;
+    if (!PathOf(name) || !Make(name))
+        return {};
+    _logger.LogInformation("Created save directory {Folder} under {Path}.", name, _root.string());
+    return name;
 }
 
 bool SaveGameDirectoryService::IsValidDirectoryName(std::string_view name) const
@@ -172,7 +182,9 @@ std::vector<SaveSlotInfo> SaveGameDirectoryService::ListSlots(const std::string&
 {
     std::vector<SaveSlotInfo> listed;
     const auto folder = PathOf(directory);
-    for (const auto& [slot, file] : folder ? SlotsIn(*folder) : std::map<int, Path>()) {
+    if (!folder)
+        return listed;
+    for (const auto& [slot, file] : SlotsIn(*folder, "Failed to enumerate slots under {Path}.")) {
         if (auto info = ReadSlot(file, slot))
             listed.push_back(std::move(*info));
     }
@@ -203,7 +215,7 @@ int SaveGameDirectoryService::LowestFreeSlotIndex(const std::string& directory)
     if (!folder)
         return -1;
     std::set<int> taken;
-    for (const auto& [slot, file] : SlotsIn(*folder))
+    for (const auto& [slot, file] : SlotsIn(*folder, "Failed to enumerate slots under {Path} for lowest-free-index."))
         taken.insert(slot);
     return LowestFree(taken);
 }
@@ -232,13 +244,14 @@ bool SaveGameDirectoryService::WriteSlot(const Path& path, std::span<const std::
 
 void SaveGameDirectoryService::DeleteSlot(const Path& path)
 {
-    for (const Path& file : {path, SaveModList::SidecarPath(path)}) {
-        std::error_code error;
-        if (std::filesystem::remove(file, error))
-            _logger.LogInformation("Deleted {Path}.", file.string());
-        else if (error)
-            _logger.LogError("Failed to delete {Path}: {Reason}", file.string(), error.message());
-    }
+    std::error_code error;
+    if (std::filesystem::remove(path, error))
+        _logger.LogInformation("Deleted save {Path}.", path.string());
+    else if (error)
+        _logger.LogError("Failed to delete save {Path}: {Reason}", path.string(), error.message());
+    std::filesystem::remove(SaveModList::SidecarPath(path), error);
+    if (error)
+        _logger.LogError("Failed to delete the mod list of save {Path}: {Reason}", path.string(), error.message());
 }
 
 Path SaveModList::SidecarPath(Path savePath)

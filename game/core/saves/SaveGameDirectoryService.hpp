@@ -3,6 +3,8 @@
 #include "game/core/log/Logger.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 
+#include <map>
+
 namespace Quillmere {
 
 class SaveGameDirectoryService final : public ISaveGameDirectoryService {
@@ -27,7 +29,11 @@ public:
 private:
     /// None, with a line in the log, for a name that is none of a save folder.
     std::optional<Path> PathOf(const std::string& directory) const;
-    bool Make(const Path& folder) const;
+    bool Make(std::string_view directory) const;
+    /// In the order of their names, whatever their letters' case. Nothing when the folder isn't there, and what could
+    /// be read when it can't be read whole: then with this line in the log.
+    std::vector<Path> EntriesOf(const Path& folder, std::string_view failure) const;
+    std::map<int, Path> SlotsIn(const Path& folder, std::string_view failure) const;
     std::optional<SaveSlotInfo> ReadSlot(const Path& path, int slot) const;
 
     Path _root;

@@ -135,12 +135,6 @@ void WriteFlags(Patch& to, const std::map<int, int>& written)
 void WriteContainer(Patch& to, int offset, const RuntimeContainer& container)
 {
     const auto kept = std::min(container.Items.size(), static_cast<std::size_t>(container.Capacity));
-    if (kept < container.Items.size())
-        Log("").Write(LogLevel::Warning,
-                      fmt::format("Save: a container in zone {} holds {} items but has {} slots; the "
-                                  "last {} are not saved.",
-                                  container.Zone, container.Items.size(), container.Capacity,
-                                  container.Items.size() - kept));
     if (container.HeaderDirty)
         to.Bytes(offset, ContainerGeometry::PackHeader({
                              .Location =
@@ -176,14 +170,19 @@ void WriteContainer(Patch& to, int offset, const RuntimeContainer& container)
 
 void WriteContainers(Patch& to, const SessionContainers& containers)
 {
-    for (const SessionContainers::Saved& saved : containers.All()) {
-        if (!saved.Container->Dirty() && !saved.Container->HeaderDirty)
+    for (const auto& [container, zoneEntry, index] : containers.All()) {
+        if (!container->Dirty() && !container->HeaderDirty)
             continue;
-        const auto& zone = containers.Loaded().Zones[static_cast<std::size_t>(saved.ZoneEntry)];
+        const auto& zone = containers.Loaded().Zones[static_cast<std::size_t>(zoneEntry)];
+        const int lost = static_cast<int>(container->Items.size()) - container->Capacity;
+        if (lost > 0)
+            Log("").Write(LogLevel::Warning,
+                          fmt::format("Save: container {} in zone {} holds {} items but has {} "
+                                      "slots; the last {} are not saved.",
+                                      index, zone.ZoneNumber, container->Items.size(), container->Capacity, lost));
         const int start =
             SaveGameExtractor::NormalizeZoneContainerOffset(zone.TempGamFileOffset, Offsets::ZoneContainerDataSize);
-        WriteContainer(to, ContainerGeometry::ContainerBodyOffset(start, zone.Containers, saved.Index),
-                       *saved.Container);
+        WriteContainer(to, ContainerGeometry::ContainerBodyOffset(start, zone.Containers, index), *container);
     }
 }
 

@@ -74,6 +74,8 @@ TEST_F(Loading, ASaveThatIsRefusedLeavesTheGameAsItWas)
     EXPECT_TRUE(IsLogged("has unsupported version 23 (expected 22)."));
     EXPECT_FALSE(Finish(loader->LoadFromFileAsync(shorter)));
     EXPECT_FALSE(Finish(loader->LoadFromFileAsync((folder / "none.gam").string())));
+    EXPECT_TRUE(IsLogged("Exception loading save game from"));
+    EXPECT_FALSE(IsLogged("resource not found"));
     EXPECT_THROW((void)loader->LoadFromFileAsync("  "), Errors::Argument);
     EXPECT_EQ(session->State.PartyGold, 7);
     EXPECT_TRUE(session->IsActive());

@@ -58,6 +58,17 @@ TEST_F(SaveFolders, AreFoundByTheirOldNames)
     EXPECT_FALSE(saves.CreateDirectory("more"));
 }
 
+TEST_F(SaveFolders, WhatCantBeReadHoldsNothingAndIsTold)
+{
+    std::filesystem::create_directories(Path(folder));
+    WriteFile(saves.SaveRoot(), std::string_view("no folder"));
+    EXPECT_EQ(saves.ListDirectories().size(), 0u);
+    EXPECT_FALSE(saves.CreateDirectory("Supper"));
+    EXPECT_EQ(saves.LowestFreeSlotIndex("A.G01"), 1);
+    EXPECT_NE(log.Text().find("Failed to enumerate save directories under"), std::string::npos);
+    EXPECT_NE(log.Text().find("Failed to create save directory Supper.G01 under"), std::string::npos);
+}
+
 TEST_F(SaveFolders, ListWhatCanBeLoaded)
 {
     Put("A.G01/SAVE00.GAM", "");

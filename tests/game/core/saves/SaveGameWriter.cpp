@@ -6,6 +6,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/SaveGameExtractor.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
@@ -95,6 +96,18 @@ TEST_F(Writing, GoodsAreWrittenWhereTheyAre)
     Load(Save());
     EXPECT_EQ(session.Containers.ContainerCountOf(1, 700000, 1000000, 19), 55);
     EXPECT_EQ(session.Containers.GetActorInventory(0)->Items.size(), kept);
+}
+
+TEST_F(Writing, WhatFindsNoRoomIsTold)
+{
+    const LogLines log;
+    const RuntimeContainerPtr pack = session.Containers.GetActorInventory(0);
+    pack->Items.assign(23, std::make_shared<RuntimeItem>(RuntimeItem{19, 80}));
+    pack->MarkDirty();
+    Load(Save());
+    EXPECT_EQ(session.Containers.GetActorInventory(0)->Items.size(), 20u);
+    EXPECT_EQ(log.Text(), "Warning: Save: container 0 in zone 0 holds 23 items but has 20 slots; the last 3 are not "
+                          "saved.");
 }
 
 TEST_F(Writing, NamesKeepWhatTheOldLettersCanSay)
