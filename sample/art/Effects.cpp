@@ -1,4 +1,4 @@
-#include "sample/art/Clay.hpp"
+#include "sample/art/Creatures.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Tone.hpp"
 
@@ -139,7 +139,7 @@ Clay Figure(int number)
 PICTURES("FIGS", {24, 24, 24});
 DRAW("FIGS", 0, 23)
 {
-    Figure(number).DrawOn(to, {.foot = {12, 22}, .scale = 8.6f});
+    Figure(number).DrawOn(to, {.foot = FigureFeet, .scale = 8.6f});
 }
 
 // A chest that somebody had wired

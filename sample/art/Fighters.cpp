@@ -13,7 +13,7 @@ namespace {
 
 constexpr int Width = 60;
 constexpr int Height = 60;
-constexpr View FighterView{.foot = {30, 53}, .scale = 10.5f};
+constexpr View FighterView{.foot = FighterFeet, .scale = 10.5f};
 
 /// Pictures of an action: so many for each side from which it is seen.
 struct Run {

@@ -10,6 +10,7 @@
 #include "game/records/BackgroundImage.hpp"
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
+#include "game/records/creatures/Creatures.hpp"
 #include "game/resources/ZoneTableExtractor.hpp"
 
 namespace Quillmere::Tools {
@@ -217,13 +218,33 @@ private:
     std::map<std::string, std::shared_ptr<Material>> _materials;
 };
 
+constexpr std::string_view Board = "COMBAT.TBL";
+
+/// Its faces count pictures in the sets of whoever is seen. Of all that a fighter does, this shows how he stands.
+void StampFighters(ZoneTable& board, const IResourceProvider& files)
+{
+    const auto sprites = files.GetResource<CreatureBitmaps>("BNAMES.DAT")->Creatures;
+    for (ZoneTableEntry& entry : board.Entries) {
+        if (entry.Dat.Lods.empty() || entry.Dat.Lods[0].Meshes.empty())
+            continue;
+        const auto sprite = std::ranges::find(sprites, entry.Index, &CreatureSprite::CreatureId);
+        const std::string set = sprite == sprites.end() ? "FIGS" : sprite->SpriteKeys.at(0);
+        auto* const face = dynamic_cast<SpriteBMeshFace*>(entry.Dat.Lods[0].Meshes[0].MeshFaces.at(0).get());
+        if (face)
+            face->TextureBitmap = fmt::format("{}.BMX#{}", set.substr(0, set.find('_')), face->BitmapIndex);
+    }
+}
+
 } // namespace
 
 ZonePainter::ZonePainter(const IResourceProvider& files, const std::string& table)
-    : _files(files), _zone(ParseInt(table.substr(1, 2)))
+    : _files(files), _zone(table == Board ? 1 : ParseInt(table.substr(1, 2)))
 {
     const auto shapes = files.GetResource<ZoneTable>(table);
-    ZoneTableExtractor::StampTextureKeys(*shapes, table, files);
+    if (table == Board)
+        StampFighters(*shapes, files);
+    else
+        ZoneTableExtractor::StampTextureKeys(*shapes, table, files);
     _shapes = shapes;
 }
 

@@ -12,7 +12,7 @@ class ZonePainter {
 public:
     static constexpr float UnitsPerPlace = 100; // world units in a unit of the scene
 
-    /// By the name of a table, such as "Z01.TBL".
+    /// By the name of a table, such as "Z01.TBL", or "COMBAT.TBL" for those who fight.
     ZonePainter(const IResourceProvider& files, const std::string& table);
 
     const ZoneTable& Shapes() const { return *_shapes; }

@@ -1,0 +1,82 @@
+#include "game/records/creatures/CreatureAnimationRules.hpp"
+#include "sample/art/Creatures.hpp"
+#include "sample/writer/GameFiles.hpp"
+#include "sample/writer/Zones.hpp"
+
+using namespace Quillmere;
+using namespace Quillmere::Sample;
+
+// COMBAT.TBL: how creatures and effects are seen on the board of a fight, by their numbers.
+
+namespace {
+
+constexpr std::size_t EntryCount = 61;
+
+/// Something flat that turns to the viewer. `size` is how wide one of its pictures is, in world units.
+ZoneTableEntry Flat(const Block& block, int size)
+{
+    ZoneTableEntry entry{.Name = block.title, .Dat = {.EntityFlags = 0x60, .Extent = size}};
+    entry.Dat.EntityType = WorldEntityType::Corpse; // from as far as a body, one can click it
+    entry.Dat.Lods.emplace_back();
+    return entry;
+}
+
+std::shared_ptr<MeshFaceRecord> Shows(int picture, Vec2 feet)
+{
+    auto face = std::make_shared<SpriteBMeshFace>();
+    face->RenderType = 2;
+    face->BitmapIndex = static_cast<std::uint16_t>(picture);
+    face->AnchorX = static_cast<std::uint8_t>(feet.x);
+    face->AnchorY = static_cast<std::uint8_t>(feet.y);
+    face->SizeScale = SpriteBMeshFace::SizeScaleDivisor;
+    face->VertexIndex = MeshRecord::Static;
+    return face;
+}
+
+/// Has a mesh for each animation that creatures have. In each set of pictures they follow one another.
+ZoneTableEntry Fighter(const Block& creature, const CreatureAnimationRules& rules)
+{
+    constexpr int size = 468; // a person is 420 high
+    ZoneTableEntry entry = Flat(creature, size);
+    std::map<int, int> next; // picture, by set
+    for (const auto& [kind, rule] : rules.Animations) {
+        const int sides = rule.Facings == FacingRule::Five ? 5 : 3;
+        MeshRecord mesh{.RuntimeFlagsIndex = static_cast<std::uint8_t>(rule.Slot)};
+        for (int i = 0; i < sides * rule.FramesPerFacing; i++)
+            mesh.MeshFaces.push_back(Shows(next[rule.Bitmap]++, FighterFeet));
+        entry.Dat.Lods[0].Meshes.push_back(std::move(mesh));
+    }
+    return entry;
+}
+
+ZoneTableEntry Effect(const Block& effect)
+{
+    if (effect.fields.size() != 1 || effect.fields[0].name != "figure")
+        throw Errors::InvalidData(effect.place + ": an effect has one line, such as \"figure 6 300\"");
+    const Field& figure = effect.fields[0];
+    ZoneTableEntry entry = Flat(effect, figure.Number(1));
+    entry.Dat.Lods[0].Meshes.push_back(
+        {.RuntimeFlagsIndex = MeshRecord::Static, .MeshFaces = {Shows(figure.Number(0), FigureFeet)}});
+    return entry;
+}
+
+} // namespace
+
+MAKES(Board, "creature", "effect")
+{
+    ZoneTable board{.MapSection = {.Capacity = EntryCount}};
+    board.Entries.assign(EntryCount, {.Name = "null", .Dat = {.EntityFlags = 0x60}});
+    const auto put = [&](const Block& block, ZoneTableEntry entry) {
+        ZoneTableEntry& place = board.Entries.at(static_cast<std::size_t>(block.Number()));
+        if (!place.Dat.Lods.empty())
+            throw Errors::DuplicateKey(
+                fmt::format("{}: the number {} belongs to \"{}\"", block.place, block.number, place.Name));
+        place = std::move(entry);
+    };
+    const auto rules = CreatureAnimationRules::CreateShipped();
+    for (const Block* creature : sources.Of("creature"))
+        put(*creature, Fighter(*creature, rules));
+    for (const Block* effect : sources.Of("effect"))
+        put(*effect, Effect(*effect));
+    files.Archive("COMBAT.TBL", Encode(board));
+}
