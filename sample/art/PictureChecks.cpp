@@ -4,6 +4,7 @@
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/records/RemapResource.hpp"
+#include "game/records/items/ObjectInfo.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/resources/CreaturePalette.hpp"
 #include "game/resources/PaletteMapping.hpp"
@@ -212,6 +213,25 @@ CHECKS(Pages)
             found.faults.push_back(name + ": a page is straight on its left and torn on its right");
     if (std::filesystem::exists(folder.path / "BOOK.SCX"))
         found.faults.push_back("BOOK.SCX: it must lie in the archive, not loose");
+}
+
+// An item's picture fills the places that it takes in a pack
+CHECKS(ItemPictures)
+{
+    constexpr std::size_t secondSet = 120;
+    const auto first = folder.files->GetResource<ImageSet>("INVSHP1.BMX");
+    const auto second = folder.files->GetResource<ImageSet>("INVSHP2.BMX");
+    const auto items = folder.files->GetResource<ObjectInfoSet>("OBJINFO.DAT");
+    for (const ObjectInfo& item : items->Items) {
+        const auto icon = static_cast<std::size_t>(item.Icon != 0 ? item.Icon : item.Number);
+        const auto& images = icon < secondSet ? first->Images : second->Images;
+        const std::size_t number = icon < secondSet ? icon : icon - secondSet;
+        const int width = AspectCorrection::ScaleVgaX(item.InventorySlots > 1 ? 80 : 40);
+        const int height = AspectCorrection::ScaleVgaY(item.InventorySlots > 2 ? 60 : 30);
+        if (number >= images.size() || images[number].Width != width || images[number].Height != height)
+            found.faults.push_back(
+                fmt::format("OBJINFO.DAT: picture {} doesn't fit item {} \"{}\"", icon, item.Number, item.Name));
+    }
 }
 
 // Pictures that nobody has drawn yet

@@ -97,6 +97,7 @@ constexpr std::tuple<std::string_view, int ObjectInfo::*, int ObjectInfo::*> Num
     {"charges", &ObjectInfo::MaxCharges, nullptr},
     {"burns", &ObjectInfo::EffectArgA, nullptr}, // hours
     {"effect", &ObjectInfo::EffectArgA, &ObjectInfo::EffectArgB},
+    {"looks", &ObjectInfo::Icon, nullptr}, // like another item
 };
 
 ObjectInfo Kind(const Block& block)

@@ -68,8 +68,13 @@ Findings CheckFolder(const Path& path)
         if (!fault.empty())
             found.faults.push_back(name + ": " + fault);
     }
-    for (const Check check : AllChecks())
-        check(folder, found);
+    for (const Check check : AllChecks()) {
+        try {
+            check(folder, found);
+        } catch (const std::exception& error) { // such as a file that isn't there
+            found.faults.push_back(error.what());
+        }
+    }
     std::sort(found.faults.begin(), found.faults.end());
     std::sort(found.plain.begin(), found.plain.end());
     return found;
