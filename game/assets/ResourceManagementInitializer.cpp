@@ -8,12 +8,14 @@
 namespace Quillmere {
 
 namespace {
-/// Unless the list holds one of that type.
+/// False when the list already holds one of that type.
 template <class T, class Base, class... A>
-void AddOnce(std::vector<std::shared_ptr<Base>>& list, const A&... arguments)
+bool AddOnce(std::vector<std::shared_ptr<Base>>& list, const A&... arguments)
 {
-    if (std::ranges::none_of(list, [](const auto& item) { return dynamic_cast<const T*>(item.get()) != nullptr; }))
-        list.push_back(std::make_shared<T>(arguments...));
+    if (std::ranges::any_of(list, [](const auto& item) { return dynamic_cast<const T*>(item.get()) != nullptr; }))
+        return false;
+    list.push_back(std::make_shared<T>(arguments...));
+    return true;
 }
 } // namespace
 
@@ -26,11 +28,13 @@ void ResourceManagementInitializer::InitializeResourceManagement(Assets& assets)
     logger.LogInformation("OrvResourceSettings.OverrideEnabled: {OverrideEnabled}", isOverrideEnabled);
     logger.LogInformation("OrvResourceSettings.OverridePath: '{OverridePath}'", overridePath);
     logger.LogInformation("OrvResourceSettings.GamePath: '{GamePath}'", gamePath);
+    logger.LogInformation("Injecting custom resource providers...");
     if (isOverrideEnabled)
         logger.LogWarning("Override directory '{OverridePath}' not found. Skipping override provider.", overridePath);
 
     logger.LogInformation("Adding OrvResourceProvider and Locator.");
-    AddOnce<OrvResourceProvider>(assets.providers, assets, Path(gamePath));
+    if (AddOnce<OrvResourceProvider>(assets.providers, assets, Path(gamePath)))
+        Logger("AddressableExtensions").LogInformation("Create and add new provider");
     AddOnce<OrvResourceLocator>(assets.locators, Path(gamePath));
     logger.LogInformation("Resource Management Initialized.");
 }

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// Which palette draws which old picture. A key may name the palette of the screen around it: "CAST.BMX@FRAME.SCX".
+/// Which palette draws which old picture. A key may name the palette of the screen around it: "CAST.BMX#3@OPTIONS.PAL".
 namespace Quillmere::PaletteMapping {
 
 inline constexpr std::string_view HostPaletteSeparator = "@";

@@ -57,7 +57,7 @@ MapSection ReadMapSection(Stream& stream, BinaryReader& reader, const Section& s
     const std::int64_t pool = stream.Position();
     for (const std::uint16_t offset : offsets) {
         stream.Seek(pool + offset);
-        map.Names.push_back(ReadZeroTerminatedString(reader));
+        map.Names.push_back(CheckName(ReadZeroTerminatedString(reader)));
     }
     return map;
 }

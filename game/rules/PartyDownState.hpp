@@ -19,10 +19,15 @@ inline constexpr int NoticedDialogId = 325;
 /// From the near-death rank of each active member. Without a list the party stands; an empty one reads as down.
 PartyDownState Recompute(std::optional<std::span<const int>> nearDeathRanks);
 
-/// Ends the walk through the world; triggers and conditions wait too.
+/// Ends the walk through the world.
 constexpr bool EndsTheLoop(PartyDownState state)
 {
     return state != PartyDownState::Standing;
+}
+/// Triggers in the world wait until the party stands again, and so do conditions.
+constexpr bool HotspotsStillFire(PartyDownState state)
+{
+    return state == PartyDownState::Standing;
 }
 constexpr bool PlaysTheNoticedDialog(PartyDownState state)
 {

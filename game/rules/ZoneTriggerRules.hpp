@@ -13,6 +13,11 @@ constexpr bool CrossesAfterPrompt(int confirmDialogId, int dialogResult)
 {
     return CanCross(confirmDialogId) && dialogResult == ProceedResult;
 }
+/// The same for the player's yes or no.
+constexpr bool CrossesAfterPrompt(int confirmDialogId, bool accepted)
+{
+    return CanCross(confirmDialogId) && accepted;
+}
 constexpr bool AnnouncesArrival(int arrivalDialogId)
 {
     return arrivalDialogId != 0;

@@ -104,6 +104,8 @@ TEST(SampleWorld, MistakesInSourcesNameTheirLine)
     EXPECT_EQ(containerOf("thing 1\n  is Chest 1\n  lock Hardness 1\n").substr(0, 13), "things.txt:3:");
     EXPECT_EQ(ErrorOf([] { Place::Parse("1/10:3,4", "a.txt:1"); }),
               "a.txt:1: \"1/10:3,4\" is no place such as 1/10,16:14,14");
+    EXPECT_EQ(ErrorOf([] { Place::Parse("1/10,16:14,40", "a.txt:1"); }),
+              "a.txt:1: \"1/10,16:14,40\" is no place such as 1/10,16:14,14"); // a tile has 40 rows
     EXPECT_EQ(Place::Parse("1/10,16:14,0", "").X(), 10 * 64000 + 14 * 1600 + 800);
 }
 

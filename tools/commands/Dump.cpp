@@ -45,6 +45,8 @@ COMMAND(Dump, "dump", "(FOLDER NAME.EXT | FOLDER SOUND | FILE) [RecordType]",
     if (arguments.size() < names || arguments.size() > names + 1)
         throw Tools::WrongUse();
     try {
+        if (!std::filesystem::exists(arguments[0]))
+            throw Errors::NotFound(fmt::format("There is no file or folder '{}'.", arguments[0]));
         const std::string file = Path(arguments[names - 1]).filename();
         const TypeInfo& type = TypeFor(file, arguments.subspan(names));
         const auto record = isInFolder

@@ -81,6 +81,8 @@ int main(int count, char** words)
     char* end = nullptr;
     const double seconds = std::strtod(words[1], &end);
     const std::string_view name = count > 2 ? words[2] : "";
+    if (*end && !std::filesystem::exists(words[1]))
+        return ShowUse();
     const int status = *end ? RunKept(words[1], name) : FindFaults(words[0], seconds, name);
     ResetProcess();
     return status;

@@ -146,6 +146,7 @@ TEST_F(Loads, WhatCannotBeMadeIsInTheLog)
 
 TEST_F(Loads, AreInstalledOnce)
 {
+    EXPECT_TRUE(IsLogged("Create and add new provider"));
     ResourceManagementInitializer::InitializeResourceManagement(assets);
     EXPECT_EQ(assets.providers.size(), 1u);
     EXPECT_EQ(assets.locators.size(), 1u);
