@@ -15,6 +15,10 @@ constexpr int EnemyZone = 100; // what enemies carry
 constexpr int SpellCount = 48;
 constexpr int EnemiesFrom = 10; // encounter n has the actor slots from 10 n on
 
+// Enemies begin a fight side by side, in the last row that a board has underground.
+constexpr std::uint8_t EnemyRow = 6;
+constexpr std::array<std::uint8_t, 7> EnemyColumns = {3, 5, 1, 7, 2, 4, 6};
+
 constexpr std::pair<std::string_view, SaveGameAttributeValuesData SaveGameActorData::*> Attributes[] = {
     {"health", &SaveGameActorData::Health},
     {"stamina", &SaveGameActorData::Stamina},
@@ -46,11 +50,16 @@ bool SetAttribute(SaveGameActorData& actor, const Field& line)
     return true;
 }
 
-void Teach(SaveGameActorData& actor, int spell)
+/// Takes `spells 4 6 7` and `spells all`.
+void Teach(SaveGameActorData& actor, const Field& line)
 {
+    const bool all = line.Word(0) == "all";
     std::int16_t* const words[] = {&actor.KnownSpells1, &actor.KnownSpells2, &actor.KnownSpells3};
-    std::int16_t& word = *words[spell / 16];
-    word = static_cast<std::int16_t>(word | 1 << spell % 16);
+    for (int i = 0; i < (all ? SpellCount : static_cast<int>(line.words.size())); i++) {
+        const int spell = all ? i : line.Number(i);
+        std::int16_t& word = *words[spell / 16];
+        word = static_cast<std::int16_t>(word | 1 << spell % 16);
+    }
 }
 
 void ReadCharacter(SaveGameStateData& state, const Block& block)
@@ -61,9 +70,7 @@ void ReadCharacter(SaveGameStateData& state, const Block& block)
     actor.ActorNumber = static_cast<std::uint8_t>(number + 1);
     for (const Field& line : block.fields) {
         if (line.name == "spells") {
-            const bool all = line.Word(0) == "all";
-            for (int i = 0; i < (all ? SpellCount : static_cast<int>(line.words.size())); i++)
-                Teach(actor, all ? i : line.Number(i));
+            Teach(actor, line);
         } else if (line.name == "sick") {
             state.PartyConfigurationData.ActorStatusEffects[number].Sick = static_cast<std::uint8_t>(line.Number(0));
         } else if (!SetAttribute(actor, line)) {
@@ -141,6 +148,37 @@ void AddFreeContainers(Zones& zones)
     }
 }
 
+/// An enemy as it will fight: CreatureFiles.cpp reads the lines of its kind.
+void ReadEnemy(SaveGameActorData& actor, SaveGameCombatData& fighter, const Block& creature)
+{
+    fighter.CreatureType = static_cast<std::int16_t>(creature.Number());
+    for (const Field& line : creature.fields) {
+        if (line.name == "spells") {
+            Teach(actor, line);
+        } else if (line.name == "decides") {
+            fighter.MeleeAttackType = static_cast<std::uint8_t>(line.Number(0));
+            fighter.RangedAttackType = static_cast<std::uint8_t>(line.Number(1));
+            fighter.MovementAiType = static_cast<std::uint8_t>(line.Number(2));
+        } else {
+            SetAttribute(actor, line);
+        }
+    }
+}
+
+/// What an enemy leaves: what its kind carries, and what the encounter holds.
+std::optional<SaveGameContainerData> PackOf(const Sources& sources, const Block& encounter, const Block& creature)
+{
+    Block pack = encounter;
+    std::erase_if(pack.fields, [](const Field& line) { return line.name != "is" && line.name != "holds"; });
+    for (Field line : creature.fields) {
+        if (line.name != "carries")
+            continue;
+        line.name = "holds";
+        pack.fields.push_back(std::move(line));
+    }
+    return ContainerOf(sources, pack);
+}
+
 void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, const Block& block)
 {
     const int number = block.Number();
@@ -156,18 +194,12 @@ void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, con
         const Block& creature = Creature(sources, line.text, line.place);
         const int slot = EnemiesFrom * number + place;
         slots.push_back(static_cast<std::int16_t>(slot));
-        SaveGameActorData& actor = save.ActorStateData.at(slot);
-        for (const Field& attribute : creature.fields)
-            SetAttribute(actor, attribute); // CreatureFiles.cpp reads the other lines
-        save.CombatStateData.at(slot).CreatureType = static_cast<std::int16_t>(creature.Number());
-    }
-    Block pack = block;
-    std::erase_if(pack.fields, [](const Field& line) { return line.name != "is" && line.name != "holds"; });
-    if (const auto goods = ContainerOf(sources, pack)) {
-        for (std::size_t i = 0; i < slots.size(); i++) {
-            if (slots[i] >= 0)
-                Put(zones, EnemyZone, static_cast<int>(i), number, *goods);
-        }
+        SaveGameCombatData& fighter = save.CombatStateData.at(slot);
+        ReadEnemy(save.ActorStateData.at(slot), fighter, creature);
+        fighter.XOnGrid = EnemyColumns.at(static_cast<std::size_t>(place));
+        fighter.YOnGrid = EnemyRow;
+        if (auto pack = PackOf(sources, block, creature))
+            Put(zones, EnemyZone, place, number, std::move(*pack));
     }
 }
 

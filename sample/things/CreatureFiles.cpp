@@ -21,6 +21,9 @@ constexpr std::pair<std::string_view, StatRange MonsterStats::*> Abilities[] = {
     {"defense", &MonsterStats::Defense},
 };
 
+/// How it looks, what spells do to it, and what each of its kind brings to a fight.
+constexpr std::string_view ReadElsewhere[] = {"looks", "weak", "resists", "spells", "carries"};
+
 StatRange Always(int value)
 {
     return {static_cast<std::uint16_t>(value), static_cast<std::uint16_t>(value)};
@@ -45,7 +48,7 @@ std::optional<MonsterStats> StatsOf(const Block& creature)
             stats.MeleeMovePattern = Always(line.Number(2));
         } else if (line.name == "flees") {
             stats.FleeThreshold = Always(line.Number(0));
-        } else if (line.name != "looks" && line.name != "weak" && line.name != "resists") {
+        } else if (std::ranges::find(ReadElsewhere, line.name) == std::end(ReadElsewhere)) {
             throw line.Unknown();
         }
     }

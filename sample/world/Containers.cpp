@@ -9,6 +9,7 @@ using enum SaveGameContainerDataType;
 namespace {
 
 constexpr int LastChapter = 15;
+constexpr std::uint16_t Worn = 0x40;
 
 void Mark(SaveGameContainerData& container, SaveGameContainerDataType type)
 {
@@ -24,13 +25,18 @@ Part& PartOf(SaveGameContainerData& container, std::optional<Part>& part, SaveGa
     return part ? *part : part.emplace();
 }
 
-/// "lamp salt 1, torch 3": names of one or more words, each with a number behind it.
+/// "lamp salt 1, torch 3": names of one or more words, each with a number behind it. "cleaver 90 worn" is in its
+/// owner's hand.
 void PutIn(const Sources& sources, SaveGameContainerData& container, const Field& line)
 {
     std::string name;
     for (std::string word : line.words) {
         if (word.ends_with(','))
             word.pop_back();
+        if (word == "worn" && name.empty() && container.NumberOfItems > 0) {
+            container.Items[container.NumberOfItems - 1U].ItemFlags = Worn;
+            continue;
+        }
         const bool isNumber = !word.empty() && word.find_first_not_of("0123456789") == word.npos;
         if (!isNumber) {
             name += (name.empty() ? "" : " ") + word;
