@@ -12,6 +12,7 @@
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/log/GlobalDiagnosticService.hpp"
 #include "game/core/log/LogManager.hpp"
+#include "game/core/saves/TestSaves.hpp"
 
 #include <cstdlib>
 
@@ -66,11 +67,14 @@ static void Play(int framesLeft)
 int main(int count, char** words)
 {
     const Folders folders = Folders::OfUser();
-    LogManager::Initialize(ProgramInfo::Of(folders).logFile);
+    const ProgramInfo program = ProgramInfo::Of(folders);
+    LogManager::Initialize(program.logFile);
     GlobalDiagnosticService diagnostics(folders.data);
     diagnostics.Initialize();
     DeviceSettings() = PreferenceStore(folders.settings / "options.json");
     OrvResourceSettings::ApplyPending();
+    if (program.development)
+        TestSaves::Seed(OrvResourceSettings::GamePath(), folders.data);
 
     const bool isLimited = count == 3 && std::string_view(words[1]) == "--frames";
     try {

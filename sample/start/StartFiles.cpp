@@ -1,3 +1,4 @@
+#include "game/records/state/GlobalFlagLayout.hpp"
 #include "sample/world/Containers.hpp"
 #include "sample/world/Encounters.hpp"
 #include "sample/world/Place.hpp"
@@ -7,7 +8,7 @@
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
-// STARTUP.GAM and OBJFIXED.DAT: the party, and all goods of the world.
+// STARTUP.GAM and OBJFIXED.DAT: the party, and all goods of the world. Saves that begin later.
 
 namespace {
 
@@ -79,11 +80,20 @@ void ReadCharacter(SaveGameStateData& state, const Block& block)
     }
 }
 
+void RaiseFlag(SaveGameStateData& state, int flag)
+{
+    state.GlobalFlags.resize(SaveGameOffsets::GlobalFlagsSize);
+    state.GlobalFlags2.resize(SaveGameOffsets::GlobalFlags2Size);
+    GlobalFlagLayout::TryWrite(state.GlobalFlags, state.GlobalFlags2, flag, true);
+}
+
+/// When and where the party is, and who is in it.
 void ReadStart(SaveGameStateData& state, const Block& block)
 {
-    state.ChapterNumber = static_cast<std::int16_t>(block.Number());
     for (const Field& line : block.fields) {
-        if (line.name == "at") {
+        if (line.name == "chapter") {
+            state.ChapterNumber = static_cast<std::int16_t>(line.Number(0));
+        } else if (line.name == "at") {
             const Place place = Place::Parse(line.Word(0), line.place);
             // Were they different, loading would take it for a journey and forget the encounters.
             state.PreviousZoneNumber = state.CurrentZoneNumber = static_cast<std::uint8_t>(place.zone);
@@ -95,8 +105,13 @@ void ReadStart(SaveGameStateData& state, const Block& block)
             state.CurrentZRotation = static_cast<std::int16_t>(std::stoi(line.Word(0), nullptr, 0));
         } else if (line.name == "time") {
             state.GameTimeIn2Seconds = line.Number(0);
+        } else if (line.name == "rested") {
+            state.TimeSnapshot = line.Number(0);
         } else if (line.name == "gold") {
             state.PartyGold = line.Number(0);
+        } else if (line.name == "flags") {
+            for (std::size_t i = 0; i < line.words.size(); i++)
+                RaiseFlag(state, line.Number(i));
         } else if (line.name == "party") {
             auto& party = state.PartyConfigurationData;
             party.NumberOfActivePartyCharacters = static_cast<std::uint8_t>(line.words.size());
@@ -203,9 +218,19 @@ void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, con
     }
 }
 
+/// What such a save doesn't say is as in the game's first one.
+void AddSaves(const Sources& sources, const SaveGameData& first, GameFiles& files)
+{
+    for (const Block* block : sources.Of("save")) {
+        SaveGameData save = first;
+        ReadStart(save.StateData, *block);
+        files.Extra(fmt::format("TestSaves/SAVE{:02}.GAM", block->Number()), EncodeSave(block->title, save));
+    }
+}
+
 } // namespace
 
-MAKES(Start, "character", "start", "container", "thing", "item", "creature", "encounter")
+MAKES(Start, "character", "start", "save", "container", "thing", "item", "creature", "encounter")
 {
     SaveGameData save;
     save.ActorStateData.resize(SaveGameOffsets::RosterActorCount);
@@ -242,5 +267,6 @@ MAKES(Start, "character", "start", "container", "thing", "item", "creature", "en
         save.ZoneContainerStateData.Zones.push_back({static_cast<std::int16_t>(zone), 0, std::move(containers)});
     }
     files.Loose("STARTUP.GAM", EncodeSaveBody(save));
+    AddSaves(sources, save, files);
     files.Archive("OBJFIXED.DAT", EncodeFixedObjects(fixed));
 }

@@ -4,6 +4,18 @@
 
 namespace Quillmere::Sample {
 
+namespace {
+
+void WriteAll(const std::map<std::string, Data>& files, const Path& folder)
+{
+    for (const auto& [path, data] : files) {
+        std::filesystem::create_directories((folder / path).parent_path());
+        WriteFile(folder / path, data);
+    }
+}
+
+} // namespace
+
 void GameFiles::Archive(const std::string& name, Data data)
 {
     if (!_archived.try_emplace(name, std::move(data)).second)
@@ -16,14 +28,22 @@ void GameFiles::Loose(const std::string& path, Data data)
         throw Errors::DuplicateKey(fmt::format("{} was made twice", path));
 }
 
+void GameFiles::Extra(const std::string& path, Data data)
+{
+    if (!_extras.try_emplace(path, std::move(data)).second)
+        throw Errors::DuplicateKey(fmt::format("{} was made twice", path));
+}
+
 void GameFiles::WriteTo(const Path& folder) const
 {
     std::filesystem::create_directories(folder);
     WriteFile(folder / "VELMARK.001", EncodeArchive(_archived));
-    for (const auto& [path, data] : _loose) {
-        std::filesystem::create_directories((folder / path).parent_path());
-        WriteFile(folder / path, data);
-    }
+    WriteAll(_loose, folder);
+}
+
+void GameFiles::WriteExtrasTo(const Path& folder) const
+{
+    WriteAll(_extras, folder);
 }
 
 std::vector<Maker>& AllMakers()

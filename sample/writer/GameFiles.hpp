@@ -13,11 +13,16 @@ public:
     /// Puts a file beside the archive, under a path such as "Lang/xx/xx.po".
     void Loose(const std::string& path, Data);
 
+    /// Makes a file that is no part of the game, such as a save to begin with.
+    void Extra(const std::string& path, Data);
+
     void WriteTo(const Path& folder) const;
+    void WriteExtrasTo(const Path& folder) const;
 
 private:
     ArchivedFiles _archived;
     std::map<std::string, Data> _loose;
+    std::map<std::string, Data> _extras;
 };
 
 /// Makes some of the files from the blocks of some kinds, or from code alone.

@@ -215,4 +215,18 @@ Data EncodeSaveBody(const SaveGameData& save)
     return to.Bytes(containers.Result()).Zeros(Offsets::ZoneContainerDataSize - containers.Size()).Take();
 }
 
+Data EncodeSave(std::string_view name, const SaveGameData& save)
+{
+    constexpr int noMark = -1;
+    return ByteWriter()
+        .Text(Cp437Encoding::Encode(name), Offsets::HeaderNameLength)
+        .U16(save.StateData.ChapterNumber)
+        .U16(noMark)
+        .U16(noMark)
+        .U16(0)
+        .U16(SaveGame::SupportedVersion)
+        .Bytes(EncodeSaveBody(save))
+        .Take();
+}
+
 } // namespace Quillmere::Sample

@@ -1,5 +1,6 @@
 #include "tests/support/SampleGame.hpp"
 
+#include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/SaveGameExtractor.hpp"
@@ -11,10 +12,17 @@ namespace Quillmere {
 const Path& SampleGame()
 {
     struct Written : TestFolder {
-        Written() { Sample::MakeGame(Sample::SampleSources()).WriteTo(*this); }
+        Written()
+        {
+            const auto files = Sample::MakeGame(Sample::SampleSources());
+            files.WriteTo(game);
+            files.WriteExtrasTo(TestSaves::ExtrasOf(game));
+        }
+
+        const Path game = *this / "game";
     };
     static const Written folder;
-    return folder;
+    return folder.game;
 }
 
 void BeginSampleGame(GameSession& session)

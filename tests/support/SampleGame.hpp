@@ -6,7 +6,8 @@ namespace Quillmere {
 
 class GameSession;
 
-/// A folder with the made-up copy of the old game. It is written when it is first asked for, and then only read.
+/// A folder with the made-up copy of the old game, its extras beside it. Both are written when they are first asked
+/// for, and then only read.
 const Path& SampleGame();
 
 /// Lets a session hold that game as its first save has it.

@@ -1,12 +1,18 @@
+#include "game/core/saves/TestSaves.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tools/dev/Command.hpp"
 
 using namespace Quillmere;
 
-COMMAND(Sample, "sample", "FOLDER", "writes the made-up copy of the old game")
+COMMAND(Sample, "sample", "FOLDER [extras]",
+        "writes the made-up copy of the old game; with 'extras' also saves to try things with, beside it")
 {
-    if (arguments.size() != 1)
+    const bool extras = arguments.size() == 2 && arguments[1] == "extras";
+    if (arguments.size() != 1 && !extras)
         throw Tools::WrongUse();
-    Sample::MakeGame(Sample::SampleSources()).WriteTo(arguments[0]);
+    const auto files = Sample::MakeGame(Sample::SampleSources());
+    files.WriteTo(arguments[0]);
+    if (extras)
+        files.WriteExtrasTo(TestSaves::ExtrasOf(arguments[0]));
     return 0;
 }

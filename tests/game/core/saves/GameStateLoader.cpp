@@ -7,6 +7,7 @@
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
+#include "game/core/saves/TestSaves.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -103,6 +104,23 @@ TEST_F(Loading, AnotherNewGameKnowsNothingOfTheOneBefore)
     EXPECT_EQ(session->Party.StatsOf(0)->at(0).Base, 52);
     EXPECT_FALSE(session->Containers.GetActorInventory(0)->Items.empty());
     EXPECT_FALSE(session->SavedAt());
+}
+
+TEST_F(Loading, PreparedSavesBeginInTheMiddle)
+{
+    TestSaves::Seed(folder / "no game", folder);
+    EXPECT_FALSE(std::filesystem::exists(folder / "Saves"));
+    TestSaves::Seed(SampleGame(), folder);
+    SaveGameDirectoryService saves(folder);
+    ASSERT_EQ(saves.ListDirectories().size(), 1u);
+    const auto slots = saves.ListSlots(saves.ListDirectories()[0].Name);
+    ASSERT_FALSE(slots.empty());
+    for (const SaveSlotInfo& slot : slots)
+        EXPECT_TRUE(Finish(loader->LoadFromFileAsync(slot.FullPath.string()))) << log.Text();
+    EXPECT_EQ(slots.back().DisplayName, "Salt for Supper");
+    EXPECT_EQ(slots.back().ChapterNumber, 2);
+    EXPECT_EQ(session->Party.ActivePartyMemberNames(), (std::vector<std::string>{"Borage", "Teasel", "Dill"}));
+    EXPECT_EQ(session->Story.GetGlobalValue(301), 1);
 }
 
 TEST_F(Loading, AGameIsSavedAndLoadedAgain)
