@@ -33,7 +33,7 @@ static void ShowName(Ui::Panel& panel)
 /// Shows the window until it is closed, or for as many frames as are left. Below 0 there is no end.
 static void Play(int framesLeft)
 {
-    FrameLoop loop;
+    FrameLoop& loop = FrameLoop::Current();
     Devices devices;
     Window window(Name, 1280, 960);
     Renderer renderer(window.Handle());

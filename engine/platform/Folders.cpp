@@ -36,7 +36,8 @@ Folders Folders::Under(const Path& folder)
 
 void MakePrivateFolder(const Path& folder)
 {
-    if (folder.empty() || std::filesystem::is_directory(folder))
+    std::error_code unknown; // then making it says why
+    if (folder.empty() || std::filesystem::is_directory(folder, unknown))
         return;
     MakePrivateFolder(folder.parent_path());
     if (mkdir(folder.c_str(), 0700) != 0 && errno != EEXIST)

@@ -12,7 +12,8 @@ constexpr std::uint64_t MostBytes = 16 << 20;
 
 PreferenceStore::PreferenceStore(Path file) : _file(std::move(file))
 {
-    if (_file.empty() || !std::filesystem::exists(_file))
+    std::error_code unknown; // then reading it says why
+    if (_file.empty() || (!std::filesystem::exists(_file, unknown) && !unknown))
         return;
     try {
         Load();

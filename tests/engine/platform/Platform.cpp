@@ -101,6 +101,18 @@ TEST(PreferenceStore, AFileThatCannotBeReadIsKeptBesideIt)
     }
 }
 
+TEST(PreferenceStore, AFolderThatCannotBeReadIsNoReasonToStop)
+{
+    const TestFolder folder;
+    std::filesystem::create_symlink("round", folder / "round"); // leads to itself
+    const LogLines lines;
+    PreferenceStore store(folder / "round/options.json");
+    EXPECT_EQ(lines.All().size(), 1u);
+    store.Set("combat speed", 1);
+    EXPECT_EQ(store.Int("combat speed"), 1);
+    EXPECT_THROW(store.Flush(), Errors::InputOutput);
+}
+
 /// What the system's opener was called with, by one of our own.
 std::string OpenedBy(const std::function<bool()>& open)
 {

@@ -147,6 +147,9 @@ TEST_F(PreferencesOfPlayer, ASpoiltFileCostsOneLine)
         EXPECT_EQ(Start()->Current(), c.preferences);
         EXPECT_EQ(lines.Text(), fmt::format(fmt::runtime(c.line), file.string()));
     }
+    std::filesystem::remove(file);
+    std::filesystem::create_symlink(file.filename(), file); // leads to itself
+    EXPECT_EQ(Start()->Current(), seeded);
 }
 
 TEST_F(PreferencesOfPlayer, WithoutTheOldGamesDefaultsThereAreOurs)
