@@ -253,6 +253,7 @@ Clay Pine(int seed)
 {
     Clay tree;
     tree.Limb({0, 0, 0}, {0, 1, 0}, 0.22f, 0.2f, Pens::Earth);
+    tree.Limb({0, 4.7f, 0}, {0, 5.4f, 0}, 0.16f, 0.03f, Glaze(Ramp{120, 126}, 0.16f));
     for (int layer = 0; layer < 8; layer++) {
         const float up = static_cast<float>(layer);
         for (int i = 0; i < 11; i++) {
@@ -260,7 +261,8 @@ Clay Pine(int seed)
                 0.571f * static_cast<float>(i) + up + static_cast<float>(Speckle(i, layer, seed)) * 0.3f;
             const float round = (1.35f - up * 0.165f) * (0.9f + 0.2f * static_cast<float>(Speckle(layer, i, seed)));
             const float y = 0.75f + up * 0.55f;
-            tree.Limb({0, y + 0.35f, 0}, {round * std::cos(angle), y - 0.12f, round * std::sin(angle)}, 0.22f, 0.13f,
+            tree.Limb({0, y + 0.35f, 0}, {round * std::cos(angle), y - 0.12f, round * std::sin(angle)},
+                      0.22f - 0.018f * up, 0.13f - 0.008f * up,
                       Glaze(Ramp{120, 126}, 0.02f * up + (i % 2 ? 0.05f : 0)));
         }
     }
