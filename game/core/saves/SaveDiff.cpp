@@ -1,6 +1,7 @@
 #include "game/core/saves/SaveDiff.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "game/records/state/GlobalFlagLayout.hpp"
 #include "game/resources/SaveGameExtractor.hpp"
 
 namespace Quillmere {
@@ -10,8 +11,23 @@ namespace {
 constexpr std::size_t HeaderSize = SaveGameOffsets::HeaderSize;
 constexpr std::size_t BodySize = SaveGameOffsets::BodySize;
 
+/// The story's flags that are up, by their numbers.
+std::map<int, bool> FlagsOf(const SaveGameStateData& state)
+{
+    std::map<int, bool> flags;
+    for (int flag = 0; flag < GlobalFlagLayout::LowLimit; flag++) {
+        if (SaveGameStateData::TryReadFlag(state.GlobalFlags, flag).value_or(false))
+            flags[flag] = true;
+    }
+    for (int flag = GlobalFlagLayout::HighBase; GlobalFlagLayout::IsHighFlag(flag); flag++) {
+        if (GlobalFlagLayout::ReadHigh(state.GlobalFlags2, flag).value_or(false))
+            flags[flag] = true;
+    }
+    return flags;
+}
+
 /// All fields of a save, without the blocks of bytes that they were read from.
-Json FieldsOf(std::span<const std::byte> file)
+SaveGame FieldsOf(std::span<const std::byte> file)
 {
     Stream stream = Stream::Over(file);
     SaveGame save = SaveGameExtractor::Extract("", stream);
@@ -21,7 +37,18 @@ Json FieldsOf(std::span<const std::byte> file)
     for (Data* raw : {&save.Data->WorldData, &save.Data->ActorData, &save.Data->CombatData,
                       &save.Data->ZoneContainerData, &save.Data->StateData.PartyActorData})
         raw->clear();
-    return ToJson(save);
+    return save;
+}
+
+Json InWords(SaveGame save)
+{
+    SaveGameStateData& state = save.Data->StateData;
+    const std::map<int, bool> flags = FlagsOf(state);
+    state.GlobalFlags.clear();
+    state.GlobalFlags2.clear();
+    Json fields = ToJson(save);
+    fields.Members().push_back({"Flags", ToJson(flags)});
+    return fields;
 }
 
 void CompareValues(std::vector<std::string>& lines, const std::string& field, const Json& before, const Json& after)
@@ -51,7 +78,7 @@ void CompareValues(std::vector<std::string>& lines, const std::string& field, co
 
 /// Puts each run of changed bytes into the old save by itself. When no field notices, nobody knows them.
 void FindUnknownBytes(std::vector<std::string>& lines, std::span<const std::byte> before,
-                      std::span<const std::byte> after, const Json& fields)
+                      std::span<const std::byte> after, const SaveGame& fields)
 {
     const std::size_t header = before.size() - BodySize;
     Data changed(before.begin(), before.end());
@@ -91,9 +118,9 @@ std::vector<std::string> SaveDiff::Compare(std::span<const std::byte> before, st
 {
     const Data first = WithHeader(before);
     const Data second = WithHeader(after);
-    const Json fields = FieldsOf(first);
+    const SaveGame fields = FieldsOf(first);
     std::vector<std::string> lines;
-    CompareValues(lines, "", fields, FieldsOf(second));
+    CompareValues(lines, "", InWords(fields), InWords(FieldsOf(second)));
     FindUnknownBytes(lines, first, second, fields);
     return lines;
 }

@@ -59,7 +59,8 @@ TEST_F(Writing, OneChangeIsOneField)
     session.State.PartyGold += 5;
     EXPECT_EQ(Changes(), (Lines{"StateData.PartyGold: 240, then 245"}));
     session.Story.SetGlobalFlag(500, true);
-    EXPECT_EQ(Changes().size(), 1u);
+    session.Story.SetGlobalFlag(56361, true);
+    EXPECT_EQ(Changes(), (Lines{"Flags.500: new, true", "Flags.56361: new, true"}));
     session.Party.StatsOf(1)->at(0).Base = 9;
     EXPECT_EQ(Changes(), (Lines{"StateData.PartyActors[1].Health.Current: 41, then 9"}));
     session.Party.ConditionsOf(0)->Set(ActorCondition::Drunk, 12);

@@ -1,0 +1,145 @@
+#include "engine/base/Files.hpp"
+#include "engine/base/Text.hpp"
+#include "game/assets/AddressableResourceProviderService.hpp"
+#include "game/core/saves/GameStateLoader.hpp"
+#include "game/core/saves/SaveDiff.hpp"
+#include "game/core/saves/SaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameService.hpp"
+#include "game/core/saves/SaveGameWriter.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/records/state/GameTime.hpp"
+#include "game/rules/items/InventoryTransfer.hpp"
+#include "tools/dev/Command.hpp"
+#include "tools/dev/GameAssets.hpp"
+
+#include <unistd.h>
+
+using namespace Quillmere;
+
+namespace {
+
+/// Reads the party's news to whoever looks on. Without the rest of dialogues: only who they are about is filled in.
+class NewsReader final : public IDialogManager {
+public:
+    NewsReader(const GameSession& session, std::shared_ptr<const Dialog> news)
+        : _session(session), _news(std::move(news))
+    {
+    }
+
+    Task<int> ShowById(int id, CancelToken) override
+    {
+        const auto entry = std::ranges::find(_news->Entries, static_cast<std::uint32_t>(id), &DialogEntry::Id);
+        std::string text = entry == _news->Entries.end() ? fmt::format("(dialogue {})", id) : entry->Text;
+        if (const std::size_t who = text.find("@0"); who != text.npos)
+            text.replace(who, 2, _session.Party.NameOf(_session.State.EventActor));
+        fmt::print("    {:02}:00  {}\n", _session.Clock.HourOfDay(), text);
+        return Answer();
+    }
+
+private:
+    static Task<int> Answer() { co_return 0; }
+
+    const GameSession& _session;
+    std::shared_ptr<const Dialog> _news;
+};
+
+std::string HowTheyFare(GameSession& session)
+{
+    std::vector<std::string> party;
+    for (const int character : session.State.ActivePartyIndices) {
+        PartyMembers& members = session.Party;
+        std::string one = fmt::format("{} {} of {}", members.NameOf(character), members.EffectivePool(character),
+                                      members.EffectivePoolMax(character));
+        for (const ActorCondition condition : AllActorConditions) {
+            if (const int rank = members.RankOf(character, condition))
+                one += fmt::format(" {} {}", ToText(condition), rank);
+        }
+        party.push_back(std::move(one));
+    }
+    return fmt::format("{}", fmt::join(party, ", "));
+}
+
+/// On the road by day, in a camp by night.
+void TravelADay(GameSession& session, PartyUpkeepService& upkeep, NewsReader& news)
+{
+    constexpr int hoursOnTheRoad = 14;
+    fmt::print("Day {}: {}\n", session.Clock.Day(), HowTheyFare(session));
+    for (int hour = 0; hour < GameTime::HoursPerDay; hour++) {
+        upkeep.RestQuality = hour < hoursOnTheRoad ? 0 : UpkeepEngine::PartialRestQuality;
+        session.Clock.AdvanceHours(1);
+        upkeep.PlayAnnouncementsAsync(&news).Result();
+    }
+    session.State.LastRestTicks = session.State.GameTimeIn2Seconds;
+}
+
+/// The first thing that the first member can do without.
+void PutSomethingDown(GameSession& session)
+{
+    SessionContainers& goods = session.Containers;
+    GameState& state = session.State;
+    const int character = state.ActivePartyIndices.at(0);
+    const RuntimeContainerPtr pack = goods.GetActorInventory(character);
+    const GroundDropTarget ground = goods.ResolveGroundDropTarget(state.CurrentZone, state.PositionX, state.PositionY);
+    if (!pack || pack->Items.empty() || !ground.Resolved())
+        throw Errors::NotFound("Nobody has anything to put down, or there is no place for it.");
+    if (ground.IsNewBag)
+        goods.ClaimPoolSlot(ground.Container, state.CurrentZone, state.PositionX, state.PositionY);
+    const RuntimeItemPtr item = pack->Items.back();
+    fmt::print("{} puts down: {}\n", session.Party.NameOf(character), goods.ObjectInfo().KindOf(item->ObjectId).Name);
+    InventoryTransfer::Move(pack, item, ground.Container,
+                            {.Objects = goods.ObjectInfo(), .PartyGold = state.PartyGold});
+}
+
+void PrintAll(std::string_view title, const std::vector<std::string>& lines)
+{
+    fmt::print("{}:{}\n", title, lines.empty() ? " nothing" : "");
+    for (const std::string& line : lines)
+        fmt::print("    {}\n", line);
+}
+
+} // namespace
+
+COMMAND(PlayState, "play-state", "FOLDER",
+        "travels for ten days, saves and loads; ends with 1 when the loaded game is another one")
+{
+    constexpr int days = 10;
+    constexpr std::uint64_t largest = 1 << 20;
+    if (arguments.size() != 1)
+        throw Tools::WrongUse();
+    SetLogSink([](LogLevel level, std::string_view, std::string_view message, const std::exception_ptr&) {
+        if (level >= LogLevel::Warning)
+            fmt::print(stderr, "{}\n", message);
+    });
+    const Tools::GameAssets assets(arguments[0]);
+    const auto resources = std::make_shared<AddressableResourceProviderService>(assets);
+    const auto session = std::make_shared<GameSession>();
+    const auto loader = std::make_shared<GameStateLoader>(resources, session);
+    if (!loader->LoadNewGameAsync().Result())
+        return 1;
+
+    const auto upkeep = std::make_shared<PartyUpkeepService>(session);
+    NewsReader news(*session, assets.Get<Dialog>("DIAL_Z00.DDX"));
+    const Data first = SaveGameWriter::Write(*session, "").Bytes;
+    for (int day = 0; day < days; day++)
+        TravelADay(*session, *upkeep, news);
+    fmt::print("At last: {}\n", HowTheyFare(*session));
+    PutSomethingDown(*session);
+
+    const Path folder = std::filesystem::temp_directory_path() / fmt::format("play-state-{}", getpid());
+    const auto saves = std::make_shared<SaveGameDirectoryService>(folder);
+    const auto service = std::make_shared<SaveGameService>(session, saves, resources);
+    const std::string directory = saves->EnsureDefaultDirectory();
+    const bool isSaved = service->SaveAsync(directory, 1, "").Result();
+    const Path slot = *saves->SlotFullPath(directory, 1);
+    const bool isLoaded = isSaved && loader->LoadFromFileAsync(slot.string()).Result();
+    const Data last = isSaved ? ReadFile(slot, largest) : Data();
+    std::filesystem::remove_all(folder);
+    if (!isLoaded)
+        return 1;
+    PrintAll("What has changed since the first day", SaveDiff::Compare(first, last));
+    const auto lost = SaveDiff::Compare(last, SaveGameWriter::Write(*session, "").Bytes);
+    PrintAll("What has changed by saving and loading", lost);
+    return lost.empty() ? 0 : 1;
+}
