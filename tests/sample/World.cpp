@@ -11,6 +11,7 @@
 #include "sample/writer/SaveGames.hpp"
 #include "sample/writer/Triggers.hpp"
 #include "tests/support/SampleGame.hpp"
+#include "tests/support/TestFolder.hpp"
 
 #include <gtest/gtest.h>
 
@@ -28,6 +29,17 @@ SaveGame Start()
 TEST(SampleWorld, EveryFileReadsAndIsWrittenAgainAsItWas)
 {
     EXPECT_EQ(CheckFolder(SampleGame()).faults, std::vector<std::string>{});
+}
+
+TEST(SampleWorld, ADamagedFirstSaveIsFound)
+{
+    const TestFolder folder;
+    std::filesystem::copy(SampleGame(), folder, std::filesystem::copy_options::recursive);
+    Data save = ReadFile(folder / "STARTUP.GAM", 1 << 20);
+    save[300'000] ^= std::byte{1}; // behind all containers
+    WriteFile(folder / "STARTUP.GAM", save);
+    EXPECT_EQ(CheckFolder(folder).faults,
+              std::vector<std::string>{"STARTUP.GAM: written again it differs from byte 300000 on"});
 }
 
 TEST(SampleWorld, TheOptionsOpenTheDoorOfTheCheats)

@@ -60,6 +60,16 @@ Memory MemoryOf(std::string_view process)
     return {pages.reserved * pageSize, pages.used * pageSize};
 }
 
+/// How long a process has computed, whatever else the machine had to do. 0 once it has ended.
+std::chrono::nanoseconds WorkOf(pid_t process)
+{
+    clockid_t clock = 0;
+    timespec time = {};
+    if (clock_getcpuclockid(process, &clock) != 0 || clock_gettime(clock, &time) != 0)
+        return {};
+    return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
+}
+
 /// An error that is a fault ends the process, in words.
 void RunMany(const Target& target, std::chrono::duration<double> time, const SharedTrace& trace) noexcept
 {
@@ -80,15 +90,15 @@ std::string Watch(pid_t process, const SharedTrace& trace, const Limits& limits)
 {
     std::string excess;
     std::uint64_t runs = 0;
-    auto since = Clock::now();
+    std::chrono::nanoseconds since = {};
     const std::size_t memoryAtStart = MemoryOf("self").used;
     int status = 0;
     while (waitpid(process, &status, excess.empty() ? WNOHANG : 0) == 0) {
         if (runs != trace->runs) {
             runs = trace->runs;
-            since = Clock::now();
+            since = WorkOf(process);
         }
-        if (Clock::now() - since > limits.time)
+        if (WorkOf(process) - since > limits.time)
             excess = fmt::format("takes longer than {} s", limits.time.count());
         else if (MemoryOf(std::to_string(process)).used > memoryAtStart + limits.memory)
             excess = fmt::format("takes more than {} MB", limits.memory >> 20);
