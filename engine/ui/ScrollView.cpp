@@ -82,6 +82,10 @@ void ScrollView::Drag(PointerMove& e)
     if (_dragging == Dragging::Maybe) {
         if (!e.held.Any() || std::abs(y - _from) <= DragStart)
             return;
+        if (IsLeftToOneWithin(*e.target, _from - y)) {
+            _dragging = Dragging::Nothing;
+            return;
+        }
         Capture(e.pointer); // the row under the finger gets no click
         _dragging = Dragging::Children;
     }
@@ -91,6 +95,17 @@ void ScrollView::Drag(PointerMove& e)
         SetOffset(Offset() - by);
     else if (bar)
         SetOffset(Offset() + by * _most / (bar->groove.height - bar->knob.height));
+}
+
+/// Whether a view in this one, under the finger, has something to show that way.
+bool ScrollView::IsLeftToOneWithin(const Element& target, float by) const
+{
+    for (const Element* one = &target; one && one != this; one = one->Parent()) {
+        const auto* const view = dynamic_cast<const ScrollView*>(one);
+        if (view && (by < 0 ? view->Offset() > 0 : view->Offset() < view->_most))
+            return true;
+    }
+    return false;
 }
 
 std::optional<ScrollView::Bar> ScrollView::FindBar() const

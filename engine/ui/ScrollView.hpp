@@ -31,6 +31,7 @@ private:
     std::optional<Bar> FindBar() const;
     void Press(PointerDown&);
     void Drag(PointerMove&);
+    bool IsLeftToOneWithin(const Element& target, float by) const;
 
     float _most = 0; // the largest offset
 

@@ -27,8 +27,10 @@ Context::Context(SDL_Window* window) : _window(window), _ownsWindow(!window)
     }
     if (_window)
         _context = SDL_GL_CreateContext(_window);
-    if (_context)
+    if (_context) {
+        SDL_GL_SetSwapInterval(1); // who shows a picture waits for the display
         return;
+    }
     const std::string reason = SDL_GetError();
     CloseWindow();
     throw Errors::NotSupported(fmt::format("OpenGL ES 3.0 can't be had: {}", reason));

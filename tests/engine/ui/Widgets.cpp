@@ -104,6 +104,33 @@ TEST(ScrollView, AFingerScrollsOrTaps)
     EXPECT_EQ(s.view->Offset(), 120);
 }
 
+TEST(ScrollView, AFingerMovesTheInnermostThatHasSomethingToShow)
+{
+    ListScreen s;
+    const auto page = std::make_shared<ScrollView>("page");
+    page->Style().Height(Px(500));
+    const auto rest = std::make_shared<Element>("rest");
+    rest->Style().Height(Px(1000)).FlexShrink(0);
+    s.view->Style().FlexShrink(0);
+    page->Add(s.view);
+    page->Add(rest);
+    s.panel.Root().Children()[0]->Add(page);
+    s.panel.Update();
+    const auto drag = [&](float by) {
+        Hand finger(s.panel, true);
+        finger.Move({100, 150});
+        finger.Press();
+        finger.Move({100, 150 + by / 2});
+        finger.Move({100, 150 + by});
+        finger.Release();
+        return std::pair(s.view->Offset(), page->Offset());
+    };
+    EXPECT_EQ(drag(-100), std::pair(100.f, 0.f));
+    s.view->SetOffset(700);
+    EXPECT_EQ(drag(-100), std::pair(700.f, 100.f));
+    EXPECT_EQ(drag(50), std::pair(650.f, 100.f));
+}
+
 TEST(ScrollView, TheBarIsDragged)
 {
     ListScreen s;
