@@ -107,6 +107,19 @@ void LateUpdates(benchmark::State& state)
 }
 BENCHMARK(LateUpdates)->Unit(benchmark::kMicrosecond);
 
+/// As many as a world of zones has; none of them is awake.
+void FrameOfSleepers(benchmark::State& state)
+{
+    Scene scene(FrameLoop::Current());
+    SceneObject& zone = scene.Create("zone");
+    zone.SetActive(false);
+    for (int i = 0; i < 43'200; ++i)
+        scene.Create("thing", &zone).Add<Sprite>();
+    for (auto _ : state)
+        FrameLoop::Current().Frame(0.01);
+}
+BENCHMARK(FrameOfSleepers)->Unit(benchmark::kMicrosecond);
+
 void WorldUnderAMovedParent(benchmark::State& state)
 {
     Zone zone;

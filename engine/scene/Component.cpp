@@ -2,7 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/scene/SceneObject.hpp"
+#include "engine/scene/Scene.hpp"
 
 namespace Quillmere {
 
@@ -37,6 +37,7 @@ void Component::Switch()
     if (on == _isOn)
         return;
     _isOn = on;
+    _object->In().Switched(*this);
     ReportErrors([&] { on ? OnEnable() : OnDisable(); });
 }
 

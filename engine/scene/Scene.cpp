@@ -95,9 +95,9 @@ void Scene::Add(Component& component)
         _components.resize(kind.number + 1);
     _components[kind.number].push_back(&component);
     if (kind.updates)
-        _updating.push_back(&component);
+        _updating.all.push_back(&component);
     if (kind.lateUpdates)
-        _lateUpdating.push_back(&component);
+        _lateUpdating.all.push_back(&component);
 
     if (_ofTemplate)
         _ofTemplate->push_back(&component);
@@ -115,13 +115,21 @@ void Scene::Collect(Components& found, const Components& ofClass, bool alsoInact
         std::ranges::sort(found, {}, &Component::_number);
 }
 
-void Scene::RunUpdates(const Components& components, void (Component::*update)())
+void Scene::Switched(const Component& component)
 {
-    const std::size_t count = components.size(); // what is made meanwhile waits for the next frame
-    for (std::size_t i = 0; i < count; ++i) {
-        Component& component = *components[i];
-        if (component._isOn)
-            ReportErrors([&] { (component.*update)(); });
+    _updating.hasSwitched |= component.Class().updates;
+    _lateUpdating.hasSwitched |= component.Class().lateUpdates;
+}
+
+void Scene::RunUpdates(Updated& components, void (Component::*update)())
+{
+    if (std::exchange(components.hasSwitched, false)) {
+        components.awake.clear();
+        std::ranges::copy_if(components.all, std::back_inserter(components.awake), &Component::_isOn);
+    }
+    for (Component* const component : components.awake) { // what wakes meanwhile waits for the next time
+        if (component->_isOn)
+            ReportErrors([&] { (component->*update)(); });
     }
 }
 
@@ -132,8 +140,8 @@ void Scene::FreeDestroyed()
     const auto isDestroyed = [](const auto& thing) { return !thing->IsAlive(); };
     for (Components& ofClass : _components)
         std::erase_if(ofClass, isDestroyed);
-    std::erase_if(_updating, isDestroyed);
-    std::erase_if(_lateUpdating, isDestroyed);
+    std::erase_if(_updating.all, isDestroyed);
+    std::erase_if(_lateUpdating.all, isDestroyed);
 
     const auto components = std::exchange(_destroyedComponents, {});
     const auto objects = std::exchange(_destroyedObjects, {});

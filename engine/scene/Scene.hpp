@@ -47,17 +47,26 @@ public:
     }
 
 private:
+    friend class Component;
     friend class SceneObject;
     using Components = std::vector<Component*>; // destroyed ones stay to the end of the frame
 
+    /// Those that override one of the updates, in order of creation. A frame looks at the awake ones only.
+    struct Updated {
+        Components all, awake;
+        bool hasSwitched = false; // since `awake` was taken
+    };
+
     static void Collect(Components& found, const Components& ofClass, bool alsoInactive);
     void Add(Component& component);
-    void RunUpdates(const Components& components, void (Component::*update)());
+    /// One of them has become active or inactive.
+    void Switched(const Component& component);
+    static void RunUpdates(Updated& components, void (Component::*update)());
     void FreeDestroyed();
 
     std::shared_ptr<SceneObject> _root;
     std::vector<Components> _components; // by number of their class, in order of creation
-    Components _updating, _lateUpdating;
+    Updated _updating, _lateUpdating;
     long _created = 0;
     Components* _ofTemplate = nullptr;                           // what the running template has added
     std::vector<std::shared_ptr<SceneObject>> _destroyedObjects; // in this frame
