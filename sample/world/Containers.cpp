@@ -9,7 +9,6 @@ using enum SaveGameContainerDataType;
 namespace {
 
 constexpr int LastChapter = 15;
-constexpr std::uint16_t Worn = 0x40;
 
 void Mark(SaveGameContainerData& container, SaveGameContainerDataType type)
 {
@@ -25,8 +24,7 @@ Part& PartOf(SaveGameContainerData& container, std::optional<Part>& part, SaveGa
     return part ? *part : part.emplace();
 }
 
-/// "lamp salt 1, torch 3": names of one or more words, each with a number behind it. "cleaver 90 worn" is in its
-/// owner's hand.
+/// "lamp salt 1, torch 3": names of one or more words, each with a number behind it.
 void PutIn(const Sources& sources, SaveGameContainerData& container, const Field& line)
 {
     std::string name;

@@ -5,13 +5,16 @@
 
 namespace Quillmere::Sample {
 
+/// The flag of an item that its owner wears or holds.
+inline constexpr std::uint16_t Worn = 0x40;
+
 /// The number of an item by its name.
 int ItemNumber(const Sources& sources, std::string_view name, std::string_view where);
 
 /// What a block says of the goods inside a thing, its lock and its words:
 ///
 ///     is Chest 8                  what kind of container, and how many slots
-///     holds rope 1, torch 3       goods and their condition or number
+///     holds rope 1, torch 3       goods and their condition or number; "cleaver 90 worn" is in its owner's hand
 ///     lock Difficulty 50          any field of the lock; likewise dialog and shop
 ///     scene 4 1                   opening it leads to the scene 4A
 ///     state 310                   the global or the door that it belongs to

@@ -1,0 +1,140 @@
+#include "game/records/ChapterData.hpp"
+#include "game/records/FixedObjectSet.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/records/sounds/ChapterSongMap.hpp"
+#include "sample/world/Containers.hpp"
+#include "sample/world/Ground.hpp"
+#include "sample/world/Place.hpp"
+#include "sample/writer/Check.hpp"
+
+namespace Quillmere::Sample {
+
+namespace {
+
+constexpr int Chapters = 9;
+
+} // namespace
+
+// Zeros are no empty save: what isn't used says so
+CHECKS(FirstSave)
+{
+    const auto file = folder.files->GetResource<SaveGame>("STARTUP.GAM");
+    const auto fault = [&](const std::string& what) { found.faults.push_back("STARTUP.GAM: " + what); };
+    if (file->TempGameData.size() != SaveGameOffsets::BodySize)
+        fault(fmt::format("it has {} bytes", file->TempGameData.size()));
+    const SaveGameData& save = file->Data.value();
+    if (save.StateData.PreviousZoneNumber != save.StateData.CurrentZoneNumber)
+        fault("the party comes from another zone, so the encounters are forgotten");
+    if (!save.WorldStateData.ExplorationStateEntries.empty())
+        fault("the party has seen tiles already");
+    for (const auto& [encounter, slots] : save.WorldStateData.EnemyPartyActorSlots)
+        for (const std::int16_t slot : slots)
+            if (slot / 10 != encounter)
+                fault(fmt::format("encounter {} has the actor {}", encounter, slot));
+
+    const auto& zones = save.ZoneContainerStateData.Zones;
+    for (const SaveGameZoneDataData& zone : save.WorldStateData.ZoneDataEntries)
+        if (zone.TempGamFileOffset >= 0 &&
+            std::ranges::count(zones, zone.ZoneNumber, &SaveGameZoneContainerEntryData::ZoneNumber) == 0)
+            fault(fmt::format("zone {} has no containers, but a place for them", zone.ZoneNumber));
+    for (const auto& zone : zones)
+        if (zone.ZoneNumber <= 2 && zone.ZoneNumber > 0 &&
+            std::ranges::count(zone.Containers, SaveGameContainerType::Free, &SaveGameContainerData::ContainerType) ==
+                0)
+            fault(fmt::format("nothing can be put down in zone {}", zone.ZoneNumber));
+}
+
+// Whoever may join can do a bit of everything, but who casts holds a staff, and who doesn't holds none
+CHECKS(Party)
+{
+    constexpr int casting = 7;
+    constexpr bool casts[] = {false, false, true, true, false, true};
+    const auto file = folder.files->GetResource<SaveGame>("STARTUP.GAM");
+    const SaveGameData& save = file->Data.value();
+    for (std::size_t i = 0; i < std::size(casts); i++)
+        for (int ability = 0; ability < ActorAttributeValues::Count; ability++)
+            if (const bool wanted = ability != casting || casts[i];
+                (ActorAttributeValues::MaximumOf(&save.StateData.PartyActors[i], ability) > 0) != wanted)
+                found.faults.push_back(fmt::format("STARTUP.GAM: {} {} ability {}", save.StateData.ActorNames[i],
+                                                   wanted ? "lacks" : "must not have", ability));
+
+    const auto kinds = folder.files->GetResource<ObjectInfoSet>("OBJINFO.DAT");
+    for (const auto& zone : save.ZoneContainerStateData.Zones)
+        for (const SaveGameContainerData& pack : zone.Containers)
+            for (const SaveGameInventoryItemData& item : pack.Items)
+                if (const auto owner = pack.OwnerCharacterIndex(); owner && (item.ItemFlags & Worn) != 0) {
+                    const ObjectType type = kinds->KindOf(item.ObjectId).ObjectType;
+                    const auto who = static_cast<std::size_t>(*owner);
+                    if (casts[who] ? type == ObjectType::Sword || type == ObjectType::Crossbow
+                                   : type == ObjectType::Staff)
+                        found.faults.push_back(fmt::format("STARTUP.GAM: {} can't hold the {}",
+                                                           save.StateData.ActorNames[who],
+                                                           kinds->KindOf(item.ObjectId).Name));
+                }
+}
+
+// All goods of the world are of a kind that exists
+CHECKS(Goods)
+{
+    const auto kinds = folder.files->GetResource<ObjectInfoSet>("OBJINFO.DAT");
+    const auto save = folder.files->GetResource<SaveGame>("STARTUP.GAM");
+    const auto fixed = folder.files->GetResource<FixedObjectSet>("OBJFIXED.DAT");
+    const auto see = [&](std::string_view file, const std::vector<SaveGameContainerData>& containers) {
+        for (const SaveGameContainerData& container : containers) {
+            const auto& at = container.Location;
+            for (const SaveGameInventoryItemData& item : std::span(container.Items).first(container.NumberOfItems))
+                if (!kinds->GetById(item.ObjectId))
+                    found.faults.push_back(
+                        fmt::format("{}: the container at {},{} in zone {} holds {}, which is no item", file, at.X,
+                                    at.Y, at.Zone, item.ObjectId));
+            const auto scene = container.EncounterData ? container.EncounterData->GdsFilename() : std::nullopt;
+            if (scene && !folder.files->CanProvideResource(*scene))
+                found.faults.push_back(fmt::format("{}: {},{} in zone {} leads to {}, which isn't there", file, at.X,
+                                                   at.Y, at.Zone, *scene));
+        }
+    };
+    see("OBJFIXED.DAT", fixed->Containers);
+    for (const auto& zone : save->Data.value().ZoneContainerStateData.Zones)
+        see("STARTUP.GAM", zone.Containers);
+}
+
+// Each chapter begins on open ground, with a picture, and its second part follows a first one
+CHECKS(Chapters)
+{
+    const auto has = [&](const std::string& file) { return folder.files->CanProvideResource(file); };
+    const auto songs = folder.files->GetResource<ChapterSongMap>("CHAPSONG.DAT");
+    for (int chapter = 1; chapter <= Chapters; chapter++) {
+        const std::string name = fmt::format("CHAP{}.DAT", chapter);
+        const Location at = folder.files->GetResource<ChapterStartData>(name)->StartLocation;
+        const Place place{at.ZoneNumber, at.X, at.Y, at.XOffset, at.YOffset};
+        if (!Ground(*folder.files, place.zone).IsWalkable(place.X(), place.Y()))
+            found.faults.push_back(name + ": nobody can stand where it begins");
+        if (const std::string title = fmt::format("CHAPTER{}.ADS", chapter); !has(title))
+            found.faults.push_back(title + ": it is missing");
+        const auto hasPart = [&](int part) {
+            return has(fmt::format("C{}{}.BOK", chapter, part)) || has(fmt::format("C{}{}.ADS", chapter, part));
+        };
+        if (hasPart(2) && !hasPart(1))
+            found.faults.push_back(fmt::format("C{}2.BOK: without a first part nobody sees it", chapter));
+        const ChapterSongEntry& song = songs->Entries.at(static_cast<std::size_t>(chapter) - 1);
+        for (const int number : {song.Book1Song, song.Book2Song})
+            if (number != ChapterSongMap::NoChange && !has(std::to_string(number)))
+                found.faults.push_back(fmt::format("CHAPSONG.DAT: there is no song {}", number));
+    }
+}
+
+// What the game opens by name, apart from the files that other checks read
+CHECKS(Files)
+{
+    for (const std::string_view name :
+         {"ALIEN.FNT",   "BLUE.RMP",     "BOOK.FNT",     "CRED.DAT",     "CS1.DAT",      "DEFAULT.DAT",  "DETECT.DAT",
+          "ENCAMP.DAT",  "FILTER.DAT",   "FMAP_TWN.DAT", "FMAP_XY.DAT",  "GAME.FNT",     "GREEN.RMP",    "GRID.DAT",
+          "INTRO.ADS",   "INVSPELL.DAT", "IN_SMP1.DAT",  "LBL_SMP1.DAT", "LBL_SMP2.DAT", "LBL_SMP3.DAT", "LBL_SMP4.DAT",
+          "PUZZLE.FNT",  "RED.RMP",      "RING.DAT",     "SPELL.FNT",    "SPELLDOC.DAT", "SPELLRES.DAT", "SPELLWEA.DAT",
+          "SYMBOL1.DAT", "SYMBOL2.DAT",  "SYMBOL3.DAT",  "SYMBOL4.DAT",  "SYMBOL5.DAT",  "SYMBOL6.DAT",  "TRAPS.DAT",
+          "WHITE.RMP",   "Z01DEF.DAT",   "Z02DEF.DAT",   "Z02M.TBL"})
+        if (!folder.files->CanProvideResource(std::string(name)))
+            found.faults.push_back(std::string(name) + ": it is missing");
+}
+
+} // namespace Quillmere::Sample
