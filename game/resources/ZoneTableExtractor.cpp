@@ -2,6 +2,7 @@
 
 #include "engine/base/BinaryReader.hpp"
 #include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "game/content/names/ContentKey.hpp"
@@ -375,6 +376,26 @@ std::optional<int> ZoneOf(std::string_view tableId)
     return zone;
 }
 
+/// How many pictures each set of a zone has, up to the first that is missing or damaged.
+std::vector<int> CountPictures(int zone, const IResourceProvider& files)
+{
+    constexpr int mostSets = 7;
+    std::vector<int> counts;
+    for (int slot = 0; slot < mostSets; slot++) {
+        const std::string set = fmt::format("Z{:02}SLOT{}.BMX", zone, slot);
+        if (!files.CanProvideResource(set))
+            break;
+        try {
+            counts.push_back(static_cast<int>(files.GetResource<ImageSet>(set)->Images.size()));
+        } catch (const Error&) { // the zone can still be walked
+            Log("").Write(LogLevel::Warning, fmt::format("Zone {} lacks the pictures of {}.", zone, set),
+                          std::current_exception());
+            break;
+        }
+    }
+    return counts;
+}
+
 void StampMesh(MeshRecord& mesh, int zone, const ZoneSlotBitmapIndex& index)
 {
     const auto keyOf = [&](std::optional<SlotBitmapRef> picture) {
@@ -430,18 +451,10 @@ ZoneTable ZoneTableExtractor::Extract(std::string_view id, Stream& resourceStrea
 void ZoneTableExtractor::StampTextureKeys(ZoneTable& table, std::string_view zoneTableId,
                                           const IResourceProvider& slotBitmapProvider)
 {
-    constexpr int mostSets = 7;
     const auto zone = ZoneOf(zoneTableId);
     if (!zone)
         return;
-    std::vector<int> counts;
-    for (int slot = 0; slot < mostSets; slot++) {
-        const std::string set = fmt::format("Z{:02}SLOT{}.BMX", *zone, slot);
-        if (!slotBitmapProvider.CanProvideResource(set))
-            break;
-        counts.push_back(static_cast<int>(slotBitmapProvider.GetResource<ImageSet>(set)->Images.size()));
-    }
-    const ZoneSlotBitmapIndex index(std::move(counts));
+    const ZoneSlotBitmapIndex index(CountPictures(*zone, slotBitmapProvider));
     for (ZoneTableEntry& entry : table.Entries) {
         for (LodLevel& lod : entry.Dat.Lods) {
             for (MeshRecord& mesh : lod.Meshes)

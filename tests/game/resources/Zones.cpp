@@ -1,9 +1,15 @@
 #include "sample/writer/Zones.hpp"
+#include "sample/writer/Archive.hpp"
+#include "sample/writer/Pictures.hpp"
 
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "game/resources/GeneralResourceProvider.hpp"
 #include "game/resources/ZoneFileExtractors.hpp"
 #include "game/resources/ZoneTableExtractor.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/TestFolder.hpp"
 
 #include <gtest/gtest.h>
 
@@ -157,6 +163,32 @@ TEST(ZoneTableExtractor, RefusesNamesThatFillTheMemory)
     file.Text("MAP:", 4).U32(8 + 600).U16(1).U16(1).U16(0).U16(600);
     file.Text(std::string(599, 'a'), 600).Text("DAT:", 4).U32(4).Zeros(4);
     EXPECT_THROW(ReadTable(file.Result()), Errors::InvalidData);
+}
+
+TEST(ZoneTableExtractor, FacesNameThePicturesOfTheirZone)
+{
+    const LogLines log;
+    const TestFolder folder;
+    const auto setOf = [](std::size_t pictures) {
+        return Sample::EncodeImageSet(std::vector<Sample::SetPicture>(pictures, {.picture = Sample::Picture(1, 1, 1)}));
+    };
+    WriteFile(folder / "VELMARK.001", Sample::EncodeArchive({{"Z05SLOT0.BMX", setOf(10)},
+                                                             {"Z05SLOT1.BMX", setOf(5)},
+                                                             {"Z05SLOT2.BMX", Data(9)}, // damaged
+                                                             {"Z05SLOT3.BMX", setOf(5)}}));
+    const GeneralResourceProvider files(folder);
+    const auto stamped = [&](std::string_view id) {
+        ZoneTable table = Table();
+        ZoneTableExtractor::StampTextureKeys(table, id, files);
+        const MeshRecord& walls = table.Entries[0].Dat.Lods[0].Meshes[0];
+        const auto& faces = dynamic_cast<const PolygonMeshFace&>(*walls.MeshFaces[0]).Faces;
+        const auto& sprite = dynamic_cast<const SpriteBMeshFace&>(*walls.Children[0].MeshFaces[0]);
+        return std::vector{faces[0].TextureBitmap, faces[1].TextureBitmap, sprite.TextureBitmap};
+    };
+    using Keys = std::vector<std::optional<std::string>>;
+    EXPECT_EQ(stamped("Z05M.TBL"), (Keys{"Z05SLOT1.BMX#2", {}, {}})); // three corners, and a picture of no set
+    EXPECT_EQ(stamped("COMBAT.TBL"), Keys(3));
+    EXPECT_NE(log.Text().find("Zone 5 lacks the pictures of Z05SLOT2.BMX."), std::string::npos) << log.Text();
 }
 
 TEST(ZoneSlotBitmapIndex, NumbersThePicturesOfAllSets)
