@@ -168,6 +168,38 @@ CHECKS(Doors)
     }
 }
 
+// Goods are found by the place of the thing that holds them
+CHECKS(Containers)
+{
+    const auto save = folder.files->GetResource<SaveGame>("STARTUP.GAM");
+    const auto fixed = folder.files->GetResource<FixedObjectSet>("OBJFIXED.DAT");
+    for (const int zone : Zones) {
+        std::vector<SaveGameContainerData> containers = fixed->Containers;
+        for (const auto& one : save->Data.value().ZoneContainerStateData.Zones)
+            containers.insert(containers.end(), one.Containers.begin(), one.Containers.end());
+        std::erase_if(containers, [&](const SaveGameContainerData& container) {
+            return container.Location.Zone != zone || container.ContainerType == SaveGameContainerType::Free;
+        });
+        const auto name = [&](int x, int y) { return fmt::format("{},{} in zone {}", x, y, zone); };
+
+        std::set<std::pair<int, int>> things;
+        ForEachThing(*folder.files, zone, [&](const WorldItem& item, const ZoneTableEntry& shape) {
+            const auto x = static_cast<int>(item.Position.X);
+            const auto y = static_cast<int>(item.Position.Y);
+            things.emplace(x, y);
+            const auto holds = [&](const SaveGameContainerData& container) {
+                return container.Location.X == x && container.Location.Y == y;
+            };
+            if (shape.Dat.EntityType == WorldEntityType::Container && std::ranges::none_of(containers, holds))
+                found.faults.push_back(fmt::format("STARTUP.GAM: nothing is known of the chest at {}", name(x, y)));
+        });
+        for (const SaveGameContainerData& container : containers)
+            if (const auto& at = container.Location; !things.contains({at.X, at.Y}))
+                found.faults.push_back(
+                    fmt::format("STARTUP.GAM: goods lie at {}, where nothing stands", name(at.X, at.Y)));
+    }
+}
+
 // Whoever is asked can say yes, and there is room where a fight begins
 CHECKS(Triggers)
 {

@@ -1,0 +1,195 @@
+#include "game/records/KeywordList.hpp"
+#include "game/records/TeleportDestination.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/records/saves/SaveGame.hpp"
+#include "sample/writer/Check.hpp"
+
+#include <set>
+#include <sstream>
+
+namespace Quillmere::Sample {
+
+namespace {
+
+/// All dialogues of the game.
+class Talks {
+public:
+    explicit Talks(const IResourceProvider& files)
+    {
+        for (const auto& [name, place] : files.GetDictionary())
+            if (name.ends_with(".DDX"))
+                _files.emplace(name, files.GetResource<Dialog>(name));
+        for (const auto& [name, dialog] : _files) {
+            for (const DialogEntry& entry : dialog->Entries) {
+                _places[{name, entry.Offset}] = &entry;
+                if (entry.Id)
+                    _numbers[static_cast<int>(*entry.Id)] = &entry;
+            }
+        }
+    }
+
+    /// Calls `see` with each entry, and what to name it in a fault.
+    void ForEach(const std::function<void(const DialogEntry&, const std::string& name)>& see) const
+    {
+        for (const auto& [place, entry] : _places)
+            see(*entry, entry->Id ? fmt::format("dialogue {}", *entry->Id)
+                                  : fmt::format("{}: the entry at {}", place.first, place.second));
+    }
+
+    /// Null when there is none.
+    const DialogEntry* Find(int number) const
+    {
+        const auto found = _numbers.find(number);
+        return found == _numbers.end() ? nullptr : found->second;
+    }
+
+    /// Entries from which a talk can come to its end, whatever people say before.
+    std::set<const DialogEntry*> Ending() const
+    {
+        std::set<const DialogEntry*> ending;
+        std::size_t before = 0;
+        do {
+            before = ending.size();
+            for (const auto& [place, entry] : _places) {
+                const auto ends = [&, &file = place.first](const DialogBranchPtr& branch) {
+                    const DialogEntry* next = TargetOf(file, *branch);
+                    return !next || ending.contains(next);
+                };
+                // Whoever asks about things can say farewell.
+                if (entry->Branches.empty() || entry->Has(DialogEntryFlags::ChoiceMenu) ||
+                    std::ranges::any_of(entry->Branches, ends))
+                    ending.insert(entry);
+            }
+        } while (ending.size() != before);
+        return ending;
+    }
+
+private:
+    const DialogEntry* TargetOf(const std::string& file, const DialogBranchBase& branch) const
+    {
+        if (branch.TargetId)
+            return Find(*branch.TargetId);
+        const auto found = _places.find({file, branch.TargetOffset.value_or(0)});
+        return found == _places.end() ? nullptr : found->second;
+    }
+
+    std::map<std::string, std::shared_ptr<Dialog>> _files;
+    std::map<std::pair<std::string, int>, const DialogEntry*> _places;
+    std::map<int, const DialogEntry*> _numbers;
+};
+
+/// A riddle's text: the answer, "#", rows of letters for its wheels, "#", and what one reads.
+bool CanBeSolved(const std::string& text)
+{
+    std::istringstream lines(text);
+    std::string answer;
+    std::string line;
+    std::getline(lines, answer);
+    std::getline(lines, line);
+    std::string spelled(answer.size(), ' ');
+    while (std::getline(lines, line) && line != "#")
+        for (std::size_t wheel = 0; wheel < std::min(answer.size(), line.size()); wheel++)
+            if (line[wheel] == answer[wheel])
+                spelled[wheel] = line[wheel];
+    return !answer.empty() && spelled == answer;
+}
+
+} // namespace
+
+// Nobody is kept talking for ever
+CHECKS(Farewells)
+{
+    const Talks talks(*folder.files);
+    const auto ending = talks.Ending();
+    talks.ForEach([&](const DialogEntry& entry, const std::string& name) {
+        if (!ending.contains(&entry))
+            found.faults.push_back(name + " never ends");
+    });
+}
+
+// People have a face and a name, and give and play only what exists
+CHECKS(Speakers)
+{
+    constexpr int firstNamed = 7;
+    constexpr int last = 53; // above are those who stand for somebody else
+    constexpr int firstName = 299;
+    constexpr std::size_t roster = 6;
+    constexpr int spells = 48;
+    const auto names = folder.files->GetResource<KeywordList>("KEYWORD.DAT");
+    const auto kinds = folder.files->GetResource<ObjectInfoSet>("OBJINFO.DAT");
+    const auto flights = folder.files->GetResource<TeleportDestinationSet>("TELEPORT.DAT");
+    const auto faultOf = [&](const DialogActionBase& action) -> std::string {
+        if (const auto* give = dynamic_cast<const GiveItemAction*>(&action); give && !kinds->GetById(give->ObjectId))
+            return fmt::format("gives {}, which is no item", give->ObjectId);
+        if (const auto* take = dynamic_cast<const RemoveItemAction*>(&action); take && !kinds->GetById(take->ObjectId))
+            return fmt::format("takes {}, which is no item", take->ObjectId);
+        if (const auto* learn = dynamic_cast<const LearnSpellAction*>(&action); learn && learn->SpellId >= spells)
+            return fmt::format("teaches {}, which is no spell", learn->SpellId);
+        if (const auto* flight = dynamic_cast<const TeleportAction*>(&action);
+            flight && !flights->ById(flight->DestinationId))
+            return fmt::format("sends the party to {}, which is no place", flight->DestinationId);
+        const auto* song = dynamic_cast<const PlayAudioAction*>(&action);
+        const auto* sound = dynamic_cast<const PlaySoundAction*>(&action);
+        const int heard = song ? song->AudioId : sound ? sound->AudioId : 0;
+        if (heard > 0 && !folder.files->CanProvideResource(std::to_string(heard)))
+            return fmt::format("plays {}, which is no sound", heard);
+        if (const auto* party = dynamic_cast<const ChangePartyAction*>(&action))
+            for (const int member : {party->Member1, party->Member2, party->Member3})
+                if (static_cast<std::size_t>(member) >= roster)
+                    return fmt::format("calls {}, who is nobody", member);
+        return {};
+    };
+    Talks(*folder.files).ForEach([&](const DialogEntry& entry, const std::string& name) {
+        const int speaker = entry.ActorNumber;
+        if (speaker > 0 && speaker <= last && !folder.files->CanProvideResource(fmt::format("ACT{:03}.BMX", speaker)))
+            found.faults.push_back(fmt::format("{}: speaker {} has no face", name, speaker));
+        if (speaker >= firstNamed && speaker <= last && names->Keywords[speaker - firstNamed + firstName].empty())
+            found.faults.push_back(fmt::format("{}: speaker {} has no name", name, speaker));
+        for (const DialogActionPtr& action : entry.Actions)
+            if (const std::string fault = faultOf(*action); !fault.empty())
+                found.faults.push_back(fmt::format("{} {}", name, fault));
+    });
+}
+
+// Some entries are more to the game than their text
+CHECKS(KnownEntries)
+{
+    constexpr int anotherDose = 1800004;
+    constexpr int boxes[] = {133, 1300077, 1300082, 1700001, 1800040};
+    constexpr int refusal = 16267; // the inn asks for its place in the file
+    const Talks talks(*folder.files);
+    const auto expect = [&](int number, bool isRight, std::string_view what) {
+        if (!isRight)
+            found.faults.push_back(fmt::format("dialogue {} {}", number, what));
+    };
+    const DialogEntry* const dose = talks.Find(anotherDose);
+    expect(anotherDose, dose && dose->Branches.size() == 2, "must have two answers");
+    for (const int number : boxes) {
+        const DialogEntry* const entry = talks.Find(number);
+        expect(number, entry && entry->TryGetResizeAction(), "must say how large it is");
+    }
+    const auto inns = folder.files->GetResource<Dialog>("DIAL_Z13.DDX");
+    if (std::ranges::count(inns->Entries, refusal, &DialogEntry::Offset) == 0)
+        found.faults.push_back(fmt::format("DIAL_Z13.DDX: the inn's refusal must stand at byte {}", refusal));
+}
+
+// A chest with a riddle has one, and its wheels can spell the answer
+CHECKS(Riddles)
+{
+    constexpr int firstRiddle = 1700000;
+    const Talks talks(*folder.files);
+    const auto save = folder.files->GetResource<SaveGame>("STARTUP.GAM");
+    for (const auto& zone : save->Data.value().ZoneContainerStateData.Zones) {
+        for (const SaveGameContainerData& chest : zone.Containers) {
+            const int number = firstRiddle + (chest.LockData ? chest.LockData->PuzzleChest : 0);
+            if (number == firstRiddle)
+                continue;
+            const DialogEntry* const riddle = talks.Find(number);
+            if (!riddle || !CanBeSolved(riddle->Text))
+                found.faults.push_back(fmt::format("dialogue {}: nobody can solve this riddle", number));
+        }
+    }
+}
+
+} // namespace Quillmere::Sample
