@@ -1,5 +1,10 @@
 #include "engine/base/Files.hpp"
+#include "game/assets/AddressableResourceProviderService.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/assets/ResourceManagementInitializer.hpp"
+#include "game/core/saves/GameStateLoader.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
+#include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/resources/SaveGameExtractor.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -19,16 +24,21 @@ static void SaveDecoded(benchmark::State& state)
 }
 BENCHMARK(SaveDecoded)->Unit(benchmark::kMillisecond);
 
-// Into the running game, from the disk.
+// Into the running game, from the disk, with the tables that go with it.
 static void SaveLoaded(benchmark::State& state)
 {
-    const Path path = SampleGame() / "STARTUP.GAM";
-    GameSession session;
+    const LogSink printed = SetLogSink([](LogLevel, std::string_view, std::string_view, const std::exception_ptr&) {});
+    OrvResourceSettings::SetGamePath(SampleGame().string());
+    Assets assets;
+    ResourceManagementInitializer::InitializeResourceManagement(assets);
+    const auto loader = std::make_shared<GameStateLoader>(std::make_shared<AddressableResourceProviderService>(assets),
+                                                          std::make_shared<GameSession>());
+    const std::string path = TestSaves::ExtrasOf(SampleGame()) / "TestSaves/SAVE01.GAM";
     for (auto _ : state) {
-        Stream stream = Stream::Open(path);
-        session.Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream)),
-                           GameSessionSource::LoadSave);
+        if (!loader->LoadFromFileAsync(path).Result())
+            state.SkipWithError("The save was refused");
     }
+    SetLogSink(printed);
 }
 BENCHMARK(SaveLoaded)->Unit(benchmark::kMillisecond);
 
