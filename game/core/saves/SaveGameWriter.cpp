@@ -3,6 +3,7 @@
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/records/WorldUp.hpp"
@@ -24,9 +25,10 @@ class Patch {
 public:
     explicit Patch(std::span<const std::byte> body) : _body(body.begin(), body.end()) {}
 
-    void U8(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U8(value).Result()); }
-    void U16(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U16(value).Result()); }
-    void U32(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U32(value).Result()); }
+    // A number that has outgrown its place loses its upper bits: the player must be able to save.
+    void U8(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U8(Wrap<std::uint8_t>(value)).Result()); }
+    void U16(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U16(Wrap<std::uint16_t>(value)).Result()); }
+    void U32(int offset, std::int64_t value) { Bytes(offset, ByteWriter().U32(Wrap<std::uint32_t>(value)).Result()); }
     void Bytes(int offset, std::span<const std::byte> bytes)
     {
         const auto to = SaveBlock::In(std::span(_body), offset, bytes.size());

@@ -111,6 +111,13 @@ TEST_F(Writing, WhatFindsNoRoomIsTold)
                           "saved.");
 }
 
+TEST_F(Writing, ACounterThatHasGrownTooLargeStopsNoSave)
+{
+    before = Save();
+    session.State.SubTileStepCount = 259;
+    EXPECT_EQ(Changes(), (Lines{"StateData.MovementData.SubTileStepCount: 0, then 3"}));
+}
+
 TEST_F(Writing, NamesKeepWhatTheOldLettersCanSay)
 {
     constexpr std::pair<std::string_view, std::string_view> names[] = {
