@@ -1,6 +1,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "game/records/FontResource.hpp"
+#include "game/records/ImageSet.hpp"
 #include "game/records/books/BookResource.hpp"
 #include "sample/writer/Check.hpp"
 
@@ -93,12 +94,16 @@ private:
 CHECKS(Books)
 {
     const auto font = folder.files->GetResource<FontResource>("BOOK.FNT");
+    const std::size_t pictures = folder.files->GetResource<ImageSet>("BOOK.BMX")->Images.size();
     for (const auto& [name, place] : folder.files->GetDictionary()) {
         if (!name.ends_with(".BOK"))
             continue;
         const auto book = folder.files->GetResource<BookResource>(name);
         Flow flow(*book, *font);
         for (const Page& page : book->Pages) {
+            for (const BookImage& image : page.Images)
+                if (static_cast<std::size_t>(image.ImageNumber) >= pictures)
+                    found.faults.push_back(fmt::format("{}: there is no picture {}", name, image.ImageNumber));
             if (flow.AtEnd())
                 found.faults.push_back(fmt::format("{}: the text ends before page {}", name, page.PageNumber));
             flow.Fill(page);

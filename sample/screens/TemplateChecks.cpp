@@ -29,10 +29,34 @@ bool Overlap(const UiElement& a, const UiElement& b)
            a.YPosition < b.YPosition + b.Height && b.YPosition < a.YPosition + a.Height;
 }
 
-constexpr std::string_view Screens[] = {
-    "REQ_CAST", "REQ_CHET", "REQ_CMAP", "REQ_FMAP", "REQ_GDS",  "REQ_HEAL", "REQ_INV",  "REQ_INV2",
-    "REQ_KNOC", "REQ_MAIN", "REQ_MAP",  "REQ_OPT0", "REQ_SMP1", "REQ_SMP2", "REQ_SMP3", "REQ_SMP4",
-    "REQ_SMP5", "REQ_SMP6", "REQ_SMP7", "REQ_SMP8", "REQ_SMP9", "REQ_SMPA", "REQ_TELE", "SPELL",
+/// What the program asks of each screen, by the numbers of its entries.
+const std::map<std::string_view, std::vector<int>> Screens = {
+    {"REQ_CAST", {1, 2, 3, 4, 5, 6, 7, 128, 129, 130}},
+    {"REQ_CHET", {49, 129, 130}},
+    {"REQ_CMAP", {18}},
+    {"REQ_FMAP", {1}},
+    {"REQ_GDS", {}},
+    {"REQ_HEAL", {1, 2, 3, 4, 35, 49, 57}},
+    {"REQ_INV", {1, 2, 3, 4, 22, 32, 34, 57, 128}},
+    {"REQ_INV2", {31, 34, 73, 74, 78, 81}},
+    {"REQ_KNOC", {129, 130, 131, 132, 133, 134, 135}},
+    {"REQ_MAIN", {2, 3, 4, 18, 19, 24, 46, 48, 50, 72, 75, 77, 80, 192}},
+    {"REQ_MAP", {2, 3, 4, 18, 19, 33, 50, 72, 73, 75, 77, 80, 81, 192}},
+    {"REQ_OPT0", {19, 25, 32, 46, 49}},
+    {"REQ_SMP1", {18, 19, 25, 31, 32, 46, 49}},
+    {"REQ_SMP2",
+     {24, 32, 46, 192, 193, 194, 195, 196, 197, 198, 199, 200, 201, 202, 203, 204, 205, 206, 207, 208, 209}},
+    {"REQ_SMP3", {192, 193, 196, 197}},
+    {"REQ_SMP4", {192, 193, 194, 195, 196, 197}},
+    {"REQ_SMP5", {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}},
+    {"REQ_SMP6", {192, 193, 194}},
+    {"REQ_SMP7", {1, 31, 49, 57, 128, 129, 130, 131, 132, 133, 134, 135, 136, 137, 138, 139}},
+    {"REQ_SMP8", {14, 19, 30, 31, 32, 33, 46, 47}},
+    {"REQ_SMP9", {2, 3, 4, 5, 6, 7, 8, 9, 33, 50}},
+    {"REQ_SMPA",
+     {18, 128, 129, 130, 131, 132, 133, 134, 135, 136, 137, 138, 139, 140, 141, 142, 143, 144, 145, 146, 147}},
+    {"REQ_TELE", {1, 129, 130, 131, 132, 133, 134, 135, 136, 137, 138, 139, 140}},
+    {"SPELL", {1, 2, 3, 4, 5, 6, 7, 128, 129, 130}},
 };
 
 /// Their entries take turns in a few places.
@@ -42,7 +66,7 @@ const std::set<std::string_view> SharedPlaces = {"REQ_SMP8.DAT", "REQ_SMP9.DAT",
 std::vector<std::shared_ptr<const UserInterface>> AllScreens(const CheckedFolder& folder)
 {
     std::vector<std::shared_ptr<const UserInterface>> screens;
-    for (const std::string_view name : Screens)
+    for (const auto& [name, entries] : Screens)
         if (const std::string file = std::string(name) + ".DAT"; folder.files->CanProvideResource(file))
             screens.push_back(folder.files->GetResource<UserInterface>(file));
     return screens;
@@ -50,15 +74,18 @@ std::vector<std::shared_ptr<const UserInterface>> AllScreens(const CheckedFolder
 
 } // namespace
 
-// Each screen is there, and its entries lie on its panel and beside each other
+// Each screen is there with all its entries, and they lie on its panel and beside each other
 CHECKS(Screens)
 {
-    for (const std::string_view name : Screens)
+    for (const auto& [name, wanted] : Screens)
         if (!folder.files->CanProvideResource(std::string(name) + ".DAT"))
             found.faults.push_back(std::string(name) + ".DAT: it is missing");
 
     for (const auto& screen : AllScreens(folder)) {
         const std::vector<UiElement>& entries = screen->MenuEntries;
+        for (const int number : Screens.at(std::string_view(screen->Id).substr(0, screen->Id.find('.'))))
+            if (std::ranges::count(entries, number, &UiElement::ActionId) == 0)
+                found.faults.push_back(fmt::format("{}: entry {} is missing", screen->Id, number));
         for (std::size_t i = 0; i < entries.size(); i++) {
             const UiElement& e = entries[i];
             if (e.XPosition < 0 || e.YPosition < 0 || e.XPosition + e.Width > screen->Width ||

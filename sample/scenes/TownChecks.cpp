@@ -1,0 +1,50 @@
+#include "game/records/ImageSet.hpp"
+#include "game/records/locations/GdsScene.hpp"
+#include "game/resources/AspectCorrection.hpp"
+#include "sample/writer/Check.hpp"
+#include "sample/writer/StoryState.hpp"
+
+namespace Quillmere::Sample {
+
+// Rooms have a song and a way out, and their spots lie on the picture, have a pointer and appear when they should
+CHECKS(Rooms)
+{
+    using AspectCorrection::ScaleVgaX;
+    using AspectCorrection::ScaleVgaY;
+    constexpr int out = 3;
+    constexpr int toRoom = 4;
+    constexpr int largestKey = 32767;
+    constexpr int noMaximum = 0xFFFF;
+    const int left = ScaleVgaX(13);
+    const int top = ScaleVgaY(11);
+    const int right = ScaleVgaX(13 + 294);
+    const int bottom = ScaleVgaY(11 + 101);
+    const int pointers = static_cast<int>(folder.files->GetResource<ImageSet>("POINTERG.BMX")->Images.size());
+    for (const auto& [name, place] : folder.files->GetDictionary()) {
+        if (!name.starts_with("GDS"))
+            continue;
+        const auto room = folder.files->GetResource<GdsScene>(name);
+        const auto fault = [&, &file = name](const std::string& what) { found.faults.push_back(file + ": " + what); };
+        if (room->Song > 0 && !folder.files->CanProvideResource(std::to_string(room->Song)))
+            fault(fmt::format("there is no song {}", room->Song));
+        if (std::ranges::none_of(room->Hotspots, [&](const GdsHotspot& spot) {
+                return spot.ActionCode == out || spot.ActionCode == toRoom;
+            }))
+            fault("nobody gets out");
+        for (std::size_t i = 0; i < room->Hotspots.size(); i++) {
+            const GdsHotspot& spot = room->Hotspots[i];
+            if (spot.XPosition < left || spot.YPosition < top || spot.XPosition + spot.Width > right ||
+                spot.YPosition + spot.Height > bottom)
+                fault(fmt::format("spot {} reaches out of the picture", i));
+            if (spot.Cursor < 1 || spot.Cursor > pointers)
+                fault(fmt::format("spot {} has no pointer", i));
+            if (!spot.VisibilityGate)
+                continue;
+            const StateRange gate = RangeOf(*spot.VisibilityGate);
+            if (gate.key > largestKey || gate.max.value_or(noMaximum) == noMaximum)
+                fault(fmt::format("spot {} depends on what no old file can say", i));
+        }
+    }
+}
+
+} // namespace Quillmere::Sample
