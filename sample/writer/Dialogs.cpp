@@ -156,10 +156,13 @@ std::string OldText(std::string_view markup)
     constexpr int firstCode = 0xE0;
     std::string text;
     for (const char32_t letter : CodePoints(DialogTextRuns::FromMarkup(markup))) {
-        if (DialogTextRuns::IsControlCode(letter))
+        if (DialogTextRuns::IsControlCode(letter)) {
             text += static_cast<char>(firstCode + static_cast<int>(letter - DialogTextRuns::Reset));
-        else
-            text += Cp437Encoding::Encode(Utf8(std::u32string(1, letter)));
+            continue;
+        }
+        text += Cp437Encoding::Encode(Utf8(std::u32string(1, letter)));
+        if (static_cast<unsigned char>(text.back()) >= firstCode)
+            throw Errors::InvalidData(fmt::format("Old texts have no such letter as in \"{}\".", markup));
     }
     return text;
 }
