@@ -67,7 +67,11 @@ Task<bool> GameStateLoader::LoadByPath(std::string path)
 GameStateLoader::SavePtr GameStateLoader::ReadFile(const std::string& path) const
 {
     try {
-        Stream stream = Stream::Open(path);
+        // What some disk has put behind a save is no part of it. With it the game could not be saved again.
+        constexpr std::int64_t whole = SaveGameOffsets::HeaderSize + SaveGameOffsets::BodySize;
+        Stream file = Stream::Open(path);
+        const Data bytes = BinaryReader(file).Bytes(static_cast<std::uint64_t>(std::min(file.Length(), whole)));
+        Stream stream = Stream::Over(bytes);
         return std::make_shared<const SaveGame>(
             SaveGameExtractor::Extract(std::filesystem::path(path).filename().string(), stream));
     } catch (const Error&) {

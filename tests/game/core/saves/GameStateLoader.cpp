@@ -86,6 +86,12 @@ TEST_F(Loading, ASaveThatIsRefusedLeavesTheGameAsItWas)
     EXPECT_EQ(session->Source(), GameSessionSource::LoadSave);
 }
 
+TEST_F(Loading, WhatLiesBehindASaveIsNoPartOfIt)
+{
+    ASSERT_TRUE(Finish(loader->LoadFromFileAsync(Save("padded.gam", [](Data& d) { d.resize(d.size() + 115); }))));
+    EXPECT_TRUE(session->HasBackingBody()); // so the game can be saved again
+}
+
 TEST_F(Loading, AnotherNewGameKnowsNothingOfTheOneBefore)
 {
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
