@@ -6,6 +6,7 @@
 #include "sample/world/Ground.hpp"
 #include "sample/world/Place.hpp"
 #include "sample/writer/Check.hpp"
+#include "sample/writer/SaveGames.hpp"
 
 namespace Quillmere::Sample {
 
@@ -42,6 +43,24 @@ CHECKS(FirstSave)
             std::ranges::count(zone.Containers, SaveGameContainerType::Free, &SaveGameContainerData::ContainerType) ==
                 0)
             fault(fmt::format("nothing can be put down in zone {}", zone.ZoneNumber));
+}
+
+// It lies beside the archives, whose files are all written again and compared
+CHECKS(FirstSaveBytes)
+{
+    namespace Offsets = SaveGameOffsets;
+    const auto save = folder.files->GetResource<SaveGame>("STARTUP.GAM");
+    const auto withoutEnemies = [](Data body) { // records forget which of an encounter's places are empty
+        std::fill(body.begin() + Offsets::EnemyPartyActorSlots, body.begin() + Offsets::EncounterFoughtTimes,
+                  std::byte{});
+        return body;
+    };
+    if (!save->Data)
+        return;
+    const Data before = withoutEnemies(save->TempGameData), after = withoutEnemies(EncodeSaveBody(*save->Data));
+    if (before != after)
+        found.faults.push_back(fmt::format("STARTUP.GAM: written again it differs from byte {} on",
+                                           std::ranges::mismatch(before, after).in1 - before.begin()));
 }
 
 // Whoever may join can do a bit of everything, but who casts holds a staff, and who doesn't holds none
