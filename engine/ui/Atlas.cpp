@@ -6,7 +6,7 @@ namespace Quillmere::Ui {
 
 namespace {
 constexpr int WhiteSize = 3; // pixels a side, so that its middle is white however it is filtered
-constexpr int Gap = 1;       // between letters, for the same reason
+constexpr int Gap = 1;       // round letters, for the same reason
 constexpr std::size_t MostPages = 4;
 constexpr float LargestEm = 256; // in pixels; larger letters are stretched
 constexpr float LargestBlur = 4; // in pixels; what is more blurred is smooth enough to be stretched
@@ -140,21 +140,21 @@ void Atlas::AddPage()
 
 std::optional<Vec2> Atlas::Place(int width, int height)
 {
-    if (width > Size)
+    if (Gap + width + Gap > Size)
         return {};
     for (Shelf& shelf : _shelves) {
         const bool isAboutAsHigh = height <= shelf.height && height * 4 >= shelf.height * 3;
-        if (!isAboutAsHigh || shelf.used + width > Size)
+        if (!isAboutAsHigh || shelf.used + width + Gap > Size)
             continue;
         const Vec2 place{static_cast<float>(shelf.used), static_cast<float>(shelf.top)};
         shelf.used += width + Gap;
         return place;
     }
     const int top = _shelves.back().top + _shelves.back().height + Gap;
-    if (top + height > Size)
+    if (top + height + Gap > Size)
         return {};
-    _shelves.push_back({top, std::min(height + height / 8, Size - top), width + Gap});
-    return Vec2{0, static_cast<float>(top)};
+    _shelves.push_back({top, std::min(height + height / 8, Size - Gap - top), Gap + width + Gap});
+    return Vec2{Gap, static_cast<float>(top)};
 }
 
 Atlas::Spot Atlas::Store(const FontFace::Bitmap& bitmap)

@@ -266,6 +266,17 @@ TEST(Drawing, PicturesAndTheirParts)
     EXPECT_EQ(Hex(At(screen.Draw(), 1010, 10)), "000000");
 }
 
+TEST(Drawing, ATurnedLetterHasSoftEdgesWhereverItIsStored)
+{
+    const auto drawn = [](std::initializer_list<const char*> letters) {
+        Screen screen("Label { position: absolute } #a { left: 50px; rotate: 20deg } #b { left: 150px }");
+        for (const char* letter : letters)
+            screen.Add<Label>(screen.root, letter)->SetText(letter);
+        return screen.Draw().pixels;
+    };
+    EXPECT_TRUE(drawn({"a", "b"}) == drawn({"b", "a"}));
+}
+
 TEST(Drawing, LettersComeBackWhenTheirTexturesAreFull)
 {
     Screen screen("Label { position: absolute; left: 0; top: 0; white-space: nowrap }");

@@ -1,7 +1,9 @@
 #include "engine/ui/Layout.hpp"
 
 #include "engine/base/Files.hpp"
+#include "engine/base/Random.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/StyleSheet.hpp"
 #include "tests/support/LayoutCases.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SquareFont.hpp"
@@ -89,6 +91,75 @@ TEST(UiLayout, FollowsWhatChangesInsideATree)
     s.label->Remove();
     s.panel.Update();
     EXPECT_EQ(row->Layout().box, (Rect{}));
+}
+
+TEST(UiLayout, AChangedTreeLooksLikeANewOne)
+{
+    const std::vector<std::pair<std::string, std::vector<std::string>>> properties = {
+        {"width", {"auto", "50px", "170px", "50%"}},
+        {"height", {"auto", "40px", "110px", "50%"}},
+        {"min-width", {"0", "60px", "30%"}},
+        {"max-height", {"none", "90px", "60%"}},
+        {"aspect-ratio", {"none", "none", "1.5"}},
+        {"margin", {"0", "5px", "5%"}},
+        {"padding", {"0", "3px 9px", "5%"}},
+        {"flex-direction", {"column", "row"}},
+        {"flex-wrap", {"nowrap", "wrap"}},
+        {"justify-content", {"flex-start", "center", "space-between"}},
+        {"align-items", {"stretch", "center", "flex-end"}},
+        {"flex-grow", {"0", "1", "0.3"}},
+        {"flex-shrink", {"1", "0", "3"}},
+        {"position", {"relative", "relative", "absolute"}},
+        {"display", {"flex", "flex", "flex", "none"}},
+        {"left", {"auto", "5px", "10%"}},
+        {"bottom", {"auto", "5px", "10%"}},
+        {"font-size", {"20px", "12px", "150%"}},
+        {"white-space", {"normal", "nowrap"}},
+    };
+    using Styles = std::map<std::string, std::string>;
+    const auto set = [](Element& element, const std::string& property, const std::string& text) {
+        for (const auto& [part, value] : ReadStyle(property, text))
+            element.Style().Set(part, value);
+    };
+    const auto make = [&](Panel& panel, std::span<const Styles> all) {
+        std::vector<ElementPtr> made;
+        for (const Styles& styles : all) {
+            const auto label = std::make_shared<Label>();
+            label->SetText("some words to wrap");
+            for (const auto& [property, text] : styles)
+                set(*label, property, text);
+            (made.empty() ? panel.Open("screen", 0) : made[(made.size() - 1) / 2])->Add(label);
+            made.push_back(label);
+        }
+        return made;
+    };
+    const auto boxesOf = [](Panel& panel, const std::vector<ElementPtr>& elements) {
+        panel.Update();
+        std::string boxes;
+        for (const ElementPtr& element : elements) {
+            const Rect& box = element->Layout().box;
+            boxes += fmt::format("[{:.1f} {:.1f} {:.1f} {:.1f}]\n", box.x, box.y, box.width, box.height);
+        }
+        return boxes;
+    };
+
+    const Dice dice = EngineRandom().AsDice();
+    for (int tree = 0; tree < 10; tree++) {
+        std::array<Styles, 12> styles;
+        Panel panel;
+        const auto elements = make(panel, styles);
+        for (int change = 0; change < 40; change++) {
+            const int which = dice(12);
+            const auto& [property, values] =
+                properties[static_cast<std::size_t>(dice(static_cast<int>(properties.size())))];
+            const std::string& value = values[static_cast<std::size_t>(dice(static_cast<int>(values.size())))];
+            styles[static_cast<std::size_t>(which)][property] = value;
+            set(*elements[static_cast<std::size_t>(which)], property, value);
+            Panel fresh;
+            ASSERT_EQ(boxesOf(panel, elements), boxesOf(fresh, make(fresh, styles)))
+                << fmt::format("tree {}, change {}: element {} got {}: {}", tree, change, which, property, value);
+        }
+    }
 }
 
 TEST(UiLayout, TellsWhoseGeometryIsAnother)
