@@ -178,17 +178,17 @@ CHECKS(KnownEntries)
 CHECKS(Riddles)
 {
     constexpr int firstRiddle = 1700000;
-    const Talks talks(*folder.files);
+    std::set<int> riddles;
     const auto save = folder.files->GetResource<SaveGame>("STARTUP.GAM");
-    for (const auto& zone : save->Data.value().ZoneContainerStateData.Zones) {
-        for (const SaveGameContainerData& chest : zone.Containers) {
-            const int number = firstRiddle + (chest.LockData ? chest.LockData->PuzzleChest : 0);
-            if (number == firstRiddle)
-                continue;
-            const DialogEntry* const riddle = talks.Find(number);
-            if (!riddle || !CanBeSolved(riddle->Text))
-                found.faults.push_back(fmt::format("dialogue {}: nobody can solve this riddle", number));
-        }
+    for (const auto& zone : save->Data.value().ZoneContainerStateData.Zones)
+        for (const SaveGameContainerData& chest : zone.Containers)
+            if (chest.LockData && chest.LockData->PuzzleChest != 0)
+                riddles.insert(firstRiddle + chest.LockData->PuzzleChest);
+    const Talks talks(*folder.files);
+    for (const int number : riddles) {
+        const DialogEntry* const riddle = talks.Find(number);
+        if (!riddle || !CanBeSolved(riddle->Text))
+            found.faults.push_back(fmt::format("dialogue {}: nobody can solve this riddle", number));
     }
 }
 
