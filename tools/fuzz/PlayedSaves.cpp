@@ -1,3 +1,4 @@
+#include "game/core/saves/SaveDiff.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/records/state/GlobalKeys.hpp"
@@ -75,7 +76,14 @@ FUZZ(PlayedSave, "played save", {SmallSave()})
     session->Party.PartyExtreme(ActorAttribute::Stealth);
     if (const RuntimeContainerPtr pack = session->Containers.GetActorInventory(0))
         session->Containers.StowGroundPile(*pack, session->State.CurrentZone, 400, 400);
+
+    // What was saved is the same game when it is loaded.
     const Data written = SaveGameWriter::Write(*session, "Supper").Bytes;
     Stream again = Stream::Over(written);
-    SaveGameExtractor::Extract("", again);
+    session->Initialize(std::make_shared<const SaveGame>(SaveGameExtractor::Extract("", again)),
+                        GameSessionSource::LoadSave);
+    if (const Data second = SaveGameWriter::Write(*session, "Supper").Bytes; second != written) {
+        const auto diff = SaveDiff::Compare(written, second);
+        throw std::logic_error(fmt::format("{}", fmt::join(diff, "\n")).substr(0, 500));
+    }
 }
