@@ -1,5 +1,6 @@
 #include "game/records/ImageSet.hpp"
 #include "game/records/locations/GdsScene.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "sample/writer/Check.hpp"
 #include "sample/writer/StoryState.hpp"
@@ -43,6 +44,35 @@ CHECKS(Rooms)
             const StateRange gate = RangeOf(*spot.VisibilityGate);
             if (gate.key > largestKey || gate.max.value_or(noMaximum) == noMaximum)
                 fault(fmt::format("spot {} depends on what no old file can say", i));
+        }
+    }
+}
+
+// Who keeps an inn, a shop, a stage, a temple or a forge has prices
+CHECKS(Services)
+{
+    constexpr int goods = 5;
+    constexpr int services[] = {goods, 7, 9, 11, 13, 16};
+    constexpr int townZone = 15;
+    const auto save = folder.files->GetResource<SaveGame>("STARTUP.GAM");
+    const auto& zones = save->Data.value().ZoneContainerStateData.Zones;
+    const auto town = std::ranges::find(zones, townZone, &SaveGameZoneContainerEntryData::ZoneNumber);
+    for (const auto& [name, place] : folder.files->GetDictionary()) {
+        int scene = 0;
+        char letter = 0;
+        if (std::sscanf(name.c_str(), "GDS%d%c.DAT", &scene, &letter) != 2)
+            continue;
+        const auto room = folder.files->GetResource<GdsScene>(name);
+        for (const GdsHotspot& spot : room->Hotspots) {
+            if (std::ranges::count(services, spot.ActionCode) == 0)
+                continue;
+            const auto serves = [&](const SaveGameContainerData& container) {
+                return container.Location.X == scene && container.Location.Y == letter - '@' &&
+                       (container.ShopData || spot.ActionCode == goods);
+            };
+            if (town == zones.end() || std::ranges::none_of(town->Containers, serves))
+                found.faults.push_back(
+                    fmt::format("STARTUP.GAM: nothing is known of what {} offers, {}", name, spot.ActionCode));
         }
     }
 }

@@ -152,6 +152,18 @@ CHECKS(Speakers)
     });
 }
 
+// Some topics have rules of their own
+CHECKS(Topics)
+{
+    constexpr int special[] = {9, 11, 17, 44, 71, 76, 103, 106, 117, 130, 132, 133, 148, 163, 164};
+    Talks(*folder.files).ForEach([&](const DialogEntry& entry, const std::string& name) {
+        for (const DialogBranchPtr& branch : entry.Branches)
+            if (const auto* topic = dynamic_cast<const KeywordChoiceBranch*>(branch.get());
+                topic && std::ranges::count(special, topic->Keyword) > 0)
+                found.faults.push_back(fmt::format("{} can't offer the topic {}", name, topic->Keyword));
+    });
+}
+
 // Some entries are more to the game than their text
 CHECKS(KnownEntries)
 {

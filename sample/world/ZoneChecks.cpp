@@ -136,6 +136,28 @@ CHECKS(Shapes)
     }
 }
 
+// The program finds some shapes by their numbers
+CHECKS(KnownShapes)
+{
+    using enum WorldEntityType;
+    const struct {
+        int zone;
+        std::size_t number;
+        std::optional<WorldEntityType> kind; // none: an explosion, a picture for each of its moments
+    } known[] = {{1, 166, Bag}, {1, 181, Ground}, {1, 182, {}}, {2, 92, Door},
+                 {2, 93, Door}, {2, 137, Bag},    {2, 142, {}}};
+    constexpr std::size_t moments = 3;
+    for (const auto& [zone, number, kind] : known) {
+        const std::string name = fmt::format("Z{:02}.TBL", zone);
+        const auto shapes = folder.files->GetResource<ZoneTable>(name);
+        const TableDatInfo& dat = shapes->Entries.at(number).Dat;
+        if (dat.Lods.empty() || dat.Lods[0].Meshes.empty() ||
+            (kind ? dat.EntityType != *kind : dat.Lods[0].Meshes[0].MeshFaces.size() < moments))
+            found.faults.push_back(
+                fmt::format("{}: shape {} must be {}", name, number, kind ? ToText(*kind) : "an explosion"));
+    }
+}
+
 // With other steps and turns nobody stays on a road
 CHECKS(Steps)
 {
