@@ -11,7 +11,8 @@ namespace Quillmere {
 
 namespace {
 
-thread_local bool rendersSound = false; // such a thread writes no log
+thread_local bool rendersSound = false;          // such a thread writes no log
+thread_local std::string* faultOfBank = nullptr; // takes the library's first complaint while it loads one
 
 void SetUpLibrary()
 {
@@ -23,8 +24,12 @@ void SetUpLibrary()
             fluid_set_log_function(
                 level,
                 [](int kind, const char* message, void*) {
-                    if (!rendersSound && kind <= FLUID_WARN)
+                    if (faultOfBank && kind <= FLUID_ERR) {
+                        if (faultOfBank->empty())
+                            *faultOfBank = message;
+                    } else if (!rendersSound && kind <= FLUID_WARN) {
                         Log("Synthesizer").Write(kind <= FLUID_ERR ? LogLevel::Warning : LogLevel::Debug, message);
+                    }
                 },
                 nullptr);
         }
@@ -104,8 +109,12 @@ struct Synthesizer::Voices {
         fluid_sfloader_set_callbacks(loader, FileInMemory::Open, FileInMemory::Read, FileInMemory::Seek,
                                      FileInMemory::Tell, FileInMemory::Close);
         fluid_synth_add_sfloader(synth.get(), loader); // belongs to the synthesizer now
-        if (fluid_synth_sfload(synth.get(), FileInMemory::NameOf(bank).c_str(), 1) == FLUID_FAILED)
-            throw Errors::InvalidData("The sound bank can't be read.");
+        std::string fault;
+        faultOfBank = &fault;
+        const int loaded = fluid_synth_sfload(synth.get(), FileInMemory::NameOf(bank).c_str(), 1);
+        faultOfBank = nullptr;
+        if (loaded == FLUID_FAILED)
+            throw Errors::InvalidData(fmt::format("The sound bank can't be read: {}", fault));
     }
 };
 

@@ -2,6 +2,7 @@
 #include "engine/audio/ClipPlayer.hpp"
 #include "engine/audio/Sequencer.hpp"
 #include "engine/base/Errors.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/SquareBank.hpp"
 
 #include <gtest/gtest.h>
@@ -90,12 +91,20 @@ TEST(Sequencer, ALoopNeverEnds)
     EXPECT_GT(loudest(2.26, 2.45), 0.01f);
 }
 
-TEST(SoundFont, ThatIsNoneIsRefused)
+TEST(SoundFont, ThatIsNoneIsRefusedWithAReasonAndNoOtherWord)
 {
+    const LogLines log;
     Data bank = SquareBank();
     bank.resize(bank.size() / 2);
-    EXPECT_THROW(SoundFont::Parse(bank), Errors::InvalidData);
-    EXPECT_THROW(SoundFont::Parse({}), Errors::InvalidData);
+    for (const Data& none : {bank, Data()}) {
+        try {
+            SoundFont::Parse(none);
+            ADD_FAILURE() << none.size();
+        } catch (const Errors::InvalidData& error) {
+            EXPECT_FALSE(std::string_view(error.what()).ends_with(": ")) << "no reason";
+        }
+    }
+    EXPECT_EQ(log.Text(), "");
 }
 
 /// A song as a source, with one lock for both threads.
@@ -149,22 +158,26 @@ TEST(AudioOutput, GivesWhatIsRenderedOffLine)
     }
 }
 
-TEST(AudioOutput, MovesOnWithoutADeviceWhileSourcesComeAndGo)
+TEST(AudioOutput, MovesOnWithAndWithoutADeviceWhileSourcesComeAndGo)
 {
-    const auto output = AudioOutput::Open();
-    const auto player = std::make_shared<Player>(output->Rate());
-    const auto clips = std::make_shared<ClipPlayer>(output->Rate());
-    output->Add(player);
-    output->Add(clips);
-    const auto clip = std::make_shared<const Clip>(Clip{std::vector<float>(100, 0.01f), 1, 8000});
-    for (int i = 0; i < 20; i++) {
-        player->Play(MidiFile::Parse(TwoTracks()), true);
-        clips->Play(clip);
-        player->volume = 0.1f;
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    for (const char* driver : {"dummy", "no such driver"}) {
+        SCOPED_TRACE(driver);
+        setenv("SDL_AUDIODRIVER", driver, 1);
+        const auto output = AudioOutput::Open();
+        const auto player = std::make_shared<Player>(output->Rate());
+        const auto clips = std::make_shared<ClipPlayer>(output->Rate());
+        output->Add(player);
+        output->Add(clips);
+        const auto clip = std::make_shared<const Clip>(Clip{std::vector<float>(100, 0.01f), 1, 8000});
+        for (int i = 0; i < 20; i++) {
+            player->Play(MidiFile::Parse(TwoTracks()), true);
+            clips->Play(clip);
+            player->volume = 0.1f;
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        output->Remove(*player);
+        EXPECT_EQ(player.use_count(), 1);
     }
-    output->Remove(*player);
-    EXPECT_EQ(player.use_count(), 1);
 }
 
 TEST(ClipPlayer, BringsClipsToTheOutputsRateAndMixesThem)
