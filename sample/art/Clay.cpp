@@ -177,6 +177,14 @@ Clay& Clay::Add(const Clay& other, const Affine& moved)
     return *this;
 }
 
+float Clay::Lowest() const
+{
+    float lowest = std::numeric_limits<float>::infinity();
+    for (const Lump& lump : _lumps)
+        lowest = std::min(lowest, lump.shape.place.y - Reach(lump.shape).y);
+    return lowest;
+}
+
 void Clay::DrawOn(Picture& picture, const View& view) const
 {
     const Affine seen =

@@ -37,6 +37,9 @@ public:
     /// Everything of another model, moved.
     Clay& Add(const Clay&, const Affine& moved = {});
 
+    /// How high its lowest point is.
+    float Lowest() const;
+
     /// Draws the model over what is there.
     void DrawOn(Picture&, const View&) const;
 

@@ -19,14 +19,16 @@ bool Attacks(Action action)
     return action != Action::Walk && action != Action::Fall;
 }
 
-/// Turns a model on its back while it falls.
-Clay Laid(const Clay& upright, const Moment& moment, float lying)
+/// Turns a model on its back while it falls. Something of it always touches the ground.
+Clay Laid(const Clay& upright, const Moment& moment)
 {
     if (moment.action != Action::Fall)
         return upright;
     const float share = (static_cast<float>(moment.frame) + 0.4f) / (static_cast<float>(moment.frames) - 0.6f);
+    Clay turned;
+    turned.Add(upright, Affine::Of({}, Quaternion::Around({0, 0, 1}, 165 * share), {1, 1, 1}));
     Clay laid;
-    laid.Add(upright, Affine::Of({0, lying * share, 0}, Quaternion::Around({0, 0, 1}, 165 * share), {1, 1, 1}));
+    laid.Add(turned, {.place = {0, -turned.Lowest(), 0}});
     return laid;
 }
 
@@ -68,7 +70,7 @@ Clay BrineNewt(const Moment& moment)
     }
     if (moment.action == Action::Cast || moment.action == Action::Shoot)
         newt.Ball(head + Vec3{0, 0, 0.7f + lunge}, 0.16f + 0.16f * moment.Share(), Glaze(Pens::Water, 0.35f, 0.5f));
-    return Laid(newt, moment, 0.85f);
+    return Laid(newt, moment);
 }
 
 Clay LampMoth(const Moment& moment)
@@ -146,7 +148,7 @@ Clay PotCrab(const Moment& moment)
                       claw + Vec3{jaw * (0.1f + 0.12f * (1 - strike)) * size, 0.15f, 0.72f * size}, 0.13f * size, 0.05f,
                       shell);
     }
-    return Laid(crab, moment, 1.75f);
+    return Laid(crab, moment);
 }
 
 } // namespace Quillmere::Sample
