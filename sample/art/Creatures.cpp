@@ -69,7 +69,8 @@ Clay BrineNewt(const Moment& moment)
         }
     }
     if (moment.action == Action::Cast || moment.action == Action::Shoot)
-        newt.Ball(head + Vec3{0, 0, 0.7f + lunge}, 0.16f + 0.16f * moment.Share(), Glaze(Pens::Water, 0.35f, 0.5f));
+        newt.Ball(head + Vec3{0, 0, 0.7f + 0.35f * lunge}, 0.16f + 0.16f * moment.Share(),
+                  Glaze(Pens::Water, 0.35f, 0.5f));
     return Laid(newt, moment);
 }
 

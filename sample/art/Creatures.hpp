@@ -16,8 +16,11 @@ struct Moment {
     float Share() const { return frames > 1 ? static_cast<float>(frame) / static_cast<float>(frames - 1) : 0; }
 };
 
-/// Where the feet of fighters are in all their pictures, in old pixels; and what effects stand on in theirs.
-inline constexpr Vec2 FighterFeet{30, 53};
+/// All pictures of fighters have one size, in old pixels, with the feet at one place.
+inline constexpr int FighterWidth = 80;
+inline constexpr int FighterHeight = 60;
+inline constexpr Vec2 FighterFeet{40, 53};
+/// What effects stand on in their pictures.
 inline constexpr Vec2 FigureFeet{12, 22};
 
 // Creatures that aren't people. They stand on (0, 0, 0) and look at us.

@@ -11,8 +11,6 @@ namespace Quillmere::Sample {
 
 namespace {
 
-constexpr int Width = 60;
-constexpr int Height = 60;
 constexpr View FighterView{.foot = FighterFeet, .scale = 10.5f};
 
 /// Pictures of an action: so many for each side from which it is seen.
@@ -133,7 +131,7 @@ const bool added = [] {
             for (const Run& run : Sets[set])
                 pictures += run.frames * static_cast<int>(run.octants.size());
             const std::string file = fmt::format("{}{}", name, set);
-            SetAdded(file, {{pictures, Width, Height}});
+            SetAdded(file, {{pictures, FighterWidth, FighterHeight}});
             DrawingAdded(
                 __FILE__,
                 [&model, set](Picture& to, int number) {

@@ -4,8 +4,10 @@
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/records/RemapResource.hpp"
+#include "game/records/creatures/Creatures.hpp"
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/resources/AspectCorrection.hpp"
+#include "game/resources/CreatureColorSet.hpp"
 #include "game/resources/CreaturePalette.hpp"
 #include "game/resources/PaletteMapping.hpp"
 #include "sample/art/Gallery.hpp"
@@ -186,6 +188,33 @@ CHECKS(Creatures)
             if (std::max({std::abs(x.R - y.R), std::abs(x.G - y.G), std::abs(x.B - y.B)}) > alike)
                 found.faults.push_back(fmt::format("{}0.BMX: pen {} is {}, but creatures have {} there", name, pen,
                                                    y.ToText(), x.ToText()));
+        }
+    }
+}
+
+// Nothing of a fighter is cut off: at the edge of a picture is at most an outline
+CHECKS(WholeFighters)
+{
+    const auto bitmaps = folder.files->GetResource<CreatureBitmaps>("BNAMES.DAT");
+    std::set<std::string> sets;
+    for (const CreatureSprite& creature : bitmaps->Creatures)
+        for (const std::string& key : creature.SpriteKeys)
+            sets.insert(CreatureColorSet::ParseVariantKey(key).first + ".BMX");
+    for (const std::string& name : sets) {
+        const auto set = folder.files->GetResource<ImageSet>(name);
+        for (std::size_t i = 0; i < set->Images.size(); i++) {
+            const BmImage& image = set->Images[i];
+            const Picture picture = OldPixels(image, image.Has(ImageFlags::ReversedRowColumn));
+            const auto isCut = [&](int x, int y) {
+                return picture.At(x, y) != Pens::Clear && picture.At(x, y) != Pens::Outline;
+            };
+            int cut = 0;
+            for (int x = 0; x < picture.width; x++)
+                cut += isCut(x, 0) + isCut(x, picture.height - 1);
+            for (int y = 0; y < picture.height; y++)
+                cut += isCut(0, y) + isCut(picture.width - 1, y);
+            if (cut > 0)
+                found.faults.push_back(fmt::format("{}: picture {} is cut off", name, i));
         }
     }
 }

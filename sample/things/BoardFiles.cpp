@@ -36,8 +36,8 @@ std::shared_ptr<MeshFaceRecord> Shows(int picture, Vec2 feet)
 /// Has a mesh for each animation that creatures have. In each set of pictures they follow one another.
 ZoneTableEntry Fighter(const Block& creature, const CreatureAnimationRules& rules)
 {
-    constexpr int size = 468; // a person is 420 high
-    ZoneTableEntry entry = Flat(creature, size);
+    constexpr double pixel = 7.8; // so that a person is 420 high
+    ZoneTableEntry entry = Flat(creature, static_cast<int>(pixel * FighterWidth));
     std::map<int, int> next; // picture, by set
     for (const auto& [kind, rule] : rules.Animations) {
         const int sides = rule.Facings == FacingRule::Five ? 5 : 3;
