@@ -156,4 +156,23 @@ CHECKS(Files)
             found.faults.push_back(std::string(name) + ": it is missing");
 }
 
+// Each file lies in the archive once, and nothing else does
+CHECKS(Archive)
+{
+    constexpr std::uint64_t head = 17; // a name and a size
+    std::uint64_t size = 0;
+    for (const auto& [name, place] : folder.files->GetDictionary(ResourceExtraction::ResourceType::General)) {
+        size += head + place.Size;
+        constexpr std::size_t number = 7; // in "Z01SLOT1.BMX": pictures are counted from set to set
+        if (name.find("SLOT") == 3 && name.at(number) > '0') {
+            std::string before = name;
+            before[number]--;
+            if (!folder.files->CanProvideResource(before))
+                found.faults.push_back(fmt::format("{}: without {} nobody finds it", name, before));
+        }
+    }
+    if (size != std::filesystem::file_size(folder.path / "VELMARK.001"))
+        found.faults.push_back("VELMARK.001: a name stands there twice, or something follows the last file");
+}
+
 } // namespace Quillmere::Sample
