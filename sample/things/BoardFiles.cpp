@@ -16,7 +16,6 @@ constexpr std::size_t EntryCount = 61;
 ZoneTableEntry Flat(const Block& block, int size)
 {
     ZoneTableEntry entry{.Name = block.title, .Dat = {.EntityFlags = 0x60, .Extent = size}};
-    entry.Dat.EntityType = WorldEntityType::Corpse; // from as far as a body, one can click it
     entry.Dat.Lods.emplace_back();
     return entry;
 }

@@ -46,7 +46,8 @@ std::vector<Enemy> EnemiesOf(const SaveGameData& save)
 /// Everyone who comes with abilities of his own: enemies, and helpers that spells or items call.
 std::set<int> Strangers(const CheckedFolder& folder, const SaveGameData& save)
 {
-    std::set<int> creatures{46, 56};
+    constexpr int calledByItems[] = {46, 56};
+    std::set<int> creatures(std::begin(calledByItems), std::end(calledByItems));
     for (const Enemy& enemy : EnemiesOf(save))
         creatures.insert(enemy.fighter->CreatureType);
     const auto spells = folder.files->GetResource<SpellList>("SPELLS.DAT");
@@ -149,12 +150,16 @@ CHECKS(Effects)
     }
 }
 
-// Each enemy is the one whom the party sees, has a cell of its own, and can do what it would
+// All encounters are there. Each enemy is the one whom the party sees, has a cell of its own, and can do what it would
 CHECKS(Enemies)
 {
     const auto save = folder.files->GetResource<SaveGame>("STARTUP.GAM");
     const auto fights = folder.files->GetResource<DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT");
     const auto spells = folder.files->GetResource<SpellList>("SPELLS.DAT");
+    constexpr int encounters[] = {1, 2, 3, 4, 5, 6, 74};
+    for (const int encounter : encounters)
+        if (!save->Data.value().WorldStateData.EnemyPartyActorSlots.contains(encounter))
+            found.faults.push_back(fmt::format("STARTUP.GAM: there is no encounter {}", encounter));
     const std::set<int> below = EncountersBelowGround(folder);
     std::set<std::tuple<int, int, int>> cells;
     for (const Enemy& enemy : EnemiesOf(save->Data.value())) {

@@ -7,7 +7,8 @@
 using namespace Quillmere;
 using Tools::ZonePainter;
 
-COMMAND(Model, "model", "FOLDER TABLE ENTRY OUT.png", "draws a model of a zone's table from two sides")
+COMMAND(Model, "model", "FOLDER TABLE ENTRY OUT.png",
+        "draws a model of a zone's table, or somebody of COMBAT.TBL, from two sides")
 {
     if (arguments.size() != 4)
         throw Tools::WrongUse();
