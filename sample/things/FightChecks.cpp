@@ -157,12 +157,13 @@ CHECKS(Enemies)
     const auto fights = folder.files->GetResource<DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT");
     const auto spells = folder.files->GetResource<SpellList>("SPELLS.DAT");
     constexpr int encounters[] = {1, 2, 3, 4, 5, 6, 74};
+    const std::vector<Enemy> enemies = EnemiesOf(save->Data.value());
     for (const int encounter : encounters)
-        if (!save->Data.value().WorldStateData.EnemyPartyActorSlots.contains(encounter))
+        if (std::ranges::count(enemies, encounter, &Enemy::encounter) == 0)
             found.faults.push_back(fmt::format("STARTUP.GAM: there is no encounter {}", encounter));
     const std::set<int> below = EncountersBelowGround(folder);
     std::set<std::tuple<int, int, int>> cells;
-    for (const Enemy& enemy : EnemiesOf(save->Data.value())) {
+    for (const Enemy& enemy : enemies) {
         const SaveGameCombatData& fighter = *enemy.fighter;
         const DefCombEntry& fight = fights->Records.at(static_cast<std::size_t>(enemy.encounter)).Payload;
         if (fighter.CreatureType != fight.EnemySetup.Slots.at(static_cast<std::size_t>(enemy.place)).CreatureNumber)
