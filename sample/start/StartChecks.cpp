@@ -34,10 +34,11 @@ CHECKS(FirstSave)
                 fault(fmt::format("encounter {} has the actor {}", encounter, slot));
 
     const auto& zones = save.ZoneContainerStateData.Zones;
-    for (const SaveGameZoneDataData& zone : save.WorldStateData.ZoneDataEntries)
-        if (zone.TempGamFileOffset >= 0 &&
-            std::ranges::count(zones, zone.ZoneNumber, &SaveGameZoneContainerEntryData::ZoneNumber) == 0)
-            fault(fmt::format("zone {} has no containers, but a place for them", zone.ZoneNumber));
+    const auto inUse = std::ranges::count_if(save.WorldStateData.ZoneDataEntries, [](const SaveGameZoneDataData& zone) {
+        return zone.TempGamFileOffset >= 0;
+    });
+    if (inUse != std::ssize(zones))
+        fault(fmt::format("{} zones have containers, but {} have a place for them", zones.size(), inUse));
     for (const auto& zone : zones)
         if (zone.ZoneNumber <= 2 && zone.ZoneNumber > 0 &&
             std::ranges::count(zone.Containers, SaveGameContainerType::Free, &SaveGameContainerData::ContainerType) ==
