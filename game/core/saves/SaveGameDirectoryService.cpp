@@ -30,7 +30,7 @@ struct DirectoryName {
 std::optional<DirectoryName> ParseDirectory(std::string_view name)
 {
     constexpr std::size_t endLength = 4;
-    if (name.size() <= endLength || name.find_first_of("/\\") != name.npos)
+    if (name.size() <= endLength || name.find_first_of("/\\:") != name.npos)
         return {};
     const std::string_view end = name.substr(name.size() - endLength);
     if (end[0] != '.' || (end[1] != 'G' && end[1] != 'g') || !IsDigit(end[2]) || !IsDigit(end[3]))

@@ -45,7 +45,7 @@ TEST_F(SaveFolders, AreFoundByTheirOldNames)
 {
     EXPECT_EQ(saves.EnsureDefaultDirectory(), "SAVES.G01");
     EXPECT_EQ(saves.CreateDirectory("Supper"), "Supper.G02");
-    for (const char* name : {"b.G05", "A.g05", "OLD.G42", "notes"})
+    for (const char* name : {"b.G05", "A.g05", "OLD.G42", "notes", "a:b.G06"})
         std::filesystem::create_directories(saves.SaveRoot() / name);
     GameOptions::SetEnhanced(false);
     EXPECT_EQ(Listed(), "SAVES.G01 Supper.G02 A.g05 ");
