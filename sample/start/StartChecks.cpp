@@ -6,7 +6,9 @@
 #include "sample/world/Ground.hpp"
 #include "sample/world/Place.hpp"
 #include "sample/writer/Check.hpp"
+
 #include "sample/writer/SaveGames.hpp"
+#include <set>
 
 namespace Quillmere::Sample {
 
@@ -34,16 +36,15 @@ CHECKS(FirstSave)
                 fault(fmt::format("encounter {} has the actor {}", encounter, slot));
 
     const auto& zones = save.ZoneContainerStateData.Zones;
-    const auto inUse = std::ranges::count_if(save.WorldStateData.ZoneDataEntries, [](const SaveGameZoneDataData& zone) {
-        return zone.TempGamFileOffset >= 0;
-    });
-    if (inUse != std::ssize(zones))
-        fault(fmt::format("{} zones have containers, but {} have a place for them", zones.size(), inUse));
-    for (const auto& zone : zones)
+    std::set<int> numbers; // an unused entry that doesn't say so is another one of zone 0
+    for (const auto& zone : zones) {
+        if (!numbers.insert(zone.ZoneNumber).second)
+            fault(fmt::format("the containers of zone {} are there twice", zone.ZoneNumber));
         if (zone.ZoneNumber <= 2 && zone.ZoneNumber > 0 &&
             std::ranges::count(zone.Containers, SaveGameContainerType::Free, &SaveGameContainerData::ContainerType) ==
                 0)
             fault(fmt::format("nothing can be put down in zone {}", zone.ZoneNumber));
+    }
 }
 
 // It lies beside the archives, whose files are all written again and compared
