@@ -13,10 +13,8 @@ namespace {
 /// picture.
 std::string AsObj(const ZoneTableEntry& shape)
 {
+    const LodLevel level = shape.Dat.Lods.empty() ? LodLevel() : shape.Dat.Lods.front();
     std::string text = fmt::format("# {}\n", shape.Name);
-    if (shape.Dat.Lods.empty())
-        return text;
-    const LodLevel& level = shape.Dat.Lods.front();
     std::vector<int> firstOf; // the number of each pool's first vertex
     int vertices = 1;
     for (const auto& pool : level.VertexPools) {
@@ -26,6 +24,7 @@ std::string AsObj(const ZoneTableEntry& shape)
             text += fmt::format("v {} {} {}\n", vertex.X, vertex.Z, -std::int64_t{vertex.Y});
     }
     text += "vt 0 1\nvt 1 1\nvt 1 0\nvt 0 0\n"; // a picture's corners, from the upper left on
+    const std::size_t beforeFaces = text.size();
     for (std::size_t mesh = 0; mesh < level.Meshes.size(); mesh++) {
         const int pool = level.Meshes[mesh].VertexPoolIndex;
         for (std::size_t frame = 0; pool >= 0 && frame < level.Meshes[mesh].MeshFaces.size(); frame++) {
@@ -45,6 +44,8 @@ std::string AsObj(const ZoneTableEntry& shape)
             }
         }
     }
+    if (text.size() == beforeFaces)
+        throw Errors::NotFound(fmt::format("\"{}\" has no faces; './dev model' draws pictures, too", shape.Name));
     return text;
 }
 
