@@ -42,7 +42,8 @@ void DrawBackground(DrawList& list, const ResolvedStyle& look, const Rect& box)
     Rect place{box.x + look.backgroundPosition.x.Of(box.width - size.x),
                box.y + look.backgroundPosition.y.Of(box.height - size.y), size.x, size.y};
     constexpr float mostTiles = 4096; // a picture of a few pixels is stretched rather than laid out by the million
-    if (look.backgroundRepeat == BackgroundRepeat::NoRepeat || box.width / size.x * (box.height / size.y) > mostTiles)
+    const float tiles = std::max(1.f, box.width / size.x) * std::max(1.f, box.height / size.y);
+    if (look.backgroundRepeat == BackgroundRepeat::NoRepeat || !(tiles <= mostTiles))
         return DrawWithin(list, box, place, source, look.backgroundTint);
     const Vec2 first{place.x - std::ceil((place.x - box.x) / size.x) * size.x,
                      place.y - std::ceil((place.y - box.y) / size.y) * size.y};

@@ -176,7 +176,10 @@ void FlatStream::EndGroup(float opacity)
     const Vec2 corner{std::floor(bound.x), std::floor(bound.y)};
     const int width = Ceiling(bound.Right() - corner.x), height = Ceiling(bound.Bottom() - corner.y);
     _covered.resize(group.covered);
-    Layer& layer = _layers.emplace_back(TakeFrom(group, corner), MakeTarget(width, height));
+    Triangles taken = TakeFrom(group, corner);
+    if (width <= 0 || height <= 0) // only places that are no numbers: nothing is seen of it
+        return;
+    Layer& layer = _layers.emplace_back(std::move(taken), MakeTarget(width, height));
 
     const Rect place{corner.x, corner.y, static_cast<float>(width), static_cast<float>(height)};
     Use(layer.target);

@@ -277,6 +277,39 @@ TEST(Drawing, ATurnedLetterHasSoftEdgesWhereverItIsStored)
     EXPECT_TRUE(drawn({"a", "b"}) == drawn({"b", "a"}));
 }
 
+TEST(Drawing, WhatHasNoSizeOrNoEndSpoilsNothingElse)
+{
+    constexpr float endless = std::numeric_limits<float>::infinity(), none = std::numeric_limits<float>::quiet_NaN();
+    const Picture dot(std::make_shared<Texture>("dot", Image{1, 1, {{255, 0, 0, 255}}}));
+    Screen screen("#odd { width: 100px; height: 100px; opacity: 0.5; background-repeat: repeat } "
+                  "#next { width: 100px; height: 100px; background-color: #00ff00 }");
+    const auto odd = screen.Add(screen.root, "odd");
+    screen.Add(screen.root, "next");
+    const std::function<void(Painter&)> paintings[] = {
+        [&](Painter& to) {
+            for (const float x : {none, 0.f, 0.f})
+                to.Image({x, 0, 10, 10}, dot);
+        },
+        [&](Painter& to) {
+            to.Arc({50, 50}, 10, 0, endless);
+            to.Stroke(White, 1);
+        },
+        [&](Painter& to) {
+            to.Move({0, -50});
+            to.Line({10, -50});
+            to.Stroke(Transparent, endless, Cap::Round);
+        },
+        [&](Painter&) {
+            odd->Style().BackgroundImage(dot).BackgroundSize(
+                BackgroundSize{BackgroundSize::Fit::Given, Px(1e6f), Px(1e-6f)});
+        },
+    };
+    for (const auto& paint : paintings) {
+        odd->OnPaint(paint);
+        EXPECT_EQ(Hex(At(screen.Draw(), 50, 150)), "00ff00");
+    }
+}
+
 TEST(Drawing, LettersComeBackWhenTheirTexturesAreFull)
 {
     Screen screen("Label { position: absolute; left: 0; top: 0; white-space: nowrap }");
