@@ -67,7 +67,7 @@ void InputAction::Update()
 {
     if (!_isEnabled)
         return;
-    std::erase_if(_heldBefore, [&](Control control) { return !_devices.IsDown(control); });
+    std::erase_if(_heldBefore, [&](Control control) { return !_devices.IsDown(control) || _devices.WentUp(control); });
 
     const bool wasPressed = std::exchange(_isPressed, false);
     bool anyWentDown = false;

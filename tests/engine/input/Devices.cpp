@@ -145,8 +145,7 @@ TEST(InputAction, AKeyThatWasJustBoundDoesNotAct)
 
     frame({});
     EXPECT_FALSE(jump.IsPressed());
-    frame({Key(Q, false)});
-    frame({Key(Q, true)});
+    frame({Key(Q, false), Key(Q, true)}); // pressed anew, in one long frame
     EXPECT_TRUE(jump.WentDown());
     EXPECT_EQ(jump.Default(0), "<Keyboard>/space");
 }
