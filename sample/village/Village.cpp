@@ -1,7 +1,9 @@
 #include "sample/village/Village.hpp"
 
+#include "engine/graphics/LineRenderer.hpp"
 #include "engine/graphics/Sun.hpp"
 #include "engine/scene/Scene.hpp"
+#include "sample/art/Creatures.hpp"
 #include "sample/art/People.hpp"
 #include "sample/art/Tone.hpp"
 #include "sample/village/VillageArt.hpp"
@@ -310,6 +312,73 @@ void Village::AddPeople()
     AddSprite(draw(People::Mustard, {}, 50), 13, {-30, 92}, true);
     // Somebody is just being hit by a spell.
     AddSprite(draw(People::Borage, {.lean = -8}, 300), 13, {16, 58}).flash = {0.3f, 0.45f, 1, 0.55f};
+}
+
+void Village::BeginFight()
+{
+    constexpr float Cell = 8, Left = -35, Near = 48;
+    constexpr int Columns = 8, Rows = 5;
+    const auto at = [&](float column, float row) { return Vec3{Left + column * Cell, 0, Near + row * Cell}; };
+    const auto material = [](std::string_view shader) {
+        static const auto white = std::make_shared<Texture>("white", Image{1, 1, {{255, 255, 255, 255}}});
+        auto made = std::make_shared<Material>(FindShader(shader));
+        made->Set(Name("_MainTex"), white);
+        return made;
+    };
+
+    Quillmere::Camera lens = _camera->Lens();
+    lens.position = {0, 30, 4};
+    lens.rotation = Quaternion::FromDegrees({20, 0, 0});
+    _camera->SetLens(lens);
+
+    const auto mark = [&](std::string_view shader, int column, int row, Pixel color) {
+        const auto x = static_cast<float>(column);
+        const auto y = static_cast<float>(row);
+        auto mesh = std::make_shared<Mesh>();
+        AddFace(*mesh, {at(x, y), at(x, y + 1), at(x + 1, y + 1), at(x + 1, y)}, color);
+        EndPart(*mesh);
+        Add("mark", mesh, {material(shader)}).paintLayer = 1;
+    };
+    for (const auto& [column, row] : {std::pair(2, 0), {4, 0}, {2, 1}, {3, 1}, {4, 1}, {3, 2}})
+        mark("Quillmere/GroundLighten", column, row, {235, 235, 235, 255}); // where Tansy can go
+    mark("Quillmere/LitMark", 3, 0, {250, 220, 90, 150});
+    mark("Quillmere/LitMark", 5, 4, {220, 60, 40, 150});
+
+    const auto line = [&](std::vector<Vec3> points, float width, Rgba color) {
+        auto& drawn = _scene.Create("line").Add<LineRenderer>();
+        drawn.points = std::move(points);
+        drawn.inPixels = true;
+        drawn.width = width;
+        drawn.color = color;
+        drawn.material = material("Engine/Sprite");
+    };
+    const Rgba grid{0.95f, 0.93f, 0.8f, 0.8f};
+    for (int column = 0; column <= Columns; column++)
+        line({at(static_cast<float>(column), 0), at(static_cast<float>(column), Rows)}, 0.5f, grid);
+    for (int row = 0; row <= Rows; row++)
+        line({at(0, static_cast<float>(row)), at(Columns, static_cast<float>(row))}, 0.5f, grid);
+    line({at(3, 0), at(3, 1), at(4, 1), at(4, 0), at(3, 0)}, 1.5f, {1, 0.85f, 0.3f, 1});
+
+    const auto moth = [](float turn) {
+        Picture picture(60, 54);
+        LampMoth({}).DrawOn(picture, {.foot = {30, 34}, .scale = 8.5f, .turn = turn});
+        return picture;
+    };
+    AddSprite(moth(200), 12, {9, 84});
+    AddSprite(moth(160), 12, {-15, 76}, true);
+
+    // A spell flies to the moth in the middle of the marked cell.
+    constexpr int sparks = 14;
+    for (int i = 0; i < sparks; i++) {
+        const float way = static_cast<float>(i) / (sparks - 1);
+        auto spark = std::make_shared<Mesh>();
+        const float size = 0.35f + 0.5f * way;
+        AddFace(*spark, {{-size, -size, 0}, {-size, size, 0}, {size, size, 0}, {size, -size, 0}},
+                {255, static_cast<std::uint8_t>(120 + 100 * way), 60, 160});
+        EndPart(*spark);
+        Add("spark", spark, {material("Quillmere/SpellGlow")},
+            {{-4 + 12 * way, 8 + 5 * std::sin(3.1f * way), 54 + 28 * way}, 0, {1, 1, 1}});
+    }
 }
 
 void Village::AddHills()

@@ -28,6 +28,9 @@ public:
 
     WorldCamera& Camera() { return *_camera; }
 
+    /// Two moths come down to the road, and all stand on a board: lines, marked cells, a spell and what it took.
+    void BeginFight();
+
 private:
     std::shared_ptr<Material> NewMaterial(std::string_view surface, TexturePtr = {});
     MeshRenderer& Add(std::string name, std::shared_ptr<const Mesh>, std::vector<std::shared_ptr<Material>>,

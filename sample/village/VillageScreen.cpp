@@ -180,4 +180,20 @@ Image DrawVillageScreen(Hour hour, bool enhanced)
     return renderer.ReadScreen();
 }
 
+Image DrawVillageFight()
+{
+    const Rect view = InPixels({0, 0, World.width, World.height});
+    Renderer renderer(static_cast<int>(view.width), static_cast<int>(view.height));
+    Scene scene(FrameLoop::Current());
+    Village village(scene, Hour::Day, false, view.width / view.height);
+    village.BeginFight();
+    village.Camera().target = std::make_shared<Target>("view", renderer.Width(), renderer.Height(), Target::For::World);
+    renderer.DrawViews(scene);
+    Pictures pictures;
+    pictures.Add(village.Camera().target, view);
+    renderer.BeginFrame();
+    pictures.DrawOn(renderer);
+    return renderer.ReadScreen();
+}
+
 } // namespace Quillmere::Sample

@@ -8,4 +8,7 @@ namespace Quillmere::Sample {
 /// animations do it, a clipped panorama and a lit bench. With `enhanced` the village lies in a frame of stone.
 Image DrawVillageScreen(Hour, bool enhanced);
 
+/// The village's road when moths attack.
+Image DrawVillageFight();
+
 } // namespace Quillmere::Sample

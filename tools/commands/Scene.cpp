@@ -5,10 +5,14 @@
 using namespace Quillmere;
 using Sample::Hour;
 
-COMMAND(Scene, "scene", "OUT.png [day|dusk|night] [enhanced]", "draws a village, to see how the world is drawn")
+COMMAND(Scene, "scene", "OUT.png [day|dusk|night] [enhanced]|fight", "draws a village, to see how the world is drawn")
 {
     if (arguments.empty())
         throw Tools::WrongUse();
+    if (arguments.size() == 2 && arguments[1] == "fight") {
+        WriteFile(arguments[0], EncodePng(Sample::DrawVillageFight()));
+        return 0;
+    }
     auto hour = Hour::Day;
     bool isEnhanced = false;
     for (const std::string& word : arguments.subspan(1)) {

@@ -10,3 +10,8 @@ TEST(Village, LooksAsItDid)
     // Small, so that another grain of the art makes no difference.
     ExpectPicture(Scaled(Sample::DrawVillageScreen(Sample::Hour::Day, true), 400, 300), "village", 0.03);
 }
+
+TEST(Village, FightsWithMarksOnTheGround)
+{
+    ExpectPicture(Scaled(Sample::DrawVillageFight(), 980, 404), "fight", 0.03);
+}
