@@ -6,10 +6,12 @@
 #include "engine/platform/PreferenceStore.hpp"
 #include "engine/platform/System.hpp"
 #include "engine/platform/Window.hpp"
+#include "engine/services/Services.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
+#include "game/core/Composition.hpp"
 #include "game/core/log/GlobalDiagnosticService.hpp"
 #include "game/core/log/LogManager.hpp"
 #include "game/core/saves/TestSaves.hpp"
@@ -31,14 +33,17 @@ static void ShowName(Ui::Panel& panel)
 }
 
 /// Shows the window until it is closed, or for as many frames as are left. Below 0 there is no end.
-static void Play(int framesLeft)
+static void Play(const Folders& folders, int framesLeft)
 {
     FrameLoop& loop = FrameLoop::Current();
+    Services services;
+    Compose(services, folders);
     Devices devices;
     Window window(Name, 1280, 960);
     Renderer renderer(window.Handle());
     Ui::Panel panel;
     ShowName(panel);
+    services.Build();
 
     const Connection frame[] = {
         loop.Each(FramePhase::Input,
@@ -78,7 +83,7 @@ int main(int count, char** words)
 
     const bool isLimited = count == 3 && std::string_view(words[1]) == "--frames";
     try {
-        Play(isLimited ? std::atoi(words[2]) : -1);
+        Play(folders, isLimited ? std::atoi(words[2]) : -1);
     } catch (const Errors::NotSupported& error) { // no display, or no OpenGL ES 3.0
         ShowMessage(Name, error.what());
         return 1;
