@@ -12,9 +12,9 @@
 #include "engine/ui/Panel.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/Composition.hpp"
-#include "game/core/log/GlobalDiagnosticService.hpp"
-#include "game/core/log/LogManager.hpp"
 #include "game/core/saves/TestSaves.hpp"
+#include "game/log/GlobalDiagnosticService.hpp"
+#include "game/log/LogManager.hpp"
 
 #include <cstdlib>
 

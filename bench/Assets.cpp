@@ -5,7 +5,7 @@
 #include "game/assets/FntTrueType.hpp"
 #include "game/assets/OrvResourceLocator.hpp"
 #include "game/assets/OrvResourceProvider.hpp"
-#include "game/core/log/LogManager.hpp"
+#include "game/log/LogManager.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/ImageSet.hpp"
 #include "sample/writer/GameFiles.hpp"

@@ -6,7 +6,7 @@
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/resources/SaveGameExtractor.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/TestFolder.hpp"
 

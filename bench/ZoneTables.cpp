@@ -1,4 +1,4 @@
-#include "game/resources/ZoneTableExtractor.hpp"
+#include "game/resources/world/ZoneTableExtractor.hpp"
 #include "sample/world/Shapes.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "sample/writer/Zones.hpp"

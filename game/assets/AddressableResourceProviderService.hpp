@@ -3,7 +3,7 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/services/EntryPoints.hpp"
 #include "game/assets/IResourceProviderService.hpp"
-#include "game/core/log/Logger.hpp"
+#include "game/log/Logger.hpp"
 
 namespace Quillmere {
 

@@ -4,9 +4,9 @@
 #include "game/assets/OrvResourceProvider.hpp"
 #include "game/assets/ResourceFilename.hpp"
 #include "game/content/names/GameFolder.hpp"
-#include "game/resources/BookParchment.hpp"
 #include "game/resources/BuiltInResources.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
+#include "game/resources/books/BookParchment.hpp"
 
 namespace Quillmere {
 

@@ -2,7 +2,7 @@
 
 #include "engine/assets/Asset.hpp"
 #include "engine/base/Stream.hpp"
-#include "game/core/log/Logger.hpp"
+#include "game/log/Logger.hpp"
 #include "game/resources/IResourceProvider.hpp"
 
 namespace Quillmere {

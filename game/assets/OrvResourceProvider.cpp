@@ -13,7 +13,7 @@
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/PaletteMapping.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
-#include "game/resources/ZoneTableExtractor.hpp"
+#include "game/resources/world/ZoneTableExtractor.hpp"
 
 namespace Quillmere {
 

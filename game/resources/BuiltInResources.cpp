@@ -4,7 +4,7 @@
 #include "game/records/creatures/CombatAffinityTables.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "game/resources/CanonicalSpace.hpp"
-#include "game/resources/ChapterCatalogBuilder.hpp"
+#include "game/resources/state/ChapterCatalogBuilder.hpp"
 
 namespace Quillmere {
 

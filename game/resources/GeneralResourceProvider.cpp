@@ -4,10 +4,10 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/content/names/GameFolder.hpp"
-#include "game/resources/BookParchment.hpp"
 #include "game/resources/BuiltInResources.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/ExtractorFactory.hpp"
+#include "game/resources/books/BookParchment.hpp"
 
 namespace Quillmere {
 

@@ -1,8 +1,8 @@
 #include "game/resources/ResourceProviderFactory.hpp"
 
-#include "game/resources/AudioResourceProvider.hpp"
 #include "game/resources/CompositeResourceProvider.hpp"
 #include "game/resources/GeneralResourceProvider.hpp"
+#include "game/resources/sounds/AudioResourceProvider.hpp"
 
 namespace Quillmere {
 

@@ -1,6 +1,6 @@
 #include "engine/base/Text.hpp"
-#include "game/resources/AnimationExtractors.hpp"
 #include "game/resources/CanonicalSpace.hpp"
+#include "game/resources/cutscenes/AnimationExtractors.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "sample/writer/Scenes.hpp"
 

@@ -1,7 +1,7 @@
 #include "engine/base/Text.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/world/DefFamily.hpp"
-#include "game/resources/AnimationExtractors.hpp"
+#include "game/resources/cutscenes/AnimationExtractors.hpp"
 #include "sample/writer/Check.hpp"
 #include "sample/writer/Dialogs.hpp"
 #include "sample/writer/Scenes.hpp"

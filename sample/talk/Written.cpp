@@ -2,7 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "game/resources/CanonicalSpace.hpp"
-#include "game/resources/DialogBranchFactory.hpp"
+#include "game/resources/dialogue/DialogBranchFactory.hpp"
 
 namespace Quillmere::Sample {
 

@@ -7,7 +7,7 @@
 #include "game/records/world/DefFamily.hpp"
 #include "game/records/world/TileEventTile.hpp"
 #include "game/records/world/ZoneTable.hpp"
-#include "game/resources/CreatureColorSet.hpp"
+#include "game/resources/creatures/CreatureColorSet.hpp"
 #include "sample/writer/Check.hpp"
 
 #include <set>

@@ -7,8 +7,8 @@
 #include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/resources/Cp437Encoding.hpp"
-#include "game/resources/DialogActionFields.hpp"
-#include "game/resources/DialogBranchFactory.hpp"
+#include "game/resources/dialogue/DialogActionFields.hpp"
+#include "game/resources/dialogue/DialogBranchFactory.hpp"
 #include "sample/writer/StoryState.hpp"
 
 namespace Quillmere::Sample {

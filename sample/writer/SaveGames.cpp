@@ -3,9 +3,9 @@
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
 #include "game/records/WorldUp.hpp"
-#include "game/resources/ActorRecords.hpp"
-#include "game/resources/ContainerGeometry.hpp"
 #include "game/resources/Cp437Encoding.hpp"
+#include "game/resources/saves/ActorRecords.hpp"
+#include "game/resources/saves/ContainerGeometry.hpp"
 
 namespace Quillmere::Sample {
 

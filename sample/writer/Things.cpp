@@ -2,10 +2,10 @@
 
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Text.hpp"
-#include "game/resources/ActorRecords.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/Cp437Encoding.hpp"
+#include "game/resources/saves/ActorRecords.hpp"
 
 namespace Quillmere::Sample {
 

@@ -3,7 +3,7 @@
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
-#include "game/resources/SaveGameExtractor.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/support/TestFolder.hpp"
 

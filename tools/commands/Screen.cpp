@@ -8,7 +8,7 @@
 #include "game/records/screens/UserInterface.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
-#include "game/resources/ScreenFiles.hpp"
+#include "game/resources/screens/ScreenFiles.hpp"
 #include "tools/dev/Canvas.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/GameAssets.hpp"

@@ -11,7 +11,7 @@
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/records/creatures/Creatures.hpp"
-#include "game/resources/ZoneTableExtractor.hpp"
+#include "game/resources/world/ZoneTableExtractor.hpp"
 
 namespace Quillmere::Tools {
 

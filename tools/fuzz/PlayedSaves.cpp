@@ -2,8 +2,8 @@
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/records/state/GlobalKeys.hpp"
-#include "game/resources/ContainerGeometry.hpp"
-#include "game/resources/SaveGameExtractor.hpp"
+#include "game/resources/saves/ContainerGeometry.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 #include "sample/writer/SaveGames.hpp"
 #include "tools/fuzz/Fuzz.hpp"
 

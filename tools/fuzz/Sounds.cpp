@@ -2,8 +2,8 @@
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Files.hpp"
 #include "game/audio/rules/WavePcm.hpp"
-#include "game/resources/AudioParser.hpp"
-#include "game/resources/AudioResourceProvider.hpp"
+#include "game/resources/sounds/AudioParser.hpp"
+#include "game/resources/sounds/AudioResourceProvider.hpp"
 #include "tests/support/TestFolder.hpp"
 #include "tools/fuzz/Fuzz.hpp"
 

@@ -3,7 +3,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/graphics/Canvas.hpp"
 #include "game/assets/IndexedTexture.hpp"
-#include "game/core/log/Logger.hpp"
+#include "game/log/Logger.hpp"
 
 namespace Quillmere::Drawing {
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/ProcessWide.hpp"
-#include "game/core/log/Logger.hpp"
+#include "game/log/Logger.hpp"
 
 namespace Quillmere {
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Stream.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
-#include "game/core/log/Logger.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
+#include "game/log/Logger.hpp"
 
 namespace Quillmere {
 

@@ -4,7 +4,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "game/core/saves/UiStringLoader.hpp"
 #include "game/records/ChapterData.hpp"
-#include "game/resources/SaveGameExtractor.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 
 namespace Quillmere {
 

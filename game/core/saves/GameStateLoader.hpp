@@ -2,9 +2,9 @@
 
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/IResourceProviderService.hpp"
-#include "game/core/log/Logger.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/log/Logger.hpp"
 #include "game/text/LanguagePack.hpp"
 
 namespace Quillmere {

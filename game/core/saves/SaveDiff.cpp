@@ -2,7 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
-#include "game/resources/SaveGameExtractor.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 
 namespace Quillmere {
 

@@ -4,9 +4,9 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/platform/Folders.hpp"
-#include "game/core/options/GameOptions.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
-#include "game/resources/SaveGameExtractor.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 
 #include <set>
 

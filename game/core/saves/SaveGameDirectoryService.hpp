@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/log/Logger.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/log/Logger.hpp"
 
 #include <map>
 

@@ -2,8 +2,8 @@
 
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/IResourceProviderService.hpp"
-#include "game/core/log/Logger.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/log/Logger.hpp"
 
 namespace Quillmere {
 

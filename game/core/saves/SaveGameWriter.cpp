@@ -9,10 +9,10 @@
 #include "game/records/WorldUp.hpp"
 #include "game/records/saves/SaveBlock.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
-#include "game/resources/ActorRecords.hpp"
-#include "game/resources/ContainerGeometry.hpp"
 #include "game/resources/Cp437Encoding.hpp"
-#include "game/resources/SaveGameExtractor.hpp"
+#include "game/resources/saves/ActorRecords.hpp"
+#include "game/resources/saves/ContainerGeometry.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 
 namespace Quillmere {
 

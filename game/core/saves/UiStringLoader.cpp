@@ -3,7 +3,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "game/assets/IResourceProviderService.hpp"
-#include "game/core/log/RefusedLayout.hpp"
+#include "game/log/RefusedLayout.hpp"
 #include "game/text/UiStrings.hpp"
 
 #include <boost/mp11/algorithm.hpp>

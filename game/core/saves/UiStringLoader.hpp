@@ -2,7 +2,7 @@
 
 #include "engine/tasks/Task.hpp"
 #include "game/combat/view/CombatPanelLayout.hpp"
-#include "game/core/log/Logger.hpp"
+#include "game/log/Logger.hpp"
 
 namespace Quillmere {
 

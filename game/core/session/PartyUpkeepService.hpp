@@ -3,8 +3,8 @@
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Task.hpp"
-#include "game/core/log/Logger.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/log/Logger.hpp"
 #include "game/rules/party/ConditionAnnouncements.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
 

@@ -3,9 +3,9 @@
 #include "engine/base/Errors.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/resources/BitmapExtractor.hpp"
-#include "game/resources/CursorExtractor.hpp"
 #include "game/resources/ImageTransforms.hpp"
 #include "game/resources/ScreenExtractor.hpp"
+#include "game/resources/screens/CursorExtractor.hpp"
 #include "tests/support/Bytes.hpp"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "game/core/saves/SaveGameDirectoryService.hpp"
 
 #include "engine/base/Files.hpp"
-#include "game/core/options/GameOptions.hpp"
+#include "game/options/GameOptions.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/TestFolder.hpp"

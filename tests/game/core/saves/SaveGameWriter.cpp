@@ -5,7 +5,7 @@
 #include "game/core/saves/SaveDiff.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/resources/Cp437Encoding.hpp"
-#include "game/resources/SaveGameExtractor.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 

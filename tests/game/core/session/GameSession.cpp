@@ -1,7 +1,7 @@
 #include "game/core/session/GameSession.hpp"
 
 #include "engine/base/Errors.hpp"
-#include "game/resources/ItemExtractors.hpp"
+#include "game/resources/items/ItemExtractors.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "tests/support/SampleGame.hpp"
 

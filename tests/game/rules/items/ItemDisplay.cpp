@@ -1,5 +1,5 @@
 #include "game/rules/items/ItemDisplay.hpp"
-#include "game/rules/items/InventoryGestures.hpp"
+#include "game/ui/inventory/InventoryGestures.hpp"
 
 #include <gtest/gtest.h>
 

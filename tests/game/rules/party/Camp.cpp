@@ -1,6 +1,6 @@
 #include "game/rules/party/Camp.hpp"
+#include "game/locations/CampDial.hpp"
 #include "game/records/rules/EncampData.hpp"
-#include "game/rules/party/CampDial.hpp"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
 #include "game/rules/party/PicklockDrop.hpp"
-#include "game/rules/party/PicklockWorkingSet.hpp"
+#include "game/ui/inventory/PicklockWorkingSet.hpp"
 
 #include <gtest/gtest.h>
 

@@ -1,10 +1,10 @@
 #include "engine/base/Errors.hpp"
-#include "game/rules/trade/ShopCellLabel.hpp"
-#include "game/rules/trade/ShopPaging.hpp"
 #include "game/rules/trade/ShopPricing.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/rules/trade/ShopRepair.hpp"
 #include "game/rules/trade/ShopStock.hpp"
+#include "game/ui/inventory/ShopCellLabel.hpp"
+#include "game/ui/inventory/ShopPaging.hpp"
 
 #include <gtest/gtest.h>
 

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/base/Log.hpp"
+#include "game/log/ErrorText.hpp"
+#include "game/log/LogValue.hpp"
+
+namespace Quillmere {
+
+/// Writes lines of one category: a value, safe to copy into flows and threads.
+///
+///     _logger.LogWarning("Preferences file {Path} is empty.", path);
+///     _logger.LogError(std::current_exception(), "Failed to read preferences {Path}.", path);
+///
+/// The holes of a message take the values in their order, as MessageTemplate.hpp says. Logging never throws: a line
+/// that can't be made is left out. Trace lines are never written, and cost nothing.
+class Logger : public Log {
+public:
+    Logger() = default; // silent
+    explicit Logger(std::string_view category) : Log(category) {}
+    /// The category is the type's full name: "Quillmere.Core.GameManager".
+    template <class T>
+    static Logger For()
+    {
+        return Logger(FullNameOf(typeid(T)));
+    }
+
+    static constexpr bool IsEnabled(LogLevel level) { return level != LogLevel::Trace; }
+
+#define QUILLMERE_LOG(Level)                                                                                           \
+    template <class... A>                                                                                              \
+    void Log##Level(std::string_view message, const A&... values) const                                                \
+    {                                                                                                                  \
+        Write(LogLevel::Level, {}, message, values...);                                                                \
+    }                                                                                                                  \
+    template <class... A>                                                                                              \
+    void Log##Level(const std::exception_ptr& error, std::string_view message, const A&... values) const               \
+    {                                                                                                                  \
+        Write(LogLevel::Level, error, message, values...);                                                             \
+    }
+
+    QUILLMERE_LOG(Trace)
+    QUILLMERE_LOG(Debug)
+    QUILLMERE_LOG(Information)
+    QUILLMERE_LOG(Warning)
+    QUILLMERE_LOG(Error)
+    QUILLMERE_LOG(Critical)
+#undef QUILLMERE_LOG
+
+private:
+    template <class... A>
+    void Write(LogLevel level, const std::exception_ptr& error, std::string_view message, const A&... values) const
+    {
+        if (!IsEnabled(level))
+            return;
+        try {
+            const std::array<LogValue, sizeof...(A)> captured{Capture(values)...};
+            WriteLine(level, error, message, captured);
+        } catch (...) { // what is logged must not stop who logs it
+        }
+    }
+    void WriteLine(LogLevel level, const std::exception_ptr& error, std::string_view message,
+                   std::span<const LogValue> values) const;
+};
+
+} // namespace Quillmere

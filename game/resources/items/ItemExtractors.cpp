@@ -1,0 +1,80 @@
+#include "game/resources/items/ItemExtractors.hpp"
+
+#include "game/resources/BinaryReaderExtensions.hpp"
+#include "game/resources/Cp437Encoding.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr int KindCount = 138;
+constexpr int NameLength = 30;
+constexpr std::size_t SpellPriceCount = 45;
+
+/// The letters of a field, without blanks and zeros at its ends. A zero between letters is a blank.
+std::string ReadPaddedName(BinaryReader& reader)
+{
+    constexpr std::string_view blanks = " \t\n\v\f\r";
+    std::string name = Cp437Encoding::Decode(reader.Bytes(NameLength));
+    std::replace(name.begin(), name.end(), '\0', ' ');
+    name.erase(0, std::min(name.find_first_not_of(blanks), name.size()));
+    name.erase(name.find_last_not_of(blanks) + 1);
+    return name;
+}
+
+ObjectInfo ReadKind(BinaryReader& reader, int number, std::string_view id)
+{
+    return {
+        .Name = ReadPaddedName(reader),
+        .Field1E = reader.U16(),
+        .Flags = ObjectFlags{reader.U16()},
+        .WordWrap = reader.U16(),
+        .ChapterNumber = reader.U16(),
+        .Price = reader.U16(),
+        .SwingBaseDamage = reader.I16(),
+        .ThrustBaseDamage = reader.I16(),
+        .SwingAccuracy_ArmorMod_BowAccuracy = reader.I16(),
+        .ThrustAccuracy = reader.I16(),
+        .Icon = reader.U16(),
+        .InventorySlots = reader.U16(),
+        .SoundId = reader.U8(),
+        .SoundRepeat = reader.U8(),
+        .MaxAmount = reader.U8(),
+        .MaxCharges = reader.U8(),
+        .Race = Race{reader.U16()},
+        .ShopType = reader.U16(),
+        .ObjectType = ObjectType{reader.U16()},
+        .EffectArgA = reader.U16(),
+        .EffectArgB = reader.U16(),
+        .UseEffectAmount = reader.U16(),
+        .EffectDurationHours = reader.U16(),
+        .EquipAttributeMask = ActorAttributeFlag{reader.U16()},
+        .EquipModifierAmount = reader.I16(),
+        .DegradeChancePercent = reader.U16(),
+        .MaxWearPerDegrade = reader.U16(),
+        .MinimumQuality = reader.U16(),
+        .Number = number,
+        .Id = std::string(id),
+    };
+}
+
+} // namespace
+
+ObjectInfoSet ObjectInfoSetExtractor::Extract(std::string_view id, Stream& resourceStream)
+{
+    BinaryReader reader(resourceStream);
+    ObjectInfoSet set{.Id = std::string(id)};
+    for (int number = 0; number < KindCount; number++)
+        set.Items.push_back(ReadKind(reader, number, id));
+    while (set.SpellPrices.size() < SpellPriceCount && reader.Left() >= 2)
+        set.SpellPrices.push_back(reader.I16());
+    return set;
+}
+
+ObjectNames OnamesExtractor::Extract(std::string_view id, Stream& resourceStream)
+{
+    BinaryReader reader(resourceStream);
+    return {.Id = std::string(id), .Names = ReadNameTable(reader)};
+}
+
+} // namespace Quillmere

@@ -1,0 +1,70 @@
+#include "game/resources/locations/GdsSceneExtractor.hpp"
+
+#include "game/resources/AspectCorrection.hpp"
+#include "game/resources/BinaryReaderExtensions.hpp"
+#include "game/resources/state/GlobalRef.hpp"
+
+namespace Quillmere {
+
+using AspectCorrection::ScaleVgaX;
+using AspectCorrection::ScaleVgaY;
+
+namespace {
+
+ConditionPtr ReadGate(BinaryReader& reader)
+{
+    const int key = reader.I16();
+    const int min = reader.I16();
+    const int max = reader.I16();
+    return key == 0 ? nullptr : GlobalRef::DecodeCondition(key, min, max);
+}
+
+GdsHotspot ReadHotspot(BinaryReader& reader)
+{
+    constexpr int defaultTarget = 0x8000;
+
+    GdsHotspot hotspot{
+        .XPosition = ScaleVgaX(reader.I16()),
+        .YPosition = ScaleVgaY(reader.I16()),
+        .Width = ScaleVgaX(reader.I16()),
+        .Height = ScaleVgaY(reader.I16()),
+    };
+    const int flags = reader.U16();
+    hotspot.HiddenInChapters = GlobalRef::ChaptersFromMask(flags & 0xFF);
+    hotspot.CanBeDefaultTarget = (flags & defaultTarget) != 0;
+    hotspot.Cursor = reader.I16();
+    hotspot.ActionCode = reader.U8();
+    reader.U8();
+    hotspot.NextSceneLetter = reader.I16();
+    hotspot.AnimationSceneId = reader.I16();
+    hotspot.ActionDialogId = reader.I32();
+    hotspot.ExamineDialogId = reader.I32();
+    reader.I32();
+    hotspot.VisibilityGate = ReadGate(reader);
+    return hotspot;
+}
+
+} // namespace
+
+GdsScene GdsSceneExtractor::Extract(std::string_view id, Stream& resourceStream)
+{
+    BinaryReader reader(resourceStream);
+    GdsScene scene{.Id = std::string(id)};
+    reader.I16();
+    scene.AnimationResource = ReadFixedString(reader, LabelLength);
+    scene.EntryFlagWord = reader.I16();
+    scene.NextSceneLetter = reader.I16();
+    scene.Song = reader.I16();
+    scene.Unknown13 = reader.I16();
+    scene.EntryAnimationTag = reader.I16();
+    scene.TransitionAnimationTag = reader.I16();
+    scene.IdleAnimationTag = reader.I16();
+    const int hotspots = reader.I16();
+    scene.SceneDialogId = reader.I32();
+    reader.Skip(8);
+    for (int i = 0; i < hotspots; i++)
+        scene.Hotspots.push_back(ReadHotspot(reader));
+    return scene;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,134 @@
+#include "game/resources/sounds/AudioResourceProvider.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "game/content/names/GameFolder.hpp"
+#include "game/resources/BinaryReaderExtensions.hpp"
+#include "game/resources/GeneralResourceProvider.hpp"
+#include "game/resources/sounds/AudioExtractor.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+void ExpectTag(BinaryReader& reader, std::string_view expected)
+{
+    if (const std::string tag = ReadTag(reader); tag != expected)
+        throw Errors::InvalidData(
+            fmt::format("Expected {} tag, got {} at position {:08X}", expected, tag, reader.Source().Position()));
+}
+
+/// Of a sound's record with its head.
+std::uint32_t ReadSize(BinaryReader& reader, std::int64_t place)
+{
+    constexpr std::uint64_t tagAndSize = 8;
+    reader.Source().Seek(place);
+    if (const std::string tag = ReadTag(reader); tag != "DAT")
+        throw Errors::InvalidData(fmt::format("Expected DAT tag at offset {}, got {}", place, tag));
+    constexpr std::uint64_t most = std::numeric_limits<std::uint32_t>::max();
+    return static_cast<std::uint32_t>(std::min(reader.U32() + tagAndSize, most));
+}
+
+std::map<std::string, ArchiveLocation> ReadIndex(Stream& archive)
+{
+    BinaryReader reader(archive);
+    ExpectTag(reader, "SND");
+    reader.U32();
+    ExpectTag(reader, "INF");
+    reader.U32();
+    reader.U16();
+    const int count = reader.U16();
+    reader.U8();
+    std::multimap<std::int64_t, int> soundsByPlace;
+    for (int i = 0; i < count; i++) {
+        const int sound = reader.U16();
+        soundsByPlace.emplace(reader.I32(), sound);
+    }
+    std::map<std::string, ArchiveLocation> index; // of two records for one sound the later one stays
+    for (const auto& [place, sound] : soundsByPlace)
+        index[std::to_string(sound)] = {place, ReadSize(reader, place)};
+    return index;
+}
+
+std::optional<std::map<int, std::string>> TryReadNames(Stream& archive, std::int64_t place)
+{
+    archive.Seek(place);
+    BinaryReader reader(archive);
+    try {
+        ExpectTag(reader, "TAG");
+        return ReadTags(reader);
+    } catch (const Errors::EndOfStream&) {
+        return {};
+    }
+}
+
+/// The names stand behind a mark near the end. Sounds may hold the same four bytes by chance, so the first mark counts
+/// behind which a whole table stands.
+std::map<int, std::string> FindNames(Stream& archive)
+{
+    constexpr std::int64_t firstWindow = 4096;
+    constexpr std::string_view mark = "TAG:";
+    if (archive.Length() < firstWindow)
+        return {};
+    for (std::int64_t window = firstWindow;; window = std::min(2 * window, archive.Length())) {
+        const std::int64_t start = archive.Length() - window;
+        archive.Seek(start);
+        const Data bytes = BinaryReader(archive).Bytes(static_cast<std::uint64_t>(window));
+        const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+        for (std::size_t found = text.find(mark); found != text.npos; found = text.find(mark, found + 1)) {
+            if (auto names = TryReadNames(archive, start + static_cast<std::int64_t>(found)))
+                return *std::move(names);
+        }
+        if (start == 0)
+            return {};
+    }
+}
+
+} // namespace
+
+AudioResourceProvider::AudioResourceProvider(const Path& gameDirectory)
+    : _audioFilePath(GameFolder::Find(gameDirectory, ResourceFileName).value_or(gameDirectory / ResourceFileName))
+{
+    if (!std::filesystem::exists(_audioFilePath))
+        return;
+    Stream archive = Stream::Open(_audioFilePath);
+    _audioDictionary = ReadIndex(archive);
+    for (auto& [sound, name] : FindNames(archive))
+        _namesDictionary[std::to_string(sound)] = std::move(name);
+}
+
+bool AudioResourceProvider::CanProvideResource(std::string_view resourceId) const
+{
+    return _audioDictionary.contains(std::string(resourceId));
+}
+
+Stream AudioResourceProvider::GetResourceStream(std::string_view resourceId) const
+{
+    const auto entry = _audioDictionary.find(std::string(resourceId));
+    if (entry == _audioDictionary.end())
+        throw Errors::NotFound(fmt::format("Audio resource {} not found.", resourceId));
+    return GeneralResourceProvider::GetResourceStream(_audioFilePath, entry->second.Offset, entry->second.Size);
+}
+
+std::map<std::string, ArchiveLocation> AudioResourceProvider::GetDictionary(std::optional<Kind> type) const
+{
+    if (type && *type != Kind::Audio)
+        throw Errors::Argument(
+            "type", fmt::format("Invalid resource type: {}. Expected: {}", ToText(*type), ToText(Kind::Audio)));
+    return _audioDictionary;
+}
+
+std::shared_ptr<void> AudioResourceProvider::GetResource(const TypeInfo& record, std::string_view resourceId) const
+{
+    if (record != TypeOf<AudioResource>())
+        throw Errors::InvalidOperation(
+            fmt::format("AudioResourceProvider can only provide resources of type AudioResource, not {}", record.name));
+    Stream stream = GetResourceStream(resourceId);
+    auto sound = std::make_shared<AudioResource>(AudioExtractor::Extract(resourceId, stream));
+    const auto name = _namesDictionary.find(sound->Id);
+    if (name == _namesDictionary.end())
+        throw Errors::MissingKey(fmt::format("{} has no name for sound {}.", ResourceFileName, resourceId));
+    sound->Name = name->second;
+    return sound;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,214 @@
+#include "game/resources/world/DefFamilyExtractor.hpp"
+
+#include "engine/base/BinaryReader.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Text.hpp"
+#include "game/content/names/ContentKey.hpp"
+#include "game/resources/BinaryReaderExtensions.hpp"
+#include "game/resources/state/GlobalRef.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+// How many bytes an entry takes, without its status.
+template <class Entry>
+constexpr int PayloadSize = 0;
+template <>
+constexpr int PayloadSize<DefBkgrEntry> = 21;
+template <>
+constexpr int PayloadSize<DefBlocEntry> = 8;
+template <>
+constexpr int PayloadSize<DefCombEntry> = 399;
+template <>
+constexpr int PayloadSize<DefDialEntry> = 8;
+template <>
+constexpr int PayloadSize<DefDisaEntry> = 7;
+template <>
+constexpr int PayloadSize<DefEnabEntry> = 7;
+template <>
+constexpr int PayloadSize<DefTownEntry> = 21;
+template <>
+constexpr int PayloadSize<DefTrapEntry> = 409;
+template <>
+constexpr int PayloadSize<DefZoneEntry> = 19;
+
+LandingPosition ReadLanding(BinaryReader& reader)
+{
+    return {.FineX = reader.I32(), .FineY = reader.I32(), .RotationZ = reader.U16()};
+}
+
+EnemySlot ReadEnemySlot(BinaryReader& reader)
+{
+    EnemySlot slot;
+    slot.CreatureNumber = reader.U16();
+    slot.CreatureKey = ContentKey::ForBase("mnames", slot.CreatureNumber);
+    slot.MovementPattern = reader.U16();
+    slot.PrimarySpawnX = reader.I32();
+    slot.PrimarySpawnY = reader.I32();
+    slot.PrimaryRotationZ = reader.I16();
+    for (std::int32_t& x : slot.AltSpawnX)
+        x = reader.I32();
+    for (std::int32_t& y : slot.AltSpawnY)
+        y = reader.I32();
+    slot.AuthoringWord = reader.U16();
+    return slot;
+}
+
+EncounterActorSetup ReadEnemySetup(BinaryReader& reader)
+{
+    EncounterActorSetup setup;
+    setup.SlotCount = reader.U8();
+    for (EnemySlot& slot : setup.Slots)
+        slot = ReadEnemySlot(reader);
+    setup.Trailer = reader.U16();
+    return setup;
+}
+
+bool ReadAvoidable(BinaryReader& reader)
+{
+    return (reader.U16() & 1) != 0;
+}
+
+std::string EncounterKeyOf(std::uint32_t number)
+{
+    return ContentKey::ForBase("traps", static_cast<int>(number));
+}
+
+void ReadPayload(BinaryReader& reader, DefBkgrEntry& entry)
+{
+    entry.Gap0 = reader.U16();
+    entry.GdsSceneNumber = reader.U16();
+    entry.Gap4 = reader.U16();
+    entry.DialogId = reader.U32();
+    entry.GapA = reader.U32();
+    entry.ApproachTileOffset = reader.U16();
+    entry.ApproachHeading = reader.U16();
+    entry.DoApproachWalk = reader.U8();
+    entry.Field13 = reader.U8();
+    entry.Field14 = reader.U8();
+}
+
+void ReadPayload(BinaryReader& reader, DefBlocEntry& entry)
+{
+    entry = {.Gap0 = reader.U16(), .DialogId = reader.U32(), .Gap6 = reader.U8(), .Field7 = reader.U8()};
+}
+
+void ReadPayload(BinaryReader& reader, DefDialEntry& entry)
+{
+    entry = {
+        .Field0 = reader.U8(),
+        .Field1 = reader.U8(),
+        .DialogId = reader.U32(),
+        .Field6 = reader.U8(),
+        .Pad7 = reader.U8(),
+    };
+}
+
+void ReadPayload(BinaryReader& reader, DefDisaEntry& entry)
+{
+    entry.Field0 = reader.U8();
+    entry.Field1 = reader.U8();
+    entry.Chance = reader.U8();
+    entry.GlobalKey = reader.U16();
+    entry.Field5 = reader.U8();
+    entry.Field6 = reader.U8();
+    entry.OnFire = DefEffect::ForKey(entry.GlobalKey, false);
+}
+
+void ReadPayload(BinaryReader& reader, DefEnabEntry& entry)
+{
+    ReadPayload(reader, static_cast<DefDisaEntry&>(entry));
+    entry.OnFire = DefEffect::ForKey(entry.GlobalKey, true);
+}
+
+void ReadPayload(BinaryReader& reader, DefCombEntry& entry)
+{
+    entry.Field0 = reader.U16();
+    entry.EncounterNumber = reader.U32();
+    entry.EncounterKey = EncounterKeyOf(entry.EncounterNumber);
+    entry.DialogId1 = reader.U32();
+    entry.DialogId2 = reader.U32();
+    entry.GapE = reader.U8();
+    entry.GlobalKey = reader.U16();
+    entry.Gap11 = reader.U8();
+    entry.LandingDir1 = ReadLanding(reader);
+    entry.LandingDir2 = ReadLanding(reader);
+    entry.LandingDir4 = ReadLanding(reader);
+    entry.LandingDir8 = ReadLanding(reader);
+    entry.EnemySetup = ReadEnemySetup(reader);
+    entry.Avoidable = ReadAvoidable(reader);
+}
+
+void ReadPayload(BinaryReader& reader, DefTrapEntry& entry)
+{
+    entry.Gap0 = reader.U16();
+    entry.EncounterNumber = reader.U32();
+    entry.EncounterKey = EncounterKeyOf(entry.EncounterNumber);
+    entry.DialogId1 = reader.U32();
+    entry.DialogId2 = reader.U32();
+    entry.GapE = reader.U32();
+    entry.LandingDir1 = ReadLanding(reader);
+    entry.LandingDir2 = ReadLanding(reader);
+    entry.LandingDir4 = ReadLanding(reader);
+    entry.LandingDir8 = ReadLanding(reader);
+    entry.LandingPrimary = ReadLanding(reader);
+    entry.EnemySetup = ReadEnemySetup(reader);
+    entry.Avoidable = ReadAvoidable(reader);
+}
+
+void ReadPayload(BinaryReader& reader, DefZoneEntry& entry)
+{
+    entry = {
+        .Gap0 = reader.U16(),
+        .Location = ReadLocation(reader),
+        .DialogId1 = reader.U32(),
+        .DialogId2 = reader.U32(),
+        .Gap11 = reader.U8(),
+        .Field12 = reader.U8(),
+    };
+}
+
+/// "DEF_COMB.DAT" is "def_comb", and "OTHER.DAT" is "def_other".
+std::string CatalogueOf(std::string_view id)
+{
+    constexpr std::string_view prefix = "def_";
+    const std::string stem = Lower(Path(id).stem().string());
+    return stem.starts_with(prefix) ? stem : fmt::format("{}{}", prefix, stem);
+}
+
+} // namespace
+
+template <class Entry>
+DefFamilyFile<Entry> DefFamilyExtractor::Extract(std::string_view id, Stream& resourceStream)
+{
+    BinaryReader reader(resourceStream);
+    const std::uint32_t count = reader.U32();
+    const std::int64_t size = std::int64_t{count} * (1 + PayloadSize<Entry>);
+    const std::int64_t body = resourceStream.Length() - 4;
+    if (body != size)
+        throw Errors::InvalidData(
+            fmt::format("{}: header says {} records of (1 status + {}) bytes ({}) but body is {} bytes", id, count,
+                        PayloadSize<Entry>, size, body));
+
+    DefFamilyFile<Entry> file{.Id = std::string(id), .Records = std::vector<DefRecord<Entry>>(count)};
+    const std::string catalogue = CatalogueOf(id);
+    for (int i = 0; DefRecord<Entry> & record : file.Records) {
+        record.Key = ContentKey::ForBase(catalogue, i++);
+        record.Status = reader.U8();
+        ReadPayload(reader, record.Payload);
+    }
+    return file;
+}
+
+template DefFamilyFile<DefBkgrEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
+template DefFamilyFile<DefBlocEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
+template DefFamilyFile<DefCombEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
+template DefFamilyFile<DefDialEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
+template DefFamilyFile<DefDisaEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
+template DefFamilyFile<DefEnabEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
+template DefFamilyFile<DefTownEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
+template DefFamilyFile<DefTrapEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
+template DefFamilyFile<DefZoneEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
+
+} // namespace Quillmere

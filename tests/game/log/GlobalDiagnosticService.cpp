@@ -1,0 +1,102 @@
+#include "game/log/GlobalDiagnosticService.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "engine/tasks/Task.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/TestFolder.hpp"
+
+#include <gtest/gtest.h>
+#include <sstream>
+#include <thread>
+
+namespace Quillmere {
+
+constexpr std::uint64_t Most = 1 << 20;
+
+TEST(GlobalDiagnosticService, CrashesInARowLeaveAReadableLog)
+{
+    const TestFolder folder;
+    const auto crash = [&](const char* text) {
+        GlobalDiagnosticService service(folder);
+        service.Initialize();
+        std::thread([=] { throw Errors::NotFound(text); }).join(); // a test would catch an error of its own thread
+    };
+    EXPECT_DEATH(crash("No such door."), "No such door");
+    EXPECT_DEATH(crash("No such key."), "No such key");
+
+    std::string entries;
+    std::istringstream log(ReadText(folder / "critical_errors.log", Most));
+    for (std::string line; std::getline(log, line);) {
+        if (!line.starts_with("at "))
+            entries += line.substr(line.find(']') + 2) + "\n"; // without its time
+        else if (!entries.ends_with("a stack\n"))
+            entries += "a stack\n";
+    }
+    EXPECT_EQ(entries, "Unhandled exception (terminating): Quillmere.Errors.NotFound: No such door.\n"
+                       "a stack\n"
+                       "Unhandled exception (terminating): Quillmere.Errors.NotFound: No such key.\n"
+                       "a stack\n");
+}
+
+TEST(GlobalDiagnosticService, RecordsWhatNoFlowAwaitedUntilItEnds)
+{
+    HeadlessGame game;
+    const TestFolder folder;
+    const LogLines lines;
+    {
+        GlobalDiagnosticService service(folder);
+        service.Initialize();
+        EXPECT_FALSE(std::filesystem::exists(folder / "critical_errors.log"));
+        Forget([]() -> Task<> {
+            co_await NextUpdate();
+            throw Errors::NotFound("No such door.");
+        });
+        game.Frames(2);
+    }
+    ReportLostError(Log(""), std::make_exception_ptr(Errors::NotFound("After the end.")));
+    const std::string log = ReadText(folder / "critical_errors.log", Most);
+    EXPECT_TRUE(log.ends_with("] Unhandled exception: Quillmere.Errors.NotFound: No such door.\n\n")) << log;
+}
+
+TEST(GlobalDiagnosticService, ALongStackIsCut)
+{
+    const auto error = std::make_exception_ptr(std::runtime_error("Deep."));
+    const auto linesOf = [&](int count) {
+        std::string stack = "at 1";
+        for (int i = 2; i <= count; i++)
+            stack += fmt::format("\nat {}", i);
+        return GlobalDiagnosticService::Entry(error, false, {}, stack);
+    };
+    EXPECT_TRUE(linesOf(200).ends_with("\nat 199\nat 200\n"));
+    EXPECT_TRUE(linesOf(250).ends_with("\nat 200\n... 50 more lines\n"));
+    EXPECT_NE(linesOf(1).find("] Unhandled exception: std.runtime_error: Deep.\nat 1\n"), std::string::npos);
+}
+
+TEST(GlobalDiagnosticService, AFullFileIsMovedAside)
+{
+    const TestFolder folder;
+    const Path file = folder / "critical_errors.log";
+    const Path previous = folder / "critical_errors-prev.log";
+    WriteFile(previous, "older");
+    WriteFile(file, std::string(262'000, 'a'));
+    GlobalDiagnosticService::Append(file, std::string(144, 'b'), GlobalDiagnosticService::MostBytes);
+    EXPECT_EQ(std::filesystem::file_size(file), 262'144u);
+    EXPECT_EQ(ReadText(previous, Most), "older");
+    GlobalDiagnosticService::Append(file, "c", GlobalDiagnosticService::MostBytes);
+    EXPECT_EQ(ReadText(file, Most), "c");
+    EXPECT_EQ(std::filesystem::file_size(previous), 262'144u);
+}
+
+TEST(GlobalDiagnosticService, AFolderThatCantBeWrittenStopsNobody)
+{
+    const TestFolder folder;
+    WriteFile(folder / "file", "");
+    const LogLines lines;
+    const GlobalDiagnosticService service(folder / "file");
+    service.HandleUnhandledException(std::make_exception_ptr(Errors::NotFound()), false);
+    EXPECT_EQ(lines.All().size(), 1u);
+}
+
+} // namespace Quillmere
