@@ -1,0 +1,193 @@
+#include "game/combat/rules/CombatEncounter.hpp"
+
+#include "game/combat/rules/ArenaFacing.hpp"
+#include "game/combat/rules/CombatGrid.hpp"
+#include "game/records/creatures/CreatureIds.hpp"
+
+#include <algorithm>
+#include <ranges>
+
+namespace Quillmere {
+
+namespace {
+
+auto LivingMembers(const std::vector<CombatantPtr>& party)
+{
+    return party | std::views::filter([](const CombatantPtr& c) { return c->IsPartyMember() && !c->IsDead(); });
+}
+
+} // namespace
+
+CombatEncounter::~CombatEncounter()
+{
+    for (Combatant* combatant : AllCombatants()) {
+        combatant->Target = nullptr;
+        combatant->Staging.FlightInterceptedBy = nullptr;
+        combatant->Staging.DamageFloatBy = nullptr;
+    }
+}
+
+std::vector<Combatant*> CombatEncounter::AllCombatants() const
+{
+    std::vector<Combatant*> all;
+    all.reserve(Party.size() + Enemies.size());
+    for (const auto* side : {&Party, &Enemies}) {
+        for (const CombatantPtr& combatant : *side)
+            all.push_back(combatant.get());
+    }
+    return all;
+}
+
+std::optional<EnemyIndex> CombatEncounter::IndexOf(const Combatant& enemy) const
+{
+    const auto found = std::ranges::find(Enemies, &enemy, &CombatantPtr::get);
+    return found == Enemies.end() ? std::nullopt : std::optional(EnemyIndex(found - Enemies.begin()));
+}
+
+bool CombatEncounter::IsOnPartySide(const Combatant& combatant) const
+{
+    return std::ranges::find(Party, &combatant, &CombatantPtr::get) != Party.end();
+}
+
+bool CombatEncounter::PartyCanAct() const
+{
+    return std::ranges::any_of(LivingMembers(Party), [](const CombatantPtr& c) { return c->CanAct(); });
+}
+
+int CombatEncounter::PartyAlive() const
+{
+    return PartyOutOfAction ? 0 : static_cast<int>(std::ranges::distance(LivingMembers(Party)));
+}
+
+int CombatEncounter::EnemiesAlive() const
+{
+    return static_cast<int>(
+        std::ranges::count_if(Enemies, [](const CombatantPtr& c) { return !c->IsDead() && c->Health > 0; }));
+}
+
+bool CombatEncounter::ObjectiveIsMet() const
+{
+    // One who died on the exit has reached it, too.
+    return ObjectiveExitRow && std::ranges::any_of(Party, [&](const CombatantPtr& c) {
+               return c->IsPartyMember() && c->Cell.Row >= *ObjectiveExitRow;
+           });
+}
+
+bool CombatEncounter::IsOver() const
+{
+    return PartyAlive() == 0 || (EnemiesAlive() == 0 && (!ObjectiveExitRow || ObjectiveIsMet()));
+}
+
+void CombatEncounter::DeployFacings()
+{
+    for (const CombatantPtr& combatant : Party)
+        combatant->FacingOctant = PartyDeployFacing;
+    for (const CombatantPtr& combatant : Enemies)
+        combatant->FacingOctant = EnemyDeployFacing;
+}
+
+void CombatEncounter::BeginRound(CombatGrid* grid)
+{
+    for (Combatant* combatant : AllCombatants()) {
+        const bool decoyIsOver = Effects.TickActor(*combatant);
+        if (decoyIsOver && !combatant->IsDead()) {
+            Kill(*combatant, Fall::Unseen, grid);
+            continue;
+        }
+        if (IsOnPartySide(*combatant)) {
+            if (combatant->IsDead() || combatant->Has(CombatantFlags::Fleeing))
+                continue;
+        } else if (combatant->Target && combatant->Target->IsDead()) {
+            combatant->Target = nullptr;
+        }
+        combatant->Clear(CombatantFlags::DefendCommand);
+        combatant->Set(CombatantFlags::Ready);
+    }
+}
+
+bool CombatEncounter::RoundComplete() const
+{
+    return std::ranges::none_of(AllCombatants(), &Combatant::CanTakeTurn);
+}
+
+Combatant* CombatEncounter::PickNext()
+{
+    Current = nullptr;
+    if (IsOver())
+        return nullptr;
+    int best = 0;
+    for (Combatant* combatant : AllCombatants()) {
+        const int speed = EffectiveSpeed(*combatant);
+        if (speed >= best && combatant->CanTakeTurn()) {
+            Current = combatant;
+            best = speed;
+        }
+    }
+    if (Current)
+        Current->Clear(CombatantFlags::Parry);
+    return Current;
+}
+
+void CombatEncounter::EndTurn()
+{
+    if (Current)
+        Current->Clear(CombatantFlags::Ready);
+}
+
+int CombatEncounter::EffectiveSpeed(const Combatant& combatant)
+{
+    if (combatant.Creature == CreatureIds::WindElemental)
+        return std::max(combatant.Speed, 1);
+    return combatant.Speed != 0 || combatant.IsDead() ? combatant.Speed : 1;
+}
+
+DeathOutcome CombatEncounter::Kill(Combatant& combatant, Fall fall, CombatGrid* grid)
+{
+    Effects.ClearActor(combatant);
+    combatant.Incapacitated = false;
+    combatant.Health = combatant.Stamina = 0;
+    if (!combatant.IsDead())
+        combatant.Staging.DeathOrder = ++_deaths;
+    combatant.Set(CombatantFlags::Dead);
+    if (combatant.IsPartyMember())
+        LastFallenMember = &combatant;
+    if (grid)
+        grid->SetOccupied(combatant.Cell, false);
+
+    DeathOutcome outcome = DeathOutcome::RemovedFromField;
+    if (fall == Fall::Unseen)
+        combatant.Staging.DeathShown = true;
+    else if (!CreatureIds::VanishesOnDeath(combatant.Creature))
+        outcome = DeathOutcome::LeavesCorpse;
+    else if (combatant.Has(CombatantFlags::AiSummon) && CreatureIds::IsConjured(combatant.Creature))
+        outcome = DeathOutcome::Unsummoned;
+    combatant.Death = outcome;
+    return outcome;
+}
+
+void CombatEncounter::FaceTarget(Combatant& actor) const
+{
+    const Combatant* other = actor.Target ? actor.Target : NearestOpponent(actor);
+    if (other)
+        FaceToward(actor, *other, Facing::Octants);
+}
+
+void CombatEncounter::FaceToward(Combatant& actor, const Combatant& other, Facing how)
+{
+    const std::optional<int> octant = ArenaFacing::OctantToward(other.Cell - actor.Cell);
+    if (octant && !actor.IsDead())
+        actor.FacingOctant = how == Facing::Quarters ? *octant & ~1 : *octant;
+}
+
+Combatant* CombatEncounter::NearestOpponent(const Combatant& actor) const
+{
+    Combatant* nearest = nullptr;
+    for (const CombatantPtr& other : IsOnPartySide(actor) ? Enemies : Party) {
+        if (!other->IsDead() && (!nearest || CombatGrid::ChebyshevDistance(actor.Cell, other->Cell) <
+                                                 CombatGrid::ChebyshevDistance(actor.Cell, nearest->Cell)))
+            nearest = other.get();
+    }
+    return nearest;
+}
+
+} // namespace Quillmere

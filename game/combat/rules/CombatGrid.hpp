@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/base/Records.hpp"
+#include "game/records/fights/BoardCell.hpp"
+
+namespace Quillmere {
+
+/// What a cell of the board holds. Spells and damaged traps put other numbers there, too: one can walk on those.
+enum class CombatTerrain : std::uint8_t {
+    Open = 0,
+    Burning = 1, // hurts at the end of a round; whoever stands there neither shoots nor casts
+    OutOfBounds = 2,
+    Crystal = 3,  // of a trap: a crystal, which is occupied, or a beam between two
+    Pushable = 5, // a diamond of a trap
+    Exit = 6,
+    Wall = 7, // spells come back from it
+    Trap = 8, // goes off under a foot; the cell's timer is the damage
+    Rising = 9,
+    CannonWest = 10, // they fire as CannonLine says, whatever their names
+    CannonEast = 11,
+    CannonNorth = 12,
+    CannonSouth = 13,
+    Wreck = 14,
+    PartySlot0 = 15, // where the party's members begin in a trap
+    PartySlot1 = 16,
+    PartySlot2 = 17,
+};
+BOOST_DESCRIBE_ENUM(CombatTerrain, Open, Burning, OutOfBounds, Crystal, Pushable, Exit, Wall, Trap, Rising, CannonWest,
+                    CannonEast, CannonNorth, CannonSouth, Wreck, PartySlot0, PartySlot1, PartySlot2)
+
+/// The board of a fight. Each cell has a terrain, somebody or something on it, and a timer. Beside the board everything
+/// is out of bounds, and what is written there is lost.
+///
+/// It doesn't know the fighters: whoever places, moves or kills one marks the cells.
+class CombatGrid {
+public:
+    static constexpr int Width = 8;
+    static constexpr int Height = 13;
+    static constexpr int UndergroundPlayableRows = 7;
+    static constexpr int NoEffect = -1; // of a timer
+
+    explicit CombatGrid(bool underground = false);
+
+    bool Underground() const { return _underground; }
+
+    CombatTerrain TerrainAt(BoardCell cell) const;
+    void SetTerrain(BoardCell cell, CombatTerrain terrain);
+    bool IsCrystal(BoardCell cell) const { return TerrainAt(cell) == CombatTerrain::Crystal; }
+
+    bool IsOccupied(BoardCell cell) const;
+    void SetOccupied(BoardCell cell, bool occupied);
+    /// Nobody can step there.
+    bool IsBlocked(BoardCell cell) const;
+
+    /// Something that lasts for some rounds and the one in which it ends.
+    void SetTileEffect(BoardCell cell, CombatTerrain kind, int timer);
+    int EffectTimerAt(BoardCell cell) const;
+    /// A round passes. Whether the effect has ended: then the ground is open, or a crystal has risen.
+    bool TickTileEffect(BoardCell cell);
+    /// How many have ended.
+    int TickTileEffects();
+
+    static constexpr bool InBounds(BoardCell cell)
+    {
+        return cell.Column >= 0 && cell.Column < Width && cell.Row >= 0 && cell.Row < Height;
+    }
+    static constexpr int ChebyshevDistance(BoardCell a, BoardCell b) { return (b - a).Length(); }
+    static constexpr bool OrthogonallyAdjacent(BoardCell a, BoardCell b)
+    {
+        return (b - a).Length() == 1 && !(b - a).IsDiagonal();
+    }
+
+    /// All cells, in the order that a rule goes by.
+    static const std::array<BoardCell, Width * Height> ByRow;
+    static const std::array<BoardCell, Width * Height> ByColumn;
+
+    bool operator==(const CombatGrid&) const = default;
+
+private:
+    struct Cell {
+        CombatTerrain terrain{};
+        bool occupied = false;
+        int timer = NoEffect;
+
+        bool operator==(const Cell&) const = default;
+    };
+    Cell* Find(BoardCell cell);
+    const Cell* Find(BoardCell cell) const;
+
+    std::array<Cell, Width * Height> _cells;
+    bool _underground;
+};
+
+} // namespace Quillmere

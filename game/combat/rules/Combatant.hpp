@@ -1,0 +1,154 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "game/records/fights/CombatAnimSlot.hpp"
+#include "game/records/fights/EnemyNumbers.hpp"
+#include "game/records/fights/RosterIdentity.hpp"
+#include "game/records/fights/SpellVisual.hpp"
+#include "game/rules/party/ActorStat.hpp"
+#include "game/rules/spells/ActiveSpellEffectPool.hpp"
+
+#include <memory>
+
+namespace Quillmere {
+
+struct Combatant;
+
+enum class CombatantFlags {
+    Ready = 1, // still to act in this round
+    Dead = 2,
+    DefendCommand = 4, // rests
+    Parry = 8,         // defends, until its next turn
+    Fleeing = 16,
+    Poisoned = 32,
+    Knockback = 64, // reacts to a hit
+    AiSummon = 128, // a creature on the party's side, which acts by itself
+};
+BOOST_DESCRIBE_ENUM(CombatantFlags, Ready, Dead, DefendCommand, Parry, Fleeing, Poisoned, Knockback, AiSummon)
+template <>
+inline constexpr bool IsFlags<CombatantFlags> = true;
+
+constexpr CombatantFlags operator|(CombatantFlags a, CombatantFlags b)
+{
+    return static_cast<CombatantFlags>(static_cast<int>(a) | static_cast<int>(b));
+}
+constexpr CombatantFlags operator&(CombatantFlags a, CombatantFlags b)
+{
+    return static_cast<CombatantFlags>(static_cast<int>(a) & static_cast<int>(b));
+}
+constexpr CombatantFlags operator~(CombatantFlags flags)
+{
+    return static_cast<CombatantFlags>(~static_cast<int>(flags));
+}
+
+/// What a death leaves behind.
+enum class DeathOutcome { LeavesCorpse, RemovedFromField, Unsummoned };
+BOOST_DESCRIBE_ENUM(DeathOutcome, LeavesCorpse, RemovedFromField, Unsummoned)
+
+/// What a number over somebody's head comes from.
+enum class FloatCause { None, Thrust, Swing, Shoot, Cast };
+BOOST_DESCRIBE_ENUM(FloatCause, None, Thrust, Swing, Shoot, Cast)
+
+/// How one that nobody commands decides, by the numbers 1 to 8 of its monster's patterns.
+struct MonsterPatterns {
+    int Spellcast = 0;
+    int Crossbow = 0;
+    int MeleeMove = 0;
+
+    bool operator==(const MonsterPatterns&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(MonsterPatterns, (), (Spellcast, Crossbow, MeleeMove))
+
+/// What the rules leave for whoever shows the fight, and what that one keeps from drawing to drawing. Rules never count
+/// with it. There is one place for each thing: what wasn't taken in time is replaced.
+struct CombatantStaging {
+    // An attack
+    bool SwingPending = false;
+    int PendingAttackSlot = CombatAnimSlot::Swing;
+    int PendingAttackRuns = 1;
+    std::optional<int> SwingCue; // its sound
+
+    // Something that flies from here
+    int FlightEffectId = 0; // the effect in COMBAT.TBL; 0: nothing
+    RosterIdentity FlightTo;
+    int FlightArcSteps = 0; // of a thrown rock
+    int FlightArcDelta = 0;
+    std::optional<Vec2> FlightMissEnd; // in cells: (0.5, 0.5) is the middle of the first
+    Combatant* FlightInterceptedBy = nullptr;
+
+    // What arrives here
+    std::vector<int> LandingCues; // sounds
+    std::vector<SpellVisual> LandingVisuals;
+    std::optional<int> DamageFloat; // a number over the head; 0: a miss
+    Combatant* DamageFloatBy = nullptr;
+    FloatCause DamageFloatCause{};
+    int HitReactionTimer = 0; // runs while the flag Knockback is set
+    int HitReactionRemap = 0;
+
+    std::vector<BoardCell> WalkedCells; // from the first to the last
+
+    // The end
+    int DeathOrder = 0; // from 1, as they fell
+    bool DeathShown = false;
+    bool RunOffPending = false;
+
+    // Standing about
+    int AnimTick = 0;
+    int AnimDelay = 0;
+    int GaitFrame = 0;
+    bool GaitAdvancing = true;
+};
+
+/// Somebody in a fight: a member of the party, an enemy, a creature that was called, or a decoy. Two with the same
+/// values are still two, so nobody copies one.
+///
+/// The pointers to others hold while the fight lasts. CombatEncounter clears them when it goes, for those who are still
+/// held by somebody then.
+struct Combatant : SpellEffectOwner, std::enable_shared_from_this<Combatant> {
+    Combatant() = default;
+    Combatant(const Combatant&) = delete;
+    Combatant& operator=(const Combatant&) = delete;
+
+    // Who it is
+    int PartySlot = 0;  // of a party member, from 1; 0: anybody else, also on the party's side
+    int Character = -1; // of a party member: whose face, pack and abilities
+    int Creature = -1;  // its kind, for everybody: pictures, and what tables say of it. -1: no table knows it
+    // Of an enemy who came with the encounter
+    std::optional<Quillmere::ActorSlot> ActorSlot;
+    std::optional<Quillmere::RosterPlace> RosterPlace;
+    std::shared_ptr<ActorStats> Stats; // live; null for a decoy, and for members, whose session has them
+
+    // How it fares
+    BoardCell Cell;
+    int FacingOctant = 0; // clockwise; 0 looks at the party's side of the board, 2 to the right
+    int Health = 0;
+    int Stamina = 0;
+    int Speed = 0; // cells in a turn; the fastest acts first
+    CombatantFlags Flags = CombatantFlags::Ready;
+    std::optional<DeathOutcome> Death; // in this fight
+    int RevivalCountdown = -1;         // rounds until a fallen Gravewalker rises; -1: it doesn't
+
+    // What it does
+    Combatant* Target = nullptr;
+    std::optional<MonsterPatterns> AiPatterns;
+    std::optional<BoardCell> FleeDestination;
+    int RememberedQuarrelKind = 0; // what the player chose last
+    int SpellSchool = 0;
+
+    CombatantStaging Staging;
+
+    bool Has(CombatantFlags flag) const { return (Flags & flag) != CombatantFlags{}; }
+    void Set(CombatantFlags flag) { Flags = Flags | flag; }
+    void Clear(CombatantFlags flag) { Flags = Flags & ~flag; }
+
+    bool IsPartyMember() const { return PartySlot != 0; }
+    bool IsDead() const { return Has(CombatantFlags::Dead); }
+    /// No spell holds it. The dead pass, too.
+    bool CanAct() const { return !Incapacitated; }
+    /// It lives, and has a turn in this round.
+    bool CanTakeTurn() const { return CanAct() && Has(CombatantFlags::Ready) && !IsDead(); }
+};
+
+using CombatantPtr = std::shared_ptr<Combatant>;
+
+} // namespace Quillmere

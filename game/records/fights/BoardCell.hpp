@@ -1,0 +1,48 @@
+#pragma once
+
+#include <algorithm>
+#include <boost/describe/class.hpp>
+#include <compare>
+#include <cstdlib>
+
+namespace Quillmere {
+
+/// A cell of a fight's board. The party begins in row 0 and looks along the rows; column 0 is on its left.
+struct BoardCell {
+    int Column = 0;
+    int Row = 0;
+
+    auto operator<=>(const BoardCell&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(BoardCell, (), (Column, Row))
+
+/// The way from one cell to another.
+struct BoardStep {
+    int Columns = 0;
+    int Rows = 0;
+
+    constexpr bool IsDiagonal() const { return Columns != 0 && Rows != 0; }
+    /// One cell in the same direction, for ways that aren't straight, too.
+    constexpr BoardStep Unit() const { return {(Columns > 0) - (Columns < 0), (Rows > 0) - (Rows < 0)}; }
+    /// How many steps it takes, diagonal ones included: the distance of all rules.
+    constexpr int Length() const { return std::max(std::abs(Columns), std::abs(Rows)); }
+
+    constexpr BoardStep operator-() const { return {-Columns, -Rows}; }
+    bool operator==(const BoardStep&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(BoardStep, (), (Columns, Rows))
+
+constexpr BoardCell operator+(BoardCell from, BoardStep by)
+{
+    return {from.Column + by.Columns, from.Row + by.Rows};
+}
+constexpr BoardCell operator-(BoardCell from, BoardStep by)
+{
+    return from + -by;
+}
+constexpr BoardStep operator-(BoardCell to, BoardCell from)
+{
+    return {to.Column - from.Column, to.Row - from.Row};
+}
+
+} // namespace Quillmere

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <boost/describe/class.hpp>
+
+namespace Quillmere {
+
+/// Who somebody in a fight is, for those who don't know the fight.
+struct RosterIdentity {
+    int Slot = 0; // a member's in the party, from 1; an enemy's place; below 0 a creature that was called
+    bool IsParty = false;
+
+    bool operator==(const RosterIdentity&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(RosterIdentity, (), (Slot, IsParty))
+
+} // namespace Quillmere

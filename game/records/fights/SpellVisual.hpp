@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/base/Records.hpp"
+#include "game/records/GameTick.hpp"
+#include "game/records/fights/BoardCell.hpp"
+
+namespace Quillmere {
+
+/// What is seen of a spell or a shot.
+enum class SpellVisualKind {
+    None,
+    PaletteFlash,
+    StormFlash,
+    KnockbackSweep,
+    SparkBurst,
+    FluxVortex,
+    ParticleBlast,
+    Sink,
+    Whirlwind,
+    WhirlwindFlight,
+    HopBurst,
+    CrystalZap,
+    DiamondFired,
+    Rebound,
+    StolenItemFlight,
+    CasterPose,
+};
+BOOST_DESCRIBE_ENUM(SpellVisualKind, None, PaletteFlash, StormFlash, KnockbackSweep, SparkBurst, FluxVortex,
+                    ParticleBlast, Sink, Whirlwind, WhirlwindFlight, HopBurst, CrystalZap, DiamondFired, Rebound,
+                    StolenItemFlight, CasterPose)
+
+struct SpellVisual {
+    static constexpr int TintThroughBurst = -1; // of TintFrames
+
+    SpellVisualKind Kind{};
+    int Colour = 0;               // a pen; 0: each spark has its own
+    int Spread = 0;               // of the sparks; how many tints a sweep goes through
+    int Tint = 0;                 // of whom it hits: 1 red, 2 green, 3 white, 4 blue; 0: none
+    std::vector<BoardCell> Cells; // of a beam, or of a diamond that was destroyed
+    int Shape = 0;                // the effect that shows the diamond; below 1: none
+    int TintFrames = 0;           // below 1: the usual ten
+
+    bool operator==(const SpellVisual&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(SpellVisual, (), (Kind, Colour, Spread, Tint, Cells, Shape, TintFrames))
+
+/// What is seen of a spell for as long as it lasts.
+enum class LingeringVisualKind { None, Lightning, WireBox, Sparkle, Halo };
+BOOST_DESCRIBE_ENUM(LingeringVisualKind, None, Lightning, WireBox, Sparkle, Halo)
+
+struct LingeringVisual {
+    LingeringVisualKind Kind{};
+    int Colour = 0; // the pen of sparkles; the tint of a halo
+
+    bool operator==(const LingeringVisual&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(LingeringVisual, (), (Kind, Colour))
+
+/// Their pace.
+namespace SpellVisuals {
+inline constexpr int FrameIrqTicks = 14;
+inline constexpr double IrqSeconds = GameTick::IrqSeconds;
+inline constexpr double FrameSeconds = IrqSeconds * FrameIrqTicks;
+} // namespace SpellVisuals
+
+} // namespace Quillmere
