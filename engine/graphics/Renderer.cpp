@@ -80,6 +80,21 @@ void Renderer::BeginFrame()
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
+void Renderer::Frame(std::function<void()> draw)
+{
+    _frame = std::move(draw);
+    if (_window)
+        DrawFrame();
+}
+
+void Renderer::DrawFrame()
+{
+    if (const auto draw = std::exchange(_frame, {})) {
+        BeginFrame();
+        draw();
+    }
+}
+
 void Renderer::DrawViews(const Scene& scene)
 {
     for (const WorldCamera* camera : WorldCamera::On(scene)) {
@@ -164,6 +179,7 @@ void Renderer::DrawFlat(std::span<const FlatVertex> vertices, std::span<const st
 
 TexturePtr Renderer::GrabScreen()
 {
+    DrawFrame();
     auto grabbed = std::make_shared<Target>("grabbed screen", Width(), Height(), Target::For::Flat,
                                             TextureKind{.filter = Filter::Smooth});
     if (_screen)
@@ -175,6 +191,7 @@ TexturePtr Renderer::GrabScreen()
 
 Image Renderer::ReadScreen(std::optional<Rect> part)
 {
+    DrawFrame();
     const Rect whole{0, 0, static_cast<float>(Width()), static_cast<float>(Height())};
     return Gpu::Current().Read(_screen.get(), part ? whole.Intersect(*part) : whole);
 }

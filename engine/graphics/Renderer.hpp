@@ -3,6 +3,7 @@
 #include "engine/graphics/Flat.hpp"
 #include "engine/graphics/Texture.hpp"
 
+#include <functional>
 #include <span>
 
 struct SDL_Window;
@@ -44,6 +45,8 @@ public:
 
     /// Starts a frame on a black screen.
     void BeginFrame();
+    /// A whole frame. Without a window it is not drawn before somebody wants the picture.
+    void Frame(std::function<void()> draw);
 
     /// Draws what every enabled camera of a scene sees into its target, in the order in which they were switched on.
     void DrawViews(const Scene&);
@@ -67,8 +70,11 @@ public:
     const FrameFigures& LastFrame() const { return _last; }
 
 private:
+    void DrawFrame();
+
     SDL_Window* _window = nullptr;
     std::shared_ptr<Target> _screen; // without a window
+    std::function<void()> _frame;    // while it isn't drawn
     FrameFigures _last, _now;
 };
 

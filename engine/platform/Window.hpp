@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Geometry.hpp"
+#include "engine/platform/IWindow.hpp"
 
 #include <map>
 #include <memory>
@@ -12,37 +12,27 @@ union SDL_Event;
 
 namespace Quillmere {
 
-class Devices;
-struct Image;
-
-/// The game's window, and the devices that belong to it. Sizes and places are in pixels; places count from the bottom.
-class Window {
+/// The game's window, and the devices that belong to it.
+class Window final : public IWindow {
 public:
     /// Throws NotSupported when there is no display.
     Window(const std::string& title, int width, int height);
     Window(const Window&) = delete;
-    ~Window();
+    ~Window() override;
 
-    /// Feeds what has come. False: the player closes it.
-    bool Pump(Devices& devices);
+    bool Pump(Devices& devices) override;
+    void Present() override;
 
-    int Width() const;
-    int Height() const;
-    /// The part that no notch and no rounded corner covers.
-    Rect SafeArea() const;
-    float DotsPerInch() const;
+    int Width() const override;
+    int Height() const override;
+    Rect SafeArea() const override;
+    float DotsPerInch() const override;
+    void SetFullScreen(bool on) override;
 
-    void SetFullScreen(bool on);
-    /// Shows the finished picture, and waits for the display.
-    void Present();
-
-    /// The hot spot counts from the picture's top left.
-    void SetCursor(const Image& picture, Vec2 hotSpot);
-    void ShowCursor(bool shown);
-    /// The display may refuse it.
-    void MovePointer(Vec2 to);
-    /// Off until a field wants what is typed.
-    void SetTextInput(bool on);
+    void SetCursor(const Image& picture, Vec2 hotSpot) override;
+    void ShowCursor(bool shown) override;
+    void MovePointer(Vec2 to) override;
+    void SetTextInput(bool on) override;
 
     /// What a Renderer draws into.
     SDL_Window* Handle() const { return _window; }

@@ -30,6 +30,20 @@ void Services::Rename(Service& service, std::vector<Offer> offers)
     }
 }
 
+void Services::Withdraw(const TypeInfo& type)
+{
+    const auto found = _byType.find(&type);
+    if (found == _byType.end())
+        return;
+    Service& service = *found->second.first;
+    if (service.made)
+        throw Errors::InvalidOperation(fmt::format("The service {} is in use already.", type.name));
+    _byType.erase(found);
+    std::erase_if(service.offers, [&](const Offer& offer) { return offer.type == &type; });
+    if (service.offers.empty())
+        std::erase_if(_services, [&](const auto& other) { return other.get() == &service; });
+}
+
 auto Services::Make(Service& service) -> Made
 {
     _beingMade.push_back(&service);

@@ -55,6 +55,23 @@ public:
         return Add<T>(true, [make = std::move(make)](Services& services) { return Made::Of(make(services)); });
     }
 
+    /// Something that is there already, found under these types, or else under its own. It takes the place of whoever
+    /// was found so, and so puts a test's own in the place of the game's.
+    template <class... Types, class T>
+    void Put(std::shared_ptr<T> object)
+    {
+        if constexpr (sizeof...(Types) == 0) {
+            Put<T>(std::move(object));
+        } else {
+            (Withdraw(TypeOf<Types>()), ...);
+            Register({TypeOf<T>(),
+                      false,
+                      HasEntryPoint<T>,
+                      [object = std::move(object)](Services&) { return Made::Of(object); },
+                      {Offer::Of<T, Types>()...}});
+        }
+    }
+
     /// The T of a new, inactive object in the scene. `construct` hands over what it needs, once its parts exist.
     template <class T>
     Added<T> Component(Scene& scene, Template parts, std::function<void(T&, Services&)> construct)
@@ -174,14 +191,18 @@ private:
     };
 
     template <class T>
+    static constexpr bool HasEntryPoint = std::is_base_of_v<IInitialize, T> || std::is_base_of_v<IStartAsync, T> ||
+                                          std::is_base_of_v<ITick, T> || std::is_base_of_v<IDispose, T>;
+
+    template <class T>
     Added<T> Add(bool perUse, std::function<Made(Services&)> make)
     {
-        constexpr bool hasEntryPoint = std::is_base_of_v<IInitialize, T> || std::is_base_of_v<IStartAsync, T> ||
-                                       std::is_base_of_v<ITick, T> || std::is_base_of_v<IDispose, T>;
-        return {*this, Register({TypeOf<T>(), perUse, hasEntryPoint && !perUse, std::move(make), {Offer::Of<T, T>()}})};
+        return {*this,
+                Register({TypeOf<T>(), perUse, HasEntryPoint<T> && !perUse, std::move(make), {Offer::Of<T, T>()}})};
     }
 
     Service& Register(Service service);
+    void Withdraw(const TypeInfo& type);
     void Rename(Service& service, std::vector<Offer> offers);
     Made Make(Service& service);
     Made& MakeOnce(Service& service);

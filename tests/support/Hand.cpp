@@ -1,6 +1,8 @@
 #include "tests/support/Hand.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/input/Devices.hpp"
+#include "tests/support/TestLoop.hpp"
 
 namespace Quillmere {
 
@@ -80,7 +82,27 @@ void Hand::Feed(PointerInput input)
 {
     input.touch = _touches;
     input.position = _panel.ToScreen(_place);
-    _panel.Feed(input);
+    if (!_devices)
+        return _panel.Feed(input);
+    if (input.modifiers != Modifiers())
+        throw Errors::InvalidOperation("In a whole game the test holds the key.");
+    _devices->Feed(EventFor(input));
+    TestLoop().Frames(1);
+}
+
+DeviceEvent Hand::EventFor(const PointerInput& input) const
+{
+    if (_touches)
+        return {.kind = DeviceEvent::Touch,
+                .index = _finger,
+                .down = input.kind != PointerInput::Up,
+                .value = input.position};
+    if (input.kind == PointerInput::Move)
+        return {.kind = DeviceEvent::Move, .value = input.position};
+    if (input.kind == PointerInput::Wheel)
+        return {.kind = DeviceEvent::Wheel, .value = input.delta};
+    return {
+        .kind = DeviceEvent::Button, .index = static_cast<int>(input.button), .down = input.kind == PointerInput::Down};
 }
 
 } // namespace Quillmere

@@ -4,13 +4,22 @@
 
 namespace Quillmere {
 
-/// The player's hand on a panel: finds things as a test names them, and touches them as a player would.
+class Devices;
+struct DeviceEvent;
+
+/// The player's hand: finds things on a panel as a test names them, and touches them as a player would.
 ///
 /// Things are named "#quit" by name, ".text-button" by class, or by the text on them. The first one counts that is
 /// displayed. What isn't there, or can't be clicked, throws with the reason.
 class Hand {
 public:
+    /// Touches the panel itself, without frames.
     explicit Hand(Ui::Panel& panel, bool touches = false) : _panel(panel), _touches(touches) {}
+    /// Plays a whole game with the mouse, or with a finger. Each movement, press and release takes a frame.
+    Hand(Ui::Panel& panel, Devices& devices, std::optional<int> finger = {})
+        : _panel(panel), _touches(finger), _devices(&devices), _finger(finger.value_or(0))
+    {
+    }
 
     Ui::ElementPtr Find(std::string_view what) const;
     bool Sees(std::string_view what) const;
@@ -28,9 +37,12 @@ public:
 private:
     Ui::ElementPtr First(std::string_view what) const;
     void Feed(PointerInput);
+    DeviceEvent EventFor(const PointerInput&) const;
 
     Ui::Panel& _panel;
     bool _touches, _isPressed = false;
+    Devices* _devices = nullptr;
+    int _finger = 0;
     Vec2 _place;
 };
 

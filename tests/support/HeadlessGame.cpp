@@ -1,79 +1,76 @@
 #include "tests/support/HeadlessGame.hpp"
 
-#include "engine/base/ProcessWide.hpp"
-
-#include <gtest/gtest.h>
-
-#include <regex>
+#include "engine/assets/Assets.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/input/Controls.hpp"
+#include "engine/platform/Folders.hpp"
+#include "engine/platform/HiddenWindow.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/assets/ResourceManagementInitializer.hpp"
+#include "tests/support/SampleGame.hpp"
 
 namespace Quillmere {
 
-void HeadlessGame::Frames(int count, double seconds)
+HeadlessGame::HeadlessGame(const std::function<void(Services&)>& change, int width, int height)
+    : _game(Folders::Under(_folder), std::make_shared<HiddenWindow>(width, height)),
+      hand(panel, services.Get<Devices>()), finger(panel, services.Get<Devices>(), 0)
 {
-    for (int i = 0; i < count; ++i)
-        FrameLoop::Current().Frame(seconds);
+    if (change)
+        change(services);
+    OrvResourceSettings::SetGamePath(SampleGame().string());
+    ResourceManagementInitializer::InitializeResourceManagement(services.Get<Assets>());
+    services.Build();
+    panel.SetWindow(width, height);
 }
 
-void HeadlessGame::Play(double seconds)
+void HeadlessGame::Feed(DeviceEvent event)
 {
-    const double end = FrameLoop::Current().Now().realSeconds + seconds;
-    while (FrameLoop::Current().Now().realSeconds < end)
-        Frames(1);
+    services.Get<Devices>().Feed(std::move(event));
+    Frames(1);
 }
 
-void HeadlessGame::PlayUntil(const std::function<bool()>& done)
+void HeadlessGame::Press(std::string_view path, bool down)
 {
-    constexpr double Longest = 600;
-    FrameLoop& loop = FrameLoop::Current();
-    const double end = loop.Now().realSeconds + Longest;
-    loop.Finish([](std::function<bool()> done, double end) -> Task<> {
-        co_await Until([&] { return done() || FrameLoop::Current().Now().realSeconds > end; });
-    }(done, end));
-    if (!done())
-        FAIL() << "Nothing has come after ten minutes of play. Who waits:\n" << loop.Describe();
+    const auto control = services.Get<Devices>().Find(path);
+    if (!control)
+        throw Errors::NotFound(fmt::format("There is no \"{}\".", path));
+    constexpr DeviceEvent::Kind kinds[] = {DeviceEvent::Key, DeviceEvent::Button, DeviceEvent::Pad}; // by device
+    Feed({.kind = kinds[static_cast<int>(control->device)], .index = control->index, .down = down});
 }
 
-static void FailOnReportedErrors()
+void HeadlessGame::Tap(std::string_view path)
 {
-    SetLostErrorListener([](const std::exception_ptr& error) { ADD_FAILURE() << "Reported: " << TextOf(error); });
+    Press(path, true);
+    Press(path, false);
 }
 
-/// Plays until a flow has come to its wait of this number, counted from 1. Empty when there is none: the flow has
-/// ended, or it waits for somebody who doesn't come.
-static std::string PlayToWait(const Task<>& flow, int number)
+void HeadlessGame::Hold(std::string_view path)
 {
-    static const std::regex times(", [0-9.]+ s");
-    constexpr int Patience = 3600;
-    std::string before;
-    for (int frames = 0; frames < Patience && !flow.IsDone(); ++frames) {
-        std::string waits = std::regex_replace(FrameLoop::Current().Describe(), times, "");
-        if (waits != before) {
-            if (--number == 0)
-                return waits;
-            before = std::move(waits);
-            frames = 0;
-        }
-        HeadlessGame().Frames(1);
-    }
-    return {};
+    Press(path, true);
 }
 
-void LeaveAtEachWait(const std::function<Scenario()>& begin, const std::function<void()>& check)
+void HeadlessGame::LetGo(std::string_view path)
 {
-    for (int number = 1;; ++number) {
-        ResetProcess();
-        FailOnReportedErrors();
-        const Scenario scenario = begin();
-        const std::string waits = PlayToWait(scenario.flow, number);
-        if (waits.empty())
-            return;
-        SCOPED_TRACE("Left while\n" + waits);
-        scenario.end();
-        FailOnReportedErrors(); // the process may be a fresh one
-        HeadlessGame().Play(1);
-        if (check)
-            check();
-    }
+    Press(path, false);
+}
+
+void HeadlessGame::Tilt(std::string_view stick, Vec2 way)
+{
+    const auto control = services.Get<Devices>().Find(stick);
+    if (control != Control{Device::Gamepad, Controls::LeftStick} &&
+        control != Control{Device::Gamepad, Controls::RightStick})
+        throw Errors::NotFound(fmt::format("There is no stick \"{}\".", stick));
+    Feed({.kind = DeviceEvent::Stick, .index = control->index - Controls::LeftStick, .value = way});
+}
+
+void HeadlessGame::Type(std::string_view text)
+{
+    Feed({.kind = DeviceEvent::Text, .text = std::string(text)});
+}
+
+Image HeadlessGame::Picture()
+{
+    return services.Get<Renderer>().ReadScreen();
 }
 
 } // namespace Quillmere

@@ -1,41 +1,43 @@
 #pragma once
 
-#include "engine/tasks/FrameLoop.hpp"
+#include "engine/graphics/Image.hpp"
+#include "engine/input/Devices.hpp"
+#include "game/core/Game.hpp"
+#include "tests/support/Hand.hpp"
+#include "tests/support/TestFolder.hpp"
+#include "tests/support/TestLoop.hpp"
 
 namespace Quillmere {
 
-/// The program without a display. Frames and clocks are in the test's hands; every test begins with a fresh process and
-/// the same random numbers.
-class HeadlessGame {
+/// The whole game without a display, on the made-up copy of the old one and with an empty folder for what is saved. The
+/// test is the player: what he does takes the frame in which the game sees it.
+class HeadlessGame : public TestLoop {
+    TestFolder _folder;
+    Game _game;
+
 public:
-    static constexpr double Step = 1.0 / 60;
+    /// `change` puts the test's own services in the places of the game's: s.Put<IDialogManager>(dialogs).
+    explicit HeadlessGame(const std::function<void(Services&)>& change = {}, int width = 1600, int height = 1200);
 
-    /// So many frames of so many seconds.
-    void Frames(int count, double seconds = Step);
-    /// Frames until this time has passed.
-    void Play(double seconds);
+    Services& services = _game.services;
+    Ui::Panel& panel = services.Get<Ui::Panel>();
+    Hand hand; // with the mouse
+    Hand finger;
 
-    /// Frames until the task has ended. After ten minutes of play the test fails and tells which flows still wait.
-    template <class T>
-    T Finish(Task<T> task)
-    {
-        PlayUntil([&] { return task.IsDone(); });
-        return task.Result();
-    }
+    // Keys and buttons by their paths: "<Keyboard>/enter", "<Gamepad>/buttonSouth"
+    void Tap(std::string_view path);
+    void Hold(std::string_view path);
+    void LetGo(std::string_view path);
+    /// "<Gamepad>/leftStick", from -1 to 1 each way, y upwards.
+    void Tilt(std::string_view stick, Vec2 way);
+    void Type(std::string_view text);
+
+    /// What the latest frame shows. To look at it: WriteFile("screen.png", EncodePng(game.Picture())).
+    Image Picture();
 
 private:
-    void PlayUntil(const std::function<bool()>& done);
+    void Feed(DeviceEvent event);
+    void Press(std::string_view path, bool down);
 };
-
-/// One run of a scenario: the flow under test, and what ends the screen, zone or game that it plays in.
-struct Scenario {
-    Task<> flow;
-    std::function<void()> end;
-};
-
-/// Leaves at each wait in turn: begins the scenario afresh in a fresh process, ends its world at the first frame that
-/// finds the flow at another wait, and plays on for a second. Any error that is reported fails the test. `check` looks
-/// at what is left, such as counters and layers.
-void LeaveAtEachWait(const std::function<Scenario()>& begin, const std::function<void()>& check = {});
 
 } // namespace Quillmere

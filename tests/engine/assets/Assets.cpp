@@ -1,6 +1,6 @@
 #include "engine/assets/Assets.hpp"
 
-#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -93,7 +93,7 @@ TEST(Assets, StayAsLongAsAnybodyHasThem)
 
 TEST(Assets, MayComeLateWhenATestAsksForIt)
 {
-    HeadlessGame game;
+    TestLoop game;
     Assets assets = TwoShelves();
     EXPECT_TRUE(assets.LoadAsync<const Picture>("lamp").IsDone());
 

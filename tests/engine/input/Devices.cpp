@@ -1,6 +1,6 @@
 #include "engine/input/Controls.hpp"
 #include "engine/input/InputAction.hpp"
-#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -121,7 +121,7 @@ TEST(InputAction, FourKeysAreAStick)
 
 TEST(InputAction, AKeyThatWasJustBoundDoesNotAct)
 {
-    HeadlessGame game;
+    TestLoop game;
     Devices devices;
     InputAction jump("Jump", devices, {"<Keyboard>/space"});
     const auto frame = [&](std::initializer_list<DeviceEvent> events) {
@@ -152,7 +152,7 @@ TEST(InputAction, AKeyThatWasJustBoundDoesNotAct)
 
 TEST(InputAction, ACaptureEndsWithEscapeOrItsToken)
 {
-    HeadlessGame game;
+    TestLoop game;
     Devices devices;
     CancelSource left;
     const auto button = NextControl(Device::Mouse, devices);

@@ -1,6 +1,6 @@
 #include "engine/platform/WebClient.hpp"
 
-#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
@@ -79,7 +79,7 @@ TEST(WebClient, GivesTheBodyOrFails)
         {"/gone", Answer("404 Not Found", "\r\nno")},
         {"/long", Answer("200 OK", "\r\n" + std::string(101, 'x'))},
     });
-    HeadlessGame game;
+    TestLoop game;
     WebClient web;
     const auto polled = FrameLoop::Current().Each(FramePhase::Input, [&] { web.Poll(); });
     const auto resultOf = [&](const std::string& address) -> std::string {

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -41,6 +41,6 @@ TEST(Handle, IsNotTakenInByWhoeverComesToTheSamePlace)
         EXPECT_TRUE(std::ranges::none_of(old, [](const auto& handle) { return handle.Get(); }));
         old.emplace_back(&object);
         scene.Destroy(&object);
-        HeadlessGame().Frames(1);
+        TestLoop().Frames(1);
     }
 }

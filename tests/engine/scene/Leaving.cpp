@@ -2,8 +2,9 @@
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Completion.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
 
 #include <gtest/gtest-spi.h>
 #include <gtest/gtest.h>

@@ -2,8 +2,8 @@
 
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Task.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -48,7 +48,7 @@ protected:
     static std::string TakeSteps() { return std::exchange(_steps, {}); }
 
     Scene scene{FrameLoop::Current()};
-    HeadlessGame game;
+    TestLoop game;
 };
 
 } // namespace

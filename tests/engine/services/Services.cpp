@@ -2,8 +2,8 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -56,6 +56,19 @@ TEST(Services, AreFoundUnderTheirTypesAndMadeOnce)
     EXPECT_EQ(ErrorOf([&] { services.Get<std::string>(); }).substr(0, 16), "Each user of bas");
 }
 
+TEST(Services, ATestPutsItsOwnInTheirPlaces)
+{
+    struct Twig final : ISpoon {
+        int Length() const override { return 5; }
+    };
+    Services services;
+    services.Single<Ladle>([](Services&) { return std::make_shared<Ladle>(); }).As<Ladle, ISpoon>();
+    services.Put<ISpoon>(std::make_shared<Twig>());
+    EXPECT_EQ(services.Get<ISpoon>().Length(), 5);
+    EXPECT_EQ(services.Get<Ladle>().Length(), 30);
+    EXPECT_EQ(ErrorOf([&] { services.Put(std::make_shared<Ladle>()); }), "The service Ladle is in use already.");
+}
+
 TEST(Services, ThatNeedEachOtherAreNamed)
 {
     Services services;
@@ -101,7 +114,7 @@ struct Second final : Started {
 
 TEST(Services, EntryPointsRunInOrder)
 {
-    HeadlessGame game;
+    TestLoop game;
     Diary diary;
     Services services;
     services.Single<First>([&](Services& s) { return s.Get<Second>(), std::make_shared<First>(diary); });

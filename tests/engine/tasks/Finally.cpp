@@ -3,8 +3,8 @@
 #include "engine/base/ProcessWide.hpp"
 #include "engine/tasks/Completion.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -49,7 +49,7 @@ TEST(Finally, CleansUpAfterEveryEnd)
         });
         cancelled.Cancel();
         EXPECT_FALSE(flow.IsDone()); // the clean-up waits as well
-        HeadlessGame().Frames(3);
+        TestLoop().Frames(3);
         EXPECT_EQ(steps, "clean up");
         EXPECT_EQ(flow.Status(), c.status);
         if (c.status == TaskStatus::Succeeded)
@@ -89,7 +89,7 @@ TEST(Finally, ACompletionThatGoesAwayLetsCleanUpRun)
         co_await Finally([&]() -> Task<> { steps += std::to_string(co_await choice); }, [&] { steps += "clean"; });
     });
     choice = {};
-    HeadlessGame().Frames(1);
+    TestLoop().Frames(1);
     EXPECT_EQ(steps, "clean");
     EXPECT_FALSE(choice.IsSet());
 }

@@ -6,8 +6,8 @@
 #include "engine/tasks/Generation.hpp"
 #include "engine/tasks/OnWorker.hpp"
 #include "engine/tasks/Pace.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -113,7 +113,7 @@ TEST(FrameLoop, AFailingTestFailsItsFlowAlone)
     const Task<> failing =
         Until([first = true]() mutable { return std::exchange(first, false) ? false : throw Errors::NotFound(); });
     const Task<> other = NextUpdate();
-    HeadlessGame().Frames(1);
+    TestLoop().Frames(1);
     EXPECT_THROW(failing.Result(), Errors::NotFound);
     EXPECT_TRUE(other.IsDone());
 }
@@ -127,9 +127,9 @@ TEST(FrameLoop, APaceLosesNoTime)
             co_await pace.Hold(seconds);
         co_return FrameLoop::Current().Now().seconds - start;
     };
-    HeadlessGame game;
-    EXPECT_NEAR(game.Finish(play(17, 0.059)), 17 * 0.059, HeadlessGame::Step);
-    EXPECT_NEAR(game.Finish(play(30, 0.001)), 30 * HeadlessGame::Step, 1e-9); // each lasts a frame
+    TestLoop game;
+    EXPECT_NEAR(game.Finish(play(17, 0.059)), 17 * 0.059, TestLoop::Step);
+    EXPECT_NEAR(game.Finish(play(30, 0.001)), 30 * TestLoop::Step, 1e-9); // each lasts a frame
 
     // Time spent elsewhere isn't made up for.
     const Task<double> pause = Start([&]() -> Task<double> {
@@ -140,7 +140,7 @@ TEST(FrameLoop, APaceLosesNoTime)
         co_await pace.Hold(0.1);
         co_return FrameLoop::Current().Now().seconds - start;
     });
-    EXPECT_NEAR(game.Finish(pause), 0.1, HeadlessGame::Step);
+    EXPECT_NEAR(game.Finish(pause), 0.1, TestLoop::Step);
 }
 
 TEST(FrameLoop, TheNewestTurnWins)
@@ -154,11 +154,11 @@ TEST(FrameLoop, TheNewestTurnWins)
             drawn += what;
     };
     const Task<> redraws[] = {redraw("old", 3), redraw("new", 1)};
-    HeadlessGame().Frames(3);
+    TestLoop().Frames(3);
     EXPECT_EQ(drawn, "new");
     const Task<> late = redraw("late", 1);
     generation.reset();
-    HeadlessGame().Frames(1);
+    TestLoop().Frames(1);
     EXPECT_EQ(drawn, "new");
 }
 
@@ -193,7 +193,7 @@ TEST(FrameLoop, TellsWhoWaits)
     Completion<> answer;
     const Task<> shown = Start([&]() -> Task<> { co_await answer; });
     const Task<> test = Until([] { return false; });
-    HeadlessGame().Frames(2, 0.5);
+    TestLoop().Frames(2, 0.5);
     const std::string text = FrameLoop::Current().Describe();
     const std::regex expected(".*Start.*Task.hpp:[0-9]+. waits for another flow, 1.0 s\n"
                               ".*TellsWhoWaits.*FrameLoop.cpp:[0-9]+. waits for an answer, 1.0 s\n"
@@ -225,7 +225,7 @@ TEST(OnWorker, GivesWhatTheJobReturnsOrThrows)
     });
     EXPECT_EQ(FrameLoop::Current().Finish(job), "elsewhere");
     EXPECT_EQ(progress, "read unpacked ");
-    EXPECT_THROW(HeadlessGame().Finish(OnWorker([](std::stop_token) { throw Errors::InvalidData(); })),
+    EXPECT_THROW(TestLoop().Finish(OnWorker([](std::stop_token) { throw Errors::InvalidData(); })),
                  Errors::InvalidData);
 }
 
@@ -237,7 +237,7 @@ TEST(OnWorker, AJobIsStoppedAndWaitedForWhenItsFlowIsThrownAway)
             std::this_thread::yield();
         hasEnded = true;
     }));
-    HeadlessGame().Frames(2);
+    TestLoop().Frames(2);
     ResetProcess();
     EXPECT_TRUE(hasEnded);
 }

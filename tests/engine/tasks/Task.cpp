@@ -3,8 +3,8 @@
 #include "engine/tasks/Combine.hpp"
 #include "engine/tasks/Completion.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -41,7 +41,7 @@ TEST(Task, RunsOnTheCallersStackToItsFirstRealWait)
     });
     EXPECT_EQ(steps, "start wait ");
     EXPECT_THROW(flow.Result(), Errors::InvalidOperation);
-    HeadlessGame().Frames(1);
+    TestLoop().Frames(1);
     EXPECT_EQ(steps, "start wait end");
     EXPECT_EQ(flow.Status(), TaskStatus::Succeeded);
 }
@@ -61,7 +61,7 @@ TEST(Task, WaitersGoOnInTheSameFrameButNotInsideSet)
         co_await AfterUpdates();
         steps += "late";
     });
-    HeadlessGame().Frames(1);
+    TestLoop().Frames(1);
     EXPECT_EQ(steps, "set first5 second5 late");
 }
 
@@ -125,14 +125,14 @@ TEST(Task, AHundredThousandWaitersNeedNoStack)
         Forget(Start([&] { return change(NextUpdate()); }));
         for (int i = 0; i < Many; ++i)
             Forget(Start([&] { return change({}); }));
-        HeadlessGame().Frames(1);
+        TestLoop().Frames(1);
         EXPECT_EQ(done, Many + 1);
 
         // A chain, where each awaits the one before.
         Task<> last = NextUpdate();
         for (int i = 0; i < Many; ++i)
             last = [](Task<> before) -> Task<> { co_await before; }(last);
-        HeadlessGame().Frames(1);
+        TestLoop().Frames(1);
         EXPECT_TRUE(last.IsDone());
     });
 }
@@ -151,7 +151,7 @@ TEST(Task, ErrorsTravelToEveryoneWhoAwaits)
     };
     Forget(look);
     Forget(look);
-    HeadlessGame().Frames(2);
+    TestLoop().Frames(2);
     Forget(look); // late
     EXPECT_EQ(caught, 3);
     EXPECT_EQ(failing.Status(), TaskStatus::Faulted);
@@ -168,7 +168,7 @@ TEST(Task, AnErrorThatNobodyAwaitsIsReportedWhenTheLastTaskIsGone)
     EXPECT_EQ(log.Text(), "Error Game: At once.");
     Forget(FailAfter(1, "Later."), Log("Game"));
     Task<> kept = FailAfter(1, "Kept.");
-    HeadlessGame().Frames(1);
+    TestLoop().Frames(1);
     EXPECT_EQ(log.Text(), "Error Game: At once.\nError Game: Later.");
     kept = {};
     EXPECT_EQ(log.All().back(), "Error: Kept.");
@@ -178,7 +178,7 @@ TEST(Task, AnErrorThatNobodyAwaitsIsReportedWhenTheLastTaskIsGone)
         co_await NextUpdate();
         throw Errors::Cancelled();
     });
-    HeadlessGame().Frames(1);
+    TestLoop().Frames(1);
     EXPECT_EQ(log.All().size(), 3U);
 }
 
@@ -206,7 +206,7 @@ TEST(Task, AFlowKeepsItsObjectToTheEnd)
     const Task<> opening = door->Open();
     door.reset();
     EXPECT_EQ(steps, "");
-    HeadlessGame().Frames(1);
+    TestLoop().Frames(1);
     EXPECT_EQ(steps, "open gone"); // though the task is still held
 
     Door unheld(steps);
@@ -241,7 +241,7 @@ TEST(Task, ForgetKeepsALambdaAndRefusesItsCall)
         co_await NextUpdate();
         steps += *captured;
     });
-    HeadlessGame().Frames(1);
+    TestLoop().Frames(1);
     EXPECT_EQ(steps, "kept");
 
     // Whatever the flow waits for may refer to its captures as well, so all of it must go.
@@ -252,7 +252,7 @@ TEST(Task, ForgetKeepsALambdaAndRefusesItsCall)
                      });
                  }()),
                  Errors::InvalidOperation);
-    HeadlessGame().Frames(2);
+    TestLoop().Frames(2);
     EXPECT_EQ(steps, "kept");
     EXPECT_EQ(captured.use_count(), 1);
 
@@ -267,16 +267,16 @@ TEST(Task, AllEndWhenTheLastHasEnded)
 {
     const LogLines log;
     const Task<> all = All({NextUpdate(3), FailAfter(1, "One."), FailAfter(2, "Two.")});
-    HeadlessGame().Frames(2);
+    TestLoop().Frames(2);
     EXPECT_FALSE(all.IsDone());
-    HeadlessGame().Frames(1);
+    TestLoop().Frames(1);
     EXPECT_THROW(all.Result(), Errors::InvalidData);
     EXPECT_EQ(log.Text(), "Error: Two."); // only one can travel on
 }
 
 TEST(Task, FirstOfTellsWhichOne)
 {
-    HeadlessGame game;
+    TestLoop game;
     EXPECT_EQ(game.Finish(FirstOf({Delay(5), NextUpdate(2), Delay(1)})), 1);
     EXPECT_EQ(FrameLoop::Current().Now().frame, 2);
     CancelSource cancel;

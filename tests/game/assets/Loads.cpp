@@ -17,9 +17,9 @@
 #include "sample/writer/Dialogs.hpp"
 #include "sample/writer/Palettes.hpp"
 #include "sample/writer/Pictures.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/TestFolder.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -41,7 +41,7 @@ Data Talk(std::string text)
 }
 
 /// A copy of the old game with three pictures in a set, whose pens are 0, 20 and 120, and one for the whole screen.
-class Loads : public testing::Test, public HeadlessGame {
+class Loads : public testing::Test, public TestLoop {
 protected:
     Loads()
     {

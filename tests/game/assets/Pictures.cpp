@@ -1,4 +1,5 @@
 #include "engine/base/Errors.hpp"
+#include "engine/ui/Panel.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/assets/IndexedTexture.hpp"
 #include "game/assets/PaletteColors.hpp"
@@ -7,7 +8,6 @@
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "tests/support/Bytes.hpp"
-#include "tests/support/HeadlessScreen.hpp"
 
 #include <gtest/gtest.h>
 
@@ -84,11 +84,12 @@ TEST(CanonicalConversion, GivesPlacesOnTheStage)
 {
     EXPECT_EQ(CanonicalConversion::ScreenToCanonical({100, 50}, {2000, 1000}, nullptr), (Vec2{100, 950}));
 
-    HeadlessScreen screen(3200, 1200); // twice as wide as the stage
-    const Ui::ElementPtr stage = screen.panel.Open("stage", 0);
+    Ui::Panel panel;
+    panel.SetWindow(3200, 1200); // twice as wide as the stage
+    const Ui::ElementPtr stage = panel.Open("stage", 0);
     stage->Style().Width(Ui::Px(1600)).Height(Ui::Px(1200)).Left(Ui::Px(800));
     const auto place = [&] { return CanonicalConversion::ScreenToCanonical({900, 1190}, {3200, 1200}, stage.get()); };
     EXPECT_EQ(place(), (Vec2{900, 10})); // not laid out yet
-    screen.Frames(1);
+    panel.Update();
     EXPECT_EQ(place(), (Vec2{100, 10}));
 }

@@ -3,8 +3,8 @@
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceFilename.hpp"
 #include "game/records/rules/ResourceConfig.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/TestFolder.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -46,7 +46,7 @@ TEST(ResourceConfig, ReadsItsWordsAndSkipsOthers)
     EXPECT_EQ(ResourceConfig::Parse("bookmarkverify ="), ResourceConfig{});
 }
 
-class ResourceSettings : public testing::Test, public HeadlessGame {};
+class ResourceSettings : public testing::Test, public TestLoop {};
 
 TEST_F(ResourceSettings, AChangeWaitsForTheNextStart)
 {

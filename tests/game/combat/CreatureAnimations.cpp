@@ -1,8 +1,8 @@
 #include "game/combat/creatures/CreatureAnimations.hpp"
 
 #include "engine/base/Errors.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -21,7 +21,7 @@ protected:
     Task<std::shared_ptr<void>> LoadAsync(std::string, const TypeInfo&, AssetOwner) override { co_return rules; }
 };
 
-class CreatureAnimationsTest : public testing::Test, public HeadlessGame {
+class CreatureAnimationsTest : public testing::Test, public TestLoop {
 protected:
     /// What is in effect after a load.
     AnimationRule Load(CreatureAnimationKind kind)

@@ -3,9 +3,9 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/tasks/Task.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/TestFolder.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 #include <sstream>
@@ -42,7 +42,7 @@ TEST(GlobalDiagnosticService, CrashesInARowLeaveAReadableLog)
 
 TEST(GlobalDiagnosticService, RecordsWhatNoFlowAwaitedUntilItEnds)
 {
-    HeadlessGame game;
+    TestLoop game;
     const TestFolder folder;
     const LogLines lines;
     {

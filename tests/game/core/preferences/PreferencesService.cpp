@@ -7,9 +7,9 @@
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "sample/writer/Archive.hpp"
 #include "tests/support/Bytes.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/TestFolder.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -43,7 +43,7 @@ private:
     }
 };
 
-class PreferencesOfPlayer : public testing::Test, public HeadlessGame {
+class PreferencesOfPlayer : public testing::Test, public TestLoop {
 protected:
     PreferencesOfPlayer()
     {

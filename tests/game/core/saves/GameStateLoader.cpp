@@ -8,17 +8,17 @@
 #include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/saves/TestSaves.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/TestFolder.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
 namespace Quillmere {
 
 namespace {
-class Loading : public testing::Test, public HeadlessGame {
+class Loading : public testing::Test, public TestLoop {
 protected:
     Loading()
     {

@@ -2,9 +2,9 @@
 
 #include "engine/base/Files.hpp"
 #include "game/options/GameOptions.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/TestFolder.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -14,7 +14,7 @@
 namespace Quillmere {
 
 namespace {
-class SaveFolders : public testing::Test, public HeadlessGame {
+class SaveFolders : public testing::Test, public TestLoop {
 protected:
     /// A save's head and nothing else.
     void Put(const std::string& file, std::string name, char version = 22, std::size_t size = 100)

@@ -3,8 +3,8 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/text/LanguagePack.hpp"
 #include "game/text/UiStrings.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -36,7 +36,7 @@ private:
     }
 };
 
-class UiStringOverrides : public testing::Test, public HeadlessGame {
+class UiStringOverrides : public testing::Test, public TestLoop {
 protected:
     void Install()
     {

@@ -3,8 +3,8 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
-#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -36,7 +36,7 @@ private:
     GameSession& _session;
 };
 
-class Upkeep : public testing::Test, public HeadlessGame {
+class Upkeep : public testing::Test, public TestLoop {
 protected:
     Upkeep()
     {

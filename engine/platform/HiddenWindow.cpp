@@ -1,0 +1,14 @@
+#include "engine/platform/HiddenWindow.hpp"
+
+#include "engine/input/Devices.hpp"
+
+namespace Quillmere {
+
+bool HiddenWindow::Pump(Devices& devices)
+{
+    if (const auto to = std::exchange(_pointer, {}))
+        devices.Feed({.kind = DeviceEvent::Move, .value = *to});
+    return true;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/graphics/Image.hpp"
+#include "engine/platform/IWindow.hpp"
+
+#include <optional>
+
+namespace Quillmere {
+
+/// A window without a display, for tests and tools. It keeps what a real one would show.
+class HiddenWindow final : public IWindow {
+public:
+    HiddenWindow(int width, int height) : _width(width), _height(height) {}
+
+    bool Pump(Devices& devices) override;
+    void Present() override {}
+
+    int Width() const override { return _width; }
+    int Height() const override { return _height; }
+    Rect SafeArea() const override { return {0, 0, static_cast<float>(_width), static_cast<float>(_height)}; }
+    float DotsPerInch() const override { return 96; }
+    void SetFullScreen(bool on) override { isFullScreen = on; }
+
+    void SetCursor(const Image& picture, Vec2) override { cursor = picture; }
+    void ShowCursor(bool shown) override { showsCursor = shown; }
+    void MovePointer(Vec2 to) override { _pointer = to; }
+    void SetTextInput(bool on) override { takesText = on; }
+
+    bool isFullScreen = false, showsCursor = true, takesText = false;
+    Image cursor; // empty: the system's own
+
+private:
+    int _width, _height;
+    std::optional<Vec2> _pointer; // where it was moved to since the last frame
+};
+
+} // namespace Quillmere

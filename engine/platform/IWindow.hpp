@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+
+namespace Quillmere {
+
+class Devices;
+struct Image;
+
+/// What the game shows itself in, and what only a window knows. Sizes and places are in pixels; places count from the
+/// bottom.
+class IWindow {
+public:
+    virtual ~IWindow() = default;
+
+    /// Feeds what has come. False: the player closes it.
+    virtual bool Pump(Devices& devices) = 0;
+    /// Shows the finished picture, and waits for the display.
+    virtual void Present() = 0;
+
+    virtual int Width() const = 0;
+    virtual int Height() const = 0;
+    /// The part that no notch and no rounded corner covers.
+    virtual Rect SafeArea() const = 0;
+    virtual float DotsPerInch() const = 0;
+    virtual void SetFullScreen(bool on) = 0;
+
+    /// The hot spot counts from the picture's top left.
+    virtual void SetCursor(const Image& picture, Vec2 hotSpot) = 0;
+    virtual void ShowCursor(bool shown) = 0;
+    /// The display may refuse it.
+    virtual void MovePointer(Vec2 to) = 0;
+    /// Off until a field wants what is typed.
+    virtual void SetTextInput(bool on) = 0;
+};
+
+} // namespace Quillmere

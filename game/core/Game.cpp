@@ -1,0 +1,81 @@
+#include "game/core/Game.hpp"
+
+#include "engine/audio/AudioOutput.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/input/Devices.hpp"
+#include "engine/platform/Folders.hpp"
+#include "engine/platform/HiddenWindow.hpp"
+#include "engine/platform/Window.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/core/Composition.hpp"
+
+namespace Quillmere {
+
+Game::Game(const Folders& folders, std::shared_ptr<Window> window)
+    : Game(folders, window, std::make_shared<Renderer>(window->Handle()), AudioOutput::Open())
+{
+}
+
+Game::Game(const Folders& folders, std::shared_ptr<HiddenWindow> window)
+    : Game(folders, window, std::make_shared<Renderer>(window->Width(), window->Height()),
+           AudioOutput::ByHand(44100, 2))
+{
+    FrameLoop& loop = FrameLoop::Current();
+    _frame.push_back(loop.Each(FramePhase::EndOfFrame, [&, this] { _sound->Advance(loop.Now().step); }));
+}
+
+Game::Game(const Folders& folders, std::shared_ptr<IWindow> window, std::shared_ptr<Renderer> renderer,
+           std::shared_ptr<AudioOutput> sound)
+    : _window(std::move(window)), _devices(std::make_shared<Devices>()), _renderer(std::move(renderer)),
+      _panel(std::make_shared<Ui::Panel>()), _scene(std::make_shared<Scene>(FrameLoop::Current())),
+      _sound(std::move(sound))
+{
+    FrameLoop& loop = FrameLoop::Current();
+    _frame.push_back(loop.Each(FramePhase::Input, [this] { TakeInput(); })); // before the services, which tick then
+    _frame.push_back(loop.Each(FramePhase::Layout, [this] { LayOut(); }));
+    _frame.push_back(loop.Each(FramePhase::Draw, [this] { Draw(); }));
+    _frame.push_back(loop.Each(FramePhase::EndOfFrame, [this] { _window->Present(); }));
+
+    services.Put(_window);
+    services.Put(_devices);
+    services.Put(_renderer);
+    services.Put(_panel);
+    services.Put(_scene);
+    services.Put(_sound);
+    services.Put(std::make_shared<Folders>(folders));
+    Compose(services);
+}
+
+Game::~Game() = default;
+
+void Game::Run(std::optional<int> mostFrames)
+{
+    services.Build();
+    FrameLoop::Current().Run([&] { return !_isClosed && (!mostFrames || (*mostFrames)-- > 0); });
+}
+
+void Game::TakeInput()
+{
+    _isClosed = !_window->Pump(*_devices);
+    _devices->BeginFrame();
+    for (const PointerInput& input : _devices->Pointers())
+        _panel->Feed(input);
+}
+
+void Game::LayOut()
+{
+    _panel->SetWindow(_window->Width(), _window->Height());
+    _panel->RunTimers(FrameLoop::Current().Now().step);
+    _panel->Update();
+}
+
+void Game::Draw()
+{
+    _renderer->Frame([this] {
+        _renderer->DrawViews(*_scene);
+        _panel->Draw(*_renderer);
+    });
+}
+
+} // namespace Quillmere

@@ -1,0 +1,16 @@
+#include "game/core/session/ComposeSession.hpp"
+
+#include "engine/services/Services.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
+
+namespace Quillmere {
+
+void ComposeSession(Services& services)
+{
+    services.Single<GameSession>([](Services&) { return std::make_shared<GameSession>(); });
+    services.Single<PartyUpkeepService>(
+        [](Services& s) { return std::make_shared<PartyUpkeepService>(s.Share<GameSession>()); });
+    services.OnBuilt([](Services& s) { s.Get<PartyUpkeepService>(); }); // it follows the clock from the start
+}
+
+} // namespace Quillmere

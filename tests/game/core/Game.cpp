@@ -1,0 +1,69 @@
+#include "game/core/Game.hpp"
+
+#include "engine/input/Devices.hpp"
+#include "engine/platform/Folders.hpp"
+#include "engine/platform/HiddenWindow.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+/// Writes down in which of its ticks a key goes down.
+struct KeyWatcher final : ITick {
+    explicit KeyWatcher(const Devices& devices) : devices(devices) {}
+    void Tick() override
+    {
+        ++ticks;
+        if (!devices.AllWentDown().empty())
+            pressedIn.push_back(ticks);
+    }
+
+    const Devices& devices;
+    int ticks = 0;
+    std::vector<int> pressedIn;
+};
+
+struct NothingLoads final : IGameStateLoader, OwnsFlows {
+    Task<bool> LoadNewGameAsync() override { co_return false; }
+    Task<bool> ApplyChapterStartAsync(int) override { co_return false; }
+    Task<bool> LoadFromSaveAsync(std::string) override { co_return false; }
+    Task<bool> LoadFromFileAsync(std::string) override { co_return false; }
+};
+} // namespace
+
+TEST(Game, MakesEachServiceByItself)
+{
+    const TestFolder folder;
+    const auto compose = [&] {
+        return std::make_unique<Game>(Folders::Under(folder), std::make_shared<HiddenWindow>(160, 120));
+    };
+    for (const TypeInfo* type : compose()->services.Types())
+        EXPECT_TRUE(compose()->services.Shared(*type)) << type->name;
+}
+
+TEST(Game, AServiceSeesAKeyInTheFrameInWhichItIsPressed)
+{
+    std::shared_ptr<KeyWatcher> keys;
+    HeadlessGame game([&](Services& s) { s.Put(keys = std::make_shared<KeyWatcher>(s.Get<Devices>())); });
+    game.Frames(1);
+    game.Tap("<Keyboard>/space");
+    EXPECT_EQ(keys->pressedIn, std::vector{2});
+}
+
+TEST(Game, LoadsTheOldOne)
+{
+    HeadlessGame game;
+    EXPECT_TRUE(game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()));
+    EXPECT_EQ(game.services.Get<GameSession>().Party.ActivePartyMemberNames().size(), 3u);
+}
+
+TEST(Game, TakesATestsOwnService)
+{
+    HeadlessGame game([](Services& s) { s.Put<IGameStateLoader>(std::make_shared<NothingLoads>()); });
+    EXPECT_FALSE(game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()));
+}

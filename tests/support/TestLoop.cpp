@@ -1,0 +1,32 @@
+#include "tests/support/TestLoop.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+void TestLoop::Frames(int count, double seconds)
+{
+    for (int i = 0; i < count; ++i)
+        FrameLoop::Current().Frame(seconds);
+}
+
+void TestLoop::Play(double seconds)
+{
+    const double end = FrameLoop::Current().Now().realSeconds + seconds;
+    while (FrameLoop::Current().Now().realSeconds < end)
+        Frames(1);
+}
+
+void TestLoop::PlayUntil(const std::function<bool()>& done)
+{
+    constexpr double Longest = 600;
+    FrameLoop& loop = FrameLoop::Current();
+    const double end = loop.Now().realSeconds + Longest;
+    loop.Finish([](std::function<bool()> done, double end) -> Task<> {
+        co_await Until([&] { return done() || FrameLoop::Current().Now().realSeconds > end; });
+    }(done, end));
+    if (!done())
+        FAIL() << "Nothing has come after ten minutes of play. Who waits:\n" << loop.Describe();
+}
+
+} // namespace Quillmere
