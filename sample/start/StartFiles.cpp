@@ -87,9 +87,19 @@ void RaiseFlag(SaveGameStateData& state, int flag)
     GlobalFlagLayout::TryWrite(state.GlobalFlags, state.GlobalFlags2, flag, true);
 }
 
-/// When and where the party is, and who is in it.
-void ReadStart(SaveGameStateData& state, const Block& block)
+SaveGameContainerData& KeyRing(SaveGameData& save)
 {
+    for (auto& zone : save.ZoneContainerStateData.Zones)
+        for (SaveGameContainerData& container : zone.Containers)
+            if (container.ContainerType == SaveGameContainerType::SharedKeys)
+                return container;
+    throw Errors::InvalidData("The party has no key ring.");
+}
+
+/// When and where the party is, who is in it, and its keys.
+void ReadStart(const Sources& sources, SaveGameData& save, const Block& block)
+{
+    SaveGameStateData& state = save.StateData;
     for (const Field& line : block.fields) {
         if (line.name == "chapter") {
             state.ChapterNumber = static_cast<std::int16_t>(line.Number(0));
@@ -112,6 +122,8 @@ void ReadStart(SaveGameStateData& state, const Block& block)
         } else if (line.name == "flags") {
             for (std::size_t i = 0; i < line.words.size(); i++)
                 RaiseFlag(state, line.Number(i));
+        } else if (line.name == "keys") {
+            PutIn(sources, KeyRing(save), line);
         } else if (line.name == "party") {
             auto& party = state.PartyConfigurationData;
             party.NumberOfActivePartyCharacters = static_cast<std::uint8_t>(line.words.size());
@@ -223,7 +235,7 @@ void AddSaves(const Sources& sources, const SaveGameData& first, GameFiles& file
 {
     for (const Block* block : sources.Of("save")) {
         SaveGameData save = first;
-        ReadStart(save.StateData, *block);
+        ReadStart(sources, save, *block);
         files.Extra(fmt::format("TestSaves/SAVE{:02}.GAM", block->Number()), EncodeSave(block->title, save));
     }
 }
@@ -238,7 +250,7 @@ MAKES(Start, "character", "start", "save", "container", "thing", "item", "creatu
     for (const Block* block : sources.Of("character"))
         ReadCharacter(save.StateData, *block);
     for (const Block* block : sources.Of("start"))
-        ReadStart(save.StateData, *block);
+        ReadStart(sources, save, *block);
 
     Zones zones;
     FixedObjectSet fixed;

@@ -24,7 +24,17 @@ Part& PartOf(SaveGameContainerData& container, std::optional<Part>& part, SaveGa
     return part ? *part : part.emplace();
 }
 
-/// "lamp salt 1, torch 3": names of one or more words, each with a number behind it.
+} // namespace
+
+int ItemNumber(const Sources& sources, std::string_view name, std::string_view where)
+{
+    const auto items = sources.Of("item");
+    const auto found = std::ranges::find(items, name, &Block::title);
+    if (found == items.end())
+        throw Errors::InvalidData(fmt::format("{}: there is no item \"{}\"", where, name));
+    return (*found)->Number();
+}
+
 void PutIn(const Sources& sources, SaveGameContainerData& container, const Field& line)
 {
     std::string name;
@@ -50,17 +60,6 @@ void PutIn(const Sources& sources, SaveGameContainerData& container, const Field
     }
     if (!name.empty())
         throw Errors::InvalidData(fmt::format("{}: how many of \"{}\"?", line.place, name));
-}
-
-} // namespace
-
-int ItemNumber(const Sources& sources, std::string_view name, std::string_view where)
-{
-    const auto items = sources.Of("item");
-    const auto found = std::ranges::find(items, name, &Block::title);
-    if (found == items.end())
-        throw Errors::InvalidData(fmt::format("{}: there is no item \"{}\"", where, name));
-    return (*found)->Number();
 }
 
 std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const Block& block)

@@ -23,6 +23,9 @@ int ItemNumber(const Sources& sources, std::string_view name, std::string_view w
 /// None without an `is`. The place is left to the caller.
 std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const Block& block);
 
+/// Adds goods to a container: "lamp salt 1, torch 3", names of one or more words, each with a number behind it.
+void PutIn(const Sources& sources, SaveGameContainerData& container, const Field& line);
+
 /// True for things that every world begins with, whatever a save says.
 bool IsFixed(const Block& block);
 

@@ -33,7 +33,7 @@ constexpr Slip Slips[] = {
     {"world/definitions.txt", "scene 3\n", "scene 7\n", "DEF_BKGR.DAT: it leads to GDS7A.DAT, which isn't there"},
     {"talk/camp.txt", "goto 1300084\n  goto 1300085", "goto 1300082", "dialogue 1300082 never ends"},
     {"talk/world.txt", "  | SOUP\n", "  | HOUR\n", "dialogue 1700001: nobody can solve this riddle"},
-    {"talk/caraway.txt", "ObjectId 62", "ObjectId 162", " gives 162, which is no item"},
+    {"talk/caraway.txt", "ObjectId 63", "ObjectId 163", " gives 163, which is no item"},
     {"scenes/towns.txt", "spot 219 36 52 52", "spot 219 36 52 92", "GDS2A.DAT: spot 1 reaches out of the picture"},
     {"scenes/books.txt", "picture 7 ", "picture 77 ", "C11.BOK: there is no picture 77"},
     {"screens/travel.txt", "image 50 a1 icon 10", "image 51 a1 icon 10", "REQ_MAIN.DAT: entry 50 is missing"},
