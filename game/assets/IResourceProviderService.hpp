@@ -46,6 +46,7 @@ public:
     template <class T>
     Task<std::shared_ptr<T>> LoadAssetAsync(std::string key, AssetOwner owner)
     {
+        static_assert(std::is_const_v<T>, "All share what is loaded: ask for a const one, and change a copy.");
         return WithType<T>(LoadAsync(std::move(key), TypeOf<T>(), owner));
     }
     virtual void ReleaseAssets(AssetOwner owner) = 0;

@@ -1,6 +1,7 @@
 #include "game/text/MessageFormatter.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/base/Text.hpp"
 
 #include <mutex>
 #include <shared_mutex>
@@ -218,7 +219,9 @@ private:
             return *whole;
         if (const double* number = std::get_if<double>(&value))
             return *number;
-        throw Errors::Format("The pattern counts what is no number.");
+        if (const std::string* text = std::get_if<std::string>(&value))
+            return ParseInt(*text); // "05"
+        throw Errors::Format("The pattern counts what isn't there.");
     }
 
     /// The first branch that has one of the keys, else the one for the rest.

@@ -58,7 +58,7 @@ UiStringCatalog UiStringCatalog::TranslatedBy(const LanguagePack& pack) const
     return {std::move(translated), pack.Locale().empty() ? _locale : pack.Locale()};
 }
 
-const std::string* UiStringCatalog::TryGet(std::string_view key) const
+const std::string* UiStringCatalog::TryGet(std::string_view key) const&
 {
     const auto found = _entries.find(key);
     return found != _entries.end() ? &found->second : nullptr;

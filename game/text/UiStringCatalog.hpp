@@ -34,12 +34,16 @@ public:
     UiStringCatalog TranslatedBy(const LanguagePack& pack) const;
 
     /// Null when there is no such key.
-    const std::string* TryGet(std::string_view key) const;
+    const std::string* TryGet(std::string_view key) const&;
+    const std::string* TryGet(std::string_view key) && = delete; // it would point into what is gone
     /// Empty when there is no such key.
     std::string Get(std::string_view key) const;
 
     const std::string& Locale() const { return _locale; }
-    const Texts& Entries() const { return _entries; }
+    const Texts& Entries() const& { return _entries; }
+    Texts Entries() && { return std::move(_entries); }
+
+    bool operator==(const UiStringCatalog&) const = default;
 
 private:
     UiStringCatalog(Texts entries, std::string locale);

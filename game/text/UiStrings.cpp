@@ -4,18 +4,21 @@
 
 namespace Quillmere::UiStrings {
 
-static constinit ProcessWide<std::shared_ptr<const UiStringCatalog>> _current;
+/// All that were set; the last one counts. Somebody may still hold a text of another one.
+static constinit ProcessWide<std::vector<std::shared_ptr<const UiStringCatalog>>> _catalogs;
 
-const std::shared_ptr<const UiStringCatalog>& Catalog()
+std::shared_ptr<const UiStringCatalog> Catalog()
 {
-    if (!*_current)
-        *_current = UiStringCatalog::Embedded();
-    return *_current;
+    return _catalogs->empty() ? UiStringCatalog::Embedded() : _catalogs->back();
 }
 
 void SetCatalog(std::shared_ptr<const UiStringCatalog> catalog)
 {
-    *_current = std::move(catalog);
+    const auto same = std::ranges::find_if(*_catalogs, [&](const auto& known) { return *known == *catalog; });
+    if (same == _catalogs->end())
+        _catalogs->push_back(std::move(catalog));
+    else
+        std::rotate(same, same + 1, _catalogs->end());
 }
 
 std::string Get(std::string_view key)

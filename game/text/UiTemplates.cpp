@@ -102,7 +102,7 @@ std::string UiTemplates::Literal(std::string_view text)
     for (const char c : text) {
         if (c == '\'')
             pattern += "''";
-        else if (c == '{' || c == '}')
+        else if (c == '{' || c == '}' || c == '#')
             pattern += fmt::format("'{}'", c);
         else
             pattern += c;

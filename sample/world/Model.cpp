@@ -86,7 +86,7 @@ void Model::Face(std::span<const Vec3> corners, const Skin& skin, bool bothSides
     std::vector<Vec3> placed;
     for (const Vec3 corner : corners)
         placed.push_back(spot(corner));
-    const MeshRecord& mesh = MeshFor(placed.size());
+    MeshRecord& mesh = MeshFor(placed.size());
     PolygonFace face{.Flags = static_cast<std::uint8_t>(PolygonFace::FilledFlag | (bothSides ? 0 : OneSided))};
     if (skin.picture >= 0) {
         face.Flags |= PolygonFace::TexturedFlag;
@@ -97,7 +97,9 @@ void Model::Face(std::span<const Vec3> corners, const Skin& skin, bool bothSides
     auto& pool = _entry.Dat.Lods.front().VertexPools[static_cast<std::size_t>(mesh.VertexPoolIndex)];
     for (const Vec3 corner : placed)
         face.VertexIndices.push_back(VertexAt(pool, corner));
-    static_cast<PolygonMeshFace&>(*mesh.MeshFaces.back()).Faces.push_back(std::move(face));
+    auto faces = std::make_shared<PolygonMeshFace>(static_cast<const PolygonMeshFace&>(*mesh.MeshFaces.back()));
+    faces->Faces.push_back(std::move(face));
+    mesh.MeshFaces.back() = std::move(faces);
 }
 
 void Model::Wall(const std::array<Vec3, 4>& corners, std::span<const Skin> skins, int rows, bool bothSides)

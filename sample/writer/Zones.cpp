@@ -100,7 +100,7 @@ private:
 
     void WriteFaces(std::size_t pointer, const MeshRecord& mesh)
     {
-        WriteArray(pointer, mesh.MeshFaces, [&](const std::shared_ptr<MeshFaceRecord>& face) {
+        WriteArray(pointer, mesh.MeshFaces, [&](const std::shared_ptr<const MeshFaceRecord>& face) {
             _to.U8(face->RenderType).U8(face->Unknown01);
             if (const auto* const group = dynamic_cast<const PolygonMeshFace*>(face.get())) {
                 _to.U16(static_cast<int>(group->Faces.size()));

@@ -42,6 +42,13 @@ TEST(SampleStories, RecordsComeBackFromTheirDocuments)
     comesBack(std::type_identity<InputForm>(), "IN_SMP1.DAT");
 }
 
+TEST(SampleStories, TwoReadingsOfACutSceneAreEqual)
+{
+    const auto scene = Files().GetResource<AnimationResource>("INTRO.TTM");
+    EXPECT_EQ(*scene, *Files().GetResource<AnimationResource>("INTRO.TTM"));
+    EXPECT_NE(scene->Frames.at(0), scene->Frames.at(1));
+}
+
 TEST(SampleStories, TheInnsRefusalLiesWhereTheGameLooksForIt)
 {
     const auto dialog = Files().GetResource<Dialog>("DIAL_Z13.DDX");

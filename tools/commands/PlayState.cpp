@@ -84,12 +84,10 @@ void PutSomethingDown(GameSession& session)
     const GroundDropTarget ground = goods.ResolveGroundDropTarget(state.CurrentZone, state.PositionX, state.PositionY);
     if (!pack || pack->Items.empty() || !ground.Resolved())
         throw Errors::NotFound("Nobody has anything to put down, or there is no place for it.");
-    if (ground.IsNewBag)
-        goods.ClaimPoolSlot(ground.Container, state.CurrentZone, state.PositionX, state.PositionY);
     const RuntimeItemPtr item = pack->Items.back();
-    fmt::print("{} puts down: {}\n", session.Party.NameOf(character), goods.ObjectInfo().KindOf(item->ObjectId).Name);
-    InventoryTransfer::Move(pack, item, ground.Container,
-                            {.Objects = goods.ObjectInfo(), .PartyGold = state.PartyGold});
+    fmt::print("{} puts down: {}\n", session.Party.NameOf(character), goods.ObjectInfo()->KindOf(item->ObjectId).Name);
+    InventoryTransfer::Move(pack, item, goods.Claim(ground),
+                            {.Objects = *goods.ObjectInfo(), .PartyGold = state.PartyGold});
 }
 
 void PrintAll(std::string_view title, const std::vector<std::string>& lines)

@@ -1,4 +1,3 @@
-#include "engine/base/Text.hpp"
 #include "engine/base/Errors.hpp"
 #include "game/text/LanguagePack.hpp"
 #include "game/text/UiStringCatalog.hpp"
@@ -6,15 +5,6 @@
 #include "tools/dev/Command.hpp"
 
 using namespace Quillmere;
-
-static TextValue ValueOf(const std::string& text)
-{
-    try {
-        return ParseInt(text);
-    } catch (const Error&) {
-        return text;
-    }
-}
 
 static const LanguagePack& PackOf(std::string_view language)
 {
@@ -34,7 +24,7 @@ COMMAND(Text, "text", "KEY [NAME=VALUE ...] [--language qps]",
     for (std::size_t i = 0; i < arguments.size(); i++) {
         const std::string& argument = arguments[i];
         if (const std::size_t equals = argument.find('='); equals != argument.npos)
-            values.push_back({std::string_view(argument).substr(0, equals), ValueOf(argument.substr(equals + 1))});
+            values.push_back({argument.substr(0, equals), argument.substr(equals + 1)});
         else if (argument == "--language" && i + 1 < arguments.size())
             language = arguments[++i];
         else if (key.empty() && !argument.starts_with('-'))

@@ -229,9 +229,12 @@ void StampFighters(ZoneTable& board, const IResourceProvider& files)
             continue;
         const auto sprite = std::ranges::find(sprites, entry.Index, &CreatureSprite::CreatureId);
         const std::string set = sprite == sprites.end() ? "FIGS" : sprite->SpriteKeys.at(0);
-        auto* const face = dynamic_cast<SpriteBMeshFace*>(entry.Dat.Lods[0].Meshes[0].MeshFaces.at(0).get());
-        if (face)
-            face->TextureBitmap = fmt::format("{}.BMX#{}", set.substr(0, set.find('_')), face->BitmapIndex);
+        auto& face = entry.Dat.Lods[0].Meshes[0].MeshFaces.at(0);
+        if (const auto* stands = dynamic_cast<const SpriteBMeshFace*>(face.get())) {
+            auto fighter = std::make_shared<SpriteBMeshFace>(*stands);
+            fighter->TextureBitmap = fmt::format("{}.BMX#{}", set.substr(0, set.find('_')), fighter->BitmapIndex);
+            face = std::move(fighter);
+        }
     }
 }
 

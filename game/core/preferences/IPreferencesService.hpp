@@ -11,7 +11,7 @@ class IPreferencesService {
 public:
     virtual ~IPreferencesService() = default;
 
-    /// The preferences in force. Until they are loaded, those of a new record.
+    /// The preferences in force: the player's, if there are any. Until they are loaded, else those of a new record.
     virtual const Preferences& Current() const = 0;
     /// Raised when others are in force.
     Signal<> Changed;

@@ -10,6 +10,7 @@ namespace Quillmere {
 namespace {
 constexpr std::string_view DefaultsKey = "DEFAULT.DAT";
 constexpr const char* PlayersId = "USER";
+constexpr const char* FallbackId = "FALLBACK";
 constexpr std::uint64_t MostBytes = 1 << 20;
 
 /// Puts the default in the place of a level that has no name, because levels are used as places in tables.
@@ -31,6 +32,13 @@ Preferences WithKnownLevels(Preferences preferences)
 }
 } // namespace
 
+const Preferences& PreferencesService::Current() const
+{
+    if (!_current)
+        _current = ReadFile().value_or(Preferences{.Id = FallbackId});
+    return *_current;
+}
+
 Task<> PreferencesService::EnsureLoadedAsync()
 {
     if (_isLoaded)
@@ -42,11 +50,12 @@ Task<> PreferencesService::EnsureLoadedAsync()
 
 Task<> PreferencesService::LoadAsync()
 {
-    std::optional<Preferences> preferences = ReadFile();
-    if (!preferences)
-        preferences = co_await GetDefaultsAsync();
-    _current = std::move(*preferences);
-    _current.Id = PlayersId;
+    if (Current().Id == FallbackId) {
+        Preferences defaults = co_await GetDefaultsAsync();
+        defaults.Id = PlayersId;
+        if (Current().Id == FallbackId) // the player has changed nothing meanwhile
+            _current = std::move(defaults);
+    }
     _isLoaded = true;
     Changed.Raise();
 }
@@ -62,7 +71,8 @@ std::optional<Preferences> PreferencesService::ReadFile() const
             _logger.LogWarning("Preferences file {Path} was empty/invalid; seeding from defaults.", _filePath);
             return {};
         }
-        const auto preferences = WithKnownLevels(FromJson<Preferences>(document));
+        auto preferences = WithKnownLevels(FromJson<Preferences>(document));
+        preferences.Id = PlayersId;
         _logger.LogInformation("Loaded preferences from {Path}.", _filePath);
         return preferences;
     } catch (const std::exception&) {
@@ -92,7 +102,7 @@ Task<Preferences> PreferencesService::GetDefaultsAsync()
 void PreferencesService::Apply(const Preferences& working)
 {
     _current = working;
-    _current.Id = PlayersId;
+    _current->Id = PlayersId;
     Save();
     Changed.Raise();
 }
@@ -100,7 +110,7 @@ void PreferencesService::Apply(const Preferences& working)
 void PreferencesService::Save() const
 {
     try {
-        Json document = ToJson(_current);
+        Json document = ToJson(*_current);
         document.Members().insert(document.Members().end() - 1, {"Type", static_cast<int>(Preferences::Type)});
         MakePrivateFolder(_filePath.parent_path());
         WriteFile(_filePath, document.Write());

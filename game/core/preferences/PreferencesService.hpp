@@ -18,7 +18,7 @@ public:
     {
     }
 
-    const Preferences& Current() const override { return _current; }
+    const Preferences& Current() const override;
     Task<> EnsureLoadedAsync() override;
     Task<Preferences> GetDefaultsAsync() override;
     void Apply(const Preferences& working) override;
@@ -30,7 +30,7 @@ private:
 
     Path _filePath;
     IResourceProviderService& _resources;
-    Preferences _current{.Id = "FALLBACK"};
+    mutable std::optional<Preferences> _current; // read when somebody asks
     std::optional<Task<>> _loading;
     bool _isLoaded = false;
     Logger _logger = Logger::For<PreferencesService>();

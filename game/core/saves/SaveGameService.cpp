@@ -16,8 +16,7 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
     }
     try {
         co_await Finally([&] { return PlaceMapMarker(); }, [&] { _resources->ReleaseAssets(this); });
-        if (_session->SnapshotEncounterActors)
-            _session->SnapshotEncounterActors();
+        _session->SnapshotEncounterActors.Raise();
         co_return Write(directoryName, slotIndex, saveName);
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "SaveAsync failed for {Dir}/slot {Slot}.", directoryName, slotIndex);

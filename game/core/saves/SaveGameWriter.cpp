@@ -92,9 +92,10 @@ void WriteState(Patch& to, const GameState& state)
         throw Errors::Argument("fields", fmt::format("The active party holds at most {} characters, was {}.",
                                                      Offsets::ActivePartySlots, party.size()));
     to.U8(Offsets::ActivePartySize, static_cast<int>(party.size()));
-    const std::span slots(state.ActivePartySlots);
-    to.Bytes(Offsets::ActivePartyMembers,
-             std::as_bytes(slots.first(std::min<std::size_t>(slots.size(), Offsets::ActivePartySlots))));
+    std::vector<std::uint8_t> slots = state.ActivePartySlots;
+    slots.resize(Offsets::ActivePartySlots);
+    std::ranges::copy(party, slots.begin());
+    to.Bytes(Offsets::ActivePartyMembers, std::as_bytes(std::span(slots)));
 }
 
 void WriteStats(Patch& to, int offset, const ActorStats& stats)

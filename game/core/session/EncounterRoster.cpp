@@ -7,11 +7,13 @@ namespace Quillmere {
 
 void EncounterRoster::Load(const SaveGameData& saved)
 {
-    _fighters.assign(std::max(saved.ActorStateData.size(), saved.CombatStateData.size()), {});
-    for (std::size_t i = 0; i < saved.ActorStateData.size(); i++)
-        _fighters[i].Actor = saved.ActorStateData[i];
-    for (std::size_t i = 0; i < saved.CombatStateData.size(); i++)
-        _fighters[i].Loaded = _fighters[i].Combat = saved.CombatStateData[i];
+    _fighters.resize(std::max(saved.ActorStateData.size(), saved.CombatStateData.size()));
+    for (std::size_t i = 0; i < _fighters.size(); i++) {
+        const auto combat = i < saved.CombatStateData.size() ? saved.CombatStateData[i] : SaveGameCombatData();
+        _fighters[i] = {.Actor = i < saved.ActorStateData.size() ? saved.ActorStateData[i] : SaveGameActorData(),
+                        .Loaded = combat,
+                        .Combat = combat};
+    }
     _rosters = saved.WorldStateData.EnemyPartyActorSlots;
     _combatantEdits.clear();
     _actorEdits.clear();
@@ -69,10 +71,10 @@ int EncounterRoster::CreatureTypeOf(int actorSlot) const
     return fighter ? fighter->Loaded.CreatureType : 0;
 }
 
-std::span<const std::int16_t> EncounterRoster::RosterOf(int encounter) const
+std::vector<std::int16_t> EncounterRoster::RosterOf(int encounter) const
 {
     const auto roster = _rosters.find(encounter);
-    return roster == _rosters.end() ? std::span<const std::int16_t>{} : roster->second;
+    return roster == _rosters.end() ? std::vector<std::int16_t>() : roster->second;
 }
 
 std::string EncounterRoster::CreatureNameOf(int creature) const

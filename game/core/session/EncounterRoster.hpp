@@ -29,13 +29,14 @@ public:
     std::shared_ptr<ActorStats> RosterStatsOf(int actorSlot);
     std::optional<std::array<std::uint16_t, 3>> RosterKnownSpellsOf(int actorSlot) const;
     bool RosterActorIsFlaggedDead(int actorSlot) const;
+    /// Live, too; the next game that is loaded uses the same place.
     const SaveGameCombatData* CombatRecordOf(int actorSlot) const;
     // As the save was loaded, whatever has happened since
     std::pair<int, int> GridPositionOf(int actorSlot) const;
     int CreatureTypeOf(int actorSlot) const;
 
     /// Actor slots; empty for an encounter without enemies.
-    std::span<const std::int16_t> RosterOf(int encounter) const;
+    std::vector<std::int16_t> RosterOf(int encounter) const;
     std::string CreatureNameOf(int creature) const;
 
     // What fights leave behind. A later edit of a slot replaces the earlier one; all stay for every later save.

@@ -170,7 +170,7 @@ std::optional<int> GameSession::PartyCheckValue(int check)
         return InventoryQuery::CountAtConditionAtLeast(Containers.ActivePartyPacks(), plateArmour, goodCondition) >
                enoughArmour;
     case 4:
-        return InventoryQuery::CountNeedingRepair(Containers.ActivePartyPacks(), Containers.ObjectInfo()) > 0;
+        return InventoryQuery::CountNeedingRepair(Containers.ActivePartyPacks(), *Containers.ObjectInfo()) > 0;
     case 5:
         return std::ranges::all_of(poisonedStashes, [&](const auto& at) { return countAt(at, poisonedRations) > 0; });
     case 6:

@@ -35,8 +35,8 @@ public:
     EncounterVisitedTimes VisitedTimes;
     ChapterFinishingGold FinishingGold;
 
-    /// Whoever moves the world's monsters notes here where they stand, before a save. May be absent.
-    std::function<void()> SnapshotEncounterActors;
+    /// Raised before a save: whoever moves the world's monsters notes where they stand.
+    Signal<> SnapshotEncounterActors;
 
     bool IsActive() const { return _source != GameSessionSource::Unloaded; }
     GameSessionSource Source() const { return _source; }

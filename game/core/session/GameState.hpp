@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/session/DialogCount.hpp"
 #include "game/records/FullMapIcon.hpp"
 #include "game/records/world/WorldPlacement.hpp"
 
@@ -43,14 +44,14 @@ struct GameState {
 
     // Who is in the party
     std::vector<std::uint8_t> ActivePartyIndices; // characters, in party order
-    std::vector<std::uint8_t> ActivePartySlots;   // the save's whole list; those past the party are old
+    std::vector<std::uint8_t> ActivePartySlots;   // the save's list; only those past the party count, and are old
     int PartyDirtyFlags = 0;                      // what the party hasn't heard of yet, see PartyMembers
     int CastMenuCasterSlot = -1;                  // who cast last, and from which school
     int CastMenuSchool = -1;
 
     // What dialogues, triggers and places leave for each other
     int EventActor = -1; // the character that the current event is about
-    int DialogsPlaying = 0;
+    DialogCount DialogsPlaying;
     int EstablishmentFund = 0; // the money of the place that the party is in
     bool OpenShopRunsAnInn = false;
     bool HotspotPassRequested = false; // run the triggers around the party once no dialogue plays

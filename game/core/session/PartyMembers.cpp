@@ -19,27 +19,27 @@ PartyMembers::PartyMembers(GameState& game, StoryValues& story, SessionContainer
     : _game(game), _story(story), _containers(containers),
       _inventories(containers.InventoryChanged.Connect([this](int character) { RecalculateItemModifiers(character); }))
 {
-}
-
-void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byte> body)
-{
-    Clear();
-    _modifiers = ActorStatModifiers::Load(body);
-    for (int character = 0; const SaveGameActorData& actor : saved.PartyActors) {
-        const auto index = static_cast<std::size_t>(character);
-        _members.emplace_back(new Member{
-            .name = saved.ActorNames[index],
-            .stats = StatEngine::FromSaved(actor),
-            .conditions = ActorConditions(saved.PartyConfigurationData.ActorStatusEffects[index]),
-            .spells = {Wrap<std::uint16_t>(actor.KnownSpells1), Wrap<std::uint16_t>(actor.KnownSpells2),
-                       Wrap<std::uint16_t>(actor.KnownSpells3)},
-        });
-        Member& member = *_members.back();
+    for (int character = 0; auto& member : _members) {
         member.handlers[0] = member.conditions.EventRaised.Connect(
             [this, character](ActorCondition c, bool caught) { RecordConditionEvent(character, c, caught); });
         member.handlers[1] = member.conditions.NearDeathChanged.Connect([this] { RecomputePartyDeathState(); });
         character++;
     }
+}
+
+void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byte> body)
+{
+    _modifiers = ActorStatModifiers::Load(body);
+    for (std::size_t i = 0; auto& member : _members) {
+        const SaveGameActorData& actor = saved.PartyActors[i];
+        member.name = saved.ActorNames[i];
+        member.stats = StatEngine::FromSaved(actor);
+        member.conditions.Load(saved.PartyConfigurationData.ActorStatusEffects[i]);
+        member.spells = {Wrap<std::uint16_t>(actor.KnownSpells1), Wrap<std::uint16_t>(actor.KnownSpells2),
+                         Wrap<std::uint16_t>(actor.KnownSpells3)};
+        i++;
+    }
+    _count = static_cast<int>(_members.size());
     _game.PartyDirtyFlags = 0;
     const auto& party = saved.PartyConfigurationData;
     SetActiveParty(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters);
@@ -47,7 +47,7 @@ void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byt
 
 void PartyMembers::Clear()
 {
-    _members.clear();
+    _count = 0;
     _game.ActivePartyIndices.clear();
 }
 
@@ -69,9 +69,14 @@ std::vector<std::string> PartyMembers::ActivePartyMemberNames() const
     return names;
 }
 
-PartyMembers::Member* PartyMembers::Find(int character) const
+const PartyMembers::Member* PartyMembers::Find(int character) const
 {
-    return character >= 0 && character < Count() ? _members[static_cast<std::size_t>(character)].get() : nullptr;
+    return character >= 0 && character < _count ? &_members[static_cast<std::size_t>(character)] : nullptr;
+}
+
+PartyMembers::Member* PartyMembers::Find(int character)
+{
+    return const_cast<Member*>(std::as_const(*this).Find(character));
 }
 
 std::string PartyMembers::NameOf(int character) const
@@ -101,7 +106,8 @@ PartyMembers::KnownSpells* PartyMembers::KnownSpellsOf(int character)
 namespace {
 
 /// Null for the pool of health and stamina together, which has no record.
-ActorStat* StatIn(ActorStats& stats, ActorAttribute attribute)
+template <class Stats>
+auto* StatIn(Stats& stats, ActorAttribute attribute)
 {
     const auto index = static_cast<std::size_t>(attribute);
     return index < stats.size() ? &stats[index] : nullptr;
@@ -120,7 +126,7 @@ int PartyMembers::EffectiveStat(int character, ActorAttribute attribute)
 
 int PartyMembers::PeekEffectiveStat(int character, ActorAttribute attribute) const
 {
-    Member* member = Find(character);
+    const Member* member = Find(character);
     const ActorStat* stat = member ? StatIn(member->stats, attribute) : nullptr;
     return stat ? StatEngine::Peek(*stat, attribute, &member->stats[0], StatReadMode::Effective,
                                    PeekPartyEffectsFor(character, attribute, false))
@@ -331,14 +337,14 @@ void PartyMembers::RecalculateItemModifiers(int character)
     std::vector<int> carried;
     for (const RuntimeItemPtr& item : pack->Items)
         carried.push_back(item->ObjectId);
-    StatEngine::RecalculateItemModifiers(member->stats, carried, _containers.ObjectInfo());
+    StatEngine::RecalculateItemModifiers(member->stats, carried, *_containers.ObjectInfo());
 }
 
 std::vector<PartyMembers::Edit> PartyMembers::CollectActorEdits() const
 {
     std::vector<Edit> edits;
-    for (const auto& member : _members)
-        edits.push_back({static_cast<int>(edits.size()), &member->stats, &member->conditions, member->spells});
+    for (int character = 0; const Member* member = Find(character); character++)
+        edits.push_back({character, &member->stats, &member->conditions, member->spells});
     return edits;
 }
 

@@ -32,8 +32,9 @@ public:
     void SetActiveParty(int count, std::span<const std::uint8_t> members);
     std::vector<std::string> ActivePartyMemberNames() const;
 
-    int Count() const { return static_cast<int>(_members.size()); }
+    int Count() const { return _count; }
     std::string NameOf(int character) const;
+    // Live, and always at the same place: another game fills them anew.
     ActorStats* StatsOf(int character);
     ActorConditions* ConditionsOf(int character);
     KnownSpells* KnownSpellsOf(int character);
@@ -92,13 +93,14 @@ public:
 private:
     struct Member {
         std::string name;
-        ActorStats stats;
+        ActorStats stats{};
         ActorConditions conditions;
-        KnownSpells spells;
+        KnownSpells spells{};
         Connection handlers[2];
     };
 
-    Member* Find(int character) const;
+    Member* Find(int character);
+    const Member* Find(int character) const;
     std::span<ActorStatModifiers::Slot> SlotsOf(int character);
     int WithPartyEffects(int character, ActorAttribute attribute, int value, bool inCombat) const;
     void FreeExpired(int character, ActorAttribute attribute, bool inCombat);
@@ -108,7 +110,8 @@ private:
     GameState& _game;
     StoryValues& _story;
     SessionContainers& _containers;
-    std::vector<std::unique_ptr<Member>> _members;
+    std::array<Member, SaveGameOffsets::PartyActorCount> _members;
+    int _count = 0; // none without a game
     ActorStatModifiers::Slots _modifiers;
     Connection _inventories;
 };

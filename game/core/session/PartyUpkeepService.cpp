@@ -79,7 +79,7 @@ void PartyUpkeepService::OnDayElapsed(int dayCompleted)
         state.EventActor = character;
         if (!state.DialogTimeSkipInProgress || !state.DialogTimeSkipAutoAdvanced) {
             const RuntimeContainerPtr pack = _session->Containers.GetActorInventory(character);
-            const Meal meal = UpkeepEngine::ConsumeRations(pack.get(), conditions, _session->Containers.ObjectInfo());
+            const Meal meal = UpkeepEngine::ConsumeRations(pack.get(), conditions, *_session->Containers.ObjectInfo());
             if (meal != Meal::Rations)
                 _logger.LogInformation("Character {Character} ate {Meal} today.", character, ToText(meal));
         }
@@ -129,12 +129,10 @@ void PartyUpkeepService::Enqueue(const ConditionAnnouncements::Announcement& ann
 
 Task<> PartyUpkeepService::PlayAnnouncementsAsync(IDialogManager* dialogs, CancelToken token)
 {
-    if (_isAnnouncing) {
-        co_await Until([this] { return !_isAnnouncing; }, token);
-    } else if (dialogs) {
-        _isAnnouncing = true;
-        co_await Finally([&] { return PlayQueue(*dialogs, token); }, [&] { _isAnnouncing = false; });
-    }
+    if (_isAnnouncing || !dialogs)
+        co_return;
+    _isAnnouncing = true;
+    co_await Finally([&] { return PlayQueue(*dialogs, token); }, [&] { _isAnnouncing = false; });
 }
 
 Task<> PartyUpkeepService::PlayQueue(IDialogManager& dialogs, CancelToken token)

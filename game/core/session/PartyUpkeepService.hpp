@@ -32,7 +32,7 @@ public:
     const std::deque<ConditionAnnouncements::Announcement>& PendingAnnouncements() const { return _pending; }
     /// Adds the notice of new skills when there is one.
     void QueueSkillNotice();
-    /// Plays all that waits. Whoever calls while it plays waits for the end.
+    /// Plays all that waits. While it plays, another call ends at once: this one plays theirs, too.
     Task<> PlayAnnouncementsAsync(IDialogManager* dialogs, CancelToken token = {});
 
 private:

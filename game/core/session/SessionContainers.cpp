@@ -102,11 +102,21 @@ std::vector<RuntimeContainerPtr> SessionContainers::SelfSpawnedLootInZone(int zo
 GroundDropTarget SessionContainers::ResolveGroundDropTarget(int zone, int x, int y) const
 {
     if (const RuntimeContainerPtr here = GetLiveContainerAt(zone, x, y))
-        return {here};
+        return {.Container = here, .Zone = zone, .X = x, .Y = y};
     auto pool = PoolRecordsInZone(zone);
     std::erase_if(pool, [](const auto& slot) { return slot->Capacity == 0; });
     const auto slot = GroundContainerPool::SelectSlot(pool);
-    return {slot.container, slot.container != nullptr, slot.recycled};
+    return {slot.container, slot.container != nullptr, slot.recycled, zone, x, y};
+}
+
+RuntimeContainerPtr SessionContainers::Claim(const GroundDropTarget& target)
+{
+    if (std::ranges::find(_all, target.Container, &Saved::Container) == _all.end())
+        return nullptr;
+    const GroundDropTarget now = ResolveGroundDropTarget(target.Zone, target.X, target.Y);
+    if (now.IsNewBag)
+        ClaimPoolSlot(now.Container, now.Zone, now.X, now.Y);
+    return now.Container;
 }
 
 void SessionContainers::ForgetLocation(const RuntimeContainerPtr& container)
@@ -140,11 +150,7 @@ std::vector<RuntimeContainerPtr> SessionContainers::StowGroundPile(RuntimeContai
 {
     constexpr int bagSpacing = 400; // world units
     std::vector<RuntimeContainerPtr> filled;
-    const GroundDropTarget target = ResolveGroundDropTarget(zone, x, y);
-    if (target.IsNewBag)
-        ClaimPoolSlot(target.Container, zone, x, y);
-
-    for (RuntimeContainerPtr bag = target.Container; bag && !pile.Items.empty();) {
+    for (RuntimeContainerPtr bag = Claim(ResolveGroundDropTarget(zone, x, y)); bag && !pile.Items.empty();) {
         const auto room = static_cast<std::ptrdiff_t>(bag->Capacity) - std::ssize(bag->Items);
         const auto end = pile.Items.begin() + std::clamp<std::ptrdiff_t>(room, 0, std::ssize(pile.Items));
         if (end != pile.Items.begin()) {

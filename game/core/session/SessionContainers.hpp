@@ -10,11 +10,14 @@ namespace Quillmere {
 
 struct GameState;
 
-/// Where something that is dropped on the ground goes.
+/// Where something that is dropped on the ground would go.
 struct GroundDropTarget {
     RuntimeContainerPtr Container; // null: the zone has no bag left
-    bool IsNewBag = false;         // to be claimed first, once the drop is certain
-    bool Recycled = false;         // claiming it loses what it holds elsewhere
+    bool IsNewBag = false;
+    bool Recycled = false; // what it holds elsewhere gets lost
+    int Zone = 0;
+    int X = 0;
+    int Y = 0;
 
     bool Resolved() const { return Container != nullptr; }
 };
@@ -32,7 +35,7 @@ public:
     Signal<int> InventoryChanged; // with the character
 
     // The kinds of items
-    const ObjectInfoSet& ObjectInfo() const { return *_objects; }
+    std::shared_ptr<const ObjectInfoSet> ObjectInfo() const { return _objects; }
     void SetObjectInfo(std::shared_ptr<const ObjectInfoSet> objects) { _objects = std::move(objects); }
     /// What the world began with. Null when the file is missing.
     std::shared_ptr<const FixedObjectSet> FixedObjects;
@@ -55,8 +58,9 @@ public:
 
     // Things on the ground
     GroundDropTarget ResolveGroundDropTarget(int zone, int x, int y) const;
-    /// Makes it an empty bag at a place.
-    void ClaimPoolSlot(const RuntimeContainerPtr& slot, int zone, int x, int y);
+    /// The container for a drop that is certain now. Others may have dropped something since the target was found, so
+    /// this looks again. Null when there is no room any more, or when the target is of another game.
+    RuntimeContainerPtr Claim(const GroundDropTarget& target);
     /// False when it isn't an empty bag.
     bool ReleaseGroundBagIfEmpty(const RuntimeContainerPtr& bag);
     /// Puts the pile into bags at a place and east of it, and gives those that took something. The rest stays on the
@@ -84,6 +88,8 @@ private:
     bool IsLive(const RuntimeContainer& container) const;
     std::vector<RuntimeContainerPtr> LiveInZone(int zone, SaveGameContainerType type) const;
     void ForgetLocation(const RuntimeContainerPtr& container);
+    /// Makes it an empty bag at a place.
+    void ClaimPoolSlot(const RuntimeContainerPtr& slot, int zone, int x, int y);
 
     const GameState& _game;
     SaveGameZoneContainerStateData _loaded;

@@ -16,7 +16,7 @@ void StoryValues::Load(std::shared_ptr<const SaveGameStateData> save)
     _save = std::move(save);
     _written.clear();
     _keyObject = _secondaryActor = _tertiaryActor = {};
-    _game.DialogsPlaying = 0;
+    _game.DialogsPlaying = {};
     _game.EventActor = -1;
     _game.HotspotPassRequested = false;
     _game.CameraLiftRequested = false;

@@ -26,9 +26,10 @@ std::optional<char> BookDropCaps::LetterOf(int imageNumber)
     return found == std::end(Letters) ? std::nullopt : std::optional(found->second);
 }
 
-std::optional<int> BookDropCaps::ImageFor(char letter)
+std::optional<int> BookDropCaps::ImageFor(char32_t letter)
 {
-    const auto* found = std::ranges::find(Letters, letter, &std::pair<int, char>::second);
+    const auto* found =
+        std::ranges::find_if(Letters, [&](const auto& shown) { return letter == char32_t(shown.second); });
     return found == std::end(Letters) ? std::nullopt : std::optional(found->first);
 }
 

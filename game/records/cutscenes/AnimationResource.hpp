@@ -10,7 +10,7 @@ struct Frame {
     std::optional<int> Tag; // a scene begins here, or a jump leads here
     std::string Key;        // of a tagged frame: "base:ttm:intro:tag:3"
 
-    bool operator==(const Frame&) const = default;
+    bool operator==(const Frame&) const;
 };
 BOOST_DESCRIBE_STRUCT(Frame, (), (Commands, Tag, Key))
 

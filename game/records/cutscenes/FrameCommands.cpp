@@ -51,6 +51,11 @@ const Kind& KindOf(const FrameCommand& command)
 
 } // namespace
 
+bool Frame::operator==(const Frame& other) const
+{
+    return Tag == other.Tag && Key == other.Key && ToJson(Commands) == ToJson(other.Commands);
+}
+
 std::vector<Value> FrameCommand::Values()
 {
     return KindOf(*this).valuesOf(*this);

@@ -90,7 +90,7 @@ struct MeshRecord {
     std::uint16_t MeshFaceCount = 0; // as the file has it
     std::uint16_t ChildCount = 0;
     int VertexPoolIndex = -1; // in its level of detail
-    std::vector<std::shared_ptr<MeshFaceRecord>> MeshFaces;
+    std::vector<std::shared_ptr<const MeshFaceRecord>> MeshFaces;
     std::vector<MeshRecord> Children;
 };
 

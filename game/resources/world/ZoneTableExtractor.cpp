@@ -402,13 +402,17 @@ void StampMesh(MeshRecord& mesh, int zone, const ZoneSlotBitmapIndex& index)
         return picture ? std::optional(fmt::format("Z{:02}SLOT{}.BMX#{}", zone, picture->SlotFile, picture->LocalImage))
                        : std::nullopt;
     };
-    for (const auto& face : mesh.MeshFaces) {
-        if (const auto group = std::dynamic_pointer_cast<PolygonMeshFace>(face)) {
+    for (auto& face : mesh.MeshFaces) {
+        if (const auto* polygons = dynamic_cast<const PolygonMeshFace*>(face.get())) {
+            auto group = std::make_shared<PolygonMeshFace>(*polygons);
             for (PolygonFace& polygon : group->Faces)
                 polygon.TextureBitmap = keyOf(
                     SlotFaceResolver::Resolve(polygon.Flags, polygon.VgaColor, polygon.VertexIndices.size(), index));
-        } else if (const auto sprite = std::dynamic_pointer_cast<SpriteBMeshFace>(face)) {
+            face = std::move(group);
+        } else if (const auto* picture = dynamic_cast<const SpriteBMeshFace*>(face.get())) {
+            auto sprite = std::make_shared<SpriteBMeshFace>(*picture);
             sprite->TextureBitmap = keyOf(index.Resolve(sprite->BitmapIndex));
+            face = std::move(sprite);
         }
     }
     for (MeshRecord& child : mesh.Children)

@@ -53,6 +53,13 @@ void Remove(RuntimeContainer& container, const RuntimeItemPtr& item)
     RemoveAt(container, static_cast<std::size_t>(std::ranges::find(container.Items, item) - container.Items.begin()));
 }
 
+/// Only what somebody carries burns: nobody counts the hours of a torch in a chest.
+void PutOut(const RuntimeContainer& container, RuntimeItem& item)
+{
+    if (!container.IsPack())
+        item.Clear(ItemFlags::Lit);
+}
+
 void Tidy(RuntimeContainer& container, const ObjectInfoSet& objects)
 {
     InventoryOrder::Consolidate(container, objects);
@@ -274,6 +281,7 @@ TransferPlan Plan(const RuntimeContainerPtr& source, RuntimeItemPtr item, const 
         plan.Immediate = Result::Blocked;
         return plan;
     }
+    PutOut(*source, *item);
     plan.Immediate = MoveSpecial(*source, item, *target, context);
     if (plan.Immediate)
         return plan;
@@ -346,6 +354,7 @@ std::size_t TakeAll(const RuntimeContainerPtr& source, std::span<const RuntimeCo
     for (const RuntimeItemPtr& item : std::vector(source->Items.rbegin(), source->Items.rend())) {
         if (!Contains(*source, item))
             continue;
+        PutOut(*source, *item);
         if (item->Variable >= 2 && IsDivisible(context.Objects.KindOf(item->ObjectId)) &&
             CoinValue(item->ObjectId) == 0 && Share(*source, item, members, context) == Result::Moved)
             continue;
@@ -395,7 +404,7 @@ bool NeverUnequips(const RuntimeContainer& source, const RuntimeItem& item, cons
 std::optional<Result> GroundRefusal(const RuntimeContainer& source, const RuntimeItem& item,
                                     const ObjectInfoSet& objects)
 {
-    const bool isLit = item.Has(ItemFlags::Lit);
+    const bool isLit = source.IsPack() && item.Has(ItemFlags::Lit);
     if (NeverUnequips(source, item, objects) || (isLit && item.ObjectId == RingOfVelkasId))
         return Result::MustKeepEquipped;
     if (isLit && item.ObjectId == InventoryConsume::TorchObjectId)

@@ -16,7 +16,7 @@ std::size_t IndexOf(ActorCondition condition)
 
 } // namespace
 
-ActorConditions::ActorConditions(const SaveGameActorStatusEffectsData& saved)
+void ActorConditions::Load(const SaveGameActorStatusEffectsData& saved)
 {
     Set(ActorCondition::Sick, saved.Sick);
     Set(ActorCondition::Plagued, saved.Plagued);

@@ -13,7 +13,9 @@ public:
     static constexpr int MaxRank = 100;
 
     ActorConditions() = default;
-    explicit ActorConditions(const SaveGameActorStatusEffectsData&);
+    explicit ActorConditions(const SaveGameActorStatusEffectsData& saved) { Load(saved); }
+    /// Raises nothing.
+    void Load(const SaveGameActorStatusEffectsData&);
     SaveGameActorStatusEffectsData ToSaveData() const;
 
     /// Throws ArgumentOutOfRange for another condition.

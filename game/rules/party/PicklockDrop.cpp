@@ -1,5 +1,7 @@
 #include "game/rules/party/PicklockDrop.hpp"
 
+#include "game/rules/items/InventoryQuery.hpp"
+
 namespace Quillmere::PicklockDrop {
 
 int DialogFor(bool usedPicklocks, AttemptResult result)
@@ -31,10 +33,13 @@ bool ApplyBreakage(bool usedPicklocks, AttemptResult result, int droppedObjectId
     const BreakageTarget target = BreakageFor(usedPicklocks, result);
     if (target == BreakageTarget::None)
         return false;
-    takeFrom(workingSet);
-    if (target == BreakageTarget::SharedInventory)
-        return takeFrom(sharedInventory);
-    return std::ranges::any_of(partyPacks, [&](const RuntimeContainerPtr& pack) { return takeFrom(pack.get()); });
+    const int shown = InventoryQuery::CountByKind(workingSet, droppedObjectId);
+    const bool broke = target == BreakageTarget::SharedInventory
+                           ? takeFrom(sharedInventory)
+                           : std::ranges::any_of(partyPacks, [&](const auto& pack) { return takeFrom(pack.get()); });
+    if (InventoryQuery::CountByKind(workingSet, droppedObjectId) == shown) // unless it shows the party's own items
+        takeFrom(workingSet);
+    return broke;
 }
 
 } // namespace Quillmere::PicklockDrop

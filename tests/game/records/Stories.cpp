@@ -49,6 +49,7 @@ TEST(DialogTextRuns, EmphasisLastsToTheEndOfTheWord)
         EXPECT_EQ(DialogTextRuns::Decode(text, 0, static_cast<int>(text.size()), c.bodyPen), c.runs);
     }
     EXPECT_EQ(DialogTextRuns::Decode(U"soup", 1, 3, 2), (std::vector<Run>{{1, 2, false, 2}}));
+    EXPECT_EQ(DialogTextRuns::Decode(U"é", 0, 2, 2), (std::vector<Run>{{0, 1, false, 2}})) << "it has two bytes";
 }
 
 TEST(DialogEntry, AnotherTextLeavesTheEntryAlone)
@@ -104,6 +105,7 @@ TEST(BookDropCaps, PicturesStandForLetters)
     EXPECT_EQ(BookDropCaps::ImageFor('S'), 18);
     EXPECT_FALSE(BookDropCaps::ImageFor('s'));
     EXPECT_FALSE(BookDropCaps::ImageFor('X'));
+    EXPECT_FALSE(BookDropCaps::ImageFor(U'с')) << "a Russian one";
     EXPECT_EQ(BookDropCaps::Join("c21.BOK", 'A', "long time"), "A long time");
     EXPECT_EQ(BookDropCaps::Join("C11.BOK", 'T', "he"), "The");
 }

@@ -54,4 +54,17 @@ TEST(UiStrings, AreTheBuiltInOnesAtFirst)
     EXPECT_EQ(UiStrings::Get("base:uistring:money.gold_only"), "");
 }
 
+TEST(UiStrings, StayWhereTheyAre)
+{
+    const auto speak = [](const char* a) {
+        UiStrings::SetCatalog(std::make_shared<UiStringCatalog>(UiStringCatalog::From({{"a", a}})));
+        return UiStrings::Catalog()->TryGet("a");
+    };
+    const std::string* english = speak("Bread");
+    const std::string* german = speak("Brot");
+    EXPECT_EQ(*english, "Bread");
+    EXPECT_EQ(speak("Bread"), english) << "or each load would keep another copy";
+    EXPECT_EQ(*german, "Brot");
+}
+
 } // namespace

@@ -36,6 +36,10 @@ TEST(MessageFormatter, FillsPatterns)
          "4 and 4"},
         {"{n, plural, other {{who, select, me {# for me}}}}", {{"n", 3}, {"who", "me"}}, "3 for me"},
 
+        {"{n, plural, one {# minute} other {# minutes}}", {{"n", "05"}}, "05 minutes"},
+        {"{a}{b}{c}{d}", {{"a", 'A'}, {"b", 0.1f}, {"c", static_cast<const char*>(nullptr)}, {"d", -2}}, "A0.1-2"},
+        {"{n, plural, other {door '#'2}}", {{"n", 5}}, "door #2"},
+
         {"#1 isn't {n}''s", {{"n", 2}}, "#1 isn't 2's"},
         {"'{''}' '{n'}' it''s '''", {}, "{} {n} it's ''"},
         {"{n, plural, other {'#'# and '#}}", {{"n", 5}}, "#5 and #"},

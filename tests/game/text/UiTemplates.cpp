@@ -65,6 +65,12 @@ TEST(UiTemplates, WritePercentsAsTheLanguageDoes)
     EXPECT_EQ(UiTemplates::FormatPattern("{n} Schritte", {{"n", 0.5}}), "0,5 Schritte");
 }
 
+TEST(UiTemplates, TakeOverWordsAsTheyAre)
+{
+    const std::string pattern = "{n, plural, other {" + UiTemplates::Literal("It's {door} #2") + "}}";
+    EXPECT_EQ(UiTemplates::FormatPattern(pattern, {{"n", 5}}), "It's {door} #2");
+}
+
 TEST(UiTemplates, KnowEnglish)
 {
     const auto isEnglish = [](const char* locale) {

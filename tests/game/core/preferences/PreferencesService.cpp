@@ -119,6 +119,25 @@ TEST_F(PreferencesOfPlayer, AreLoadedOnceForAllWhoWait)
     EXPECT_EQ(service->Current().Id, "USER");
 }
 
+TEST_F(PreferencesOfPlayer, MayChangeBeforeTheyAreLoaded)
+{
+    const auto first = std::make_shared<PreferencesService>(folder, defaults);
+    const Task<> loading = first->EnsureLoadedAsync();
+    Preferences mine = first->Current();
+    mine.TextSpeed = TextSpeed::Fast;
+    first->Apply(mine);
+    Finish(loading);
+    EXPECT_EQ(first->Current().TextSpeed, TextSpeed::Fast);
+
+    const auto next = std::make_shared<PreferencesService>(folder, defaults); // the next start
+    mine = next->Current();
+    mine.Sound = false;
+    next->Apply(mine);
+    Finish(next->EnsureLoadedAsync());
+    EXPECT_EQ(next->Current(), mine);
+    EXPECT_EQ(mine.TextSpeed, TextSpeed::Fast);
+}
+
 TEST_F(PreferencesOfPlayer, ASpoiltFileCostsOneLine)
 {
     const Preferences fresh{.Id = "USER"};

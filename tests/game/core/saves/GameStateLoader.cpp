@@ -143,8 +143,7 @@ TEST_F(Loading, AGameIsSavedAndLoadedAgain)
     session->Clock.AdvanceHours(240);
     SessionContainers& goods = session->Containers;
     const auto [x, y] = std::pair(session->State.PositionX, session->State.PositionY);
-    const RuntimeContainerPtr bag = goods.ResolveGroundDropTarget(1, x, y).Container;
-    goods.ClaimPoolSlot(bag, 1, x, y);
+    const RuntimeContainerPtr bag = goods.Claim(goods.ResolveGroundDropTarget(1, x, y));
     bag->Items.push_back(goods.GetActorInventory(0)->Items[0]);
     bag->MarkDirty();
     InventoryTransfer::RemoveAt(*goods.GetActorInventory(0), 0);

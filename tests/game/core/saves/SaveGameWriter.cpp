@@ -70,6 +70,11 @@ TEST_F(Writing, OneChangeIsOneField)
     session.Clock.ScheduleTimer(TimerType::Light, 0, 900);
     EXPECT_EQ(Changes().size(), 3u); // their number, its type and its time
 
+    session.State.ActivePartyIndices = {0, 3};
+    const Lines party = Changes();
+    ASSERT_EQ(party.size(), 2u);
+    EXPECT_TRUE(party[1].ends_with("ActivePartyCharacters[1]: 1, then 3")) << party[1];
+
     SaveGameCombatData record = *session.Roster.CombatRecordOf(20);
     record.CombatStatus = 2;
     const DirtyCombatantEdit edits[] = {{20, record}};
@@ -88,10 +93,9 @@ TEST_F(Writing, GoodsAreWrittenWhereTheyAre)
     EXPECT_TRUE(lines[0].ends_with(".Items[0].Variable: 80, then 55")) << lines[0];
 
     // A thing on the ground is there again after loading.
-    const GroundDropTarget ground = session.Containers.ResolveGroundDropTarget(1, 700000, 1000000);
-    session.Containers.ClaimPoolSlot(ground.Container, 1, 700000, 1000000);
-    ground.Container->Items.push_back(pack->Items[0]);
-    ground.Container->MarkDirty();
+    const auto bag = session.Containers.Claim(session.Containers.ResolveGroundDropTarget(1, 700000, 1000000));
+    bag->Items.push_back(pack->Items[0]);
+    bag->MarkDirty();
     InventoryTransfer::RemoveAt(*pack, 0);
     const auto kept = pack->Items.size();
     Load(Save());

@@ -116,6 +116,42 @@ TEST_F(Session, WhatIsLeftOnTheGroundLiesInBagsSideBySide)
     EXPECT_FALSE(next.Container->Items.empty()); // until it is claimed
 }
 
+TEST_F(Session, TwoDropsAtOnceShareTheirBag)
+{
+    SessionContainers& goods = session.Containers;
+    const GroundDropTarget target = goods.ResolveGroundDropTarget(1, 700000, 1000000); // a notice is shown
+    const GroundDropTarget other = goods.ResolveGroundDropTarget(1, 700000, 1000000);
+    const RuntimeContainerPtr bag = goods.Claim(other);
+    bag->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{82, 1}));
+    EXPECT_EQ(goods.Claim(target), bag);
+    EXPECT_EQ(bag->Items.size(), 1u);
+
+    BeginSampleGame(session);
+    EXPECT_EQ(goods.Claim(target), nullptr) << "it belongs to the game before";
+}
+
+TEST_F(Session, WhatIsHandedOutStaysOverALoad)
+{
+    const ActorStats* stats = session.Party.StatsOf(0);
+    ActorConditions* conditions = session.Party.ConditionsOf(0);
+    const SaveGameCombatData* fighter = session.Roster.CombatRecordOf(20);
+    const int health = stats->at(0).Base;
+    Connection before = session.State.DialogsPlaying.Begin();
+    session.Party.StatsOf(0)->at(0).Base = 3;
+
+    BeginSampleGame(session);
+    EXPECT_EQ(stats->at(0).Base, health);
+    EXPECT_EQ(session.Party.ConditionsOf(0), conditions);
+    EXPECT_EQ(session.Roster.CombatRecordOf(20), fighter);
+    EXPECT_EQ(session.State.DialogsPlaying, 0);
+    {
+        const Connection playing = session.State.DialogsPlaying.Begin();
+        before.End(); // a dialogue of the game before
+        EXPECT_EQ(session.State.DialogsPlaying, 1);
+    }
+    EXPECT_EQ(session.State.DialogsPlaying, 0);
+}
+
 TEST_F(Session, TheStoryAsksWhatThePartyHas)
 {
     EXPECT_EQ(session.Story.GetGlobalValue(50072), 15); // rations of all three

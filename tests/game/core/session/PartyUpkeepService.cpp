@@ -84,8 +84,8 @@ TEST_F(Upkeep, TenDaysOfTravelNeedTenRations)
     EXPECT_GT(session->Party.RankOf(2, ActorCondition::NearDeath), 0);
 
     const Task<> playing = upkeep->PlayAnnouncementsAsync(&dialogs);
-    Finish(upkeep->PlayAnnouncementsAsync(&dialogs)); // waits for the first
-    EXPECT_TRUE(playing.IsDone());
+    EXPECT_TRUE(upkeep->PlayAnnouncementsAsync(&dialogs).IsDone()); // a dialogue that plays may ask, too
+    Finish(playing);
     // Hungry, near death, and hungry again after each collapse
     EXPECT_EQ(dialogs.text.substr(0, 42), "63 about 2, 1\n65 about 2, 1\n63 about 2, 1\n");
 }

@@ -89,7 +89,8 @@ TEST_F(InventoryTransferTest, MovesOrSaysWhyNot)
          SwappedEquipped,
          {{Axe, 60, Equipped}, {Rope}},
          {{Rope}, {Sword, 50, Equipped}}},
-        {"a lit torch stays", chest, {{Torch, 1, Lit}}, pack, {}, LitTorchRefused, {{Torch, 1, Lit}}, {}},
+        {"a lit torch stays", pack, {{Torch, 1, Lit}}, pack, {}, LitTorchRefused, {{Torch, 1, Lit}}, {}},
+        {"but in a chest it has gone out", chest, {{Torch, 1, Lit}}, pack, {}, Moved, {}, {{Torch, 1}}},
         {"so does the lit ring", pack, {{Ring, 9, Lit}}, chest, {}, MustKeepEquipped, {{Ring, 9, Lit}}, {}},
         {"a dark torch moves", pack, {{Torch, 1}}, chest, {}, Moved, {}, {{Torch, 1}}},
         {"crowns", chest, {{Crown, 7}, {Rope}}, pack, {}, GoldConverted, {{Rope}}, {}, 70},
@@ -238,16 +239,15 @@ TEST_F(InventoryTransferTest, TakesAllForWhomItHelpsMost)
     const auto archer = MakePack({{Sword, 30, Equipped}, {Rope}});
     mage = MakePack();
     const RuntimeContainerPtr members[] = {fighter, archer, mage};
-    const auto corpse = MakeContainer(
-        SaveGameContainerType::Corpse,
-        {{Torch, 1, Lit}, {Key, 1}, {Crown, 3}, {Rations, 7}, {Rope}, {Scroll, 4}, {Staff, 9}, {Axe, 50}});
-    EXPECT_EQ(InventoryTransfer::TakeAll(corpse, members, context), 1u);
-    EXPECT_EQ(GoodsOf(*corpse), (Items{{Torch, 1, Lit}}));
+    const auto corpse = MakeContainer(SaveGameContainerType::Corpse,
+                                      {{Key, 1}, {Crown, 3}, {Rations, 7}, {Rope}, {Scroll, 4}, {Staff, 9}, {Axe, 50}});
+    EXPECT_EQ(InventoryTransfer::TakeAll(corpse, members, context), 0u);
     EXPECT_EQ(gold, 35);
     EXPECT_EQ(keys->Items[0]->Variable, 3);
     EXPECT_EQ(GoodsOf(*fighter), (Items{{Sword, 80, Equipped}, {Rations, 2}, {Rope}})) << "who had most room";
     EXPECT_EQ(GoodsOf(*archer), (Items{{Sword, 30, Equipped}, {Axe, 50}, {Rations, 3}, {Rope}}));
     EXPECT_EQ(GoodsOf(*mage), (Items{{Staff, 9, Equipped}, {Rations, 2}, {Scroll, 4}}));
+    corpse->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{Rope}));
     EXPECT_EQ(InventoryTransfer::TakeAll(corpse, {}, context), 1u);
 }
 

@@ -82,6 +82,10 @@ TEST(PicklockDrop, TakesWhatBrokeFromWhoeverHasIt)
     EXPECT_TRUE(breaks(false, ToolBroke));
     EXPECT_TRUE(ring->Items.empty());
     EXPECT_FALSE(breaks(false, ToolBroke)) << "there is no other";
+    ring->Items = {std::make_shared<RuntimeItem>(RuntimeItem{61, 3})};
+    panel->Items = ring->Items; // the panel may show the very same key
+    EXPECT_TRUE(breaks(false, ToolBroke));
+    EXPECT_EQ(ring->Items[0]->Variable, 2);
     EXPECT_EQ(PicklockDrop::DialogFor(false, ToolBroke), 245);
     EXPECT_NEAR(PicklockDrop::VerdictDelaySeconds, 0.7393465540043346, 1e-15);
 }

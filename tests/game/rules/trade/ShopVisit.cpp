@@ -25,7 +25,7 @@ protected:
         pack = session.Containers.GetActorInventory(0);
     }
 
-    const ObjectInfoSet& Objects() { return session.Containers.ObjectInfo(); }
+    const ObjectInfoSet& Objects() { return *session.Containers.ObjectInfo(); }
     const ObjectInfo& KindOf(const RuntimeItem& item) { return *Objects().GetById(item.ObjectId); }
 
     static RuntimeItemPtr Find(const RuntimeContainer& container, int objectId)

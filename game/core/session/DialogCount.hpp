@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+
+namespace Quillmere {
+
+/// How many dialogues play. Each counts as long as its connection is kept:
+///
+///     const Connection playing = session->State.DialogsPlaying.Begin();
+///
+/// Another game begins with none, whatever still ends of the one before.
+class DialogCount {
+public:
+    Connection Begin()
+    {
+        ++*_count;
+        auto play = std::make_shared<Play>();
+        play->count = _count;
+        return Connection(std::move(play));
+    }
+
+    operator int() const { return *_count; }
+
+private:
+    struct Play final : Connection::Link {
+        void End() override { --*count; }
+
+        std::shared_ptr<int> count;
+    };
+
+    std::shared_ptr<int> _count = std::make_shared<int>(0);
+};
+
+} // namespace Quillmere
