@@ -5,6 +5,7 @@
 #include "game/core/saves/ComposeSaves.hpp"
 #include "game/core/session/ComposeSession.hpp"
 #include "game/later/ComposeNameScreen.hpp"
+#include "game/later/Later.hpp"
 
 namespace Quillmere {
 
@@ -15,6 +16,7 @@ void Compose(Services& services)
     ComposeSession(services);
     ComposeSaves(services);
     ComposeNameScreen(services);
+    ComposeLater(services);
 }
 
 } // namespace Quillmere

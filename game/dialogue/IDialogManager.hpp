@@ -1,17 +1,37 @@
 #pragma once
 
-#include "engine/tasks/Cancel.hpp"
-#include "engine/tasks/Task.hpp"
+#include "game/dialogue/IDialogPages.hpp"
 
 namespace Quillmere {
 
-/// Shows dialogues of the old game and gives the player's answer.
-class IDialogManager {
+/// Shows the old game's dialogues and brings back the player's answer. "LeavingLastPage" keeps the last page drawn,
+/// without input. When the token fires, a choice answers 0 and a page throws Cancelled.
+class IDialogManager : public IDialogPanel {
 public:
-    virtual ~IDialogManager() = default;
-
-    /// Plays a dialogue to its end. The answer is the last choice, or what the dialogue sets; 0 when there was none.
+    /// The last branch picked, or what the dialogue itself answers; 0 when there was neither.
     virtual Task<int> ShowById(int id, CancelToken token = {}) = 0;
+    virtual Task<int> ShowByIdLeavingLastPage(int id, CancelToken token = {}) { return ShowById(id, token); }
+    /// Whether the first answer was picked.
+    virtual Task<bool> ShowConfirmById(int id, CancelToken token = {}) { return IsFirst(ShowById(id, token)); }
+    virtual Task<bool> ShowAcceptOrCancelById(int id, CancelToken token = {}) { return IsFirst(ShowById(id, token)); }
+    /// The first pick; the smallest int when there is no such dialogue.
+    virtual Task<int> ShowChoiceIndexById(int id, CancelToken token = {}) { return ShowById(id, token); }
+    virtual Task<int> ShowChoiceIndexByIdLeavingLastPage(int id, CancelToken token = {}) { return ShowById(id, token); }
+    /// Does what the dialogue does before its first page, which the caller may show. Null when there is none.
+    virtual Task<DialogPlayPtr> ResolveById(int)
+    {
+        return Start([] { return DialogPlayPtr(); });
+    }
+    virtual Task<> ShowEntry(DialogPlayPtr, CancelToken = {}) { return {}; }
+    virtual Task<> ShowEntryLeavingLastPage(DialogPlayPtr, CancelToken = {}) { return {}; }
+    virtual Task<> ShowEntry(DialogEntryPtr, DecoratePanel = {}, CancelToken = {}) { return {}; }
+    /// Ends when it is drawn. It stays until another page or ClearDialog.
+    virtual Task<> DisplayEntry(DialogPlayPtr) { return {}; }
+    virtual Task<> DisplayEntry(DialogEntryPtr) { return {}; }
+    virtual Task<> RunChapterSetupAsync(int) { return {}; } // by the chapter's number
+
+private:
+    static Task<bool> IsFirst(Task<int> answer) { co_return co_await answer == 0; }
 };
 
 } // namespace Quillmere

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/Records.hpp"
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+/// Loads that nobody releases: each is made once and kept for the run.
+class IResourceCache {
+public:
+    virtual ~IResourceCache() = default;
+
+    /// Null, with a line in the log, when the key leads to nothing or doesn't decode.
+    template <class T>
+    Task<std::shared_ptr<T>> GetOrLoadAsync(std::string key)
+    {
+        return As<T>(LoadAsync(std::move(key), TypeOf<T>()));
+    }
+    virtual bool Contains(const std::string& key) const = 0;
+
+protected:
+    virtual Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo& type) = 0;
+    template <class T>
+    static Task<std::shared_ptr<T>> As(Task<std::shared_ptr<void>> load)
+    {
+        co_return std::static_pointer_cast<T>(co_await load);
+    }
+};
+
+} // namespace Quillmere

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+struct AudioResource;
+
+class IMidiPlaybackManager {
+public:
+    virtual ~IMidiPlaybackManager() = default;
+
+    /// Fades to another song and tells which one it follows. -1 is silence. The newest request wins.
+    virtual Task<int> PlayTrackAsync(int)
+    {
+        return Start([] { return -1; });
+    }
+    virtual int CurrentTrack() const { return -1; }
+    std::optional<int> LingerTarget; // the song that comes back after a dialogue's own
+    // Cut-scenes bring their own sounds
+    virtual void PlaySong(std::shared_ptr<const AudioResource>) {}
+    virtual void PlaySfx(std::shared_ptr<const AudioResource>) {}
+    virtual void StopSound(const std::string&) {} // either, by its id
+};
+
+} // namespace Quillmere

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+#include "game/records/Location.hpp"
+#include "game/records/ZoneTransition.hpp"
+
+namespace Quillmere {
+
+enum class ChapterScenesMode { StartOnly, Full, EndOnly };
+/// Leads from the title into the world and back. While one flow runs, a second is refused. An error leads to the title.
+class IGameFlow {
+public:
+    virtual ~IGameFlow() = default;
+
+    virtual bool Busy() const = 0;
+    virtual Task<> Boot() = 0;
+    virtual Task<> ShowMainMenu() = 0;
+    virtual Task<> StartNewGame(bool playChapterScenes) = 0;
+    virtual Task<bool> LoadSave(std::string path) = 0;
+    virtual Task<> GoToChapter(int chapter) = 0;
+    virtual Task<> EnterWorld() = 0;
+    virtual Task<ZoneTransitionKind> TransitionTo(Location destination) = 0;
+    /// Serves one request of the world. The travel screen calls it each frame in which no click on a thing is busy.
+    virtual void PumpWorldLoop() = 0;
+    /// Over whatever shows; this is no flow, and never refused.
+    virtual Task<> PlayChapterScenesAsync(int chapter, ChapterScenesMode mode) = 0;
+};
+
+} // namespace Quillmere

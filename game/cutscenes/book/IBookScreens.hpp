@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+class IBookScreens {
+public:
+    virtual ~IBookScreens() = default;
+
+    virtual Task<bool> ShowBookAsync(std::string file) = 0; // false when it was left early
+    virtual Task<bool> PlayCreditsAsync(int round) = 0;     // from 1; false when the player broke them off
+    virtual Task<> OpenContentsAsync() = 0;
+    virtual Task<> ShowMapNoteAsync(int map) = 0;
+};
+
+} // namespace Quillmere

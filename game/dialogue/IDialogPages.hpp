@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/Task.hpp"
+#include "engine/ui/Element.hpp"
+#include "game/records/LayoutHint.hpp"
+#include "game/records/cutscenes/SlotPicture.hpp"
+
+namespace Quillmere {
+
+struct DialogEntry;
+class DialogPlay;
+
+using DialogPlayPtr = std::shared_ptr<const DialogPlay>;
+using DialogEntryPtr = std::shared_ptr<const DialogEntry>;
+using DecoratePanel = std::function<void(Ui::ElementPtr panel, const LayoutHint& canonical)>;
+/// What may be asked about the page on the screen.
+class IDialogPanel {
+public:
+    virtual ~IDialogPanel() = default;
+
+    virtual void ClearDialog() {}
+    virtual bool ShowsPage() const { return false; } // one that hides all beneath it
+    virtual void LetClicksThroughPanel() {}
+    virtual void SetWorldAnchor(std::optional<Vec2>) {} // canonical: the middle of the next page, if nobody speaks
+    virtual void SetActivePalette(std::vector<Rgba>) {} // empty: the usual pens
+    virtual Task<std::vector<Rgba>> ResolvePaletteAsync()
+    {
+        return Start([] { return std::vector<Rgba>(); });
+    }
+    /// An empty box in an entry's style, inside the host.
+    virtual Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr, Ui::ElementPtr host)
+    {
+        return Start([host] { return host; });
+    }
+    /// What stands behind a party member who speaks in a town.
+    virtual void SetSceneSpeakerBackdrop(std::function<std::optional<SlotPicture>()>) {}
+};
+struct DialogChoice {
+    int Value = 0;
+    std::string Caption;
+    bool WasAsked = false;
+};
+struct DialogPage {
+    DialogEntryPtr Entry; // its text filled in
+    DialogPlayPtr Play;   // null: an entry by itself
+    int Speaker = 0;      // 0: nobody; 1 to 6: a party member
+    std::vector<DialogChoice> Choices;
+    bool WaitForInput = true;
+    bool StaysDrawn = false; // when it is done
+    DecoratePanel Decorate;
+};
+/// Whoever shows what dialogues say.
+class IDialogPages : public IDialogPanel {
+public:
+    /// The value of the choice that was picked; -1 for none.
+    virtual Task<int> ShowEntryCore(DialogPage page, CancelToken token) = 0;
+    virtual Task<bool> AcceptOrCancelAsync(DialogPage page, CancelToken token) = 0;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,19 @@
+#include "game/later/Later.hpp"
+
+#include "game/log/Logger.hpp"
+
+namespace Quillmere {
+
+void ComposeLater(Services& services)
+{
+    for (const auto compose : {Later::ComposeScreens, Later::ComposeSound, Later::ComposeWorld, Later::ComposeFights,
+                               Later::ComposeDialogue, Later::ComposeScenes, Later::ComposePartyScreens})
+        compose(services);
+}
+
+void Later::StillToCome(std::string_view what)
+{
+    Logger("Later").LogInformation("{What} is still to come.", what);
+}
+
+} // namespace Quillmere

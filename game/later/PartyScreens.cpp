@@ -1,0 +1,74 @@
+#include "game/later/Later.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/menus/ICheatScreens.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
+#include "game/ui/spells/ISpellScreens.hpp"
+#include "game/ui/travel/IOverheadMapScreen.hpp"
+#include "game/ui/travel/ITravelPieces.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+template <class T>
+Task<T> Nothing(std::string_view what, T answer)
+{
+    Later::StillToCome(what);
+    return Start([answer] { return answer; });
+}
+Task<> Nothing(std::string_view what)
+{
+    Later::StillToCome(what);
+    return {};
+}
+
+class NoPack final : public IInventoryMenu {
+public:
+    Task<> OpenMemberAsync(int) override { return Nothing("The pack"); }
+    Task<> OpenContainerAsync(ContainerVisit) override { return Nothing("The pack"); }
+    Task<bool> OpenLockAsync(LockVisit) override { return Nothing("The lock", false); }
+    Task<int> OpenInFightAsync(int, FightVisit) override { return Nothing("The pack", 0); }
+    Task<bool> OpenServiceAsync(PackService, std::shared_ptr<RuntimeContainer>) override
+    {
+        return Nothing("The counter", false);
+    }
+};
+
+class NoSheets final : public IPartyScreens {
+public:
+    Task<> ShowSheetAsync(int) override { return Nothing("The character sheet"); }
+    Task<> HealAsync(int, int) override { return Nothing("Healing"); }
+};
+
+class NoCasting final : public ISpellScreens {
+public:
+    Task<> CastInWorldAsync() override { return Nothing("Casting"); }
+    Task<std::optional<CastChoice>> ChooseInFightAsync(CastVisit) override
+    {
+        return Nothing("Casting", std::optional<CastChoice>());
+    }
+    Task<> LookThroughSpyglassAsync() override { return Nothing("The view through the spyglass"); }
+};
+
+/// A walk into a town is over at once.
+class NoOverheadMap final : public IOverheadMapScreen {
+public:
+    Task<> OpenAsync() override { return Nothing("The map"); }
+    bool IsOpen() const override { return false; }
+    Task<> WalkIntoTownAsync(int, int, int) override { return {}; }
+    Connection LookDown(std::int64_t, Rect) override { return {}; }
+};
+
+} // namespace
+
+void Later::ComposePartyScreens(Services& services)
+{
+    Add<NoPack, IInventoryMenu>(services);
+    Add<NoSheets, IPartyScreens>(services);
+    Add<NoCasting, ISpellScreens>(services);
+    Add<NoOverheadMap, IOverheadMapScreen>(services);
+    Idle<ITravelPieces>(services);
+    Idle<ICheatScreens>(services);
+}
+
+} // namespace Quillmere

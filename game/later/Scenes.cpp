@@ -1,0 +1,108 @@
+#include "game/cutscenes/ICutscenePresenter.hpp"
+#include "game/cutscenes/book/IBookScreens.hpp"
+#include "game/later/Later.hpp"
+#include "game/locations/ICampMenu.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/locations/ILocationService.hpp"
+#include "game/locations/IPuzzleService.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+/// The intro counts as cut short; all else is over at once.
+class NoCutscenes final : public ICutscenePresenter {
+public:
+    ScreenPtr View() override { return {}; }
+    Task<bool> PlayCutsceneAsync(std::string, bool attractMode) override
+    {
+        return Start([attractMode] { return !attractMode; });
+    }
+    Task<bool> PlayCutsceneTagsAsync(CutsceneTags play) override
+    {
+        if (play.OnHeld)
+            play.OnHeld();
+        return Start([] { return true; });
+    }
+    std::optional<SlotPicture> TryGetSlotResources(int) const override { return {}; }
+    void Cancel() override {}
+};
+
+class BooksReadAtOnce final : public IBookScreens {
+public:
+    Task<bool> ShowBookAsync(std::string) override { return Read(); }
+    Task<bool> PlayCreditsAsync(int) override { return Read(); }
+    Task<> OpenContentsAsync() override
+    {
+        Later::StillToCome("The list of chapters");
+        return {};
+    }
+    Task<> ShowMapNoteAsync(int) override
+    {
+        Later::StillToCome("The drawn map");
+        return {};
+    }
+
+private:
+    static Task<bool> Read()
+    {
+        return Start([] { return true; });
+    }
+};
+
+class NoPlaces final : public ILocationScenePlayer {
+public:
+    Task<> RunAsync(int scene, int letter, std::function<void()> leaving) override
+    {
+        Later::StillToCome(fmt::format("Place {}{}", scene, static_cast<char>('A' + letter - 1)));
+        if (leaving)
+            leaving();
+        return {};
+    }
+    void Abandon() override {}
+    bool IsOpen() const override { return false; }
+    bool IsRaisedOver() const override { return false; }
+    Task<> RevealAsync() override { return {}; }
+    void Cover() override {}
+};
+
+class NoCamp final : public ICampMenu {
+public:
+    Task<> OpenAsync() override
+    {
+        Later::StillToCome("The camp");
+        return {};
+    }
+};
+
+class NoPuzzles final : public IPuzzleService {
+public:
+    Task<bool> RunAsync(int puzzle, std::function<Task<>()>) override
+    {
+        Later::StillToCome(fmt::format("Riddle {}", puzzle));
+        return Start([] { return false; });
+    }
+};
+
+class NoLocationServices final : public ILocationService {
+public:
+    Task<> RunAsync(std::shared_ptr<ILocationPlace>) override
+    {
+        Later::StillToCome("What this place offers");
+        return {};
+    }
+};
+
+} // namespace
+
+void Later::ComposeScenes(Services& services)
+{
+    Add<NoCutscenes, ICutscenePresenter>(services);
+    Add<BooksReadAtOnce, IBookScreens>(services);
+    Add<NoPlaces, ILocationScenePlayer>(services);
+    Add<NoCamp, ICampMenu>(services);
+    Add<NoPuzzles, IPuzzleService>(services);
+    Add<NoLocationServices, ILocationService>(services);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+class ICampMenu {
+public:
+    virtual ~ICampMenu() = default;
+
+    virtual Task<> OpenAsync() = 0;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+/// A visit to a town or a building.
+class ILocationScenePlayer {
+public:
+    virtual ~ILocationScenePlayer() = default;
+
+    /// `leaving` runs just before the picture goes.
+    virtual Task<> RunAsync(int scene, int letter, std::function<void()> leaving = {}) = 0;
+    virtual void Abandon() = 0;
+    virtual bool IsOpen() const = 0;
+    // While a screen is raised over the visit, the travel screen shows and hides this in place of itself
+    virtual bool IsRaisedOver() const = 0;
+    virtual Task<> RevealAsync() = 0;
+    virtual void Cover() = 0;
+};
+
+} // namespace Quillmere

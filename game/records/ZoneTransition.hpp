@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Quillmere {
+
+enum class ZoneTransitionKind { None, SceneOnly, Reposition, ChangeZone };
+
+} // namespace Quillmere

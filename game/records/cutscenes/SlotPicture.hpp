@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Quillmere {
+
+struct SlotPicture {
+    std::string Image, Palette;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+/// The old game's short sounds, by their numbers. The second number says how often more.
+class IMenuSoundService {
+public:
+    virtual ~IMenuSoundService() = default;
+
+    virtual void Cue(int, int = 0) {}
+    virtual Task<> CueAndWaitAsync(int, int = 0) { return {}; } // until it has fallen quiet
+    virtual void StopCue(int) {}
+};
+
+} // namespace Quillmere

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+
+namespace Quillmere {
+
+struct PolledButton {
+    bool IsDown = false, PressedThisFrame = false, ReleasedThisFrame = false;
+};
+struct PointerFinger {
+    int Id = 0;
+    Vec2 Position, Delta;
+};
+/// In pixels of the window, y upwards. The same for the whole frame.
+struct PointerState {
+    bool IsPresent = false; // a mouse or a pen
+    bool CanPoint = false;  // or a finger
+    Vec2 ScreenPosition, Delta, Scroll;
+    PolledButton Primary, Secondary;
+    std::vector<PointerFinger> Fingers;
+};
+class IPointer {
+public:
+    virtual ~IPointer() = default;
+
+    virtual PointerState Now() const { return {}; }
+    virtual void WarpOsPointer(Vec2) {}
+};
+
+} // namespace Quillmere

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "game/ui/framework/IScreen.hpp"
+
+namespace Quillmere {
+
+class IScreenFade;
+
+/// The stack of screens, of which the top one shows. Changes wait their turn, so never await one inside another, such
+/// as in a screen's show hook: ask, and go on.
+class IScreenNavigator {
+public:
+    virtual ~IScreenNavigator() = default;
+
+    virtual ScreenPtr Current() const = 0;
+    virtual Task<> Push(ScreenPtr screen) = 0;
+    virtual Task<> PushUnfaded(ScreenPtr screen) = 0;
+    /// Ends when the screen has left the stack again.
+    virtual Task<> PushAndWaitAsync(ScreenPtr screen) = 0;
+    virtual Task<> WhenOffStackAsync(ScreenPtr screen) = 0;
+    /// The way out of a screen, and of so many beneath it. Only the top one closes, and once a showing.
+    virtual Task<> Close(IScreen& screen, int beneath = 0) = 0;
+    virtual Task<> ResetTo(ScreenPtr root) = 0;
+    virtual Task<> Clear() = 0;
+    /// Covers its changes with this fade while the connection is kept.
+    virtual Connection FadeWith(std::shared_ptr<IScreenFade> fade) = 0;
+};
+
+} // namespace Quillmere

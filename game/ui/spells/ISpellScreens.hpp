@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "engine/tasks/Task.hpp"
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+struct CastVisit {
+    int PartySlot = 0, FightActorCount = 0;
+    std::function<Connection(Ui::ElementPtr stage)> ShowCaster; // the panel with the caster's numbers; may be empty
+};
+struct CastChoice {
+    int SpellId = -1, Power = 0, Duration = 0;
+};
+class ISpellScreens {
+public:
+    virtual ~ISpellScreens() = default;
+
+    virtual Task<> CastInWorldAsync() = 0; // with all that the spell does
+    virtual Task<std::optional<CastChoice>> ChooseInFightAsync(CastVisit visit) = 0;
+    virtual Task<> LookThroughSpyglassAsync() = 0;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "game/records/fights/BoardCell.hpp"
+#include "game/records/fights/RosterIdentity.hpp"
+
+namespace Quillmere {
+
+struct CombatPanelContent;
+
+/// The fight as the travel screen knows it. Points lie on the ground of the zone.
+class IWorldFight {
+public:
+    virtual ~IWorldFight() = default;
+
+    virtual bool FightInProgress() const { return false; }
+    virtual bool FightUnderWay() const { return true; } // its menu has opened
+    virtual bool ArenaShown() const { return false; }
+    virtual bool ArenaBusy() const { return false; }
+    virtual bool PickPending() const { return false; }
+    virtual int ActingHeadId() const { return -1; }
+    virtual std::shared_ptr<const CombatPanelContent> PanelContent(std::optional<RosterIdentity>) { return {}; }
+    virtual std::optional<RosterIdentity> CombatantAtPoint(Vec3) const { return {}; }
+    virtual std::optional<BoardCell> CellAtPoint(Vec3) const { return {}; }
+    virtual void SetCursorCell(std::optional<BoardCell>) {}
+    virtual void FaceActingCombatantAt(Vec3) {}
+    virtual void ClickCombatant(RosterIdentity, bool) {} // true: by the main button
+    virtual void ClickGround(Vec3) {}
+};
+
+} // namespace Quillmere

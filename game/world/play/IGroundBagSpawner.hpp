@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+class RuntimeContainer;
+
+class IGroundBagSpawner {
+public:
+    virtual ~IGroundBagSpawner() = default;
+
+    virtual Task<> SpawnAsync(std::shared_ptr<RuntimeContainer>) { return {}; }
+    virtual void Despawn(const RuntimeContainer&) {}
+};
+
+} // namespace Quillmere

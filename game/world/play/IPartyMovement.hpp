@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+/// A step that a trigger has taken over. It outlives the zone in which it was made.
+class IHeldStep {
+public:
+    virtual ~IHeldStep() = default;
+
+    virtual bool Arrived() const = 0;
+    virtual void RollBack() = 0;
+    /// Takes it back if that hasn't happened, and lets its time pass, in whichever zone the party is by now.
+    virtual void Charge() = 0;
+};
+/// Moves the party through the zone. Its place and heading are the session's.
+class IPartyMovement {
+public:
+    virtual ~IPartyMovement() = default;
+
+    /// To be called by whoever changed the session's place or heading.
+    virtual void SyncToCamera() = 0;
+    virtual Connection SuspendCamera() = 0;
+    virtual bool IsRoadAt(int x, int y) const = 0;
+    virtual bool IsFalling() const = 0;
+    virtual Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross) = 0;
+    // Following a road
+    virtual bool IsTravelling() const = 0;
+    virtual bool CanEngageTravel() const = 0;
+    virtual bool TryEngageTravel() = 0;
+    virtual void DisengageTravel() = 0;
+    // For triggers, while they look at a step
+    virtual std::shared_ptr<IHeldStep> HoldStep() = 0; // null at any other time
+    virtual void DeferStepTime() = 0;
+    virtual void ChargeDeferredStep() = 0;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+class IPartyMovement;
+class RuntimeContainer;
+class WorldCamera;
+struct ZoneDefinition;
+
+/// The zone that lives. Without one, what it hands out is null.
+class IWorldRuntime {
+public:
+    virtual ~IWorldRuntime() = default;
+
+    /// Builds the zone that the session names. Throws when it can't.
+    virtual Task<> BuildAsync() = 0;
+    virtual Task<> TeardownAsync() = 0;
+    virtual bool IsBuilt() const = 0;
+    virtual bool Underground() const = 0;
+    virtual std::shared_ptr<const ZoneDefinition> Zone() const = 0;
+    virtual WorldCamera* Camera() const = 0;
+    virtual IPartyMovement* Movement() const = 0;
+    virtual void RefreshTravelFov() = 0;
+    virtual void RedrawEncounterActors() = 0;
+    // Dialogues
+    virtual Connection TurnToSpeaker(int marchingSlot) = 0;
+    virtual Connection CutNearSprites() = 0;
+    /// Before a container that lay about opens: somebody may have emptied it.
+    virtual void ExposeStash(RuntimeContainer& container) = 0;
+};
+
+} // namespace Quillmere

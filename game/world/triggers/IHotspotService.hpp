@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+enum class TrapDispatch { NoTrap, Blocks, Proceed };
+/// The triggers of the zone.
+class IHotspotService {
+public:
+    virtual ~IHotspotService() = default;
+
+    virtual Task<> LoadZoneAsync() { return {}; }
+    virtual void LeaveZone() {}
+    /// After each step, with its place. False: the mover takes the step back, unless somebody holds it.
+    virtual bool ActivateAtPartyPosition(int, int) { return true; }
+    // By the cell of the party's tile, for things that were clicked
+    virtual TrapDispatch FireTrapEncounterAt(int, int) { return TrapDispatch::Proceed; }
+    virtual bool FireZoneCrossingAt(int, int) { return false; }
+};
+
+} // namespace Quillmere

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/Handle.hpp"
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+class WorldEntity;
+
+class IWorldInteractionHandler {
+public:
+    virtual ~IWorldInteractionHandler() = default;
+
+    virtual std::string Behavior() const = 0; // "door"
+    virtual Task<> HandleAsync(Handle<WorldEntity> thing, bool isPrimary) = 0;
+};
+/// The service that has them all.
+struct WorldInteractionHandlers {
+    std::vector<std::shared_ptr<IWorldInteractionHandler>> All;
+};
+
+} // namespace Quillmere
