@@ -2,17 +2,24 @@
 
 #include "engine/services/Services.hpp"
 #include "game/assets/AddressableResourceProviderService.hpp"
+#include "game/assets/BuiltInArt.hpp"
+#include "game/assets/ResourceCache.hpp"
 
 namespace Quillmere {
 
-/// Nothing is found until ResourceManagementInitializer knows the player's copy of the old game.
+/// Of the player's copy of the old game nothing is found until ResourceManagementInitializer knows it.
 void ComposeAssets(Services& services)
 {
-    services.Single<Assets>([](Services&) { return std::make_shared<Assets>(); });
+    services.Single<Assets>([](Services&) {
+        const auto art = std::make_shared<BuiltInArt>();
+        return std::make_shared<Assets>(Assets{.locators = {art}, .providers = {art}});
+    });
     services
         .Single<AddressableResourceProviderService>(
             [](Services& s) { return std::make_shared<AddressableResourceProviderService>(s.Get<Assets>()); })
         .As<IResourceProviderService>();
+    services.Single<ResourceCache>([](Services& s) { return std::make_shared<ResourceCache>(s.Get<Assets>()); })
+        .As<IResourceCache>();
 }
 
 } // namespace Quillmere

@@ -1,9 +1,12 @@
+#include "engine/assets/Assets.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/ui/Panel.hpp"
+#include "game/assets/BuiltInArt.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/assets/IndexedTexture.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/assets/PenImage.hpp"
+#include "game/assets/SpriteDisplay.hpp"
 #include "game/records/BackgroundImage.hpp"
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
@@ -92,4 +95,29 @@ TEST(CanonicalConversion, GivesPlacesOnTheStage)
     EXPECT_EQ(place(), (Vec2{900, 10})); // not laid out yet
     panel.Update();
     EXPECT_EQ(place(), (Vec2{100, 10}));
+}
+
+TEST(SpriteDisplay, FinerPicturesAreAsLargeAsOldOnes)
+{
+    const auto texture = std::make_shared<Texture>("fine", Image{64, 32, std::vector<Pixel>(64 * 32)});
+    EXPECT_EQ(SpriteDisplay::DisplaySize({.texture = texture, .pixelsPerUnit = 200}), (Vec2{32, 16}));
+    EXPECT_EQ(SpriteDisplay::DisplaySize({.texture = texture, .part = {0.5f, 0, 0.5f, 1}}), (Vec2{32, 32}));
+    EXPECT_EQ(SpriteDisplay::DisplaySize({}), Vec2());
+}
+
+TEST(BuiltInArt, IsFoundByItsPathAsATexture)
+{
+    const std::vector<std::byte> png = EncodePng({1, 1, {{1, 2, 3, 255}}});
+    const std::string_view file(reinterpret_cast<const char*>(png.data()), png.size());
+    const auto art = std::make_shared<BuiltInArt>(
+        BuiltInArt::Files{{"Enhanced/Stone/slab", file}, {"Enhanced/Stone/torn", file.substr(0, 9)}});
+    const Assets assets{.locators = {art}, .providers = {art}};
+
+    const auto slab = assets.Load<Texture>("Enhanced/Stone/slab");
+    ASSERT_TRUE(slab.Result());
+    EXPECT_EQ(slab.Result()->Pixels().pixels, (std::vector<Pixel>{{1, 2, 3, 255}}));
+    EXPECT_EQ(slab.Result()->Kind().tiling, Tiling::Repeat);
+    EXPECT_FALSE(assets.Load<Texture>("Enhanced/Stone/torn").Succeeded());
+    EXPECT_FALSE(assets.Locate("Enhanced/Stone/marble"));
+    EXPECT_FALSE(assets.Locate("Enhanced/Stone/slab", &TypeOf<Sprite>()));
 }

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+
+/// The size at which a picture is laid out, in canonical units. One of finer pixels is as large as the old one that it
+/// replaces.
+namespace Quillmere::SpriteDisplay {
+
+inline constexpr float PixelsPerUnit = 100;
+
+inline Vec2 DisplaySize(const Sprite& sprite)
+{
+    if (!sprite.texture)
+        return {};
+    const Vec2 pixels{static_cast<float>(sprite.texture->Width()), static_cast<float>(sprite.texture->Height())};
+    return pixels * Vec2{sprite.part.width, sprite.part.height} * (PixelsPerUnit / sprite.pixelsPerUnit);
+}
+
+} // namespace Quillmere::SpriteDisplay

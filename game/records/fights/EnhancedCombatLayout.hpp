@@ -1,0 +1,108 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+
+#include <array>
+#include <string_view>
+
+namespace Quillmere {
+
+/// The measures of fights in the enhanced presentation. A point is a panel pixel on the desktop; on a phone there are
+/// PointsPerInch of them. Fractions are parts of the display or the view.
+struct EnhancedCombatLayout {
+    // The band of commands on the desktop
+    float BandHeight = 0.27f;
+    std::array<float, 4> BandSlotWidths{278, 468, 432, 360}; // as shares of their sum
+    int LedgerLogLines = 2;
+    float PartyCoinPx = 56; // on a display of DesktopReferenceHeightPx
+    int MaxPartyCoins = 7;
+    float DesktopReferenceHeightPx = 900;
+    float MedallionBandFraction = 0.62f; // of the band's height, as is the next
+    float StoneBandFraction = 0.4f;
+    float ArenaFrameBand = 22; // panel pixels
+
+    // The phone
+    float TileWidthPt = 54;
+    float TileHeightPt = 50;
+    float ConfirmCancelGapPt = 12;
+    int MaxHeroCoins = 3; // the hero who acts included
+    float FoeChipPt = 44;
+    float MinTextPt = 11;
+    float PhoneBodyTextPt = 13;
+    float PhoneHeadTextPt = 15;
+    float PhoneGapPt = 8;
+    float PhoneTopRowPt = 44;
+    float PhoneHeroChipWidthPt = 210;
+    float PhoneConfirmWidthPt = 150;
+    float PhoneConfirmHeightPt = 56;
+    float PhonePeekWidthPt = 406;
+    float PhonePeekHeightPt = 106;
+    float PhoneSheetWidthPt = 330;
+    float PhoneSheetHeadPt = 72;
+    float PhoneSheetTextPt = 15;
+    float PhoneSheetLabelPt = 64;
+    float PointsPerInch = 160;
+
+    // The camera over the arena
+    float OrbitDegreesPerPixel = 0.25f;
+    float PitchMinDegrees = 25;
+    float HorizonFromTop = 0.25f; // the lowest pitch puts the horizon there
+    float PitchMaxDegrees = 55;
+    float StartPitchDegrees = 40;
+    float PhoneBoardBottom = 0.3f;
+    float PhoneBoardTop = 0.86f;
+    float BoardFitMarginY = 0.02f;
+    float BoardFitMarginX = 0.1f;
+    float WheelZoomStep = 1.1f;
+    float ZoomMin = 0.2f;
+    float ZoomMax = 1;
+    float PhoneStartZoom = 0.6f;
+    float FocusGlideSeconds = 0.6f;
+    float FocusInViewMargin = 0.1f;
+    float FocusGlideMinCells = 1;
+    float EnemyActionBeatSeconds = 0.6f; // the pause after what an enemy does
+    float SeeThroughAlpha = 0.55f;       // of those who stand before the cell that is looked at
+
+    // Forecasts
+    int HitPipLikelyAtLeast = 67; // percent, for three pips
+    int HitPipEvenAtLeast = 34;   // for two
+    std::array<int, 10> DamageBandEdges{1, 3, 6, 10, 15, 21, 31, 46, 71, 101};
+
+    // Fingers
+    float LongPressSeconds = 0.5f;
+    float PhoneTipSeconds = 4;
+    float RetapCommitMinSeconds = 0.3f; // a second tap on the same forecast counts from then on
+
+    // Marks on the board, in cells
+    float MarkHalfCell = 0.42666668f;
+    float MarkFrameCells = 0.06f;
+    float MarkLiftCells = 0.05f;
+    float MarkReachLighten = 1.3f; // 1 to 2
+    Rgba MarkActorRgba{0.45f, 1, 0.55f, 1};
+    Rgba MarkThrustRgba{1, 0.5f, 0.2f, 0.95f};
+    Rgba MarkSwingRgba{1, 0.85f, 0.2f, 0.95f};
+    Rgba MarkTargetRgba{1, 1, 1, 0.9f};
+    Rgba MarkWalkEndRgba{0.55f, 0.85f, 1, 1};
+
+    // Chests with traps
+    float TrapYawLimitDegrees = 15;
+    float TrapRimCells = 0.15f;
+    Rgba TrapRimRgba{0.54f, 0.49f, 0.42f, 1};
+    Rgba TrapOutsideDimRgba{0, 0, 0, 0.55f};
+    float TrapFitMarginX = 0.03f;
+
+    // Letters above the enemies, and the way that somebody walks, in cells
+    float PlateWidthCells = 0.22f;
+    float PlateHeightCells = 0.25f;
+    float PlateLiftCells = 0.15f;
+    float PathDotSpacingCells = 0.25f;
+    float PathDotSizeCells = 0.07f;
+    float MarkLightFollow = 0.75f; // how much of the scene's light marks take, from 0 to 1
+
+    float LogRevealMinSeconds = 0.2f;
+    float PanBoardsPerSecond = 0.6f;
+    std::array<std::string_view, 7> PartyLogColours{"#1F5FB0", "#B03024", "#1E7330", "#7D3A9A",
+                                                    "#B0600F", "#0E7470", "#856A00"}; // by place in the party
+};
+
+} // namespace Quillmere
