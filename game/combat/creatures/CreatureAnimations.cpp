@@ -63,7 +63,7 @@ std::shared_ptr<const CreatureAnimationRules> CreatureAnimations::Rules()
     return _state->loaded ? _state->loaded : _state->shipped;
 }
 
-Task<> CreatureAnimations::LoadAsync(std::shared_ptr<IResourceProviderService> provider, AssetOwner owner)
+Task<> CreatureAnimations::LoadAsync(std::shared_ptr<IResourceProviderService> provider)
 {
     constexpr std::string_view id = CreatureAnimationRules::ResourceId;
     if (_state->loaded)
@@ -71,7 +71,7 @@ Task<> CreatureAnimations::LoadAsync(std::shared_ptr<IResourceProviderService> p
     std::string reason = "nothing was served";
     std::shared_ptr<const CreatureAnimationRules> served;
     try {
-        served = co_await provider->LoadAssetAsync<const CreatureAnimationRules>(std::string(id), owner);
+        served = co_await provider->LoadAssetAsync<const CreatureAnimationRules>(std::string(id));
     } catch (const Error& error) {
         reason = error.what();
     }

@@ -10,7 +10,7 @@ namespace Quillmere::CreatureAnimations {
 /// Those that come with the game until others are loaded. Never null.
 std::shared_ptr<const CreatureAnimationRules> Rules();
 /// Once is enough; more do no harm. Without a result the rules that come with the game stay.
-Task<> LoadAsync(std::shared_ptr<IResourceProviderService> provider, AssetOwner owner);
+Task<> LoadAsync(std::shared_ptr<IResourceProviderService> provider);
 /// The next load asks again: mods have changed.
 void Forget();
 

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/tasks/Task.hpp"
 #include "game/records/LayoutValues.hpp"
 
 namespace Quillmere {
+
+class IResourceProviderService;
 
 /// The columns of the panels that tell how a blow or a shot may go, in canonical pixels.
 struct CombatPanelLayout {
@@ -19,6 +22,10 @@ struct CombatPanelLayout {
 
     /// What the panels follow now. Main thread only.
     static CombatPanelLayout& Current();
+    /// Puts the columns of `combatpanels.json` into force, or the usual ones without such a file.
+    static Task<> InstallAsync(std::shared_ptr<IResourceProviderService> resources);
+    /// A document that can't be read changes nothing; a column that isn't in pixels stays where it was.
+    static CombatPanelLayout Read(std::string_view json);
 
     bool operator==(const CombatPanelLayout&) const = default;
 };

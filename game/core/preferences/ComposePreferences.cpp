@@ -11,7 +11,7 @@ void ComposePreferences(Services& services)
 {
     services
         .Single<PreferencesService>([](Services& s) {
-            return std::make_shared<PreferencesService>(s.Get<Folders>().data, s.Get<IResourceProviderService>());
+            return std::make_shared<PreferencesService>(s.Get<Folders>().data, s.Share<IResourceProviderService>());
         })
         .As<IPreferencesService>();
 }

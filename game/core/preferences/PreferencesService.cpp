@@ -2,7 +2,6 @@
 
 #include "engine/base/Files.hpp"
 #include "engine/platform/Folders.hpp"
-#include "engine/tasks/Finally.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 
 namespace Quillmere {
@@ -84,19 +83,15 @@ std::optional<Preferences> PreferencesService::ReadFile() const
 
 Task<Preferences> PreferencesService::GetDefaultsAsync()
 {
-    const auto load = [this]() -> Task<Preferences> {
-        try {
-            const auto defaults = co_await _resources.LoadAssetAsync<const Preferences>(std::string(DefaultsKey), this);
-            if (defaults)
-                co_return WithKnownLevels(*defaults);
-            _logger.LogError("Default preferences {Key} not found; using built-in defaults.", DefaultsKey);
-        } catch (const std::exception&) {
-            _logger.LogError(std::current_exception(),
-                             "Failed to load default preferences {Key}; using built-in defaults.", DefaultsKey);
-        }
-        co_return Preferences{.Id = "DEFAULT"};
-    };
-    co_return co_await Finally(load, [this] { _resources.ReleaseAssets(this); });
+    try {
+        if (const auto defaults = co_await _resources->LoadAssetAsync<const Preferences>(std::string(DefaultsKey)))
+            co_return WithKnownLevels(*defaults);
+        _logger.LogError("Default preferences {Key} not found; using built-in defaults.", DefaultsKey);
+    } catch (const std::exception&) {
+        _logger.LogError(std::current_exception(), "Failed to load default preferences {Key}; using built-in defaults.",
+                         DefaultsKey);
+    }
+    co_return Preferences{.Id = "DEFAULT"};
 }
 
 void PreferencesService::Apply(const Preferences& working)

@@ -13,8 +13,8 @@ class IResourceProviderService;
 /// the old game count, as they do when the file can't be read.
 class PreferencesService final : public IPreferencesService, public OwnsFlows {
 public:
-    PreferencesService(const Path& dataFolder, IResourceProviderService& resources)
-        : _filePath(dataFolder / "preferences.json"), _resources(resources)
+    PreferencesService(const Path& dataFolder, std::shared_ptr<IResourceProviderService> resources)
+        : _filePath(dataFolder / "preferences.json"), _resources(std::move(resources))
     {
     }
 
@@ -29,7 +29,7 @@ private:
     void Save() const;
 
     Path _filePath;
-    IResourceProviderService& _resources;
+    std::shared_ptr<IResourceProviderService> _resources;
     mutable std::optional<Preferences> _current; // read when somebody asks
     std::optional<Task<>> _loading;
     bool _isLoaded = false;

@@ -1,10 +1,10 @@
 #include "game/core/saves/GameStateLoader.hpp"
 
 #include "engine/base/Errors.hpp"
-#include "engine/tasks/Finally.hpp"
-#include "game/core/saves/UiStringLoader.hpp"
+#include "game/combat/view/CombatPanelLayout.hpp"
 #include "game/records/ChapterData.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/text/UiStringLoader.hpp"
 
 namespace Quillmere {
 
@@ -22,21 +22,21 @@ Task<bool> GameStateLoader::LoadNewGameAsync()
 {
     const std::string key = "STARTUP.GAM";
     _logger.LogInformation("Loading {Key} for a new game.", key);
-    return ReleaseAfter(LoadByKey(key, GameSessionSource::NewGame));
+    return LoadByKey(key, GameSessionSource::NewGame);
 }
 
 Task<bool> GameStateLoader::LoadFromSaveAsync(std::string saveGameAddressableKey)
 {
     RequireText(saveGameAddressableKey, "saveGameAddressableKey", "Save key must be provided.");
     _logger.LogInformation("Loading save game {Key}.", saveGameAddressableKey);
-    return ReleaseAfter(LoadByKey(std::move(saveGameAddressableKey), GameSessionSource::LoadSave));
+    return LoadByKey(std::move(saveGameAddressableKey), GameSessionSource::LoadSave);
 }
 
 Task<bool> GameStateLoader::LoadFromFileAsync(std::string filePath)
 {
     RequireText(filePath, "filePath", "File path must be provided.");
     _logger.LogInformation("Loading save game from {Path}.", filePath);
-    return ReleaseAfter(LoadByPath(std::move(filePath)));
+    return LoadByPath(std::move(filePath));
 }
 
 Task<bool> GameStateLoader::ApplyChapterStartAsync(int chapterNumber)
@@ -47,14 +47,9 @@ Task<bool> GameStateLoader::ApplyChapterStartAsync(int chapterNumber)
     co_return chapter != nullptr;
 }
 
-Task<bool> GameStateLoader::ReleaseAfter(Task<bool> load)
-{
-    co_return co_await Finally([&] { return load; }, [&] { _resources->ReleaseAssets(this); });
-}
-
 Task<bool> GameStateLoader::LoadByKey(std::string key, GameSessionSource source)
 {
-    SavePtr save = co_await _resources->LoadAssetAsync<const SaveGame>(key, this);
+    SavePtr save = co_await _resources->LoadAssetAsync<const SaveGame>(key);
     co_return co_await Hydrate(std::move(save), std::move(key), source);
 }
 
@@ -97,7 +92,7 @@ bool GameStateLoader::Validate(const SaveGame* save, const std::string& name) co
 Task<std::shared_ptr<const ChapterStartData>> GameStateLoader::LoadChapterStart(int chapterNumber)
 {
     const std::string key = fmt::format("CHAP{}.DAT", chapterNumber);
-    auto chapter = co_await _resources->LoadAssetAsync<const ChapterStartData>(key, this);
+    auto chapter = co_await _resources->LoadAssetAsync<const ChapterStartData>(key);
     if (!chapter)
         _logger.LogError("Failed to load chapter data {Key}: resource not found or malformed.", key);
     co_return chapter;
@@ -114,17 +109,17 @@ Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionS
             co_return false;
     }
     const std::string objectInfo = "OBJINFO.DAT";
-    auto objects = co_await _resources->LoadAssetAsync<const ObjectInfoSet>(objectInfo, this);
+    auto objects = co_await _resources->LoadAssetAsync<const ObjectInfoSet>(objectInfo);
     if (!objects) {
         _logger.LogError("Failed to load object info {Key}: resource not found or malformed.", objectInfo);
         co_return false;
     }
     const std::string creatureNames = "MNAMES.DAT";
-    auto names = co_await _resources->LoadAssetAsync<const CreatureNames>(creatureNames, this);
+    auto names = co_await _resources->LoadAssetAsync<const CreatureNames>(creatureNames);
     if (!names)
         _logger.LogWarning("Creature names {Key} not found; dialog creature tokens will resolve to nothing.",
                            creatureNames);
-    auto fixedObjects = co_await _resources->LoadAssetAsync<const FixedObjectSet>("OBJFIXED.DAT", this);
+    auto fixedObjects = co_await _resources->LoadAssetAsync<const FixedObjectSet>("OBJFIXED.DAT");
     if (!fixedObjects)
         _logger.LogWarning("OBJFIXED.DAT did not load; fixed-object placements fall back to the save alone.");
 
@@ -136,7 +131,8 @@ Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionS
     session.Initialize(std::move(save), source);
     if (chapter)
         session.ApplyChapterStart(*chapter);
-    co_await UiStringLoader::InstallAsync(_resources.get(), Language, _logger);
+    co_await UiStringLoader::InstallAsync(_resources, Language, _logger);
+    co_await CombatPanelLayout::InstallAsync(_resources);
 
     const GameState& state = session.State;
     _logger.LogInformation("GameSession hydrated from {Key}: chapter {Chapter}, zone {Zone}, world ({WX},{WY}), gold "

@@ -29,7 +29,6 @@ private:
 
     Task<bool> LoadByKey(std::string key, GameSessionSource source);
     Task<bool> LoadByPath(std::string path);
-    Task<bool> ReleaseAfter(Task<bool> load);
     /// `name` is the key or the path of the save.
     Task<bool> Hydrate(SavePtr save, std::string name, GameSessionSource source);
     Task<std::shared_ptr<const ChapterStartData>> LoadChapterStart(int chapterNumber);

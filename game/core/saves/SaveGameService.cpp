@@ -1,6 +1,5 @@
 #include "game/core/saves/SaveGameService.hpp"
 
-#include "engine/tasks/Finally.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/records/rules/FullMap.hpp"
@@ -15,7 +14,7 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
         co_return false;
     }
     try {
-        co_await Finally([&] { return PlaceMapMarker(); }, [&] { _resources->ReleaseAssets(this); });
+        co_await PlaceMapMarker();
         _session->SnapshotEncounterActors.Raise();
         co_return Write(directoryName, slotIndex, saveName);
     } catch (const std::exception&) {
@@ -27,8 +26,8 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
 Task<> SaveGameService::PlaceMapMarker()
 {
     const std::string tilesOfZone = fmt::format("Z{:02}REF.DAT", _session->State.CurrentZone);
-    const auto map = co_await _resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT", this);
-    const auto tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(tilesOfZone, this);
+    const auto map = co_await _resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
+    const auto tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(tilesOfZone);
     if (map && tiles)
         _session->PlaceMapMarker(*map, *tiles);
 }

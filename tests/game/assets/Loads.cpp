@@ -152,37 +152,22 @@ TEST_F(Loads, AreInstalledOnce)
     EXPECT_EQ(assets.locators.size(), 1u);
 }
 
-TEST_F(Loads, BelongToAnOwnerUntilItReleasesThem)
-{
-    AddressableResourceProviderService service(assets);
-    const auto load = [&](std::string key, AssetOwner owner) {
-        return Finish(service.LoadAssetAsync<const Sprite>(std::move(key), owner));
-    };
-    std::weak_ptr<const Sprite> cat = load("CAT.BMX#1", this);
-    std::static_pointer_cast<OrvResourceProvider>(assets.providers[0])->ClearCaches();
-    EXPECT_FALSE(cat.expired());
-    service.ReleaseAssets(&folder); // somebody else
-    EXPECT_FALSE(cat.expired());
-    service.ReleaseAssets(this);
-    EXPECT_TRUE(cat.expired());
-    service.ReleaseAssets(this);
-
-    EXPECT_FALSE(load("CAT.BMX#1", nullptr));
-    EXPECT_FALSE(load("CAT.BMX#7", this));
-    EXPECT_TRUE(
-        IsLogged("Error Quillmere.AddressableResourceProviderService: Failed to load asset with key: CAT.BMX#7."));
-    EXPECT_FALSE(load("DOG.BMX#1", this));
-    EXPECT_TRUE(IsLogged("Debug Quillmere.AddressableResourceProviderService: No resource at key: DOG.BMX#1"));
-}
-
-TEST_F(Loads, MayEndAfterTheirOwnerHasGone)
+TEST_F(Loads, LiveAsLongAsSomebodyHoldsThem)
 {
     AddressableResourceProviderService service(assets);
     assets.framesLate = 2;
-    auto late = service.LoadAssetAsync<const Sprite>("CAT.BMX#1", this);
-    EXPECT_FALSE(late.IsDone());
-    service.ReleaseAssets(this);
-    EXPECT_TRUE(Finish(late));
+    auto cat = Finish(service.LoadAssetAsync<const Sprite>("CAT.BMX#1"));
+    std::static_pointer_cast<OrvResourceProvider>(assets.providers[0])->ClearCaches();
+    const std::weak_ptr<const Sprite> watched = cat;
+    EXPECT_FALSE(watched.expired());
+    cat = nullptr;
+    EXPECT_TRUE(watched.expired());
+
+    EXPECT_FALSE(Finish(service.LoadAssetAsync<const Sprite>("CAT.BMX#7")));
+    EXPECT_TRUE(
+        IsLogged("Error Quillmere.AddressableResourceProviderService: Failed to load asset with key: CAT.BMX#7."));
+    EXPECT_FALSE(Finish(service.LoadAssetAsync<const Sprite>("DOG.BMX#1")));
+    EXPECT_TRUE(IsLogged("Debug Quillmere.AddressableResourceProviderService: No resource at key: DOG.BMX#1"));
 }
 
 TEST_F(Loads, TablesThatComeWithTheGame)

@@ -2,6 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/ScriptedResources.hpp"
 #include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
@@ -10,28 +11,17 @@ using namespace Quillmere;
 
 namespace {
 
-/// Serves the rules as a mod has changed them.
-class ServedRules final : public IResourceProviderService, public OwnsFlows {
-public:
-    std::shared_ptr<CreatureAnimationRules> rules;
-
-    void ReleaseAssets(AssetOwner) override {}
-
-protected:
-    Task<std::shared_ptr<void>> LoadAsync(std::string, const TypeInfo&, AssetOwner) override { co_return rules; }
-};
-
 class CreatureAnimationsTest : public testing::Test, public TestLoop {
 protected:
     /// What is in effect after a load.
     AnimationRule Load(CreatureAnimationKind kind)
     {
         CreatureAnimations::Forget();
-        CreatureAnimations::LoadAsync(service, nullptr).Result();
+        Finish(CreatureAnimations::LoadAsync(service));
         return CreatureAnimations::Rules()->Animations.at(kind);
     }
 
-    std::shared_ptr<ServedRules> service = std::make_shared<ServedRules>();
+    std::shared_ptr<ScriptedResources> service = std::make_shared<ScriptedResources>();
     CreatureAnimationRules shipped = CreatureAnimationRules::CreateShipped();
     LogLines log;
 };
@@ -41,18 +31,18 @@ protected:
 TEST_F(CreatureAnimationsTest, ModsChangeTheTimingAlone)
 {
     using enum CreatureAnimationKind;
-    service->rules = std::make_shared<CreatureAnimationRules>(shipped);
-    AnimationRule& swing = service->rules->Animations[Swing];
+    CreatureAnimationRules served = shipped;
+    AnimationRule& swing = served.Animations[Swing];
     swing.Duration = {.Ms = 120};
     swing.Direction = PlayDirection::PingPong;
     swing.Slot = 9;
-    service->rules->Animations.erase(Cast);
+    served.Animations.erase(Cast);
+    service->Serve(CreatureAnimationRules::ResourceId, served);
 
     AnimationRule expected = shipped.Animations[Swing];
     expected.Duration = {.Ms = 120};
     expected.Direction = PlayDirection::PingPong;
     EXPECT_EQ(Load(Swing), expected);
-    EXPECT_EQ(swing.Slot, 9); // others may share what was served
     EXPECT_EQ(CreatureAnimations::Rules()->Animations.at(Cast), shipped.Animations[Cast]);
     EXPECT_EQ(log.All(), (std::vector<std::string>{
                              "Warning CreatureAnimations: Creature animation rules: Swing.Slot reset to the shipped "
@@ -76,9 +66,9 @@ TEST_F(CreatureAnimationsTest, BadTimesArePutBack)
         {{}, false},
     };
     for (const auto& [duration, stays] : cases) {
-        service->rules = std::make_shared<CreatureAnimationRules>(shipped);
-        AnimationRule& idle = service->rules->Animations[CreatureAnimationKind::Idle];
-        idle.Duration = duration;
+        CreatureAnimationRules served = shipped;
+        served.Animations[CreatureAnimationKind::Idle].Duration = duration;
+        service->Serve(CreatureAnimationRules::ResourceId, served);
         EXPECT_EQ(Load(CreatureAnimationKind::Idle).Duration == duration, stays) << ToText(duration);
     }
 }
@@ -93,7 +83,7 @@ TEST_F(CreatureAnimationsTest, RulesOfTheGameServeUntilOthersLoad)
     EXPECT_EQ(log.Text(), "Warning CreatureAnimations: CREATANI.DAT did not load (nothing was served); using the "
                           "shipped rules.");
     const auto loaded = CreatureAnimations::Rules();
-    CreatureAnimations::LoadAsync(service, nullptr).Result();
+    Finish(CreatureAnimations::LoadAsync(service));
     EXPECT_EQ(CreatureAnimations::Rules(), loaded);
     CreatureAnimations::Forget();
     EXPECT_EQ(CreatureAnimations::Rules(), before);

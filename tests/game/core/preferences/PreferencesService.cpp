@@ -8,6 +8,7 @@
 #include "sample/writer/Archive.hpp"
 #include "tests/support/Bytes.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/ScriptedResources.hpp"
 #include "tests/support/TestFolder.hpp"
 #include "tests/support/TestLoop.hpp"
 
@@ -16,39 +17,11 @@
 namespace Quillmere {
 
 namespace {
-/// The old game's DEFAULT.DAT, which takes a frame to load. Without a record there is no such file.
-class Defaults final : public IResourceProviderService {
-public:
-    void ReleaseAssets(AssetOwner) override { held = 0; }
-
-    std::shared_ptr<Preferences> record = std::make_shared<Preferences>();
-    bool fails = false;
-    int held = 0;
-
-protected:
-    Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo&, AssetOwner) override
-    {
-        EXPECT_EQ(key, "DEFAULT.DAT");
-        held++;
-        return Load(record, fails);
-    }
-
-private:
-    static Task<std::shared_ptr<void>> Load(std::shared_ptr<void> record, bool fails)
-    {
-        co_await NextUpdate();
-        if (fails)
-            throw Errors::InvalidData();
-        co_return record;
-    }
-};
-
 class PreferencesOfPlayer : public testing::Test, public TestLoop {
 protected:
     PreferencesOfPlayer()
     {
-        defaults.record->StepSize = StepSize::Small;
-        defaults.record->Id = "DEFAULT.DAT";
+        defaults->Serve("DEFAULT.DAT", Preferences{.StepSize = StepSize::Small, .Id = "DEFAULT.DAT"});
     }
 
     /// A new start of the program.
@@ -56,13 +29,12 @@ protected:
     {
         auto service = std::make_shared<PreferencesService>(folder, defaults);
         Finish(service->EnsureLoadedAsync());
-        EXPECT_EQ(defaults.held, 0);
         return service;
     }
 
     TestFolder folder;
     const Path file = folder / "preferences.json";
-    Defaults defaults;
+    std::shared_ptr<ScriptedResources> defaults = std::make_shared<ScriptedResources>();
     LogLines log;
 };
 } // namespace
@@ -173,10 +145,9 @@ TEST_F(PreferencesOfPlayer, ASpoiltFileCostsOneLine)
 
 TEST_F(PreferencesOfPlayer, WithoutTheOldGamesDefaultsThereAreOurs)
 {
-    defaults.fails = true;
+    defaults->error = std::make_exception_ptr(Errors::InvalidData());
     EXPECT_EQ(Start()->Current(), Preferences{.Id = "USER"});
-    defaults.fails = false;
-    defaults.record = nullptr;
+    defaults = std::make_shared<ScriptedResources>();
     const auto service = Start();
     EXPECT_EQ(Finish(service->GetDefaultsAsync()), Preferences{.Id = "DEFAULT"});
     EXPECT_EQ(log.All().size(), 3u);
@@ -196,9 +167,9 @@ TEST_F(PreferencesOfPlayer, ComeFromTheOldGamesFolder)
     WriteFile(folder / "VELMARK.001", Sample::EncodeArchive({{"DEFAULT.DAT", Bytes({0, 1, 9, 1, 14})}}));
     OrvResourceSettings::SetGamePath(Path(folder).string());
     Assets assets;
-    AddressableResourceProviderService resources(assets);
     ResourceManagementInitializer::InitializeResourceManagement(assets);
-    const auto service = std::make_shared<PreferencesService>(folder, resources);
+    const auto service =
+        std::make_shared<PreferencesService>(folder, std::make_shared<AddressableResourceProviderService>(assets));
     EXPECT_EQ(Finish(service->GetDefaultsAsync()),
               (Preferences{
                   .StepSize = StepSize::Small, .TextSpeed = TextSpeed::Medium, .Sound = false, .Id = "DEFAULT.DAT"}));

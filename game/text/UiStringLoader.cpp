@@ -1,0 +1,25 @@
+#include "game/text/UiStringLoader.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/text/UiStrings.hpp"
+
+namespace Quillmere {
+
+Task<> UiStringLoader::InstallAsync(std::shared_ptr<IResourceProviderService> resources,
+                                    std::shared_ptr<const LanguagePack> language, Logger logger)
+{
+    auto catalog = std::make_shared<const UiStringCatalog>(UiStringCatalog::Embedded()->TranslatedBy(*language));
+    try {
+        const std::string key(UiStringCatalog::ResourceId);
+        if (const auto text = co_await resources->LoadAssetAsync<const std::string>(key)) {
+            catalog = std::make_shared<const UiStringCatalog>(catalog->Merge(UiStringCatalog::FromJson(*text)));
+            logger.LogInformation("UI string override applied.");
+        }
+    } catch (const Errors::Serialization& error) {
+        logger.LogWarning("{File} skipped: {Reason}", UiStringCatalog::ResourceId, error.what());
+    }
+    UiStrings::SetCatalog(std::move(catalog));
+}
+
+} // namespace Quillmere
