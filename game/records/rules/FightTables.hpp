@@ -2,7 +2,9 @@
 
 #include "game/records/IResource.hpp"
 
+#include <algorithm>
 #include <boost/describe/class.hpp>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -73,6 +75,13 @@ struct TrapData {
 
     std::vector<TrapEncounter> Encounters;
     std::string Id;
+
+    /// Empty for an encounter without a trap.
+    std::span<const TrapElement> ElementsFor(int encounter) const
+    {
+        const auto found = std::ranges::find(Encounters, encounter, &TrapEncounter::Index);
+        return found == Encounters.end() ? std::span<const TrapElement>() : found->Elements;
+    }
 
     bool operator==(const TrapData&) const = default;
 };

@@ -1,0 +1,44 @@
+#include "game/combat/rules/CannonLine.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr struct {
+    CombatTerrain cannon;
+    BoardStep fires;
+} Cannons[] = {
+    {CombatTerrain::CannonEast, {1, 0}},
+    {CombatTerrain::CannonWest, {-1, 0}},
+    {CombatTerrain::CannonNorth, {0, 1}},
+    {CombatTerrain::CannonSouth, {0, -1}},
+};
+
+} // namespace
+
+auto CannonLine::ShotsOn(const TrapPuzzle& board, BoardCell cell, const CellTest& holdsLiveCombatant)
+    -> std::vector<Shot>
+{
+    std::vector<Shot> shots;
+    for (const auto& [cannon, fires] : Cannons) {
+        for (BoardCell from = cell - fires; CombatGrid::InBounds(from); from = from - fires) {
+            if (board.Grid.TerrainAt(from) == cannon) {
+                shots.push_back({cannon, from});
+                break;
+            }
+            const TrapGridElement* element = board.ElementAt(from);
+            if ((element && element->ElementId != TrapElementIds::DiamondPassthrough) ||
+                (holdsLiveCombatant && holdsLiveCombatant(from)))
+                break;
+        }
+    }
+    return shots;
+}
+
+BoardStep CannonLine::FiringDirection(CombatTerrain cannon)
+{
+    const auto found = std::ranges::find(Cannons, cannon, &std::remove_cvref_t<decltype(Cannons[0])>::cannon);
+    return found == std::end(Cannons) ? BoardStep{} : found->fires;
+}
+
+} // namespace Quillmere
