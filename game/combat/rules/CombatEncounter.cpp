@@ -16,6 +16,18 @@ auto LivingMembers(const std::vector<CombatantPtr>& party)
     return party | std::views::filter([](const CombatantPtr& c) { return c->IsPartyMember() && !c->IsDead(); });
 }
 
+template <class Test>
+Combatant* FirstOf(const CombatEncounter& fight, const Test& test)
+{
+    for (const auto* side : {&fight.Party, &fight.Enemies}) {
+        for (const CombatantPtr& combatant : *side) {
+            if (test(*combatant))
+                return combatant.get();
+        }
+    }
+    return nullptr;
+}
+
 } // namespace
 
 CombatEncounter::~CombatEncounter()
@@ -47,6 +59,18 @@ std::optional<EnemyIndex> CombatEncounter::IndexOf(const Combatant& enemy) const
 bool CombatEncounter::IsOnPartySide(const Combatant& combatant) const
 {
     return std::ranges::find(Party, &combatant, &CombatantPtr::get) != Party.end();
+}
+
+Combatant* CombatEncounter::LiveCombatantAt(BoardCell cell) const
+{
+    return FirstOf(*this, [&](const Combatant& c) { return c.Cell == cell && !c.IsDead(); });
+}
+
+Combatant* CombatEncounter::BodyAt(BoardCell cell) const
+{
+    return FirstOf(*this, [&](const Combatant& c) {
+        return c.Cell == cell && c.IsDead() && c.Death == DeathOutcome::LeavesCorpse;
+    });
 }
 
 bool CombatEncounter::PartyCanAct() const

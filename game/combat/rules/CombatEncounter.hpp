@@ -34,6 +34,10 @@ public:
     /// None for somebody of the party's side.
     std::optional<EnemyIndex> IndexOf(const Combatant& enemy) const;
 
+    Combatant* LiveCombatantAt(BoardCell cell) const;
+    /// Somebody who died there in this fight and left a body.
+    Combatant* BodyAt(BoardCell cell) const;
+
     bool PartyCanAct() const;
     int PartyAlive() const; // members only
     int EnemiesAlive() const;

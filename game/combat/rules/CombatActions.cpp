@@ -1,0 +1,51 @@
+#include "game/combat/rules/CombatActions.hpp"
+
+#include "game/combat/rules/Combatant.hpp"
+#include "game/records/spells/Spells.hpp"
+#include "game/rules/spells/SpellTargetingRules.hpp"
+
+namespace Quillmere {
+
+bool DefendAction::LeftClickDefends(int pool, int maxPool)
+{
+    return maxPool < 1 || pool * 100 / maxPool >= RestAction::HealCapPercent;
+}
+
+void DefendAction::Apply(Combatant& actor)
+{
+    actor.Clear(CombatantFlags::Ready);
+    actor.Set(CombatantFlags::Parry);
+}
+
+std::optional<ActorCondition> RestAction::FirstBlockingCondition(std::span<const int> conditionRanks)
+{
+    for (std::size_t i = 0; i < conditionRanks.size(); i++) {
+        if (conditionRanks[i] != 0 && AllActorConditions[i] != ActorCondition::Healing)
+            return AllActorConditions[i];
+    }
+    return {};
+}
+
+int RestAction::HealAmount(int maxHealth, int maxStamina)
+{
+    return std::max((maxHealth + maxStamina) / 30, 1);
+}
+
+void RestAction::Apply(Combatant& actor)
+{
+    actor.Clear(CombatantFlags::Ready);
+    actor.Set(CombatantFlags::DefendCommand);
+}
+
+auto CombatTargetSelection::ResolveOnField(bool actorShoots, bool hasTarget, int spellTargetingType) -> Resolution
+{
+    using enum SpellTargetingRules::Aim;
+    const bool atCrystal = !actorShoots && SpellTargetingRules::AimOf(spellTargetingType) == Crystal;
+    if (hasTarget || atCrystal)
+        return actorShoots ? Resolution::Shoot : Resolution::CastAtTarget;
+    const bool atGround =
+        spellTargetingType == Spell::SummonKind || (spellTargetingType == Spell::TileEffectKind && !actorShoots);
+    return atGround ? Resolution::CastAtGround : Resolution::RevertToMove;
+}
+
+} // namespace Quillmere

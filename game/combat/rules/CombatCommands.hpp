@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/base/Records.hpp"
+
+namespace Quillmere {
+
+/// What the player can order in a fight.
+enum class CombatCommand {
+    None,
+    Rest,
+    Shoot,
+    Cast,
+    AutoResolve,
+    BackOrRetreat,
+    CapabilityLabel, // the blank stone of one who neither shoots nor casts
+    AbortGame,
+    CharacterScreen,
+    Defend,
+    Inspect,
+    Escape,
+};
+BOOST_DESCRIBE_ENUM(CombatCommand, None, Rest, Shoot, Cast, AutoResolve, BackOrRetreat, CapabilityLabel, AbortGame,
+                    CharacterScreen, Defend, Inspect, Escape)
+
+/// How one strikes. Only a swing costs strength, and only who stands in front can be swung at.
+enum class MeleeAttack { None, Thrust, Swing };
+BOOST_DESCRIBE_ENUM(MeleeAttack, None, Thrust, Swing)
+
+/// The old menus of a fight. Their actions are also scan codes of keys.
+namespace CombatCommands {
+
+inline constexpr int EscapeId = 1;
+inline constexpr int CapabilityLabelId = 14;
+inline constexpr int AbortGameId = 16;
+inline constexpr int RestId = 19;
+inline constexpr int CharacterScreenId = 22;
+inline constexpr int AutoResolveId = 30;
+inline constexpr int ShootId = 31;
+inline constexpr int DefendId = 32;
+inline constexpr int BackOrRetreatId = 33;
+inline constexpr int CastId = 46;
+inline constexpr int InspectId = 47;
+
+inline constexpr int AbortGameDialogId = 331;
+
+CombatCommand For(int actionId);
+/// What the other button says about a stone of either menu. None for other actions.
+std::optional<int> HelpRecordFor(int actionId);
+
+} // namespace CombatCommands
+
+/// The party runs.
+namespace CombatRetreat {
+
+inline constexpr int EscapeDialog = 34;
+inline constexpr int RefusedDialog = 303;
+inline constexpr int RefusedForTheFallenDialog = 35;
+
+/// By a roll of 100. Nobody is left behind.
+constexpr bool Succeeds(int roll, bool escapeAllowed, bool anyMemberDead)
+{
+    return roll < 50 && escapeAllowed && !anyMemberDead;
+}
+
+} // namespace CombatRetreat
+
+} // namespace Quillmere

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/combat/rules/CannonLine.hpp"
+
+namespace Quillmere {
+
+class CombatEncounter;
+struct Combatant;
+
+/// What lies in a straight line between two cells. Neither of them is asked, so nobody covers himself.
+namespace CombatLineOfFire {
+
+/// From the first cell on. Where the line runs through a corner, it can touch both cells beside it.
+std::optional<BoardCell> FirstBetween(BoardCell from, BoardCell to, const CellTest& test);
+bool IsClear(BoardCell from, BoardCell to, const CellTest& blocks);
+
+/// The usual test, which must not outlive the two: the living stop a shot, but for who shoots.
+CellTest BlockedByLivingActor(const CombatEncounter& fight, const Combatant& shooter);
+
+} // namespace CombatLineOfFire
+
+} // namespace Quillmere

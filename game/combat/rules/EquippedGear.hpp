@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/rules/items/RuntimeContainer.hpp"
+
+#include <optional>
+
+/// What somebody fights with.
+namespace Quillmere::EquippedGear {
+
+struct Equipped {
+    const ObjectInfo* Info = nullptr; // of the table that was asked
+    int Condition = 0;                // percent; 100 for what doesn't wear out
+    Quillmere::ItemFlags Flags{};
+};
+
+/// The first such item of a pack that is worn and whole. A staff serves as a sword. None without a pack.
+std::optional<Equipped> Find(const RuntimeContainer* pack, ObjectType category, const ObjectInfoSet& objects);
+
+/// Whether an item serves as another kind.
+constexpr bool Serves(ObjectType item, ObjectType category)
+{
+    return item == category || (item == ObjectType::Staff && category == ObjectType::Sword);
+}
+
+} // namespace Quillmere::EquippedGear

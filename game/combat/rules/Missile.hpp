@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "game/records/fights/BoardCell.hpp"
+
+namespace Quillmere {
+
+/// Something that flies straight over the board, from the middle of a cell.
+class Missile {
+public:
+    /// The heading in radians, the other two in world units.
+    Missile(BoardCell from, double heading, int step, int cellSize);
+
+    static double HeadingTo(BoardCell from, BoardCell to);
+
+    void Step();
+    BoardCell Cell() const;
+    Vec2 Position() const; // in cells
+
+private:
+    double _x, _y;
+    double _stepX, _stepY;
+    double _cellSize;
+};
+
+} // namespace Quillmere

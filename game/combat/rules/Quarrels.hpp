@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/Random.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+
+/// What crossbows and some creatures shoot with. Eight kinds lie in packs, two more need no weapon.
+namespace Quillmere::Quarrels {
+
+inline constexpr int None = -1;
+inline constexpr int AnyKind = -1; // when one asks for quarrels
+inline constexpr int FlamingKind = 3;
+inline constexpr int ThrownRockKind = 8;
+inline constexpr int InnateKind = 9; // of a Fen Drossik
+inline constexpr std::array<int, 8> ObjectIdByKind{36, 37, 38, 42, 39, 40, 41, 43};
+
+constexpr bool Spends(int kind)
+{
+    return kind >= 0 && kind < static_cast<int>(ObjectIdByKind.size());
+}
+/// 0 without a container.
+int Count(const RuntimeContainer* container, int kind);
+/// The kind that is shot: the one that was asked for, or else the last that there is. None when it has run out.
+int SelectKind(int creature, int requestedKind, const std::function<int(int kind)>& countOfKind);
+/// The object whose accuracy helps a shot of that kind. Some have none.
+std::optional<int> AccuracyRecordOf(int kind);
+
+/// What crossbow and shooter can together.
+constexpr int EffectiveSkill(int crossbowSkill, int bowAccuracy, int bowConditionPercent)
+{
+    return crossbowSkill + bowAccuracy * bowConditionPercent / 100;
+}
+/// Draws a roll for those that need no weapon. None for a quarrel that does no damage of its own.
+std::optional<int> RangedDamage(int kind, int crossbowBase, std::optional<int> quarrelBase, const Dice& rnd);
+
+} // namespace Quillmere::Quarrels

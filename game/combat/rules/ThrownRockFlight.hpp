@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/base/Random.hpp"
+#include "game/records/fights/BoardCell.hpp"
+
+#include <vector>
+
+/// How a thrown rock rises, falls and skips over the ground. Heights are the old game's, but for those of steps.
+namespace Quillmere::ThrownRockFlight {
+
+inline constexpr int Speed = 90;   // world units in a step
+inline constexpr int SkipCue = 72; // its sound
+
+struct Start {
+    int ArcSteps = 0;
+    int ArcDelta = 0; // how much it rises first
+
+    bool operator==(const Start&) const = default;
+};
+/// A miss draws a roll of 20, if there are dice.
+Start Launch(BoardStep way, int cellSize, bool hit, const Dice& rnd);
+
+struct Step {
+    int Height = 0;       // above the straight line, stretched like all heights of the world
+    bool Skipped = false; // it touches the ground here
+
+    bool operator==(const Step&) const = default;
+};
+std::vector<Step> Arc(int steps, int delta);
+
+} // namespace Quillmere::ThrownRockFlight

@@ -1,0 +1,99 @@
+#include "game/combat/rules/CombatActions.hpp"
+#include "game/combat/rules/CombatCapability.hpp"
+#include "game/records/creatures/CreatureIds.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+TEST(CombatCommands, ForTheOldMenus)
+{
+    const struct {
+        int action;
+        CombatCommand command;
+        std::optional<int> help;
+    } cases[] = {
+        {22, CombatCommand::CharacterScreen, {}},
+        {33, CombatCommand::BackOrRetreat, 269},
+        {30, CombatCommand::AutoResolve, 268},
+        {14, CombatCommand::CapabilityLabel, {}},
+        {7, CombatCommand::None, 261},
+        {50, CombatCommand::None, 262},
+        {21, CombatCommand::None, {}},
+        {1, CombatCommand::Escape, {}},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(CombatCommands::For(c.action), c.command) << c.action;
+        EXPECT_EQ(CombatCommands::HelpRecordFor(c.action), c.help) << c.action;
+    }
+}
+
+TEST(CombatRetreat, LeavesNobodyBehind)
+{
+    EXPECT_TRUE(CombatRetreat::Succeeds(49, true, false));
+    EXPECT_FALSE(CombatRetreat::Succeeds(50, true, false));
+    EXPECT_FALSE(CombatRetreat::Succeeds(0, false, false));
+    EXPECT_FALSE(CombatRetreat::Succeeds(0, true, true));
+}
+
+TEST(CombatCapability, TheFirstReasonCounts)
+{
+    using enum CombatCapability::ShootRefusal;
+    const struct {
+        const char* what;
+        CombatCapability::Shooter shooter;
+        CombatCapability::ShootRefusal refusal;
+    } cases[] = {
+        {"can", {.NearestOpponent = 2, .Quarrels = 1, .HasCrossbow = true, .CrossbowSkill = 1}, None},
+        {"stands in fire", {.Terrain = CombatTerrain::Burning}, Terrain},
+        {"has nothing", {.NearestOpponent = 1}, NoCrossbow},
+        {"has no quarrels, though a foe is near", {.NearestOpponent = 1, .HasCrossbow = true}, NoQuarrels},
+        {"a foe is near", {.NearestOpponent = 1, .Quarrels = 1, .HasCrossbow = true}, FoeAdjacent},
+        {"never learnt it", {.Quarrels = 1, .HasCrossbow = true}, NoSkill},
+        {"needs no weapon", {.NearestOpponent = 3, .Creature = CreatureIds::FenDrossik, .CrossbowSkill = 40}, None},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(CombatCapability::WhyNotShoot(c.shooter), c.refusal) << c.what;
+
+    using CombatCapability::CastRefusal;
+    using CombatCapability::WhyNotCast;
+    EXPECT_EQ(WhyNotCast(CombatTerrain::Burning, 1, 0, 0), CastRefusal::Terrain);
+    EXPECT_EQ(WhyNotCast(CombatTerrain::Open, 1, 0, 0), CastRefusal::NoHealth);
+    EXPECT_EQ(WhyNotCast(CombatTerrain::Open, 1, 0, 5), CastRefusal::NotACaster);
+    EXPECT_EQ(WhyNotCast(CombatTerrain::Open, 1, 9, 5), CastRefusal::FoeAdjacent);
+    EXPECT_EQ(WhyNotCast(CombatTerrain::Open, 2, 9, 5), CastRefusal::None);
+}
+
+TEST(RestAction, HealsTheHealthy)
+{
+    EXPECT_EQ(RestAction::HealAmount(20, 9), 1);
+    EXPECT_EQ(RestAction::HealAmount(40, 40), 2);
+    EXPECT_EQ(RestAction::FirstBlockingCondition({}), std::nullopt);
+    const int healing[] = {0, 0, 0, 0, 50, 0, 0};
+    EXPECT_EQ(RestAction::FirstBlockingCondition(healing), std::nullopt);
+    const int drunk[] = {0, 0, 0, 9, 50, 9, 0};
+    EXPECT_EQ(RestAction::FirstBlockingCondition(drunk), ActorCondition::Drunk);
+
+    EXPECT_TRUE(DefendAction::LeftClickDefends(80, 100));
+    EXPECT_FALSE(DefendAction::LeftClickDefends(79, 100));
+    EXPECT_TRUE(DefendAction::LeftClickDefends(0, 0));
+}
+
+TEST(CombatTargetSelection, ClicksOnTheBoard)
+{
+    using enum CombatTargetSelection::Resolution;
+    using CombatTargetSelection::ResolveOnField;
+    EXPECT_EQ(ResolveOnField(true, true, -1), Shoot);
+    EXPECT_EQ(ResolveOnField(true, false, -1), RevertToMove);
+    EXPECT_EQ(ResolveOnField(false, true, 0), CastAtTarget);
+    EXPECT_EQ(ResolveOnField(false, false, 0), RevertToMove);
+    EXPECT_EQ(ResolveOnField(false, false, 8), CastAtTarget) << "at a crystal";
+    EXPECT_EQ(ResolveOnField(false, false, 5), CastAtGround);
+    EXPECT_EQ(ResolveOnField(true, false, 5), RevertToMove);
+    EXPECT_EQ(ResolveOnField(true, false, 6), CastAtGround) << "a creature is called";
+    EXPECT_FALSE(CombatTargetSelection::SpendsTheTurn(RevertToMove));
+}
+
+} // namespace
