@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "game/records/world/Positions.hpp"
+
+/// From the old world's units to the scene's and back. The scene has y upwards and x to the right of z, and a hundred
+/// old units are one of its own. Headings of the old world turn the other way: at 0 one looks along z, at 0xC000 along
+/// x.
+namespace Quillmere::OrvCoordinateConverter {
+
+inline constexpr float WorldScale = 100;
+
+Vec3 ConvertPosition(int x, int y, int z);
+Vec3 ConvertPosition(const Position3D& position);
+
+/// 65536 is a full turn.
+Quaternion ConvertRotation(std::uint16_t x, std::uint16_t y, std::uint16_t z);
+Quaternion ConvertRotation(const Rotation3D& rotation);
+float OrvAngleToDegrees(std::uint16_t angle);
+
+struct GroundPoint {
+    int X = 0;
+    int Y = 0;
+
+    bool operator==(const GroundPoint&) const = default;
+};
+GroundPoint ToOrvXY(Vec3 scenePosition);
+
+} // namespace Quillmere::OrvCoordinateConverter

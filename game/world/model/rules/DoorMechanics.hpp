@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+
+/// Doors and how they answer a click. A door's state is one word: its picture of the swing, its number, and whether it
+/// is open.
+namespace Quillmere::DoorMechanics {
+
+inline constexpr int OpenFlagBase = 7000; // of the story's flags, one for each door
+inline constexpr int FrameCount = 8;
+inline constexpr int CloseBlockedRange = 800; // world units: who stands in the doorway
+inline constexpr int SwingSound = 38;
+inline constexpr int LatchSound = 39; // when it shuts
+inline constexpr int TouchSound = 48;
+inline constexpr int TooCloseDialog = 157;
+inline constexpr int OpenDoorDescriptionDialog = 99;
+inline constexpr int ShutDoorDescriptionDialog = 100;
+inline constexpr int ClosedShapeId = 92; // places in the zone's table
+inline constexpr int OpenShapeId = 93;
+
+enum class DoorAction { Ignored, Open, Close, Locked, TooCloseToClose };
+
+struct DoorDecision {
+    DoorAction Action{};
+    int DoorId = 0;
+    int LockValue = 0;
+
+    int OpenFlag() const { return DoorId + OpenFlagBase; }
+
+    bool operator==(const DoorDecision&) const = default;
+};
+
+constexpr int SeedState(int doorVariant, bool isOpen)
+{
+    return (doorVariant & 255) * 8 + (isOpen ? 2055 : 0);
+}
+constexpr int DoorIdOf(int state)
+{
+    return static_cast<int>(static_cast<unsigned>(state) / 8 & 255);
+}
+constexpr bool IsOpenState(int state)
+{
+    return (state & 2048) != 0;
+}
+constexpr int WithFrame(int state, int frame)
+{
+    return (state & ~7) | (frame & 7);
+}
+constexpr int WithOpen(int state, bool isOpen)
+{
+    return isOpen ? state | 2048 : state & ~2048;
+}
+constexpr int ShapeFor(bool isOpen)
+{
+    return isOpen ? OpenShapeId : ClosedShapeId;
+}
+constexpr int DescriptionDialogFor(bool isOpen)
+{
+    return isOpen ? OpenDoorDescriptionDialog : ShutDoorDescriptionDialog;
+}
+
+/// What a click does. The offsets lead from the door to the party. A door without a number ignores all.
+constexpr DoorDecision Decide(int state, int lockValue, bool isOpen, std::int64_t partyDx, std::int64_t partyDy)
+{
+    if (state == 0)
+        return {};
+    const int door = DoorIdOf(state);
+    const auto isNear = [](std::int64_t offset) { return offset >= -CloseBlockedRange && offset <= CloseBlockedRange; };
+    if (isOpen)
+        return {isNear(partyDx) && isNear(partyDy) ? DoorAction::TooCloseToClose : DoorAction::Close, door, 0};
+    return {lockValue != 0 ? DoorAction::Locked : DoorAction::Open, door, lockValue};
+}
+
+} // namespace Quillmere::DoorMechanics

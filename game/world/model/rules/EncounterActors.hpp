@@ -1,0 +1,138 @@
+#pragma once
+
+#include "game/records/creatures/CreatureAnimationRules.hpp"
+#include "game/records/world/DefFamily.hpp"
+#include "game/world/model/rules/EncounterTables.hpp"
+#include "game/world/model/rules/RoamingMovement.hpp"
+
+/// Where an encounter's monsters stand before a fight and lie after it, and which picture shows them. Places are in
+/// world units, and 65536 is a full turn.
+namespace Quillmere {
+
+/// What the word means that keeps a monster's state: its kind, and how it walks.
+namespace EncounterActorSpawn {
+
+inline constexpr int Pending = 512;
+inline constexpr int Roaming = 768;
+inline constexpr int Standing = 1024;
+inline constexpr int WalkDirectionBit = 4;
+inline constexpr int WalkFrameCount = 3;
+
+constexpr int KindOf(int stateWord)
+{
+    return stateWord >> 8 & 255;
+}
+/// After an ambush only the fallen are there.
+constexpr bool IsPlaced(int stateWord, bool standingOnly)
+{
+    const int kind = KindOf(stateWord);
+    return kind == 4 || (!standingOnly && (kind == 2 || kind == 3));
+}
+constexpr bool NeedsSeeding(int firstSlotStateWord)
+{
+    return KindOf(firstSlotStateWord) == 0;
+}
+constexpr bool SeedsAsPending(int rosterSlot, bool combatantIsDead)
+{
+    return rosterSlot >= 0 && !combatantIsDead;
+}
+
+} // namespace EncounterActorSpawn
+
+namespace EncounterActorPlacement {
+
+inline constexpr int MaxPlacedPerChunk = 35;
+
+struct Placed {
+    bool Downed = false;
+    int StateIndex = -1; // of its entry among the states, and in which zone
+    int StateZone = -1;
+    std::int64_t OriginX = 0;
+    std::int64_t OriginY = 0;
+    std::int64_t EncounterNumber = -1;
+    RoamingMovement::Pattern Pattern{};
+    std::vector<std::int64_t> WaypointX;
+    std::vector<std::int64_t> WaypointY;
+    int RosterSlot = 0;
+    int CreatureNumber = 0;
+    std::int64_t WorldX = 0;
+    std::int64_t WorldY = 0;
+    std::uint16_t Facing = 0;
+    bool Roams = false;
+
+    bool operator==(const Placed&) const = default;
+};
+
+/// Someone of an encounter, and the part of the map where the party stands.
+struct Candidate {
+    int RosterSlot = 0;
+    const EnemySlot* Enemy = nullptr; // null: the encounter knows no such one
+    EncounterObjectStates::Entry Stored;
+    bool StandingOnly = false;
+    int PartyTileX = 0;
+    int PartyTileY = 0;
+    std::int64_t EncounterNumber = -1;
+};
+struct Result {
+    std::optional<Placed> Actor;
+    int StateWord = 0; // to be stored, with the place, when it has changed
+};
+/// The rolls are below 3 and below 2. They choose how a new one begins to walk.
+Result TryPlace(const Candidate& candidate, int frameRoll, int directionRoll);
+
+} // namespace EncounterActorPlacement
+
+namespace EncounterActorPose {
+
+inline constexpr int WalkingKind = 3;
+inline constexpr int DownedKind = 4;
+
+/// From which eighth one sees somebody. The angle leads from him to the camera.
+constexpr int Octant(std::uint16_t angleToCamera, std::uint16_t actorYaw)
+{
+    return static_cast<int>(static_cast<unsigned>(actorYaw - angleToCamera + 0x4FFF) >> 13 & 7);
+}
+
+struct Column {
+    int Index = 0;
+    bool Mirrored = false;
+
+    bool operator==(const Column&) const = default;
+};
+/// Of the creature's pictures. Who walks adds the picture of his step.
+Column SpriteColumn(const CreatureAnimationRules& rules, int kind, int octant);
+/// Which of a model's meshes shows him.
+constexpr int FlagsSlotFor(int kind)
+{
+    return kind == DownedKind ? 1 : 0;
+}
+constexpr bool IsDrawn(int kind)
+{
+    return kind == WalkingKind || kind == DownedKind;
+}
+
+/// The pictures of a step go to and fro.
+struct Walk {
+    int Frame = 0;
+    bool Advancing = false;
+
+    bool operator==(const Walk&) const = default;
+};
+constexpr Walk Advance(Walk walk)
+{
+    if (walk.Advancing)
+        return walk.Frame < 2 ? Walk{walk.Frame + 1, true} : Walk{1, false};
+    return walk.Frame > 0 ? Walk{walk.Frame - 1, false} : Walk{1, true};
+}
+constexpr int PackState(int kind, Walk walk)
+{
+    return kind * 256 + (walk.Advancing ? EncounterActorSpawn::WalkDirectionBit : 0) + (walk.Frame & 3);
+}
+constexpr Walk WalkOf(int stateWord)
+{
+    return {stateWord & 3, (stateWord & EncounterActorSpawn::WalkDirectionBit) != 0};
+}
+
+} // namespace EncounterActorPose
+
+} // namespace Quillmere

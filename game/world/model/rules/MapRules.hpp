@@ -1,0 +1,84 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <utility>
+
+/// The map that shows the party from above. Heights are in world units, and 65536 is a full turn.
+namespace Quillmere {
+
+namespace LocalMapScreen {
+
+enum class MapAction {
+    None,
+    MoveForward,
+    MoveBackward,
+    TurnLeft,
+    TurnRight,
+    ZoomDownOneStep,
+    ZoomUpOneStep,
+    ZoomDownFiveSteps,
+    ZoomUpFiveSteps,
+    ToggleFollowRoad,
+    ToggleNonRotating,
+    ShowFullMap,
+    Encamp,
+    Close,
+};
+
+inline constexpr const char* Layout = "REQ_MAP.DAT";
+inline constexpr int TopDownPitch = -0x4000;
+
+/// By the old code of a key, which is also the number of its button.
+MapAction ActionFor(int actionId);
+/// The dialogue that tells what a button is for; 0 for none.
+int DescribeDialogFor(MapAction action);
+/// Some actions have a key only.
+constexpr bool HasButton(MapAction action)
+{
+    using enum MapAction;
+    return action != None && action != ZoomDownFiveSteps && action != ZoomUpFiveSteps && action != ToggleNonRotating;
+}
+
+constexpr bool CanZoomDown(std::int64_t height, std::int64_t step, std::int64_t minimum)
+{
+    return height - step >= minimum;
+}
+constexpr bool CanZoomUp(std::int64_t height, std::int64_t step, std::int64_t maximum)
+{
+    return height + step <= maximum;
+}
+/// What a turn of the wheel does, if anything.
+std::optional<MapAction> WheelZoom(double wheelDelta, std::int64_t height, std::int64_t step, std::int64_t minimum,
+                                   std::int64_t maximum);
+/// Five steps stop at the ends. One step doesn't: ask first whether it can be taken.
+std::int64_t CameraZAfter(MapAction action, std::int64_t height, std::int64_t step, std::int64_t minimum,
+                          std::int64_t maximum);
+
+constexpr std::uint16_t MapRendersWithYaw(std::uint16_t partyYaw, bool isNorthUp)
+{
+    return isNorthUp ? 0 : partyYaw;
+}
+
+} // namespace LocalMapScreen
+
+/// The arrow that is the party.
+namespace OverheadMapMarker {
+
+inline constexpr const char* IconSheet = "MAPICONS.BMP";
+inline constexpr int Directions = 16; // pictures, anticlockwise from up
+
+/// The nearest direction.
+constexpr int DirectionFor(int yaw)
+{
+    return static_cast<int>((static_cast<unsigned>(yaw) + 2048u) >> 12 & 15);
+}
+/// When the map turns with the party, the arrow doesn't.
+constexpr int IconIndexFor(int yaw, bool isNorthUp)
+{
+    return isNorthUp ? DirectionFor(yaw) : 0;
+}
+
+} // namespace OverheadMapMarker
+
+} // namespace Quillmere

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "game/records/world/WorldEntityType.hpp"
+
+/// Pits of the underground: one falls into them, or crosses them on a rope. Lengths are in world units, and 65536 is a
+/// full turn. "Along" runs with the pit, "across" over it.
+namespace Quillmere {
+
+namespace PitRopeCrossing {
+
+inline constexpr int RopeObjectId = 82;
+inline constexpr int OfferDialog = 197;
+inline constexpr int ExamineDialog = 177;
+inline constexpr int NoRopeDialog = 198;
+inline constexpr int OutOfRopeDialog = 276;
+inline constexpr int SwingSoundId = 50; // in the middle
+inline constexpr int StepUnits = 100;   // a picture
+inline constexpr int SagRadius = 600;
+
+enum class PitAxis { None, AlongX, AlongY };
+
+PitAxis AxisOf(int rotationZ);
+/// Whether the party stands before the middle of the pit.
+constexpr bool IsLinedUp(int alongPit, int pitAlongPit)
+{
+    return pitAlongPit - 300 < alongPit && alongPit < pitAlongPit + 300;
+}
+constexpr bool CanOffer(int ropeCount, PitAxis axis, int alongPit, int pitAlongPit)
+{
+    return ropeCount > 0 && axis != PitAxis::None && IsLinedUp(alongPit, pitAlongPit);
+}
+/// On the other side.
+constexpr int LandingPosition(int acrossPit, int pitAcrossPit)
+{
+    return acrossPit > pitAcrossPit ? pitAcrossPit - 900 : pitAcrossPit + 900;
+}
+constexpr int CrossingHeading(bool axisIsY, int startAcross, int landingAcross)
+{
+    if (axisIsY)
+        return landingAcross > startAcross ? 0 : 0x8000;
+    return landingAcross > startAcross ? 0xC000 : 0x4000;
+}
+constexpr bool IsSagging(int distanceFromCentre)
+{
+    return distanceFromCentre > -SagRadius && distanceFromCentre < SagRadius;
+}
+/// How high one hangs: the rope is an arc.
+int SagHeightAt(int distanceFromCentre);
+
+} // namespace PitRopeCrossing
+
+namespace PitDescent {
+
+inline constexpr int RequiredZoneKind = 2; // underground
+inline constexpr int DescentSteps = 9;     // pictures
+inline constexpr int UnitsPerStep = 96;
+inline constexpr int FallSoundId = 47;
+inline constexpr int LandingDialogId = 277;
+inline constexpr int PartyDeathStateOnFall = 2;
+
+constexpr bool Triggers(WorldEntityType ground, int zoneKind)
+{
+    return ground == WorldEntityType::Pit && zoneKind == RequiredZoneKind;
+}
+constexpr int DropAtStep(int step)
+{
+    return -UnitsPerStep * step;
+}
+
+} // namespace PitDescent
+
+} // namespace Quillmere

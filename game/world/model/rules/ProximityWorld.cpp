@@ -1,0 +1,150 @@
+#include "game/world/model/rules/ProximityWorld.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/records/rules/TravelTables.hpp"
+#include "game/records/world/ProximityMath.hpp"
+#include "game/world/model/rules/DrawOrder.hpp"
+#include "game/world/model/rules/EncounterTables.hpp"
+#include "game/world/model/rules/ProximityScan.hpp"
+#include "game/world/model/rules/Steps.hpp"
+
+namespace Quillmere {
+
+static std::int64_t DistanceTo(const ProximityRecord& record, int x, int y)
+{
+    return ProximityMath::OctagonalDistance(std::int64_t{x} - record.X, std::int64_t{y} - record.Y);
+}
+
+ProximityWorld::ProximityWorld(std::vector<ProximityRecord> placements, std::shared_ptr<const FilterData> filter)
+    : _placements(std::move(placements)), _filter(std::move(filter))
+{
+    for (const ProximityRecord& record : _placements) {
+        AddStanding(record);
+        if (record.IndexInTile >= 0 && ProximityScan::AppearsOnAutomap(record.Kind()))
+            _onAutomap.push_back(record);
+    }
+}
+
+void ProximityWorld::AddStanding(const ProximityRecord& record)
+{
+    const TableGidInfo& ground = record.Entry->Gid;
+    if (ground.Regions.empty())
+        return;
+    const std::int64_t radii = std::abs(int{ground.XRadius}) + std::abs(int{ground.YRadius});
+    _standing.push_back({record, radii << (record.Entry->Dat.VertexScale & 31)});
+}
+
+void ProximityWorld::EnableAutomapRecording(EncounterVisitTable& seen, int zone, int zoneKind)
+{
+    _seen = &seen;
+    _zone = zone;
+    _zoneKind = zoneKind;
+}
+
+int ProximityWorld::ThresholdFor(WorldEntityType kind, DetailLevel detailLevel) const
+{
+    const auto* const distances = _filter ? _filter->DrawDistancesFor(detailLevel) : nullptr;
+    const auto index = static_cast<std::size_t>(kind);
+    return distances && index < distances->size() ? (*distances)[index] : ProximityScan::AlwaysVisibleThreshold;
+}
+
+void ProximityWorld::BuildCandidates(int partyX, int partyY, DetailLevel detailLevel)
+{
+    const Place party{partyX, partyY, detailLevel};
+    if (_builtFor == party)
+        return;
+    _builtFor = party;
+
+    std::vector<DrawOrder::Thing> things;
+    for (int i = 0; i < static_cast<int>(_standing.size()); i++) {
+        const ProximityRecord& record = _standing[static_cast<std::size_t>(i)].record;
+        const TableDatInfo& model = record.Entry->Dat;
+        if (record.Kind() == WorldEntityType::GroundPatch) // shown on maps alone
+            continue;
+        const std::int64_t distance = DistanceTo(record, partyX, partyY);
+        if (ProximityScan::IsDrawn(distance, std::abs(std::int64_t{model.Extent}),
+                                   ThresholdFor(record.Kind(), detailLevel)))
+            things.push_back({i, model.DrawPriority, distance});
+    }
+    DrawOrder::Sort(things);
+    _candidates.clear();
+    for (const auto& thing : things)
+        _candidates.push_back(thing.index);
+    RecordAutomapVisits(party);
+}
+
+void ProximityWorld::RecordAutomapVisits(const Place& party)
+{
+    if (!_seen || _zoneKind != ProximityScan::AutomapZoneKind)
+        return;
+    for (const ProximityRecord& record : _onAutomap) {
+        if (ThresholdFor(record.Kind(), party.detailLevel) != ProximityScan::DisabledThreshold &&
+            DistanceTo(record, party.x, party.y) < ProximityScan::AutomapProximityRange)
+            _seen->MarkSeen(_zone, record.TileX, record.TileY, record.IndexInTile);
+    }
+}
+
+std::optional<ProximityWorld::Ground> ProximityWorld::Scan(int x, int y) const
+{
+    for (auto candidate = _candidates.rbegin(); candidate != _candidates.rend(); ++candidate) {
+        const auto& [record, reach] = _standing[static_cast<std::size_t>(*candidate)];
+        const std::int64_t dx = std::int64_t{x} - record.X, dy = std::int64_t{y} - record.Y;
+        if (std::max(std::abs(dx), std::abs(dy)) > reach)
+            continue;
+        const ZoneTableEntry& model = *record.Entry;
+        const GidRegion* const region = ProximityMath::RegionAt(model, record.Angle, dx, dy);
+        if (!region)
+            continue;
+        if (model.Dat.DrawPriority != 0) // such ground is flat
+            return Ground{record.Kind(), 0};
+        const int scale = model.Dat.VertexScale & 31;
+        int height = region->BaseElevation;
+        if (model.Gid.IsSloped()) {
+            const auto [px, py] =
+                ProximityMath::Rotate(Wrap<int>(dx >> scale), Wrap<int>(dy >> scale), -int{record.Angle});
+            height = ProximityMath::RegionHeight(*region, px, py);
+        }
+        return Ground{record.Kind(), WrapAdd(record.ZBase, ShiftLeft(height, scale))};
+    }
+    return {};
+}
+
+std::optional<ProximityWorld::Ground> ProximityWorld::ProbeWalkable(int x, int y, std::uint16_t heading, int step) const
+{
+    const auto [dx, dy] = MovementMath::StepDelta(heading, step);
+    const auto ground = Scan(WrapAdd(x, dx), WrapAdd(y, dy));
+    return ground && IsWalkableKind(ground->Kind) ? ground : std::nullopt;
+}
+
+bool ProximityWorld::IsWalkableKind(WorldEntityType kind)
+{
+    using enum WorldEntityType;
+    return kind == Ground || kind == Road || kind == Bridge || kind == MineCorridor || kind == Pit || kind == Door;
+}
+
+std::optional<RoadTravel::Offset> ProximityWorld::DescentTarget(int partyX, int partyY, DetailLevel detailLevel) const
+{
+    const int threshold = ThresholdFor(WorldEntityType::Pit, detailLevel);
+    for (auto record = _onAutomap.rbegin(); record != _onAutomap.rend(); ++record) {
+        if (record->Kind() == WorldEntityType::Pit &&
+            ProximityScan::IsDrawn(DistanceTo(*record, partyX, partyY),
+                                   std::abs(std::int64_t{record->Entry->Dat.Extent}), threshold))
+            return RoadTravel::Offset{record->X, record->Y};
+    }
+    return {};
+}
+
+void ProximityWorld::SetEntryAt(int x, int y, std::uint16_t angle, int zBase,
+                                std::shared_ptr<const ZoneTableEntry> entry)
+{
+    if (!entry)
+        return;
+    std::erase_if(_standing, [&](const Standing& standing) {
+        return standing.record.X == x && standing.record.Y == y && standing.record.Kind() == entry->Dat.EntityType;
+    });
+    AddStanding({.Entry = std::move(entry), .X = x, .Y = y, .ZBase = zBase, .Angle = angle});
+    _candidates.clear();
+    _builtFor.reset();
+}
+
+} // namespace Quillmere

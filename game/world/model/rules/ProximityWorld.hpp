@@ -1,0 +1,92 @@
+#pragma once
+
+#include "game/records/party/Preferences.hpp"
+#include "game/records/world/ZoneTable.hpp"
+#include "game/world/model/rules/RoadTravel.hpp"
+
+#include <memory>
+#include <vector>
+
+namespace Quillmere {
+
+struct FilterData;
+class EncounterVisitTable;
+
+/// Something that stands in a zone.
+struct ProximityRecord {
+    std::shared_ptr<const ZoneTableEntry> Entry;
+    int X = 0; // world units, like the height
+    int Y = 0;
+    int ZBase = 0;
+    std::uint16_t Angle = 0; // 65536 is a full turn
+    std::uint8_t TileX = 0;
+    std::uint8_t TileY = 0;
+    int IndexInTile = -1; // -1: added while the game runs
+
+    WorldEntityType Kind() const { return Entry->Dat.EntityType; }
+};
+
+/// Where one can stand in a zone. One stands on the ground that things bring with them, and the nearest thing decides:
+/// ground, roads, bridges, pits and open doors let the party walk, all else is in its way.
+///
+/// Call `BuildCandidates` with the party's place before each question.
+class ProximityWorld {
+public:
+    /// The filter says how far kinds of things reach; without one all of them count everywhere.
+    ProximityWorld(std::vector<ProximityRecord> placements, std::shared_ptr<const FilterData> filter);
+
+    /// Notes in this table what the party has seen underground. It must outlive this object.
+    void EnableAutomapRecording(EncounterVisitTable& seen, int zone, int zoneKind);
+
+    const std::vector<ProximityRecord>& Placements() const { return _placements; }
+    int CandidateCount() const { return static_cast<int>(_candidates.size()); }
+
+    void BuildCandidates(int partyX, int partyY, DetailLevel detailLevel);
+
+    struct Ground {
+        WorldEntityType Kind{};
+        int Z = 0;
+
+        bool operator==(const Ground&) const = default;
+    };
+    /// What lies under a point, if anything.
+    std::optional<Ground> Scan(int x, int y) const;
+    /// The ground one step ahead, if the party can stand there.
+    std::optional<Ground> ProbeWalkable(int x, int y, std::uint16_t heading, int step) const;
+    static bool IsWalkableKind(WorldEntityType kind);
+
+    /// Where who falls into a pit lands: the last pit in sight.
+    std::optional<RoadTravel::Offset> DescentTarget(int partyX, int partyY, DetailLevel detailLevel) const;
+
+    /// Puts another model in the place of one of the same kind: a door that has opened.
+    void SetEntryAt(int x, int y, std::uint16_t angle, int zBase, std::shared_ptr<const ZoneTableEntry> entry);
+
+private:
+    struct Standing {
+        ProximityRecord record;
+        std::int64_t reach = 0; // from its middle, on each axis
+    };
+    struct Place {
+        int x = 0, y = 0;
+        DetailLevel detailLevel{};
+
+        bool operator==(const Place&) const = default;
+    };
+
+    void AddStanding(const ProximityRecord& record);
+    int ThresholdFor(WorldEntityType kind, DetailLevel detailLevel) const;
+    void RecordAutomapVisits(const Place& party);
+
+    std::vector<ProximityRecord> _placements;
+    std::shared_ptr<const FilterData> _filter;
+    std::vector<Standing> _standing;         // what has ground
+    std::vector<ProximityRecord> _onAutomap; // what the map underground can show
+    std::vector<int> _candidates;            // in the order of drawing: the last is asked first
+    std::optional<Place> _builtFor;
+
+    EncounterVisitTable* _seen = nullptr;
+    int _zone = 0;
+    int _zoneKind = -1;
+};
+
+} // namespace Quillmere

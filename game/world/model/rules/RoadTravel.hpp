@@ -1,0 +1,90 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <span>
+
+/// How one follows the old world's roads. They lead over a lattice of cells, from centre to centre, in eight
+/// directions.
+///
+/// Headings have 16 bits, and 65536 is a full turn: 0 looks north, 0x4000 west. The caller says where there is road.
+namespace Quillmere::RoadTravel {
+
+using IsRoad = std::function<bool(int x, int y)>;
+
+inline constexpr int CellSize = 1600;
+inline constexpr int HalfCell = CellSize / 2;
+inline constexpr int CompassStep = 0x2000;
+inline constexpr int HalfTurn = 0x8000;
+
+struct Offset {
+    int X = 0;
+    int Y = 0;
+
+    bool operator==(const Offset&) const = default;
+};
+
+/// Whether this kind of ground is a road or a bridge.
+constexpr bool IsRoadKind(int kind)
+{
+    return kind == 1 || kind == 2;
+}
+constexpr bool IsCompassHeading(int heading)
+{
+    return (heading & (CompassStep - 1)) == 0;
+}
+constexpr int CompassIndex(int heading)
+{
+    return heading >> 13 & 7;
+}
+constexpr std::uint16_t Wrap(int angle)
+{
+    return static_cast<std::uint16_t>(angle);
+}
+constexpr int Mod(int value, int by)
+{
+    return (value % by + by) % by;
+}
+constexpr int CellCentre(int value)
+{
+    return value - Mod(value, CellSize) + HalfCell;
+}
+constexpr bool IsOnCellCentre(int x, int y)
+{
+    return Mod(x, CellSize) == HalfCell && Mod(y, CellSize) == HalfCell;
+}
+/// Steps that cross a cell.
+constexpr int TicksPerStep(int stepSize)
+{
+    return stepSize < 1 ? 0 : CellSize / stepSize;
+}
+
+/// The nearest multiple of a stride. Halves go up.
+std::uint16_t SnapToStride(std::uint16_t heading, int stride);
+
+/// A move along the heading's eighth of the compass; a slanting one goes as far on both axes.
+Offset AxisOffset(int heading, int distance);
+/// Whether one stands on a line that leads from cell to cell along the heading.
+bool IsOnLatticeLine(int heading, int x, int y);
+/// The last cell centre that one has passed on such a line.
+Offset ProbeOrigin(int x, int y, int heading);
+/// Whether the road goes on from a cell's centre into the next cell. A slanting road needs road on both sides of the
+/// corner that it passes.
+bool ProbeAdjacentCell(int x, int y, int heading, const IsRoad& isRoadAt);
+
+enum class RoadSweep { None, Turn, Fork };
+
+struct Continuation {
+    RoadSweep Sweep{};
+    std::uint16_t Target = 0; // the heading to take
+};
+/// Where the road goes on from a cell's centre. Straight on wins; else there is one way within 135 degrees, or a fork.
+/// Who walks backwards keeps the back to it.
+Continuation FindContinuation(int x, int y, std::uint16_t heading, bool backward, const IsRoad& isRoadAt);
+
+/// Cells to look for road in: one's own, then the three next to one's quarter of it.
+std::span<const Offset> EngageCandidates(int xInCell, int yInCell);
+/// The centre of the first of these that has road.
+std::optional<Offset> TryEngage(int x, int y, const IsRoad& isRoadAt);
+
+} // namespace Quillmere::RoadTravel

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/base/Numbers.hpp"
+
+/// The party's steps and turns as numbers. 65536 is a full turn.
+namespace Quillmere {
+
+namespace MovementMath {
+
+struct Delta {
+    int X = 0;
+    int Y = 0;
+
+    bool operator==(const Delta&) const = default;
+};
+/// A step along a heading, in the old game's own precision.
+Delta StepDelta(std::uint16_t heading, int distance);
+
+} // namespace MovementMath
+
+/// Steps are counted within a cell, since some encounters strike only when one is complete.
+namespace WorldStepTick {
+
+inline constexpr int CellSize = 1600;
+
+struct Count {
+    int Steps = 0;
+    int Boundary = 1; // 1 when a cell's worth is complete
+
+    bool operator==(const Count&) const = default;
+};
+inline constexpr Count Reset{};
+
+constexpr int StepsPerCell(int stepDistance)
+{
+    return stepDistance < 1 ? 1 : CellSize / stepDistance;
+}
+constexpr Count Advance(int steps, int stepDistance)
+{
+    return steps + 1 >= StepsPerCell(stepDistance) ? Reset : Count{steps + 1, 0};
+}
+
+} // namespace WorldStepTick
+
+/// What follows when the player chooses larger steps or turns.
+namespace StepSizeChange {
+
+/// Whether the party's heading is brought in line with larger turns.
+constexpr bool AlignsHeading(int lastSeen, int current)
+{
+    return current > lastSeen;
+}
+/// Whether roaming monsters begin their rounds anew.
+constexpr bool ResetsRoamers(int lastSeen, int current)
+{
+    return current > lastSeen;
+}
+/// The nearest multiple of a stride; halves go up. Above the last multiple a heading stays as it is.
+std::uint16_t AlignedHeading(std::uint16_t heading, int stride);
+
+} // namespace StepSizeChange
+
+} // namespace Quillmere

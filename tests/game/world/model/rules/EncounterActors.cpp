@@ -1,0 +1,57 @@
+#include "game/world/model/rules/EncounterActors.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+using namespace EncounterActorPlacement;
+
+namespace {
+
+TEST(EncounterActors, BeginWhereTheEncounterSays)
+{
+    EnemySlot newt{.CreatureNumber = 25, .MovementPattern = 1, .PrimarySpawnX = 100, .PrimarySpawnY = 200};
+    newt.AltSpawnX = {100, 900};
+    const Candidate waiting{
+        .RosterSlot = 2, .Enemy = &newt, .Stored = {.KindState = 512}, .PartyTileX = 1, .EncounterNumber = 7};
+
+    const Result placed = TryPlace(waiting, 5, 1);
+    EXPECT_EQ(placed.StateWord, 774);
+    ASSERT_TRUE(placed.Actor);
+    EXPECT_EQ(placed.Actor->WorldX, 64100);
+    EXPECT_EQ(placed.Actor->WaypointX, (std::vector<std::int64_t>{64100, 64900}));
+    EXPECT_TRUE(placed.Actor->Roams);
+
+    Candidate unknown = waiting;
+    unknown.Enemy = nullptr;
+    EXPECT_FALSE(TryPlace(unknown, 0, 0).Actor);
+    EXPECT_EQ(TryPlace(unknown, 0, 0).StateWord, 512);
+
+    Candidate fallen = unknown;
+    fallen.Stored = {.WorldXOffset = 50, .Facing = -16384, .KindState = 1024};
+    fallen.StandingOnly = true;
+    const auto body = TryPlace(fallen, 0, 0).Actor;
+    ASSERT_TRUE(body);
+    EXPECT_TRUE(body->Downed && !body->Roams);
+    EXPECT_EQ(body->WorldX, 64050);
+    EXPECT_EQ(body->Facing, 0xC000);
+
+    fallen.Stored.KindState = 768;
+    EXPECT_FALSE(TryPlace(fallen, 0, 0).Actor) << "an ambush shows only the fallen";
+}
+
+TEST(EncounterActors, AreSeenFromEightSides)
+{
+    using namespace EncounterActorPose;
+    EXPECT_EQ(Octant(0, 0), 2);
+    EXPECT_EQ(Octant(0, 0x6000), 5);
+    EXPECT_EQ(Octant(0x1000, 0), 1);
+    const auto rules = CreatureAnimationRules::CreateShipped();
+    EXPECT_EQ(SpriteColumn(rules, DownedKind, 7), (Column{7, true}));
+    EXPECT_EQ(SpriteColumn(rules, DownedKind, 4), (Column{11, false}));
+    EXPECT_EQ(SpriteColumn(rules, WalkingKind, 6), (Column{SpriteColumn(rules, WalkingKind, 2).Index, true}));
+    EXPECT_EQ(Advance({2, true}), (Walk{1, false}));
+    EXPECT_EQ(Advance({0, false}), (Walk{1, true}));
+    EXPECT_EQ(WalkOf(PackState(3, {2, true})), (Walk{2, true}));
+}
+
+} // namespace
