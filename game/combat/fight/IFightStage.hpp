@@ -5,7 +5,7 @@
 namespace Quillmere {
 
 class CombatGrid;
-class Combatant;
+struct Combatant;
 class RuntimeContainer;
 struct SpellVisual;
 

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/combat/rules/Combatant.hpp"
+
+/// Somebody who was struck recoils, and is drawn in other colours, for two drawings of the board.
+namespace Quillmere::HitReaction {
+
+// The colours, as SpellVisual::Tint has them
+inline constexpr int BlowRemap = 1;
+inline constexpr int PoisonRemap = 2;
+inline constexpr int StormRemap = 3;
+inline constexpr int HealRemap = 4;
+
+inline void Begin(Combatant& struck, int remap)
+{
+    struck.Set(CombatantFlags::Knockback);
+    struck.Staging.HitReactionTimer = 2;
+    struck.Staging.HitReactionRemap = remap;
+}
+
+inline void End(Combatant& struck)
+{
+    struck.Clear(CombatantFlags::Knockback);
+    struck.Staging.HitReactionTimer = 0;
+}
+
+/// The board is drawn.
+inline void Tick(Combatant& struck)
+{
+    if (struck.Has(CombatantFlags::Knockback) && --struck.Staging.HitReactionTimer == 0)
+        End(struck);
+}
+
+} // namespace Quillmere::HitReaction

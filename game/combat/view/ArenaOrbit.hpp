@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "game/combat/rules/CombatArenaPlacement.hpp"
+
+namespace Quillmere {
+
+struct EnhancedCombatLayout;
+
+/// The edges of a board, for whoever frames it. Points are world units as the party sees them: x to its right, y away
+/// from it.
+struct ArenaBounds {
+    Vec2 NearLeft;
+    Vec2 FarRight;
+
+    /// A trap ends at its exit's row.
+    static ArenaBounds Of(int cellSize, bool underground, std::optional<int> exitRow);
+
+    Vec2 Middle() const { return (NearLeft + FarRight) / 2; }
+    /// The near ones first, from left to right.
+    std::array<Vec2, 4> Corners() const;
+};
+
+/// The camera that a player turns about the board. It looks at the board's middle, and the nearer it is, the more at a
+/// point of interest. One looks into a trap from the party's side only.
+class ArenaOrbit {
+public:
+    struct Pose {
+        float YawDegrees = 0; // 0 looks where the party looks
+        float PitchDegrees = 0;
+        float Zoom = 1; // of the distance from which one sees the whole board
+    };
+    /// The layout must outlive it.
+    ArenaOrbit(const EnhancedCombatLayout& layout, Vec2 boardMiddle, Pose start, float wholeBoardDistance, bool isTrap);
+
+    const Pose& View() const { return _view; }
+    bool IsTrap() const { return _isTrap; }
+    Vec2 BoardMiddle() const { return _middle; }
+    Vec2 FocusPoint() const { return _focus; }
+    /// What it looks at.
+    Vec2 Centre() const { return CentreFocusedOn(_focus); }
+    Vec2 CentreFocusedOn(Vec2 focus) const;
+    /// x and z are the point on the board, y the height.
+    Vec3 EyePosition() const;
+
+    // By the player
+    void Drag(Vec2 pixels);
+    void Zoom(float factor);
+    /// The focus after so many world units to the right and forwards on the screen.
+    Vec2 PanTarget(Vec2 by) const;
+    /// Back to the first pose. The focus stays.
+    void Reset() { _view = _start; }
+
+    /// Dragging stops there, if that is higher than the layout's own limit.
+    void SetPitchFloor(float degrees) { _pitchFloor = degrees; }
+    /// The window has changed: the board is seen whole from another distance. What shows stays as large as it can.
+    void Refit(float wholeBoardDistance);
+
+    void Focus(Vec2 point);
+    void GlideFocus(Vec2 point, float seconds);
+    /// Whether the glide goes on.
+    bool Advance(float seconds);
+
+private:
+    const EnhancedCombatLayout& _layout;
+    Vec2 _middle;
+    Vec2 _focus;
+    Pose _start;
+    Pose _view;
+    float _wholeBoardDistance;
+    float _pitchFloor;
+    bool _isTrap;
+
+    struct Glide {
+        Vec2 from, to;
+        float seconds = 0; // 0: it stands still
+        float elapsed = 0;
+    } _glide;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/records/fights/BoardCell.hpp"
+#include "game/records/fights/EnemyNumbers.hpp"
+
+#include <set>
+
+namespace Quillmere {
+
+/// All that is drawn over the board, from below upwards within each half.
+enum class ArenaOverlayKind {
+    // Lines
+    Grid,
+    Link, // a beam between crystals
+    ActingCell,
+    TargetCell,
+    MoveCell, // the cell under the cursor, by what one can do there
+    NoneCell,
+    AimCell,
+    PickCell,
+    // Marks of the enhanced presentation
+    ReachFill,
+    ThrustMark,
+    SwingMark,
+    Path,
+    Target,
+    Actor,
+    WalkEnd,
+};
+BOOST_DESCRIBE_ENUM(ArenaOverlayKind, Grid, Link, ActingCell, TargetCell, MoveCell, NoneCell, AimCell, PickCell,
+                    ReachFill, ThrustMark, SwingMark, Path, Target, Actor, WalkEnd)
+
+/// What the one who acts can reach in this turn.
+struct BoardMarks {
+    std::set<BoardCell> Reach;
+    std::set<EnemyIndex> ThrustTargets;
+    std::set<EnemyIndex> SwingTargets;
+
+    /// What an enemy is called on the board, in the log and on panels.
+    static constexpr char LetterFor(EnemyIndex enemy) { return static_cast<char>('A' + static_cast<int>(enemy)); }
+
+    bool operator==(const BoardMarks&) const = default;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/records/rules/FightTables.hpp"
+
+#include <optional>
+
+/// How the old game looks at a fight.
+namespace Quillmere::CombatArenaCamera {
+
+struct Pose {
+    int Height = 0; // above the party's place
+    int Pitch = 0;  // 65536 is a full turn
+
+    bool operator==(const Pose&) const = default;
+};
+/// None when the record has no use: the view stays as it is.
+std::optional<Pose> PoseFor(const StartData& start, bool underground);
+
+/// The picture behind one fight that has no zone around it. Empty for all others.
+constexpr std::string_view BackdropFor(int encounter)
+{
+    return encounter == 545 ? "FCOMBAT.SCX" : "";
+}
+
+} // namespace Quillmere::CombatArenaCamera

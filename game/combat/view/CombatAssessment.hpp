@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/base/Random.hpp"
+#include "game/combat/view/CombatPanelContent.hpp"
+#include "game/records/party/ActorAttribute.hpp"
+
+/// What somebody finds out who looks closely at an enemy.
+namespace Quillmere::CombatAssessment {
+
+inline constexpr int OpeningDialog = 132;
+inline constexpr int ClosingDialog = 133;
+
+struct Finding {
+    ActorAttribute Attribute{};
+    int Value = 0;
+
+    bool operator==(const Finding&) const = default;
+};
+
+/// Six things at most. Draws a roll of 100 for each that there is to know, again and again until something is found;
+/// one who knows nothing gives up in the end.
+std::vector<Finding> Reveal(int assessment, bool targetShoots, bool targetCasts,
+                            const std::function<int(ActorAttribute)>& valueOf, const Dice& rnd);
+
+/// In two columns.
+std::vector<HudPanelLine> Lines(const std::vector<Finding>& findings);
+
+} // namespace Quillmere::CombatAssessment

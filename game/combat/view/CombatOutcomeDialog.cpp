@@ -1,0 +1,55 @@
+#include "game/combat/view/CombatOutcomeDialog.hpp"
+
+#include "game/combat/rules/CombatEncounter.hpp"
+#include "game/records/creatures/CreatureIds.hpp"
+
+#include <algorithm>
+
+namespace Quillmere {
+
+namespace {
+
+constexpr int WithManyFriends[] = {151, 152, 235, 245, 291, 293, 335, 337, 338, 375, 410, 429, 430};
+
+/// Who runs off isn't counted.
+bool IsDown(const CombatantPtr& combatant)
+{
+    return combatant->IsDead() && !combatant->Has(CombatantFlags::Fleeing);
+}
+
+} // namespace
+
+std::optional<int> CombatOutcomeDialog::For(const CombatEncounter& fight, int encounter, bool fled)
+{
+    const bool isTrap = fight.ObjectiveExitRow.has_value();
+    if (fight.PartyAlive() == 0)
+        return isTrap ? 107 : 33;
+    if (fled)
+        return {};
+    if (encounter == 545)
+        return 336;
+    if (std::ranges::any_of(fight.Party, [](const CombatantPtr& c) { return c->IsPartyMember() && IsDown(c); }))
+        return 131;
+
+    const auto down = std::ranges::count_if(fight.Enemies, IsDown);
+    if (down == 0)
+        return isTrap ? 31 : 130;
+    const bool allVanish = std::ranges::all_of(
+        fight.Enemies, [](const CombatantPtr& c) { return CreatureIds::VanishesOnDeath(c->Creature); });
+    if (down == 1)
+        return allVanish ? 306 : 129;
+    if (allVanish)
+        return 305;
+    return std::ranges::find(WithManyFriends, encounter) != std::end(WithManyFriends) ? 322 : 32;
+}
+
+const Combatant* CombatOutcomeDialog::NamedActor(const CombatEncounter& fight)
+{
+    if (fight.Current && fight.Current->IsPartyMember())
+        return fight.Current;
+    const auto standing =
+        std::ranges::find_if(fight.Party, [](const CombatantPtr& c) { return c->IsPartyMember() && !c->IsDead(); });
+    return standing != fight.Party.end() ? standing->get() : fight.LastFallenMember;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/base/Records.hpp"
+
+namespace Quillmere {
+
+enum class HudPanelAlign { Left, Centre, Right };
+BOOST_DESCRIBE_ENUM(HudPanelAlign, Left, Centre, Right)
+
+/// A text on the parchment, in canonical pixels. Its X is the side that it is aligned to.
+struct HudPanelLine {
+    std::string Text;
+    int X = 0;
+    int Y = 0;
+    HudPanelAlign Align{};
+
+    bool operator==(const HudPanelLine&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(HudPanelLine, (), (Text, X, Y, Align))
+
+/// A ruled line.
+struct HudPanelRule {
+    static constexpr int Height = 6;
+
+    int X = 0;
+    int Y = 0;
+    int Width = 0;
+    int Pen = 0;
+
+    bool operator==(const HudPanelRule&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(HudPanelRule, (), (X, Y, Width, Pen))
+
+/// What stands on the parchment below the board.
+struct CombatPanelContent {
+    std::vector<HudPanelLine> Lines;
+    std::vector<HudPanelRule> Rules;
+
+    bool operator==(const CombatPanelContent&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(CombatPanelContent, (), (Lines, Rules))
+
+} // namespace Quillmere

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+/// The sounds of blows, shots and spells, by their numbers in the old archive.
+namespace Quillmere {
+
+namespace MeleeSwingSound {
+
+inline constexpr int MissCue = 19;
+
+int Hit(int attackerCreature, bool attackerHasStaff);
+int Parried(int defenderCreature, bool defenderHasStaff, bool attackerHasStaff);
+
+} // namespace MeleeSwingSound
+
+namespace RangedShotSound {
+
+inline constexpr int FiringCue = 68;     // of a crossbow, whether it hits or not
+inline constexpr int RockImpactCue = 73; // when a rock comes down, wherever
+
+/// When it hits somebody, one after the other.
+std::span<const int> HitCues(int quarrelKind);
+
+} // namespace RangedShotSound
+
+namespace SpellProjectileSound {
+
+inline constexpr int LaunchCue = 1;
+inline constexpr int ImpactCue = 29;
+
+} // namespace SpellProjectileSound
+
+} // namespace Quillmere

@@ -1,0 +1,106 @@
+#pragma once
+
+#include "engine/base/Random.hpp"
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+/// The sparks of spells, as the old game lets them fly. Each step is a frame of SpellVisuals. Points are hundredths of
+/// the scene's unit, from where the effect stands.
+namespace Quillmere::SpellParticles {
+
+struct Point {
+    int Across = 0;
+    int Depth = 0;
+    int Height = 0; // stretched already
+
+    bool operator==(const Point&) const = default;
+};
+
+inline constexpr int Count = 25;
+
+/// Sparks that rise together, fall and bounce.
+class SparkBurst {
+public:
+    static constexpr int ShadowPen = 24;
+
+    /// Draws three rolls a spark.
+    SparkBurst(int spread, const Dice& rnd);
+
+    /// False when all had gone before.
+    bool Step();
+    std::vector<Point> Points() const;
+    std::vector<Point> Shadows() const;
+
+private:
+    struct Spark {
+        int x, y, z; // below 0 it has gone
+        int stepX, stepY, stepZ;
+    };
+    std::array<Spark, Count> _sparks;
+};
+
+/// Sparks that circle round somebody: a vortex that closes in and zaps, or a ring that bursts.
+class Orbit {
+public:
+    static Orbit Vortex(const Dice& rnd);
+    static Orbit Blast(const Dice& rnd);
+
+    /// False when it is over.
+    bool Step();
+    std::vector<Point> Points() const;
+    /// Whether one of those that are near strikes now.
+    bool RollZap();
+    /// What those that strike now do.
+    int ZapDamage();
+
+private:
+    struct Spark {
+        int radius;
+        std::int16_t angle; // 65536 is a full turn
+        int height;
+
+        bool IsShown() const { return radius > 75; }
+        bool IsNear() const { return IsShown() && radius < 200; }
+    };
+    Orbit(const Dice& rnd, int blastRadius) : _rnd(rnd), _blastRadius(blastRadius) {}
+
+    std::array<Spark, Count> _sparks;
+    Dice _rnd;
+    int _blastRadius; // 0: a vortex
+};
+
+/// The damage of a whole vortex, which nobody needs to see for that.
+int FluxZapTotal(const Dice& rnd);
+
+struct Sparkle {
+    SpellParticles::Point Point;
+    bool IsBright = false;
+
+    bool operator==(const Sparkle&) const = default;
+};
+/// New ones for each frame.
+std::array<Sparkle, 6> Sparkles(const Dice& rnd);
+
+struct BoltPoint {
+    int Sideways = 0; // in steps of 0.12 units
+    float Height = 0; // from 0 to 1
+};
+std::vector<BoltPoint> Bolt(const Dice& rnd, int segments);
+/// How many strike at once, from 1 to 3.
+int BoltCount(const Dice& rnd);
+
+/// A box of wire round somebody.
+struct BoxEdge {
+    Point From, To;
+    bool IsFront = false;
+};
+extern const std::array<BoxEdge, 12> BoxEdges;
+/// A pen, by the frames since it began.
+constexpr int BoxColour(int age, bool isFront)
+{
+    return 208 + age % 7 + isFront;
+}
+
+} // namespace Quillmere::SpellParticles

@@ -1,0 +1,121 @@
+#include "game/combat/rules/CombatEncounter.hpp"
+#include "game/combat/view/CombatMenuSlots.hpp"
+#include "game/combat/view/CombatOutcomeDialog.hpp"
+#include "game/combat/view/FightLog.hpp"
+#include "game/combat/view/FightSounds.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+TEST(CombatMenuSlots, Quarrels)
+{
+    using namespace CombatMenuSlots;
+    const QuarrelCounts some{0, 5, 0, 0, 2};
+    EXPECT_EQ(PackCells(some), (std::array{3, 6, -1, -1, -1, -1, -1, -1}));
+    EXPECT_EQ(PageOfKind(4, some), 1);
+    EXPECT_EQ(PageOfKind(2, some), 1);
+    EXPECT_EQ(InitialQuarrelKind(1, some), 1);
+    EXPECT_EQ(InitialQuarrelKind(3, some), 4) << "that one has run out";
+    EXPECT_EQ(InitialQuarrelKind(3, {}), -1);
+
+    const QuarrelCounts all{1, 1, 1, 1, 1, 1, 1, 1};
+    EXPECT_EQ(PackCells(all)[5], 8);
+    EXPECT_EQ(PageOfKind(3, all), 1);
+    EXPECT_EQ(PageOfKind(5, all), 2);
+    EXPECT_EQ(PageOfKind(-1, all), 1);
+    EXPECT_EQ(QuarrelKindFor(7), 7);
+    EXPECT_EQ(QuarrelKindFor(50), std::nullopt);
+    EXPECT_EQ(CapabilitySlot(true, true), 31);
+    EXPECT_EQ(CapabilitySlot(false, true), 46);
+    EXPECT_EQ(CapabilitySlot(false, false), 14);
+}
+
+TEST(CombatOutcomeDialog, SaysHowItEnded)
+{
+    using enum CombatantFlags;
+    const struct {
+        const char* what;
+        std::vector<CombatantFlags> party;
+        std::vector<std::pair<int, CombatantFlags>> enemies; // creatures
+        int encounter;
+        bool isTrap, fled;
+        std::optional<int> dialog;
+    } cases[] = {
+        {"lost", {Dead, Dead}, {{1, Ready}}, 545, false, false, 33},
+        {"lost in a trap", {Dead}, {}, 7, true, false, 107},
+        {"fled", {Ready}, {{1, Ready}}, 545, false, true, {}},
+        {"the great one", {Ready}, {{1, Dead}}, 545, false, false, 336},
+        {"somebody fell", {Ready, Dead}, {{1, Dead}}, 7, false, false, 131},
+        {"out of a trap", {Ready}, {}, 7, true, false, 31},
+        {"they ran off", {Ready}, {{1, Dead | Fleeing}}, 7, false, false, 130},
+        {"one", {Ready}, {{1, Dead}, {1, Dead | Fleeing}}, 7, false, false, 129},
+        {"one that vanished", {Ready}, {{56, Dead}}, 7, false, false, 306},
+        {"some", {Ready}, {{1, Dead}, {56, Dead}}, 7, false, false, 32},
+        {"some that vanished", {Ready}, {{49, Dead}, {56, Dead}}, 151, false, false, 305},
+        {"some with friends", {Ready}, {{1, Dead}, {1, Dead}}, 151, false, false, 322},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        CombatEncounter fight;
+        if (c.isTrap)
+            fight.ObjectiveExitRow = 12;
+        for (const CombatantFlags flags : c.party) {
+            fight.Party.push_back(std::make_shared<Combatant>());
+            fight.Party.back()->PartySlot = static_cast<int>(fight.Party.size());
+            fight.Party.back()->Flags = flags;
+        }
+        for (const auto& [creature, flags] : c.enemies) {
+            fight.Enemies.push_back(std::make_shared<Combatant>());
+            fight.Enemies.back()->Creature = creature;
+            fight.Enemies.back()->Flags = flags;
+        }
+        EXPECT_EQ(CombatOutcomeDialog::For(fight, c.encounter, c.fled), c.dialog);
+    }
+}
+
+TEST(CombatOutcomeDialog, NamesSomebodyOfTheParty)
+{
+    CombatEncounter fight;
+    EXPECT_EQ(CombatOutcomeDialog::NamedActor(fight), nullptr);
+    for (const int slot : {1, 2, 0}) {
+        fight.Party.push_back(std::make_shared<Combatant>());
+        fight.Party.back()->PartySlot = slot;
+    }
+    fight.Current = fight.Party[2].get(); // only called
+    fight.Kill(*fight.Party[0], CombatEncounter::Fall::Shown, nullptr);
+    EXPECT_EQ(CombatOutcomeDialog::NamedActor(fight), fight.Party[1].get());
+    fight.Kill(*fight.Party[1], CombatEncounter::Fall::Shown, nullptr);
+    EXPECT_EQ(CombatOutcomeDialog::NamedActor(fight), fight.Party[1].get()) << "who fell last";
+    fight.Current = fight.Party[0].get();
+    EXPECT_EQ(CombatOutcomeDialog::NamedActor(fight), fight.Party[0].get());
+}
+
+TEST(FightLog, ShowsTheLastLines)
+{
+    using Lines = std::vector<std::string>;
+    FightLog log;
+    for (const char* line : {"a", "   ", "b", "", "c"})
+        log.Add(line);
+    EXPECT_EQ(log.Count(), 3u);
+    EXPECT_EQ(log.Last(2, 99), (Lines{"b", "c"}));
+    EXPECT_EQ(log.Last(3, 2), (Lines{"a", "b"}));
+    EXPECT_EQ(log.Last(3, 0), Lines());
+}
+
+TEST(FightSounds, OfBlows)
+{
+    EXPECT_EQ(MeleeSwingSound::Hit(48, false), 74);
+    EXPECT_EQ(MeleeSwingSound::Hit(44, true), 26);
+    EXPECT_EQ(MeleeSwingSound::Hit(31, false), 66);
+    EXPECT_EQ(MeleeSwingSound::Hit(24, false), 65);
+    EXPECT_EQ(MeleeSwingSound::Parried(44, false, false), 67);
+    EXPECT_EQ(MeleeSwingSound::Parried(24, false, true), 66);
+    EXPECT_EQ(MeleeSwingSound::Parried(24, false, false), 7);
+    EXPECT_EQ(RangedShotSound::HitCues(0).size(), 1u);
+    EXPECT_EQ(RangedShotSound::HitCues(3).back(), 29);
+}
+
+} // namespace
