@@ -102,6 +102,7 @@ struct Synthesizer::Voices {
         fluid_settings_setnum(settings.get(), "synth.sample-rate", rate);
         fluid_settings_setint(settings.get(), "synth.threadsafe-api", 0); // who plays has a lock of its own
         fluid_settings_setint(settings.get(), "synth.lock-memory", 0);
+        fluid_settings_setnum(settings.get(), "synth.gain", 0.6); // as loud as the samples
         synth.reset(new_fluid_synth(settings.get()));
         if (!synth)
             throw Errors::InvalidOperation(fmt::format("No synthesizer for {} samples a second.", rate));

@@ -1,6 +1,7 @@
 #include "game/core/Composition.hpp"
 
 #include "game/assets/ComposeAssets.hpp"
+#include "game/audio/ComposeAudio.hpp"
 #include "game/core/preferences/ComposePreferences.hpp"
 #include "game/core/saves/ComposeSaves.hpp"
 #include "game/core/session/ComposeSession.hpp"
@@ -15,6 +16,7 @@ void Compose(Services& services)
     ComposePreferences(services);
     ComposeSession(services);
     ComposeSaves(services);
+    ComposeAudio(services);
     ComposeNameScreen(services);
     ComposeLater(services);
 }

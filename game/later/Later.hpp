@@ -10,7 +10,6 @@ void ComposeLater(Services& services);
 namespace Later {
 
 void ComposeScreens(Services& services);
-void ComposeSound(Services& services);
 void ComposeWorld(Services& services);
 void ComposeFights(Services& services);
 void ComposeDialogue(Services& services);

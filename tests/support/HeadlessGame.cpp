@@ -7,7 +7,9 @@
 #include "engine/platform/HiddenWindow.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
+#include "game/audio/SoundBank.hpp"
 #include "tests/support/SampleGame.hpp"
+#include "tests/support/SquareBank.hpp"
 
 namespace Quillmere {
 
@@ -19,6 +21,7 @@ HeadlessGame::HeadlessGame(const std::function<void(Services&)>& change, int wid
         change(services);
     OrvResourceSettings::SetGamePath(SampleGame().string());
     ResourceManagementInitializer::InitializeResourceManagement(services.Get<Assets>());
+    SoundBank::ReadFrom(SquareBank); // read at once, where the game's own takes a while
     services.Build();
     panel.SetWindow(width, height);
 }

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/base/Random.hpp"
+#include "game/audio/IAmbientSoundDriver.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+
+#include <set>
+
+namespace Quillmere {
+
+class GameSession;
+
+/// Rolls for the sounds of the land, some sixty times a second.
+class AmbientSoundDriver final : public IAmbientSoundDriver {
+public:
+    static constexpr int MaxCatchUpTicks = 4; // what a long frame has more is lost
+
+    AmbientSoundDriver(std::shared_ptr<GameSession> session, std::shared_ptr<IMenuSoundService> sounds, Dice dice)
+        : _session(std::move(session)), _sounds(std::move(sounds)), _dice(std::move(dice))
+    {
+    }
+
+    void EnterZone(bool isUnderground) override;
+    void LeaveZone() override;
+    void Tick(double seconds) override;
+    void StopPlaying() override;
+
+private:
+    /// The number of the sound that comes now, if any.
+    std::optional<int> Roll() const;
+
+    const std::shared_ptr<GameSession> _session;
+    const std::shared_ptr<IMenuSoundService> _sounds;
+    const Dice _dice;
+    std::optional<bool> _isUnderground; // none without a zone
+    double _time = 0;                   // that hasn't made a tick yet
+    std::set<int> _played;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,65 @@
+#include "game/audio/MenuSoundService.hpp"
+
+#include "engine/tasks/Wait.hpp"
+
+namespace Quillmere {
+
+void MenuSoundService::Cue(int sound, int extraRepeats)
+{
+    Forget(PlayAsync(sound, extraRepeats, false), _logger);
+}
+
+Task<> MenuSoundService::CueAndWaitAsync(int sound, int extraRepeats)
+{
+    return PlayAsync(sound, extraRepeats, true);
+}
+
+void MenuSoundService::StopCue(int sound)
+{
+    Forget(
+        [self = std::static_pointer_cast<MenuSoundService>(shared_from_this()), sound]() -> Task<> {
+            if (const auto resource = co_await self->LoadAsync(sound))
+                self->_playback->StopSound(resource->Id);
+        },
+        _logger);
+}
+
+void MenuSoundService::Warmup()
+{
+    Forget(LoadAsync(PoundSoundId), _logger);
+}
+
+Task<std::shared_ptr<const AudioResource>> MenuSoundService::LoadAsync(int sound) const
+{
+    return _resources->GetOrLoadAsync<const AudioResource>(std::to_string(sound));
+}
+
+Task<> MenuSoundService::PlayAsync(int sound, int extraRepeats, bool waitForTheLast) const
+{
+    const auto resource = co_await LoadAsync(sound);
+    if (!resource)
+        co_return;
+    _playback->PlaySfx(resource);
+    for (int i = 0; i < extraRepeats; i++) {
+        if (!co_await WaitForQuietAsync(resource->Id))
+            co_return;
+        _playback->PlaySfx(resource);
+    }
+    if (waitForTheLast)
+        co_await WaitForQuietAsync(resource->Id);
+}
+
+Task<bool> MenuSoundService::WaitForQuietAsync(std::string id) const
+{
+    constexpr double step = 0.05;
+    for (double waited = 0; waited < RepeatTimeoutSeconds - step / 2; waited += step) {
+        if (!_playback->IsSfxPlaying(id))
+            co_return true;
+        co_await Delay(step);
+    }
+    _logger.LogWarning("MenuSoundService: sound {SoundId} never reported finishing; dropping its remaining repeats.",
+                       id);
+    co_return false;
+}
+
+} // namespace Quillmere

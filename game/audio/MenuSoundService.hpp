@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/assets/IResourceCache.hpp"
+#include "game/audio/MidiPlaybackManager.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+
+namespace Quillmere {
+
+/// Finds the old game's short sounds by their numbers and plays them as effects.
+class MenuSoundService final : public IMenuSoundService, public OwnsFlows {
+public:
+    static constexpr int PoundSoundId = 83;
+    static constexpr double RepeatTimeoutSeconds = 4;
+
+    MenuSoundService(std::shared_ptr<MidiPlaybackManager> playback, std::shared_ptr<IResourceCache> resources)
+        : _playback(std::move(playback)), _resources(std::move(resources))
+    {
+    }
+
+    void Cue(int sound, int extraRepeats = 0) override;
+    Task<> CueAndWaitAsync(int sound, int extraRepeats = 0) override;
+    void StopCue(int sound) override;
+
+    /// Loads a sound that is needed at once when a lock is tried.
+    void Warmup();
+
+private:
+    Task<std::shared_ptr<const AudioResource>> LoadAsync(int sound) const;
+    Task<> PlayAsync(int sound, int extraRepeats, bool waitForTheLast) const;
+    /// False when it doesn't fall quiet in time.
+    Task<bool> WaitForQuietAsync(std::string id) const;
+
+    const std::shared_ptr<MidiPlaybackManager> _playback;
+    const std::shared_ptr<IResourceCache> _resources;
+    const Logger _logger{"MenuSoundService"};
+};
+
+} // namespace Quillmere

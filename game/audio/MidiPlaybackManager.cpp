@@ -1,0 +1,189 @@
+#include "game/audio/MidiPlaybackManager.hpp"
+
+#include "engine/tasks/FrameLoop.hpp"
+#include "engine/tasks/OnWorker.hpp"
+#include "game/audio/AudioLevels.hpp"
+#include "game/audio/SoundBank.hpp"
+#include "game/audio/rules/MusicSelection.hpp"
+
+#include <charconv>
+
+namespace Quillmere {
+
+static std::vector<std::shared_ptr<MidiSynthPlayer>> MakePlayers(AudioOutput& output, int count)
+{
+    std::vector<std::shared_ptr<MidiSynthPlayer>> players;
+    for (int i = 0; i < count; i++) {
+        players.push_back(std::make_shared<MidiSynthPlayer>(output.Rate()));
+        output.Add(players.back());
+    }
+    return players;
+}
+
+static std::shared_ptr<ClipPlayer> MakeSamplePlayer(AudioOutput& output)
+{
+    auto player = std::make_shared<ClipPlayer>(output.Rate());
+    output.Add(player);
+    return player;
+}
+
+MidiPlaybackManager::MidiPlaybackManager(std::shared_ptr<AudioOutput> output, std::shared_ptr<IResourceCache> resources,
+                                         std::shared_ptr<IPreferencesService> preferences, Settings settings)
+    : _output(std::move(output)), _resources(std::move(resources)), _preferences(std::move(preferences)),
+      _players(MakePlayers(*_output, 1 + settings.SfxPoolSize)), _samples(MakeSamplePlayer(*_output)),
+      _song(_players.front(), settings.Driver, _logger),
+      _effects({_players.begin() + 1, _players.end()}, _samples, settings.Driver, _logger)
+{
+    _levelsChanged = AudioLevels::Changed().Connect([this] {
+        _song.ApplyLevel();
+        _effects.ApplyLevel();
+    });
+    _preferencesChanged = _preferences->Changed.Connect([this] {
+        if (!_preferences->Current().GameMusic)
+            StopMusic();
+    });
+}
+
+void MidiPlaybackManager::Dispose()
+{
+    for (const auto& player : _players)
+        _output->Remove(*player);
+    _output->Remove(*_samples);
+}
+
+Task<> MidiPlaybackManager::PreloadAsync()
+{
+    using Made = std::vector<std::shared_ptr<Synthesizer>>;
+    const auto font = co_await SoundBank::LoadAsync();
+    if (!font)
+        co_return;
+    const Made made =
+        co_await OnWorker([font, rate = _output->Rate(), count = _players.size()](const std::stop_token& stop) {
+            Made synthesizers;
+            while (synthesizers.size() < count && !stop.stop_requested())
+                synthesizers.push_back(std::make_shared<Synthesizer>(font, rate));
+            return synthesizers;
+        });
+    for (std::size_t i = 0; i < made.size(); i++)
+        _players[i]->Prepare(made[i]);
+}
+
+Task<std::shared_ptr<const AudioResource>> MidiPlaybackManager::LoadTrackAsync(int track) const
+{
+    return _resources->GetOrLoadAsync<const AudioResource>(std::to_string(track));
+}
+
+Task<int> MidiPlaybackManager::PlayTrackAsync(int track)
+{
+    const auto [action, previous] = MusicPlayback::Resolve(track, _track, true);
+    const int follows = LingerTarget.value_or(previous);
+    if (track != MusicPlayback::QueryOnly)
+        LingerTarget.reset();
+
+    // It may have ended by itself, or been asked for while the music was switched off.
+    const bool fellSilent = track == _track && track != MusicPlayback::NoTrack && !_isChanging && !_song.IsPlaying();
+    if (action == MusicPlayback::MusicAction::None && !fellSilent)
+        co_return follows;
+
+    const int outgoing = fellSilent ? MusicPlayback::NoTrack : std::exchange(_track, track);
+    const Turn turn = _changes.Next();
+    _isChanging = true;
+    co_await ChangeTo(track, outgoing, turn);
+    if (turn.IsCurrent()) {
+        _isChanging = false;
+        _song.SetShare(1);
+    }
+    co_return follows;
+}
+
+Task<> MidiPlaybackManager::ChangeTo(int track, int outgoing, Turn turn)
+{
+    std::shared_ptr<const AudioResource> song;
+    if (track != MusicPlayback::NoTrack) {
+        song = co_await LoadTrackAsync(track); // the old one plays meanwhile
+        if (!turn.IsCurrent())
+            co_return;
+        if (!song) {
+            _logger.LogWarning("No audio resource for music track {TrackId}.", track);
+            co_return;
+        }
+    }
+    if (MusicPlayback::NeedsFadeOut(outgoing))
+        co_await FadeOutAsync(turn);
+    if (!turn.IsCurrent())
+        co_return;
+    if (song)
+        PlaySong(song);
+    else
+        StopMusic();
+}
+
+Task<> MidiPlaybackManager::FadeOutAsync(Turn turn)
+{
+    for (double seconds = 0; seconds < MusicPlayback::FadeSeconds;) {
+        seconds += FrameLoop::Current().Now().step;
+        _song.SetShare(static_cast<float>(MusicPlayback::FadeVolumeFractionAt(seconds)));
+        co_await NextUpdate();
+        if (!turn.IsCurrent())
+            co_return;
+    }
+    _song.EndFade();
+}
+
+void MidiPlaybackManager::PlaySong(std::shared_ptr<const AudioResource> song)
+{
+    if (!song) {
+        _logger.LogWarning("PlaySong: audioResource is null.");
+        return;
+    }
+    if (int track = 0; std::from_chars(song->Id.data(), song->Id.data() + song->Id.size(), track).ec == std::errc())
+        _track = track;
+    if (_preferences->Current().GameMusic)
+        _song.Play(*song);
+    else
+        _logger.LogInformation("PlaySong suppressed: game music disabled in preferences ({Song}).", song->Name);
+}
+
+void MidiPlaybackManager::StopMusic()
+{
+    if (_song.Id())
+        _logger.LogInformation("Stopping background music (song ID {SongId}).", *_song.Id());
+    _song.Stop();
+    _track = MusicPlayback::NoTrack;
+}
+
+void MidiPlaybackManager::PlaySfx(std::shared_ptr<const AudioResource> sound)
+{
+    if (!sound)
+        _logger.LogWarning("PlaySfx: audioResource is null.");
+    else if (_preferences->Current().Sound)
+        _effects.Play(*sound);
+    else
+        _logger.LogInformation("PlaySfx suppressed: sound disabled in preferences ({Sfx}).", sound->Name);
+}
+
+void MidiPlaybackManager::StopSound(const std::string& id)
+{
+    if (_song.Id() == id)
+        StopMusic();
+    else
+        _effects.Stop(id);
+}
+
+Task<> MidiPlaybackManager::StartPreviewSongAsync()
+{
+    if (_song.IsPlaying())
+        co_return;
+    const Turn turn = _previews.Next();
+    const auto song = co_await LoadTrackAsync(MusicSelection::MainMenuTrack);
+    if (song && turn.IsCurrent() && !_song.IsPlaying())
+        _song.PlayPreview(*song);
+}
+
+void MidiPlaybackManager::StopPreviewSong()
+{
+    _previews.Next();
+    _song.StopPreview();
+}
+
+} // namespace Quillmere

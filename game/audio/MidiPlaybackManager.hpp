@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/audio/AudioOutput.hpp"
+#include "engine/services/EntryPoints.hpp"
+#include "engine/tasks/Generation.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/audio/EffectPlayers.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/SongPlayer.hpp"
+#include "game/audio/rules/MusicPlayback.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
+
+namespace Quillmere {
+
+/// Starts and stops all music and all sounds.
+class MidiPlaybackManager final : public IMidiPlaybackManager, public IDispose, public OwnsFlows {
+public:
+    struct Settings {
+        int SfxPoolSize = 2;
+        SoundDriver Driver = SoundDriver::GeneralMidi;
+    };
+
+    MidiPlaybackManager(std::shared_ptr<AudioOutput> output, std::shared_ptr<IResourceCache> resources,
+                        std::shared_ptr<IPreferencesService> preferences, Settings settings);
+
+    /// Reads the sound bank and makes all synthesizers beside the game, so that no sound holds it up later.
+    Task<> PreloadAsync();
+
+    Task<int> PlayTrackAsync(int track) override;
+    int CurrentTrack() const override { return _track; }
+    void PlaySong(std::shared_ptr<const AudioResource> song) override;
+    void PlaySfx(std::shared_ptr<const AudioResource> sound) override;
+    void StopSound(const std::string& id) override;
+    void StopMusic();
+    bool IsSfxPlaying(const std::string& id) const { return _effects.IsPlaying(id); }
+
+    /// The title's song, for trying out the level of the music. Never in place of a song that plays.
+    Task<> StartPreviewSongAsync();
+    void StopPreviewSong();
+
+    void Dispose() override;
+
+private:
+    Task<> ChangeTo(int track, int outgoing, Turn turn);
+    Task<> FadeOutAsync(Turn turn);
+    Task<std::shared_ptr<const AudioResource>> LoadTrackAsync(int track) const;
+
+    const std::shared_ptr<AudioOutput> _output;
+    const std::shared_ptr<IResourceCache> _resources;
+    const std::shared_ptr<IPreferencesService> _preferences;
+    const Logger _logger{"MidiPlaybackManager"};
+    const std::vector<std::shared_ptr<MidiSynthPlayer>> _players; // the song's first
+    const std::shared_ptr<ClipPlayer> _samples;
+    SongPlayer _song;
+    EffectPlayers _effects;
+
+    int _track = MusicPlayback::NoTrack; // the last that was asked for or played
+    Generation _changes;
+    bool _isChanging = false; // the newest request still loads or fades
+    Generation _previews;
+    Connection _levelsChanged, _preferencesChanged;
+};
+
+} // namespace Quillmere

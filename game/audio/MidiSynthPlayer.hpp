@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/audio/AudioSource.hpp"
+#include "engine/audio/Sequencer.hpp"
+
+#include <mutex>
+
+namespace Quillmere {
+
+/// Plays one song or effect at a time. The audio thread renders it under a lock that is never held for long: notes are
+/// read and synthesizers made outside.
+class MidiSynthPlayer final : public AudioSource {
+public:
+    explicit MidiSynthPlayer(int rate) : _rate(rate) {}
+
+    std::string MidiName; // for the log
+
+    /// Takes a synthesizer that was made beforehand. Without one the first `Load` makes it, which takes some time.
+    void Prepare(std::shared_ptr<Synthesizer> synthesizer);
+    bool IsPrepared() const { return _synthesizer != nullptr; }
+
+    /// Throws InvalidData, and changes nothing then. Without a sound bank it stays silent.
+    void Load(std::span<const std::byte> midiFile);
+    /// From the beginning.
+    void Play(bool loop);
+    /// Lets the notes die away.
+    void Stop();
+    /// Stops without an echo, for what has been faded out.
+    void Silence();
+    bool IsPlaying() const;
+
+    void Fill(std::span<float> interleaved, int channels) override;
+
+private:
+    const int _rate;
+    mutable std::mutex _gate; // over all below, but for the buffers
+    std::shared_ptr<Synthesizer> _synthesizer;
+    std::unique_ptr<Sequencer> _sequencer;
+    std::shared_ptr<const MidiFile> _song;
+    bool _playing = false;
+    bool _rests = true; // nothing has sounded since the end, so nothing is rendered
+
+    std::vector<float> _left, _right; // the audio thread's own
+};
+
+} // namespace Quillmere

@@ -1,0 +1,63 @@
+#include "game/audio/SoundBank.hpp"
+
+#include "engine/base/Files.hpp"
+#include "engine/base/ProcessWide.hpp"
+#include "engine/tasks/OnWorker.hpp"
+#include "game/log/Logger.hpp"
+
+namespace Quillmere {
+
+namespace {
+constexpr std::size_t LargestBank = 1 << 30;
+
+struct Bank {
+    std::function<std::vector<std::byte>()> source = [] { return ReadFile(SoundFont::GeneralBank(), LargestBank); };
+    std::shared_ptr<const SoundFont> font;
+    bool unusable = false;
+
+    void Refuse(const std::exception& error)
+    {
+        if (!std::exchange(unusable, true))
+            Logger("SoundBank")
+                .LogError("Sound bank '{Resource}' is unusable, no music is played: {Reason}",
+                          SoundFont::GeneralBank().string(), error.what());
+    }
+};
+constinit ProcessWide<Bank> _bank;
+} // namespace
+
+std::shared_ptr<const SoundFont> SoundBank::FontOrNull()
+{
+    if (!_bank->font && !_bank->unusable) {
+        try {
+            _bank->font = SoundFont::Parse(_bank->source());
+        } catch (const std::exception& error) {
+            _bank->Refuse(error);
+        }
+    }
+    return _bank->font;
+}
+
+Task<std::shared_ptr<const SoundFont>> SoundBank::LoadAsync()
+{
+    if (!_bank->font && !_bank->unusable) {
+        try {
+            auto font = co_await OnWorker(
+                [source = _bank->source](const std::stop_token&) { return SoundFont::Parse(source()); });
+            if (!_bank->font)
+                _bank->font = std::move(font);
+        } catch (const Errors::Cancelled&) {
+            throw;
+        } catch (const std::exception& error) {
+            _bank->Refuse(error);
+        }
+    }
+    co_return _bank->font;
+}
+
+void SoundBank::ReadFrom(std::function<std::vector<std::byte>()> source)
+{
+    *_bank = Bank{.source = std::move(source)};
+}
+
+} // namespace Quillmere

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/records/sounds/AudioResource.hpp"
+
+namespace Quillmere {
+
+/// The old sound cards, by the numbers under which a sound keeps what each of them plays.
+enum class SoundDriver : std::uint8_t { SoundBlaster = 0, GeneralMidi = 7, MT32 = 12, PcSpeaker = 18, Tandy = 19 };
+BOOST_DESCRIBE_ENUM(SoundDriver, SoundBlaster, GeneralMidi, MT32, PcSpeaker, Tandy)
+
+/// Null when the sound has nothing for this card.
+inline const AudioDataResource* VariantOf(const AudioResource& sound, SoundDriver driver)
+{
+    const auto found = sound.Variants.find(static_cast<std::uint8_t>(driver));
+    return found == sound.Variants.end() ? nullptr : &found->second;
+}
+
+/// What is played of an effect: a sample, notes, or neither.
+struct SfxPayload {
+    const Data* Wav = nullptr;
+    const Data* Midi = nullptr;
+
+    /// The card's own sample comes first, then the notes for General MIDI, then the card's.
+    static SfxPayload Of(const AudioResource& sound, SoundDriver driver);
+};
+
+} // namespace Quillmere

@@ -1,0 +1,276 @@
+#include "game/audio/AmbientSoundDriver.hpp"
+#include "game/audio/AudioLevels.hpp"
+#include "game/audio/MenuSoundService.hpp"
+#include "game/audio/SoundBank.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/SquareBank.hpp"
+#include "tests/support/TestLoop.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+constexpr int Rate = 44100;
+
+/// Sounds that last two seconds, or for ever, each a note of its own.
+class Sounds final : public IResourceCache {
+public:
+    void Add(const std::string& id, int note, bool loops = false)
+    {
+        auto sound = std::make_shared<AudioResource>();
+        sound->Id = id;
+        sound->Name = "Sound " + id;
+        sound->IsLooping = loops;
+        sound->Variants[0].MidiData = SongOf(32, {{0, 0x90, note, 100, 127, 0x90, note, 0, 1, 0xFF, 0x2F, 0}});
+        all[id] = sound;
+    }
+    bool Contains(const std::string& key) const override { return all.contains(key); }
+
+    std::map<std::string, std::shared_ptr<AudioResource>> all;
+    int framesALoad = 0;
+
+protected:
+    Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo&) override
+    {
+        return Load(Contains(key) ? all[key] : nullptr, framesALoad);
+    }
+
+private:
+    static Task<std::shared_ptr<void>> Load(std::shared_ptr<void> sound, int frames)
+    {
+        if (frames > 0)
+            co_await NextUpdate(frames);
+        co_return sound;
+    }
+};
+
+class Options final : public IPreferencesService {
+public:
+    const Preferences& Current() const override { return current; }
+    Task<> EnsureLoadedAsync() override { return {}; }
+    Task<Preferences> GetDefaultsAsync() override
+    {
+        return Start([] { return Preferences(); });
+    }
+    void Apply(const Preferences& working) override
+    {
+        current = working;
+        Changed.Raise();
+    }
+
+    Preferences current;
+};
+
+/// Songs lie an octave apart, so that one hears which one plays.
+class SoundPlayback : public testing::Test, public TestLoop {
+protected:
+    SoundPlayback()
+    {
+        SoundBank::ReadFrom(SquareBank);
+        for (int i = 0; i < 8; i++)
+            sounds->Add(std::to_string(i + 1), 57 + 5 * i);
+        sounds->Add("1001", 69, true);
+        sounds->Add("1002", 81, true);
+        sounds->Add("1003", 93, true);
+        playback = std::make_shared<MidiPlaybackManager>(
+            output, sounds, options,
+            MidiPlaybackManager::Settings{.SfxPoolSize = 6, .Driver = SoundDriver::SoundBlaster});
+        menu = std::make_shared<MenuSoundService>(playback, sounds);
+    }
+
+    struct Heard {
+        float loudest = 0;
+        float power = 0;
+        int pitch = 0; // turns a second, to the nearest hundred
+    };
+    /// Plays so long and listens to the last tenth of a second.
+    Heard After(double seconds)
+    {
+        std::vector<float> last;
+        for (int i = 0; i < std::lround(seconds * 60); i++) {
+            Frames(1);
+            std::ranges::copy(output->Advance(Step), std::back_inserter(last));
+        }
+        last.erase(last.begin(), last.end() - std::min<std::ptrdiff_t>(std::ssize(last), Rate / 10));
+        Heard heard;
+        int turns = 0;
+        for (std::size_t i = 1; i < last.size(); i++) {
+            heard.loudest = std::max(heard.loudest, std::abs(last[i]));
+            heard.power += last[i] * last[i];
+            turns += last[i - 1] <= 0 && last[i] > 0;
+        }
+        heard.pitch = static_cast<int>(std::lround(turns / 10.0) * 100);
+        return heard;
+    }
+
+    std::shared_ptr<AudioOutput> output = AudioOutput::ByHand(Rate, 1);
+    std::shared_ptr<Sounds> sounds = std::make_shared<Sounds>();
+    std::shared_ptr<Options> options = std::make_shared<Options>();
+    std::shared_ptr<MidiPlaybackManager> playback;
+    std::shared_ptr<MenuSoundService> menu;
+    LogLines log;
+};
+
+} // namespace
+
+TEST_F(SoundPlayback, ASongBeginsWhenTheOldOneHasFadedOut)
+{
+    EXPECT_EQ(Finish(playback->PlayTrackAsync(1001)), -1);
+    const float full = After(0.5).loudest;
+    EXPECT_GT(full, 0.01f);
+
+    const Task<int> change = playback->PlayTrackAsync(1002);
+    const Heard fading = After(1);
+    EXPECT_EQ(fading.pitch, 400);
+    EXPECT_LT(fading.loudest, full * 0.5f);
+    const Heard next = After(1);
+    EXPECT_EQ(next.pitch, 900);
+    EXPECT_NEAR(next.loudest, full, full * 0.2f);
+    EXPECT_EQ(change.Result(), 1001);
+
+    EXPECT_EQ(Finish(playback->PlayTrackAsync(-999)), 1002) << "a question changes nothing";
+    playback->LingerTarget = 1001;
+    EXPECT_EQ(Finish(playback->PlayTrackAsync(-1)), 1001) << "the song that a dialogue will hand back to";
+    EXPECT_EQ(After(0.2).loudest, 0) << "nothing of the faded song is left";
+    EXPECT_EQ(playback->CurrentTrack(), -1);
+}
+
+TEST_F(SoundPlayback, RapidRequestsEndInTheNewest)
+{
+    sounds->framesALoad = 5;
+    Finish(playback->PlayTrackAsync(1001));
+    std::vector<Task<int>> requests;
+    for (const int track : {1002, 1001, 1002, 1003}) {
+        requests.push_back(playback->PlayTrackAsync(track));
+        After(0.05);
+    }
+    EXPECT_EQ(After(3).pitch, 1800);
+    EXPECT_EQ(playback->CurrentTrack(), 1003);
+    for (const auto& request : requests)
+        EXPECT_TRUE(request.IsDone());
+}
+
+TEST_F(SoundPlayback, ASeventhEffectLeavesTheSixAlone)
+{
+    float before = 0;
+    for (int i = 1; i <= 6; i++) {
+        menu->Cue(i);
+        const float power = After(0.1).power;
+        EXPECT_GT(power, before) << i;
+        before = power;
+    }
+    EXPECT_EQ(log.Text().find("No available SFX"), std::string::npos);
+    menu->Cue(7);
+    After(0.1);
+    for (int i = 1; i <= 7; i++)
+        EXPECT_EQ(playback->IsSfxPlaying(std::to_string(i)), i < 7) << i;
+    EXPECT_NE(log.Text().find("No available SFX MIDI player for Sound 7"), std::string::npos) << log.Text();
+
+    After(2.5);
+    menu->Cue(7); // takes the player that sound 1 had
+    menu->StopCue(1);
+    EXPECT_GT(After(0.2).loudest, 0.001f);
+    menu->StopCue(7);
+    EXPECT_LT(After(0.5).loudest, 0.001f);
+}
+
+TEST_F(SoundPlayback, RepeatsFollowEachOther)
+{
+    const Task<> three = menu->CueAndWaitAsync(1, 2);
+    After(5.5);
+    EXPECT_FALSE(three.IsDone());
+    EXPECT_GT(After(0.2).loudest, 0.001f);
+    After(1);
+    EXPECT_TRUE(three.IsDone());
+
+    const Task<> endless = menu->CueAndWaitAsync(1001, 1);
+    After(4.5);
+    EXPECT_TRUE(endless.IsDone()) << "whoever waits for a sound without end is let go";
+}
+
+TEST_F(SoundPlayback, LevelsAndPreferencesActAtOnce)
+{
+    Finish(playback->PlayTrackAsync(1001));
+    const float full = After(0.2).loudest;
+    AudioLevels::SetMusic(AudioLevels::Music() / 2);
+    EXPECT_NEAR(After(0.1).loudest, full / 2, full * 0.1f);
+
+    options->Apply({.GameMusic = false});
+    EXPECT_LT(After(0.5).loudest, 0.001f);
+    Finish(playback->PlayTrackAsync(1001));
+    EXPECT_LT(After(0.5).loudest, 0.001f);
+    options->Apply({});
+    Finish(playback->PlayTrackAsync(1001));
+    EXPECT_GT(After(0.1).loudest, full / 4) << "the song that was asked for meanwhile";
+}
+
+TEST_F(SoundPlayback, DamagedSoundsAreSilenceAndOneLine)
+{
+    sounds->all["1"]->Variants[0].MidiData->resize(20);
+    sounds->all["2"]->Variants.clear();
+    for (const int id : {1, 2, 99}) {
+        menu->Cue(id);
+        playback->StopSound(std::to_string(id));
+    }
+    playback->PlaySong(sounds->all["1"]);
+    Finish(playback->PlayTrackAsync(1077));
+    EXPECT_EQ(After(0.2).loudest, 0);
+    EXPECT_EQ(std::ranges::count_if(log.All(), [](const auto& line) { return line.starts_with("Warning"); }), 4)
+        << log.Text();
+}
+
+TEST_F(SoundPlayback, ThePreviewNeverTakesASongsPlace)
+{
+    sounds->Add("1015", 81, true);
+    Finish(playback->StartPreviewSongAsync());
+    EXPECT_EQ(After(0.2).pitch, 900);
+    playback->StopPreviewSong();
+    EXPECT_LT(After(0.5).loudest, 0.001f);
+    Finish(playback->PlayTrackAsync(1001));
+    Finish(playback->StartPreviewSongAsync());
+    EXPECT_EQ(After(1).pitch, 400);
+}
+
+TEST_F(SoundPlayback, TheLandHasItsSounds)
+{
+    class Cues final : public IMenuSoundService {
+    public:
+        void Cue(int sound, int) override { heard.insert(sound); }
+        void StopCue(int sound) override { stopped.insert(sound); }
+        std::set<int> heard, stopped;
+    };
+    const auto session = std::make_shared<GameSession>();
+    session->State.Chapter = 1;
+    session->State.CurrentZone = 1;
+    Random random(7);
+    const struct {
+        const char* what;
+        bool isUnderground;
+        int chapter, hour;
+        std::set<int> sounds;
+    } cases[] = {
+        {"by day", false, 1, 12, {52, 53, 54}},
+        {"by night", false, 1, 1, {51, 90}},
+        {"in the mine", true, 1, 12, {3}},
+        {"in the last chapter", false, 8, 12, {}},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        const auto cues = std::make_shared<Cues>();
+        AmbientSoundDriver driver(session, cues, random.AsDice());
+        session->State.Chapter = c.chapter;
+        session->State.GameTimeIn2Seconds = c.hour * 1800;
+        driver.Tick(1); // no zone yet
+        driver.EnterZone(c.isUnderground);
+        for (int frame = 0; frame < 10 * 60 * 60; frame++)
+            driver.Tick(Step);
+        EXPECT_EQ(cues->heard, c.sounds);
+        driver.StopPlaying();
+        EXPECT_EQ(cues->stopped, c.sounds);
+    }
+}
+
+} // namespace Quillmere
