@@ -33,6 +33,8 @@ void Canvas::Draw(const TexturePtr& texture, std::span<const FlatVertex> vertice
     static const NameId mainTexture = Name("_MainTex");
     static const Material plain(FindShader("Engine/Picture"));
 
+    if (texture.get() == &_target)
+        throw Errors::Argument("texture", fmt::format("'{}' can't be drawn into itself.", _target.Name()));
     Material drawn = material ? *material : plain;
     drawn.Set(mainTexture, texture);
     Gpu& gpu = Gpu::Current();

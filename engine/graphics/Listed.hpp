@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.hpp"
 
 #include <map>
-#include <span>
+#include <vector>
 
 namespace Quillmere {
 
@@ -13,8 +13,8 @@ namespace Quillmere {
 template <class T>
 class Listed : public Component {
 public:
-    /// In no particular order, but always the same after the same steps.
-    static std::span<T* const> On(const Scene& scene) { return (*_lists)[&scene]; }
+    /// Those that are on it now, in no particular order, but always the same after the same steps.
+    static std::vector<T*> On(const Scene& scene) { return (*_lists)[&scene]; }
 
     void OnEnable() final
     {

@@ -112,8 +112,8 @@ void Renderer::DrawView(const WorldCamera& camera, Target* instead)
     const Scene& scene = camera.Object().In();
     const auto sees = [&](const Component& shown) { return camera.sees >> (shown.Object().layer & 31) & 1; };
     View view{.camera = camera.Lens(), .background = camera.background, .glow = camera.glow};
-    if (!Sun::On(scene).empty()) {
-        const Sun& sun = *Sun::On(scene).front();
+    if (const auto suns = Sun::On(scene); !suns.empty()) {
+        const Sun& sun = *suns.front();
         view.sun = {-Normalized(sun.Object().World().z), sun.color, sun.intensity, sun.shadow};
     }
 

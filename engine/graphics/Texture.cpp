@@ -45,19 +45,19 @@ Texture::~Texture() = default;
 
 const Image& Texture::Pixels(int level) const
 {
-    if (_levels.empty())
+    if (_levels.empty() || _dropPixels)
         throw Errors::InvalidOperation(fmt::format("The texture '{}' has no pixels in memory.", _name));
     if (level < 0 || level >= static_cast<int>(_levels.size()))
         throw Errors::IndexOutOfRange();
     return _levels[static_cast<std::size_t>(level)];
 }
 
-Image& Texture::Edit(std::optional<Rect> changed)
+std::span<Pixel> Texture::Edit(std::optional<Rect> changed)
 {
     Pixels(); // throws when there are none
     if (_gpu)
         _gpu->Outdate(changed.value_or(Rect{0, 0, static_cast<float>(_width), static_cast<float>(_height)}));
-    return _levels[0];
+    return _levels[0].pixels;
 }
 
 Target::Target(std::string name, int width, int height, For use, TextureKind kind)

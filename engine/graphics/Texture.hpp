@@ -41,13 +41,13 @@ public:
     /// Never given to another texture.
     std::uint64_t Id() const { return _id; }
 
-    /// Throws InvalidOperation for a render target, and once the pixels were dropped.
+    /// Throws InvalidOperation for a render target, and after DropPixels.
     const Image& Pixels(int level = 0) const;
     /// The pixels to write into, before the next drawing. With a rectangle only that part is sent again; its rows
     /// count from the bottom.
-    Image& Edit(std::optional<Rect> changed = {});
-    /// Frees the pixels after the first drawing, for textures that nobody reads or edits. When the GPU is taken away
-    /// such a texture is lost: it is drawn as nothing.
+    std::span<Pixel> Edit(std::optional<Rect> changed = {});
+    /// For textures that nobody reads or edits any more: the pixels go with the first drawing. When the GPU is taken
+    /// away such a texture is lost: it is drawn as nothing.
     void DropPixels() { _dropPixels = true; }
 
 protected:

@@ -95,9 +95,10 @@ void InputAction::Update()
     // A press that began and ended since the last frame shows as both.
     _wentDown = !wasPressed && (_isPressed || anyWentDown);
     _wentUp = !_isPressed && (wasPressed || anyWentDown);
+    const std::weak_ptr<char> life = _life; // a handler may destroy the action
     if (_wentDown)
         performed.Raise();
-    if (_wentUp)
+    if (!life.expired() && _wentUp)
         cancelled.Raise();
 }
 

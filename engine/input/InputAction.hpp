@@ -63,6 +63,7 @@ private:
     bool _isPressed = false, _wentDown = false, _wentUp = false;
     float _number = 0;
     Vec2 _value;
+    std::shared_ptr<char> _life = std::make_shared<char>();
 };
 
 /// Waits for the first key or button that goes down, if asked only on one device, and gives its path. Never a position,

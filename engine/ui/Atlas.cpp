@@ -171,9 +171,9 @@ Atlas::Spot Atlas::Store(const FontFace::Bitmap& bitmap)
 
     const float width = static_cast<float>(bitmap.width), height = static_cast<float>(bitmap.height);
     const int x = Truncate(place->x), bottom = Size - Truncate(place->y); // the image's rows count from the bottom
-    Image& image = _pages.back()->Edit(Rect{place->x, Size - place->y - height, width, height});
+    const std::span<Pixel> pixels = _pages.back()->Edit(Rect{place->x, Size - place->y - height, width, height});
     for (int row = 0; row < bitmap.height; row++) {
-        Pixel* to = image.pixels.data() + (bottom - 1 - row) * Size + x;
+        Pixel* to = pixels.data() + (bottom - 1 - row) * Size + x;
         const std::uint8_t* from = bitmap.coverage.data() + row * bitmap.width;
         for (int i = 0; i < bitmap.width; i++)
             to[i].a = from[i];

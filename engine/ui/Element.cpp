@@ -47,7 +47,8 @@ void Element::Insert(std::size_t index, ElementPtr child)
     Panel* const old = child->_host;
     child->Unlink();
     index = std::min(index, _children.size());
-    _children.insert(_children.begin() + static_cast<std::ptrdiff_t>(index), child);
+    auto& children = _children.ToChange();
+    children.insert(children.begin() + static_cast<std::ptrdiff_t>(index), child);
     child->_parent = this;
     child->ChangeHost(old);
 }
@@ -64,8 +65,7 @@ void Element::Remove()
 
 void Element::Clear()
 {
-    const auto children = _children; // handlers may change the list
-    for (const ElementPtr& child : children) {
+    for (const ElementPtr& child : Children()) {
         if (child->_parent == this)
             child->Remove();
     }
@@ -77,7 +77,8 @@ void Element::Unlink()
     if (!_parent)
         return;
     _parent->ContentChanged();
-    _parent->_children.erase(_parent->_children.begin() + static_cast<std::ptrdiff_t>(Index()));
+    auto& siblings = _parent->_children.ToChange();
+    siblings.erase(siblings.begin() + static_cast<std::ptrdiff_t>(Index()));
     _parent = nullptr;
 }
 
@@ -147,7 +148,7 @@ void Element::MoveTo(std::size_t index)
 {
     if (!_parent)
         return;
-    auto& siblings = _parent->_children;
+    auto& siblings = _parent->_children.ToChange();
     const auto from = siblings.begin() + static_cast<std::ptrdiff_t>(Index());
     const auto to = siblings.begin() + static_cast<std::ptrdiff_t>(std::min(index, siblings.size() - 1));
     if (from == to)
@@ -432,15 +433,12 @@ void Element::Tell(Event& event, std::type_index type)
 
 void Element::Walk(Event& event, std::type_index type)
 {
-    struct Step {
-        ElementPtr element;
-        HandlerId last;
-    };
-    std::vector<Step> path; // the target first
+    std::vector<ElementPtr> path; // the target first
     for (Element* element = this; element; element = element->_parent)
-        path.push_back({element->Self(), element->_lastHandler});
+        path.push_back(element->Self());
     const Panel* const panel = _host;
-    const auto run = [&](const Step& step, Phase phase) { step.element->Run(event, type, phase, step.last, panel); };
+    const HandlerId last = _lastHandler;
+    const auto run = [&](const ElementPtr& element, Phase phase) { element->Run(event, type, phase, last, panel); };
 
     event.target = this;
     for (std::size_t i = path.size() - 1; i > 0 && !event.Stopped(); --i)

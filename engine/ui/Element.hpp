@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Children.hpp"
 #include "engine/ui/Events.hpp"
 #include "engine/ui/Style.hpp"
 #include "engine/ui/Timer.hpp"
@@ -19,8 +20,6 @@ class Panel;
 struct Painting;
 struct SheetStyle;
 
-using ElementPtr = std::shared_ptr<Element>;
-
 /// Position: the pointer finds the element. Ignore: it does not, but still finds the element's children.
 enum class Picking : std::uint8_t { Position, Ignore };
 
@@ -28,7 +27,7 @@ struct Edges {
     float left = 0, top = 0, right = 0, bottom = 0;
 };
 
-/// Where the last layout put an element: not-a-number everywhere until there was one.
+/// Where the last layout put an element: not-a-number everywhere before the first one, and while it is not displayed.
 struct Geometry {
     static constexpr float None = std::numeric_limits<float>::quiet_NaN();
 
@@ -37,7 +36,7 @@ struct Geometry {
     Edges offsets = margin; // the distances to the four edges of the parent's padding box
 };
 
-/// Names a handler. 0 names none.
+/// Names one handler of one element. 0 names none.
 using HandlerId = std::uint32_t;
 
 /// A box on the screen: what all screens are made of.
@@ -61,7 +60,7 @@ public:
 
     Element* Parent() const { return _parent; } // null: none
     Panel* Host() const { return _host; }       // null: not on a panel
-    const std::vector<ElementPtr>& Children() const { return _children; }
+    Ui::Children Children() const { return _children; }
     /// As the last child; it leaves its old parent first. Throws InvalidOperation for the element itself and what it
     /// stands in.
     void Add(ElementPtr child);
@@ -119,11 +118,12 @@ public:
     HandlerId On(std::function<void(E&)> run, Phase phase = Phase::Up)
     {
         static_assert(!std::is_same_v<E, Click>, "OnClick knows the button");
+        static_assert(!std::is_same_v<E, Event> && !std::is_same_v<E, PointerEvent>, "nobody sends a plain one");
         return AddHandler(typeid(E), phase, [run = std::move(run)](Event& event) { run(static_cast<E&>(event)); });
     }
     /// Makes the element something to click: an unstopped press on it or below it takes the pointer.
     HandlerId OnClick(std::function<void(Click&)>, PointerButton = PointerButton::Primary);
-    /// 0 and old ids are harmless.
+    /// 0, old ids and those of other elements are harmless.
     void Off(HandlerId);
 
     /// From now on moves, release and cancel of this pointer come here. The holder before hears CaptureLost.
@@ -213,7 +213,7 @@ private:
 
     Element* _parent = nullptr;
     Panel* _host = nullptr;
-    std::vector<ElementPtr> _children;
+    Ui::Children _children;
     std::string _name;
     std::vector<std::string> _classes;
     float _order = 0;                                          // of a document
@@ -243,7 +243,7 @@ private:
 
     Vec2 _shift;
     std::vector<std::shared_ptr<Handler>> _handlers; // by id
-    HandlerId _lastHandler = 0;
+    static inline HandlerId _lastHandler = 0;        // of all elements
     std::vector<TimerPtr> _timers;
     std::shared_ptr<Painting> _painting;
 };

@@ -165,10 +165,7 @@ ElementPtr Pictures(const TexturePtr& texture)
     const auto whole = add("100% 100%");
     add("contain")->Style().BackgroundSize(BackgroundSize::Contain).BackgroundPosition(Percent(50), Percent(50));
     add("cover")->Style().BackgroundSize(BackgroundSize::Cover).BackgroundPosition(Percent(50), Percent(100));
-    add("repeat")
-        ->Style()
-        .BackgroundSize({{.width = Px(35), .height = Px(28)}})
-        .BackgroundRepeat(BackgroundRepeat::Repeat);
+    add("repeat")->Style().BackgroundSize(Px(35), Px(28)).BackgroundRepeat(BackgroundRepeat::Repeat);
     add("tint")->Style().BackgroundTint(Rgba{1, 0.6f, 0.45f, 1});
 
     // A window onto a larger picture is a clip with a shifted child. This one shows what another element shows.

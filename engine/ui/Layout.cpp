@@ -549,7 +549,7 @@ void Layouter::Place(Element& element, const Frame& frame, Rect box, bool height
         element.ChildrenPlaced();
 }
 
-/// What is not displayed has no size, and all below it.
+/// What is not displayed has no place, and all below it.
 void Layouter::Hide(Element& element)
 {
     if (!element._layoutStale && !element._toldLayout)
@@ -557,7 +557,7 @@ void Layouter::Hide(Element& element)
     element._layoutStale = false;
     element._toldLayout.reset();
     element._measured = {};
-    element._layout = {.box = {}, .margin = {}, .border = {}, .padding = {}, .offsets = {}};
+    element._layout = {};
     for (const ElementPtr& child : element._children)
         Hide(*child);
 }

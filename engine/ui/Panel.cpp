@@ -30,8 +30,9 @@ Panel::~Panel()
 
 // ---- Space
 
-void Panel::SetWindow(int width, int height)
+void Panel::SetWindow(int width, int height, float dotsPerInch)
 {
+    _dotsPerInch = dotsPerInch;
     width = std::max(width, 1);
     height = std::max(height, 1);
     if (_width == width && _height == height)
@@ -61,6 +62,12 @@ Vec2 Panel::ToScreen(Vec2 units) const
 {
     const Vec2 pixels = units * PixelsPerUnit();
     return {pixels.x, static_cast<float>(_height) - pixels.y};
+}
+
+float Panel::FingerSlack() const
+{
+    constexpr float units = 10, inches = 1 / 16.f; // the glass of a phone has many pixels an inch
+    return std::max(units, inches * _dotsPerInch / PixelsPerUnit());
 }
 
 // ---- Documents and styles

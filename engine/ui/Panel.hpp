@@ -28,11 +28,13 @@ public:
     Panel& operator=(const Panel&) = delete;
 
     /// In pixels. The panel's units are such that 1600 by 1200 of them always fit.
-    void SetWindow(int width, int height);
+    void SetWindow(int width, int height, float dotsPerInch = 96);
     void SetZoom(float);
     float PixelsPerUnit() const;
     Vec2 FromScreen(Vec2 pixels) const; // pixels count from the bottom left
     Vec2 ToScreen(Vec2 units) const;
+    /// How far a finger slips, in units, that only means to tap.
+    float FingerSlack() const;
 
     Element& Root() const { return *_root; }
     /// An empty root over the whole panel that ignores the pointer. Later ones of equal order cover earlier ones;
@@ -96,6 +98,7 @@ private:
     void FocusNearest(const Element& target);
 
     int _width = 1600, _height = 1200; // pixels
+    float _dotsPerInch = 96;
     float _zoom = 1;
     ElementPtr _root;
     std::unique_ptr<Cascade> _cascade;

@@ -1,11 +1,11 @@
 #include "engine/ui/ScrollView.hpp"
 
 #include "engine/ui/DrawList.hpp"
+#include "engine/ui/Panel.hpp"
 
 namespace Quillmere::Ui {
 
 constexpr float WheelStep = 120; // units a notch
-constexpr float DragStart = 10;  // a finger that moves less is a tap
 constexpr float ShortestKnob = 30;
 
 ScrollView::ScrollView(std::string name) : Element(std::move(name))
@@ -80,7 +80,7 @@ void ScrollView::Drag(PointerMove& e)
         return;
     const float y = e.Local(*this).y;
     if (_dragging == Dragging::Maybe) {
-        if (!e.held.Any() || std::abs(y - _from) <= DragStart)
+        if (!e.held.Any() || std::abs(y - _from) <= Host()->FingerSlack())
             return;
         if (IsLeftToOneWithin(*e.target, _from - y)) {
             _dragging = Dragging::Nothing;

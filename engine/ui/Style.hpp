@@ -61,14 +61,16 @@ struct Lengths {
 
 /// In a sheet `contain`, `cover`, or two lengths.
 struct BackgroundSize {
-    enum class Fit : std::uint8_t { Given, Contain, Cover } fit = Fit::Given;
+    enum class Fit : std::uint8_t { Given, Contain, Cover };
+
     Length width = Percent(100), height = Percent(100);
+    Fit fit = Fit::Given;
 
     static const BackgroundSize Contain, Cover;
     bool operator==(const BackgroundSize&) const = default;
 };
-inline constexpr BackgroundSize BackgroundSize::Contain{Fit::Contain};
-inline constexpr BackgroundSize BackgroundSize::Cover{Fit::Cover};
+inline constexpr BackgroundSize BackgroundSize::Contain{.fit = Fit::Contain};
+inline constexpr BackgroundSize BackgroundSize::Cover{.fit = Fit::Cover};
 
 /// In a sheet two words: `middle center`.
 struct TextAnchor {

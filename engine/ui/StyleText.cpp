@@ -152,7 +152,7 @@ std::optional<BackgroundSize> Read(Words words, std::string_view takes, As<Backg
     if (words.size() == 1 && words[0] == "cover")
         return BackgroundSize::Cover;
     const auto size = Read(words, takes, As<Lengths>());
-    return size ? std::optional(BackgroundSize{BackgroundSize::Fit::Given, size->x, size->y}) : std::nullopt;
+    return size ? std::optional(BackgroundSize{size->x, size->y}) : std::nullopt;
 }
 
 std::optional<TextAnchor> Read(Words words, std::string_view, As<TextAnchor>)

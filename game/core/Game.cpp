@@ -65,7 +65,7 @@ void Game::TakeInput()
 
 void Game::LayOut()
 {
-    _panel->SetWindow(_window->Width(), _window->Height());
+    _panel->SetWindow(_window->Width(), _window->Height(), _window->DotsPerInch());
     _panel->RunTimers(FrameLoop::Current().Now().step);
     _panel->Update();
 }

@@ -108,6 +108,8 @@ TEST(Canvas, CopiesAreCutToBothPictures)
         EXPECT_EQ(result, c.result);
         EXPECT_THROW(Copy(target, target), Errors::Argument);
     }
+    const auto target = std::make_shared<Target>("itself", 3, 3);
+    EXPECT_THROW(Canvas(*target).Draw(target, Rect{0, 0, 3, 3}), Errors::Argument);
 }
 
 TEST(Canvas, ARectangleIsClearedFromTheTop)

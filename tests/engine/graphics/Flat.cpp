@@ -70,8 +70,8 @@ TEST(Flat, AnEditSendsItsPartAgain)
     const auto texture = std::make_shared<Texture>("edited", Image{3, 2, std::vector<Pixel>(6, Red)});
     renderer.BeginFrame();
     DrawBox(renderer, {0, 0, 3, 2}, {.texture = texture.get()});
-    texture->Edit(Rect{1, 1, 1, 1}).pixels[4] = Green;
-    texture->Edit(Rect{2, 0, 1, 1}).pixels[2] = White8;
+    texture->Edit(Rect{1, 1, 1, 1})[4] = Green;
+    texture->Edit(Rect{2, 0, 1, 1})[2] = White8;
     DrawBox(renderer, {0, 0, 3, 2}, {.texture = texture.get()});
     EXPECT_EQ(renderer.ReadScreen().pixels, texture->Pixels().pixels);
     EXPECT_EQ(renderer.ReadScreen(Rect{1, 1, 1, 1}).pixels, std::vector<Pixel>{Green});
@@ -82,6 +82,7 @@ TEST(Flat, TexturesComeBackAfterTheGpuWasTakenAway)
     const Texture kept("kept", {1, 1, {Green}});
     Texture dropped("dropped", {1, 1, {Green}});
     dropped.DropPixels();
+    EXPECT_THROW(dropped.Pixels(), Errors::InvalidOperation); // at once, not first after a drawing
     Target target("target", 1, 1);
     for (const bool lost : {false, true}) {
         SCOPED_TRACE(lost);
@@ -92,7 +93,6 @@ TEST(Flat, TexturesComeBackAfterTheGpuWasTakenAway)
         EXPECT_EQ(renderer.ReadScreen().pixels[0], lost ? Black8 : Green);
         DrawBox(renderer, {0, 0, 1, 1}, {.texture = &kept}, White8, &target);
         EXPECT_EQ(target.Read().pixels[0], Green);
-        EXPECT_THROW(dropped.Pixels(), Errors::InvalidOperation);
         ResetProcess();
     }
 }

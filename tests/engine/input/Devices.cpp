@@ -97,6 +97,18 @@ TEST(InputAction, ShowsItsEdgesFrameByFrame)
     }
 }
 
+TEST(InputAction, AHandlerMayDestroyIt)
+{
+    Devices devices;
+    auto quit = std::make_unique<InputAction>("Quit", devices, std::initializer_list<std::string_view>{"<Keyboard>/q"});
+    const auto down = quit->performed.Connect([&] { quit.reset(); });
+    devices.Feed(Key(Q, true));
+    devices.Feed(Key(Q, false));
+    devices.BeginFrame();
+    quit->Update();
+    EXPECT_EQ(quit, nullptr);
+}
+
 TEST(InputAction, FourKeysAreAStick)
 {
     Devices devices;

@@ -299,10 +299,7 @@ TEST(Drawing, WhatHasNoSizeOrNoEndSpoilsNothingElse)
             to.Line({10, -50});
             to.Stroke(Transparent, endless, Cap::Round);
         },
-        [&](Painter&) {
-            odd->Style().BackgroundImage(dot).BackgroundSize(
-                BackgroundSize{BackgroundSize::Fit::Given, Px(1e6f), Px(1e-6f)});
-        },
+        [&](Painter&) { odd->Style().BackgroundImage(dot).BackgroundSize(Px(1e6f), Px(1e-6f)); },
     };
     for (const auto& paint : paintings) {
         odd->OnPaint(paint);

@@ -47,9 +47,15 @@ TEST(UiElement, MovesWithinAndBetweenParents)
     a->Insert(1, b); // counts without the element itself
     EXPECT_EQ(TreeOf(*a), "a(1 b(c) 2)");
 
+    for (const ElementPtr& child : a->Children()) { // as it was
+        if (child != b)
+            child->Remove();
+    }
+    EXPECT_EQ(TreeOf(*a), "a(b(c))");
+
     EXPECT_THROW(b->Add(a), Errors::InvalidOperation);
     EXPECT_THROW(b->Add(b), Errors::InvalidOperation);
-    EXPECT_EQ(TreeOf(*a), "a(1 b(c) 2)");
+    EXPECT_EQ(TreeOf(*a), "a(b(c))");
     a->Remove(); // has no parent
     a->Clear();
     EXPECT_EQ(TreeOf(*a), "a");

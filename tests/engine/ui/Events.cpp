@@ -19,6 +19,7 @@ struct Screen {
     Hand hand{panel};
     ElementPtr stage, button, icon, other;
     std::string told;
+    HandlerId clicks = 0; // on the button
 
     Screen()
     {
@@ -43,10 +44,11 @@ struct Screen {
     }
 
     template <class E>
-    void Tell(const ElementPtr& element, std::string what, Phase phase = Phase::Up, std::function<void(E&)> then = {})
+    HandlerId Tell(const ElementPtr& element, std::string what, Phase phase = Phase::Up,
+                   std::function<void(E&)> then = {})
     {
         std::string line = element->Name() + "." + what + (phase == Phase::Down ? "> " : " ");
-        element->On<E>(
+        return element->On<E>(
             [this, line, then](E& event) {
                 told += line;
                 if (then)
@@ -54,9 +56,9 @@ struct Screen {
             },
             phase);
     }
-    void TellClicks(const ElementPtr& element, PointerButton button = PointerButton::Primary)
+    HandlerId TellClicks(const ElementPtr& element, PointerButton button = PointerButton::Primary)
     {
-        element->OnClick(
+        return element->OnClick(
             [this, name = element->Name()](Click& e) { told += fmt::format("{}.click{} ", name, e.clicks); }, button);
     }
 };
@@ -118,13 +120,21 @@ TEST(UiEvents, GoWhereTheyShould)
          [](Screen& s) { s.hand.Press(); }, "icon.first stage.down "},
         {"handlers that come and go meanwhile",
          [](Screen& s) {
+             static HandlerId second;
              s.Tell<PointerDown>(s.icon, "first", Phase::Up, [&s](PointerDown&) {
-                 s.icon->Off(2);
+                 s.icon->Off(second);
                  s.Tell<PointerDown>(s.icon, "new");
              });
-             s.Tell<PointerDown>(s.icon, "second");
+             second = s.Tell<PointerDown>(s.icon, "second");
          },
          [](Screen& s) { s.hand.Press(); }, "icon.first "},
+        {"nobody ends the handler of another element",
+         [](Screen& s) {
+             const HandlerId first = s.Tell<PointerDown>(s.icon, "first");
+             s.Tell<PointerDown>(s.button, "first");
+             s.button->Off(first);
+         },
+         [](Screen& s) { s.hand.Press(); }, "icon.first button.first "},
         {"an error ends its handler only",
          [](Screen& s) {
              s.Tell<PointerDown>(s.icon, "first", Phase::Up, [](PointerDown&) { throw std::runtime_error("oops"); });
@@ -450,13 +460,13 @@ TEST(UiPanel, SaysWhyAClickDoesNothing)
          "Element #button lies outside of Element #stage, which cuts it off"},
         {[](Screen& s) { s.button->Style().Left(Px(-200)); }, "Element #button lies outside of the window"},
         {[](Screen& s) { s.button->Style().Width(Px(0)); }, "Element #button has no size"},
-        {[](Screen& s) { s.button->Off(1); }, "Element #button has no click handler"},
+        {[](Screen& s) { s.button->Off(s.clicks); }, "Element #button has no click handler"},
         {[](Screen& s) { s.button->Remove(); }, "Element #button is not on the panel"},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.reason);
         Screen s;
-        s.TellClicks(s.button);
+        s.clicks = s.TellClicks(s.button);
         s.icon->Remove();
         c.spoil(s);
         s.panel.Update();

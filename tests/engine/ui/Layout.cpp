@@ -86,7 +86,7 @@ TEST(UiLayout, FollowsWhatChangesInsideATree)
     rest->Style().Display(Display::None);
     s.panel.Update();
     EXPECT_EQ(row->Layout().box, (Rect{0, 0, 20, 20}));
-    EXPECT_EQ(rest->Layout().box, (Rect{}));
+    EXPECT_TRUE(std::isnan(rest->Layout().box.width));
     rest->Remove();
     s.label->Remove();
     s.panel.Update();

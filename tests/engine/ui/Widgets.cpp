@@ -94,13 +94,20 @@ TEST(ScrollView, AFingerScrollsOrTaps)
     finger.Release();
     EXPECT_EQ(s.clicked, "2");
     EXPECT_EQ(s.view->Offset(), 0);
+    s.panel.SetWindow(1600, 1200, 400); // a phone's glass: 25 pixels slip as easily
+    finger.Move({100, 250});
+    finger.Press();
+    finger.Move({100, 230});
+    finger.Release();
+    EXPECT_EQ(s.clicked, "22");
+    s.panel.SetWindow(1600, 1200);
 
     finger.Move({100, 250});
     finger.Press();
     finger.Move({100, 200});
     finger.Move({100, 130});
     finger.Release();
-    EXPECT_EQ(s.clicked, "2");
+    EXPECT_EQ(s.clicked, "22");
     EXPECT_EQ(s.view->Offset(), 120);
 }
 

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+namespace Quillmere::Ui {
+
+class Element;
+using ElementPtr = std::shared_ptr<Element>;
+
+/// An element's children as they were when it was asked for them: whoever walks them may change the tree meanwhile.
+class Children {
+public:
+    std::size_t size() const { return _all->size(); }
+    bool empty() const { return _all->empty(); }
+    const ElementPtr& operator[](std::size_t index) const { return (*_all)[index]; }
+    const ElementPtr& at(std::size_t index) const { return _all->at(index); }
+    const ElementPtr& front() const { return _all->front(); }
+    const ElementPtr& back() const { return _all->back(); }
+    auto begin() const { return _all->cbegin(); }
+    auto end() const { return _all->cend(); }
+    auto rbegin() const { return _all->crbegin(); }
+    auto rend() const { return _all->crend(); }
+
+private:
+    friend class Element;
+    using List = std::vector<ElementPtr>;
+
+    /// Whoever has asked keeps the list as it was.
+    List& ToChange()
+    {
+        if (_all.use_count() > 1)
+            _all = std::make_shared<List>(*_all);
+        return *_all;
+    }
+
+    static inline const std::shared_ptr<List> _none = std::make_shared<List>();
+    std::shared_ptr<List> _all = _none;
+};
+
+} // namespace Quillmere::Ui
