@@ -192,12 +192,13 @@ void WriteContainers(Patch& to, const SessionContainers& containers)
 void WriteRoster(Patch& to, const EncounterRoster& roster)
 {
     for (const DirtyCombatantEdit& edit : roster.DirtyCombatantEdits())
-        to.Bytes(Offsets::CombatDataOffset + Offsets::CombatRecordSize * edit.ActorSlot,
+        to.Bytes(Offsets::CombatDataOffset + Offsets::CombatRecordSize * static_cast<int>(edit.ActorSlot),
                  CombatRecordWriter::ToBytes(edit.Record));
     for (const DirtyRosterActorEdit& edit : roster.DirtyRosterActorEdits())
-        WriteStats(
-            to, Offsets::RosterActors + Offsets::PartyActorStride * edit.ActorSlot + Offsets::ActorAttributesInRecord,
-            *edit.Stats);
+        WriteStats(to,
+                   Offsets::RosterActors + Offsets::PartyActorStride * static_cast<int>(edit.ActorSlot) +
+                       Offsets::ActorAttributesInRecord,
+                   *edit.Stats);
 }
 
 void WriteTimers(Patch& to, std::span<const SaveGameTimerData> timers)

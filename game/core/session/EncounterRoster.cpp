@@ -19,26 +19,30 @@ void EncounterRoster::Load(const SaveGameData& saved)
     _actorEdits.clear();
 }
 
-const EncounterRoster::Fighter* EncounterRoster::Find(int actorSlot) const
+const EncounterRoster::Fighter* EncounterRoster::Find(ActorSlot slot) const
 {
-    return actorSlot >= 0 && std::cmp_less(actorSlot, _fighters.size())
-               ? &_fighters[static_cast<std::size_t>(actorSlot)]
-               : nullptr;
+    const int index = static_cast<int>(slot);
+    return index >= 0 && std::cmp_less(index, _fighters.size()) ? &_fighters[static_cast<std::size_t>(index)] : nullptr;
 }
 
-std::shared_ptr<ActorStats> EncounterRoster::RosterStatsOf(int actorSlot)
+EncounterRoster::Fighter* EncounterRoster::Find(ActorSlot slot)
 {
-    if (!Find(actorSlot))
+    return const_cast<Fighter*>(std::as_const(*this).Find(slot));
+}
+
+std::shared_ptr<ActorStats> EncounterRoster::RosterStatsOf(ActorSlot slot)
+{
+    Fighter* fighter = Find(slot);
+    if (!fighter)
         return nullptr;
-    Fighter& fighter = _fighters[static_cast<std::size_t>(actorSlot)];
-    if (!fighter.Stats)
-        fighter.Stats = std::make_shared<ActorStats>(StatEngine::FromSaved(fighter.Actor));
-    return fighter.Stats;
+    if (!fighter->Stats)
+        fighter->Stats = std::make_shared<ActorStats>(StatEngine::FromSaved(fighter->Actor));
+    return fighter->Stats;
 }
 
-std::optional<std::array<std::uint16_t, 3>> EncounterRoster::RosterKnownSpellsOf(int actorSlot) const
+std::optional<std::array<std::uint16_t, 3>> EncounterRoster::RosterKnownSpellsOf(ActorSlot slot) const
 {
-    const Fighter* fighter = Find(actorSlot);
+    const Fighter* fighter = Find(slot);
     if (!fighter)
         return {};
     const SaveGameActorData& actor = fighter->Actor;
@@ -46,28 +50,28 @@ std::optional<std::array<std::uint16_t, 3>> EncounterRoster::RosterKnownSpellsOf
                       Wrap<std::uint16_t>(actor.KnownSpells3)};
 }
 
-bool EncounterRoster::RosterActorIsFlaggedDead(int actorSlot) const
+bool EncounterRoster::RosterActorIsFlaggedDead(ActorSlot slot) const
 {
     constexpr int dead = 2;
-    const Fighter* fighter = Find(actorSlot);
+    const Fighter* fighter = Find(slot);
     return fighter && (fighter->Combat.CombatStatus & dead) != 0;
 }
 
-const SaveGameCombatData* EncounterRoster::CombatRecordOf(int actorSlot) const
+const SaveGameCombatData* EncounterRoster::CombatRecordOf(ActorSlot slot) const
 {
-    const Fighter* fighter = Find(actorSlot);
+    const Fighter* fighter = Find(slot);
     return fighter ? &fighter->Combat : nullptr;
 }
 
-std::pair<int, int> EncounterRoster::GridPositionOf(int actorSlot) const
+BoardCell EncounterRoster::GridPositionOf(ActorSlot slot) const
 {
-    const Fighter* fighter = Find(actorSlot);
-    return fighter ? std::pair<int, int>(fighter->Loaded.XOnGrid, fighter->Loaded.YOnGrid) : std::pair(0, 0);
+    const Fighter* fighter = Find(slot);
+    return fighter ? BoardCell{fighter->Loaded.XOnGrid, fighter->Loaded.YOnGrid} : BoardCell();
 }
 
-int EncounterRoster::CreatureTypeOf(int actorSlot) const
+int EncounterRoster::CreatureTypeOf(ActorSlot slot) const
 {
-    const Fighter* fighter = Find(actorSlot);
+    const Fighter* fighter = Find(slot);
     return fighter ? fighter->Loaded.CreatureType : 0;
 }
 
@@ -88,9 +92,8 @@ std::string EncounterRoster::CreatureNameOf(int creature) const
 void EncounterRoster::StageCombatantEdits(std::span<const DirtyCombatantEdit> edits)
 {
     for (const auto& [slot, record] : edits) {
-        if (!Find(slot))
-            continue;
-        _combatantEdits[slot] = _fighters[static_cast<std::size_t>(slot)].Combat = record;
+        if (Fighter* fighter = Find(slot))
+            _combatantEdits[slot] = fighter->Combat = record;
     }
 }
 

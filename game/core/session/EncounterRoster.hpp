@@ -1,6 +1,8 @@
 #pragma once
 
 #include "game/records/creatures/Creatures.hpp"
+#include "game/records/fights/BoardCell.hpp"
+#include "game/records/fights/EnemyNumbers.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/rules/party/ActorStat.hpp"
 
@@ -8,12 +10,12 @@ namespace Quillmere {
 
 /// A fighter's changed record, for the next save.
 struct DirtyCombatantEdit {
-    int ActorSlot = 0;
+    Quillmere::ActorSlot ActorSlot{};
     SaveGameCombatData Record;
 };
 
 struct DirtyRosterActorEdit {
-    int ActorSlot = 0;
+    Quillmere::ActorSlot ActorSlot{};
     std::shared_ptr<ActorStats> Stats;
 };
 
@@ -26,16 +28,16 @@ public:
     void SetCreatureNames(std::shared_ptr<const CreatureNames> names) { _names = std::move(names); }
 
     /// Live: a fight changes them.
-    std::shared_ptr<ActorStats> RosterStatsOf(int actorSlot);
-    std::optional<std::array<std::uint16_t, 3>> RosterKnownSpellsOf(int actorSlot) const;
-    bool RosterActorIsFlaggedDead(int actorSlot) const;
+    std::shared_ptr<ActorStats> RosterStatsOf(ActorSlot slot);
+    std::optional<std::array<std::uint16_t, 3>> RosterKnownSpellsOf(ActorSlot slot) const;
+    bool RosterActorIsFlaggedDead(ActorSlot slot) const;
     /// Live, too; the next game that is loaded uses the same place.
-    const SaveGameCombatData* CombatRecordOf(int actorSlot) const;
+    const SaveGameCombatData* CombatRecordOf(ActorSlot slot) const;
     // As the save was loaded, whatever has happened since
-    std::pair<int, int> GridPositionOf(int actorSlot) const;
-    int CreatureTypeOf(int actorSlot) const;
+    BoardCell GridPositionOf(ActorSlot slot) const;
+    int CreatureTypeOf(ActorSlot slot) const;
 
-    /// Actor slots; empty for an encounter without enemies.
+    /// Actor slots, -1 for an empty place; empty for an encounter without enemies.
     std::vector<std::int16_t> RosterOf(int encounter) const;
     std::string CreatureNameOf(int creature) const;
 
@@ -52,13 +54,14 @@ private:
         SaveGameCombatData Combat;
         std::shared_ptr<ActorStats> Stats; // made when somebody asks
     };
-    const Fighter* Find(int actorSlot) const;
+    const Fighter* Find(ActorSlot slot) const;
+    Fighter* Find(ActorSlot slot);
 
     std::vector<Fighter> _fighters;
     std::map<int, std::vector<std::int16_t>> _rosters;
     std::shared_ptr<const CreatureNames> _names;
-    std::map<int, SaveGameCombatData> _combatantEdits;
-    std::map<int, std::shared_ptr<ActorStats>> _actorEdits;
+    std::map<ActorSlot, SaveGameCombatData> _combatantEdits;
+    std::map<ActorSlot, std::shared_ptr<ActorStats>> _actorEdits;
 };
 
 } // namespace Quillmere

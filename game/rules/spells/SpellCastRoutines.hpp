@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/records/creatures/CreatureIds.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 
 #include <algorithm>
@@ -30,8 +31,7 @@ constexpr int PermanentCasterGainPoints(int actualDrain)
 /// A wind elemental is nothing but its strength.
 constexpr bool DrainKillsOutright(int creatureType, int targetCurrentStrength, int drain)
 {
-    constexpr int windElemental = 54;
-    return creatureType == windElemental && drain >= targetCurrentStrength;
+    return creatureType == CreatureIds::WindElemental && drain >= targetCurrentStrength;
 }
 
 /// Sets the sword ablaze that the target wields. False when there is none; the caster pays all the same.

@@ -95,9 +95,9 @@ TEST_F(Loading, WhatLiesBehindASaveIsNoPartOfIt)
 TEST_F(Loading, AnotherNewGameKnowsNothingOfTheOneBefore)
 {
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
-    SaveGameCombatData dead = *session->Roster.CombatRecordOf(20);
+    SaveGameCombatData dead = *session->Roster.CombatRecordOf(ActorSlot{20});
     dead.CombatStatus |= 2;
-    const DirtyCombatantEdit edits[] = {{20, dead}};
+    const DirtyCombatantEdit edits[] = {{ActorSlot{20}, dead}};
     session->Roster.StageCombatantEdits(edits);
     session->Story.SetGlobalFlag(300, true);
     session->Party.StatsOf(0)->at(0).Base = 1;
@@ -105,7 +105,7 @@ TEST_F(Loading, AnotherNewGameKnowsNothingOfTheOneBefore)
     session->SetSaveLocation("mine", 3);
 
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
-    EXPECT_FALSE(session->Roster.RosterActorIsFlaggedDead(20));
+    EXPECT_FALSE(session->Roster.RosterActorIsFlaggedDead(ActorSlot{20}));
     EXPECT_EQ(session->Story.GetGlobalValue(300), 0);
     EXPECT_EQ(session->Party.StatsOf(0)->at(0).Base, 52);
     EXPECT_FALSE(session->Containers.GetActorInventory(0)->Items.empty());

@@ -75,9 +75,9 @@ TEST_F(Writing, OneChangeIsOneField)
     ASSERT_EQ(party.size(), 2u);
     EXPECT_TRUE(party[1].ends_with("ActivePartyCharacters[1]: 1, then 3")) << party[1];
 
-    SaveGameCombatData record = *session.Roster.CombatRecordOf(20);
+    SaveGameCombatData record = *session.Roster.CombatRecordOf(ActorSlot{20});
     record.CombatStatus = 2;
-    const DirtyCombatantEdit edits[] = {{20, record}};
+    const DirtyCombatantEdit edits[] = {{ActorSlot{20}, record}};
     session.Roster.StageCombatantEdits(edits);
     EXPECT_EQ(Changes(), (Lines{"CombatStateData[20].CombatStatus: 0, then 2"}));
 }

@@ -134,7 +134,7 @@ TEST_F(Session, WhatIsHandedOutStaysOverALoad)
 {
     const ActorStats* stats = session.Party.StatsOf(0);
     ActorConditions* conditions = session.Party.ConditionsOf(0);
-    const SaveGameCombatData* fighter = session.Roster.CombatRecordOf(20);
+    const SaveGameCombatData* fighter = session.Roster.CombatRecordOf(ActorSlot{20});
     const int health = stats->at(0).Base;
     Connection before = session.State.DialogsPlaying.Begin();
     session.Party.StatsOf(0)->at(0).Base = 3;
@@ -142,7 +142,7 @@ TEST_F(Session, WhatIsHandedOutStaysOverALoad)
     BeginSampleGame(session);
     EXPECT_EQ(stats->at(0).Base, health);
     EXPECT_EQ(session.Party.ConditionsOf(0), conditions);
-    EXPECT_EQ(session.Roster.CombatRecordOf(20), fighter);
+    EXPECT_EQ(session.Roster.CombatRecordOf(ActorSlot{20}), fighter);
     EXPECT_EQ(session.State.DialogsPlaying, 0);
     {
         const Connection playing = session.State.DialogsPlaying.Begin();

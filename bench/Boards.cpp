@@ -1,0 +1,28 @@
+#include "game/combat/rules/ArenaLayout.hpp"
+
+#include "engine/base/Random.hpp"
+
+#include <benchmark/benchmark.h>
+
+using namespace Quillmere;
+
+// The ground of a zone becomes a board while the screen is dark: that must fit into a frame. The argument is how many
+// of a hundred cells are closed; two halves that don't meet make the rule ask for every way.
+static void BoardLaidOut(benchmark::State& state)
+{
+    Random random(32);
+    std::vector<CombatGrid> grounds(20);
+    for (CombatGrid& ground : grounds) {
+        for (const BoardCell cell : CombatGrid::ByRow) {
+            if (cell.Row == 6 || random.Next(100) < state.range(0))
+                ground.SetTerrain(cell, CombatTerrain::OutOfBounds);
+        }
+    }
+    std::size_t next = 0;
+    for (auto _ : state) {
+        const CombatGrid& ground = grounds[next++ % grounds.size()];
+        CombatGrid grid;
+        benchmark::DoNotOptimize(ArenaLayout::Build(grid, [&](BoardCell cell) { return !ground.IsBlocked(cell); }));
+    }
+}
+BENCHMARK(BoardLaidOut)->Arg(0)->Arg(20)->Arg(40)->Unit(benchmark::kMillisecond);
