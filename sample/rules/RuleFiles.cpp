@@ -152,12 +152,13 @@ TrapData Traps(const Sources& sources)
     for (const Block* block : sources.Of("trap")) {
         TrapEncounter& encounter = traps.Encounters.at(block->Number());
         for (const Field& line : block->fields) {
+            if (line.name != "element")
+                continue; // where the party stands is told with the encounters
             const auto* const type =
                 std::ranges::find(TrapElements, line.Word(0), [](const auto& named) { return named.first; });
             int x = 0;
             int y = 0;
-            if (line.name != "element" || type == std::end(TrapElements) ||
-                std::sscanf(line.Word(1).c_str(), "%d,%d", &x, &y) != 2)
+            if (type == std::end(TrapElements) || std::sscanf(line.Word(1).c_str(), "%d,%d", &x, &y) != 2)
                 throw line.Unknown();
             encounter.Elements.push_back({type->second, x, y});
         }

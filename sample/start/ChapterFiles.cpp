@@ -22,7 +22,8 @@ std::vector<ChapterStartData> Chapters(const Sources& sources)
         if (const Block* block = sources.Find("chapter", std::to_string(number))) {
             for (const Field& line : block->fields) {
                 if (line.name == "at")
-                    chapter.StartLocation = Place::Parse(line.Word(0), line.place).WithHeading(line.Number(1));
+                    chapter.StartLocation =
+                        Place::Parse(line.Word(0), line.place).WithHeading(HeadingTo(line.Word(1), line.place));
                 else if (line.name == "time")
                     chapter.GameTimeIn2Seconds = line.Number(0);
                 else if (line.name == "gold")

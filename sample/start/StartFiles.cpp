@@ -111,8 +111,7 @@ void ReadStart(const Sources& sources, SaveGameData& save, const Block& block)
             state.WorldYCoordinate = static_cast<std::uint8_t>(place.tileY);
             state.PositionX = place.X();
             state.PositionY = place.Y();
-        } else if (line.name == "heading") {
-            state.CurrentZRotation = static_cast<std::int16_t>(std::stoi(line.Word(0), nullptr, 0));
+            state.CurrentZRotation = static_cast<std::int16_t>(HeadingTo(line.Word(1), line.place));
         } else if (line.name == "time") {
             state.GameTimeIn2Seconds = line.Number(0);
         } else if (line.name == "rested") {
@@ -195,15 +194,16 @@ void ReadEnemy(SaveGameActorData& actor, SaveGameCombatData& fighter, const Bloc
 /// What an enemy leaves: what its kind carries, and what the encounter holds.
 std::optional<SaveGameContainerData> PackOf(const Sources& sources, const Block& encounter, const Block& creature)
 {
-    Block pack = encounter;
-    std::erase_if(pack.fields, [](const Field& line) { return line.name != "is" && line.name != "holds"; });
+    Block pack{.fields = {{.name = "is", .words = {"NpcInventory", "8"}, .place = encounter.place}}};
+    std::ranges::copy_if(encounter.fields, std::back_inserter(pack.fields),
+                         [](const Field& line) { return line.name == "holds"; });
     for (Field line : creature.fields) {
         if (line.name != "carries")
             continue;
         line.name = "holds";
         pack.fields.push_back(std::move(line));
     }
-    return ContainerOf(sources, pack);
+    return pack.fields.size() > 1 ? ContainerOf(sources, pack) : std::nullopt;
 }
 
 void ReadEncounter(const Sources& sources, SaveGameData& save, Zones& zones, const Block& block)
@@ -242,7 +242,7 @@ void AddSaves(const Sources& sources, const SaveGameData& first, GameFiles& file
 
 } // namespace
 
-MAKES(Start, "character", "start", "save", "container", "thing", "item", "creature", "encounter")
+MAKES(Start, "character", "start", "save", "container", "thing", "record", "item", "creature", "encounter")
 {
     SaveGameData save;
     save.ActorStateData.resize(SaveGameOffsets::RosterActorCount);
@@ -256,18 +256,20 @@ MAKES(Start, "character", "start", "save", "container", "thing", "item", "creatu
     FixedObjectSet fixed;
     for (const Block* block : sources.Of("container"))
         ReadContainer(sources, zones, *block);
-    for (const Block* block : sources.Of("thing")) {
-        auto container = ContainerOf(sources, *block);
-        if (!container)
-            continue;
-        const Place place = Place::Parse(block->number, block->place);
-        if (IsFixed(*block)) {
-            container->Location.Zone = static_cast<std::uint8_t>(place.zone);
-            container->Location.X = place.X();
-            container->Location.Y = place.Y();
-            fixed.Containers.push_back(std::move(*container));
-        } else {
-            Put(zones, place.zone, place.X(), place.Y(), std::move(*container));
+    for (const std::string_view kind : {"thing", "record"}) {
+        for (const Block* block : sources.Of(kind)) {
+            auto container = ContainerOf(sources, *block);
+            if (!container)
+                continue;
+            const Place place = Place::Parse(block->number, block->place);
+            if (IsFixed(*block)) {
+                container->Location.Zone = static_cast<std::uint8_t>(place.zone);
+                container->Location.X = place.X();
+                container->Location.Y = place.Y();
+                fixed.Containers.push_back(std::move(*container));
+            } else {
+                Put(zones, place.zone, place.X(), place.Y(), std::move(*container));
+            }
         }
     }
     AddFreeContainers(zones);

@@ -55,6 +55,16 @@ void ReadLines(const Block& block, bool areQuestions, Dialogs& dialogs)
     }
 }
 
+/// Things of the world can bring their words: `says 100155 | The Copper Pot.`
+constexpr std::string_view PlacesWithWords[] = {"thing", "record", "encounter"};
+
+void PutWords(const Field& line, Dialogs& dialogs)
+{
+    Written written{.place = line.place};
+    written.Entry().Text = line.text;
+    Put(dialogs, line.Number(0), std::move(written));
+}
+
 Dialogs ReadAll(const Sources& sources)
 {
     Dialogs dialogs;
@@ -62,6 +72,11 @@ Dialogs ReadAll(const Sources& sources)
         ReadLines(*block, false, dialogs);
     for (const Block* block : sources.Of("questions"))
         ReadLines(*block, true, dialogs);
+    for (const std::string_view kind : PlacesWithWords)
+        for (const Block* block : sources.Of(kind))
+            for (const Field& line : block->fields)
+                if (!line.text.empty() && line.name == "says")
+                    PutWords(line, dialogs);
     for (const Block* block : sources.Of("dialogue")) {
         Written written{.place = block->place};
         for (const Field& line : block->fields)
@@ -139,7 +154,7 @@ private:
 
 } // namespace
 
-MAKES(Dialogs, "lines", "questions", "dialogue")
+MAKES(Dialogs, "lines", "questions", "dialogue", "thing", "record", "encounter")
 {
     const Dialogs dialogs = ReadAll(sources);
     for (auto first = dialogs.begin(); first != dialogs.end();) {

@@ -1,8 +1,8 @@
 #include "game/records/KeywordList.hpp"
 #include "game/records/TeleportDestination.hpp"
-#include "game/records/dialogue/Dialog.hpp"
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "sample/talk/Talks.hpp"
 #include "sample/writer/Check.hpp"
 
 #include <set>
@@ -12,72 +12,26 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// All dialogues of the game.
-class Talks {
-public:
-    explicit Talks(const IResourceProvider& files)
-    {
-        for (const auto& [name, place] : files.GetDictionary())
-            if (name.ends_with(".DDX"))
-                _files.emplace(name, files.GetResource<Dialog>(name));
-        for (const auto& [name, dialog] : _files) {
-            for (const DialogEntry& entry : dialog->Entries) {
-                _places[{name, entry.Offset}] = &entry;
-                if (entry.Id)
-                    _numbers[static_cast<int>(*entry.Id)] = &entry;
-            }
-        }
-    }
-
-    /// Calls `see` with each entry, and what to name it in a fault.
-    void ForEach(const std::function<void(const DialogEntry&, const std::string& name)>& see) const
-    {
-        for (const auto& [place, entry] : _places)
-            see(*entry, entry->Id ? fmt::format("dialogue {}", *entry->Id)
-                                  : fmt::format("{}: the entry at {}", place.first, place.second));
-    }
-
-    /// Null when there is none.
-    const DialogEntry* Find(int number) const
-    {
-        const auto found = _numbers.find(number);
-        return found == _numbers.end() ? nullptr : found->second;
-    }
-
-    /// Entries from which a talk can come to its end, whatever people say before.
-    std::set<const DialogEntry*> Ending() const
-    {
-        std::set<const DialogEntry*> ending;
-        std::size_t before = 0;
-        do {
-            before = ending.size();
-            for (const auto& [place, entry] : _places) {
-                const auto ends = [&, &file = place.first](const DialogBranchPtr& branch) {
-                    const DialogEntry* next = TargetOf(file, *branch);
-                    return !next || ending.contains(next);
-                };
-                // Whoever asks about things can say farewell.
-                if (entry->Branches.empty() || entry->Has(DialogEntryFlags::ChoiceMenu) ||
-                    std::ranges::any_of(entry->Branches, ends))
-                    ending.insert(entry);
-            }
-        } while (ending.size() != before);
-        return ending;
-    }
-
-private:
-    const DialogEntry* TargetOf(const std::string& file, const DialogBranchBase& branch) const
-    {
-        if (branch.TargetId)
-            return Find(*branch.TargetId);
-        const auto found = _places.find({file, branch.TargetOffset.value_or(0)});
-        return found == _places.end() ? nullptr : found->second;
-    }
-
-    std::map<std::string, std::shared_ptr<Dialog>> _files;
-    std::map<std::pair<std::string, int>, const DialogEntry*> _places;
-    std::map<int, const DialogEntry*> _numbers;
-};
+/// Entries from which a talk can come to its end, whatever people say before.
+std::set<const DialogEntry*> Ending(const Talks& talks)
+{
+    std::set<const DialogEntry*> ending;
+    const auto ends = [&](const DialogBranchPtr& branch) {
+        const DialogEntry* next = talks.Find(branch->TargetKey);
+        return !next || ending.contains(next);
+    };
+    std::size_t before = 0;
+    do {
+        before = ending.size();
+        talks.ForEach([&](const DialogEntry& entry, const std::string&) {
+            // Whoever asks about things can say farewell.
+            if (entry.Branches.empty() || entry.Has(DialogEntryFlags::ChoiceMenu) ||
+                std::ranges::any_of(entry.Branches, ends))
+                ending.insert(&entry);
+        });
+    } while (ending.size() != before);
+    return ending;
+}
 
 /// A riddle's text: the answer, "#", rows of letters for its wheels, "#", and what one reads.
 bool CanBeSolved(const std::string& text)
@@ -101,7 +55,7 @@ bool CanBeSolved(const std::string& text)
 CHECKS(Farewells)
 {
     const Talks talks(*folder.files);
-    const auto ending = talks.Ending();
+    const auto ending = Ending(talks);
     talks.ForEach([&](const DialogEntry& entry, const std::string& name) {
         if (!ending.contains(&entry))
             found.faults.push_back(name + " never ends");

@@ -62,6 +62,14 @@ void Wear(ObjectInfo& kind)
     kind.MaxCharges = 100;
 }
 
+/// The file has the price of a full stack, of which a smaller one costs its part.
+void SellByThePiece(ObjectInfo& kind)
+{
+    kind.Flags = kind.Flags | B8000 | DiscardWhenEmpty;
+    kind.MaxCharges = kind.MaxAmount;
+    kind.Price *= kind.MaxAmount;
+}
+
 ObjectInfo Plain(const Block& block)
 {
     constexpr std::size_t longName = 12;
@@ -92,7 +100,6 @@ constexpr std::tuple<std::string_view, int ObjectInfo::*, int ObjectInfo::*> Num
     {"swing", &ObjectInfo::SwingBaseDamage, &ObjectInfo::SwingAccuracy_ArmorMod_BowAccuracy},
     {"thrust", &ObjectInfo::ThrustBaseDamage, &ObjectInfo::ThrustAccuracy},
     {"armor", &ObjectInfo::SwingAccuracy_ArmorMod_BowAccuracy, nullptr},
-    {"aim", &ObjectInfo::SwingAccuracy_ArmorMod_BowAccuracy, nullptr},
     {"sound", &ObjectInfo::SoundId, &ObjectInfo::SoundRepeat},
     {"charges", &ObjectInfo::MaxCharges, nullptr},
     {"burns", &ObjectInfo::EffectArgA, nullptr}, // hours
@@ -139,6 +146,8 @@ ObjectInfo Kind(const Block& block)
             throw line.Unknown();
         }
     }
+    if (kind.Has(Stackable))
+        SellByThePiece(kind);
     return kind;
 }
 

@@ -8,6 +8,7 @@ namespace Quillmere::Sample {
 CHECKS(Items)
 {
     constexpr int count = 138;
+    constexpr int firstQuarrel = 36, lastQuarrel = 43;
     const struct {
         int first, last;
         ObjectType type;
@@ -41,6 +42,9 @@ CHECKS(Items)
             fault(fmt::format("takes {} slots", kind->InventorySlots));
         if (kind->SoundId > 0 && !folder.files->CanProvideResource(std::to_string(kind->SoundId)))
             fault(fmt::format("has the sound {}, which isn't there", kind->SoundId));
+        if ((kind->ObjectType == ObjectType::Crossbow || (number >= firstQuarrel && number <= lastQuarrel)) &&
+            kind->SwingBaseDamage <= 0)
+            fault("hurts nobody: of shots, the swing counts");
         for (const auto& [first, last, type] : trades)
             if (number >= first && number <= last && kind->ObjectType != type)
                 fault(fmt::format("must be a {}", ToText(type)));

@@ -1,5 +1,6 @@
 #include "sample/world/Containers.hpp"
 
+#include "sample/world/Place.hpp"
 #include "sample/writer/Records.hpp"
 
 namespace Quillmere::Sample {
@@ -64,38 +65,51 @@ void PutIn(const Sources& sources, SaveGameContainerData& container, const Field
 
 std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const Block& block)
 {
-    const auto kind = std::ranges::find(block.fields, "is", &Field::name);
-    if (kind == block.fields.end())
-        return {};
-    SaveGameContainerData container;
-    container.ContainerType = FromJson<SaveGameContainerType>(Json(kind->Word(0)));
-    container.Capacity = static_cast<std::uint8_t>(kind->Number(1));
-    container.Items.resize(container.Capacity);
+    SaveGameContainerData container{.ContainerType = SaveGameContainerType::FixedWorldItem};
     container.Location.MaxChapter = LastChapter;
+    bool isPlain = true;
+    const auto opens = [&]() -> SaveGameContainerEncounterData& {
+        return PartOf(container, container.EncounterData, Encounter);
+    };
     for (const Field& line : block.fields) {
-        if (line.name == "holds") {
+        if (line.name == "shape" || line.name == "faces" || line.name == "fixed")
+            continue; // of the thing itself
+        isPlain = false;
+        if (line.name == "is") {
+            container.ContainerType = FromJson<SaveGameContainerType>(Json(line.Word(0)));
+            container.Capacity = static_cast<std::uint8_t>(line.Number(1));
+            container.Items.resize(container.Capacity);
+        } else if (line.name == "holds") {
             PutIn(sources, container, line);
         } else if (line.name == "lock") {
             SetFields(PartOf(container, container.LockData, Lock), line);
         } else if (line.name == "dialog") {
             SetFields(PartOf(container, container.DialogData, Dialog), line);
+        } else if (line.name == "says") {
+            PartOf(container, container.DialogData, Dialog).DialogId = static_cast<std::uint32_t>(line.Number(0));
         } else if (line.name == "shop") {
             SetFields(PartOf(container, container.ShopData, Shop), line);
         } else if (line.name == "scene") {
-            auto& scene = PartOf(container, container.EncounterData, Encounter);
-            scene.GdsNumber = static_cast<std::uint8_t>(line.Number(0));
-            scene.GdsLetter = static_cast<std::uint8_t>(line.Number(1));
+            opens().GdsNumber = static_cast<std::uint8_t>(line.Number(0));
+            opens().GdsLetter = static_cast<std::uint8_t>(line.Number(1));
+        } else if (line.name == "trigger") {
+            const auto [x, y] = ParsePair(line.Word(0), ",", line.place);
+            opens().HasHotspot = 1;
+            opens().HotspotX = static_cast<std::uint8_t>(x);
+            opens().HotspotY = static_cast<std::uint8_t>(y);
+        } else if (line.name == "needs") {
+            opens().GlobalDataKey1 = static_cast<std::uint16_t>(line.Number(0));
         } else if (line.name == "state") {
             container.GlobalStateIndex = static_cast<std::int16_t>(line.Number(0));
             Mark(container, GlobalState);
         } else if (line.name == "chapters") {
             container.Location.MinChapter = static_cast<std::uint8_t>(line.Number(0));
             container.Location.MaxChapter = static_cast<std::uint8_t>(line.Number(1));
-        } else if (line.name != "is" && line.name != "shape" && line.name != "faces" && line.name != "fixed") {
+        } else {
             throw line.Unknown();
         }
     }
-    return container;
+    return isPlain ? std::nullopt : std::optional(container);
 }
 
 bool IsFixed(const Block& block)

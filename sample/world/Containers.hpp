@@ -13,14 +13,17 @@ int ItemNumber(const Sources& sources, std::string_view name, std::string_view w
 
 /// What a block says of the goods inside a thing, its lock and its words:
 ///
-///     is Chest 8                  what kind of container, and how many slots
+///     is Chest 8                  what kind of container, and how many slots; else it holds nothing
 ///     holds rope 1, torch 3       goods and their condition or number; "cleaver 90 worn" is in its owner's hand
 ///     lock Difficulty 50          any field of the lock; likewise dialog and shop
-///     scene 4 1                   opening it leads to the scene 4A
-///     state 310                   the global or the door that it belongs to
+///     says 100151 | The mill.     its words, and their number
+///     scene 4 1                   it leads to the scene 4A
+///     trigger 30,20               it sets off what lies under this cell of its tile
+///     needs 310                   it moves only when this flag is set
+///     state 1                     the door that it is
 ///     chapters 1 3                when it is there; else always
 ///
-/// None without an `is`. The place is left to the caller.
+/// None without any of these lines. The place is left to the caller.
 std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const Block& block);
 
 /// Adds goods to a container: "lamp salt 1, torch 3", names of one or more words, each with a number behind it.

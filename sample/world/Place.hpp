@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <string_view>
+#include <utility>
 
 namespace Quillmere::Sample {
 
@@ -26,5 +27,11 @@ struct Place {
 
     Location WithHeading(int rotation) const { return {zone, tileX, tileY, cellX, cellY, rotation}; }
 };
+
+/// The heading of somebody who looks to a side: north is 0, west a quarter of 65536.
+int HeadingTo(std::string_view side, std::string_view where);
+
+/// Two numbers with something between them: "20,18", "8..16".
+std::pair<int, int> ParsePair(std::string_view text, std::string_view between, std::string_view where);
 
 } // namespace Quillmere::Sample

@@ -12,15 +12,12 @@ namespace {
 
 constexpr int CellsPerTile = Place::TileSize / Place::CellSize;
 constexpr int QuarterTurn = 0x4000;
-constexpr std::string_view Sides[] = {"south", "east", "north", "west"}; // anticlockwise, as headings grow
 
-/// The heading of a thing whose front looks to a side.
-int HeadingTo(const std::string& side, std::string_view where)
+/// The heading of a thing whose front looks to a side. Shapes are drawn with it to the south.
+int Facing(const std::string& side, std::string_view where)
 {
-    const auto* const found = std::ranges::find(Sides, side);
-    if (found == std::end(Sides))
-        throw Errors::InvalidData(fmt::format("{}: \"{}\" is no side such as south", where, side));
-    return QuarterTurn * static_cast<int>(found - Sides);
+    constexpr int fullTurn = 0x10000;
+    return (HeadingTo(side, where) + fullTurn / 2) % fullTurn;
 }
 
 /// What a letter of the drawings stands for.
@@ -53,7 +50,7 @@ Letter ReadLetter(const ZoneTable& shapes, const Field& line)
     const std::string& way = line.Word(0);
     std::span<const std::string> words = std::span(line.words).subspan(1);
     if (words.size() > 2 && words[words.size() - 2] == "faces") {
-        letter.heading = HeadingTo(words.back(), line.place);
+        letter.heading = Facing(words.back(), line.place);
         words = words.first(words.size() - 2);
     }
     letter.shapes = ShapesIn(shapes, words, line.place);
@@ -219,16 +216,13 @@ void AddThing(std::vector<WorldTile>& tiles, const Block& thing, const Place& pl
         std::ranges::find_if(tiles, [&](const WorldTile& one) { return one.X == place.tileX && one.Y == place.tileY; });
     if (tile == tiles.end())
         throw Errors::InvalidData(fmt::format("{}: the zone has no tile for it", thing.place));
-    const bool hasRecord = std::ranges::find(thing.fields, "is", &Field::name) != thing.fields.end();
     int heading = 0;
     const Field* shape = nullptr;
-    for (const Field& line : thing.fields) {
+    for (const Field& line : thing.fields) { // all others are for its record
         if (line.name == "shape")
             shape = &line;
         else if (line.name == "faces")
-            heading = HeadingTo(line.Word(0), line.place);
-        else if (!hasRecord)
-            throw line.Unknown();
+            heading = Facing(line.Word(0), line.place);
     }
     if (!shape)
         throw Errors::InvalidData(fmt::format("{}: it has no shape", thing.place));

@@ -1,7 +1,7 @@
 #include "game/records/TeleportDestination.hpp"
 #include "game/records/rules/FightTables.hpp"
 #include "game/records/world/DefFamily.hpp"
-#include "game/records/world/TileEventTile.hpp"
+#include "sample/world/TileTriggers.hpp"
 #include "sample/writer/Check.hpp"
 
 namespace Quillmere::Sample {
@@ -43,17 +43,11 @@ CHECKS(Deeds)
             return fights->Records[number].Payload.EnemySetup.SlotCount > 0;
         return trigger.Type != TileEventType::Trap || !traps->Encounters.at(number).Elements.empty();
     };
-    for (const auto& [name, place] : folder.files->GetDictionary()) {
-        if (!name.starts_with("T0") || !name.ends_with(".DAT"))
-            continue;
-        const auto tile = folder.files->GetResource<TileEventTile>(name);
-        for (const TileEventChapter& chapter : tile->Chapters)
-            for (const TileEventTrigger& trigger : chapter.Triggers)
-                if (!isDefined(trigger))
-                    found.faults.push_back(fmt::format("{}: in chapter {} nothing defines {} {}", name,
-                                                       chapter.ChapterNumber, ToText(trigger.Type),
-                                                       trigger.EntryNumber));
-    }
+    ForEachTrigger(*folder.files, [&](const PlacedTrigger& placed) {
+        if (!isDefined(placed.trigger))
+            found.faults.push_back(fmt::format("{}: in chapter {} nothing defines {} {}", placed.file, placed.chapter,
+                                               ToText(placed.trigger.Type), placed.trigger.EntryNumber));
+    });
 }
 
 // Who enters a house or flies to a temple finds its scene

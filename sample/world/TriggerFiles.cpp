@@ -1,4 +1,3 @@
-#include "sample/world/Encounters.hpp"
 #include "sample/world/Place.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "sample/writer/Triggers.hpp"
@@ -10,27 +9,8 @@ using namespace Quillmere::Sample;
 
 namespace {
 
-constexpr int CellSize = Place::CellSize;
 constexpr int Chapters = 10;
 constexpr std::size_t MostTriggers = 10;
-
-/// The middle of a cell, counted from its tile's corner.
-int InTile(int cell)
-{
-    return cell * CellSize + CellSize / 2;
-}
-
-/// Two numbers with something between them: "20,18", "8..16".
-std::pair<int, int> Pair(const std::string& text, std::string_view between, std::string_view where)
-{
-    const std::size_t middle = text.find(between);
-    try {
-        return {std::stoi(text.substr(0, middle)), std::stoi(text.substr(middle + between.size()))};
-    } catch (const std::exception&) {
-        throw Errors::InvalidData(
-            fmt::format("{}: \"{}\" isn't two numbers with \"{}\" between them", where, text, between));
-    }
-}
 
 /// The entries of a definition file, by the numbers of their blocks. A gap is an empty one.
 template <class Entry>
@@ -54,10 +34,10 @@ void ReadScene(Entry& entry, const Field& line)
     } else if (line.name == "asks") {
         entry.DialogId = line.Number(0);
     } else if (line.name == "walks") {
-        const auto [x, y] = Pair(line.Word(0), ",", line.place);
+        const auto [x, y] = ParsePair(line.Word(0), ",", line.place);
         entry.DoApproachWalk = 1;
         entry.ApproachTileOffset = static_cast<std::uint16_t>(y << 8 | x);
-        entry.ApproachHeading = static_cast<std::uint16_t>(line.Number(1));
+        entry.ApproachHeading = static_cast<std::uint16_t>(HeadingTo(line.Word(1), line.place));
     } else {
         throw line.Unknown();
     }
@@ -66,11 +46,11 @@ void ReadScene(Entry& entry, const Field& line)
 void ReadCrossing(DefZoneEntry& entry, const Field& line)
 {
     if (line.name == "to")
-        entry.Location = Place::Parse(line.Word(0), line.place).WithHeading(entry.Location.ZRotation);
-    else if (line.name == "heading")
-        entry.Location.ZRotation = std::stoi(line.Word(0), nullptr, 0);
+        entry.Location = Place::Parse(line.Word(0), line.place).WithHeading(HeadingTo(line.Word(1), line.place));
     else if (line.name == "asks")
         entry.DialogId1 = line.Number(0);
+    else if (line.name == "then")
+        entry.DialogId2 = line.Number(0);
     else
         throw line.Unknown();
 }
@@ -92,43 +72,6 @@ void ReadFlag(Entry& entry, const Field& line)
         entry.Chance = static_cast<std::uint8_t>(line.Number(0));
     else
         throw line.Unknown();
-}
-
-/// The places of a roaming enemy: its own, then up to four more.
-void Roam(EnemySlot& enemy, const Field& line)
-{
-    for (std::size_t i = 0; i < line.words.size(); i++) {
-        const auto [x, y] = Pair(line.Word(i), ",", line.place);
-        enemy.AltSpawnX.at(i) = InTile(x);
-        enemy.AltSpawnY.at(i) = InTile(y);
-    }
-    enemy.MovementPattern = 2;
-}
-
-DefCombEntry Fight(const Sources& sources, const Block& block)
-{
-    DefCombEntry fight{.EncounterNumber = static_cast<std::uint32_t>(block.Number())};
-    const Field* way = nullptr;
-    for (const Field& line : block.fields) {
-        if (line.name == "avoidable") {
-            fight.Avoidable = true;
-        } else if (line.name == "roams") {
-            way = &line;
-        } else if (line.name == "enemy") {
-            EnemySlot& enemy = fight.EnemySetup.Slots.at(fight.EnemySetup.SlotCount++);
-            if (line.text == "nobody")
-                continue;
-            const auto [x, y] = Pair(line.Word(0), ",", line.place);
-            enemy.CreatureNumber = static_cast<std::uint16_t>(Creature(sources, line.text, line.place).Number());
-            enemy.PrimarySpawnX = InTile(x);
-            enemy.PrimarySpawnY = InTile(y);
-            if (way)
-                Roam(enemy, *way);
-        } else if (line.name != "is" && line.name != "holds") {
-            throw line.Unknown();
-        }
-    }
-    return fight;
 }
 
 /// "encounter 3" is the entry 3 of fights.
@@ -158,8 +101,8 @@ void AddTrigger(TileEventTile& tile, const Block& block, std::size_t number)
             chapters = {line.Number(0), line.Number(1)};
         } else if (line.name == "cells") {
             const std::string& box = line.Word(0);
-            const auto [left, right] = Pair(box.substr(0, box.find(',')), "..", line.place);
-            const auto [bottom, top] = Pair(box.substr(box.find(',') + 1), "..", line.place);
+            const auto [left, right] = ParsePair(box.substr(0, box.find(',')), "..", line.place);
+            const auto [bottom, top] = ParsePair(box.substr(box.find(',') + 1), "..", line.place);
             trigger.StartX = static_cast<std::uint8_t>(left);
             trigger.EndX = static_cast<std::uint8_t>(right);
             trigger.StartY = static_cast<std::uint8_t>(bottom);
@@ -183,16 +126,7 @@ void AddTrigger(TileEventTile& tile, const Block& block, std::size_t number)
 
 } // namespace
 
-const Block& Quillmere::Sample::Creature(const Sources& sources, std::string_view name, std::string_view where)
-{
-    const auto creatures = sources.Of("creature");
-    const auto found = std::ranges::find(creatures, name, &Block::title);
-    if (found == creatures.end())
-        throw Errors::InvalidData(fmt::format("{}: there is no creature \"{}\"", where, name));
-    return **found;
-}
-
-MAKES(Definitions, "town", "building", "crossing", "barrier", "talk", "raises", "lowers", "encounter", "trap")
+MAKES(Definitions, "town", "building", "crossing", "barrier", "talk", "raises", "lowers")
 {
     files.Archive("DEF_TOWN.DAT", EncodeDefinitions(DefinitionsOf<DefTownEntry>(sources, "town", ReadScene)));
     files.Archive("DEF_BKGR.DAT", EncodeDefinitions(DefinitionsOf<DefBkgrEntry>(sources, "building", ReadScene)));
@@ -201,20 +135,6 @@ MAKES(Definitions, "town", "building", "crossing", "barrier", "talk", "raises", 
     files.Archive("DEF_DIAL.DAT", EncodeDefinitions(DefinitionsOf<DefDialEntry>(sources, "talk", ReadWords)));
     files.Archive("DEF_ENAB.DAT", EncodeDefinitions(DefinitionsOf<DefEnabEntry>(sources, "raises", ReadFlag)));
     files.Archive("DEF_DISA.DAT", EncodeDefinitions(DefinitionsOf<DefDisaEntry>(sources, "lowers", ReadFlag)));
-
-    DefFamilyFile<DefCombEntry> fights;
-    for (const Block* block : sources.Of("encounter")) {
-        fights.Records.resize(block->Number() + 1);
-        fights.Records.back().Payload = Fight(sources, *block);
-    }
-    files.Archive("DEF_COMB.DAT", EncodeDefinitions(fights));
-
-    DefFamilyFile<DefTrapEntry> traps;
-    for (const Block* block : sources.Of("trap")) {
-        traps.Records.resize(block->Number() + 1);
-        traps.Records.back().Payload.EncounterNumber = block->Number();
-    }
-    files.Archive("DEF_TRAP.DAT", EncodeDefinitions(traps));
 }
 
 MAKES(Triggers, "trigger")

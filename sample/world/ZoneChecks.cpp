@@ -2,8 +2,6 @@
 #include "game/records/TeleportDestination.hpp"
 #include "game/records/rules/TravelTables.hpp"
 #include "game/records/world/DefFamily.hpp"
-#include "game/records/world/ProximityMath.hpp"
-#include "game/records/world/TileEventTile.hpp"
 #include "sample/world/Ground.hpp"
 #include "sample/world/Place.hpp"
 #include "sample/writer/Check.hpp"
@@ -22,7 +20,6 @@ const EncoderAdded encoders[] = {
 
 constexpr int Zones[] = {1, 2};
 constexpr int ShutDoor = 92;
-constexpr int Half = Place::CellSize / 2;
 
 std::string NameOf(const Place& place)
 {
@@ -39,56 +36,6 @@ void ForEachThing(const IResourceProvider& files, int zone,
         for (const WorldItem& item : tile->Items)
             see(item, shapes->Entries.at(item.TypeId));
     }
-}
-
-/// True when the party can walk from one place to another, from cell to cell. Doors open.
-bool LeadsTo(const IResourceProvider& files, const Place& from, const Place& to)
-{
-    const Ground ground(files, from.zone);
-    std::set<std::pair<int, int>> doors;
-    ForEachThing(files, from.zone, [&](const WorldItem& item, const ZoneTableEntry& shape) {
-        if (shape.Dat.EntityType == WorldEntityType::Door)
-            doors.emplace(item.Position.X, item.Position.Y);
-    });
-    const auto isOpen = [&](int x, int y) {
-        return ground.IsWalkable(x, y) || std::ranges::any_of(doors, [&](const auto& door) {
-                   return std::abs(door.first - x) <= Half && std::abs(door.second - y) <= Half;
-               });
-    };
-    constexpr int smallestStep = 100;
-    std::set<std::pair<int, int>> seen{{from.X(), from.Y()}};
-    std::vector<std::pair<int, int>> reached(seen.begin(), seen.end());
-    for (std::size_t i = 0; i < reached.size(); i++) {
-        const auto [x, y] = reached[i];
-        if (x == to.X() && y == to.Y())
-            return true;
-        for (const auto& [dx, dy] : {std::pair(1, 0), {-1, 0}, {0, 1}, {0, -1}}) {
-            const std::pair next(x + dx * Place::CellSize, y + dy * Place::CellSize);
-            if (seen.contains(next))
-                continue;
-            int way = 0;
-            while (way <= Place::CellSize && isOpen(x + dx * way, y + dy * way))
-                way += smallestStep;
-            if (way > Place::CellSize && seen.insert(next).second)
-                reached.push_back(next);
-        }
-    }
-    return false;
-}
-
-/// The open cells of the board that a fight would have, with the party's back to one side.
-int RoomToFight(const Ground& ground, int x, int y, int heading)
-{
-    constexpr int columns = 8, rows = 13, cell = 300, ahead = 3200;
-    int open = 0;
-    for (int column = 0; column < columns; column++) {
-        for (int row = 0; row < rows; row++) {
-            const auto [dx, dy] =
-                ProximityMath::Rotate(column * cell + cell / 2 - columns * cell / 2, row * cell + ahead, heading);
-            open += ground.IsWalkable(x + dx, y + dy);
-        }
-    }
-    return open;
 }
 
 } // namespace
@@ -222,7 +169,7 @@ CHECKS(Containers)
     }
 }
 
-// Whoever is asked can say yes, and there is room where a fight begins
+// Whoever is asked can say yes
 CHECKS(Triggers)
 {
     const auto towns = folder.files->GetResource<DefFamilyFile<DefTownEntry>>("DEF_TOWN.DAT");
@@ -233,28 +180,6 @@ CHECKS(Triggers)
     for (const auto& record : crossings->Records)
         if (record.Payload.DialogId1 == 0)
             found.faults.push_back("DEF_ZONE.DAT: a crossing doesn't ask, so nobody gets through");
-    constexpr int least = 24;
-    for (const int zone : Zones) {
-        const Ground ground(*folder.files, zone);
-        for (const TileCoordinate& at : ground.Tiles()) {
-            const std::string name = fmt::format("T{:02}{:02}{:02}.DAT", zone, at.X, at.Y);
-            if (!folder.files->CanProvideResource(name))
-                continue;
-            const auto tile = folder.files->GetResource<TileEventTile>(name);
-            for (const TileEventChapter& chapter : tile->Chapters) {
-                for (const TileEventTrigger& trigger : chapter.Triggers) {
-                    const Place middle{zone, at.X, at.Y, (trigger.StartX + trigger.EndX) / 2,
-                                       (trigger.StartY + trigger.EndY) / 2};
-                    const auto hasRoom = [&](int heading) {
-                        return RoomToFight(ground, middle.X(), middle.Y(), heading) >= least;
-                    };
-                    if (trigger.Type == TileEventType::Comb &&
-                        std::ranges::none_of(std::array{0, 0x4000, 0x8000, 0xC000}, hasRoom))
-                        found.faults.push_back(fmt::format("{}: no room to fight at {}", name, NameOf(middle)));
-                }
-            }
-        }
-    }
 }
 
 // Whoever arrives stands on open ground
@@ -275,27 +200,6 @@ CHECKS(Arrivals)
                 found.faults.push_back(
                     fmt::format("TELEPORT.DAT, DEF_ZONE.DAT: nobody can arrive at {}", NameOf(place)));
     }
-}
-
-// The way of the story can be walked
-CHECKS(Ways)
-{
-    const std::pair<const char*, const char*> ways[] = {
-        {"1/10,16:12,14", "1/10,16:18,21"}, // from the boat to the shrine,
-        {"1/10,16:12,14", "1/11,15:20,19"}, // to Fennel Cross,
-        {"1/11,15:20,19", "1/11,16:20,28"}, // up to the lamp,
-        {"1/11,15:20,19", "1/12,14:18,19"}, // to the chapel
-        {"1/12,14:18,19", "1/12,15:30,20"}, // and to the quarry
-        {"1/10,16:12,14", "1/12,16:16,12"}, // past the goats
-        {"1/10,16:12,14", "1/10,14:20,20"}, // and into the wood;
-        {"2/20,20:4,20", "2/21,20:33,20"},  // then through the mine,
-        {"2/20,20:4,20", "2/20,20:30,23"},  // to each of its chests
-        {"2/20,20:4,20", "2/21,20:29,30"},  {"2/20,20:4,20", "2/21,20:12,11"},
-        {"2/20,20:26,8", "2/20,20:2,20"}, // and out again after a fall
-    };
-    for (const auto& [from, to] : ways)
-        if (!LeadsTo(*folder.files, Place::Parse(from, "the way"), Place::Parse(to, "the way")))
-            found.faults.push_back(fmt::format("the world: no way leads from {} to {}", from, to));
 }
 
 } // namespace Quillmere::Sample

@@ -1,4 +1,5 @@
 #include "engine/base/Errors.hpp"
+#include "game/core/saves/TestSaves.hpp"
 #include "game/records/KeywordList.hpp"
 #include "game/records/books/BookResource.hpp"
 #include "game/records/cutscenes/AnimationResource.hpp"
@@ -9,6 +10,9 @@
 #include "game/records/screens/InputForm.hpp"
 #include "game/records/screens/LabelSet.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/rules/trade/ShopPricing.hpp"
+#include "sample/story/Walker.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/support/SampleGame.hpp"
 
@@ -55,6 +59,28 @@ TEST(SampleStories, TheInnsRefusalLiesWhereTheGameLooksForIt)
     const auto refusal = std::ranges::find(dialog->Entries, "base:ddx:dial_z13:16267", &DialogEntry::Key);
     ASSERT_NE(refusal, dialog->Entries.end());
     EXPECT_EQ(refusal->Text, "No coin, no bed.");
+}
+
+TEST(SampleStories, LeadToTheEndFromEachPreparedSave)
+{
+    int count = 0;
+    for (const auto& file : std::filesystem::directory_iterator(TestSaves::ExtrasOf(SampleGame()) / "TestSaves")) {
+        Stream stream = Stream::Open(file.path());
+        const SaveGame save = SaveGameExtractor::Extract(file.path().filename().string(), stream);
+        const auto lost = Walker(Files()).DeadEnds(save.Data.value());
+        EXPECT_TRUE(lost.empty()) << file.path() << ": " << lost.front().Name();
+        count++;
+    }
+    EXPECT_GT(count, 0);
+}
+
+TEST(SampleStories, ManyCostMoreThanOne)
+{
+    const ObjectInfo& quarrels = Files().GetResource<ObjectInfoSet>("OBJINFO.DAT")->KindOf(36);
+    const auto valueOf = [&](std::uint8_t count) {
+        return ShopPricing::ItemValue({.ObjectId = 36, .Variable = count}, quarrels, quarrels.Price, 0);
+    };
+    EXPECT_EQ(valueOf(20), 20 * valueOf(1));
 }
 
 TEST(SampleStories, MistakesNameTheirLine)

@@ -75,7 +75,7 @@ TEST(SampleZones, MistakesNameTheirLine)
          "test.txt:12: a tile has 40 rows of as many cells"},
         {"thing 1/0,0:1,1\n  shape inn\n", "test.txt:11: the zone has no tile for it"},
         {"tile 1/0,0\nthing 1/0,0:1,1\n  shape in\n", "test.txt:13: there is no shape \"in\""},
-        {"tile 1/0,0\nthing 1/0,0:1,1\n  shape inn\n  face east\n", "test.txt:14: \"face\" means nothing here"},
+        {"tile 1/0,0\nthing 1/0,0:1,1\n  shape inn\n  faces up\n", "test.txt:14: \"up\" is no side such as south"},
         {"shape 1/200\n", "test.txt:11: \"1/200\" is no number of a shape such as 1/14"},
         {"shape 1/8\n  kind Hose\n", "test.txt:12: there is no kind \"Hose\""},
         {"shape 1/8\n  box 0 0 0 1 1 1 Earth 5\n", "test.txt:12: \"5\" is too much"},

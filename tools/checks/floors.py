@@ -17,7 +17,7 @@ FLOORS = [
     ['game/resources', 'game/text', 'game/assets', 'game/options', 'game/log', 'game/content/mods', 'game/audio/rules',
      'sample'],
     ['game/rules', 'game/combat/rules', 'game/combat/view', 'game/world/model/rules', 'game/dialogue/rules',
-     'game/locations/rules'],
+     'game/locations/rules', 'sample/story'],
     ['game/core/session', 'game/core/saves'],
     ['game/dialogue', 'game/world', 'game/combat', 'game/audio', 'game/ui/framework'],
     ['game/ui', 'game/content', 'game/locations', 'game/cutscenes', 'game/combat/staging', 'game/combat/controls'],

@@ -1,0 +1,20 @@
+#include "sample/story/Walker.hpp"
+#include "sample/writer/Check.hpp"
+
+namespace Quillmere::Sample {
+
+// Whoever begins a new game gets to its end, whatever happens on the way, and nothing was written for nobody
+CHECKS(Story)
+{
+    Walker walker(*folder.files);
+    const auto start = folder.files->GetResource<SaveGame>("STARTUP.GAM");
+    const auto lost = walker.DeadEnds(start->Data.value());
+    if (!lost.empty())
+        found.faults.push_back(fmt::format("the story: nobody gets to its end from {} moments, such as {}", lost.size(),
+                                           lost.front().Name()));
+    else
+        for (const std::string& one : walker.Unseen())
+            found.faults.push_back(fmt::format("the story: nobody comes to {}", one));
+}
+
+} // namespace Quillmere::Sample

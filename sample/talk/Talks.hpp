@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/resources/IResourceProvider.hpp"
+
+#include <map>
+
+namespace Quillmere::Sample {
+
+/// All dialogues of a copy of the game.
+class Talks {
+public:
+    explicit Talks(const IResourceProvider& files);
+
+    /// Calls `see` with each entry, and what to name it in a fault.
+    void ForEach(const std::function<void(const DialogEntry&, const std::string& name)>& see) const;
+
+    /// By a dialogue's number. Null when there is none.
+    const DialogEntry* Find(int number) const;
+    /// By the key of an entry or of a dialogue, which branches and actions name.
+    const DialogEntry* Find(const std::string& key) const;
+
+private:
+    std::vector<std::shared_ptr<const Dialog>> _files;
+    std::map<std::string, const DialogEntry*> _entries; // by their keys
+};
+
+} // namespace Quillmere::Sample
