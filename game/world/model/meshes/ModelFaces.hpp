@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "game/records/world/ZoneTable.hpp"
+
+#include <memory>
+#include <vector>
+
+/// The polygons of an old model, one after the other, in the units of the scene.
+namespace Quillmere::ModelFaces {
+
+using VertexPool = std::vector<Vec3>;
+
+struct GatheredFace {
+    const PolygonFace* Face = nullptr;
+    std::shared_ptr<const VertexPool> Vertices;
+    std::uint8_t RuntimeFlags = MeshRecord::Static;
+    std::uint8_t Frame = 0;
+
+    /// At least three corners that exist, and a side to be seen from.
+    bool IsRenderable() const;
+    /// Two corners that exist.
+    bool IsRenderableLine() const;
+    std::vector<Vec3> Points() const;
+};
+
+/// Those of the most detailed level. The model must outlive them.
+std::vector<GatheredFace> Gather(const TableDatInfo& model);
+
+/// As long as twice the polygon's area.
+Vec3 NormalOf(const std::vector<Vec3>& corners);
+Vec3 CentreOf(const std::vector<Vec3>& corners);
+/// Zero when it is too short to have a direction.
+Vec3 DirectionOf(Vec3 v);
+
+} // namespace Quillmere::ModelFaces

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/graphics/Mesh.hpp"
+
+#include <cstdint>
+#include <optional>
+
+namespace Quillmere {
+
+/// What the first pens of a zone's palette stand for. Each but the flat fill has a picture of its own.
+enum class TerrainPen { FlatFill = -1, Ground, Road, Path, River, Dirt, Waterfall, Horizon1, Horizon2, GroundLod };
+
+/// What needs a material of its own.
+struct MaterialKey {
+    static constexpr std::uint8_t NoRuntimeFlags = 255;
+
+    TerrainPen Pen = TerrainPen::FlatFill;
+    std::optional<std::string> TextureKey; // "Z05SLOT2.BMX#7"
+    std::uint8_t RuntimeFlags = NoRuntimeFlags;
+    std::uint8_t Frame = 0; // of an animated model, which shows one at a time
+
+    bool IsAnimated() const { return RuntimeFlags != NoRuntimeFlags; }
+
+    bool operator==(const MaterialKey&) const = default;
+};
+
+/// A model's polygons, ready to be drawn: a part of the mesh for each key.
+struct TerrainMeshData {
+    std::shared_ptr<Mesh> Shape;
+    std::vector<MaterialKey> Keys;
+};
+
+} // namespace Quillmere

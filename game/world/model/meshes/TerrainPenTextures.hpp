@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "game/world/model/meshes/TerrainMeshData.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+class Assets;
+
+/// The pictures of ground, roads and rivers. Each is a strip of the zone's landscape.
+namespace TerrainPenTextures {
+
+using Textures = std::map<TerrainPen, TexturePtr>;
+
+/// Baked once for each zone and kept for the run. All white without a landscape.
+std::shared_ptr<const Textures> LoadAll(const Assets& assets, int zone);
+/// Bakes them anew when they are next asked for: mods have changed.
+void Forget();
+
+} // namespace TerrainPenTextures
+
+} // namespace Quillmere
