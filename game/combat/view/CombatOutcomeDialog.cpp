@@ -11,15 +11,15 @@ namespace {
 
 constexpr int WithManyFriends[] = {151, 152, 235, 245, 291, 293, 335, 337, 338, 375, 410, 429, 430};
 
+constexpr int PartyMemberDown = 131;
+
 /// Who runs off isn't counted.
 bool IsDown(const CombatantPtr& combatant)
 {
     return combatant->IsDead() && !combatant->Has(CombatantFlags::Fleeing);
 }
 
-} // namespace
-
-std::optional<int> CombatOutcomeDialog::For(const CombatEncounter& fight, int encounter, bool fled)
+std::optional<int> IdFor(const CombatEncounter& fight, int encounter, bool fled)
 {
     const bool isTrap = fight.ObjectiveExitRow.has_value();
     if (fight.PartyAlive() == 0)
@@ -29,7 +29,7 @@ std::optional<int> CombatOutcomeDialog::For(const CombatEncounter& fight, int en
     if (encounter == 545)
         return 336;
     if (std::ranges::any_of(fight.Party, [](const CombatantPtr& c) { return c->IsPartyMember() && IsDown(c); }))
-        return 131;
+        return PartyMemberDown;
 
     const auto down = std::ranges::count_if(fight.Enemies, IsDown);
     if (down == 0)
@@ -43,13 +43,28 @@ std::optional<int> CombatOutcomeDialog::For(const CombatEncounter& fight, int en
     return std::ranges::find(WithManyFriends, encounter) != std::end(WithManyFriends) ? 322 : 32;
 }
 
-const Combatant* CombatOutcomeDialog::NamedActor(const CombatEncounter& fight)
+} // namespace
+
+std::optional<CombatOutcomeDialog> CombatOutcomeDialog::For(const CombatEncounter& fight, int encounter, bool fled)
 {
+    const auto id = IdFor(fight, encounter, fled);
+    if (!id)
+        return {};
+    const Combatant* standing = nullptr; // the first
+    const Combatant* down = nullptr;     // the last
+    for (const CombatantPtr& member : fight.Party) {
+        if (!member->IsPartyMember())
+            continue;
+        if (IsDown(member))
+            down = member.get();
+        else if (!standing && !member->IsDead())
+            standing = member.get();
+    }
+    if (id == PartyMemberDown)
+        return CombatOutcomeDialog{*id, down, standing};
     if (fight.Current && fight.Current->IsPartyMember())
-        return fight.Current;
-    const auto standing =
-        std::ranges::find_if(fight.Party, [](const CombatantPtr& c) { return c->IsPartyMember() && !c->IsDead(); });
-    return standing != fight.Party.end() ? standing->get() : fight.LastFallenMember;
+        return CombatOutcomeDialog{*id, fight.Current};
+    return CombatOutcomeDialog{*id, standing ? standing : fight.LastFallenMember};
 }
 
 } // namespace Quillmere

@@ -8,13 +8,14 @@ class CombatEncounter;
 struct Combatant;
 
 /// What is said when a fight is over.
-namespace CombatOutcomeDialog {
+struct CombatOutcomeDialog {
+    int Id = 0;
+    // Members of the party of whom it speaks. Both may be null
+    const Combatant* Named = nullptr;
+    const Combatant* Other = nullptr; // who stands by one that fell
 
-/// None when the party ran.
-std::optional<int> For(const CombatEncounter& fight, int encounter, bool fled);
-/// Whom it speaks of: who acted last, if that was a member, or else one who stands, or who fell last. May be null.
-const Combatant* NamedActor(const CombatEncounter& fight);
-
-} // namespace CombatOutcomeDialog
+    /// None when the party ran.
+    static std::optional<CombatOutcomeDialog> For(const CombatEncounter& fight, int encounter, bool fled);
+};
 
 } // namespace Quillmere

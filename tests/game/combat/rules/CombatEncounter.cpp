@@ -1,5 +1,7 @@
 #include "game/combat/rules/CombatEncounter.hpp"
 #include "game/combat/rules/CombatGrid.hpp"
+#include "game/combat/rules/EnemyKnowledge.hpp"
+#include "game/combat/rules/HitReaction.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 
 #include <gtest/gtest.h>
@@ -158,6 +160,32 @@ TEST(CombatEncounter, WhoOutlivesItPointsAtNobody)
     }
     EXPECT_EQ(kept->Target, nullptr);
     EXPECT_EQ(kept->Staging.DamageFloatBy, nullptr);
+}
+
+TEST(EnemyKnowledge, KeepsEnemiesApart)
+{
+    EnemyKnowledge knowledge;
+    knowledge.Record(EnemyIndex{1}, ActorAttribute::Defense, 40);
+    knowledge.AddSeen(EnemyIndex{1}, 7);
+    knowledge.AddSeen(EnemyIndex{1}, 5);
+    knowledge.AddSeen(EnemyIndex{1}, -9); // it was healed
+    EXPECT_EQ(knowledge.TryGet(EnemyIndex{1}, ActorAttribute::Defense), 40);
+    EXPECT_EQ(knowledge.TryGet(EnemyIndex{1}, ActorAttribute::Speed), std::nullopt);
+    EXPECT_EQ(knowledge.TryGet(EnemyIndex{0}, ActorAttribute::Defense), std::nullopt);
+    EXPECT_EQ(knowledge.Seen(EnemyIndex{1}), 12);
+    EXPECT_FALSE(knowledge.Inspected(EnemyIndex{0}));
+}
+
+TEST(HitReaction, LastsForTwoDrawings)
+{
+    Combatant struck;
+    HitReaction::Begin(struck, HitReaction::StormRemap);
+    HitReaction::Tick(struck);
+    EXPECT_TRUE(struck.Has(CombatantFlags::Knockback));
+    HitReaction::Tick(struck);
+    EXPECT_EQ(struck.Flags, CombatantFlags::Ready);
+    HitReaction::Tick(struck);
+    EXPECT_EQ(struck.Staging.HitReactionTimer, 0);
 }
 
 } // namespace

@@ -176,6 +176,18 @@ TEST(SpellProjectileMiss, GoesPastTheTarget)
     EXPECT_EQ(SpellProjectileMiss::Fly({3, 1}, {3, 4}, 0, 250, {}, nobody, {}).End, (Vec2{3.5f, 4.5f}));
 }
 
+TEST(CombatEffectSprite, OfWhatFlies)
+{
+    using namespace CombatEffectSprite;
+    EXPECT_EQ(ForShot(8, 26), 20);
+    EXPECT_EQ(ForShot(5, 26), 60);
+    EXPECT_EQ(ForShot(5, 24), 1);
+    EXPECT_EQ(ForSpell(4), 2);
+    EXPECT_EQ(ForSpell(7), 50);
+    EXPECT_EQ(ShadowFor(4), None);
+    EXPECT_EQ(ShadowFor(20), 6);
+}
+
 TEST(ThrownRockFlight, SkipsOverTheGround)
 {
     using namespace ThrownRockFlight;

@@ -72,25 +72,35 @@ TEST(CombatOutcomeDialog, SaysHowItEnded)
             fight.Enemies.back()->Creature = creature;
             fight.Enemies.back()->Flags = flags;
         }
-        EXPECT_EQ(CombatOutcomeDialog::For(fight, c.encounter, c.fled), c.dialog);
+        const auto said = CombatOutcomeDialog::For(fight, c.encounter, c.fled);
+        EXPECT_EQ(said ? std::optional(said->Id) : std::nullopt, c.dialog);
     }
 }
 
 TEST(CombatOutcomeDialog, NamesSomebodyOfTheParty)
 {
     CombatEncounter fight;
-    EXPECT_EQ(CombatOutcomeDialog::NamedActor(fight), nullptr);
-    for (const int slot : {1, 2, 0}) {
+    for (const int slot : {1, 2, 3, 0}) {
         fight.Party.push_back(std::make_shared<Combatant>());
         fight.Party.back()->PartySlot = slot;
     }
-    fight.Current = fight.Party[2].get(); // only called
+    const auto speaksOf = [&](int named, int other) {
+        const auto at = [&](int slot) {
+            return slot == 0 ? nullptr : fight.Party[static_cast<std::size_t>(slot - 1)].get();
+        };
+        const auto said = CombatOutcomeDialog::For(fight, 7, false);
+        return said && said->Named == at(named) && said->Other == at(other);
+    };
+    fight.Current = fight.Party[3].get(); // was only called
+    EXPECT_TRUE(speaksOf(1, 0)) << "who stands";
+    fight.Current = fight.Party[1].get();
+    EXPECT_TRUE(speaksOf(2, 0)) << "who acted last";
+    fight.Kill(*fight.Party[2], CombatEncounter::Fall::Shown, nullptr);
     fight.Kill(*fight.Party[0], CombatEncounter::Fall::Shown, nullptr);
-    EXPECT_EQ(CombatOutcomeDialog::NamedActor(fight), fight.Party[1].get());
+    EXPECT_TRUE(speaksOf(3, 2)) << "who fell, and who stands by";
     fight.Kill(*fight.Party[1], CombatEncounter::Fall::Shown, nullptr);
-    EXPECT_EQ(CombatOutcomeDialog::NamedActor(fight), fight.Party[1].get()) << "who fell last";
-    fight.Current = fight.Party[0].get();
-    EXPECT_EQ(CombatOutcomeDialog::NamedActor(fight), fight.Party[0].get());
+    fight.Current = nullptr;
+    EXPECT_TRUE(speaksOf(2, 0)) << "all fell; this one last";
 }
 
 TEST(FightLog, ShowsTheLastLines)
