@@ -40,6 +40,19 @@ private:
     std::shared_ptr<Link> _link;
 };
 
+/// For what is taken and has to be given back: runs when the connection ends, once. The function may outlive whoever
+/// gives the connection, so it holds what it needs.
+inline Connection GiveBack(std::function<void()> run)
+{
+    struct Taken final : Connection::Link {
+        explicit Taken(std::function<void()> run) : run(std::move(run)) {}
+        void End() override { run(); }
+
+        std::function<void()> run;
+    };
+    return Connection(std::make_shared<Taken>(std::move(run)));
+}
+
 /// Calls its handlers in order of connection. One connected during `Raise` is called from the next time on.
 template <class... A>
 class Signal {

@@ -7,12 +7,14 @@
 #include "game/core/session/ComposeSession.hpp"
 #include "game/later/ComposeNameScreen.hpp"
 #include "game/later/Later.hpp"
+#include "game/ui/framework/ComposeFramework.hpp"
 
 namespace Quillmere {
 
 void Compose(Services& services)
 {
     ComposeAssets(services);
+    ComposeFramework(services);
     ComposePreferences(services);
     ComposeSession(services);
     ComposeSaves(services);

@@ -5,13 +5,11 @@
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IPageCurl.hpp"
 #include "game/ui/framework/IPointer.hpp"
-#include "game/ui/framework/IScreenFade.hpp"
 
 namespace Quillmere {
 
 void Later::ComposeScreens(Services& services)
 {
-    Idle<IScreenFade>(services);
     Idle<IInputLayerStack>(services);
     Idle<ICursorManager>(services);
     Idle<IPointer>(services);

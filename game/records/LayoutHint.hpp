@@ -52,6 +52,17 @@ struct LayoutGrid {
 };
 BOOST_DESCRIBE_STRUCT(LayoutGrid, (), (CellWidth, CellHeight, Columns, Rows))
 
+/// The cells that one child of a grid takes.
+struct LayoutGridPlacement {
+    int Column = 0;
+    int Row = 0;
+    int ColumnSpan = 1;
+    int RowSpan = 1;
+
+    bool operator==(const LayoutGridPlacement&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(LayoutGridPlacement, (), (Column, Row, ColumnSpan, RowSpan))
+
 struct LayoutPadding {
     LayoutLength Left;
     LayoutLength Top;

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+class IResourceProviderService;
+
+/// Shows a picture of the old game by its key, such as "MAPICONS.BMX#4". It loads when it comes onto a panel.
+class ArchiveImage final : public Ui::Element {
+public:
+    enum class Size { OfImage, Own };
+
+    explicit ArchiveImage(std::shared_ptr<IResourceProviderService> resources, std::string address = {},
+                          Size size = Size::OfImage);
+    std::string_view Kind() const override { return "ArchiveImage"; }
+
+    const std::string& Address() const { return _address; }
+    /// Empty shows nothing.
+    void SetAddress(std::string address);
+
+private:
+    void Load();
+    Task<> ShowAsync(std::string address);
+
+    std::shared_ptr<IResourceProviderService> _resources;
+    std::string _address;
+    Size _size;
+};
+
+} // namespace Quillmere

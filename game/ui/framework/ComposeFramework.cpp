@@ -1,0 +1,23 @@
+#include "game/ui/framework/ComposeFramework.hpp"
+
+#include "engine/graphics/Renderer.hpp"
+#include "engine/services/Services.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/ui/framework/IPageCurl.hpp"
+#include "game/ui/framework/ScreenFade.hpp"
+#include "game/ui/framework/ScreenNavigator.hpp"
+
+namespace Quillmere {
+
+void ComposeFramework(Services& services)
+{
+    services
+        .Single<ScreenFade>(
+            [](Services& s) { return std::make_shared<ScreenFade>(s.Get<Ui::Panel>(), s.Get<Renderer>()); })
+        .As<IScreenFade>();
+    services
+        .Single<ScreenNavigator>([](Services& s) { return std::make_shared<ScreenNavigator>(s.Share<IPageCurl>()); })
+        .As<IScreenNavigator>();
+}
+
+} // namespace Quillmere

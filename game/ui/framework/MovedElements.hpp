@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+/// Elements of an old template that an enhanced layout has taken into boxes of its own, and how to put them back.
+class MovedElements {
+public:
+    /// A place for some: it has a class of the style sheets, and ignores the pointer.
+    static Ui::ElementPtr Box(std::string_view cls);
+
+    /// Appends the element to a box, which lays it out. `clearSize` takes away its own width and height, too.
+    void Move(const Ui::ElementPtr& element, const Ui::ElementPtr& into, std::string_view cls, bool clearSize);
+    /// Puts all back where they were, and as they were. Those whose parent is gone are dropped.
+    void RestoreAll();
+
+private:
+    struct Saved {
+        Ui::ElementPtr Element;
+        std::weak_ptr<Ui::Element> Parent;
+        std::size_t Index;
+        std::string Class;
+        std::optional<Ui::Position> Position;
+        std::optional<Ui::Length> Left, Top, Width, Height;
+        std::optional<Ui::Picture> Background;
+        std::optional<Ui::Lengths> Translate;
+        std::optional<Vec2> Scale;
+        Ui::Picking Picking;
+    };
+
+    std::vector<Saved> _saved; // in order
+};
+
+} // namespace Quillmere

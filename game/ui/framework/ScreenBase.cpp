@@ -1,0 +1,61 @@
+#include "game/ui/framework/ScreenBase.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Combine.hpp"
+#include "game/ui/framework/IScreenPart.hpp"
+#include "game/ui/framework/ScreenDocument.hpp"
+
+namespace Quillmere {
+
+ScreenDocument& ScreenBase::Document() const
+{
+    if (auto* const document = Object().Find<ScreenDocument>())
+        return *document;
+    throw Errors::InvalidOperation(fmt::format("The screen \"{}\" has no ScreenDocument.", Object().name));
+}
+
+Ui::ElementPtr ScreenBase::Root() const
+{
+    return Document().Root();
+}
+
+Task<> ScreenBase::ShowAsync(bool fade)
+{
+    Life().ThrowIfCancelled();
+    if (Object().IsActiveSelf())
+        co_return;
+    co_await OnBeforeShowAsync();
+    Life().ThrowIfCancelled();
+    Object().SetActive(true);
+    const Task<> shown = AppearAsync(fade);
+    co_await shown.Ended();
+    if (shown.Status() != TaskStatus::Succeeded && IsAlive())
+        Object().SetActive(false);
+    co_await shown;
+}
+
+Task<> ScreenBase::AppearAsync(bool fade)
+{
+    Document().TakeEveryClick();
+    Root()->Style().Opacity(0);
+    std::vector<Task<>> parts;
+    for (IScreenPart* part : Object().FindAll<IScreenPart>())
+        parts.push_back(part->WhenBuilt());
+    co_await All(std::move(parts));
+    Life().ThrowIfCancelled();
+    co_await BuildWhileHiddenAsync();
+    Life().ThrowIfCancelled();
+    co_await Document().FadeAsync(fade ? 0 : 1, 1);
+    OnAfterShow();
+}
+
+Task<> ScreenBase::HideAsync(bool fade)
+{
+    if (!IsAlive() || !Object().IsActiveSelf())
+        co_return;
+    ReportErrors([this] { OnBeforeHide(); });
+    co_await Document().FadeAsync(1, fade ? 0 : 1);
+    Object().SetActive(false);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/scene/Component.hpp"
+#include "engine/ui/Element.hpp"
+#include "game/ui/framework/IScreen.hpp"
+
+namespace Quillmere {
+
+class ScreenDocument;
+
+/// A screen that is built anew each time it shows, and fades in and out as a whole. It stands beside a ScreenDocument.
+///
+/// Hooks that wait may fail: then the screen doesn't show.
+class ScreenBase : public Component, public IScreen {
+public:
+    Task<> ShowAsync(bool fade) override;
+    Task<> HideAsync(bool fade) override;
+    void OnLeftStack() override { OnClosing(); }
+
+protected:
+    /// Null while the screen is hidden.
+    Ui::ElementPtr Root() const;
+
+    /// Nothing of the screen is there yet.
+    virtual Task<> OnBeforeShowAsync() { return {}; }
+    /// The document is there, with its old template if it has one, but can't be seen.
+    virtual Task<> BuildWhileHiddenAsync() { return {}; }
+    virtual void OnAfterShow() {}
+    virtual void OnBeforeHide() {}
+    /// It has left the stack.
+    virtual void OnClosing() {}
+
+private:
+    ScreenDocument& Document() const;
+    Task<> AppearAsync(bool fade);
+};
+
+} // namespace Quillmere

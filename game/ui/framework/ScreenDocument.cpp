@@ -1,0 +1,39 @@
+#include "game/ui/framework/ScreenDocument.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+
+namespace Quillmere {
+
+void ScreenDocument::OnEnable()
+{
+    _root = _panel.Open(Object().name, _order);
+}
+
+void ScreenDocument::OnDisable()
+{
+    _root->Remove();
+    _root = nullptr;
+}
+
+void ScreenDocument::TakeEveryClick()
+{
+    if (_root)
+        _root->SetPicking(Ui::Picking::Position);
+}
+
+Task<> ScreenDocument::FadeAsync(float from, float to)
+{
+    const Ui::ElementPtr root = _root;
+    if (!root)
+        co_return;
+    if (from != to) {
+        for (double seconds = 0; seconds < _fadeSeconds; seconds += FrameLoop::Current().Now().step) {
+            root->Style().Opacity(from + (to - from) * static_cast<float>(seconds) / _fadeSeconds);
+            co_await NextUpdate(Life());
+        }
+    }
+    root->Style().Opacity(to);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/scene/Component.hpp"
+#include "engine/tasks/Task.hpp"
+#include "engine/ui/Panel.hpp"
+
+namespace Quillmere {
+
+/// What a screen draws on: a document of the panel, which is there while its object is active. It stands first in the
+/// screen's template, so that the others find it when they are enabled.
+class ScreenDocument final : public Component {
+public:
+    static constexpr float UsualFade = 0.15f;
+
+    /// Documents of a higher order cover others. Without `fadeSeconds` the screen comes and goes at once.
+    explicit ScreenDocument(Ui::Panel& panel, float order = 0, float fadeSeconds = UsualFade)
+        : _panel(panel), _order(order), _fadeSeconds(fadeSeconds)
+    {
+    }
+
+    /// A new one each time. Null while the object is inactive.
+    const Ui::ElementPtr& Root() const { return _root; }
+    /// Nothing beneath the document is clicked any more.
+    void TakeEveryClick();
+    /// Changes the opacity of everything on it.
+    Task<> FadeAsync(float from, float to);
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    Ui::Panel& _panel;
+    float _order, _fadeSeconds;
+    Ui::ElementPtr _root;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,160 @@
+#include "game/ui/framework/ScreenFade.hpp"
+
+#include "engine/graphics/Renderer.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/assets/Canonical.hpp"
+#include "game/records/cutscenes/CutsceneTiming.hpp"
+#include "game/records/cutscenes/FadeRamp.hpp"
+
+namespace Quillmere {
+
+namespace {
+CancelToken Quitting()
+{
+    return FrameLoop::Current().Quitting();
+}
+
+double Now()
+{
+    return FrameLoop::Current().Now().realSeconds;
+}
+
+/// Shows a part of the still, which stays where it was on the screen.
+class Piece {
+public:
+    Piece(Ui::Element& cover, const TexturePtr& still, Vec2 window)
+    {
+        _window->SetPicking(Ui::Picking::Ignore);
+        _window->Style().Position(Ui::Position::Absolute).Overflow(Ui::Overflow::Hidden);
+        _still->SetPicking(Ui::Picking::Ignore);
+        _still->Style()
+            .Position(Ui::Position::Absolute)
+            .Width(Ui::Px(window.x))
+            .Height(Ui::Px(window.y))
+            .BackgroundImage(Ui::Picture(still));
+        _window->Add(_still);
+        cover.Add(_window);
+    }
+
+    void Place(const Rect& rect)
+    {
+        _window->Style().Left(Ui::Px(rect.x)).Top(Ui::Px(rect.y));
+        _window->Style().Width(Ui::Px(rect.width)).Height(Ui::Px(rect.height));
+        _still->Style().Left(Ui::Px(-rect.x)).Top(Ui::Px(-rect.y));
+    }
+
+private:
+    Ui::ElementPtr _window = std::make_shared<Ui::Element>(), _still = std::make_shared<Ui::Element>();
+};
+} // namespace
+
+ScreenFade::ScreenFade(Ui::Panel& panel, Renderer& renderer) : _panel(panel), _renderer(renderer)
+{
+    _cover->SetPicking(Ui::Picking::Ignore);
+    _cover->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0)).BackgroundColor(Black);
+    SetOpacity(0);
+    panel.Open("OrvScreenFade", OverlaySortingOrder)->Add(_cover);
+}
+
+void ScreenFade::SetOpacity(float opacity)
+{
+    _opacity = opacity;
+    _cover->Style().Opacity(opacity).Display(opacity > 0 ? Ui::Display::Flex : Ui::Display::None);
+}
+
+Task<> ScreenFade::FadeAsync(float to, float seconds)
+{
+    Quitting().ThrowIfCancelled();
+    const float from = _opacity;
+    if (seconds > 0)
+        co_await GlideAsync(from, to, seconds);
+    else if (from != to)
+        co_await StepAsync(from, to);
+    SetOpacity(to);
+}
+
+Task<> ScreenFade::StepAsync(float from, float to)
+{
+    constexpr int Steps = FadeRamp::WorldFadePaletteWrites;
+    for (int step = 1; step <= Steps; ++step) {
+        SetOpacity(from + (to - from) * static_cast<float>(step) / Steps);
+        co_await Delay(CutsceneTiming::FadeDurationSeconds(1), Clock::Real, Quitting());
+    }
+}
+
+Task<> ScreenFade::GlideAsync(float from, float to, float seconds)
+{
+    co_await NextUpdate(Quitting());
+    const double start = Now();
+    for (float t = 0; t < 1; t = static_cast<float>(Now() - start) / seconds) {
+        SetOpacity(from + (to - from) * t);
+        co_await NextUpdate(Quitting());
+    }
+}
+
+Task<> ScreenFade::CutAsync(Change change)
+{
+    co_await EndOfFrame(Quitting());
+    ShowStill(_renderer.GrabScreen());
+    co_await Finally(std::move(change), [this] { TakeStillDown(); });
+}
+
+Task<> ScreenFade::StripeWipeAsync(Change change, std::function<Rect()> area)
+{
+    co_await EndOfFrame(Quitting());
+    const TexturePtr still = _renderer.GrabScreen();
+    ShowStill(still);
+    const auto open = [=, this]() -> Task<> {
+        co_await change();
+        co_await OpenAsync(still, area());
+    };
+    co_await Finally(open, [this] { TakeStillDown(); });
+}
+
+void ScreenFade::ShowStill(const TexturePtr& still)
+{
+    _cover->Style().BackgroundImage(Ui::Picture(still)).Opacity(1).Display(Ui::Display::Flex);
+}
+
+void ScreenFade::TakeStillDown()
+{
+    _cover->Clear();
+    _cover->Style().BackgroundImage(Ui::Unset).BackgroundColor(Black);
+    SetOpacity(_opacity);
+}
+
+Task<> ScreenFade::OpenAsync(TexturePtr still, Rect canonical)
+{
+    const Rect window = _panel.Root().Layout().box;
+    const float scale = std::min(window.width / Canonical::Width, window.height / Canonical::Height);
+    const Rect rect{canonical.x * scale + (window.width - Canonical::Width * scale) / 2,
+                    canonical.y * scale + (window.height - Canonical::Height * scale) / 2, canonical.width * scale,
+                    canonical.height * scale};
+    _cover->Style().BackgroundImage(Ui::Unset).BackgroundColor(Ui::Transparent);
+    Piece left(*_cover, still, {window.width, window.height}), right(*_cover, still, {window.width, window.height});
+    const auto place = [&](float t) {
+        const auto [atLeft, atRight] = StripeWipePieces(rect, t);
+        left.Place(atLeft);
+        right.Place(atRight);
+    };
+
+    place(0);
+    co_await NextUpdate(Quitting());
+    const double start = Now();
+    for (float t = 0; t < 1;) {
+        co_await NextUpdate(Quitting());
+        t = static_cast<float>((Now() - start) / StripeWipeSeconds);
+        place(t);
+    }
+}
+
+std::array<Rect, 2> ScreenFade::StripeWipePieces(const Rect& rect, float t)
+{
+    const float half = rect.width / 2, opened = half * std::clamp(t, 0.f, 1.f);
+    return {Rect{rect.x, rect.y, half - opened, rect.height},
+            Rect{rect.x + half + opened, rect.y, half - opened, rect.height}};
+}
+
+} // namespace Quillmere

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/ui/Element.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+
+#include <array>
+
+namespace Quillmere {
+
+class Renderer;
+
+/// Covers the whole window, above everything. Clicks pass through.
+class ScreenFade final : public IScreenFade, public OwnsFlows {
+public:
+    static constexpr float OverlaySortingOrder = 10000;
+    static constexpr double StripeWipeSeconds = 0.16065574;
+
+    ScreenFade(Ui::Panel& panel, Renderer& renderer);
+
+    Task<> FadeOutAsync(float seconds = 0) override { return FadeAsync(1, seconds); }
+    Task<> FadeInAsync(float seconds = 0) override { return FadeAsync(0, seconds); }
+    Task<> CutAsync(Change change) override;
+    Task<> StripeWipeAsync(Change change, std::function<Rect()> area) override;
+
+    /// What is left of the old picture at a part of the way: a piece at the left and one at the right.
+    static std::array<Rect, 2> StripeWipePieces(const Rect& rect, float t);
+
+private:
+    Task<> FadeAsync(float to, float seconds);
+    /// As often as the old game changed its palette, but at most once a frame.
+    Task<> StepAsync(float from, float to);
+    Task<> GlideAsync(float from, float to, float seconds);
+    Task<> OpenAsync(TexturePtr still, Rect canonical);
+    void SetOpacity(float opacity);
+    void ShowStill(const TexturePtr& still);
+    void TakeStillDown();
+
+    Ui::Panel& _panel;
+    Renderer& _renderer;
+    const Ui::ElementPtr _cover = std::make_shared<Ui::Element>("screen-fade");
+    float _opacity = 0; // between fades, too
+};
+
+} // namespace Quillmere

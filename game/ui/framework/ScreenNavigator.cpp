@@ -1,0 +1,165 @@
+#include "game/ui/framework/ScreenNavigator.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/tasks/Completion.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/log/ErrorText.hpp"
+#include "game/log/StackTrace.hpp"
+#include "game/ui/framework/IPageCurl.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+
+namespace Quillmere {
+
+Task<> ScreenNavigator::InTurn(std::function<Task<>()> run)
+{
+    Completion<> turn;
+    const Task<> before = std::exchange(_latest, turn.AsTask());
+    co_await before;
+    co_await Finally(std::move(run), [&turn] { turn.Set(); });
+}
+
+/// Before anything changes.
+static void CheckScreen(const ScreenPtr& screen)
+{
+    if (!screen)
+        throw Errors::ArgumentNull("screen");
+}
+
+Task<> ScreenNavigator::Push(ScreenPtr screen, bool fade)
+{
+    return InTurn([=, this] {
+        CheckScreen(screen);
+        return Transition(fade, screen, [=, this] { AddTop(screen); });
+    });
+}
+
+Task<> ScreenNavigator::PushAndWaitAsync(ScreenPtr screen)
+{
+    co_await Push(screen);
+    co_await WhenOffStackAsync(screen);
+}
+
+Task<> ScreenNavigator::WhenOffStackAsync(ScreenPtr screen)
+{
+    co_await Until([=, this] { return !IsOnStack(screen) && _latest.IsDone(); });
+}
+
+Task<> ScreenNavigator::Close(IScreen& screen, int beneath)
+{
+    const auto entry = std::ranges::find(_stack, &screen, [](const Entry& e) { return e.screen.get(); });
+    const long showing = entry == _stack.end() ? 0 : entry->showing; // 0: it is still to come
+    return InTurn([=, this, closes = &screen]() -> Task<> {
+        if (_stack.empty() || _stack.back().screen.get() != closes || (showing && _stack.back().showing != showing))
+            return {};
+        const std::size_t count = std::min(_stack.size(), static_cast<std::size_t>(beneath) + 1);
+        const ScreenPtr next = count < _stack.size() ? _stack[_stack.size() - count - 1].screen : nullptr;
+        return Transition(true, next, [=, this] { Remove(count); });
+    });
+}
+
+Task<> ScreenNavigator::ResetTo(ScreenPtr root)
+{
+    return InTurn([=, this] {
+        CheckScreen(root);
+        return Transition(true, root, [=, this] {
+            _stack.clear();
+            AddTop(root);
+            _stack.back().isBase = true;
+        });
+    });
+}
+
+Task<> ScreenNavigator::Clear()
+{
+    return InTurn([this]() -> Task<> {
+        co_await _pageCurl->HoldAsync();
+        co_await ChangeStack(true, [this] { _stack.clear(); });
+    });
+}
+
+Connection ScreenNavigator::FadeWith(std::shared_ptr<IScreenFade> fade)
+{
+    _fades->push_back(fade);
+    return GiveBack([fade, fades = std::weak_ptr(_fades)] {
+        if (const auto all = fades.lock())
+            all->erase(std::ranges::find(*all, fade));
+    });
+}
+
+Task<> ScreenNavigator::Transition(bool fade, ScreenPtr incoming, Change change)
+{
+    const auto run = [=, this] { return ChangeStack(fade, change); };
+    if (fade && co_await _pageCurl->TryTurnAsync(incoming, run))
+        co_return;
+    const auto cover = fade && !_fades->empty() ? _fades->back() : std::make_shared<IScreenFade>();
+    co_await cover->FadeOutAsync();
+    co_await Finally(run, [&] { return cover->FadeInAsync(); });
+}
+
+Task<> ScreenNavigator::ChangeStack(bool fade, Change change)
+{
+    const std::vector<Entry> before = _stack;
+    change();
+    for (auto entry = before.rbegin(); entry != before.rend(); ++entry) {
+        if (!IsOnStack(entry->screen))
+            ReportErrors([&] { entry->screen->OnLeftStack(); });
+    }
+    co_await ShowTop(fade);
+}
+
+Task<> ScreenNavigator::ShowTop(bool fade)
+{
+    Task<> failed;
+    while (Current() != _shown) {
+        if (const ScreenPtr old = std::exchange(_shown, nullptr)) {
+            const Task<> hidden = Start([=] { return old->HideAsync(fade); });
+            co_await hidden.Ended();
+            continue;
+        }
+        const ScreenPtr top = Current();
+        const Task<> shown = Start([=] { return top->ShowAsync(fade); });
+        co_await shown.Ended();
+        if (shown.Status() == TaskStatus::Succeeded) {
+            _shown = top;
+            continue;
+        }
+        if (failed.Status() == TaskStatus::Succeeded)
+            failed = shown;
+        _stack.pop_back();
+        ReportErrors([&] { top->OnLeftStack(); });
+    }
+    co_await failed;
+}
+
+void ScreenNavigator::AddTop(const ScreenPtr& screen)
+{
+    Entry entry{screen, ++_showings};
+    if (const auto known = std::ranges::find(_stack, screen, &Entry::screen); known != _stack.end()) {
+        const IScreen& again = *screen;
+        Log("").Write(LogLevel::Warning,
+                      fmt::format("ScreenNavigator: {} pushed while already on the stack; moving to top.",
+                                  FullNameOf(typeid(again))));
+        entry.showing = known->showing;
+        _stack.erase(known);
+    }
+    _stack.push_back(std::move(entry));
+}
+
+void ScreenNavigator::Remove(std::size_t count)
+{
+    const auto first = _stack.end() - static_cast<std::ptrdiff_t>(count);
+    const bool hadBase = std::any_of(first, _stack.end(), [](const Entry& entry) { return entry.isBase; });
+    _stack.erase(first, _stack.end());
+    if (hadBase && _stack.empty())
+        Log("").Write(LogLevel::Warning, "ScreenNavigator: Pop emptied the stack -- nothing will be shown. Whoever "
+                                         "called this popped a screen it did not push.\n" +
+                                             StackTrace());
+}
+
+bool ScreenNavigator::IsOnStack(const ScreenPtr& screen) const
+{
+    return std::ranges::find(_stack, screen, &Entry::screen) != _stack.end();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+
+namespace Quillmere {
+
+class IPageCurl;
+
+/// A change is covered by a page that turns, else by the fade of whoever asked for one, else by the screens' own.
+class ScreenNavigator final : public IScreenNavigator, public OwnsFlows {
+public:
+    explicit ScreenNavigator(std::shared_ptr<IPageCurl> pageCurl) : _pageCurl(std::move(pageCurl)) {}
+
+    ScreenPtr Current() const override { return _stack.empty() ? nullptr : _stack.back().screen; }
+    Task<> Push(ScreenPtr screen) override { return Push(std::move(screen), true); }
+    Task<> PushUnfaded(ScreenPtr screen) override { return Push(std::move(screen), false); }
+    Task<> PushAndWaitAsync(ScreenPtr screen) override;
+    Task<> WhenOffStackAsync(ScreenPtr screen) override;
+    Task<> Close(IScreen& screen, int beneath = 0) override;
+    Task<> ResetTo(ScreenPtr root) override;
+    Task<> Clear() override;
+    Connection FadeWith(std::shared_ptr<IScreenFade> fade) override;
+
+private:
+    struct Entry {
+        ScreenPtr screen;
+        long showing = 0; // a screen that comes back has another number
+        bool isBase = false;
+    };
+    using Change = std::function<void()>; // of the stack
+    using Fades = std::vector<std::shared_ptr<IScreenFade>>;
+
+    /// Runs once all that was asked for before has ended.
+    Task<> InTurn(std::function<Task<>()> run);
+    Task<> Push(ScreenPtr screen, bool fade);
+    Task<> Transition(bool fade, ScreenPtr incoming, Change change);
+    Task<> ChangeStack(bool fade, Change change);
+    /// What doesn't show leaves the stack, and what lies beneath it shows.
+    Task<> ShowTop(bool fade);
+    void AddTop(const ScreenPtr& screen);
+    void Remove(std::size_t count);
+    bool IsOnStack(const ScreenPtr& screen) const;
+
+    const std::shared_ptr<IPageCurl> _pageCurl;
+    const std::shared_ptr<Fades> _fades = std::make_shared<Fades>(); // the last one counts
+    std::vector<Entry> _stack;                                       // the last one is on top
+    long _showings = 0;
+    ScreenPtr _shown;
+    Task<> _latest; // turn
+};
+
+} // namespace Quillmere

@@ -1,0 +1,166 @@
+#include "game/ui/framework/ScreenNavigator.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/ui/framework/IPageCurl.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/TestLoop.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+using Diary = std::vector<std::string>;
+
+/// Writes down what happens to it. Coming and going take a frame each.
+class Page final : public IScreen, public OwnsFlows {
+public:
+    Page(std::string name, Diary& diary) : _name(std::move(name)), _diary(diary) {}
+
+    Task<> ShowAsync(bool fade) override
+    {
+        co_await NextUpdate();
+        if (isBroken)
+            throw Errors::InvalidData(_name + " is torn.");
+        _diary.push_back((fade ? "+" : "+!") + _name);
+        if (onShow)
+            onShow();
+    }
+    Task<> HideAsync(bool fade) override
+    {
+        co_await NextUpdate();
+        _diary.push_back((fade ? "-" : "-!") + _name);
+    }
+    void OnLeftStack() override { _diary.push_back("left " + _name); }
+
+    bool isBroken = false;
+    std::function<void()> onShow;
+
+private:
+    std::string _name;
+    Diary& _diary;
+};
+
+class Curtain final : public IScreenFade, public OwnsFlows {
+public:
+    explicit Curtain(Diary& diary) : _diary(diary) {}
+    Task<> FadeOutAsync(float) override { return Move("curtain down"); }
+    Task<> FadeInAsync(float) override { return Move("curtain up"); }
+
+private:
+    Task<> Move(std::string what)
+    {
+        co_await NextUpdate();
+        _diary.push_back(what);
+    }
+    Diary& _diary;
+};
+
+class Navigator : public testing::Test, public TestLoop {
+protected:
+    /// What has happened since the last time.
+    Diary Story()
+    {
+        Finish(navigator->WhenOffStackAsync(nullptr));
+        return std::exchange(diary, {});
+    }
+
+    Diary diary;
+    const std::shared_ptr<ScreenNavigator> navigator = std::make_shared<ScreenNavigator>(std::make_shared<IPageCurl>());
+    const std::shared_ptr<Page> a = std::make_shared<Page>("A", diary), b = std::make_shared<Page>("B", diary),
+                                c = std::make_shared<Page>("C", diary);
+};
+} // namespace
+
+TEST_F(Navigator, ChangesWaitTheirTurn)
+{
+    const Task<> first = navigator->ResetTo(a), second = navigator->Push(b), third = navigator->PushUnfaded(c);
+    EXPECT_FALSE(first.IsDone());
+    EXPECT_EQ(Story(), (Diary{"+A", "-A", "+B", "-!B", "+!C"}));
+    EXPECT_EQ(navigator->Current(), c);
+
+    Forget(navigator->Close(*c, 1));
+    EXPECT_EQ(Story(), (Diary{"left C", "left B", "-C", "+A"}));
+    Forget(navigator->Push(a)); // is there already
+    Forget(navigator->Clear());
+    EXPECT_EQ(Story(), (Diary{"left A", "-A"}));
+    EXPECT_FALSE(navigator->Current());
+}
+
+TEST_F(Navigator, AScreenClosesOnceAShowingAndNeverTheOneBeneath)
+{
+    Forget(navigator->ResetTo(a));
+    Forget(navigator->Push(b));
+    Story();
+    Forget(navigator->Close(*a));
+    Forget(navigator->Close(*b));
+    Forget(navigator->Close(*b)); // the second click on the same button
+    EXPECT_EQ(Story(), (Diary{"left B", "-B", "+A"}));
+
+    // The second click comes while the first one still closes the screen, which then comes again.
+    const Connection covered = navigator->FadeWith(std::make_shared<Curtain>(diary));
+    Finish(navigator->Push(b));
+    diary.clear();
+    Forget(navigator->Close(*b));
+    Forget(navigator->Push(b));
+    Forget(navigator->Close(*b));
+    EXPECT_EQ(Story(), (Diary{"curtain down", "left B", "-B", "+A", "curtain up", "curtain down", "-A", "+B", //
+                              "curtain up"}));
+}
+
+TEST_F(Navigator, AScreenCanBeClosedBeforeItHasCome)
+{
+    Finish(navigator->ResetTo(a));
+    const Connection covered = navigator->FadeWith(std::make_shared<Curtain>(diary));
+    Forget(navigator->Push(b));
+    Forget(navigator->Close(*b));
+    Story();
+    EXPECT_EQ(navigator->Current(), a);
+}
+
+TEST_F(Navigator, AScreenMayAskForMoreWhileItComes)
+{
+    b->onShow = [&] {
+        b->onShow = nullptr;
+        Forget(navigator->Push(c));
+        Forget(navigator->Close(*b)); // no longer on top by then
+    };
+    Forget(navigator->ResetTo(a));
+    const Task<> visit = navigator->PushAndWaitAsync(b);
+    EXPECT_EQ(Story(), (Diary{"+A", "-A", "+B", "-B", "+C"}));
+    EXPECT_FALSE(visit.IsDone());
+    Forget(navigator->Close(*c));
+    Frames(5);
+    Finish(navigator->Close(*b));
+    Finish(visit);
+    EXPECT_EQ(navigator->Current(), a);
+}
+
+TEST_F(Navigator, AScreenThatFailsLeavesTheOneBefore)
+{
+    const auto curtain = std::make_shared<Curtain>(diary);
+    const Connection covered = navigator->FadeWith(curtain);
+    Finish(navigator->ResetTo(a));
+    diary.clear();
+    b->isBroken = true;
+    EXPECT_THROW(Finish(navigator->PushAndWaitAsync(b)), Errors::InvalidData);
+    EXPECT_EQ(Story(), (Diary{"curtain down", "-A", "left B", "+A", "curtain up"}));
+    EXPECT_THROW(Finish(navigator->Push(nullptr)), Errors::ArgumentNull);
+    EXPECT_EQ(Story(), Diary());
+
+    EXPECT_THROW(Finish(navigator->ResetTo(b)), Errors::InvalidData);
+    EXPECT_EQ(Story(), (Diary{"curtain down", "left A", "-A", "left B", "curtain up"}));
+}
+
+TEST_F(Navigator, CoversChangesAsLongAsSomebodyWants)
+{
+    {
+        const Connection covered = navigator->FadeWith(std::make_shared<Curtain>(diary));
+        Finish(navigator->Push(a));
+        Finish(navigator->PushUnfaded(b));
+    }
+    Finish(navigator->Push(c));
+    EXPECT_EQ(Story(), (Diary{"curtain down", "+A", "curtain up", "-!A", "+!B", "-B", "+C"}));
+}

@@ -1,0 +1,130 @@
+#include "engine/scene/SceneObject.hpp"
+#include "engine/ui/Label.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/IScreenPart.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+#include "game/ui/framework/ScreenDocument.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+struct SlowPart final : Component, IScreenPart {
+    Task<> WhenBuilt() override
+    {
+        co_await NextUpdate(2);
+        if (isBroken)
+            throw Errors::NotFound("There is no such template.");
+    }
+    bool isBroken = false;
+};
+
+/// A word in the middle.
+class Word : public ScreenBase {
+public:
+    std::string text;
+    std::vector<std::string> hooks;
+
+protected:
+    Task<> OnBeforeShowAsync() override
+    {
+        hooks.push_back(Root() ? "too late" : "before");
+        co_await NextUpdate();
+    }
+    Task<> BuildWhileHiddenAsync() override
+    {
+        const auto label = std::make_shared<Ui::Label>("word");
+        label->SetText(text);
+        Root()->Add(label);
+        hooks.push_back("build");
+        co_await NextUpdate();
+    }
+    void OnAfterShow() override { hooks.push_back("shown"); }
+    void OnBeforeHide() override { hooks.push_back("hide"); }
+    void OnClosing() override { hooks.push_back("closed"); }
+};
+struct First final : Word {};
+struct Second final : Word {};
+
+template <class T>
+void Add(Services& services, std::string text)
+{
+    services.Component<T>(
+        services.Get<Scene>(),
+        [&panel = services.Get<Ui::Panel>()](SceneObject& screen) {
+            screen.Add<ScreenDocument>(panel);
+            screen.Add<SlowPart>();
+            screen.Add<T>();
+        },
+        [text](T& screen, Services&) { screen.text = text; });
+}
+void AddBoth(Services& services)
+{
+    Add<First>(services, "First");
+    Add<Second>(services, "Second");
+}
+} // namespace
+
+TEST(Screens, AreBuiltUnseenAndFade)
+{
+    HeadlessGame game(AddBoth);
+    auto& navigator = game.services.Get<IScreenNavigator>();
+    const auto second = game.services.Share<Second>();
+    game.Finish(navigator.ResetTo(game.services.Share<First>()));
+    EXPECT_TRUE(game.hand.Sees("First"));
+
+    const Task<> push = navigator.Push(second);
+    while (!game.hand.Sees("Second"))
+        game.Frames(1);
+    EXPECT_FALSE(game.hand.Sees("First"));
+    EXPECT_EQ(game.hand.Find("Second")->Parent()->Resolved().opacity, 0);
+    game.Finish(push);
+    EXPECT_EQ(game.hand.Find("Second")->Parent()->Resolved().opacity, 1);
+    EXPECT_EQ(second->hooks, (std::vector<std::string>{"before", "build", "shown"}));
+    EXPECT_EQ(game.panel.Pick({5, 700}), game.hand.Find("Second")->Parent()->shared_from_this());
+
+    game.Finish(navigator.Close(*second));
+    EXPECT_EQ(second->hooks, (std::vector<std::string>{"before", "build", "shown", "closed", "hide"}));
+    EXPECT_TRUE(game.hand.Sees("First"));
+}
+
+TEST(Screens, OneWithoutItsTemplateLeavesTheOneBefore)
+{
+    HeadlessGame game(AddBoth);
+    auto& navigator = game.services.Get<IScreenNavigator>();
+    const auto second = game.services.Share<Second>();
+    game.Finish(navigator.ResetTo(game.services.Share<First>()));
+    second->Object().Find<SlowPart>()->isBroken = true;
+    EXPECT_THROW(game.Finish(navigator.Push(second)), Errors::NotFound);
+    EXPECT_TRUE(game.hand.Sees("First"));
+    EXPECT_FALSE(game.hand.Sees("Second"));
+
+    second->Object().Find<SlowPart>()->isBroken = false;
+    game.Finish(navigator.Push(second));
+    EXPECT_TRUE(game.hand.Sees("Second"));
+}
+
+TEST(Screens, OneThatGoesInTheMiddleOfAChangeLeavesTheOneBefore)
+{
+    std::unique_ptr<HeadlessGame> game;
+    LeaveAtEachWait(
+        [&] {
+            game = std::make_unique<HeadlessGame>(AddBoth);
+            auto& navigator = game->services.Get<IScreenNavigator>();
+            game->Finish(navigator.ResetTo(game->services.Share<First>()));
+            const auto second = game->services.Share<Second>();
+            return Scenario{Start([=, &navigator]() -> Task<> {
+                                co_await navigator.Push(second);
+                                co_await navigator.Close(*second);
+                            }),
+                            [=] { second->Object().In().Destroy(&second->Object()); }};
+        },
+        [&] {
+            EXPECT_TRUE(game->hand.Sees("First"));
+            EXPECT_FALSE(game->hand.Sees("Second"));
+            game.reset();
+        });
+}
