@@ -47,7 +47,10 @@ Game::Game(const Folders& folders, std::shared_ptr<IWindow> window, std::shared_
     Compose(services);
 }
 
-Game::~Game() = default;
+Game::~Game()
+{
+    _renderer->Frame({}); // what it would draw later is going
+}
 
 void Game::Run(std::optional<int> mostFrames)
 {

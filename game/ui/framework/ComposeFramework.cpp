@@ -13,7 +13,7 @@ void ComposeFramework(Services& services)
 {
     services
         .Single<ScreenFade>(
-            [](Services& s) { return std::make_shared<ScreenFade>(s.Get<Ui::Panel>(), s.Get<Renderer>()); })
+            [](Services& s) { return std::make_shared<ScreenFade>(s.Share<Ui::Panel>(), s.Share<Renderer>()); })
         .As<IScreenFade>();
     services
         .Single<ScreenNavigator>([](Services& s) { return std::make_shared<ScreenNavigator>(s.Share<IPageCurl>()); })

@@ -50,12 +50,13 @@ private:
 };
 } // namespace
 
-ScreenFade::ScreenFade(Ui::Panel& panel, Renderer& renderer) : _panel(panel), _renderer(renderer)
+ScreenFade::ScreenFade(std::shared_ptr<Ui::Panel> panel, std::shared_ptr<Renderer> renderer)
+    : _panel(std::move(panel)), _renderer(std::move(renderer))
 {
     _cover->SetPicking(Ui::Picking::Ignore);
     _cover->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0)).BackgroundColor(Black);
     SetOpacity(0);
-    panel.Open("OrvScreenFade", OverlaySortingOrder)->Add(_cover);
+    _panel->Open("OrvScreenFade", OverlaySortingOrder)->Add(_cover);
 }
 
 void ScreenFade::SetOpacity(float opacity)
@@ -97,14 +98,14 @@ Task<> ScreenFade::GlideAsync(float from, float to, float seconds)
 Task<> ScreenFade::CutAsync(Change change)
 {
     co_await EndOfFrame(Quitting());
-    ShowStill(_renderer.GrabScreen());
+    ShowStill(_renderer->GrabScreen());
     co_await Finally(std::move(change), [this] { TakeStillDown(); });
 }
 
 Task<> ScreenFade::StripeWipeAsync(Change change, std::function<Rect()> area)
 {
     co_await EndOfFrame(Quitting());
-    const TexturePtr still = _renderer.GrabScreen();
+    const TexturePtr still = _renderer->GrabScreen();
     ShowStill(still);
     const auto open = [=, this]() -> Task<> {
         co_await change();
@@ -127,7 +128,7 @@ void ScreenFade::TakeStillDown()
 
 Task<> ScreenFade::OpenAsync(TexturePtr still, Rect canonical)
 {
-    const Rect window = _panel.Root().Layout().box;
+    const Rect window = _panel->Root().Layout().box;
     const float scale = std::min(window.width / Canonical::Width, window.height / Canonical::Height);
     const Rect rect{canonical.x * scale + (window.width - Canonical::Width * scale) / 2,
                     canonical.y * scale + (window.height - Canonical::Height * scale) / 2, canonical.width * scale,

@@ -17,7 +17,7 @@ public:
     static constexpr float OverlaySortingOrder = 10000;
     static constexpr double StripeWipeSeconds = 0.16065574;
 
-    ScreenFade(Ui::Panel& panel, Renderer& renderer);
+    ScreenFade(std::shared_ptr<Ui::Panel> panel, std::shared_ptr<Renderer> renderer);
 
     Task<> FadeOutAsync(float seconds = 0) override { return FadeAsync(1, seconds); }
     Task<> FadeInAsync(float seconds = 0) override { return FadeAsync(0, seconds); }
@@ -37,8 +37,8 @@ private:
     void ShowStill(const TexturePtr& still);
     void TakeStillDown();
 
-    Ui::Panel& _panel;
-    Renderer& _renderer;
+    const std::shared_ptr<Ui::Panel> _panel;
+    const std::shared_ptr<Renderer> _renderer;
     const Ui::ElementPtr _cover = std::make_shared<Ui::Element>("screen-fade");
     float _opacity = 0; // between fades, too
 };

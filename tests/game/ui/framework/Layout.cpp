@@ -147,7 +147,7 @@ TEST_F(Stage, MovedElementsGoBackWhereTheyWere)
     elements[1]->Style().Translate(Ui::Px(1), Ui::Px(1));
 
     moved.RestoreAll();
-    EXPECT_EQ(old->Children(), elements);
+    EXPECT_EQ(std::vector(old->Children().begin(), old->Children().end()), elements);
     EXPECT_FALSE(elements[1]->HasClass("button"));
     EXPECT_EQ(elements[1]->Style().Translate(), Ui::Unset);
     EXPECT_EQ(elements[0]->Style().Width(), Ui::Px(7));

@@ -1,5 +1,6 @@
 #include "engine/scene/SceneObject.hpp"
 #include "engine/ui/Label.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/IScreenPart.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
@@ -127,4 +128,25 @@ TEST(Screens, OneThatGoesInTheMiddleOfAChangeLeavesTheOneBefore)
             EXPECT_FALSE(game->hand.Sees("Second"));
             game.reset();
         });
+}
+
+TEST(Screens, TheGameMayEndInTheMiddleOfAChange)
+{
+    std::unique_ptr<HeadlessGame> game;
+    LeaveAtEachWait([&] {
+        game = std::make_unique<HeadlessGame>(AddBoth, 160, 120);
+        const auto navigator = game->services.Share<IScreenNavigator>();
+        const auto fade = game->services.Share<IScreenFade>();
+        const ScreenPtr first = game->services.Share<First>(), second = game->services.Share<Second>();
+        game->Finish(navigator->ResetTo(first));
+        return Scenario{Start([=]() -> Task<> {
+                            Connection covered = navigator->FadeWith(fade);
+                            co_await navigator->Push(second);
+                            covered.End();
+                            co_await fade->CutAsync([=] { return navigator->Close(*second); });
+                            co_await fade->StripeWipeAsync([=] { return navigator->PushUnfaded(second); },
+                                                           [] { return Rect{0, 0, 1600, 1200}; });
+                        }),
+                        [&] { game.reset(); }};
+    });
 }
