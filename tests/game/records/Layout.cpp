@@ -1,4 +1,5 @@
 #include "engine/base/Errors.hpp"
+#include "game/records/FieldFit.hpp"
 #include "game/records/LayoutHint.hpp"
 
 #include <gtest/gtest.h>
@@ -61,3 +62,11 @@ TEST(LayoutHint, StandsInDocumentsAsTexts)
 }
 
 } // namespace
+
+TEST(FieldFit, FillsTheFieldFromTheMiddle)
+{
+    const Rect field{10, 0, 400, 400};
+    EXPECT_EQ(FieldFit::Fit({0, 0, 100, 50}, field), (FieldFit{4, {10, 100}}));
+    EXPECT_EQ(FieldFit::Fit({5, 5, 100, 50}, field), (FieldFit{4, {-10, 80}}));
+    EXPECT_EQ(FieldFit::Fit({5, 5, 0, 50}, field), (FieldFit{1, {5, -5}}));
+}
