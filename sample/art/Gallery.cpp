@@ -35,7 +35,7 @@ void DrawPlainStone(Picture& to, int number)
     Bevel(to, {0, 0, to.width, to.height}, Pens::Linen);
     const std::string text = std::to_string(number);
     if (to.height >= 8 && TextWidth(text) < to.width)
-        WriteCentred(to, 0, to.width, (to.height - 6) / 2, text, Pens::Cream, Pens::Shadow);
+        WriteCentred(to, 0, to.width, (to.height - 7) / 2, text, Pens::Cream, Pens::Shadow);
 }
 
 DrawnFile Prepare(const std::string& name, const File& file)
