@@ -52,19 +52,40 @@ std::vector<int> Draw(Picture& picture, Area area, const Hills& hills)
 
 void Lake(Picture& picture, Area area, Hour hour, int seed)
 {
+    static const Palette colors = MakePalette({});
+    const Ramp water = hour == Hour::Day ? Pens::Water : Pens::Sky;
+    const double tone = hour == Hour::Day ? 0.2 : 0.12;
     const Picture above = picture;
     for (int y = area.y; y < area.Bottom(); y++) {
         const int down = y - area.y;
+        const double near = static_cast<double>(down) / area.height;
         for (int x = area.x; x < area.Right(); x++) {
-            const double ripple = Clouds(x / 14.0, y / 1.7, seed, 3);
-            const int aside = Floor((ripple - 0.5) * (4 + down / 3.0));
-            const Pen mirrored = above.At(std::clamp(x + aside, area.x, area.Right() - 1), area.y - 1 - down * 2 / 3);
-            const bool glint = ripple > 0.64;
-            const Ramp water = hour == Hour::Day ? Pens::Water : Pens::Sky;
-            if (glint || Speckle(x / 3, y, seed) > 0.55)
-                picture.Set(x, y, Tone(water, (hour == Hour::Night ? 0.16 : 0.3) + (ripple - 0.4) * 1.3, x, y));
-            else
+            const double wave = Clouds(x / (13 + 12 * near), y / (1 + near), seed, 3) - 0.5;
+            const int aside = Floor(wave * (3 + down / 2.0));
+            const Pen mirrored =
+                above.At(std::clamp(x + aside, area.x, area.Right() - 1), std::max(0, area.y - 1 - down * 3 / 4));
+            const Color& color = colors[mirrored];
+            if (color.R > color.B + 60 && color.R > 150 && wave > -0.12) { // only what glows keeps its colour
                 picture.Set(x, y, mirrored);
+                continue;
+            }
+            const double light = (2 * color.R + 4 * color.G + color.B) / (7 * 255.0);
+            const double land = color.G > color.B ? -0.12 : 0;
+            picture.Set(x, y, Tone(water, tone + 0.5 * light + land + wave * 0.9, x, y));
+        }
+    }
+}
+
+void Sparkle(Picture& picture, Area water, int x, int seed)
+{
+    for (int y = water.y; y < water.Bottom(); y++) {
+        const int down = y - water.y;
+        const int half = 3 + down / 5;
+        for (int dx = -half; dx <= half; dx++) {
+            const double wave = Clouds((x + dx) / 7.0, y / 1.1, seed, 2);
+            const double light = 0.9 - 0.6 * std::abs(dx) / half - 0.004 * down;
+            if (wave + 0.35 * light > 0.72)
+                picture.Set(x + dx, y, Tone(Pens::Fire, 0.35 + 0.5 * light, x + dx, y));
         }
     }
 }
@@ -311,6 +332,16 @@ Clay LampTower(bool burning)
     }
     tower.Ball({0, 4.92f, 0}, 0.1f, Pens::Sand);
     return tower;
+}
+
+Clay Peak(float height, bool snow)
+{
+    Clay peak;
+    peak.Limb({0, 0.55f, 0}, {0.1f, height, 0}, 0.95f, 0.1f, Pens::Moss)
+        .Limb({0.8f, 0.4f, 0.2f}, {0.85f, height * 0.6f, 0.1f}, 0.65f, 0.1f, Glaze(Pens::Moss, -0.1f));
+    if (snow)
+        peak.Limb({0.08f, height * 0.8f, 0.25f}, {0.1f, height + 0.05f, 0.05f}, 0.25f, 0.08f, Glaze(Pens::Cloud, 0.2f));
+    return peak;
 }
 
 Clay Boat(bool sail)

@@ -25,6 +25,8 @@ std::vector<int> Draw(Picture&, Area, const Hills&);
 
 /// Water that mirrors what stands above its upper edge.
 void Lake(Picture&, Area, Hour, int seed);
+/// The path of sparks that a light in the distance lays over the water towards us.
+void Sparkle(Picture&, Area water, int x, int seed);
 /// A road that comes towards us from a column at the top of the area to another at its bottom.
 void Road(Picture&, Area, double fromX, double toX, double width, int seed);
 /// Grass with light and dark tufts.
@@ -55,6 +57,8 @@ void Glow(Picture&, Area, double x, double y, double size);
 Clay Oak(int seed, Ramp leaves = Pens::Leaf);
 Clay Pine(int seed);
 Clay Bush(int seed, Glaze berries = Pens::Leaf);
+/// A mountain for maps.
+Clay Peak(float height, bool snow);
 /// The lamp of Skillet Hill.
 Clay LampTower(bool burning);
 Clay Boat(bool sail);

@@ -5,7 +5,7 @@
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
 
-// The valley on paper, the small figure that walks over it, and the lamps between which people fly.
+// The valley on paper, and the small figure that walks over it.
 
 namespace Quillmere::Sample {
 
@@ -15,13 +15,13 @@ namespace {
 struct Place {
     int x = 0;
     int y = 0;
-    std::string_view name;
+    std::string_view name; // none for towns: theirs appear over their houses when the pointer comes near
 };
 
 constexpr Place Places[] = {
-    {116, 75, "Lakeside"},   {168, 75, "Skillet Hill"},  {220, 75, "Goat Pasture"},
-    {116, 111, "Mill Pond"}, {168, 111, "Fennel Cross"}, {220, 111, "The Quarry"},
-    {116, 147, "Moth Wood"}, {168, 147, "Orchard"},      {220, 147, "Gravel End"},
+    {116, 75, "Lakeside"}, {168, 75, "Skillet Hill"}, {220, 75, "Goat Pasture"}, {116, 111, "Mill Pond"},
+    {168, 111, ""},        {220, 111, "The Quarry"},  {116, 147, "Moth Wood"},   {168, 147, "Orchard"},
+    {220, 147, ""},
 };
 constexpr int Roads[] = {0, 1, 4, 7, 8, 5, 4, 3, 0}; // from place to place
 
@@ -44,16 +44,6 @@ Clay SmallHouse(Ramp roof)
     return house;
 }
 
-Clay Peak(float height, bool snow)
-{
-    Clay peak;
-    peak.Limb({0, 0.55f, 0}, {0.1f, height, 0}, 0.95f, 0.1f, Pens::Moss)
-        .Limb({0.8f, 0.4f, 0.2f}, {0.85f, height * 0.6f, 0.1f}, 0.65f, 0.1f, Glaze(Pens::Moss, -0.1f));
-    if (snow)
-        peak.Limb({0.08f, height * 0.8f, 0.25f}, {0.1f, height + 0.05f, 0.05f}, 0.25f, 0.08f, Glaze(Pens::Cloud, 0.2f));
-    return peak;
-}
-
 void Landmarks(Picture& to)
 {
     const auto stand = [&](const Clay& thing, int place, float dx, float dy, float scale) {
@@ -74,19 +64,19 @@ void Landmarks(Picture& to)
     for (const float x : {-14.f, 8.f, 16.f})
         stand(Bush(static_cast<int>(x) + 20), 2, x, -7, 3.2f);
     stand(SmallHouse(Pens::Earth), 3, 9, -5, 5);
-    stand(SmallHouse(Pens::Red), 4, -14, -5, 5);
-    stand(SmallHouse(Pens::Slate), 4, 10, -5, 5);
-    stand(SmallHouse(Pens::Ember), 4, 0, -11, 4);
+    stand(SmallHouse(Pens::Ember), 4, -1, 6, 4);
+    stand(SmallHouse(Pens::Red), 4, -14, 9, 5);
+    stand(SmallHouse(Pens::Slate), 4, 12, 9, 5);
     stand(Peak(1.5f, false), 5, 10, -5, 6);
     for (const Vec2 at : {Vec2{-16, -6}, {-6, -11}, {6, -9}, {15, -5}, {-11, -1}})
         stand(Pine(static_cast<int>(at.x) + 30), 6, at.x, at.y, 2.6f);
     for (const Vec2 at : {Vec2{-14, -5}, {8, -5}, {17, -8}, {-3, -11}})
         stand(Oak(static_cast<int>(at.x) + 30), 7, at.x, at.y, 2.6f);
-    stand(SmallHouse(Pens::Slate), 8, -13, -5, 5);
-    stand(SmallHouse(Pens::Earth), 8, 10, -5, 4.4f);
+    stand(SmallHouse(Pens::Slate), 8, -9, 10, 5);
+    stand(SmallHouse(Pens::Earth), 8, 11, 11, 4.4f);
 }
 
-void Valley(Picture& to)
+DRAW("FULLMAP")
 {
     Parchment(to, {0, 0, 320, 200}, 0.78, 40);
     for (int y = 6; y < 194; y++) {
@@ -119,7 +109,7 @@ void Valley(Picture& to)
     }
     Landmarks(to);
     for (const Place& place : Places) {
-        const int x = place.x - TextWidth(place.name) / 2;
+        const int x = place.x + (place.x > 200 ? 8 : 0) - TextWidth(place.name) / 2; // room between neighbours
         for (const int dx : {-1, 0, 1})
             for (const int dy : {-1, 0, 1})
                 Write(to, x + dx, place.y + 5 + dy, place.name, Pens::Paper.light);
@@ -145,17 +135,6 @@ void Valley(Picture& to)
     }
     rose.DrawOn(to, {.foot = {290, 38}, .scale = 7, .tilt = 0, .outline = 16});
     WriteCentred(to, 280, 301, 13, "N", Pens::Shadow, Pens::Paper.At(5));
-}
-
-DRAW("FULLMAP")
-{
-    Valley(to);
-}
-
-// The map between the lamps
-DRAW("C42")
-{
-    Valley(to);
 }
 
 // A note that somebody left: the way to the salt, in ink
@@ -213,73 +192,6 @@ DRAW("FMAP_ICN", 0, 31)
                     .rightHand = {0.3f, -0.9f, 0.5f * strides[number % 4]}};
     Person(walker, pose)
         .DrawOn(to, {.foot = {6, 11}, .scale = 2.55f, .turn = 180 + 45.f * static_cast<float>(number / 4)});
-}
-
-// Temples by number, a title, pins and sparks
-PICTURES("TELEPORT", {12, 64, 48}, {1, 96, 22}, {3, 12, 12}, {5, 6, 5});
-DRAW("TELEPORT", 0, 11)
-{
-    const Area inside = Area{0, 0, to.width, to.height}.Inside(2);
-    const Hour hour = number % 3 == 0 ? Hour::Day : number % 3 == 1 ? Hour::Dusk : Hour::Night;
-    Picture view = to;
-    Sky(view, {0, 0, 64, 34}, hour, number);
-    Draw(view, {0, 0, 64, 48},
-         {.crest = 30,
-          .height = 10,
-          .length = 24,
-          .ramp = hour == Hour::Day ? Pens::FarHill : Ramp{223, 219},
-          .tone = 0.55,
-          .seed = number});
-    if (number % 4 == 1)
-        Lake(view, {0, 34, 64, 14}, hour, number);
-    else
-        Meadow(view, {0, 34, 64, 14}, Pens::FarGrass, 0.5, number);
-    constexpr Ramp stones[] = {Pens::Moss, Pens::Linen, Pens::Slate, Pens::Sand};
-    const Ramp stone = stones[number % 4];
-    Clay temple; // each a little different
-    const int columns = 3 + number % 3;
-    for (int i = 0; i < columns; i++) {
-        const float x = -1.6f + 3.2f * static_cast<float>(i) / static_cast<float>(columns - 1);
-        temple.Limb({x, 0.35f, 0.3f}, {x, 1.7f, 0.3f}, 0.2f, 0.17f, stone);
-    }
-    for (float z = -0.3f; z <= 0.5f; z += 0.2f) {
-        temple.Limb({-1.9f, 0.15f, z}, {1.9f, 0.15f, z}, 0.18f, 0.18f, stone);
-        temple.Limb({-1.9f, 1.95f, z}, {1.9f, 1.95f, z}, 0.18f, 0.18f, stone);
-    }
-    if (number % 2)
-        temple.Ball({0, 2.1f, 0.1f}, {1.4f, 0.95f, 0.7f}, Glaze(Pens::Ember, -0.05f));
-    else
-        for (float y = 0; y < 1; y += 0.15f)
-            temple.Limb({-1.8f * (1 - y), 2.15f + y, 0.1f}, {1.8f * (1 - y), 2.15f + y, 0.1f}, 0.17f, 0.17f,
-                        Glaze(Pens::Red, -0.05f));
-    temple.Ball({0, 1.0f, 0}, {0.28f, 0.42f, 0.2f}, Glaze(Pens::Fire, 0.4f));
-    Glow(view, {0, 0, 64, 48}, 32, 32, 26);
-    temple.DrawOn(view, {.foot = {32, 42}, .scale = 8.5f, .tilt = 4});
-    Copy(to, view, inside);
-    Outline(to, {0, 0, 64, 48}, Pens::Shadow);
-    Outline(to, {1, 1, 62, 46}, Pens::Brass);
-}
-DRAW("TELEPORT", 12)
-{
-    Things::Lettering("Lamps", Letters("BOOK"), Glaze(Pens::Straw, 0.05f, 0.5f))
-        .DrawOn(to, {.foot = {47, 11}, .scale = 1.7f, .tilt = 0, .outline = 16});
-}
-DRAW("TELEPORT", 13, 15) // here, there, anywhere
-{
-    constexpr Ramp heads[] = {Pens::Green, Pens::Red, Pens::Straw};
-    Clay pin;
-    pin.Limb({0, -1, 0}, {0, 0.2f, 0}, 0.08f, 0.14f, Pens::Iron)
-        .Ball({0, 0.45f, 0}, 0.55f, Glaze(heads[number - 13], 0.1f, 0.7f));
-    pin.DrawOn(to, {.foot = {6, 6}, .scale = 4.6f, .tilt = 0, .outline = 16});
-}
-DRAW("TELEPORT", 16, 20)
-{
-    constexpr float sizes[] = {0.5f, 0.8f, 1, 0.8f, 0.6f};
-    Clay spark;
-    for (const Vec2 way : {Vec2{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
-        spark.Limb({0, 0, 0}, {way.x * sizes[number - 16], way.y * sizes[number - 16], 0}, 0.35f, 0.15f,
-                   Glaze(Pens::Flame, 0.4f));
-    spark.DrawOn(to, {.foot = {3, 2.5f}, .scale = 2.2f, .tilt = 0, .outline = 45});
 }
 
 } // namespace

@@ -13,10 +13,10 @@ namespace {
 
 constexpr Area Whole{0, 0, 320, 200};
 
-/// Dressed stone with a brass nail in each corner. Its middle also clads the panels of dialogues, so it stays calm.
+/// Dressed stone with a brass nail in each corner. Its middle also clads the panels of dialogues, with dark letters.
 void MenuStone(Picture& to)
 {
-    Stone(to, Whole, Pens::Slate, 0.42, 3);
+    Stone(to, Whole, Pens::Slate, 0.54, 3);
     Bevel(to, Whole, Pens::Slate);
     Bevel(to, Whole.Inside(7), Pens::Slate, true);
     Bevel(to, Whole.Inside(8), Pens::Slate);
@@ -49,17 +49,19 @@ DRAW("OPTIONS1")
             view.Set(x, y, Tone({224, 229}, 0.3 - 0.2 * round + 0.4 * grass + (y == crest ? 0.35 : 0), x, y));
         }
     }
-    Lake(view, {window.x, 58, window.width, 17}, Hour::Night, 5);
-    for (int y = window.y; y < window.Bottom(); y++) {
-        for (int x = window.x; x < window.Right(); x++) {
-            const double dx = x - 84.0, dy = (y - 21.0) * 1.2;
-            const double far = std::hypot(dx, dy);
-            const double aside = std::abs(std::atan2(dy, std::abs(dx)) - 0.1);
-            const double light =
-                0.85 * std::exp(-far / 10) + (1 - Smooth(0, 0.13, aside)) * 0.55 * std::exp(-far / 120);
-            Shine(view, x, y, light);
+    const Area sea{window.x, 58, window.width, 17};
+    Lake(view, sea, Hour::Night, 5);
+    Sparkle(view, sea, 84, 6);
+    for (int y = window.y; y < window.Bottom(); y++) { // a beam towards the boat, and a glow round the lamp
+        for (int x = 84; x < window.Right(); x++) {
+            const double along = (x - 84) / 204.0;
+            const double aside = std::abs(y - std::lerp(22.0, 57.0, along)) / (1.5 + 12 * along);
+            const double light = 2.6 * (1 - Smooth(0.5, 1, aside)) * (1 - 0.6 * along);
+            const int steps = Floor(light);
+            view.Set(x, y, Lighter(view.At(x, y), steps + Among(light - steps, x, y)));
         }
     }
+    Glow(view, window, 84, 22, 46);
     LampTower(true).DrawOn(view, {.foot = {84, 37}, .scale = 4.4f, .tilt = 2});
     Boat(true).DrawOn(view, {.foot = {288, 67}, .scale = 5, .turn = 180, .tilt = 4});
     Things::Lettering("THE LARDER", Letters("PUZZLE"), Glaze(Pens::Straw, 0.05f, 0.6f))

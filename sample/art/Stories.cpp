@@ -32,7 +32,10 @@ void HillByNight(Picture& to, bool burning)
     if (burning)
         Glow(to, {0, 0, 320, Shore}, 214, 41, 130);
     LampTower(burning).DrawOn(to, {.foot = {214, 81}, .scale = 11, .tilt = 2});
-    Lake(to, {0, Shore, 320, 200 - Shore}, Hour::Night, 94);
+    const Area lake{0, Shore, 320, 200 - Shore};
+    Lake(to, lake, Hour::Night, 94);
+    if (burning)
+        Sparkle(to, lake, 214, 98);
 }
 
 DRAW("INTRO")
