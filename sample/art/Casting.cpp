@@ -30,39 +30,25 @@ DRAW("CASTFACE", 6)
         Outline(to, Area{0, 0, to.width, to.height}.Inside(i), Pens::Magic.At(i == 1 ? 9 : 5));
 }
 
-/// A sign of strokes between nine points, the same on both sides, in the colour of its school.
-FontGlyph SignOf(int spell)
+/// A sign in the colour of its school, with a shadow below. The first and the last row stay free for its plaque.
+FontGlyph SignOf(int spell, const FontResource& shapes)
 {
     constexpr int size = 10;
     constexpr Ramp schools[] = {Pens::Flame, Pens::Spark, Pens::Water, {74, 79}, Pens::Linen, Pens::Straw};
     const Ramp ramp = schools[spell / 8];
-    Picture picture(size, size);
-    const auto stroke = [&](Vec2 from, Vec2 to) {
-        for (float step = 0; step <= 1; step += 0.05f) {
-            const Vec2 at = from + (to - from) * step;
-            for (const float x : {at.x, 8 - at.x}) {
-                const int column = static_cast<int>(x + 0.5f);
-                const int row = static_cast<int>(at.y + 0.5f);
-                picture.Set(column, row, Tone({ramp.At(ramp.Steps() / 2), ramp.light}, 1 - row / 9.0, column, row));
-            }
-        }
-    };
-    constexpr Vec2 points[] = {{4, 0}, {1, 1}, {0, 4}, {4, 4}, {2, 6}, {1, 8}, {4, 9}, {4, 2}};
-    constexpr std::size_t count = std::size(points);
-    // Three strokes from one number, so that no two signs of a school are alike.
-    const auto first = static_cast<std::size_t>(spell % 8);
-    stroke(points[first], points[(first + 3) % count]);
-    stroke(points[(first + 3) % count], points[(first + 5 + static_cast<std::size_t>(spell / 8)) % count]);
-    stroke(points[(first * 3 + 1) % count], points[(first + 6) % count]);
-    for (int y = size - 1; y > 0; y--) // a shadow below
-        for (int x = 0; x < size; x++)
-            if (!picture.At(x, y) && picture.At(x, y - 1) && picture.At(x, y - 1) != ramp.dark)
-                picture.Set(x, y, ramp.dark);
-
+    const FontGlyph& shape = *shapes.GlyphFor(spell + 1);
     FontGlyph glyph{.Width = size, .BytesPerRow = size, .PixelFormat = FontPixelFormat::Paletted};
-    for (int y = 0; y < size; y++) {
-        const auto row = std::as_bytes(std::span(picture.pens)).subspan(static_cast<std::size_t>(y * size), size);
-        glyph.Rows.emplace_back(row.begin(), row.end());
+    glyph.Rows.assign(size, Data(size));
+    for (int x = 0; x < shape.Width; x++) {
+        int lowest = 0;
+        for (int y = 0; y < shapes.Height; y++) {
+            if (!shape.IsSet(x, y))
+                continue;
+            lowest = y + 1;
+            glyph.Rows[lowest][x] = std::byte{Tone({ramp.At(ramp.Steps() / 2), ramp.light}, 1 - y / 9.0, x, y)};
+        }
+        if (lowest > 0)
+            glyph.Rows[lowest + 1][x] = std::byte{ramp.dark};
     }
     return glyph;
 }
@@ -83,12 +69,13 @@ FontResource Unreadable(FontResource font)
 
 } // namespace
 
-MAKES(SignFonts)
+MAKES(SignFonts, "signs")
 {
     constexpr int spells = 48;
+    const FontResource shapes = ReadFont(*sources.Of("signs").at(0));
     FontResource signs{.NominalWidth = 10, .Height = 10, .Baseline = 10, .FirstCharacter = 1, .GlyphFormat = 2};
     for (int spell = 0; spell < spells; spell++)
-        signs.Glyphs.push_back(SignOf(spell));
+        signs.Glyphs.push_back(SignOf(spell, shapes));
     files.Archive("SPELL.FNT", EncodeFont(signs));
     files.Archive("ALIEN.FNT", EncodeFont(Unreadable(Letters("PUZZLE"))));
 }

@@ -1,8 +1,11 @@
+#include "engine/base/Numbers.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Landscape.hpp"
 #include "sample/art/Letters.hpp"
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
+
+#include <numbers>
 
 // What stands round the view of the world, and what moves in it.
 
@@ -12,7 +15,7 @@ namespace {
 
 constexpr Area Screen{0, 0, 320, 200};
 constexpr Area View{13, 11, 294, 101};
-constexpr Area Stones{196, 142, 109, 44}; // six of them
+constexpr Area Stones{196, 142, 109, 45}; // six of them
 
 void Nail(Picture& to, int x, int y)
 {
@@ -57,8 +60,23 @@ void Chrome(Picture& to)
     Bed(to, View);
     Outline(to, View.Inside(-1), Pens::Wood.dark);
     Bed(to, Stones);
-    Nail(to, 190, 194);
-    Nail(to, 311, 194);
+    Nail(to, 8, 194);
+    Nail(to, 312, 194);
+}
+
+/// The keystone below the view.
+void Plate(Picture& to, int height)
+{
+    const Area plate{121, 112, 78, height};
+    Stone(to, plate, Pens::Linen, 0.4, 9);
+    Bevel(to, plate, Pens::Linen);
+}
+
+/// The arrows stand round the compass, on a plate of their own.
+void CompassPlate(Picture& to)
+{
+    Plate(to, 30);
+    Bed(to, {144, 121, 31, 10});
 }
 
 DRAW("FRAME")
@@ -66,10 +84,7 @@ DRAW("FRAME")
     Chrome(to);
     for (int i = 0; i < 3; i++)
         Bed(to, {15 + 56 * i, 142, 56, 45});
-    // The arrows stand round the compass, on a plate of their own.
-    Stone(to, {121, 112, 78, 30}, Pens::Linen, 0.4, 9);
-    Bevel(to, {121, 112, 78, 30}, Pens::Linen);
-    Bed(to, {144, 121, 31, 10});
+    CompassPlate(to);
     for (const float x : {85.f, 235.f}) { // two sprigs of what grows in the valley
         Clay sprig;
         sprig.Limb({-3.2f, 0, 0}, {3.2f, 0, 0}, 0.12f, 0.1f, Pens::Leaf);
@@ -87,23 +102,64 @@ DRAW("CFRAME")
 {
     Chrome(to);
     Bed(to, {14, 142, 56, 45});
-    Bed(to, {73, 129, 116, 68});
+    Bed(to, {73, 129, 116, 58});
+    Plate(to, 15);
+    Things::Crossbow(Pens::Wood, Pens::Iron, true)
+        .DrawOn(to, {.foot = {160, 119}, .scale = 5.5f, .tilt = 0, .outline = 16});
     Things::Shield(Pens::Iron, Pens::Red, Glaze(Pens::Straw, 0, 0.5f))
         .DrawOn(to, {.foot = {42, 129}, .scale = 9, .tilt = 0, .outline = 16});
     Things::Sword().DrawOn(to, {.foot = {250, 129}, .scale = 9, .tilt = 0, .outline = 16});
 }
 
+/// Where the ring of powers lies: planks, a rim, and a groove for the gems.
+void RoundTable(Picture& to)
+{
+    constexpr double middleX = 71, middleY = 62, ringX = 55, ringY = 46;
+    for (int y = View.y; y < View.Bottom(); y++) {
+        for (int x = View.x; x < 132; x++) {
+            const double far = std::hypot((x - middleX) / ringX, (y - middleY) / ringY);
+            if (far > 1.06)
+                continue;
+            const double grain = Clouds(x / 24.0, y / 1.6, 6) - 0.5;
+            const double gap = y % 13 == 10 ? -0.16 : 0;
+            const double rim = far > 1.03 ? (x + y < middleX + middleY ? 0.3 : -0.1) : 0;
+            const double groove = std::abs(far - 1) < 0.018 ? -0.2 : 0;
+            to.Set(x, y, Tone({16, 21}, 0.34 + 0.35 * grain + gap + rim + groove - 0.12 * far, x, y));
+        }
+    }
+}
+
+/// Where the words about a spell stand, pale with a shadow.
+void SpellPage(Picture& to)
+{
+    constexpr Area page{136, 14, 167, 95};
+    Picture paper = to;
+    Parchment(paper, page, 0.28, 7);
+    for (int y = page.y; y < page.Bottom(); y++) {
+        const int left = page.x + Floor(3 * Clouds(y / 6.0, 1, 8));
+        const int right = page.Right() - Floor(3 * Clouds(y / 6.0, 2, 9));
+        Copy(to, paper, {left, y, right - left, 1});
+        to.Set(left, y, Pens::Paper.dark);
+        to.Set(right, y, Pens::Ink);
+    }
+    Fill(to, {page.x + 2, page.Bottom(), page.width - 3, 1}, Pens::Ink);
+}
+
 DRAW("CAST")
 {
     Chrome(to);
+    Stone(to, View, Pens::Slate, 0.1, 12);
+    RoundTable(to);
+    SpellPage(to);
     for (int i = 0; i < 5; i++) // stars in the wood for those who look far
         Clay()
             .Ball({0, 0, 0}, 0.28f, Glaze(Pens::Magic, 0.3f, 0.5f))
             .DrawOn(to, {.foot = {static_cast<float>(60 + 50 * i), 7}, .scale = 7, .tilt = 0, .outline = 16});
+    CompassPlate(to);
 }
 
 // The panel of a fight's texts
-PICTURES("PARCH", {1, 116, 68});
+PICTURES("PARCH", {1, 116, 58});
 DRAW("PARCH", 0)
 {
     Parchment(to, {0, 0, to.width, to.height}, 0.74, 8);
@@ -123,23 +179,34 @@ DRAW("COMPASS", 0)
     for (int i = 0; i < 32; i++) {
         const int x = (15 + 8 * i) % 256;
         if (i % 4 == 0) // the window shows 31 pixels, and north stands in their middle
-            Write(to, x - TextWidth(winds[i / 4]) / 2, 2, winds[i / 4], i % 8 == 0 ? Pens::RedInk : Pens::Shadow);
+            Write(to, x - TextWidth(winds[i / 4]) / 2, 1, winds[i / 4], i % 8 == 0 ? Pens::RedInk : Pens::Shadow);
         else
             Fill(to, {x, 7, 1, i % 2 == 0 ? 3 : 2}, Pens::Brown);
     }
 }
 
 // Where the party stands on the overhead map: sixteen headings, to the left from north
-PICTURES("MAPICONS", {16, 8, 7});
+PICTURES("MAPICONS", {16, 17, 15});
 DRAW("MAPICONS", 0, 15)
 {
-    Clay arrow;
-    arrow.Limb({0, -0.9f, 0}, {0, 0.2f, 0}, 0.3f, 0.3f, Glaze(Pens::Ember, 0.2f));
-    for (float x = -0.8f; x <= 0.81f; x += 0.2f)
-        arrow.Limb({x, 0, 0}, {x, 1.2f - 1.3f * std::abs(x), 0}, 0.2f, 0.16f, Glaze(Pens::Ember, 0.2f));
-    Clay turned;
-    turned.Add(arrow, Affine::Of({}, Quaternion::Around({0, 0, 1}, 22.5f * static_cast<float>(number)), {1, 1, 1}));
-    turned.DrawOn(to, {.foot = {4, 3.5f}, .scale = 2.3f, .tilt = 0});
+    const double angle = number * std::numbers::pi / 8;
+    const auto isInside = [&](double x, double y) {
+        const double ahead = -y * std::cos(angle) - x * std::sin(angle);
+        const double aside = std::abs(x * std::cos(angle) - y * std::sin(angle));
+        return ahead > 0.6 ? aside < 0.85 * (6.1 - ahead) : ahead > -5.8 && aside < 1.1;
+    };
+    const auto share = [&](int column, int row) {
+        int inside = 0;
+        for (int i = 0; i < 16; i++)
+            inside += isInside((column - 8 + (i % 4 - 1.5) / 4) / 1.2, row - 7 + (i / 4 - 1.5) / 4);
+        return inside / 16.0;
+    };
+    for (int y = 0; y < to.height; y++)
+        for (int x = 0; x < to.width; x++)
+            if (share(x, y) > 0.45)
+                to.Set(x, y, Tone(Pens::Ember, share(x - 1, y - 1) < 0.45 ? 1 : 0.7, x, y));
+            else if (std::max({share(x - 1, y), share(x + 1, y), share(x, y - 1), share(x, y + 1)}) > 0.45)
+                to.Set(x, y, Pens::Outline);
 }
 
 // Spells that go on: a plaque in the frame for their signs

@@ -65,7 +65,9 @@ std::vector<TexturePtr> DrawSet(const GameAssets& assets, const std::string& key
 std::vector<TexturePtr> DrawFont(const GameAssets& assets, const std::string& key)
 {
     std::vector<TexturePtr> pictures;
-    for (const auto& [character, sprite] : FontGlyphConverter::ToSprites(*assets.Get<FontResource>(key), Ink))
+    const auto colors = assets.Get<PaletteResource>("OPTIONS.PAL"); // for signs that have some
+    for (const auto& [character, sprite] :
+         FontGlyphConverter::ToSprites(*assets.Get<FontResource>(key), Ink, colors.get()))
         pictures.push_back(sprite.texture);
     return pictures;
 }
