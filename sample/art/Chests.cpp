@@ -74,10 +74,13 @@ DRAW("INVMISC", 0, 11)
             Stones({{0, 0.35f, 0}, {-0.6f, 0.25f, 0.2f}, {0.6f, 0.25f, 0.2f}, {0, 0.75f, -0.1f}}, Pens::Earth, 0.6f),
             13);
     case 3: {
-        Clay grave = Stones({{-0.5f, 0.15f, 0.4f}, {0.5f, 0.15f, 0.4f}}, Pens::Earth, 0.4f);
-        for (float x = -0.55f; x <= 0.56f; x += 0.15f)
-            grave.Limb({x, 0.2f, 0}, {x, 1.7f - 0.6f * x * x, 0}, 0.15f, 0.15f, Pens::Moss);
-        return Show(to, grave, 13);
+        Clay grave;
+        for (float x = -0.6f; x <= 0.61f; x += 0.15f) // a stone at its head
+            grave.Limb({x, 0.5f, -0.6f}, {x, 2.1f - 0.7f * x * x, -0.6f}, 0.16f, 0.16f, Pens::Moss);
+        grave.Limb({0, 1.1f, -0.42f}, {0, 1.8f, -0.42f}, 0.06f, 0.06f, Glaze(Pens::Moss, -0.3f))
+            .Limb({-0.24f, 1.55f, -0.42f}, {0.24f, 1.55f, -0.42f}, 0.06f, 0.06f, Glaze(Pens::Moss, -0.3f));
+        grave.Ball({0, 0.1f, 0.3f}, {1.45f, 0.42f, 0.6f}, Pens::Earth);
+        return Show(to, grave, 11.5f, 0.86f);
     }
     case 4: {
         Clay skull;

@@ -80,11 +80,14 @@ Clay LampMoth(const Moment& moment)
                        : moment.action == Action::Fall ? -0.5f
                                                        : 0.9f - 1.4f * moment.Share();
     const float lunge = Attacks(moment.action) ? Lunge(moment) : 0;
+    const float sunk = moment.action == Action::Fall ? moment.Share() : 0;
     const Glaze fur(Pens::Linen, 0.16f);
     const Glaze upperWing(Pens::Linen, 0.2f);
     Clay moth;
     for (const float side : {-1.f, 1.f}) {
-        const Quaternion raised = Quaternion::Around({0, 0, 1}, side * beat * 40);
+        // Swept back, so that one sees them from the side, too, until they lie on the ground.
+        const Quaternion raised =
+            Quaternion::Around({0, 1, 0}, side * 40 * (1 - sunk)) * Quaternion::Around({0, 0, 1}, side * beat * 40);
         const auto wing = [&](Vec3 along, Vec3 radii, Glaze glaze) {
             moth.Ball(raised * Vec3{side * along.x, along.y, along.z - 0.2f}, radii, glaze, raised);
         };
@@ -108,7 +111,6 @@ Clay LampMoth(const Moment& moment)
     const float light = Attacks(moment.action) ? 0.22f + 0.14f * moment.Share() : 0.2f;
     moth.Ball({0, -1.12f, 0}, light, Glaze(Pens::Fire, 0.45f));
 
-    const float sunk = moment.action == Action::Fall ? moment.Share() : 0;
     Clay flying;
     flying.Add(moth, Affine::Of({0, std::lerp(2.1f - 0.5f * lunge, 0.35f, sunk), 0.9f * lunge},
                                 Quaternion::Around({1, 0, 0}, -80 * sunk), {1, 1, 1}));

@@ -142,22 +142,38 @@ DRAW("FIGS", 0, 23)
     Figure(number).DrawOn(to, {.foot = FigureFeet, .scale = 8.6f});
 }
 
-// A chest that somebody had wired
+// A chest that somebody had wired: a flash, a ball of fire, smoke with the last of the flames
 PICTURES("BOOM", {3, 60, 60});
 DRAW("BOOM", 0, 2)
 {
-    const float size = 0.55f + 0.3f * static_cast<float>(number);
-    Clay cloud;
-    for (int i = 0; i < 30; i++) {
-        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, 7)); };
-        const float angle = 6.283f * chance(1);
-        const float round = 2.0f * size * std::sqrt(chance(2));
-        const bool smoke = chance(3) < 0.3f * static_cast<float>(number);
-        cloud.Ball({round * std::cos(angle), 2.3f + round * std::sin(angle) * 0.95f, chance(4)},
-                   (0.35f + 0.4f * chance(5)) * size,
-                   smoke ? Glaze(Slate, 0.05f) : Glaze(Fire, 0.35f - 0.25f * round / size / 2));
+    constexpr double sizes[] = {14, 19, 18.5};
+    constexpr double fires[] = {2, 0.95, 0.3}; // how much of it burns
+    const double size = sizes[number];
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const double dx = (x - 29.5) / 1.2, dy = y - 31 + 2.0 * number;
+            const double far = std::hypot(dx, dy) / size;
+            const double ray =
+                std::pow(std::abs(std::cos(3.5 * std::atan2(dy, dx) + 0.4)), 9) * (number == 0 ? 0.9 : 0.2);
+            const double billow = Clouds(x / 9.0, y / 8.0, 60 + number, 3) - 0.5;
+            const double body = 1 + ray + 0.9 * billow - far;
+            if (body < 0)
+                continue;
+            const double heat = fires[number] * (1.15 - far + 0.5 * ray) + 0.8 * billow;
+            const double above = Clouds((x - 1) / 9.0, (y - 2) / 8.0, 60 + number, 3) - 0.5;
+            to.Set(x, y,
+                   heat > 0.3
+                       ? Tone(Pens::Fire, std::min(heat, 1.2 - 0.6 * far) + billow - above, x, y)
+                       : Tone(Pens::Slate, 0.32 + 2.2 * (billow - above) + 0.25 * heat - (body < 0.1 ? 0.2 : 0), x, y));
+        }
     }
-    cloud.DrawOn(to, {.foot = {30, 56}, .scale = 11.5f, .tilt = 0});
+    for (int i = 0; i < 14; i++) { // splinters
+        const double angle = 0.449 * i + 0.3 * Speckle(i, 1, 8);
+        const double far = size * (0.95 + 0.35 * Speckle(i, 2, 8));
+        for (int step = 0; step < 3; step++)
+            to.Set(static_cast<int>(30 + 1.2 * (far + step) * std::cos(angle)),
+                   static_cast<int>(31 - 2.0 * number + (far + step) * std::sin(angle)), Pens::Earth.At(5 - 2 * step));
+    }
 }
 
 } // namespace

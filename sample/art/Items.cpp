@@ -25,6 +25,12 @@ void Show(Picture& to, const Clay& thing, float scale = 11)
     thing.DrawOn(to, {.foot = middle, .scale = scale, .tilt = 0, .outline = 16});
 }
 
+/// In shops, its name and its price stand on the lower part.
+void ShowArmour(Picture& to, const Clay& armour)
+{
+    armour.DrawOn(to, {.foot = {static_cast<float>(to.width) / 2, 24}, .scale = 13.5f, .tilt = 0, .outline = 16});
+}
+
 /// A few things in a heap, each with its place, its size and its colour.
 Clay Heap(std::initializer_list<Vec3> places, float size, Glaze glaze)
 {
@@ -281,37 +287,37 @@ DRAW("INVSHP1", 43)
 // Leather apron
 DRAW("INVSHP1", 44)
 {
-    Show(to, Armour(Wood, {16, 19}, false), 15);
+    ShowArmour(to, Armour(Wood, {16, 19}, false));
 }
 
 // Padded coat
 DRAW("INVSHP1", 45)
 {
-    Show(to, Armour(Linen, Wood, false), 15);
+    ShowArmour(to, Armour(Linen, Wood, false));
 }
 
 // Chain shirt
 DRAW("INVSHP1", 46)
 {
-    Show(to, Armour({24, 29}, Wood, false), 15);
+    ShowArmour(to, Armour({24, 29}, Wood, false));
 }
 
 // Scale coat
 DRAW("INVSHP1", 47)
 {
-    Show(to, Armour(Copper, {16, 20}, true), 15);
+    ShowArmour(to, Armour(Copper, {16, 20}, true));
 }
 
 // Plate armour
 DRAW("INVSHP1", 48)
 {
-    Show(to, Armour(Silver, Blue, true), 15);
+    ShowArmour(to, Armour(Silver, Blue, true));
 }
 
 // Lamp mail
 DRAW("INVSHP1", 49)
 {
-    Show(to, Armour(Gold, Red, true), 15);
+    ShowArmour(to, Armour(Gold, Red, true));
 }
 
 // Net
@@ -815,7 +821,7 @@ DRAW("INVSHP2", 10)
 }
 DRAW("INVSHP2", 11)
 {
-    Show(to, Armour(Iron, Iron, false), 15);
+    ShowArmour(to, Armour(Iron, Iron, false));
     Hollow(to);
 }
 

@@ -85,7 +85,7 @@ DRAW("INVSHP2", 21)
     for (const float side : {-1.f, 1.f})
         leaf.Ball({0.45f * side - 0.2f, 0.2f, 0}, {0.55f, 0.25f, 0.1f}, Glaze(Pens::Green, 0.05f),
                   Quaternion::Around({0, 0, 1}, 40 * side));
-    leaf.Limb({-1.6f, -0.1f, 0}, {1.2f, -0.1f, 0}, 0.08f, 0.08f, Pens::Wood);
+    leaf.Limb({-1.6f, -0.1f, 0}, {1.9f, -0.1f, 0}, 0.08f, 0.08f, Pens::Wood);
     leaf.DrawOn(to, {.foot = {17, 9}, .scale = 6, .tilt = 0, .outline = 32});
 }
 DRAW("INVSHP2", 22)

@@ -12,11 +12,11 @@ namespace Quillmere::Sample {
 
 namespace {
 
-void Page(Picture& to, double tone, int seed)
+void Page(Picture& to, double tone, int seed, double torn = 7)
 {
     Parchment(to, {0, 0, to.width, to.height}, tone, seed);
     for (int y = 0; y < to.height; y++) {
-        const double edge = to.width - 4 - 7 * Clouds(y / 17.0, 1, seed, 4) - 2 * Speckle(0, y / 2, seed);
+        const double edge = to.width - 4 - torn * Clouds(y / 17.0, 1, seed, 4) - 2 * Speckle(0, y / 2, seed);
         for (int x = Floor(edge) - 2; x < to.width; x++)
             to.Set(x, y, x >= edge ? Pens::Void : Tone(Pens::Paper, x >= edge - 1 ? 0.05 : 0.4, x, y));
     }
@@ -65,7 +65,7 @@ void Vines(Picture& to, Area area)
 // Behind dialogues, sheets and scenes: both dark ink and pale letters with a shadow can be read on it.
 DRAW("DIALOG")
 {
-    Page(to, 0.56, 11);
+    Page(to, 0.42, 11, 3); // the view of the world reaches far to the right
 }
 
 // The chapters' book

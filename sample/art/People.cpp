@@ -32,6 +32,18 @@ void AddLegs(Clay& clay, const Look& look, const Pose& pose)
     }
 }
 
+/// For a seat as high as the knees.
+void AddSeatedLegs(Clay& clay, const Look& look)
+{
+    const Ramp cloth = look.robe ? look.coat : look.legs;
+    for (const float side : {-1.f, 1.f}) {
+        const Vec3 knee{side * 0.32f, HipHeight - 0.05f, 0.95f};
+        clay.Limb({side * 0.25f, HipHeight, 0}, knee, 0.34f, 0.28f, cloth);
+        clay.Limb(knee, {side * 0.34f, 0.6f, 1.0f}, 0.28f, 0.24f, cloth);
+        clay.Ball({side * 0.34f, 0.38f, 1.15f}, {0.21f, 0.17f, 0.33f}, Glaze(184, 188));
+    }
+}
+
 void AddBody(Clay& clay, const Look& look)
 {
     clay.Ball({0, 2.12f, 0}, {0.56f, 0.68f, 0.41f}, look.coat);
@@ -130,15 +142,15 @@ void AddHat(Clay& clay, const Look& look)
     }
 }
 
-void AddHead(Clay& clay, const Look& look)
+void AddHead(Clay& clay, const Look& look, bool asleep)
 {
     const float top = HeadHeight;
     clay.Ball({0, top - 0.5f, 0}, {0.2f, 0.25f, 0.2f}, look.skin);
     clay.Ball({0, top, 0.02f}, {0.53f, 0.55f, 0.5f}, Glaze(look.skin, 0.06f));
     clay.Ball({0, top - 0.08f, 0.52f}, {0.09f, 0.1f, 0.1f}, Glaze(look.skin, 0.1f));
     const Glaze eye({176, 177}, -0.5f);
-    clay.Ball({-0.2f, top + 0.04f, 0.47f}, {0.075f, 0.11f, 0.08f}, eye);
-    clay.Ball({0.2f, top + 0.04f, 0.47f}, {0.075f, 0.11f, 0.08f}, eye);
+    for (const float x : {-0.2f, 0.2f})
+        clay.Ball({x, top + 0.04f, 0.47f}, asleep ? Vec3{0.13f, 0.045f, 0.08f} : Vec3{0.075f, 0.11f, 0.08f}, eye);
     if (look.hat != Hat::Hood)
         clay.Ball({0, top + 0.24f, -0.12f}, {0.59f, 0.46f, 0.55f}, look.hair);
     if (look.longHair) {
@@ -157,7 +169,11 @@ Clay Person(const Look& look, const Pose& pose)
 {
     Clay upper; // bends at the hips
     AddBody(upper, look);
-    AddHead(upper, look);
+    Clay head;
+    AddHead(head, look, pose.asleep);
+    const Vec3 neck{0, HeadHeight - 0.6f, 0};
+    const Quaternion nods = pose.asleep ? Quaternion::Around({1, 0, 0.5f}, 24) : Quaternion();
+    upper.Add(head, Affine::Of(neck - nods * neck, nods, {1, 1, 1}));
     AddArm(upper, look, -1, pose.leftHand);
     AddArm(upper, look, 1, pose.rightHand);
     const Vec3 hand = Vec3{0.56f, ShoulderHeight, 0} + pose.rightHand;
@@ -169,7 +185,10 @@ Clay Person(const Look& look, const Pose& pose)
     }
 
     Clay body;
-    AddLegs(body, look, pose);
+    if (pose.asleep)
+        AddSeatedLegs(body, look);
+    else
+        AddLegs(body, look, pose);
     const Vec3 hips{0, HipHeight, 0};
     const Quaternion bent = Quaternion::Around({1, 0, 0}, pose.lean);
     body.Add(upper, Affine::Of(hips - bent * hips, bent, {1, 1, 1}));

@@ -32,6 +32,7 @@ struct Pose {
     float lean = 0;                 // degrees forward
     float fallen = 0;               // from 0, upright, to 1, flat on the back
     float glow = 0;                 // size of the light between the hands
+    bool asleep = false;            // sitting, the head on the chest
 };
 
 /// A small person of about 4 units, standing on (0, 0, 0) and looking at us.

@@ -310,8 +310,8 @@ const View BustView{.foot = {36, 42}, .scale = 15.5f, .turn = 22, .tilt = 3, .ou
 const bool added = [] {
     for (int actor = 1; actor <= 12; actor++) {
         const Face& face = Faces[actor - 1];
-        const auto add = [&](const std::string& name, float turn) {
-            SetAdded(name, {{1, 72, 84}});
+        const auto add = [&](const std::string& name, float turn, int height) {
+            SetAdded(name, {{1, 72, height}});
             DrawingAdded(
                 __FILE__,
                 [&face, turn](Picture& to, int) {
@@ -321,9 +321,9 @@ const bool added = [] {
                 },
                 name, 0);
         };
-        add(fmt::format("ACT{:03}", actor), -20);
+        add(fmt::format("ACT{:03}", actor), -20, 84);
         if (actor <= 6)
-            add(fmt::format("ACT{:03}A", actor), 10);
+            add(fmt::format("ACT{:03}A", actor), 10, 72); // what somebody can do stands below
     }
     return true;
 }();

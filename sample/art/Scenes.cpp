@@ -1,5 +1,6 @@
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Landscape.hpp"
+#include "sample/art/Letters.hpp"
 #include "sample/art/People.hpp"
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
@@ -315,7 +316,7 @@ DRAW("G2D")
                 {.foot = {static_cast<float>(50 + 23 * i), static_cast<float>(33 + 26 * row)}, .scale = 8, .tilt = 0});
     }
     Stand(view, Person(People::Pepper, {.leftHand = {0.35f, -0.5f, 0.4f}, .rightHand = {-0.35f, -0.55f, 0.4f}}), 230,
-          99, 14, -12);
+          110, 15, -12);
     Stand(view, Counter(4.2f), 235, 110, 12);
     Stand(view, Things::Coin(Glaze(Pens::Fire, 0, 0.4f), 1), 262, 89, 5);
     Stand(view, Barrel(), 42, 109, 13);
@@ -357,6 +358,18 @@ DRAW("G2E")
             chair.Limb({x, 0, z}, {x, 0.8f, z}, 0.12f, 0.12f, Pens::Earth);
     Stand(view, chair, 245, 98, 17, -20);
     Mount(to, view);
+}
+
+// Who sleeps in that chair from the second chapter on
+PICTURES("YARROW", {1, 60, 66});
+DRAW("YARROW", 0)
+{
+    Look keeper = People::Yarrow;
+    keeper.tool = Tool::None;
+    Person(keeper, {.leftHand = {0.4f, -0.62f, 0.5f}, .rightHand = {-0.4f, -0.7f, 0.5f}, .asleep = true})
+        .DrawOn(to, {.foot = {28, 62}, .scale = 14, .turn = -20});
+    Write(to, 40, 10, "z", Pens::Cream);
+    Write(to, 46, 2, "Z", Pens::Cream);
 }
 
 // The mill and its forge

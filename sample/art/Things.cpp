@@ -79,7 +79,7 @@ Clay Quarrels(Glaze heads, Glaze feathers)
 Clay Armour(Glaze body, Glaze trim, bool plates)
 {
     Clay armour;
-    armour.Ball({0, 0.35f, 0}, {1.35f, 1.15f, 0.75f}, body).Ball({0, -0.95f, 0}, {1.12f, 0.95f, 0.65f}, body);
+    armour.Ball({0, 0.35f, 0}, {1.35f, 1.15f, 0.75f}, body).Ball({0, -0.7f, 0}, {1.12f, 0.8f, 0.65f}, body);
     for (const float side : {-1.f, 1.f}) {
         armour.Ball({side * 1.45f, 0.95f, 0}, {0.62f, 0.55f, 0.55f}, body);
         armour.Limb({side * 0.55f, 1.45f, 0.35f}, {side * 0.3f, 1.1f, 0.62f}, 0.14f, 0.12f, trim);
@@ -87,12 +87,12 @@ Clay Armour(Glaze body, Glaze trim, bool plates)
     }
     if (plates) {
         armour.Limb({0, 1.05f, 0.7f}, {0, -0.15f, 0.78f}, 0.1f, 0.07f, body);
-        for (const float y : {-0.72f, -1.05f, -1.38f})
+        for (const float y : {-0.62f, -0.86f, -1.1f})
             armour.Ball({0, y, 0.08f}, {1.12f, 0.1f, 0.66f}, Glaze(body.ramp, body.lift + 0.08f, body.shine));
     }
     armour.Ball({0, 1.35f, 0.2f}, {0.5f, 0.22f, 0.5f}, Glaze({16, 18}, -0.2f));
     armour.Ball({0, -0.38f, 0.05f}, {1.16f, 0.15f, 0.72f}, trim).Ball({0, -0.38f, 0.75f}, {0.18f, 0.2f, 0.08f}, Brass);
-    armour.Ball({0, -1.72f, 0}, {1.0f, 0.12f, 0.6f}, trim);
+    armour.Ball({0, -1.34f, 0}, {0.98f, 0.12f, 0.6f}, trim);
     return armour;
 }
 
