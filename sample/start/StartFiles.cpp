@@ -87,6 +87,21 @@ void RaiseFlag(SaveGameStateData& state, int flag)
     GlobalFlagLayout::TryWrite(state.GlobalFlags, state.GlobalFlags2, flag, true);
 }
 
+/// `spell 4 3600`: one of those that last on the road, by the number of its mark, and for how many ticks.
+void SpellAtWork(SaveGameStateData& state, int mark, int ticks)
+{
+    constexpr int lights = 3; // the first ones; a timer of their own dims them
+    state.LightingStateData.ActiveSpellTimerFlags =
+        static_cast<std::int16_t>(state.LightingStateData.ActiveSpellTimerFlags | 1 << mark);
+    const auto add = [&](TimerType type, int key) {
+        state.Timers.at(static_cast<std::size_t>(state.CurrentTimerAmount++)) = {
+            .Type = type, .Key = static_cast<std::int16_t>(key), .Time = ticks};
+    };
+    add(TimerType::Spell, mark);
+    if (mark < lights)
+        add(TimerType::Light, mark + 1);
+}
+
 SaveGameContainerData& KeyRing(SaveGameData& save)
 {
     for (auto& zone : save.ZoneContainerStateData.Zones)
@@ -121,6 +136,8 @@ void ReadStart(const Sources& sources, SaveGameData& save, const Block& block)
         } else if (line.name == "flags") {
             for (std::size_t i = 0; i < line.words.size(); i++)
                 RaiseFlag(state, line.Number(i));
+        } else if (line.name == "spell") {
+            SpellAtWork(state, line.Number(0), line.Number(1));
         } else if (line.name == "keys") {
             PutIn(sources, KeyRing(save), line);
         } else if (line.name == "party") {

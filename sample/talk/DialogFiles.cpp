@@ -75,7 +75,7 @@ Dialogs ReadAll(const Sources& sources)
     for (const std::string_view kind : PlacesWithWords)
         for (const Block* block : sources.Of(kind))
             for (const Field& line : block->fields)
-                if (!line.text.empty() && line.name == "says")
+                if (!line.text.empty() && (line.name == "says" || line.name == "spotted"))
                     PutWords(line, dialogs);
     for (const Block* block : sources.Of("dialogue")) {
         Written written{.place = block->place};

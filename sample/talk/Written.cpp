@@ -23,8 +23,8 @@ ConditionPtr Flag(int key, bool set)
 
 /// What a text's "@0" to "@5" stand for, by the names that the sources use.
 constexpr std::pair<std::string_view, int> Fillings[] = {
-    {"speaker", 7}, {"actor", 10},  {"other", 11},    {"anyone", 13},   {"creature", 17}, {"thing", 18},  {"price", 19},
-    {"purse", 20},  {"number", 21}, {"global15", 22}, {"global18", 23}, {"skill", 29},    {"skills", 27},
+    {"Sorrel", 3}, {"speaker", 7}, {"actor", 10},  {"other", 11},    {"anyone", 13},   {"creature", 17}, {"thing", 18},
+    {"price", 19}, {"purse", 20},  {"number", 21}, {"global15", 22}, {"global18", 23}, {"skill", 29},    {"skills", 27},
 };
 
 void AddText(Written& written, const std::string& text)

@@ -182,6 +182,9 @@ CHECKS(Enemies)
             const int number = spell.first;
             return (known[number / 16] >> number % 16 & 1) != 0 && spell.second.MinimumCost < strength;
         });
+        constexpr int unhurtRunsFrom = 9, neverRuns = 255;
+        if (stats->FleeThreshold.Min >= unhurtRunsFrom && stats->FleeThreshold.Min != neverRuns)
+            found.faults.push_back(enemy.Name() + " runs before anybody has touched it");
         if (casts != (stats->AccuracyCasting.Min > 0))
             found.faults.push_back(enemy.Name() + " needs both spells and the skill to cast them");
     }

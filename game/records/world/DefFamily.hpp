@@ -130,8 +130,8 @@ struct DefCombEntry {
     std::uint16_t Field0 = 0;
     std::uint32_t EncounterNumber = 0;
     std::string EncounterKey;    // "base:traps:12"
-    std::uint32_t DialogId1 = 0; // when the enemies are noticed
-    std::uint32_t DialogId2 = 0; // before the fight
+    std::uint32_t DialogId1 = 0; // before the fight
+    std::uint32_t DialogId2 = 0; // when the enemies are noticed
     std::uint8_t GapE = 0;
     std::uint16_t GlobalKey = 0;
     std::uint8_t Gap11 = 0;
