@@ -111,6 +111,13 @@ public:
         if (rename(_path.c_str(), _target.c_str()) != 0)
             Errors::ThrowSystemError(errno, _target.string());
         _done = true;
+        // Or the old file may be back after a power cut. Some systems can't flush a folder: no harm done.
+        const int folder =
+            open(_target.parent_path().empty() ? "." : _target.parent_path().c_str(), O_RDONLY | O_CLOEXEC);
+        if (folder >= 0) {
+            fsync(folder);
+            close(folder);
+        }
     }
 
 private:

@@ -73,9 +73,13 @@ void PreferenceStore::Flush()
 {
     if (!_hasChanged || _file.empty())
         return;
-    MakePrivateFolder(_file.parent_path());
-    WriteFile(_file, _values.Write() + "\n");
-    _hasChanged = false;
+    try {
+        MakePrivateFolder(_file.parent_path());
+        WriteFile(_file, _values.Write() + "\n");
+        _hasChanged = false;
+    } catch (const Error& error) {
+        Log("").Write(LogLevel::Warning, fmt::format("The settings can't be kept: {}", error.what()));
+    }
 }
 
 PreferenceStore& DeviceSettings()

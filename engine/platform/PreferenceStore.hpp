@@ -20,7 +20,7 @@ public:
 
     void Set(std::string_view key, std::variant<int, float, std::string> value);
     void Delete(std::string_view key);
-    /// Writes the file if something has changed.
+    /// Writes the file if something has changed. When it can't be written, the log says so, and play goes on.
     void Flush();
 
 private:

@@ -3,6 +3,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/base/ProcessWide.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/platform/PreferenceStore.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/records/rules/ResourceConfig.hpp"
@@ -13,6 +14,31 @@ namespace {
 std::string TextOr(std::string_view key, std::string_view otherwise = {})
 {
     return DeviceSettings().Text(key).value_or(std::string(otherwise));
+}
+
+// Names of old disks may hold bytes that are no letters, which no document keeps. Such a path is written letter by
+// byte.
+constexpr std::string_view InBytes = "bytes:";
+
+std::string Written(std::string_view path)
+{
+    if (Utf8(CodePoints(path)) == path)
+        return std::string(path);
+    std::string written(InBytes);
+    for (const char byte : path)
+        AppendUtf8(written, static_cast<unsigned char>(byte));
+    return written;
+}
+
+std::string PathOf(std::string_view key)
+{
+    const std::string written = TextOr(key);
+    if (!written.starts_with(InBytes))
+        return written;
+    std::string path;
+    for (const char32_t byte : CodePoints(std::string_view(written).substr(InBytes.size())))
+        path += static_cast<char>(byte);
+    return path;
 }
 
 void Keep(std::string_view key, std::variant<int, float, std::string> value)
@@ -45,12 +71,12 @@ constinit ProcessWide<KeptConfig> _config;
 
 std::string OrvResourceSettings::GamePath()
 {
-    return TextOr(OriginalGamePathKey);
+    return PathOf(OriginalGamePathKey);
 }
 
 void OrvResourceSettings::SetGamePath(std::string_view path)
 {
-    Keep(OriginalGamePathKey, std::string(path));
+    Keep(OriginalGamePathKey, Written(path));
 }
 
 bool OrvResourceSettings::OverrideEnabled()
@@ -65,12 +91,12 @@ void OrvResourceSettings::SetOverrideEnabled(bool isEnabled)
 
 std::string OrvResourceSettings::OverridePath()
 {
-    return TextOr(OverridesDirectoryKey);
+    return PathOf(OverridesDirectoryKey);
 }
 
 void OrvResourceSettings::SetOverridePath(std::string_view path)
 {
-    Keep(OverridesDirectoryKey, std::string(path));
+    Keep(OverridesDirectoryKey, Written(path));
 }
 
 std::string OrvResourceSettings::Language()
@@ -89,9 +115,9 @@ void OrvResourceSettings::SetForNextStart(const Folders& folders)
     if (folders == Folders{GamePath(), OverrideEnabled(), OverridePath()}) {
         settings.Delete(PendingKey);
     } else {
-        settings.Set(PendingGamePathKey, folders.GamePath);
+        settings.Set(PendingGamePathKey, Written(folders.GamePath));
         settings.Set(PendingEnableOverridesKey, folders.OverrideEnabled ? 1 : 0);
-        settings.Set(PendingOverridesDirectoryKey, folders.OverridePath);
+        settings.Set(PendingOverridesDirectoryKey, Written(folders.OverridePath));
         settings.Set(PendingKey, 1);
     }
     settings.Flush();
@@ -101,8 +127,8 @@ OrvResourceSettings::Folders OrvResourceSettings::NextStart()
 {
     if (DeviceSettings().Int(PendingKey) != 1)
         return {GamePath(), OverrideEnabled(), OverridePath()};
-    return {TextOr(PendingGamePathKey), DeviceSettings().Int(PendingEnableOverridesKey) == 1,
-            TextOr(PendingOverridesDirectoryKey)};
+    return {PathOf(PendingGamePathKey), DeviceSettings().Int(PendingEnableOverridesKey) == 1,
+            PathOf(PendingOverridesDirectoryKey)};
 }
 
 void OrvResourceSettings::ApplyPending()
@@ -111,9 +137,9 @@ void OrvResourceSettings::ApplyPending()
     if (settings.Int(PendingKey) != 1)
         return;
     const Folders folders = NextStart();
-    settings.Set(OriginalGamePathKey, folders.GamePath);
+    settings.Set(OriginalGamePathKey, Written(folders.GamePath));
     settings.Set(EnableOverridesKey, folders.OverrideEnabled ? 1 : 0);
-    settings.Set(OverridesDirectoryKey, folders.OverridePath);
+    settings.Set(OverridesDirectoryKey, Written(folders.OverridePath));
     settings.Delete(PendingKey);
     settings.Flush();
 }

@@ -36,6 +36,9 @@ std::vector<Rgba> ScxTileBaker::LoadPixels(const Assets& assets, std::string_vie
     const auto picture = assets.Load<const BackgroundImage>(scxKey).Result();
     if (!palette || !picture)
         return warn(fmt::format("could not load {} / {}.", scxKey, paletteKey));
+    if (picture->Width < ScxWidth || picture->Height < ScxHeight ||
+        picture->BitMapData.size() < At(0, picture->Height, picture->Width))
+        return warn(fmt::format("{} is too small.", scxKey));
 
     const auto colors = PaletteColors::ToEngineColors(palette->Colors);
     std::vector<Rgba> pixels;
@@ -43,7 +46,7 @@ std::vector<Rgba> ScxTileBaker::LoadPixels(const Assets& assets, std::string_vie
     for (int y = 0; y < ScxHeight; y++) {
         for (int x = 0; x < ScxWidth; x++) {
             const auto place = At(x * (picture->Width / ScxWidth), y * (picture->Height / ScxHeight), picture->Width);
-            pixels.push_back(colors[std::to_integer<std::size_t>(picture->BitMapData[place])]);
+            pixels.push_back(PaletteColors::ResolvePen(colors, std::to_integer<int>(picture->BitMapData[place])));
         }
     }
     return pixels;
@@ -52,7 +55,8 @@ std::vector<Rgba> ScxTileBaker::LoadPixels(const Assets& assets, std::string_vie
 TexturePtr ScxTileBaker::Bake(std::span<const Rgba> scx, const Region& region, float noiseAmplitude, Random& random)
 {
     const auto [left, top, width, height] = region;
-    if (left < 0 || top < 0 || width < 1 || height < 1 || width > ScxWidth - left || height > ScxHeight - top)
+    if (left < 0 || top < 0 || width < 1 || height < 1 || width > ScxWidth - left || height > ScxHeight - top ||
+        scx.size() < At(0, ScxHeight, ScxWidth))
         throw Errors::ArgumentOutOfRange("region");
 
     const auto row = [&](int y) { return scx.subspan(At(left, top + y, ScxWidth), static_cast<std::size_t>(width)); };

@@ -9,33 +9,84 @@
 #include "game/log/LogManager.hpp"
 #include "game/log/StackTrace.hpp"
 
+#include <atomic>
 #include <cerrno>
+#include <csignal>
 #include <cstdio>
-#include <mutex>
+#include <cstring>
+#include <thread>
+#include <unistd.h>
 
 namespace Quillmere {
 
 namespace {
+/// What happens when the program crashes: only where nobody else has taken a signal, as sanitizers do.
 struct Hook {
     const GlobalDiagnosticService* service = nullptr;
     std::terminate_handler before = nullptr;
+    std::vector<int> signals;
+    std::vector<std::byte> stack; // the own one may be used up
 };
-} // namespace
 
-static constinit ProcessWide<Hook> _hook;
+constinit ProcessWide<Hook> _hook;
 
 /// Nothing was unwound yet, so the stack still shows where the error was thrown.
-static void RecordAndEnd()
+void Record(const std::exception_ptr& error)
 {
-    const Hook hook = *_hook;
-    std::set_terminate(hook.before); // should this fail in turn
-    hook.service->HandleUnhandledException(std::current_exception(), true, StackTrace());
-    hook.before();
+    static std::atomic<std::thread::id> first;
+    std::thread::id other;
+    if (first.compare_exchange_strong(other, std::this_thread::get_id()))
+        _hook->service->HandleUnhandledException(error, true, StackTrace());
+    else if (other != std::this_thread::get_id())
+        std::this_thread::sleep_for(std::chrono::seconds(5)); // the first one writes, and ends the program
 }
+
+void RecordAndEnd()
+{
+    Record(std::current_exception());
+    _hook->before();
+}
+
+void RecordSignal(int signal)
+{
+    std::signal(signal, SIG_DFL);
+    alarm(5); // should this hang
+    Record(std::make_exception_ptr(Error(strsignal(signal))));
+    raise(signal);
+}
+
+void TakeSignals(Hook& hook)
+{
+    constexpr std::size_t enough = 128 << 10;
+    hook.stack.resize(enough);
+    const stack_t stack{.ss_sp = hook.stack.data(), .ss_size = enough};
+    for (const int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL}) {
+        struct sigaction taken = {};
+        if (sigaction(signal, nullptr, &taken) != 0 || taken.sa_handler != SIG_DFL)
+            continue;
+        taken.sa_handler = RecordSignal;
+        taken.sa_flags = SA_ONSTACK;
+        sigaction(signal, &taken, nullptr);
+        hook.signals.push_back(signal);
+    }
+    if (!hook.signals.empty())
+        sigaltstack(&stack, nullptr);
+}
+
+void GiveSignalsBack(const Hook& hook)
+{
+    for (const int signal : hook.signals)
+        std::signal(signal, SIG_DFL);
+    const stack_t none{.ss_flags = SS_DISABLE};
+    if (!hook.signals.empty())
+        sigaltstack(&none, nullptr);
+}
+} // namespace
 
 void GlobalDiagnosticService::Initialize()
 {
     *_hook = {this, std::set_terminate(RecordAndEnd)};
+    TakeSignals(*_hook);
     SetLostErrorListener([this](const std::exception_ptr& error) { HandleUnhandledException(error, false); });
 }
 
@@ -44,6 +95,7 @@ void GlobalDiagnosticService::Dispose()
     if (!_hook.Find() || _hook->service != this)
         return;
     SetLostErrorListener({});
+    GiveSignalsBack(*_hook);
     std::set_terminate(std::exchange(*_hook, {}).before);
 }
 
@@ -51,14 +103,31 @@ void GlobalDiagnosticService::HandleUnhandledException(const std::exception_ptr&
                                                        std::string_view stackTrace) const noexcept
 {
     try {
-        const std::string entry = Entry(error, isTerminating, std::chrono::system_clock::now(), stackTrace);
+        const int count = isTerminating ? 1 : CountToTell(TextOf(error));
+        if (count == 0)
+            return;
+        const std::string often = fmt::format("For the {}th time.", count);
+        const std::string entry = Entry(error, isTerminating, std::chrono::system_clock::now(),
+                                        count == 1 ? stackTrace : std::string_view(often));
         Log("").Write(LogLevel::Error, entry);
-        static std::mutex oneAtATime;
-        const std::scoped_lock lock(oneAtATime);
+        const std::scoped_lock lock(_oneAtATime);
         Append(_logFilePath, entry, MostBytes);
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "The crash log can't be written: %s\n", failure.what());
     }
+}
+
+int GlobalDiagnosticService::CountToTell(const std::string& error) const
+{
+    constexpr std::size_t most = 1000;
+    const std::scoped_lock lock(_oneAtATime);
+    if (_counts.size() >= most)
+        _counts.clear();
+    const int count = ++_counts[error];
+    int tens = 1;
+    while (tens < count)
+        tens *= 10;
+    return count == tens ? count : 0;
 }
 
 static std::string FirstLines(std::string_view text, std::size_t most)

@@ -3,10 +3,13 @@
 #include "engine/base/Stream.hpp"
 #include "engine/services/EntryPoints.hpp"
 
+#include <map>
+#include <mutex>
+
 namespace Quillmere {
 
 /// Keeps a record of every error that nothing handled, in a small file that outlives the crash: those that end the
-/// program, from any thread, and those of flows that nobody awaited.
+/// program, from any thread, and those of flows that nobody awaited. One that comes again and again is counted.
 class GlobalDiagnosticService final : public IInitialize, public IDispose {
 public:
     static constexpr std::uint64_t MostBytes = 0x40000;
@@ -32,7 +35,12 @@ public:
     static void Append(const Path&, std::string_view text, std::uint64_t maxBytes);
 
 private:
+    /// How often this error has come; 0 when it need not be written once more.
+    int CountToTell(const std::string& error) const;
+
     Path _logFilePath;
+    mutable std::mutex _oneAtATime;
+    mutable std::map<std::string, int> _counts; // by text
 };
 
 } // namespace Quillmere

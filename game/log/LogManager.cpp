@@ -5,6 +5,7 @@
 #include "game/log/ErrorText.hpp"
 #include "game/log/LocalTime.hpp"
 
+#include <csignal>
 #include <cstdio>
 
 namespace Quillmere::LogManager {
@@ -73,6 +74,7 @@ private:
 
 void Initialize(const Path& path)
 {
+    std::signal(SIGPIPE, SIG_IGN); // whoever reads standard error may go away
     ReportErrors([&] { MakePrivateFolder(path.parent_path()); });
     const auto file = std::make_shared<LogFile>(path);
     SetLogSink(

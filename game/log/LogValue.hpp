@@ -38,6 +38,8 @@ LogValue Capture(const T& value)
                 .bits = static_cast<std::make_unsigned_t<T>>(value)};
     } else if constexpr (std::floating_point<T>) {
         return CaptureReal(value, fmt::format("{}", value));
+    } else if constexpr (std::same_as<T, const char*> || std::same_as<T, char*>) {
+        return value ? LogValue{.text = value, .isText = true} : LogValue{.text = "null"};
     } else if constexpr (std::convertible_to<const T&, std::string_view>) {
         return {.text = std::string(std::string_view(value)), .isText = true};
     } else if constexpr (std::same_as<T, Path>) {

@@ -37,6 +37,8 @@ float Volume(std::string_view key)
 
 void StoreVolume(std::string_view key, float volume)
 {
+    if (std::isnan(volume)) // of a slider that has no size yet
+        return;
     DeviceSettings().Set(key, std::clamp(volume, 0.f, 1.f));
     DeviceSettings().Flush();
 }

@@ -1,5 +1,6 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/AddressableResourceProviderService.hpp"
 #include "game/core/saves/GameStateLoader.hpp"
 #include "game/core/saves/SaveDiff.hpp"
@@ -103,6 +104,7 @@ COMMAND(PlayState, "play-state", "FOLDER",
         "travels for ten days, saves and loads; ends with 1 when the loaded game is another one")
 {
     constexpr int days = 10;
+    constexpr const char* name = "Ten days";
     constexpr std::uint64_t largest = 1 << 20;
     if (arguments.size() != 1)
         throw Tools::WrongUse();
@@ -119,7 +121,7 @@ COMMAND(PlayState, "play-state", "FOLDER",
 
     const auto upkeep = std::make_shared<PartyUpkeepService>(session);
     NewsReader news(*session, assets.Get<Dialog>("DIAL_Z00.DDX"));
-    const Data first = SaveGameWriter::Write(*session, "").Bytes;
+    const Data first = SaveGameWriter::Write(*session, name).Bytes;
     for (int day = 0; day < days; day++)
         TravelADay(*session, *upkeep, news);
     fmt::print("At last: {}\n", HowTheyFare(*session));
@@ -129,7 +131,7 @@ COMMAND(PlayState, "play-state", "FOLDER",
     const auto saves = std::make_shared<SaveGameDirectoryService>(folder);
     const auto service = std::make_shared<SaveGameService>(session, saves, resources);
     const std::string directory = saves->EnsureDefaultDirectory();
-    const bool isSaved = service->SaveAsync(directory, 1, "").Result();
+    const bool isSaved = FrameLoop::Current().Finish(service->SaveAsync(directory, 1, name));
     const Path slot = *saves->SlotFullPath(directory, 1);
     const bool isLoaded = isSaved && loader->LoadFromFileAsync(slot.string()).Result();
     const Data last = isSaved ? ReadFile(slot, largest) : Data();
@@ -137,7 +139,7 @@ COMMAND(PlayState, "play-state", "FOLDER",
     if (!isLoaded)
         return 1;
     PrintAll("What has changed since the first day", SaveDiff::Compare(first, last));
-    const auto lost = SaveDiff::Compare(last, SaveGameWriter::Write(*session, "").Bytes);
+    const auto lost = SaveDiff::Compare(last, SaveGameWriter::Write(*session, name).Bytes);
     PrintAll("What has changed by saving and loading", lost);
     return lost.empty() ? 0 : 1;
 }

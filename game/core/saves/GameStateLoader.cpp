@@ -62,11 +62,7 @@ Task<bool> GameStateLoader::LoadByPath(std::string path)
 GameStateLoader::SavePtr GameStateLoader::ReadFile(const std::string& path) const
 {
     try {
-        // What some disk has put behind a save is no part of it. With it the game could not be saved again.
-        constexpr std::int64_t whole = SaveGameOffsets::HeaderSize + SaveGameOffsets::BodySize;
-        Stream file = Stream::Open(path);
-        const Data bytes = BinaryReader(file).Bytes(static_cast<std::uint64_t>(std::min(file.Length(), whole)));
-        Stream stream = Stream::Over(bytes);
+        Stream stream = Stream::Open(path);
         return std::make_shared<const SaveGame>(
             SaveGameExtractor::Extract(std::filesystem::path(path).filename().string(), stream));
     } catch (const Error&) {
@@ -128,9 +124,7 @@ Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionS
     session.Containers.SetObjectInfo(std::move(objects));
     session.Containers.FixedObjects = std::move(fixedObjects);
     session.Roster.SetCreatureNames(std::move(names));
-    session.Initialize(std::move(save), source);
-    if (chapter)
-        session.ApplyChapterStart(*chapter);
+    session.Initialize(std::move(save), source, chapter.get());
     co_await UiStringLoader::InstallAsync(_resources, Language, _logger);
     co_await CombatPanelLayout::InstallAsync(_resources);
 

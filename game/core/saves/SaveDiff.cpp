@@ -104,11 +104,12 @@ void FindUnknownBytes(std::vector<std::string>& lines, std::span<const std::byte
     }
 }
 
-/// A header that says nothing, for a body that has none.
+/// Gets a header that says nothing when there is none, and loses what lies behind the save.
 Data WithHeader(std::span<const std::byte> file)
 {
     Data whole(file.size() == BodySize ? HeaderSize : 0);
     whole.insert(whole.end(), file.begin(), file.end());
+    whole.resize(std::min(whole.size(), HeaderSize + BodySize));
     return whole;
 }
 

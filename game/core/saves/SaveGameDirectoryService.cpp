@@ -195,13 +195,14 @@ std::optional<SaveSlotInfo> SaveGameDirectoryService::ReadSlot(const Path& path,
 {
     try {
         Stream stream = Stream::Open(path);
-        if (stream.Length() < SaveGameHeader::Size)
+        if (stream.Length() < SaveGameHeader::Size + SaveGameOffsets::BodySize)
             return {};
         const SaveGameHeader header = SaveGameExtractor::ReadHeader(stream);
-        const std::string name = slot == BookmarkSave::Slot ? "Bookmark" : header.Name;
-        if (!header.IsSupportedVersion() || name.find_first_not_of(' ') == name.npos)
+        const bool isBookmark = slot == BookmarkSave::Slot;
+        if (!header.IsSupportedVersion() || (!isBookmark && !header.HasName()))
             return {};
-        return SaveSlotInfo{path.filename().string(), path, name, header.ChapterNumber, slot};
+        return SaveSlotInfo{path.filename().string(), path, isBookmark ? "Bookmark" : header.Name, header.ChapterNumber,
+                            slot};
     } catch (const Error&) {
         _logger.LogWarning(std::current_exception(), "Failed to read save header from {Path}; omitting slot.",
                            path.string());

@@ -1,11 +1,22 @@
 #include "game/core/saves/SaveGameService.hpp"
 
+#include "engine/tasks/OnWorker.hpp"
+#include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/world/ZoneFiles.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 
 namespace Quillmere {
+
+/// Whether a list of saves would show it.
+static bool IsListed(int slot, std::span<const std::byte> file)
+{
+    Stream stream = Stream::Over(file);
+    return BookmarkSave::ParseSlot(BookmarkSave::FileNameForSlot(slot)) == slot &&
+           SaveGameExtractor::ReadHeader(stream).HasName();
+}
 
 Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, std::string saveName)
 {
@@ -13,39 +24,51 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
         _logger.LogError("SaveAsync: no active session / no backing body; cannot save.");
         co_return false;
     }
+    bool isSameGame = true;
+    const Connection another = _session->Loaded.Connect([&] { isSameGame = false; });
     try {
-        co_await PlaceMapMarker();
+        const std::string tilesOfZone = fmt::format("Z{:02}REF.DAT", _session->State.CurrentZone);
+        const auto map = co_await _resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
+        const auto tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(tilesOfZone);
+        if (!isSameGame || !_session->IsActive()) {
+            _logger.LogError("SaveAsync: the game has ended meanwhile; {Dir}/slot {Slot} stays.", directoryName,
+                             slotIndex);
+            co_return false;
+        }
+        if (map && tiles)
+            _session->PlaceMapMarker(*map, *tiles);
         _session->SnapshotEncounterActors.Raise();
-        co_return Write(directoryName, slotIndex, saveName);
+        SaveGameWriter::SaveGameWriteResult save = SaveGameWriter::Write(*_session, saveName);
+        const auto path = _saves->SlotFullPath(directoryName, slotIndex);
+        if (!path || !IsListed(slotIndex, save.Bytes) || !co_await Write(*path, std::move(save.Bytes))) {
+            _logger.LogError("SaveAsync: write failed for {Dir}/slot {Slot}.", directoryName, slotIndex);
+            co_return false;
+        }
+        if (isSameGame)
+            _session->SetSaveLocation(directoryName, slotIndex);
+        _logger.LogInformation("Saved '{Name}' -> {Path}. Coverage: {Authored}/{Total} bytes authored ({Pct:0.00}%), "
+                               "{Pass} passthrough.",
+                               saveName, path->string(), save.Coverage.AuthoredBytes, save.Coverage.TotalBodyBytes,
+                               save.Coverage.PercentAuthored(), save.Coverage.PassthroughBytes());
+        co_return true;
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "SaveAsync failed for {Dir}/slot {Slot}.", directoryName, slotIndex);
         co_return false;
     }
 }
 
-Task<> SaveGameService::PlaceMapMarker()
+Task<bool> SaveGameService::Write(Path path, Data bytes)
 {
-    const std::string tilesOfZone = fmt::format("Z{:02}REF.DAT", _session->State.CurrentZone);
-    const auto map = co_await _resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
-    const auto tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(tilesOfZone);
-    if (map && tiles)
-        _session->PlaceMapMarker(*map, *tiles);
-}
-
-bool SaveGameService::Write(const std::string& directoryName, int slotIndex, const std::string& saveName)
-{
-    const auto save = SaveGameWriter::Write(*_session, saveName);
-    const auto path = _saves->SlotFullPath(directoryName, slotIndex);
-    if (!path || !_saves->WriteSlot(*path, save.Bytes)) {
-        _logger.LogError("SaveAsync: write failed for {Dir}/slot {Slot}.", directoryName, slotIndex);
-        return false;
-    }
-    _session->SetSaveLocation(directoryName, slotIndex);
-    _logger.LogInformation("Saved '{Name}' -> {Path}. Coverage: {Authored}/{Total} bytes authored ({Pct:0.00}%), "
-                           "{Pass} passthrough.",
-                           saveName, path->string(), save.Coverage.AuthoredBytes, save.Coverage.TotalBodyBytes,
-                           save.Coverage.PercentAuthored(), save.Coverage.PassthroughBytes());
-    return true;
+    const auto end = std::make_shared<std::promise<void>>();
+    const auto before = std::exchange(_lastWrite, end->get_future().share());
+    // It asks no stop token: a save that has begun is written, also when the program ends.
+    co_return co_await OnWorker([=, saves = _saves, bytes = std::move(bytes)](const std::stop_token&) {
+        if (before.valid())
+            before.wait();
+        const bool isWritten = saves->WriteSlot(path, bytes);
+        end->set_value();
+        return isWritten;
+    });
 }
 
 } // namespace Quillmere

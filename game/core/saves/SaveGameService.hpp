@@ -5,6 +5,8 @@
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/log/Logger.hpp"
 
+#include <future>
+
 namespace Quillmere {
 
 class GameSession;
@@ -18,16 +20,18 @@ public:
     {
     }
 
-    /// False, with a line in the log, when it can't; what was in the slot before is still there.
+    /// False, with a line in the log, when it can't; what was in the slot before is still there. That is so for a blank
+    /// name and for a slot that nobody lists, too. The game goes on while the disk is busy.
     Task<bool> SaveAsync(std::string directoryName, int slotIndex, std::string saveName);
 
 private:
-    Task<> PlaceMapMarker();
-    bool Write(const std::string& directoryName, int slotIndex, const std::string& saveName);
+    /// One after the other, in the order in which they were asked for.
+    Task<bool> Write(Path path, Data bytes);
 
     std::shared_ptr<GameSession> _session;
     std::shared_ptr<ISaveGameDirectoryService> _saves;
     std::shared_ptr<IResourceProviderService> _resources;
+    std::shared_future<void> _lastWrite;
     Logger _logger = Logger::For<SaveGameService>();
 };
 

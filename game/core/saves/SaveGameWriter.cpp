@@ -13,6 +13,7 @@
 #include "game/resources/saves/ActorRecords.hpp"
 #include "game/resources/saves/ContainerGeometry.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/text/LatinSpelling.hpp"
 
 namespace Quillmere {
 
@@ -265,6 +266,8 @@ std::string SaveGameWriter::EncodeCp437(std::string_view text)
             known += spelling->second;
         else if (const char32_t plain = Decomposed(letter).front(); plain != letter && isKnown(plain))
             AppendUtf8(known, plain);
+        else if (const std::string latin = LatinSpelling(letter); !latin.empty())
+            known += latin;
         else
             known += letter > 0xFFFF ? "??" : "?"; // the old form counts such a letter twice
     }

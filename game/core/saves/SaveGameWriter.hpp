@@ -19,7 +19,8 @@ struct SaveGameWriteResult {
 /// Throws Argument when the game has no whole body.
 SaveGameWriteResult Write(const GameSession& session, std::string_view name);
 
-/// A text's bytes in the old code page. Letters that it lacks lose their marks, or become '?'.
+/// A text's bytes in the old code page. Letters that it lacks lose their marks or are spelled in others, so that two
+/// names stay two; other signs become '?'.
 std::string EncodeCp437(std::string_view text);
 
 } // namespace SaveGameWriter

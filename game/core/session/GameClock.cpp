@@ -66,16 +66,17 @@ void GameClock::TickTimersOnly(std::int64_t ticks)
 /// From the last timer to the first: of two that end together, the effect of the older one stays.
 void GameClock::TickTimers(std::int64_t elapsed)
 {
+    std::vector<Entry> ended; // whoever hears of them may change the others
     for (std::size_t i = _timers.size(); i-- > 0;) {
         Entry& timer = _timers[i];
         timer.Remaining = std::max<std::int64_t>(timer.Remaining - elapsed, 0);
         ShowSpell(timer);
-        if (timer.Remaining == 0) {
-            const Entry ended = timer;
-            _timers.erase(_timers.begin() + static_cast<std::ptrdiff_t>(i));
-            End(ended);
-        }
+        if (timer.Remaining == 0)
+            ended.push_back(timer);
     }
+    std::erase_if(_timers, [](const Entry& timer) { return timer.Remaining == 0; });
+    for (const Entry& timer : ended)
+        End(timer);
 }
 
 void GameClock::End(const Entry& timer)

@@ -50,7 +50,8 @@ GameState StateOf(const SaveGame& saveGame)
 
 } // namespace
 
-void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source)
+void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source,
+                             const ChapterStartData* chapter)
 {
     if (!saveGame)
         throw Errors::ArgumentNull("saveGame");
@@ -75,6 +76,8 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
     Roster.Load(saved);
     Containers.Load(saved.ZoneContainerStateData);
     Clock.LoadTimers(state->Timers, state->CurrentTimerAmount);
+    if (chapter)
+        ApplyChapterStart(*chapter);
     Party.Load(*state, BackingBody()); // last: it tells of the new party
     Loaded.Raise();
 }
@@ -121,6 +124,8 @@ void GameSession::ApplyChapterStart(const ChapterStartData& chapter)
     State.PositionZ = 0;
     State.GameTimeIn2Seconds =
         ChapterTransition::NextChapterStart(State.GameTimeIn2Seconds) + chapter.GameTimeIn2Seconds;
+    State.LastRestTicks = State.GameTimeIn2Seconds;
+    State.PreviousZone = 0; // or the monsters would be those of the last chapter
     State.PartyGold = WrapAdd(State.PartyGold, chapter.Gold);
     State.CastMenuCasterSlot = State.CastMenuSchool = -1;
     State.MapMarker = chapter.FullMapIcon;

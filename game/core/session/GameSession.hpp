@@ -43,8 +43,10 @@ public:
 
     /// Another game has taken the place of the one before.
     Signal<> Loaded;
-    /// Throws Argument for a save that was not read whole; nothing has changed then.
-    void Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source);
+    /// With the chapter, the game is at its beginning. Throws Argument for a save that was not read whole; nothing has
+    /// changed then.
+    void Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source,
+                    const ChapterStartData* chapter = nullptr);
     void Clear();
 
     /// Where the game was last saved; a new game has no such place.

@@ -29,6 +29,11 @@ void SessionContainers::Load(const SaveGameZoneContainerStateData& saved)
 
 void SessionContainers::Clear()
 {
+    for (const Saved& saved : _all) {
+        saved.Container->TouchClock = {};
+        saved.Container->ContentChanged = {};
+        saved.Container->Items.clear();
+    }
     _loaded = {};
     _all.clear();
     _byPlace.clear();

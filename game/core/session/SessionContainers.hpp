@@ -26,9 +26,12 @@ struct GroundDropTarget {
 class SessionContainers {
 public:
     explicit SessionContainers(const GameState& game) : _game(game) {}
+    SessionContainers(const SessionContainers&) = delete;
+    ~SessionContainers() { Clear(); }
 
     /// Makes them anew from a save.
     void Load(const SaveGameZoneContainerStateData& saved);
+    /// Whoever still has one of them finds it empty, and nobody hears of it any more.
     void Clear();
 
     /// Somebody's goods have changed.

@@ -48,6 +48,8 @@ std::optional<int> StoryValues::Computed(int key)
         return _game.PaletteEventMask >> (key - SpellTimers - 1) & 1;
     if (IsIn(key, Draws, DrawCount))
         return EngineRandom().Next(key - Draws);
+    if (IsIn(key, Chapters, ChapterCount))
+        return key - Chapters == _game.Chapter - 1;
 
     switch (key) {
     case 30001:
@@ -68,6 +70,8 @@ std::optional<int> StoryValues::Computed(int key)
         return !GameTime::IsNight(_game.GameTimeIn2Seconds);
     case 30012:
         return GameTime::HourOfDay(_game.GameTimeIn2Seconds);
+    case Zone:
+        return _game.CurrentZone;
     case 30029:
         return _game.EstablishmentFund > 0;
     default:

@@ -20,6 +20,8 @@ struct SaveGameHeader {
     std::int16_t Version = 0;
 
     bool IsSupportedVersion() const;
+    /// One without a name isn't listed.
+    bool HasName() const { return Name.find_first_not_of(' ') != Name.npos; }
 
     bool operator==(const SaveGameHeader&) const = default;
 };

@@ -4,6 +4,8 @@
 namespace Quillmere::GlobalKeys {
 
 inline constexpr int Vars = 30000, VarCount = 30;
+inline constexpr int Zone = 30019;
+inline constexpr int Chapters = 30020, ChapterCount = 9;        // whether it is this one
 inline constexpr int PartyChecks = 40000, PartyCheckCount = 13; // the first is 40001
 inline constexpr int Items = 50000, ItemCount = 138;
 inline constexpr int Notes = 51000, NoteCount = 100;

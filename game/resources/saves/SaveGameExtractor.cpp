@@ -265,9 +265,10 @@ SaveGame SaveGameExtractor::Extract(std::string_view id, Stream& resourceStream)
         save.FullMapMarker = BuildFullMapMarker(header.WorldX, header.WorldY, header.MapIcon);
     }
     BinaryReader reader(resourceStream);
-    save.TempGameData = reader.Bytes(reader.Left());
-    if (save.TempGameData.size() >= Offsets::BodySize)
-        save.Data = ParseBody(std::span(save.TempGameData).first(Offsets::BodySize));
+    // What some disk has put behind a save is no part of it. With it the game could not be saved again.
+    save.TempGameData = reader.Bytes(std::min<std::uint64_t>(reader.Left(), Offsets::BodySize));
+    if (save.TempGameData.size() == Offsets::BodySize)
+        save.Data = ParseBody(save.TempGameData);
     return save;
 }
 

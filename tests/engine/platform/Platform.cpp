@@ -110,7 +110,8 @@ TEST(PreferenceStore, AFolderThatCannotBeReadIsNoReasonToStop)
     EXPECT_EQ(lines.All().size(), 1u);
     store.Set("combat speed", 1);
     EXPECT_EQ(store.Int("combat speed"), 1);
-    EXPECT_THROW(store.Flush(), Errors::InputOutput);
+    store.Flush();
+    EXPECT_EQ(lines.All().size(), 2u);
 }
 
 /// What the system's opener was called with, by one of our own.

@@ -73,6 +73,16 @@ TEST_F(ResourceSettings, AChangeWaitsForTheNextStart)
     EXPECT_EQ(GamePath(), "/newer");
 }
 
+TEST_F(ResourceSettings, AFolderMayHaveAnOldName)
+{
+    const TestFolder folder;
+    DeviceSettings() = PreferenceStore(folder / "options.json");
+    const std::string path = "/games/Spi\xE8le";
+    OrvResourceSettings::SetGamePath(path);
+    DeviceSettings() = PreferenceStore(folder / "options.json");
+    EXPECT_EQ(OrvResourceSettings::GamePath(), path);
+}
+
 TEST_F(ResourceSettings, OnlyOneIsOn)
 {
     EXPECT_EQ(OrvResourceSettings::Language(), "en");

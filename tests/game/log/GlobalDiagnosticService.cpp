@@ -7,6 +7,7 @@
 #include "tests/support/TestFolder.hpp"
 #include "tests/support/TestLoop.hpp"
 
+#include <csignal>
 #include <gtest/gtest.h>
 #include <sstream>
 #include <thread>
@@ -38,6 +39,49 @@ TEST(GlobalDiagnosticService, CrashesInARowLeaveAReadableLog)
                        "a stack\n"
                        "Unhandled exception (terminating): Quillmere.Errors.NotFound: No such key.\n"
                        "a stack\n");
+}
+
+TEST(GlobalDiagnosticService, TwoThreadsMayCrashAtOnce)
+{
+    const TestFolder folder;
+    const auto crash = [&] {
+        GlobalDiagnosticService service(folder);
+        service.Initialize();
+        const auto fail = [] { throw Errors::NotFound("No such door."); };
+        SetLogSink([&](auto&&...) { // the first one is about to write
+            std::thread(fail).detach();
+            std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        });
+        std::thread(fail).join();
+    };
+    EXPECT_DEATH(crash(), "");
+    EXPECT_NE(ReadText(folder / "critical_errors.log", Most).find("No such door."), std::string::npos);
+}
+
+TEST(GlobalDiagnosticService, KnowsOfCrashesWithoutAnError)
+{
+    const TestFolder folder;
+    const auto crash = [&] {
+        std::signal(SIGSEGV, SIG_DFL); // sanitizers have taken it
+        GlobalDiagnosticService service(folder);
+        service.Initialize();
+        int* volatile nothing = nullptr;
+        *nothing = 1;
+    };
+    EXPECT_DEATH(crash(), "");
+    const std::string log = ReadText(folder / "critical_errors.log", Most);
+    EXPECT_NE(log.find(": Segmentation fault"), std::string::npos) << log;
+}
+
+TEST(GlobalDiagnosticService, WhatFailsInEachFrameHidesNothing)
+{
+    const TestFolder folder;
+    const LogLines lines;
+    const GlobalDiagnosticService service(folder);
+    for (const char* text : {"The first clue.", "The component is destroyed."})
+        for (int frame = 0; frame < 250; frame++)
+            service.HandleUnhandledException(std::make_exception_ptr(Errors::InvalidOperation(text)), false);
+    EXPECT_EQ(lines.All().size(), 6u) << "the first, the tenth and the hundredth time";
 }
 
 TEST(GlobalDiagnosticService, RecordsWhatNoFlowAwaitedUntilItEnds)

@@ -56,6 +56,7 @@ TEST(Logger, HolesShowTheirValues)
         {"{Value}", Capture(Door{7}), "Door { Number = 7, State = Shut }"},
         {"{Value}", Capture(Path("/old game")), "/old game"},
         {"{Value}", Capture(std::optional<int>()), "null"},
+        {"{Value}", Capture(static_cast<const char*>(nullptr)), "null"},
         {"{Value}", Capture(std::make_shared<const Door>()), "Door { Number = 0, State = Shut }"},
         {"{Value}", Capture(std::vector{1, 2}), "[1,2]"},
         {"{Value}", Capture(std::vector<std::string>{"a\"\n\x01"}), R"(["a\"\n\u0001"])"},

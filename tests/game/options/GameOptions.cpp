@@ -28,6 +28,26 @@ TEST(GameOptions, AFreshDeviceShowsTheOldGame)
     EXPECT_TRUE(CheckForUpdates());
 }
 
+TEST(GameOptions, AVolumeThatIsNoNumberChangesNothing)
+{
+    const TestFolder folder;
+    DeviceSettings() = PreferenceStore(folder / "options.json");
+    SetMusicVolume(0.5f);
+    SetMusicVolume(std::nanf(""));
+    EXPECT_EQ(MusicVolume(), 0.5f);
+    SetCombatSpeed(3);
+    EXPECT_EQ(PreferenceStore(folder / "options.json").Int("combat speed"), 3);
+}
+
+TEST(GameOptions, AFullDiskStopsNobody)
+{
+    const TestFolder folder;
+    DeviceSettings() = PreferenceStore(folder / "options.json");
+    std::filesystem::create_directories(folder / "options.json" / "in the way");
+    SetCombatSpeed(3);
+    EXPECT_EQ(CombatSpeed(), 3);
+}
+
 TEST(GameOptions, WhatIsSetHoldsOverARestart)
 {
     const TestFolder folder;

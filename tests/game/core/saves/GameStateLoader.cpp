@@ -92,6 +92,23 @@ TEST_F(Loading, WhatLiesBehindASaveIsNoPartOfIt)
     EXPECT_TRUE(session->HasBackingBody()); // so the game can be saved again
 }
 
+TEST_F(Loading, WhoeverHearsOfANewGameSeesItsBeginning)
+{
+    std::optional<int> gold;
+    const Connection loaded = session->Loaded.Connect([&] { gold = session->State.PartyGold; });
+    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    EXPECT_EQ(session->State.PartyGold, gold);
+}
+
+TEST_F(Loading, APartyBeginsItsChapterRested)
+{
+    ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
+    session->State.PreviousZone = session->State.CurrentZone; // its monsters are dead
+    ASSERT_TRUE(Finish(loader->ApplyChapterStartAsync(2)));
+    EXPECT_EQ(session->State.LastRestTicks, session->State.GameTimeIn2Seconds);
+    EXPECT_EQ(session->State.PreviousZone, 0);
+}
+
 TEST_F(Loading, AnotherNewGameKnowsNothingOfTheOneBefore)
 {
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));

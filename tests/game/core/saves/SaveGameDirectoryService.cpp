@@ -2,6 +2,7 @@
 
 #include "engine/base/Files.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/saves/SaveGameOffsets.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/TestFolder.hpp"
 #include "tests/support/TestLoop.hpp"
@@ -17,11 +18,12 @@ namespace {
 class SaveFolders : public testing::Test, public TestLoop {
 protected:
     /// A save's head and nothing else.
-    void Put(const std::string& file, std::string name, char version = 22, std::size_t size = 100)
+    static constexpr std::size_t Whole = SaveGameOffsets::HeaderSize + SaveGameOffsets::BodySize;
+
+    void Put(const std::string& file, std::string name, char version = 22, std::size_t size = Whole)
     {
         name.resize(size);
-        if (size > 98)
-            name[98] = version;
+        name[98] = version;
         name[90] = 3; // chapter
         std::filesystem::create_directories((saves.SaveRoot() / file).parent_path());
         WriteFile(saves.SaveRoot() / file, name);
@@ -74,7 +76,7 @@ TEST_F(SaveFolders, ListWhatCanBeLoaded)
     Put("A.G01/SAVE00.GAM", "");
     Put("A.G01/save02.gam", "By the boat");
     Put("A.G01/SAVE03.GAM", "newer", 23);
-    Put("A.G01/SAVE04.GAM", "short", 22, 99);
+    Put("A.G01/SAVE04.GAM", "cut short", 22, Whole - 1);
     Put("A.G01/SAVE07.GAM", "   ");
     Put("A.G01/SAVE123.GAM", "no slot");
     std::string listed;

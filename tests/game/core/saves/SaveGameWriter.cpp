@@ -125,7 +125,8 @@ TEST_F(Writing, ACounterThatHasGrownTooLargeStopsNoSave)
 TEST_F(Writing, NamesKeepWhatTheOldLettersCanSay)
 {
     constexpr std::pair<std::string_view, std::string_view> names[] = {
-        {"Ærø Øl", "Æro Ol"}, {"Dvořák", "Dvorák"}, {"5 €", "5 ?"}, {"🍲", "??"}, {"What?", "What?"},
+        {"Ærø Øl", "Æro Ol"}, {"Dvořák", "Dvorák"}, {"5 €", "5 ?"},  {"🍲", "??"},
+        {"What?", "What?"},   {"Мост", "Most"},     {"Жук", "Zhuk"}, {"東", "dong"},
     };
     for (const auto& [name, kept] : names) {
         const std::string bytes = SaveGameWriter::EncodeCp437(name);

@@ -55,6 +55,16 @@ TEST_F(Clock, EachAdvanceTellsOfOneHourAndOneDay)
     }
 }
 
+TEST_F(Clock, WhoeverHearsOfATimerMayEndOthers)
+{
+    for (int i = 0; i < 4; i++)
+        clock.ScheduleTimer(Spell, 2, 1000);
+    clock.ScheduleTimer(Light, 0, 10);
+    const Connection wind = clock.ItemLightSpent.Connect([&] { clock.ExpireTimers(Spell, 2); });
+    clock.Advance(10);
+    EXPECT_TRUE(clock.PendingTimers().empty());
+}
+
 TEST_F(Clock, HoursPassOneByOne)
 {
     game.GameTimeIn2Seconds = 22 * 1800 + 30;

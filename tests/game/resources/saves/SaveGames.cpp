@@ -86,11 +86,11 @@ TEST(SaveGameExtractor, TellsAHeaderFromABareBody)
 
     ByteWriter file;
     file.Text(std::string_view("A BC  \0junk", 11), 90).U16(3).U16(160).U16(100).U16(3).U16(22);
-    file.Bytes(bare).U8(7); // one byte too many is kept
+    file.Bytes(bare).U8(7); // one byte too many
     const SaveGame save = Extract(file.Result());
     EXPECT_EQ(save.SaveGameName, "A BC");
     EXPECT_EQ(save.FullMapMarker, (FullMapIcon{true, 50, 50, 5}));
-    EXPECT_EQ(save.TempGameData.size(), bare.size() + 1);
+    EXPECT_EQ(save.TempGameData, bare);
     EXPECT_TRUE(save.Data);
 
     Data cut = file.Result();
