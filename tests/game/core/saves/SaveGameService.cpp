@@ -6,6 +6,7 @@
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
+#include "tests/support/ScriptedResources.hpp"
 #include "tests/support/TestFolder.hpp"
 #include "tests/support/TestLoop.hpp"
 
@@ -14,18 +15,6 @@
 namespace Quillmere {
 
 namespace {
-/// Finds nothing, and takes a frame for it.
-class NothingYet final : public IResourceProviderService {
-    Task<std::shared_ptr<void>> LoadAsync(std::string, const TypeInfo&) override { return Wait(); }
-
-private:
-    static Task<std::shared_ptr<void>> Wait()
-    {
-        co_await NextUpdate();
-        co_return nullptr;
-    }
-};
-
 class Saving : public testing::Test, public TestLoop {
 protected:
     Saving() { BeginSampleGame(*session); }
@@ -49,7 +38,7 @@ protected:
     std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
     std::shared_ptr<SaveGameDirectoryService> saves = std::make_shared<SaveGameDirectoryService>(folder);
     std::shared_ptr<SaveGameService> service =
-        std::make_shared<SaveGameService>(session, saves, std::make_shared<NothingYet>());
+        std::make_shared<SaveGameService>(session, saves, std::make_shared<ScriptedResources>());
 };
 } // namespace
 
