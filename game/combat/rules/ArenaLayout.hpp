@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/combat/rules/CannonLine.hpp"
+#include "game/combat/rules/CombatGrid.hpp"
 #include "game/records/world/WorldEntityType.hpp"
 
 namespace Quillmere {

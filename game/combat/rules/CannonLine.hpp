@@ -2,12 +2,7 @@
 
 #include "game/combat/rules/TrapPuzzle.hpp"
 
-#include <functional>
-
 namespace Quillmere {
-
-/// Asked of a cell while something crosses the board.
-using CellTest = std::function<bool(BoardCell)>;
 
 /// The cannons of a trap. They fire at whoever comes into their line.
 namespace CannonLine {

@@ -7,6 +7,8 @@
 
 namespace Quillmere {
 
+struct EnhancedCombatLayout;
+
 /// Whether somebody can give a command now, and why not. What the player isn't told of can be given.
 struct ActionAvailability {
     bool Enabled = true;
@@ -42,6 +44,11 @@ struct CombatForecast {
     bool Warned = false;
     std::string ReasonKey;
     std::string Reason;
+
+    /// Three for a likely hit, two for an even chance, one for a poor one.
+    static int HitPipsFor(int hitChance, const EnhancedCombatLayout& layout);
+    /// What the party guesses of a damage, as lowest and highest.
+    static std::pair<int, int> DamageBandOf(int damage, const EnhancedCombatLayout& layout);
 
     bool operator==(const CombatForecast&) const = default;
 };

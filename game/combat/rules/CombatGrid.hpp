@@ -3,6 +3,8 @@
 #include "engine/base/Records.hpp"
 #include "game/records/fights/BoardCell.hpp"
 
+#include <functional>
+
 namespace Quillmere {
 
 /// What a cell of the board holds. Spells and damaged traps put other numbers there, too: one can walk on those.
@@ -27,6 +29,9 @@ enum class CombatTerrain : std::uint8_t {
 };
 BOOST_DESCRIBE_ENUM(CombatTerrain, Open, Burning, OutOfBounds, Crystal, Pushable, Exit, Wall, Trap, Rising, CannonWest,
                     CannonEast, CannonNorth, CannonSouth, Wreck, PartySlot0, PartySlot1, PartySlot2)
+
+/// Asked of a cell while something crosses the board.
+using CellTest = std::function<bool(BoardCell)>;
 
 /// The board of a fight. Each cell has a terrain, somebody or something on it, and a timer. Beside the board everything
 /// is out of bounds, and what is written there is lost.

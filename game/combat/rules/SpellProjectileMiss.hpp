@@ -2,7 +2,7 @@
 
 #include "engine/base/Geometry.hpp"
 #include "engine/base/Random.hpp"
-#include "game/combat/rules/CannonLine.hpp"
+#include "game/combat/rules/CombatGrid.hpp"
 
 /// Where a shot or a spell goes that misses its target: a little to one side, and on until something is in its way.
 namespace Quillmere::SpellProjectileMiss {
