@@ -97,7 +97,7 @@ ActorConditions* PartyMembers::ConditionsOf(int character)
     return member ? &member->conditions : nullptr;
 }
 
-PartyMembers::KnownSpells* PartyMembers::KnownSpellsOf(int character)
+KnownSpells* PartyMembers::KnownSpellsOf(int character)
 {
     Member* member = Find(character);
     return member ? &member->spells : nullptr;
@@ -162,7 +162,7 @@ StatEngine::PartyEffects PartyMembers::PeekPartyEffectsFor(int character, ActorA
 
 int PartyMembers::WithPartyEffects(int character, ActorAttribute attribute, int value, bool inCombat) const
 {
-    for (const ActorStatModifiers::Slot& slot : StatModifierSlotsFor(character)) {
+    for (const ActorStatModifiers::Slot& slot : StatModifiersOf(character)) {
         if (ActorStatModifiers::Affects(slot, attribute))
             value = ActorStatModifiers::Apply(slot, value, inCombat, _game.GameTimeIn2Seconds).Value;
     }
@@ -172,7 +172,7 @@ int PartyMembers::WithPartyEffects(int character, ActorAttribute attribute, int 
 
 void PartyMembers::FreeExpired(int character, ActorAttribute attribute, bool inCombat)
 {
-    for (ActorStatModifiers::Slot& slot : SlotsOf(character)) {
+    for (ActorStatModifiers::Slot& slot : StatModifiersOf(character)) {
         if (ActorStatModifiers::Affects(slot, attribute) &&
             ActorStatModifiers::Apply(slot, 0, inCombat, _game.GameTimeIn2Seconds).Expired)
             slot = {};
@@ -274,18 +274,28 @@ void PartyMembers::RecordConditionEvent(int character, ActorCondition condition,
         _game.PartyDirtyFlags |= ConditionCaught;
 }
 
-std::span<ActorStatModifiers::Slot> PartyMembers::SlotsOf(int character)
+template <class Slots>
+static auto SlotsOf(Slots& modifiers, int character) -> decltype(std::span(modifiers).subspan(0))
 {
     if (character < 0 || character >= ActorStatModifiers::Characters)
         return {};
-    return std::span(_modifiers)
-        .subspan(static_cast<std::size_t>(ActorStatModifiers::IndexOf(character, 0)),
-                 ActorStatModifiers::SlotsPerCharacter);
+    return std::span(modifiers).subspan(static_cast<std::size_t>(ActorStatModifiers::IndexOf(character, 0)),
+                                        ActorStatModifiers::SlotsPerCharacter);
+}
+
+std::span<ActorStatModifiers::Slot> PartyMembers::StatModifiersOf(int character)
+{
+    return SlotsOf(_modifiers, character);
+}
+
+std::span<const ActorStatModifiers::Slot> PartyMembers::StatModifiersOf(int character) const
+{
+    return SlotsOf(_modifiers, character);
 }
 
 bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat)
 {
-    const auto slots = SlotsOf(character);
+    const auto slots = StatModifiersOf(character);
     if (slots.empty())
         return false;
     const std::int64_t now = _game.GameTimeIn2Seconds;
@@ -307,25 +317,10 @@ bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute,
 
 void PartyMembers::ClearStatModifiersWithFlags(int character, int flagsMask)
 {
-    for (ActorStatModifiers::Slot& slot : SlotsOf(character)) {
+    for (ActorStatModifiers::Slot& slot : StatModifiersOf(character)) {
         if (ActorStatModifiers::ClearedBy(slot, flagsMask))
             slot.Flags = 0;
     }
-}
-
-std::array<ActorStatModifiers::Slot, ActorStatModifiers::SlotsPerCharacter>
-PartyMembers::StatModifierSlotsFor(int character) const
-{
-    std::array<ActorStatModifiers::Slot, ActorStatModifiers::SlotsPerCharacter> slots;
-    if (character >= 0 && character < ActorStatModifiers::Characters)
-        std::copy_n(_modifiers.begin() + ActorStatModifiers::IndexOf(character, 0), slots.size(), slots.begin());
-    return slots;
-}
-
-void PartyMembers::CommitStatModifierSlots(int character, std::span<const ActorStatModifiers::Slot> slots)
-{
-    const auto stored = SlotsOf(character);
-    std::copy_n(slots.begin(), std::min(slots.size(), stored.size()), stored.begin());
 }
 
 void PartyMembers::RecalculateItemModifiers(int character)

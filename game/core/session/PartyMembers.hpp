@@ -4,6 +4,7 @@
 #include "game/rules/party/ActorConditions.hpp"
 #include "game/rules/party/ActorStatModifiers.hpp"
 #include "game/rules/party/StatEngine.hpp"
+#include "game/rules/spells/SpellBook.hpp"
 
 namespace Quillmere {
 
@@ -15,8 +16,6 @@ struct GameState;
 /// exist reads as null or 0, and changing it does nothing.
 class PartyMembers {
 public:
-    using KnownSpells = std::array<std::uint16_t, 3>; // a bit for each spell
-
     // What GameState::PartyDirtyFlags holds: the party hears of it when it has time.
     static constexpr int StatisticRose = 1;
     static constexpr int ConditionCaught = 2;
@@ -76,9 +75,8 @@ public:
     bool AddSpellStatusEffect(int character, ActorAttribute attribute, int value, bool inCombat);
     /// Ends the effects that share a flag with the mask.
     void ClearStatModifiersWithFlags(int character, int flagsMask);
-    std::array<ActorStatModifiers::Slot, ActorStatModifiers::SlotsPerCharacter>
-    StatModifierSlotsFor(int character) const;
-    void CommitStatModifierSlots(int character, std::span<const ActorStatModifiers::Slot> slots);
+    std::span<ActorStatModifiers::Slot> StatModifiersOf(int character);
+    std::span<const ActorStatModifiers::Slot> StatModifiersOf(int character) const;
     const ActorStatModifiers::Slots& StatModifiers() const { return _modifiers; }
 
     /// What a save keeps of a character.
@@ -101,7 +99,6 @@ private:
 
     Member* Find(int character);
     const Member* Find(int character) const;
-    std::span<ActorStatModifiers::Slot> SlotsOf(int character);
     int WithPartyEffects(int character, ActorAttribute attribute, int value, bool inCombat) const;
     void FreeExpired(int character, ActorAttribute attribute, bool inCombat);
     void RecordConditionEvent(int character, ActorCondition condition, bool caught);

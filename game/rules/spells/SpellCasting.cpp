@@ -9,7 +9,7 @@ namespace {
 
 bool PlaceAndTimeAllow(int spellId, const SpellCastContext& context)
 {
-    if (context.ZoneKind == EnclosedZoneKind)
+    if (context.IsUnderground)
         return spellId != SpellIds::Cloudbrand && spellId != SpellIds::TempestOfWrath && spellId != SpellIds::Gloamveil;
     if (spellId == SpellIds::Gloamveil) {
         const int hour = GameTime::HourOfDay(context.GameTimeIn2Seconds);

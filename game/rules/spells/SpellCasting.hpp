@@ -11,7 +11,7 @@ namespace Quillmere {
 /// What counts when somebody wants to cast a spell.
 struct SpellCastContext {
     int Chapter = 0;
-    int ZoneKind = 0;
+    bool IsUnderground = false;
     int GameTimeIn2Seconds = 0;
     Quillmere::KnownSpells KnownSpells{};
     RuntimeContainerPtr Inventory; // the caster's; may be absent
@@ -37,7 +37,6 @@ namespace SpellCasting {
 
 inline constexpr int PowerSourceObjectId = 1; // the crystal staff
 inline constexpr int PowerSourceChapter = SpellCastTail::CrystalStaffDrainChapter;
-inline constexpr int EnclosedZoneKind = 2;
 inline constexpr int CombatActorSlots = 7;
 inline constexpr int GloamveilBlockedFromHour = 8;
 inline constexpr int GloamveilBlockedUntilHour = 17;

@@ -35,15 +35,14 @@ TEST_F(Session, WhatIsCarriedWorksOnAbilities)
 
 TEST_F(Session, EffectsEndWithTheirTime)
 {
-    auto slots = session.Party.StatModifierSlotsFor(0);
+    const auto slots = session.Party.StatModifiersOf(0);
     slots[3] = {.Flags = 0x200, .StatMask = 1 << static_cast<int>(Strength), .Value = 5, .ExpiresAt = 20000};
-    session.Party.CommitStatModifierSlots(0, slots);
     const int strong = session.Party.PeekEffectiveStat(0, Strength);
     session.State.GameTimeIn2Seconds = 20001;
     EXPECT_EQ(session.Party.PeekEffectiveStat(0, Strength), strong - 5);
-    EXPECT_EQ(session.Party.StatModifierSlotsFor(0)[3].Value, 5);
+    EXPECT_EQ(slots[3].Value, 5);
     session.Party.EffectiveStat(0, Strength);
-    EXPECT_TRUE(session.Party.StatModifierSlotsFor(0)[3].IsEmpty());
+    EXPECT_TRUE(slots[3].IsEmpty());
 
     EXPECT_TRUE(session.Party.AddSpellStatusEffect(0, Strength, -4, true));
     EXPECT_EQ(session.Party.PeekEffectiveStat(0, Strength), strong - 5); // only in fights

@@ -23,7 +23,7 @@ constexpr int At(int hour, int minute)
 
 TEST(SpellCasting, WhatCanBeCast)
 {
-    constexpr int rope = 82, lastChapter = 8, enclosed = 2, open = 1;
+    constexpr int rope = 82, lastChapter = 8;
     const Spell plain{.MinimumCost = 5, .ObjectId = -1};
     const Spell withRope{.MinimumCost = 5, .ObjectId = rope};
     const Spell summon{.MinimumCost = 5, .TargetingType = 6, .ObjectId = -1};
@@ -55,15 +55,15 @@ TEST(SpellCasting, WhatCanBeCast)
          plain,
          {.Chapter = lastChapter, .Inventory = Pack({packed, held}), .HealthStaminaPool = 40},
          true},
-        {"lightning needs a sky", 5, plain, {.ZoneKind = enclosed, .HealthStaminaPool = 6}, false},
-        {"and has one", 5, plain, {.ZoneKind = open, .HealthStaminaPool = 6}, true},
-        {"a light for caves", 2, plain, {.ZoneKind = enclosed, .HealthStaminaPool = 6}, true},
-        {"only for caves", 2, plain, {.ZoneKind = open, .HealthStaminaPool = 6}, false},
+        {"lightning needs a sky", 5, plain, {.IsUnderground = true, .HealthStaminaPool = 6}, false},
+        {"and has one", 5, plain, {.HealthStaminaPool = 6}, true},
+        {"a light for caves", 2, plain, {.IsUnderground = true, .HealthStaminaPool = 6}, true},
+        {"only for caves", 2, plain, {.HealthStaminaPool = 6}, false},
         {"night light at 7:59", 26, plain, {.GameTimeIn2Seconds = At(7, 59), .HealthStaminaPool = 6}, true},
         {"at 8:00", 26, plain, {.GameTimeIn2Seconds = At(8, 0), .HealthStaminaPool = 6}, false},
         {"at 16:59", 26, plain, {.GameTimeIn2Seconds = At(16, 59), .HealthStaminaPool = 6}, false},
         {"at 17:00", 26, plain, {.GameTimeIn2Seconds = At(17, 0), .HealthStaminaPool = 6}, true},
-        {"never in caves", 26, plain, {.ZoneKind = enclosed, .HealthStaminaPool = 6}, false},
+        {"never in caves", 26, plain, {.IsUnderground = true, .HealthStaminaPool = 6}, false},
         {"no room for a creature", 22, summon, {.HealthStaminaPool = 6, .CombatActorCount = 7}, false},
         {"nor for a decoy", 1, plain, {.HealthStaminaPool = 6, .CombatActorCount = 7}, false},
         {"which doesn't matter to others", 10, plain, {.HealthStaminaPool = 6, .CombatActorCount = 7}, true},

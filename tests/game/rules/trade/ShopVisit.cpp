@@ -1,9 +1,9 @@
+#include "game/rules/trade/ShopVisit.hpp"
+
 #include "game/core/session/GameSession.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
-#include "game/rules/trade/ShopPricing.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/rules/trade/ShopRepair.hpp"
-#include "game/rules/trade/ShopStock.hpp"
 #include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
@@ -15,60 +15,43 @@ namespace {
 enum : std::uint8_t { ShortSword = 18, PaddedCoat = 45 };
 
 /// Tansy goes shopping in Fennel Cross, and writes down what she spends.
-class ShopVisit : public testing::Test {
+class Shopping : public testing::Test {
 protected:
-    ShopVisit()
+    Shopping()
     {
         BeginSampleGame(session);
         shop = session.Containers.GetRuntimeContainerAt(15, 2, 4);
         forge = session.Containers.GetRuntimeContainerAt(15, 2, 6);
         pack = session.Containers.GetActorInventory(0);
+        objects = session.Containers.ObjectInfo();
+        visit.emplace(shop, objects, ShopPricing::NormalExchangeRate);
     }
 
-    const ObjectInfoSet& Objects() { return *session.Containers.ObjectInfo(); }
-    const ObjectInfo& KindOf(const RuntimeItem& item) { return *Objects().GetById(item.ObjectId); }
+    const ObjectInfo& KindOf(const RuntimeItem& item) { return *objects->GetById(item.ObjectId); }
 
     static RuntimeItemPtr Find(const RuntimeContainer& container, int objectId)
     {
         return *std::ranges::find(container.Items, objectId, [](const RuntimeItemPtr& item) { return item->ObjectId; });
     }
 
-    int ListPrice(const RuntimeItem& item)
-    {
-        const auto haggled = haggledPrices.find(item.ObjectId);
-        return haggled != haggledPrices.end()
-                   ? haggled->second
-                   : ShopPricing::ListPrice(KindOf(item).Price, shop->Shop->MarkupPercentage, 100);
-    }
-    std::int64_t PriceOf(const RuntimeItem& item)
-    {
-        return ShopPricing::ItemValue(item, KindOf(item), ListPrice(item), 0);
-    }
-
     void Haggle(int objectId, std::vector<int> rolls)
     {
         const RuntimeItem& item = *Find(*shop, objectId);
         std::size_t used = 0;
-        const auto outcome =
-            ShopPricing::Haggle(ListPrice(item), ShopPricing::ListPrice(KindOf(item).Price, 20, 100),
-                                session.Party.EffectiveStat(0, ActorAttribute::Haggling), shop->Shop->ShopkeeperSkill,
-                                shop->Shop->MaxHagglingDiscount, 0, [&](int) { return rolls.at(used++); });
-        haggledPrices[objectId] = static_cast<int>(outcome.Price);
+        const auto outcome = visit->Haggle(item, session.Party.EffectiveStat(0, ActorAttribute::Haggling),
+                                           [&](int) { return rolls.at(used++); });
         Note(outcome.Succeeded ? "haggled for" : "no discount for", item);
     }
     void Buy(const RuntimeItemPtr& item)
     {
         const RuntimeItem delivered = ShopPurchase::Delivered(*item);
-        const bool bought =
-            ShopStock::Buy(*shop, *pack, item, Objects(), PriceOf(*item), session.State.PartyGold, delivered, false);
+        const bool bought = visit->Buy(item, delivered, *pack, session.State.PartyGold, false);
         Note(bought ? "bought" : "could not buy", delivered);
     }
     void Sell(int objectId)
     {
         const RuntimeItemPtr item = Find(*pack, objectId);
-        const std::int64_t price =
-            ShopPricing::SellPrice(PriceOf(*item), shop->Shop->MarkDownPercentage, KindOf(*item).ObjectType);
-        ShopStock::Sell(*shop, *pack, item, Objects(), shop->Shop->ShopCategories, price, session.State.PartyGold);
+        visit->Sell(item, *pack, session.State.PartyGold);
         Note("sold", *item);
     }
     void Mend(int objectId)
@@ -76,7 +59,7 @@ protected:
         RuntimeItem& item = *Find(*pack, objectId);
         const auto& mender = *forge->Shop;
         EXPECT_EQ(ShopRepair::OutcomeFor(item, KindOf(item), mender.RepairCategories), ShopRepair::Outcome::Quote);
-        session.State.PartyGold -= ShopRepair::PriceFor(item, KindOf(item), mender.RepairCostMarkup, Objects());
+        session.State.PartyGold -= ShopRepair::PriceFor(item, KindOf(item), mender.RepairCostMarkup, *objects);
         ShopRepair::Apply(item);
         Note("mended", item);
     }
@@ -88,13 +71,14 @@ protected:
 
     GameSession session;
     RuntimeContainerPtr shop, forge, pack;
-    std::map<int, int> haggledPrices;
+    std::shared_ptr<const ObjectInfoSet> objects;
+    std::optional<ShopVisit> visit;
     std::string notes;
 };
 
 } // namespace
 
-TEST_F(ShopVisit, BuysHagglesSellsAndMends)
+TEST_F(Shopping, HagglesBuysSellsAndMends)
 {
     const std::size_t shelf = shop->Items.size();
     Haggle(ShortSword, {20, 3, 0, 5, 5, 5, 12, 2, 7});
@@ -115,6 +99,18 @@ TEST_F(ShopVisit, BuysHagglesSellsAndMends)
                      "sold padded coat 70, 19 gold 4 silver left\n"
                      "bought padded coat 70, 11 gold 9 silver left\n"
                      "mended padded coat 100, 11 gold 4 silver left\n");
+}
+
+TEST_F(Shopping, AShopkeeperMayHaveHadEnough)
+{
+    shop->Shop->TeleportParam = 30; // in 100
+    visit.emplace(shop, objects, ShopPricing::InflatedExchangeRate);
+    Haggle(ShortSword, {30});
+    EXPECT_GT(visit->PriceOf(*Find(*shop, ShortSword)), 0);
+    Haggle(ShortSword, {29});
+    EXPECT_EQ(visit->PriceOf(*Find(*shop, ShortSword)), -1);
+    Buy(Find(*shop, ShortSword));
+    EXPECT_TRUE(notes.ends_with("could not buy short sword 100, 24 gold left\n")) << notes;
 }
 
 } // namespace Quillmere

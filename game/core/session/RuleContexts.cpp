@@ -1,0 +1,78 @@
+#include "game/core/session/RuleContexts.hpp"
+
+#include "game/core/session/GameSession.hpp"
+
+namespace Quillmere {
+
+/// The member of the party whose pack it is; -1 when it is nobody's.
+static int OwnerOf(const GameSession& session, const RuntimeContainer& pack)
+{
+    const auto& party = session.State.ActivePartyIndices;
+    const auto owner = std::ranges::find(
+        party, &pack, [&](int character) { return session.Containers.GetActorInventory(character).get(); });
+    return owner != party.end() ? *owner : -1;
+}
+
+TransferContext RuleContexts::ForTransfer(GameSession& session)
+{
+    return {
+        .Objects = *session.Containers.ObjectInfo(),
+        .PartyGold = session.State.PartyGold,
+        .SharedKeys = session.Containers.SharedKeysInventory().get(),
+        .IsCaster =
+            [&session](const RuntimeContainer& pack) {
+                const ActorStats* stats = session.Party.StatsOf(OwnerOf(session, pack));
+                return stats && SpellCasting::IsCaster((*stats)[static_cast<int>(ActorAttribute::AccuracyCasting)].Max);
+            },
+        .ConditionsOf =
+            [&session](const RuntimeContainer& pack) { return session.Party.ConditionsOf(OwnerOf(session, pack)); },
+    };
+}
+
+std::optional<ItemUseContext> RuleContexts::ForItemUse(GameSession& session, int character)
+{
+    ActorStats* const stats = session.Party.StatsOf(character);
+    if (!stats)
+        return {};
+    GameClock& clock = session.Clock;
+    const GameState& state = session.State;
+    return ItemUseContext{
+        .PartySlot = character + 1,
+        .Stats = *stats,
+        .Conditions = *session.Party.ConditionsOf(character),
+        .KnownSpells = *session.Party.KnownSpellsOf(character),
+        .StatModifiers = session.Party.StatModifiersOf(character),
+        .EffectiveStat = [&session, character](
+                             ActorAttribute attribute) { return session.Party.EffectiveStat(character, attribute); },
+        .GameTime = static_cast<std::uint32_t>(state.GameTimeIn2Seconds),
+        .Chapter = state.Chapter,
+        .Zone = state.CurrentZone,
+        .IsUnderground = state.CurrentZoneUnderground,
+        .Random = EngineRandom().AsDice(),
+        .ReadFlag = [&session](int key) { return session.Story.GetGlobalValue(key).value_or(0); },
+        .WriteFlag = [&session](int key, int value) { session.Story.SetGlobalValue(key, value); },
+        .IsPartyMember =
+            [&state](int other) {
+                return std::ranges::find(state.ActivePartyIndices, other) != state.ActivePartyIndices.end();
+            },
+        .SpellsOfCharacter = [&session](int other) { return session.Party.KnownSpellsOf(other); },
+        .ItemLightBurning = [&clock] { return clock.HasTimer(TimerType::Light, 0); },
+        .LightItem = [&clock](int ticks) { clock.ScheduleTimer(TimerType::Light, 0, ticks, TimerFlag::Overwrite); },
+        .ExtinguishItemLight = [&clock] { clock.ExpireTimers(TimerType::Light, 0); },
+    };
+}
+
+SpellCastContext RuleContexts::ForCasting(GameSession& session, int character)
+{
+    const KnownSpells* const spells = session.Party.KnownSpellsOf(character);
+    return {
+        .Chapter = session.State.Chapter,
+        .IsUnderground = session.State.CurrentZoneUnderground,
+        .GameTimeIn2Seconds = static_cast<int>(session.State.GameTimeIn2Seconds),
+        .KnownSpells = spells ? *spells : KnownSpells(),
+        .Inventory = session.Containers.GetActorInventory(character),
+        .HealthStaminaPool = session.Party.EffectivePool(character),
+    };
+}
+
+} // namespace Quillmere

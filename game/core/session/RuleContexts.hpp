@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/rules/items/InventoryTransfer.hpp"
+#include "game/rules/items/InventoryUse.hpp"
+#include "game/rules/spells/SpellCasting.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+
+/// What the rules want to know of the running game. Make it for one call of them: it looks into the session, and
+/// another game may be loaded while a flow waits.
+namespace RuleContexts {
+
+TransferContext ForTransfer(GameSession& session);
+/// None for a character that doesn't exist. Whoever asks from a fight or a location says so in the context.
+std::optional<ItemUseContext> ForItemUse(GameSession& session, int character);
+/// In a fight the caller adds how many fight.
+SpellCastContext ForCasting(GameSession& session, int character);
+
+} // namespace RuleContexts
+
+} // namespace Quillmere

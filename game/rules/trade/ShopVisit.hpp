@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/rules/trade/ShopPricing.hpp"
+#include "game/rules/trade/ShopStock.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+/// One visit to a shop: what goods cost there, and what haggling has made of it until the party leaves.
+class ShopVisit {
+public:
+    /// The rate is that of ShopPricing::ExchangeRate.
+    ShopVisit(RuntimeContainerPtr shop, std::shared_ptr<const ObjectInfoSet> objects, int exchangeRatePercent);
+
+    /// -1 when the shop doesn't sell it, or has had enough of the haggling.
+    std::int64_t PriceOf(const RuntimeItem& item) const;
+    /// What it pays for something of the party's.
+    std::int64_t OfferFor(const RuntimeItem& item) const;
+
+    /// A new price counts for all goods of the kind.
+    HaggleOutcome Haggle(const RuntimeItem& item, int haggleSkill, const Dice& rnd);
+
+    // As ShopStock has them, at the prices of today
+    bool Buy(const RuntimeItemPtr& item, const RuntimeItem& delivered, RuntimeContainer& buyer, int& partyGold,
+             bool restoreBuybackBug) const;
+    ShopStock::SellResult Sell(const RuntimeItemPtr& item, RuntimeContainer& seller, int& partyGold) const;
+
+private:
+    int ListPriceOf(const ObjectInfo& kind) const;
+
+    RuntimeContainerPtr _shop;
+    std::shared_ptr<const ObjectInfoSet> _objects;
+    SaveGameContainerShopData _terms;
+    int _exchangeRate;
+    std::map<int, int> _haggledPrices; // by kind
+};
+
+} // namespace Quillmere

@@ -1,0 +1,62 @@
+#include "game/core/session/RuleContexts.hpp"
+
+#include "game/core/session/GameSession.hpp"
+#include "tests/support/Containers.hpp"
+#include "tests/support/SampleGame.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+constexpr std::uint8_t Torch = 84, Crown = 53;
+
+class RunningGame : public testing::Test {
+protected:
+    RunningGame() { BeginSampleGame(session); }
+
+    RuntimeItemPtr Give(int character, RuntimeItem item)
+    {
+        const RuntimeContainerPtr pack = session.Containers.GetActorInventory(character);
+        return pack->Items.emplace_back(std::make_shared<RuntimeItem>(item));
+    }
+
+    GameSession session;
+};
+} // namespace
+
+TEST_F(RunningGame, GoodsMoveByWhatThePartyIs)
+{
+    const TransferContext context = RuleContexts::ForTransfer(session);
+    const auto casts = [&](int character) {
+        return context.IsCaster(*session.Containers.GetActorInventory(character));
+    };
+    EXPECT_EQ((std::vector{casts(0), casts(1), casts(2)}), (std::vector{false, false, true}));
+    EXPECT_EQ(context.ConditionsOf(*session.Containers.GetActorInventory(2)), session.Party.ConditionsOf(2));
+    EXPECT_EQ(context.ConditionsOf(*MakePack()), nullptr);
+
+    const int gold = session.State.PartyGold;
+    const RuntimeContainerPtr chest = MakeContainer(SaveGameContainerType::Chest, {{Crown, 7}});
+    InventoryTransfer::Move(chest, chest->Items[0], session.Containers.GetActorInventory(0), context);
+    EXPECT_EQ(session.State.PartyGold, gold + 70);
+}
+
+TEST_F(RunningGame, ATorchIsLitAndBurnsDown)
+{
+    const RuntimeItemPtr torch = Give(0, {Torch, 2});
+    const auto context = RuleContexts::ForItemUse(session, 0);
+    ASSERT_TRUE(context);
+    RuntimeContainer& pack = *session.Containers.GetActorInventory(0);
+    InventoryUse::Use(pack, torch, nullptr, *session.Containers.ObjectInfo(), &*context);
+    EXPECT_TRUE(session.Clock.HasTimer(TimerType::Light, 0));
+    EXPECT_FALSE(RuleContexts::ForItemUse(session, 17));
+}
+
+TEST_F(RunningGame, ACasterKnowsHisSpellsAndHisStrength)
+{
+    const SpellCastContext context = RuleContexts::ForCasting(session, 2);
+    EXPECT_EQ(context.KnownSpells, *session.Party.KnownSpellsOf(2));
+    EXPECT_GT(SpellBook::Count(context.KnownSpells), 0);
+    EXPECT_EQ(context.HealthStaminaPool, session.Party.EffectivePool(2));
+    EXPECT_EQ(RuleContexts::ForCasting(session, 17).HealthStaminaPool, 0);
+}
