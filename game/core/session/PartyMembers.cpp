@@ -5,8 +5,8 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/rules/PartyDownState.hpp"
+#include "game/rules/party/ChangedAttributes.hpp"
 #include "game/rules/party/CharacterHeal.hpp"
-#include "game/rules/party/CharacterSheet.hpp"
 #include "game/rules/party/ConditionAnnouncements.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
@@ -194,7 +194,7 @@ StatEngine::StatChange PartyMembers::ModifyStatOf(int character, ActorAttribute 
 void PartyMembers::RecordStatChange(int character, ActorAttribute attribute, const StatEngine::StatChange& change)
 {
     if (change.SignalsImprovement)
-        _story.SetGlobalFlag(CharacterSheetRow::ChangedFlagFor(character, static_cast<int>(attribute)), true);
+        _story.SetGlobalFlag(ChangedAttributes::FlagFor(character, static_cast<int>(attribute)), true);
     if (change.Increased)
         _game.PartyDirtyFlags |= StatisticRose;
 }

@@ -3,7 +3,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/rules/party/CharacterSheet.hpp"
+#include "game/rules/party/ChangedAttributes.hpp"
 #include "game/rules/party/SkillImprovedNotice.hpp"
 
 namespace Quillmere {
@@ -74,7 +74,7 @@ void PartyUpkeepService::OnDayElapsed(int dayCompleted)
         if (UpkeepEngine::IsGrowthDay(dayCompleted)) {
             UpkeepEngine::ApplyPeriodicGrowth(stats[0], stats[1]);
             for (const int half : {0, 1})
-                _session->Story.SetGlobalFlag(CharacterSheetRow::ChangedFlagFor(character, half), true);
+                _session->Story.SetGlobalFlag(ChangedAttributes::FlagFor(character, half), true);
         }
         state.EventActor = character;
         if (!state.DialogTimeSkipInProgress || !state.DialogTimeSkipAutoAdvanced) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 

@@ -1,43 +1,8 @@
 #pragma once
 
-#include "engine/base/Records.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 
 namespace Quillmere {
-
-enum class SaveGameContainerType : std::uint8_t {
-    Free = 0,
-    Inventory = 1,
-    Bag = 2,
-    Chest = 4,
-    Corpse = 5,
-    FixedWorldItem = 6,
-    NpcInventory = 7,
-    SharedKeys = 8,
-    ScriptedLoot = 9,
-};
-BOOST_DESCRIBE_ENUM(SaveGameContainerType, Free, Inventory, Bag, Chest, Corpse, FixedWorldItem, NpcInventory,
-                    SharedKeys, ScriptedLoot)
-
-/// Which parts a container's record has behind its goods; the last two add none.
-enum class SaveGameContainerDataType : std::uint8_t {
-    Lock = 1,
-    Dialog = 2,
-    Shop = 4,
-    Encounter = 8,
-    Timestamp = 16,
-    GlobalState = 32,
-    HoldsProtectedItem = 64,
-    SelfSpawn = 128,
-};
-BOOST_DESCRIBE_ENUM(SaveGameContainerDataType, Lock, Dialog, Shop, Encounter, Timestamp, GlobalState,
-                    HoldsProtectedItem, SelfSpawn)
-template <>
-inline constexpr bool IsFlags<SaveGameContainerDataType> = true;
-
-constexpr bool Has(SaveGameContainerDataType types, SaveGameContainerDataType type)
-{
-    return (static_cast<int>(types) & static_cast<int>(type)) != 0;
-}
 
 struct SaveGameContainerLocationData {
     std::uint8_t Zone = 0;

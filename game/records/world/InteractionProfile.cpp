@@ -1,5 +1,7 @@
 #include "game/records/world/InteractionProfile.hpp"
 
+#include "game/records/saves/SaveGameContainerData.hpp"
+
 namespace Quillmere {
 
 namespace {

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/records/world/WorldEntityType.hpp"
 
 namespace Quillmere {
+
+struct SaveGameContainerData;
 
 /// How near the viewer must be for a click to act, in world units on the ground.
 struct InteractionRange {

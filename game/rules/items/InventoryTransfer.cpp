@@ -1,5 +1,6 @@
 #include "game/rules/items/InventoryTransfer.hpp"
 
+#include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
 #include "game/rules/items/InventoryOrder.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
@@ -50,7 +51,7 @@ bool Contains(const RuntimeContainer& container, const RuntimeItemPtr& item)
 
 void Remove(RuntimeContainer& container, const RuntimeItemPtr& item)
 {
-    RemoveAt(container, static_cast<std::size_t>(std::ranges::find(container.Items, item) - container.Items.begin()));
+    container.RemoveAt(static_cast<std::size_t>(std::ranges::find(container.Items, item) - container.Items.begin()));
 }
 
 /// Only what somebody carries burns: nobody counts the hours of a torch in a chest.

@@ -3,9 +3,10 @@
 #include "engine/base/Numbers.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
 #include "game/records/state/GameTime.hpp"
+#include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
-#include "game/rules/items/NoteMapView.hpp"
+#include "game/rules/items/NoteMaps.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
 #include "game/rules/trade/ShopRepair.hpp"
@@ -178,19 +179,19 @@ private:
 
     ItemUseResult ReadNote()
     {
-        if (_item->ObjectId != NoteMapView::MapNoteItemId)
+        if (_item->ObjectId != NoteMaps::MapNoteItemId)
             return Say(Silent, InventoryUse::UsedRecord);
         const int map = _item->Variable;
-        const int viewed = NoteMapView::ViewedFlag(map);
+        const int viewed = NoteMaps::ViewedFlag(map);
         const bool isNew = _context->ReadFlag(viewed) == 0;
         _context->WriteFlag(viewed, 1);
-        if (!NoteMapView::HasImage(map))
-            return {.Outcome = Silent, .DialogId = NoteMapView::PrefaceDialogId, .DialogVar0 = map};
+        if (!NoteMaps::HasImage(map))
+            return {.Outcome = Silent, .DialogId = NoteMaps::PrefaceDialogId, .DialogVar0 = map};
         return {
             .Outcome = Silent,
-            .DialogId = NoteMapView::MapShownDialogId,
+            .DialogId = NoteMaps::MapShownDialogId,
             .DialogVar0 = map,
-            .PrefaceDialogId = isNew ? NoteMapView::PrefaceDialogId : 0,
+            .PrefaceDialogId = isNew ? NoteMaps::PrefaceDialogId : 0,
         };
     }
 
@@ -372,7 +373,7 @@ private:
     void Improve(ActorAttribute attribute, int delta, StatChangeMode mode, int studyBonus)
     {
         const auto change = StatEngine::Modify(Stat(attribute), attribute, delta, mode, studyBonus);
-        CharacterSheetRow::MarkChanged(_context->WriteFlag, _context->PartySlot, attribute, change);
+        ChangedAttributes::Mark(_context->WriteFlag, _context->PartySlot, attribute, change);
     }
 
     void Practise(ActorAttribute skill, int delta, StatChangeMode mode)
@@ -386,7 +387,7 @@ private:
     void RemoveItem()
     {
         const auto place = std::ranges::find(_pack.Items, _item) - _pack.Items.begin();
-        InventoryTransfer::RemoveAt(_pack, static_cast<std::size_t>(place));
+        _pack.RemoveAt(static_cast<std::size_t>(place));
         _removed = true;
     }
 

@@ -5,7 +5,7 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/ActorConditions.hpp"
 #include "game/rules/party/ActorStatModifiers.hpp"
-#include "game/rules/party/CharacterSheet.hpp"
+#include "game/rules/party/ChangedAttributes.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
 #include "game/rules/spells/SpellBook.hpp"
 
@@ -30,7 +30,7 @@ struct ItemUseContext {
 
     Dice Random;
     ReadGlobal ReadFlag;
-    CharacterSheetRow::WriteGlobal WriteFlag;
+    ChangedAttributes::WriteGlobal WriteFlag;
     std::function<bool(int character)> IsPartyMember;
     std::function<Quillmere::KnownSpells*(int character)> SpellsOfCharacter;
 

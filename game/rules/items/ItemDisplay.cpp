@@ -1,6 +1,7 @@
 #include "game/rules/items/ItemDisplay.hpp"
 
 #include "engine/base/Text.hpp"
+#include "game/rules/items/InventoryConsume.hpp"
 
 #include <fmt/format.h>
 

@@ -1,20 +1,8 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 
-#include "game/records/world/WorldEntityType.hpp"
+#include "game/rules/items/GroundContainerPool.hpp"
 
 namespace Quillmere {
-
-using enum SaveGameContainerDataType;
-
-namespace {
-
-SaveGameContainerDataType With(SaveGameContainerDataType types, SaveGameContainerDataType type, bool set)
-{
-    const int others = static_cast<int>(types) & ~static_cast<int>(type);
-    return static_cast<SaveGameContainerDataType>(others | (set ? static_cast<int>(type) : 0));
-}
-
-} // namespace
 
 std::shared_ptr<RuntimeContainer> RuntimeContainer::FromSnapshot(const SaveGameContainerData& snap)
 {
@@ -59,131 +47,11 @@ void RuntimeContainer::SpendTrap()
     MarkDirty();
 }
 
-int ContainerImage::IndexForWorldEntityType(int type)
+void RuntimeContainer::RemoveAt(std::size_t index)
 {
-    using enum WorldEntityType;
-    switch (static_cast<WorldEntityType>(type)) {
-    case Container:
-        return 1;
-    case Building:
-        return 10;
-    case Grave:
-        return 3;
-    case Corpse:
-        return DeadBodyIndex;
-    case Dirt:
-        return 2;
-    case Crystals:
-        return 8;
-    case Bush:
-    case BushPoison:
-    case BushHealing:
-        return 6;
-    case TreeStump:
-        return 9;
-    case DeadAnimal:
-        return 5;
-    default:
-        return 0;
-    }
-}
-
-GroundContainerPool::Slot GroundContainerPool::SelectSlot(std::span<const RuntimeContainerPtr> zoneContainers)
-{
-    const auto age = [](const RuntimeContainer& bag) {
-        constexpr std::uint32_t last = 1u << 31;
-        return static_cast<std::uint32_t>(bag.Timestamp.value_or(0)) |
-               (Has(bag.DataTypes, HoldsProtectedItem) ? last : 0);
-    };
-    Slot oldest;
-    for (const RuntimeContainerPtr& container : zoneContainers) {
-        if (container->ContainerType == SaveGameContainerType::Free)
-            return {container, false};
-        if (Has(container->DataTypes, SelfSpawn) && (!oldest.container || age(*container) < age(*oldest.container)))
-            oldest = {container, true};
-    }
-    return oldest;
-}
-
-void GroundContainerPool::Claim(RuntimeContainer& slot, int zone, int x, int y, int gameTime, bool underground)
-{
-    slot.Items.clear();
-    slot.WorldItemId = static_cast<std::int16_t>(BagWorldItemIdFor(underground));
-    slot.ContainerType = SaveGameContainerType::Bag;
-    slot.Zone = zone;
-    slot.X = x;
-    slot.Y = y;
-    slot.MinChapter = BagMinChapter;
-    slot.MaxChapter = BagMaxChapter;
-    slot.DataTypes = With(slot.DataTypes, SelfSpawn, true);
-    slot.OwnerActorNumber = 0;
-    Touch(slot, gameTime);
-    slot.HeaderDirty = true;
-    slot.MarkDirty();
-}
-
-void GroundContainerPool::Touch(RuntimeContainer& container, int gameTime)
-{
-    if (!Has(container.DataTypes, Timestamp))
-        return;
-    container.Timestamp = gameTime;
-    container.HeaderDirty = true;
-}
-
-bool GroundContainerPool::ReleaseIfEmpty(RuntimeContainer& container)
-{
-    if (container.ContainerType != SaveGameContainerType::Bag || !Has(container.DataTypes, SelfSpawn) ||
-        !container.Items.empty())
-        return false;
-    container.ContainerType = SaveGameContainerType::Free;
-    container.HeaderDirty = true;
-    container.MarkDirty();
-    return true;
-}
-
-void GroundContainerPool::RecomputeHoldsProtectedItem(RuntimeContainer& container, const ObjectInfoSet& objects)
-{
-    const bool holds = std::ranges::any_of(container.Items, [&](const RuntimeItemPtr& item) {
-        const ObjectInfo* kind = objects.GetById(item->ObjectId);
-        return kind && kind->Has(ObjectFlags::Protected);
-    });
-    const auto types = With(container.DataTypes, HoldsProtectedItem, holds);
-    if (types == container.DataTypes)
-        return;
-    container.DataTypes = types;
-    container.HeaderDirty = true;
-    container.MarkDirty();
-}
-
-void InventoryTransfer::RemoveAt(RuntimeContainer& container, std::size_t index)
-{
-    container.Items.at(index) = container.Items.back();
-    container.Items.pop_back();
-    container.MarkDirty();
-}
-
-bool InventoryConsume::TryConsumeOne(RuntimeContainer& inventory, int objectId, const ObjectInfoSet& objects)
-{
-    if (objectId == TorchObjectId)
-        return false;
-    const ObjectInfo* kind = objects.GetById(objectId);
-    const bool hasUses = kind && kind->Has(ObjectFlags::LimitedUses);
-    const bool countsUnits = !kind || hasUses || kind->Has(ObjectFlags::Stackable) || kind->Has(ObjectFlags::B8000) ||
-                             inventory.ContainerType == SaveGameContainerType::SharedKeys;
-    const bool staysWhenEmpty = hasUses && !kind->Has(ObjectFlags::DiscardWhenEmpty);
-    for (std::size_t i = 0; i < inventory.Items.size(); i++) {
-        RuntimeItem& item = *inventory.Items[i];
-        if (item.ObjectId != objectId || (staysWhenEmpty && item.Variable == 0))
-            continue;
-        if (countsUnits && (item.Variable > 1 || staysWhenEmpty)) {
-            item.Variable--;
-            inventory.MarkDirty();
-        } else {
-            InventoryTransfer::RemoveAt(inventory, i);
-        }
-        return true;
-    }
-    return false;
+    Items.at(index) = Items.back();
+    Items.pop_back();
+    MarkDirty();
 }
 
 } // namespace Quillmere

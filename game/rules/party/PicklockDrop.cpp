@@ -1,5 +1,6 @@
 #include "game/rules/party/PicklockDrop.hpp"
 
+#include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 
 namespace Quillmere::PicklockDrop {

@@ -1,6 +1,6 @@
 #include "game/rules/party/SkillImprovedNotice.hpp"
 
-#include "game/rules/party/CharacterSheet.hpp"
+#include "game/rules/party/ChangedAttributes.hpp"
 
 #include <set>
 
@@ -13,7 +13,7 @@ auto SkillImprovedNotice::For(std::span<const std::uint8_t> party, const ReadGlo
     Notice notice;
     for (const int member : party) {
         for (int attribute = FirstAttribute; attribute < StatEngine::TableSize; attribute++) {
-            if (changed(CharacterSheetRow::ChangedFlagFor(member, attribute)) == 0)
+            if (changed(ChangedAttributes::FlagFor(member, attribute)) == 0)
                 continue;
             if (members.insert(member).second)
                 notice.Actor = member;

@@ -1,5 +1,6 @@
 #include "game/rules/party/UpkeepEngine.hpp"
 
+#include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/rules/party/StatEngine.hpp"
 

@@ -1,10 +1,13 @@
 #include "game/dialogue/rules/DialogAudio.hpp"
 #include "game/dialogue/rules/DialogBackdrop.hpp"
-#include "game/dialogue/rules/DialogChoices.hpp"
+#include "game/dialogue/rules/DialogChoiceMenu.hpp"
 #include "game/dialogue/rules/DialogMoney.hpp"
 #include "game/dialogue/rules/DialogSpeakerSentinel.hpp"
 #include "game/dialogue/rules/DialogTypeResolver.hpp"
 #include "game/dialogue/rules/DialogWorldAnchor.hpp"
+#include "game/dialogue/rules/KeywordMenu.hpp"
+#include "game/dialogue/rules/KeywordPrompt.hpp"
+#include "game/dialogue/rules/PartyMemberPicker.hpp"
 
 #include <gtest/gtest.h>
 
@@ -100,7 +103,14 @@ TEST(KeywordMenu, SixteenWordsNeedOneRowMore)
     EXPECT_EQ(KeywordMenu::SlotRect(0, 5), (Area{60, 780, 350, 78}));
 }
 
-TEST(DialogChoices, CountFromTheirFirstAction)
+TEST(KeywordMenu, IsWorded)
+{
+    EXPECT_EQ(KeywordMenu::FarewellLabel(), "Farewell");
+    EXPECT_EQ(KeywordPrompt::PromptFor("Brother Marc"), "Brother Marc was asked about:");
+    EXPECT_EQ(PartyMemberPicker::CancelLabel(), "Cancel");
+}
+
+TEST(DialogChoiceMenu, CountFromTheirFirstAction)
 {
     EXPECT_EQ(DialogChoiceMenu::EntryIndexOf(DialogChoiceMenu::ActionIdFor(3)), 3);
     EXPECT_EQ(DialogChoiceMenu::EntryIndexOf(127), -1);

@@ -1,4 +1,5 @@
 #include "game/records/world/InteractionProfile.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 
 #include <gtest/gtest.h>
 

@@ -96,7 +96,7 @@ TEST_F(Writing, GoodsAreWrittenWhereTheyAre)
     const auto bag = session.Containers.Claim(session.Containers.ResolveGroundDropTarget(1, 700000, 1000000));
     bag->Items.push_back(pack->Items[0]);
     bag->MarkDirty();
-    InventoryTransfer::RemoveAt(*pack, 0);
+    pack->RemoveAt(0);
     const auto kept = pack->Items.size();
     Load(Save());
     EXPECT_EQ(session.Containers.ContainerCountOf(1, 700000, 1000000, 19), 55);

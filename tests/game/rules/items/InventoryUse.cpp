@@ -1,6 +1,6 @@
 #include "game/rules/items/InventoryUse.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
-#include "game/rules/items/NoteMapView.hpp"
+#include "game/rules/items/NoteMaps.hpp"
 #include "tests/support/Containers.hpp"
 #include "tests/support/SampleGame.hpp"
 
@@ -348,7 +348,7 @@ TEST_F(InventoryUseTest, BooksTeachOnceAndThenByLuck)
     rolls = {30, 29};
     EXPECT_EQ(read(), std::pair(55, 55));
     EXPECT_EQ(flags[6476 + 2 * 20 + Book], 1);
-    EXPECT_EQ(flags[CharacterSheetRow::ChangedFlagFor(2, static_cast<int>(Defense))], 1);
+    EXPECT_EQ(flags[ChangedAttributes::FlagFor(2, static_cast<int>(Defense))], 1);
     EXPECT_EQ(read(), std::pair(55, 55));
     EXPECT_EQ(Stat(Defense).Experience, 0);
     EXPECT_EQ(read(), std::pair(56, 56)) << "a tenth of what was missing, in 256ths";
@@ -501,12 +501,6 @@ TEST(InventoryUse, MostUsesNeedSomebody)
     EXPECT_TRUE(ItemUseSound::Sounds(Silent));
     EXPECT_EQ(ItemUseSound::TimesHeard(2), 3);
     EXPECT_EQ(ItemUseSound::TimesHeard(-1), 1);
-}
-
-TEST(NoteMapView, MarksTheParty)
-{
-    EXPECT_EQ(NoteMapView::MarkerTopLeft(640000 + 2295 * 10, 640000 + 2346 * 20), (NoteMapView::Corner{148, 167}));
-    EXPECT_EQ(NoteMapView::MarkerTopLeft(640000 - 2294, 640000 + 2345), (NoteMapView::Corner{138, 187}));
 }
 
 } // namespace

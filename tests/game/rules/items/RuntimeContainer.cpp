@@ -1,4 +1,6 @@
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/GroundContainerPool.hpp"
+#include "game/rules/items/InventoryConsume.hpp"
 
 #include <gtest/gtest.h>
 

@@ -1,13 +1,7 @@
 #pragma once
 
-/// Notes that show a map. Each map has its number; one of them has a picture, on which the party is marked.
+/// The picture of a note with a map, on which the party is marked.
 namespace Quillmere::NoteMapView {
-
-inline constexpr int MapNoteItemId = 120;
-inline constexpr int RiftMapId = 32;
-inline constexpr int MapViewedFlagBase = 6500;
-inline constexpr int PrefaceDialogId = 1800019;
-inline constexpr int MapShownDialogId = 1800050;
 
 inline constexpr const char* MapBackground = "RIFTMAP.SCX";
 inline constexpr int MarkerZone = 9;
@@ -15,15 +9,6 @@ inline constexpr int MarkerPen = 108;
 inline constexpr int MarkerWidth = 12; // in old pixels
 inline constexpr int MarkerHeight = 10;
 
-constexpr bool HasImage(int mapId)
-{
-    return mapId == RiftMapId;
-}
-/// The story's flag that the party has seen a map.
-constexpr int ViewedFlag(int mapId)
-{
-    return MapViewedFlagBase + mapId;
-}
 constexpr bool ShowsMarker(int zoneId)
 {
     return zoneId == MarkerZone;

@@ -103,26 +103,11 @@ inline constexpr int Pen = 10;
 inline constexpr int ShadowPen = 1;
 inline constexpr int ChangedPen = 137;
 inline constexpr int ChangedShadowPen = 143;
-inline constexpr int ChangedFlagBase = 6350;
-inline constexpr int ImprovedDirtyBit = 1; // of what the party hasn't heard of yet
-inline constexpr int AttributesPerActor = 17;
 inline constexpr std::string_view NotApplicableKey = "base:uistring:attribute.value_unavailable";
 inline constexpr std::string_view BarIconSet = "INVSHP2.BMX";
 inline constexpr int BarEmptyIcon = 21;
 inline constexpr int BarFillIcon = 22;
 inline constexpr int BarEndMarkerIcon = 23;
-
-/// The story's flag that an ability has changed since its character's sheet was last seen.
-constexpr int ChangedFlagFor(int actorNumber, int attributeNumber)
-{
-    return ChangedFlagBase + actorNumber * AttributesPerActor + attributeNumber;
-}
-
-using WriteGlobal = std::function<void(int key, int value)>;
-
-/// Raises that flag when the change is worth a look. Party slots count from 1; 0 is nobody of the party.
-void MarkChanged(const WriteGlobal& writeFlag, int partySlot, ActorAttribute attribute,
-                 const StatEngine::StatChange& change);
 
 constexpr bool IsRightColumn(int attributeNumber)
 {
@@ -232,18 +217,5 @@ constexpr int RowShadowPen(bool changedSinceLastSeen)
 }
 
 } // namespace CharacterSheetPanelRow
-
-/// The ring round a portrait: an arc for stamina, and one for health that never runs into it.
-namespace PortraitRing {
-
-struct Shares {
-    double Stamina = 0;
-    double Health = 0;
-
-    bool operator==(const Shares&) const = default;
-};
-Shares Fractions(int stamina, int health, int poolMax);
-
-} // namespace PortraitRing
 
 } // namespace Quillmere

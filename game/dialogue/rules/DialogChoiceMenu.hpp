@@ -1,11 +1,7 @@
 #pragma once
 
-#include "game/records/Area.hpp"
-
 /// The buttons below a dialogue. Their action ids count from 128.
-namespace Quillmere {
-
-namespace DialogChoiceMenu {
+namespace Quillmere::DialogChoiceMenu {
 
 inline constexpr int EntryActionIdBase = 128;
 inline constexpr int DismissedResult = 1;
@@ -47,44 +43,4 @@ constexpr int TextVariableForMember(int activeRosterValue)
     return activeRosterValue + 1;
 }
 
-} // namespace DialogChoiceMenu
-
-/// What one can ask about: four columns of words, with the farewell in the last corner. `count` is how many words are
-/// offered.
-namespace KeywordMenu {
-
-inline constexpr int FarewellActionId = 1;
-
-constexpr bool Opens(int count)
-{
-    return count > 0;
-}
-int SlotCount(int count);
-int FarewellSlot(int count);
-/// Canonical.
-Area SlotRect(int slot, int count);
-
-/// The flag that marks a word as asked about.
-int AskedFlag(int globalKey);
-constexpr bool AlreadyAsked(int askedFlagValue)
-{
-    return askedFlagValue != 0;
-}
-
-} // namespace KeywordMenu
-
-/// One button for each member of the party, and one to cancel.
-namespace PartyMemberPicker {
-
-constexpr int ButtonCount(int members)
-{
-    return members + 1;
-}
-constexpr int CancelIndex(int members)
-{
-    return members;
-}
-
-} // namespace PartyMemberPicker
-
-} // namespace Quillmere
+} // namespace Quillmere::DialogChoiceMenu

@@ -1,4 +1,6 @@
-#include "game/dialogue/rules/DialogChoices.hpp"
+#include "game/dialogue/rules/KeywordMenu.hpp"
+
+#include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
 
@@ -20,6 +22,11 @@ bool IsTight(int count)
 }
 
 } // namespace
+
+std::string KeywordMenu::FarewellLabel()
+{
+    return UiTemplates::Format(UiTemplates::Farewell);
+}
 
 int KeywordMenu::SlotCount(int count)
 {

@@ -1,4 +1,4 @@
-#include "game/rules/party/CharacterSheet.hpp"
+#include "game/ui/party/CharacterSheet.hpp"
 
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
@@ -14,13 +14,6 @@ std::string CharacterSheetLayout::ConditionText(std::string_view name, int rank)
 
 namespace CharacterSheetRow {
 
-void MarkChanged(const WriteGlobal& writeFlag, int partySlot, ActorAttribute attribute,
-                 const StatEngine::StatChange& change)
-{
-    if (writeFlag && partySlot > 0 && change.SignalsImprovement)
-        writeFlag(ChangedFlagFor(partySlot - 1, static_cast<int>(attribute)), 1);
-}
-
 std::string ValueText(int maximum, int percentage)
 {
     if (maximum == 0)
@@ -35,13 +28,5 @@ Extent BarFillClip(int attributeNumber, int percentage)
 }
 
 } // namespace CharacterSheetRow
-
-PortraitRing::Shares PortraitRing::Fractions(int stamina, int health, int poolMax)
-{
-    if (poolMax < 1)
-        return {};
-    const double staminaShare = std::clamp(static_cast<double>(stamina) / poolMax, 0.0, 1.0);
-    return {staminaShare, std::clamp(static_cast<double>(health) / poolMax, 0.0, 1.0 - staminaShare)};
-}
 
 } // namespace Quillmere

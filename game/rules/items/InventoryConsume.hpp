@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/rules/items/RuntimeContainer.hpp"
+
+namespace Quillmere::InventoryConsume {
+
+inline constexpr int TorchObjectId = 84; // burns down instead
+
+/// Takes one of an object: a unit of a stack, a use, or the whole item.
+bool TryConsumeOne(RuntimeContainer& inventory, int objectId, const ObjectInfoSet& objects);
+
+} // namespace Quillmere::InventoryConsume

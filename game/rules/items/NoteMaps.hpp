@@ -1,0 +1,22 @@
+#pragma once
+
+/// Notes that show a map. Each map has its number; one of them has a picture.
+namespace Quillmere::NoteMaps {
+
+inline constexpr int MapNoteItemId = 120;
+inline constexpr int RiftMapId = 32;
+inline constexpr int MapViewedFlagBase = 6500;
+inline constexpr int PrefaceDialogId = 1800019;
+inline constexpr int MapShownDialogId = 1800050;
+
+constexpr bool HasImage(int mapId)
+{
+    return mapId == RiftMapId;
+}
+/// The story's flag that the party has seen a map.
+constexpr int ViewedFlag(int mapId)
+{
+    return MapViewedFlagBase + mapId;
+}
+
+} // namespace Quillmere::NoteMaps
