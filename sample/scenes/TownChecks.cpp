@@ -2,6 +2,7 @@
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/resources/AspectCorrection.hpp"
+#include "sample/talk/Talks.hpp"
 #include "sample/writer/Check.hpp"
 #include "sample/writer/StoryState.hpp"
 
@@ -57,6 +58,7 @@ CHECKS(Services)
     const auto save = folder.files->GetResource<SaveGame>("STARTUP.GAM");
     const auto& zones = save->Data.value().ZoneContainerStateData.Zones;
     const auto town = std::ranges::find(zones, townZone, &SaveGameZoneContainerEntryData::ZoneNumber);
+    const Talks talks(*folder.files);
     for (const auto& [name, place] : folder.files->GetDictionary()) {
         int scene = 0;
         char letter = 0;
@@ -66,6 +68,11 @@ CHECKS(Services)
         for (const GdsHotspot& spot : room->Hotspots) {
             if (std::ranges::count(services, spot.ActionCode) == 0)
                 continue;
+            constexpr int altar = 13;
+            constexpr std::size_t answers = 4; // something else, a cure, a blessing, and the way out
+            const DialogEntry* const menu = talks.Find(spot.ActionDialogId);
+            if (spot.ActionCode == altar && (!menu || menu->Branches.size() != answers))
+                found.faults.push_back(fmt::format("{}: the altar needs a question with four answers", name));
             const auto serves = [&](const SaveGameContainerData& container) {
                 return container.Location.X == scene && container.Location.Y == letter - '@' &&
                        (container.ShopData || spot.ActionCode == goods);

@@ -56,7 +56,7 @@ GdsHotspot Spot(const Field& line)
     };
     if (name == "to")
         spot.NextSceneLetter = LetterOf(line.Word(5));
-    else if (name == "talk" || name == "ends")
+    else if (name == "talk" || name == "ends" || name == "temple")
         spot.ActionDialogId = line.Number(5);
     return spot;
 }

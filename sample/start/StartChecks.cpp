@@ -108,6 +108,16 @@ CHECKS(Goods)
                     found.faults.push_back(
                         fmt::format("{}: the container at {},{} in zone {} holds {}, which is no item", file, at.X,
                                     at.Y, at.Zone, item.ObjectId));
+            for (const SaveGameInventoryItemData& item : std::span(container.Items).first(container.NumberOfItems)) {
+                const ObjectInfo& kind = kinds->KindOf(item.ObjectId);
+                const bool isStack = kind.Has(ObjectFlags::Stackable);
+                const bool isCounted =
+                    isStack || kind.Has(ObjectFlags::LimitedUses) || kind.Has(ObjectFlags::Degradable);
+                const int most = isStack ? kind.MaxAmount : kind.MaxCharges;
+                if (item.Variable == 0 || (isCounted && item.Variable > most))
+                    found.faults.push_back(fmt::format("{}: the {} at {},{} in zone {} can't be {}", file, kind.Name,
+                                                       at.X, at.Y, at.Zone, item.Variable));
+            }
             const auto scene = container.EncounterData ? container.EncounterData->GdsFilename() : std::nullopt;
             if (scene && !folder.files->CanProvideResource(*scene))
                 found.faults.push_back(fmt::format("{}: {},{} in zone {} leads to {}, which isn't there", file, at.X,

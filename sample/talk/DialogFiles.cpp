@@ -65,9 +65,73 @@ void PutWords(const Field& line, Dialogs& dialogs)
     Put(dialogs, line.Number(0), std::move(written));
 }
 
+/// One text for each value of what the game asks about, and one for all others. What stands above them holds for each:
+///
+///     variants 1800043 "a lock judged"
+///       fills 0 thing
+///       0 easy | The lock looks friendly.
+///       else | @0.
+///
+/// `each item` adds what the blocks of all items say of themselves, by their numbers.
+class Variants {
+public:
+    Variants(const Sources& sources, const Block& block)
+    {
+        _written.place = block.place;
+        for (const Field& line : block.fields) {
+            if (line.name == "each") {
+                for (const Block* thing : sources.Of(line.Word(0)))
+                    AddOwnWords(*thing);
+            } else if (line.name == "else") {
+                Add(line.text, std::make_shared<DefaultBranch>());
+            } else if (line.name.find_first_not_of("0123456789") == line.name.npos) {
+                Add(line.text, When(ParseInt(line.name)));
+            } else {
+                Read(line, _common);
+            }
+        }
+    }
+
+    Written Take() { return std::move(_written); }
+
+private:
+    static std::shared_ptr<DialogBranchBase> When(int value)
+    {
+        auto asked = std::make_shared<VarCondition>();
+        asked->Min = value;
+        asked->Max = value;
+        auto branch = std::make_shared<ConditionalBranch>();
+        branch->Condition = std::move(asked);
+        return branch;
+    }
+
+    void AddOwnWords(const Block& thing)
+    {
+        std::string text;
+        for (const Field& line : thing.fields)
+            if (line.name.empty())
+                text += (text.empty() ? "" : "\n") + line.text;
+        if (!text.empty())
+            Add(std::move(text), When(thing.Number()));
+    }
+
+    void Add(std::string text, std::shared_ptr<DialogBranchBase> branch)
+    {
+        _written.LeadOn(0, _written.steps.size(), std::move(branch));
+        DialogEntry entry = _common.Entry();
+        entry.Text = std::move(text);
+        DropIdleFillings(entry);
+        _written.steps.push_back({std::move(entry), {}});
+    }
+
+    Written _written, _common;
+};
+
 Dialogs ReadAll(const Sources& sources)
 {
     Dialogs dialogs;
+    for (const Block* block : sources.Of("variants"))
+        Put(dialogs, block->Number(), Variants(sources, *block).Take());
     for (const Block* block : sources.Of("lines"))
         ReadLines(*block, false, dialogs);
     for (const Block* block : sources.Of("questions"))
@@ -119,8 +183,8 @@ private:
             _dialog.Entries.push_back(Gap(_offset, written));
             _offset = written.at;
         }
-        _places[number] = _offset;
         for (const Written::Step& step : written.steps) {
+            _places[number].push_back(_offset);
             _dialog.Entries.push_back(step.entry);
             _dialog.Entries.back().Offset = _offset;
             _offset += SizeOf(step.entry);
@@ -132,14 +196,14 @@ private:
     {
         for (const Written::Step& step : written.steps) {
             for (const Written::Way& way : step.ways) {
-                if (way.target != ItsText && way.target != 0 && !_all.contains(way.target))
+                if (way.target != 0 && !_all.contains(way.target))
                     throw Errors::InvalidData(fmt::format("{}: there is no dialogue {}", written.place, way.target));
-                if (way.target == ItsText)
-                    way.branch->TargetOffset = _places.at(number) + SizeOf(step.entry);
+                if (way.step > 0)
+                    way.branch->TargetOffset = _places.at(number).at(way.step);
                 else if (way.target == 0)
                     way.branch->TargetOffset = 0;
                 else if (const auto place = _places.find(way.target); place != _places.end())
-                    way.branch->TargetOffset = place->second;
+                    way.branch->TargetOffset = place->second.front();
                 else
                     way.branch->TargetId = way.target;
             }
@@ -148,13 +212,13 @@ private:
 
     const Dialogs& _all;
     Dialog _dialog;
-    std::map<int, int> _places;
+    std::map<int, std::vector<int>> _places; // of a dialogue's entries
     int _offset = 0;
 };
 
 } // namespace
 
-MAKES(Dialogs, "lines", "questions", "dialogue", "thing", "record", "encounter")
+MAKES(Dialogs, "lines", "questions", "variants", "dialogue", "thing", "record", "encounter", "item")
 {
     const Dialogs dialogs = ReadAll(sources);
     for (auto first = dialogs.begin(); first != dialogs.end();) {

@@ -131,10 +131,17 @@ CHECKS(KnownEntries)
     };
     const DialogEntry* const dose = talks.Find(anotherDose);
     expect(anotherDose, dose && dose->Branches.size() == 2, "must have two answers");
-    for (const int number : boxes) {
-        const DialogEntry* const entry = talks.Find(number);
-        expect(number, entry && entry->TryGetResizeAction(), "must say how large it is");
-    }
+    std::set<const DialogEntry*> seen; // a talk may go round
+    const std::function<bool(const DialogEntry*)> isSized = [&](const DialogEntry* entry) {
+        if (entry && !seen.insert(entry).second)
+            return true;
+        if (entry && entry->Text.empty() && !entry->Branches.empty()) // what it leads to is shown
+            return std::ranges::all_of(entry->Branches,
+                                       [&](const auto& branch) { return isSized(talks.Find(branch->TargetKey)); });
+        return entry && entry->TryGetResizeAction();
+    };
+    for (const int number : boxes)
+        expect(number, isSized(talks.Find(number)), "must say how large it is");
     const auto inns = folder.files->GetResource<Dialog>("DIAL_Z13.DDX");
     if (std::ranges::count(inns->Entries, refusal, &DialogEntry::Offset) == 0)
         found.faults.push_back(fmt::format("DIAL_Z13.DDX: the inn's refusal must stand at byte {}", refusal));

@@ -30,7 +30,7 @@ constexpr std::pair<std::string_view, int> Fillings[] = {
 void AddText(Written& written, const std::string& text)
 {
     if (written.Entry().Text.empty() && !written.Entry().Branches.empty()) {
-        written.Lead(ItsText, std::make_shared<DefaultBranch>());
+        written.LeadOn(written.steps.size() - 1, written.steps.size(), std::make_shared<DefaultBranch>());
         const DialogEntry& before = written.Entry();
         DialogEntry entry{.DialogType = before.DialogType, .ActorNumber = before.ActorNumber, .Flags = before.Flags};
         written.steps.push_back({std::move(entry), {}});

@@ -5,13 +5,13 @@
 
 namespace Quillmere::Sample {
 
-inline constexpr int ItsText = -1; // in place of a dialogue's number
-
-/// A dialogue while it is read. What is asked before its text makes an entry of its own.
+/// A dialogue while it is read. What is asked before its text makes an entry of its own, and so does each of several
+/// texts.
 struct Written {
     struct Way {
         std::shared_ptr<DialogBranchBase> branch; // still without a target
-        int target;                               // a dialogue, ItsText, or 0 for nowhere
+        int target = 0;                           // a dialogue, or 0 for nowhere
+        std::size_t step = 0;                     // or an entry of the same dialogue
     };
     struct Step {
         DialogEntry entry;
@@ -24,6 +24,12 @@ struct Written {
 
     DialogEntry& Entry() { return steps.back().entry; }
 
+    /// From the last entry to one that follows it.
+    void LeadOn(std::size_t from, std::size_t to, std::shared_ptr<DialogBranchBase> branch)
+    {
+        steps[from].entry.Branches.push_back(branch);
+        steps[from].ways.push_back({std::move(branch), 0, to});
+    }
     void Lead(int target, std::shared_ptr<DialogBranchBase> branch)
     {
         Entry().Branches.push_back(branch);

@@ -142,12 +142,14 @@ ObjectInfo Kind(const Block& block)
             kind.UseEffectAmount = 25;
             kind.EffectDurationHours = 2;
             kind.MaxCharges = 5;
-        } else if (line.name != "is") {
+        } else if (line.name != "is" && !line.name.empty()) { // its words are for those who look at it
             throw line.Unknown();
         }
     }
     if (kind.Has(Stackable))
         SellByThePiece(kind);
+    else if (kind.MaxCharges == 0 && kind.Has(LimitedUses)) // it can be used for ever
+        kind.Flags = static_cast<ObjectFlags>(static_cast<int>(kind.Flags) & ~static_cast<int>(LimitedUses));
     return kind;
 }
 

@@ -25,6 +25,28 @@ Part& PartOf(SaveGameContainerData& container, std::optional<Part>& part, SaveGa
     return part ? *part : part.emplace();
 }
 
+/// The fields of a shop mean other things in a temple.
+bool ReadTemple(const Field& line, SaveGameContainerData& container)
+{
+    const auto number = [&](std::size_t i) { return static_cast<std::uint8_t>(line.Number(i)); };
+    const auto shop = [&]() -> SaveGameContainerShopData& { return PartOf(container, container.ShopData, Shop); };
+    if (line.name == "temple") {
+        shop().ShopType = number(0);
+    } else if (line.name == "heals") {
+        shop().ShopkeeperSkill = number(0);
+    } else if (line.name == "blesses") {
+        shop().MarkDownPercentage = number(0);
+        shop().MaxHagglingDiscount = number(1);
+        shop().MarkupPercentage = number(2);
+    } else if (line.name == "flies") {
+        shop().ShopCategories = number(0);
+        shop().TeleportParam = number(1);
+    } else {
+        return false;
+    }
+    return true;
+}
+
 } // namespace
 
 int ItemNumber(const Sources& sources, std::string_view name, std::string_view where)
@@ -89,6 +111,8 @@ std::optional<SaveGameContainerData> ContainerOf(const Sources& sources, const B
             PartOf(container, container.DialogData, Dialog).DialogId = static_cast<std::uint32_t>(line.Number(0));
         } else if (line.name == "shop") {
             SetFields(PartOf(container, container.ShopData, Shop), line);
+        } else if (ReadTemple(line, container)) {
+            continue;
         } else if (line.name == "scene") {
             opens().GdsNumber = static_cast<std::uint8_t>(line.Number(0));
             opens().GdsLetter = static_cast<std::uint8_t>(line.Number(1));

@@ -16,6 +16,10 @@ int ItemNumber(const Sources& sources, std::string_view name, std::string_view w
 ///     is Chest 8                  what kind of container, and how many slots; else it holds nothing
 ///     holds rope 1, torch 3       goods and their condition or number; "cleaver 90 worn" is in its owner's hand
 ///     lock Difficulty 50          any field of the lock; likewise dialog and shop
+///     temple 1                    it is a temple, which
+///     heals 100                   asks so many percent of the usual price of a cure,
+///     blesses 1 20 2              in a tier, for so many percent of a thing's price, and crowns,
+///     flies 10 2                  and takes this fare, and this one for the way
 ///     says 100151 | The mill.     its words, and their number
 ///     scene 4 1                   it leads to the scene 4A
 ///     trigger 30,20               it sets off what lies under this cell of its tile
