@@ -9,19 +9,21 @@
 #ifdef FRAGMENT
 uniform sampler2D _MainTex;
 uniform sampler2D _PaletteTex;
+uniform float multiplies; // the picture holds colours that aren't multiplied by their alpha yet
 
 void main()
 {
     vec4 texel = texture(_MainTex, texturePlace);
 #ifdef INDEXED // red holds the pen
     result = texelFetch(_PaletteTex, ivec2(int(texel.r * 255.0 + 0.5), 0), 0);
+    result.rgb *= result.a;
 #else
 #if defined(ZERO_CLIP) || defined(CUT_OUT)
     if (texel.a == 0.0)
         discard;
 #endif
 #if defined(ZERO_CLIP) || defined(PICTURE)
-    result = texel;
+    result = vec4(texel.rgb * (multiplies > 0.0 ? texel.a : 1.0), texel.a);
 #else // clear: everywhere, or under the ink
     result = vec4(0.0);
 #endif

@@ -30,11 +30,17 @@ void Canvas::Draw(const TexturePtr& texture, const std::array<FlatVertex, 4>& co
 void Canvas::Draw(const TexturePtr& texture, std::span<const FlatVertex> vertices,
                   std::span<const std::uint32_t> triangles, const Material* material)
 {
-    static const NameId mainTexture = Name("_MainTex");
+    static const NameId mainTexture = Name("_MainTex"), multiplies = Name("multiplies");
     static const Material plain(FindShader("Engine/Picture"));
 
     if (texture.get() == &_target)
         throw Errors::Argument("texture", fmt::format("'{}' can't be drawn into itself.", _target.Name()));
+    const auto* target = dynamic_cast<const Target*>(texture.get());
+    if (target && target->Use() == Target::For::World) { // light, where bytes are wanted
+        const auto bytes = std::make_shared<Target>(target->Name(), target->Width(), target->Height());
+        Copy(*target, *bytes);
+        return Draw(bytes, vertices, triangles, material);
+    }
     Material drawn = material ? *material : plain;
     drawn.Set(mainTexture, texture);
     Gpu& gpu = Gpu::Current();
@@ -44,6 +50,7 @@ void Canvas::Draw(const TexturePtr& texture, std::span<const FlatVertex> vertice
     gpu.BeginFlat(*program, &_target);
     gpu.StreamFlat(vertices, triangles);
     gpu.SetValues(*program, drawn, Gpu::As::Bytes);
+    glUniform1f(program->Location(multiplies), texture && !target && texture->Kind().holds == Holds::Color);
     Gpu::SetBlend(drawn);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(triangles.size()), GL_UNSIGNED_INT, nullptr);
 }
@@ -59,7 +66,7 @@ void Canvas::Clear(const Rgba& color, std::optional<Rect> part)
     Gpu::Current().DrawInto(&_target);
     if (part)
         Gpu::Clip(*part, _target.Height());
-    glClearColor(color.r, color.g, color.b, color.a);
+    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
     glClear(GL_COLOR_BUFFER_BIT);
 }
 

@@ -9,6 +9,8 @@ namespace Quillmere {
 ///
 /// Places and rectangles are pixels from the top left, parts of textures count from the bottom left. Without a material
 /// the texture replaces what is there, its clear pixels too.
+///
+/// In a flat target colours lie multiplied by their alpha. Textures of numbers are drawn as they are.
 class Canvas {
 public:
     explicit Canvas(Target& target) : _target(target) {}

@@ -55,6 +55,7 @@ const Image& Texture::Pixels(int level) const
 std::span<Pixel> Texture::Edit(std::optional<Rect> changed)
 {
     Pixels(); // throws when there are none
+    _edits++;
     if (_gpu)
         _gpu->Outdate(changed.value_or(Rect{0, 0, static_cast<float>(_width), static_cast<float>(_height)}));
     return _levels[0].pixels;

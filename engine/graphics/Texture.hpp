@@ -46,6 +46,8 @@ public:
     /// The pixels to write into, before the next drawing. With a rectangle only that part is sent again; its rows
     /// count from the bottom.
     std::span<Pixel> Edit(std::optional<Rect> changed = {});
+    /// How often that was asked for.
+    long Edits() const { return _edits; }
     /// For textures that nobody reads or edits any more: the pixels go with the first drawing. When the GPU is taken
     /// away such a texture is lost: it is drawn as nothing.
     void DropPixels() { _dropPixels = true; }
@@ -62,6 +64,7 @@ private:
     Identity _id;
     mutable std::vector<Image> _levels;
     bool _dropPixels = false;
+    long _edits = 0;
     mutable std::shared_ptr<GpuTexture> _gpu; // what the GPU holds of it, if anything
 };
 using TexturePtr = std::shared_ptr<Texture>;

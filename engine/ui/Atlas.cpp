@@ -7,7 +7,7 @@ namespace Quillmere::Ui {
 namespace {
 constexpr int WhiteSize = 3; // pixels a side, so that its middle is white however it is filtered
 constexpr int Gap = 1;       // round letters, for the same reason
-constexpr std::size_t MostPages = 4;
+constexpr std::size_t FewPages = 4, FewSizes = 512; // so many are kept for later frames
 constexpr float LargestEm = 256; // in pixels; larger letters are stretched
 constexpr float LargestBlur = 4; // in pixels; what is more blurred is smooth enough to be stretched
 
@@ -106,8 +106,11 @@ Atlas::Atlas()
 
 void Atlas::BeginFrame()
 {
-    if (_pages.size() <= MostPages)
+    if (std::exchange(_isNew, false)) // then all of it was for one frame, and is needed again
+        _mostPages = std::max(FewPages, _pages.size() + 1);
+    if (_pages.size() <= _mostPages && _letters.size() <= FewSizes)
         return;
+    _isNew = true;
     _letters.clear();
     _pages.clear();
     AddPage();

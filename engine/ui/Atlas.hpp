@@ -50,7 +50,7 @@ public:
     Atlas();
     Atlas(const Atlas&) = delete;
 
-    /// Forgets all letters once they fill too many pages.
+    /// Forgets all letters once there are many more than a frame needs.
     void BeginFrame();
     /// A null face draws hollow boxes. Good until BeginFrame.
     Letters& Find(const FontFace*, float pixelsPerEm, bool bold, float blur);
@@ -77,6 +77,8 @@ private:
     std::optional<Vec2> Place(int width, int height);
     void AddPage();
 
+    bool _isNew = true; // no frame has begun since
+    std::size_t _mostPages = 0;
     std::vector<TexturePtr> _pages;
     std::vector<Shelf> _shelves; // of the last page
     std::map<Key, std::unique_ptr<Letters>> _letters;

@@ -220,7 +220,8 @@ void Element::SetEnabled(bool enabled)
 
 void Element::SetPicking(Picking picking)
 {
-    _picking = picking;
+    if (std::exchange(_picking, picking) != picking && _host)
+        _host->_pointers->SomethingMoved();
 }
 
 void Element::SetFocusable(bool focusable)
@@ -261,6 +262,8 @@ void Element::Restyle()
         return;
     _resolved = std::move(style);
     LooksChanged();
+    if (_host)
+        _host->_pointers->SomethingMoved(); // it may have gone, or be elsewhere
     if (difference.layout)
         LayoutChanged();
     if (difference.inherited) {
@@ -321,6 +324,11 @@ void Element::SetShift(Vec2 shift)
 
 // ---- Places
 
+bool Element::IsPlaced() const
+{
+    return _host && _host->IsCalm() && !std::isnan(_layout.box.width);
+}
+
 Rect Element::Content() const
 {
     const auto& [box, margin, border, padding, offsets] = _layout;
@@ -330,13 +338,18 @@ Rect Element::Content() const
             std::max(box.height - top - border.bottom - padding.bottom, 0.f)};
 }
 
+Rect Element::PaddingBox() const
+{
+    const auto& [left, top, right, bottom] = _layout.border;
+    return {left, top, _layout.box.width - left - right, _layout.box.height - top - bottom};
+}
+
 Transform Element::InParent() const
 {
     const ResolvedStyle& style = Resolved();
     const Rect& box = _layout.box;
     Transform transform;
-    transform.place = Vec2{box.x, box.y} + (_parent ? _parent->_shift : Vec2()) +
-                      Vec2{style.translate.x.Of(box.width), style.translate.y.Of(box.height)};
+    transform.place = Vec2{box.x, box.y} + Movement();
     if (style.scale == Vec2{1, 1} && style.rotate == 0)
         return transform;
 
@@ -346,6 +359,23 @@ Transform Element::InParent() const
     const Vec2 origin{style.transformOrigin.x.Of(box.width), style.transformOrigin.y.Of(box.height)};
     transform.place += origin - transform.Direction(origin);
     return transform;
+}
+
+Vec2 Element::Movement() const
+{
+    const auto& [x, y] = Resolved().translate;
+    return (_parent ? _parent->_shift : Vec2()) + Vec2{x.Of(_layout.box.width), y.Of(_layout.box.height)};
+}
+
+bool Element::IsFarOutside() const
+{
+    constexpr float reach = 200; // of what sticks out of it
+    if (!_parent || _parent->Resolved().overflow == Overflow::Visible)
+        return false;
+    const Rect view = _parent->PaddingBox();
+    const Rect place = InParent().Bound({0, 0, _layout.box.width, _layout.box.height});
+    return place.Bottom() < view.y - reach || place.y > view.Bottom() + reach || place.Right() < view.x - reach ||
+           place.x > view.Right() + reach;
 }
 
 Transform Element::OnPanel() const
@@ -465,6 +495,11 @@ void Element::Capture(int pointer)
 bool Element::HasCapture(int pointer) const
 {
     return _host && _host->_pointers->Holder(pointer).get() == this;
+}
+
+bool Element::IsCarrying(int pointer) const
+{
+    return _host && _host->_pointers->IsCarrying(pointer);
 }
 
 void Element::Release(int pointer)

@@ -25,6 +25,8 @@ enum class Picking : std::uint8_t { Position, Ignore };
 
 struct Edges {
     float left = 0, top = 0, right = 0, bottom = 0;
+
+    bool operator==(const Edges&) const = default;
 };
 
 /// Where the last layout put an element: not-a-number everywhere before the first one, and while it is not displayed.
@@ -103,12 +105,18 @@ public:
 
     /// The content box in the element's own space, which begins at the top left of its border box.
     Rect Content() const;
+    /// The same with its padding: what a clip leaves of the children.
+    Rect PaddingBox() const;
     /// The border box on the panel, around all transforms of this moment.
     Rect Bound() const;
     Vec2 ToLocal(Vec2 panel) const;
     Vec2 ToPanel(Vec2 local) const;
     /// From the element's space into its parent's.
     Transform InParent() const;
+    /// The part of that which no layout gives: `translate`, and how far the parent has scrolled.
+    Vec2 Movement() const;
+    /// Lies so far outside of its parent's clip that nothing of it is seen, as most rows of a long list do.
+    bool IsFarOutside() const;
     /// From the element's space into the panel's.
     Transform OnPanel() const;
 
@@ -168,6 +176,10 @@ protected:
     bool _scrolls = false; // children may be higher together than the element
     /// Told to those that scroll, in the middle of the layout.
     virtual void ChildrenPlaced() {}
+    /// False when something has changed since the last layout, or when the element isn't displayed.
+    bool IsPlaced() const;
+    /// Whether somebody took this pointer after its press, and so means to keep it.
+    bool IsCarrying(int pointer) const;
 
 private:
     friend void KeepRatioInside(Element&, float ratio);
@@ -234,8 +246,8 @@ private:
     struct {
         std::optional<Widths> widths;
         std::array<Vec2, 3> heights{Vec2{-1, 0}, Vec2{-1, 0}, Vec2{-1, 0}}; // by width, the latest first
-        std::optional<std::pair<Rect, bool>> arrangement; // content box, and whether the height is known
-    } _measured;                                          // empty while the layout is stale
+        std::optional<std::tuple<Vec2, Edges, Edges, bool>> arrangement; // what its children depend on
+    } _measured;                                                         // empty while the layout is stale
     struct ToldLayout {
         Rect box, content;
     };

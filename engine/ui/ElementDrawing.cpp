@@ -94,14 +94,24 @@ void DrawItself(DrawList& list, const Element& element, const ResolvedStyle& loo
 
 } // namespace
 
+/// What is missing: by whole pixels all that is in an element moves as one, though each box is rounded by itself.
+static Vec2 ToWholePixels(const Transform& around, Vec2 movement)
+{
+    if (!around.IsUpright())
+        return {};
+    const Vec2 pixels = around.Direction(movement);
+    return Vec2{std::round(pixels.x), std::round(pixels.y)} - pixels;
+}
+
 void DrawElement(DrawList& list, const Element& element, const Transform& around)
 {
     const ResolvedStyle& look = element.Resolved();
     const Rect box{0, 0, element.Layout().box.width, element.Layout().box.height};
     const bool isNothing = look.display == Display::None || look.opacity <= 0 || look.scale.x * look.scale.y == 0;
-    if (isNothing || std::isnan(box.width))
+    if (isNothing || std::isnan(box.width) || element.IsFarOutside())
         return;
-    const Transform space = around * element.InParent();
+    Transform space = around * element.InParent();
+    space.place += ToWholePixels(around, element.Movement());
     const bool clips = look.overflow == Overflow::Hidden;
     list.SetSpace(space);
     if (clips && !list.Shows(box))

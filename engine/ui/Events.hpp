@@ -3,6 +3,8 @@
 #include "engine/base/Geometry.hpp"
 #include "engine/input/PointerInput.hpp"
 
+#include <bit>
+
 /// What happens to elements. A handler takes the event it wants: `element->On<PointerDown>([](PointerDown& e) { … })`.
 namespace Quillmere::Ui {
 
@@ -29,6 +31,7 @@ class PointerButtons {
 public:
     bool Has(PointerButton button) const { return _bits >> static_cast<int>(button) & 1; }
     bool Any() const { return _bits != 0; }
+    PointerButton First() const { return static_cast<PointerButton>(std::countr_zero(_bits)); }
     void Set(PointerButton button, bool on)
     {
         const int bit = 1 << static_cast<int>(button);

@@ -179,7 +179,7 @@ void FlatStream::EndGroup(float opacity)
     Triangles taken = TakeFrom(group, corner);
     if (width <= 0 || height <= 0) // only places that are no numbers: nothing is seen of it
         return;
-    Layer& layer = _layers.emplace_back(std::move(taken), MakeTarget(width, height));
+    const Layer& layer = _layers.emplace_back(std::move(taken), MakeTarget(width, height));
 
     const Rect place{corner.x, corner.y, static_cast<float>(width), static_cast<float>(height)};
     Use(layer.target);
@@ -234,12 +234,21 @@ void FlatStream::JoinBatches(std::size_t second)
     _screen.batches.erase(_screen.batches.begin() + static_cast<std::ptrdiff_t>(second));
 }
 
-void FlatStream::Send(Renderer& renderer) const
+void FlatStream::Send(Renderer& renderer)
 {
     const auto draw = [&](const Triangles& triangles, Target* to) {
         renderer.DrawFlat(triangles.vertices, triangles.indices, triangles.batches, to);
     };
-    for (const Layer& layer : _layers) {
+    for (Layer& layer : _layers) {
+        long edits = 0;
+        bool isShown = layer.target->HasContents();
+        for (const FlatBatch& batch : layer.triangles.batches) {
+            edits += batch.texture->Edits();
+            isShown = isShown && !dynamic_cast<const Target*>(batch.texture); // those may show something new
+        }
+        if (isShown && layer.edits == edits)
+            continue;
+        layer.edits = edits;
         Canvas(*layer.target).Clear();
         draw(layer.triangles, layer.target.get());
     }

@@ -43,7 +43,7 @@ public:
     Rect Add(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);
 
     /// Draws the frame; again and again, if one likes.
-    void Send(Renderer&) const;
+    void Send(Renderer&);
 
     struct Triangles {
         std::vector<FlatVertex> vertices;
@@ -57,6 +57,7 @@ private:
     struct Layer {
         Triangles triangles;
         std::shared_ptr<Target> target;
+        std::optional<long> edits; // of its textures when it was drawn
     };
     /// Where a group begins.
     struct Group {

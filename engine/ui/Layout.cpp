@@ -529,7 +529,7 @@ void Layouter::Place(Element& element, const Frame& frame, Rect box, bool height
     }
 
     element._layoutStale = false;
-    const std::pair inputs(content, heightKnown);
+    const std::tuple inputs(Vec2{box.width, box.height}, frame.border, frame.padding, heightKnown);
     if (element._measured.arrangement == inputs)
         return;
     element._measured.arrangement = inputs;

@@ -133,12 +133,14 @@ void Panel::Update()
     if (_focused && !CanFocus(*_focused))
         Focus(nullptr);
     ElementPtr restless;
+    bool hasLooked = false;
     for (int round = 0; round < MostRounds; ++round) {
         RefreshStyles(*_root);
         if (_root->_layoutStale)
             restless = PlaceAll();
-        if (IsCalm())
-            _pointers->Update(); // what lies under them now may look different for it
+        // What lies under the pointers now may look different for it. Once a frame: it may move away from them.
+        if (IsCalm() && !std::exchange(hasLooked, true))
+            _pointers->Update();
         if (IsCalm()) {
             _isRestless = false;
             return;
@@ -177,22 +179,15 @@ ElementPtr Panel::Pick(Vec2 point) const
     return PickIn(*_root, point);
 }
 
-static Rect PaddingBox(const Element& element)
-{
-    const Geometry& place = element.Layout();
-    return {place.border.left, place.border.top, place.box.width - place.border.left - place.border.right,
-            place.box.height - place.border.top - place.border.bottom};
-}
-
 /// The point is in the parent's space.
 ElementPtr Panel::PickIn(Element& element, Vec2 point) const
 {
     const ResolvedStyle& style = element.Resolved();
     const Rect& box = element.Layout().box;
-    if (style.display == Display::None || std::isnan(box.x))
+    if (style.display == Display::None || std::isnan(box.x) || element.IsFarOutside())
         return nullptr;
     const Vec2 local = element.InParent().Inverse().Point(point);
-    if (style.overflow == Overflow::Visible || PaddingBox(element).Contains(local)) {
+    if (style.overflow == Overflow::Visible || element.PaddingBox().Contains(local)) {
         const auto& children = element.Children();
         for (auto child = children.rbegin(); child != children.rend(); ++child) {
             if (ElementPtr found = PickIn(**child, local))
@@ -214,7 +209,7 @@ bool Panel::IsInside(const Element& element, Vec2 point)
 const Element* Panel::ClipAround(const Element& element, Vec2 point)
 {
     for (const Element* parent = element.Parent(); parent; parent = parent->Parent()) {
-        if (parent->Resolved().overflow == Overflow::Hidden && !PaddingBox(*parent).Contains(parent->ToLocal(point)))
+        if (parent->Resolved().overflow == Overflow::Hidden && !parent->PaddingBox().Contains(parent->ToLocal(point)))
             return parent;
     }
     return nullptr;

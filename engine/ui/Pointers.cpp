@@ -53,6 +53,9 @@ bool AllowsClick(PointerButton button, Modifiers modifiers)
 
 void Pointers::Feed(const PointerInput& input)
 {
+    // Something may have opened, moved or gone since the last event, though no frame has shown it.
+    if ((input.kind == PointerInput::Down || input.kind == PointerInput::Up) && !_panel.IsCalm())
+        _panel.Update();
     Pointer& pointer = _pointers[input.pointer];
     const Vec2 position = _panel.FromScreen(input.position);
     const bool hasMoved = input.kind == PointerInput::Move || !pointer.isOver || pointer.now.position != position;
@@ -97,6 +100,7 @@ void Pointers::Feed(const PointerInput& input)
     }
 
     if (input.touch && (input.kind == PointerInput::Up || input.kind == PointerInput::Cancel)) {
+        EndCapture(pointer);
         LeaveAll(pointer.hovered, now);
         _pointers.erase(input.pointer);
     }
@@ -125,7 +129,9 @@ void Pointers::Down(Pointer& pointer)
     if (!target)
         return;
     auto down = As<PointerDown>(pointer.now);
+    pointer.isGoingDown = true;
     target->Walk(down);
+    pointer.isGoingDown = false;
     if (down.Stopped() || target->Host() != &_panel)
         return;
 
@@ -138,6 +144,7 @@ void Pointers::Down(Pointer& pointer)
             clickable && pointer.holder && pointer.holder.get() != clickable && StandsIn(*pointer.holder, *clickable);
         if (clickable && !isTaken) {
             Capture(down.pointer, clickable->shared_from_this());
+            pointer.isCarrying = false;
             if (clickable->Enabled())
                 pointer.pressed = pointer.holder;
         }
@@ -153,11 +160,12 @@ void Pointers::Up(Pointer& pointer)
         auto event = As<PointerUp>(up);
         target->Walk(event);
     }
-    if (!pointer.holder || pointer.holding != up.button)
+    if (!pointer.holder || pointer.now.held.Has(pointer.holding))
         return;
     const ElementPtr pressed = pointer.pressed;
     EndCapture(pointer);
-    if (pressed && pressed->Host() == &_panel && pressed->Enabled() && _panel.IsInside(*pressed, up.position))
+    const ElementPtr under = _panel.Pick(up.position); // what has come between swallows the click
+    if (pressed && under && pressed->Enabled() && StandsIn(*under, *pressed))
         pressed->Tell(As<Click>(up));
     if (!_codeSpoke && pointer.now.kind == PointerKind::Mouse)
         Hover(pointer);
@@ -184,12 +192,20 @@ ElementPtr Pointers::Holder(int pointer) const
 void Pointers::Capture(int id, ElementPtr holder)
 {
     Pointer& pointer = _pointers[id];
+    pointer.isCarrying = holder && !pointer.isGoingDown;
     if (pointer.holder == holder)
         return;
     EndCapture(pointer);
     pointer.now.pointer = id;
     pointer.holder = std::move(holder);
-    pointer.holding = pointer.now.button;
+    const auto& [button, held] = std::tie(pointer.now.button, pointer.now.held);
+    pointer.holding = held.Has(button) || !held.Any() ? button : held.First();
+}
+
+bool Pointers::IsCarrying(int pointer) const
+{
+    const auto found = _pointers.find(pointer);
+    return found != _pointers.end() && found->second.isCarrying;
 }
 
 void Pointers::EndCapture(Pointer& pointer)
@@ -280,10 +296,15 @@ void Pointers::SendLeave(const ElementPtr& element)
     if (!element || element->Host() != &_panel)
         return;
     _codeSpoke = true;
+    LeaveIf([&](const Element& one) { return StandsIn(one, *element); });
+}
+
+void Pointers::LeaveIf(const std::function<bool(const Element&)>& test)
+{
     const auto leave = [&](Elements& hovered) {
         const Elements before = hovered;
         for (auto one = before.rbegin(); one != before.rend(); ++one) {
-            if (StandsIn(**one, *element))
+            if (test(**one))
                 Leave(hovered, *one, {});
         }
     };
@@ -310,8 +331,12 @@ void Pointers::Forget(const std::vector<ElementPtr>& gone)
 
 void Pointers::Update()
 {
-    if (!std::exchange(_moved, false) || _codeSpoke)
+    if (!std::exchange(_moved, false))
         return;
+    if (_codeSpoke) { // its word stands for what is still there to be pointed at
+        LeaveIf([this](const Element& element) { return !_panel.IsShown(element); });
+        return;
+    }
     for (auto& [id, pointer] : _pointers)
         Hover(pointer);
 }

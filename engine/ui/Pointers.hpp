@@ -16,6 +16,8 @@ public:
     /// Null: nobody.
     ElementPtr Holder(int pointer) const;
     void Capture(int pointer, ElementPtr holder);
+    /// Whether somebody has taken the pointer since it went down, and so means to keep it.
+    bool IsCarrying(int pointer) const;
 
     void SendEnter(const ElementPtr&);
     void SendLeave(const ElementPtr&);
@@ -35,6 +37,8 @@ private:
         Elements hovered;        // parents first
         ElementPtr holder;       // has captured it,
         PointerButton holding{}; // until this button goes up
+        bool isCarrying = false; // the holder took it after the press
+        bool isGoingDown = false;
         ElementPtr pressed;      // gets a click if the button goes up inside it
     };
 
@@ -48,6 +52,7 @@ private:
     void Hover(Pointer&);
     void Enter(Elements& hovered, const ElementPtr&, const PointerEvent&);
     void Leave(Elements& hovered, const ElementPtr&, const PointerEvent&);
+    void LeaveIf(const std::function<bool(const Element&)>& test);
     void LeaveAll(Elements& hovered, const PointerEvent&);
     void TakeOver(Pointer&);
 

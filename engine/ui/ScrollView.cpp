@@ -26,14 +26,31 @@ ScrollView::ScrollView(std::string name) : Element(std::move(name))
 
 void ScrollView::SetOffset(float offset)
 {
-    SetShift({0, -std::clamp(offset, 0.f, _most)});
+    _next.reset();
+    if (!std::isnan(offset))
+        SetShift({0, -std::clamp(offset, 0.f, _most)});
 }
 
 void ScrollView::ScrollTo(const Element& child)
 {
-    const Rect view = Content();
-    const Rect& box = child.Layout().box;
-    const Rect place = (OnPanel().Inverse() * child.OnPanel()).Bound({0, 0, box.width, box.height});
+    _next = child.weak_from_this();
+    if (IsPlaced())
+        ShowNext();
+    else
+        ContentChanged(); // so that its children are placed anew
+}
+
+void ScrollView::ShowNext()
+{
+    const auto child = std::exchange(_next, {}).lock();
+    const Element* parent = child.get();
+    while (parent && parent != this)
+        parent = parent->Parent();
+    if (!parent || std::isnan(child->Layout().box.y))
+        return;
+    const Rect view = PaddingBox(); // where rows are seen
+    const Rect& box = child->Layout().box;
+    const Rect place = (OnPanel().Inverse() * child->OnPanel()).Bound({0, 0, box.width, box.height});
     if (place.y < view.y || place.height > view.height)
         SetOffset(Offset() + place.y - view.y);
     else if (place.Bottom() > view.Bottom())
@@ -49,7 +66,8 @@ void ScrollView::ChildrenPlaced()
             bottom = std::max(bottom, child->Layout().box.Bottom() + child->Layout().margin.bottom);
     }
     _most = bottom - view.Bottom();
-    SetOffset(Offset());
+    SetShift({0, -std::min(Offset(), _most)});
+    ShowNext();
 }
 
 void ScrollView::Press(PointerDown& e)
@@ -62,12 +80,13 @@ void ScrollView::Press(PointerDown& e)
         return;
     const Vec2 place = e.Local(*this);
     _pointer = e.pointer;
-    _from = place.y;
+    _from = place;
     if (bar->groove.Contains(place) && e.button == PointerButton::Primary) {
         Capture(e.pointer);
         _dragging = Dragging::Knob;
         if (!bar->knob.Contains(place)) // the knob comes to the pointer
             SetOffset(Offset() + (place.y - bar->knob.Centre().y) * _most / (bar->groove.height - bar->knob.height));
+        _offsetThere = Offset();
         e.Stop();
     } else if (e.kind == PointerKind::Touch) {
         _dragging = Dragging::Maybe;
@@ -78,31 +97,33 @@ void ScrollView::Drag(PointerMove& e)
 {
     if (_dragging == Dragging::Nothing || e.pointer != _pointer)
         return;
-    const float y = e.Local(*this).y;
+    const Vec2 place = e.Local(*this), way = place - _from;
     if (_dragging == Dragging::Maybe) {
-        if (!e.held.Any() || std::abs(y - _from) <= Host()->FingerSlack())
+        if (!e.held.Any() || std::abs(way.y) <= Host()->FingerSlack())
             return;
-        if (IsLeftToOneWithin(*e.target, _from - y)) {
+        if (IsLeftToOneWithin(e, way)) {
             _dragging = Dragging::Nothing;
             return;
         }
         Capture(e.pointer); // the row under the finger gets no click
         _dragging = Dragging::Children;
     }
-    const float by = y - std::exchange(_from, y);
-    const auto bar = FindBar();
-    if (_dragging == Dragging::Children)
-        SetOffset(Offset() - by);
-    else if (bar)
-        SetOffset(Offset() + by * _most / (bar->groove.height - bar->knob.height));
+    if (_dragging == Dragging::Children) {
+        _from = place;
+        SetOffset(Offset() - way.y);
+    } else if (const auto bar = FindBar()) { // beyond the end the pointer leaves the knob behind
+        SetOffset(_offsetThere + way.y * _most / (bar->groove.height - bar->knob.height));
+    }
 }
 
-/// Whether a view in this one, under the finger, has something to show that way.
-bool ScrollView::IsLeftToOneWithin(const Element& target, float by) const
+/// Whether the finger carries something, moves a slider, or is on a view in this one that has something to show there.
+bool ScrollView::IsLeftToOneWithin(const PointerMove& e, Vec2 way) const
 {
-    for (const Element* one = &target; one && one != this; one = one->Parent()) {
+    if (IsCarrying(e.pointer) || std::abs(way.x) > std::abs(way.y))
+        return true;
+    for (const Element* one = e.target; one && one != this; one = one->Parent()) {
         const auto* const view = dynamic_cast<const ScrollView*>(one);
-        if (view && (by < 0 ? view->Offset() > 0 : view->Offset() < view->_most))
+        if (view && (way.y > 0 ? view->Offset() > 0 : view->Offset() < view->_most))
             return true;
     }
     return false;

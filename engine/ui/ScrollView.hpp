@@ -15,7 +15,7 @@ public:
     /// How far the children are moved up.
     float Offset() const { return -Shift().y; }
     void SetOffset(float);
-    /// Brings something that stands in it into view, with the least movement.
+    /// Brings something that stands in it into view, with the least movement; as soon as both have their places.
     void ScrollTo(const Element&);
 
     void Draw(DrawList&) const override;
@@ -31,14 +31,17 @@ private:
     std::optional<Bar> FindBar() const;
     void Press(PointerDown&);
     void Drag(PointerMove&);
-    bool IsLeftToOneWithin(const Element& target, float by) const;
+    bool IsLeftToOneWithin(const PointerMove&, Vec2 way) const;
+    void ShowNext();
 
-    float _most = 0; // the largest offset
+    float _most = 0;                    // the largest offset
+    std::weak_ptr<const Element> _next; // to be brought into view
 
     // The pointer that drags, or may come to.
     enum class Dragging { Nothing, Maybe, Children, Knob } _dragging = Dragging::Nothing;
     int _pointer = 0;
-    float _from = 0; // its last place down the view
+    Vec2 _from;             // its last place, or where it took the knob
+    float _offsetThere = 0; // of the knob
 };
 
 } // namespace Quillmere::Ui

@@ -10,8 +10,13 @@ Slider::Slider(std::string name) : Element(std::move(name))
     On<PointerDown>([this](PointerDown& e) {
         if (e.button != PointerButton::Primary || !Enabled())
             return;
+        _before = _value;
         Capture(e.pointer);
         Follow(e);
+    });
+    On<CaptureLost>([this](CaptureLost& e) {
+        if (e.held.Any()) // taken away: the finger scrolls
+            SetValue(_before);
     });
     On<PointerMove>([this](PointerMove& e) {
         if (HasCapture(e.pointer))

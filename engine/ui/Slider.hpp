@@ -23,7 +23,7 @@ public:
 private:
     void Follow(const PointerEvent&);
 
-    float _value = 0;
+    float _value = 0, _before = 0; // the press
     std::vector<std::function<void(float)>> _handlers;
 };
 

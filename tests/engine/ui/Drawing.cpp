@@ -1,4 +1,5 @@
 #include "engine/base/Numbers.hpp"
+#include "engine/graphics/Canvas.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/LetterQuad.hpp"
@@ -9,6 +10,7 @@
 #include "tests/support/SquareFont.hpp"
 
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace Quillmere;
 using namespace Quillmere::Ui;
@@ -264,6 +266,41 @@ TEST(Drawing, PicturesAndTheirParts)
     shown = nullptr;
     part->Repaint();
     EXPECT_EQ(Hex(At(screen.Draw(), 1010, 10)), "000000");
+}
+
+TEST(Drawing, ACanvasShowsHalfClearColoursAsTheyAre)
+{
+    const auto half = std::make_shared<Texture>("half", Image{1, 1, {Pixel{200, 0, 0, 128}}});
+    const auto drawn = std::make_shared<Target>("drawn", 4, 3), again = std::make_shared<Target>("again", 4, 3),
+               cleared = std::make_shared<Target>("cleared", 4, 3);
+    Canvas(*drawn).Draw(half, Rect{0, 0, 4, 3});
+    Canvas(*again).Draw(drawn, Rect{0, 0, 4, 3});
+    Canvas(*cleared).Clear({200 / 255.f, 0, 0, 128 / 255.f});
+    for (const TexturePtr& picture : {TexturePtr(half), TexturePtr(drawn), TexturePtr(again), TexturePtr(cleared)}) {
+        Screen screen("");
+        screen.root->Style().BackgroundImage(Picture(picture));
+        EXPECT_NEAR(screen.Draw(4, 3).pixels[5].r, 100, 1) << picture->Name();
+    }
+}
+
+/// Else a row that scrolls trembles.
+TEST(Drawing, APictureMovesWithTheBoxAroundIt)
+{
+    Screen screen("Element { position: absolute } #row { left: 100px; width: 800px; height: 100%; "
+                  "background-color: #0000ff } #face { left: 90px; width: 420px; height: 100%; "
+                  "background-color: #ff0000 }");
+    const ElementPtr row = screen.Add(screen.root, "row");
+    screen.Add(row, "face");
+    std::set<std::string> looks; // 40 units are a pixel
+    for (float x = 0; x < 80; x += 10) {
+        row->Style().Translate(Px(x), Px(0));
+        const Image image = screen.Draw(40, 30);
+        std::string look;
+        for (std::size_t i = 0; i < 40; ++i)
+            look += image.pixels[i].r > 0 ? "r" : image.pixels[i].b > 0 ? "b" : "";
+        looks.insert(look);
+    }
+    EXPECT_EQ(looks.size(), 1u) << testing::PrintToString(looks);
 }
 
 TEST(Drawing, ATurnedLetterHasSoftEdgesWhereverItIsStored)

@@ -249,6 +249,39 @@ TEST(UiEvents, GoWhereTheyShould)
              s.stage->Release(0);
          },
          "icon.lost stage.lost "},
+        {"a click on what was covered meanwhile is swallowed",
+         [](Screen& s) { s.TellClicks(s.button); },
+         [](Screen& s) {
+             s.hand.Press();
+             s.panel.Open("fight", 10)->SetPicking(Picking::Position);
+             s.hand.Release();
+         },
+         ""},
+        {"of two clicks in one frame the second meets what the first has opened",
+         [](Screen& s) {
+             s.TellClicks(s.button);
+             s.button->OnClick([&s](Click&) { s.panel.Open("dialog", 10)->SetPicking(Picking::Position); });
+         },
+         [](Screen& s) {
+             for (int i = 0; i < 2; i++) {
+                 s.hand.Press();
+                 s.hand.Release();
+             }
+         },
+         "button.click1 "},
+        {"a drag that begins late ends with its button",
+         [](Screen& s) {
+             s.Tell<PointerMove>(s.stage, "move", Phase::Up, [&s](PointerMove& e) { s.stage->Capture(e.pointer); });
+             s.Tell<CaptureLost>(s.stage, "lost");
+         },
+         [](Screen& s) {
+             s.hand.Press();
+             s.hand.Press(PointerButton::Secondary);
+             s.hand.Release(PointerButton::Secondary);
+             s.hand.Move(OnOther);
+             s.hand.Release();
+         },
+         "stage.move stage.lost "},
         {"another button's release ends nothing", DragStage,
          [](Screen& s) {
              s.hand.Press();
@@ -345,6 +378,34 @@ TEST(UiEvents, EnterAndLeaveComeInPairs)
              s.panel.SendLeave(s.button);
          },
          "button.enter button.leave "},
+        {"what is hidden is left",
+         [](Screen& s) {
+             s.hand.Move(OnOther);
+             s.other->Style().Visibility(Visibility::Hidden);
+             s.panel.Update();
+         },
+         "other.enter other.leave "},
+        {"what moves away is left",
+         [](Screen& s) {
+             s.hand.Move(OnOther);
+             s.other->Style().Translate(Px(500), Px(0));
+             s.panel.Update();
+         },
+         "other.enter other.leave "},
+        {"what ignores the pointer now is left",
+         [](Screen& s) {
+             s.hand.Move(OnOther);
+             s.other->SetPicking(Picking::Ignore);
+             s.panel.Update();
+         },
+         "other.enter other.leave "},
+        {"what code has entered is left when it goes",
+         [](Screen& s) {
+             s.panel.SendEnter(s.other);
+             s.other->Style().Display(Display::None);
+             s.panel.Update();
+         },
+         "other.enter other.leave "},
         {"what lies there when a cover has gone",
          [](Screen& s) {
              const ElementPtr cover = Screen::Put(*s.stage, "cover", {0, 0, 400, 400});

@@ -156,6 +156,8 @@ TEST(UiLayout, AChangedTreeLooksLikeANewOne)
             styles[static_cast<std::size_t>(which)][property] = value;
             set(*elements[static_cast<std::size_t>(which)], property, value);
             Panel fresh;
+            for (Panel* const one : {&panel, &fresh})
+                one->SetWindow(1200 + 400 * (change % 3), 1200);
             ASSERT_EQ(boxesOf(panel, elements), boxesOf(fresh, make(fresh, styles)))
                 << fmt::format("tree {}, change {}: element {} got {}: {}", tree, change, which, property, value);
         }

@@ -84,6 +84,74 @@ TEST(ScrollView, HasRoomForAllAndShowsAPart)
     EXPECT_EQ(s.view->Offset(), 100);
 }
 
+TEST(ScrollView, BringsARowIntoViewOnceItHasItsPlace)
+{
+    ListScreen s;
+    const ElementPtr list = s.view;
+    for (int i = 0; i < 5; ++i) { // above it
+        const auto row = std::make_shared<Element>("new");
+        row->Style().Height(Px(100));
+        list->Insert(0, row);
+    }
+    s.view->ScrollTo(s.Row(14));
+    s.panel.Update();
+    EXPECT_EQ(s.view->Offset(), 1200);
+
+    list->Style().Display(Display::None);
+    s.panel.Update();
+    s.view->ScrollTo(s.Row(0));
+    s.view->SetOffset(Geometry::None); // the place of a row that has none
+    s.view->ScrollTo(s.Row(0));
+    s.panel.Update();
+    list->Style().Display(Display::Flex);
+    s.panel.Update();
+    EXPECT_EQ(s.view->Offset(), 0);
+}
+
+TEST(ScrollView, ARowInThePaddingIsClickedThoughItComesIntoViewWithTheFocus)
+{
+    ListScreen s;
+    s.view->Style().Padding(Px(20));
+    for (const ElementPtr& row : s.view->Children())
+        row->On<FocusIn>([&s, row = row.get()](FocusIn&) { s.view->ScrollTo(*row); });
+    s.panel.Update();
+    Hand hand(s.panel);
+    hand.Move({100, 290}); // on the last row in view
+    hand.Press();
+    hand.Release();
+    EXPECT_EQ(s.clicked, "2");
+}
+
+TEST(ScrollView, AFingerKeepsWhatItCarriesAndMovesASlider)
+{
+    ListScreen s;
+    const auto slider = std::make_shared<Slider>("volume");
+    slider->Style().Height(Px(60));
+    s.view->Insert(0, slider);
+    s.panel.Update();
+    Hand finger(s.panel, true);
+    finger.Move({30, 30});
+    finger.Press();
+    finger.Move({350, 45});
+    EXPECT_EQ(slider->Value(), 1);
+    finger.Release();
+
+    finger.Move({190, 50});
+    finger.Press();
+    finger.Move({190, 10}); // scrolls, and the slider stands as before
+    finger.Release();
+    EXPECT_EQ(slider->Value(), 1);
+    EXPECT_EQ(s.view->Offset(), 40);
+
+    const ElementPtr row = s.view->Children()[1];
+    finger.Move({190, 75});
+    finger.Press();
+    row->Capture(0); // held for long enough: now it is carried
+    finger.Move({190, 200});
+    EXPECT_TRUE(row->HasCapture(0));
+    EXPECT_EQ(s.view->Offset(), 40);
+}
+
 TEST(ScrollView, AFingerScrollsOrTaps)
 {
     ListScreen s;
@@ -144,6 +212,10 @@ TEST(ScrollView, TheBarIsDragged)
     Hand hand(s.panel);
     hand.Move({390, 10}); // the knob is 90 high, on a way of 210
     hand.Press();
+    hand.Move({390, 900});
+    EXPECT_FLOAT_EQ(s.view->Offset(), 700);
+    hand.Move({390, 800}); // still beyond the end
+    EXPECT_FLOAT_EQ(s.view->Offset(), 700);
     hand.Move({390, 115});
     EXPECT_FLOAT_EQ(s.view->Offset(), 350);
     hand.Release();
