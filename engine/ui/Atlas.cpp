@@ -5,11 +5,11 @@
 namespace Quillmere::Ui {
 
 namespace {
-constexpr int WhiteSize = 3; // pixels a side, so that its middle is white however it is filtered
-constexpr int Gap = 1;       // round letters, for the same reason
+constexpr int WhiteSize = 3;                        // pixels a side, so that its middle is white however it is filtered
+constexpr int Gap = 1;                              // round letters, for the same reason
 constexpr std::size_t FewPages = 4, FewSizes = 512; // so many are kept for later frames
-constexpr float LargestEm = 256; // in pixels; larger letters are stretched
-constexpr float LargestBlur = 4; // in pixels; what is more blurred is smooth enough to be stretched
+constexpr float LargestEm = 256;                    // in pixels; larger letters are stretched
+constexpr float LargestBlur = 4;                    // in pixels; what is more blurred is smooth enough to be stretched
 
 /// Stands for a letter that no face has.
 FontFace::Bitmap HollowBox(float pixelsPerEm)

@@ -369,8 +369,8 @@ Vec2 Element::Movement() const
 
 bool Element::IsFarOutside() const
 {
-    constexpr float reach = 200; // of what sticks out of it
-    if (!_parent || _parent->Resolved().overflow == Overflow::Visible)
+    constexpr float reach = 200; // of what sticks out of a row
+    if (!_parent || !_parent->_scrolls)
         return false;
     const Rect view = _parent->PaddingBox();
     const Rect place = InParent().Bound({0, 0, _layout.box.width, _layout.box.height});

@@ -115,7 +115,7 @@ public:
     Transform InParent() const;
     /// The part of that which no layout gives: `translate`, and how far the parent has scrolled.
     Vec2 Movement() const;
-    /// Lies so far outside of its parent's clip that nothing of it is seen, as most rows of a long list do.
+    /// Whether it is a row that lies far out of view, as most do in a long list.
     bool IsFarOutside() const;
     /// From the element's space into the panel's.
     Transform OnPanel() const;
@@ -246,8 +246,8 @@ private:
     struct {
         std::optional<Widths> widths;
         std::array<Vec2, 3> heights{Vec2{-1, 0}, Vec2{-1, 0}, Vec2{-1, 0}}; // by width, the latest first
-        std::optional<std::tuple<Vec2, Edges, Edges, bool>> arrangement; // what its children depend on
-    } _measured;                                                         // empty while the layout is stale
+        std::optional<std::tuple<Vec2, Edges, Edges, bool>> arrangement;    // what its children depend on
+    } _measured;                                                            // empty while the layout is stale
     struct ToldLayout {
         Rect box, content;
     };

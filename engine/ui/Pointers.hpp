@@ -39,7 +39,7 @@ private:
         PointerButton holding{}; // until this button goes up
         bool isCarrying = false; // the holder took it after the press
         bool isGoingDown = false;
-        ElementPtr pressed;      // gets a click if the button goes up inside it
+        ElementPtr pressed; // gets a click if the button goes up inside it
     };
 
     void Down(Pointer&);

@@ -249,8 +249,7 @@ TEST(UiEvents, GoWhereTheyShould)
              s.stage->Release(0);
          },
          "icon.lost stage.lost "},
-        {"a click on what was covered meanwhile is swallowed",
-         [](Screen& s) { s.TellClicks(s.button); },
+        {"a click on what was covered meanwhile is swallowed", [](Screen& s) { s.TellClicks(s.button); },
          [](Screen& s) {
              s.hand.Press();
              s.panel.Open("fight", 10)->SetPicking(Picking::Position);
