@@ -36,7 +36,8 @@ BOOST_DESCRIBE_STRUCT(TrapGridElement, (), (ElementId, Cell))
 enum class PushResult { Blocked, NoElement, Moved, CrystalFired };
 BOOST_DESCRIBE_ENUM(PushResult, Blocked, NoElement, Moved, CrystalFired)
 
-/// A board on which the party is caught: it wins by getting out.
+/// A board with what stands on it. On that of a trap the party is caught, and wins by getting out; every other fight
+/// has one, too, with nothing on it.
 ///
 /// Crystals of one colour that stand in line, also diagonally, have a beam between them. Both are terrain `Crystal`; a
 /// beam has no element. Diamonds can be pushed; one that comes onto a beam is destroyed and sets it off.
