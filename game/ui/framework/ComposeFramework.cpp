@@ -6,6 +6,8 @@
 #include "game/ui/framework/IPageCurl.hpp"
 #include "game/ui/framework/ScreenFade.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
 
 namespace Quillmere {
 
@@ -18,6 +20,9 @@ void ComposeFramework(Services& services)
     services
         .Single<ScreenNavigator>([](Services& s) { return std::make_shared<ScreenNavigator>(s.Share<IPageCurl>()); })
         .As<IScreenNavigator>();
+    services.Single<GameFonts>(
+        [](Services& s) { return std::make_shared<GameFonts>(s.Share<Assets>(), s.Share<Ui::Panel>()); });
+    services.Single<GameFontText>([](Services& s) { return std::make_shared<GameFontText>(s.Share<GameFonts>()); });
 }
 
 } // namespace Quillmere

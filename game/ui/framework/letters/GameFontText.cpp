@@ -1,0 +1,103 @@
+#include "game/ui/framework/letters/GameFontText.hpp"
+
+#include "engine/ui/Panel.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/records/screens/EnhancedFontLayout.hpp"
+#include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
+
+namespace Quillmere {
+
+namespace {
+constexpr float MinFitScale = 0.6f;
+constexpr std::string_view CaptionClass = "game-caption";
+constexpr EnhancedFontLayout BookFontLayout;
+
+bool IsShown(const Ui::Element& element)
+{
+    return element.Resolved().display != Ui::Display::None;
+}
+
+/// The document that an element stands in.
+Ui::Element& ScreenOf(Ui::Element& element)
+{
+    Ui::Element* screen = &element;
+    while (screen->Parent() && screen->Parent()->Parent())
+        screen = screen->Parent();
+    return *screen;
+}
+} // namespace
+
+float GameFontText::GameFntSizePx() const
+{
+    const FontResource& font = _fonts->GameFont();
+    return static_cast<float>(font.PixelWidth * (font.Height + 1));
+}
+
+float GameFontText::LinePitchPx(int lineGapExtraVgaRows) const
+{
+    const FontResource& font = _fonts->GameFont();
+    return static_cast<float>(font.PixelHeight * (font.Height + lineGapExtraVgaRows));
+}
+
+float GameFontText::FontSizePx() const
+{
+    return _fonts->IsBookFont() ? BookFontLayout.EmPerLinePitch * LinePitchPx(1) : GameFntSizePx();
+}
+
+float GameFontText::InDrawnFont(float gameFontSizePx) const
+{
+    return _fonts->IsBookFont() ? FontSizePx() * gameFontSizePx / GameFntSizePx() : gameFontSizePx;
+}
+
+void GameFontText::Apply(Ui::Element& element) const
+{
+    element.Style().FontSize(Ui::Px(FontSizePx()));
+    if (!element.Style().WhiteSpace())
+        element.Style().WhiteSpace(Ui::WhiteSpace::PreWrap);
+}
+
+std::shared_ptr<Ui::Label> GameFontText::Caption(Ui::Element& chrome, std::string text) const
+{
+    const auto caption = std::make_shared<Ui::Label>("caption");
+    caption->SetText(std::move(text));
+    caption->SetPicking(Ui::Picking::Ignore);
+    caption->SetClass(CaptionClass);
+    caption->Style().WhiteSpace(Ui::WhiteSpace::NoWrap);
+    Apply(*caption);
+    caption->On<Ui::GeometryChanged>(
+        [self = shared_from_this()](Ui::GeometryChanged& event) { self->FitScreen(ScreenOf(*event.target)); });
+    chrome.Add(caption);
+    return caption;
+}
+
+void GameFontText::FitScreen(const Ui::Element& screen) const
+{
+    constexpr float DeadBand = 0.5f; // ends the round of changes
+    const auto captions = screen.FindAll([](const Ui::Element& element) { return element.HasClass(CaptionClass); });
+    float fit = 1;
+    for (const Ui::ElementPtr& caption : captions)
+        fit = std::min(fit, FitScale(static_cast<const Ui::Label&>(*caption)).value_or(1));
+    const float size = fit * FontSizePx();
+    for (const Ui::ElementPtr& caption : captions) {
+        if (std::abs(caption->Resolved().fontSize.value - size) > DeadBand)
+            caption->Style().FontSize(Ui::Px(size));
+    }
+}
+
+std::optional<float> GameFontText::FitScale(const Ui::Label& caption) const
+{
+    const Ui::Element& box = *caption.Parent();
+    const float room = box.Content().width, size = caption.Resolved().fontSize.value;
+    if (!IsShown(caption) || caption.Resolved().visibility == Ui::Visibility::Hidden || !IsShown(box) ||
+        !(room > 0 && size > 0) || caption.Text().empty())
+        return {};
+    const float wanted = FontSizePx() * caption.Width(caption.Text()) / size;
+    if (MinFitScale * wanted > room + 0.5f)
+        TextOverflowReport::Report(
+            TextOverflowReport::Caption, caption.Text(),
+            fmt::format("{:.0f} px at the smallest fit, {:.0f} px of room", MinFitScale * wanted, room));
+    return std::clamp(room / wanted, MinFitScale, 1.f);
+}
+
+} // namespace Quillmere

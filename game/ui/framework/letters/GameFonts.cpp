@@ -1,0 +1,80 @@
+#include "game/ui/framework/letters/GameFonts.hpp"
+
+#include "engine/base/Files.hpp"
+#include "game/assets/FntTrueType.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/records/dialogue/DialogTextRuns.hpp"
+
+namespace Quillmere {
+
+namespace {
+using Face = std::shared_ptr<Ui::FontFace>;
+
+std::shared_ptr<const FontResource> Load(const Assets& assets, std::string_view key)
+{
+    const auto font = assets.Load<const FontResource>(key);
+    if (font.Error())
+        std::rethrow_exception(font.Error());
+    return font.Result();
+}
+
+Face OldFace(const FontResource& font, const std::string& name)
+{
+    return Ui::FontFace::Load(FntTrueType::Build(font, name), name);
+}
+
+Face DrawnFace(const std::string& name)
+{
+    const auto file = std::as_bytes(std::span(FindEmbedded("fonts/" + name).value()));
+    return Ui::FontFace::Load({file.begin(), file.end()}, name);
+}
+
+/// A hand with the spacing of the old book, whose lines so break where they broke there.
+Ui::Font BookHand(const FontResource& oldBook)
+{
+    constexpr int FirstLetter = 32;
+    const Face hand = DrawnFace("book-hand.ttf");
+    for (const auto& [character, glyph] : oldBook.AllGlyphs()) {
+        const auto letter = static_cast<char32_t>(character);
+        if (character >= FirstLetter && hand->Has(letter))
+            hand->SetAdvance(letter, static_cast<float>(glyph->Width) / static_cast<float>(oldBook.Height + 1));
+    }
+    return {.regular = hand, .fallback = {OldFace(oldBook, "Book")}};
+}
+} // namespace
+
+auto GameFonts::Made() -> const Letters&
+{
+    if (_letters)
+        return *_letters;
+    Letters letters{.game = Load(*_assets, "GAME.FNT"), .book = Load(*_assets, "BOOK.FNT")};
+    Ui::Font game, book;
+    if (GameOptions::IsOn(EnhancedFeature::BookFont)) {
+        letters.drawn = {.regular = DrawnFace("alegreya.ttf"), .italic = DrawnFace("alegreya-italic.ttf")};
+        game = letters.drawn;
+        book = BookHand(*letters.book);
+    } else {
+        game = {.regular = OldFace(*letters.game, "Game")};
+        book = {.regular = OldFace(*letters.book, "Book")};
+    }
+    _panel->SetDefaultFont(std::make_shared<const Ui::Font>(std::move(game)));
+    _panel->AddFont(std::string(BookFamily), std::make_shared<const Ui::Font>(std::move(book)));
+    return _letters.emplace(std::move(letters));
+}
+
+std::vector<float> GameFonts::BookAdvances(std::u32string_view text, float em)
+{
+    const Ui::Font& font = Made().drawn;
+    std::vector<float> advances(text.size());
+    for (const DialogTextRuns::Run& run : DialogTextRuns::Decode(text, 0, static_cast<int>(text.size()), 0)) {
+        const Ui::FontFace& face = run.Italic ? *font.italic : *font.regular;
+        for (int i = run.Start; i < run.Start + run.Length; i++) {
+            if (text[i] != '\n')
+                advances[i] = em * face.Advance(text[i]);
+        }
+    }
+    return advances;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,93 @@
+#include "engine/ui/Button.hpp"
+#include "game/assets/OrvFontData.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+struct Letters : testing::Test {
+    HeadlessGame game;
+    GameFonts& fonts = game.services.Get<GameFonts>();
+    GameFontText& text = game.services.Get<GameFontText>();
+    const Ui::ElementPtr screen = game.panel.Open("screen", 0);
+
+    /// A box of a width, with a caption.
+    std::shared_ptr<Ui::Label> Caption(float width, std::string words)
+    {
+        const auto box = std::make_shared<Ui::Element>();
+        box->Style().Width(Ui::Px(width)).Height(Ui::Px(90)).AlignSelf(Ui::Align::FlexStart);
+        screen->Add(box);
+        return text.Caption(*box, std::move(words));
+    }
+    float SizeOf(const Ui::Label& label) { return label.Resolved().fontSize.value / text.FontSizePx(); }
+};
+struct DrawnLetters : Letters {
+    DrawnLetters()
+    {
+        GameOptions::SetEnhanced(true);
+        fonts.Install();
+        GameOptions::SetEnhanced(false); // counts from the next start
+    }
+};
+} // namespace
+
+TEST_F(Letters, AreThoseOfTheOldGame)
+{
+    EXPECT_FALSE(fonts.IsBookFont());
+    const FontResource& font = fonts.GameFont();
+    EXPECT_EQ(text.GameFntSizePx(), 5 * (font.Height + 1));
+    EXPECT_EQ(text.FontSizePx(), text.GameFntSizePx());
+    EXPECT_EQ(text.InDrawnFont(20), 20);
+    EXPECT_EQ(text.LinePitchPx(1), 6 * (font.Height + 1));
+
+    const auto caption = Caption(1000, "Soup");
+    game.Frames(1);
+    EXPECT_FLOAT_EQ(caption->Width("Soup"), 5 * OrvFontData::MeasureRaw(font, "Soup")) << "old pixels are 5 wide";
+}
+
+TEST_F(Letters, OfCaptionsGetSmallerTogether)
+{
+    const auto soup = Caption(1000, "Soup"), salt = Caption(1000, "Salt");
+    game.Frames(1);
+    EXPECT_EQ(SizeOf(*soup), 1);
+
+    const float width = salt->Width("Salt");
+    salt->Parent()->Style().Width(Ui::Px(width * 0.8f));
+    game.Frames(1);
+    EXPECT_NEAR(SizeOf(*salt), 0.8f, 0.01f);
+    EXPECT_EQ(SizeOf(*soup), SizeOf(*salt));
+    EXPECT_TRUE(TextOverflowReport::Entries().empty());
+
+    salt->Parent()->Style().Width(Ui::Px(width * 0.5f));
+    game.Frames(1);
+    EXPECT_NEAR(SizeOf(*soup), 0.6f, 0.01f) << "no smaller than that";
+    ASSERT_EQ(TextOverflowReport::Entries().size(), 1u);
+    EXPECT_EQ(TextOverflowReport::Entries()[0].Text, "Salt");
+
+    salt->Parent()->Style().Display(Ui::Display::None);
+    soup->Parent()->Style().Width(Ui::Px(900));
+    game.Frames(1);
+    EXPECT_EQ(SizeOf(*soup), 1) << "what is hidden doesn't count";
+}
+
+TEST_F(DrawnLetters, AreSetForTheWholeRun)
+{
+    EXPECT_TRUE(fonts.IsBookFont());
+    EXPECT_FLOAT_EQ(text.FontSizePx(), 0.757f * text.LinePitchPx(1));
+    EXPECT_FLOAT_EQ(text.InDrawnFont(text.GameFntSizePx()), text.FontSizePx());
+
+    const auto caption = Caption(1000, "salt");
+    game.Frames(1);
+    const std::vector<float> advances = fonts.BookAdvances(U"salt\n\xE003salt", text.FontSizePx());
+    EXPECT_NEAR(advances[0] + advances[1] + advances[2] + advances[3], caption->Width("salt"), 0.01f);
+    EXPECT_EQ(advances[4], 0);
+    EXPECT_EQ(advances[5], 0);
+    EXPECT_NE(advances[6], advances[0]) << "in italics";
+}
