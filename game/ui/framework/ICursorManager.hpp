@@ -3,6 +3,8 @@
 #include "engine/base/Geometry.hpp"
 #include "engine/base/Signal.hpp"
 
+#include <string_view>
+
 namespace Quillmere {
 
 class ICursorManager {
@@ -11,6 +13,14 @@ public:
 
     virtual Connection Hide() { return {}; }
     virtual void WarpTo(Vec2) {} // canonical
+
+    /// "POINTER" or "POINTERG": where the pictures are taken from.
+    virtual void SelectSet(std::string_view) {}
+    /// Below 0 counts as 0.
+    virtual void SetByIndex(int) {}
+    /// Says near a finger what a place is for: a picture of that set, at a point of the panel.
+    virtual void ShowTouchWord(std::string_view, int, Vec2) {}
+    virtual void HideTouchWord() {}
 };
 
 } // namespace Quillmere

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+
+#include <string>
+
+namespace Quillmere {
+
+/// What stands in the lists of an old screen. They are known by the action ids of their places.
+class IFilePickerSource {
+public:
+    virtual ~IFilePickerSource() = default;
+
+    virtual Rect GetPickerRect(int actionId) = 0; // canonical
+    virtual int GetVisibleRows(int actionId) = 0;
+    virtual int GetItemCount(int actionId) = 0;
+    virtual std::string GetItemLabel(int actionId, int index) = 0;
+    /// Below 0 for none.
+    virtual int GetSelectedIndex(int actionId) = 0;
+    virtual void OnItemSelected(int actionId, int index) = 0;
+    /// By a double click.
+    virtual void OnItemActivated(int actionId, int index) = 0;
+};
+
+} // namespace Quillmere

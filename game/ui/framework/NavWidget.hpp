@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+/// A place on a screen that keys can reach.
+struct NavWidget {
+    Ui::ElementPtr Element;              // null: there is nothing to see
+    std::string Label;                   // its first letter may be its key
+    std::function<Rect()> CanonicalRect; // where it is now
+    std::function<void()> Primary, Secondary;
+    int ActionId = -1; // of an old template: also the code of the place's key
+
+    Vec2 Center() const
+    {
+        const Rect rect = CanonicalRect();
+        return {rect.x + rect.width / 2, rect.y + rect.height / 2};
+    }
+};
+
+} // namespace Quillmere

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+class GameFontText;
+struct LabelSet;
+
+/// The titles and captions that stand on an old screen.
+namespace MenuLabelRenderer {
+
+void BuildLabels(const LabelSet& set, Ui::Element& stage, int canvasWidth, const GameFontText& letters);
+
+} // namespace MenuLabelRenderer
+
+} // namespace Quillmere

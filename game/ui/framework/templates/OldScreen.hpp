@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/ui/framework/ScreenDocument.hpp"
+
+namespace Quillmere {
+
+class Services;
+
+/// A screen that is drawn by an old template, and what that doesn't say.
+struct OldScreen {
+    std::string Name;                  // in data/screens.json: that of the screen's class
+    std::string CursorSet = "POINTER"; // "POINTERG" where portraits of the party are
+    float FadeSeconds = ScreenDocument::UsualFade;
+    float Order = 0;
+
+    /// Gives an object its document, its picture and its places. The screen's own component comes after them.
+    void AddTo(SceneObject& screen, Services& services) const;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,77 @@
+#include "game/ui/framework/templates/StonePlate.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/assets/SpriteDisplay.hpp"
+#include "game/records/screens/UserInterface.hpp"
+#include "game/resources/AspectCorrection.hpp"
+
+namespace Quillmere {
+
+namespace {
+constexpr int BlankButton = 50;
+constexpr float EdgeX = 2 * AspectCorrection::VgaScaleX, EdgeY = 2 * AspectCorrection::VgaScaleY;
+constexpr float Contrast = 0.55f, Light = 0.64f;
+
+Image Part(const Sprite& sprite)
+{
+    const Image& whole = sprite.texture->Pixels();
+    const auto width = static_cast<float>(whole.width), height = static_cast<float>(whole.height);
+    const int left = RoundEven<int>(sprite.part.x * width), bottom = RoundEven<int>(sprite.part.y * height);
+    Image part{RoundEven<int>(sprite.part.width * width), RoundEven<int>(sprite.part.height * height), {}};
+    for (int y = 0; y < part.height; y++) {
+        const auto row = whole.pixels.begin() + static_cast<std::ptrdiff_t>(bottom + y) * whole.width + left;
+        part.pixels.insert(part.pixels.end(), row, row + part.width);
+    }
+    return part;
+}
+} // namespace
+
+Image StonePlate::Cut(const Image& button, int edgeX, int edgeY)
+{
+    const int width = button.width - 2 * edgeX, height = button.height - 2 * edgeY;
+    if (width <= 0 || height <= 0)
+        return {};
+    const auto at = [&](int x, int y) { return button.pixels[(edgeY + y) * button.width + edgeX + x]; };
+
+    Vec3 mean;
+    for (int y = 0; y < height; y++) {
+        for (int x = 0; x < width; x++)
+            mean = mean + Vec3{float(at(x, y).r), float(at(x, y).g), float(at(x, y).b)};
+    }
+    mean = mean / static_cast<float>(width * height);
+    const auto calm = [](std::uint8_t value, float mean) {
+        return static_cast<std::uint8_t>(RoundEven<int>(Light * (mean + Contrast * (value - mean))));
+    };
+
+    Image plate{2 * width, 2 * height, {}};
+    for (int y = 0; y < plate.height; y++) {
+        for (int x = 0; x < plate.width; x++) {
+            const Pixel stone = at(std::min(x, plate.width - 1 - x), std::min(y, plate.height - 1 - y));
+            plate.pixels.push_back({calm(stone.r, mean.x), calm(stone.g, mean.y), calm(stone.b, mean.z), 255});
+        }
+    }
+    return plate;
+}
+
+Task<> StonePlate::LayAsync(Ui::ElementPtr under)
+{
+    if (!_plate) {
+        const auto button =
+            co_await _resources->LoadAssetAsync<const Sprite>(UiElement::IconKeyForCombined(BlankButton));
+        if (!button)
+            co_return; // the sheet has a colour
+        const float density = button->pixelsPerUnit / SpriteDisplay::PixelsPerUnit;
+        Image plate = Cut(Part(*button), RoundEven<int>(EdgeX * density), RoundEven<int>(EdgeY * density));
+        if (plate.pixels.empty())
+            co_return;
+        _size = Vec2{static_cast<float>(plate.width), static_cast<float>(plate.height)} / density;
+        _plate = std::make_shared<Texture>("plate", std::move(plate), TextureKind{.tiling = Tiling::Repeat});
+    }
+    under->Style()
+        .BackgroundImage(_plate)
+        .BackgroundSize(Ui::Px(_size.x), Ui::Px(_size.y))
+        .BackgroundRepeat(Ui::BackgroundRepeat::Repeat);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,251 @@
+#include "game/ui/framework/templates/TemplateEntries.hpp"
+
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/templates/PressFace.hpp"
+#include "game/ui/framework/templates/TouchGestures.hpp"
+
+namespace Quillmere {
+
+Rect TemplateEntries::Add(const UiElement& entry, Vec2 panel, Ui::Element& stage)
+{
+    using Faces = TemplateEntry::Faces;
+    const EntryPtr& made = _entries.emplace_back(std::make_shared<TemplateEntry>(
+        entry, panel, ChangeOf(entry.ActionId), _tools, HitTestOnly ? Faces::HitTestOnly : Faces::Drawn));
+    made->Refresh();
+    Listen(made);
+    stage.Add(made->Element);
+    return made->CurrentRect();
+}
+
+void TemplateEntries::Finish()
+{
+    RefreshToggles();
+    RenewWidgets();
+}
+
+/// What the element knows of its entry ends with the entry.
+void TemplateEntries::Listen(const EntryPtr& entry)
+{
+    Ui::Element& element = *entry->Element;
+    const auto when = [weak = std::weak_ptr(entry)](auto run) {
+        return [weak, run](auto&&...) {
+            if (const EntryPtr entry = weak.lock())
+                run(*entry);
+        };
+    };
+    const auto secondary = [this](TemplateEntry& entry) {
+        if (entry.TakesClicks())
+            ActSecondary(entry);
+    };
+    element.OnClick(when([this](TemplateEntry& entry) { Select(entry); }));
+    element.OnClick(when(secondary), PointerButton::Secondary);
+    element.On<Ui::PointerEnter>(when([this](TemplateEntry& entry) {
+        _tools.Cursor->SelectSet(_cursorSet);
+        _tools.Cursor->SetByIndex(entry.Entry.Cursor);
+    }));
+    element.On<Ui::PointerLeave>(when([this](TemplateEntry&) { _tools.Cursor->SetByIndex(-1); }));
+    if (entry->Entry.ElementType == ElementType::ClickArea)
+        TouchGestures::RegisterTouchLongPress(element, [this] { return TouchLongPressIsSecondary; }, when(secondary));
+    else
+        PressFace::Register(element, [weak = std::weak_ptr(entry)](bool isPressed) {
+            if (const EntryPtr entry = weak.lock())
+                entry->SetPressed(isPressed);
+        });
+}
+
+void TemplateEntries::Watch(const Ui::ElementPtr& documentRoot)
+{
+    const auto with = [this](auto run) {
+        return [this, run](int actionId, auto... more) {
+            if (const EntryPtr entry = FirstHotspot(actionId))
+                run(*entry, more...);
+        };
+    };
+    TouchGestures::RegisterTouchHotspotGesture(
+        documentRoot, {
+                          .ActionOf = [this](const Ui::Element& element) -> std::optional<int> {
+                              const auto found = std::ranges::find(_entries, &element,
+                                                                   [](const EntryPtr& e) { return e->Element.get(); });
+                              if (found == _entries.end() || (*found)->Entry.ElementType != ElementType::ClickArea ||
+                                  !(*found)->TakesClicks())
+                                  return {};
+                              return (*found)->Entry.ActionId;
+                          },
+                          .IsArmed = [this] { return TouchAsksFirst != nullptr; },
+                          .Primary = with([this](const TemplateEntry& entry) { Select(entry); }),
+                          .Secondary = with([this](const TemplateEntry& entry) { ActSecondary(entry); }),
+                          .AsksFirst = [this](int actionId) { return TouchAsksFirst && TouchAsksFirst(actionId); },
+                          .ShowWord = with([this](const TemplateEntry& entry, Vec2 panel) { ShowWord(entry, panel); }),
+                          .HideWord = [this] { _tools.Cursor->HideTouchWord(); },
+                      });
+}
+
+void TemplateEntries::Clear()
+{
+    _widgets.clear();
+    _entries.clear();
+    for (const auto& [id, change] : _changes)
+        change->InUse = {};
+}
+
+// ---- Clicks and keys
+
+void TemplateEntries::Select(const TemplateEntry& entry) const
+{
+    if (!entry.TakesClicks())
+        return;
+    const UiElement& place = entry.Entry;
+    if (const auto sound = place.PressSound() ? place.PressSound() : place.ReleaseSound())
+        _tools.Sound->Cue(*sound);
+    if (Handler)
+        Handler->PrimaryAction(place.ActionId);
+    RefreshToggles();
+}
+
+void TemplateEntries::ActSecondary(const TemplateEntry& entry) const
+{
+    if (Handler)
+        Forget(Handler->SecondaryAction(entry.Entry.ActionId), _logger);
+}
+
+void TemplateEntries::ShowWord(const TemplateEntry& entry, Vec2 panel) const
+{
+    if (entry.Entry.Cursor > 0)
+        _tools.Cursor->ShowTouchWord(_cursorSet, entry.Entry.Cursor, panel);
+    else
+        _tools.Cursor->HideTouchWord();
+}
+
+void TemplateEntries::RenewWidgets()
+{
+    _widgets.clear();
+    for (const EntryPtr& entry : _entries) {
+        if (!entry->IsNavigable())
+            continue;
+        const auto when = [this,
+                           weak = std::weak_ptr(entry)](void (TemplateEntries::*run)(const TemplateEntry&) const) {
+            return [this, weak, run] {
+                if (const EntryPtr entry = weak.lock())
+                    (this->*run)(*entry);
+            };
+        };
+        _widgets.push_back({
+            .Element = entry->Element,
+            .Label = entry->Entry.Label.value_or(""),
+            .CanonicalRect =
+                [weak = std::weak_ptr(entry)] {
+                    const EntryPtr entry = weak.lock();
+                    return entry ? entry->CurrentRect() : Rect();
+                },
+            .Primary = when(&TemplateEntries::Select),
+            .Secondary = when(&TemplateEntries::ActSecondary),
+            .ActionId = entry->Entry.ActionId,
+        });
+    }
+}
+
+// ---- By action ids
+
+std::shared_ptr<TemplateEntry::Change>& TemplateEntries::ChangeOf(int actionId)
+{
+    auto& change = _changes[actionId];
+    if (!change)
+        change = std::make_shared<TemplateEntry::Change>();
+    return change;
+}
+
+bool TemplateEntries::ForAll(int actionId, const std::function<void(TemplateEntry&)>& run) const
+{
+    bool hasOne = false;
+    for (const EntryPtr& entry : _entries) {
+        if (entry->Entry.ActionId == actionId) {
+            run(*entry);
+            hasOne = true;
+        }
+    }
+    return hasOne;
+}
+
+const TemplateEntry* TemplateEntries::First(int actionId) const
+{
+    const auto found = std::ranges::find(_entries, actionId, [](const EntryPtr& e) { return e->Entry.ActionId; });
+    return found == _entries.end() ? nullptr : found->get();
+}
+
+auto TemplateEntries::FirstHotspot(int actionId) const -> EntryPtr
+{
+    const auto found = std::ranges::find_if(_entries, [&](const EntryPtr& e) {
+        return e->Entry.ActionId == actionId && e->Entry.ElementType == ElementType::ClickArea;
+    });
+    return found == _entries.end() ? nullptr : *found;
+}
+
+std::vector<int> TemplateEntries::ActionIds() const
+{
+    std::vector<int> ids;
+    for (const EntryPtr& entry : _entries)
+        ids.push_back(entry->Entry.ActionId);
+    return ids;
+}
+
+bool TemplateEntries::SetState(int actionId, bool isVisible, bool isNavigable)
+{
+    if (!First(actionId))
+        return false;
+    ChangeOf(actionId)->InUse = isNavigable;
+    ForAll(actionId, [&](TemplateEntry& entry) {
+        entry.Element->SetFocusable(isNavigable);
+        entry.Element->SetPicking(isNavigable ? Ui::Picking::Position : Ui::Picking::Ignore);
+        entry.Show(isVisible);
+    });
+    RenewWidgets();
+    return true;
+}
+
+bool TemplateEntries::SetGate(int actionId, bool isGated)
+{
+    ChangeOf(actionId)->IsGated = isGated;
+    return ForAll(actionId, [](TemplateEntry& entry) { entry.Refresh(); });
+}
+
+bool TemplateEntries::SetIcon(int actionId, std::optional<int> icon)
+{
+    ChangeOf(actionId)->Icon = icon;
+    return ForAll(actionId, [](TemplateEntry& entry) { entry.Refresh(); });
+}
+
+bool TemplateEntries::SetHeld(int actionId, bool isHeld)
+{
+    const TemplateEntry* const entry = First(actionId);
+    if (!entry || entry->Entry.Disabled != 0 || !entry->TakesClicks())
+        return false;
+    return SetIcon(actionId, isHeld ? std::optional(entry->Entry.IconBase + 1) : std::nullopt);
+}
+
+bool TemplateEntries::SetPosition(int actionId, Vec2 corner)
+{
+    if (!First(actionId))
+        return false;
+    ChangeOf(actionId)->Corner = corner;
+    return ForAll(actionId, [&](TemplateEntry& entry) { entry.PlaceAt(corner); });
+}
+
+bool TemplateEntries::ClearPosition(int actionId)
+{
+    if (!std::exchange(ChangeOf(actionId)->Corner, {}))
+        return false;
+    ForAll(actionId, [](TemplateEntry& entry) { entry.PlaceAt({entry.AuthoredRect().x, entry.AuthoredRect().y}); });
+    return true;
+}
+
+void TemplateEntries::RefreshToggles() const
+{
+    for (const EntryPtr& entry : _entries) {
+        if (entry->Entry.ElementType == ElementType::Toggle)
+            entry->SetOn(Handler && Handler->GetToggleState(entry->Entry.ActionId));
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,18 @@
+#include "game/ui/framework/templates/TemplateTools.hpp"
+
+#include "engine/services/Services.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/templates/StonePlate.hpp"
+
+namespace Quillmere {
+
+TemplateTools TemplateTools::Of(Services& services)
+{
+    return {services.Share<IResourceProviderService>(), services.Share<GameFontText>(), services.Share<StonePlate>(),
+            services.Share<ICursorManager>(), services.Share<IMenuSoundService>()};
+}
+
+} // namespace Quillmere

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+
+namespace Quillmere {
+
+class GameFontText;
+class ICursorManager;
+class IMenuSoundService;
+class IResourceProviderService;
+class Services;
+class StonePlate;
+
+/// What the parts of old screens are made with.
+struct TemplateTools {
+    std::shared_ptr<IResourceProviderService> Resources;
+    std::shared_ptr<GameFontText> Text;
+    std::shared_ptr<StonePlate> Plate;
+    std::shared_ptr<ICursorManager> Cursor;
+    std::shared_ptr<IMenuSoundService> Sound;
+
+    static TemplateTools Of(Services& services);
+};
+
+} // namespace Quillmere

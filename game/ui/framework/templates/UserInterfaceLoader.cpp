@@ -1,0 +1,239 @@
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "game/assets/Canonical.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/records/screens/InputForm.hpp"
+#include "game/records/screens/LabelSet.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/ScreenDocument.hpp"
+#include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/ui/framework/templates/MenuLabelRenderer.hpp"
+#include "game/ui/framework/templates/ScreenFinder.hpp"
+
+namespace Quillmere {
+
+namespace {
+/// "REQ_OPT0.DAT" gives "req_opt0dat".
+std::string AddressToStyleClassName(std::string_view address)
+{
+    std::string name;
+    for (const char letter : Lower(address)) {
+        if (letter == '/' || letter == '[')
+            name += "__";
+        else if (std::isalnum(static_cast<unsigned char>(letter)) || letter == '_' || letter == '-')
+            name += letter;
+    }
+    return name;
+}
+
+bool IsOnScreen(const Rect& place)
+{
+    return place.x < Canonical::Width && place.y < Canonical::Height && place.Right() > 0 && place.Bottom() > 0;
+}
+} // namespace
+
+UserInterfaceLoader::UserInterfaceLoader(std::string screen, std::string cursorSet,
+                                         std::shared_ptr<ScreenFinder> finder, TemplateTools tools)
+    : _screen(std::move(screen)), _finder(std::move(finder)), _tools(std::move(tools)),
+      _entries(_tools, std::move(cursorSet)), _form(_tools.Text)
+{
+}
+
+// ---- Life
+
+void UserInterfaceLoader::OnCreate()
+{
+    _entries.Handler = Object().Find<IActionHandler>();
+    if (auto* const source = Object().Find<IFilePickerSource>())
+        _filePicker.emplace(_tools, *source);
+}
+
+void UserInterfaceLoader::OnEnable()
+{
+    _entries.Watch(Root());
+    _built = ShowAsync(Root());
+}
+
+void UserInterfaceLoader::OnDisable()
+{
+    _build++;
+    _tools.Cursor->HideTouchWord();
+    _entries.Clear();
+    _form.Clear();
+    if (_filePicker)
+        _filePicker->Clear();
+    _isBuilt = false;
+    Cleared.Raise();
+}
+
+Ui::ElementPtr UserInterfaceLoader::Root() const
+{
+    return Object().Find<ScreenDocument>()->Root();
+}
+
+const std::string& UserInterfaceLoader::Address()
+{
+    return _address.empty() ? _finder->FilesOf(_screen).Template : _address;
+}
+
+void UserInterfaceLoader::SetAddress(std::string address)
+{
+    if (address.empty() || address == Address())
+        return;
+    if (IsActiveAndEnabled())
+        _logger.LogError("Refusing to swap {Old} for {New} on a screen that is already showing; set Address before the "
+                         "screen is pushed.",
+                         Address(), address);
+    else
+        _address = std::move(address);
+}
+
+// ---- Building
+
+Task<> UserInterfaceLoader::ShowAsync(Ui::ElementPtr root)
+{
+    const std::string address = Address();
+    const auto loaded = co_await _tools.Resources->LoadAssetAsync<const UserInterface>(address);
+    if (!loaded)
+        throw Errors::NotFound(
+            fmt::format("Failed to load user interface from address \"{}\" for {}", address, _screen));
+    if (!root->Host())
+        co_return;
+    _template = *loaded;
+    co_await BuildAsync(root);
+}
+
+Task<> UserInterfaceLoader::SetMenuEntries(std::vector<UiElement> entries)
+{
+    const Ui::ElementPtr root = Root();
+    co_await _built;
+    if (!root || !root->Host())
+        co_return;
+    _template.MenuEntries = std::move(entries);
+    _built = BuildAsync(root);
+    co_await _built;
+}
+
+Task<> UserInterfaceLoader::BuildAsync(Ui::ElementPtr root)
+{
+    const long build = ++_build;
+    const ScreenFiles& files = _finder->FilesOf(_screen);
+    _isBuilt = false;
+    _entries.Clear();
+    _form.Clear();
+    if (_filePicker)
+        _filePicker->Clear();
+    _tools.Cursor->SetByIndex(-1);
+    _tools.Cursor->HideTouchWord();
+    root->SetClass(AddressToStyleClassName(Address()));
+    root->SetClass(fmt::format("colorset-{}", static_cast<int>(_template.Colorset)));
+
+    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(root, _template.Frame);
+    stage->Clear();
+    for (const UiElement& entry : _template.MenuEntries)
+        Add(entry, *stage);
+    _entries.Finish();
+
+    if (!files.Labels.empty()) {
+        const auto labels = co_await _tools.Resources->LoadAssetAsync<const LabelSet>(files.Labels);
+        if (build != _build)
+            co_return;
+        if (labels)
+            MenuLabelRenderer::BuildLabels(*labels, *stage, _template.Width, *_tools.Text);
+        TextOverflowReport::CheckLabelsAgainstSiblings(stage, "req-label");
+    }
+    if (!files.Form.empty()) {
+        const auto form = co_await _tools.Resources->LoadAssetAsync<const InputForm>(files.Form);
+        if (build != _build)
+            co_return;
+        if (form)
+            _form.BuildFields(*form, *stage);
+    }
+    _isBuilt = true;
+    Built.Raise(_entries.NavWidgets());
+}
+
+void UserInterfaceLoader::Add(const UiElement& entry, Ui::Element& stage)
+{
+    switch (entry.ElementType) {
+    case ElementType::ClickArea:
+    case ElementType::ImageButton:
+    case ElementType::Toggle:
+    case ElementType::TextButton: {
+        const Rect panel = PanelRect();
+        const Rect place = _entries.Add(entry, {panel.x, panel.y}, stage);
+        if (!IsOnScreen(place))
+            _logger.LogWarning("Entry {ActionId} of {Address} lies off the screen.", entry.ActionId, Address());
+        return;
+    }
+    case ElementType::FilePicker:
+        if (_filePicker)
+            _filePicker->Add(entry, stage);
+        else
+            _logger.LogWarning("Skipping FilePicker {ActionId}: no IFilePickerSource component on the screen.",
+                               entry.ActionId);
+        return;
+    case ElementType::InputField: // the form has them
+    case ElementType::TextLink:
+    case ElementType::StatefulIcon:
+    case ElementType::CompassWindow:
+        return;
+    }
+    _logger.LogWarning("Skipping entry {ActionId} of {Address}: kind {Kind} is unknown.", entry.ActionId, Address(),
+                       static_cast<int>(entry.ElementType));
+}
+
+// ---- Questions and changes
+
+Rect UserInterfaceLoader::PanelRect() const
+{
+    return {static_cast<float>(_template.XPosition), static_cast<float>(_template.YPosition),
+            static_cast<float>(_template.Width), static_cast<float>(_template.Height)};
+}
+
+std::optional<Rect> UserInterfaceLoader::TryGetElementRect(int actionId) const
+{
+    const auto found = std::ranges::find(_template.MenuEntries, actionId, &UiElement::ActionId);
+    if (found == _template.MenuEntries.end())
+        return {};
+    return Rect{static_cast<float>(found->XPosition), static_cast<float>(found->YPosition),
+                static_cast<float>(found->Width), static_cast<float>(found->Height)};
+}
+
+std::optional<Rect> UserInterfaceLoader::TryGetEntryRect(int actionId) const
+{
+    const TemplateEntry* const entry = _entries.First(actionId);
+    return entry ? std::optional(entry->AuthoredRect()) : std::nullopt;
+}
+
+std::optional<int> UserInterfaceLoader::TryGetIconBase(int actionId) const
+{
+    const TemplateEntry* const entry = _entries.First(actionId);
+    return entry ? std::optional(entry->IconBase()) : std::nullopt;
+}
+
+bool UserInterfaceLoader::SetEntryState(int actionId, bool isVisible, bool isNavigable)
+{
+    if (!_entries.SetState(actionId, isVisible, isNavigable))
+        return false;
+    Built.Raise(_entries.NavWidgets());
+    return true;
+}
+
+void UserInterfaceLoader::RefreshFilePicker(int actionId)
+{
+    if (_filePicker)
+        _filePicker->Refresh(actionId);
+}
+
+bool UserInterfaceLoader::TryMovePickerSelection(NavDirection direction)
+{
+    return _filePicker && _filePicker->TryMoveSelection(direction);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,106 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "engine/scene/Component.hpp"
+#include "game/records/screens/UserInterface.hpp"
+#include "game/ui/framework/IInputLayerStack.hpp"
+#include "game/ui/framework/IScreenPart.hpp"
+#include "game/ui/framework/templates/FilePickerRenderer.hpp"
+#include "game/ui/framework/templates/InputFormRenderer.hpp"
+#include "game/ui/framework/templates/TemplateEntries.hpp"
+
+namespace Quillmere {
+
+class ScreenFinder;
+
+/// Builds an old template on a screen's stage each time the screen shows. The screen's own component is told which
+/// place was used, as its IActionHandler, and fills its lists, as its IFilePickerSource.
+///
+/// While it shows, the screen changes places by their action ids. Those that share one change together; questions are
+/// answered for the first. What changes something is false when there is no such place.
+class UserInterfaceLoader final : public Component, public IScreenPart {
+public:
+    UserInterfaceLoader(std::string screen, std::string cursorSet, std::shared_ptr<ScreenFinder> finder,
+                        TemplateTools tools);
+
+    /// The template's key. Another one can only be given while the screen doesn't show.
+    const std::string& Address();
+    void SetAddress(std::string address);
+
+    bool IsBuilt() const { return _isBuilt; }
+    /// The places that keys reach, after each build and whenever they have changed.
+    Signal<const std::vector<NavWidget>&> Built;
+    /// The screen has gone.
+    Signal<> Cleared;
+
+    // ---- What the template says. Empty before it is loaded
+
+    const UserInterface& Template() const { return _template; }
+    Rect PanelRect() const;
+    /// Of a place in the panel, whether it was built or not.
+    std::optional<Rect> TryGetElementRect(int actionId) const;
+
+    // ---- What was built of it
+
+    const std::vector<NavWidget>& CurrentNavWidgets() const { return _entries.NavWidgets(); }
+    std::vector<int> AuthoredActionIds() const { return _entries.ActionIds(); }
+    /// On the stage, where the template has it.
+    std::optional<Rect> TryGetEntryRect(int actionId) const;
+    std::optional<int> TryGetIconBase(int actionId) const;
+
+    /// Lasts until the screen goes. The other changes stay for its next showing, too.
+    bool SetEntryState(int actionId, bool isVisible, bool isNavigable);
+    /// A gated place shows a blank stone and takes no clicks.
+    bool SetEntryGate(int actionId, bool isGated) { return _entries.SetGate(actionId, isGated); }
+    /// Below 0 for none; unset for the template's own.
+    bool SetEntryIcon(int actionId, std::optional<int> icon) { return _entries.SetIcon(actionId, icon); }
+    bool SetEntryHeld(int actionId, bool isHeld) { return _entries.SetHeld(actionId, isHeld); }
+    bool SetEntryPosition(int actionId, Vec2 corner) { return _entries.SetPosition(actionId, corner); }
+    bool ClearEntryPosition(int actionId) { return _entries.ClearPosition(actionId); }
+    /// Builds other places in their stead, until the next showing.
+    Task<> SetMenuEntries(std::vector<UiElement> entries);
+
+    void RefreshToggles() const { _entries.RefreshToggles(); }
+    void RefreshFilePicker(int actionId);
+    /// For up and down, which lists take before the other places.
+    bool TryMovePickerSelection(NavDirection direction);
+
+    void SetInputText(int field, std::string text) { _form.SetText(field, std::move(text)); }
+    void SetInputSelection(int field, int start, int end) { _form.SetSelection(field, start, end); }
+    void SetInputActive(int field, bool isActive) { _form.SetActive(field, isActive); }
+
+    // ---- From the next build on
+
+    /// The screen draws its buttons itself.
+    void SetHitTestOnly(bool isOn) { _entries.HitTestOnly = isOn; }
+    /// Holding a finger still on a place without a picture is the other button.
+    void SetTouchLongPressIsSecondary(bool isOn) { _entries.TouchLongPressIsSecondary = isOn; }
+    /// A first tap on such places only tells what they are for. Null for none.
+    void SetTouchAsksFirst(std::function<bool(int actionId)> asks) { _entries.TouchAsksFirst = std::move(asks); }
+
+    Task<> WhenBuilt() override { return _built; }
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    Task<> ShowAsync(Ui::ElementPtr root);
+    Task<> BuildAsync(Ui::ElementPtr root);
+    void Add(const UiElement& entry, Ui::Element& stage);
+    Ui::ElementPtr Root() const;
+
+    const std::string _screen;
+    const std::shared_ptr<ScreenFinder> _finder;
+    const TemplateTools _tools;
+    const Logger _logger{"UserInterfaceLoader"};
+    std::string _address; // empty: the screen's own
+    UserInterface _template;
+    TemplateEntries _entries;
+    InputFormRenderer _form;
+    std::optional<FilePickerRenderer> _filePicker; // when the screen fills lists
+    bool _isBuilt = false;
+    long _build = 0; // counts them: a newer one ends those that still wait
+    Task<> _built;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,319 @@
+#include "engine/graphics/Texture.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/TextOverflowReport.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/PlainMenu.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+using Lines = std::vector<std::string>;
+
+namespace {
+struct Title final : PlainMenu {};
+struct Preferences final : PlainMenu {};
+struct Save final : PlainMenu {};
+
+struct Ear final : IMenuSoundService {
+    void Cue(int sound, int) override { heard.push_back(sound); }
+
+    std::vector<int> heard;
+};
+/// Writes down what the pointer shows, and the words for touches.
+struct Pointer final : ICursorManager {
+    void SelectSet(std::string_view name) override { set = name; }
+    void SetByIndex(int index) override { shown = fmt::format("{} {}", set, index); }
+    void ShowTouchWord(std::string_view name, int index, Vec2) override { word = fmt::format("{} {}", name, index); }
+    void HideTouchWord() override { word.clear(); }
+
+    std::string set, shown, word;
+};
+
+struct OldScreens : testing::Test {
+    const std::shared_ptr<Ear> ear = std::make_shared<Ear>();
+    const std::shared_ptr<Pointer> pointer = std::make_shared<Pointer>();
+    HeadlessGame game{[&](Services& services) {
+        services.Put<IMenuSoundService>(ear);
+        services.Put<ICursorManager>(pointer);
+        PlainMenu::Add<Title>(services, {"MainMenu"});
+        PlainMenu::Add<Preferences>(services, {"PreferencesMenu"});
+        PlainMenu::Add<Save>(services, {"SaveGameMenu"});
+    }};
+
+    template <class T>
+    T& Show()
+    {
+        const auto screen = game.services.Share<T>();
+        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(screen));
+        game.Frames(1);
+        return *screen;
+    }
+    /// The picture that an element shows.
+    TexturePtr PictureOf(std::string_view what)
+    {
+        return game.hand.Find(what)->Resolved().backgroundImage.Find().texture;
+    }
+    /// Nothing to be seen, and its action id.
+    static UiElement Area(int id, int x, int cursor = 0)
+    {
+        return {.ElementType = ElementType::ClickArea,
+                .ActionId = id,
+                .Visible = true,
+                .XPosition = x,
+                .YPosition = 600,
+                .Width = 100,
+                .Height = 100,
+                .Cursor = cursor};
+    }
+};
+} // namespace
+
+TEST_F(OldScreens, TellWhichPlaceWasUsed)
+{
+    Title& title = Show<Title>();
+    EXPECT_EQ(title.Template().Address(), "REQ_OPT0.DAT");
+    ASSERT_EQ(title.Template().CurrentNavWidgets().size(), 5u);
+    EXPECT_EQ(title.Template().CurrentNavWidgets()[0].Label, "New Game");
+
+    game.hand.PointAt("New Game");
+    game.hand.Press();
+    EXPECT_TRUE(game.hand.Find("#button_49")->HasClass("text-button--pressed"));
+    game.hand.Release();
+    EXPECT_FALSE(game.hand.Find("#button_49")->HasClass("text-button--pressed"));
+    game.hand.Click("New Game", PointerButton::Secondary);
+    title.Template().CurrentNavWidgets()[4].Primary();
+    EXPECT_EQ(title.heard, (Lines{"49", "secondary 49", "32"}));
+    EXPECT_EQ(ear->heard, (std::vector{83, 83}));
+}
+
+TEST_F(OldScreens, HaveTogglesThatShowWhatTheScreenKnows)
+{
+    Preferences& preferences = Show<Preferences>();
+    const TexturePtr off = PictureOf("#toggle_205"), otherwise = PictureOf("#toggle_206");
+    EXPECT_TRUE(off);
+    EXPECT_EQ(off, otherwise);
+    game.hand.Click("#toggle_205");
+    game.hand.Move({5, 5});
+    EXPECT_NE(PictureOf("#toggle_205"), off);
+    EXPECT_EQ(PictureOf("#toggle_206"), off);
+    preferences.on = {206};
+    preferences.Template().RefreshToggles();
+    EXPECT_EQ(PictureOf("#toggle_205"), off);
+    EXPECT_NE(PictureOf("#toggle_206"), off);
+
+    game.Play(0.2);
+    EXPECT_TRUE(TextOverflowReport::Entries().empty()) << TextOverflowReport::Entries()[0].Text;
+}
+
+TEST_F(OldScreens, ChangeTheirPlacesByTheirIds)
+{
+    UserInterfaceLoader& places = Show<Title>().Template();
+    std::size_t reached = 0;
+    const Connection built = places.Built.Connect([&](const auto& widgets) { reached = widgets.size(); });
+
+    EXPECT_FALSE(places.SetEntryState(7, true, true));
+    EXPECT_TRUE(places.SetEntryState(49, false, false));
+    EXPECT_EQ(reached, 4u);
+    EXPECT_FALSE(game.hand.Sees("New Game"));
+    EXPECT_TRUE(places.SetEntryState(49, true, true));
+    EXPECT_EQ(reached, 5u);
+
+    EXPECT_TRUE(places.SetEntryGate(49, true));
+    EXPECT_THROW(game.hand.Click("New Game"), Errors::Error) << "a gated place takes no clicks";
+    places.CurrentNavWidgets()[0].Primary();
+    EXPECT_EQ(game.services.Get<Title>().heard, Lines());
+
+    const Rect before = *places.TryGetEntryRect(49);
+    EXPECT_TRUE(places.SetEntryPosition(49, {10, 20}));
+    game.Frames(1);
+    EXPECT_EQ(game.hand.Find("#button_49")->Bound(), (Rect{10, 20, before.width, before.height}));
+    EXPECT_EQ(places.TryGetEntryRect(49), before);
+    Show<Preferences>();
+    Show<Title>();
+    EXPECT_EQ(game.hand.Find("#button_49")->Bound().x, 10) << "it is kept for the next time, as is the gate";
+    EXPECT_FALSE(game.hand.Find("#button_49")->Enabled());
+    EXPECT_TRUE(places.ClearEntryPosition(49));
+    EXPECT_FALSE(places.ClearEntryPosition(49));
+    game.Frames(1);
+    EXPECT_EQ(game.hand.Find("#button_49")->Bound(), before);
+}
+
+TEST_F(OldScreens, ShowPicturesForWhatAButtonIs)
+{
+    UserInterfaceLoader& places = Show<Title>().Template();
+    UiElement stone = Area(30, 100), twin = Area(30, 300), blank = Area(31, 500), unseen = Area(32, 700);
+    for (UiElement* button : {&stone, &twin, &blank, &unseen}) {
+        button->ElementType = ElementType::ImageButton;
+        button->IconBase = 10;
+    }
+    blank.Disabled = 1;
+    unseen.Visible = false;
+    game.Finish(places.SetMenuEntries({stone, twin, blank, unseen}));
+    game.Frames(1);
+    EXPECT_EQ(places.AuthoredActionIds(), (std::vector{30, 30, 31, 32}));
+    EXPECT_EQ(places.CurrentNavWidgets().size(), 3u);
+
+    const TexturePtr ready = PictureOf("#imagebutton_30"), gated = PictureOf("#imagebutton_31");
+    EXPECT_TRUE(ready && gated && ready != gated);
+    EXPECT_FALSE(PictureOf("#imagebutton_32"));
+    places.SetEntryState(32, true, true);
+    places.SetEntryState(31, true, true);
+    EXPECT_EQ(PictureOf("#imagebutton_32"), ready);
+    EXPECT_EQ(PictureOf("#imagebutton_31"), ready);
+
+    game.hand.PointAt("#imagebutton_30");
+    game.hand.Press();
+    const TexturePtr pressed = PictureOf("#imagebutton_30");
+    EXPECT_NE(pressed, ready);
+    game.hand.Release();
+    EXPECT_TRUE(places.SetEntryHeld(30, true));
+    EXPECT_EQ(PictureOf("#imagebutton_30"), pressed);
+    places.SetEntryGate(30, true);
+    EXPECT_EQ(PictureOf("#imagebutton_30"), gated);
+    EXPECT_FALSE(places.SetEntryHeld(30, false));
+    places.SetEntryGate(30, false);
+    EXPECT_TRUE(places.SetEntryHeld(30, false));
+    EXPECT_EQ(PictureOf("#imagebutton_30"), ready);
+    places.SetEntryIcon(30, -1);
+    EXPECT_FALSE(PictureOf("#imagebutton_30"));
+    EXPECT_EQ(places.TryGetIconBase(30), -1);
+}
+
+TEST_F(OldScreens, LiveWithBadTemplates)
+{
+    UserInterfaceLoader& places = Show<Title>().Template();
+    LogLines log;
+    UiElement strange = Area(8, 100), far = Area(9, 9000), turned = Area(1, 300);
+    strange.ElementType = static_cast<ElementType>(77);
+    turned.Width = -50;
+    game.Finish(places.SetMenuEntries({strange, far, turned}));
+    EXPECT_EQ(places.AuthoredActionIds(), (std::vector{9, 1}));
+    EXPECT_EQ(log.Text(), "Warning UserInterfaceLoader: Skipping entry 8 of REQ_OPT0.DAT: kind 77 is unknown.\n"
+                          "Warning UserInterfaceLoader: Entry 9 of REQ_OPT0.DAT lies off the screen.");
+
+    const auto preferences = game.services.Share<Preferences>();
+    preferences->Template().SetAddress("REQ_NONE.DAT");
+    EXPECT_THROW(game.Finish(game.services.Get<IScreenNavigator>().Push(preferences)), Errors::NotFound);
+    EXPECT_TRUE(game.hand.Sees("New Game")) << "the screen before it stays";
+    places.SetAddress("REQ_NONE.DAT");
+    EXPECT_EQ(places.Address(), "REQ_OPT0.DAT") << "it shows";
+}
+
+TEST_F(OldScreens, HaveListsToPickFrom)
+{
+    Save& save = game.services.Get<Save>();
+    save.items[196] = {"0", "1", "2", "3", "4", "5", "6", "7", "8", "9"};
+    save.chosen[196] = 7;
+    Show<Save>();
+    const auto rows = [&] {
+        std::string text;
+        for (const Ui::ElementPtr& row : game.hand.Find("#filepicker_196_rows")->Children())
+            text += row->HasClass("file-picker-row--selected") ? "[" + row->Text() + "]" : row->Text();
+        return text;
+    };
+    EXPECT_EQ(rows(), "3456[7]");
+    EXPECT_TRUE(save.Template().TryMovePickerSelection(NavDirection::Down));
+    EXPECT_EQ(rows(), "4567[8]");
+    save.Template().TryMovePickerSelection(NavDirection::Up);
+    EXPECT_EQ(rows(), "456[7]8");
+    EXPECT_FALSE(save.Template().TryMovePickerSelection(NavDirection::Left));
+
+    game.hand.Click("5");
+    EXPECT_EQ(rows(), "4[5]678");
+    game.hand.PointAt("#filepicker_196");
+    game.hand.Wheel(1);
+    EXPECT_EQ(rows(), "45[6]78");
+
+    const Rect track = game.hand.Find("#filepicker_196_track")->Bound();
+    game.hand.Move({track.x + 10, track.y + 10});
+    game.hand.Press();
+    EXPECT_EQ(rows(), "[0]1234");
+    game.hand.Move({track.x + 10, track.Bottom() + 100});
+    EXPECT_EQ(rows(), "5678[9]");
+    game.hand.Release();
+    game.Frames(1);
+    EXPECT_FLOAT_EQ(game.hand.Find("#filepicker_196_thumb")->Bound().Bottom(), track.Bottom());
+
+    save.heard.clear();
+    for (const char* row : {"6", "7", "7", "7"})
+        game.hand.Click(row);
+    EXPECT_EQ(save.heard, (Lines{"select 196: 6", "select 196: 7", "activate 196: 7", "select 196: 7"}));
+
+    save.items[196] = {};
+    save.chosen[196] = -1;
+    save.Template().RefreshFilePicker(196);
+    save.Template().TryMovePickerSelection(NavDirection::Down);
+    EXPECT_EQ(rows(), "");
+    EXPECT_EQ(save.chosen[196], -1);
+}
+
+TEST_F(OldScreens, HaveFieldsWithACaret)
+{
+    UserInterfaceLoader& form = Show<Save>().Template();
+    const auto left = [&](std::string_view part) { return game.hand.Find(part)->Layout().box.x; };
+    form.SetInputText(1, "Soup");
+    form.SetInputActive(1, true);
+    form.SetInputActive(2, true); // there is none
+    game.Frames(1);
+    ASSERT_TRUE(game.hand.Sees("#in-field-1-caret"));
+    const float start = left("#in-field-1-caret");
+    EXPECT_FALSE(game.hand.Sees("#in-field-0-caret"));
+
+    form.SetInputSelection(1, 4, 4);
+    game.Frames(1);
+    EXPECT_FLOAT_EQ(left("#in-field-1-caret") - start, game.hand.Find("Soup")->Layout().box.width);
+    const auto isLit = [&] {
+        return game.hand.Find("#in-field-1-caret")->Resolved().visibility == Ui::Visibility::Visible;
+    };
+    EXPECT_TRUE(isLit());
+    game.Play(0.4);
+    EXPECT_FALSE(isLit());
+    game.Play(0.33);
+    EXPECT_TRUE(isLit());
+
+    form.SetInputSelection(1, 99, -5);
+    game.Frames(1);
+    EXPECT_FALSE(game.hand.Sees("#in-field-1-caret"));
+    EXPECT_FLOAT_EQ(game.hand.Find("#in-field-1-selection")->Layout().box.width,
+                    game.hand.Find("Soup")->Layout().box.width);
+    form.SetInputActive(1, false);
+    game.Frames(1);
+    EXPECT_FALSE(game.hand.Sees("#in-field-1-selection"));
+}
+
+TEST_F(OldScreens, AnswerToFingers)
+{
+    Title& title = Show<Title>();
+    title.Template().SetTouchLongPressIsSecondary(true);
+    game.Finish(title.Template().SetMenuEntries({Area(5, 100, 4), Area(6, 300)}));
+    game.Frames(1);
+    const auto hold = [&](std::string_view what, Vec2 slip) {
+        game.finger.PointAt(what);
+        game.finger.Press();
+        game.finger.Move(Vec2{150, 650} + slip);
+        game.Play(0.6);
+        game.finger.Release();
+        return std::exchange(title.heard, {});
+    };
+    EXPECT_EQ(hold("#hotspot_5", {5, 0}), Lines{"secondary 5"}) << "and no click when it is lifted";
+    EXPECT_EQ(hold("#hotspot_5", {40, 0}), Lines{"5"});
+    game.finger.Click("#hotspot_5");
+    EXPECT_EQ(std::exchange(title.heard, {}), Lines{"5"});
+
+    title.Template().SetTouchAsksFirst([](int id) { return id == 5; });
+    game.finger.Click("#hotspot_5");
+    EXPECT_EQ(pointer->word, "POINTER 4");
+    EXPECT_EQ(title.heard, Lines());
+    game.finger.Click("#hotspot_5");
+    EXPECT_EQ(pointer->word, "");
+    game.finger.Click("#hotspot_5");
+    game.finger.Click("#hotspot_6");
+    game.finger.Click("#hotspot_5");
+    EXPECT_EQ(std::exchange(title.heard, {}), (Lines{"5", "6"})) << "another tap between makes it ask again";
+    EXPECT_EQ(hold("#hotspot_5", {5, 0}), Lines{"secondary 5"});
+    game.hand.Click("#hotspot_5");
+    EXPECT_EQ(title.heard, Lines{"5"}) << "a mouse needs not ask";
+}
