@@ -1,168 +1,86 @@
+#include "engine/assets/Assets.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
-#include "game/assets/FontGlyphConverter.hpp"
-#include "game/records/Area.hpp"
-#include "game/records/FontResource.hpp"
-#include "game/records/screens/InputForm.hpp"
-#include "game/records/screens/LabelSet.hpp"
-#include "game/records/screens/UserInterface.hpp"
-#include "game/resources/AspectCorrection.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/platform/Folders.hpp"
+#include "engine/platform/HiddenWindow.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/assets/ResourceManagementInitializer.hpp"
+#include "game/core/Game.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/screens/ScreenFiles.hpp"
-#include "tools/dev/Canvas.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "tests/support/PlainMenu.hpp"
 #include "tools/dev/Command.hpp"
-#include "tools/dev/GameAssets.hpp"
-
-#include <ranges>
 
 using namespace Quillmere;
-using namespace AspectCorrection;
 
 namespace {
+struct ShownScreen final : PlainMenu {};
 
-constexpr Pixel Ground{44, 42, 54, 255};
-constexpr Pixel Stone{104, 98, 108, 255};
-constexpr Pixel Light{168, 162, 170, 255};
-constexpr Pixel Dark{40, 36, 46, 255};
-constexpr Pixel Mark{252, 176, 76, 255}; // round places where nothing is to be seen
-constexpr Rgba Cream{0.96f, 0.92f, 0.79f, 1};
-constexpr Rgba Shadow{0.12f, 0.08f, 0.06f, 1};
-
-/// Draws in the game's own letters.
-class Writer {
-public:
-    explicit Writer(const Tools::GameAssets& assets)
-        : _font(assets.Get<FontResource>("GAME.FNT")), _letters(FontGlyphConverter::ToSprites(*_font, Cream)),
-          _shadows(FontGlyphConverter::ToSprites(*_font, Shadow))
-    {
-    }
-
-    int Height() const { return _font->Height * VgaScaleY; }
-
-    void Write(Tools::Canvas& to, int left, int top, std::string_view text) const
-    {
-        WriteWith(_shadows, to, left + VgaScaleX, top + VgaScaleY, text);
-        WriteWith(_letters, to, left, top, text);
-    }
-
-    void WriteCentred(Tools::Canvas& to, const Area& box, std::string_view text) const
-    {
-        int width = 0;
-        for (const char32_t letter : CodePoints(text))
-            width += WidthOf(letter);
-        Write(to, box.X + (box.Width - width) / 2, box.Y + (box.Height - Height()) / 2 + VgaScaleY, text);
-    }
-
-private:
-    using Letters = std::map<int, Sprite>;
-
-    int WidthOf(char32_t letter) const
-    {
-        const FontGlyph* glyph = _font->GlyphFor(static_cast<int>(letter));
-        return glyph ? glyph->Width * VgaScaleX : 0;
-    }
-
-    void WriteWith(const Letters& letters, Tools::Canvas& to, int left, int top, std::string_view text) const
-    {
-        for (const char32_t letter : CodePoints(text)) {
-            if (const auto sprite = letters.find(static_cast<int>(letter)); sprite != letters.end())
-                to.Draw(sprite->second.texture->Pixels(), left, top);
-            left += WidthOf(letter);
-        }
-    }
-
-    std::shared_ptr<const FontResource> _font;
-    Letters _letters, _shadows;
-};
-
-/// A box with one colour at its upper left edges and another at the lower right ones.
-void DrawEdges(Tools::Canvas& to, const Area& box, Pixel upperLeft, Pixel lowerRight)
+/// The name of the screen with this template.
+std::string ScreenOf(const std::string& name, const std::string& folder)
 {
-    to.Fill(box.X, box.Y + box.Height - VgaScaleY, box.Width, VgaScaleY, lowerRight);
-    to.Fill(box.X + box.Width - VgaScaleX, box.Y, VgaScaleX, box.Height, lowerRight);
-    to.Fill(box.X, box.Y, box.Width, VgaScaleY, upperLeft);
-    to.Fill(box.X, box.Y, VgaScaleX, box.Height, upperLeft);
+    const auto screens = FindScreenFiles(*ResourceProviderFactory::CreateResourceProvider(folder));
+    for (const auto& [screen, files] : screens) {
+        if (SameIgnoringCase(files.Template, name))
+            return screen;
+    }
+    throw Errors::NotFound(fmt::format("data/screens.json has no screen with the template {}.", name));
 }
 
-void DrawElement(Tools::Canvas& to, const Tools::GameAssets& assets, const Writer& writer, const UiElement& element,
-                 const Area& box)
+/// As if somebody were using it.
+void Fill(ShownScreen& screen)
 {
-    constexpr int disabledIcon = 50;
-    switch (element.ElementType) {
-    case ElementType::ImageButton:
-    case ElementType::Toggle: {
-        const std::string key = UiElement::IconKeyForCombined(element.Disabled ? disabledIcon : element.IconBase);
-        if (element.Visible)
-            to.Draw(assets.Get<Sprite>(key)->texture->Pixels(), box.X, box.Y);
-        break;
-    }
-    case ElementType::TextButton:
-        to.Fill(box.X, box.Y, box.Width, box.Height, Stone);
-        DrawEdges(to, box, Light, Dark);
-        writer.WriteCentred(to, box, element.Label.value_or(""));
-        break;
-    case ElementType::FilePicker:
-        to.Fill(box.X, box.Y, box.Width, box.Height, Ground);
-        DrawEdges(to, box, Dark, Light);
-        break;
-    default:
-        DrawEdges(to, box, Mark, Mark);
-    }
+    screen.items = {{196, {"Before the mill", "Moths!", "Saltcellar, with the key", "After the soup"}},
+                    {197, {"TANSY", "BORAGE"}}};
+    screen.chosen = {{196, 2}, {197, 0}};
+    screen.on = {192, 195, 200, 203, 205, 206};
 }
 
-void DrawLabels(Tools::Canvas& to, const Writer& writer, const LabelSet& set, int width)
+void ShowFields(const ShownScreen& screen)
 {
-    for (const Label& label : set.Labels) {
-        if ((static_cast<int>(label.Attributes) & static_cast<int>(LabelAttributes::Centered)) != 0)
-            writer.WriteCentred(to, {0, label.YPosition, width, writer.Height()}, label.Text);
-        else
-            writer.Write(to, label.XPosition, label.YPosition, label.Text);
-    }
+    UserInterfaceLoader& form = screen.Template();
+    form.SetInputText(0, "TANSY");
+    form.SetInputText(1, "Saltcellar, with the key");
+    form.SetInputActive(1, true);
+    form.SetInputSelection(1, 24, 24);
 }
 
-void DrawForm(Tools::Canvas& to, const Writer& writer, const InputForm& form)
+/// Places where nothing is to be seen get an edge.
+void MarkAreas(Ui::Panel& panel)
 {
-    for (const InputField& field : form.Fields)
-        DrawEdges(to, {field.X, field.Y, field.Width, writer.Height() + 4 * VgaScaleY}, Dark, Light);
+    for (const Ui::ElementPtr& area :
+         panel.Root().FindAll([](const Ui::Element& element) { return element.Name().starts_with("hotspot_"); }))
+        area->Style().BorderWidth(Ui::Px(5)).BorderColor(Rgba{1, 0.7f, 0.3f, 1});
 }
-
-/// The files of the screen with this template. A screen that nobody knows has only that.
-ScreenFiles FilesOf(const std::string& name, const IResourceProvider& files)
-{
-    for (const auto& [screen, known] : FindScreenFiles(files))
-        if (SameIgnoringCase(known.Template, name))
-            return known;
-    return {.Template = name};
-}
-
 } // namespace
 
-COMMAND(Screen, "screen", "FOLDER NAME.DAT OUT.png", "draws a screen with its buttons, texts and places to click")
+COMMAND(Screen, "screen", "FOLDER NAME.DAT OUT.png [WIDTH HEIGHT [drawn]]",
+        "draws a screen of the old game as players see it, in old or in drawn letters")
 {
-    if (arguments.size() != 3)
+    if (arguments.size() < 3 || arguments.size() == 4 || arguments.size() > 6)
         throw Tools::WrongUse();
-    const auto files = ResourceProviderFactory::CreateResourceProvider(arguments[0]);
-    const Tools::GameAssets assets(arguments[0]);
-    const ScreenFiles parts = FilesOf(arguments[1], *files);
-    const auto screen = assets.Get<UserInterface>(parts.Template);
-    const Writer writer(assets);
+    const bool hasSize = arguments.size() > 3;
+    const int width = hasSize ? ParseInt(arguments[3]) : 1600, height = hasSize ? ParseInt(arguments[4]) : 1200;
+    GameOptions::SetEnhanced(arguments.size() == 6);
+    OrvResourceSettings::SetGamePath(arguments[0]);
 
-    Tools::Canvas canvas(CanonicalWidth, CanonicalHeight, Ground);
-    if (!parts.Background.empty())
-        canvas.Draw(assets.Get<Sprite>(parts.Background)->texture->Pixels(), 0, 0);
-    const Area panel{screen->XPosition, screen->YPosition, screen->Width, screen->Height};
-    if (screen->UserInterfaceType == UserInterfaceType::Overlay) {
-        canvas.Fill(panel.X, panel.Y, panel.Width, panel.Height, Dark);
-        DrawEdges(canvas, panel, Light, Light);
-        writer.WriteCentred(canvas, {panel.X, panel.Y + screen->YOffset, panel.Width, writer.Height()},
-                            screen->Title.value_or(""));
-    }
-    for (const UiElement& e : std::views::reverse(screen->MenuEntries)) // of those in one place the first is seen
-        DrawElement(canvas, assets, writer, e, {panel.X + e.XPosition, panel.Y + e.YPosition, e.Width, e.Height});
-    if (!parts.Labels.empty())
-        DrawLabels(canvas, writer, *assets.Get<LabelSet>(parts.Labels), panel.Width);
-    if (!parts.Form.empty())
-        DrawForm(canvas, writer, *assets.Get<InputForm>(parts.Form));
-    WriteFile(arguments[2], EncodePng(canvas.Result()));
+    Game game(Folders::Under(std::filesystem::temp_directory_path()), std::make_shared<HiddenWindow>(width, height));
+    ResourceManagementInitializer::InitializeResourceManagement(game.services.Get<Assets>());
+    PlainMenu::Add<ShownScreen>(game.services, {ScreenOf(arguments[1], arguments[0])});
+    game.services.Build();
+    const auto screen = game.services.Share<ShownScreen>();
+    Fill(*screen);
+    const Task<> shown = game.services.Get<IScreenNavigator>().ResetTo(screen);
+    while (!shown.IsDone())
+        FrameLoop::Current().Frame(0.1);
+    shown.Result();
+    ShowFields(*screen);
+    MarkAreas(game.services.Get<Ui::Panel>());
+    FrameLoop::Current().Frame(0.1);
+    WriteFile(arguments[2], EncodePng(game.services.Get<Renderer>().ReadScreen()));
     return 0;
 }

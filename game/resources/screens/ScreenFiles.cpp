@@ -10,6 +10,9 @@ namespace Quillmere {
 
 namespace {
 
+// For a screen whose own files the copy lacks.
+constexpr std::string_view UsualTemplate = "REQ_OPT0.DAT", UsualBackground = "OPTIONS0.SCX";
+
 /// Buttons that a template must have, of one kind or of any.
 struct HeldButtons {
     std::optional<ElementType> Kind;
@@ -19,7 +22,7 @@ BOOST_DESCRIBE_STRUCT(HeldButtons, (), (Kind, Actions))
 
 struct Row {
     std::string Screen;
-    std::string Template;
+    std::string Template; // empty: always to be found
     std::string Background;
     std::vector<HeldButtons> Holds;
     std::size_t FormFields = 0; // 0 for no form
@@ -95,10 +98,12 @@ std::map<std::string, ScreenFiles> FindScreenFiles(const IResourceProvider& file
         screen.Template = row.Template;
         if (!row.Holds.empty() && !files.CanProvideResource(row.Template))
             screen.Template = FindTemplate(row.Holds, files);
+        if (screen.Template.empty() && row.Template.empty())
+            screen.Template = UsualTemplate;
         screen.Labels = FindLabels(screen.Template, files);
         if (row.FormFields > 0)
             screen.Form = FindForm(row.FormFields, files);
-        screen.Background = row.Background;
+        screen.Background = files.CanProvideResource(row.Background) ? row.Background : UsualBackground;
     }
     return screens;
 }

@@ -1,6 +1,7 @@
 #include "game/ui/framework/letters/GameFonts.hpp"
 
 #include "engine/base/Files.hpp"
+#include "engine/ui/StyleSheet.hpp"
 #include "game/assets/FntTrueType.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/FontResource.hpp"
@@ -54,6 +55,7 @@ auto GameFonts::Made() -> const Letters&
         letters.drawn = {.regular = DrawnFace("alegreya.ttf"), .italic = DrawnFace("alegreya-italic.ttf")};
         game = letters.drawn;
         book = BookHand(*letters.book);
+        _panel->AddSheet(Ui::StyleSheet::Load("drawn-letters.css"));
     } else {
         game = {.regular = OldFace(*letters.game, "Game")};
         book = {.regular = OldFace(*letters.book, "Book")};

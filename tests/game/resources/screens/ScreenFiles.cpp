@@ -15,7 +15,7 @@ public:
     Kind ResourceType() const override { return Kind::General; }
     bool CanProvideResource(std::string_view id) const override
     {
-        return id.find("_SMP") == id.npos && _files->CanProvideResource(Own(id));
+        return id.find("_SMP") == id.npos && id != "CONTENTS.SCX" && _files->CanProvideResource(Own(id));
     }
     Stream GetResourceStream(std::string_view id) const override { return _files->GetResourceStream(Own(id)); }
     std::map<std::string, ArchiveLocation> GetDictionary(std::optional<Kind> type) const override
@@ -60,6 +60,7 @@ TEST(ScreenFiles, AreFoundByTheirButtons)
             expected.replace(at, 4, "_X");
         EXPECT_EQ(found.at(screen).Template, expected) << screen;
     }
+    EXPECT_EQ(found.at("ContentsMenu").Background, "OPTIONS0.SCX") << "this copy lacks its own";
     EXPECT_EQ(found.at("SaveGameMenu").Labels, "LBL_X4.DAT");
     EXPECT_EQ(found.at("SaveGameMenu").Form, "IN_X1.DAT");
 }
