@@ -35,7 +35,7 @@ struct FontFace::Outlines {
     FT_Face face = nullptr;
 };
 
-std::shared_ptr<FontFace> FontFace::Load(std::vector<std::byte> file, std::string name)
+std::shared_ptr<FontFace> FontFace::Load(std::vector<std::byte> file, std::string name, float scale)
 {
     auto outlines = std::make_unique<Outlines>();
     outlines->file = std::move(file);
@@ -45,16 +45,16 @@ std::shared_ptr<FontFace> FontFace::Load(std::vector<std::byte> file, std::strin
     const bool opens =
         FT_Init_FreeType(&outlines->library) == 0 && FT_New_Memory_Face(outlines->library, bytes, size, 0, &face) == 0;
     if (opens && FT_IS_SFNT(face) && FT_IS_SCALABLE(face) && face->units_per_EM > 0)
-        return std::shared_ptr<FontFace>(new FontFace(std::move(outlines), std::move(name)));
+        return std::shared_ptr<FontFace>(new FontFace(std::move(outlines), std::move(name), scale));
     Log("").Write(LogLevel::Warning, fmt::format("\"{}\" is no TrueType font; its letters come from others", name));
     return nullptr;
 }
 
-FontFace::FontFace(std::unique_ptr<Outlines> outlines, std::string name)
-    : _outlines(std::move(outlines)), _name(std::move(name))
+FontFace::FontFace(std::unique_ptr<Outlines> outlines, std::string name, float scale)
+    : _outlines(std::move(outlines)), _name(std::move(name)), _unitsPerEm(_outlines->face->units_per_EM / scale)
 {
     const auto& face = *_outlines->face;
-    const float em = face.units_per_EM;
+    const float em = _unitsPerEm;
     _ascent = face.ascender / em;
     _linePitch = face.height > 0 ? face.height / em : 1;
     _underlinePlace = face.underline_position < 0 ? -face.underline_position / em : 0.1f;
@@ -72,7 +72,7 @@ const FontFace::Glyph& FontFace::Find(char32_t c) const
         glyph.index = FT_Get_Char_Index(face, c);
         FT_Fixed units = 0;
         const bool isThere = glyph.index != 0 && FT_Get_Advance(face, glyph.index, FT_LOAD_NO_SCALE, &units) == 0;
-        glyph.advance = isThere ? static_cast<float>(units) / face->units_per_EM : MissingAdvance;
+        glyph.advance = isThere ? static_cast<float>(units) / _unitsPerEm : MissingAdvance;
     }
     return glyph;
 }
@@ -90,19 +90,27 @@ float FontFace::Advance(char32_t c) const
 void FontFace::SetAdvance(char32_t c, float ems)
 {
     Find(c);
-    _glyphs[c].advance = ems;
+    Glyph& glyph = _glyphs[c];
+    glyph.shift += (ems - glyph.advance) / 2;
+    glyph.advance = ems;
+}
+
+void FontFace::LieLike(const FontFace& other)
+{
+    _ascent = other._ascent;
+    _linePitch = other._linePitch;
 }
 
 FontFace::Bitmap FontFace::Rasterize(char32_t c, const Drawn& drawn) const
 {
     const FT_Face face = _outlines->face;
-    const std::uint32_t index = Find(c).index;
+    const auto [index, advance, shift] = Find(c);
     // Scaled here and not by the library, which would round the size of fonts that ask for it.
     if (index == 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0 ||
         face->glyph->format != FT_GLYPH_FORMAT_OUTLINE)
         return {};
     FT_Outline& outline = face->glyph->outline;
-    const auto scale = RoundEven<int>(drawn.pixelsPerEm * 64 * 65536 / face->units_per_EM);
+    const auto scale = RoundEven<int>(drawn.pixelsPerEm * 64 * 65536 / _unitsPerEm);
     const FT_Matrix matrix{scale, 0, 0, scale};
     FT_Outline_Transform(&outline, &matrix);
     if (drawn.bold) {
@@ -110,7 +118,7 @@ FontFace::Bitmap FontFace::Rasterize(char32_t c, const Drawn& drawn) const
         FT_Outline_Embolden(&outline, wider);
         FT_Outline_Translate(&outline, -wider / 2, -wider / 2);
     }
-    FT_Outline_Translate(&outline, Fixed(drawn.shift), 0);
+    FT_Outline_Translate(&outline, Fixed(drawn.shift + shift * drawn.pixelsPerEm), 0);
 
     FT_BBox box;
     FT_Outline_Get_CBox(&outline, &box);

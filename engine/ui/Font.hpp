@@ -16,17 +16,20 @@ namespace Quillmere::Ui {
 /// The letters of a TrueType file, as outlines. All lengths are in ems: they count times the font size.
 class FontFace : public std::enable_shared_from_this<FontFace> {
 public:
-    /// Null, with one log line, when the file is no font that can be drawn.
-    static std::shared_ptr<FontFace> Load(std::vector<std::byte> file, std::string name);
+    /// Null, with one log line, when the file is no font that can be drawn. The scale is how much larger than usual its
+    /// letters are at any size.
+    static std::shared_ptr<FontFace> Load(std::vector<std::byte> file, std::string name, float scale = 1);
     ~FontFace();
 
     const std::string& Name() const { return _name; }
     bool Has(char32_t) const;
     /// How far the next letter stands. 0.5 for a missing glyph.
     float Advance(char32_t) const;
-    /// Keeps the shape, changes the spacing. Labels that have measured their text already don't notice.
+    /// Keeps the shape, in the middle of its new width. Labels that have measured their text already don't notice.
     void SetAdvance(char32_t, float ems);
 
+    /// Lines lie as in another face from now on.
+    void LieLike(const FontFace&);
     /// From the top of a line to its baseline, and from there to the top of the next line.
     float Ascent() const { return _ascent; }
     float LinePitch() const { return _linePitch; }
@@ -53,13 +56,15 @@ private:
     struct Glyph {
         std::uint32_t index = 0; // 0: missing
         float advance = 0;
+        float shift = 0; // of the shape, to the right
     };
 
-    FontFace(std::unique_ptr<Outlines>, std::string name);
+    FontFace(std::unique_ptr<Outlines>, std::string name, float scale);
     const Glyph& Find(char32_t) const;
 
     std::unique_ptr<Outlines> _outlines;
     std::string _name;
+    float _unitsPerEm = 0;
     float _ascent = 0, _linePitch = 0, _underlinePlace = 0, _underlineWidth = 0;
     mutable std::unordered_map<char32_t, Glyph> _glyphs; // those asked for so far
 };

@@ -37,6 +37,15 @@ TEST(FontFace, LettersAreDrawnAtTheirExactSize)
     EXPECT_EQ(std::tuple(bold.left, bold.width), std::tuple(-1, 14));
 }
 
+TEST(FontFace, LettersMayBeLargerAndStandApart)
+{
+    const auto face = FontFace::Load(SquareFontFile({{'a', 500}}), "squares.ttf", 2);
+    EXPECT_FLOAT_EQ(face->Advance('a'), 1);
+    face->SetAdvance('a', 1.5f);
+    const auto a = face->Rasterize('a', {.pixelsPerEm = 8});
+    EXPECT_EQ(std::tuple(a.left, a.width), std::tuple(2, 8)) << "in the middle of 12 pixels";
+}
+
 TEST(FontFace, WhatIsNoFontIsMissingAndSaidOnce)
 {
     const LogLines log;

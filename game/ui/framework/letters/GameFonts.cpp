@@ -25,23 +25,30 @@ Face OldFace(const FontResource& font, const std::string& name)
     return Ui::FontFace::Load(FntTrueType::Build(font, name), name);
 }
 
-Face DrawnFace(const std::string& name)
+Face DrawnFace(const std::string& name, float scale = 1)
 {
     const auto file = std::as_bytes(std::span(FindEmbedded("fonts/" + name).value()));
-    return Ui::FontFace::Load({file.begin(), file.end()}, name);
+    return Ui::FontFace::Load({file.begin(), file.end()}, name, scale);
 }
 
-/// A hand with the spacing of the old book, whose lines so break where they broke there.
+/// A hand as large as the letters of the old book, and with their spacing: its lines break where they broke there.
 Ui::Font BookHand(const FontResource& oldBook)
 {
-    constexpr int FirstLetter = 32;
-    const Face hand = DrawnFace("book-hand.ttf");
+    const std::string name = "book-hand.ttf";
+    const Face old = OldFace(oldBook, "Book"), usual = DrawnFace(name);
+    float oldWidth = 0, usualWidth = 0;
+    for (char32_t letter = 'a'; letter <= 'z'; letter++) {
+        oldWidth += old->Advance(letter);
+        usualWidth += usual->Advance(letter);
+    }
+    const Face hand = DrawnFace(name, oldWidth / usualWidth);
+    hand->LieLike(*old);
     for (const auto& [character, glyph] : oldBook.AllGlyphs()) {
         const auto letter = static_cast<char32_t>(character);
-        if (character >= FirstLetter && hand->Has(letter))
-            hand->SetAdvance(letter, static_cast<float>(glyph->Width) / static_cast<float>(oldBook.Height + 1));
+        if (letter >= ' ' && hand->Has(letter))
+            hand->SetAdvance(letter, old->Advance(letter));
     }
-    return {.regular = hand, .fallback = {OldFace(oldBook, "Book")}};
+    return {.regular = hand, .fallback = {old}};
 }
 } // namespace
 
