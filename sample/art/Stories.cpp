@@ -65,6 +65,27 @@ DRAW("C92")
     Person(People::Dill).DrawOn(to, {.foot = {292, 194}, .scale = 13, .turn = -40});
 }
 
+// What one sees from the lamp tower: the party speaks before it
+PICTURES("VIEW", {1, 294, 101});
+DRAW("VIEW", 0)
+{
+    constexpr int shore = 62;
+    Sky(to, {0, 0, 294, 56}, Hour::Night, 191);
+    Draw(to, {0, 0, 294, 101}, {.crest = 46, .height = 12, .length = 60, .ramp = {223, 219}, .tone = 0.5, .seed = 192});
+    Picture lake = to;
+    Lake(lake, {0, shore, 294, 101 - shore}, Hour::Night, 194);
+    Meadow(to, {0, 54, 294, 47}, {224, 229}, 0.22, 193);
+    for (int y = shore; y < 101; y++)
+        for (int x = 0; x < 96 + 26 * std::sin(0.11 * (y - shore)) + 5 * Noise(y / 4.0, 0, 196); x++)
+            to.Set(x, y, lake.At(x, y));
+    for (int i = 0; i < 14; i++) { // Fennel Cross, with a light in every window
+        const int x = 176 + 4 * i + static_cast<int>(3 * Speckle(i, 1, 195));
+        const int y = 66 + static_cast<int>(9 * Speckle(i, 2, 195));
+        Glow(to, {0, 0, 294, 101}, x, y, 7);
+        to.Set(x, y, Pens::Fire.light);
+    }
+}
+
 // The ferry on its waves, without and with its sail
 PICTURES("BOAT", {8, 64, 56});
 DRAW("BOAT", 0, 7)

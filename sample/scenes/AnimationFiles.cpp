@@ -4,6 +4,8 @@
 #include "sample/writer/GameFiles.hpp"
 #include "sample/writer/Scenes.hpp"
 
+#include <ranges>
+
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
@@ -47,24 +49,73 @@ FrameCommandPtr Command(const Field& line)
     return command;
 }
 
-/// `scene 1 the square` begins a frame, too, and gives it a name.
-AnimationResource Animation(const Block& block)
+void Fill(std::string& text, const std::string& word)
+{
+    if (const std::size_t blank = text.find('$'); blank != text.npos)
+        text.replace(blank, 1, word);
+}
+
+/// The lines of a block. One that names steps, such as `card 8`, stands for their lines, with its word in place of "$".
+std::vector<Field> Lines(const Sources& sources, const Block& block, const std::string& word = "")
+{
+    std::vector<Field> lines;
+    for (Field line : block.fields) {
+        Fill(line.name, word);
+        for (std::string& part : line.words)
+            Fill(part, word);
+        if (const Block* const steps = sources.Find("steps", line.name))
+            std::ranges::move(Lines(sources, *steps, line.words.empty() ? "" : line.words[0]),
+                              std::back_inserter(lines));
+        else
+            lines.push_back(std::move(line));
+    }
+    return lines;
+}
+
+/// What a value is in one of many frames: "8..134" runs evenly, "4,5,6" take turns, and "+" adds both.
+int ValueAt(std::string_view text, int frame, int frames)
+{
+    if (const std::size_t plus = text.find('+'); plus != text.npos)
+        return ValueAt(text.substr(0, plus), frame, frames) + ValueAt(text.substr(plus + 1), frame, frames);
+    if (const std::size_t dots = text.find(".."); dots != text.npos) {
+        const int from = ParseInt(text.substr(0, dots));
+        return from + (ParseInt(text.substr(dots + 2)) - from) * frame / std::max(1, frames - 1);
+    }
+    std::vector<int> turns;
+    for (const auto turn : std::views::split(text, ','))
+        turns.push_back(ParseInt(std::string_view(turn.begin(), turn.end())));
+    return turns[static_cast<std::size_t>(frame) % turns.size()];
+}
+
+bool BeginsFrame(const Field& line)
+{
+    return line.name == "frame" || line.name == "frames" || line.name == "scene";
+}
+
+/// `scene 1 the square` begins a frame, too, and gives it a name. `frames 24` are many in a row.
+AnimationResource Animation(const std::vector<Field>& lines)
 {
     AnimationResource animation{.Version = Version};
-    for (const Field& line : block.fields) {
-        if (line.name == "frame" || line.name == "scene")
-            animation.Frames.emplace_back();
-        if (animation.Frames.empty())
-            throw Errors::InvalidData(line.place + ": a frame or a scene comes first");
-        std::vector<FrameCommandPtr>& commands = animation.Frames.back().Commands;
-        if (line.name == "scene") {
-            std::string& name = animation.Tags[line.Number(0)];
-            for (std::size_t i = 1; i < line.words.size(); i++)
-                name += (i == 1 ? "" : " ") + line.words[i];
-            commands.push_back(Command({.name = "TagFrame", .words = {line.Word(0)}, .place = line.place}));
-        } else if (line.name != "frame") {
-            commands.push_back(Command(line));
+    for (auto line = lines.begin(); line != lines.end();) {
+        if (!BeginsFrame(*line))
+            throw Errors::InvalidData(line->place + ": a frame or a scene comes first");
+        const Field& head = *line++;
+        const auto end = std::find_if(line, lines.end(), BeginsFrame);
+        const int frames = head.name == "frames" ? head.Number(0) : 1;
+        for (int frame = 0; frame < frames; frame++) {
+            std::vector<FrameCommandPtr>& commands = animation.Frames.emplace_back().Commands;
+            if (head.name == "scene") {
+                animation.Tags[head.Number(0)] = fmt::format("{}", fmt::join(std::span(head.words).subspan(1), " "));
+                commands.push_back(Command({.name = "TagFrame", .words = {head.Word(0)}, .place = head.place}));
+            }
+            for (Field command : std::ranges::subrange(line, end)) {
+                for (std::string& word : command.words)
+                    if (word.find_first_of(",+") != word.npos || word.find("..") != word.npos)
+                        word = std::to_string(ValueAt(word, frame, frames));
+                commands.push_back(Command(command));
+            }
         }
+        line = end;
     }
     return animation;
 }
@@ -88,10 +139,10 @@ AnimatorResource Scripts(const Block& block)
 
 } // namespace
 
-MAKES(Animations, "animation", "scripts")
+MAKES(Animations, "animation", "scripts", "steps")
 {
     for (const Block* block : sources.Of("animation"))
-        files.Archive(block->number + ".TTM", EncodeAnimation(Animation(*block)));
+        files.Archive(block->number + ".TTM", EncodeAnimation(Animation(Lines(sources, *block))));
     for (const Block* block : sources.Of("scripts"))
         files.Archive(block->number + ".ADS", EncodeScripts(Scripts(*block)));
 }

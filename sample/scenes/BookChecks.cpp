@@ -3,6 +3,7 @@
 #include "game/records/FontResource.hpp"
 #include "game/records/ImageSet.hpp"
 #include "game/records/books/BookResource.hpp"
+#include "game/records/cutscenes/CreditsData.hpp"
 #include "sample/writer/Check.hpp"
 
 namespace Quillmere::Sample {
@@ -111,6 +112,16 @@ CHECKS(Books)
         if (!flow.AtEnd())
             found.faults.push_back(name + ": the text is longer than its pages");
     }
+}
+
+// Rarely, the credits have a line more, and names sparkle
+CHECKS(Credits)
+{
+    const auto credits = folder.files->GetResource<CreditsData>("CRED.DAT");
+    if (std::ranges::none_of(credits->Lines, &CreditLine::RareReveal))
+        found.faults.push_back("CRED.DAT: no line is rare");
+    if (std::ranges::none_of(credits->Lines, &CreditLine::Sparkle))
+        found.faults.push_back("CRED.DAT: no name sparkles");
 }
 
 } // namespace

@@ -14,16 +14,26 @@ constexpr int LineHeight = 14;
 constexpr int CapitalWidth = 60, CapitalHeight = 46;
 constexpr int LastPage = -2;
 
-/// Text between stars is italic.
+/// Words between two of these marks look different: "*not*".
+struct Mark {
+    char mark;
+    FontStyle style;
+    int pen;
+};
+constexpr Mark Plain{' ', FontStyle::Normal, 0};
+constexpr Mark Marks[] = {{'*', FontStyle::Italic, 0}, {'_', FontStyle::Bold, 0}, {'^', FontStyle::Normal, 5}};
+
 std::vector<TextSegment> Segments(std::string_view text)
 {
     std::vector<TextSegment> segments;
-    for (bool isItalic = false; !text.empty(); isItalic = !isItalic) {
-        const std::size_t star = std::min(text.find('*'), text.size());
-        if (star > 0)
-            segments.push_back({.FontStyle = isItalic ? FontStyle::Italic : FontStyle::Normal,
-                                .Text = std::string(text.substr(0, star))});
-        text.remove_prefix(std::min(star + 1, text.size()));
+    Mark now = Plain;
+    while (!text.empty()) {
+        const std::size_t end = std::min(text.find_first_of("*_^"), text.size());
+        if (end > 0)
+            segments.push_back({.FontStyle = now.style, .Text = std::string(text.substr(0, end)), .Color = now.pen});
+        if (end < text.size())
+            now = now.mark == text[end] ? Plain : *std::ranges::find(Marks, text[end], &Mark::mark);
+        text.remove_prefix(std::min(end + 1, text.size()));
     }
     return segments;
 }
@@ -41,18 +51,19 @@ void AddCapital(Page& page, const Field& line)
                                   .Y2 = page.YOffset + CapitalHeight});
 }
 
-void AddParagraph(Page& page, std::string_view text)
+void AddParagraph(Page& page, std::string_view text, TextAlignment alignment)
 {
     const bool isFirst = page.Paragraphs.empty();
     page.Paragraphs.push_back({
         .LineSpacing = LineHeight,
         .InterParagraphSpacing = isFirst ? 0 : LineHeight / 2,
-        .Alignment = TextAlignment::Justify,
+        .Alignment = alignment,
         .TextSegments = Segments(text),
     });
 }
 
-/// `page 60 40 480 250` is where its text goes. `picture 7 230 36` puts one beside it.
+/// `page 60 40 480 250` is where its text goes. `picture 7 230 36` puts one beside it, `mirrored 7 230 36` its mirror
+/// image.
 BookResource Book(const Block& block)
 {
     BookResource book;
@@ -76,9 +87,14 @@ BookResource Book(const Block& block)
             throw Errors::InvalidData(line.place + ": a page comes first");
         Page& page = book.Pages.back();
         if (line.name.empty())
-            AddParagraph(page, line.text);
-        else if (line.name == "picture")
-            page.Images.push_back({.X = line.Number(1), .Y = line.Number(2), .ImageNumber = line.Number(0)});
+            AddParagraph(page, line.text, TextAlignment::Justify);
+        else if (line.name == "centred")
+            AddParagraph(page, line.text, TextAlignment::Center);
+        else if (line.name == "picture" || line.name == "mirrored")
+            page.Images.push_back({.X = line.Number(1),
+                                   .Y = line.Number(2),
+                                   .ImageNumber = line.Number(0),
+                                   .Mirroring = line.name == "mirrored" ? Mirroring::Horizontal : Mirroring::None});
         else if (line.name == "capital")
             AddCapital(page, line);
         else

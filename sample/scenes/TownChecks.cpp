@@ -8,7 +8,8 @@
 
 namespace Quillmere::Sample {
 
-// Rooms have a song and a way out, and their spots lie on the picture, have a pointer and appear when they should
+// Rooms have a sign, a song and a way out, and their spots lie on the picture, have a pointer and appear when they
+// should
 CHECKS(Rooms)
 {
     using AspectCorrection::ScaleVgaX;
@@ -22,11 +23,14 @@ CHECKS(Rooms)
     const int right = ScaleVgaX(13 + 294);
     const int bottom = ScaleVgaY(11 + 101);
     const int pointers = static_cast<int>(folder.files->GetResource<ImageSet>("POINTERG.BMX")->Images.size());
+    const Talks talks(*folder.files);
     for (const auto& [name, place] : folder.files->GetDictionary()) {
         if (!name.starts_with("GDS"))
             continue;
         const auto room = folder.files->GetResource<GdsScene>(name);
         const auto fault = [&, &file = name](const std::string& what) { found.faults.push_back(file + ": " + what); };
+        if (const DialogEntry* const words = talks.Find(room->SceneDialogId); !words || !words->Text.starts_with('#'))
+            fault("what is said of it names no sign, as in \"#The Mill#A wheel\"");
         if (room->Song > 0 && !folder.files->CanProvideResource(std::to_string(room->Song)))
             fault(fmt::format("there is no song {}", room->Song));
         if (std::ranges::none_of(room->Hotspots, [&](const GdsHotspot& spot) {

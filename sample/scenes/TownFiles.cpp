@@ -1,6 +1,7 @@
 #include "game/resources/AspectCorrection.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "sample/writer/Scenes.hpp"
+#include "sample/writer/StoryState.hpp"
 
 using namespace Quillmere;
 using namespace Quillmere::Sample;
@@ -56,7 +57,7 @@ GdsHotspot Spot(const Field& line)
     };
     if (name == "to")
         spot.NextSceneLetter = LetterOf(line.Word(5));
-    else if (name == "talk" || name == "ends" || name == "temple")
+    else if (line.words.size() > 5)
         spot.ActionDialogId = line.Number(5);
     return spot;
 }
@@ -76,6 +77,10 @@ void ReadSpotLine(const Field& line, GdsHotspot& spot)
         gate->Flag = line.Number(0);
         gate->Set = true;
         spot.VisibilityGate = gate;
+    } else if (line.name == "value") {
+        spot.VisibilityGate = ReadValue(line);
+    } else if (line.name == "plays") {
+        spot.AnimationSceneId = line.Number(0);
     } else if (line.name == "arrival") {
         spot.CanBeDefaultTarget = true;
     } else {

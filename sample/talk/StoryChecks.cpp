@@ -7,7 +7,6 @@
 #include "sample/writer/Scenes.hpp"
 #include "sample/writer/ScreenTexts.hpp"
 
-#include <charconv>
 #include <set>
 
 namespace Quillmere::Sample {
@@ -144,9 +143,12 @@ CHECKS(TownScenes)
             fault("shows " + scripts + ", which isn't there");
         } else {
             const auto animator = folder.files->GetResource<AnimatorResource>(scripts);
-            for (const int tag : {scene->EntryAnimationTag, scene->IdleAnimationTag}) {
-                if (tag > 0 && std::ranges::count(animator->Animations, tag, &AnimatorScript::Id) == 0)
-                    fault(fmt::format("{} has no script {}", scripts, tag));
+            std::set<int> played{scene->EntryAnimationTag, scene->IdleAnimationTag};
+            for (const GdsHotspot& spot : scene->Hotspots)
+                played.insert(spot.AnimationSceneId);
+            for (const int script : played) {
+                if (script > 0 && std::ranges::count(animator->Animations, script, &AnimatorScript::Id) == 0)
+                    fault(fmt::format("{} has no script {}", scripts, script));
             }
         }
         expectDialog(scene->SceneDialogId);
@@ -155,48 +157,6 @@ CHECKS(TownScenes)
             expectDialog(spot.ActionDialogId);
             expectDialog(spot.ExamineDialogId);
             expectRoom(spot.NextSceneLetter);
-        }
-    }
-}
-
-CHECKS(Scripts)
-{
-    constexpr std::string_view start = "START scene_";
-    for (const auto& [name, animator] : AllOf<AnimatorResource>(folder, ".ADS")) {
-        const std::string& file = animator->ResourceFiles.begin()->second;
-        if (!folder.files->CanProvideResource(file)) {
-            found.faults.push_back(fmt::format("{}: plays {}, which isn't there", name, file));
-            continue;
-        }
-        const auto animation = folder.files->GetResource<AnimationResource>(file);
-        for (const AnimatorScript& script : animator->Animations) {
-            for (std::size_t at = 0; (at = script.Script.find(start, at)) != std::string::npos;) {
-                at += start.size();
-                int scene = 0;
-                std::from_chars(&script.Script[at], script.Script.data() + script.Script.size(), scene);
-                if (!animation->Tags.contains(scene))
-                    found.faults.push_back(fmt::format("{}: {} has no scene {}", name, file, scene));
-            }
-        }
-    }
-}
-
-CHECKS(FrameCommands)
-{
-    const std::set<int> numbers = DialogNumbers(folder);
-    for (const auto& [name, animation] : AllOf<AnimationResource>(folder, ".TTM")) {
-        for (const Frame& frame : animation->Frames) {
-            for (const FrameCommandPtr& command : frame.Commands) {
-                for (const FrameCommand::ConstValue& value : command->Values()) {
-                    const auto* file = std::get_if<const std::string*>(&value);
-                    if (file && !folder.files->CanProvideResource(**file))
-                        found.faults.push_back(fmt::format("{}: {} isn't there", name, **file));
-                }
-                const auto* dialog = dynamic_cast<const FrameCommands::DialogCommand*>(command.get());
-                if (dialog && dialog->Dialog16Id > 0 &&
-                    !numbers.contains(TtmExtractor::DialogIdBase + dialog->Dialog16Id))
-                    found.faults.push_back(fmt::format("{}: there is no dialogue for {}", name, command->ToText()));
-            }
         }
     }
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Text.hpp"
 #include "game/resources/CanonicalSpace.hpp"
 #include "game/resources/dialogue/DialogBranchFactory.hpp"
+#include "sample/writer/StoryState.hpp"
 
 namespace Quillmere::Sample {
 
@@ -126,18 +127,6 @@ void ReadChapters(const Field& line, Written& written)
     written.Lead(line.Number(i + 1), all);
 }
 
-/// `value 0 3..5 goto 100012`, of the event's values from 30000 on.
-void ReadValue(const Field& line, Written& written)
-{
-    auto value = std::make_shared<VarCondition>();
-    value->Var = line.Number(0);
-    const std::string& range = line.Word(1);
-    const std::size_t dots = range.find("..");
-    value->Min = ParseInt(range.substr(0, dots));
-    value->Max = dots == range.npos ? value->Min : ParseInt(range.substr(dots + 2));
-    written.Lead(line.Number(3), value);
-}
-
 /// `has 84 1 100126`: a thing, how many of them, and the target.
 void ReadGoods(const Field& line, Written& written)
 {
@@ -180,7 +169,7 @@ bool ReadWay(const Field& line, Written& written)
     else if (line.name == "chapters")
         ReadChapters(line, written);
     else if (line.name == "value")
-        ReadValue(line, written);
+        written.Lead(line.Number(3), ReadValue(line)); // `value 0 3..5 goto 100012`
     else if (line.name == "has")
         ReadGoods(line, written);
     else if (line.name == "topic")

@@ -1,6 +1,7 @@
 #include "sample/writer/StoryState.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/base/Text.hpp"
 
 namespace Quillmere::Sample {
 
@@ -23,6 +24,17 @@ StateRange RangeOf(const Condition& condition)
     if (const auto* raw = dynamic_cast<const RawGlobalCondition*>(&condition))
         return {raw->Key, raw->Min, raw->Max};
     throw Errors::InvalidData("Old files ask for one range of values at a time.");
+}
+
+ConditionPtr ReadValue(const Field& line)
+{
+    auto value = std::make_shared<VarCondition>();
+    value->Var = line.Number(0);
+    const std::string& range = line.Word(1);
+    const std::size_t dots = range.find("..");
+    value->Min = ParseInt(range.substr(0, dots));
+    value->Max = dots == range.npos ? value->Min : ParseInt(range.substr(dots + 2));
+    return value;
 }
 
 } // namespace Quillmere::Sample

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/records/state/Condition.hpp"
+#include "sample/writer/Sources.hpp"
 
 namespace Quillmere::Sample {
 
@@ -13,5 +14,8 @@ struct StateRange {
 
 /// Throws InvalidData for a condition that is no single range.
 StateRange RangeOf(const Condition&);
+
+/// `value 12 20..23`, of the event's values from 30000 on.
+ConditionPtr ReadValue(const Field&);
 
 } // namespace Quillmere::Sample

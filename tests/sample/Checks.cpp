@@ -41,6 +41,11 @@ constexpr Slip Slips[] = {
     {"talk/game.txt", "GiveItem ObjectId 92", "GiveItem ObjectId 192", " gives 192, which is no item"},
     {"talk/caraway.txt", "ObjectId 63", "ObjectId 62", "the story: nobody gets to its end from"},
     {"scenes/towns.txt", "spot 219 36 52 52", "spot 219 36 52 92", "GDS2A.DAT: spot 1 reaches out of the picture"},
+    {"scenes/towns.txt", "plays 16", "plays 17", "GDS2F.DAT: G2.ADS has no script 17"},
+    {"scenes/stories.txt", "PlaySound 54", "PlaySound 55", "INTRO.TTM: there is no sound 55 for PlaySound(55);"},
+    {"scenes/commands.txt", "  ResetPalette\n", "", "G_MISC.TTM: no scene shows ResetPalette"},
+    {"scenes/credits.txt", "Newt Bay", "Nettle Bay", "CRED.DAT: no name sparkles"},
+    {"talk/towns.txt", "#The Mill#", "", "GDS2F.DAT: what is said of it names no sign"},
     {"scenes/books.txt", "picture 7 ", "picture 77 ", "C11.BOK: there is no picture 77"},
     {"screens/travel.txt", "image 50 a1 icon 10", "image 51 a1 icon 10", "REQ_MAIN.DAT: entry 50 is missing"},
 };
