@@ -65,6 +65,7 @@ public:
     /// The topmost element that takes the pointer there. Null: the world is there.
     ElementPtr Pick(Vec2 point) const;
     void Focus(const ElementPtr&);
+    bool CanFocus(const Element&) const;
     ElementPtr Focused() const;
     /// As if the pointer came to the element, or left it; the next real movement decides anew.
     void SendEnter(const ElementPtr&);
@@ -94,7 +95,6 @@ private:
     static const Element* ClipAround(const Element&, Vec2 point);
     /// Whether the point lies in the element as it is seen, or would be if nothing covered it.
     static bool IsInside(const Element&, Vec2 point);
-    bool CanFocus(const Element&) const;
     void FocusNearest(const Element& target);
 
     int _width = 1600, _height = 1200; // pixels

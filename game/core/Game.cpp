@@ -9,6 +9,7 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/core/Composition.hpp"
+#include "game/ui/framework/input/GamePointer.hpp"
 
 namespace Quillmere {
 
@@ -27,7 +28,9 @@ Game::Game(const Folders& folders, std::shared_ptr<HiddenWindow> window)
 
 Game::Game(const Folders& folders, std::shared_ptr<IWindow> window, std::shared_ptr<Renderer> renderer,
            std::shared_ptr<AudioOutput> sound)
-    : _window(std::move(window)), _devices(std::make_shared<Devices>()), _renderer(std::move(renderer)),
+    : _window(std::move(window)), _devices(std::make_shared<Devices>()),
+      _actions(std::make_shared<GameActions>(*_devices)),
+      _pointer(std::make_shared<GamePointer>(_actions, _devices, _window)), _renderer(std::move(renderer)),
       _panel(std::make_shared<Ui::Panel>()), _scene(std::make_shared<Scene>(FrameLoop::Current())),
       _sound(std::move(sound))
 {
@@ -39,6 +42,8 @@ Game::Game(const Folders& folders, std::shared_ptr<IWindow> window, std::shared_
 
     services.Put(_window);
     services.Put(_devices);
+    services.Put(_actions);
+    services.Put<GamePointer, IPointer>(_pointer);
     services.Put(_renderer);
     services.Put(_panel);
     services.Put(_scene);
@@ -62,8 +67,10 @@ void Game::TakeInput()
 {
     _isClosed = !_window->Pump(*_devices);
     _devices->BeginFrame();
+    _actions->Update();
+    _pointer->Update();
     for (const PointerInput& input : _devices->Pointers())
-        _panel->Feed(input);
+        _panel->Feed(_pointer->AsBound(input));
 }
 
 void Game::LayOut()

@@ -8,6 +8,8 @@ namespace Quillmere {
 
 class AudioOutput;
 class Devices;
+class GameActions;
+class GamePointer;
 struct Folders;
 class HiddenWindow;
 class IWindow;
@@ -25,6 +27,8 @@ class Game {
     // They outlive the services.
     const std::shared_ptr<IWindow> _window;
     const std::shared_ptr<Devices> _devices;
+    const std::shared_ptr<GameActions> _actions;
+    const std::shared_ptr<GamePointer> _pointer;
     const std::shared_ptr<Renderer> _renderer;
     const std::shared_ptr<Ui::Panel> _panel;
     const std::shared_ptr<Scene> _scene;

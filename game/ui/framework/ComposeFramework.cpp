@@ -1,6 +1,7 @@
 #include "game/ui/framework/ComposeFramework.hpp"
 
 #include "engine/graphics/Renderer.hpp"
+#include "engine/platform/IWindow.hpp"
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/StyleSheet.hpp"
@@ -8,6 +9,10 @@
 #include "game/ui/framework/IPageCurl.hpp"
 #include "game/ui/framework/ScreenFade.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
+#include "game/ui/framework/input/InputAdapter.hpp"
+#include "game/ui/framework/input/InputBindings.hpp"
+#include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/templates/ScreenFinder.hpp"
@@ -30,6 +35,25 @@ void ComposeFramework(Services& services)
     services.Single<ScreenFinder>([](Services&) { return std::make_shared<ScreenFinder>(); });
     services.Single<StonePlate>(
         [](Services& s) { return std::make_shared<StonePlate>(s.Share<IResourceProviderService>()); });
+    services.Single<InputLayerStack>([](Services&) { return std::make_shared<InputLayerStack>(); })
+        .As<InputLayerStack, IInputLayerStack>();
+    services
+        .Single<GameKeys>(
+            [](Services& s) { return std::make_shared<GameKeys>(s.Share<GameActions>(), s.Share<Devices>()); })
+        .As<IGameplayInput>();
+    services.Single<InputBindings>(
+        [](Services& s) { return std::make_shared<InputBindings>(s.Share<GameActions>(), s.Share<Devices>()); });
+    services.Single<TouchInputState>([](Services&) { return std::make_shared<TouchInputState>(); });
+    services.Single<InputAdapter>([](Services& s) {
+        s.Get<InputBindings>(); // the player's own keys hold from the start
+        return std::make_shared<InputAdapter>(InputAdapter::Needs{
+            .Actions = s.Share<GameActions>(),
+            .Hands = s.Share<Devices>(),
+            .Pointer = s.Share<IPointer>(),
+            .Layers = s.Share<InputLayerStack>(),
+            .Window = s.Share<IWindow>(),
+        });
+    });
     services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("old.css")); });
 }
 

@@ -12,7 +12,9 @@ public:
     virtual ~ICursorManager() = default;
 
     virtual Connection Hide() { return {}; }
-    virtual void WarpTo(Vec2) {} // canonical
+    // On the stage of old screens
+    virtual void WarpTo(Vec2) {}
+    virtual Vec2 CanonicalPosition() const { return {}; }
 
     /// "POINTER" or "POINTERG": where the pictures are taken from.
     virtual void SelectSet(std::string_view) {}

@@ -19,4 +19,15 @@ struct NavWidget {
     }
 };
 
+/// Whether keys and pointers reach them.
+inline void SetInteractive(const std::vector<NavWidget>& widgets, bool isOn)
+{
+    for (const NavWidget& widget : widgets) {
+        if (!widget.Element)
+            continue;
+        widget.Element->SetFocusable(isOn);
+        widget.Element->SetPicking(isOn ? Ui::Picking::Position : Ui::Picking::Ignore);
+    }
+}
+
 } // namespace Quillmere

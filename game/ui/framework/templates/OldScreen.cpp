@@ -3,6 +3,7 @@
 #include "engine/services/Services.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
+#include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/BackgroundImageLoader.hpp"
 #include "game/ui/framework/templates/ScreenFinder.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -16,6 +17,10 @@ void OldScreen::AddTo(SceneObject& screen, Services& services) const
     screen.Add<BackgroundImageLoader>(Name, finder, services.Share<IResourceProviderService>(),
                                       services.Share<IBookSpreadBackdrop>());
     screen.Add<UserInterfaceLoader>(Name, CursorSet, finder, TemplateTools::Of(services));
+    if (Keys == Travel)
+        screen.Add<TravelLayerHost>(services);
+    else
+        screen.Add<MenuLayerHost>(services, Keys == Menu);
 }
 
 } // namespace Quillmere

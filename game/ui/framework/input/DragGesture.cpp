@@ -1,0 +1,112 @@
+#include "game/ui/framework/input/DragGesture.hpp"
+
+#include "engine/tasks/FrameLoop.hpp"
+
+namespace Quillmere {
+
+DragGesture::DragGesture(Ui::ElementPtr target, Limits limits) : _target(std::move(target)), _limits(limits)
+{
+    using namespace Ui;
+    _handlers = {
+        _target->On<PointerDown>([this](PointerDown& e) { OnDown(e); }, Phase::Down),
+        _target->On<PointerMove>([this](PointerMove& e) { OnMove(e); }, Phase::Down),
+        _target->On<PointerUp>([this](PointerUp& e) { OnUp(e); }, Phase::Down),
+        _target->On<PointerCancel>(
+            [this](PointerCancel& e) {
+                if (_pointer == e.pointer)
+                    Cancel();
+            },
+            Phase::Down),
+        _target->On<CaptureLost>([this](CaptureLost& e) {
+            if (_pointer == e.pointer)
+                Cancel();
+        }),
+    };
+}
+
+DragGesture::~DragGesture()
+{
+    for (const Ui::HandlerId handler : _handlers)
+        _target->Off(handler);
+    Cancel();
+}
+
+void DragGesture::Cancel()
+{
+    if (const auto timer = std::exchange(_longPress, nullptr))
+        timer->Pause();
+    _isDragging = false;
+    if (const auto pointer = std::exchange(_pointer, std::nullopt); pointer && _target->HasCapture(*pointer))
+        _target->Release(*pointer);
+}
+
+void DragGesture::OnDown(const Ui::PointerDown& down)
+{
+    const Vec2 at = down.Local(*_target);
+    if (down.button == PointerButton::Secondary) {
+        SecondaryPressed.Raise(at);
+        return;
+    }
+    if (_pointer && !_target->HasCapture(*_pointer))
+        Cancel();
+    if (down.button != PointerButton::Primary || _pointer)
+        return;
+    _isDragging = false;
+    _pressedAt = at;
+    _wasTouch = down.kind == Ui::PointerKind::Touch;
+    const int count = CountClicks(down.pointer, down.button, at);
+    _target->Capture(down.pointer);
+    _pointer = down.pointer;
+    if (_wasTouch && _limits.LongPress.count() > 0)
+        _longPress = _target->After(_limits.LongPress, [this] { OnLongPress(); });
+    Pressed.Raise(at, count);
+}
+
+void DragGesture::OnLongPress()
+{
+    _longPress = nullptr;
+    if (_isDragging || !_pointer)
+        return;
+    const bool isHeld = _target->HasCapture(*_pointer);
+    Cancel();
+    if (isHeld)
+        SecondaryPressed.Raise(_pressedAt);
+}
+
+void DragGesture::OnMove(const Ui::PointerMove& move)
+{
+    if (_pointer != move.pointer)
+        return;
+    const Vec2 at = move.Local(*_target), way = at - _pressedAt;
+    if (!_isDragging) {
+        if (StartsDrag ? !StartsDrag(way) : Length(way) <= _limits.Drag)
+            return;
+        _isDragging = true;
+        if (const auto timer = std::exchange(_longPress, nullptr))
+            timer->Pause();
+        DragStarted.Raise(at);
+    }
+    Dragged.Raise(at);
+}
+
+void DragGesture::OnUp(const Ui::PointerUp& up)
+{
+    if (_pointer != up.pointer)
+        return;
+    const Vec2 at = up.Local(*_target);
+    const bool wasDrag = _isDragging;
+    Cancel();
+    Released.Raise(at, wasDrag);
+}
+
+int DragGesture::CountClicks(std::optional<int> pointer, PointerButton button, Vec2 at)
+{
+    const double now = FrameLoop::Current().Now().realSeconds;
+    const bool goesOn = _last.count > 0 && _last.pointer == pointer && _last.button == button &&
+                        Length(at - _last.at) <= _limits.Drag &&
+                        now < _last.when + std::chrono::duration<double>(_limits.DoubleClick).count();
+    _last = {pointer, button, at, now, goesOn ? _last.count + 1 : 1};
+    return _last.count;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/ui/framework/IInputLayerStack.hpp"
+
+namespace Quillmere {
+
+/// What the player asks of a menu, whichever key he pressed.
+struct UiIntent {
+    enum Kind {
+        MoveFocus,
+        Activate,
+        Cancel,
+        Accelerator, // a letter or digit
+        Skip,        // a key or click that only asks to go on; the letter is 0 but for a few
+    } kind;
+    NavDirection direction{}; // of MoveFocus
+    char32_t letter = 0;
+};
+
+/// What may own the keys.
+class IInputLayer {
+public:
+    virtual ~IInputLayer() = default;
+
+    virtual std::string Id() const = 0;
+    /// All below it hears nothing.
+    virtual bool IsExclusive() const = 0;
+    /// Digits are letters to it, not keys that only ask to go on.
+    virtual bool TakesDigits() const { return true; }
+    /// Whether it took it. Nobody else is asked.
+    virtual bool HandleIntent(const UiIntent& intent) = 0;
+    /// After each change of the stack: whether nothing exclusive lies above.
+    virtual void OnActiveChanged([[maybe_unused]] bool isActive) {}
+};
+
+} // namespace Quillmere

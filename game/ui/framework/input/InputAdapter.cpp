@@ -1,0 +1,202 @@
+#include "game/ui/framework/input/InputAdapter.hpp"
+
+#include "engine/base/Text.hpp"
+#include "engine/input/Controls.hpp"
+#include "engine/platform/IWindow.hpp"
+#include "game/text/LanguagePacks.hpp"
+#include "game/text/LetterHotkeys.hpp"
+
+namespace Quillmere {
+
+using enum GameAction;
+
+namespace {
+// Keys by their places, which edit a text whatever else they are bound to.
+enum FixedKey { Enter = 40, Escape = 41, BackspaceKey = 42, SpaceKey = 44, CommaKey = 54, PeriodKey = 55 };
+constexpr int HomeKey = 74, DeleteKey = 76, EndKey = 77;
+constexpr int CapsLock = 57, ScrollLock = 71, NumLock = 83, FirstOfKeypad = 84, LastOfKeypad = 99;
+} // namespace
+
+IScreenInput* InputAdapter::Field() const
+{
+    IScreenInput* const screen = _needs.Layers->TopScreen();
+    return screen && screen->WantsText() ? screen : nullptr;
+}
+
+void InputAdapter::Tick()
+{
+    TakeTyping();
+    TakeButtons();
+    TakeClick();
+    TakeKey();
+    if (const bool isTyping = Field(); isTyping != _isTyping) {
+        _isTyping = isTyping;
+        _needs.Window->SetTextInput(isTyping);
+    }
+}
+
+void InputAdapter::TakeTyping()
+{
+    for (const char32_t letter : CodePoints(_needs.Hands->Typed())) {
+        IScreenInput* const field = Field();
+        if (field && letter >= U' ' && letter != 0x7F)
+            field->OnText(letter);
+    }
+}
+
+// ---- Which keys count
+
+bool InputAdapter::Prints(Control key) const
+{
+    if (key.device != Device::Keyboard)
+        return false;
+    if (key.index >= FirstOfKeypad && key.index <= LastOfKeypad) // digits or arrows, as Num Lock has it
+        return !_needs.Hands->Typed().empty();
+    return key.index == SpaceKey || CodePoints(_needs.Hands->DisplayName(key)).size() == 1;
+}
+
+bool InputAdapter::Fired(GameAction action) const
+{
+    const InputAction& asked = (*_needs.Actions)[action];
+    if (!asked.WentDown())
+        return false;
+    return !_isTyping || !std::ranges::any_of(_needs.Hands->AllWentDown(),
+                                              [&](Control key) { return asked.Binds(key) && Prints(key); });
+}
+
+/// Whether the player's keyboard and mouse have a key for it.
+bool InputAdapter::IsReachable(GameAction action) const
+{
+    return std::ranges::any_of(_needs.Actions->Slots(), [&](const RebindSlot& slot) {
+        return slot.Action == &(*_needs.Actions)[action] && _needs.Hands->Find(slot.Path());
+    });
+}
+
+// ---- What they ask for
+
+void InputAdapter::TakeButtons()
+{
+    if (Fired(Activate) || (WentDown(Enter) && !IsReachable(Activate)))
+        Send({UiIntent::Activate});
+    if (Fired(Cancel) || (WentDown(Escape) && !IsReachable(Cancel)))
+        Send({UiIntent::Cancel});
+    if (Fired(Up))
+        Move(NavDirection::Up);
+    if (Fired(Down))
+        Move(NavDirection::Down);
+    if (Fired(Left))
+        Move(NavDirection::Left);
+    if (Fired(Right))
+        Move(NavDirection::Right);
+}
+
+/// A click counts as a key that asks to go on, where it began.
+void InputAdapter::TakeClick()
+{
+    const PolledButton click = _needs.Pointer->Now().Primary;
+    if (click.PressedThisFrame)
+        _clicked = _needs.Layers->Top();
+    const auto began = _clicked.lock();
+    if (began != _needs.Layers->Top())
+        _clicked.reset();
+    if (!click.ReleasedThisFrame)
+        return;
+    _clicked.reset();
+    if (began && began == _needs.Layers->Top())
+        Send({UiIntent::Skip});
+}
+
+void InputAdapter::TakeKey()
+{
+    IScreenInput* const field = Field();
+    if (field && TakeEditing(*field))
+        return;
+    const GameActions& actions = *_needs.Actions;
+    const bool shift = actions[LeftShift].IsPressed() || actions[LeftShift].WentUp() ||
+                       actions[RightShift].IsPressed() || actions[RightShift].WentUp();
+    if (Fired(Next))
+        return Move(shift ? NavDirection::Previous : NavDirection::Next);
+    if (Fired(Previous) && !field)
+        return Move(NavDirection::Previous);
+    if (Fired(KeypadUp))
+        return Move(NavDirection::Up);
+    if (Fired(KeypadDown))
+        return Move(NavDirection::Down);
+    if (field)
+        return;
+    if (Fired(KeypadLeft))
+        return Move(NavDirection::Left);
+    if (Fired(KeypadRight))
+        return Move(NavDirection::Right);
+    if (Fired(PageUp))
+        return Move(NavDirection::PageUp);
+    if (Fired(PageDown))
+        return Move(NavDirection::PageDown);
+    if (_needs.Layers->TopScreen()) {
+        if (Fired(First))
+            return Move(NavDirection::First);
+        if (Fired(Last))
+            return Move(NavDirection::Last);
+    }
+    if (!TakeHotkey())
+        TakeAnyKey();
+}
+
+bool InputAdapter::TakeEditing(IScreenInput& field)
+{
+    const std::pair<bool, EditKey> edits[] = {
+        {WentDown(BackspaceKey), EditKey::Backspace}, {WentDown(DeleteKey), EditKey::Delete},
+        {WentDown(HomeKey), EditKey::Home},           {WentDown(EndKey), EditKey::End},
+        {Fired(KeypadLeft), EditKey::Left},           {Fired(KeypadRight), EditKey::Right},
+    };
+    for (const auto& [wentDown, key] : edits) {
+        if (wentDown) {
+            field.OnEdit(key);
+            return true;
+        }
+    }
+    return false;
+}
+
+bool InputAdapter::TakeHotkey()
+{
+    const GameActions& actions = *_needs.Actions;
+    for (int i = 0; i < 26; i++) {
+        if (!actions.Letter(i).WentDown())
+            continue;
+        const auto meant = LetterHotkeys::Resolve(*LanguagePacks::Current(), U'a' + static_cast<char32_t>(i));
+        if (meant)
+            Send({UiIntent::Accelerator, {}, Lower(*meant)});
+        return true;
+    }
+    const auto top = _needs.Layers->Top();
+    for (int i = 0; i < 10 && top && top->TakesDigits(); i++) {
+        if (actions.Digit(i).WentDown()) {
+            Send({UiIntent::Accelerator, {}, U"1234567890"[i]});
+            return true;
+        }
+    }
+    return false;
+}
+
+void InputAdapter::TakeAnyKey()
+{
+    const auto asksNothingElse = [&](Control key) {
+        if (key.device != Device::Keyboard || (key.index >= Controls::LeftCtrl && key.index <= Controls::RightMeta) ||
+            key.index == CapsLock || key.index == ScrollLock || key.index == NumLock)
+            return false;
+        const GameAction claims[] = {Activate, Cancel, Up, Down, Left, Right, LeftShift, RightShift, Ctrl};
+        return std::ranges::none_of(claims, [&](GameAction action) { return (*_needs.Actions)[action].Binds(key); });
+    };
+    const auto pressed = _needs.Hands->AllWentDown();
+    const auto key = std::ranges::find_if(pressed, asksNothingElse);
+    if (key == pressed.end())
+        return;
+    const char32_t letter = key->index == SpaceKey    ? U' '
+                            : key->index == CommaKey  ? U','
+                            : key->index == PeriodKey ? U'.'
+                                                      : 0;
+    Send({UiIntent::Skip, {}, letter});
+}
+
+} // namespace Quillmere

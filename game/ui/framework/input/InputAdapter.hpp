@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/services/EntryPoints.hpp"
+#include "game/ui/framework/IPointer.hpp"
+#include "game/ui/framework/IScreenInput.hpp"
+#include "game/ui/framework/input/GameActions.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+
+namespace Quillmere {
+
+class IWindow;
+
+/// Tells the layers, once a frame, what the player asks for: at most one thing a key.
+class InputAdapter final : public ITick {
+public:
+    struct Needs {
+        std::shared_ptr<GameActions> Actions;
+        std::shared_ptr<Devices> Hands;
+        std::shared_ptr<IPointer> Pointer;
+        std::shared_ptr<InputLayerStack> Layers;
+        std::shared_ptr<IWindow> Window;
+    };
+    explicit InputAdapter(Needs needs) : _needs(std::move(needs)) {}
+
+    void Tick() override;
+
+private:
+    void TakeTyping();
+    void TakeButtons();
+    void TakeClick();
+    /// Whatever comes first; the rest of the keys is for another frame.
+    void TakeKey();
+    bool TakeEditing(IScreenInput& field);
+    bool TakeHotkey();
+    void TakeAnyKey();
+
+    void Send(const UiIntent& intent) { _needs.Layers->Dispatch(intent); }
+    void Move(NavDirection direction) { Send({UiIntent::MoveFocus, direction}); }
+    /// The field in which the player types. Null for none.
+    IScreenInput* Field() const;
+    /// While he types, a key that prints a letter does nothing else.
+    bool Fired(GameAction action) const;
+    bool IsReachable(GameAction action) const;
+    bool Prints(Control key) const;
+    bool WentDown(int key) const { return _needs.Hands->WentDown({Device::Keyboard, key}); }
+
+    const Needs _needs;
+    std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
+    bool _isTyping = false;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,121 @@
+#include "game/ui/framework/input/InputLayerStack.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "game/ui/framework/input/ScreenInputLayer.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+class CallbackLayer final : public IInputLayer {
+public:
+    explicit CallbackLayer(ActionLayer layer) : _layer(std::move(layer)) {}
+
+    std::string Id() const override { return _layer.Id; }
+    bool IsExclusive() const override { return true; }
+    bool TakesDigits() const override { return false; }
+    bool HandleIntent(const UiIntent& intent) override
+    {
+        const ActionLayer layer = _layer; // it may go while it acts
+        const auto run = [](const std::function<void()>& action) {
+            if (action)
+                action();
+            return true;
+        };
+        switch (intent.kind) {
+        case UiIntent::Activate:
+            return run(layer.OnActivate);
+        case UiIntent::Cancel:
+            return run(layer.OnCancel);
+        case UiIntent::MoveFocus:
+            if (!layer.OnMove)
+                break;
+            layer.OnMove(intent.direction);
+            return true;
+        case UiIntent::Accelerator:
+            if (!layer.OnAccelerator || !layer.OnAccelerator(intent.letter))
+                break;
+            return true;
+        case UiIntent::Skip:
+            if (intent.letter != 0 && layer.OnAccelerator && layer.OnAccelerator(intent.letter))
+                return true;
+            return !layer.SkipActivates || run(layer.OnActivate);
+        }
+        return layer.AnyIntentActivates && run(layer.OnActivate);
+    }
+
+private:
+    const ActionLayer _layer;
+};
+
+bool IsBlocked(const std::vector<InputLayerStack::LayerPtr>& layers, std::size_t place)
+{
+    return std::any_of(layers.begin() + static_cast<std::ptrdiff_t>(place) + 1, layers.end(),
+                       [](const auto& above) { return above->IsExclusive(); });
+}
+
+} // namespace
+
+Connection InputLayerStack::Push(ActionLayer layer)
+{
+    return Push(std::make_shared<CallbackLayer>(std::move(layer)));
+}
+
+Connection InputLayerStack::Insert(LayerPtr layer, std::size_t place)
+{
+    if (std::ranges::find(*_layers, layer) != _layers->end())
+        throw Errors::InvalidOperation("Layer already pushed: " + layer->Id());
+    _layers->insert(_layers->begin() + static_cast<std::ptrdiff_t>(place), layer);
+    Recompute(*_layers);
+    return GiveBack([layers = _layers, layer] {
+        std::erase(*layers, layer);
+        Recompute(*layers);
+    });
+}
+
+void InputLayerStack::Recompute(const List& layers)
+{
+    const List all = layers; // telling one may change the stack
+    for (std::size_t i = 0; i < all.size(); i++)
+        all[i]->OnActiveChanged(!IsBlocked(all, i));
+}
+
+auto InputLayerStack::Target() const -> LayerPtr
+{
+    const auto exclusive = std::ranges::find_if(_layers->rbegin(), _layers->rend(), &IInputLayer::IsExclusive,
+                                                [](const LayerPtr& layer) -> IInputLayer& { return *layer; });
+    return exclusive == _layers->rend() ? Top() : *exclusive;
+}
+
+bool InputLayerStack::Dispatch(const UiIntent& intent) const
+{
+    const LayerPtr target = Target();
+    return target && target->HandleIntent(intent);
+}
+
+IScreenInput* InputLayerStack::TopScreen() const
+{
+    const auto* const layer = dynamic_cast<const ScreenInputLayer*>(Top().get());
+    return layer ? &layer->Screen() : nullptr;
+}
+
+bool InputLayerStack::IsInteractable(const IInputLayer& layer) const
+{
+    const auto found = std::ranges::find(*_layers, &layer, &LayerPtr::get);
+    return found != _layers->end() && !IsBlocked(*_layers, static_cast<std::size_t>(found - _layers->begin()));
+}
+
+std::string InputLayerStack::Describe() const
+{
+    const LayerPtr target = Target();
+    std::string text = fmt::format("INPUT (target: {})\n", target ? target->Id() : "(none)");
+    for (std::size_t i = 0; i < _layers->size(); i++) {
+        const IInputLayer& layer = *(*_layers)[i];
+        text += fmt::format("  [{}] {:<28} {:<10} {}{}\n", i, layer.Id(), layer.IsExclusive() ? "Exclusive" : "Passive",
+                            IsBlocked(*_layers, i) ? "blocked" : "interactable",
+                            &layer == target.get() ? "  <- target" : "");
+    }
+    return text;
+}
+
+} // namespace Quillmere

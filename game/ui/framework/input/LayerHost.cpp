@@ -1,0 +1,130 @@
+#include "game/ui/framework/input/LayerHost.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/services/Services.hpp"
+#include "game/text/TravelHotkeys.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/framework/input/ScreenInputLayer.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+
+namespace Quillmere {
+
+LayerHost::LayerHost(Services& services)
+    : _stack(services.Share<InputLayerStack>()), _cursor(services.Share<ICursorManager>()),
+      _keys(services.Share<IGameplayInput>())
+{
+}
+
+void LayerHost::OnCreate()
+{
+    _loader = Object().Find<UserInterfaceLoader>();
+    _listens.push_back(_loader->Built.Connect([this](const std::vector<NavWidget>& widgets) { Take(widgets); }));
+    _listens.push_back(_loader->Cleared.Connect([this] { _pushed.End(); }));
+}
+
+void LayerHost::OnEnable()
+{
+    if (_loader->IsBuilt() && _layer.expired())
+        Take(_loader->CurrentNavWidgets());
+}
+
+void LayerHost::Take(const std::vector<NavWidget>& widgets)
+{
+    if (!_layer.expired())
+        Renew(widgets);
+    else
+        _layer = Push(widgets, _pushed);
+}
+
+bool LayerHost::IsInputActive() const
+{
+    const auto layer = _layer.lock();
+    return layer && _stack->Target() == layer;
+}
+
+// ---- Menus
+
+std::shared_ptr<IInputLayer> MenuLayerHost::Push(const std::vector<NavWidget>& widgets, Connection& pushed)
+{
+    IScreenInput* const screen = Object().Find<IScreenInput>();
+    if (screen && _loader->Template().UserInterfaceType == UserInterfaceType::InteractiveScreen) {
+        for (const NavWidget& widget : widgets) {
+            if (widget.Element)
+                widget.Element->SetFocusable(false);
+        }
+        const auto layer = std::make_shared<ScreenInputLayer>(Object().name, *screen, _keys);
+        pushed = _stack->Push(layer);
+        return layer;
+    }
+    constexpr int cancel = 1;
+    IActionHandler* const handler = Object().Find<IActionHandler>();
+    const auto layer = std::make_shared<NavigableLayer>(
+        NavigableLayer::Habits{
+            .Id = Object().name,
+            .IsExclusive = _capturesExclusively,
+            .OnCancel =
+                [handler] {
+                    if (handler)
+                        handler->PrimaryAction(cancel);
+                },
+            .TrySelectionNav = [loader = _loader](NavDirection way) { return loader->TryMovePickerSelection(way); },
+            .OnUnmatchedScancode = [handler](int key) { return handler && handler->OnUnmatchedScancode(key); },
+            .HoldsKeys = [this] { return HoldsKeys && HoldsKeys(); },
+        },
+        widgets, _cursor);
+    _places = layer;
+    pushed = _stack->Push(layer);
+    return layer;
+}
+
+void MenuLayerHost::Renew(const std::vector<NavWidget>& widgets)
+{
+    if (SetWidgets(widgets))
+        return;
+    for (const NavWidget& widget : widgets) {
+        if (widget.Element)
+            widget.Element->SetFocusable(false);
+    }
+}
+
+bool MenuLayerHost::SetWidgets(std::vector<NavWidget> widgets)
+{
+    const auto layer = _places.lock();
+    if (layer)
+        layer->SetWidgets(std::move(widgets));
+    return layer != nullptr;
+}
+
+void MenuLayerHost::ReleaseHeldKeys() const
+{
+    if (const auto layer = _places.lock())
+        layer->ReleaseHeldKeys();
+}
+
+// ---- The travel screen
+
+std::shared_ptr<IInputLayer> TravelLayerHost::Push(const std::vector<NavWidget>& widgets, Connection& pushed)
+{
+    constexpr int options = 24;
+    IActionHandler* const handler = Object().Find<IActionHandler>();
+    const auto run = [handler](int action) {
+        if (handler && action != TravelHotkeys::NoAction)
+            handler->PrimaryAction(action);
+    };
+    const auto layer = std::make_shared<TravelLayer>(
+        Object().name, widgets, [run] { run(options); },
+        [run](char32_t letter) { run(TravelHotkeys::ActionFor(letter)); });
+    _places = layer;
+    pushed = _stack->PushAtBottom(layer);
+    return layer;
+}
+
+void TravelLayerHost::Renew(const std::vector<NavWidget>& widgets)
+{
+    if (const auto layer = _places.lock())
+        layer->SetWidgets(widgets);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/IScreenInput.hpp"
+#include "game/ui/framework/input/IInputLayer.hpp"
+
+namespace Quillmere {
+
+/// Hands all keys to a screen that takes them itself, and which lives longer.
+class ScreenInputLayer final : public IInputLayer {
+public:
+    ScreenInputLayer(std::string id, IScreenInput& screen, std::shared_ptr<IGameplayInput> keys)
+        : _id(std::move(id)), _screen(screen), _keys(std::move(keys))
+    {
+    }
+
+    IScreenInput& Screen() const { return _screen; }
+
+    std::string Id() const override { return _id; }
+    bool IsExclusive() const override { return true; }
+    bool HandleIntent(const UiIntent& intent) override;
+
+private:
+    const std::string _id;
+    IScreenInput& _screen;
+    const std::shared_ptr<IGameplayInput> _keys;
+};
+
+} // namespace Quillmere

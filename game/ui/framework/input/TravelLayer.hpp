@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/ui/framework/NavWidget.hpp"
+#include "game/ui/framework/input/IInputLayer.hpp"
+
+namespace Quillmere {
+
+/// The travel screen's, below all others: its arrows walk, so no key moves over its places.
+class TravelLayer final : public IInputLayer {
+public:
+    TravelLayer(std::string id, std::vector<NavWidget> widgets, std::function<void()> onCancel,
+                std::function<void(char32_t)> onAccelerator)
+        : _id(std::move(id)), _widgets(std::move(widgets)), _onCancel(std::move(onCancel)),
+          _onAccelerator(std::move(onAccelerator))
+    {
+    }
+
+    void SetWidgets(std::vector<NavWidget> widgets)
+    {
+        _widgets = std::move(widgets);
+        OnActiveChanged(_isActive);
+    }
+
+    std::string Id() const override { return _id; }
+    bool IsExclusive() const override { return false; }
+    bool HandleIntent(const UiIntent& intent) override;
+    void OnActiveChanged(bool isActive) override;
+
+private:
+    const std::string _id;
+    std::vector<NavWidget> _widgets;
+    const std::function<void()> _onCancel;
+    const std::function<void(char32_t)> _onAccelerator;
+    bool _isActive = true;
+};
+
+} // namespace Quillmere

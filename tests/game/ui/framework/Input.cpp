@@ -1,0 +1,230 @@
+#include "engine/base/Text.hpp"
+#include "game/ui/framework/IScreenInput.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/DragGesture.hpp"
+#include "game/ui/framework/input/InputBindings.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/framework/input/TouchInputState.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/PlainMenu.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+using Lines = std::vector<std::string>;
+
+namespace {
+
+struct Title final : PlainMenu {};
+struct Book final : PlainMenu, IScreenInput {
+    bool WantsText() const override { return isField; }
+    bool OnDirection(NavDirection way, bool) override { return Note(ToText(static_cast<int>(way))); }
+    bool OnTab(bool shift) override { return Note(shift ? "back" : "on"); }
+    void OnText(char32_t letter) override { AppendUtf8(text, letter); }
+    void OnEdit(EditKey key) override
+    {
+        if (key == EditKey::Backspace && !text.empty())
+            text.pop_back();
+    }
+    void OnSubmit() override { Note("submit"); }
+    void OnCancel() override { Note("cancel"); }
+
+    bool Note(std::string what)
+    {
+        heard.push_back(std::move(what));
+        return true;
+    }
+
+    bool isField = true;
+    std::string text;
+};
+
+struct Input : testing::Test {
+    HeadlessGame game{[](Services& services) {
+        PlainMenu::Add<Title>(services, {"MainMenu"});
+        PlainMenu::Add<Book>(services, {"SaveGameMenu"});
+    }};
+
+    template <class T>
+    T& Show()
+    {
+        const auto screen = game.services.Share<T>();
+        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(screen));
+        game.Frames(1);
+        return *screen;
+    }
+    std::string Focused()
+    {
+        const auto element = game.panel.Focused();
+        return element ? element->Name() : "";
+    }
+};
+
+} // namespace
+
+TEST_F(Input, KeysAndPadWalkOverAMenu)
+{
+    Title& title = Show<Title>();
+    const std::pair<const char*, const char*> steps[] = {
+        {"<Keyboard>/downArrow", "#49"}, {"<Keyboard>/downArrow", "#19"}, {"<Keyboard>/tab", "#25"},
+        {"<Gamepad>/dpad/down", "#46"},  {"<Keyboard>/backspace", "#25"}, {"<Keyboard>/numpad8", "#19"},
+        {"<Keyboard>/upArrow", "#49"},   {"<Keyboard>/upArrow", "#49"},   {"<Keyboard>/tab", "#19"},
+    };
+    for (const auto& [key, place] : steps) {
+        game.Tap(key);
+        EXPECT_EQ(Focused(), "button_" + std::string(place + 1)) << key;
+    }
+    game.Tap("<Keyboard>/enter");
+    game.Tap("<Gamepad>/buttonSouth");
+    game.Tap("<Keyboard>/n"); // the code of its key is the place's number
+    game.Tap("<Keyboard>/escape");
+    EXPECT_EQ(title.heard, (Lines{"19", "19", "49", "1"}));
+}
+
+TEST_F(Input, WhatIsTypedIntoAFieldDoesNothingElse)
+{
+    Book& book = Show<Book>();
+    game.Type("nest");
+    game.Tap("<Keyboard>/n");
+    game.Tap("<Keyboard>/backspace");
+    EXPECT_EQ(book.text, "nes");
+    game.Tap("<Keyboard>/downArrow");
+    game.Tap("<Keyboard>/enter");
+    EXPECT_EQ(book.heard, (Lines{"3", "submit"}));
+    book.isField = false;
+    game.Frames(1);
+    game.Tap("<Keyboard>/n");
+    EXPECT_EQ(book.text, "nesn") << "without a field letters are hotkeys";
+}
+
+TEST_F(Input, OnlyTheTopmostExclusiveLayerHears)
+{
+    Title& title = Show<Title>();
+    InputLayerStack& layers = game.services.Get<InputLayerStack>();
+    Lines heard;
+    Connection credits =
+        layers.Push(ActionLayer{.Id = "credits", .OnActivate = [&] { heard.push_back("on"); }, .SkipActivates = true});
+    EXPECT_TRUE(layers.Describe().starts_with("INPUT (target: credits)\n")) << layers.Describe();
+    EXPECT_THROW(game.hand.Click("New Game"), Errors::Error) << "the menu below can't be clicked";
+    for (const char* key : {"<Keyboard>/space", "<Keyboard>/leftShift", "<Keyboard>/escape", "<Keyboard>/7"})
+        game.Tap(key);
+    EXPECT_EQ(heard.size(), 2u) << "space and a digit go on, a modifier doesn't";
+    game.hand.Move({5, 5});
+    game.hand.Press();
+    credits.End();
+    game.hand.Release();
+    EXPECT_EQ(heard.size(), 2u) << "the click began on a layer that has gone";
+    game.hand.Click("New Game");
+    EXPECT_EQ(title.heard, Lines{"49"});
+}
+
+TEST_F(Input, AKeyThatThePlayerChoseHoldsFromStartToStart)
+{
+    auto& bindings = game.services.Get<InputBindings>();
+    const auto slot = [](const InputBindings& of, std::string_view id) -> const RebindSlot& {
+        return *std::ranges::find(of.Slots(), id, &RebindSlot::Id);
+    };
+    ASSERT_EQ(bindings.Slots().size(), 77u);
+    const auto before = bindings.Now();
+    bindings.Set(slot(bindings, "forward"), "<Keyboard>/s");
+    EXPECT_EQ(slot(bindings, "back").Path(), "<Keyboard>/w");
+    bindings.Set(slot(bindings, "nav_up"), "<Keyboard>/w");
+    EXPECT_EQ(slot(bindings, "hotkey_w").Path(), "<Keyboard>/upArrow") << "one key, written in two ways";
+    EXPECT_EQ(slot(bindings, "back").Path(), "<Keyboard>/w") << "another group";
+    EXPECT_TRUE(bindings.Differs(before));
+
+    GameActions fresh(game.services.Get<Devices>());
+    const InputBindings next(std::shared_ptr<GameActions>(&fresh, [](GameActions*) {}), game.services.Share<Devices>());
+    EXPECT_EQ(slot(next, "forward").Path(), "<Keyboard>/s");
+    bindings.Restore(before);
+    EXPECT_FALSE(bindings.Differs(before));
+    EXPECT_FALSE(InputBindings::Saved("forward"));
+}
+
+TEST_F(Input, AMenuWithoutKeysCanStillBeLeft)
+{
+    Title& title = Show<Title>();
+    auto& bindings = game.services.Get<InputBindings>();
+    for (const char* id : {"activate", "activate_2", "cancel"})
+        bindings.Set(*std::ranges::find(bindings.Slots(), id, &RebindSlot::Id), "<Keyboard>/nowhere" + std::string(id));
+    game.Tap("<Keyboard>/escape");
+    game.Tap("<Keyboard>/tab");
+    game.Tap("<Keyboard>/enter");
+    EXPECT_EQ(title.heard, (Lines{"1", "49"}));
+    bindings.Reset();
+}
+
+TEST_F(Input, ReboundButtonsClick)
+{
+    Title& title = Show<Title>();
+    auto& bindings = game.services.Get<InputBindings>();
+    bindings.Set(*std::ranges::find(bindings.Slots(), "select", &RebindSlot::Id), "<Mouse>/rightButton");
+    game.hand.Click("New Game", PointerButton::Secondary);
+    game.hand.Click("New Game", PointerButton::Primary);
+    EXPECT_EQ(title.heard, (Lines{"49", "secondary 49"}));
+    bindings.Reset();
+}
+
+TEST_F(Input, PressesDragsAndLongTouchesAreTold)
+{
+    const auto stage = game.panel.Open("stage", 100);
+    stage->SetPicking(Ui::Picking::Position);
+    DragGesture gesture(stage, {.Drag = 5, .LongPress = std::chrono::milliseconds(500)});
+    Lines heard;
+    const auto note = [&](std::string what) { heard.push_back(std::move(what)); };
+    const Connection all[] = {
+        gesture.Pressed.Connect([&](Vec2, int count) { note(fmt::format("press {}", count)); }),
+        gesture.SecondaryPressed.Connect([&](Vec2) { note("other"); }),
+        gesture.DragStarted.Connect([&](Vec2) { note("drag"); }),
+        gesture.Released.Connect([&](Vec2, bool wasDrag) { note(wasDrag ? "drop" : "release"); }),
+    };
+    game.hand.Move({100, 100});
+    game.hand.Press();
+    game.hand.Release();
+    game.hand.Press();
+    game.hand.Move({105, 100});
+    game.hand.Move({106, 100});
+    game.hand.Release();
+    EXPECT_EQ(heard, (Lines{"press 1", "release", "press 2", "drag", "drop"}));
+    heard.clear();
+    game.finger.Move({100, 100});
+    game.finger.Press();
+    game.Play(0.6);
+    game.finger.Release();
+    EXPECT_EQ(heard, (Lines{"press 1", "other"}));
+}
+
+TEST(TouchInputState, ArrowsCountWhileHeldAndTapsOnce)
+{
+    TouchInputState touch;
+    touch.PressHold(72, true);
+    EXPECT_EQ(touch.TakeTouchAction(), 72);
+    EXPECT_EQ(touch.TakeTouchAction(), 72);
+    touch.ReleaseHold(72);
+    EXPECT_EQ(touch.TakeTouchAction(), -1);
+    touch.PressHold(30, false);
+    touch.ReleaseHold(30);
+    EXPECT_EQ(touch.TakeTouchAction(), 30);
+    EXPECT_EQ(touch.TakeTouchAction(), -1);
+
+    touch.SwallowNextArrowClick = true;
+    EXPECT_EQ(touch.TakeSelectRoute(30), TouchInputState::Route::Primary);
+    EXPECT_EQ(touch.TakeSelectRoute(75), TouchInputState::Route::Swallow);
+    EXPECT_EQ(touch.TakeSelectRoute(75), TouchInputState::Route::Primary);
+    touch.SuppressSelectFor = 30;
+    EXPECT_EQ(touch.TakeSelectRoute(31), TouchInputState::Route::Primary);
+    EXPECT_EQ(touch.TakeSelectRoute(30), TouchInputState::Route::Primary) << "any choice ends it";
+}
+
+TEST(TouchInputState, AFingerThatSlipsHoldsNothing)
+{
+    TouchHoldDetector hold(0.5, 20);
+    EXPECT_FALSE(hold.Tick(true, {0, 0}, 0));
+    EXPECT_FALSE(hold.Tick(true, {10, 0}, 0.4));
+    EXPECT_TRUE(hold.Tick(true, {0, 0}, 0.5));
+    EXPECT_FALSE(hold.Tick(true, {0, 0}, 0.9)) << "once a hold";
+    hold.Tick(false, {}, 1);
+    hold.Tick(true, {0, 0}, 2);
+    hold.Tick(true, {21, 0}, 2.2);
+    EXPECT_FALSE(hold.Tick(true, {0, 0}, 3));
+}
