@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Children.hpp"
+#include "engine/ui/ElementPtr.hpp"
 #include "engine/ui/Events.hpp"
 #include "engine/ui/Style.hpp"
 #include "engine/ui/Timer.hpp"

@@ -4,6 +4,40 @@
 
 namespace Quillmere::Ui {
 
+InlineStyle::InlineStyle(Element& element) : _element(element) {}
+InlineStyle::~InlineStyle() = default;
+
+template <class T>
+using Stored = std::conditional_t<std::is_enum_v<T>, std::uint8_t, T>;
+
+template <class T>
+std::optional<T> InlineStyle::Get(Property property) const
+{
+    const StyleValue* value = Find(property);
+    return value ? std::optional(static_cast<T>(std::get<Stored<T>>(*value))) : Unset;
+}
+
+template <class T>
+InlineStyle& InlineStyle::Put(Property property, std::optional<T> value)
+{
+    if (value)
+        Set(property, StyleValue(std::in_place_type<Stored<T>>, static_cast<Stored<T>>(*std::move(value))));
+    else
+        Set(property, Unset);
+    return *this;
+}
+
+#define PROPERTY(Accessor, field, name, Type, initial, ...)                                                            \
+    std::optional<Type> InlineStyle::Accessor() const                                                                  \
+    {                                                                                                                  \
+        return Get<Type>(Property::Accessor);                                                                          \
+    }                                                                                                                  \
+    InlineStyle& InlineStyle::Accessor(std::optional<Type> value)                                                      \
+    {                                                                                                                  \
+        return Put(Property::Accessor, std::move(value));                                                              \
+    }
+#include "engine/ui/StyleProperties.def"
+
 const StyleValue* InlineStyle::Find(Property property) const
 {
     for (const auto& [set, value] : _values) {

@@ -113,13 +113,14 @@ using StyleValue = std::variant<std::uint8_t, Length, Lengths, float, Vec2, Rgba
 /// Setting a value that is set already costs nothing, so the same style may be written every frame.
 class InlineStyle {
 public:
-    explicit InlineStyle(Element& element) : _element(element) {}
+    explicit InlineStyle(Element& element);
+    ~InlineStyle();
     InlineStyle(const InlineStyle&) = delete;
     InlineStyle& operator=(const InlineStyle&) = delete;
 
 #define PROPERTY(Accessor, field, name, Type, initial, ...)                                                            \
-    std::optional<Type> Accessor() const { return Get<Type>(Property::Accessor); }                                     \
-    InlineStyle& Accessor(std::optional<Type> value) { return Put(Property::Accessor, std::move(value)); }             \
+    std::optional<Type> Accessor() const;                                                                              \
+    InlineStyle& Accessor(std::optional<Type> value);                                                                  \
     template <class First, class Second, class... More>                                                                \
     InlineStyle& Accessor(First first, Second second, More... more)                                                    \
     {                                                                                                                  \
@@ -153,23 +154,9 @@ private:
     friend class Element;
 
     template <class T>
-    using Stored = std::conditional_t<std::is_enum_v<T>, std::uint8_t, T>;
-
+    std::optional<T> Get(Property property) const;
     template <class T>
-    std::optional<T> Get(Property property) const
-    {
-        const StyleValue* value = Find(property);
-        return value ? std::optional(static_cast<T>(std::get<Stored<T>>(*value))) : Unset;
-    }
-    template <class T>
-    InlineStyle& Put(Property property, std::optional<T> value)
-    {
-        if (value)
-            Set(property, StyleValue(std::in_place_type<Stored<T>>, static_cast<Stored<T>>(*std::move(value))));
-        else
-            Set(property, Unset);
-        return *this;
-    }
+    InlineStyle& Put(Property property, std::optional<T> value);
     const StyleValue* Find(Property) const;
 
     Element& _element;

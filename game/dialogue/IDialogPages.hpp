@@ -3,7 +3,7 @@
 #include "engine/base/Geometry.hpp"
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/Task.hpp"
-#include "engine/ui/Element.hpp"
+#include "engine/ui/ElementPtr.hpp"
 #include "game/records/LayoutHint.hpp"
 #include "game/records/cutscenes/SlotPicture.hpp"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/records/ImageResource.hpp"
 
 namespace Quillmere {
@@ -11,5 +12,6 @@ struct BackgroundImage : ImageResource {
     bool operator==(const BackgroundImage&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(BackgroundImage, (), (Width, Height, Id, Filename, BitMapData))
+extern template const TypeInfo& TypeOf<BackgroundImage>();
 
 } // namespace Quillmere

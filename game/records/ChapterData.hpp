@@ -59,5 +59,6 @@ struct ChapterStartData {
 BOOST_DESCRIBE_STRUCT(ChapterStartData, (),
                       (Id, ChapterNumber, Gold, GameTimeIn2Seconds, TimeSnapshot, PartyDeathState,
                        ChapterTransitionPending, StartLocation, PositionX, PositionY, FullMapIcon))
+extern template const TypeInfo& TypeOf<ChapterStartData>();
 
 } // namespace Quillmere

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/records/IResource.hpp"
 
 #include <array>
-#include <boost/describe/class.hpp>
 #include <cstdint>
 
 namespace Quillmere {
@@ -19,5 +19,6 @@ struct ColorRemapTable {
     bool operator==(const ColorRemapTable&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(ColorRemapTable, (), (Id, Lut))
+extern template const TypeInfo& TypeOf<ColorRemapTable>();
 
 } // namespace Quillmere

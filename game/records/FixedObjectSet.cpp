@@ -54,4 +54,6 @@ std::optional<int> FixedObjectAccess::ExamineMessageIndex(const SaveGameContaine
                                               : std::nullopt;
 }
 
+template const TypeInfo& TypeOf<FixedObjectSet>();
+
 } // namespace Quillmere

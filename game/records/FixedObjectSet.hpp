@@ -18,6 +18,7 @@ struct FixedObjectSet {
     bool operator==(const FixedObjectSet&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(FixedObjectSet, (), (Id, Containers))
+extern template const TypeInfo& TypeOf<FixedObjectSet>();
 
 /// Finds the container at a place of the world. What stands in the save wins over what the world began with; either may
 /// be null.

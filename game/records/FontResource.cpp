@@ -61,4 +61,6 @@ int FontResource::CapitalBaseline() const
     return most == rowsAsMet.end() ? Height : *most + 1;
 }
 
+template const TypeInfo& TypeOf<FontResource>();
+
 } // namespace Quillmere

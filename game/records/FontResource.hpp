@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "engine/base/Stream.hpp"
 #include "game/records/IResource.hpp"
 
@@ -59,5 +60,6 @@ struct FontResource {
 BOOST_DESCRIBE_STRUCT(FontResource, (),
                       (Id, PixelWidth, PixelHeight, NominalWidth, Height, Baseline, FirstCharacter, Glyphs, GlyphFormat,
                        ExtraGlyphs))
+extern template const TypeInfo& TypeOf<FontResource>();
 
 } // namespace Quillmere

@@ -11,4 +11,6 @@ const BmImage& ImageSet::GetSubResource(int index) const
     return Images[static_cast<std::size_t>(index)];
 }
 
+template const TypeInfo& TypeOf<ImageSet>();
+
 } // namespace Quillmere

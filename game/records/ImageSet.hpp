@@ -1,8 +1,7 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/records/ImageResource.hpp"
-
-#include <boost/describe/enum.hpp>
 
 namespace Quillmere {
 
@@ -45,5 +44,6 @@ struct ImageSet {
     bool operator==(const ImageSet&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(ImageSet, (), (Images, Id))
+extern template const TypeInfo& TypeOf<ImageSet>();
 
 } // namespace Quillmere

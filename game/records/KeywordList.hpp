@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/records/IResource.hpp"
 
-#include <boost/describe/class.hpp>
 #include <map>
 #include <string>
 
@@ -18,5 +18,6 @@ struct KeywordList {
     bool operator==(const KeywordList&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(KeywordList, (), (Id, Keywords))
+extern template const TypeInfo& TypeOf<KeywordList>();
 
 } // namespace Quillmere

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/records/Color.hpp"
 #include "game/records/IResource.hpp"
 
@@ -25,5 +26,6 @@ struct PaletteResource {
     bool operator==(const PaletteResource&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(PaletteResource, (), (Colors, Id))
+extern template const TypeInfo& TypeOf<PaletteResource>();
 
 } // namespace Quillmere

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/records/IResource.hpp"
 
-#include <boost/describe/class.hpp>
 #include <cstdint>
 #include <map>
 
@@ -18,5 +18,6 @@ struct RemapResource {
     bool operator==(const RemapResource&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(RemapResource, (), (Mappings, Id))
+extern template const TypeInfo& TypeOf<RemapResource>();
 
 } // namespace Quillmere

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/records/IResource.hpp"
 #include "game/records/Location.hpp"
 
@@ -34,5 +35,6 @@ struct TeleportDestinationSet {
     bool operator==(const TeleportDestinationSet&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(TeleportDestinationSet, (), (Id, Destinations))
+extern template const TypeInfo& TypeOf<TeleportDestinationSet>();
 
 } // namespace Quillmere

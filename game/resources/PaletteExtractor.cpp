@@ -57,4 +57,6 @@ Path PaletteExtractor::FindPalette(const Path& filePath, std::string_view imageN
     return FindFile(filePath, *known).value_or(filePath / *known);
 }
 
+template const TypeInfo& TypeOf<PaletteResource>();
+
 } // namespace Quillmere

@@ -19,4 +19,6 @@ RemapResource RemapExtractor::Extract(std::string_view id, Stream& resourceStrea
     return remap;
 }
 
+template const TypeInfo& TypeOf<RemapResource>();
+
 } // namespace Quillmere

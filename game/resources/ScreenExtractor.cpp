@@ -36,4 +36,6 @@ BackgroundImage ScreenExtractor::Extract(std::string_view id, Stream& resourceSt
     return image;
 }
 
+template const TypeInfo& TypeOf<BackgroundImage>();
+
 } // namespace Quillmere

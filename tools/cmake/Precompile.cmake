@@ -6,7 +6,7 @@ function(precompile name)
     cmake_parse_arguments(PARSE_ARGV 1 pch "" "" "ALSO;FLAGS")
     set(headers
         algorithm array chrono cmath concepts condition_variable cstdint cstring exception filesystem functional map
-        memory mutex optional set span sstream string string_view tuple type_traits typeindex unordered_map utility
+        memory mutex optional ranges set span sstream string string_view tuple type_traits typeindex unordered_map utility
         variant vector boost/describe.hpp fmt/format.h ${pch_ALSO})
     list(TRANSFORM headers PREPEND "-include;")
     separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS}")

@@ -102,5 +102,6 @@ struct BookResource {
     bool operator==(const BookResource&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(BookResource, (), (Id, Pages))
+extern template const TypeInfo& TypeOf<BookResource>();
 
 } // namespace Quillmere

@@ -8,4 +8,9 @@ const SaveGameCombatData* PartyCombatEntries::EntryFor(int charSlot) const
                                                                         : nullptr;
 }
 
+template const TypeInfo& TypeOf<CreatureBitmaps>();
+template const TypeInfo& TypeOf<CreatureNames>();
+template const TypeInfo& TypeOf<MonsterStats>();
+template const TypeInfo& TypeOf<PartyCombatEntries>();
+
 } // namespace Quillmere

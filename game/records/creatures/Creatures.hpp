@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/records/IResource.hpp"
 #include "game/records/saves/SaveGameActorData.hpp"
 
@@ -28,6 +29,7 @@ struct CreatureNames {
     bool operator==(const CreatureNames&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(CreatureNames, (), (Id, Creatures))
+extern template const TypeInfo& TypeOf<CreatureNames>();
 
 /// Which sets of pictures a creature is drawn from: "NEW0", or "NEW0_CS1" in other colours.
 struct CreatureSprite {
@@ -49,6 +51,7 @@ struct CreatureBitmaps {
     bool operator==(const CreatureBitmaps&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(CreatureBitmaps, (), (Id, Creatures))
+extern template const TypeInfo& TypeOf<CreatureBitmaps>();
 
 struct StatRange {
     std::uint16_t Min = 0;
@@ -84,6 +87,7 @@ BOOST_DESCRIBE_STRUCT(MonsterStats, (),
                       (CreatureId, CreatureKey, Health, Stamina, Speed, Strength, AccuracyCrossbow, AccuracyMelee,
                        AccuracyCasting, Defense, SpellcastPattern, CrossbowPattern, MeleeMovePattern, FleeThreshold,
                        Id))
+extern template const TypeInfo& TypeOf<MonsterStats>();
 
 /// P1.DAT: how the party's members stand when a fight begins.
 struct PartyCombatEntries {
@@ -99,5 +103,6 @@ struct PartyCombatEntries {
     bool operator==(const PartyCombatEntries&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(PartyCombatEntries, (), (Id, Slots))
+extern template const TypeInfo& TypeOf<PartyCombatEntries>();
 
 } // namespace Quillmere

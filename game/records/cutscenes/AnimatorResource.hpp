@@ -41,5 +41,6 @@ struct AnimatorResource {
     bool operator==(const AnimatorResource&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(AnimatorResource, (), (Version, ResourceFiles, Animations, Id))
+extern template const TypeInfo& TypeOf<AnimatorResource>();
 
 } // namespace Quillmere

@@ -23,4 +23,6 @@ float CreditsLayout::FirstDotOffset(float originInRow, float bandStart, float pi
     return std::ceil((originInRow + bandStart) / pitch) * pitch - originInRow;
 }
 
+template const TypeInfo& TypeOf<CreditsData>();
+
 } // namespace Quillmere

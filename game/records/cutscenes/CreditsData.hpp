@@ -55,5 +55,6 @@ struct CreditsData {
     bool operator==(const CreditsData&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(CreditsData, (), (Id, Title, Lines, Layout, Frame))
+extern template const TypeInfo& TypeOf<CreditsData>();
 
 } // namespace Quillmere

@@ -21,4 +21,7 @@ int ObjectInfoSet::SpellPriceFor(int spell) const
     return spell >= 0 && std::cmp_less(spell, SpellPrices.size()) ? SpellPrices[static_cast<std::size_t>(spell)] : 0;
 }
 
+template const TypeInfo& TypeOf<ObjectInfoSet>();
+template const TypeInfo& TypeOf<ObjectNames>();
+
 } // namespace Quillmere

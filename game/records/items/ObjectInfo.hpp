@@ -156,6 +156,7 @@ struct ObjectInfoSet {
     bool operator==(const ObjectInfoSet&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(ObjectInfoSet, (), (Id, Items, SpellPrices))
+extern template const TypeInfo& TypeOf<ObjectInfoSet>();
 
 struct ObjectNames {
     static constexpr ResourceType Type = ResourceType::DAT;
@@ -166,5 +167,6 @@ struct ObjectNames {
     bool operator==(const ObjectNames&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(ObjectNames, (), (Id, Names))
+extern template const TypeInfo& TypeOf<ObjectNames>();
 
 } // namespace Quillmere

@@ -44,5 +44,6 @@ struct GdsScene {
 BOOST_DESCRIBE_STRUCT(GdsScene, (),
                       (AnimationResource, Song, SceneDialogId, EntryAnimationTag, IdleAnimationTag,
                        TransitionAnimationTag, NextSceneLetter, EntryFlagWord, Unknown13, Hotspots, Id))
+extern template const TypeInfo& TypeOf<GdsScene>();
 
 } // namespace Quillmere

@@ -27,5 +27,6 @@ struct PartyData {
     bool operator==(const PartyData&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(PartyData, (), (Id, Members))
+extern template const TypeInfo& TypeOf<PartyData>();
 
 } // namespace Quillmere

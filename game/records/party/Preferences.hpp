@@ -37,5 +37,6 @@ struct Preferences {
 BOOST_DESCRIBE_STRUCT(Preferences, (),
                       (StepSize, TurnSize, DetailLevel, TextSpeed, Sound, GameMusic, CombatMusic, Introduction, CdMusic,
                        Id))
+extern template const TypeInfo& TypeOf<Preferences>();
 
 } // namespace Quillmere

@@ -32,4 +32,6 @@ EncampArea EncampData::ClockHitBounds() const
     return {corner.X, corner.Y, right.X - left.X + IconWidth + 1, bottom.Y - top.Y + IconHeight + 1};
 }
 
+template const TypeInfo& TypeOf<EncampData>();
+
 } // namespace Quillmere

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/records/IResource.hpp"
 
-#include <boost/describe/class.hpp>
 #include <string>
 #include <vector>
 
@@ -47,5 +47,6 @@ struct EncampData {
 };
 BOOST_DESCRIBE_STRUCT(EncampData, (),
                       (IconAnchorX, IconAnchorY, IconWidth, IconHeight, ClockEntries, NeedleEntries, Id))
+extern template const TypeInfo& TypeOf<EncampData>();
 
 } // namespace Quillmere

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/records/IResource.hpp"
 
 #include <algorithm>
-#include <boost/describe/class.hpp>
 #include <span>
 #include <string>
 #include <vector>
@@ -22,6 +22,7 @@ struct GridData {
     bool operator==(const GridData&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(GridData, (), (ZoneBorderPens, Id))
+extern template const TypeInfo& TypeOf<GridData>();
 
 /// START.DAT: how the board is looked at, and the frame of the old screen that shows the world.
 struct StartData {
@@ -46,6 +47,7 @@ BOOST_DESCRIBE_STRUCT(StartData, (),
                       (CombatCameraHeightAboveGround, CombatCameraHeightUnderground, CombatCameraPitchAboveGround,
                        CombatCameraPitchUnderground, CombatGridCellSize, ViewportX, ViewportY, ViewportWidth,
                        ViewportHeight, ProjectionShift, FocalLength, Id))
+extern template const TypeInfo& TypeOf<StartData>();
 
 /// Something that stands on a trap's board: an element, or below 0 a marker.
 struct TrapElement {
@@ -86,5 +88,6 @@ struct TrapData {
     bool operator==(const TrapData&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(TrapData, (), (Encounters, Id))
+extern template const TypeInfo& TypeOf<TrapData>();
 
 } // namespace Quillmere

@@ -35,4 +35,7 @@ int FullMapPositions::IconBaseFor(int yaw)
     return static_cast<int>((static_cast<unsigned>(yaw) + halfStep) >> 11 & 28);
 }
 
+template const TypeInfo& TypeOf<FullMapPositions>();
+template const TypeInfo& TypeOf<FullMapTowns>();
+
 } // namespace Quillmere

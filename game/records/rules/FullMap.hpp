@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/records/IResource.hpp"
 
-#include <boost/describe/class.hpp>
 #include <optional>
 #include <string>
 #include <vector>
@@ -44,6 +44,7 @@ struct FullMapPositions {
     bool operator==(const FullMapPositions&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(FullMapPositions, (), (Zones, Id))
+extern template const TypeInfo& TypeOf<FullMapPositions>();
 
 struct FullMapTown {
     std::string Name;
@@ -68,5 +69,6 @@ struct FullMapTowns {
     bool operator==(const FullMapTowns&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(FullMapTowns, (), (IconAnchorX, IconAnchorY, IconWidth, IconHeight, Towns, Id))
+extern template const TypeInfo& TypeOf<FullMapTowns>();
 
 } // namespace Quillmere

@@ -44,4 +44,8 @@ int DetectData::GetRange(int type, bool underground) const
     return Locations[place].DetectRanges[static_cast<std::size_t>(type)];
 }
 
+template const TypeInfo& TypeOf<DetectData>();
+template const TypeInfo& TypeOf<FilterData>();
+template const TypeInfo& TypeOf<MovementData>();
+
 } // namespace Quillmere

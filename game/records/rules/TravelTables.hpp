@@ -30,6 +30,7 @@ struct MovementData {
     bool operator==(const MovementData&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(MovementData, (), (StepDistances, TurnAngles, SecondsPerStep, Id))
+extern template const TypeInfo& TypeOf<MovementData>();
 
 struct DetailLevelFilter {
     int Level = 0;
@@ -54,6 +55,7 @@ struct FilterData {
     bool operator==(const FilterData&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(FilterData, (), (DetailLevels, Id))
+extern template const TypeInfo& TypeOf<FilterData>();
 
 struct DetectLocationRanges {
     std::string Location;
@@ -79,5 +81,6 @@ struct DetectData {
     bool operator==(const DetectData&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(DetectData, (), (Locations, Id))
+extern template const TypeInfo& TypeOf<DetectData>();
 
 } // namespace Quillmere

@@ -30,5 +30,6 @@ struct InputForm {
     bool operator==(const InputForm&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(InputForm, (), (Id, Fields))
+extern template const TypeInfo& TypeOf<InputForm>();
 
 } // namespace Quillmere

@@ -37,5 +37,6 @@ struct LabelSet {
     bool operator==(const LabelSet&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(LabelSet, (), (Id, Labels))
+extern template const TypeInfo& TypeOf<LabelSet>();
 
 } // namespace Quillmere

@@ -46,5 +46,6 @@ struct AudioResource {
     bool operator==(const AudioResource&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(AudioResource, (), (Id, AudioType, IsLooping, Name, Variants))
+extern template const TypeInfo& TypeOf<AudioResource>();
 
 } // namespace Quillmere

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/records/IResource.hpp"
 
-#include <boost/describe/class.hpp>
 #include <vector>
 
 namespace Quillmere {
@@ -26,5 +26,6 @@ struct ChapterSongMap {
     bool operator==(const ChapterSongMap&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(ChapterSongMap, (), (Id, Entries))
+extern template const TypeInfo& TypeOf<ChapterSongMap>();
 
 } // namespace Quillmere

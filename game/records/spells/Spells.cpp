@@ -38,4 +38,11 @@ bool SpellAffinityTable::Lists(int spellNumber, int creatureType) const
     return std::find(types.begin(), types.end(), creatureType) != types.end();
 }
 
+template const TypeInfo& TypeOf<CastRing>();
+template const TypeInfo& TypeOf<SpellAffinityTable>();
+template const TypeInfo& TypeOf<SpellBookPage>();
+template const TypeInfo& TypeOf<SpellDescriptions>();
+template const TypeInfo& TypeOf<SpellList>();
+template const TypeInfo& TypeOf<SpellSymbolLayout>();
+
 } // namespace Quillmere

@@ -64,6 +64,7 @@ struct SpellList {
     bool operator==(const SpellList&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(SpellList, (), (Id, Spells))
+extern template const TypeInfo& TypeOf<SpellList>();
 
 /// The spells that rules single out.
 namespace SpellIds {
@@ -123,6 +124,7 @@ struct SpellDescriptions {
     bool operator==(const SpellDescriptions&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(SpellDescriptions, (), (Id, Spells))
+extern template const TypeInfo& TypeOf<SpellDescriptions>();
 
 struct SpellAffinity {
     int SpellNumber = 0;
@@ -147,6 +149,7 @@ struct SpellAffinityTable {
     bool operator==(const SpellAffinityTable&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(SpellAffinityTable, (), (Id, Spells))
+extern template const TypeInfo& TypeOf<SpellAffinityTable>();
 
 struct SpellBookEntry {
     std::string Name;
@@ -176,6 +179,7 @@ struct SpellBookPage {
     bool operator==(const SpellBookPage&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(SpellBookPage, (), (Id, Groups))
+extern template const TypeInfo& TypeOf<SpellBookPage>();
 
 /// Where a spell's sign stands among those of its school.
 struct SpellSymbolNode {
@@ -200,6 +204,7 @@ struct SpellSymbolLayout {
     bool operator==(const SpellSymbolLayout&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(SpellSymbolLayout, (), (Id, Category, Nodes))
+extern template const TypeInfo& TypeOf<SpellSymbolLayout>();
 
 struct RingPosition {
     int X = 0;
@@ -221,5 +226,6 @@ struct CastRing {
     bool operator==(const CastRing&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(CastRing, (), (Id, Positions))
+extern template const TypeInfo& TypeOf<CastRing>();
 
 } // namespace Quillmere

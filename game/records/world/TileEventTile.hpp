@@ -46,5 +46,6 @@ struct TileEventTile {
     std::string Id;
 };
 BOOST_DESCRIBE_STRUCT(TileEventTile, (), (ZoneNumber, X, Y, Chapters, Id))
+extern template const TypeInfo& TypeOf<TileEventTile>();
 
 } // namespace Quillmere

@@ -56,4 +56,12 @@ bool ZoneMonsterRoster::Offers(const ZoneShape* zone, int chapter, int creature)
     return std::ranges::find(types, creature) != types.end(); // never -1
 }
 
+template const TypeInfo& TypeOf<WorldTile>();
+template const TypeInfo& TypeOf<ZoneAppearance>();
+template const TypeInfo& TypeOf<ZoneBounds>();
+template const TypeInfo& TypeOf<ZoneDefinition>();
+template const TypeInfo& TypeOf<ZoneMap>();
+template const TypeInfo& TypeOf<ZoneRef>();
+template const TypeInfo& TypeOf<ZoneShape>();
+
 } // namespace Quillmere

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
 #include "game/records/IResource.hpp"
 #include "game/records/world/Positions.hpp"
 
 #include <array>
-#include <boost/describe/enum.hpp>
 #include <string>
 #include <vector>
 
@@ -60,6 +60,7 @@ BOOST_DESCRIBE_STRUCT(ZoneDefinition, (),
                       (ZoneLocation, ZonePointer, FocalLength, DefaultCameraZ, DefaultCameraPitch, Flags, SkyColor,
                        GroundColor, MapMinZ, CameraZPosition, MapMaxZ, MapZoomStep, RmpResourceCount, SpriteFogDivisor,
                        SpriteFogNearDistance, Unused26, PolygonFogDivisor, PolygonFogNearDistance, FarClipDistance, Id))
+extern template const TypeInfo& TypeOf<ZoneDefinition>();
 
 namespace ZoneFog {
 
@@ -89,6 +90,7 @@ struct ZoneMap {
     bool operator==(const ZoneMap&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(ZoneMap, (), (Tiles, Id))
+extern template const TypeInfo& TypeOf<ZoneMap>();
 
 struct TileCoordinate {
     std::uint8_t X = 0;
@@ -108,6 +110,7 @@ struct ZoneRef {
     bool operator==(const ZoneRef&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(ZoneRef, (), (Tiles, Id))
+extern template const TypeInfo& TypeOf<ZoneRef>();
 
 struct PenRemap {
     int Pen = 0;
@@ -135,6 +138,7 @@ struct ZoneAppearance {
     bool operator==(const ZoneAppearance&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(ZoneAppearance, (), (SkyPen, GroundPen, UnusedPen, Remaps, Id))
+extern template const TypeInfo& TypeOf<ZoneAppearance>();
 
 struct ZoneBounds {
     static constexpr ResourceType Type = ResourceType::DAT;
@@ -148,6 +152,7 @@ struct ZoneBounds {
     bool operator==(const ZoneBounds&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(ZoneBounds, (), (XOffset, YOffset, Width, Height, Id))
+extern template const TypeInfo& TypeOf<ZoneBounds>();
 
 /// The creatures that may roam a zone in a chapter. -1: none.
 struct ChapterMonsters {
@@ -169,6 +174,7 @@ struct ZoneShape {
     bool operator==(const ZoneShape&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(ZoneShape, (), (Chapters, Id))
+extern template const TypeInfo& TypeOf<ZoneShape>();
 
 /// The zone may be null; a chapter that it lacks has no creatures.
 namespace ZoneMonsterRoster {
@@ -206,5 +212,6 @@ struct WorldTile {
     bool operator==(const WorldTile&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(WorldTile, (), (ZoneNumber, X, Y, Items, DiscardedItems, Id))
+extern template const TypeInfo& TypeOf<WorldTile>();
 
 } // namespace Quillmere

@@ -144,4 +144,6 @@ BookResource BokExtractor::Extract(std::string_view id, Stream& resourceStream)
     return book;
 }
 
+template const TypeInfo& TypeOf<BookResource>();
+
 } // namespace Quillmere

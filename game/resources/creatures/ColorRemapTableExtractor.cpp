@@ -9,4 +9,6 @@ ColorRemapTable ColorRemapTableExtractor::Extract(std::string_view id, Stream& r
     return {.Id = std::string(id), .Lut = CreatureColorSet::ReadLut(resourceStream)};
 }
 
+template const TypeInfo& TypeOf<ColorRemapTable>();
+
 } // namespace Quillmere

@@ -256,4 +256,6 @@ AnimationResource TtmExtractor::Extract(std::string_view id, Stream& resourceStr
     return animation;
 }
 
+template const TypeInfo& TypeOf<AnimatorResource>();
+
 } // namespace Quillmere

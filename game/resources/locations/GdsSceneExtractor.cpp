@@ -67,4 +67,6 @@ GdsScene GdsSceneExtractor::Extract(std::string_view id, Stream& resourceStream)
     return scene;
 }
 
+template const TypeInfo& TypeOf<GdsScene>();
+
 } // namespace Quillmere

@@ -179,4 +179,8 @@ TrapData TrapExtractor::Extract(std::string_view id, Stream& resourceStream)
     return traps;
 }
 
+template const TypeInfo& TypeOf<GridData>();
+template const TypeInfo& TypeOf<TeleportDestinationSet>();
+template const TypeInfo& TypeOf<TrapData>();
+
 } // namespace Quillmere

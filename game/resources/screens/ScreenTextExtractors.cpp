@@ -142,4 +142,8 @@ InputForm InExtractor::Extract(std::string_view id, Stream& resourceStream)
     return form;
 }
 
+template const TypeInfo& TypeOf<InputForm>();
+template const TypeInfo& TypeOf<KeywordList>();
+template const TypeInfo& TypeOf<LabelSet>();
+
 } // namespace Quillmere

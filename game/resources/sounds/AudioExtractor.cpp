@@ -76,4 +76,6 @@ AudioResource AudioExtractor::Extract(std::string_view id, Stream& resourceStrea
     return sound;
 }
 
+template const TypeInfo& TypeOf<AudioResource>();
+
 } // namespace Quillmere

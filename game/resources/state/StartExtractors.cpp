@@ -139,4 +139,10 @@ PartyData PartyExtractor::Extract(std::string_view id, Stream& resourceStream)
     return party;
 }
 
+template const TypeInfo& TypeOf<ChapterSongMap>();
+template const TypeInfo& TypeOf<ChapterStartData>();
+template const TypeInfo& TypeOf<PartyData>();
+template const TypeInfo& TypeOf<Preferences>();
+template const TypeInfo& TypeOf<StartData>();
+
 } // namespace Quillmere

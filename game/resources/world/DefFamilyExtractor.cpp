@@ -211,4 +211,14 @@ template DefFamilyFile<DefTownEntry> DefFamilyExtractor::Extract(std::string_vie
 template DefFamilyFile<DefTrapEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
 template DefFamilyFile<DefZoneEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
 
+template const TypeInfo& TypeOf<DefFamilyFile<DefBkgrEntry>>();
+template const TypeInfo& TypeOf<DefFamilyFile<DefBlocEntry>>();
+template const TypeInfo& TypeOf<DefFamilyFile<DefCombEntry>>();
+template const TypeInfo& TypeOf<DefFamilyFile<DefDialEntry>>();
+template const TypeInfo& TypeOf<DefFamilyFile<DefDisaEntry>>();
+template const TypeInfo& TypeOf<DefFamilyFile<DefEnabEntry>>();
+template const TypeInfo& TypeOf<DefFamilyFile<DefTownEntry>>();
+template const TypeInfo& TypeOf<DefFamilyFile<DefTrapEntry>>();
+template const TypeInfo& TypeOf<DefFamilyFile<DefZoneEntry>>();
+
 } // namespace Quillmere

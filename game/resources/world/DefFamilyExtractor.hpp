@@ -20,3 +20,17 @@ extern template DefFamilyFile<DefTrapEntry> Extract(std::string_view, Stream&);
 extern template DefFamilyFile<DefZoneEntry> Extract(std::string_view, Stream&);
 
 } // namespace Quillmere::DefFamilyExtractor
+
+namespace Quillmere {
+
+extern template const TypeInfo& TypeOf<DefFamilyFile<DefBkgrEntry>>();
+extern template const TypeInfo& TypeOf<DefFamilyFile<DefBlocEntry>>();
+extern template const TypeInfo& TypeOf<DefFamilyFile<DefCombEntry>>();
+extern template const TypeInfo& TypeOf<DefFamilyFile<DefDialEntry>>();
+extern template const TypeInfo& TypeOf<DefFamilyFile<DefDisaEntry>>();
+extern template const TypeInfo& TypeOf<DefFamilyFile<DefEnabEntry>>();
+extern template const TypeInfo& TypeOf<DefFamilyFile<DefTownEntry>>();
+extern template const TypeInfo& TypeOf<DefFamilyFile<DefTrapEntry>>();
+extern template const TypeInfo& TypeOf<DefFamilyFile<DefZoneEntry>>();
+
+} // namespace Quillmere

@@ -66,4 +66,6 @@ TileEventTile TileEventExtractor::Extract(std::string_view id, Stream& resourceS
     return tile;
 }
 
+template const TypeInfo& TypeOf<TileEventTile>();
+
 } // namespace Quillmere

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/Texture.hpp"
 #include "engine/tasks/Task.hpp"
-#include "engine/ui/Element.hpp"
+#include "engine/ui/ElementPtr.hpp"
 
 namespace Quillmere {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
-#include "engine/ui/Element.hpp"
+#include "engine/ui/ElementPtr.hpp"
 
 namespace Quillmere {
 
