@@ -5,6 +5,7 @@
 #include "game/core/preferences/ComposePreferences.hpp"
 #include "game/core/saves/ComposeSaves.hpp"
 #include "game/core/session/ComposeSession.hpp"
+#include "game/dialogue/ComposeDialogue.hpp"
 #include "game/later/ComposeNameScreen.hpp"
 #include "game/later/Later.hpp"
 #include "game/ui/framework/ComposeFramework.hpp"
@@ -19,6 +20,7 @@ void Compose(Services& services)
     ComposeSession(services);
     ComposeSaves(services);
     ComposeAudio(services);
+    ComposeDialogue(services);
     ComposeNameScreen(services);
     ComposeLater(services);
 }

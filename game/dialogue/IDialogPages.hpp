@@ -10,7 +10,7 @@
 namespace Quillmere {
 
 struct DialogEntry;
-class DialogPlay;
+struct DialogPlay;
 
 using DialogPlayPtr = std::shared_ptr<const DialogPlay>;
 using DialogEntryPtr = std::shared_ptr<const DialogEntry>;
@@ -40,18 +40,18 @@ public:
 struct DialogChoice {
     int Value = 0;
     std::string Caption;
-    bool WasAsked = false;
+    bool WasAsked = false; // the party knows what is said to this
 };
 struct DialogPage {
     DialogEntryPtr Entry; // its text filled in
-    DialogPlayPtr Play;   // null: an entry by itself
     int Speaker = 0;      // 0: nobody; 1 to 6: a party member
-    std::vector<DialogChoice> Choices;
+    std::string SpeakerName;
+    std::vector<DialogChoice> Choices; // the last one is also what Escape picks; none: one only reads
     bool WaitForInput = true;
     bool StaysDrawn = false; // when it is done
     DecoratePanel Decorate;
 };
-/// Whoever shows what dialogues say.
+/// Whoever shows what dialogues say. When the token fires, a choice gives -1 and a page throws Cancelled.
 class IDialogPages : public IDialogPanel {
 public:
     /// The value of the choice that was picked; -1 for none.

@@ -1,32 +1,30 @@
-#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/IDialogPages.hpp"
 #include "game/later/Later.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/records/dialogue/DialogTextRuns.hpp"
 
 namespace Quillmere {
 
 namespace {
-/// Names each dialogue in the log and answers nothing.
-class SilentDialogs final : public IDialogManager {
+/// Reads each page to the log, and picks the last answer.
+class LoggedPages final : public IDialogPages, public OwnsFlows {
 public:
-    Task<int> ShowById(int id, CancelToken) override
+    Task<int> ShowEntryCore(DialogPage page, CancelToken) override
     {
-        Later::StillToCome(fmt::format("Dialogue {}", id));
-        return Start([] { return 0; });
+        Log("Dialogue").Write(LogLevel::Information, DialogTextRuns::Plain(page.Entry->Text));
+        co_return page.Choices.empty() ? -1 : page.Choices.back().Value;
     }
-    Task<bool> ShowConfirmById(int id, CancelToken) override { return Refuse(id); }
-    Task<bool> ShowAcceptOrCancelById(int id, CancelToken) override { return Refuse(id); }
-
-private:
-    static Task<bool> Refuse(int id)
+    Task<bool> AcceptOrCancelAsync(DialogPage page, CancelToken token) override
     {
-        Later::StillToCome(fmt::format("Question {}", id));
-        return Start([] { return false; });
+        co_await ShowEntryCore(std::move(page), token);
+        co_return false;
     }
 };
 } // namespace
 
 void Later::ComposeDialogue(Services& services)
 {
-    Add<SilentDialogs, IDialogManager>(services);
+    Add<LoggedPages, IDialogPages>(services);
 }
 
 } // namespace Quillmere

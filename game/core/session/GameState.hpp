@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/session/DialogCount.hpp"
+#include "game/core/session/PendingTeleport.hpp"
 #include "game/records/FullMapIcon.hpp"
 #include "game/records/world/WorldPlacement.hpp"
 
@@ -52,6 +53,7 @@ struct GameState {
     // What dialogues, triggers and places leave for each other
     int EventActor = -1; // the character that the current event is about
     DialogCount DialogsPlaying;
+    PendingTeleport Teleport;
     int EstablishmentFund = 0; // the money of the place that the party is in
     bool OpenShopRunsAnInn = false;
     bool HotspotPassRequested = false; // run the triggers around the party once no dialogue plays

@@ -114,6 +114,16 @@ void DialogTextRuns::ToRuntime(Dialog& dialog)
         entry.Text = FromMarkup(entry.Text);
 }
 
+std::string DialogTextRuns::Plain(std::string_view text)
+{
+    std::string plain;
+    for (const char32_t letter : CodePoints(text)) {
+        if (!IsControlCode(letter))
+            AppendUtf8(plain, letter);
+    }
+    return plain;
+}
+
 std::string_view DialogTextRuns::TagFor(char32_t code)
 {
     const Tag* tag = std::ranges::find(Tags, code, &Tag::code);

@@ -35,6 +35,9 @@ std::string FromMarkup(std::string_view markup);
 /// The same for all texts of a file.
 void ToRuntime(Dialog&);
 
+/// A running game's text without its emphasis.
+std::string Plain(std::string_view text);
+
 /// Empty for any other character.
 std::string_view TagFor(char32_t code);
 bool IsControlCode(char32_t);

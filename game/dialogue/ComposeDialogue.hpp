@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Quillmere {
+
+class Services;
+
+void ComposeDialogue(Services& services);
+
+} // namespace Quillmere

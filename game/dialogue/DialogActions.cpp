@@ -1,0 +1,274 @@
+#include "game/dialogue/DialogActions.hpp"
+
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/RuleContexts.hpp"
+#include "game/dialogue/DialogPurse.hpp"
+#include "game/dialogue/rules/DialogAmounts.hpp"
+#include "game/dialogue/rules/DialogMoney.hpp"
+#include "game/rules/items/InventoryConsume.hpp"
+#include "game/rules/party/CharacterHeal.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr int MostUnits = 255;
+
+template <class A>
+const A* As(const DialogActionBase& action)
+{
+    return dynamic_cast<const A*>(&action);
+}
+
+/// Of the abilities, and of the pool of health and stamina when that counts, too.
+bool Exists(ActorAttribute attribute)
+{
+    return attribute >= ActorAttribute::Health && attribute <= ActorAttribute::Stealth;
+}
+
+} // namespace
+
+std::optional<int> DialogActions::ApplyEntryGameplayActions(const DialogEntry& entry, const DialogSlotTable& slots)
+{
+    std::optional<int> answer;
+    _music->PlayEntryAudio(entry, PlayAudioTiming::BeforeActions);
+    for (const DialogActionPtr& action : entry.Actions) {
+        if (!action)
+            continue;
+        if (const auto* audio = As<PlayAudioAction>(*action); audio && audio->Timing == PlayAudioTiming::WithActions)
+            _music->PlayDialogAudio(audio->AudioId);
+        else if (const auto* value = As<SetReturnValueAction>(*action))
+            answer = value->Value;
+        else
+            Apply(*action, slots);
+    }
+    if (entry.Text.empty())
+        _music->PlayEntryAudio(entry, PlayAudioTiming::AfterActions);
+    return answer;
+}
+
+bool DialogActions::Apply(const DialogActionBase& action, const DialogSlotTable& slots)
+{
+    const auto did = [&]<class A>(const A* known) {
+        if (known)
+            Do(*known, slots);
+        return known != nullptr;
+    };
+    return did(As<HealAction>(action)) || did(As<LearnSpellAction>(action)) || did(As<GiveItemAction>(action)) ||
+           did(As<TeleportAction>(action)) || did(As<ApplyConditionAction>(action)) ||
+           did(As<GetPartyAttributeAction>(action)) || did(As<UseItemAction>(action)) ||
+           did(As<RemoveItemAction>(action)) || did(As<ChangeAttributeAction>(action)) ||
+           did(As<ChangePartyAction>(action)) || did(As<SubAction>(action));
+}
+
+std::vector<int> DialogActions::Resolve(int operand, const DialogSlotTable& slots) const
+{
+    const int character = slots.ResolveActorOperand(operand);
+    const auto& party = _session->State.ActivePartyIndices;
+    if (character == DialogSlotTable::PartyWide)
+        return {party.begin(), party.end()};
+    return _session->Party.StatsOf(character) ? std::vector{character} : std::vector<int>();
+}
+
+void DialogActions::Do(const HealAction& action, const DialogSlotTable& slots)
+{
+    const auto members = Resolve(action.Target, slots);
+    if (members.empty())
+        _logger.LogWarning("Dialog Heal not applied: operand {Target} resolved to no party member.", action.Target);
+    for (const int member : members) {
+        if (CharacterHeal::Apply(*_session->Party.StatsOf(member), _session->Party.ConditionsOf(member), action.Amount))
+            _session->State.LastRestTicks = _session->State.GameTimeIn2Seconds;
+    }
+}
+
+void DialogActions::Do(const LearnSpellAction& action, const DialogSlotTable& slots)
+{
+    const int member = slots.ResolveActorOperand(action.Actor);
+    KnownSpells* const spells = _session->Party.KnownSpellsOf(member);
+    if (!spells)
+        _logger.LogWarning("Dialog LearnSpell not applied: operand {Actor} resolved to no party member (spell "
+                           "{SpellId}).",
+                           action.Actor, action.SpellId);
+    else if (action.SpellId < 0 || action.SpellId > SpellBook::MaxSpellId)
+        _logger.LogWarning("Dialog LearnSpell not applied: there is no spell {SpellId}.", action.SpellId);
+    else if (SpellBook::Learn(*spells, action.SpellId))
+        _logger.LogInformation("Dialog taught spell {SpellId} to member {Member}.", action.SpellId, member);
+}
+
+void DialogActions::Do(const GiveItemAction& action, const DialogSlotTable& slots)
+{
+    constexpr int operandBits = 0x7F;
+    if (DialogMoneyGrant::IsMoney(action.ObjectId))
+        return ChangePartyGold(_session->State, DialogMoneyGrant::GroatsFor(action.ObjectId, action.Amount));
+    if (!_session->Containers.ObjectInfo()->GetById(action.ObjectId)) {
+        _logger.LogWarning("Dialog GiveItem not applied: there is no object {ObjectId}.", action.ObjectId);
+        return;
+    }
+    const auto members = Resolve(action.Actor & operandBits, slots);
+    if (members.empty())
+        _logger.LogWarning("Dialog GiveItem not applied: operand {Actor} resolved to no party member (object "
+                           "{ObjectId}).",
+                           action.Actor, action.ObjectId);
+    for (const int member : members) {
+        if (GiveTo(member, action))
+            ChangePartyGold(_session->State, -std::int64_t(action.Cost / std::ssize(members)));
+    }
+}
+
+bool DialogActions::GiveTo(int character, const GiveItemAction& action)
+{
+    SessionContainers& containers = _session->Containers;
+    std::vector<RuntimeContainerPtr> receivers{containers.GetActorInventory(character)};
+    if (!receivers.front())
+        return false;
+    for (const RuntimeContainerPtr& pack : containers.ActivePartyPacks()) {
+        if (pack != receivers.front())
+            receivers.push_back(pack);
+    }
+    receivers.push_back(containers.GroundPile());
+    const auto item = std::make_shared<RuntimeItem>();
+    item->ObjectId = static_cast<std::uint8_t>(action.ObjectId);
+    item->Variable = static_cast<std::uint8_t>(std::clamp(action.Amount, 0, MostUnits));
+    return InventoryAcquire::TryGive(item, receivers, RuleContexts::ForTransfer(*_session));
+}
+
+void DialogActions::Do(const TeleportAction& action, const DialogSlotTable&)
+{
+    if (const TeleportDestination* destination = Teleports ? Teleports->ById(action.DestinationId) : nullptr)
+        _session->State.Teleport.Queue(*destination);
+    else
+        _logger.LogWarning("Dialog teleport to destination {DestinationId} ignored: the table is unloaded or has no "
+                           "such row.",
+                           action.DestinationId);
+}
+
+void DialogActions::Do(const ApplyConditionAction& action, const DialogSlotTable& slots)
+{
+    const int amount = DialogAmounts::RollBand(action.MinimumAmount, action.MaximumAmount, EngineRandom().AsDice());
+    const auto members = Resolve(action.Target, slots);
+    if (std::ranges::find(AllActorConditions, action.Condition) == std::end(AllActorConditions)) {
+        _logger.LogWarning("Dialog ApplyCondition not applied: there is no condition {Condition}.",
+                           static_cast<int>(action.Condition));
+        return;
+    }
+    if (members.empty())
+        _logger.LogWarning("Dialog ApplyCondition not applied: operand {Target} resolved to no party member "
+                           "({Condition}).",
+                           action.Target, action.Condition);
+    for (const int member : members) {
+        ActorConditions& conditions = *_session->Party.ConditionsOf(member);
+        conditions.Set(action.Condition, conditions[action.Condition] + amount);
+    }
+    _session->Party.RecomputePartyDeathState();
+}
+
+void DialogActions::Do(const GetPartyAttributeAction& action, const DialogSlotTable& slots)
+{
+    constexpr int attributeResultKey = 30013;
+    const int member = slots.ResolveActorOperand(action.Target);
+    if (member == DialogSlotTable::Unresolved) {
+        _logger.LogWarning("Dialog GetPartyAttribute not applied: operand {Target} resolved to no party member "
+                           "({Attribute}).",
+                           action.Target, action.Attribute);
+        return;
+    }
+    PartyMembers& party = _session->Party;
+    _session->Story.SetGlobalValue(attributeResultKey, member == DialogSlotTable::PartyWide
+                                                           ? party.PartyExtreme(action.Attribute).Value
+                                                           : party.EffectiveStat(member, action.Attribute));
+}
+
+void DialogActions::Do(const UseItemAction& action, const DialogSlotTable&)
+{
+    GameState& state = _session->State;
+    for (int unit = 0; unit < std::min(action.Amount, MostUnits); unit++) {
+        const auto& party = state.ActivePartyIndices;
+        state.EventActor = party.empty() ? -1 : party.front();
+        const auto user = std::ranges::find_if(party, [&](int member) {
+            const RuntimeContainerPtr pack = _session->Containers.GetActorInventory(member);
+            return pack && InventoryConsume::TryConsumeOne(*pack, action.ObjectId, *_session->Containers.ObjectInfo());
+        });
+        if (user == party.end())
+            return;
+        state.EventActor = *user;
+    }
+}
+
+void DialogActions::Do(const RemoveItemAction& action, const DialogSlotTable&)
+{
+    constexpr int noteObject = 120; // each is another one
+    if (DialogMoneyGrant::IsMoney(action.ObjectId))
+        return ChangePartyGold(_session->State, -DialogMoneyGrant::GroatsFor(action.ObjectId, action.Amount));
+    auto searched = _session->Containers.ActivePartyPacks();
+    if (const RuntimeContainerPtr keys = _session->Containers.SharedKeysInventory())
+        searched.push_back(keys);
+    for (const RuntimeContainerPtr& container : searched) {
+        const auto& items = container->Items;
+        const auto item = std::ranges::find_if(items, [&](const RuntimeItemPtr& one) {
+            return one->ObjectId == action.ObjectId &&
+                   (action.ObjectId != noteObject || one->Variable == action.Amount);
+        });
+        if (item == items.end())
+            continue;
+        container->RemoveAt(static_cast<std::size_t>(item - items.begin()));
+        _logger.LogInformation("Dialog took object {ObjectId} back.", action.ObjectId);
+        return;
+    }
+    _logger.LogInformation("Dialog asked for object {ObjectId} back and nobody had one.", action.ObjectId);
+}
+
+void DialogActions::Do(const ChangeAttributeAction& action, const DialogSlotTable& slots)
+{
+    const int amount = DialogAmounts::RollBand(action.MinimumAmount, action.MaximumAmount, EngineRandom().AsDice());
+    const auto members = Resolve(action.Target, slots);
+    const bool isPool = action.Attribute == ActorAttribute::HealthStaminaCombo;
+    const auto mode = static_cast<StatChangeMode>(action.Type);
+    if (!isPool && (!Exists(action.Attribute) || mode < StatChangeMode::Absolute || mode > StatChangeMode::SkillUse)) {
+        _logger.LogWarning("Dialog ChangeAttribute not applied: there is no attribute {Attribute} with a value {Type}.",
+                           static_cast<int>(action.Attribute), action.Type);
+        return;
+    }
+    if (members.empty())
+        _logger.LogWarning("Dialog ChangeAttribute not applied: operand {Target} resolved to no party member "
+                           "({Attribute}).",
+                           action.Target, action.Attribute);
+    for (const int member : members) {
+        if (isPool)
+            ChangePool(member, amount);
+        else
+            _session->Party.ModifyStatOf(member, action.Attribute, amount, mode);
+    }
+}
+
+void DialogActions::ChangePool(int character, int amount)
+{
+    constexpr int fullPercent = 100;
+    ActorStats& stats = *_session->Party.StatsOf(character);
+    const auto change = StatEngine::ModifyHealthPool(stats[0], stats[1], amount, fullPercent, 0,
+                                                     _session->Party.ConditionsOf(character));
+    if (change.Collapsed)
+        _session->Party.RecomputePartyDeathState();
+}
+
+void DialogActions::Do(const ChangePartyAction& action, const DialogSlotTable&)
+{
+    const std::array named{action.Member1, action.Member2, action.Member3};
+    const auto count = static_cast<std::size_t>(std::clamp<int>(action.PartySize, 0, named.size()));
+    const auto members = std::span(named).first(count);
+    if (members.empty() ||
+        std::ranges::any_of(members, [&](int member) { return member < 0 || member >= _session->Party.Count(); })) {
+        _logger.LogWarning("Dialog ChangeParty not applied: {Count} of {Members} is no party.", action.PartySize,
+                           named);
+        return;
+    }
+    std::array<std::uint8_t, named.size()> slots{};
+    std::ranges::transform(named, slots.begin(), [](int member) { return static_cast<std::uint8_t>(member); });
+    _session->Party.SetActiveParty(action.PartySize, slots);
+}
+
+void DialogActions::Do(const SubAction& action, const DialogSlotTable&)
+{
+    _subActions.ApplySubAction(action);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,263 @@
+#include "game/dialogue/DialogExecutor.hpp"
+
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/DialogSlotContextFactory.hpp"
+#include "game/dialogue/rules/DialogSlotPopulator.hpp"
+
+namespace Quillmere {
+
+using namespace DialogBranchWalker;
+
+namespace {
+
+std::string KeyOf(int dialogId)
+{
+    return fmt::format("base:dialog:{}", dialogId);
+}
+
+/// None for a branch that stays in its file.
+std::optional<int> IdTargetOf(const DialogBranchBase* branch)
+{
+    return branch && !branch->TargetOffset ? branch->TargetId : std::nullopt;
+}
+
+DialogPlay NewPlay(const std::shared_ptr<GameSession>& session)
+{
+    const auto context = std::make_shared<DialogSlotContext>(DialogSlotContextFactory::FromSession(session));
+    return {.Slots = std::make_shared<DialogSlotTable>(DialogSlotPopulator::CreateForPlay(*context)),
+            .Context = context};
+}
+
+} // namespace
+
+/// Does what the entries on the way do. Their time passes when the walk says so.
+class DialogExecutor::Walk {
+public:
+    Walk(DialogExecutor& executor, DialogPlay& play) : _executor(executor), _play(play) {}
+
+    void Visit(const DialogEntry& entry)
+    {
+        VisitWithoutEffects(entry);
+        _executor._time.ApplyEntryEffects(entry);
+    }
+
+    void VisitWithoutEffects(const DialogEntry& entry)
+    {
+        DialogSlotContextFactory::RefreshNumbers(*_play.Context, *_executor._session);
+        DialogSlotPopulator::ApplyEntryActions(*_play.Slots, entry, *_play.Context);
+        _executor._time.ApplyEntryTimers(entry);
+        _play.EntryReturnValue = _executor._actions.ApplyEntryGameplayActions(entry, *_play.Slots);
+        const std::int64_t ticks = DialogTime::AccumulatedTicks(entry);
+        _ticks += ticks;
+        _autoAdvanced |= ticks > 0 && entry.Has(DialogEntryFlags::AutoAdvanceTimer);
+    }
+
+    void SpendTime() { _executor._time.SpendDialogTime(std::exchange(_ticks, 0), std::exchange(_autoAdvanced, false)); }
+
+private:
+    DialogExecutor& _executor;
+    DialogPlay& _play;
+    std::int64_t _ticks = 0;
+    bool _autoAdvanced = false;
+};
+
+DialogExecutor::DialogExecutor(std::shared_ptr<GameSession> session, std::shared_ptr<DialogResourceLoader> resources,
+                               std::shared_ptr<DialogMusic> music, DialogSubActions::FindEncounters encounters)
+    : _session(std::move(session)), _resources(std::move(resources)),
+      _actions(_session, std::move(music), std::move(encounters)), _time(_session)
+{
+}
+
+Conditions::GlobalReader DialogExecutor::Story() const
+{
+    return [session = _session](int key) { return session->Story.GetGlobalValue(key); };
+}
+
+Task<DialogFilePtr> DialogExecutor::LoadDialogAsync(int id)
+{
+    if (!_actions.Teleports)
+        _actions.Teleports = co_await _resources->GetTeleportDestinationsAsync();
+    co_return co_await _resources->LoadDialogAsync(id);
+}
+
+Task<bool> DialogExecutor::EnterAsync(Play play, std::string key)
+{
+    const auto number = DialogFile::NumberInFileOf(key);
+    const DialogFilePtr file = number ? co_await LoadDialogAsync(*number) : nullptr;
+    const DialogEntryPtr entry = file ? file->ByAnyKey(key) : nullptr;
+    if (!entry)
+        co_return false;
+    play->File = file;
+    play->Entry = entry;
+    co_return true;
+}
+
+Task<DialogPlayPtr> DialogExecutor::ResolvePlayAsync(int id)
+{
+    const DialogFilePtr file = co_await LoadDialogAsync(id);
+    if (!file) {
+        _logger.LogError("Failed to load Dialog with id {DialogId}", id);
+        co_return nullptr;
+    }
+    const DialogEntryPtr entry = file->ById(id);
+    if (!entry) {
+        _logger.LogError("Failed to find DialogEntry with id {DialogEntryId}", id);
+        co_return nullptr;
+    }
+    const auto play = std::make_shared<DialogPlay>(NewPlay(_session));
+    play->File = file;
+    play->Entry = entry;
+    co_return co_await WalkFromAsync(play, id);
+}
+
+DialogPlayPtr DialogExecutor::PlayOf(DialogEntryPtr entry) const
+{
+    const auto play = std::make_shared<DialogPlay>(NewPlay(_session));
+    DialogSlotPopulator::ApplyEntryActions(*play->Slots, *entry, *play->Context);
+    play->Entry = std::move(entry);
+    return play;
+}
+
+Task<DialogPlayPtr> DialogExecutor::WalkFromAsync(Play play, int fromId)
+{
+    Walk walk(*this, *play);
+    const auto visit = [&](const DialogEntry& entry) { walk.Visit(entry); };
+    Leaf leaf = WalkToLeaf(*play->File, play->Entry, Story(), visit, EngineRandom().AsDice(), *play->Pushed);
+    co_await FollowIdTargetsAsync(play, std::move(leaf), visit, fromId);
+    walk.SpendTime();
+    co_return play;
+}
+
+Task<> DialogExecutor::FollowIdTargetsAsync(Play play, Leaf leaf, DialogBranchWalker::Visit visit, int fromId)
+{
+    constexpr int maxIdAddressedHops = 4;
+    play->Entry = leaf.Entry;
+    for (int hop = 0; hop < maxIdAddressedHops && leaf.Entry->Text.empty(); hop++) {
+        const auto target = IdTargetOf(leaf.Branch);
+        if (!target)
+            break;
+        PushTargets(*leaf.Entry, *play->Pushed);
+        if (!co_await EnterAsync(play, KeyOf(*target))) {
+            _logger.LogWarning("Dialog {DialogId} branches to dialog id {TargetId}, which did not resolve", fromId,
+                               *target);
+            break;
+        }
+        leaf = WalkToLeaf(*play->File, play->Entry, Story(), visit, EngineRandom().AsDice(), *play->Pushed);
+        play->Entry = leaf.Entry;
+    }
+}
+
+Task<DialogPlayPtr> DialogExecutor::NextLineAsync(DialogPlayPtr play)
+{
+    const DialogEntryPtr shown = play->Entry;
+    const DialogBranchBase* branch =
+        shown->Text.empty() ? nullptr : ChooseBranch(*shown, Story(), EngineRandom().AsDice());
+    if (!branch)
+        co_return nullptr;
+    const auto next = std::make_shared<DialogPlay>(*play);
+    next->Entry = next->File->ByKey(branch->TargetKey);
+    if (!next->Entry) {
+        const auto target = IdTargetOf(branch);
+        if (!target)
+            co_return nullptr;
+        if (!co_await EnterAsync(next, KeyOf(*target))) {
+            _logger.LogWarning("Dialog line {Key} continues to dialog id {TargetId}, which did not resolve", shown->Key,
+                               *target);
+            co_return nullptr;
+        }
+        PushTargets(*shown, *next->Pushed);
+        co_return co_await WalkFromAsync(next, *target);
+    }
+
+    // Within a file, what a line writes is true already when its names are filled in, and time passes line by line.
+    PushTargets(*shown, *next->Pushed);
+    const DialogEntryPtr line = next->Entry;
+    Walk walk(*this, *next);
+    _time.ApplyEntryEffects(*line);
+    walk.VisitWithoutEffects(*line);
+    walk.SpendTime();
+    if (!line->Text.empty())
+        co_return next;
+    const auto visitOthers = [&](const DialogEntry& entry) {
+        if (&entry == line.get())
+            return;
+        walk.Visit(entry);
+        walk.SpendTime();
+    };
+    Leaf leaf = WalkToLeaf(*next->File, line, Story(), visitOthers, EngineRandom().AsDice(), *next->Pushed);
+    const auto onlyEffects = [this](const DialogEntry& entry) { _time.ApplyEntryEffects(entry); };
+    co_await FollowIdTargetsAsync(next, std::move(leaf), onlyEffects, 0);
+    co_return next;
+}
+
+Task<DialogPlayPtr> DialogExecutor::FollowChoiceAsync(DialogPlayPtr play, int branchIndex)
+{
+    const auto& branches = play->Entry->Branches;
+    if (branchIndex < 0 || std::cmp_greater_equal(branchIndex, branches.size()))
+        co_return nullptr;
+    const DialogBranchPtr branch = branches[static_cast<std::size_t>(branchIndex)];
+    const auto next = std::make_shared<DialogPlay>(*play);
+    if (branch->TargetOffset)
+        next->Entry = next->File->ByOffset(*branch->TargetOffset);
+    else if (!branch->TargetId || !co_await EnterAsync(next, KeyOf(*branch->TargetId)))
+        next->Entry = nullptr;
+    if (!next->Entry)
+        co_return nullptr;
+    PushTargets(*play->Entry, *next->Pushed);
+    co_return co_await WalkFromAsync(next, branch->TargetId.value_or(0));
+}
+
+Task<DialogPlayPtr> DialogExecutor::ResumePushedAsync(DialogPlayPtr play, std::optional<int> fallbackId)
+{
+    const auto next = std::make_shared<DialogPlay>(*play);
+    while (!next->Pushed->empty()) {
+        std::string key = std::move(next->Pushed->back());
+        next->Pushed->pop_back();
+        if (fallbackId)
+            key = KeyOf(*std::exchange(fallbackId, {}));
+        if (co_await EnterAsync(next, key))
+            co_return co_await WalkFromAsync(next, 0);
+        _logger.LogWarning("Pushed dialog record {Key} did not resolve", key);
+    }
+    co_return nullptr;
+}
+
+Task<> DialogExecutor::RunChapterSetupAsync(int chapter)
+{
+    constexpr int chapterKey = 30007;
+    const DialogFilePtr file = co_await LoadDialogAsync(ChapterSetupDialogId);
+    if (!file) {
+        _logger.LogError("Chapter-setup dialog {DialogId} failed to load; party order not applied.",
+                         ChapterSetupDialogId);
+        co_return;
+    }
+    const DialogEntryPtr root = file->ById(ChapterSetupDialogId);
+    if (!root) {
+        _logger.LogError("Chapter-setup dialog {DialogId} has no root entry; party order not applied.",
+                         ChapterSetupDialogId);
+        co_return;
+    }
+    DialogPlay play = NewPlay(_session);
+    const auto read = [&](int key) { return key == chapterKey ? chapter : _session->Story.GetGlobalValue(key); };
+    ExecuteActions(*file, root, read, [&](const DialogEntry& entry) {
+        for (const DialogActionPtr& action : entry.Actions)
+            ApplyChapterSetupAction(*action, play);
+    });
+    _logger.LogInformation("Chapter-setup dialog {DialogId} run for chapter {Chapter}; active party [{Party}].",
+                           ChapterSetupDialogId, chapter,
+                           fmt::format("{}", fmt::join(_session->Party.ActivePartyMemberNames(), ", ")));
+}
+
+void DialogExecutor::ApplyChapterSetupAction(const DialogActionBase& action, DialogPlay& play)
+{
+    if (const auto* text = dynamic_cast<const SetTextVariableAction*>(&action))
+        DialogSlotPopulator::Assign(*play.Slots, text->Slot, text->Source, text->Aux, *play.Context);
+    else if (const auto* global = dynamic_cast<const GlobalEffectAction*>(&action))
+        _time.ApplyEffect(global->Effect.get());
+    else if (const auto* timer = dynamic_cast<const SetTimerAction*>(&action))
+        _time.ApplyTimerAction(*timer);
+    else if (!dynamic_cast<const PushDialogEntryAction*>(&action) && !_actions.Apply(action, *play.Slots))
+        _logger.LogDebug("Chapter-setup dialog action {Action} not handled.", FullNameOf(typeid(action)));
+}
+
+} // namespace Quillmere

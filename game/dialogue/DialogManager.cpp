@@ -1,0 +1,347 @@
+#include "game/dialogue/DialogManager.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/rules/DialogChoiceMenu.hpp"
+#include "game/dialogue/rules/DialogKeywords.hpp"
+#include "game/dialogue/rules/DialogSlotPopulator.hpp"
+#include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
+#include "game/dialogue/rules/KeywordMenu.hpp"
+#include "game/dialogue/rules/PartyMemberPicker.hpp"
+#include "game/dialogue/rules/TextVariableResolver.hpp"
+#include "game/records/state/GlobalKeys.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
+#include "game/text/UiTemplates.hpp"
+
+namespace Quillmere {
+
+using enum DialogEntryFlags;
+
+namespace {
+
+constexpr int NoPick = -1;
+constexpr int NoSuchDialog = std::numeric_limits<int>::min();
+
+bool HasAnswers(const DialogEntry& entry)
+{
+    return entry.Has(ChoiceMenu) || entry.Has(TextWithChoice);
+}
+
+/// It only acts: there is nothing to show.
+bool IsSilent(const DialogEntry& entry)
+{
+    constexpr int speakerBits = 0xFF;
+    return entry.Text.empty() && (entry.ActorNumber & speakerBits) == 0 && !entry.Has(ChoiceMenu);
+}
+
+} // namespace
+
+DialogManager::DialogManager(std::shared_ptr<GameSession> session, std::shared_ptr<DialogExecutor> executor,
+                             std::shared_ptr<DialogResourceLoader> resources, std::shared_ptr<DialogMusic> music,
+                             std::shared_ptr<IDialogPages> pages)
+    : _session(std::move(session)), _executor(std::move(executor)), _resources(std::move(resources)),
+      _music(std::move(music)), _pages(std::move(pages)), _loaded(_session->Loaded.Connect([this] { _gamesBegun++; }))
+{
+}
+
+// What others ask for
+
+Task<int> DialogManager::ShowById(int id, CancelToken token)
+{
+    return Playing<int>([=, this] { return ShowByIdCore(id, false, token); });
+}
+
+Task<int> DialogManager::ShowByIdLeavingLastPage(int id, CancelToken token)
+{
+    return Playing<int>([=, this] { return ShowByIdCore(id, true, token); });
+}
+
+Task<bool> DialogManager::ShowConfirmById(int id, CancelToken token)
+{
+    return Playing<bool>([=, this] { return ConfirmAsync(id, token); });
+}
+
+Task<int> DialogManager::ShowChoiceIndexById(int id, CancelToken token)
+{
+    return Playing<int>([=, this] { return ChoiceIndexAsync(id, false, token); });
+}
+
+Task<int> DialogManager::ShowChoiceIndexByIdLeavingLastPage(int id, CancelToken token)
+{
+    return Playing<int>([=, this] { return ChoiceIndexAsync(id, true, token); });
+}
+
+Task<bool> DialogManager::ShowAcceptOrCancelById(int id, CancelToken token)
+{
+    const DialogPlayPtr play = co_await ResolveById(id);
+    if (!play)
+        co_return false;
+    DialogPage page = co_await PageOf(play, {.WaitForInput = false});
+    co_return co_await _pages->AcceptOrCancelAsync(std::move(page), token);
+}
+
+Task<DialogPlayPtr> DialogManager::ResolveById(int id)
+{
+    _speakers.Begin(_session->Story.GetGlobalValue(30005).value_or(0));
+    return _executor->ResolvePlayAsync(id);
+}
+
+Task<> DialogManager::ShowEntry(DialogPlayPtr play, CancelToken token)
+{
+    return Playing<void>([=, this]() -> Task<> { co_await ShowPageAsync(play, {}, token); });
+}
+
+Task<> DialogManager::ShowEntryLeavingLastPage(DialogPlayPtr play, CancelToken token)
+{
+    return Playing<void>([=, this]() -> Task<> { co_await ShowPageAsync(play, {.StaysDrawn = true}, token); });
+}
+
+Task<> DialogManager::ShowEntry(DialogEntryPtr entry, DecoratePanel decorate, CancelToken token)
+{
+    return Playing<void>([=, this]() -> Task<> {
+        const bool withAnswers = entry && (decorate ? !entry->Branches.empty() : entry->Has(TextWithChoice));
+        co_await ShowPageAsync(entry ? _executor->PlayOf(entry) : nullptr,
+                               {.WithAnswers = withAnswers, .Decorate = decorate}, token);
+    });
+}
+
+Task<> DialogManager::DisplayEntry(DialogPlayPtr play)
+{
+    co_await ShowPageAsync(play, {.WaitForInput = false}, {});
+}
+
+Task<> DialogManager::DisplayEntry(DialogEntryPtr entry)
+{
+    co_await ShowPageAsync(entry ? _executor->PlayOf(entry) : nullptr, {.WaitForInput = false}, {});
+}
+
+// Plays
+
+template <class T>
+Task<T> DialogManager::Playing(std::function<Task<T>()> work)
+{
+    Connection playing = _session->State.DialogsPlaying.Begin();
+    const int music = _music->MusicAtOpen();
+    co_return co_await Finally(std::move(work), [&] {
+        _music->RestoreMusic(music);
+        _pages->SetWorldAnchor({});
+        playing.End();
+    });
+}
+
+Task<int> DialogManager::ShowByIdCore(int id, bool staysDrawn, CancelToken token)
+{
+    const DialogPlayPtr play = co_await ResolveById(id);
+    if (!play)
+        co_return 0;
+    if (IsSilent(*play->Entry))
+        co_return play->EntryReturnValue.value_or(0);
+    co_return co_await RunChainAsync(play, Answer::LastPick, staysDrawn, token);
+}
+
+Task<bool> DialogManager::ConfirmAsync(int id, CancelToken token)
+{
+    const DialogPlayPtr play = co_await ResolveById(id);
+    if (!play)
+        co_return false;
+    const Answer answer = HasAnswers(*play->Entry) ? Answer::FirstPick : Answer::LastPick;
+    const int picked = co_await RunChainAsync(play, answer, false, token);
+    co_return picked == 0 && !token.IsCancelled();
+}
+
+Task<int> DialogManager::ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token)
+{
+    const DialogPlayPtr play = co_await ResolveById(id);
+    if (!play)
+        co_return NoSuchDialog;
+    if (!play->Entry->Branches.empty())
+        co_return co_await RunChainAsync(play, Answer::FirstPick, staysDrawn, token);
+    co_await ShowPageAsync(play, {.StaysDrawn = staysDrawn}, token);
+    co_return play->EntryReturnValue.value_or(0);
+}
+
+Task<int> DialogManager::RunChainAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token)
+{
+    constexpr int emptyTopicFallbackId = 2000027; // says that there is nothing to ask
+    constexpr int mostEntriesWithoutPage = 100;
+    const auto game = [this] { return std::pair(_gamesBegun, _session->IsActive()); };
+    const auto begunIn = game();
+    std::optional<int> firstPick;
+    int lastPick = 0;
+    bool menuWasShown = false;
+    for (int withoutPage = 0; play; withoutPage++) {
+        if (withoutPage == mostEntriesWithoutPage) {
+            _logger.LogWarning("Dialog ends at {Key}: it goes round in a circle without a page.", play->Entry->Key);
+            break;
+        }
+        const DialogEntryPtr entry = play->Entry;
+        const bool isMenu = entry->Has(ChoiceMenu);
+        if (isMenu && !AnyTopicAvailable(*entry)) {
+            play = co_await _executor->ResumePushedAsync(play, menuWasShown ? std::nullopt
+                                                                            : std::optional(emptyTopicFallbackId));
+            continue;
+        }
+        menuWasShown |= isMenu;
+
+        int pick = NoPick;
+        if (!IsSilent(*entry) || entry->Has(TextWithChoice)) {
+            withoutPage = 0;
+            pick = co_await ShowPageAsync(play, {.WithAnswers = entry->Has(TextWithChoice), .StaysDrawn = staysDrawn},
+                                          token);
+            if (token.IsCancelled() || game() != begunIn)
+                co_return 0;
+            if (HasAnswers(*entry) && !firstPick)
+                firstPick = pick;
+            if (HasAnswers(*entry) && pick != NoPick)
+                lastPick = pick;
+        }
+        if (play->EntryReturnValue)
+            co_return *play->EntryReturnValue;
+
+        const DialogPlayPtr next = !HasAnswers(*entry) ? co_await _executor->NextLineAsync(play)
+                                   : pick != NoPick    ? co_await _executor->FollowChoiceAsync(play, pick)
+                                                       : nullptr;
+        play = next ? next : co_await _executor->ResumePushedAsync(play);
+    }
+    co_return answer == Answer::FirstPick ? firstPick.value_or(0) : lastPick;
+}
+
+// Pages
+
+Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelToken token)
+{
+    if (!play || !play->Entry) {
+        _logger.LogWarning("There is no dialogue to show.");
+        co_return NoPick;
+    }
+    const DialogPage page = co_await PageOf(play, how);
+    const bool isQuestion = how.WaitForInput && (how.WithAnswers || play->Entry->Has(ChoiceMenu));
+    if (isQuestion && page.Choices.empty())
+        co_return NoPick; // nothing can be asked any more
+    const int value = co_await _pages->ShowEntryCore(page, token);
+    if (isQuestion)
+        co_return value == NoPick || token.IsCancelled() ? NoPick
+                                                         : Pick(*play, value, value == page.Choices.back().Value);
+    if (how.WaitForInput)
+        _music->PlayEntryAudio(*play->Entry, PlayAudioTiming::AfterActions);
+    co_return NoPick;
+}
+
+Task<DialogPage> DialogManager::PageOf(DialogPlayPtr play, Showing how)
+{
+    const DialogEntry& entry = *play->Entry;
+    DialogPage page{.WaitForInput = how.WaitForInput, .StaysDrawn = how.StaysDrawn, .Decorate = how.Decorate};
+    page.Speaker = ResolveSpeaker(*play);
+    const bool asks = how.WaitForInput && (how.WithAnswers || entry.Has(ChoiceMenu));
+    const bool isOfParty = DialogSpeakerNamePill::IsPartySpeaker(page.Speaker);
+    std::shared_ptr<const KeywordList> keywords;
+    if (asks || (page.Speaker > 0 && !isOfParty))
+        keywords = co_await _resources->GetKeywordsAsync();
+    page.SpeakerName = isOfParty ? _session->Party.NameOf(page.Speaker - 1)
+                                 : DialogKeywords::SpeakerName(keywords.get(), page.Speaker);
+    const DialogSlotContext& context = *play->Context;
+    page.Entry = std::make_shared<DialogEntry>(entry.WithText(
+        TextVariableResolver::Substitute(entry.Text, *play->Slots, context.NameOf(context.CurrentActorId))));
+    if (asks)
+        page.Choices = ChoicesOf(entry, keywords.get());
+    co_return page;
+}
+
+int DialogManager::ResolveSpeaker(const DialogPlay& play)
+{
+    const int speaker = _speakers.Resolve(play.Entry->ActorNumber, _session->Story.GetGlobalValue(30005).value_or(0),
+                                          play.Slots->Kinds);
+    if (_speakers.NewPrimaryActor)
+        play.Context->PrimaryActorId = _session->State.EventActor = *_speakers.NewPrimaryActor;
+    return speaker;
+}
+
+std::vector<DialogChoice> DialogManager::ChoicesOf(const DialogEntry& entry, const KeywordList* keywords)
+{
+    StoryValues& story = _session->Story;
+    std::vector<DialogChoice> choices;
+    const auto& party = _session->State.ActivePartyIndices;
+    if (entry.Has(ChoiceMenu)) {
+        for (int i = 0; const DialogBranchPtr& branch : entry.Branches) {
+            const auto keyword = DialogKeywords::KeywordKeyOf(*branch);
+            if (keyword && TopicIsAvailable(*keyword))
+                choices.push_back({i, DialogKeywords::Topic(keywords, *keyword),
+                                   story.GetGlobalValue(KeywordMenu::AskedFlag(*keyword)).value_or(0) != 0});
+            i++;
+        }
+        if (choices.empty())
+            return {};
+        const auto room = static_cast<std::size_t>(KeywordMenu::FarewellSlot(static_cast<int>(choices.size())));
+        choices.resize(std::min(choices.size(), room));
+        choices.push_back({NoPick, KeywordMenu::FarewellLabel()});
+        return choices;
+    }
+    if (entry.Has(PartyMemberSelection) && !party.empty()) {
+        for (const int character : party)
+            choices.push_back({static_cast<int>(choices.size()), _session->Party.NameOf(character)});
+        choices.push_back({static_cast<int>(choices.size()), PartyMemberPicker::CancelLabel()});
+        return choices;
+    }
+    for (const DialogBranchPtr& branch : entry.Branches) {
+        const int index = static_cast<int>(choices.size());
+        const auto keyword = DialogKeywords::KeywordKeyOf(*branch);
+        if (keyword)
+            story.SetGlobalValue(*keyword, DialogChoiceMenu::ClearedValue);
+        choices.push_back({index, keyword ? DialogKeywords::Topic(keywords, *keyword) : std::to_string(index + 1)});
+    }
+    if (choices.empty())
+        choices.push_back({0, UiTemplates::Format(UiTemplates::Ok)});
+    return choices;
+}
+
+int DialogManager::Pick(const DialogPlay& play, int value, bool isLast)
+{
+    const DialogEntry& entry = *play.Entry;
+    const auto index = static_cast<std::size_t>(value);
+    if (entry.Has(PartyMemberSelection) && !entry.Has(ChoiceMenu)) {
+        const auto& party = _session->State.ActivePartyIndices;
+        if (!isLast && index < party.size())
+            DialogSlotPopulator::Assign(*play.Slots, 0, DialogChoiceMenu::TextVariableForMember(party[index]), 0,
+                                        *play.Context);
+        return DialogChoiceMenu::PartyPickerResult(isLast);
+    }
+    const auto keyword =
+        index < entry.Branches.size() ? DialogKeywords::KeywordKeyOf(*entry.Branches[index]) : std::nullopt;
+    if (keyword)
+        _session->Story.SetGlobalValue(entry.Has(ChoiceMenu) ? KeywordMenu::AskedFlag(*keyword) : *keyword,
+                                       DialogChoiceMenu::ValueWrittenForChoice);
+    return value;
+}
+
+bool DialogManager::TopicIsAvailable(int keyword)
+{
+    constexpr int spellsOf = 1; // this character's spells decide
+    SessionContainers& containers = _session->Containers;
+    const auto read = [this](int key) { return _session->Story.GetGlobalValue(key); };
+    return KeywordAvailability::IsAvailable(
+        keyword, {
+                     .Read = read,
+                     .Chapter = _session->State.Chapter,
+                     .CarriesItem = [&](int object) { return read(GlobalKeys::Items + object).value_or(0) > 0; },
+                     .SpellsKnownWord =
+                         [&](std::size_t word) {
+                             const KnownSpells* spells = _session->Party.KnownSpellsOf(spellsOf);
+                             return spells ? spells->at(word) : std::uint16_t(0);
+                         },
+                     .HasDamagedArmour =
+                         [&] {
+                             return InventoryQuery::CountNeedingRepair(containers.ActivePartyPacks(),
+                                                                       *containers.ObjectInfo()) > 0;
+                         },
+                 });
+}
+
+bool DialogManager::AnyTopicAvailable(const DialogEntry& entry)
+{
+    return std::ranges::any_of(entry.Branches, [this](const DialogBranchPtr& branch) {
+        const auto keyword = DialogKeywords::KeywordKeyOf(*branch);
+        return keyword && TopicIsAvailable(*keyword);
+    });
+}
+
+} // namespace Quillmere

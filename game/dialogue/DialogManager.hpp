@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "game/dialogue/DialogExecutor.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/rules/DialogSpeakerSentinel.hpp"
+#include "game/dialogue/rules/KeywordAvailability.hpp"
+
+namespace Quillmere {
+
+/// Plays dialogues: decides what is shown and what can be answered, and keeps what was picked. Whoever has the pages
+/// shows them.
+class DialogManager final : public IDialogManager, public OwnsFlows {
+public:
+    DialogManager(std::shared_ptr<GameSession> session, std::shared_ptr<DialogExecutor> executor,
+                  std::shared_ptr<DialogResourceLoader> resources, std::shared_ptr<DialogMusic> music,
+                  std::shared_ptr<IDialogPages> pages);
+
+    Task<int> ShowById(int id, CancelToken token) override;
+    Task<int> ShowByIdLeavingLastPage(int id, CancelToken token) override;
+    Task<bool> ShowConfirmById(int id, CancelToken token) override;
+    Task<bool> ShowAcceptOrCancelById(int id, CancelToken token) override;
+    Task<int> ShowChoiceIndexById(int id, CancelToken token) override;
+    Task<int> ShowChoiceIndexByIdLeavingLastPage(int id, CancelToken token) override;
+    Task<DialogPlayPtr> ResolveById(int id) override;
+    Task<> ShowEntry(DialogPlayPtr play, CancelToken token) override;
+    Task<> ShowEntryLeavingLastPage(DialogPlayPtr play, CancelToken token) override;
+    Task<> ShowEntry(DialogEntryPtr entry, DecoratePanel decorate, CancelToken token) override;
+    Task<> DisplayEntry(DialogPlayPtr play) override;
+    Task<> DisplayEntry(DialogEntryPtr entry) override;
+    Task<> RunChapterSetupAsync(int chapter) override { return _executor->RunChapterSetupAsync(chapter); }
+
+    void ClearDialog() override { _pages->ClearDialog(); }
+    bool ShowsPage() const override { return _pages->ShowsPage(); }
+    void LetClicksThroughPanel() override { _pages->LetClicksThroughPanel(); }
+    void SetWorldAnchor(std::optional<Vec2> canonical) override { _pages->SetWorldAnchor(canonical); }
+    void SetActivePalette(std::vector<Rgba> pens) override { _pages->SetActivePalette(std::move(pens)); }
+    Task<std::vector<Rgba>> ResolvePaletteAsync() override { return _pages->ResolvePaletteAsync(); }
+    Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host) override
+    {
+        return _pages->BuildStyledBoxAsync(std::move(entry), std::move(host));
+    }
+    void SetSceneSpeakerBackdrop(std::function<std::optional<SlotPicture>()> backdrop) override
+    {
+        _pages->SetSceneSpeakerBackdrop(std::move(backdrop));
+    }
+
+private:
+    enum class Answer { FirstPick, LastPick };
+    struct Showing {
+        bool WaitForInput = true;
+        bool WithAnswers = false; // menus always have some
+        bool StaysDrawn = false;
+        DecoratePanel Decorate;
+    };
+
+    /// Counts as a dialogue that plays while the work goes on.
+    template <class T>
+    Task<T> Playing(std::function<Task<T>()> work);
+    Task<int> ShowByIdCore(int id, bool staysDrawn, CancelToken token);
+    Task<bool> ConfirmAsync(int id, CancelToken token);
+    Task<int> ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token);
+    Task<int> RunChainAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token);
+
+    /// What was picked; -1 for nothing.
+    Task<int> ShowPageAsync(DialogPlayPtr play, Showing how, CancelToken token);
+    Task<DialogPage> PageOf(DialogPlayPtr play, Showing how);
+    int ResolveSpeaker(const DialogPlay& play);
+    std::vector<DialogChoice> ChoicesOf(const DialogEntry& entry, const KeywordList* keywords);
+    /// Keeps what was picked, and gives the answer.
+    int Pick(const DialogPlay& play, int value, bool isLast);
+
+    bool TopicIsAvailable(int keyword);
+    bool AnyTopicAvailable(const DialogEntry& entry);
+
+    std::shared_ptr<GameSession> _session;
+    std::shared_ptr<DialogExecutor> _executor;
+    std::shared_ptr<DialogResourceLoader> _resources;
+    std::shared_ptr<DialogMusic> _music;
+    std::shared_ptr<IDialogPages> _pages;
+    DialogSpeakerSentinel _speakers;
+    int _gamesBegun = 0;
+    Connection _loaded;
+    Logger _logger = Logger::For<DialogManager>();
+};
+
+} // namespace Quillmere

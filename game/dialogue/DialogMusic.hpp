@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+
+namespace Quillmere {
+
+/// What one hears in dialogues: their sounds and songs, and then again the song from before.
+class DialogMusic final : public OwnsFlows {
+public:
+    static constexpr double DialogSongLingerSeconds = 10;
+
+    /// Either may be missing: there is silence then.
+    DialogMusic(std::shared_ptr<IMenuSoundService> sounds, std::shared_ptr<IMidiPlaybackManager> songs)
+        : _sounds(std::move(sounds)), _songs(std::move(songs))
+    {
+    }
+
+    void PlayDialogAudio(int audioId);
+    void PlayEntryAudio(const DialogEntry& entry, PlayAudioTiming timing);
+
+    /// The song to come back to after a dialogue that begins now; -1 for none.
+    int MusicAtOpen() const;
+    /// Brings it back: at once in the old presentation; in the enhanced one the dialogue's own song may go on for a
+    /// while.
+    void RestoreMusic(int track);
+
+private:
+    Task<> LingerThenRestoreAsync(int track, int song, CancelToken token);
+
+    std::shared_ptr<IMenuSoundService> _sounds;
+    std::shared_ptr<IMidiPlaybackManager> _songs;
+    CancelSource _linger;
+    Logger _logger = Logger::For<DialogMusic>();
+};
+
+} // namespace Quillmere

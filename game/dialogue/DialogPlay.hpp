@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/dialogue/rules/DialogFile.hpp"
+#include "game/dialogue/rules/DialogSlotContext.hpp"
+#include "game/dialogue/rules/DialogSlotTable.hpp"
+
+namespace Quillmere {
+
+/// One step of a dialogue: what to show now, and what all steps share and change.
+struct DialogPlay {
+    DialogEntryPtr Entry;
+    DialogFilePtr File; // that has the entry
+    std::shared_ptr<DialogSlotTable> Slots = std::make_shared<DialogSlotTable>();
+    std::shared_ptr<DialogSlotContext> Context = std::make_shared<DialogSlotContext>();
+    std::shared_ptr<std::vector<std::string>> Pushed = std::make_shared<std::vector<std::string>>(); // last one first
+    std::optional<int> EntryReturnValue; // ends the dialogue after this step
+};
+using DialogPlayPtr = std::shared_ptr<const DialogPlay>;
+
+} // namespace Quillmere

@@ -1,0 +1,55 @@
+#include "game/dialogue/DialogSlotContextFactory.hpp"
+
+#include "game/core/session/GameSession.hpp"
+
+namespace Quillmere {
+
+/// The best that a character's ability has been.
+static int AttributeMaximumFor(GameSession& session, int actorId, int attribute)
+{
+    const ActorStats* stats = session.Party.StatsOf(actorId);
+    const bool exists = stats && attribute >= 0 && std::cmp_less(attribute, stats->size());
+    return exists ? (*stats)[static_cast<std::size_t>(attribute)].Max : 0;
+}
+
+void DialogSlotContextFactory::RefreshNumbers(DialogSlotContext& context, GameSession& session)
+{
+    context.PartyMoneyInGroats = session.State.PartyGold;
+    context.QuotedAmount = session.Story.GetGlobalValue(30014).value_or(0);
+    context.Global30015 = session.Story.GetGlobalValue(30015).value_or(0);
+    context.Global30018 = session.Story.GetGlobalValue(30018).value_or(0);
+}
+
+DialogSlotContext DialogSlotContextFactory::FromSession(const std::shared_ptr<GameSession>& session)
+{
+    StoryValues& story = session->Story;
+    GameState& state = session->State;
+    const int speaker = story.GetGlobalValue(30005).value_or(0);
+    int primary = story.GetGlobalValue(30004).value_or(speaker);
+    const auto& party = state.ActivePartyIndices;
+    if (!party.empty() && std::ranges::find(party, primary) == party.end())
+        state.EventActor = primary = speaker;
+
+    DialogSlotContext context{
+        .PartyRoster{party.begin(), party.end()},
+        .ChapterSpeakerId = speaker,
+        .CurrentActorId = primary,
+        .PrimaryActorId = primary,
+        .SecondaryActorId = story.DialogSecondaryActorId(),
+        .TertiaryActorId = story.DialogTertiaryActorId(),
+        .CreatureType = story.DialogCreatureType(),
+        .KeyObjectId = story.DialogKeyObjectId(),
+        .IsRestEncounter = state.OpenShopRunsAnInn,
+        .CreatureNameOf = [session](int type) { return session->Roster.CreatureNameOf(type); },
+        .ObjectNameOf = [session](int object) { return session->Containers.ObjectInfo()->KindOf(object).Name; },
+        .AttributeValueOf = [session,
+                             primary](int attribute) { return AttributeMaximumFor(*session, primary, attribute); },
+        .Random = EngineRandom().AsDice(),
+    };
+    for (int character = 0; character < session->Party.Count(); character++)
+        context.ActorNames.push_back(session->Party.NameOf(character));
+    RefreshNumbers(context, *session);
+    return context;
+}
+
+} // namespace Quillmere

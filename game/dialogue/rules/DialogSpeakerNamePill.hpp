@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/records/dialogue/Dialog.hpp"
+
+/// The plate with the speaker's name, above the lower panel. Canonical pixels.
+namespace Quillmere::DialogSpeakerNamePill {
+
+inline constexpr int MaxPartySpeakerId = 6;
+inline constexpr int FirstKeywordSpeakerId = 7;
+inline constexpr int LastKeywordSpeakerId = 53;
+
+inline constexpr int CapRadius = 35; // of the round ends
+inline constexpr int CentreX = 790;
+inline constexpr int Top = 630;
+inline constexpr int Bottom = 714;
+inline constexpr int LabelTop = 648;
+inline constexpr int LabelCentreX = 800;
+inline constexpr int ShadowOffsetX = 5;
+inline constexpr int ShadowOffsetY = 6;
+inline constexpr int FillPen = 11;
+inline constexpr int EdgePen = 15;
+inline constexpr int ShadowPen = 1;
+inline constexpr int LabelPen = 10;
+
+constexpr bool IsPartySpeaker(int speakerId)
+{
+    return speakerId >= 1 && speakerId <= MaxPartySpeakerId;
+}
+/// Where the list of keywords has the name of somebody outside the party.
+constexpr int KeywordIndexOf(int speakerId)
+{
+    constexpr int keywordTableOffset = 292;
+    return speakerId + keywordTableOffset;
+}
+constexpr bool ShowsFor(int speakerId, DialogEntryFlags flags)
+{
+    constexpr int maxSpeakerId = 70;
+    const bool wantsName = (static_cast<int>(flags) & static_cast<int>(DialogEntryFlags::PreserveKeyword)) != 0;
+    return wantsName && speakerId >= 1 && speakerId < maxSpeakerId;
+}
+
+/// Of the straight part, for a name of this width.
+constexpr int BarWidth(float labelWidth)
+{
+    constexpr int minWidth = 275, labelPadding = 50;
+    return std::max(static_cast<int>(labelWidth) + labelPadding, minWidth);
+}
+constexpr int OuterWidth(float labelWidth)
+{
+    return BarWidth(labelWidth) + 2 * CapRadius;
+}
+constexpr int Left(float labelWidth)
+{
+    return CentreX - OuterWidth(labelWidth) / 2;
+}
+constexpr int LabelLeft(float labelWidth)
+{
+    return LabelCentreX - static_cast<int>(labelWidth * 0.5f);
+}
+
+} // namespace Quillmere::DialogSpeakerNamePill

@@ -1,0 +1,156 @@
+#include "game/core/saves/GameStateLoader.hpp"
+#include "game/core/saves/SaveDiff.hpp"
+#include "game/core/saves/SaveGameWriter.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/ScriptedPages.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+/// Whole talks of the made-up game, in a new one.
+class Talks : public testing::Test {
+protected:
+    Talks() { game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()); }
+
+    /// What was said, a line each.
+    std::string Talk(int id, std::deque<std::string> picks)
+    {
+        pages->shown.clear();
+        pages->picks = std::move(picks);
+        answer = game.Finish(dialogs.ShowById(id));
+        return fmt::format("{}", fmt::join(pages->shown, "\n"));
+    }
+
+    Data Save() { return SaveGameWriter::Write(session, "Talks").Bytes; }
+
+    const std::shared_ptr<ScriptedPages> pages = std::make_shared<ScriptedPages>();
+    HeadlessGame game{[this](Services& s) { s.Put<IDialogPages>(pages); }};
+    GameSession& session = game.services.Get<GameSession>();
+    IDialogManager& dialogs = game.services.Get<IDialogManager>();
+    int answer = 0;
+};
+
+TEST_F(Talks, CarawayGivesHerKeyOnceAndKnowsOneAgain)
+{
+    const auto keys = [&] { return session.Containers.SharedKeysInventory()->Items.size(); };
+    const auto before = keys();
+    const std::string first = Talk(100010, {"salt", "Yarrow", "beds", "Farewell"});
+    EXPECT_NE(first.find("Sit, sit."), first.npos) << first;
+    EXPECT_NE(first.find("Caraway:  [the lamp] [salt*] [Yarrow*] [beds] [Farewell]"), first.npos) << first;
+    EXPECT_NE(first.find("his other key"), first.npos) << first;
+    EXPECT_EQ(keys(), before + 1);
+
+    const std::string second = Talk(100010, {"Yarrow", "Farewell"});
+    EXPECT_NE(second.find("Any word from below?"), second.npos) << second;
+    EXPECT_NE(second.find("East along the road"), second.npos) << second;
+    EXPECT_EQ(keys(), before + 1);
+    EXPECT_EQ(session.State.DialogsPlaying, 0);
+}
+
+TEST_F(Talks, JuniperWins)
+{
+    const Data before = Save();
+    EXPECT_EQ("\n" + Talk(100100, {"Yes", "Sorrel"}), R"(
+Juniper: I say what happens, and then it happens. Ready? [Yes] [No]
+Juniper: Tansy is it. Borage hides.
+Juniper: Two apples for Tansy. They cost a groat.
+Juniper: One is for me. Crunch.
+Juniper: And now I take back the other one. It's a hard game.
+Juniper: Six sides for you, six for me, and a groat for the higher one.
+Juniper: I remember everything. This, for example.
+Juniper: I can make four faces at once. You can't see it. I do it inside.
+Juniper: This is written very small.
+Juniper: Tansy must turn round three times. Now Tansy is dizzy.
+Juniper: La la la. Now Tansy sings a little better.
+Juniper: Tansy, show me your arm.
+Juniper: That is an arm and a half!
+Juniper: Click! The other noise was too old. Only dogs hear it.
+Juniper: That was an hour.
+Juniper: For twenty minutes this stone is magic.
+Juniper: And now I have only one face again.
+Juniper: I'll tell you something at the end.
+Juniper: Everybody who had an ouch has less of it now.
+Juniper: I have whispered a spell to Sorrel. It is small, hard and many.
+Juniper: And this is a light. It is yours for an hour.
+Juniper: Can you read this?
+Juniper: And this?
+Juniper: And this?
+Juniper: Everything is parchment. Even you. Nearly.
+Juniper: Who is the bravest? [Tansy] [Borage] [Sorrel] [Cancel]
+Juniper: Sorrel! I knew it. Everybody else, look impressed.
+Juniper: You have a torch. You win.
+Juniper: The end! And whoever has played my game wakes up at The Copper Pot.)");
+    EXPECT_EQ(answer, 1);
+    EXPECT_EQ(session.State.Teleport.QueuedId(), 14);
+    EXPECT_EQ(fmt::format("\n{}", fmt::join(SaveDiff::Compare(before, Save()), "\n")), R"(
+StateData.PartyGold: 480, then 478
+StateData.GameTimeIn2Seconds: 54900, then 56700
+StateData.TimeSnapshot: 54900, then 56700
+StateData.PartyActors[0].Barding.Maximum: 15, then 16
+StateData.PartyActors[0].Barding.Current: 15, then 16
+StateData.PartyActors[1].Health.Current: 41, then 58
+StateData.PartyActors[1].Stamina.Current: 50, then 55
+StateData.PartyActors[2].KnownSpells1: 471, then 1495
+StateData.PartyConfigurationData.ActorStatusEffects[2].Sick: 20, then 0
+StateData.CurrentTimerAmount: 0, then 2
+StateData.Timers[0].Type: 0, then 4
+StateData.Timers[0].Key: 0, then 331
+StateData.Timers[0].Time: 0, then 600
+StateData.Timers[1].Type: 0, then 1
+StateData.Timers[1].Key: 0, then 1
+StateData.Timers[1].Time: 0, then 1800
+ZoneContainerStateData.Zones[0].Containers[0].Items[0].ObjectId: 19, then 45
+ZoneContainerStateData.Zones[0].Containers[0].Items[0].Variable: 80, then 70
+ZoneContainerStateData.Zones[0].Containers[0].Items[1].ObjectId: 45, then 19
+ZoneContainerStateData.Zones[0].Containers[0].Items[1].Variable: 70, then 80
+ZoneContainerStateData.Zones[0].Containers[0].Items[2].ObjectId: 72, then 15
+ZoneContainerStateData.Zones[0].Containers[0].Items[2].Variable: 6, then 2
+ZoneContainerStateData.Zones[0].Containers[0].Items[3].ObjectId: 84, then 72
+ZoneContainerStateData.Zones[0].Containers[0].Items[5].ObjectId: 15, then 84
+ZoneContainerStateData.Zones[0].Containers[0].Items[5].Variable: 2, then 6
+Flags.260: new, true
+Flags.330: new, true
+Flags.331: new, true
+Flags.6361: new, true)");
+}
+
+TEST_F(Talks, ChapterTwoHasItsOwnParty)
+{
+    game.Finish(dialogs.RunChapterSetupAsync(2));
+    EXPECT_EQ(session.Party.ActivePartyMemberNames(), (std::vector<std::string>{"Borage", "Teasel", "Dill"}));
+}
+
+TEST_F(Talks, EndWithTheirGame)
+{
+    const Task<int> talk = dialogs.ShowById(100100);
+    EXPECT_EQ(session.State.DialogsPlaying, 1);
+    const int gold = session.State.PartyGold;
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    pages->picks = {"Yes", "Sorrel"};
+    EXPECT_EQ(game.Finish(talk), 0);
+    EXPECT_EQ(session.State.PartyGold, gold);
+    EXPECT_EQ(session.State.DialogsPlaying, 0);
+}
+
+TEST_F(Talks, OneThatIsMissingAnswersNo)
+{
+    const LogLines log;
+    EXPECT_EQ(game.Finish(dialogs.ShowById(199999)), 0);
+    EXPECT_EQ(game.Finish(dialogs.ShowById(9900000)), 0);
+    EXPECT_FALSE(game.Finish(dialogs.ShowConfirmById(199999)));
+    EXPECT_FALSE(game.Finish(dialogs.ShowAcceptOrCancelById(199999)));
+    EXPECT_EQ(game.Finish(dialogs.ShowChoiceIndexById(199999)), std::numeric_limits<int>::min());
+    EXPECT_TRUE(pages->shown.empty());
+    EXPECT_NE(log.Text().find("Failed to find DialogEntry with id 199999"), std::string::npos);
+    EXPECT_NE(log.Text().find("Failed to load Dialog with id 9900000"), std::string::npos);
+}
+
+} // namespace
+
+} // namespace Quillmere

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/dialogue/IDialogPages.hpp"
+
+#include <deque>
+
+namespace Quillmere {
+
+/// Stands in for whoever shows what dialogues say, and for the player: writes each page down and picks answers by their
+/// words. A page takes a frame. Without words left it picks the last answer, as Escape does.
+class ScriptedPages final : public IDialogPages, public OwnsFlows {
+public:
+    explicit ScriptedPages(std::deque<std::string> picks = {}) : picks(std::move(picks)) {}
+
+    Task<int> ShowEntryCore(DialogPage page, CancelToken token) override;
+    Task<bool> AcceptOrCancelAsync(DialogPage page, CancelToken token) override;
+
+    /// "Caraway: Sit, sit. [beds] [Farewell]", without emphasis.
+    std::vector<std::string> shown;
+    std::vector<DialogPage> pages;
+    std::deque<std::string> picks;
+
+private:
+    void Note(const DialogPage& page);
+};
+
+} // namespace Quillmere
