@@ -93,8 +93,10 @@ void GameSession::Clear()
 
 void GameSession::BurnLightsDown()
 {
-    for (const RuntimeContainerPtr& pack : Containers.ActivePartyPacks())
-        ItemLight::BurnDown(*pack);
+    for (int character = 0; character < Party.Count(); character++) { // somebody may have left with the torch
+        if (const RuntimeContainerPtr pack = Containers.GetActorInventory(character))
+            ItemLight::BurnDown(*pack);
+    }
 }
 
 std::span<const std::byte> GameSession::BackingBody() const

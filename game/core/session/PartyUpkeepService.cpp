@@ -63,6 +63,8 @@ void PartyUpkeepService::OnHourElapsed()
             _session->Party.RecomputePartyDeathState();
         }
     });
+    if (state.PartyDeathState == 0 && EveryoneIsNearDeath())
+        _session->Party.RecomputePartyDeathState(); // the last one on their feet may have left
     QueueRestPrompt(level, allConscious);
     QueueAnnouncements();
 }

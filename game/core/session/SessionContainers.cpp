@@ -22,6 +22,11 @@ void SessionContainers::Load(const SaveGameZoneContainerStateData& saved)
             if (const auto owner = snap.OwnerCharacterIndex()) {
                 _byCharacter[*owner] = container;
                 container->ContentChanged = [this, owner] { InventoryChanged.Raise(*owner); };
+            } else {
+                container->ContentChanged = [this, &bag = *container] {
+                    if (bag.ContainerType == SaveGameContainerType::Bag)
+                        GroundContainerPool::RecomputeHoldsProtectedItem(bag, *_objects);
+                };
             }
         }
         entry++;

@@ -35,7 +35,7 @@ bool CanAutoEquip(const RuntimeContainer& member, const RuntimeItem& item, bool 
 void Equip(RuntimeContainer& container, RuntimeItem& item, const ObjectInfoSet& objects)
 {
     const ObjectInfo* kind = objects.GetById(item.ObjectId);
-    if (!kind)
+    if (!kind || std::ranges::find(container.Items, &item, &RuntimeItemPtr::get) == container.Items.end())
         return;
     while (const RuntimeItemPtr worn = FindEquipped(container, kind->ObjectType, objects))
         worn->Clear(ItemFlags::Equipped);

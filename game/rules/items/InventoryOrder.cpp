@@ -34,12 +34,13 @@ bool MergeNeighbours(std::vector<RuntimeItemPtr>& items, const ObjectInfoSet& ob
         if (first.ObjectId != second.ObjectId || !kind.Has(ObjectFlags::Stackable) ||
             std::max(first.Variable, second.Variable) >= kind.MaxAmount)
             continue;
-        const int sum = first.Variable + second.Variable;
+        const int sum = std::max<int>(first.Variable, 1) + std::max<int>(second.Variable, 1); // a 0 counts as one
         if (sum > kind.MaxAmount) {
             first.Variable = static_cast<std::uint8_t>(sum - kind.MaxAmount);
             second.Variable = static_cast<std::uint8_t>(kind.MaxAmount);
         } else {
             first.Variable = static_cast<std::uint8_t>(sum);
+            first.ItemFlags = first.ItemFlags | (second.ItemFlags & ItemFlags::Lit); // whichever torch burns
             items[i] = items.back();
             items.pop_back();
         }

@@ -73,6 +73,21 @@ void Add(RuntimeContainer& container, const RuntimeItemPtr& item, const ObjectIn
     Tidy(container, objects);
 }
 
+bool IsDivisible(const ObjectInfo& kind)
+{
+    return kind.Has(ObjectFlags::Stackable) || kind.Has(ObjectFlags::B8000);
+}
+
+/// It needs a place only until it merges with a stack of its kind.
+bool JoinsAnother(const RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects)
+{
+    const ObjectInfo& kind = objects.KindOf(item.ObjectId);
+    return kind.Has(ObjectFlags::Stackable) && !IsFull(target) &&
+           std::ranges::any_of(target.Items, [&](const RuntimeItemPtr& stack) {
+               return stack->ObjectId == item.ObjectId && stack->Variable + item.Variable <= kind.MaxAmount;
+           });
+}
+
 RuntimeItemPtr PartOf(const RuntimeItem& stack, int quantity)
 {
     auto part = std::make_shared<RuntimeItem>(stack);
@@ -118,11 +133,6 @@ Result TopUp(const TransferPlan& plan, int quantity, const ObjectInfoSet& object
     return Result::Moved;
 }
 
-bool IsDivisible(const ObjectInfo& kind)
-{
-    return kind.Has(ObjectFlags::Stackable) || kind.Has(ObjectFlags::B8000);
-}
-
 /// What a coin is worth in groats; 0 for anything else.
 int CoinValue(int objectId)
 {
@@ -140,17 +150,18 @@ int CoinValue(int objectId)
 bool AddKeyToRing(const RuntimeItem& key, RuntimeContainer& ring, const ObjectInfoSet& objects)
 {
     constexpr int most = std::numeric_limits<std::uint8_t>::max();
+    const int units = IsDivisible(objects.KindOf(key.ObjectId)) ? std::max<int>(key.Variable, 1) : 1;
     bool known = false;
     for (const RuntimeItemPtr& item : ring.Items) {
         if (item->ObjectId != key.ObjectId)
             continue;
-        item->Variable = static_cast<std::uint8_t>(std::min(item->Variable + 1, most));
+        item->Variable = static_cast<std::uint8_t>(std::min(item->Variable + units, most));
         known = true;
     }
     if (!known) {
         if (IsFull(ring))
             return false;
-        ring.Items.push_back(PartOf(key, 1));
+        ring.Items.push_back(PartOf(key, units));
     }
     InventoryOrder::Sort(ring, objects);
     ring.MarkDirty();
@@ -220,18 +231,18 @@ RuntimeItemPtr StackToTopUp(const RuntimeContainer& target, const RuntimeItem& i
 Result Share(RuntimeContainer& source, const RuntimeItemPtr& item, std::span<const RuntimeContainerPtr> recipients,
              const TransferContext& context)
 {
-    const auto takes = [&](const RuntimeContainerPtr& pack) { return pack && CanFit(*pack, *item, context.Objects); };
-    const auto takers = static_cast<int>(std::ranges::count_if(recipients, takes));
-    if (takers == 0)
+    std::vector<RuntimeContainerPtr> takers;
+    std::ranges::copy_if(recipients, std::back_inserter(takers), [&](const RuntimeContainerPtr& pack) {
+        return pack && (CanFit(*pack, *item, context.Objects) || JoinsAnother(*pack, *item, context.Objects));
+    });
+    if (takers.empty())
         return Result::DoesNotFit;
     Remove(source, item);
     int left = item->Variable;
     int taker = 0;
-    for (const RuntimeContainerPtr& pack : recipients) {
-        if (!takes(pack))
-            continue;
+    for (const RuntimeContainerPtr& pack : takers) {
         taker++;
-        const int share = taker * left / takers;
+        const int share = taker * left / static_cast<int>(takers.size());
         if (share == 0)
             continue;
         Add(*pack, PartOf(*item, share), context.Objects);
@@ -288,12 +299,18 @@ TransferPlan Plan(const RuntimeContainerPtr& source, RuntimeItemPtr item, const 
         return plan;
 
     const ObjectInfo& kind = context.Objects.KindOf(item->ObjectId);
+    if (kind.Has(ObjectFlags::Stackable))
+        item->Variable = std::max<std::uint8_t>(item->Variable, 1); // a 0 counts as one
     if (HasRoomFor(*target, *item, context.Objects)) {
         const bool asks =
             kind.Has(ObjectFlags::B8000) || (kind.Has(ObjectFlags::Stackable) && source->IsPack() && target->IsPack());
         if (asks && item->Variable >= 2) {
             plan.MaxQuantity = item->Variable;
             plan.AllowShare = target->IsPack();
+        } else if (source->ContainerType == SaveGameContainerType::SharedKeys && item->Variable > 1 &&
+                   !IsDivisible(kind)) {
+            MovePart(*source, item, *target, 1, context.Objects); // only the ring counts them
+            plan.Immediate = Result::Moved;
         } else {
             MoveWhole(*source, item, *target, context.Objects);
             plan.Immediate = Result::Moved;
@@ -322,6 +339,8 @@ Result Apply(const TransferPlan& plan, int quantity, const ObjectInfoSet& object
     quantity = std::min(quantity, plan.MaxQuantity);
     if (plan.TopUp)
         return TopUp(plan, quantity, objects);
+    if (!HasRoomFor(*plan.Target, *PartOf(*plan.Item, quantity), objects)) // it may have filled up meanwhile
+        return Result::DoesNotFit;
     if (quantity < plan.Item->Variable)
         MovePart(*plan.Source, plan.Item, *plan.Target, quantity, objects);
     else
@@ -356,7 +375,8 @@ std::size_t TakeAll(const RuntimeContainerPtr& source, std::span<const RuntimeCo
         if (!Contains(*source, item))
             continue;
         PutOut(*source, *item);
-        if (item->Variable >= 2 && IsDivisible(context.Objects.KindOf(item->ObjectId)) &&
+        const ObjectInfo& kind = context.Objects.KindOf(item->ObjectId);
+        if (item->Variable >= 2 && IsDivisible(kind) && kind.ObjectType != ObjectType::Key &&
             CoinValue(item->ObjectId) == 0 && Share(*source, item, members, context) == Result::Moved)
             continue;
         const RuntimeContainerPtr& taker = BestTaker(*item, members, context);
@@ -389,11 +409,7 @@ bool HasRoomFor(RuntimeContainer& target, const RuntimeItem& item, const ObjectI
         target.MarkDirty();
     if (CanFit(target, item, objects))
         return true;
-    const ObjectInfo& kind = objects.KindOf(item.ObjectId);
-    return kind.Has(ObjectFlags::Stackable) && !IsFull(target) &&
-           std::ranges::any_of(target.Items, [&](const RuntimeItemPtr& stack) {
-               return stack->ObjectId == item.ObjectId && stack->Variable + item.Variable <= kind.MaxAmount;
-           });
+    return JoinsAnother(target, item, objects);
 }
 
 bool NeverUnequips(const RuntimeContainer& source, const RuntimeItem& item, const ObjectInfoSet& objects)

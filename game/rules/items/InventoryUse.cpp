@@ -265,6 +265,8 @@ private:
             return {};
         if (_item->Has(ItemFlags::Lit)) {
             _context->ExtinguishItemLight();
+            _item->Clear(ItemFlags::Lit); // also when nobody counted its time
+            _pack.MarkDirty();
             return {.Outcome = Returned};
         }
         if (_context->ItemLightBurning())
@@ -272,8 +274,10 @@ private:
         if (_item->ObjectId == InventoryConsume::TorchObjectId && _context->Zone == naphthaZone &&
             _context->Chapter == naphthaChapter)
             return Say(Handled, _context->InCombat ? InventoryUse::NotNowRecord : InventoryUse::NaphthaExplosionRecord);
-        _item->Set(ItemFlags::Lit);
         _context->LightItem(_kind.EffectArgA * GameTime::UnitsPerHour);
+        if (!_context->ItemLightBurning()) // too much else has its time
+            return End(NoEffect);
+        _item->Set(ItemFlags::Lit);
         return End(Silent);
     }
 
@@ -473,9 +477,10 @@ bool InventoryUse::CanUseOnAnotherItem(ObjectType type)
 ItemUseResult InventoryUse::Use(RuntimeContainer& pack, RuntimeItemPtr source, RuntimeItemPtr target,
                                 const ObjectInfoSet& objects, const ItemUseContext* context)
 {
-    if (!objects.GetById(source->ObjectId))
+    const auto isHere = [&](const RuntimeItemPtr& item) { return std::ranges::count(pack.Items, item) > 0; };
+    if (!objects.GetById(source->ObjectId) || !isHere(source)) // it may have gone since it was chosen
         return {};
-    if (target == source)
+    if (target == source || !isHere(target))
         target = nullptr;
     return ItemUse(pack, std::move(source), std::move(target), objects, context).Run();
 }

@@ -36,13 +36,18 @@ std::optional<int> TryGetPowerBudget(const SpellCastContext& context, bool requi
 
 RuntimeItemPtr FindPowerSource(const SpellCastContext& context, bool requireReadyFlag)
 {
+    RuntimeItemPtr spare;
     if (!context.Inventory)
-        return nullptr;
+        return spare;
     for (const RuntimeItemPtr& item : context.Inventory->Items) {
-        if (item->ObjectId == PowerSourceObjectId && (!requireReadyFlag || item->Has(ItemFlags::Equipped)))
+        if (item->ObjectId != PowerSourceObjectId)
+            continue;
+        if (item->Has(ItemFlags::Equipped))
             return item;
+        if (!spare && !requireReadyFlag)
+            spare = item;
     }
-    return nullptr;
+    return spare;
 }
 
 bool IsCastable(int spellId, const Spell& spell, const SpellCastContext& context)

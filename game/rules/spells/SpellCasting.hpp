@@ -49,7 +49,7 @@ constexpr bool IsCaster(int castingSkillMaximum)
 /// The power that the caster has, if any. Without `requireReadyFlag` a staff counts also when it isn't held, and who
 /// has none needs none.
 std::optional<int> TryGetPowerBudget(const SpellCastContext& context, bool requireReadyFlag);
-/// The first crystal staff; null when there is none.
+/// The crystal staff that is held, else any; null when there is none.
 RuntimeItemPtr FindPowerSource(const SpellCastContext& context, bool requireReadyFlag);
 
 /// Nobody spends the last point on a spell.

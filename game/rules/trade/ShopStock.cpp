@@ -8,6 +8,12 @@ namespace Quillmere::ShopStock {
 
 namespace {
 
+/// Whoever was asked has taken a while, and may have been asked twice.
+bool Holds(const RuntimeContainer& container, const RuntimeItemPtr& item)
+{
+    return std::ranges::find(container.Items, item) != container.Items.end();
+}
+
 /// Takes away what the party sold once and buys back now.
 void TakeFromShelf(RuntimeContainer& shop, const RuntimeItemPtr& item, bool restoreBuybackBug)
 {
@@ -54,6 +60,8 @@ Slot SelectSellSlot(const RuntimeContainer& shop, const ObjectInfoSet& objects)
 SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeItemPtr& item,
                 const ObjectInfoSet& objects, int shopCategories, std::int64_t price, int& partyGold)
 {
+    if (!Holds(seller, item))
+        return SellResult::NotInterested;
     const ObjectInfo* kind = objects.GetById(item->ObjectId);
     const bool inStock = std::ranges::any_of(
         shop.Items, [&](const RuntimeItemPtr& stocked) { return stocked->ObjectId == item->ObjectId; });
@@ -65,7 +73,7 @@ SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeI
 
     auto sold = std::make_shared<RuntimeItem>(*item);
     sold->Set(ForSaleFlag);
-    sold->Clear(ItemFlags::Equipped); // whoever buys it may wear another one
+    sold->Clear(ItemFlags::Equipped | ItemFlags::Lit); // whoever buys it may wear another one
     if (slot.IsNew)
         shop.Items.push_back(std::move(sold));
     else
@@ -80,7 +88,8 @@ SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeI
 bool Buy(RuntimeContainer& shop, RuntimeContainer& buyer, const RuntimeItemPtr& item, const ObjectInfoSet& objects,
          std::int64_t price, int& partyGold, const RuntimeItem& delivered, bool restoreBuybackBug)
 {
-    if (price < 0 || partyGold < price || !InventoryTransfer::HasRoomFor(buyer, delivered, objects))
+    if (!Holds(shop, item) || price < 0 || partyGold < price ||
+        !InventoryTransfer::HasRoomFor(buyer, delivered, objects))
         return false;
     auto bought = std::make_shared<RuntimeItem>(delivered);
     TakeFromShelf(shop, item, restoreBuybackBug);

@@ -26,7 +26,7 @@ struct Slot {
 };
 Slot SelectSellSlot(const RuntimeContainer& shop, const ObjectInfoSet& objects);
 
-/// Nothing changes unless it is sold.
+/// Nothing changes unless it is sold. Nobody is interested in what the seller doesn't have any more.
 SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeItemPtr& item,
                 const ObjectInfoSet& objects, int shopCategories, std::int64_t price, int& partyGold);
 

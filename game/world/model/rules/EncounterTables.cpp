@@ -34,6 +34,18 @@ int EncounterObjectStates::CountOfKind(int kind) const
         std::ranges::count_if(_entries, [&](const Entry& e) { return !e.IsEmpty() && e.Kind() == kind; }));
 }
 
+auto EncounterObjectStates::operator[](int index) const -> const Entry&
+{
+    static constexpr Entry blank;
+    return index >= 0 && index < EntryCount ? _entries[static_cast<std::size_t>(index)] : blank;
+}
+
+auto EncounterObjectStates::At(int index) -> Entry&
+{
+    _beyond = {};
+    return index >= 0 && index < EntryCount ? _entries[static_cast<std::size_t>(index)] : _beyond;
+}
+
 void EncounterObjectStates::Write(int index, int kind)
 {
     At(index) = {.KindState = StateOf(kind)};
@@ -112,9 +124,11 @@ int EncounterObjectStates::ResetRoamers(int refPair)
 
 void EncounterObjectStates::LeaveChunk(int refPair)
 {
+    if (At(StateIndex(refPair, 0, 0)).Kind() == KindUntouched)
+        return;
     for (int i = StateIndex(refPair, 0, 0); i < StateIndex(refPair + 1, 0, 0); i++) {
         if (const int kind = At(i).Kind(); kind != KindStanding)
-            Write(i, kind == KindRoaming ? KindReset : KindRemoved);
+            Write(i, kind == KindRoaming || kind == KindReset ? KindReset : KindRemoved);
     }
 }
 
@@ -208,9 +222,15 @@ int EncounterVisitTable::FindSlot(int zone, int tileX, int tileY) const
 
 int EncounterVisitTable::ClaimSlot(int zone, int tileX, int tileY)
 {
-    const int slot = FindSlot(FreeMarker, FreeMarker, FreeMarker);
-    if (slot < 0)
-        return slot;
+    int slot = FindSlot(FreeMarker, FreeMarker, FreeMarker);
+    if (slot < 0) {
+        const auto* other =
+            std::ranges::find_if(_slots.zone, [&](int taken) { return taken != Wrap<std::uint8_t>(zone); });
+        if (other == _slots.zone.end())
+            return slot;
+        slot = static_cast<int>(other - _slots.zone.begin());
+        _slots.seen[static_cast<std::size_t>(slot)] = {};
+    }
     const auto at = static_cast<std::size_t>(slot);
     _slots.zone[at] = Wrap<std::uint8_t>(zone);
     _slots.x[at] = Wrap<std::uint8_t>(tileX);

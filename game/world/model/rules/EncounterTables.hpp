@@ -45,7 +45,7 @@ constexpr bool KeepsStoredPose(int zoneKind)
 
 } // namespace EncounterActorPersistence
 
-/// The state and pose of every monster.
+/// The state and pose of every monster. A zone may have more parts than a save: those beyond read as blank.
 class EncounterObjectStates {
 public:
     static constexpr int BodyOffset = SaveGameOffsets::EncounterObjectStates;
@@ -75,7 +75,7 @@ public:
     void Load(std::span<const std::byte> body, int offset = BodyOffset);
     bool Save(std::span<std::byte> body, int offset = BodyOffset) const;
 
-    const Entry& operator[](int index) const { return _entries.at(static_cast<std::size_t>(index)); }
+    const Entry& operator[](int index) const;
     int CountOfKind(int kind) const;
 
     void Write(int index, int kind);
@@ -87,7 +87,7 @@ public:
     void SetPose(int refPair, int recordIndex, int slotIndex, int worldXOffset, int worldYOffset, std::int16_t facing);
     void SetPoseAt(int index, int worldXOffset, int worldYOffset, std::int16_t facing);
 
-    using RosterOf = std::function<std::span<const std::int16_t>(int encounter)>;
+    using RosterOf = std::function<std::vector<std::int16_t>(int encounter)>;
     using ActorIsDead = std::function<bool(int rosterSlot)>;
 
     /// The party comes to a part of the map for the first time: all that live there wait to be placed. False when it
@@ -97,14 +97,15 @@ public:
     int InitAllRefPairs();
     /// Those who walk about wait to be placed again. Gives their number.
     int ResetRoamers(int refPair);
-    /// Only bodies stay as they are.
+    /// Only bodies stay as they are. So does a part that the party was stopped from entering.
     void LeaveChunk(int refPair);
     int StopRoaming(int refPair, int recordIndex);
 
 private:
-    Entry& At(int index) { return _entries.at(static_cast<std::size_t>(index)); }
+    Entry& At(int index);
 
     std::vector<Entry> _entries = std::vector<Entry>(EntryCount);
+    Entry _beyond; // what is written there is forgotten
 };
 
 /// A game time for each encounter; 0 is never.
@@ -168,6 +169,7 @@ public:
     int UsedSlots() const;
     /// -1 when there is none. Only the low byte of each number counts.
     int FindSlot(int zone, int tileX, int tileY) const;
+    /// When all are taken, a tile of another zone is forgotten.
     int ClaimSlot(int zone, int tileX, int tileY);
     /// False when there is no room for it.
     bool MarkSeen(int zone, int tileX, int tileY, int entityIndex);

@@ -115,6 +115,25 @@ TEST_F(Session, WhatIsLeftOnTheGroundLiesInBagsSideBySide)
     EXPECT_FALSE(next.Container->Items.empty()); // until it is claimed
 }
 
+TEST_F(Session, WhatTheStoryNeedsIsTheLastToGo)
+{
+    constexpr std::uint8_t rope = 82;
+    constexpr std::uint8_t lampSalt = 60;
+    const auto put = [&](int x, std::uint8_t object) {
+        const RuntimeContainerPtr bag =
+            session.Containers.Claim(session.Containers.ResolveGroundDropTarget(1, x, 1000000));
+        bag->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{object, 1}));
+        bag->MarkDirty();
+    };
+    put(300000, rope);
+    put(300000, lampSalt);
+    for (int i = 0; i < 30; i++) {
+        session.Clock.Advance(1);
+        put(400000 + 1000 * i, rope);
+    }
+    EXPECT_EQ(session.Containers.ContainerCountOf(1, 300000, 1000000, lampSalt), 1);
+}
+
 TEST_F(Session, TwoDropsAtOnceShareTheirBag)
 {
     SessionContainers& goods = session.Containers;

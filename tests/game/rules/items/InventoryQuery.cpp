@@ -93,6 +93,8 @@ TEST(InventoryOrder, SortsAndMerges)
          {},
          {{Rations, 5}, {Rations, 6}, {Rations, 9}, {Rations, 3}},
          {{Rations, 3}, {Rations, 20}}},
+        {"a stack burns on, whatever joins it", pack, {}, {{Rations, 2}, {Rations, 5, Lit}}, {{Rations, 7, Lit}}},
+        {"a stack of none is one", pack, {}, {{Rations, 0}, {Rations, 3}}, {{Rations, 4}}},
         {"unheard-of things stay", pack, {}, {{Rope}, {Unheard}, {Axe}, {Sword}}, {{Rope}, {Unheard}, {Axe}, {Sword}}},
         {"a shop hides what it doesn't offer yet, and what it was sold",
          chest,

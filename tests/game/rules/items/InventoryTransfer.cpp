@@ -1,4 +1,6 @@
 #include "game/rules/items/InventoryTransfer.hpp"
+
+#include "game/rules/items/InventoryQuery.hpp"
 #include "tests/support/Containers.hpp"
 
 #include <gtest/gtest.h>
@@ -158,6 +160,16 @@ TEST_F(InventoryTransferTest, AsksHowMany)
     EXPECT_FALSE(plan.AllowShare) << "a bag is nobody's";
 }
 
+TEST_F(InventoryTransferTest, LooksAgainWhenThePlayerHasAnswered)
+{
+    const auto source = MakePack({{Rations, 8}});
+    const auto target = MakePack({{Rope}}, 2);
+    const auto plan = InventoryTransfer::Plan(source, source->Items[0], target, context);
+    target->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{Rope}));
+    EXPECT_EQ(InventoryTransfer::Apply(plan, 8, Objects), DoesNotFit);
+    EXPECT_EQ(GoodsOf(*source), (Items{{Rations, 8}}));
+}
+
 TEST_F(InventoryTransferTest, FillsAStackWhenThereIsNoRoomForAnother)
 {
     const auto source = MakePack({{Rations, 5}});
@@ -199,6 +211,25 @@ TEST_F(InventoryTransferTest, KeysGoOntoTheRing)
     EXPECT_EQ(GoodsOf(*pack), (Items{{OtherKey, 1}})) << "the ring has no room for another kind";
 }
 
+TEST_F(InventoryTransferTest, KeysComeBackFromTheGround)
+{
+    for (const bool makeStacks : {false, true}) {
+        ObjectInfoSet objects = Objects;
+        if (makeStacks)
+            std::ranges::find(objects.Items, int{Key}, &ObjectInfo::Number)->Flags = ObjectFlags::Stackable;
+        const TransferContext party{.Objects = objects,
+                                    .PartyGold = gold,
+                                    .SharedKeys = keys.get(),
+                                    .IsCaster = context.IsCaster,
+                                    .ConditionsOf = context.ConditionsOf};
+        const auto bag = MakeContainer(SaveGameContainerType::Bag);
+        InventoryTransfer::Move(keys, keys->Items[0], bag, party);
+        EXPECT_EQ(keys->Items.empty(), makeStacks) << "else one by one";
+        EXPECT_EQ(InventoryTransfer::TakeAll(bag, std::array{MakePack(), MakePack()}, party), 0u);
+        EXPECT_EQ(GoodsOf(*keys), (Items{{Key, 2}}));
+    }
+}
+
 TEST_F(InventoryTransferTest, SharesAStack)
 {
     const struct {
@@ -216,6 +247,15 @@ TEST_F(InventoryTransferTest, SharesAStack)
         EXPECT_EQ((std::vector{GoodsOf(*packs[0]), GoodsOf(*packs[3]), GoodsOf(*packs[4])}), c.shares);
         EXPECT_TRUE(source->Items.empty() && packs[2]->Items.empty());
     }
+
+    // What fits only beside others of its kind was paid for, too.
+    const auto bought = MakePack({{Rations, 5}});
+    const auto heavy =
+        MakePack({{Anvil}, {Anvil}, {Anvil}, {Anvil}, {Anvil}, {Rope}, {Rope}, {Rope}, {Rope}, {Rations, 3}});
+    const InventoryTransfer::TransferPlan plan{.Source = bought, .Item = bought->Items[0]};
+    EXPECT_FALSE(InventoryTransfer::CanFit(*heavy, {Rations, 5}, Objects));
+    EXPECT_EQ(InventoryTransfer::Distribute(plan, std::array{heavy}, context), Moved);
+    EXPECT_EQ(InventoryQuery::CountByKind(heavy.get(), Rations), 8);
 }
 
 TEST_F(InventoryTransferTest, LargeThingsLeaveRoomForSmallOnes)

@@ -136,6 +136,7 @@ struct InventoryUseTest : testing::Test {
     std::set<int> party{2, 3};
     std::map<int, KnownSpells> books;
     bool lightBurns = false;
+    bool hasTimer = true;
     int lit = 0;
 
     ItemUseContext context{
@@ -157,7 +158,11 @@ struct InventoryUseTest : testing::Test {
         .IsPartyMember = [this](int character) { return party.contains(character); },
         .SpellsOfCharacter = [this](int character) { return &books[character]; },
         .ItemLightBurning = [this] { return lightBurns; },
-        .LightItem = [this](int ticks) { lit = ticks; },
+        .LightItem =
+            [this](int ticks) {
+                lit = ticks;
+                lightBurns = hasTimer;
+            },
         .ExtinguishItemLight = [this] { lightBurns = false; },
     };
 
@@ -391,6 +396,16 @@ TEST_F(InventoryUseTest, SalvesHeal)
     EXPECT_EQ(GoodsOf(*tea), (Items{{Tea, 0}}));
 }
 
+TEST_F(InventoryUseTest, WhatHasGoneCantBeUsed)
+{
+    const auto pack = MakePack({{ArmourKit, 1}, {Mail, 40, Repairable}});
+    const RuntimeItemPtr kit = pack->Items[0];
+    const RuntimeItemPtr mail = pack->Items[1];
+    pack->Items = {mail};
+    EXPECT_EQ(InventoryUse::Use(*pack, kit, mail, Objects(), &context), ItemUseResult());
+    EXPECT_EQ(GoodsOf(*pack), (Items{{Mail, 40, Repairable}}));
+}
+
 TEST_F(InventoryUseTest, OneLightBurnsAtATime)
 {
     const auto torch = MakePack({{Torch, 3}});
@@ -402,10 +417,13 @@ TEST_F(InventoryUseTest, OneLightBurnsAtATime)
     EXPECT_FALSE(torch->Dirty());
 
     context.Chapter = 5;
+    hasTimer = false; // too many spells run
+    EXPECT_EQ(Use(*torch).Outcome, NoEffect);
+    EXPECT_EQ(GoodsOf(*torch), (Items{{Torch, 3}}));
+    hasTimer = true;
     EXPECT_EQ(Use(*torch), (ItemUseResult{.Outcome = Silent, .DialogVar0 = Torch}));
     EXPECT_EQ(GoodsOf(*torch), (Items{{Torch, 3, Lit}}));
     EXPECT_EQ(lit, 3600);
-    lightBurns = true;
     EXPECT_EQ(Use(*MakePack({{Ring, 3}})).Outcome, NoEffect);
     EXPECT_EQ(Use(*torch), ItemUseResult{.Outcome = Returned});
     EXPECT_FALSE(lightBurns);

@@ -92,6 +92,11 @@ TEST(SpellCasting, PowerRange)
         {"a staff limits it, also in the pack",
          {.Chapter = 8, .Inventory = Pack({staff}), .HealthStaminaPool = 40},
          {2, 3}},
+        {"but first the one that is held",
+         {.Chapter = 8,
+          .Inventory = Pack({{.ObjectId = 1}, {.ObjectId = 1, .Variable = 40, .ItemFlags = ItemFlags::Equipped}}),
+          .HealthStaminaPool = 40},
+         {2, 10}},
         {"who has no staff isn't limited", {.Chapter = 8, .HealthStaminaPool = 40}, {2, 10}},
         {"nor is anybody earlier", {.Chapter = 7, .Inventory = Pack({staff}), .HealthStaminaPool = 40}, {2, 10}},
     };

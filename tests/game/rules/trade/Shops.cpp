@@ -219,6 +219,24 @@ TEST_F(Counter, OnlyWhatThePartySoldRunsOut)
     }
 }
 
+TEST_F(Counter, NothingChangesHandsTwice)
+{
+    RuntimeContainer shop = With({}, 4);
+    RuntimeContainer pack = With({{Saber, 50, ItemFlags::Lit}}, 20);
+    const RuntimeItemPtr saber = pack.Items[0];
+    const auto sell = [&] { return ShopStock::Sell(shop, pack, saber, objects, Swords, 70, gold); };
+    EXPECT_EQ(sell(), ShopStock::SellResult::Sold);
+    EXPECT_EQ(sell(), ShopStock::SellResult::NotInterested) << "two questions, two answers";
+    EXPECT_EQ(Goods(shop), (std::vector<RuntimeItem>{{Saber, 50, Resold}}));
+
+    const RuntimeItemPtr shown = shop.Items[0];
+    const auto buy = [&] { return ShopStock::Buy(shop, pack, shown, objects, 70, gold, *shown, false); };
+    EXPECT_TRUE(buy());
+    EXPECT_FALSE(buy());
+    EXPECT_EQ(pack.Items.size(), 1u);
+    EXPECT_EQ(gold, 1000);
+}
+
 TEST_F(Counter, NobodyBuysWithoutMoneyOrRoom)
 {
     RuntimeContainer shop = With({{Saber, 50, Resold}}, 4);

@@ -44,12 +44,11 @@ TEST(EncounterTables, GoThroughASaveAndRefuseShortOnes)
 TEST(EncounterTables, MonstersArePlacedWhenThePartyFirstComes)
 {
     EncounterObjectStates states;
-    const std::int16_t roster[] = {3, -1, 5};
+    const std::vector<std::int16_t> roster{3, -1, 5};
     const int records[] = {8, 9};
     const auto seed = [&] {
         return states.Seed(
-            2, records,
-            [&](int id) { return id == 9 ? std::span<const std::int16_t>(roster) : std::span<const std::int16_t>(); },
+            2, records, [&](int id) { return id == 9 ? roster : std::vector<std::int16_t>(); },
             [](int actor) { return actor == 5; });
     };
     EXPECT_TRUE(seed());
@@ -62,6 +61,37 @@ TEST(EncounterTables, MonstersArePlacedWhenThePartyFirstComes)
     EXPECT_EQ(states.StopRoaming(2, 1), 1);
     states.LeaveChunk(2);
     EXPECT_EQ(states[StateIndex(2, 1, 0)], (EncounterObjectStates::Entry{100, 200, 300, 1024})); // a body stays
+}
+
+TEST(EncounterTables, MonstersWaitForAPartyThatWasStopped)
+{
+    EncounterObjectStates states;
+    const auto come = [&](int part) {
+        return states.Seed(
+            part, std::array{8}, [](int) { return std::vector<std::int16_t>{3}; }, [](int) { return false; });
+    };
+    states.LeaveChunk(2); // it was turned back at the border
+    EXPECT_TRUE(come(2));
+    for (const int kind : {EncounterObjectStates::KindReset, EncounterObjectStates::KindRoaming}) {
+        states.Write(StateIndex(2, 0, 0), kind);
+        states.LeaveChunk(2);
+        EXPECT_EQ(states[StateIndex(2, 0, 0)].Kind(), EncounterObjectStates::KindReset);
+    }
+
+    constexpr int beyond = 41; // a zone may have 255 parts
+    come(beyond);
+    states.LeaveChunk(beyond);
+    EXPECT_TRUE(states[StateIndex(beyond, 0, 0)].IsEmpty());
+}
+
+TEST(EncounterTables, TheMapHasRoomForTheDungeonThatThePartyIsIn)
+{
+    EncounterVisitTable seen;
+    for (int tile = 0; tile < EncounterVisitTable::Capacity; tile++)
+        seen.MarkSeen(1 + tile / 20, tile % 20, 5, 0);
+    EXPECT_TRUE(seen.MarkSeen(1, 7, 7, 12));
+    EXPECT_TRUE(seen.HasSeen(1, 7, 7, 12) && seen.HasSeen(1, 0, 5, 0));
+    EXPECT_FALSE(seen.HasSeen(1, 7, 7, 0) || seen.HasSeen(2, 0, 5, 0));
 }
 
 TEST(EncounterTables, MonstersRecoverWithTime)
