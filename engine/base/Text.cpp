@@ -145,6 +145,18 @@ std::u32string Decomposed(char32_t letter)
     return split;
 }
 
+std::string Composed(std::string_view text)
+{
+    UErrorCode error = U_ZERO_ERROR;
+    const icu::Normalizer2* const canonical = icu::Normalizer2::getNFCInstance(error);
+    const auto letters = icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())});
+    if (U_FAILURE(error) || canonical->isNormalized(letters, error))
+        return std::string(text);
+    std::string composed;
+    canonical->normalize(letters, error).toUTF8String(composed);
+    return composed;
+}
+
 int ParseInt(std::string_view text)
 {
     constexpr std::string_view blanks = " \t\r\n\v\f";

@@ -44,9 +44,14 @@ TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style) : 
     for (std::uint32_t run = 0; run < runs.size(); run++) {
         const bool bold = style.bold || runs[run].bold;
         const bool italic = style.italic || runs[run].italic;
-        for (char32_t code : CodePoints(runs[run].text)) {
-            if (code == '\r')
+        const std::u32string text = CodePoints(runs[run].text);
+        for (std::size_t i = 0; i < text.size(); i++) {
+            constexpr char32_t softHyphen = 0xAD;
+            char32_t code = text[i];
+            if (code == softHyphen || (code == '\r' && i + 1 < text.size() && text[i + 1] == '\n'))
                 continue;
+            if (code == '\r')
+                code = '\n';
             if (code == '\t' || (code == '\n' && !style.keepsBlanks))
                 code = ' ';
             if (IsBlank(code) && !style.keepsBlanks && (_letters.empty() || IsBlank(_letters.back().code)))

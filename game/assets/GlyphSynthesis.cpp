@@ -40,7 +40,7 @@ const Mark* FindMark(char32_t code)
 
 /// A letter that is made of others by hand.
 struct Recipe {
-    enum class How { AsItIs, SharingAColumn, SideBySide, Opened, ThroughTheStem, ThroughTheRing };
+    enum class How { AsItIs, SharingAColumn, SideBySide, Opened, WithoutItsDot, ThroughTheStem, ThroughTheRing };
 
     char32_t letter;
     std::u32string_view from;
@@ -59,7 +59,10 @@ constexpr Recipe Recipes[] = {
     {U'—', U"-"},
     {U'«', U"<"},
     {U'»', U">"},
-    {U'\u00A0', U" "}, // a blank that doesn't break the line
+    {U'\u2011', U"-"}, // one that doesn't break the line
+    {U'\u00A0', U" "}, // nor does this blank
+    {U'\u202F', U" "}, // nor this narrow one
+    {U'ı', U"i", WithoutItsDot},
     {U'æ', U"ae", SharingAColumn},
     {U'Æ', U"AE", SharingAColumn},
     {U'œ', U"oe", SharingAColumn},
@@ -84,6 +87,8 @@ std::optional<GlyphGrid> BuildBy(const Recipe& recipe, const FontResource& font)
     }
     if (grid && recipe.how == Opened)
         grid->ReshapeIntoSharpS();
+    if (grid && recipe.how == WithoutItsDot)
+        grid->RemoveTittle();
     if (grid && (recipe.how == ThroughTheStem || recipe.how == ThroughTheRing))
         grid->Stroke(recipe.how == ThroughTheStem);
     return grid;

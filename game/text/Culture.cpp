@@ -41,13 +41,14 @@ const Culture& Culture::Of(std::string_view name)
         return known->second;
 
     Culture& made = cultures[std::string(name)];
-    const icu::Locale locale(name.empty() ? "en" : std::string(name).c_str());
+    icu::Locale locale(name.empty() ? "en" : std::string(name).c_str());
+    UErrorCode status = U_ZERO_ERROR;
+    locale.canonicalize(status); // some languages had other names: "iw" is Hebrew
     if (!IsKnown(locale))
         return made;
 
     made._name = locale.getName();
     std::replace(made._name.begin(), made._name.end(), '_', '-');
-    UErrorCode status = U_ZERO_ERROR;
     const icu::DecimalFormatSymbols symbols(locale, status);
     const std::shared_ptr<icu::PluralRules> rules(icu::PluralRules::forLocale(locale, status));
     if (U_FAILURE(status))

@@ -1,10 +1,15 @@
 #include "game/text/LanguagePack.hpp"
 
+#include "engine/base/Text.hpp"
 #include "game/text/PseudoLocalization.hpp"
 
 namespace Quillmere {
 
-LanguagePack::LanguagePack(std::string locale, Texts texts) : _locale(std::move(locale)), _texts(std::move(texts)) {}
+LanguagePack::LanguagePack(std::string locale, Texts texts) : _locale(std::move(locale)), _texts(std::move(texts))
+{
+    for (auto& [key, text] : _texts)
+        text = Composed(text); // some systems write an accent behind its letter
+}
 
 const std::shared_ptr<const LanguagePack>& LanguagePack::English()
 {

@@ -12,6 +12,7 @@ namespace {
 
 // Patterns come from mods, too.
 constexpr int DeepestLevel = 32;
+constexpr std::size_t MostBytes = 64 << 10; // parsed, a pattern takes many times as much
 constexpr std::size_t MostKept = 4096;
 
 constexpr std::string_view Other = "other";
@@ -39,7 +40,11 @@ struct Branch {
 
 class Parser {
 public:
-    explicit Parser(std::string_view pattern) : _rest(pattern) {}
+    explicit Parser(std::string_view pattern) : _rest(pattern)
+    {
+        if (pattern.size() > MostBytes)
+            Fail("too many letters");
+    }
 
     Message Parse()
     {
@@ -145,8 +150,10 @@ private:
 
     void Expect(char wanted)
     {
+        constexpr std::size_t shown = 20;
         if (!Take(wanted))
-            Fail(fmt::format("no '{}' before \"{}\"", wanted, _rest.substr(0, 20)));
+            Fail(fmt::format("no '{}' before \"{}\"", wanted,
+                             Utf8(CodePoints(_rest.substr(0, 4 * shown)).substr(0, shown))));
     }
 
     std::string_view _rest;

@@ -42,10 +42,10 @@ std::string EnglishOf(std::string_view key, const UiStringCatalog& catalog)
     return found != std::end(Templates) ? found->English({catalog}) : "";
 }
 
-std::string Fill(std::string_view pattern, const TextArguments& args, const UiStringCatalog& catalog)
+std::string Fill(std::string_view pattern, const TextArguments& args, std::string_view locale)
 {
     try {
-        return FormatMessage(pattern, args, Culture::Of(catalog.Locale()));
+        return FormatMessage(pattern, args, Culture::Of(locale));
     } catch (const Error&) {
         return std::string(pattern);
     }
@@ -61,12 +61,16 @@ std::string UiTemplates::Format(std::string_view key, const TextArguments& args)
 std::string UiTemplates::Format(const UiStringCatalog& catalog, std::string_view key, const TextArguments& args)
 {
     const std::string* text = catalog.TryGet(key);
-    return text && !text->empty() ? Fill(*text, args, catalog) : Fill(EnglishOf(key, catalog), args, catalog);
+    if (text && !text->empty() && IsEnglish(catalog))
+        return Fill(*text, args, catalog.Locale());
+    // What a language lacks stays English, and is counted so.
+    const std::string english = EnglishOf(key, catalog);
+    return text && !text->empty() && *text != english ? Fill(*text, args, catalog.Locale()) : Fill(english, args, "en");
 }
 
 std::string UiTemplates::FormatPattern(std::string_view pattern, const TextArguments& args)
 {
-    return Fill(pattern, args, *UiStrings::Catalog());
+    return Fill(pattern, args, UiStrings::Catalog()->Locale());
 }
 
 std::string UiTemplates::Percent(const TextValue& n)

@@ -38,6 +38,17 @@ Message Translated(const Sources& sources, const Field& line)
     return {fmt::format(fmt::runtime(key->second), line.Word(0)), thing->title};
 }
 
+std::string Quoted(std::string_view text)
+{
+    std::string quoted = "\"";
+    for (const char c : text) {
+        if (c == '"' || c == '\\')
+            quoted += '\\';
+        quoted += c;
+    }
+    return quoted + '"';
+}
+
 std::string Catalogue(const Sources& sources, const Block& language, const FontResource& letters)
 {
     std::string text = fmt::format("msgid \"\"\nmsgstr \"\"\n\"Language: {}\\n\"\n"
@@ -49,7 +60,7 @@ std::string Catalogue(const Sources& sources, const Block& language, const FontR
                 throw Errors::InvalidData(
                     fmt::format("{}: no font draws '{}'", line.place, Utf8(std::u32string(1, letter))));
         const auto [key, english] = Translated(sources, line);
-        text += fmt::format("\nmsgctxt \"{}\"\nmsgid \"{}\"\nmsgstr \"{}\"\n", key, english, line.text);
+        text += fmt::format("\nmsgctxt {}\nmsgid {}\nmsgstr {}\n", Quoted(key), Quoted(english), Quoted(line.text));
     }
     return text;
 }

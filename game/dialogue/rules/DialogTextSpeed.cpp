@@ -1,6 +1,8 @@
 #include "game/dialogue/rules/DialogTextSpeed.hpp"
 
 #include "engine/base/Text.hpp"
+#include "engine/ui/Font.hpp"
+#include "game/records/dialogue/DialogTextRuns.hpp"
 
 #include <algorithm>
 
@@ -42,17 +44,13 @@ std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, i
 
 int DrawnCharacters(std::string_view text)
 {
-    int count = 0;
-    bool inTag = false;
-    for (const char32_t c : CodePoints(text)) {
-        if (c == '<')
-            inTag = true;
-        else if (inTag)
-            inTag = c != '>';
-        else if (c != '\r' && c != '\n' && c != '\t')
-            count++;
-    }
-    return count;
+    const auto isDrawn = [](char32_t c) {
+        return c != '\r' && c != '\n' && c != '\t' && !DialogTextRuns::IsControlCode(c);
+    };
+    std::ptrdiff_t count = 0;
+    for (const Ui::TextRun& run : Ui::RunsFromTags(DialogTextRuns::FromMarkup(text)))
+        count += std::ranges::count_if(CodePoints(run.text), isDrawn);
+    return static_cast<int>(count);
 }
 
 } // namespace Quillmere::DialogTextSpeed

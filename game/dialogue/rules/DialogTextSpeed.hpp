@@ -20,7 +20,7 @@ std::optional<double> AutoDismissSeconds(int characters, TextSpeed speed, int re
 /// The same for a page of a text. What always closes does so only when it has a single page.
 std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, int recordFlags, int chapter,
                                           bool lastPage, bool paged);
-/// Without tags such as "<i>" and without line ends and tabs.
+/// Without emphasis, tags such as "<i>", line ends and tabs.
 int DrawnCharacters(std::string_view text);
 
 } // namespace Quillmere::DialogTextSpeed

@@ -12,7 +12,7 @@ namespace {
 std::string Clip(const std::string& word)
 {
     constexpr std::size_t mostLetters = 40;
-    return word.substr(0, mostLetters);
+    return Utf8(CodePoints(word).substr(0, mostLetters));
 }
 
 /// A word that is no number is off.

@@ -54,6 +54,7 @@ TEST(TextLayout, LinesByWhiteSpace)
          "a|bcd|efg|h"},
         {"after a hyphen", "ab-cd", 4, "ab-|cd", "ab-cd", "ab-cd", "ab-|cd"},
         {"not after a hyphen that begins a word", "ab -cd", 4, "ab|-cd", "ab -cd", "ab -cd", "ab|-cd"},
+        {"a soft hyphen, and a line feed of old", "a\u00AD-b\rc\r\nd", 9, "a-b c d", "a-b c d", "a-b|c|d", "a-b|c|d"},
         {"narrower than a letter", "ab", 0.5f, "a|b", "ab", "ab", "a|b"},
         {"nothing", "", 9, "", "", "", ""},
     };

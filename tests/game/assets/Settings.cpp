@@ -38,6 +38,7 @@ TEST(ResourceConfig, ReadsItsWordsAndSkipsOthers)
     EXPECT_FALSE(knock(28));
     EXPECT_TRUE(knock(29));
     EXPECT_FALSE(knock(60));
+    EXPECT_TRUE(ResourceConfig::Parse("KnockKnock = ééééééééééééééééééééééééééééé").KnockKnock);
 
     EXPECT_EQ(ResourceConfig::Parse("; sound NONROTATINGMAP = 1\nbookmarkverify = off"),
               (ResourceConfig{.BookmarkVerify = false, .NonRotatingMap = true}));

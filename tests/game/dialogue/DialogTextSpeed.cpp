@@ -35,4 +35,5 @@ TEST(DialogTextSpeed, ClosesTextsThatWereRead)
             EXPECT_DOUBLE_EQ(*seconds, *c.ticks / 59.17385770019177) << c.what;
     }
     EXPECT_EQ(DialogTextSpeed::DrawnCharacters("Hällo<i>there</i>\r\n"), 10);
+    EXPECT_EQ(DialogTextSpeed::DrawnCharacters("3 < 5, says <hi/>he"), 14);
 }

@@ -36,6 +36,11 @@ TEST(UiStringCatalog, IsTranslatedAsFarAsThePackGoes)
     EXPECT_EQ(english.TranslatedBy(LanguagePack("", {})).Locale(), "en");
 }
 
+TEST(LanguagePack, ItsAccentsStandOnTheirLetters)
+{
+    EXPECT_EQ(*LanguagePack("fr", {{"a", "e\u0301t\u00E9"}}).TryGet("a"), "été");
+}
+
 TEST(UiStringCatalog, IsOverlaidInItsOwnLanguage)
 {
     const UiStringCatalog german = UiStringCatalog::From({{"a", "A"}, {"b", "B"}}).TranslatedBy(LanguagePack("de", {}));

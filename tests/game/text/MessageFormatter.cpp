@@ -68,6 +68,7 @@ TEST(MessageFormatter, RefusesBrokenPatterns)
          })
         EXPECT_THROW(FormatMessage(pattern, arguments, Culture::Of("en")), Errors::Format) << pattern;
     EXPECT_THROW(FormatMessage("{missing}", arguments, Culture::Of("en")), Errors::MissingKey);
+    EXPECT_THROW(FormatMessage(std::string(1 << 20, '#'), arguments, Culture::Of("en")), Errors::Format);
 }
 
 TEST(MessageFormatter, NestsToALimit)
@@ -114,7 +115,7 @@ TEST(MessageFormatter, CountsAsTheLanguageDoes)
         {"pl", 5, "5 many"},        {"pl", 22, "22 few"},    {"ja", 1, "1 other"},  {"ar", 2, "2 two"},
         {"pt_BR", 0, "0 one"},      {"pt-PT", 0, "0 other"}, {"de-XX", 1, "1 one"}, // a region that nobody knows
         {"de", 12.5, "12,5 other"}, {"sv", -1, "−1 one"},    {"qps", 1, "1 other"}, // a language that nobody knows
-        {"../en", 1, "1 other"},
+        {"../en", 1, "1 other"},    {"iw", 2, "2 two"},      {"tl", 1, "1 one"},    // older names
     };
     constexpr auto pattern =
         "{n, plural, zero {# zero} one {# one} two {# two} few {# few} many {# many} other {# other}}";

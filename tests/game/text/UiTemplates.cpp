@@ -65,6 +65,26 @@ TEST(UiTemplates, WritePercentsAsTheLanguageDoes)
     EXPECT_EQ(UiTemplates::FormatPattern("{n} Schritte", {{"n", 0.5}}), "0,5 Schritte");
 }
 
+TEST(UiTemplates, WhatALanguageLacksIsCountedInEnglish)
+{
+    for (const auto& [locale, n, text] :
+         {std::tuple("ru", 21, "21 squares"), {"fr", 0, "0 squares"}, {"ja", 1, "1 square"}}) {
+        const auto texts = UiStringCatalog::Embedded()->TranslatedBy(LanguagePack(locale, {}));
+        EXPECT_EQ(UiTemplates::Format(texts, UiTemplates::HudSquares, {{"n", n}}), text) << locale;
+    }
+}
+
+TEST(UiTemplates, FollowTheOldWordsInThem)
+{
+    const std::string suffix = "base:uistring:dialog.asked_about_suffix";
+    const auto ask = [](const UiStringCatalog& texts) {
+        return UiTemplates::Format(texts, UiTemplates::AskedAbout, {{"name", "Mira"}});
+    };
+    const auto german = UiStringCatalog::Embedded()->TranslatedBy(LanguagePack("de", {{suffix, " wurde gefragt:"}}));
+    EXPECT_EQ(ask(german), "Mira wurde gefragt:");
+    EXPECT_EQ(ask(german.Merge(UiStringCatalog::From({{suffix, " knows of:"}}))), "Mira knows of:");
+}
+
 TEST(UiTemplates, TakeOverWordsAsTheyAre)
 {
     const std::string pattern = "{n, plural, other {" + UiTemplates::Literal("It's {door} #2") + "}}";
