@@ -4,6 +4,7 @@
 #include "engine/base/Stream.hpp"
 #include "game/log/Logger.hpp"
 
+#include <deque>
 #include <map>
 
 namespace Quillmere {
@@ -12,7 +13,7 @@ class Assets;
 class IResourceProvider;
 
 /// Loads from the player's copy of the old game: records as they are decoded, pictures also as Sprite or
-/// IndexedTexture. Whoever asks again gets the same thing.
+/// IndexedTexture. Whoever asks again gets the same thing, as long as somebody has it.
 class OrvResourceProvider final : public IAssetProvider {
 public:
     static constexpr std::string_view ProviderId = "OrvResourceProvider";
@@ -41,7 +42,10 @@ private:
     const Assets& _assets;
     std::shared_ptr<IResourceProvider> _files;
     std::map<Key, Asset> _extracted;
-    std::map<Key, Asset> _resources;
+    // Pictures that are ready to be drawn are large: nobody keeps them here but for the newest.
+    static constexpr std::size_t MostKept = 64;
+    std::map<Key, std::weak_ptr<void>> _resources;
+    std::deque<Asset> _newest;
     Logger _logger = Logger::For<OrvResourceProvider>();
 };
 

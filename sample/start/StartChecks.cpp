@@ -32,7 +32,7 @@ CHECKS(FirstSave)
         fault("the party has seen tiles already");
     for (const auto& [encounter, slots] : save.WorldStateData.EnemyPartyActorSlots)
         for (const std::int16_t slot : slots)
-            if (slot / 10 != encounter)
+            if (slot >= 0 && slot / 10 != encounter)
                 fault(fmt::format("encounter {} has the actor {}", encounter, slot));
 
     const auto& zones = save.ZoneContainerStateData.Zones;
@@ -50,16 +50,11 @@ CHECKS(FirstSave)
 // It lies beside the archives, whose files are all written again and compared
 CHECKS(FirstSaveBytes)
 {
-    namespace Offsets = SaveGameOffsets;
     const auto save = folder.files->GetResource<SaveGame>("STARTUP.GAM");
-    const auto withoutEnemies = [](Data body) { // records forget which of an encounter's places are empty
-        std::fill(body.begin() + Offsets::EnemyPartyActorSlots, body.begin() + Offsets::EncounterFoughtTimes,
-                  std::byte{});
-        return body;
-    };
     if (!save->Data)
         return;
-    const Data before = withoutEnemies(save->TempGameData), after = withoutEnemies(EncodeSaveBody(*save->Data));
+    const Data& before = save->TempGameData;
+    const Data after = EncodeSaveBody(*save->Data);
     if (before != after)
         found.faults.push_back(fmt::format("STARTUP.GAM: written again it differs from byte {} on",
                                            std::ranges::mismatch(before, after).in1 - before.begin()));

@@ -36,7 +36,7 @@ std::vector<Enemy> EnemiesOf(const SaveGameData& save)
     std::vector<Enemy> enemies;
     for (const auto& [encounter, slots] : save.WorldStateData.EnemyPartyActorSlots)
         for (const std::int16_t slot : slots)
-            if (slot / ActorsPerEncounter == encounter) // others are a fault of their own
+            if (slot >= 0 && slot / ActorsPerEncounter == encounter) // others are a fault of their own
                 enemies.push_back({encounter, slot - ActorsPerEncounter * encounter,
                                    &save.ActorStateData.at(static_cast<std::size_t>(slot)),
                                    &save.CombatStateData.at(static_cast<std::size_t>(slot))});

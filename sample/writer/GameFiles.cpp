@@ -1,6 +1,8 @@
 #include "sample/writer/GameFiles.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "game/resources/GeneralResourceProvider.hpp"
 
 namespace Quillmere::Sample {
 
@@ -36,8 +38,15 @@ void GameFiles::Extra(const std::string& path, Data data)
 
 void GameFiles::WriteTo(const Path& folder) const
 {
+    const Path archive = folder / GeneralResourceProvider::ResourceFileName;
+    if (std::filesystem::exists(archive)) {
+        for (const auto& [name, place] : GeneralResourceProvider(folder).GetDictionary())
+            if (!_archived.contains(name))
+                throw Errors::InvalidOperation(fmt::format(
+                    "{} holds {}, which the made-up game hasn't: choose an empty folder.", archive.string(), name));
+    }
     std::filesystem::create_directories(folder);
-    WriteFile(folder / "VELMARK.001", EncodeArchive(_archived));
+    WriteFile(archive, EncodeArchive(_archived));
     WriteAll(_loose, folder);
 }
 

@@ -16,6 +16,7 @@ public:
     /// Makes a file that is no part of the game, such as a save to begin with.
     void Extra(const std::string& path, Data);
 
+    /// Throws InvalidOperation where another game lies, such as a bought one.
     void WriteTo(const Path& folder) const;
     void WriteExtrasTo(const Path& folder) const;
 

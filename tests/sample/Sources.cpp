@@ -133,6 +133,7 @@ TEST(SampleSources, TheSameSourcesAlwaysGiveTheSameBytes)
     const TestFolder once;
     const TestFolder again;
     MakeGame(SampleSources()).WriteTo(once);
+    EXPECT_THROW(GameFiles().WriteTo(once), Errors::InvalidOperation) << "another game lies there";
     MakeGame(SampleSources()).WriteTo(again);
     const auto files = BytesIn(once);
     EXPECT_TRUE(files.contains("VELMARK.001"));

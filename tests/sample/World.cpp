@@ -53,9 +53,7 @@ TEST(SampleWorld, TheFirstSaveHoldsThePartyAndItsGoods)
 {
     const SaveGame save = Start();
     ASSERT_TRUE(save.Data);
-    SaveGameData again = *save.Data;
-    again.WorldStateData.EnemyPartyActorSlots[2] = {20, -1, 22}; // the empty place is all that a record forgets
-    EXPECT_TRUE(EncodeSaveBody(again) == save.TempGameData);
+    EXPECT_TRUE(EncodeSaveBody(*save.Data) == save.TempGameData);
 
     const SaveGameStateData& state = save.Data->StateData;
     EXPECT_EQ(state.ActorNames[2], "Sorrel");
@@ -73,7 +71,7 @@ TEST(SampleWorld, TheFirstSaveHoldsThePartyAndItsGoods)
     }
     EXPECT_EQ(owners, 6);
     EXPECT_EQ(free, 12); // bags to put down, in two zones
-    EXPECT_EQ(save.Data->WorldStateData.EnemyPartyActorSlots.at(2), (std::vector<std::int16_t>{20, 22}));
+    EXPECT_EQ(save.Data->WorldStateData.EnemyPartyActorSlots.at(2), (std::vector<std::int16_t>{20, -1, 22}));
     EXPECT_EQ(save.Data->CombatStateData[22].CreatureType, 25);
 }
 

@@ -59,10 +59,10 @@ auto DrawingUtils::GetBorderRects(const Area& area, Vec2 scale) -> BorderRects
 
 Area AreaExtensions::Scale(const Area& area, Vec2 scale)
 {
-    const int left = Floor(scale.x * static_cast<float>(area.X));
-    const int top = Floor(scale.y * static_cast<float>(area.Y));
-    const int right = Ceiling(scale.x * static_cast<float>(area.X + area.Width));
-    const int bottom = Ceiling(scale.y * static_cast<float>(area.Y + area.Height));
+    const int left = DrawingUtils::FloorScaled(area.X, scale.x);
+    const int top = DrawingUtils::FloorScaled(area.Y, scale.y);
+    const int right = DrawingUtils::CeilScaled(area.X + area.Width, scale.x);
+    const int bottom = DrawingUtils::CeilScaled(area.Y + area.Height, scale.y);
     return {left, top, right - left, bottom - top};
 }
 

@@ -32,7 +32,7 @@ struct SaveGameWorldData {
     std::vector<SaveGameExplorationStateEntryData> ExplorationStateEntries; // without the free slots
     std::array<SaveGameZoneDataData, SaveGameOffsets::ZoneDataEntryCount> ZoneDataEntries;
     std::array<std::int32_t, 10> ChapterGoldAmounts{};             // at the start of each chapter
-    std::map<int, std::vector<std::int16_t>> EnemyPartyActorSlots; // by encounter, without the empty places
+    std::map<int, std::vector<std::int16_t>> EnemyPartyActorSlots; // by encounter; -1: an empty place
     std::map<int, std::int32_t> CombatEncounterTimestamps;         // when each was last fought
     std::map<int, std::int32_t> EnemyTrapRespawnTimestamps;        // when each was last visited
     std::vector<std::vector<SaveGameWorldEncounterItemData>> WorldEncounterItemData;

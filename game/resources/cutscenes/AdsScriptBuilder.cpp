@@ -1,6 +1,6 @@
 #include "game/resources/cutscenes/AdsScriptBuilder.hpp"
 
-#include "engine/base/Errors.hpp"
+#include "game/resources/UnfoldedSize.hpp"
 
 #include <algorithm>
 #include <fmt/ranges.h>
@@ -123,6 +123,7 @@ std::string CutsceneCommand::ToText() const
 std::string CutsceneScene::ToHumanReadableScript() const
 {
     std::string text;
+    UnfoldedSize size; // each line of a deep block is longer than the one before
     std::vector<std::size_t> outerLevels;
     std::size_t level = 0;
     for (auto command = Commands.begin(); command != Commands.end(); ++command) {
@@ -143,6 +144,7 @@ std::string CutsceneScene::ToHumanReadableScript() const
             if (IsEndIf(token))
                 outerLevels.pop_back();
         }
+        size.Add(4 * level);
         text.append(4 * level, ' ').append(command->ToText()) += '\n';
         if (OpensBlock(token))
             outerLevels.push_back(level);

@@ -4,6 +4,7 @@
 #include "game/content/names/ContentKey.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
+#include "game/resources/UnfoldedSize.hpp"
 
 namespace Quillmere {
 
@@ -168,12 +169,14 @@ TrapData TrapExtractor::Extract(std::string_view id, Stream& resourceStream)
     constexpr int recordSize = 2 + elementSize * TrapData::SlotsPerEncounter;
     BinaryReader reader(resourceStream);
     TrapData traps{.Id = std::string(id)};
+    UnfoldedSize size;
     for (int i = 0; i < RowCount(resourceStream, recordSize); i++) {
         resourceStream.Seek(recordSize * i);
         TrapEncounter encounter{.Index = i, .Key = ContentKey::ForBase("traps", i), .RawCount = reader.I16()};
         // A count above the slots reads on into the next records.
         for (int left = encounter.RawCount; left > 0 && reader.Left() >= elementSize; left--)
             encounter.Elements.push_back({.Type = reader.I16(), .GridX = reader.U8(), .GridY = reader.U8()});
+        size.Add(encounter.Elements.size() * sizeof(encounter.Elements[0]));
         traps.Encounters.push_back(std::move(encounter));
     }
     return traps;

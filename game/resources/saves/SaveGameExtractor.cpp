@@ -163,10 +163,10 @@ std::map<int, std::vector<std::int16_t>> ReadEnemySlots(BinaryReader& reader)
     std::map<int, std::vector<std::int16_t>> slots;
     for (int encounter = 0; encounter < Offsets::EncounterCount; encounter++) {
         auto& enemies = slots[encounter];
-        for (int i = 0; i < Offsets::EnemiesPerEncounter; i++) {
-            if (const std::int16_t slot = reader.I16(); slot != NoEnemy)
-                enemies.push_back(slot);
-        }
+        for (int i = 0; i < Offsets::EnemiesPerEncounter; i++)
+            enemies.push_back(reader.I16());
+        while (!enemies.empty() && enemies.back() == NoEnemy) // empty places between enemies count
+            enemies.pop_back();
     }
     return slots;
 }

@@ -4,6 +4,7 @@
 #include "game/content/names/ContentKey.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
+#include "game/resources/UnfoldedSize.hpp"
 
 namespace Quillmere {
 
@@ -48,17 +49,20 @@ public:
     explicit TextArea(BinaryReader& reader) : _texts(reader.Bytes(static_cast<std::uint64_t>(reader.Left()))) {}
 
     /// Empty for an offset behind the texts.
-    std::string At(std::uint32_t offset) const
+    std::string At(std::uint32_t offset)
     {
         if (offset >= _texts.size())
             return {};
         if (std::find(_texts.begin() + offset, _texts.end(), std::byte{0}) == _texts.end())
             throw Errors::EndOfStream();
-        return GetZeroTerminatedString(_texts, offset);
+        std::string text = GetZeroTerminatedString(_texts, offset);
+        _size.Add(text.size());
+        return text;
     }
 
 private:
     Data _texts;
+    UnfoldedSize _size;
 };
 
 } // namespace
@@ -74,11 +78,13 @@ SpellList SpellExtractor::Extract(std::string_view id, Stream& resourceStream)
         number++;
     }
     const Data names = reader.Bytes(reader.U16());
+    UnfoldedSize size;
     for (auto& [number, spell] : list.Spells) {
         const int offset = nameOffsets[static_cast<std::size_t>(number)];
         if (offset < 0)
             throw Errors::IndexOutOfRange(fmt::format("The name of spell {} lies before the first.", number));
         spell.Name = GetZeroTerminatedString(names, static_cast<std::size_t>(offset));
+        size.Add(spell.Name.size());
     }
     return list;
 }
@@ -90,7 +96,7 @@ SpellDescriptions SpellDocExtractor::Extract(std::string_view id, Stream& resour
     for (std::uint32_t& offset : offsets)
         offset = reader.U32();
     reader.U16();
-    const TextArea texts(reader);
+    TextArea texts(reader);
 
     SpellDescriptions descriptions{.Id = std::string(id)};
     for (std::size_t i = 0; i + SpellDescriptions::FieldsPerSpell <= offsets.size();

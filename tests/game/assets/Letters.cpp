@@ -1,3 +1,4 @@
+#include "engine/assets/Assets.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/ui/Font.hpp"
@@ -5,9 +6,12 @@
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/assets/GlyphOutlines.hpp"
 #include "game/assets/GlyphSynthesis.hpp"
+#include "game/assets/OrvResourceLocator.hpp"
+#include "game/assets/OrvResourceProvider.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "tests/support/Bytes.hpp"
+#include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
 
@@ -168,6 +172,7 @@ TEST(GlyphSynthesis, MakesLettersOfThoseThatAreThere)
         {"a bar across the stem", U'ł', {".#.", ".#.", ".#.", "###", ".#.", ".#.", "..."}},
         {"a line through the ring", U'ø', {"....", "....", "####", "#.##", "##.#", "####", "...."}},
         {"side by side", U'…', {"...", "...", "...", "...", "...", "###", "..."}},
+        {"an i without its dot", U'ı', {".", ".", ".", "#", "#", "#", "."}},
         {"a B that opens", U'ß', {".###.", "##..#", "##.#.", "##..#", "##..#", "##.#.", "....."}},
     };
     for (const auto& c : cases) {
@@ -178,6 +183,17 @@ TEST(GlyphSynthesis, MakesLettersOfThoseThatAreThere)
         ASSERT_TRUE(glyph);
         EXPECT_EQ(PictureOf(*glyph), c.rows);
     }
+}
+
+TEST(OrvResourceProvider, OldFontsDrawTheLettersThatTextsAskFor)
+{
+    Assets assets;
+    assets.providers.push_back(std::make_shared<OrvResourceProvider>(assets, SampleGame()));
+    assets.locators.push_back(std::make_shared<OrvResourceLocator>(SampleGame()));
+    const auto font = assets.Load<const FontResource>("GAME.FNT").Result();
+    ASSERT_TRUE(font);
+    EXPECT_TRUE(font->GlyphFor('A') && font->GlyphFor(U'é'));
+    EXPECT_FALSE(font->GlyphFor(0xA0)) << "an á stood there";
 }
 
 TEST(GlyphSynthesis, NamesWhatItCannotMake)

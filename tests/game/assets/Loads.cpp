@@ -123,6 +123,20 @@ TEST_F(Loads, WhoeverAsksAgainGetsTheSameThing)
     EXPECT_NE(sprite, assets.Load<const Sprite>("CAT.BMX#1").Result());
 }
 
+TEST_F(Loads, OldPicturesThatNobodyHoldsGo)
+{
+    const auto load = [&](int host) { // palettes that aren't there change nothing
+        return assets.Load<const Sprite>(fmt::format("CAT.BMX#0@{}.PAL", host)).Result();
+    };
+    const auto held = load(0);
+    const std::weak_ptr<const Sprite> dropped = load(1);
+    EXPECT_EQ(load(1), dropped.lock()) << "one of the newest";
+    for (int i = 2; i < 70; i++)
+        load(i);
+    EXPECT_TRUE(dropped.expired());
+    EXPECT_EQ(load(0), held);
+}
+
 TEST_F(Loads, WhatCannotBeMadeIsInTheLog)
 {
     WriteFile(folder / "BROKEN.SCX", "no picture");

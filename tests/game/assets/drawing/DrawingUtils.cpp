@@ -59,6 +59,7 @@ TEST(DrawingUtils, ScaledAreasCoverWhatTheyTouch)
 {
     EXPECT_EQ(AreaExtensions::Scale({1, 1, 1, 1}, {1.2f, 1.2f}), (Area{1, 1, 2, 2}));
     EXPECT_EQ(AreaExtensions::Scale({0, 0, 1600, 1200}, {0.25f, 0.25f}), (Area{0, 0, 400, 300}));
+    EXPECT_EQ(AreaExtensions::Scale({0, 0, 1600, 5}, {1920 / 1600.f, 1}), (Area{0, 0, 1920, 5})) << "not a pixel more";
     EXPECT_EQ(AreaExtensions::InverseY({0, 10, 5, 20}, 100), 70);
 }
 
