@@ -1,0 +1,202 @@
+#include "engine/base/Random.hpp"
+#include "game/core/saves/SaveDiff.hpp"
+#include "game/core/saves/SaveGameWriter.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
+#include "game/core/session/RuleContexts.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/rules/trade/ShopVisit.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/SampleGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+constexpr int Money = 0; // where its groats are counted, among the kinds of goods
+
+/// A player who does whatever the rules allow, without a plan.
+class Player {
+public:
+    Player() { BeginSampleGame(*session); }
+
+    void DoSomething()
+    {
+        constexpr void (Player::* deeds[])() = {
+            &Player::Move, &Player::Move, &Player::Move, &Player::PutDown, &Player::Trade,       &Player::Find,
+            &Player::Find, &Player::Use,  &Player::Use,  &Player::Rest,    &Player::ChangeParty, &Player::SaveAndLoad,
+        };
+        (this->*deeds[Roll(std::size(deeds))])();
+        LookAround();
+    }
+
+private:
+    int Roll(int below) { return dice.Next(below); }
+    template <class T>
+    T Any(const std::vector<T>& all)
+    {
+        return all.empty() ? T() : all[static_cast<std::size_t>(Roll(static_cast<int>(all.size())))];
+    }
+    RuntimeContainerPtr AnyPack() { return Any(goods.ActivePartyPacks()); }
+    /// A chest, a bag, a pack or the ring; no shop.
+    RuntimeContainerPtr AnyPlace()
+    {
+        std::vector<RuntimeContainerPtr> places;
+        for (const auto& saved : goods.All()) {
+            if (saved.Container->ContainerType != SaveGameContainerType::Free && !saved.Container->IsShop)
+                places.push_back(saved.Container);
+        }
+        return Roll(2) ? AnyPack() : Any(places);
+    }
+
+    void Add(std::map<int, int>& units, const RuntimeItem& item, bool onRing = false) const
+    {
+        const bool isStack = onRing || goods.ObjectInfo()->KindOf(item.ObjectId).Has(ObjectFlags::Stackable);
+        const int count = isStack ? std::max<int>(item.Variable, 1) : 1;
+        if (item.ObjectId == InventoryTransfer::GoldCrownId)
+            units[Money] += count * InventoryTransfer::GroatsPerCrown;
+        else
+            units[item.ObjectId == InventoryTransfer::SilverGroatId ? Money : item.ObjectId] += count;
+    }
+    /// How many there are of each kind, wherever they lie.
+    std::map<int, int> Count() const
+    {
+        std::map<int, int> units{{Money, session->State.PartyGold}};
+        for (const auto& saved : goods.All()) {
+            if (saved.Container->ContainerType == SaveGameContainerType::Free)
+                continue;
+            for (const RuntimeItemPtr& item : saved.Container->Items)
+                Add(units, *item, saved.Container->ContainerType == SaveGameContainerType::SharedKeys);
+        }
+        return units;
+    }
+
+    void Find()
+    {
+        constexpr std::uint8_t kinds[] = {18, 33, 45, 53, 54, 61, 62, 72, 82, 84, 84, 84, 106};
+        const RuntimeItem found{kinds[Roll(std::size(kinds))], static_cast<std::uint8_t>(1 + Roll(5))};
+        auto expected = Count();
+        if (InventoryAcquire::TryGive(std::make_shared<RuntimeItem>(found), goods.ActivePartyPacks(),
+                                      RuleContexts::ForTransfer(*session)))
+            Add(expected, found);
+        EXPECT_EQ(Count(), expected) << ToText(found);
+    }
+
+    void Move()
+    {
+        const RuntimeContainerPtr from = AnyPlace();
+        const RuntimeContainerPtr to = Roll(2) ? AnyPack() : AnyPlace();
+        const RuntimeItemPtr item = from ? Any(from->Items) : nullptr;
+        if (!item || !to || from == to || to->ContainerType == SaveGameContainerType::SharedKeys)
+            return;
+        const auto before = Count();
+        const TransferContext context = RuleContexts::ForTransfer(*session);
+        if (const int how = Roll(3); how == 0 && !from->IsPack()) {
+            InventoryTransfer::TakeAll(from, goods.ActivePartyPacks(), context);
+        } else {
+            const auto plan = InventoryTransfer::Plan(from, item, to, context);
+            if (how == 1 && plan.AllowShare)
+                InventoryTransfer::Distribute(plan, goods.ActivePartyPacks(), context);
+            else
+                InventoryTransfer::Apply(plan, Roll(plan.MaxQuantity + 2), context.Objects);
+        }
+        EXPECT_EQ(Count(), before) << ToText(*item);
+    }
+
+    void PutDown()
+    {
+        const RuntimeContainerPtr pack = AnyPack();
+        const RuntimeItemPtr item = Any(pack->Items);
+        const GroundDropTarget ground = goods.ResolveGroundDropTarget(1, 700000 + 400 * Roll(20), 1000000);
+        if (!item || !ground.Resolved() || InventoryTransfer::GroundRefusal(*pack, *item, *goods.ObjectInfo()))
+            return;
+        const auto before = Count();
+        const RuntimeContainerPtr bag = goods.Claim(ground);
+        InventoryTransfer::Move(pack, item, bag, RuleContexts::ForTransfer(*session));
+        goods.ReleaseGroundBagIfEmpty(bag);
+        if (!ground.Recycled)
+            EXPECT_EQ(Count(), before) << ToText(*item);
+    }
+
+    void Trade()
+    {
+        const RuntimeContainerPtr shop = goods.GetRuntimeContainerAt(15, 2, 4);
+        const ShopVisit visit(shop, goods.ObjectInfo(), 100);
+        const RuntimeContainerPtr pack = AnyPack();
+        const RuntimeItemPtr item = Any(Roll(2) ? shop->Items : pack->Items);
+        for (int answers = 0; item && !item->Has(ItemFlags::Lit) && answers < 2; answers++) { // asked twice
+            visit.Buy(item, *item, *pack, session->State.PartyGold, false);
+            visit.Sell(item, *pack, session->State.PartyGold);
+        }
+        EXPECT_GE(session->State.PartyGold, 0);
+    }
+
+    void Use()
+    {
+        const int character = Any(session->State.ActivePartyIndices);
+        const RuntimeContainerPtr pack = goods.GetActorInventory(character);
+        const auto context = RuleContexts::ForItemUse(*session, character);
+        if (const RuntimeItemPtr item = Any(pack->Items))
+            InventoryUse::Use(*pack, item, Roll(2) ? Any(pack->Items) : nullptr, *goods.ObjectInfo(), &*context);
+    }
+
+    void Rest()
+    {
+        session->Clock.AdvanceHours(1 + Roll(8));
+        session->Party.HealActiveParty(100);
+    }
+
+    void ChangeParty()
+    {
+        std::vector<std::uint8_t> members{0, 1, 2, 3, 4, 5};
+        for (std::size_t i = 0; i < members.size(); i++)
+            std::swap(members[i], members[static_cast<std::size_t>(Roll(6))]);
+        members.resize(3);
+        session->Party.SetActiveParty(1 + Roll(3), members);
+    }
+
+    void SaveAndLoad()
+    {
+        const Data before = SaveGameWriter::Write(*session, "Long").Bytes;
+        Stream stream = Stream::Over(before);
+        session->Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("", stream)),
+                            GameSessionSource::LoadSave);
+        const Data after = SaveGameWriter::Write(*session, "Long").Bytes;
+        if (after != before)
+            ADD_FAILURE() << fmt::format("{}", fmt::join(SaveDiff::Compare(before, after), "\n"));
+    }
+
+    void LookAround()
+    {
+        std::set<RuntimeItemPtr> seen;
+        bool isLit = false;
+        for (const auto& saved : goods.All()) {
+            if (saved.Container->ContainerType == SaveGameContainerType::Free)
+                continue;
+            EXPECT_LE(std::ssize(saved.Container->Items), saved.Container->Capacity) << "a save would drop the rest";
+            for (const RuntimeItemPtr& item : saved.Container->Items) {
+                EXPECT_TRUE(seen.insert(item).second) << ToText(*item) << " is in two places";
+                isLit |= item->Has(ItemFlags::Lit);
+            }
+        }
+        EXPECT_EQ(isLit, session->Clock.HasTimer(TimerType::Light, 0)) << "nobody can put it out";
+    }
+
+    LogLines log; // what everybody ate
+    std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
+    SessionContainers& goods = session->Containers;
+    PartyUpkeepService upkeep{session};
+    Random dice{1};
+};
+} // namespace
+
+TEST(LongGame, NothingIsLostOrDoubled)
+{
+    Player player;
+    for (int step = 0; step < 4000 && !testing::Test::HasFailure(); step++) {
+        SCOPED_TRACE(step);
+        player.DoSomething();
+    }
+}
+
+} // namespace Quillmere
