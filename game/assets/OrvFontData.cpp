@@ -1,6 +1,5 @@
 #include "game/assets/OrvFontData.hpp"
 
-#include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "game/records/FontResource.hpp"
 
@@ -18,19 +17,6 @@ int OrvFontData::MeasureRaw(const FontResource& font, std::string_view text)
     for (const char32_t character : CodePoints(text))
         width += GetRawCharWidth(font, character);
     return width;
-}
-
-int OrvFontData::WidestRaw(const FontResource& font, std::span<const std::string> texts)
-{
-    int widest = 0;
-    for (const std::string& text : texts)
-        widest = std::max(widest, MeasureRaw(font, text));
-    return widest;
-}
-
-int OrvFontData::GetCharWidth(const FontResource& font, char32_t character)
-{
-    return RoundEven<int>(GetRawCharWidth(font, character) * font.PixelWidth);
 }
 
 } // namespace Quillmere

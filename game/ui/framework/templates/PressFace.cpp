@@ -11,11 +11,4 @@ void PressFace::Register(Ui::Element& element, std::function<void(bool isPressed
     element.On<Ui::CaptureLost>([setPressed](Ui::CaptureLost&) { setPressed(false); });
 }
 
-void PressFace::RegisterText(Ui::Element& button, std::function<bool()> isGated)
-{
-    Register(button, [&button, isGated = std::move(isGated)](bool isPressed) {
-        button.SetClass("text-button--pressed", isPressed && !isGated());
-    });
-}
-
 } // namespace Quillmere

@@ -8,6 +8,17 @@
 
 namespace Quillmere {
 
+namespace {
+/// Elements and keys may outlive the place that they belong to.
+auto WhileThere(const std::shared_ptr<TemplateEntry>& entry, auto run)
+{
+    return [weak = std::weak_ptr(entry), run](auto&&... more) {
+        if (const auto entry = weak.lock())
+            run(*entry, more...);
+    };
+}
+} // namespace
+
 Rect TemplateEntries::Add(const UiElement& entry, Vec2 panel, Ui::Element& stage)
 {
     using Faces = TemplateEntry::Faces;
@@ -25,61 +36,45 @@ void TemplateEntries::Finish()
     RenewWidgets();
 }
 
-/// What the element knows of its entry ends with the entry.
 void TemplateEntries::Listen(const EntryPtr& entry)
 {
     Ui::Element& element = *entry->Element;
-    const auto when = [weak = std::weak_ptr(entry)](auto run) {
-        return [weak, run](auto&&...) {
-            if (const EntryPtr entry = weak.lock())
-                run(*entry);
-        };
-    };
-    const auto secondary = [this](TemplateEntry& entry) {
+    const auto secondary = WhileThere(entry, [this](TemplateEntry& entry, auto&&...) {
         if (entry.TakesClicks())
             ActSecondary(entry);
-    };
-    element.OnClick(when([this](TemplateEntry& entry) { Select(entry); }));
-    element.OnClick(when(secondary), PointerButton::Secondary);
-    element.On<Ui::PointerEnter>(when([this](TemplateEntry& entry) {
+    });
+    element.OnClick(WhileThere(entry, [this](TemplateEntry& entry, auto&&...) { Select(entry); }));
+    element.OnClick(secondary, PointerButton::Secondary);
+    element.On<Ui::PointerEnter>(WhileThere(entry, [this](TemplateEntry& entry, auto&&...) {
         _tools.Cursor->SelectSet(_cursorSet);
         _tools.Cursor->SetByIndex(entry.Entry.Cursor);
     }));
-    element.On<Ui::PointerLeave>(when([this](TemplateEntry&) { _tools.Cursor->SetByIndex(-1); }));
+    element.On<Ui::PointerLeave>(
+        WhileThere(entry, [this](TemplateEntry&, auto&&...) { _tools.Cursor->SetByIndex(-1); }));
     if (entry->Entry.ElementType == ElementType::ClickArea)
-        TouchGestures::RegisterTouchLongPress(element, [this] { return TouchLongPressIsSecondary; }, when(secondary));
+        TouchGestures::RegisterTouchLongPress(element, [this] { return TouchLongPressIsSecondary; }, secondary);
     else
-        PressFace::Register(element, [weak = std::weak_ptr(entry)](bool isPressed) {
-            if (const EntryPtr entry = weak.lock())
-                entry->SetPressed(isPressed);
-        });
+        PressFace::Register(
+            element, WhileThere(entry, [](TemplateEntry& entry, bool isPressed) { entry.SetPressed(isPressed); }));
 }
 
 void TemplateEntries::Watch(const Ui::ElementPtr& documentRoot)
 {
-    const auto with = [this](auto run) {
+    const auto of = [this](auto run) {
         return [this, run](int actionId, auto... more) {
             if (const EntryPtr entry = FirstHotspot(actionId))
                 run(*entry, more...);
         };
     };
-    TouchGestures::RegisterTouchHotspotGesture(
-        documentRoot, {
-                          .ActionOf = [this](const Ui::Element& element) -> std::optional<int> {
-                              const auto found = std::ranges::find(_entries, &element,
-                                                                   [](const EntryPtr& e) { return e->Element.get(); });
-                              if (found == _entries.end() || (*found)->Entry.ElementType != ElementType::ClickArea ||
-                                  !(*found)->TakesClicks())
-                                  return {};
-                              return (*found)->Entry.ActionId;
-                          },
-                          .IsArmed = [this] { return TouchAsksFirst != nullptr; },
-                          .Primary = with([this](const TemplateEntry& entry) { Select(entry); }),
-                          .Secondary = with([this](const TemplateEntry& entry) { ActSecondary(entry); }),
-                          .AsksFirst = [this](int actionId) { return TouchAsksFirst && TouchAsksFirst(actionId); },
-                          .ShowWord = with([this](const TemplateEntry& entry, Vec2 panel) { ShowWord(entry, panel); }),
-                          .HideWord = [this] { _tools.Cursor->HideTouchWord(); },
-                      });
+    TouchGestures::HotspotHooks hooks;
+    hooks.ActionOf = [this](const Ui::Element& element) { return HotspotOf(element); };
+    hooks.IsArmed = [this] { return TouchAsksFirst != nullptr; };
+    hooks.Primary = of([this](const TemplateEntry& entry) { Select(entry); });
+    hooks.Secondary = of([this](const TemplateEntry& entry) { ActSecondary(entry); });
+    hooks.AsksFirst = [this](int actionId) { return TouchAsksFirst && TouchAsksFirst(actionId); };
+    hooks.ShowWord = of([this](const TemplateEntry& entry, Vec2 panel) { ShowWord(entry, panel); });
+    hooks.HideWord = [this] { _tools.Cursor->HideTouchWord(); };
+    TouchGestures::RegisterTouchHotspotGesture(documentRoot, std::move(hooks));
 }
 
 void TemplateEntries::Clear()
@@ -124,13 +119,6 @@ void TemplateEntries::RenewWidgets()
     for (const EntryPtr& entry : _entries) {
         if (!entry->IsNavigable())
             continue;
-        const auto when = [this,
-                           weak = std::weak_ptr(entry)](void (TemplateEntries::*run)(const TemplateEntry&) const) {
-            return [this, weak, run] {
-                if (const EntryPtr entry = weak.lock())
-                    (this->*run)(*entry);
-            };
-        };
         _widgets.push_back({
             .Element = entry->Element,
             .Label = entry->Entry.Label.value_or(""),
@@ -139,8 +127,8 @@ void TemplateEntries::RenewWidgets()
                     const EntryPtr entry = weak.lock();
                     return entry ? entry->CurrentRect() : Rect();
                 },
-            .Primary = when(&TemplateEntries::Select),
-            .Secondary = when(&TemplateEntries::ActSecondary),
+            .Primary = WhileThere(entry, [this](const TemplateEntry& entry) { Select(entry); }),
+            .Secondary = WhileThere(entry, [this](const TemplateEntry& entry) { ActSecondary(entry); }),
             .ActionId = entry->Entry.ActionId,
         });
     }
@@ -180,6 +168,14 @@ auto TemplateEntries::FirstHotspot(int actionId) const -> EntryPtr
         return e->Entry.ActionId == actionId && e->Entry.ElementType == ElementType::ClickArea;
     });
     return found == _entries.end() ? nullptr : *found;
+}
+
+std::optional<int> TemplateEntries::HotspotOf(const Ui::Element& element) const
+{
+    const auto found = std::ranges::find_if(_entries, [&](const EntryPtr& e) { return e->Element.get() == &element; });
+    if (found == _entries.end() || (*found)->Entry.ElementType != ElementType::ClickArea || !(*found)->TakesClicks())
+        return {};
+    return (*found)->Entry.ActionId;
 }
 
 std::vector<int> TemplateEntries::ActionIds() const

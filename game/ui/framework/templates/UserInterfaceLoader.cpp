@@ -62,6 +62,7 @@ void UserInterfaceLoader::OnEnable()
 void UserInterfaceLoader::OnDisable()
 {
     _build++;
+    _tools.Cursor->SetByIndex(-1);
     _tools.Cursor->HideTouchWord();
     _entries.Clear();
     _form.Clear();

@@ -1,9 +1,11 @@
+#include "engine/assets/Assets.hpp"
 #include "engine/graphics/Texture.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/PlainMenu.hpp"
 
@@ -316,4 +318,33 @@ TEST_F(OldScreens, AnswerToFingers)
     EXPECT_EQ(hold("#hotspot_5", {5, 0}), Lines{"secondary 5"});
     game.hand.Click("#hotspot_5");
     EXPECT_EQ(title.heard, Lines{"5"}) << "a mouse needs not ask";
+}
+
+TEST(OldScreen, MayBeLeftWhileItLoads)
+{
+    std::unique_ptr<HeadlessGame> game;
+    LeaveAtEachWait(
+        [&] {
+            game = std::make_unique<HeadlessGame>([](Services& services) {
+                PlainMenu::Add<Title>(services, {"MainMenu"});
+                PlainMenu::Add<Save>(services, {"SaveGameMenu"});
+            });
+            game->Finish(game->services.Get<IScreenNavigator>().ResetTo(game->services.Share<Title>()));
+            game->services.Get<Assets>().framesLate = 2;
+            const auto save = game->services.Share<Save>();
+            return Scenario{Start([=]() -> Task<> {
+                                co_await save->ShowAsync(false);
+                                co_await save->Template().SetMenuEntries({});
+                            }),
+                            [=] { save->Object().SetActive(false); }};
+        },
+        [&] {
+            EXPECT_FALSE(game->hand.Sees("#in-field-0"));
+            Save& save = game->services.Get<Save>();
+            EXPECT_FALSE(save.Template().IsBuilt());
+            EXPECT_TRUE(save.Template().CurrentNavWidgets().empty());
+            game->Finish(save.ShowAsync(false));
+            EXPECT_TRUE(game->hand.Sees("#in-field-0")) << "it can be shown again";
+            game.reset();
+        });
 }
