@@ -11,6 +11,7 @@ constexpr std::chrono::milliseconds CaretBlinkInterval(330);
 constexpr float BoxHeight = 66, BorderWidth = 3;
 constexpr float TextInsetX = 3, TextInsetY = 2;
 constexpr float CaretWidth = 2, CaretHeight = 61;
+constexpr float Margin = 30; // both together
 
 Ui::Length Px(int value)
 {
@@ -116,11 +117,19 @@ void InputFormRenderer::Recompute(Field& field)
     const std::u32string text = CodePoints(field.text->Text());
     const auto place = [&](int character) {
         const auto count = static_cast<std::size_t>(std::clamp<std::ptrdiff_t>(character, 0, std::ssize(text)));
-        return TextInsetX + field.text->Width(Utf8(std::u32string_view(text).substr(0, count)));
+        return field.text->Width(Utf8(std::u32string_view(text).substr(0, count)));
     };
-    const float from = place(std::min(field.start, field.end)), to = place(std::max(field.start, field.end));
-    field.selection->Style().Left(Ui::Px(from)).Width(Ui::Px(to - from));
-    field.caret->Style().Left(Ui::Px(from));
+    const float start = place(field.start), end = place(field.end);
+    // Whoever types sees the caret, and else the beginning.
+    if (const float room = field.text->Parent()->Content().width - Margin; field.isActive && room > 0)
+        field.hidden = std::clamp(field.hidden, std::max(end - room, 0.f), end);
+    else
+        field.hidden = 0;
+
+    const float left = TextInsetX - field.hidden, from = std::min(start, end), to = std::max(start, end);
+    field.text->Style().Left(Ui::Px(left));
+    field.selection->Style().Left(Ui::Px(left + from)).Width(Ui::Px(to - from));
+    field.caret->Style().Left(Ui::Px(left + from));
     const bool isCaret = from == to;
     Show(*field.selection, field.isActive && !isCaret);
     Show(*field.caret, field.isActive && isCaret);

@@ -28,6 +28,7 @@ private:
         Ui::ElementPtr selection, caret;
         Ui::TimerPtr blinking;
         int start = 0, end = 0;
+        float hidden = 0; // of a text that is longer than its box: what lies before it
         bool isActive = false;
     };
 

@@ -284,6 +284,18 @@ TEST_F(OldScreens, HaveFieldsWithACaret)
     form.SetInputActive(1, false);
     game.Frames(1);
     EXPECT_FALSE(game.hand.Sees("#in-field-1-selection"));
+
+    const std::string name = "A name that is longer than any box on the screen can be, however wide it is";
+    form.SetInputText(1, name);
+    form.SetInputSelection(1, 75, 75);
+    form.SetInputActive(1, true);
+    game.Frames(1);
+    const Rect box = game.hand.Find("#in-field-1")->Bound(), caret = game.hand.Find("#in-field-1-caret")->Bound();
+    EXPECT_LT(caret.Right(), box.Right()) << "one sees what one types";
+    EXPECT_GT(caret.x, box.Right() - 50);
+    form.SetInputActive(1, false);
+    game.Frames(1);
+    EXPECT_GE(game.hand.Find(name)->Bound().x, box.x);
 }
 
 TEST_F(OldScreens, AnswerToFingers)
