@@ -38,7 +38,7 @@ public:
                 co_await _changes.front()();
             _isBusy = false;
         }
-        co_await *done;
+        co_await done->AsTask();
     }
 
 private:

@@ -61,6 +61,8 @@ std::string TextOf(const std::exception_ptr& error)
         std::rethrow_exception(error);
     } catch (const std::exception& e) {
         return e.what();
+    } catch (const Errors::Cancelled& e) {
+        return e.what();
     } catch (...) {
         return "An error without a text.";
     }

@@ -70,7 +70,6 @@ QUILLMERE_ERROR(Format, Error, "This is not a number.")
 QUILLMERE_ERROR(Overflow, Error, "The number is too large.")
 QUILLMERE_ERROR(DivideByZero, Error, "Division by zero.")
 QUILLMERE_ERROR(AccessDenied, Error, "Access is denied.")
-QUILLMERE_ERROR(Cancelled, Error, "The operation was cancelled.")
 
 #undef QUILLMERE_ERROR
 
@@ -92,6 +91,13 @@ public:
 
 /// Throws AccessDenied or InputOutput in the system's words, with the path.
 [[noreturn]] void ThrowSystemError(int code, std::string_view path);
+
+/// Ends a flow that is no longer wanted. It is no Error and no std::exception, so that whoever catches what went wrong
+/// and goes on to the next round lets this one through.
+class Cancelled final {
+public:
+    const char* what() const noexcept { return "The operation was cancelled."; }
+};
 
 } // namespace Quillmere::Errors
 

@@ -262,32 +262,47 @@ double Json::AsNumber() const
     return Is() == Kind::Integer ? static_cast<double>(AsInteger()) : As<double>(Kind::Float);
 }
 
-const std::string& Json::AsString() const
+const std::string& Json::AsString() const&
 {
     return As<std::string>(Kind::String);
 }
 
-const std::vector<Json>& Json::Items() const
+std::string Json::AsString() &&
+{
+    return std::move(const_cast<std::string&>(As<std::string>(Kind::String)));
+}
+
+const std::vector<Json>& Json::Items() const&
 {
     return As<std::vector<Json>>(Kind::Array);
 }
 
-std::vector<Json>& Json::Items()
+std::vector<Json>& Json::Items() &
 {
     return const_cast<std::vector<Json>&>(std::as_const(*this).Items());
 }
 
-const std::vector<Json::Member>& Json::Members() const
+std::vector<Json> Json::Items() &&
+{
+    return std::move(Items());
+}
+
+const std::vector<Json::Member>& Json::Members() const&
 {
     return As<std::vector<Member>>(Kind::Object);
 }
 
-std::vector<Json::Member>& Json::Members()
+std::vector<Json::Member>& Json::Members() &
 {
     return const_cast<std::vector<Member>&>(std::as_const(*this).Members());
 }
 
-const Json* Json::Find(std::string_view name) const
+std::vector<Json::Member> Json::Members() &&
+{
+    return std::move(Members());
+}
+
+const Json* Json::Find(std::string_view name) const&
 {
     if (Is() != Kind::Object)
         return nullptr;
@@ -296,12 +311,12 @@ const Json* Json::Find(std::string_view name) const
     return last != members.rend() ? &last->Value : nullptr;
 }
 
-Json* Json::Find(std::string_view name)
+Json* Json::Find(std::string_view name) &
 {
     return const_cast<Json*>(std::as_const(*this).Find(name));
 }
 
-const Json* Json::FindIgnoringCase(std::string_view name) const
+const Json* Json::FindIgnoringCase(std::string_view name) const&
 {
     const Json* found = Find(name);
     if (!found && Is() == Kind::Object) {

@@ -37,6 +37,10 @@ public:
     Json(T value) : Json(std::in_place, std::conditional_t<std::signed_integral<T>, std::int64_t, std::uint64_t>(value))
     {
     }
+    Json(char letter) = delete; // a text or a number?
+    template <class T>
+        requires(!std::same_as<std::remove_const_t<T>, char>)
+    Json(T* pointer) = delete; // it would stand as true
     Json(const char* text);
     Json(std::string_view text);
     Json(std::string text);
@@ -52,19 +56,24 @@ public:
     /// Written without fraction and exponent: 1.0 is a Float, and so is what passes 64 bits.
     std::int64_t AsInteger() const;
     double AsNumber() const; // an Integer or a Float
-    const std::string& AsString() const;
+    const std::string& AsString() const&;
+    std::string AsString() &&;
 
-    std::vector<Json>& Items();
-    const std::vector<Json>& Items() const;
+    std::vector<Json>& Items() &;
+    const std::vector<Json>& Items() const&;
+    std::vector<Json> Items() &&;
     /// In the document's order, repeated names kept.
-    std::vector<Member>& Members();
-    const std::vector<Member>& Members() const;
+    std::vector<Member>& Members() &;
+    const std::vector<Member>& Members() const&;
+    std::vector<Member> Members() &&;
 
     /// The last member of that name. Null when there is none, also when this is no object.
-    const Json* Find(std::string_view name) const;
-    Json* Find(std::string_view name);
+    const Json* Find(std::string_view name) const&;
+    Json* Find(std::string_view name) &;
+    const Json* Find(std::string_view name) && = delete; // keep the document
     /// The exact name wins, else the last that differs only in case.
-    const Json* FindIgnoringCase(std::string_view name) const;
+    const Json* FindIgnoringCase(std::string_view name) const&;
+    const Json* FindIgnoringCase(std::string_view name) && = delete;
     /// Replaces the last member of that name, or adds one. Gives the value where it now stands.
     Json& Set(std::string_view name, Json value);
 

@@ -40,7 +40,7 @@ double Random::NextReal()
     return static_cast<double>(Bits() >> 11) * 0x1p-53;
 }
 
-Dice Random::AsDice()
+Dice Random::AsDice() &
 {
     return [this](int below) { return Next(below); };
 }

@@ -17,7 +17,7 @@ public:
     /// From 0 to below 1.
     double NextReal();
     /// Dice that draw from this generator, which must outlive them.
-    Dice AsDice();
+    Dice AsDice() &;
 
 private:
     std::uint64_t Bits();

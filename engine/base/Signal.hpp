@@ -1,13 +1,15 @@
 #pragma once
 
-#include <functional>
+#include "engine/base/Handler.hpp"
+#include "engine/base/Log.hpp"
+
 #include <memory>
 #include <vector>
 
 namespace Quillmere {
 
-/// Keeps a handler connected; when it goes away the handler ends at once, also in the middle of `Raise`.
-/// Assigning a new connection ends the old one.
+/// Keeps a handler connected, or something else that was taken; when it goes away that ends at once, also in the middle
+/// of `Raise`. Assigning a new connection ends the old one.
 class [[nodiscard]] Connection {
 public:
     /// What a connection ends.
@@ -42,18 +44,19 @@ private:
 
 /// For what is taken and has to be given back: runs when the connection ends, once. The function may outlive whoever
 /// gives the connection, so it holds what it needs.
-inline Connection GiveBack(std::function<void()> run)
+inline Connection GiveBack(Handler<> run)
 {
     struct Taken final : Connection::Link {
-        explicit Taken(std::function<void()> run) : run(std::move(run)) {}
-        void End() override { run(); }
+        explicit Taken(Handler<> run) : run(std::move(run)) {}
+        void End() override { ReportErrors(run); }
 
-        std::function<void()> run;
+        Handler<> run;
     };
     return Connection(std::make_shared<Taken>(std::move(run)));
 }
 
-/// Calls its handlers in order of connection. One connected during `Raise` is called from the next time on.
+/// Calls its handlers in order of connection. One connected during `Raise` is called from the next time on. An error in
+/// one is reported, and stops no other.
 template <class... A>
 class Signal {
 public:
@@ -61,28 +64,32 @@ public:
     Signal(const Signal&) = delete;
     Signal& operator=(const Signal&) = delete;
 
-    Connection Connect(std::function<void(A...)> run)
+    Connection Connect(Handler<A...> run)
     {
-        auto handler = std::make_shared<Handler>();
-        handler->run = std::move(run);
-        handler->owner = _handlers;
-        _handlers->ToChange().push_back(handler);
-        return Connection(std::move(handler));
+        if (!_listeners)
+            _listeners = std::make_shared<Listeners>();
+        auto listener = std::make_shared<Listener>();
+        listener->run = std::move(run);
+        listener->owner = _listeners;
+        _listeners->ToChange().push_back(listener);
+        return Connection(std::move(listener));
     }
 
     void Raise(A... arguments) const
     {
-        const std::shared_ptr<const List> list = _handlers->list; // handlers may connect and end others meanwhile
-        for (const auto& handler : *list) {
-            if (handler->alive)
-                handler->run(arguments...);
+        if (!_listeners)
+            return;
+        const std::shared_ptr<const List> list = _listeners->list; // handlers may connect and end others meanwhile
+        for (const auto& listener : *list) {
+            if (listener->alive)
+                ReportErrors([&] { listener->run(arguments...); });
         }
     }
 
 private:
-    struct Handler;
-    using List = std::vector<std::shared_ptr<Handler>>;
-    struct Handlers {
+    struct Listener;
+    using List = std::vector<std::shared_ptr<Listener>>;
+    struct Listeners {
         std::shared_ptr<List> list = std::make_shared<List>();
 
         /// While handlers are being called, they walk the list as it was.
@@ -93,20 +100,20 @@ private:
             return *list;
         }
     };
-    struct Handler final : Connection::Link {
+    struct Listener final : Connection::Link {
         void End() override
         {
             alive = false;
-            if (const auto handlers = owner.lock())
-                std::erase_if(handlers->ToChange(), [this](const auto& other) { return other.get() == this; });
+            if (const auto listeners = owner.lock())
+                std::erase_if(listeners->ToChange(), [this](const auto& other) { return other.get() == this; });
         }
 
-        std::function<void(A...)> run;
-        std::weak_ptr<Handlers> owner;
+        Handler<A...> run;
+        std::weak_ptr<Listeners> owner;
         bool alive = true;
     };
 
-    std::shared_ptr<Handlers> _handlers = std::make_shared<Handlers>();
+    std::shared_ptr<Listeners> _listeners; // none before the first
 };
 
 } // namespace Quillmere

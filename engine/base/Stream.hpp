@@ -20,6 +20,7 @@ public:
     explicit Stream(Data);
     /// Reads what somebody else keeps alive.
     static Stream Over(std::span<const std::byte>);
+    static Stream Over(Data&&) = delete; // keep it, or give it to the constructor
     static Stream Open(const Path&);
 
     Stream(Stream&&) noexcept;

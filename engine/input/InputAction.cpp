@@ -102,15 +102,16 @@ void InputAction::Update()
         cancelled.Raise();
 }
 
-Task<std::optional<std::string>> NextControl(std::optional<Device> only, Devices& devices, CancelToken token)
+Task<std::optional<std::string>> NextControl(std::optional<Device> only, std::shared_ptr<Devices> devices,
+                                             CancelToken token)
 {
-    const long begun = devices.Frame(); // what is going on in this frame has asked for the key
+    const long begun = devices->Frame(); // what is going on in this frame has asked for the key
     try {
         while (true) {
             co_await NextUpdate(token);
-            if (devices.Frame() == begun)
+            if (devices->Frame() == begun)
                 continue;
-            for (const Control control : devices.AllWentDown()) {
+            for (const Control control : devices->AllWentDown()) {
                 if (control == Control{Device::Keyboard, Controls::EscapeKey})
                     co_return std::nullopt;
                 if ((!only || control.device == *only) && !Devices::PathOf(control).empty())

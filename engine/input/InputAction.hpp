@@ -68,6 +68,7 @@ private:
 
 /// Waits for the first key or button that goes down, if asked only on one device, and gives its path. Never a position,
 /// a movement or the wheel. None when Escape or the token ends it.
-Task<std::optional<std::string>> NextControl(std::optional<Device> only, Devices& devices, CancelToken token = {});
+Task<std::optional<std::string>> NextControl(std::optional<Device> only, std::shared_ptr<Devices> devices,
+                                             CancelToken token = {});
 
 } // namespace Quillmere

@@ -11,10 +11,14 @@ class Handle {
 public:
     Handle(T* thing = nullptr) : _thing(thing)
     {
+        if (!thing)
+            return;
         if constexpr (std::is_base_of_v<Destroyable, T>)
-            _life = thing ? thing->Life() : CancelToken();
+            _life = thing->Life();
         else if (auto* const destroyable = dynamic_cast<Destroyable*>(thing))
             _life = destroyable->Life();
+        else
+            throw Errors::Argument("thing", "No scene destroys this: it would read as there when it has long gone.");
     }
 
     /// Null once it is destroyed.

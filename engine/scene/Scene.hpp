@@ -27,7 +27,7 @@ public:
     SceneObject& Instantiate(std::string name, const Template& parts, SceneObject* parent = nullptr);
 
     /// Runs OnDisable and OnDestroy of everything that goes; then all handles to it read as absent. Null, or what was
-    /// destroyed before: nothing happens.
+    /// destroyed in this frame: nothing happens. Later its memory is gone: keep a Handle, not a pointer.
     void Destroy(SceneObject* object);
     void Destroy(Component* component);
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <functional>
+#include "engine/base/Handler.hpp"
 
 namespace Quillmere {
 
 class SceneObject;
 
 /// Adds the components of one kind of object, and objects below it. It loads nothing.
-using Template = std::function<void(SceneObject&)>;
+using Template = Handler<SceneObject&>;
 
 } // namespace Quillmere

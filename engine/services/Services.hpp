@@ -74,7 +74,7 @@ public:
 
     /// The T of a new, inactive object in the scene. `construct` hands over what it needs, once its parts exist.
     template <class T>
-    Added<T> Component(Scene& scene, Template parts, std::function<void(T&, Services&)> construct)
+    Added<T> Component(Scene& scene, Template parts, Handler<T&, Services&> construct)
     {
         return Add<T>(false, [&scene, parts = std::move(parts), construct = std::move(construct)](Services& services) {
             SceneObject& object = scene.Instantiate(std::string(TypeOf<T>().name), parts);
@@ -97,7 +97,7 @@ public:
     }
 
     /// Runs in `Build`, before the services with entry points are made.
-    void OnBuilt(std::function<void(Services&)> run) { _onBuilt.push_back(std::move(run)); }
+    void OnBuilt(Handler<Services&> run) { _onBuilt.push_back(std::move(run)); }
 
     /// Throws when there is none, with what making it threw.
     template <class T>
@@ -213,7 +213,7 @@ private:
     std::map<const TypeInfo*, std::pair<Service*, Offer>> _byType;
     std::vector<Service*> _beingMade;
     std::vector<Service*> _inOrder; // of being made
-    std::vector<std::function<void(Services&)>> _onBuilt;
+    std::vector<Handler<Services&>> _onBuilt;
     CancelSource _played;
     std::vector<Connection> _ticks;
 };

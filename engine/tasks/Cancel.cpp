@@ -1,7 +1,6 @@
 #include "engine/tasks/Cancel.hpp"
 
 #include "engine/base/Errors.hpp"
-#include "engine/base/Log.hpp"
 
 namespace Quillmere {
 
@@ -11,12 +10,14 @@ void CancelToken::ThrowIfCancelled() const
         throw Errors::Cancelled();
 }
 
-void CancelToken::OnCancelled(std::function<void()> run) const
+Connection CancelToken::OnCancelled(Handler<> run) const
 {
-    if (IsCancelled())
-        run();
-    else if (_state)
-        _state->handlers.push_back(std::move(run));
+    if (!_state)
+        return {};
+    if (!_state->cancelled)
+        return _state->fired.Connect(std::move(run));
+    run();
+    return {};
 }
 
 CancelSource::CancelSource()
@@ -24,12 +25,20 @@ CancelSource::CancelSource()
     _token._state = std::make_shared<CancelToken::State>();
 }
 
+CancelSource& CancelSource::operator=(CancelSource&& other)
+{
+    if (this != &other) {
+        Cancel();
+        _token = std::move(other._token);
+    }
+    return *this;
+}
+
 void CancelSource::Cancel()
 {
     const auto state = _token._state; // a handler may end the source
-    state->cancelled = true;
-    for (const auto& run : std::exchange(state->handlers, {}))
-        ReportErrors(run);
+    if (state && !std::exchange(state->cancelled, true))
+        state->fired.Raise();
 }
 
 } // namespace Quillmere

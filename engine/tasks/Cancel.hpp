@@ -1,8 +1,6 @@
 #pragma once
 
-#include <functional>
-#include <memory>
-#include <vector>
+#include "engine/base/Signal.hpp"
 
 namespace Quillmere {
 
@@ -14,23 +12,27 @@ public:
     bool IsCancelled() const { return _state && _state->cancelled; }
     /// Throws Cancelled once it has fired.
     void ThrowIfCancelled() const;
-    /// Runs when the token fires; at once when it has fired already.
-    void OnCancelled(std::function<void()> run) const;
+    /// Runs when the token fires; at once when it has fired already. Not after the connection has gone.
+    Connection OnCancelled(Handler<> run) const;
 
 private:
     friend class CancelSource;
     struct State {
         bool cancelled = false;
-        std::vector<std::function<void()>> handlers;
+        Signal<> fired;
     };
 
     std::shared_ptr<State> _state;
 };
 
-/// Fires its tokens. Waits that were given one throw Cancelled at the next update, never inside `Cancel`.
+/// Fires its tokens, at the latest when it goes away or is assigned anew: nobody waits for an end that never comes.
+/// Waits that were given one throw Cancelled at the next update, never inside `Cancel`.
 class CancelSource {
 public:
     CancelSource();
+    CancelSource(CancelSource&&) = default;
+    CancelSource& operator=(CancelSource&& other);
+    ~CancelSource() { Cancel(); }
 
     const CancelToken& Token() const { return _token; }
     void Cancel();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/Task.hpp"
 
 namespace Quillmere {
@@ -7,11 +8,11 @@ namespace Quillmere {
 /// A task that is ended by hand: a choice, a message, a screen that closes. The first answer wins.
 ///
 ///     Completion<int> _choice;
-///     co_await _choice;      // in the flow that asks
-///     _choice.Set(actionId); // in the handler of a click
+///     const int picked = co_await _choice.Ask(); // in the flow that asks, once a round
+///     _choice.Set(actionId);                     // in the handler of a click
 ///
-/// One that goes away unanswered cancels its waiters, so assigning a new one starts the next round. A member flow that
-/// awaits a Completion of its own object keeps both alive: cancel it where the object ends, as in OnDestroy.
+/// One that goes away unanswered cancels its waiters. A member flow that awaits a Completion of its own object keeps
+/// both alive: cancel it where the object ends, as in OnDestroy, or ask with a token that fires then.
 template <class T = void>
 class Completion {
 public:
@@ -22,10 +23,22 @@ public:
         if (this != &other) {
             Cancel();
             _run = std::move(other._run);
+            _whenCancelled = std::move(other._whenCancelled);
         }
         return *this;
     }
     ~Completion() { Cancel(); }
+
+    /// Begins a round and gives its answer. Whoever still waits for the round before is cancelled, and an answer from
+    /// before doesn't count. The token cancels the round.
+    Task<T> Ask(const CancelToken& token = {})
+    {
+        *this = Completion();
+        _whenCancelled = token.OnCancelled([run = _run] { End(*run, std::make_exception_ptr(Errors::Cancelled())); });
+        return AsTask();
+    }
+    /// The answer of the round that runs, or of the last one.
+    Task<T> AsTask() const { return _run ? Task<T>(_run) : Completion().AsTask(); }
 
     /// These return false when there was an answer before.
     template <class... V>
@@ -36,24 +49,24 @@ public:
             return false;
         if constexpr (!std::is_void_v<T>)
             _run->value.emplace(std::forward<V>(value)...);
-        _run->End({});
-        return true;
+        return End(*_run, {});
     }
-    bool Fail(std::exception_ptr error)
-    {
-        if (IsSet())
-            return false;
-        _run->End(std::move(error));
-        return true;
-    }
+    bool Fail(std::exception_ptr error) { return _run && End(*_run, std::move(error)); }
     bool Cancel() { return !IsSet() && Fail(std::make_exception_ptr(Errors::Cancelled())); }
 
     bool IsSet() const { return !_run || _run->IsDone(); }
-    Task<T> AsTask() const { return Task<T>(_run); }
-    auto operator co_await() const { return AsTask().operator co_await(); }
 
 private:
+    static bool End(Flows::Run& run, std::exception_ptr error)
+    {
+        if (run.IsDone())
+            return false;
+        run.End(std::move(error));
+        return true;
+    }
+
     std::shared_ptr<Flows::RunOf<T>> _run = std::make_shared<Flows::RunOf<T>>(); // null after a move
+    Connection _whenCancelled;
 };
 
 } // namespace Quillmere

@@ -4,19 +4,44 @@
 
 namespace Quillmere {
 
+namespace Flows {
+
+/// A task that can only be awaited where it was made, for its functions refer to what stands there.
+template <class T>
+class [[nodiscard]] OnTheSpot {
+public:
+    explicit OnTheSpot(Task<T> task) : _task(std::move(task)) {}
+    OnTheSpot(const OnTheSpot&) = delete;
+
+    AwaitTask<T> operator co_await() && { return AwaitTask<T>(std::move(_task)); }
+
+private:
+    Task<T> _task;
+};
+
+template <class T, class B, class C>
+Task<T> RunFinally(B body, C cleanUp)
+{
+    const Task<T> run = Start(std::ref(body));
+    co_await run.Ended();
+    co_await Start(std::ref(cleanUp));
+    co_return run.Result();
+}
+
+} // namespace Flows
+
 /// Runs `body`, then `cleanUp`: after a return, an error and a cancellation. Both are functions and may wait.
 ///
 ///     co_await Finally([&]() -> Task<> { co_await PlayAsync(); }, [&] { _layers->Remove(layer); });
 ///
-/// The clean-up doesn't run when a waiting flow is thrown away at the end of the program. Should it fail, its error
-/// goes on in place of the body's, which is reported.
+/// It is awaited where it stands, for its functions mostly refer to what stands there. The clean-up doesn't run when a
+/// waiting flow is thrown away at the end of the program. Should it fail, its error goes on in place of the body's,
+/// which is reported.
 template <std::invocable B, std::invocable C>
-auto Finally(B body, C cleanUp) -> Task<typename Flows::ValueOf<std::invoke_result_t<B&>>::Type>
+auto Finally(B body, C cleanUp) -> Flows::OnTheSpot<typename Flows::ValueOf<std::invoke_result_t<B&>>::Type>
 {
-    const auto run = Start(std::ref(body));
-    co_await run.Ended();
-    co_await Start(std::ref(cleanUp));
-    co_return run.Result();
+    using T = typename Flows::ValueOf<std::invoke_result_t<B&>>::Type;
+    return Flows::OnTheSpot<T>(Flows::RunFinally<T>(std::move(body), std::move(cleanUp)));
 }
 
 } // namespace Quillmere

@@ -8,14 +8,18 @@ namespace Quillmere::Flows {
 
 static constinit Roll _roll;
 static constinit Line _ready; // flows whose task has ended
+static constinit bool _throwsAwayAll = false;
+static constinit bool _throwsAwayOne = false; // with what it holds
 
 // The newest first: a flow may refer to what stands in the one that started it.
 static void ThrowAwayAll()
 {
     if (AnyRuns())
         throw Errors::InvalidOperation("A flow can't reset the process that it runs in.");
+    _throwsAwayAll = true;
     while (_roll.Previous() != &_roll)
         static_cast<Flow*>(_roll.Previous())->ThrowAway();
+    _throwsAwayAll = false;
 }
 
 [[maybe_unused]] static const bool _hooked = (BeforeReset(ThrowAwayAll), true);
@@ -48,13 +52,6 @@ Flow::Flow(std::coroutine_handle<> coroutine) : _coroutine(coroutine)
     Roll::MoveBefore(_roll);
 }
 
-void Flow::Keep(std::shared_ptr<const void> object)
-{
-    if (!object)
-        throw Errors::InvalidOperation("An object with flows must be held by std::shared_ptr.");
-    _object = std::move(object);
-}
-
 void Flow::StandIn(Line& line, const char* waitsFor)
 {
     Line::MoveBefore(line);
@@ -65,25 +62,13 @@ void Flow::StandIn(Line& line, const char* waitsFor)
 void Flow::StandIn(Run& run)
 {
     StandIn(run.waiting, run.flow ? "another flow" : "an answer");
-    _awaited = &run;
 }
 
 void Flow::Resume()
 {
     Line::Leave();
     _waitsFor = nullptr;
-    _awaited = nullptr;
     _coroutine.resume();
-}
-
-void Flow::ThrowAwayWithAwaited()
-{
-    const bool isOnlyOne = Line::Next() == Line::Previous();
-    if (Run* const run = _awaited; run && run->flow && isOnlyOne) {
-        run->flow->ThrowAwayWithAwaited();
-        run->End(std::make_exception_ptr(Errors::Cancelled()));
-    }
-    ThrowAway();
 }
 
 std::string Flow::Describe() const
@@ -130,15 +115,27 @@ void Run::Check()
         std::rethrow_exception(_error);
 }
 
-void Run::Forget(Log log)
+void Run::LoseLastTask()
 {
-    _log = std::move(log);
-    if (!flow || !flow->BorrowsCaptures())
+    if (!flow || !flow->Waits() || _throwsAwayAll)
         return;
-    const auto error = std::make_exception_ptr(Errors::InvalidOperation(
-        "The captures of a lambda that waits die with it: forget the lambda itself, without the () behind it."));
-    flow->ThrowAwayWithAwaited();
-    End(error);
+    const bool isHeldByLost = _throwsAwayOne && !_log;
+    if (!isHeldByLost && !flow->BorrowsCaptures())
+        return;
+    const bool isFirst = !std::exchange(_throwsAwayOne, true);
+    flow->ThrowAway();
+    _throwsAwayOne = !isFirst;
+    End(isFirst ? std::make_exception_ptr(Errors::InvalidOperation(
+                      "The captures of a lambda that waits die with it: give the lambda itself to Forget or Start, "
+                      "without the () behind it."))
+                : std::make_exception_ptr(Errors::Cancelled()));
+}
+
+void Run::CheckThatItMayBeKept()
+{
+    if (!flow || !flow->Waits() || !flow->BorrowsCaptures())
+        return;
+    LoseLastTask();
     Check();
 }
 

@@ -67,8 +67,6 @@ public:
     void Resume();
     /// Ends it where it waits. Nothing but destructors runs.
     void ThrowAway() { _coroutine.destroy(); }
-    /// The same, but first for what only this one waits for, which may refer to things in here.
-    void ThrowAwayWithAwaited();
 
     /// True for a lambda that nobody keeps: its captures end with the expression that called it.
     bool BorrowsCaptures() const { return _borrowsCaptures; }
@@ -82,15 +80,11 @@ protected:
     explicit Flow(std::coroutine_handle<> coroutine);
     ~Flow() = default;
 
-    void Keep(std::shared_ptr<const void> object);
-
     std::source_location _where; // the latest co_await
     bool _borrowsCaptures = false;
 
 private:
     std::coroutine_handle<> _coroutine;
-    std::shared_ptr<const void> _object;
-    Run* _awaited = nullptr;
     const char* _waitsFor = nullptr;
     double _since = 0;
 };
@@ -111,8 +105,14 @@ public:
     void End(std::exception_ptr error);
     /// Throws its error, if it has one. From then on somebody has seen it.
     void Check();
-    /// Says where an unseen error goes, and refuses a lambda whose captures are lost.
-    void Forget(Log log);
+    /// Says where an unseen error goes.
+    void Forget(Log log) { _log = std::move(log); }
+
+    /// The last task has gone, and nobody waits. A lambda that was called has lost its captures by now: its flow is
+    /// thrown away, which is an error, and with it all flows whose last task it held.
+    void LoseLastTask();
+    /// The same, and throws the error: the task of such a call is to be kept longer than the call.
+    void CheckThatItMayBeKept();
 
     Flow* flow = nullptr; // while it runs; a Completion has none
     Line waiting;

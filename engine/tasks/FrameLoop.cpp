@@ -18,7 +18,7 @@ static constinit ProcessWide<FrameLoop> _current;
 struct FrameLoop::Posted {
     std::mutex mutex;
     std::condition_variable hasCome;
-    std::vector<std::function<void()>> calls;
+    std::vector<Handler<>> calls;
 };
 
 FrameLoop::FrameLoop() : _posted(std::make_unique<Posted>()) {}
@@ -29,9 +29,9 @@ FrameLoop& FrameLoop::Current()
     return *_current;
 }
 
-Connection FrameLoop::Each(FramePhase phase, std::function<void()> run)
+Connection FrameLoop::Each(FramePhase phase, Handler<> run)
 {
-    return _handlers[static_cast<std::size_t>(phase)].Connect([run = std::move(run)] { ReportErrors(run); });
+    return _handlers[static_cast<std::size_t>(phase)].Connect(std::move(run));
 }
 
 void FrameLoop::Run(std::function<bool()> goOn)
@@ -86,7 +86,7 @@ void FrameLoop::FramesUntil(const std::function<bool()>& done)
     }
 }
 
-void FrameLoop::Post(std::function<void()> run)
+void FrameLoop::Post(Handler<> run)
 {
     const std::lock_guard lock(_posted->mutex);
     _posted->calls.push_back(std::move(run));
@@ -110,7 +110,7 @@ void FrameLoop::WakeFlows(FramePhase phase)
 
 void FrameLoop::RunPosted()
 {
-    std::vector<std::function<void()>> calls;
+    std::vector<Handler<>> calls;
     {
         const std::lock_guard lock(_posted->mutex);
         calls.swap(_posted->calls);

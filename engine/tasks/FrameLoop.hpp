@@ -37,7 +37,7 @@ public:
     const Time& Now() const { return _now; }
 
     /// Has a function called in each frame, after those that were connected before. Its errors are reported.
-    Connection Each(FramePhase phase, std::function<void()> run);
+    Connection Each(FramePhase phase, Handler<> run);
 
     /// Frames, at most 60 a second, for as long as `goOn` says so. Then `Quitting` fires, and a last frame lets flows
     /// clean up.
@@ -53,7 +53,7 @@ public:
     }
 
     /// Runs a function at the next update. May be called from any thread.
-    void Post(std::function<void()> run);
+    void Post(Handler<> run);
 
     /// Fires when the program ends.
     CancelToken Quitting() const { return _quitting.Token(); }

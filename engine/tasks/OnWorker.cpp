@@ -33,7 +33,7 @@ Task<> Flows::Work(std::function<void(std::stop_token)> job)
         }
         loop.Post([ended] { ended->Set(); });
     });
-    co_await *ended;
+    co_await ended->AsTask();
     thread.join();
     if (error)
         std::rethrow_exception(error);

@@ -1,18 +1,36 @@
 #pragma once
 
+#include "engine/base/Log.hpp"
+
+#include <concepts>
 #include <memory>
 
 namespace Quillmere {
 
-/// Base of classes whose member functions are flows, unless they know their std::shared_ptr already, as elements do.
-/// Hold such an object by std::shared_ptr: its running flows keep it in memory to their end. After each wait they ask
-/// whether it still counts.
+template <class T>
+class Task;
+
+namespace Flows {
+template <class R>
+struct ValueOf;
+}
+
+/// Base of classes whose member functions are flows. Hold such an object by std::shared_ptr: its running flows keep it
+/// in memory to their end. After each wait they ask whether it still counts.
 class OwnsFlows : public std::enable_shared_from_this<OwnsFlows> {
 protected:
     OwnsFlows() = default;
     OwnsFlows(const OwnsFlows&) = default;
     OwnsFlows& operator=(const OwnsFlows&) = default;
     ~OwnsFlows() = default;
+
+    /// As the functions outside, which they hide, but the flow keeps this object. So its lambda may capture `this`.
+    template <std::invocable F>
+    auto Start(F flow) const -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>;
+    template <std::invocable F>
+    void Forget(F flow, Log log = {}) const;
+    template <class T>
+    static void Forget(Task<T> task, Log log = {});
 };
 
 } // namespace Quillmere

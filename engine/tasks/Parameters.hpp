@@ -1,8 +1,13 @@
 #pragma once
 
+#include <initializer_list>
 #include <span>
 #include <string_view>
 #include <type_traits>
+
+namespace Quillmere {
+class TypeInfo;
+}
 
 /// Which parameters a flow may have: what is only borrowed may be gone after the first wait.
 namespace Quillmere::Flows {
@@ -19,43 +24,60 @@ template <class C, class Traits>
 inline constexpr bool IsView<std::basic_string_view<C, Traits>> = true;
 template <class T, std::size_t N>
 inline constexpr bool IsView<std::span<T, N>> = true;
+template <class T>
+inline constexpr bool IsView<std::initializer_list<T>> = true;
 
-/// A const reference binds to temporaries, so only one to what can't be moved, such as a service, is safe.
-template <class P>
-consteval bool IsSafeParameter()
-{
-    using T = std::remove_cvref_t<P>;
-    if constexpr (std::is_lvalue_reference_v<P>)
-        return !std::is_const_v<std::remove_reference_t<P>> || !std::is_move_constructible_v<T>;
-    else
-        return !std::is_reference_v<P> && !IsView<T>;
-}
+/// To what is never freed a reference is safe.
+template <class T>
+inline constexpr bool LivesForever = false;
+template <>
+inline constexpr bool LivesForever<const TypeInfo> = true;
 
 /// Such an object knows the std::shared_ptr that holds it, as one that OwnsFlows does. A flow can keep it.
 template <class T>
 concept Keepable = requires(const T& object) { object.weak_from_this().lock(); };
 
-/// The first parameter of a member flow is its object, by reference. A lambda is kept by whoever runs it.
+/// Shown by a reference or a pointer to an object. void: a value.
 template <class P>
-consteval bool IsSafeObject()
+using Shown = std::conditional_t<std::is_lvalue_reference_v<P>, std::remove_reference_t<P>,
+                                 std::conditional_t<std::is_class_v<std::remove_pointer_t<P>> && std::is_pointer_v<P>,
+                                                    std::remove_pointer_t<P>, void>>;
+
+/// Whether the flow keeps the object that this parameter shows.
+template <class P>
+consteval bool IsKept()
 {
-    using T = std::remove_cvref_t<P>;
-    if constexpr (!std::is_lvalue_reference_v<P> || !std::is_class_v<T>)
-        return IsSafeParameter<P>();
-    else if constexpr (IsLambda<T>())
-        return true;
+    if constexpr (std::is_class_v<Shown<P>> && !IsLambda<std::remove_cv_t<Shown<P>>>())
+        return Keepable<Shown<P>>;
     else
-        return Keepable<T>;
+        return false;
 }
 
+template <class P>
+consteval bool IsSafeParameter()
+{
+    if constexpr (!std::is_void_v<Shown<P>>)
+        return LivesForever<Shown<P>> || IsKept<P>();
+    else
+        return !std::is_reference_v<P> && !IsView<std::remove_cv_t<P>> && !Keepable<P>;
+}
+
+/// The lambda whose call has these parameters, itself the first. Whoever runs it keeps it. void: this is no such call.
 template <class... P>
-inline constexpr bool HasSafeObject = true;
+struct CalledLambda {
+    using Type = void;
+};
 template <class First, class... Rest>
-inline constexpr bool HasSafeObject<First, Rest...> = IsSafeObject<First>();
+    requires(IsLambda<std::remove_cv_t<First>>())
+struct CalledLambda<First&, Rest...> {
+    using Type = std::remove_cv_t<First>;
+};
 
 template <class... P>
-inline constexpr bool HasSafeParameters = true;
+inline constexpr bool AreSafeParameters = true;
 template <class First, class... Rest>
-inline constexpr bool HasSafeParameters<First, Rest...> = (IsSafeParameter<Rest>() && ...);
+inline constexpr bool AreSafeParameters<First, Rest...> =
+    (!std::is_void_v<typename CalledLambda<First>::Type> || IsSafeParameter<First>()) &&
+    (IsSafeParameter<Rest>() && ...);
 
 } // namespace Quillmere::Flows

@@ -5,6 +5,7 @@
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Parameters.hpp"
 
+#include <array>
 #include <concepts>
 #include <optional>
 
@@ -49,8 +50,8 @@ class AwaitTask;
 ///
 /// An error travels to everyone who awaits. One that nobody has seen is reported when the last copy has gone.
 ///
-/// Parameters are values, and member flows need a class that OwnsFlows. Clean up with Finally only: when a waiting flow
-/// is thrown away at the end of the program, nothing but destructors runs.
+/// Parameters are values, or objects of a class that OwnsFlows: those, and the object of a member flow, stay in memory
+/// to its end. Clean up with Finally only: when a waiting flow is thrown away, nothing but destructors runs.
 template <class T = void>
 class [[nodiscard]] Task {
 public:
@@ -59,6 +60,20 @@ public:
         requires std::is_void_v<T>
     = default;
     explicit Task(std::shared_ptr<Flows::RunOf<T>> run) : _run(std::move(run)) {}
+    Task(const Task&) = default;
+    Task(Task&&) noexcept = default;
+    Task& operator=(Task other)
+    {
+        if (other._run)
+            other._run->CheckThatItMayBeKept();
+        _run.swap(other._run);
+        return *this;
+    }
+    ~Task()
+    {
+        if (_run.use_count() == 2) // the other one is the flow's own
+            _run->LoseLastTask();
+    }
 
     bool IsDone() const { return !_run || _run->IsDone(); }
     TaskStatus Status() const { return _run ? _run->Status() : TaskStatus::Succeeded; }
@@ -130,21 +145,45 @@ protected:
     const std::shared_ptr<RunOf<void>> _run = std::make_shared<RunOf<void>>();
 };
 
-template <class T>
-class Promise : public Flow, public Returns<T> {
+/// The start of a flow. An object that nobody holds is an error of the flow, not of its caller: that may be a
+/// destructor.
+struct Begin {
+    bool isHeld;
+
+    bool await_ready() const { return true; }
+    void await_suspend(std::coroutine_handle<>) const {}
+    void await_resume() const
+    {
+        if (!isHeld)
+            throw Errors::InvalidOperation("An object with flows must be held by std::shared_ptr. In its constructor "
+                                           "and its destructor it isn't.");
+    }
+};
+
+/// `Kept` is the number of objects that the flow keeps.
+template <class T, std::size_t Kept, class Lambda>
+class Promise final : public Flow, public Returns<T> {
 public:
-    Promise() : Flow(std::coroutine_handle<Promise>::from_promise(*this)) { this->_run->flow = this; }
+    Promise() : Flow(std::coroutine_handle<Promise>::from_promise(*this))
+    {
+        this->_run->flow = this;
+        if constexpr (!std::is_void_v<Lambda>) // whether it has captures is known only behind its end
+            _borrowsCaptures = !std::is_empty_v<Lambda>;
+    }
     /// The compiler hands over the flow's parameters, the object of a member function first.
     template <class First, class... Rest>
-    explicit Promise(const First& first, const Rest&...) : Promise()
+    explicit Promise(const First& first, const Rest&... rest) : Promise()
     {
-        if constexpr (Keepable<First>)
-            Keep(first.weak_from_this().lock());
+        if constexpr (Kept > 0) {
+            std::size_t next = 0;
+            Keep(first, next);
+            (Keep(rest, next), ...);
+        }
     }
     ~Promise() { this->_run->flow = nullptr; }
 
     Task<T> get_return_object() const { return Task<T>(this->_run); }
-    std::suspend_never initial_suspend() const { return {}; }
+    Begin initial_suspend() const { return {_isHeld}; }
     std::suspend_never final_suspend() noexcept
     {
         this->_run->End(std::move(_error));
@@ -160,24 +199,21 @@ public:
     }
 
 private:
+    template <class P>
+    void Keep(const P& parameter, std::size_t& next)
+    {
+        if constexpr (std::is_pointer_v<P> && IsKept<P>()) {
+            if (parameter)
+                Keep(*parameter, next);
+        } else if constexpr (IsKept<const P&>()) {
+            _kept[next] = parameter.weak_from_this().lock();
+            _isHeld &= _kept[next++] != nullptr;
+        }
+    }
+
     std::exception_ptr _error;
-};
-
-/// For the call of a lambda. Whether that has captures is known only behind its end, when this is compiled.
-template <class T, class Lambda>
-class LambdaPromise final : public Promise<T> {
-public:
-    LambdaPromise() { this->_borrowsCaptures = !std::is_empty_v<Lambda>; }
-};
-
-template <class T, class... P>
-struct PromiseFor {
-    using Type = Promise<T>;
-};
-template <class T, class Object, class... P>
-    requires(IsLambda<std::remove_const_t<Object>>())
-struct PromiseFor<T, Object&, P...> {
-    using Type = LambdaPromise<T, std::remove_const_t<Object>>;
+    std::array<std::shared_ptr<const void>, Kept> _kept;
+    bool _isHeld = true;
 };
 
 /// What a function gives in the end, whether it waits or not.
@@ -197,20 +233,21 @@ struct ValueOf<Task<T>> {
 
 template <class T, class... P>
 struct std::coroutine_traits<Quillmere::Task<T>, P...> {
-    static_assert(Quillmere::Flows::HasSafeObject<P...>,
-                  "The flow's object or first parameter may be gone after its first wait: derive that class from "
-                  "OwnsFlows and hold it by std::shared_ptr, or take the parameter by value.");
-    static_assert(Quillmere::Flows::HasSafeParameters<P...>,
-                  "A flow takes its parameters by value: what a view, a const reference or an rvalue reference shows "
-                  "may be gone after its first wait. Records come as std::shared_ptr<const T>.");
+    static_assert(Quillmere::Flows::AreSafeParameters<P...>,
+                  "What a reference, a pointer or a view shows may be gone after the first wait. A flow takes values, "
+                  "and records as std::shared_ptr<const T>. An object, also that of a member flow, it keeps if its "
+                  "class OwnsFlows.");
+    static_assert(!Quillmere::Flows::IsView<T>, "What this view shows may be gone when the flow has ended.");
 
-    using promise_type = typename Quillmere::Flows::PromiseFor<T, P...>::Type;
+    using promise_type = Quillmere::Flows::Promise<T, (0 + ... + std::size_t(Quillmere::Flows::IsKept<P>())),
+                                                   typename Quillmere::Flows::CalledLambda<P...>::Type>;
 };
 
 namespace Quillmere {
 
 /// Runs a function that may wait, and keeps it until it has ended. A lambda's captures die with the lambda, so give it
-/// away whole: `Start([=]() -> Task<> { ... })`, without calling it.
+/// away whole: `Start([=]() -> Task<> { ... })`, without calling it. One that captures `this` belongs into a class that
+/// OwnsFlows.
 template <std::invocable F>
 auto Start(F flow) -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>
 {
@@ -224,6 +261,23 @@ template <std::invocable F>
 void Forget(F flow, Log log = {})
 {
     Forget(Start(std::move(flow)), std::move(log));
+}
+
+template <std::invocable F>
+auto OwnsFlows::Start(F flow) const -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>
+{
+    co_return co_await Quillmere::Start(std::move(flow));
+}
+
+template <std::invocable F>
+void OwnsFlows::Forget(F flow, Log log) const
+{
+    Quillmere::Forget(Start(std::move(flow)), std::move(log));
+}
+template <class T>
+void OwnsFlows::Forget(Task<T> task, Log log)
+{
+    Quillmere::Forget(std::move(task), std::move(log));
 }
 
 } // namespace Quillmere

@@ -11,7 +11,7 @@
 
 namespace Quillmere::Ui {
 
-struct Element::Handler {
+struct Element::Listener {
     HandlerId id;
     std::type_index event;
     Phase phase;
@@ -57,7 +57,7 @@ void Element::Remove()
 {
     if (!_parent)
         return;
-    const ElementPtr self = Self();
+    const ElementPtr self = shared_from_this();
     Panel* const old = _host;
     Unlink();
     ChangeHost(old);
@@ -94,7 +94,7 @@ void Element::ChangeHost(Panel* old)
 {
     Panel* const host = _parent ? _parent->_host : nullptr;
     std::vector<ElementPtr> all; // parents first
-    Collect(Self(), all);
+    Collect(shared_from_this(), all);
     for (const ElementPtr& element : all)
         element->SetHost(host);
     if (_parent) {
@@ -163,7 +163,7 @@ void Element::MoveTo(std::size_t index)
 ElementPtr Element::Find(std::string_view name) const
 {
     if (_name == name)
-        return Self();
+        return shared_from_this();
     for (const ElementPtr& child : _children) {
         if (ElementPtr found = child->Find(name))
             return found;
@@ -174,7 +174,7 @@ ElementPtr Element::Find(std::string_view name) const
 std::vector<ElementPtr> Element::FindAll(const std::function<bool(const Element&)>& test) const
 {
     std::vector<ElementPtr> all;
-    Collect(Self(), all);
+    Collect(shared_from_this(), all);
     std::erase_if(all, [&](const ElementPtr& element) { return !test(*element); });
     return all;
 }
@@ -213,7 +213,7 @@ void Element::SetEnabled(bool enabled)
     if (std::exchange(_enabled, enabled) == enabled)
         return;
     std::vector<ElementPtr> all;
-    Collect(Self(), all);
+    Collect(shared_from_this(), all);
     for (const ElementPtr& element : all)
         element->SheetStyleChanged();
 }
@@ -402,11 +402,11 @@ Vec2 Element::ToPanel(Vec2 local) const
 
 HandlerId Element::AddHandler(std::type_index event, Phase phase, std::function<void(Event&)> run, PointerButton button)
 {
-    _handlers.push_back(std::make_shared<Handler>(Handler{++_lastHandler, event, phase, button, std::move(run)}));
+    _handlers.push_back(std::make_shared<Listener>(Listener{++_lastHandler, event, phase, button, std::move(run)}));
     return _lastHandler;
 }
 
-HandlerId Element::OnClick(std::function<void(Click&)> run, PointerButton button)
+HandlerId Element::OnClick(Handler<Click&> run, PointerButton button)
 {
     return AddHandler(
         typeid(Click), Phase::Up,
@@ -440,7 +440,7 @@ void Element::Run(Event& event, std::type_index type, Phase phase, HandlerId las
         });
         if (next == _handlers.end() || (*next)->id > last)
             return;
-        const std::shared_ptr<Handler> handler = *next; // it may remove itself
+        const std::shared_ptr<Listener> handler = *next; // it may remove itself
         done = handler->id;
         try {
             handler->run(event);
@@ -454,7 +454,7 @@ void Element::Tell(Event& event, std::type_index type)
 {
     if (_handlers.empty())
         return;
-    const ElementPtr self = Self();
+    const ElementPtr self = shared_from_this();
     const HandlerId last = _lastHandler;
     event.target = this;
     Run(event, type, Phase::Down, last, nullptr);
@@ -465,7 +465,7 @@ void Element::Walk(Event& event, std::type_index type)
 {
     std::vector<ElementPtr> path; // the target first
     for (Element* element = this; element; element = element->_parent)
-        path.push_back(element->Self());
+        path.push_back(element->shared_from_this());
     const Panel* const panel = _host;
     const HandlerId last = _lastHandler;
     const auto run = [&](const ElementPtr& element, Phase phase) { element->Run(event, type, phase, last, panel); };
@@ -489,7 +489,7 @@ Vec2 PointerEvent::Local(const Element& element) const
 void Element::Capture(int pointer)
 {
     if (_host)
-        _host->_pointers->Capture(pointer, Self());
+        _host->_pointers->Capture(pointer, shared_from_this());
 }
 
 bool Element::HasCapture(int pointer) const
@@ -510,12 +510,12 @@ void Element::Release(int pointer)
 
 // ---- Timers
 
-TimerPtr Element::After(std::chrono::milliseconds time, std::function<void()> run)
+TimerPtr Element::After(std::chrono::milliseconds time, Handler<> run)
 {
     return AddTimer(time, false, std::move(run));
 }
 
-TimerPtr Element::Every(std::chrono::milliseconds time, std::function<void()> run)
+TimerPtr Element::Every(std::chrono::milliseconds time, Handler<> run)
 {
     return AddTimer(time, true, std::move(run));
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Handler.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
 #include "engine/ui/Children.hpp"
 #include "engine/ui/ElementPtr.hpp"
 #include "engine/ui/Events.hpp"
@@ -47,12 +49,19 @@ using HandlerId = std::uint32_t;
 /// A parent owns its children. Whoever holds an ElementPtr keeps a removed element with its children, handlers and
 /// inline style, and may add it again. Handlers and timers must not hold the element's own ElementPtr: it would never
 /// go.
-class Element : public std::enable_shared_from_this<Element> {
+class Element : public OwnsFlows {
 public:
     explicit Element(std::string name = {});
     virtual ~Element();
     Element(const Element&) = delete;
     Element& operator=(const Element&) = delete;
+
+    std::weak_ptr<Element> weak_from_this() const
+    {
+        const auto self = std::static_pointer_cast<const Element>(OwnsFlows::weak_from_this().lock());
+        return std::const_pointer_cast<Element>(self);
+    }
+    ElementPtr shared_from_this() const { return ElementPtr(weak_from_this()); }
 
     /// "Element", "Label", "Button": what a sheet's selectors and tests call it.
     virtual std::string_view Kind() const { return "Element"; }
@@ -124,14 +133,14 @@ public:
     // ---- Events
 
     template <class E>
-    HandlerId On(std::function<void(E&)> run, Phase phase = Phase::Up)
+    HandlerId On(Handler<E&> run, Phase phase = Phase::Up)
     {
         static_assert(!std::is_same_v<E, Click>, "OnClick knows the button");
         static_assert(!std::is_same_v<E, Event> && !std::is_same_v<E, PointerEvent>, "nobody sends a plain one");
         return AddHandler(typeid(E), phase, [run = std::move(run)](Event& event) { run(static_cast<E&>(event)); });
     }
     /// Makes the element something to click: an unstopped press on it or below it takes the pointer.
-    HandlerId OnClick(std::function<void(Click&)>, PointerButton = PointerButton::Primary);
+    HandlerId OnClick(Handler<Click&>, PointerButton = PointerButton::Primary);
     /// 0, old ids and those of other elements are harmless.
     void Off(HandlerId);
 
@@ -142,14 +151,14 @@ public:
 
     // ---- Timers: frame time, standing still while the element is off the panel
 
-    TimerPtr After(std::chrono::milliseconds, std::function<void()>);
+    TimerPtr After(std::chrono::milliseconds, Handler<>);
     /// Keeps its mean rate. 0: once a frame.
-    TimerPtr Every(std::chrono::milliseconds, std::function<void()>);
+    TimerPtr Every(std::chrono::milliseconds, Handler<>);
 
     // ---- Painting
 
     /// Runs at the next drawing after Repaint, a new size or a change of a resolved colour. Must not change the tree.
-    void OnPaint(std::function<void(Painter&)>);
+    void OnPaint(Handler<Painter&>);
     void Repaint();
 
     /// The element's paint function and what it last gave. Null: none. For drawing alone.
@@ -190,7 +199,7 @@ private:
     friend class Pointers;
     friend class Timer;
 
-    struct Handler;
+    struct Listener;
 
     HandlerId AddHandler(std::type_index event, Phase, std::function<void(Event&)>, PointerButton = {});
     void Run(Event&, std::type_index, Phase, HandlerId last, const Panel*);
@@ -212,7 +221,6 @@ private:
     TimerPtr AddTimer(std::chrono::milliseconds, bool repeats, std::function<void()>);
     void UpdateTimer(Timer&);
 
-    ElementPtr Self() const { return std::const_pointer_cast<Element>(shared_from_this()); }
     void Unlink();
     void ChangeHost(Panel* old);
     void SetHost(Panel*);
@@ -255,8 +263,8 @@ private:
     std::optional<ToldLayout> _toldLayout; // of the last GeometryChanged
 
     Vec2 _shift;
-    std::vector<std::shared_ptr<Handler>> _handlers; // by id
-    static inline HandlerId _lastHandler = 0;        // of all elements
+    std::vector<std::shared_ptr<Listener>> _handlers; // by id
+    static inline HandlerId _lastHandler = 0;         // of all elements
     std::vector<TimerPtr> _timers;
     std::shared_ptr<Painting> _painting;
 };

@@ -28,7 +28,7 @@ std::vector<float> Seen(const Element& element)
 }
 } // namespace
 
-void Element::OnPaint(std::function<void(Painter&)> paint)
+void Element::OnPaint(Handler<Painter&> paint)
 {
     _painting = std::make_shared<Painting>(Painting{std::move(paint)});
     LooksChanged();

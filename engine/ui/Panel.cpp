@@ -260,7 +260,7 @@ void Panel::FocusNearest(const Element& target)
     while (element && !CanFocus(*element))
         element = element->Parent();
     if (element)
-        Focus(element->Self());
+        Focus(element->shared_from_this());
 }
 
 void Panel::SendEnter(const ElementPtr& element)

@@ -34,7 +34,7 @@ void Slider::SetValue(float value)
         handler(value);
 }
 
-void Slider::OnChange(std::function<void(float)> run)
+void Slider::OnChange(Handler<float> run)
 {
     _handlers.push_back(std::move(run));
 }

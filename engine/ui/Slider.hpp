@@ -16,7 +16,7 @@ public:
     float Value() const { return _value; }
     void SetValue(float);
     /// Runs when player or code set another value.
-    void OnChange(std::function<void(float)>);
+    void OnChange(Handler<float>);
 
     void Draw(DrawList&) const override;
 
@@ -24,7 +24,7 @@ private:
     void Follow(const PointerEvent&);
 
     float _value = 0, _before = 0; // the press
-    std::vector<std::function<void(float)>> _handlers;
+    std::vector<Handler<float>> _handlers;
 };
 
 } // namespace Quillmere::Ui

@@ -63,14 +63,14 @@ std::string HowTheyFare(GameSession& session)
 }
 
 /// On the road by day, in a camp by night.
-void TravelADay(GameSession& session, PartyUpkeepService& upkeep, NewsReader& news)
+void TravelADay(GameSession& session, PartyUpkeepService& upkeep, const std::shared_ptr<NewsReader>& news)
 {
     constexpr int hoursOnTheRoad = 14;
     fmt::print("Day {}: {}\n", session.Clock.Day(), HowTheyFare(session));
     for (int hour = 0; hour < GameTime::HoursPerDay; hour++) {
         upkeep.RestQuality = hour < hoursOnTheRoad ? 0 : UpkeepEngine::PartialRestQuality;
         session.Clock.AdvanceHours(1);
-        upkeep.PlayAnnouncementsAsync(&news).Result();
+        upkeep.PlayAnnouncementsAsync(news).Result();
     }
     session.State.LastRestTicks = session.State.GameTimeIn2Seconds;
 }
@@ -120,7 +120,7 @@ COMMAND(PlayState, "play-state", "FOLDER",
         return 1;
 
     const auto upkeep = std::make_shared<PartyUpkeepService>(session);
-    NewsReader news(*session, assets.Get<Dialog>("DIAL_Z00.DDX"));
+    const auto news = std::make_shared<NewsReader>(*session, assets.Get<Dialog>("DIAL_Z00.DDX"));
     const Data first = SaveGameWriter::Write(*session, name).Bytes;
     for (int day = 0; day < days; day++)
         TravelADay(*session, *upkeep, news);

@@ -129,15 +129,15 @@ void PartyUpkeepService::Enqueue(const ConditionAnnouncements::Announcement& ann
     _batchHasEvent = true;
 }
 
-Task<> PartyUpkeepService::PlayAnnouncementsAsync(IDialogManager* dialogs, CancelToken token)
+Task<> PartyUpkeepService::PlayAnnouncementsAsync(std::shared_ptr<IDialogManager> dialogs, CancelToken token)
 {
     if (_isAnnouncing || !dialogs)
         co_return;
     _isAnnouncing = true;
-    co_await Finally([&] { return PlayQueue(*dialogs, token); }, [&] { _isAnnouncing = false; });
+    co_await Finally([&] { return PlayQueue(dialogs, token); }, [&] { _isAnnouncing = false; });
 }
 
-Task<> PartyUpkeepService::PlayQueue(IDialogManager& dialogs, CancelToken token)
+Task<> PartyUpkeepService::PlayQueue(std::shared_ptr<IDialogManager> dialogs, CancelToken token)
 {
     while (!_pending.empty()) {
         const auto announcement = _pending.front();
@@ -149,7 +149,7 @@ Task<> PartyUpkeepService::PlayQueue(IDialogManager& dialogs, CancelToken token)
         }
         if (announcement.AuxValue >= 0)
             _session->Story.SetGlobalValue(EventAuxValueGlobal, announcement.AuxValue);
-        co_await dialogs.ShowById(announcement.DialogId, token);
+        co_await dialogs->ShowById(announcement.DialogId, token);
     }
 }
 

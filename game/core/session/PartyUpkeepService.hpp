@@ -33,7 +33,7 @@ public:
     /// Adds the notice of new skills when there is one.
     void QueueSkillNotice();
     /// Plays all that waits. While it plays, another call ends at once: this one plays theirs, too.
-    Task<> PlayAnnouncementsAsync(IDialogManager* dialogs, CancelToken token = {});
+    Task<> PlayAnnouncementsAsync(std::shared_ptr<IDialogManager> dialogs, CancelToken token = {});
 
 private:
     void OnHourElapsed();
@@ -44,7 +44,7 @@ private:
     void QueueRestPrompt(ExhaustionLevel level, bool allConscious);
     void QueueAnnouncements();
     void Enqueue(const ConditionAnnouncements::Announcement& announcement);
-    Task<> PlayQueue(IDialogManager& dialogs, CancelToken token);
+    Task<> PlayQueue(std::shared_ptr<IDialogManager> dialogs, CancelToken token);
 
     std::shared_ptr<GameSession> _session;
     Logger _logger = Logger::For<PartyUpkeepService>();

@@ -125,7 +125,8 @@ TEST(Json, MembersKeepTheirOrderAndRepeatedNames)
     EXPECT_EQ(*document.FindIgnoringCase("B"), Json(3));
     document.Set("b", "x");
     EXPECT_EQ(document.Write(false), R"({"b":1,"A":2,"b":"x","a":4})");
-    EXPECT_EQ(Json(1).Find("b"), nullptr);
+    document = 1;
+    EXPECT_EQ(document.Find("b"), nullptr);
 }
 
 TEST(Json, AnotherKindIsAnErrorThatNamesBoth)
@@ -136,6 +137,12 @@ TEST(Json, AnotherKindIsAnErrorThatNamesBoth)
     EXPECT_EQ(ErrorOf([] { Json::Array().Set("a", 1); }), "Expected Object, found Array.");
     EXPECT_EQ(Json(3).AsNumber(), 3.0);
 }
+
+template <class T>
+concept CanSearch = requires(T document) { static_cast<T>(document).Find("a"); };
+static_assert(CanSearch<Json&> && !CanSearch<Json&&>); // for (… : Json::Parse(text).Items()) walks a copy
+static_assert(!std::is_lvalue_reference_v<decltype(Json().Items())>);
+static_assert(!std::is_constructible_v<Json, int*> && !std::is_constructible_v<Json, char>);
 
 TEST(Json, AnOverlayChangesWhatItNames)
 {

@@ -134,12 +134,12 @@ TEST(InputAction, FourKeysAreAStick)
 TEST(InputAction, AKeyThatWasJustBoundDoesNotAct)
 {
     TestLoop game;
-    Devices devices;
-    InputAction jump("Jump", devices, {"<Keyboard>/space"});
+    const auto devices = std::make_shared<Devices>();
+    InputAction jump("Jump", *devices, {"<Keyboard>/space"});
     const auto frame = [&](std::initializer_list<DeviceEvent> events) {
         for (const DeviceEvent& event : events)
-            devices.Feed(event);
-        devices.BeginFrame();
+            devices->Feed(event);
+        devices->BeginFrame();
         jump.Update();
         game.Frames(1);
     };
@@ -165,19 +165,19 @@ TEST(InputAction, AKeyThatWasJustBoundDoesNotAct)
 TEST(InputAction, ACaptureEndsWithEscapeOrItsToken)
 {
     TestLoop game;
-    Devices devices;
+    const auto devices = std::make_shared<Devices>();
     CancelSource left;
     const auto button = NextControl(Device::Mouse, devices);
     const auto any = NextControl({}, devices, left.Token());
     left.Cancel();
-    devices.Feed(Key(Q, true));
-    devices.BeginFrame();
+    devices->Feed(Key(Q, true));
+    devices->BeginFrame();
     game.Frames(1);
     EXPECT_EQ(any.Result(), std::nullopt);
     EXPECT_FALSE(button.IsDone());
 
-    devices.Feed(Key(Controls::EscapeKey, true));
-    devices.BeginFrame();
+    devices->Feed(Key(Controls::EscapeKey, true));
+    devices->BeginFrame();
     game.Frames(1);
     EXPECT_EQ(button.Result(), std::nullopt);
 }

@@ -22,7 +22,7 @@ public:
         co_return co_await Finally(
             [this]() -> Task<int> {
                 co_await Delay(0.2, Clock::Frame, Life());
-                const int answer = co_await _answer;
+                const int answer = co_await _answer.Ask();
                 co_await NextUpdate(3, Life());
                 Object().SetActive(false);
                 co_return answer;

@@ -42,11 +42,12 @@ TEST(Finally, CleansUpAfterEveryEnd)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         std::string steps;
-        const Task<int> flow = Finally(c.body, [&]() -> Task<> {
+        const auto cleanUp = [&]() -> Task<> {
             steps += "clean ";
             co_await NextUpdate();
             steps += "up";
-        });
+        };
+        const Task<int> flow = Start([&]() -> Task<int> { co_return co_await Finally(c.body, cleanUp); });
         cancelled.Cancel();
         EXPECT_FALSE(flow.IsDone()); // the clean-up waits as well
         TestLoop().Frames(3);
@@ -62,8 +63,9 @@ TEST(Finally, CleansUpAfterEveryEnd)
 TEST(Finally, AnErrorOfTheCleanUpHidesNoOther)
 {
     const LogLines log;
-    const Task<> flow =
-        Finally([] { throw Errors::InvalidData("Body."); }, [] { throw Errors::NotFound("Clean-up."); });
+    const Task<> flow = []() -> Task<> {
+        co_await Finally([] { throw Errors::InvalidData("Body."); }, [] { throw Errors::NotFound("Clean-up."); });
+    }();
     EXPECT_THROW(flow.Result(), Errors::NotFound);
     EXPECT_EQ(log.Text(), "Error: Body.");
 }
@@ -86,7 +88,8 @@ TEST(Finally, ACompletionThatGoesAwayLetsCleanUpRun)
     std::string steps;
     Completion<int> choice;
     Forget([&]() -> Task<> {
-        co_await Finally([&]() -> Task<> { steps += std::to_string(co_await choice); }, [&] { steps += "clean"; });
+        co_await Finally([&]() -> Task<> { steps += std::to_string(co_await choice.Ask()); },
+                         [&] { steps += "clean"; });
     });
     choice = {};
     TestLoop().Frames(1);

@@ -89,9 +89,10 @@ TEST(FrameLoop, ACancelledWaitThrowsAtTheNextUpdate)
     const auto areDone = [&] { return std::ranges::count_if(waits, &Task<>::IsDone); };
 
     int heard = 0;
-    token.OnCancelled([&] { ++heard; });
+    const Connection hears = token.OnCancelled([&] { ++heard; });
+    token.OnCancelled([&] { ++heard; }).End();
     cancel.Cancel();
-    token.OnCancelled([&] { ++heard; }); // has fired: called at once
+    const Connection hearsLate = token.OnCancelled([&] { ++heard; }); // has fired: called at once
     EXPECT_EQ(heard, 2);
     EXPECT_EQ(areDone(), 0);
 
@@ -191,7 +192,7 @@ TEST(FrameLoop, FinishesOnlyOutsideOfFlows)
 TEST(FrameLoop, TellsWhoWaits)
 {
     Completion<> answer;
-    const Task<> shown = Start([&]() -> Task<> { co_await answer; });
+    const Task<> shown = Start([&]() -> Task<> { co_await answer.AsTask(); });
     const Task<> test = Until([] { return false; });
     TestLoop().Frames(2, 0.5);
     const std::string text = FrameLoop::Current().Describe();

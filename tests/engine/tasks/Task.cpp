@@ -2,6 +2,7 @@
 
 #include "engine/tasks/Combine.hpp"
 #include "engine/tasks/Completion.hpp"
+#include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/TestLoop.hpp"
@@ -50,7 +51,9 @@ TEST(Task, WaitersGoOnInTheSameFrameButNotInsideSet)
 {
     std::string steps;
     Completion<int> answer;
-    const auto wait = [&](std::string name) -> Task<> { steps += name + std::to_string(co_await answer) + " "; };
+    const auto wait = [&](std::string name) -> Task<> {
+        steps += name + std::to_string(co_await answer.AsTask()) + " ";
+    };
     Forget(Start([&] { return wait("first"); }));
     Forget(Start([&] { return wait("second"); }));
     Forget([&]() -> Task<> {
@@ -72,9 +75,9 @@ TEST(Task, AnswersFromOutsideAFlowAreHeardWithTheNextPhase)
     Completion<> inInput;
     Completion<> atTheEnd;
     Forget([&]() -> Task<> {
-        co_await inInput;
+        co_await inInput.AsTask();
         steps += "heard ";
-        co_await atTheEnd;
+        co_await atTheEnd.AsTask();
         steps += fmt::format("frame {}", loop.Now().frame);
     });
     const Connection input = loop.Each(FramePhase::Input, [&] { inInput.Set(); });
@@ -119,7 +122,7 @@ TEST(Task, AHundredThousandWaitersNeedNoStack)
                     co_await changes.front()();
                 isBusy = false;
             }
-            co_await ended;
+            co_await ended.AsTask();
             ++done;
         };
         Forget(Start([&] { return change(NextUpdate()); }));
@@ -210,31 +213,74 @@ TEST(Task, AFlowKeepsItsObjectToTheEnd)
     EXPECT_EQ(steps, "open gone"); // though the task is still held
 
     Door unheld(steps);
-    EXPECT_THROW(Forget(unheld.Open()), Errors::InvalidOperation);
+    EXPECT_THROW(unheld.Open().Result(), Errors::InvalidOperation);
 }
 
-TEST(Task, ParametersAreValues)
+namespace {
+class Lamp final : public OwnsFlows {
+public:
+    Lamp(int light, std::string& steps) : _light(light), _steps(steps) {}
+    ~Lamp() { Forget(LightAsync(), Log("Lamp")); }
+
+    void Light()
+    {
+        Forget([this]() -> Task<> { // hides the function outside, which wouldn't keep the lamp
+            co_await NextUpdate();
+            _steps += fmt::format("light {} ", _light);
+        });
+    }
+    Task<> LightAsync()
+    {
+        return Start([this] { _steps += "light "; });
+    }
+    static Task<> LightBoth(Lamp& one, const Lamp* other)
+    {
+        co_await NextUpdate();
+        one._steps += fmt::format("lights {} {} ", one._light, other ? other->_light : 0);
+    }
+
+private:
+    const int _light;
+    std::string& _steps;
+};
+} // namespace
+
+TEST(Task, AFlowKeepsWhatItWasGiven)
+{
+    const LogLines log;
+    std::string steps;
+    std::make_shared<Lamp>(1, steps)->Light();
+    EXPECT_EQ(log.Text(), "");
+    Forget(Lamp::LightBoth(*std::make_shared<Lamp>(2, steps), std::make_shared<Lamp>(3, steps).get()));
+    Forget(Lamp::LightBoth(*std::make_shared<Lamp>(4, steps), nullptr));
+    TestLoop().Frames(1);
+    EXPECT_EQ(steps, "light 1 lights 2 3 lights 4 0 ");
+    // Nobody can keep an object that goes. That is no reason to end the program.
+    EXPECT_EQ(log.All().size(), 4U);
+    EXPECT_TRUE(log.Text().starts_with("Error Lamp: An object with flows must be held"));
+}
+
+TEST(Task, ParametersAreValuesOrAreKept)
 {
     using namespace Flows;
     struct Service {
         Service(const Service&) = delete;
     };
-    struct Element : std::enable_shared_from_this<Element> {};
     const auto lambda = [] {};
-    static_assert(HasSafeObject<> && HasSafeObject<Door&, int> && HasSafeObject<const Door&> &&
-                  HasSafeObject<Element&>);
-    static_assert(HasSafeObject<const decltype(lambda)&> && HasSafeObject<std::string> && HasSafeObject<int&>);
-    static_assert(!HasSafeObject<Service&> && !HasSafeObject<const std::string&> && !HasSafeObject<std::string&&>);
-
-    static_assert(
-        HasSafeParameters<Door&, std::shared_ptr<const int>, std::string, Service&, const Service&, const char*>);
-    static_assert(!HasSafeParameters<Door&, std::string&&> && !HasSafeParameters<Door&, const std::string&>);
-    static_assert(!HasSafeParameters<Door&, std::string_view> && !HasSafeParameters<Door&, int, std::span<int>>);
-    static_assert(!HasSafeParameters<Door&, const std::unique_ptr<int>&>);
+    static_assert(AreSafeParameters<> && AreSafeParameters<const decltype(lambda)&, std::string>);
+    static_assert(AreSafeParameters<Door&, const Door&, Door*, std::string, std::shared_ptr<const int>, const char*>);
+    static_assert(AreSafeParameters<const TypeInfo&>);
+    static_assert(!AreSafeParameters<Service&> && !AreSafeParameters<Door&, const Service&>);
+    static_assert(!AreSafeParameters<Service*> && !AreSafeParameters<Door&, Service*>);
+    static_assert(!AreSafeParameters<const std::string&> && !AreSafeParameters<std::string&&>);
+    static_assert(!AreSafeParameters<int&> && !AreSafeParameters<Door&, const std::unique_ptr<int>&>);
+    static_assert(!AreSafeParameters<std::string_view> && !AreSafeParameters<Door&, int, std::span<int>>);
+    static_assert(!AreSafeParameters<std::initializer_list<int>>);
 }
 
-TEST(Task, ForgetKeepsALambdaAndRefusesItsCall)
+TEST(Task, ALambdaIsKeptAndItsCallRefused)
 {
+    const LogLines log;
     std::string steps;
     const auto captured = std::make_shared<std::string>("kept");
     Forget([=, &steps]() -> Task<> {
@@ -245,13 +291,19 @@ TEST(Task, ForgetKeepsALambdaAndRefusesItsCall)
     EXPECT_EQ(steps, "kept");
 
     // Whatever the flow waits for may refer to its captures as well, so all of it must go.
-    EXPECT_THROW(Forget([=, &steps]() -> Task<> {
-                     co_await Start([&]() -> Task<> {
-                         co_await NextUpdate();
-                         steps += *captured;
-                     });
-                 }()),
-                 Errors::InvalidOperation);
+    const auto call = [&] {
+        return [=, &steps]() -> Task<> {
+            co_await Start([&]() -> Task<> {
+                co_await NextUpdate();
+                steps += *captured;
+            });
+        }();
+    };
+    Task<> kept;
+    EXPECT_THROW(kept = call(), Errors::InvalidOperation);
+    EXPECT_EQ(log.Text(), "");
+    Forget(call(), Log("Door"));
+    EXPECT_TRUE(log.Text().starts_with("Error Door: The captures of a lambda that waits die with it")) << log.Text();
     TestLoop().Frames(2);
     EXPECT_EQ(steps, "kept");
     EXPECT_EQ(captured.use_count(), 1);
@@ -274,13 +326,58 @@ TEST(Task, AllEndWhenTheLastHasEnded)
     EXPECT_EQ(log.Text(), "Error: Two."); // only one can travel on
 }
 
-TEST(Task, FirstOfTellsWhichOne)
+TEST(Task, FirstOfTellsWhichOneAndEndsTheOthers)
 {
     TestLoop game;
-    EXPECT_EQ(game.Finish(FirstOf({Delay(5), NextUpdate(2), Delay(1)})), 1);
-    EXPECT_EQ(FrameLoop::Current().Now().frame, 2);
-    CancelSource cancel;
-    const Task<int> first = FirstOf({Delay(5), NextUpdate(100, cancel.Token())});
-    cancel.Cancel();
-    EXPECT_THROW(game.Finish(first), Errors::Cancelled); // not taken for an answer
+    Completion<int> choice;
+    const auto ask = [&](double seconds, CancelToken token) -> Task<int> {
+        int picked = 0;
+        const int first = co_await FirstOf({
+                                               [&](CancelToken end) -> Task<> { picked = co_await choice.Ask(end); },
+                                               [&](CancelToken end) { return Delay(seconds, Clock::Frame, end); },
+                                               [&](CancelToken end) -> Task<> {
+                                                   co_await Finally([=] { return Delay(1000, Clock::Frame, end); },
+                                                                    [&] { picked += 10; });
+                                               },
+                                           },
+                                           token);
+        co_return first * 100 + picked;
+    };
+    EXPECT_EQ(game.Finish(ask(0.1, {})), 110);
+    EXPECT_TRUE(choice.IsSet());
+
+    const Task<int> answered = ask(1000, {});
+    choice.Set(5);
+    EXPECT_EQ(game.Finish(answered), 15);
+
+    CancelSource left;
+    const Task<int> unanswered = ask(1000, left.Token());
+    left.Cancel();
+    EXPECT_THROW(game.Finish(unanswered), Errors::Cancelled); // not taken for an answer
+    EXPECT_EQ(FrameLoop::Current().Describe(), "");
+    EXPECT_THROW(FirstOf({}).Result(), Errors::Argument);
+}
+
+TEST(Completion, EachRoundWaitsForItsOwnAnswer)
+{
+    TestLoop game;
+    CancelSource left;
+    std::string steps;
+    Completion<int> choice;
+    const Task<> menu = Start([&]() -> Task<> {
+        for (;;)
+            steps += fmt::format("{} ", co_await choice.Ask(left.Token()));
+    });
+    for (const int answer : {1, 2}) {
+        choice.Set(answer);
+        game.Frames(2);
+    }
+    Completion<int> moved = std::move(choice);
+    EXPECT_EQ(choice.AsTask().Status(), TaskStatus::Cancelled);
+    moved.Set(3);
+    game.Frames(1);
+    EXPECT_EQ(steps, "1 2 3 ");
+    left.Cancel();
+    game.Frames(1);
+    EXPECT_EQ(menu.Status(), TaskStatus::Cancelled);
 }

@@ -47,7 +47,7 @@ protected:
 
     std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
     std::shared_ptr<PartyUpkeepService> upkeep = std::make_shared<PartyUpkeepService>(session);
-    Played dialogs{*session};
+    std::shared_ptr<Played> dialogs = std::make_shared<Played>(*session);
 };
 } // namespace
 
@@ -83,11 +83,11 @@ TEST_F(Upkeep, TenDaysOfTravelNeedTenRations)
     EXPECT_EQ(session->Party.EffectivePool(0), 100);
     EXPECT_GT(session->Party.RankOf(2, ActorCondition::NearDeath), 0);
 
-    const Task<> playing = upkeep->PlayAnnouncementsAsync(&dialogs);
-    EXPECT_TRUE(upkeep->PlayAnnouncementsAsync(&dialogs).IsDone()); // a dialogue that plays may ask, too
+    const Task<> playing = upkeep->PlayAnnouncementsAsync(dialogs);
+    EXPECT_TRUE(upkeep->PlayAnnouncementsAsync(dialogs).IsDone()); // a dialogue that plays may ask, too
     Finish(playing);
     // Hungry, near death, and hungry again after each collapse
-    EXPECT_EQ(dialogs.text.substr(0, 42), "63 about 2, 1\n65 about 2, 1\n63 about 2, 1\n");
+    EXPECT_EQ(dialogs->text.substr(0, 42), "63 about 2, 1\n65 about 2, 1\n63 about 2, 1\n");
 }
 
 TEST_F(Upkeep, AnotherGameHearsNothingOfTheOneBefore)
@@ -106,8 +106,8 @@ TEST_F(Upkeep, OneIllnessIsToldOnceForAll)
     session->Party.ModifyStatOf(1, ActorAttribute::Scouting, 256, StatChangeMode::Absolute);
     upkeep->QueueSkillNotice();
     upkeep->QueueSkillNotice();
-    Finish(upkeep->PlayAnnouncementsAsync(&dialogs));
-    EXPECT_EQ(dialogs.text, "247 about 0, 2\n2100018 about 1, 0\n");
+    Finish(upkeep->PlayAnnouncementsAsync(dialogs));
+    EXPECT_EQ(dialogs->text, "247 about 0, 2\n2100018 about 1, 0\n");
     EXPECT_EQ(session->Story.GetGlobalValue(PartyUpkeepService::EventAuxValueGlobal), 14);
 }
 

@@ -68,13 +68,13 @@ protected:
         upkeep->RestQuality = restQuality;
         for (int i = 0; i < hours; i++) {
             session->Clock.AdvanceHours(1);
-            EXPECT_TRUE(upkeep->PlayAnnouncementsAsync(&journal).IsDone());
+            EXPECT_TRUE(upkeep->PlayAnnouncementsAsync(journal).IsDone());
         }
     }
 
     std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
     std::shared_ptr<PartyUpkeepService> upkeep = std::make_shared<PartyUpkeepService>(session);
-    Journal journal{*session};
+    std::shared_ptr<Journal> journal = std::make_shared<Journal>(*session);
 };
 
 } // namespace
@@ -90,14 +90,14 @@ TEST_F(Journey, TenDaysOnTheRoad)
         Walk(marchesAtNight ? 20 : 14);
         Camp(marchesAtNight ? 4 : 10);
     }
-    EXPECT_EQ(journal.text, "Day 5, 23:00: all need a rest\n"
-                            "Day 6, 0:00: all need a rest\n"
-                            "Day 6, 0:00: Borage is sick\n"
-                            "Day 6, 1:00: all need a rest\n"
-                            "Day 6, 2:00: all need a rest\n"
-                            "Day 9, 0:00: Sorrel starves\n"
-                            "Day 10, 10:00: Sorrel collapses\n"
-                            "Day 11, 0:00: Sorrel starves\n");
+    EXPECT_EQ(journal->text, "Day 5, 23:00: all need a rest\n"
+                             "Day 6, 0:00: all need a rest\n"
+                             "Day 6, 0:00: Borage is sick\n"
+                             "Day 6, 1:00: all need a rest\n"
+                             "Day 6, 2:00: all need a rest\n"
+                             "Day 9, 0:00: Sorrel starves\n"
+                             "Day 10, 10:00: Sorrel collapses\n"
+                             "Day 11, 0:00: Sorrel starves\n");
     EXPECT_EQ(session->Containers.CountCarriedBy(tansy, 72), 0);
     EXPECT_EQ(session->Containers.CountCarriedBy(borage, 74), 3);
     EXPECT_EQ(session->Party.EffectivePool(tansy), 94) << "a camp doesn't make up for the night";
