@@ -60,84 +60,68 @@ Clay Figure(int number)
 {
     Clay figure;
     switch (number) {
-    case 0: // 1: a quarrel on its way
-        return figure.Limb({-1, 1.2f, 0}, {0.6f, 1.2f, 0}, 0.08f, 0.08f, Earth)
-            .Limb({0.6f, 1.2f, 0}, {1.2f, 1.2f, 0}, 0.2f, 0.03f, Slate)
-            .Limb({-1.15f, 1.2f, 0}, {-0.75f, 1.2f, 0}, 0.2f, 0.1f, Linen);
-    case 1: // 2: a bolt of magic
+    case 0: // 2: a bolt of magic
         return Burst(Glaze(Magic, 0.3f, 0.5f), 8, 0.95f);
-    case 2: // 3: a hopping spark
+    case 1: // 3: a hopping spark
         return Burst(Glaze(Spark, 0.2f), 5, 0.7f);
-    case 3: // 4: a whirlwind
+    case 2: // 4: a whirlwind
         return Whirl(Cloud, 2);
-    case 4: // 5: a purse on its way to somebody else
+    case 3: // 5: a purse on its way to somebody else
         return figure.Ball({0, 0.8f, 0}, {0.7f, 0.6f, 0.5f}, Earth)
             .Ball({0, 1.4f, 0}, {0.4f, 0.25f, 0.3f}, Earth)
             .Ball({0, 1.25f, 0}, {0.36f, 0.08f, 0.32f}, Ember);
-    case 5: // 6: a ring that gathers
-        return Whirl(Magic, 0.8f);
-    case 6: // 7: red crystal
+    case 4: // 7: red crystal
         return Crystal(Glaze(Ember, 0, 0.7f));
-    case 7: // 8: green crystal
+    case 5: // 8: green crystal
         return Crystal(Glaze(Leaf, 0.1f, 0.7f));
-    case 8: // 9: a heavy diamond
+    case 6: // 9: a heavy diamond
         return Diamond(Glaze(Slate, 0.1f, 0.7f));
-    case 9: // 10: a clear diamond
+    case 7: // 10: a clear diamond
         return Diamond(Glaze(Water, 0.15f, 0.8f));
-    case 10: // 11: a small cannon
-        for (const float x : {-0.5f, 0.5f})
-            figure.Ball({x, 0.45f, 0.2f}, {0.14f, 0.45f, 0.45f}, Earth);
-        return figure.Limb({0, 0.75f, -0.4f}, {0, 1.0f, 0.9f}, 0.42f, 0.36f, Glaze(Slate, 0, 0.5f))
-            .Ball({0, 1.02f, 1.25f}, {0.2f, 0.2f, 0.05f}, Glaze(176, 177));
-    case 11: // 12: a cell on fire
-        for (const float x : {-0.7f, 0.f, 0.7f})
-            figure.Limb({x, 0.35f, 0}, {x * 0.8f, x == 0 ? 2.0f : 1.3f, 0}, 0.38f, 0.04f, Glaze(Fire, 0.1f));
-        return figure;
-    case 12: // 13: a cell that waits
+    case 8: // 12: a wall that throws spells back
+        for (float x = -0.8f; x <= 0.81f; x += 0.2f)
+            figure.Limb({x, 0.25f, 0}, {x, 2.1f, 0}, 0.2f, 0.2f, Glaze(Spark, 0.05f, 0.3f));
+        for (const float y : {0.2f, 2.2f})
+            figure.Limb({-0.9f, y, 0.1f}, {0.9f, y, 0.1f}, 0.13f, 0.13f, Glaze(Magic, 0.2f));
+        for (const float x : {-0.9f, 0.9f})
+            figure.Limb({x, 0.2f, 0.1f}, {x, 2.2f, 0.1f}, 0.13f, 0.13f, Glaze(Magic, 0.2f));
+        return figure.Limb({-0.5f, 1.1f, 0.25f}, {0.2f, 1.8f, 0.25f}, 0.07f, 0.07f, Glaze(Cloud, 0.3f))
+            .Limb({0.1f, 0.7f, 0.25f}, {0.5f, 1.1f, 0.25f}, 0.07f, 0.07f, Glaze(Cloud, 0.3f));
+    case 9: // 13: a cell that waits
         for (int i = 0; i < 26; i++)
             figure.Ball({1.05f * std::cos(0.2417f * static_cast<float>(i)), 0.15f,
                          1.05f * std::sin(0.2417f * static_cast<float>(i))},
                         0.12f, Glaze(Magic, 0.2f));
         return figure.Limb({-0.6f, 0.15f, 0}, {0.6f, 0.15f, 0}, 0.1f, 0.1f, Glaze(Magic, 0.3f))
             .Limb({0, 0.15f, -0.6f}, {0, 0.15f, 0.6f}, 0.1f, 0.1f, Glaze(Magic, 0.3f));
-    case 13: // 14: the shadow of a quarrel
-        return figure.Ball({0, 0.1f, 0}, {0.9f, 0.06f, 0.3f}, Glaze(176, 177));
-    case 14: // 20: a rock
+    case 10: // 20: a rock
         return figure.Ball({0, 1, 0}, {0.75f, 0.65f, 0.6f}, Moss).Ball({0.3f, 1.25f, 0.2f}, 0.4f, Moss);
-    case 15: // 38: a mirror that throws back
+    case 11: // 38: a mirror that throws back
         return figure.Ball({0, 1.2f, 0}, {0.85f, 1.05f, 0.15f}, Sand)
             .Ball({0, 1.2f, 0.1f}, {0.65f, 0.85f, 0.12f}, Glaze(Water, 0.2f, 0.7f));
-    case 16: // 40: the way out
-        for (const float x : {-0.8f, 0.8f})
-            figure.Limb({x, 0.2f, 0}, {x, 1.9f, 0}, 0.22f, 0.2f, Moss);
-        return figure.Limb({-1.0f, 2.05f, 0}, {1.0f, 2.05f, 0}, 0.25f, 0.25f, Moss)
-            .Ball({0, 1.0f, -0.2f}, {0.6f, 0.85f, 0.1f}, Glaze(Fire, 0.25f));
-    case 17: // 50: a falling star
+    case 12: // 40: what is left of a crystal
+        for (const Vec3 shard : {Vec3{-0.8f, 0.45f, -0.3f},
+                                 {-0.4f, 1.0f, 0.25f},
+                                 {0.05f, 0.5f, -0.2f},
+                                 {0.45f, 0.75f, 0.35f},
+                                 {0.85f, 0.35f, 0.1f}})
+            figure.Limb({shard.x, 0.14f, 0}, {shard.x + shard.z, shard.y, 0}, 0.17f, 0.03f, Glaze(Water, 0.15f, 0.7f));
+        for (const float x : {-0.6f, -0.15f, 0.25f, 0.68f})
+            figure.Ball({x, 0.1f, 0.4f}, {0.12f, 0.09f, 0.1f}, Glaze(Spark, 0.1f, 0.5f));
+        return figure;
+    case 13: // 50: a falling star
         return Burst(Glaze(Fire, 0.35f), 5, 1)
             .Limb({0.3f, 1.5f, -0.2f}, {1.2f, 2.2f, -0.2f}, 0.25f, 0.05f, Glaze(Fire, -0.05f));
-    case 18: // 59: a gust
+    case 14: // 59: a gust
         return Whirl(Spark, 1.2f);
-    case 19: // 60: a drop of lamp light
+    default: // 60: a drop of lamp light
         return figure.Ball({0, 1.2f, 0}, 0.5f, Glaze(Fire, 0.45f))
             .Limb({-0.2f, 1.2f, 0}, {-1.1f, 1.2f, 0}, 0.3f, 0.05f, Glaze(Fire, 0));
-    case 20: // free: water, a leaf, a feather, smoke
-        return figure.Ball({0, 0.9f, 0}, {0.6f, 0.58f, 0.5f}, Glaze(Water, 0.1f, 0.7f))
-            .Limb({0, 1.1f, 0}, {0, 2.0f, 0}, 0.42f, 0.04f, Glaze(Water, 0.1f, 0.7f));
-    case 21:
-        return figure.Ball({0, 1.2f, 0}, {1.0f, 0.45f, 0.12f}, Glaze(Leaf, 0.1f), Quaternion::Around({0, 0, 1}, 35))
-            .Limb({-0.9f, 0.55f, 0.1f}, {0.7f, 1.7f, 0.1f}, 0.06f, 0.04f, Glaze(Leaf, -0.1f));
-    case 22:
-        return figure.Ball({0.1f, 1.3f, 0}, {1.0f, 0.3f, 0.08f}, Glaze(Cloud, 0.05f), Quaternion::Around({0, 0, 1}, 45))
-            .Limb({-0.9f, 0.3f, 0.1f}, {0.7f, 1.9f, 0.1f}, 0.05f, 0.03f, Sand);
-    default:
-        return figure.Ball({-0.4f, 0.9f, 0}, 0.55f, Cloud)
-            .Ball({0.4f, 1.0f, 0}, 0.6f, Cloud)
-            .Ball({0, 1.5f, 0}, 0.5f, Glaze(Cloud, 0.1f));
     }
 }
 
-PICTURES("FIGS", {24, 24, 24});
-DRAW("FIGS", 0, 23)
+PICTURES("FIGS", {16, 24, 24});
+DRAW("FIGS", 0, 15)
 {
     Figure(number).DrawOn(to, {.foot = FigureFeet, .scale = 8.6f});
 }

@@ -1,5 +1,6 @@
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "sample/art/Creatures.hpp"
+#include "sample/world/Shapes.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "sample/writer/Zones.hpp"
 
@@ -48,11 +49,12 @@ ZoneTableEntry Fighter(const Block& creature, const CreatureAnimationRules& rule
     return entry;
 }
 
-ZoneTableEntry Effect(const Block& effect)
+/// A picture, as "figure 6 300"; or the lines of a shape for what has a direction.
+ZoneTableEntry Effect(const Sources& sources, const Block& effect)
 {
-    if (effect.fields.size() != 1 || effect.fields[0].name != "figure")
-        throw Errors::InvalidData(effect.place + ": an effect has one line, such as \"figure 6 300\"");
-    const Field& figure = effect.fields[0];
+    const Field& figure = effect.fields.at(0);
+    if (figure.name != "figure")
+        return ShapeOf(sources, effect);
     ZoneTableEntry entry = Flat(effect, figure.Number(1));
     entry.Dat.Lods[0].Meshes.push_back(
         {.RuntimeFlagsIndex = MeshRecord::Static, .MeshFaces = {Shows(figure.Number(0), FigureFeet)}});
@@ -76,6 +78,6 @@ MAKES(Board, "creature", "effect")
     for (const Block* creature : sources.Of("creature"))
         put(*creature, Fighter(*creature, rules));
     for (const Block* effect : sources.Of("effect"))
-        put(*effect, Effect(*effect));
+        put(*effect, Effect(sources, *effect));
     files.Archive("COMBAT.TBL", Encode(board));
 }

@@ -140,10 +140,9 @@ CHECKS(Effects)
     const auto bitmaps = folder.files->GetResource<CreatureBitmaps>("BNAMES.DAT");
     for (const int number : effects) {
         const TableDatInfo& dat = board->Entries.at(static_cast<std::size_t>(number)).Dat;
-        const auto* const face =
-            dat.Lods.empty() ? nullptr
-                             : dynamic_cast<const SpriteBMeshFace*>(dat.Lods[0].Meshes.at(0).MeshFaces.at(0).get());
-        if (!face || face->BitmapIndex >= figures)
+        const MeshFaceRecord* const face = dat.Lods.empty() ? nullptr : dat.Lods[0].Meshes.at(0).MeshFaces.at(0).get();
+        const auto* const figure = dynamic_cast<const SpriteBMeshFace*>(face);
+        if (figure ? figure->BitmapIndex >= figures : !dynamic_cast<const PolygonMeshFace*>(face))
             found.faults.push_back(fmt::format("COMBAT.TBL: effect {} has no figure", number));
         if (std::ranges::count(bitmaps->Creatures, number, &CreatureSprite::CreatureId) > 0)
             found.faults.push_back(fmt::format("BNAMES.DAT: {} is an effect, not a creature", number));

@@ -46,6 +46,8 @@ public:
     void Wall(const std::array<Vec3, 4>& corners, std::span<const Skin>, int rows = 1, bool bothSides = false);
     void Box(Vec3 low, Vec3 high, const Skin&);
     void Beam(Vec3 from, Vec3 to, float thick, const Skin&);
+    /// A round one, whose ends may differ; at 0 it is pointed.
+    void Log(Vec3 from, Vec3 to, float thick, float thin, const Skin&);
     void Stand(const StandingPicture&);
 
     /// Ground that the model brings with it, or covers: a convex outline, anticlockwise, whose corners lie in one

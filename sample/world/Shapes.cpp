@@ -50,7 +50,7 @@ private:
             {"plate", &ShapeReader::Plate},   {"floor", &ShapeReader::Floor},   {"ceiling", &ShapeReader::Ceiling},
             {"cover", &ShapeReader::Cover},   {"ground", &ShapeReader::Ground}, {"bend", &ShapeReader::Bend},
             {"roof", &ShapeReader::Roof},     {"sides", &ShapeReader::Sides},   {"shore", &ShapeReader::Shore},
-            {"ring", &ShapeReader::Ring},     {"within", &ShapeReader::Within},
+            {"ring", &ShapeReader::Ring},     {"within", &ShapeReader::Within}, {"log", &ShapeReader::Log},
         };
         return verbs;
     }
@@ -159,6 +159,15 @@ private:
         const Vec3 to = words.Point();
         const float thick = words.Number();
         _model.Beam(from, to, thick, words.Surface());
+    }
+
+    void Log(ShapeWords& words)
+    {
+        const Vec3 from = words.Point();
+        const Vec3 to = words.Point();
+        const float thick = words.Number();
+        const float thin = words.Number();
+        _model.Log(from, to, thick, thin, words.Surface());
     }
 
     void Plate(ShapeWords& words)
@@ -332,6 +341,11 @@ ZoneTable ShapesOf(const Sources& sources, int zone)
     for (std::size_t i = 0; i < table.Entries.size(); i++)
         table.Entries[i].Index = static_cast<int>(i);
     return table;
+}
+
+ZoneTableEntry ShapeOf(const Sources& sources, const Block& block)
+{
+    return ShapeReader(sources, 0).Read(block);
 }
 
 const ZoneTableEntry& ShapeNamed(const ZoneTable& table, std::string_view name, std::string_view where)

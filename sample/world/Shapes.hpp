@@ -21,6 +21,7 @@ namespace Quillmere::Sample {
 ///     layer 6               of what lies on the ground: ground 8, paths and water 7, roads 6
 ///     at 0 -960 0 2250      where the next lines count from: x, y, degrees, z
 ///     box, beam             by two corners; by two ends and its thickness
+///     log                   a round beam: two ends, and the thickness of each
 ///     floor, ceiling        a rectangle or points, seen from above or from below
 ///     ground                a floor that covers what it shows
 ///     plate, screen         a face and a wall that are seen from both sides
@@ -30,6 +31,9 @@ namespace Quillmere::Sample {
 ///     frame                 begins the next picture of an animation
 ///     swing 8 door-leaf -430 0 100   so many pictures of a part that turns
 ZoneTable ShapesOf(const Sources&, int zone);
+
+/// A single shape, which has no pictures, from such lines.
+ZoneTableEntry ShapeOf(const Sources&, const Block&);
 
 /// Throws when there is no shape of that name; `where` names the line.
 const ZoneTableEntry& ShapeNamed(const ZoneTable&, std::string_view name, std::string_view where);
