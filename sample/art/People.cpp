@@ -87,6 +87,13 @@ void AddTool(Clay& clay, Tool tool, Vec3 hand, Vec3 points)
         clay.Limb(head, head + Vec3{0, -0.2f, -0.5f}, 0.12f, 0.05f, Pens::Slate);
         break;
     }
+    case Tool::Hammer: {
+        const Vec3 head = hand + along * 0.95f;
+        const Vec3 across = Normalized(Cross(along, {1, 0, 0.01f})) * 0.26f;
+        clay.Limb(hand - along * 0.25f, head, 0.08f, 0.08f, Pens::Earth);
+        clay.Limb(head - across, head + across, 0.2f, 0.2f, Glaze(Pens::Slate, 0.1f, 0.3f));
+        break;
+    }
     case Tool::Crossbow: {
         const Vec3 side = Normalized(Cross(along, {0, 1, 0.01f}));
         const Vec3 front = hand + along * 0.75f;

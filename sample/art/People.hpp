@@ -5,7 +5,7 @@
 namespace Quillmere::Sample {
 
 enum class Hat { None, Hood, Cap, Helmet, CookHat, WitchHat, Mask };
-enum class Tool { None, Sword, Crossbow, Staff, Pick, Sling, Ladle };
+enum class Tool { None, Sword, Crossbow, Staff, Pick, Hammer, Sling, Ladle };
 
 /// How somebody looks from afar.
 struct Look {

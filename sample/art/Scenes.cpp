@@ -1,6 +1,5 @@
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Landscape.hpp"
-#include "sample/art/Letters.hpp"
 #include "sample/art/People.hpp"
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
@@ -288,6 +287,41 @@ DRAW("G2C")
     Mount(to, view);
 }
 
+// What lies behind those who speak in the inn: a window, a table by the fire
+PICTURES("INNSIDE", {1, View.width, View.height});
+DRAW("INNSIDE", 0)
+{
+    Picture view(320, 200);
+    Draw(view, Room{.wall = Pens::Linen, .light = 0.55, .lightX = 250, .lightY = 60});
+    Fill(view, {40, 28, 52, 34}, Pens::Earth.At(3));
+    Sky(view, {42, 30, 48, 30}, Hour::Dusk, 14);
+    for (const int x : {57, 73})
+        Fill(view, {x, 30, 2, 30}, Pens::Earth.At(4));
+    Fill(view, {42, 44, 48, 2}, Pens::Earth.At(4));
+    Clay hearth;
+    for (const float side : {-1.f, 1.f})
+        for (float y = 0.2f; y < 3.2f; y += 0.5f)
+            hearth.Ball({side * 1.9f, y, 0}, {0.5f, 0.32f, 0.4f}, Glaze(Pens::Moss, 0.06f * std::sin(y * 9)));
+    hearth.Limb({-2.4f, 3.4f, 0.1f}, {2.4f, 3.4f, 0.1f}, 0.3f, 0.3f, Pens::Earth);
+    for (float x = -1.4f; x <= 1.41f; x += 0.4f)
+        hearth.Limb({x, 0, -0.4f}, {x, 3.1f, -0.4f}, 0.35f, 0.35f, Glaze(176, 178));
+    Stand(view, hearth, 252, 88, 13);
+    Stand(view, Flame(), 246, 84, 13);
+    Stand(view, Flame(), 259, 85, 10);
+    Glow(view, View, 252, 74, 52);
+    Clay table;
+    for (float x = -2; x <= 2.01f; x += 0.4f)
+        table.Limb({x, 1.3f, -0.6f}, {x, 1.3f, 0.6f}, 0.22f, 0.22f, Pens::Wood);
+    for (const float x : {-1.7f, 1.7f})
+        table.Limb({x, 0, 0.4f}, {x, 1.2f, 0.4f}, 0.16f, 0.16f, Pens::Wood);
+    Stand(view, table, 84, 106, 14);
+    Stand(view, Things::Bowl(Pens::Wood, Glaze(Pens::Straw, 0.1f)), 74, 80, 7);
+    Stand(view, Things::Mug(Glaze(Pens::Slate, 0.2f, 0.5f), Glaze(Pens::Linen, 0.2f)), 100, 80, 6);
+    for (int y = 0; y < to.height; y++)
+        for (int x = 0; x < to.width; x++)
+            to.Set(x, y, view.At(View.x + x, View.y + y));
+}
+
 // Pepper's shop
 DRAW("G2D")
 {
@@ -360,18 +394,6 @@ DRAW("G2E")
     Mount(to, view);
 }
 
-// Who sleeps in that chair from the second chapter on
-PICTURES("YARROW", {1, 60, 66});
-DRAW("YARROW", 0)
-{
-    Look keeper = People::Yarrow;
-    keeper.tool = Tool::None;
-    Person(keeper, {.leftHand = {0.4f, -0.62f, 0.5f}, .rightHand = {-0.4f, -0.7f, 0.5f}, .asleep = true})
-        .DrawOn(to, {.foot = {28, 62}, .scale = 14, .turn = -20});
-    Write(to, 40, 10, "z", Pens::Cream);
-    Write(to, 46, 2, "Z", Pens::Cream);
-}
-
 // The mill and its forge
 DRAW("G2F")
 {
@@ -396,9 +418,6 @@ DRAW("G2F")
         .Limb({0, 0.8f, 0}, {0, 1.2f, 0}, 0.35f, 0.35f, Glaze(Pens::Slate));
     anvil.Limb({-0.5f, 1.68f, 0}, {0.6f, 1.68f, 0}, 0.08f, 0.08f, Glaze(Pens::Ember, 0.3f));
     Stand(view, anvil, 148, 100, 17);
-    Look smith = People::Mustard;
-    smith.tool = Tool::Pick;
-    Stand(view, Person(smith, {.rightHand = {0.2f, 0.5f, 0.6f}, .toolPoints = {0, 1, 0.3f}}), 80, 100, 14, 50);
     Stand(view, Things::Sword(), 150, 36, 10);
     Stand(view, Things::Shield(Pens::Slate, Pens::Sky, Pens::Sand), 180, 36, 9);
     Mount(to, view);

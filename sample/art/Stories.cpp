@@ -1,3 +1,5 @@
+#include "engine/base/Numbers.hpp"
+#include "sample/art/Creatures.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Landscape.hpp"
 #include "sample/art/Letters.hpp"
@@ -83,6 +85,119 @@ DRAW("VIEW", 0)
         const int y = 66 + static_cast<int>(9 * Speckle(i, 2, 195));
         Glow(to, {0, 0, 294, 101}, x, y, 7);
         to.Set(x, y, Pens::Fire.light);
+    }
+}
+
+// The way from the village, on the left, to the mouth of the mine
+DRAW("C21")
+{
+    Sky(to, Screen, Hour::Night, 21);
+    Clay moon;
+    moon.Ball({0, 0, 0}, 1, Glaze(Pens::Cloud, 0.2f));
+    moon.DrawOn(to, {.foot = {196, 34}, .scale = 9, .tilt = 0, .outline = Pens::Cloud.At(3)});
+    Draw(to, Screen, {.crest = 108, .height = 26, .length = 70, .ramp = {223, 219}, .tone = 0.45, .seed = 22});
+    Draw(to, Screen, {.crest = 132, .height = 12, .length = 50, .ramp = {224, 229}, .tone = 0.12, .seed = 23});
+    Meadow(to, {0, 144, 320, 56}, {224, 229}, 0.2, 24);
+    for (int y = 152; y < 184; y++) { // a lane that runs to the right
+        const double near = (y - 152) / 32.0;
+        const int rough = Floor(4 * Clouds(y / 3.0, 1, 25));
+        for (int x = 0; x < 268 + rough; x++)
+            if (std::abs(near - 0.5 + 0.12 * std::sin(x / 31.0)) < 0.3)
+                to.Set(x, y, Tone(Pens::Sand, 0.24 + 0.5 * (Clouds(x / 9.0, y / 2.0, 26) - 0.5), x, y));
+    }
+    Draw(to,
+         House{.x = 14, .ground = 148, .width = 34, .height = 22, .walls = Pens::Slate, .roof = {80, 84}, .seed = 5});
+    Draw(to, House{.x = 62,
+                   .ground = 144,
+                   .width = 28,
+                   .height = 18,
+                   .walls = {152, 156},
+                   .roof = {176, 181},
+                   .windows = 1,
+                   .chimney = false,
+                   .seed = 6});
+    Glow(to, {0, 100, 110, 60}, 36, 134, 46);
+    Picture trees(to.width, to.height);
+    Pine(4).DrawOn(trees, {.foot = {112, 152}, .scale = 10});
+    Pine(7).DrawOn(trees, {.foot = {132, 148}, .scale = 8});
+    for (Pen& pen : trees.pens) // as dark as the night
+        if (pen >= Pens::Leaf.dark && pen <= Pens::Leaf.light)
+            pen = Pens::Leaf.At((pen - Pens::Leaf.dark) / 2);
+    Lay(to, trees, 0, 0);
+
+    Clay rock; // a wall of stone with a hole in it
+    for (int i = 0; i < 46; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, 27)); };
+        const float up = chance(1);
+        rock.Ball({-2.2f + 1.4f * up + 5 * chance(2), 6 * up, -0.6f + 0.5f * chance(3)},
+                  {0.9f + 0.5f * chance(4), 0.7f + 0.4f * chance(5), 0.7f}, Glaze({176, 181}, 0.06f * chance(6)));
+    }
+    for (float x = -0.9f; x <= 0.91f; x += 0.3f)
+        rock.Limb({x, 0, 0.6f}, {x, 2.5f - 0.3f * x * x, 0.6f}, 0.3f, 0.3f, Glaze(176, 177));
+    for (const float side : {-1.f, 1.f})
+        rock.Limb({side * 1.25f, -0.1f, 0.9f}, {side * 1.15f, 2.7f, 0.9f}, 0.2f, 0.18f, Pens::Earth);
+    rock.Limb({-1.6f, 2.85f, 0.9f}, {1.6f, 2.85f, 0.9f}, 0.2f, 0.2f, Pens::Earth);
+    rock.DrawOn(to, {.foot = {278, 176}, .scale = 16});
+    Glow(to, Screen, 246, 128, 40);
+    Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {246, 128}, .scale = 6, .tilt = 0});
+}
+
+// Three who walk with a light: Borage, Teasel and Dill; and a moth that follows it
+PICTURES("WALKERS", {4, 96, 60}, {4, 24, 20});
+DRAW("WALKERS", 0, 3)
+{
+    const float step = std::sin(1.5708f * static_cast<float>(number));
+    const auto walk = [&](const Look& who, float x, float stride, Vec3 hand) {
+        Look look = who;
+        look.tool = Tool::None;
+        Person(look, {.stride = stride, .leftHand = {-0.3f, -0.9f, 0.4f * stride}, .rightHand = hand})
+            .DrawOn(to, {.foot = {x, 55}, .scale = 12, .turn = 68});
+    };
+    walk(People::Dill, 16, -step, {0.3f, -0.9f, -0.4f * step});
+    walk(People::Teasel, 44, step, {0.3f, -0.9f, 0.4f * step});
+    walk(People::Borage, 70, -step, {0.15f, -0.25f, 0.85f});
+    Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {85, 33}, .scale = 5, .tilt = 0});
+}
+DRAW("WALKERS", 4, 7)
+{
+    constexpr int beats[] = {0, 1, 2, 1};
+    LampMoth({.action = Action::Walk, .frame = beats[number - 4], .frames = 3})
+        .DrawOn(to, {.foot = {12, 19}, .scale = 4.4f, .turn = 28});
+}
+
+// A stage in a barn, where everybody can be looked at
+DRAW("G_MISC")
+{
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const double light = 0.62 - 0.5 * std::hypot((x - 160) / 200.0, (y - 120) / 120.0);
+            const bool floor = y >= 132;
+            const double board = floor ? (x - 160) / (12.0 + (y - 132) / 4.0) + 100 : x / 16.0;
+            const double seam = board - Floor(board) < 0.07 ? -0.2 : 0;
+            const double grain = floor ? Clouds(board * 3, y / 3.0, 31) : Clouds(x / 2.0, y / 26.0, 32);
+            to.Set(x, y, Tone(Pens::Wood, light + seam + (floor ? 0.1 : -0.12) + 0.3 * (grain - 0.5), x, y));
+        }
+    }
+    Clay curtain;
+    for (int i = 0; i < 9; i++) { // drawn aside, in folds
+        const float x = 0.42f * static_cast<float>(i);
+        for (const float side : {-1.f, 1.f}) {
+            curtain.Limb({side * (7.8f - x), 9, 0.2f * static_cast<float>(i % 2)},
+                         {side * (8 - 0.5f * x), 2.6f, 0.2f * static_cast<float>(i % 2)}, 0.34f, 0.28f, Pens::Red);
+            curtain.Limb({side * (8 - 0.5f * x), 2.6f, 0}, {side * (8.1f - 0.75f * x), -0.8f, 0}, 0.28f, 0.36f,
+                         Pens::Red);
+        }
+    }
+    for (const float side : {-1.f, 1.f})
+        curtain.Limb({side * 6.2f, 2.65f, 0.6f}, {side * 8.2f, 2.5f, 0.6f}, 0.2f, 0.2f, Glaze(Pens::Straw, 0, 0.4f));
+    for (int i = 0; i < 11; i++)
+        curtain.Ball({-7.8f + 1.56f * static_cast<float>(i), 8.6f, 0.8f}, {0.95f, 1.05f, 0.4f},
+                     Glaze(Pens::Red, 0.08f));
+    curtain.DrawOn(to, {.foot = {160, 158}, .scale = 17, .tilt = 0, .outline = Pens::Red.dark});
+    for (int x = 40; x <= 280; x += 40) {
+        Glow(to, {0, 120, 320, 80}, x, 184, 26);
+        Things::Lantern(Glaze(Pens::Fire, 0.5f))
+            .DrawOn(to, {.foot = {static_cast<float>(x), 189}, .scale = 6, .tilt = 0});
     }
 }
 
