@@ -90,10 +90,9 @@ float Slope(const Surface& surface, int x, int y, int dx, int dy)
     return count ? sum / static_cast<float>(count) : 0;
 }
 
-float LightAt(const Surface& surface, int x, int y)
+float LightAt(const Surface& surface, int x, int y, Vec3 lamp)
 {
-    static const Vec3 lamp = Normalized(Vec3{-0.55f, 0.75f, 0.6f});
-    static const Vec3 glint = Normalized(lamp + Vec3{0, 0, 1});
+    const Vec3 glint = Normalized(lamp + Vec3{0, 0, 1});
     const Glaze& glaze = *surface.glaze[surface.Index(x, y)];
     const Vec3 normal =
         Normalized(Vec3{-Slope(surface, x, y, 1, 0) * surface.across, Slope(surface, x, y, 0, 1) * surface.down, 1});
@@ -214,11 +213,12 @@ void Clay::DrawOn(Picture& picture, const View& view) const
     for (const Lump& lump : lumps)
         Press(surface, lump.shape, lump.glaze, foot);
 
+    const Vec3 lamp = Normalized(view.light);
     std::vector<float> light(surface.depth.size());
     for (int y = 0; y < surface.height; y++)
         for (int x = 0; x < surface.width; x++)
             if (surface.Has(x, y))
-                light[surface.Index(x, y)] = LightAt(surface, x, y);
+                light[surface.Index(x, y)] = LightAt(surface, x, y, lamp);
 
     std::vector<Spot> spots;
     spots.reserve(static_cast<std::size_t>(width * height));

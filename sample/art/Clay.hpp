@@ -16,13 +16,14 @@ struct Glaze {
     Glaze(Ramp from, float lifted = 0, float shining = 0) : ramp(from), lift(lifted), shine(shining) {}
 };
 
-/// From where clay is looked at. The light always comes from the upper left.
+/// From where clay is looked at.
 struct View {
     Vec2 foot;        // where the model's (0, 0, 0) lies in the picture
     float scale = 10; // old pixels a unit, downwards; across it is a fifth more, since old pixels are tall
     float turn = 0;   // degrees: 0 looks at us, 90 to the right
     float tilt = 7;   // degrees by which we look down on it
     Pen outline = Pens::Outline;
+    Vec3 light{-0.55f, 0.75f, 0.6f}; // where it comes from: the upper left, for nearly everything
 };
 
 /// Things are not drawn but modelled, from soft lumps. Pieces of one ramp melt into each other.

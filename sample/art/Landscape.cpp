@@ -65,7 +65,7 @@ void Lake(Picture& picture, Area area, Hour hour, int seed)
             const Pen mirrored =
                 above.At(std::clamp(x + aside, area.x, area.Right() - 1), std::max(0, area.y - 1 - down * 3 / 4));
             const Color& color = colors[mirrored];
-            if (color.R > color.B + 60 && color.R > 150 && wave > -0.12) { // only what glows keeps its colour
+            if (color.R > color.B + 60 && color.R > 150 && wave > 0.04) { // only what glows keeps its colour
                 picture.Set(x, y, mirrored);
                 continue;
             }
@@ -250,7 +250,7 @@ void Glow(Picture& picture, Area area, double x, double y, double size)
     }
 }
 
-Clay Oak(int seed, Ramp leaves)
+static Clay OakWith(int leavesOnEach, int seed)
 {
     Clay tree;
     tree.Limb({0, 0, 0}, {0.05f, 1.9f, 0}, 0.36f, 0.24f, Pens::Earth);
@@ -264,10 +264,29 @@ Clay Oak(int seed, Ramp leaves)
         const float up = chance(2);
         const float round = 1.55f * std::sqrt(chance(3)) * (0.25f + std::sin(0.35f + up * 2.5f));
         const float size = 0.36f + 0.26f * chance(4);
-        tree.Ball({round * std::cos(angle), 2.25f + 2.3f * up, round * std::sin(angle)}, {size, size * 0.78f, size},
-                  Glaze(leaves, 0.28f * (up - 0.45f) + 0.06f * chance(5)));
+        const Vec3 middle{round * std::cos(angle), 2.25f + 2.3f * up, round * std::sin(angle)};
+        const float light = 0.28f * (up - 0.45f) + 0.06f * chance(5);
+        tree.Ball(middle, {size, size * 0.78f, size}, Glaze(Pens::Leaf, light));
+        for (int leaf = 0; leaf < leavesOnEach; leaf++) {
+            const float turn = 2.4f * static_cast<float>(leaf);
+            const float high = 1 - 2 * (static_cast<float>(leaf) + 0.5f) / static_cast<float>(leavesOnEach);
+            const float out = size * std::sqrt(1 - high * high);
+            tree.Ball(middle + Vec3{out * std::cos(turn), size * 0.78f * high, out * std::sin(turn)},
+                      {0.13f, 0.08f, 0.13f}, Glaze(Pens::Leaf, light + 0.12f * chance(6 + leaf)),
+                      Quaternion::Around({0, 0, 1}, 60 * high));
+        }
     }
     return tree;
+}
+
+Clay Oak(int seed)
+{
+    return OakWith(0, seed);
+}
+
+Clay FineOak(int seed)
+{
+    return OakWith(30, seed);
 }
 
 Clay Pine(int seed)

@@ -54,7 +54,9 @@ void Shine(Picture&, int x, int y, double light);
 void Glow(Picture&, Area, double x, double y, double size);
 
 /// Trees and the like, standing on (0, 0, 0), for a scale of about 10.
-Clay Oak(int seed, Ramp leaves = Pens::Leaf);
+Clay Oak(int seed);
+/// The same tree with leaves that one can tell apart, for pictures that are finer.
+Clay FineOak(int seed);
 Clay Pine(int seed);
 Clay Bush(int seed, Glaze berries = Pens::Leaf);
 /// A mountain for maps.

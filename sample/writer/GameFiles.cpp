@@ -8,12 +8,16 @@ namespace Quillmere::Sample {
 
 namespace {
 
+void WriteWithFolder(const Path& path, const Data& data)
+{
+    std::filesystem::create_directories(path.parent_path());
+    WriteFile(path, data);
+}
+
 void WriteAll(const std::map<std::string, Data>& files, const Path& folder)
 {
-    for (const auto& [path, data] : files) {
-        std::filesystem::create_directories((folder / path).parent_path());
-        WriteFile(folder / path, data);
-    }
+    for (const auto& [path, data] : files)
+        WriteWithFolder(folder / path, data);
 }
 
 } // namespace
@@ -36,6 +40,12 @@ void GameFiles::Extra(const std::string& path, Data data)
         throw Errors::DuplicateKey(fmt::format("{} was made twice", path));
 }
 
+void GameFiles::Mod(const std::string& path, std::function<Data()> make)
+{
+    if (!_mods.try_emplace(path, std::move(make)).second)
+        throw Errors::DuplicateKey(fmt::format("{} was made twice", path));
+}
+
 void GameFiles::WriteTo(const Path& folder) const
 {
     const Path archive = folder / GeneralResourceProvider::ResourceFileName;
@@ -53,6 +63,12 @@ void GameFiles::WriteTo(const Path& folder) const
 void GameFiles::WriteExtrasTo(const Path& folder) const
 {
     WriteAll(_extras, folder);
+}
+
+void GameFiles::WriteModsTo(const Path& folder) const
+{
+    for (const auto& [path, make] : _mods)
+        WriteWithFolder(folder / path, make());
 }
 
 std::vector<Maker>& AllMakers()

@@ -3,6 +3,8 @@
 #include "sample/writer/Archive.hpp"
 #include "sample/writer/Sources.hpp"
 
+#include <functional>
+
 namespace Quillmere::Sample {
 
 /// The files of the made-up game while they are being made.
@@ -16,14 +18,20 @@ public:
     /// Makes a file that is no part of the game, such as a save to begin with.
     void Extra(const std::string& path, Data);
 
+    /// A file of a mod to try things with, such as "finer-oak/mod.json". It is made when it is written, for fine
+    /// pictures take their time.
+    void Mod(const std::string& path, std::function<Data()> make);
+
     /// Throws InvalidOperation where another game lies, such as a bought one.
     void WriteTo(const Path& folder) const;
     void WriteExtrasTo(const Path& folder) const;
+    void WriteModsTo(const Path& folder) const;
 
 private:
     ArchivedFiles _archived;
     std::map<std::string, Data> _loose;
     std::map<std::string, Data> _extras;
+    std::map<std::string, std::function<Data()>> _mods;
 };
 
 /// Makes some of the files from the blocks of some kinds, or from code alone.

@@ -5,14 +5,17 @@
 using namespace Quillmere;
 
 COMMAND(Sample, "sample", "FOLDER [extras]",
-        "writes the made-up copy of the old game; with 'extras' also saves to try things with, beside it")
+        "writes the made-up copy of the old game; with 'extras' also saves and mods to try things with, beside it")
 {
     const bool extras = arguments.size() == 2 && arguments[1] == "extras";
     if (arguments.size() != 1 && !extras)
         throw Tools::WrongUse();
     const auto files = Sample::MakeGame(Sample::SampleSources());
     files.WriteTo(arguments[0]);
-    if (extras)
-        files.WriteExtrasTo(TestSaves::ExtrasOf(arguments[0]));
+    if (extras) {
+        const Path beside = TestSaves::ExtrasOf(arguments[0]);
+        files.WriteExtrasTo(beside);
+        files.WriteModsTo(beside / "Mods");
+    }
     return 0;
 }
