@@ -57,7 +57,7 @@ DRAW("C42")
             const double lake = 1 - std::hypot((x - 84) / 26.0, (y - 84) / 30.0) + bay * 0.8;
             const double green =
                 Clouds(x / 26.0, y / 18.0, 47) - 0.2 - std::hypot((x - 180) / 130.0, (y - 116) / 80.0) * 0.5;
-            if (lake > 0.05)
+            if (lake > 0.03)
                 to.Set(x, y,
                        Tone(Pens::Water, 0.75 - 0.4 * lake + 0.3 * (Clouds(x / 12.0, y / 2.0, 48, 3) - 0.5), x, y));
             else if (lake > 0)
@@ -82,7 +82,7 @@ DRAW("C42")
         stand(Pine(static_cast<int>(at.x)), at.x, at.y, 2.3f);
     for (int lamp = 0; lamp < 12; lamp++) {
         const auto& [x, y, name] = Lamps[lamp];
-        stand(Temple(lamp), static_cast<float>(x) - 8, static_cast<float>(y) + 4, 3);
+        stand(Temple(lamp), static_cast<float>(x) - 11, static_cast<float>(y) + 4, 3);
         const int left = x - TextWidth(name) / 2;
         for (const int dx : {-1, 0, 1})
             for (const int dy : {-1, 0, 1})
