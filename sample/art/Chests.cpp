@@ -31,26 +31,6 @@ Clay Pack(Glaze leather)
     return pack;
 }
 
-Clay Stones(std::initializer_list<Vec3> places, Glaze glaze, float size)
-{
-    Clay stones;
-    for (const Vec3 place : places)
-        stones.Ball(place, {size * (0.8f + 0.3f * std::abs(place.x)), size * 0.8f, size * 0.7f}, glaze);
-    return stones;
-}
-
-Clay Goat()
-{
-    Clay goat;
-    goat.Ball({0, 0.4f, 0}, {0.95f, 0.42f, 0.5f}, Pens::Linen)
-        .Limb({0.8f, 0.45f, 0}, {1.25f, 0.3f, 0.1f}, 0.25f, 0.2f, Pens::Linen);
-    goat.Ball({1.45f, 0.28f, 0.15f}, {0.32f, 0.22f, 0.22f}, Pens::Linen)
-        .Limb({1.5f, 0.45f, 0.1f}, {1.2f, 0.8f, 0}, 0.08f, 0.03f, Pens::Sand);
-    for (const float x : {-0.7f, -0.4f, 0.45f, 0.7f})
-        goat.Limb({x, 0.45f, 0.3f}, {x + 0.15f, 0.12f, 0.95f}, 0.1f, 0.07f, Pens::Earth);
-    return goat;
-}
-
 // A pack, a chest, loose earth, a grave, a body, a goat, a bush, a shop, crystals, a stump, a house, another's pack
 PICTURES("INVMISC", {12, 42, 33});
 DRAW("INVMISC", 0, 11)
@@ -69,19 +49,9 @@ DRAW("INVMISC", 0, 11)
         return Show(to, chest, 13);
     }
     case 2:
-        return Show(
-            to,
-            Stones({{0, 0.35f, 0}, {-0.6f, 0.25f, 0.2f}, {0.6f, 0.25f, 0.2f}, {0, 0.75f, -0.1f}}, Pens::Earth, 0.6f),
-            13);
-    case 3: {
-        Clay grave;
-        for (float x = -0.6f; x <= 0.61f; x += 0.15f) // a stone at its head
-            grave.Limb({x, 0.5f, -0.6f}, {x, 2.1f - 0.7f * x * x, -0.6f}, 0.16f, 0.16f, Pens::Moss);
-        grave.Limb({0, 1.1f, -0.42f}, {0, 1.8f, -0.42f}, 0.06f, 0.06f, Glaze(Pens::Moss, -0.3f))
-            .Limb({-0.24f, 1.55f, -0.42f}, {0.24f, 1.55f, -0.42f}, 0.06f, 0.06f, Glaze(Pens::Moss, -0.3f));
-        grave.Ball({0, 0.1f, 0.3f}, {1.45f, 0.42f, 0.6f}, Pens::Earth);
-        return Show(to, grave, 11.5f, 0.86f);
-    }
+        return Show(to, LooseEarth(), 11.5f);
+    case 3:
+        return Show(to, Grave(), 11.5f, 0.86f);
     case 4: {
         Clay skull;
         skull.Ball({0, 1.1f, 0}, {0.78f, 0.75f, 0.7f}, Glaze(Pens::Linen, 0.15f))
@@ -92,7 +62,7 @@ DRAW("INVMISC", 0, 11)
         return Show(to, skull, 13);
     }
     case 5:
-        return Show(to, Goat(), 11);
+        return Show(to, DeadGoat(), 9.4f);
     case 6:
         return Show(to, Bush(3, Glaze(Pens::Red, 0.1f)), 15);
     case 7: {

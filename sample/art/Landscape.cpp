@@ -383,4 +383,49 @@ Clay Boat(bool sail)
     return boat;
 }
 
+Clay Grave()
+{
+    Clay grave;
+    for (float x = -0.6f; x <= 0.61f; x += 0.15f) // a stone at its head
+        grave.Limb({x, 0.5f, -0.6f}, {x, 2.1f - 0.7f * x * x, -0.6f}, 0.16f, 0.16f, Pens::Moss);
+    grave.Limb({0, 1.1f, -0.42f}, {0, 1.8f, -0.42f}, 0.06f, 0.06f, Glaze(Pens::Moss, -0.3f))
+        .Limb({-0.24f, 1.55f, -0.42f}, {0.24f, 1.55f, -0.42f}, 0.06f, 0.06f, Glaze(Pens::Moss, -0.3f));
+    return grave.Ball({0, 0.1f, 0.3f}, {1.45f, 0.42f, 0.6f}, Pens::Earth);
+}
+
+Clay LooseEarth()
+{
+    Clay earth;
+    earth.Ball({0, 0.12f, 0}, {1.45f, 0.4f, 0.75f}, Pens::Earth)
+        .Ball({0.1f, 0.45f, 0}, {0.85f, 0.42f, 0.55f}, Pens::Earth);
+    for (int i = 0; i < 22; i++) { // clods
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, 12)); };
+        const float x = 2.7f * chance(1) - 1.35f;
+        earth.Ball({x, 0.2f + (0.62f - 0.4f * std::abs(x)) * chance(2), 0.7f - 0.3f * chance(2)},
+                   {0.14f + 0.1f * chance(3), 0.1f, 0.1f}, Glaze(Pens::Earth, 0.25f * chance(4) - 0.12f));
+    }
+    return earth;
+}
+
+Clay DeadGoat()
+{
+    const Glaze fur(Pens::Linen, 0.08f);
+    const Glaze hoof(176, 178);
+    Clay goat; // on its back
+    goat.Ball({-0.25f, 0.5f, 0}, {1.05f, 0.5f, 0.5f}, fur).Limb({-1.2f, 0.45f, 0}, {-1.5f, 0.2f, 0}, 0.13f, 0.08f, fur);
+    for (const float x : {-0.95f, -0.7f, 0.25f, 0.5f}) {
+        const float apart = x < 0 ? -0.12f : 0.12f;
+        goat.Limb({x, 0.8f, 0.15f}, {x + apart, 1.6f, 0.15f}, 0.12f, 0.08f, fur)
+            .Limb({x + apart, 1.6f, 0.15f}, {x + apart * 1.3f, 1.75f, 0.15f}, 0.1f, 0.1f, hoof);
+    }
+    goat.Limb({0.7f, 0.5f, 0.1f}, {1.2f, 0.4f, 0.2f}, 0.28f, 0.24f, fur)
+        .Ball({1.45f, 0.4f, 0.25f}, {0.38f, 0.28f, 0.26f}, fur)
+        .Limb({1.6f, 0.6f, 0.25f}, {1.55f, 0.95f, 0.25f}, 0.1f, 0.03f, Glaze(Pens::Linen, -0.15f)); // its beard
+    for (const float z : {0.1f, 0.4f})                                                              // horns, and an eye
+        goat.Limb({1.3f, 0.15f, z}, {0.95f, 0.05f, z + 0.15f}, 0.09f, 0.07f, Pens::Sand);
+    goat.Ball({1.5f, 0.42f, 0.5f}, {0.1f, 0.04f, 0.05f}, hoof);
+    Clay centred;
+    return centred.Add(goat, Affine::Of({-0.15f, 0, 0}, {}, {1, 1, 1}));
+}
+
 } // namespace Quillmere::Sample

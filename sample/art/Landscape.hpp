@@ -64,5 +64,9 @@ Clay Peak(float height, bool snow);
 /// The lamp of Skillet Hill.
 Clay LampTower(bool burning);
 Clay Boat(bool sail);
+/// What one finds on the ground.
+Clay Grave();
+Clay LooseEarth();
+Clay DeadGoat();
 
 } // namespace Quillmere::Sample

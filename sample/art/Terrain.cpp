@@ -199,11 +199,8 @@ DRAW("Z01SLOT0", 0, 24)
             thing.Limb({-1.3f, 2.55f - 0.6f * std::abs(z), z}, {1.3f, 2.55f - 0.6f * std::abs(z), z}, 0.14f, 0.14f,
                        Pens::Ember);
         return Stand(to, thing, 12);
-    case 11: // grave
-        thing = Heap(5, Pens::Earth, 0.4f);
-        for (float x = -0.6f; x <= 0.61f; x += 0.15f)
-            thing.Limb({x, 0.4f, -0.4f}, {x, 2.1f - 0.6f * x * x, -0.4f}, 0.16f, 0.16f, Pens::Moss);
-        return Stand(to, thing, 15);
+    case 11:
+        return Stand(to, Grave(), 13);
     case 12: // way marker
         thing.Limb({0, 0, 0}, {0, 2.8f, 0}, 0.14f, 0.12f, Pens::Earth);
         thing.Limb({-0.2f, 2.35f, 0.15f}, {1.3f, 2.45f, 0.15f}, 0.23f, 0.2f, Pens::Sand)
@@ -221,7 +218,7 @@ DRAW("Z01SLOT0", 0, 24)
         thing.Ball({0, 0.95f, 0.72f}, {0.17f, 0.2f, 0.08f}, Glaze(Pens::Sand, 0.1f, 0.4f));
         return Stand(to, thing, 13.5f, 15);
     case 14:
-        return Stand(to, Heap(14, Pens::Earth, 0.42f), 15);
+        return Stand(to, LooseEarth(), 13);
     case 15: // ashes
         thing = Heap(7, Pens::Slate, 0.3f);
         return Stand(to,
@@ -240,13 +237,8 @@ DRAW("Z01SLOT0", 0, 24)
                   Affine::Of({0, 0.2f, 0}, {}, {0.72f, 0.72f, 0.72f}));
         return Stand(to, thing, 13.5f);
     }
-    case 17: // goat
-        thing.Ball({0, 0.42f, 0}, {0.95f, 0.42f, 0.5f}, Pens::Linen)
-            .Limb({0.8f, 0.45f, 0}, {1.25f, 0.3f, 0.1f}, 0.25f, 0.2f, Pens::Linen)
-            .Ball({1.45f, 0.28f, 0.15f}, {0.32f, 0.22f, 0.22f}, Pens::Linen);
-        for (const float x : {-0.7f, -0.4f, 0.45f, 0.7f})
-            thing.Limb({x, 0.45f, 0.3f}, {x + 0.15f, 0.12f, 0.95f}, 0.1f, 0.07f, Pens::Earth);
-        return Stand(to, thing, 10.5f);
+    case 17:
+        return Stand(to, DeadGoat(), 10.4f);
     case 18: // slab
         for (float x = -1.3f; x <= 1.31f; x += 0.2f)
             thing.Limb({x, 0.25f, -0.7f}, {x, 0.25f, 0.7f}, 0.2f, 0.2f, Pens::Moss);
