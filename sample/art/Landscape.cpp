@@ -353,6 +353,17 @@ Clay LampTower(bool burning)
     return tower;
 }
 
+Clay SmallHouse(Ramp roof)
+{
+    Clay house;
+    for (float z = -0.4f; z <= 0.41f; z += 0.2f) {
+        house.Limb({-0.6f, 0.35f, z}, {0.6f, 0.35f, z}, 0.36f, 0.36f, Pens::Linen);
+        house.Limb({-0.7f, 1.15f - std::abs(z) * 0.8f, z}, {0.7f, 1.15f - std::abs(z) * 0.8f, z}, 0.24f, 0.24f, roof);
+    }
+    house.Ball({0, 0.3f, 0.78f}, {0.16f, 0.28f, 0.08f}, Pens::Earth);
+    return house;
+}
+
 Clay Peak(float height, bool snow)
 {
     Clay peak;

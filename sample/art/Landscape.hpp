@@ -59,8 +59,9 @@ Clay Oak(int seed);
 Clay FineOak(int seed);
 Clay Pine(int seed);
 Clay Bush(int seed, Glaze berries = Pens::Leaf);
-/// A mountain for maps.
+/// For maps, and far away.
 Clay Peak(float height, bool snow);
+Clay SmallHouse(Ramp roof);
 /// The lamp of Skillet Hill.
 Clay LampTower(bool burning);
 Clay Boat(bool sail);

@@ -80,12 +80,21 @@ DRAW("VIEW", 0)
     for (int y = shore; y < 101; y++)
         for (int x = 0; x < 96 + 26 * std::sin(0.11 * (y - shore)) + 5 * Noise(y / 4.0, 0, 196); x++)
             to.Set(x, y, lake.At(x, y));
-    for (int i = 0; i < 14; i++) { // Fennel Cross, with a light in every window
-        const int x = 176 + 4 * i + static_cast<int>(3 * Speckle(i, 1, 195));
-        const int y = 66 + static_cast<int>(9 * Speckle(i, 2, 195));
-        Glow(to, {0, 0, 294, 101}, x, y, 7);
-        to.Set(x, y, Pens::Fire.light);
+    for (int i = 0; i < 9; i++) { // Fennel Cross, with a light in every window
+        const int x = 168 + 12 * i;
+        const int y = 68 + static_cast<int>(12 * Speckle(i, 2, 195));
+        SmallHouse(i % 2 ? Ramp{80, 84} : Ramp{176, 181})
+            .DrawOn(to, {.foot = {static_cast<float>(x), static_cast<float>(y)},
+                         .scale = 4.2f,
+                         .turn = 30.f * static_cast<float>(i % 3 - 1)});
+        for (const int window : {-3, 1})
+            Fill(to, {x + window, y - 3, 2, 2}, Pens::Fire.At(6));
     }
+    Clay railing;
+    for (float x = -12.6f; x <= 12.7f; x += 2.1f)
+        railing.Limb({x, 0, 0}, {x, 1.3f, 0}, 0.15f, 0.15f, Pens::Earth);
+    railing.Limb({-13, 1.4f, 0.1f}, {13, 1.4f, 0.1f}, 0.24f, 0.24f, Pens::Sand);
+    railing.DrawOn(to, {.foot = {147, 101}, .scale = 10, .tilt = 0});
 }
 
 // The way from the village, on the left, to the mouth of the mine
