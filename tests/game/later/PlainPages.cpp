@@ -1,0 +1,100 @@
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/IInputLayerStack.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+/// Hands the keys to the test.
+class Keys final : public IInputLayerStack {
+public:
+    Connection Push(ActionLayer layer) override
+    {
+        layers.push_back(std::move(layer));
+        return GiveBack([this] { layers.pop_back(); });
+    }
+
+    std::vector<ActionLayer> layers;
+};
+
+class PlainPages : public testing::Test {
+protected:
+    PlainPages() { game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()); }
+
+    const std::shared_ptr<Keys> keys = std::make_shared<Keys>();
+    HeadlessGame game{[this](Services& s) { s.Put<IInputLayerStack>(keys); }};
+    IDialogManager& dialogs = game.services.Get<IDialogManager>();
+};
+
+TEST_F(PlainPages, AreReadWithTheMouse)
+{
+    const Task<int> talk = dialogs.ShowById(100010);
+    game.Frames(2);
+    EXPECT_TRUE(game.hand.Sees("Caraway"));
+    game.hand.Click("#OrvDialogPanel");
+    game.hand.Click("salt");
+    game.hand.Click("#OrvDialogPanel");
+    game.hand.Click("Farewell");
+    EXPECT_EQ(game.Finish(talk), 1);
+    EXPECT_FALSE(game.hand.Sees("#OrvDialogPanel"));
+}
+
+TEST_F(PlainPages, AreReadWithKeys)
+{
+    const Task<int> talk = dialogs.ShowById(100010);
+    game.Frames(2);
+    keys->layers.back().OnActivate();
+    game.Frames(2);
+    keys->layers.back().OnMove(NavDirection::Previous);
+    keys->layers.back().OnMove(NavDirection::Next);
+    keys->layers.back().OnMove(NavDirection::Right);
+    keys->layers.back().OnActivate(); // salt
+    game.Frames(2);
+    EXPECT_TRUE(game.hand.Sees("Caraway"));
+    keys->layers.back().OnActivate();
+    game.Frames(2);
+    EXPECT_FALSE(keys->layers.back().OnAccelerator('x'));
+    EXPECT_TRUE(keys->layers.back().OnAccelerator('y')); // Yarrow
+    game.Frames(2);
+    keys->layers.back().OnCancel();
+    game.Frames(2);
+    keys->layers.back().OnCancel();
+    EXPECT_EQ(game.Finish(talk), 2);
+    EXPECT_TRUE(keys->layers.empty());
+}
+
+TEST_F(PlainPages, StayUntilTheNextOne)
+{
+    game.Finish(dialogs.DisplayEntry(game.Finish(dialogs.ResolveById(100010))));
+    game.Frames(2);
+    EXPECT_TRUE(game.hand.Sees("#OrvDialogPanel"));
+    EXPECT_EQ(game.panel.Pick({800, 1100})->Name(), "NameScreen");
+    const Task<bool> question = dialogs.ShowAcceptOrCancelById(100015);
+    game.Frames(2);
+    game.hand.Click("Yes");
+    EXPECT_TRUE(game.Finish(question));
+    EXPECT_FALSE(game.hand.Sees("#OrvDialogPanel"));
+}
+
+TEST_F(PlainPages, GoWhenTheyAreCleared)
+{
+    const Task<int> talk = dialogs.ShowById(100100);
+    game.Frames(2);
+    dialogs.ClearDialog();
+    EXPECT_EQ(game.Finish(talk), 0);
+
+    const CancelSource given;
+    const Task<int> page = dialogs.ShowById(100010, given.Token());
+    game.Frames(2);
+    CancelSource(given).Cancel();
+    EXPECT_THROW(game.Finish(page), Errors::Cancelled);
+    EXPECT_FALSE(game.hand.Sees("#OrvDialogPanel"));
+}
+
+} // namespace
+
+} // namespace Quillmere
