@@ -1,0 +1,261 @@
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/DialogActions.hpp"
+#include "game/dialogue/DialogTime.hpp"
+#include "game/dialogue/rules/DialogAmounts.hpp"
+#include "game/dialogue/rules/DialogBranchWalker.hpp"
+#include "game/dialogue/rules/KeywordAvailability.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/SampleGame.hpp"
+#include "tests/support/ScriptedDice.hpp"
+#include "tests/support/TestLoop.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+template <class A>
+DialogActionPtr Act(const std::function<void(A&)>& fill)
+{
+    A action;
+    fill(action);
+    return std::make_shared<const A>(std::move(action));
+}
+
+// ---- The way through a file
+
+/// Entry n leads to n + 1 and says nothing, unless it is the last.
+Dialog Chain(int length)
+{
+    Dialog chain;
+    for (int i = 0; i < length; i++) {
+        DialogEntry entry{.Offset = i + 1, .Key = std::to_string(i)};
+        DefaultBranch on;
+        on.TargetKey = std::to_string(i + 1);
+        entry.Branches.push_back(std::make_shared<const DefaultBranch>(on));
+        chain.Entries.push_back(std::move(entry));
+    }
+    chain.Entries.back().Text = "The end.";
+    return chain;
+}
+
+TEST(DialogBranchWalker, GoesToTheFirstTextButNotForEver)
+{
+    const struct {
+        int length;
+        std::size_t visited;
+        const char* leaf;
+    } cases[] = {{1, 1, "0"}, {5, 5, "4"}, {40, 32, "32"}};
+    for (const auto& c : cases) {
+        const DialogFile file(std::make_shared<const Dialog>(Chain(c.length)));
+        std::vector<std::string> visited;
+        DialogBranchWalker::Pushed pushed;
+        const auto visit = [&](const DialogEntry& entry) { visited.push_back(entry.Key); };
+        const auto leaf =
+            DialogBranchWalker::WalkToLeaf(file, file.ByKey("0"), [](int) { return 0; }, visit, {}, pushed);
+        EXPECT_EQ(visited.size(), c.visited);
+        EXPECT_EQ(leaf.Entry->Key, c.leaf);
+    }
+}
+
+TEST(DialogBranchWalker, ChanceDrawsOnceAndIgnoresConditions)
+{
+    DialogEntry entry{.Flags = DialogEntryFlags::TakeRandomBranch};
+    for (int i = 0; i < 3; i++)
+        entry.Branches.push_back(std::make_shared<const ConditionalBranch>());
+    const auto read = [](int) { return 0; };
+    ScriptedDice dice({4000});
+    EXPECT_EQ(DialogBranchWalker::ChooseBranch(entry, read, dice), entry.Branches[4000 % 3].get());
+    entry.Flags = {};
+    EXPECT_EQ(DialogBranchWalker::ChooseBranch(entry, read, {}), nullptr);
+}
+
+// ---- Topics
+
+TEST(KeywordAvailability, SomeTopicsHaveRulesOfTheirOwn)
+{
+    const struct {
+        const char* what;
+        int keyword;
+        std::vector<int> set;
+        bool carries;
+        int chapter;
+        bool available;
+    } cases[] = {
+        {"known", 5, {5}, false, 1, true},
+        {"unknown", 5, {}, false, 1, false},
+        {"taken away", 5, {5, 6705}, false, 1, false},
+        {"who has it needn't ask", 9, {9}, true, 1, false},
+        {"who lacks it asks", 9, {9}, false, 1, true},
+        {"another flag counts", 130, {56222}, false, 1, true},
+        {"one of two flags", 132, {132, 6521}, false, 1, true},
+        {"the right chapter", 117, {117}, false, 6, true},
+        {"the wrong one", 117, {117}, false, 5, false},
+        {"two flags and a book", 163, {142, 170}, true, 1, true},
+        {"no book", 163, {142, 170, 163}, false, 1, false},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        EXPECT_EQ(KeywordAvailability::IsAvailable(
+                      c.keyword, {.Read = [&](int key) { return int(std::ranges::count(c.set, key)); },
+                                  .Chapter = c.chapter,
+                                  .CarriesItem = [&](int) { return c.carries; }}),
+                  c.available);
+    }
+}
+
+// ---- What entries do
+
+TEST(DialogAmounts, BelowZeroAreWrittenAsLargeOnes)
+{
+    const struct {
+        int minimum, maximum;
+        std::vector<int> rolls;
+        int amount;
+    } cases[] = {{10, 10, {}, 10}, {10, 12, {1}, 11}, {-256, 65408, {127}, -129}, {-10, 5, {14}, 4}, {9, 3, {}, 9}};
+    for (const auto& c : cases)
+        EXPECT_EQ(DialogAmounts::RollBand(c.minimum, c.maximum, ScriptedDice(c.rolls)), c.amount);
+}
+
+class DialogSteps : public testing::Test {
+protected:
+    DialogSteps() { BeginSampleGame(*session); }
+
+    std::optional<int> Do(std::vector<DialogActionPtr> what)
+    {
+        return actions.ApplyEntryGameplayActions({.Text = "So be it.", .Actions = std::move(what)}, slots);
+    }
+
+    int CountOf(int object)
+    {
+        int count = 0;
+        for (const int member : session->State.ActivePartyIndices)
+            count += session->Containers.CountCarriedBy(member, object);
+        return count;
+    }
+
+    const TestLoop fresh;
+    const std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
+    DialogActions actions{session, std::make_shared<DialogMusic>(nullptr, nullptr),
+                          [] { return static_cast<IEncounters*>(nullptr); }};
+    DialogSlotTable slots;
+};
+
+TEST_F(DialogSteps, MoneyIsNeverLessThanNothing)
+{
+    GameState& state = session->State;
+    state.PartyGold = 20;
+    Do({Act<GiveItemAction>([](auto& a) {
+            a.ObjectId = 53;
+            a.Amount = 3;
+        }),
+        Act<GiveItemAction>([](auto& a) {
+            a.ObjectId = 54;
+            a.Amount = 3;
+        })});
+    EXPECT_EQ(state.PartyGold, 53);
+    Do({Act<RemoveItemAction>([](auto& a) {
+        a.ObjectId = 53;
+        a.Amount = 50;
+    })});
+    EXPECT_EQ(state.PartyGold, 0);
+    session->Story.SetGlobalValue(30015, std::numeric_limits<int>::max());
+    const auto reward = Act<SubAction>([](auto& a) { a.SubActionType = SubActionType::RewardPartyMoney; });
+    Do({reward, reward});
+    EXPECT_EQ(state.PartyGold, std::numeric_limits<int>::max());
+}
+
+TEST_F(DialogSteps, AGiftForAllCostsEachHisShare)
+{
+    session->State.PartyGold = 20;
+    const int before = CountOf(92);
+    Do({Act<GiveItemAction>([](auto& a) {
+        a.ObjectId = 92;
+        a.Actor = 0;
+        a.Amount = 300;
+        a.Cost = 10;
+    })});
+    EXPECT_EQ(session->State.PartyGold, 20 - 3 * 3);
+    EXPECT_GT(CountOf(92), before);
+}
+
+TEST_F(DialogSteps, WhatIsInNoTableCostsItsActionAndOneLine)
+{
+    const auto party = session->State.ActivePartyIndices;
+    const DialogActionPtr bad[] = {
+        Act<GiveItemAction>([](auto& a) {
+            a.ObjectId = 250;
+            a.Amount = 1;
+        }),
+        Act<GiveItemAction>([](auto& a) {
+            a.ObjectId = 92;
+            a.Actor = 9;
+            a.Amount = 1;
+        }),
+        Act<LearnSpellAction>([](auto& a) {
+            a.Actor = 2;
+            a.SpellId = 3;
+        }),
+        Act<HealAction>([](auto& a) {
+            a.Target = 8;
+            a.Amount = 5;
+        }),
+        Act<ApplyConditionAction>([](auto& a) {
+            a.Target = 0;
+            a.Condition = ActorCondition(99);
+            a.MinimumAmount = 5;
+        }),
+        Act<ChangeAttributeAction>([](auto& a) {
+            a.Target = 0;
+            a.Attribute = ActorAttribute(77);
+            a.MinimumAmount = 5;
+        }),
+        Act<ChangePartyAction>([](auto& a) { a.PartySize = 0; }),
+        Act<ChangePartyAction>([](auto& a) {
+            a.PartySize = 2;
+            a.Member1 = 1;
+            a.Member2 = 60;
+        }),
+        Act<TeleportAction>([](auto& a) { a.DestinationId = 400; }),
+        Act<SubAction>([](auto& a) { a.SubActionType = SubActionType(50); }),
+        Act<SubAction>([](auto& a) { a.SubActionType = SubActionType::BoostPrimarySpeakerAttribute512; }),
+        Act<SubAction>([](auto& a) { a.SubActionType = SubActionType::EmptyTrapCacheContainer; }),
+    };
+    for (const DialogActionPtr& action : bad) {
+        const LogLines log;
+        const int gold = session->State.PartyGold;
+        EXPECT_EQ(Do({action, Act<GiveItemAction>([](auto& a) {
+                          a.ObjectId = 54;
+                          a.Amount = 1;
+                      }),
+                      Act<SetReturnValueAction>([](auto& a) { a.Value = 7; })}),
+                  7);
+        EXPECT_EQ(log.All().size(), 1) << log.Text();
+        EXPECT_EQ(session->State.PartyGold, gold + 1);
+        EXPECT_EQ(session->State.ActivePartyIndices, party);
+    }
+}
+
+TEST_F(DialogSteps, LongTalksAreARestAndNobodyTires)
+{
+    DialogTime time(session);
+    GameState& state = session->State;
+    const std::int64_t before = state.GameTimeIn2Seconds, rested = state.LastRestTicks;
+    int hours = 0;
+    const Connection each = session->Clock.HourElapsed.Connect([&] {
+        EXPECT_TRUE(state.DialogTimeSkipInProgress);
+        hours++;
+    });
+    time.SpendDialogTime(5000, false);
+    EXPECT_EQ(state.LastRestTicks, rested);
+    time.SpendDialogTime(21601, true);
+    EXPECT_EQ(state.GameTimeIn2Seconds, before + 26601);
+    EXPECT_EQ(state.LastRestTicks, state.GameTimeIn2Seconds);
+    EXPECT_EQ(hours, 15);
+    EXPECT_FALSE(state.DialogTimeSkipInProgress || state.DialogTimeSkipAutoAdvanced);
+}
+
+} // namespace
+
+} // namespace Quillmere
