@@ -122,11 +122,18 @@ Task<T> DialogManager::Playing(std::function<Task<T>()> work)
 {
     Connection playing = _session->State.DialogsPlaying.Begin();
     const int music = _music->MusicAtOpen();
+    const auto begunIn = CurrentGame();
     co_return co_await Finally(std::move(work), [&] {
-        _music->RestoreMusic(music);
+        if (CurrentGame() == begunIn) // another one has its own song
+            _music->RestoreMusic(music);
         _pages->SetWorldAnchor({});
         playing.End();
     });
+}
+
+std::pair<int, bool> DialogManager::CurrentGame() const
+{
+    return {_gamesBegun, _session->IsActive()};
 }
 
 Task<int> DialogManager::ShowByIdCore(int id, bool staysDrawn, CancelToken token)
@@ -164,8 +171,7 @@ Task<int> DialogManager::RunChainAsync(DialogPlayPtr play, Answer answer, bool s
 {
     constexpr int emptyTopicFallbackId = 2000027; // says that there is nothing to ask
     constexpr int mostEntriesWithoutPage = 100;
-    const auto game = [this] { return std::pair(_gamesBegun, _session->IsActive()); };
-    const auto begunIn = game();
+    const auto begunIn = CurrentGame();
     std::optional<int> firstPick;
     int lastPick = 0;
     bool menuWasShown = false;
@@ -188,7 +194,7 @@ Task<int> DialogManager::RunChainAsync(DialogPlayPtr play, Answer answer, bool s
             withoutPage = 0;
             pick = co_await ShowPageAsync(play, {.WithAnswers = entry->Has(TextWithChoice), .StaysDrawn = staysDrawn},
                                           token);
-            if (token.IsCancelled() || game() != begunIn)
+            if (token.IsCancelled() || CurrentGame() != begunIn)
                 co_return 0;
             if (HasAnswers(*entry) && !firstPick)
                 firstPick = pick;

@@ -57,6 +57,8 @@ private:
     /// Counts as a dialogue that plays while the work goes on.
     template <class T>
     Task<T> Playing(std::function<Task<T>()> work);
+    /// Another value for each game that is played. A dialogue ends with its own.
+    std::pair<int, bool> CurrentGame() const;
     Task<int> ShowByIdCore(int id, bool staysDrawn, CancelToken token);
     Task<bool> ConfirmAsync(int id, CancelToken token);
     Task<int> ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token);

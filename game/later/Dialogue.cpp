@@ -4,6 +4,7 @@
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"
 
 namespace Quillmere {
@@ -14,6 +15,7 @@ void Later::ComposeDialogue(Services& services)
         .Single<PlainPages>([](Services& s) {
             return std::make_shared<PlainPages>(PlainPages::Tools{
                 .Panel = s.Share<Ui::Panel>(),
+                .Fonts = s.Share<GameFonts>(),
                 .Letters = s.Share<GameFontText>(),
                 .Stone = s.Share<StonePlate>(),
                 .Resources = s.Share<IResourceProviderService>(),

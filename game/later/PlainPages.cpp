@@ -8,13 +8,17 @@
 #include "engine/ui/ScrollView.hpp"
 #include "engine/ui/StyleSheet.hpp"
 #include "game/assets/IResourceProviderService.hpp"
+#include "game/assets/PaletteColors.hpp"
 #include "game/dialogue/rules/DialogBackdrop.hpp"
 #include "game/dialogue/rules/KeywordPrompt.hpp"
-#include "game/records/dialogue/DialogTextRuns.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/records/PaletteResource.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/letters/DialogTextFormatter.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"
 
 namespace Quillmere {
@@ -23,19 +27,6 @@ namespace {
 
 constexpr int NoPick = -1;
 constexpr int PressSound = 83;
-
-std::vector<Ui::TextRun> WithEmphasis(std::string_view text)
-{
-    constexpr int bodyPen = 0;
-    constexpr Rgba highlight{0.43f, 0.1f, 0.06f, 1};
-    const std::u32string letters = CodePoints(text);
-    std::vector<Ui::TextRun> runs;
-    for (const auto& run : DialogTextRuns::Decode(letters, 0, static_cast<int>(letters.size()), bodyPen))
-        runs.push_back({.text = Utf8(std::u32string_view(letters).substr(run.Start, run.Length)),
-                        .color = run.Pen == bodyPen ? std::nullopt : std::optional(highlight),
-                        .italic = run.Italic});
-    return runs;
-}
 
 std::shared_ptr<Ui::Label> TextOn(Ui::Element& page, std::string_view style, const GameFontText& letters)
 {
@@ -76,6 +67,16 @@ struct PlainPages::Sheet {
     std::optional<int> picked;
 
     bool IsOver() const { return picked || !ground->Host(); }
+
+    /// Shows the rest of a text that is longer than the page, then leaves it.
+    void ReadOn()
+    {
+        constexpr float overlap = 60; // about a line
+        const float before = words->Offset();
+        words->SetOffset(before + words->Content().height - overlap);
+        if (words->Offset() <= before)
+            picked = NoPick;
+    }
 };
 
 Task<int> PlainPages::ShowEntryCore(DialogPage page, CancelToken token)
@@ -118,6 +119,14 @@ void PlainPages::ClearDialog()
         _document->Clear();
 }
 
+Task<std::vector<Rgba>> PlainPages::ResolvePaletteAsync()
+{
+    if (!_pens.empty())
+        co_return _pens;
+    const auto palette = co_await _tools.Resources->LoadAssetAsync<const PaletteResource>("OPTIONS.PAL");
+    co_return palette ? PaletteColors::ToEngineColors(palette->Colors) : std::vector<Rgba>();
+}
+
 void PlainPages::LetClicksThroughPanel()
 {
     if (!_kept)
@@ -126,9 +135,11 @@ void PlainPages::LetClicksThroughPanel()
         element->SetPicking(Ui::Picking::Ignore);
 }
 
-auto PlainPages::BuildAsync(DialogPage page) -> Task<std::shared_ptr<Sheet>>
+auto PlainPages::BuildAsync(DialogPage page) -> Task<SheetPtr>
 {
     constexpr float aboveScreens = 5000;
+    constexpr int bodyPen = 0;
+    const std::vector<Rgba> pens = co_await ResolvePaletteAsync();
     const auto parchment =
         co_await _tools.Resources->LoadAssetAsync<const Sprite>(std::string(DialogBackdrop::Resource));
     if (!_document) {
@@ -157,14 +168,23 @@ auto PlainPages::BuildAsync(DialogPage page) -> Task<std::shared_ptr<Sheet>>
     sheet->words = std::make_shared<Ui::ScrollView>("OrvDialogBody");
     sheet->words->SetClass("plain-page-words");
     panel->Add(sheet->words);
-    if (!entry.Text.empty())
-        TextOn(*sheet->words, "plain-page-text", letters)->SetRuns(WithEmphasis(entry.Text));
+    const FontGlyph* blank = _tools.Fonts->GameFont().GlyphFor(' ');
+    const std::string text =
+        DialogTextFormatter::Prepare(entry.Text, entry.Has(DialogEntryFlags::CenterText), blank ? blank->Width : 0);
+    if (!text.empty()) {
+        const auto words = TextOn(*sheet->words, "plain-page-text", letters);
+        words->SetRuns(DialogTextFormatter::Format(text, pens, bodyPen));
+        words->SetClass("plain-page-text--centered", entry.Has(DialogEntryFlags::CenterText));
+    }
 
     if (!page.Choices.empty())
         AddAnswers(sheet, page.Choices, panel);
     else if (page.WaitForInput) {
         AddMark(*panel);
-        sheet->ground->OnClick([sheet = sheet.get()](Ui::Click&) { sheet->picked = NoPick; });
+        sheet->ground->OnClick([weak = std::weak_ptr(sheet)](Ui::Click&) {
+            if (const auto sheet = weak.lock())
+                sheet->ReadOn();
+        });
     }
     _document->Add(sheet->ground);
     if (page.Decorate)
@@ -172,8 +192,7 @@ auto PlainPages::BuildAsync(DialogPage page) -> Task<std::shared_ptr<Sheet>>
     co_return sheet;
 }
 
-void PlainPages::AddAnswers(const std::shared_ptr<Sheet>& sheet, const std::vector<DialogChoice>& choices,
-                            const Ui::ElementPtr& page)
+void PlainPages::AddAnswers(const SheetPtr& sheet, const std::vector<DialogChoice>& choices, const Ui::ElementPtr& page)
 {
     const auto answers = std::make_shared<Ui::Element>("OrvDialogConfirmRow");
     answers->SetClass("plain-page-answers");
@@ -184,9 +203,11 @@ void PlainPages::AddAnswers(const std::shared_ptr<Sheet>& sheet, const std::vect
         button->SetClass("keyword-asked", choice.WasAsked);
         _tools.Stone->Lay(button);
         _tools.Letters->Caption(*button, choice.Caption);
-        button->OnClick([sheet = sheet.get(), sounds = _tools.Sounds, value = choice.Value](Ui::Click&) {
-            sounds->Cue(PressSound);
-            sheet->picked = value;
+        button->OnClick([weak = std::weak_ptr(sheet), sounds = _tools.Sounds, value = choice.Value](Ui::Click&) {
+            if (const auto sheet = weak.lock()) {
+                sounds->Cue(PressSound);
+                sheet->picked = value;
+            }
         });
         answers->Add(button);
         sheet->buttons.push_back(button);
@@ -194,16 +215,17 @@ void PlainPages::AddAnswers(const std::shared_ptr<Sheet>& sheet, const std::vect
     page->Add(answers);
 }
 
-Connection PlainPages::ListenToKeys(const std::shared_ptr<Sheet>& sheet)
+Connection PlainPages::ListenToKeys(const SheetPtr& sheet)
 {
     if (sheet->choices.empty()) {
-        const auto goOn = [sheet] { sheet->picked = NoPick; };
+        const auto goOn = [sheet] { sheet->ReadOn(); };
         return _tools.Input->Push({.Id = "dialog-narrative",
                                    .OnActivate = goOn,
                                    .OnCancel = goOn,
                                    .AnyIntentActivates = true,
                                    .SkipActivates = true});
     }
+    constexpr std::size_t columns = 4; // as many as there is room for
     const auto focused = std::make_shared<std::size_t>(0);
     const auto focus = [=, panel = _tools.Panel](std::size_t place) {
         *focused = place % sheet->buttons.size();
@@ -220,10 +242,10 @@ Connection PlainPages::ListenToKeys(const std::shared_ptr<Sheet>& sheet)
         .OnMove =
             [=](NavDirection way) {
                 using enum NavDirection;
+                const std::size_t count = sheet->buttons.size();
+                const std::size_t step = (way == Up || way == Down) && count > columns ? columns : 1;
                 const bool isBack = way == Previous || way == Left || way == Up;
-                focus(way == First  ? 0
-                      : way == Last ? sheet->buttons.size() - 1
-                                    : *focused + (isBack ? sheet->buttons.size() - 1 : 1));
+                focus(way == First ? 0 : way == Last ? count - 1 : *focused + (isBack ? count - step : step));
             },
         .OnAccelerator =
             [=](char32_t letter) {

@@ -7,6 +7,7 @@
 namespace Quillmere {
 
 class GameFontText;
+class GameFonts;
 class IInputLayerStack;
 class IMenuSoundService;
 class IResourceProviderService;
@@ -17,6 +18,7 @@ class PlainPages final : public IDialogPages, public OwnsFlows {
 public:
     struct Tools {
         std::shared_ptr<Ui::Panel> Panel;
+        std::shared_ptr<GameFonts> Fonts;
         std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<StonePlate> Stone;
         std::shared_ptr<IResourceProviderService> Resources;
@@ -28,19 +30,22 @@ public:
     Task<int> ShowEntryCore(DialogPage page, CancelToken token) override;
     Task<bool> AcceptOrCancelAsync(DialogPage page, CancelToken token) override;
     void ClearDialog() override;
+    void SetActivePalette(std::vector<Rgba> pens) override { _pens = std::move(pens); }
+    Task<std::vector<Rgba>> ResolvePaletteAsync() override;
     void LetClicksThroughPanel() override;
 
 private:
     struct Sheet;
+    using SheetPtr = std::shared_ptr<Sheet>;
 
-    Task<std::shared_ptr<Sheet>> BuildAsync(DialogPage page);
-    void AddAnswers(const std::shared_ptr<Sheet>& sheet, const std::vector<DialogChoice>& choices,
-                    const Ui::ElementPtr& page);
-    Connection ListenToKeys(const std::shared_ptr<Sheet>& sheet);
+    Task<SheetPtr> BuildAsync(DialogPage page);
+    void AddAnswers(const SheetPtr& sheet, const std::vector<DialogChoice>& choices, const Ui::ElementPtr& page);
+    Connection ListenToKeys(const SheetPtr& sheet);
 
     Tools _tools;
     Ui::ElementPtr _document; // null until the first page
     Ui::ElementPtr _kept;     // a page that stays until the next one
+    std::vector<Rgba> _pens;  // empty: those of the game folder
 };
 
 } // namespace Quillmere

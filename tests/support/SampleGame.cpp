@@ -27,11 +27,14 @@ const Path& SampleGame()
 
 void BeginSampleGame(GameSession& session)
 {
-    Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
-    session.Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream)),
-                       GameSessionSource::NewGame);
-    session.Containers.SetObjectInfo(
-        ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<ObjectInfoSet>("OBJINFO.DAT"));
+    static const auto save = [] {
+        Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
+        return std::make_shared<const SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream));
+    }();
+    static const std::shared_ptr<const ObjectInfoSet> objects =
+        ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<ObjectInfoSet>("OBJINFO.DAT");
+    session.Initialize(save, GameSessionSource::NewGame);
+    session.Containers.SetObjectInfo(objects);
 }
 
 } // namespace Quillmere

@@ -1,5 +1,6 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/records/dialogue/Dialog.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "tests/support/HeadlessGame.hpp"
 
@@ -65,6 +66,22 @@ TEST_F(PlainPages, AreReadWithKeys)
     keys->layers.back().OnCancel();
     EXPECT_EQ(game.Finish(talk), 2);
     EXPECT_TRUE(keys->layers.empty());
+}
+
+TEST_F(PlainPages, AreReadToTheEnd)
+{
+    std::string text;
+    for (int line = 1; line <= 60; line++)
+        text += fmt::format("Line {}.\n", line);
+    const Task<> page = dialogs.ShowEntry(std::make_shared<DialogEntry>(DialogEntry().WithText(text)));
+    game.Frames(2);
+    for (int click = 0; click < 2; click++) {
+        game.hand.Click("#OrvDialogPanel");
+        game.Frames(2);
+        EXPECT_FALSE(page.IsDone());
+    }
+    game.hand.Click("#OrvDialogPanel");
+    game.Finish(page);
 }
 
 TEST_F(PlainPages, StayUntilTheNextOne)
