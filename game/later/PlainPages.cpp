@@ -231,6 +231,7 @@ Connection PlainPages::ListenToKeys(const SheetPtr& sheet)
         *focused = place % sheet->buttons.size();
         panel->Focus(sheet->buttons[*focused]);
     };
+    focus(0);
     const auto pick = [=, sounds = _tools.Sounds](std::size_t place) {
         sounds->Cue(PressSound);
         sheet->picked = sheet->choices[place].Value;

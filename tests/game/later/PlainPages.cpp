@@ -3,6 +3,7 @@
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
 
 #include <gtest/gtest.h>
 
@@ -110,6 +111,17 @@ TEST_F(PlainPages, GoWhenTheyAreCleared)
     CancelSource(given).Cancel();
     EXPECT_THROW(game.Finish(page), Errors::Cancelled);
     EXPECT_FALSE(game.hand.Sees("#OrvDialogPanel"));
+}
+
+TEST(PlainPagesOfAGame, EndWithIt)
+{
+    std::unique_ptr<HeadlessGame> game;
+    LeaveAtEachWait([&] {
+        game = std::make_unique<HeadlessGame>();
+        game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
+        const auto dialogs = game->services.Share<IDialogManager>();
+        return Scenario{Start([=]() -> Task<> { co_await dialogs->ShowById(100010); }), [&] { game.reset(); }};
+    });
 }
 
 } // namespace
