@@ -219,11 +219,8 @@ Connection PlainPages::ListenToKeys(const SheetPtr& sheet)
 {
     if (sheet->choices.empty()) {
         const auto goOn = [sheet] { sheet->ReadOn(); };
-        return _tools.Input->Push({.Id = "dialog-narrative",
-                                   .OnActivate = goOn,
-                                   .OnCancel = goOn,
-                                   .AnyIntentActivates = true,
-                                   .SkipActivates = true});
+        return _tools.Input->Push(
+            {.Id = "dialog-narrative", .OnActivate = goOn, .OnCancel = goOn, .AnyIntentActivates = true});
     }
     constexpr std::size_t columns = 4; // as many as there is room for
     const auto focused = std::make_shared<std::size_t>(0);

@@ -1,7 +1,7 @@
 #include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/dialogue/Dialog.hpp"
-#include "game/ui/framework/IInputLayerStack.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 
@@ -11,24 +11,12 @@ namespace Quillmere {
 
 namespace {
 
-/// Hands the keys to the test.
-class Keys final : public IInputLayerStack {
-public:
-    Connection Push(ActionLayer layer) override
-    {
-        layers.push_back(std::move(layer));
-        return GiveBack([this] { layers.pop_back(); });
-    }
-
-    std::vector<ActionLayer> layers;
-};
-
 class PlainPages : public testing::Test {
 protected:
     PlainPages() { game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()); }
 
-    const std::shared_ptr<Keys> keys = std::make_shared<Keys>();
-    HeadlessGame game{[this](Services& s) { s.Put<IInputLayerStack>(keys); }};
+    HeadlessGame game;
+    GameSession& session = game.services.Get<GameSession>();
     IDialogManager& dialogs = game.services.Get<IDialogManager>();
 };
 
@@ -48,25 +36,20 @@ TEST_F(PlainPages, AreReadWithTheMouse)
 TEST_F(PlainPages, AreReadWithKeys)
 {
     const Task<int> talk = dialogs.ShowById(100010);
-    game.Frames(2);
-    keys->layers.back().OnActivate();
-    game.Frames(2);
-    keys->layers.back().OnMove(NavDirection::Previous);
-    keys->layers.back().OnMove(NavDirection::Next);
-    keys->layers.back().OnMove(NavDirection::Right);
-    keys->layers.back().OnActivate(); // salt
-    game.Frames(2);
-    EXPECT_TRUE(game.hand.Sees("Caraway"));
-    keys->layers.back().OnActivate();
-    game.Frames(2);
-    EXPECT_FALSE(keys->layers.back().OnAccelerator('x'));
-    EXPECT_TRUE(keys->layers.back().OnAccelerator('y')); // Yarrow
-    game.Frames(2);
-    keys->layers.back().OnCancel();
-    game.Frames(2);
-    keys->layers.back().OnCancel();
+    const auto tap = [&](std::initializer_list<const char*> keys) {
+        for (const char* key : keys) {
+            game.Frames(2);
+            game.Tap(fmt::format("<Keyboard>/{}", key));
+        }
+        game.Frames(2);
+    };
+    tap({"enter", "rightArrow", "enter"});
+    EXPECT_TRUE(game.hand.Sees("Caraway")) << game.panel.Describe();
+    tap({"space", "x", "y"}); // nothing begins with x, but Yarrow with y
+    EXPECT_TRUE(session.Story.GetGlobalValue(300)) << game.panel.Describe();
+    tap({"escape", "escape"});
     EXPECT_EQ(game.Finish(talk), 2);
-    EXPECT_TRUE(keys->layers.empty());
+    EXPECT_FALSE(game.hand.Sees("#OrvDialogPanel"));
 }
 
 TEST_F(PlainPages, AreReadToTheEnd)
