@@ -29,8 +29,10 @@ std::map<std::string, std::string> Look(GameSession& session)
     };
     if (const auto place = state.Teleport.QueuedId())
         seen["way to place"] = fmt::format("{}", *place);
-    for (const auto& [key, value] : session.Story.DirtyGlobalFlags())
-        seen[fmt::format("flag {}", key)] = fmt::format("{}", value);
+    for (const auto& [key, value] : session.Story.DirtyGlobalFlags()) {
+        if (value != 0)
+            seen[fmt::format("flag {}", key)] = fmt::format("{}", value);
+    }
 
     const auto addGoods = [&](const std::string& owner, const RuntimeContainerPtr& goods) {
         std::map<std::string, std::string> counts;
