@@ -9,20 +9,13 @@ namespace Quillmere {
 
 void ComposeDialogue(Services& services)
 {
-    services.Single<DialogResourceLoader>(
-        [](Services& s) { return std::make_shared<DialogResourceLoader>(s.Share<IResourceProviderService>()); });
-    services.Single<DialogMusic>([](Services& s) {
-        return std::make_shared<DialogMusic>(s.Share<IMenuSoundService>(), s.Share<IMidiPlaybackManager>());
-    });
-    services.Single<DialogExecutor>([](Services& s) {
-        return std::make_shared<DialogExecutor>(s.Share<GameSession>(), s.Share<DialogResourceLoader>(),
-                                                s.Share<DialogMusic>(), [&s] { return s.Find<IEncounters>(); });
-    });
     services
         .Single<DialogManager>([](Services& s) {
-            return std::make_shared<DialogManager>(s.Share<GameSession>(), s.Share<DialogExecutor>(),
-                                                   s.Share<DialogResourceLoader>(), s.Share<DialogMusic>(),
-                                                   s.Share<IDialogPages>());
+            return std::make_shared<DialogManager>(
+                s.Share<GameSession>(), s.Share<IResourceProviderService>(), s.Share<IDialogPages>(),
+                DialogManager::Surroundings{.Sounds = s.Share<IMenuSoundService>(),
+                                            .Songs = s.Share<IMidiPlaybackManager>(),
+                                            .Encounters = [&s] { return s.Find<IEncounters>(); }});
         })
         .As<IDialogManager>();
 }

@@ -36,11 +36,13 @@ bool IsSilent(const DialogEntry& entry)
 
 } // namespace
 
-DialogManager::DialogManager(std::shared_ptr<GameSession> session, std::shared_ptr<DialogExecutor> executor,
-                             std::shared_ptr<DialogResourceLoader> resources, std::shared_ptr<DialogMusic> music,
-                             std::shared_ptr<IDialogPages> pages)
-    : _session(std::move(session)), _executor(std::move(executor)), _resources(std::move(resources)),
-      _music(std::move(music)), _pages(std::move(pages)), _loaded(_session->Loaded.Connect([this] { _gamesBegun++; }))
+DialogManager::DialogManager(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources,
+                             std::shared_ptr<IDialogPages> pages, Surroundings around)
+    : _session(std::move(session)), _pages(std::move(pages)),
+      _resources(std::make_shared<DialogResourceLoader>(std::move(resources))),
+      _music(std::make_shared<DialogMusic>(std::move(around.Sounds), std::move(around.Songs))),
+      _executor(std::make_shared<DialogExecutor>(_session, _resources, _music, std::move(around.Encounters))),
+      _loaded(_session->Loaded.Connect([this] { _gamesBegun++; }))
 {
 }
 

@@ -12,9 +12,14 @@ namespace Quillmere {
 /// shows them.
 class DialogManager final : public IDialogManager, public OwnsFlows {
 public:
-    DialogManager(std::shared_ptr<GameSession> session, std::shared_ptr<DialogExecutor> executor,
-                  std::shared_ptr<DialogResourceLoader> resources, std::shared_ptr<DialogMusic> music,
-                  std::shared_ptr<IDialogPages> pages);
+    /// What dialogues also reach; each may be missing.
+    struct Surroundings {
+        std::shared_ptr<IMenuSoundService> Sounds;
+        std::shared_ptr<IMidiPlaybackManager> Songs;
+        DialogSubActions::FindEncounters Encounters;
+    };
+    DialogManager(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources,
+                  std::shared_ptr<IDialogPages> pages, Surroundings around = {});
 
     Task<int> ShowById(int id, CancelToken token) override;
     Task<int> ShowByIdLeavingLastPage(int id, CancelToken token) override;
@@ -76,10 +81,10 @@ private:
     bool AnyTopicAvailable(const DialogEntry& entry);
 
     std::shared_ptr<GameSession> _session;
-    std::shared_ptr<DialogExecutor> _executor;
+    std::shared_ptr<IDialogPages> _pages;
     std::shared_ptr<DialogResourceLoader> _resources;
     std::shared_ptr<DialogMusic> _music;
-    std::shared_ptr<IDialogPages> _pages;
+    std::shared_ptr<DialogExecutor> _executor;
     DialogSpeakerSentinel _speakers;
     int _gamesBegun = 0;
     Connection _loaded;

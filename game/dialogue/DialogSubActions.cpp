@@ -26,6 +26,11 @@ int DialogSubActions::Read(int key)
     return _session->Story.GetGlobalValue(key).value_or(0);
 }
 
+IEncounters* DialogSubActions::World() const
+{
+    return _encounters ? _encounters() : nullptr;
+}
+
 void DialogSubActions::ApplySubAction(const SubAction& sub)
 {
     constexpr Place stockroom{0, 20, 0}, shopShelf{1, 2, 3};
@@ -112,7 +117,7 @@ void DialogSubActions::RepairPartyArmour()
 
 void DialogSubActions::ReArmEncounter(int encounterNumber)
 {
-    if (IEncounters* const world = _encounters())
+    if (IEncounters* const world = World())
         world->RearmEncounter(encounterNumber);
     else
         _logger.LogWarning("Dialog sub-action re-arms encounter {Encounter}, but no world is running to do it; the "
@@ -122,7 +127,7 @@ void DialogSubActions::ReArmEncounter(int encounterNumber)
 
 void DialogSubActions::ResolveEncounter(int encounterNumber)
 {
-    if (IEncounters* const world = _encounters())
+    if (IEncounters* const world = World())
         _logger.LogInformation("Dialog resolved {Count} encounter(s) for filter {Filter}.",
                                world->ResolveEncounters(encounterNumber), encounterNumber);
     else

@@ -29,6 +29,7 @@ private:
     };
 
     int Read(int key);
+    IEncounters* World() const;
     void SettleWager(const SubAction& sub);
     void RepairPartyArmour();
     void ReArmEncounter(int encounterNumber);

@@ -8,8 +8,8 @@
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
-#include "game/dialogue/IDialogManager.hpp"
-#include "game/records/dialogue/Dialog.hpp"
+#include "game/dialogue/DialogManager.hpp"
+#include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
 #include "tools/dev/Command.hpp"
@@ -21,29 +21,20 @@ using namespace Quillmere;
 
 namespace {
 
-/// Reads the party's news to whoever looks on. Without the rest of dialogues: only who they are about is filled in.
-class NewsReader final : public IDialogManager {
+/// Reads the party's news to whoever looks on.
+class NewsReader final : public IDialogPages, public OwnsFlows {
 public:
-    NewsReader(const GameSession& session, std::shared_ptr<const Dialog> news)
-        : _session(session), _news(std::move(news))
-    {
-    }
+    explicit NewsReader(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
 
-    Task<int> ShowById(int id, CancelToken) override
+    Task<int> ShowEntryCore(DialogPage page, CancelToken) override
     {
-        const auto entry = std::ranges::find(_news->Entries, static_cast<std::uint32_t>(id), &DialogEntry::Id);
-        std::string text = entry == _news->Entries.end() ? fmt::format("(dialogue {})", id) : entry->Text;
-        if (const std::size_t who = text.find("@0"); who != text.npos)
-            text.replace(who, 2, _session.Party.NameOf(_session.State.EventActor));
-        fmt::print("    {:02}:00  {}\n", _session.Clock.HourOfDay(), text);
-        return Answer();
+        fmt::print("    {:02}:00  {}\n", _session->Clock.HourOfDay(), DialogTextRuns::Plain(page.Entry->Text));
+        co_return page.Choices.empty() ? -1 : page.Choices.back().Value;
     }
+    Task<bool> AcceptOrCancelAsync(DialogPage, CancelToken) override { co_return false; }
 
 private:
-    static Task<int> Answer() { co_return 0; }
-
-    const GameSession& _session;
-    std::shared_ptr<const Dialog> _news;
+    const std::shared_ptr<GameSession> _session;
 };
 
 std::string HowTheyFare(GameSession& session)
@@ -63,7 +54,7 @@ std::string HowTheyFare(GameSession& session)
 }
 
 /// On the road by day, in a camp by night.
-void TravelADay(GameSession& session, PartyUpkeepService& upkeep, const std::shared_ptr<NewsReader>& news)
+void TravelADay(GameSession& session, PartyUpkeepService& upkeep, const std::shared_ptr<IDialogManager>& news)
 {
     constexpr int hoursOnTheRoad = 14;
     fmt::print("Day {}: {}\n", session.Clock.Day(), HowTheyFare(session));
@@ -120,7 +111,7 @@ COMMAND(PlayState, "play-state", "FOLDER",
         return 1;
 
     const auto upkeep = std::make_shared<PartyUpkeepService>(session);
-    const auto news = std::make_shared<NewsReader>(*session, assets.Get<Dialog>("DIAL_Z00.DDX"));
+    const auto news = std::make_shared<DialogManager>(session, resources, std::make_shared<NewsReader>(session));
     const Data first = SaveGameWriter::Write(*session, name).Bytes;
     for (int day = 0; day < days; day++)
         TravelADay(*session, *upkeep, news);

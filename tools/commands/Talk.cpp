@@ -151,13 +151,9 @@ COMMAND(Talk, "talk", "FOLDER DIALOGUE [ANSWER...]",
     if (!loader->LoadNewGameAsync().Result())
         return 1;
 
-    const auto files = std::make_shared<DialogResourceLoader>(resources);
-    const auto silence = std::make_shared<DialogMusic>(nullptr, nullptr);
-    const auto executor =
-        std::make_shared<DialogExecutor>(session, files, silence, [] { return static_cast<IEncounters*>(nullptr); });
     const auto terminal =
         std::make_shared<Terminal>(session, std::deque<std::string>(arguments.begin() + 2, arguments.end()));
-    const auto dialogs = std::make_shared<DialogManager>(session, executor, files, silence, terminal);
+    const auto dialogs = std::make_shared<DialogManager>(session, resources, terminal);
     std::size_t left = 0;
     do {
         left = terminal->answers.size();

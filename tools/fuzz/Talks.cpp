@@ -74,12 +74,7 @@ FUZZ(Talks, "talks",
     BeginSampleGame(*session);
     const auto resources = std::make_shared<ScriptedResources>();
     resources->Serve("DIAL_Z00.DDX", ReadDialog(data));
-    const auto files = std::make_shared<DialogResourceLoader>(resources);
-    const auto silence = std::make_shared<DialogMusic>(nullptr, nullptr);
-    const auto executor =
-        std::make_shared<DialogExecutor>(session, files, silence, [] { return static_cast<IEncounters*>(nullptr); });
-    const auto dialogs =
-        std::make_shared<DialogManager>(session, executor, files, silence, std::make_shared<Restless>());
+    const auto dialogs = std::make_shared<DialogManager>(session, resources, std::make_shared<Restless>());
     try {
         FrameLoop::Current().Finish(dialogs->ShowById(1, {}));
     } catch (const Errors::Cancelled&) {

@@ -137,8 +137,7 @@ protected:
 
     const TestLoop fresh;
     const std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
-    DialogActions actions{session, std::make_shared<DialogMusic>(nullptr, nullptr),
-                          [] { return static_cast<IEncounters*>(nullptr); }};
+    DialogActions actions{session, std::make_shared<DialogMusic>(nullptr, nullptr), {}};
     DialogSlotTable slots;
 };
 
