@@ -1,7 +1,10 @@
 #include "game/dialogue/rules/DialogAudio.hpp"
 #include "game/dialogue/rules/DialogBackdrop.hpp"
+#include "game/dialogue/rules/DialogButtonRow.hpp"
 #include "game/dialogue/rules/DialogChoiceMenu.hpp"
 #include "game/dialogue/rules/DialogMoney.hpp"
+#include "game/dialogue/rules/DialogPanelMarks.hpp"
+#include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
 #include "game/dialogue/rules/DialogSpeakerSentinel.hpp"
 #include "game/dialogue/rules/DialogTypeResolver.hpp"
 #include "game/dialogue/rules/DialogWorldAnchor.hpp"
@@ -142,6 +145,30 @@ TEST(DialogAudio, SongsBeginAtAThousand)
     EXPECT_EQ(DialogAudio::KindOf(0), Silent);
     EXPECT_EQ(DialogAudio::KindOf(999), Sound);
     EXPECT_EQ(DialogAudio::KindOf(1000), Song);
+}
+
+TEST(DialogButtonRow, StandsAtEqualDistances)
+{
+    EXPECT_EQ(DialogButtonRow::ButtonRect(0, 300, 100, 2, 40, 8), (Area{395, 486, 250, 72}));
+    EXPECT_EQ(DialogButtonRow::ButtonRectOnCanonicalPanel(1, 1500, 600, 2, 40, 8), (Area{895, 486, 250, 72}));
+}
+
+TEST(DialogSpeakerNamePill, GrowsWithTheName)
+{
+    using namespace DialogSpeakerNamePill;
+    EXPECT_EQ(BarWidth(100), 275);
+    EXPECT_EQ(BarWidth(300.7f), 350);
+    EXPECT_EQ(Left(300.7f), 580);
+    EXPECT_EQ(LabelLeft(300.7f), 650);
+    EXPECT_TRUE(ShowsFor(5, DialogEntryFlags::PreserveKeyword));
+    EXPECT_FALSE(ShowsFor(5, {}));
+    EXPECT_FALSE(ShowsFor(70, DialogEntryFlags::PreserveKeyword));
+}
+
+TEST(DialogStripeFill, BeginsAnywhereUnlessItIsFixed)
+{
+    EXPECT_EQ(DialogStripeFill::PhaseFor({}, -250), 50);
+    EXPECT_EQ(DialogStripeFill::PhaseFor(DialogEntryFlags::FixedStripePattern, 77), 0);
 }
 
 } // namespace
