@@ -72,9 +72,10 @@ struct PlainPages::Sheet {
     void ReadOn()
     {
         constexpr float overlap = 60; // about a line
+        constexpr float smallestRest = 10;
         const float before = words->Offset();
         words->SetOffset(before + words->Content().height - overlap);
-        if (words->Offset() <= before)
+        if (words->Offset() < before + smallestRest)
             picked = NoPick;
     }
 };
