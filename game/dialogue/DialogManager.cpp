@@ -222,15 +222,17 @@ Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelTo
         _logger.LogWarning("There is no dialogue to show.");
         co_return NoPick;
     }
+    const auto begunIn = CurrentGame();
     const DialogPage page = co_await PageOf(play, how);
-    const bool isQuestion = how.WaitForInput && (how.WithAnswers || play->Entry->Has(ChoiceMenu));
+    const bool isQuestion = how.Asks(*play->Entry);
     if (isQuestion && page.Choices.empty())
         co_return NoPick; // nothing can be asked any more
     const int value = co_await _pages->ShowEntryCore(page, token);
-    if (isQuestion)
-        co_return value == NoPick || token.IsCancelled() ? NoPick
-                                                         : Pick(*play, value, value == page.Choices.back().Value);
-    if (how.WaitForInput)
+    if (token.IsCancelled() || CurrentGame() != begunIn)
+        co_return NoPick;
+    if (isQuestion && value != NoPick)
+        co_return Pick(*play, value, value == page.Choices.back().Value);
+    if (!isQuestion && how.WaitForInput)
         _music->PlayEntryAudio(*play->Entry, PlayAudioTiming::AfterActions);
     co_return NoPick;
 }
@@ -240,7 +242,7 @@ Task<DialogPage> DialogManager::PageOf(DialogPlayPtr play, Showing how)
     const DialogEntry& entry = *play->Entry;
     DialogPage page{.WaitForInput = how.WaitForInput, .StaysDrawn = how.StaysDrawn, .Decorate = how.Decorate};
     page.Speaker = ResolveSpeaker(*play);
-    const bool asks = how.WaitForInput && (how.WithAnswers || entry.Has(ChoiceMenu));
+    const bool asks = how.Asks(entry);
     const bool isOfParty = DialogSpeakerNamePill::IsPartySpeaker(page.Speaker);
     std::shared_ptr<const KeywordList> keywords;
     if (asks || (page.Speaker > 0 && !isOfParty))

@@ -57,6 +57,11 @@ private:
         bool WithAnswers = false; // menus always have some
         bool StaysDrawn = false;
         DecoratePanel Decorate;
+
+        bool Asks(const DialogEntry& entry) const
+        {
+            return WaitForInput && (WithAnswers || entry.Has(DialogEntryFlags::ChoiceMenu));
+        }
     };
 
     /// Counts as a dialogue that plays while the work goes on.

@@ -135,6 +135,7 @@ TEST_F(Talks, EndWithTheirGame)
     pages->picks = {"Yes", "Sorrel"};
     EXPECT_EQ(game.Finish(talk), 0);
     EXPECT_EQ(session.State.PartyGold, gold);
+    EXPECT_TRUE(session.Story.DirtyGlobalFlags().empty());
     EXPECT_EQ(session.State.DialogsPlaying, 0);
 }
 
