@@ -88,10 +88,10 @@ TEST_F(PlainPages, GoWhenTheyAreCleared)
     dialogs.ClearDialog();
     EXPECT_EQ(game.Finish(talk), 0);
 
-    const CancelSource given;
+    CancelSource given;
     const Task<int> page = dialogs.ShowById(100010, given.Token());
     game.Frames(2);
-    CancelSource(given).Cancel();
+    given.Cancel();
     EXPECT_THROW(game.Finish(page), Errors::Cancelled);
     EXPECT_FALSE(game.hand.Sees("#OrvDialogPanel"));
 }
