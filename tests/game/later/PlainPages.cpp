@@ -73,7 +73,7 @@ TEST_F(PlainPages, StayUntilTheNextOne)
     game.Finish(dialogs.DisplayEntry(game.Finish(dialogs.ResolveById(100010))));
     game.Frames(2);
     EXPECT_TRUE(game.hand.Sees("#OrvDialogPanel"));
-    EXPECT_EQ(game.panel.Pick({800, 1100})->Name(), "NameScreen");
+    EXPECT_NE(game.panel.WhyNoClick(*game.hand.Find("#OrvDialogPanel")), ""); // clicks go through it
     const Task<bool> question = dialogs.ShowAcceptOrCancelById(100015);
     game.Frames(2);
     game.hand.Click("Yes");
