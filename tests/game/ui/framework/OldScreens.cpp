@@ -1,5 +1,9 @@
 #include "engine/assets/Assets.hpp"
+#include "engine/base/ProcessWide.hpp"
 #include "engine/graphics/Texture.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "game/resources/screens/ScreenFiles.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -8,6 +12,7 @@
 #include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/PlainMenu.hpp"
+#include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
 
@@ -330,6 +335,30 @@ TEST_F(OldScreens, AnswerToFingers)
     EXPECT_EQ(hold("#hotspot_5", {5, 0}), Lines{"secondary 5"});
     game.hand.Click("#hotspot_5");
     EXPECT_EQ(title.heard, Lines{"5"}) << "a mouse needs not ask";
+}
+
+TEST(OldScreen, HasRoomForItsTexts)
+{
+    for (const bool areDrawn : {false, true}) {
+        ResetProcess();
+        HeadlessGame game;
+        GameOptions::SetEnhanced(areDrawn);
+        Scene& scene = game.services.Get<Scene>();
+        for (const auto& [name, files] :
+             FindScreenFiles(*ResourceProviderFactory::CreateResourceProvider(SampleGame()))) {
+            SCOPED_TRACE(name);
+            SceneObject& object = scene.Instantiate(name, [&](SceneObject& screen) {
+                OldScreen{name}.AddTo(screen, game.services);
+                screen.Add<Title>();
+            });
+            LogLines log;
+            game.Finish(object.Find<Title>()->ShowAsync(false));
+            game.Play(0.2);
+            for (const std::string& line : log.All())
+                EXPECT_TRUE(line.starts_with("Debug ")) << line;
+            object.SetActive(false);
+        }
+    }
 }
 
 TEST(OldScreen, MayBeLeftWhileItLoads)
