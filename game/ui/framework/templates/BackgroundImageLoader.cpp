@@ -5,21 +5,15 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
-#include "game/ui/framework/templates/ScreenFinder.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {
-
-BackgroundImageLoader::BackgroundImageLoader(std::string screen, std::shared_ptr<ScreenFinder> finder,
-                                             std::shared_ptr<IResourceProviderService> resources,
-                                             std::shared_ptr<IBookSpreadBackdrop> book)
-    : _screen(std::move(screen)), _finder(std::move(finder)), _resources(std::move(resources)), _book(std::move(book))
-{
-}
 
 Task<> BackgroundImageLoader::ShowAsync()
 {
     const Ui::ElementPtr root = Object().Find<ScreenDocument>()->Root();
-    const auto picture = co_await _resources->LoadAssetAsync<const Sprite>(_finder->FilesOf(_screen).Background);
+    const std::string key = Object().Find<UserInterfaceLoader>()->Files().Background;
+    const auto picture = co_await _resources->LoadAssetAsync<const Sprite>(key);
     if (!picture || !root->Host())
         co_return; // the screen does without, or has gone
     const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(root);

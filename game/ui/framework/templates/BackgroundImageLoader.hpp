@@ -7,14 +7,15 @@ namespace Quillmere {
 
 class IBookSpreadBackdrop;
 class IResourceProviderService;
-class ScreenFinder;
 
-/// Puts a picture of the old game behind a whole screen. Such a screen is a page of the book that turns.
+/// Puts its old picture behind a whole screen with a template. Such a screen is a page of the book that turns.
 class BackgroundImageLoader final : public Component, public IScreenPart {
 public:
-    BackgroundImageLoader(std::string screen, std::shared_ptr<ScreenFinder> finder,
-                          std::shared_ptr<IResourceProviderService> resources,
-                          std::shared_ptr<IBookSpreadBackdrop> book);
+    BackgroundImageLoader(std::shared_ptr<IResourceProviderService> resources,
+                          std::shared_ptr<IBookSpreadBackdrop> book)
+        : _resources(std::move(resources)), _book(std::move(book))
+    {
+    }
 
     void OnEnable() override { _shown = ShowAsync(); }
     Task<> WhenBuilt() override { return _shown; }
@@ -22,8 +23,6 @@ public:
 private:
     Task<> ShowAsync();
 
-    const std::string _screen;
-    const std::shared_ptr<ScreenFinder> _finder;
     const std::shared_ptr<IResourceProviderService> _resources;
     const std::shared_ptr<IBookSpreadBackdrop> _book;
     Task<> _shown;

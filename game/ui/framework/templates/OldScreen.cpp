@@ -5,18 +5,16 @@
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/BackgroundImageLoader.hpp"
-#include "game/ui/framework/templates/ScreenFinder.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {
 
 void OldScreen::AddTo(SceneObject& screen, Services& services) const
 {
-    const auto finder = services.Share<ScreenFinder>();
     screen.Add<ScreenDocument>(services.Get<Ui::Panel>(), Order, FadeSeconds);
-    screen.Add<BackgroundImageLoader>(Name, finder, services.Share<IResourceProviderService>(),
+    screen.Add<BackgroundImageLoader>(services.Share<IResourceProviderService>(),
                                       services.Share<IBookSpreadBackdrop>());
-    screen.Add<UserInterfaceLoader>(Name, CursorSet, finder, TemplateTools::Of(services));
+    screen.Add<UserInterfaceLoader>(Name, CursorSet, services.Share<ScreenFinder>(), TemplateTools::Of(services));
     if (Keys == Travel)
         screen.Add<TravelLayerHost>(services);
     else

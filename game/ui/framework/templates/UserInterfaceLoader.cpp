@@ -13,7 +13,6 @@
 #include "game/ui/framework/ScreenDocument.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/templates/MenuLabelRenderer.hpp"
-#include "game/ui/framework/templates/ScreenFinder.hpp"
 
 namespace Quillmere {
 
@@ -77,28 +76,19 @@ Ui::ElementPtr UserInterfaceLoader::Root() const
     return Object().Find<ScreenDocument>()->Root();
 }
 
-const std::string& UserInterfaceLoader::Address()
+void UserInterfaceLoader::SetScreen(std::string screen)
 {
-    return _address.empty() ? _finder->FilesOf(_screen).Template : _address;
-}
-
-void UserInterfaceLoader::SetAddress(std::string address)
-{
-    if (address.empty() || address == Address())
-        return;
     if (IsActiveAndEnabled())
-        _logger.LogError("Refusing to swap {Old} for {New} on a screen that is already showing; set Address before the "
-                         "screen is pushed.",
-                         Address(), address);
+        _logger.LogError("{Old} shows already; it can't look like {New} before it is shown again.", _screen, screen);
     else
-        _address = std::move(address);
+        _screen = std::move(screen);
 }
 
 // ---- Building
 
 Task<> UserInterfaceLoader::ShowAsync(Ui::ElementPtr root)
 {
-    const std::string address = Address();
+    const std::string address = Files().Template;
     const auto loaded = co_await _tools.Resources->LoadAssetAsync<const UserInterface>(address);
     if (!loaded)
         throw Errors::NotFound(
@@ -123,7 +113,7 @@ Task<> UserInterfaceLoader::SetMenuEntries(std::vector<UiElement> entries)
 Task<> UserInterfaceLoader::BuildAsync(Ui::ElementPtr root)
 {
     const long build = ++_build;
-    const ScreenFiles& files = _finder->FilesOf(_screen);
+    const ScreenFiles files = Files();
     _isBuilt = false;
     _entries.Clear();
     _form.Clear();
@@ -131,7 +121,7 @@ Task<> UserInterfaceLoader::BuildAsync(Ui::ElementPtr root)
         _filePicker->Clear();
     _tools.Cursor->SetByIndex(-1);
     _tools.Cursor->HideTouchWord();
-    root->SetClass(AddressToStyleClassName(Address()));
+    root->SetClass(AddressToStyleClassName(files.Template));
     root->SetClass(fmt::format("colorset-{}", static_cast<int>(_template.Colorset)));
 
     const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(root, _template.Frame);
@@ -169,7 +159,7 @@ void UserInterfaceLoader::Add(const UiElement& entry, Ui::Element& stage)
         const Rect panel = PanelRect();
         const Rect place = _entries.Add(entry, {panel.x, panel.y}, stage);
         if (!IsOnScreen(place))
-            _logger.LogWarning("Entry {ActionId} of {Address} lies off the screen.", entry.ActionId, Address());
+            _logger.LogWarning("Entry {ActionId} of {Address} lies off the screen.", entry.ActionId, _template.Id);
         return;
     }
     case ElementType::FilePicker:
@@ -185,7 +175,7 @@ void UserInterfaceLoader::Add(const UiElement& entry, Ui::Element& stage)
     case ElementType::CompassWindow:
         return;
     }
-    _logger.LogWarning("Skipping entry {ActionId} of {Address}: kind {Kind} is unknown.", entry.ActionId, Address(),
+    _logger.LogWarning("Skipping entry {ActionId} of {Address}: kind {Kind} is unknown.", entry.ActionId, _template.Id,
                        static_cast<int>(entry.ElementType));
 }
 

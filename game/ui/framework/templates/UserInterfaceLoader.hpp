@@ -7,11 +7,10 @@
 #include "game/ui/framework/IScreenPart.hpp"
 #include "game/ui/framework/templates/FilePickerRenderer.hpp"
 #include "game/ui/framework/templates/InputFormRenderer.hpp"
+#include "game/ui/framework/templates/ScreenFinder.hpp"
 #include "game/ui/framework/templates/TemplateEntries.hpp"
 
 namespace Quillmere {
-
-class ScreenFinder;
 
 /// Builds an old template on a screen's stage each time the screen shows. The screen's own component is told which
 /// place was used, as its IActionHandler, and fills its lists, as its IFilePickerSource.
@@ -23,9 +22,10 @@ public:
     UserInterfaceLoader(std::string screen, std::string cursorSet, std::shared_ptr<ScreenFinder> finder,
                         TemplateTools tools);
 
-    /// The template's key. Another one can only be given while the screen doesn't show.
-    const std::string& Address();
-    void SetAddress(std::string address);
+    /// Where the screen looks like another one: by the name of that. Only while it doesn't show.
+    void SetScreen(std::string screen);
+    /// Those that it is made of. Throws when the old game can't be read.
+    const ScreenFiles& Files() const { return _finder->FilesOf(_screen); }
 
     bool IsBuilt() const { return _isBuilt; }
     /// The places that keys reach, after each build and whenever they have changed.
@@ -89,11 +89,10 @@ private:
     void Add(const UiElement& entry, Ui::Element& stage);
     Ui::ElementPtr Root() const;
 
-    const std::string _screen;
+    std::string _screen;
     const std::shared_ptr<ScreenFinder> _finder;
     const TemplateTools _tools;
     const Logger _logger{"UserInterfaceLoader"};
-    std::string _address; // empty: the screen's own
     UserInterface _template;
     TemplateEntries _entries;
     InputFormRenderer _form;

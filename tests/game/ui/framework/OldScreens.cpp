@@ -13,6 +13,7 @@
 #include "tests/support/LogLines.hpp"
 #include "tests/support/PlainMenu.hpp"
 #include "tests/support/SampleGame.hpp"
+#include "tests/support/ScriptedResources.hpp"
 
 #include <gtest/gtest.h>
 
@@ -81,7 +82,7 @@ struct OldScreens : testing::Test {
 TEST_F(OldScreens, TellWhichPlaceWasUsed)
 {
     Title& title = Show<Title>();
-    EXPECT_EQ(title.Template().Address(), "REQ_OPT0.DAT");
+    EXPECT_EQ(title.Template().Files().Template, "REQ_OPT0.DAT");
     ASSERT_EQ(title.Template().CurrentNavWidgets().size(), 5u);
     EXPECT_EQ(title.Template().CurrentNavWidgets()[0].Label, "New Game");
 
@@ -202,11 +203,14 @@ TEST_F(OldScreens, LiveWithBadTemplates)
                           "Warning UserInterfaceLoader: Entry 9 of REQ_OPT0.DAT lies off the screen.");
 
     const auto preferences = game.services.Share<Preferences>();
-    preferences->Template().SetAddress("REQ_NONE.DAT");
+    preferences->Template().SetScreen("NoSuchMenu");
     EXPECT_THROW(game.Finish(game.services.Get<IScreenNavigator>().Push(preferences)), Errors::NotFound);
     EXPECT_TRUE(game.hand.Sees("New Game")) << "the screen before it stays";
-    places.SetAddress("REQ_NONE.DAT");
-    EXPECT_EQ(places.Address(), "REQ_OPT0.DAT") << "it shows";
+    places.SetScreen("InGameMenu");
+    EXPECT_EQ(places.Files().Template, "REQ_OPT0.DAT") << "it shows";
+    preferences->Template().SetScreen("InGameMenu");
+    game.Finish(game.services.Get<IScreenNavigator>().Push(preferences));
+    EXPECT_TRUE(game.hand.Sees("Save"));
 }
 
 TEST_F(OldScreens, HaveListsToPickFrom)
@@ -335,6 +339,17 @@ TEST_F(OldScreens, AnswerToFingers)
     EXPECT_EQ(hold("#hotspot_5", {5, 0}), Lines{"secondary 5"});
     game.hand.Click("#hotspot_5");
     EXPECT_EQ(title.heard, Lines{"5"}) << "a mouse needs not ask";
+}
+
+TEST(OldScreen, DoesNotShowWithoutItsTemplate)
+{
+    HeadlessGame game([](Services& services) {
+        services.Put<IResourceProviderService>(std::make_shared<ScriptedResources>()); // a copy without any files
+        PlainMenu::Add<Title>(services, {"MainMenu"});
+    });
+    Title& title = game.services.Get<Title>();
+    EXPECT_THROW(game.Finish(title.ShowAsync(false)), Errors::NotFound);
+    EXPECT_FALSE(title.Object().IsActiveSelf());
 }
 
 TEST(OldScreen, HasRoomForItsTexts)
