@@ -3,6 +3,7 @@
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/templates/PressFace.hpp"
 #include "game/ui/framework/templates/TouchGestures.hpp"
 
@@ -75,6 +76,8 @@ void TemplateEntries::Watch(const Ui::ElementPtr& documentRoot)
     hooks.ShowWord = of([this](const TemplateEntry& entry, Vec2 panel) { ShowWord(entry, panel); });
     hooks.HideWord = [this] { _tools.Cursor->HideTouchWord(); };
     TouchGestures::RegisterTouchHotspotGesture(documentRoot, std::move(hooks));
+    documentRoot->On<Ui::PointerDown>([this](Ui::PointerDown&) { _tools.Touch->OnTouchPressStarted(); },
+                                      Ui::Phase::Down);
 }
 
 void TemplateEntries::Clear()
@@ -89,9 +92,9 @@ void TemplateEntries::Clear()
 
 void TemplateEntries::Select(const TemplateEntry& entry) const
 {
-    if (!entry.TakesClicks())
-        return;
     const UiElement& place = entry.Entry;
+    if (!entry.TakesClicks() || _tools.Touch->TakeSelectRoute(place.ActionId) == TouchInputState::Route::Swallow)
+        return;
     if (const auto sound = place.PressSound() ? place.PressSound() : place.ReleaseSound())
         _tools.Sound->Cue(*sound);
     if (Handler)

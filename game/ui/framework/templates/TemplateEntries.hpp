@@ -26,7 +26,7 @@ public:
     Rect Add(const UiElement& entry, Vec2 panel, Ui::Element& stage);
     /// After the last one.
     void Finish();
-    /// For touches that ask first.
+    /// For touches of the whole screen.
     void Watch(const Ui::ElementPtr& documentRoot);
     /// Gates, icons and places that the screen has chosen stay.
     void Clear();

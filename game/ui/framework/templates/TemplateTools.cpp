@@ -4,6 +4,7 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"
 
@@ -11,8 +12,12 @@ namespace Quillmere {
 
 TemplateTools TemplateTools::Of(Services& services)
 {
-    return {services.Share<IResourceProviderService>(), services.Share<GameFontText>(), services.Share<StonePlate>(),
-            services.Share<ICursorManager>(), services.Share<IMenuSoundService>()};
+    return {services.Share<IResourceProviderService>(),
+            services.Share<GameFontText>(),
+            services.Share<StonePlate>(),
+            services.Share<ICursorManager>(),
+            services.Share<IMenuSoundService>(),
+            services.Share<TouchInputState>()};
 }
 
 } // namespace Quillmere

@@ -10,6 +10,7 @@ class IMenuSoundService;
 class IResourceProviderService;
 class Services;
 class StonePlate;
+class TouchInputState;
 
 /// What the parts of old screens are made with.
 struct TemplateTools {
@@ -18,6 +19,7 @@ struct TemplateTools {
     std::shared_ptr<StonePlate> Plate;
     std::shared_ptr<ICursorManager> Cursor;
     std::shared_ptr<IMenuSoundService> Sound;
+    std::shared_ptr<TouchInputState> Touch;
 
     static TemplateTools Of(Services& services);
 };

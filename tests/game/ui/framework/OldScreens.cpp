@@ -8,6 +8,7 @@
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/ui/framework/input/TouchInputState.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/LogLines.hpp"
@@ -95,6 +96,41 @@ TEST_F(OldScreens, TellWhichPlaceWasUsed)
     title.Template().CurrentNavWidgets()[4].Primary();
     EXPECT_EQ(title.heard, (Lines{"49", "secondary 49", "32"}));
     EXPECT_EQ(ear->heard, (std::vector{83, 83}));
+}
+
+TEST_F(OldScreens, AreUsedByMouseFingerKeysAndPad)
+{
+    const auto lead = [&](const char* on, const char* back, const char* use) {
+        return [=, this](const std::string& place) {
+            const auto isThere = [&] {
+                const Ui::ElementPtr focused = game.panel.Focused();
+                return focused && "#" + focused->Name() == place;
+            };
+            for (int steps = 0; !isThere() && steps < 30; steps++)
+                game.Tap(steps < 15 ? on : back);
+            game.Tap(use);
+        };
+    };
+    const std::pair<const char*, std::function<void(std::string)>> devices[] = {
+        {"mouse", [&](const std::string& place) { game.hand.Click(place); }},
+        {"finger", [&](const std::string& place) { game.finger.Click(place); }},
+        {"keys", lead("<Keyboard>/tab", "<Keyboard>/tab", "<Keyboard>/enter")},
+        {"pad", lead("<Gamepad>/dpad/down", "<Gamepad>/dpad/up", "<Gamepad>/buttonSouth")},
+    };
+    auto& navigator = game.services.Get<IScreenNavigator>();
+    for (const auto& [device, use] : devices) {
+        SCOPED_TRACE(device);
+        Title& title = Show<Title>();
+        use("#button_25");
+        EXPECT_EQ(std::exchange(title.heard, {}), Lines{"25"});
+        const auto preferences = game.services.Share<Preferences>();
+        game.Finish(navigator.Push(preferences));
+        preferences->on.clear();
+        use("#toggle_194");
+        EXPECT_EQ(preferences->on, std::set{194});
+        use("#button_24");
+        EXPECT_EQ(std::exchange(preferences->heard, {}), (Lines{"194", "24"}));
+    }
 }
 
 TEST_F(OldScreens, HaveTogglesThatShowWhatTheScreenKnows)
@@ -338,7 +374,15 @@ TEST_F(OldScreens, AnswerToFingers)
     EXPECT_EQ(std::exchange(title.heard, {}), (Lines{"5", "6"})) << "another tap between makes it ask again";
     EXPECT_EQ(hold("#hotspot_5", {5, 0}), Lines{"secondary 5"});
     game.hand.Click("#hotspot_5");
-    EXPECT_EQ(title.heard, Lines{"5"}) << "a mouse needs not ask";
+    EXPECT_EQ(std::exchange(title.heard, {}), Lines{"5"}) << "a mouse needs not ask";
+
+    game.Finish(title.Template().SetMenuEntries({Area(72, 100)}));
+    game.Frames(1);
+    game.services.Get<TouchInputState>().SwallowNextArrowClick = true;
+    game.hand.Click("#hotspot_72");
+    EXPECT_EQ(title.heard, Lines()) << "this arrow was held, and the party has walked";
+    game.hand.Click("#hotspot_72");
+    EXPECT_EQ(title.heard, Lines{"72"});
 }
 
 TEST(OldScreen, DoesNotShowWithoutItsTemplate)
