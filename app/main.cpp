@@ -1,8 +1,10 @@
 #include "engine/base/Errors.hpp"
 #include "engine/platform/System.hpp"
 #include "engine/platform/Window.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/Game.hpp"
 #include "game/core/ProgramRun.hpp"
+#include "game/core/start/StartSequence.hpp"
 
 #include <cstdlib>
 
@@ -10,17 +12,27 @@ using namespace Quillmere;
 
 constexpr const char* Name = "Quillmere";
 
-/// "--frames N" ends the game after N frames, for scripts.
+/// The words name a copy of the old game, and where to begin. "--frames N" before them ends the game after N frames,
+/// for scripts.
 int main(int count, char** words)
 {
-    const bool isLimited = count == 3 && std::string_view(words[1]) == "--frames";
+    std::vector<std::string> asked(words + 1, words + count);
+    std::optional<int> frames;
+    if (asked.size() >= 2 && asked[0] == "--frames") {
+        frames = std::atoi(asked[1].c_str());
+        asked.erase(asked.begin(), asked.begin() + 2);
+    }
     const Folders folders = Folders::OfUser();
     const ProgramRun run(folders);
+    if (!asked.empty() && !asked.front().starts_with('-')) {
+        OrvResourceSettings::SetGamePath(std::filesystem::absolute(asked.front()).string());
+        asked.erase(asked.begin());
+    }
     try {
         Game game(folders, std::make_shared<Window>(Name, 1280, 960));
-        game.Run(isLimited ? std::optional(std::atoi(words[2])) : std::nullopt);
-    } catch (const Errors::NotSupported& error) { // no display, or no OpenGL ES 3.0
-        ShowMessage(Name, error.what());
+        game.Run(StartRequest::Parse(asked), frames);
+    } catch (const std::exception& error) {
+        ShowMessage(Name, fmt::format("{}\n\n{}", error.what(), ProgramInfo::Of(folders).logFile.string()));
         return 1;
     }
 }

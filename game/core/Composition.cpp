@@ -2,13 +2,14 @@
 
 #include "game/assets/ComposeAssets.hpp"
 #include "game/audio/ComposeAudio.hpp"
+#include "game/core/ComposeGame.hpp"
 #include "game/core/preferences/ComposePreferences.hpp"
 #include "game/core/saves/ComposeSaves.hpp"
 #include "game/core/session/ComposeSession.hpp"
 #include "game/dialogue/ComposeDialogue.hpp"
-#include "game/later/ComposeNameScreen.hpp"
 #include "game/later/Later.hpp"
 #include "game/ui/framework/ComposeFramework.hpp"
+#include "game/world/ComposeWorld.hpp"
 
 namespace Quillmere {
 
@@ -21,7 +22,8 @@ void Compose(Services& services)
     ComposeSaves(services);
     ComposeAudio(services);
     ComposeDialogue(services);
-    ComposeNameScreen(services);
+    ComposeWorld(services);
+    ComposeGame(services);
     ComposeLater(services);
 }
 

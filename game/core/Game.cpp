@@ -9,6 +9,8 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/core/Composition.hpp"
+#include "game/core/GameExit.hpp"
+#include "game/core/start/StartSequence.hpp"
 #include "game/ui/framework/input/GamePointer.hpp"
 
 namespace Quillmere {
@@ -32,7 +34,7 @@ Game::Game(const Folders& folders, std::shared_ptr<IWindow> window, std::shared_
       _actions(std::make_shared<GameActions>(*_devices)),
       _pointer(std::make_shared<GamePointer>(_actions, _devices, _window)), _renderer(std::move(renderer)),
       _panel(std::make_shared<Ui::Panel>()), _scene(std::make_shared<Scene>(FrameLoop::Current())),
-      _sound(std::move(sound))
+      _sound(std::move(sound)), _exit(std::make_shared<GameExit>())
 {
     FrameLoop& loop = FrameLoop::Current();
     _frame.push_back(loop.Each(FramePhase::Input, [this] { TakeInput(); })); // before the services, which tick then
@@ -47,6 +49,7 @@ Game::Game(const Folders& folders, std::shared_ptr<IWindow> window, std::shared_
     services.Put(_renderer);
     services.Put(_panel);
     services.Put(_scene);
+    services.Put(_exit);
     services.Put(_sound);
     services.Put(std::make_shared<Folders>(folders));
     Compose(services);
@@ -57,15 +60,25 @@ Game::~Game()
     _renderer->Frame({}); // what it would draw later is going
 }
 
-void Game::Run(std::optional<int> mostFrames)
+void Game::Run(StartRequest request, std::optional<int> mostFrames)
 {
     services.Build();
-    FrameLoop::Current().Run([&] { return !_isClosed && (!mostFrames || (*mostFrames)-- > 0); });
+    Forget([this, request = std::move(request)]() -> Task<> {
+        try {
+            co_await services.Share<StartSequence>()->RunAsync(request);
+        } catch (const Errors::Cancelled&) {
+        } catch (...) {
+            _exit->Fail(std::current_exception());
+        }
+    });
+    FrameLoop::Current().Run([&] { return !_exit->IsWanted && (!mostFrames || (*mostFrames)-- > 0); });
+    if (_exit->Error)
+        std::rethrow_exception(_exit->Error);
 }
 
 void Game::TakeInput()
 {
-    _isClosed = !_window->Pump(*_devices);
+    _exit->IsWanted |= !_window->Pump(*_devices);
     _devices->BeginFrame();
     _actions->Update();
     _pointer->Update();

@@ -9,10 +9,12 @@ namespace Quillmere {
 class AudioOutput;
 class Devices;
 class GameActions;
+struct GameExit;
 class GamePointer;
 struct Folders;
 class HiddenWindow;
 class IWindow;
+struct StartRequest;
 class Renderer;
 class Window;
 
@@ -33,7 +35,7 @@ class Game {
     const std::shared_ptr<Ui::Panel> _panel;
     const std::shared_ptr<Scene> _scene;
     const std::shared_ptr<AudioOutput> _sound;
-    bool _isClosed = false;
+    const std::shared_ptr<GameExit> _exit;
     std::vector<Connection> _frame;
 
 public:
@@ -44,8 +46,9 @@ public:
     Game& operator=(const Game&) = delete;
     ~Game();
 
-    /// Starts the services and plays until the window is closed, or for at most so many frames.
-    void Run(std::optional<int> mostFrames = {});
+    /// Starts the services and plays until the player leaves, or for at most so many frames. Throws what makes the game
+    /// unplayable.
+    void Run(StartRequest request, std::optional<int> mostFrames = {});
 
     /// All are composed, and none is made. Until `Build` others can be put in their places.
     Services services;

@@ -1,51 +1,45 @@
-#include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
-#include "game/records/world/ZoneFiles.hpp"
-#include "game/resources/ResourceProviderFactory.hpp"
-#include "sample/world/Place.hpp"
+#include "engine/graphics/WorldCamera.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/world/triggers/WorldTriggerOverlay.hpp"
 #include "tools/dev/Command.hpp"
-#include "tools/dev/ZonePainter.hpp"
+#include "tools/dev/ZoneVisit.hpp"
 
 using namespace Quillmere;
-using Sample::Place;
 
-namespace {
-
-/// Puts the things of a tile round the viewer's place.
-void AddTile(Tools::ZonePainter& painter, const IResourceProvider& files, const std::string& name, const Place& place)
+static void LookFromAbove(WorldCamera& camera)
 {
-    const auto tile = files.GetResource<WorldTile>(name);
-    for (const WorldItem& item : tile->Items)
-        painter.Add(item.TypeId,
-                    {static_cast<float>(std::int64_t{item.Position.X} - place.X()),
-                     static_cast<float>(std::int64_t{item.Position.Y} - place.Y()),
-                     static_cast<float>(item.Position.Z)},
-                    item.Rotation.Z);
+    Camera lens = camera.Lens();
+    lens.position = lens.position + Vec3{0, 400, -200};
+    lens.rotation = Quaternion::FromDegrees({60, 0, 0});
+    camera.SetLens(lens);
 }
 
-} // namespace
-
-COMMAND(Look, "look", "FOLDER PLACE DEGREES|above OUT.png",
-        "draws what one sees from a place such as 1/10,16:12,14; 90 is the east")
+static void OutlineTriggers(Tools::ZoneVisit& visit)
 {
-    if (arguments.size() != 4)
-        throw Tools::WrongUse();
-    const auto files = ResourceProviderFactory::CreateResourceProvider(arguments[0]);
-    const Place place = Place::Parse(arguments[1], "look");
-    Tools::ZonePainter painter(*files, fmt::format("Z{:02}.TBL", place.zone));
-    for (int x = place.tileX - 1; x <= place.tileX + 1; x++)
-        for (int y = place.tileY - 1; y <= place.tileY + 1; y++)
-            if (const std::string name = fmt::format("T{:02}{:02}{:02}.WLD", place.zone, x, y);
-                files->CanProvideResource(name))
-                AddTile(painter, *files, name, place);
+    const auto& zone = *visit.World().Scene();
+    const auto outlines = FrameLoop::Current().Finish(
+        WorldTriggerOverlay::BuildAsync(zone.Root, zone.Tiles, visit.Session().State.Chapter, 1, visit.Resources()));
+    fmt::print("{}\n", outlines.Summary());
+    for (const auto& [kind, count] : outlines.CountsByType())
+        fmt::print("  {}: {}\n", ToText(kind), count);
+}
 
-    Camera camera{
-        .position = {0, 210, -260}, .rotation = Quaternion::FromDegrees({40, 0, 0}), .fieldOfView = 60, .aspect = 2.4f};
-    if (arguments[2] != "above") { // the view of the travel screen
-        camera.position = {0, 3.6f, 0};
-        camera.rotation = Quaternion::FromDegrees({0, static_cast<float>(ParseInt(arguments[2])), 0});
-        camera.fieldOfView = 26.6f;
-    }
-    WriteFile(arguments[3], EncodePng(painter.Draw(camera, 1464, 610)));
+COMMAND(Look, "look", "FOLDER PLACE DEGREES|above OUT.png [HOUR] [triggers]",
+        "draws what one sees from a place such as 1/10,16:12,14 or from where a game begins; 90 is the east")
+{
+    const bool showsTriggers = !arguments.empty() && arguments.back() == "triggers";
+    if (showsTriggers)
+        arguments = arguments.first(arguments.size() - 1);
+    if (arguments.size() < 4 || arguments.size() > 5)
+        throw Tools::WrongUse();
+    const bool isFromAbove = arguments[2] == "above";
+    Tools::ZoneVisit visit(arguments[0], arguments[1], isFromAbove ? 0 : ParseInt(arguments[2]),
+                           arguments.size() == 5 ? std::optional(ParseInt(arguments[4])) : std::nullopt);
+    if (isFromAbove)
+        LookFromAbove(*visit.World().Camera());
+    if (showsTriggers)
+        OutlineTriggers(visit);
+    visit.WritePicture(arguments[3]);
     return 0;
 }

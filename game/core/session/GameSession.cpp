@@ -109,6 +109,12 @@ bool GameSession::HasBackingBody() const
     return BackingBody().size() == SaveGameOffsets::BodySize;
 }
 
+const SaveGameContainerData* GameSession::FixedRecordAt(int zone, int x, int y) const
+{
+    return ContainerLocator::FindContainerAtLocation(_loaded ? &_loaded->Data->ZoneContainerStateData : nullptr,
+                                                     Containers.FixedObjects.get(), zone, x, y, State.Chapter);
+}
+
 void GameSession::PlaceAt(const Location& location)
 {
     State.CurrentZone = Wrap<std::uint8_t>(location.ZoneNumber);

@@ -63,6 +63,10 @@ public:
     std::span<const std::byte> BackingBody() const;
     bool HasBackingBody() const;
 
+    /// What the save, or else the world's beginning, says of a thing at a place: its words, its lock, its door. Null
+    /// for nothing; good until another game is loaded.
+    const SaveGameContainerData* FixedRecordAt(int zone, int x, int y) const;
+
     void PlaceAt(const Location& location);
     void ApplyChapterStart(const ChapterStartData& chapter);
     /// Puts the party's mark where it belongs on the full map.

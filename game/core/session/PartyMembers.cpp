@@ -237,6 +237,20 @@ void PartyMembers::HealActiveParty(int amount)
     }
 }
 
+void PartyMembers::HurtActiveParty(int loss)
+{
+    bool hasCollapsed = false;
+    for (const int character : _game.ActivePartyIndices) {
+        if (Member* const member = Find(character))
+            hasCollapsed |= StatEngine::ModifyHealthPool(*StatIn(member->stats, ActorAttribute::Health),
+                                                         *StatIn(member->stats, ActorAttribute::Stamina), -loss, 100, 0,
+                                                         &member->conditions)
+                                .Collapsed;
+    }
+    if (hasCollapsed)
+        RecomputePartyDeathState();
+}
+
 void PartyMembers::CureSicknessAcrossParty()
 {
     for (const int character : _game.ActivePartyIndices) {

@@ -65,6 +65,8 @@ public:
     // Health and conditions
     /// 100 heals everything.
     void HealActiveParty(int amount);
+    /// Everybody loses so much health, in 256ths of a point.
+    void HurtActiveParty(int loss);
     void CureSicknessAcrossParty();
     int RankOf(int character, ActorCondition condition) const;
     bool AnyoneAfflicted(std::span<const std::uint8_t> members) const;

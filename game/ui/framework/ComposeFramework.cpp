@@ -6,6 +6,7 @@
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/StyleSheet.hpp"
 #include "game/assets/IResourceProviderService.hpp"
+#include "game/ui/framework/CursorManager.hpp"
 #include "game/ui/framework/IPageCurl.hpp"
 #include "game/ui/framework/ScreenFade.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
@@ -35,6 +36,12 @@ void ComposeFramework(Services& services)
     services.Single<ScreenFinder>([](Services&) { return std::make_shared<ScreenFinder>(); });
     services.Single<StonePlate>(
         [](Services& s) { return std::make_shared<StonePlate>(s.Share<IResourceProviderService>()); });
+    services
+        .Single<CursorManager>([](Services& s) {
+            return std::make_shared<CursorManager>(CursorManager::Needs{
+                s.Share<Ui::Panel>(), s.Share<IResourceProviderService>(), s.Share<IPointer>(), s.Share<IWindow>()});
+        })
+        .As<ICursorManager>();
     services.Single<InputLayerStack>([](Services&) { return std::make_shared<InputLayerStack>(); })
         .As<InputLayerStack, IInputLayerStack>();
     services

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.hpp"
-#include "game/ui/framework/IScreen.hpp"
+#include "engine/tasks/Task.hpp"
 
 namespace Quillmere {
 
@@ -11,8 +11,13 @@ struct FloatingText {
     std::string Text;
     std::vector<int> Pens;
 };
-class ITravelScreen : public IScreen {
+class ITravelScreen {
 public:
+    virtual ~ITravelScreen() = default;
+
+    // For towns, which show themselves in its place
+    virtual Task<> ShowAsync(bool fade) = 0;
+    virtual Task<> HideAsync(bool fade) = 0;
     virtual bool IsVisible() const = 0;
     virtual void FloatText(FloatingText) {}
     virtual void SetCombatBackdrop(std::string) {} // a picture's key; empty for none

@@ -10,13 +10,16 @@ class IHotspotService {
 public:
     virtual ~IHotspotService() = default;
 
-    virtual Task<> LoadZoneAsync() { return {}; }
+    /// By the names of its tiles: "T010511".
+    virtual Task<> LoadZoneAsync(int, std::vector<std::string>) { return {}; }
     virtual void LeaveZone() {}
     /// After each step, with its place. False: the mover takes the step back, unless somebody holds it.
     virtual bool ActivateAtPartyPosition(int, int) { return true; }
     // By the cell of the party's tile, for things that were clicked
     virtual TrapDispatch FireTrapEncounterAt(int, int) { return TrapDispatch::Proceed; }
     virtual bool FireZoneCrossingAt(int, int) { return false; }
+    /// What waited behind a fight has its turn.
+    virtual void ResumeAfterFight() {}
 };
 
 } // namespace Quillmere

@@ -194,6 +194,7 @@ TEST_F(SoundPlayback, RepeatsFollowEachOther)
 TEST_F(SoundPlayback, LevelsAndPreferencesActAtOnce)
 {
     Finish(playback->PlayTrackAsync(1001));
+    After(0.5); // it begins softly
     const float full = After(0.2).loudest;
     AudioLevels::SetMusic(AudioLevels::Music() / 2);
     EXPECT_NEAR(After(0.1).loudest, full / 2, full * 0.1f);

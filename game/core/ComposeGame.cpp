@@ -1,0 +1,222 @@
+#include "game/core/ComposeGame.hpp"
+
+#include "engine/assets/Assets.hpp"
+#include "engine/platform/Folders.hpp"
+#include "engine/platform/System.hpp"
+#include "engine/services/Services.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/audio/MidiPlaybackManager.hpp"
+#include "game/core/GameExit.hpp"
+#include "game/core/flow/GameFlow.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/saves/SaveGameService.hpp"
+#include "game/core/start/StartSequence.hpp"
+#include "game/cutscenes/ICutscenePresenter.hpp"
+#include "game/cutscenes/book/IBookScreens.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/ICampMenu.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/TouchInputState.hpp"
+#include "game/ui/framework/templates/OldScreen.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
+#include "game/ui/menus/LoadGameMenu.hpp"
+#include "game/ui/menus/MainMenu.hpp"
+#include "game/ui/menus/PreferencesMenu.hpp"
+#include "game/ui/menus/SaveGameMenu.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
+#include "game/ui/spells/ISpellScreens.hpp"
+#include "game/ui/travel/BookmarkFlow.hpp"
+#include "game/ui/travel/FullMapView.hpp"
+#include "game/ui/travel/IOverheadMapScreen.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/fights/IEncounters.hpp"
+#include "game/world/play/IGroundBagSpawner.hpp"
+#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldLightingService.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+#include "game/world/triggers/objects/WorldInteractionController.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+/// A screen with an old template, and what it needs.
+template <class T>
+void AddScreen(Services& services, OldScreen parts, std::function<void(T&, Services&)> construct)
+{
+    services.Component<T>(
+        services.Get<Scene>(),
+        [&services, parts = std::move(parts)](SceneObject& screen) {
+            parts.AddTo(screen, services);
+            screen.Add<T>();
+        },
+        std::move(construct));
+}
+
+template <class T>
+std::function<ScreenPtr()> ScreenOf(Services& services)
+{
+    return [&services]() -> ScreenPtr { return services.Share<T>(); };
+}
+
+std::function<IGameFlow*()> FlowOf(Services& services)
+{
+    return [&services] { return services.Find<IGameFlow>(); };
+}
+
+std::shared_ptr<MenuActionHandler> ActionsOf(Services& s, MenuActionHandler::Mode mode)
+{
+    return std::make_shared<MenuActionHandler>(mode, MenuActionHandler::Needs{
+                                                         .Dialogs = s.Share<IDialogManager>(),
+                                                         .Navigator = s.Share<IScreenNavigator>(),
+                                                         .Books = s.Share<IBookScreens>(),
+                                                         .Flow = FlowOf(s),
+                                                         .PreferencesMenu = ScreenOf<PreferencesMenu>(s),
+                                                         .LoadMenu = ScreenOf<LoadGameMenu>(s),
+                                                         .SaveMenu = ScreenOf<SaveGameMenu>(s),
+                                                         .QuitGame = [&s] { s.Get<GameExit>().IsWanted = true; },
+                                                     });
+}
+
+void ComposeMenus(Services& services)
+{
+    AddScreen<MainMenu>(services, {"MainMenu"}, [](MainMenu& menu, Services& s) {
+        menu.Construct(ActionsOf(s, MenuActionHandler::Mode::Title), s.Share<IMidiPlaybackManager>());
+    });
+    AddScreen<InGameMenu>(services, {"InGameMenu"}, [](InGameMenu& menu, Services& s) {
+        menu.Construct({
+            .Actions = ActionsOf(s, MenuActionHandler::Mode::InGame),
+            .Music = s.Share<IMidiPlaybackManager>(),
+            .Navigator = s.Share<IScreenNavigator>(),
+            .Preferences = s.Share<PreferencesMenu>(),
+            .Save = s.Share<SaveGameMenu>(),
+        });
+    });
+    AddScreen<PreferencesMenu>(services, {"PreferencesMenu"}, [](PreferencesMenu& menu, Services& s) {
+        const ProgramInfo program = ProgramInfo::Of(s.Get<Folders>());
+        menu.Construct({
+            .Preferences = s.Share<IPreferencesService>(),
+            .Dialogs = s.Share<IDialogManager>(),
+            .Navigator = s.Share<IScreenNavigator>(),
+            .BuildInfo = UiTemplates::Format(UiTemplates::BuildInfoKey,
+                                             {{"version", program.version}, {"log", program.logFile.string()}}),
+        });
+    });
+    AddScreen<LoadGameMenu>(services, {"LoadGameMenu"}, [](LoadGameMenu& menu, Services& s) {
+        menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
+                       FlowOf(s));
+    });
+    AddScreen<SaveGameMenu>(services, {"SaveGameMenu"}, [](SaveGameMenu& menu, Services& s) {
+        menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
+                       s.Share<SaveGameService>());
+    });
+}
+
+void ComposeTravel(Services& services)
+{
+    services.Single<BookmarkFlow>([](Services& s) {
+        return std::make_shared<BookmarkFlow>(s.Share<GameSession>(), s.Share<IDialogManager>(),
+                                              s.Share<SaveGameService>());
+    });
+    AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f}, [](FullMapView& map, Services& s) {
+        map.Construct(s.Share<IResourceProviderService>(), s.Share<IDialogManager>());
+    });
+    AddScreen<InGameScreen>(services, {.Name = "InGameScreen", .CursorSet = "POINTERG", .Keys = OldScreen::Travel},
+                            [](InGameScreen& screen, Services& s) {
+                                screen.Construct(
+                                    {
+                                        .Session = s.Share<GameSession>(),
+                                        .World = s.Share<WorldRuntime>(),
+                                        .Viewport = s.Share<IWorldViewport>(),
+                                        .Lighting = s.Share<WorldLightingService>(),
+                                        .Clicks = s.Share<WorldInteractionController>(),
+                                        .Navigator = s.Share<IScreenNavigator>(),
+                                        .Dialogs = s.Share<IDialogManager>(),
+                                        .Encounters = s.Share<IEncounters>(),
+                                        .Places = s.Share<ILocationScenePlayer>(),
+                                        .Packs = s.Share<IInventoryMenu>(),
+                                        .Sheets = s.Share<IPartyScreens>(),
+                                        .Spells = s.Share<ISpellScreens>(),
+                                        .Camp = s.Share<ICampMenu>(),
+                                        .Bookmarks = s.Share<BookmarkFlow>(),
+                                        .Map = s.Share<IOverheadMapScreen>(),
+                                        .Pointer = s.Share<IPointer>(),
+                                        .Keys = s.Share<IGameplayInput>(),
+                                        .Panel = s.Share<Ui::Panel>(),
+                                        .Resources = s.Share<IResourceProviderService>(),
+                                        .Menu = ScreenOf<InGameMenu>(s),
+                                        .Flow = FlowOf(s),
+                                    },
+                                    s.Share<TouchInputState>());
+                            });
+}
+
+void ComposeFlow(Services& services)
+{
+    services.Single<ChapterScenesPlayer>([](Services& s) {
+        return std::make_shared<ChapterScenesPlayer>(ChapterScenesPlayer::Needs{
+            .Cutscenes = s.Share<ICutscenePresenter>(),
+            .Books = s.Share<IBookScreens>(),
+            .Resources = s.Share<IResourceProviderService>(),
+            .Navigator = s.Share<IScreenNavigator>(),
+            .Map = s.Share<FullMapView>(),
+            .Dialogs = s.Share<IDialogManager>(),
+            .Music = s.Share<IMidiPlaybackManager>(),
+        });
+    });
+    services.Single<GroundPileFlow>([](Services& s) {
+        return std::make_shared<GroundPileFlow>(GroundPileFlow::Needs{
+            .Session = s.Share<GameSession>(),
+            .Bags = s.Share<IGroundBagSpawner>(),
+            .Dialogs = s.Share<IDialogManager>(),
+            .Packs = s.Share<IInventoryMenu>(),
+        });
+    });
+    services
+        .Single<GameFlow>([](Services& s) {
+            return std::make_shared<GameFlow>(GameFlow::Needs{
+                .Session = s.Share<GameSession>(),
+                .Loader = s.Share<IGameStateLoader>(),
+                .Preferences = s.Share<IPreferencesService>(),
+                .Navigator = s.Share<IScreenNavigator>(),
+                .Layers = s.Share<IInputLayerStack>(),
+                .World = s.Share<IWorldRuntime>(),
+                .Dialogs = s.Share<IDialogManager>(),
+                .Places = s.Share<ILocationScenePlayer>(),
+                .Cutscenes = s.Share<ICutscenePresenter>(),
+                .Books = s.Share<IBookScreens>(),
+                .Map = s.Share<FullMapView>(),
+                .Scenes = s.Share<ChapterScenesPlayer>(),
+                .GroundPile = s.Share<GroundPileFlow>(),
+                .Title = ScreenOf<MainMenu>(s),
+                .Travel = ScreenOf<InGameScreen>(s),
+                .GiveUp = [&s](std::exception_ptr error) { s.Get<GameExit>().Fail(error); },
+            });
+        })
+        .As<IGameFlow>();
+    services.Single<StartSequence>([](Services& s) {
+        return std::make_shared<StartSequence>(StartSequence::Needs{
+            .Files = s.Share<Assets>(),
+            .Music = s.Share<MidiPlaybackManager>(),
+            .Preferences = s.Share<IPreferencesService>(),
+            .Saves = s.Share<ISaveGameDirectoryService>(),
+            .Flow = s.Share<IGameFlow>(),
+        });
+    });
+}
+
+} // namespace
+
+void ComposeGame(Services& services)
+{
+    ComposeMenus(services);
+    ComposeTravel(services);
+    ComposeFlow(services);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,96 @@
+#include "game/core/flow/ChapterBelongings.hpp"
+
+#include "game/core/session/GameSession.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+// Characters
+constexpr int Harwin = 0, Belgar = 1, Tamlin = 2;
+
+/// The one who had them keeps them, too. What was worn stays worn only where `keepsWorn`.
+void CopyGoods(const RuntimeContainerPtr& from, const RuntimeContainerPtr& to, bool keepsWorn = false)
+{
+    if (!from || !to)
+        return;
+    std::vector<RuntimeItemPtr> goods;
+    for (const RuntimeItemPtr& item : from->Items) {
+        goods.push_back(std::make_shared<RuntimeItem>(*item));
+        if (!keepsWorn)
+            goods.back()->Clear(ItemFlags::Equipped);
+    }
+    to->Items = std::move(goods);
+    to->MarkDirty();
+}
+
+void LeaveATorch(const RuntimeContainerPtr& pack, bool isLit)
+{
+    constexpr int torch = 84, condition = 6;
+    if (!pack)
+        return;
+    pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{torch, condition, isLit ? ItemFlags::Lit : ItemFlags()})};
+    pack->MarkDirty();
+}
+
+void LoseAllButLight(GameSession& session)
+{
+    constexpr int cell = 12, torchTime = 10800;
+    SessionContainers& goods = session.Containers;
+    const auto tamlin = goods.GetActorInventory(Tamlin), belgar = goods.GetActorInventory(Belgar);
+    CopyGoods(tamlin, goods.GetRuntimeContainerAt(cell, 694800, 700800));
+    CopyGoods(belgar, goods.GetRuntimeContainerAt(cell, 698400, 696800));
+    LeaveATorch(belgar, true);
+    LeaveATorch(tamlin, false);
+    session.Clock.ScheduleTimer(TimerType::Light, 0, torchTime, TimerFlag::Accumulate);
+    session.State.PartyGold = 0;
+}
+
+void Change(GameSession& session, ChapterSetupArm arm)
+{
+    constexpr int stores = 0, towns = 15;
+    SessionContainers& goods = session.Containers;
+    switch (arm) {
+    case ChapterSetupArm::HarwinInventoryToZone15:
+        CopyGoods(goods.GetActorInventory(Harwin), goods.GetRuntimeContainerAt(towns, 2, 2));
+        break;
+    case ChapterSetupArm::TamlinAndBelgarInventoryToZone12:
+        LoseAllButLight(session);
+        break;
+    case ChapterSetupArm::ZoneZeroContainerIntoHarwinsPack:
+        CopyGoods(goods.GetRuntimeContainerAt(stores, 10, 0), goods.GetActorInventory(Harwin), true);
+        break;
+    case ChapterSetupArm::TwoZoneZeroContainersToZone15:
+        CopyGoods(goods.GetRuntimeContainerAt(stores, 20, 1), goods.GetRuntimeContainerAt(towns, 60, 3));
+        CopyGoods(goods.GetRuntimeContainerAt(stores, 30, 1), goods.GetRuntimeContainerAt(towns, 64, 3));
+        session.Story.SetGlobalFlag(6489, false);
+        session.Story.SetGlobalFlag(6490, false);
+        break;
+    case ChapterSetupArm::Default:
+    case ChapterSetupArm::ReadFromTempGam:
+        break;
+    }
+}
+
+} // namespace
+
+void ChapterBelongings::CloseBooks(GameSession& session, int chapter)
+{
+    constexpr int rounds = 80, ticks = 30000;
+    session.FinishingGold.RecordStartOf(chapter, session.State.PartyGold);
+    for (int i = 0; i < rounds; i++) // each round dims lights and spells
+        session.Clock.TickTimersOnly(ticks);
+}
+
+void ChapterBelongings::HandOver(GameSession& session, int chapter)
+{
+    Change(session, ChapterTransition::ArmFor(chapter));
+    session.State.PartyGold = session.FinishingGold.PurseAfterRestore(chapter, session.State.PartyGold);
+    if (chapter == 7)
+        session.Story.SetGlobalFlag(6833, true);
+    if (chapter == 3)
+        session.Story.SetGlobalFlag(8124, false);
+    session.Party.HealActiveParty(100);
+}
+
+} // namespace Quillmere

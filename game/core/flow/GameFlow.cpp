@@ -1,0 +1,306 @@
+#include "game/core/flow/GameFlow.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/core/flow/ChapterBelongings.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
+#include "game/core/saves/BookmarkSave.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/cutscenes/ICutscenePresenter.hpp"
+#include "game/cutscenes/book/IBookScreens.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/records/GameTick.hpp"
+#include "game/rules/ZoneTransition.hpp"
+#include "game/ui/framework/IInputLayerStack.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/travel/FullMapView.hpp"
+#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
+
+namespace Quillmere {
+
+GameFlow::GameFlow(Needs needs) : _needs(std::move(needs)) {}
+
+Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
+{
+    if (_isBusy) {
+        _logger.LogWarning("GameFlow busy; ignoring {Flow}.", flow);
+        co_return false;
+    }
+    _isBusy = true;
+    std::exception_ptr error;
+    try {
+        co_await body();
+    } catch (...) {
+        error = std::current_exception();
+        _logger.LogError(error, "Error in flow {Flow}", flow);
+    }
+    if (error) {
+        try {
+            co_await ShowTitleAsync();
+        } catch (...) {
+            _logger.LogError(std::current_exception(), "The main menu can't be shown either");
+            _needs.GiveUp(error);
+        }
+    }
+    _isBusy = false;
+    co_return !error;
+}
+
+// ---- Where the game is
+
+Task<> GameFlow::LeaveCurrentAsync()
+{
+    _needs.Places->Abandon();
+    co_await _needs.Navigator->Clear();
+    if (_needs.World->IsBuilt())
+        co_await _needs.World->TeardownAsync();
+}
+
+Task<> GameFlow::ShowTitleAsync()
+{
+    co_await LeaveCurrentAsync();
+    co_await _needs.Navigator->ResetTo(_needs.Title());
+}
+
+Task<> GameFlow::ShowMainMenu()
+{
+    co_await Run("ShowMainMenu", [this] { return ShowTitleAsync(); });
+}
+
+Task<> GameFlow::EnterWorldCoreAsync()
+{
+    co_await _needs.World->BuildAsync();
+    _needs.Dialogs->ClearDialog();
+    co_await _needs.Navigator->ResetTo(_needs.Travel());
+}
+
+// ---- Until somebody wants to play
+
+Task<> GameFlow::Boot()
+{
+    co_await Run("Boot", [this]() -> Task<> {
+        if (_needs.Preferences->Current().Introduction)
+            co_await PlayIntroAsync();
+        else
+            _logger.LogInformation("Intro disabled in Preferences; going straight to the main menu.");
+        co_await ShowTitleAsync();
+    });
+}
+
+Task<> GameFlow::PlayIntroAsync()
+{
+    for (int round = 1;; round++) {
+        _logger.LogInformation("Playing INTRO cutscene (attract pass {Pass}).", round);
+        if (!co_await PlayOnce(_needs.Cutscenes->View(),
+                               [this] { return _needs.Cutscenes->PlayCutsceneAsync("INTRO", true); }) ||
+            !co_await _needs.Books->PlayCreditsAsync(round) || !co_await PauseBeforeRepeatAsync())
+            co_return;
+    }
+}
+
+Task<bool> GameFlow::PlayOnce(ScreenPtr view, std::function<Task<bool>()> play)
+{
+    if (view)
+        co_await _needs.Navigator->Push(view);
+    co_return co_await Finally([&] { return play(); },
+                               [&]() -> Task<> {
+                                   if (view)
+                                       co_await _needs.Navigator->Close(*view);
+                               });
+}
+
+Task<bool> GameFlow::PauseBeforeRepeatAsync()
+{
+    constexpr int ticks = 140;
+    const double end = FrameLoop::Current().Now().realSeconds + GameTick::Seconds(ticks);
+    bool isInterrupted = false;
+    const auto interrupt = [&] { isInterrupted = true; };
+    const Connection layer = _needs.Layers->Push({.Id = "attract-pause",
+                                                  .OnActivate = interrupt,
+                                                  .OnCancel = interrupt,
+                                                  .AnyIntentActivates = true,
+                                                  .SkipActivates = true});
+    co_await Until([&] { return isInterrupted || FrameLoop::Current().Now().realSeconds >= end; });
+    co_return !isInterrupted;
+}
+
+// ---- Games and chapters
+
+Task<> GameFlow::StartNewGame(bool playChapterScenes)
+{
+    co_await Run("StartNewGame", [this, playChapterScenes]() -> Task<> {
+        co_await LeaveCurrentAsync();
+        if (playChapterScenes)
+            co_await _needs.Scenes->PlayAsync(1, ChapterScenesMode::StartOnly);
+        if (!co_await _needs.Loader->LoadNewGameAsync()) {
+            _logger.LogError("New-game hydration failed; returning to main menu.");
+            co_await ShowTitleAsync();
+            co_return;
+        }
+        const int chapter = _needs.Session->State.Chapter;
+        ChapterBelongings::CloseBooks(*_needs.Session, chapter);
+        co_await SetUpChapterAsync(chapter);
+        co_await ShowMapAndChapterDialogAsync();
+        co_await EnterWorldCoreAsync();
+    });
+}
+
+Task<> GameFlow::SetUpChapterAsync(int chapter)
+{
+    ChapterBelongings::HandOver(*_needs.Session, chapter);
+    co_await _needs.Dialogs->RunChapterSetupAsync(chapter);
+    _needs.Session->State.PartyDirtyFlags = 0;
+}
+
+Task<> GameFlow::GoToChapter(int chapter)
+{
+    co_await Run("GoToChapter", [this, chapter] { return BeginChapter(chapter); });
+}
+
+Task<> GameFlow::BeginChapter(int chapter)
+{
+    GameSession& session = *_needs.Session;
+    session.State.ChapterTransitionPending = 0;
+    co_await LeaveCurrentAsync();
+    co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
+    ChapterBelongings::CloseBooks(session, chapter);
+    if (!co_await _needs.Loader->ApplyChapterStartAsync(chapter)) {
+        _logger.LogError("Chapter {Chapter} data failed to apply; returning to main menu.", chapter);
+        co_await ShowTitleAsync();
+        co_return;
+    }
+    session.Story.ClearChapterGlobals();
+    co_await SetUpChapterAsync(chapter);
+    co_await ShowMapAndChapterDialogAsync();
+    co_await EnterWorldCoreAsync();
+}
+
+Task<> GameFlow::FinishChapter(int chapter)
+{
+    co_await Run("FinishChapter", [this, chapter]() -> Task<> {
+        _needs.Session->State.ChapterTransitionPending = 0;
+        co_await LeaveCurrentAsync();
+        co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::EndOnly);
+        if (ChapterTransition::EndsTheGame(chapter))
+            co_await ShowTitleAsync();
+        else
+            co_await BeginChapter(chapter + 1);
+    });
+}
+
+Task<> GameFlow::ShowMapAndChapterDialogAsync()
+{
+    constexpr int beforeChapters = 293;
+    const GameState& game = _needs.Session->State;
+    _needs.Map->Marker = game.MapMarker;
+    co_await _needs.Navigator->Push(_needs.Map);
+    const int dialog = game.Chapter + beforeChapters;
+    _logger.LogInformation("Showing chapter description dialog DDX {DialogId}.", dialog);
+    co_await _needs.Dialogs->ShowById(dialog);
+}
+
+Task<bool> GameFlow::LoadSave(std::string path)
+{
+    bool isLoaded = false;
+    const bool wentWell = co_await Run("LoadSave", [&]() -> Task<> {
+        isLoaded = co_await _needs.Loader->LoadFromFileAsync(path);
+        if (!isLoaded)
+            co_return; // the game goes on where it was
+        const Path file(path);
+        const std::string folder = file.parent_path().filename().string();
+        if (const auto slot = BookmarkSave::ParseSlot(file.filename().string()); slot && !folder.empty())
+            _needs.Session->SetSaveLocation(folder, *slot);
+        co_await LeaveCurrentAsync();
+        co_await ShowMapAndChapterDialogAsync();
+        co_await EnterWorldCoreAsync();
+    });
+    co_return wentWell&& isLoaded;
+}
+
+Task<> GameFlow::EnterWorld()
+{
+    co_await Run("EnterWorld", [this]() -> Task<> {
+        co_await LeaveCurrentAsync();
+        GameSession& session = *_needs.Session;
+        if (!session.IsActive()) {
+            _logger.LogInformation("EnterWorld with an un-hydrated session (debug direct-boot); loading new game "
+                                   "first.");
+            if (!co_await _needs.Loader->LoadNewGameAsync()) {
+                _logger.LogError("Direct-boot new-game hydration failed; aborting EnterWorld.");
+                co_await ShowTitleAsync();
+                co_return;
+            }
+            ChapterBelongings::CloseBooks(session, session.State.Chapter);
+            co_await SetUpChapterAsync(session.State.Chapter);
+        }
+        co_await EnterWorldCoreAsync();
+    });
+}
+
+// ---- On the way
+
+Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination)
+{
+    const GameState& game = _needs.Session->State;
+    const ZoneTransitionKind kind = ZoneTransition::KindOf(destination, game.CurrentZone, game.WorldX(), game.WorldY(),
+                                                           static_cast<std::uint16_t>(game.Rotation));
+    if (kind == ZoneTransitionKind::None || kind == ZoneTransitionKind::SceneOnly)
+        co_return kind;
+    const bool wentWell = co_await Run("TransitionTo", [&]() -> Task<> {
+        if (kind == ZoneTransitionKind::Reposition) {
+            _needs.Session->PlaceAt(destination);
+            if (IPartyMovement* const party = _needs.World->Movement())
+                party->SyncToCamera();
+        } else {
+            co_await LeaveCurrentAsync();
+            _needs.Session->PlaceAt(destination);
+            co_await EnterWorldCoreAsync();
+        }
+    });
+    co_return wentWell ? kind : ZoneTransitionKind::None;
+}
+
+void GameFlow::PumpWorldLoop()
+{
+    GameState& game = _needs.Session->State;
+    if (_isBusy || game.DialogsPlaying > 0 || _needs.Places->IsOpen() || _needs.GroundPile->TryBegin())
+        return;
+    if (!_isVisiting) {
+        if (const auto scene = game.Teleport.TakeScene()) {
+            Forget(VisitQueuedPlaceAsync(*scene), _logger);
+            return;
+        }
+        if (const auto place = game.Teleport.TakeLocation()) {
+            Forget(TransitionTo(*place), _logger);
+            return;
+        }
+    }
+    const int request = game.ChapterTransitionPending;
+    if (request == 0)
+        return;
+    if (ChapterTransition::Advances(request)) {
+        if (ChapterTransition::EndsTheGame(game.Chapter))
+            _logger.LogInformation("Chapter {Chapter} finished: that is the end of the game.", game.Chapter);
+        Forget(FinishChapter(game.Chapter), _logger);
+        return;
+    }
+    game.ChapterTransitionPending = 0;
+    _logger.LogInformation("World loop exit request {Request} is not a chapter advance; cleared.", request);
+}
+
+Task<> GameFlow::VisitQueuedPlaceAsync(PendingTeleport::Scene scene)
+{
+    _isVisiting = true;
+    try {
+        co_await _needs.Places->RunAsync(scene.Number, scene.Letter);
+    } catch (...) {
+        _logger.LogError(std::current_exception(), "Error running queued location GDS{Scene}/{Letter}", scene.Number,
+                         scene.Letter);
+    }
+    _isVisiting = false;
+}
+
+} // namespace Quillmere

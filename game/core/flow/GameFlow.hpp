@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/flow/ChapterScenesPlayer.hpp"
+#include "game/core/flow/GroundPileFlow.hpp"
+#include "game/ui/framework/IScreen.hpp"
+
+namespace Quillmere {
+
+class IGameStateLoader;
+class IInputLayerStack;
+class ILocationScenePlayer;
+class IPreferencesService;
+class IWorldRuntime;
+
+class GameFlow final : public IGameFlow, public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IGameStateLoader> Loader;
+        std::shared_ptr<IPreferencesService> Preferences;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<IInputLayerStack> Layers;
+        std::shared_ptr<IWorldRuntime> World;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<ILocationScenePlayer> Places;
+        std::shared_ptr<ICutscenePresenter> Cutscenes;
+        std::shared_ptr<IBookScreens> Books;
+        std::shared_ptr<FullMapView> Map;
+        std::shared_ptr<ChapterScenesPlayer> Scenes;
+        std::shared_ptr<GroundPileFlow> GroundPile;
+        std::function<ScreenPtr()> Title, Travel;
+        /// When not even the title can be shown.
+        std::function<void(std::exception_ptr)> GiveUp;
+    };
+    explicit GameFlow(Needs needs);
+
+    bool Busy() const override { return _isBusy; }
+    Task<> Boot() override;
+    Task<> ShowMainMenu() override;
+    Task<> StartNewGame(bool playChapterScenes) override;
+    Task<bool> LoadSave(std::string path) override;
+    Task<> GoToChapter(int chapter) override;
+    Task<> EnterWorld() override;
+    Task<ZoneTransitionKind> TransitionTo(Location destination) override;
+    void PumpWorldLoop() override;
+    Task<> PlayChapterScenesAsync(int chapter, ChapterScenesMode mode) override
+    {
+        return _needs.Scenes->PlayAsync(chapter, mode);
+    }
+
+private:
+    /// Runs a flow unless another one runs. False when it didn't run to its end; after an error the title shows.
+    Task<bool> Run(const char* flow, std::function<Task<>()> body);
+    Task<> FinishChapter(int chapter);
+
+    // Steps of flows
+    Task<> LeaveCurrentAsync();
+    Task<> ShowTitleAsync();
+    Task<> PlayIntroAsync();
+    Task<bool> PlayOnce(ScreenPtr view, std::function<Task<bool>()> play);
+    Task<bool> PauseBeforeRepeatAsync();
+    Task<> BeginChapter(int chapter);
+    Task<> SetUpChapterAsync(int chapter);
+    Task<> ShowMapAndChapterDialogAsync();
+    Task<> EnterWorldCoreAsync();
+    Task<> VisitQueuedPlaceAsync(PendingTeleport::Scene scene);
+
+    const Needs _needs;
+    const Logger _logger = Logger::For<GameFlow>();
+    bool _isBusy = false;
+    bool _isVisiting = false; // a place on the way of a teleport
+};
+
+} // namespace Quillmere

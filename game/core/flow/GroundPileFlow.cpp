@@ -1,0 +1,51 @@
+#include "game/core/flow/GroundPileFlow.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/log/Logger.hpp"
+#include "game/rules/items/GroundContainerPool.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/world/play/IGroundBagSpawner.hpp"
+
+namespace Quillmere {
+
+bool GroundPileFlow::TryBegin()
+{
+    const Logger logger = Logger::For<GroundPileFlow>();
+    const GameState& game = _needs.Session->State;
+    SessionContainers& goods = _needs.Session->Containers;
+    const RuntimeContainerPtr pile = goods.GroundPile();
+    if (_isOpen || !pile || pile->Items.empty())
+        return false;
+    const std::pair<int, std::size_t> state{game.CurrentZone, pile->Items.size()};
+    if (state == _refused)
+        return false;
+    auto bags = goods.StowGroundPile(*pile, game.CurrentZone, game.PositionX, game.PositionY);
+    if (bags.empty()) {
+        _refused = state;
+        logger.LogWarning("Ground pile of {Count} item(s) has no container to go to in zone {Zone}; left on the pile.",
+                          state.second, state.first);
+        return false;
+    }
+    _refused = {};
+    Forget(OpenAsync(std::move(bags)), logger);
+    return true;
+}
+
+Task<> GroundPileFlow::OpenAsync(std::vector<RuntimeContainerPtr> bags)
+{
+    _isOpen = true;
+    co_await Finally(
+        [&]() -> Task<> {
+            for (const RuntimeContainerPtr& bag : bags) {
+                GroundContainerPool::RecomputeHoldsProtectedItem(*bag, *_needs.Session->Containers.ObjectInfo());
+                Forget(_needs.Bags->SpawnAsync(bag));
+            }
+            constexpr int leftBehind = 1800027;
+            co_await _needs.Dialogs->ShowById(leftBehind);
+            co_await _needs.Packs->OpenContainerAsync({.Container = bags.front(), .Kind = WorldEntityType::Bag});
+        },
+        [this] { _isOpen = false; });
+}
+
+} // namespace Quillmere

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/core/session/GameSession.hpp"
+
+namespace Quillmere {
+
+class IDialogManager;
+class IGroundBagSpawner;
+class IInventoryMenu;
+
+/// Puts what the party had to leave behind into bags at its feet, and opens the first one.
+class GroundPileFlow final : public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IGroundBagSpawner> Bags;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IInventoryMenu> Packs;
+    };
+    explicit GroundPileFlow(Needs needs) : _needs(std::move(needs)) {}
+
+    /// False when there is nothing to do. What no bag can take is tried again in another zone, or when there is more.
+    bool TryBegin();
+
+private:
+    Task<> OpenAsync(std::vector<RuntimeContainerPtr> bags);
+
+    const Needs _needs;
+    bool _isOpen = false;
+    std::pair<int, std::size_t> _refused; // zone and size of a pile that found no bag
+};
+
+} // namespace Quillmere

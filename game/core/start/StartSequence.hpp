@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/log/Logger.hpp"
+
+namespace Quillmere {
+
+class Assets;
+class IGameFlow;
+class IPreferencesService;
+class ISaveGameDirectoryService;
+class MidiPlaybackManager;
+
+/// What the player asked for on the command line.
+struct StartRequest {
+    std::string State; // empty for the usual way
+    // A save, in place of a state
+    std::string SaveFolder;
+    int SaveSlot = -1;
+
+    /// Two words after "-orv-load" name a save, and any other word a state.
+    static StartRequest Parse(const std::vector<std::string>& words);
+};
+
+/// From the first frame to the first screen: makes the old game's files loadable, reads what must be there at once, and
+/// begins where the player wants to.
+class StartSequence final : public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<Assets> Files;
+        std::shared_ptr<MidiPlaybackManager> Music;
+        std::shared_ptr<IPreferencesService> Preferences;
+        std::shared_ptr<ISaveGameDirectoryService> Saves;
+        std::shared_ptr<IGameFlow> Flow;
+    };
+    explicit StartSequence(Needs needs) : _needs(std::move(needs)) {}
+
+    /// Fails when the game can't be played.
+    Task<> RunAsync(StartRequest request);
+
+private:
+    Task<> BeginAsync(StartRequest request);
+
+    const Needs _needs;
+    const Logger _logger = Logger::For<StartSequence>();
+};
+
+} // namespace Quillmere

@@ -1,0 +1,157 @@
+#include "game/ui/framework/CursorManager.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "engine/platform/IWindow.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IPointer.hpp"
+#include "game/ui/framework/SpriteBackground.hpp"
+
+namespace Quillmere {
+
+constexpr float AboveAll = 1000;
+
+/// The part of its texture that a sprite shows.
+static Image PixelsOf(const Sprite& sprite)
+{
+    const Image& all = sprite.texture->Pixels();
+    const int left = RoundEven<int>(sprite.part.x * all.width), bottom = RoundEven<int>(sprite.part.y * all.height);
+    Image part{RoundEven<int>(sprite.part.width * all.width), RoundEven<int>(sprite.part.height * all.height), {}};
+    for (int y = 0; y < part.height; y++) {
+        const auto row = all.pixels.begin() + (bottom + y) * all.width + left;
+        part.pixels.insert(part.pixels.end(), row, row + part.width);
+    }
+    return part;
+}
+
+CursorManager::CursorManager(Needs needs) : _needs(std::move(needs)), _document(_needs.Panel->Open("cursor", AboveAll))
+{
+    _document->Add(_word);
+    _document->Add(_touchWord);
+    for (const Ui::ElementPtr& element : {_word, _touchWord}) {
+        element->SetPicking(Ui::Picking::Ignore);
+        element->Style().Position(Ui::Position::Absolute).Display(Ui::Display::None);
+    }
+}
+
+// ---- Pictures
+
+void CursorManager::SetByIndex(int index)
+{
+    Forget(ShowAsync(_set, std::max(index, 0), _pictures.Next()));
+}
+
+Task<> CursorManager::ShowAsync(std::string set, int index, Turn turn)
+{
+    constexpr int lastOfPointers = 3, alsoAPointer = 19, lastThatPointsWithItsCorner = 1;
+    const auto sprite = co_await _needs.Resources->LoadAssetAsync<const Sprite>(fmt::format("{}.BMX#{}", set, index));
+    if (!sprite || !turn.IsCurrent())
+        co_return;
+    const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
+    _shown = {.picture = *sprite,
+              .size = size,
+              .hotSpot = index <= lastThatPointsWithItsCorner ? Vec2() : size * 0.5f,
+              .isWord = set == "POINTERG" && index > lastOfPointers && index != alsoAPointer};
+    _scale = 0;
+    _word->Style().Display(_shown->isWord ? Ui::Display::Flex : Ui::Display::None);
+    if (_shown->isWord) {
+        _word->Style().Width(Ui::Px(size.x)).Height(Ui::Px(size.y));
+        SpriteBackground::SetNativeSizeTopLeft(*_word, *sprite);
+    }
+    _needs.Window->ShowCursor(!_isHidden && !_shown->isWord);
+}
+
+void CursorManager::GiveToSystem()
+{
+    const float scale = _needs.Panel->PixelsPerUnit();
+    if (!_shown || _shown->isWord || scale == _scale)
+        return;
+    _scale = scale;
+    const int width = std::max(1, RoundEven<int>(scale * _shown->size.x));
+    const int height = std::max(1, RoundEven<int>(scale * _shown->size.y));
+    _needs.Window->SetCursor(Scaled(PixelsOf(_shown->picture), width, height), _shown->hotSpot * scale);
+}
+
+Connection CursorManager::Hide()
+{
+    ++*_hidings;
+    return GiveBack([hidings = _hidings] { --*hidings; });
+}
+
+// ---- Places
+
+Vec2 CursorManager::StageOrigin() const
+{
+    const auto documents = _needs.Panel->Root().Children();
+    for (std::size_t i = documents.size(); i-- > 0;) {
+        const Ui::ElementPtr stage = CanonicalStage::Find(documents[i]);
+        if (stage && stage->Resolved().display != Ui::Display::None)
+            return {stage->Bound().x, stage->Bound().y};
+    }
+    return {};
+}
+
+void CursorManager::WarpTo(Vec2 canonical)
+{
+    _position = canonical;
+    _needs.Pointer->WarpOsPointer(_needs.Panel->ToScreen(canonical + StageOrigin()));
+}
+
+void CursorManager::Tick()
+{
+    const PointerState pointer = _needs.Pointer->Now();
+    if (pointer.Delta != Vec2())
+        _position = _needs.Panel->FromScreen(pointer.ScreenPosition) - StageOrigin();
+    if (const bool isHidden = *_hidings > 0 || !pointer.IsPresent; isHidden != std::exchange(_isHidden, isHidden))
+        _needs.Window->ShowCursor(!isHidden && !(_shown && _shown->isWord));
+    GiveToSystem();
+    PlaceWord();
+}
+
+void CursorManager::PlaceWord() const
+{
+    if (!_shown || !_shown->isWord)
+        return;
+    const Vec2 corner = _position + StageOrigin() - _shown->hotSpot;
+    _word->Style()
+        .Left(Ui::Px(corner.x))
+        .Top(Ui::Px(corner.y))
+        .Display(_isHidden ? Ui::Display::None : Ui::Display::Flex);
+}
+
+// ---- Words for fingers
+
+void CursorManager::ShowTouchWord(std::string_view set, int index, Vec2 panel)
+{
+    Forget(ShowWordAsync(fmt::format("{}.BMX#{}", set, index), panel, _words.Next()));
+}
+
+void CursorManager::HideTouchWord()
+{
+    _words.Next();
+    _touchWord->Style().Display(Ui::Display::None);
+}
+
+Task<> CursorManager::ShowWordAsync(std::string key, Vec2 finger, Turn turn)
+{
+    constexpr float clearance = 160, frame = 14;
+    const auto sprite = co_await _needs.Resources->LoadAssetAsync<const Sprite>(key);
+    if (!sprite || !turn.IsCurrent())
+        co_return;
+    const Vec2 word = SpriteDisplay::DisplaySize(*sprite), plate = word + Vec2{2 * frame, 2 * frame};
+    const Rect all = _document->Bound();
+    const float above = finger.y - clearance - plate.y;
+    const Vec2 corner{std::clamp(finger.x - plate.x / 2, 0.0f, std::max(0.0f, all.width - plate.x)),
+                      above >= 0 ? above : std::min(finger.y + clearance, std::max(0.0f, all.height - plate.y))};
+    const auto ink = std::make_shared<Ui::Element>("touch-word-ink");
+    ink->SetPicking(Ui::Picking::Ignore);
+    ink->Style().Width(Ui::Px(word.x)).Height(Ui::Px(word.y));
+    SpriteBackground::SetNativeSizeTopLeft(*ink, *sprite);
+    _touchWord->Clear();
+    _touchWord->Add(ink);
+    _touchWord->SetClass("touch-word");
+    _touchWord->Style().Left(Ui::Px(corner.x)).Top(Ui::Px(corner.y)).Display(Ui::Display::Flex);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/services/EntryPoints.hpp"
+#include "engine/tasks/Generation.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/ui/Element.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
+
+namespace Quillmere {
+
+class IPointer;
+class IResourceProviderService;
+class IWindow;
+
+namespace Ui {
+class Panel;
+}
+
+/// Shows the old game's pointers. The system draws them, so that they follow the hand at once; words that name a place
+/// are too large for that and lie on the panel.
+class CursorManager final : public ICursorManager, public ITick, public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<Ui::Panel> Panel;
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<IPointer> Pointer;
+        std::shared_ptr<IWindow> Window;
+    };
+    explicit CursorManager(Needs needs);
+
+    Connection Hide() override;
+    void WarpTo(Vec2 canonical) override;
+    Vec2 CanonicalPosition() const override { return _position; }
+    void SelectSet(std::string_view name) override { _set = name; }
+    void SetByIndex(int index) override;
+    void ShowTouchWord(std::string_view set, int index, Vec2 panel) override;
+    void HideTouchWord() override;
+
+    void Tick() override;
+
+private:
+    struct Shown {
+        Sprite picture;
+        Vec2 size, hotSpot; // as the old screen has them
+        bool isWord = false;
+    };
+
+    Task<> ShowAsync(std::string set, int index, Turn turn);
+    Task<> ShowWordAsync(std::string key, Vec2 finger, Turn turn);
+    void GiveToSystem();
+    void PlaceWord() const;
+    /// The top left of the topmost old screen, on the panel.
+    Vec2 StageOrigin() const;
+
+    const Needs _needs;
+    const Ui::ElementPtr _document;
+    const Ui::ElementPtr _word = std::make_shared<Ui::Element>("software-cursor");
+    const Ui::ElementPtr _touchWord = std::make_shared<Ui::Element>("touch-word");
+    std::string _set = "POINTER";
+    std::optional<Shown> _shown;
+    Generation _pictures, _words;
+    Vec2 _position;
+    float _scale = 0;                                               // that the system's picture was made for
+    const std::shared_ptr<int> _hidings = std::make_shared<int>(0); // how many want it hidden
+    bool _isHidden = false;
+};
+
+} // namespace Quillmere

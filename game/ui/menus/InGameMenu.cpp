@@ -1,0 +1,50 @@
+#include "game/ui/menus/InGameMenu.hpp"
+
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/rules/MusicSelection.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/menus/PreferencesMenu.hpp"
+#include "game/ui/menus/SaveGameMenu.hpp"
+
+namespace Quillmere {
+
+void InGameMenu::Construct(Needs needs)
+{
+    _needs = std::move(needs);
+    _saved = _needs.Save->Saved.Connect([this] { ResumeFrom(*_needs.Save); });
+    _needs.Preferences->Applied = [this] {
+        if (!std::exchange(_openedPreferences, false))
+            return false;
+        ResumeFrom(*_needs.Preferences);
+        return true;
+    };
+}
+
+void InGameMenu::OnAfterShow()
+{
+    const int track = _needs.Music->CurrentTrack();
+    if (track != MusicSelection::MainMenuTrack)
+        _trackBeforeMenu = track;
+    Forget(_needs.Music->PlayTrackAsync(MusicSelection::MainMenuTrack), Logger::For<InGameMenu>());
+}
+
+void InGameMenu::RestoreWorldTrack()
+{
+    Forget(_needs.Music->PlayTrackAsync(_trackBeforeMenu), Logger::For<InGameMenu>());
+}
+
+void InGameMenu::PrimaryAction(int actionId)
+{
+    _openedPreferences = actionId == MenuActionHandler::Preferences;
+    if (actionId == MenuActionHandler::Cancel || actionId == MenuActionHandler::Escape)
+        RestoreWorldTrack();
+    _needs.Actions->Primary(actionId, *this);
+}
+
+void InGameMenu::ResumeFrom(IScreen& opened)
+{
+    RestoreWorldTrack();
+    Forget(_needs.Navigator->Close(opened, 1), Logger::For<InGameMenu>());
+}
+
+} // namespace Quillmere

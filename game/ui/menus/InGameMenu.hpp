@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+#include "game/ui/menus/MenuActionHandler.hpp"
+
+namespace Quillmere {
+
+class IMidiPlaybackManager;
+class IScreenNavigator;
+class PreferencesMenu;
+class SaveGameMenu;
+
+/// The old options menu, opened from the game. Whoever has saved, or changed his preferences, is back in the game.
+class InGameMenu final : public ScreenBase, public IActionHandler {
+public:
+    struct Needs {
+        std::shared_ptr<MenuActionHandler> Actions;
+        std::shared_ptr<IMidiPlaybackManager> Music;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<PreferencesMenu> Preferences;
+        std::shared_ptr<SaveGameMenu> Save;
+    };
+    void Construct(Needs needs);
+
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int actionId) override { return _needs.Actions->Secondary(actionId); }
+
+protected:
+    void OnAfterShow() override;
+
+private:
+    void RestoreWorldTrack();
+    /// Closes it together with the screen that it opened.
+    void ResumeFrom(IScreen& opened);
+
+    Needs _needs;
+    Connection _saved, _applied;
+    int _trackBeforeMenu = -1;
+    bool _openedPreferences = false;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,67 @@
+#include "game/ui/menus/MenuActionHandler.hpp"
+
+#include "game/core/IGameFlow.hpp"
+#include "game/cutscenes/book/IBookScreens.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+
+namespace Quillmere {
+
+void MenuActionHandler::Open(const std::function<ScreenPtr()>& screen)
+{
+    Forget(_needs.Navigator->Push(screen()), _logger);
+}
+
+void MenuActionHandler::Primary(int action, IScreen& menu)
+{
+    _logger.LogInformation("Primary action {MenuEntryActionId}", action);
+    switch (action) {
+    case Escape:
+    case Cancel:
+        if (_mode == Mode::InGame)
+            Forget(_needs.Navigator->Close(menu), _logger);
+        return;
+    case Save:
+        if (_mode == Mode::InGame)
+            Open(_needs.SaveMenu);
+        return;
+    case Restore:
+        return Open(_needs.LoadMenu);
+    case Preferences:
+        return Open(_needs.PreferencesMenu);
+    case Contents:
+        return Forget(_needs.Books->OpenContentsAsync(), _logger);
+    case Quit:
+        return Forget(ConfirmAndQuit(), _logger);
+    case NewGame:
+        return Forget(StartNewGame(), _logger);
+    }
+}
+
+Task<> MenuActionHandler::Secondary(int action)
+{
+    static constexpr std::pair<int, int> help[] = {{NewGame, 115},  {Restore, 116}, {Save, 117},  {Preferences, 118},
+                                                   {Contents, 119}, {Quit, 120},    {Cancel, 121}};
+    const auto* const found = std::ranges::find(help, action, &std::pair<int, int>::first);
+    if (found != std::end(help))
+        co_await _needs.Dialogs->ShowById(found->second);
+}
+
+Task<> MenuActionHandler::StartNewGame()
+{
+    constexpr int leaveThisOne = 111;
+    if (_mode == Mode::InGame && !co_await _needs.Dialogs->ShowConfirmById(leaveThisOne))
+        co_return;
+    _logger.LogInformation("Starting new game...");
+    if (IGameFlow* const flow = _needs.Flow())
+        co_await flow->StartNewGame(true);
+}
+
+Task<> MenuActionHandler::ConfirmAndQuit()
+{
+    constexpr int reallyQuit = 110;
+    if (co_await _needs.Dialogs->ShowConfirmById(reallyQuit))
+        _needs.QuitGame();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,140 @@
+#include "game/ui/menus/PreferencesMenu.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/ui/Label.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+// Places of the old template: the first one of each choice, then the switches
+enum Action {
+    CancelKey = 1,
+    Ok = 24,
+    Defaults = 32,
+    Cancel = 46,
+    FirstStepSize = 192,
+    FirstTurnSize = 195,
+    FirstDetail = 198,
+    FirstTextSpeed = 202,
+    FirstSwitch = 205,
+};
+
+bool* SwitchOf(Preferences& preferences, int action)
+{
+    bool* const switches[] = {&preferences.Sound, &preferences.GameMusic, &preferences.CombatMusic,
+                              &preferences.Introduction, &preferences.CdMusic};
+    const auto index = static_cast<std::size_t>(action - FirstSwitch);
+    return action >= FirstSwitch && index < std::size(switches) ? switches[index] : nullptr;
+}
+
+/// The place of what is chosen in the group that a place belongs to; none for other places.
+std::optional<int> ChosenBeside(const Preferences& preferences, int action)
+{
+    if (action >= FirstTextSpeed && action < FirstSwitch)
+        return FirstTextSpeed + static_cast<int>(preferences.TextSpeed);
+    if (action >= FirstDetail && action < FirstTextSpeed)
+        return FirstDetail + static_cast<int>(preferences.DetailLevel);
+    if (action >= FirstTurnSize && action < FirstDetail)
+        return FirstTurnSize + static_cast<int>(preferences.TurnSize);
+    if (action >= FirstStepSize && action < FirstTurnSize)
+        return FirstStepSize + static_cast<int>(preferences.StepSize);
+    return {};
+}
+
+} // namespace
+
+Task<> PreferencesMenu::OnBeforeShowAsync()
+{
+    co_await _needs.Preferences->EnsureLoadedAsync();
+    _working = _needs.Preferences->Current();
+}
+
+Task<> PreferencesMenu::BuildWhileHiddenAsync()
+{
+    const auto info = std::make_shared<Ui::Label>("build-info");
+    info->SetText(_needs.BuildInfo);
+    info->SetClass("build-info");
+    info->SetPicking(Ui::Picking::Ignore);
+    Root()->Add(info);
+    Object().Find<UserInterfaceLoader>()->RefreshToggles();
+    return {};
+}
+
+bool PreferencesMenu::GetToggleState(int action) const
+{
+    if (const bool* const isOn = SwitchOf(const_cast<Preferences&>(_working), action))
+        return *isOn;
+    return ChosenBeside(_working, action) == action;
+}
+
+bool PreferencesMenu::Choose(int action)
+{
+    if (bool* const isOn = SwitchOf(_working, action)) {
+        *isOn = !*isOn;
+        return true;
+    }
+    if (!ChosenBeside(_working, action))
+        return false;
+    if (action >= FirstTextSpeed)
+        _working.TextSpeed = static_cast<TextSpeed>(action - FirstTextSpeed);
+    else if (action >= FirstDetail)
+        _working.DetailLevel = static_cast<DetailLevel>(action - FirstDetail);
+    else if (action >= FirstTurnSize)
+        _working.TurnSize = static_cast<TurnSize>(action - FirstTurnSize);
+    else
+        _working.StepSize = static_cast<StepSize>(action - FirstStepSize);
+    return true;
+}
+
+void PreferencesMenu::PrimaryAction(int action)
+{
+    if (Choose(action))
+        return;
+    switch (action) {
+    case CancelKey:
+    case Cancel:
+        return Close();
+    case Ok:
+        return Apply();
+    case Defaults:
+        return Forget(RestoreDefaults(), Logger::For<PreferencesMenu>());
+    default:
+        Logger::For<PreferencesMenu>().LogDebug("Unhandled preferences action {ActionId}", action);
+    }
+}
+
+Task<> PreferencesMenu::SecondaryAction(int action)
+{
+    const int help = action == Ok ? 140 : action == Cancel || action == CancelKey ? 141 : action == Defaults ? 142 : 0;
+    if (help)
+        co_await _needs.Dialogs->ShowById(help);
+}
+
+void PreferencesMenu::Apply()
+{
+    _needs.Preferences->Apply(_working);
+    if (!Applied || !Applied())
+        Close();
+}
+
+void PreferencesMenu::Close()
+{
+    Forget(_needs.Navigator->Close(*this), Logger::For<PreferencesMenu>());
+}
+
+Task<> PreferencesMenu::RestoreDefaults()
+{
+    constexpr int reallyAll = 114;
+    if (!co_await _needs.Dialogs->ShowConfirmById(reallyAll))
+        co_return;
+    _working = co_await _needs.Preferences->GetDefaultsAsync();
+    Object().Find<UserInterfaceLoader>()->RefreshToggles();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/records/party/Preferences.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+
+namespace Quillmere {
+
+class IDialogManager;
+class IPreferencesService;
+class IScreenNavigator;
+
+/// The old preferences. What the player changes counts once he says so.
+class PreferencesMenu final : public ScreenBase, public IActionHandler {
+public:
+    struct Needs {
+        std::shared_ptr<IPreferencesService> Preferences;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::string BuildInfo; // stands in a corner
+    };
+    void Construct(Needs needs) { _needs = std::move(needs); }
+
+    /// Runs when others are in force. True: it has closed the screen.
+    std::function<bool()> Applied;
+
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int actionId) override;
+    bool GetToggleState(int actionId) const override;
+
+protected:
+    Task<> OnBeforeShowAsync() override;
+    Task<> BuildWhileHiddenAsync() override;
+
+private:
+    bool Choose(int actionId);
+    void Apply();
+    void Close();
+    Task<> RestoreDefaults();
+
+    Needs _needs;
+    Preferences _working;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,198 @@
+#include "game/ui/menus/SaveGameMenu.hpp"
+
+#include "engine/base/Text.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "game/core/saves/SaveGameService.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+
+namespace Quillmere {
+
+namespace {
+enum Action { Cancel = 192, Save = 193, RemoveGame = 194, RemoveFolder = 195 }; // places of the old template
+
+std::string Trimmed(std::string_view text)
+{
+    constexpr std::string_view blanks = " \t";
+    const auto first = text.find_first_not_of(blanks);
+    if (first == std::string_view::npos)
+        return {};
+    return std::string(text.substr(first, text.find_last_not_of(blanks) - first + 1));
+}
+} // namespace
+
+// ---- The fields
+
+void SaveGameMenu::Show(Field field)
+{
+    auto& places = *Object().Find<UserInterfaceLoader>();
+    const TextField& text = _fields[field];
+    places.SetInputText(field, text.Text());
+    places.SetInputSelection(field, text.Start(), text.End());
+    places.SetInputActive(field, field == _active);
+}
+
+void SaveGameMenu::SetText(Field field, const std::string& text)
+{
+    _fields[field].SetText(text);
+    Show(field);
+}
+
+void SaveGameMenu::Enter(Field field)
+{
+    _active = field;
+    _fields[field].SelectAll();
+    Show(FolderField);
+    Show(GameField);
+}
+
+void SaveGameMenu::OnText(char32_t letter)
+{
+    _fields[_active].Type(letter);
+    Show(_active);
+}
+
+void SaveGameMenu::OnEdit(EditKey key)
+{
+    _fields[_active].Edit(key);
+    Show(_active);
+}
+
+bool SaveGameMenu::OnTab(bool)
+{
+    Enter(_active == GameField ? FolderField : GameField);
+    return true;
+}
+
+bool SaveGameMenu::OnDirection(NavDirection direction, bool ctrl)
+{
+    if (direction == NavDirection::Left || direction == NavDirection::Right) {
+        OnEdit(direction == NavDirection::Left ? EditKey::Left : EditKey::Right);
+        return true;
+    }
+    return SaveLoadMenuBase::OnDirection(direction, ctrl);
+}
+
+Task<> SaveGameMenu::BuildWhileHiddenAsync()
+{
+    Root()->On<Ui::PointerDown>([this](Ui::PointerDown& press) {
+        for (const Ui::Element* element = press.target; element; element = element->Parent()) {
+            if (element->Name() == "in-field-0")
+                return Enter(FolderField);
+            if (element->Name() == "in-field-1")
+                return Enter(GameField);
+        }
+    });
+    return {};
+}
+
+void SaveGameMenu::OnAfterShow()
+{
+    Enter(GameField);
+    _saves->EnsureDefaultDirectory();
+    LoadFolders(true);
+}
+
+// ---- What it does
+
+void SaveGameMenu::PrimaryAction(int action)
+{
+    switch (action) {
+    case Cancel:
+        return Close();
+    case Save:
+        return Activate();
+    case RemoveGame:
+        return Run([this] { return RemoveGameAsync(); });
+    case RemoveFolder:
+        return Run([this] { return RemoveFolderAsync(); });
+    }
+}
+
+Task<> SaveGameMenu::SecondaryAction(int action)
+{
+    static constexpr int help[] = {125, 124, 123, 122};
+    if (action >= Cancel && action <= RemoveFolder)
+        co_await _dialogs->ShowById(help[action - Cancel]);
+}
+
+void SaveGameMenu::Activate()
+{
+    Run([this] { return SaveAsync(); });
+}
+
+Task<> SaveGameMenu::SaveAsync()
+{
+    constexpr int noSuchFolderName = 146, noFolder = 147, needsGame = 151, needsFolder = 152, needsBoth = 153;
+    const std::string folder = Trimmed(_fields[FolderField].Text()), game = _fields[GameField].Text();
+    const bool hasGame = !Trimmed(game).empty();
+    const int refusal = !folder.empty() && !_saves->IsValidDirectoryName(folder) ? noSuchFolderName
+                        : folder.empty() && !hasGame                             ? needsBoth
+                        : folder.empty()                                         ? needsFolder
+                        : !hasGame                                               ? needsGame
+                                                                                 : 0;
+    if (refusal) {
+        co_await _dialogs->ShowById(refusal);
+        co_return;
+    }
+    const auto known = std::ranges::find_if(
+        _folders, [&](const SaveDirectoryInfo& each) { return SameIgnoringCase(each.DisplayName, folder); });
+    if (known != _folders.end()) {
+        co_await SaveInto(known->Name, known->DisplayName, game);
+    } else if (const auto made = _saves->CreateDirectory(folder)) {
+        co_await SaveInto(*made, folder, game);
+    } else {
+        co_await _dialogs->ShowById(noFolder);
+    }
+}
+
+Task<> SaveGameMenu::SaveInto(std::string folder, std::string shownFolder, std::string name)
+{
+    constexpr int isFull = 149, failed = 150;
+    const auto games = _saves->ListSlots(folder);
+    const auto same = std::ranges::find(games, name, &SaveSlotInfo::DisplayName);
+    const int slot = same != games.end() ? same->SlotIndex : _saves->LowestFreeSlotIndex(folder);
+    if (slot < 0) {
+        co_await _dialogs->ShowById(isFull);
+        co_return;
+    }
+    if (!co_await _writer->SaveAsync(folder, slot, name)) {
+        _logger.LogError("Save failed for '{Name}' (dir '{Dir}', slot {Slot}).", name, folder, slot);
+        co_await _dialogs->ShowById(failed);
+        co_return;
+    }
+    _logger.LogInformation("Saved '{Name}' (dir '{Dir}', slot {Slot}).", name, folder, slot);
+    RememberLast(shownFolder, name);
+    Saved.Raise();
+}
+
+Task<> SaveGameMenu::RemoveGameAsync()
+{
+    constexpr int chooseOne = 135, really = 113;
+    if (!Game()) {
+        co_await _dialogs->ShowById(chooseOne);
+        co_return;
+    }
+    const Path file = Game()->FullPath;
+    if (!co_await _dialogs->ShowConfirmById(really))
+        co_return;
+    _saves->DeleteSlot(file);
+    LoadGames();
+}
+
+Task<> SaveGameMenu::RemoveFolderAsync()
+{
+    constexpr int chooseOne = 126, really = 112;
+    if (!Folder()) {
+        co_await _dialogs->ShowById(chooseOne);
+        co_return;
+    }
+    const std::string folder = Folder()->Name;
+    if (!co_await _dialogs->ShowConfirmById(really))
+        co_return;
+    _saves->DeleteDirectory(folder);
+    _saves->EnsureDefaultDirectory();
+    LoadFolders(false);
+}
+
+} // namespace Quillmere

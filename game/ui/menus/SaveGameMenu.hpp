@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "game/log/Logger.hpp"
+#include "game/ui/menus/SaveLoadMenuBase.hpp"
+#include "game/ui/menus/TextField.hpp"
+
+namespace Quillmere {
+
+class SaveGameService;
+
+/// Saves the game under a name that the player chooses or types, in a folder likewise.
+class SaveGameMenu final : public SaveLoadMenuBase {
+public:
+    void Construct(std::shared_ptr<ISaveGameDirectoryService> saves, std::shared_ptr<IScreenNavigator> navigator,
+                   std::shared_ptr<IDialogManager> dialogs, std::shared_ptr<SaveGameService> writer)
+    {
+        ConstructLists(std::move(saves), std::move(navigator), std::move(dialogs));
+        _writer = std::move(writer);
+    }
+
+    Signal<> Saved;
+
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int actionId) override;
+
+    bool WantsText() const override { return true; }
+    bool OnDirection(NavDirection direction, bool ctrl) override;
+    bool OnTab(bool shift) override;
+    void OnText(char32_t letter) override;
+    void OnEdit(EditKey key) override;
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+    void OnAfterShow() override;
+    void OnFolderSelected(const SaveDirectoryInfo& folder) override { SetText(FolderField, folder.DisplayName); }
+    void OnGameSelected(const SaveSlotInfo& game) override { SetText(GameField, game.DisplayName); }
+    void Activate() override;
+
+private:
+    enum Field { FolderField, GameField };
+
+    void SetText(Field field, const std::string& text);
+    void Enter(Field field);
+    void Show(Field field);
+
+    Task<> SaveAsync();
+    Task<> SaveInto(std::string folder, std::string shownFolder, std::string name);
+    Task<> RemoveGameAsync();
+    Task<> RemoveFolderAsync();
+
+    std::shared_ptr<SaveGameService> _writer;
+    TextField _fields[2]{TextField(8), TextField(89)};
+    Field _active = GameField;
+    const Logger _logger = Logger::For<SaveGameMenu>();
+};
+
+} // namespace Quillmere

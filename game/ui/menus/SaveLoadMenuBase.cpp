@@ -1,0 +1,172 @@
+#include "game/ui/menus/SaveLoadMenuBase.hpp"
+
+#include "engine/base/Text.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+
+namespace Quillmere {
+
+namespace {
+struct Names {
+    std::string folder, game;
+};
+Names& Last()
+{
+    static Names last;
+    return last;
+}
+} // namespace
+
+void SaveLoadMenuBase::ConstructLists(std::shared_ptr<ISaveGameDirectoryService> saves,
+                                      std::shared_ptr<IScreenNavigator> navigator,
+                                      std::shared_ptr<IDialogManager> dialogs)
+{
+    _saves = std::move(saves);
+    _navigator = std::move(navigator);
+    _dialogs = std::move(dialogs);
+}
+
+// ---- The lists
+
+const SaveDirectoryInfo* SaveLoadMenuBase::Folder() const
+{
+    return _folder >= 0 && _folder < std::ssize(_folders) ? &_folders[_folder] : nullptr;
+}
+
+const SaveSlotInfo* SaveLoadMenuBase::Game() const
+{
+    return _game >= 0 && _game < std::ssize(_games) ? &_games[_game] : nullptr;
+}
+
+void SaveLoadMenuBase::Refresh(int list)
+{
+    Object().Find<UserInterfaceLoader>()->RefreshFilePicker(list);
+}
+
+void SaveLoadMenuBase::LoadFolders(bool chooseLast)
+{
+    _folders = _saves->ListDirectories();
+    _games.clear();
+    _game = -1;
+    const auto last = std::ranges::find_if(
+        _folders, [&](const SaveDirectoryInfo& folder) { return SameIgnoringCase(folder.DisplayName, Last().folder); });
+    _folder = _folders.empty()                       ? -1
+              : chooseLast && last != _folders.end() ? static_cast<int>(last - _folders.begin())
+                                                     : 0;
+    Refresh(Folders);
+    if (!Folder())
+        return Refresh(Games);
+    OnFolderSelected(*Folder());
+    LoadGames(chooseLast ? Last().game : "");
+}
+
+void SaveLoadMenuBase::LoadGames(const std::string& chosen)
+{
+    _games = Folder() ? _saves->ListSlots(Folder()->Name) : std::vector<SaveSlotInfo>();
+    const auto found = std::ranges::find(_games, chosen, &SaveSlotInfo::DisplayName);
+    _game = _games.empty() ? -1 : found != _games.end() ? static_cast<int>(found - _games.begin()) : 0;
+    Refresh(Games);
+    if (Game())
+        OnGameSelected(*Game());
+}
+
+Rect SaveLoadMenuBase::GetPickerRect(int actionId)
+{
+    return actionId == Games ? Rect{625, 294, 795, 462} : actionId == Folders ? Rect{165, 294, 425, 462} : Rect();
+}
+
+int SaveLoadMenuBase::GetItemCount(int actionId)
+{
+    return actionId == Games     ? static_cast<int>(_games.size())
+           : actionId == Folders ? static_cast<int>(_folders.size())
+                                 : 0;
+}
+
+std::string SaveLoadMenuBase::GetItemLabel(int actionId, int index)
+{
+    if (index < 0 || index >= GetItemCount(actionId))
+        return {};
+    return actionId == Games ? _games[index].DisplayName : _folders[index].DisplayName;
+}
+
+int SaveLoadMenuBase::GetSelectedIndex(int actionId)
+{
+    return actionId == Games ? _game : actionId == Folders ? _folder : -1;
+}
+
+void SaveLoadMenuBase::OnItemSelected(int actionId, int index)
+{
+    if (actionId == Games) {
+        _game = index;
+        if (Game())
+            OnGameSelected(*Game());
+    } else if (actionId == Folders) {
+        _folder = index;
+        if (Folder())
+            OnFolderSelected(*Folder());
+        LoadGames();
+    }
+}
+
+void SaveLoadMenuBase::OnItemActivated(int actionId, int index)
+{
+    OnItemSelected(actionId, index);
+    if (actionId == Games)
+        Activate();
+}
+
+bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
+{
+    if (direction != NavDirection::Up && direction != NavDirection::Down)
+        return false;
+    const int list = ctrl ? Folders : Games;
+    const int count = GetItemCount(list);
+    if (count == 0)
+        return false;
+    const int step = direction == NavDirection::Up ? -1 : 1;
+    OnItemSelected(list, std::clamp(GetSelectedIndex(list) + step, 0, count - 1));
+    Refresh(list);
+    return true;
+}
+
+// ---- What was chosen last
+
+void SaveLoadMenuBase::RememberLast(std::string folder, std::string game)
+{
+    Last() = {std::move(folder), std::move(game)};
+}
+
+void SaveLoadMenuBase::ForgetLastGame()
+{
+    Last().game.clear();
+}
+
+void SaveLoadMenuBase::RememberSelection() const
+{
+    RememberLast(Folder() ? Folder()->DisplayName : "", Game() ? Game()->DisplayName : "");
+}
+
+// ---- Flows
+
+void SaveLoadMenuBase::Close()
+{
+    RememberSelection();
+    Forget(_navigator->Close(*this));
+}
+
+void SaveLoadMenuBase::Run(std::function<Task<>()> flow)
+{
+    if (!_isBusy)
+        Forget(RunAsync(std::move(flow)), Logger(Object().name));
+}
+
+Task<> SaveLoadMenuBase::RunAsync(std::function<Task<>()> flow)
+{
+    _isBusy = true;
+    co_await Finally([&] { return flow(); }, [this] { _isBusy = false; });
+}
+
+} // namespace Quillmere

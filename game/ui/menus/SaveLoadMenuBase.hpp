@@ -1,0 +1,70 @@
+#pragma once
+
+#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/IFilePickerSource.hpp"
+#include "game/ui/framework/IScreenInput.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+
+namespace Quillmere {
+
+class IDialogManager;
+class IScreenNavigator;
+
+/// The two lists of the save and restore screens: folders, and the games in one of them. What was chosen last is chosen
+/// again, on either screen.
+class SaveLoadMenuBase : public ScreenBase, public IActionHandler, public IFilePickerSource, public IScreenInput {
+public:
+    /// After a save that the player made elsewhere.
+    static void ForgetLastGame();
+
+    Rect GetPickerRect(int actionId) override;
+    int GetVisibleRows(int) override { return 5; }
+    int GetItemCount(int actionId) override;
+    std::string GetItemLabel(int actionId, int index) override;
+    int GetSelectedIndex(int actionId) override;
+    void OnItemSelected(int actionId, int index) override;
+    void OnItemActivated(int actionId, int index) override;
+
+    bool OnDirection(NavDirection direction, bool ctrl) override;
+    void OnSubmit() override { Activate(); }
+    void OnCancel() override { Close(); }
+
+protected:
+    static constexpr int Games = 196, Folders = 197; // places of the old templates
+
+    void ConstructLists(std::shared_ptr<ISaveGameDirectoryService> saves, std::shared_ptr<IScreenNavigator> navigator,
+                        std::shared_ptr<IDialogManager> dialogs);
+
+    /// What the screen is for, with the chosen game.
+    virtual void Activate() = 0;
+    virtual void OnFolderSelected(const SaveDirectoryInfo&) {}
+    virtual void OnGameSelected(const SaveSlotInfo&) {}
+
+    void OnAfterShow() override { LoadFolders(true); }
+    void LoadFolders(bool chooseLast);
+    void LoadGames(const std::string& chosen = {});
+    // Null for none
+    const SaveDirectoryInfo* Folder() const;
+    const SaveSlotInfo* Game() const;
+    static void RememberLast(std::string folder, std::string game);
+    void RememberSelection() const;
+    void Close();
+    /// Only one flow at a time: what is asked for meanwhile is left out.
+    void Run(std::function<Task<>()> flow);
+
+    std::shared_ptr<ISaveGameDirectoryService> _saves;
+    std::shared_ptr<IScreenNavigator> _navigator;
+    std::shared_ptr<IDialogManager> _dialogs;
+    std::vector<SaveDirectoryInfo> _folders;
+    std::vector<SaveSlotInfo> _games;
+
+private:
+    void Refresh(int list);
+    Task<> RunAsync(std::function<Task<>()> flow);
+
+    int _folder = -1, _game = -1;
+    bool _isBusy = false;
+};
+
+} // namespace Quillmere

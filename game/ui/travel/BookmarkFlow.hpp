@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class IDialogManager;
+class SaveGameService;
+
+/// Saves the game where it was last saved, into a place of its own there. The player is asked first.
+class BookmarkFlow final : public OwnsFlows {
+public:
+    BookmarkFlow(std::shared_ptr<GameSession> session, std::shared_ptr<IDialogManager> dialogs,
+                 std::shared_ptr<SaveGameService> writer)
+        : _session(std::move(session)), _dialogs(std::move(dialogs)), _writer(std::move(writer))
+    {
+    }
+
+    Task<> RunAsync();
+
+private:
+    Task<bool> WriteAsync(std::string folder);
+
+    const std::shared_ptr<GameSession> _session;
+    const std::shared_ptr<IDialogManager> _dialogs;
+    const std::shared_ptr<SaveGameService> _writer;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/IPointer.hpp"
+
+#include <memory>
+#include <string_view>
+
+namespace Quillmere {
+
+class PartyMovement;
+class TouchInputState;
+
+namespace Ui {
+class Panel;
+}
+
+/// Walks and turns the party while a key, an arrow on the screen or a touch button is held: step by step as of old, or
+/// smoothly.
+class ClassicMovementDriver {
+public:
+    // The actions of the old arrows, and the codes of their keys
+    static constexpr int Forward = 72, Backward = 80, Left = 75, Right = 77;
+
+    struct Needs {
+        std::shared_ptr<Ui::Panel> Panel;
+        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<IPointer> Pointer;
+        std::shared_ptr<TouchInputState> Touch;
+        std::function<bool()> IsSmooth;
+    };
+    explicit ClassicMovementDriver(Needs needs) : _needs(std::move(needs)) {}
+
+    /// Once a frame. While inactive, nothing is held.
+    void Tick(PartyMovement& party, bool isActive, double seconds);
+    /// A single click on an arrow.
+    void Tap(PartyMovement& party, int action);
+
+private:
+    struct Held {
+        int action = -1;            // none
+        bool isScreenArrow = false; // whose own click takes the first step
+    };
+    Held Resolve() const;
+    Held UnderPointer() const;
+    static void Apply(PartyMovement& party, int action);
+    void Repeat(PartyMovement& party, const Held& held, double seconds);
+    bool TurnSmoothly(PartyMovement& party, const Held& held, double seconds);
+    bool WalkSmoothly(PartyMovement& party, const Held& held, double seconds);
+
+    const Needs _needs;
+    int _held = -1;
+    double _untilRepeat = 0;
+    int _tapDirection = 0, _tapSteps = 0; // small steps of a tap that are still to be walked
+};
+
+} // namespace Quillmere

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class IResourceProviderService;
+
+/// The old compass: a long card that moves behind a window as the party turns.
+class CompassView final : public OwnsFlows {
+public:
+    CompassView(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources)
+        : _session(std::move(session)), _resources(std::move(resources))
+    {
+    }
+    ~CompassView() { Remove(); }
+
+    /// In a canonical rectangle.
+    Task<> BuildAsync(Ui::ElementPtr stage, Rect place);
+    /// Once a frame.
+    void Refresh();
+    void Remove();
+
+private:
+    const std::shared_ptr<GameSession> _session;
+    const std::shared_ptr<IResourceProviderService> _resources;
+    Ui::ElementPtr _window;
+    Ui::ElementPtr _cards[2]; // one behind the other, so that it goes round
+    std::optional<int> _heading;
+    float _width = 0; // of a card
+};
+
+} // namespace Quillmere

@@ -1,0 +1,83 @@
+#include "game/ui/travel/MouseLookDriver.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Quillmere {
+
+void MouseLookDriver::Begin(Vec2 place, bool isOnWorld)
+{
+    _isArmed = isOnWorld;
+    _travelled = 0;
+    _start = place;
+}
+
+void MouseLookDriver::End()
+{
+    if (_isDragging)
+        _released = _tick;
+    _isDragging = _isArmed = false;
+}
+
+Vec2 MouseLookDriver::Tick(const PointerState& pointer, bool isEnabled, const std::function<bool(Vec2)>& startsOnWorld)
+{
+    _tick++;
+    Vec2 look;
+    if (!isEnabled || !pointer.CanPoint) {
+        _isDragging = _isArmed = false;
+        _finger.reset();
+    } else {
+        look = pointer.IsPresent ? FollowButton(pointer, startsOnWorld) : FollowFinger(pointer, startsOnWorld);
+    }
+    _fingersBefore.clear();
+    for (const PointerFinger& finger : pointer.Fingers)
+        _fingersBefore.push_back(finger.Id);
+    return look;
+}
+
+Vec2 MouseLookDriver::FollowButton(const PointerState& pointer, const std::function<bool(Vec2)>& startsOnWorld)
+{
+    const PolledButton& button = _button == By::Primary ? pointer.Primary : pointer.Secondary;
+    if (button.PressedThisFrame)
+        Begin(pointer.ScreenPosition, startsOnWorld(pointer.ScreenPosition));
+    if (!button.IsDown) {
+        End();
+        return {};
+    }
+    return _isArmed ? Follow(pointer.Delta) : Vec2();
+}
+
+Vec2 MouseLookDriver::FollowFinger(const PointerState& pointer, const std::function<bool(Vec2)>& startsOnWorld)
+{
+    for (const PointerFinger& finger : pointer.Fingers) {
+        const bool isNew = std::ranges::find(_fingersBefore, finger.Id) == _fingersBefore.end();
+        if (!_finger && isNew && startsOnWorld(finger.Position)) {
+            _finger = finger.Id;
+            Begin(finger.Position, true);
+        }
+        if (_finger == finger.Id)
+            return Follow(finger.Delta);
+    }
+    _finger.reset();
+    End();
+    return {};
+}
+
+Vec2 MouseLookDriver::Follow(Vec2 way)
+{
+    if (!_isDragging) {
+        _travelled += std::hypot(way.x, way.y);
+        if (_travelled < Feeling.ThresholdPixels)
+            return {};
+        _isDragging = true;
+    }
+    return {way.x * Feeling.DegreesPerPixel, way.y * Feeling.DegreesPerPixel * Feeling.PitchShare};
+}
+
+bool MouseLookDriver::ConsumeClick()
+{
+    const auto released = std::exchange(_released, std::nullopt);
+    return _isDragging || (released && _tick - *released < 2);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,52 @@
+#include "game/ui/travel/PartyHeadsView.hpp"
+
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/ui/framework/ArchiveImage.hpp"
+
+namespace Quillmere {
+
+constexpr int Places = 3;
+
+PartyHeadsView::PartyHeadsView(std::shared_ptr<GameSession> session,
+                               std::shared_ptr<IResourceProviderService> resources, const Ui::ElementPtr& documentRoot,
+                               int firstActionId)
+    : _session(std::move(session)), _resources(std::move(resources))
+{
+    for (int i = 0; i < Places; i++) {
+        const Ui::ElementPtr place = documentRoot->Find(fmt::format("hotspot_{}", firstActionId + i));
+        if (!place)
+            continue;
+        const auto head = std::make_shared<Ui::Element>(fmt::format("partyhead_{}", i));
+        head->SetPicking(Ui::Picking::Ignore);
+        head->Style()
+            .Position(Ui::Position::Absolute)
+            .Left(Ui::Px(0))
+            .Top(Ui::Px(0))
+            .Right(Ui::Px(0))
+            .Bottom(Ui::Px(0));
+        place->Add(head);
+        _heads.push_back(head);
+    }
+    _changed = _session->Party.PartyCompositionChanged.Connect([this] { Render(); });
+    Render();
+}
+
+PartyHeadsView::~PartyHeadsView()
+{
+    for (const Ui::ElementPtr& head : _heads)
+        head->Remove();
+}
+
+void PartyHeadsView::Render()
+{
+    constexpr std::size_t nobody = 6;
+    const auto& party = _session->State.ActivePartyIndices;
+    for (std::size_t i = 0; i < _heads.size(); i++) {
+        const std::size_t who = i < party.size() ? party[i] : nobody;
+        _heads[i]->Clear();
+        _heads[i]->Add(std::make_shared<ArchiveImage>(_resources, fmt::format("HEADS.BMX#{}", who)));
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class IResourceProviderService;
+
+/// The portraits of the party in their places on an old screen. They change with it.
+class PartyHeadsView {
+public:
+    /// The places are the screen's from this action id on.
+    PartyHeadsView(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources,
+                   const Ui::ElementPtr& documentRoot, int firstActionId);
+    PartyHeadsView(const PartyHeadsView&) = delete;
+    ~PartyHeadsView();
+
+private:
+    void Render();
+
+    const std::shared_ptr<GameSession> _session;
+    const std::shared_ptr<IResourceProviderService> _resources;
+    std::vector<Ui::ElementPtr> _heads; // by place in the party
+    Connection _changed;
+};
+
+} // namespace Quillmere

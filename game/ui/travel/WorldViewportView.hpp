@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/scene/Handle.hpp"
+#include "engine/ui/Element.hpp"
+#include "game/world/play/IWorldViewport.hpp"
+
+namespace Quillmere {
+
+class WorldCamera;
+
+/// Shows on a screen what a camera sees: in the old screen's window, or in another rectangle of the stage. Of several
+/// views that share a camera the latest has it, and gives it back when it goes.
+class WorldViewportView {
+public:
+    WorldViewportView(std::shared_ptr<IWorldViewport> viewport, Handle<WorldCamera> camera,
+                      const Ui::ElementPtr& documentRoot, std::optional<Rect> place = {});
+    WorldViewportView(const WorldViewportView&) = delete;
+    ~WorldViewportView();
+
+    const Ui::ElementPtr& Element() const { return _element; }
+    /// Once a frame. True when the picture has got another size.
+    bool Tick();
+
+private:
+    Vec2 WantedSize() const;
+
+    const std::shared_ptr<IWorldViewport> _viewport;
+    const Handle<WorldCamera> _camera;
+    const Ui::ElementPtr _stage;
+    const std::optional<Rect> _place;
+    Ui::ElementPtr _element;
+    std::shared_ptr<Target> _picture, _before; // before: whose camera this was
+};
+
+} // namespace Quillmere

@@ -1,0 +1,132 @@
+#include "game/world/ComposeWorld.hpp"
+
+#include "engine/assets/Assets.hpp"
+#include "engine/services/Services.hpp"
+#include "game/audio/IAmbientSoundDriver.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/locations/IPuzzleService.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/travel/IOverheadMapScreen.hpp"
+#include "game/world/fights/IEncounters.hpp"
+#include "game/world/play/IEncounterActorSprites.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+#include "game/world/play/WorldViewport.hpp"
+#include "game/world/triggers/HotspotService.hpp"
+#include "game/world/triggers/objects/ContainerHandler.hpp"
+#include "game/world/triggers/objects/DoorHandler.hpp"
+#include "game/world/triggers/objects/GraveHandler.hpp"
+#include "game/world/triggers/objects/MachineHandlers.hpp"
+#include "game/world/triggers/objects/PitHandler.hpp"
+#include "game/world/triggers/objects/WayHandlers.hpp"
+#include "game/world/triggers/objects/WorldInteractionController.hpp"
+
+namespace Quillmere {
+
+static void ComposeObjects(Services& services)
+{
+    services.Single<WorldInteractionHandlers>([](Services& s) {
+        const ObjectHandler::Needs needs{s.Share<GameSession>(), s.Share<IDialogManager>(),
+                                         s.Share<IMenuSoundService>()};
+        const auto packs = s.Share<IInventoryMenu>();
+        const auto triggers = s.Share<IHotspotService>();
+        const auto world = [&s]() -> WorldRuntime& { return s.Get<WorldRuntime>(); };
+        const ContainerHandler::Others others{packs, s.Share<IPuzzleService>(), s.Share<IScreenFade>(), world};
+        return std::make_shared<WorldInteractionHandlers>(WorldInteractionHandlers{{
+            std::make_shared<ContainerHandler>(needs, others),
+            std::make_shared<DoorHandler>(needs, packs, world),
+            std::make_shared<BuildingHandler>(needs, packs, s.Share<ILocationScenePlayer>(), triggers),
+            std::make_shared<TunnelHandler>(needs, triggers),
+            std::make_shared<TraversalHandler>(needs, packs),
+            std::make_shared<GraveHandler>(needs, packs, triggers),
+            std::make_shared<PitHandler>(needs, world),
+            std::make_shared<CatapultHandler>(needs),
+            std::make_shared<RiftMachineHandler>(needs),
+        }});
+    });
+    services.Single<WorldInteractionController>([](Services& s) {
+        return std::make_shared<WorldInteractionController>(WorldInteractionController::Needs{
+            .Handlers = s.Share<WorldInteractionHandlers>(),
+            .World = s.Share<IWorldRuntime>(),
+            .Viewport = s.Share<IWorldViewport>(),
+            .Pointer = s.Share<IPointer>(),
+            .Dialogs = s.Share<IDialogManager>(),
+        });
+    });
+}
+
+void ComposeWorld(Services& services)
+{
+    ComposeObjects(services);
+    services
+        .Single<WorldViewport>([](Services& s) {
+            return std::make_shared<WorldViewport>([resources = s.Share<IResourceProviderService>()] {
+                return resources->LoadAssetAsync<const StartData>("START.DAT").Result();
+            });
+        })
+        .As<IWorldViewport>();
+    services.Single<WorldLightingService>(
+        [](Services& s) { return std::make_shared<WorldLightingService>(s.Share<GameSession>()); });
+    services
+        .Single<GroundBagService>(
+            [](Services& s) { return std::make_shared<GroundBagService>(s.Share<GameSession>()); })
+        .As<GroundBagService, IGroundBagSpawner>();
+    services.Single<ZoneSceneBuilder>([](Services& s) {
+        return std::make_shared<ZoneSceneBuilder>(ZoneSceneBuilder::Needs{
+            .World = s.Share<Scene>(),
+            .Assets = s.Share<Assets>(),
+            .Resources = s.Share<IResourceProviderService>(),
+            .Cache = s.Share<IResourceCache>(),
+            .Session = s.Share<GameSession>(),
+            .Preferences = s.Share<IPreferencesService>(),
+        });
+    });
+    services.Single<WaysOut>([](Services& s) {
+        return std::make_shared<WaysOut>(WaysOut::Needs{
+            .Session = s.Share<GameSession>(),
+            .Places = s.Share<ILocationScenePlayer>(),
+            .Map = s.Share<IOverheadMapScreen>(),
+            .Movement = [&s] { return s.Get<IWorldRuntime>().Movement(); },
+            .Flow = [&s] { return s.Find<IGameFlow>(); },
+        });
+    });
+    services
+        .Single<HotspotService>([](Services& s) {
+            return std::make_shared<HotspotService>(HotspotService::Needs{
+                .Session = s.Share<GameSession>(),
+                .Resources = s.Share<IResourceProviderService>(),
+                .Dialogs = s.Share<IDialogManager>(),
+                .Encounters = s.Share<IEncounters>(),
+                .Ways = s.Share<WaysOut>(),
+                .Dice = EngineRandom().AsDice(),
+            });
+        })
+        .As<IHotspotService>();
+    services
+        .Single<WorldRuntime>([](Services& s) {
+            return std::make_shared<WorldRuntime>(WorldRuntime::Needs{
+                .Session = s.Share<GameSession>(),
+                .Builder = s.Share<ZoneSceneBuilder>(),
+                .Viewport = s.Share<IWorldViewport>(),
+                .Lighting = s.Share<WorldLightingService>(),
+                .Bags = s.Share<GroundBagService>(),
+                .Music = s.Share<IMidiPlaybackManager>(),
+                .Ambient = s.Share<IAmbientSoundDriver>(),
+                .Sounds = s.Share<IMenuSoundService>(),
+                .Dialogs = s.Share<IDialogManager>(),
+                .Triggers = s.Share<IHotspotService>(),
+                .Encounters = s.Share<IEncounters>(),
+                .ActorSprites = s.Share<IEncounterActorSprites>(),
+                .Preferences = s.Share<IPreferencesService>(),
+                .Resources = s.Share<IResourceProviderService>(),
+            });
+        })
+        .As<WorldRuntime, IWorldRuntime>();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/records/world/WorldEntityType.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+
+#include <span>
+
+/// What lies about may be found by others: the longer, the nearer to houses and the less under bushes.
+namespace Quillmere::StashDecay {
+
+inline constexpr int RollRange = 10000;
+inline constexpr int ForceEmptyEvent = 56404; // a value of the story that empties everything
+
+struct NearbyEntity {
+    WorldEntityType Kind{};
+    int WorldX = 0;
+    int WorldY = 0;
+};
+
+struct Verdict {
+    bool Exempt = false; // nobody can have taken it
+    std::int64_t Score = 0;
+    bool Empties = false;
+
+    bool operator==(const Verdict&) const = default;
+};
+
+/// The roll is below RollRange.
+Verdict Decide(const RuntimeContainer& stash, int now, bool inCombat, std::span<const NearbyEntity> surroundings,
+               int roll, bool isForced);
+
+} // namespace Quillmere::StashDecay

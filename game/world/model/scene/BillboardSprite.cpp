@@ -1,0 +1,47 @@
+#include "game/world/model/scene/BillboardSprite.hpp"
+
+#include "engine/graphics/MeshRenderer.hpp"
+
+namespace Quillmere {
+
+/// Along the view, without its slope: the pictures' faces are parallel, whoever stands where.
+static Vec3 FlatForwardOf(const WorldCamera& camera)
+{
+    Vec3 right = camera.Lens().Right();
+    right.y = 0;
+    right = Dot(right, right) > 1e-8f ? Normalized(right) : Vec3{1, 0, 0};
+    return Cross(right, {0, 1, 0});
+}
+
+void BillboardSprite::Turn(Vec3 forward)
+{
+    if (forward == _forward)
+        return;
+    _forward = forward;
+    Object().SetWorldRotation(Quaternion::Looking(forward));
+}
+
+void BillboardSprite::Face(const WorldCamera& camera)
+{
+    Turn(FlatForwardOf(camera));
+}
+
+Vec3 BillboardSprite::DrawnTopCentre() const
+{
+    const auto* const shown = Object().Find<MeshRenderer>();
+    if (!shown || !shown->mesh)
+        return Object().World().place;
+    const Box& box = shown->mesh->bounds;
+    return Object().World().Point({box.centre.x, box.centre.y + box.half.y, box.centre.z});
+}
+
+void BillboardTurner::LateUpdate()
+{
+    if (!Viewer)
+        return;
+    const Vec3 forward = FlatForwardOf(*Viewer);
+    for (BillboardSprite* const sprite : BillboardSprite::On(Object().In()))
+        sprite->Turn(forward);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/graphics/Listed.hpp"
+#include "engine/graphics/WorldCamera.hpp"
+#include "engine/scene/Handle.hpp"
+
+namespace Quillmere {
+
+/// A picture that stands upright and shows its face to the camera.
+class BillboardSprite final : public Listed<BillboardSprite> {
+public:
+    /// Turns it along the camera's view.
+    void Face(const WorldCamera& camera);
+    /// Where the middle of its upper edge is drawn, for what is shown above it.
+    Vec3 DrawnTopCentre() const;
+
+private:
+    friend class BillboardTurner;
+    void Turn(Vec3 forward);
+
+    Vec3 _forward; // as it was last turned
+};
+
+/// Turns all pictures of its scene, after the camera has moved.
+class BillboardTurner final : public Component {
+public:
+    Handle<WorldCamera> Viewer;
+
+    void LateUpdate() override;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,67 @@
+#include "game/world/model/scene/DoorVisuals.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "engine/scene/Scene.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/world/model/rules/DoorMechanics.hpp"
+#include "game/world/model/scene/WorldMeshFrames.hpp"
+
+namespace Quillmere {
+
+std::optional<int> DoorVisuals::ShapeAt(GameSession& session, int zone, int x, int y)
+{
+    const auto variant = FixedObjectAccess::DoorVariant(session.FixedRecordAt(zone, x, y));
+    if (!variant)
+        return {};
+    return DoorMechanics::ShapeFor(session.Story.GetGlobalValue(DoorMechanics::OpenFlagBase + *variant).value_or(0) ==
+                                   1);
+}
+
+void DoorVisuals::ShowAtRest(WorldEntity& door)
+{
+    if (auto* const frames = door.Object().Find<WorldMeshFrames>())
+        frames->SetFrame(door.TypeId == DoorMechanics::OpenShapeId ? -1 : 0);
+}
+
+Task<> DoorVisuals::SwingAsync(Handle<WorldEntity> door, bool opens)
+{
+    const Handle<WorldMeshFrames> frames = door ? door->Object().Find<WorldMeshFrames>() : nullptr;
+    for (int step = 0; frames && step < frames->FrameCount(); step++) {
+        frames->SetFrame(opens ? step : -1 - step);
+        co_await NextUpdate();
+    }
+}
+
+Task<Handle<WorldEntity>> DoorVisuals::SwapAsync(std::shared_ptr<ZoneScene> zone, Handle<WorldEntity> door, bool opens)
+{
+    const int shape = DoorMechanics::ShapeFor(opens);
+    if (!door || door->TypeId == shape)
+        co_return nullptr;
+    const auto entry = zone->Models->EntryOf(shape);
+    if (!entry) {
+        Logger("DoorVisuals").LogWarning("Zone table has no entry {Shape}: a door cannot change shape.", shape);
+        co_return nullptr;
+    }
+    const SceneObject& old = door->Object();
+    const auto built = co_await zone->Add({.Entry = entry,
+                                           .TypeId = shape,
+                                           .Position = old.Position(),
+                                           .Rotation = old.Rotation(),
+                                           .RotationZ = door->RotationZ},
+                                          door->Object().Parent());
+    if (!built || !door)
+        co_return built;
+    const Vec3 place = door->Object().World().place;
+    const auto [x, y] = OrvCoordinateConverter::ToOrvXY(place);
+    zone->Collision->SetEntryAt(x, y, static_cast<std::uint16_t>(door->RotationZ),
+                                RoundEven(place.y * OrvCoordinateConverter::WorldScale), entry);
+    built->Object().name = door->Object().name;
+    ShowAtRest(*built);
+    zone->Root->In().Destroy(&door->Object());
+    co_return built;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/world/model/scene/ZoneScene.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+
+/// Doors are two models each, shut and open. They swing picture by picture.
+namespace DoorVisuals {
+
+/// The model that shows a door as the story has it, by its number. None when there is no door.
+std::optional<int> ShapeAt(GameSession& session, int zone, int x, int y);
+/// Shows a door that was just built as it rests.
+void ShowAtRest(WorldEntity& door);
+
+/// A picture a frame.
+Task<> SwingAsync(Handle<WorldEntity> door, bool opens);
+/// Puts the other model in its place, and with it the ground in the doorway. Gives the door that stands then.
+Task<Handle<WorldEntity>> SwapAsync(std::shared_ptr<ZoneScene> zone, Handle<WorldEntity> door, bool opens);
+
+} // namespace DoorVisuals
+
+} // namespace Quillmere

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/scene/Handle.hpp"
+#include "engine/scene/SceneObject.hpp"
+
+#include <vector>
+
+namespace Quillmere {
+
+class EncounterVisitTable;
+
+/// The map of an underground zone: simple models of what the party has seen, in place of the zone itself.
+class DungeonAutomapView final : public Component {
+public:
+    void Initialize(Handle<SceneObject> mapRoot, std::vector<Handle<SceneObject>> worldRoots);
+    /// The model of the thing with this number on its tile.
+    void Add(int tileX, int tileY, int indexInTile, Handle<SceneObject> model);
+
+    /// Gives the number of models that are seen.
+    int Show(const EncounterVisitTable& seen, int zone);
+    void Hide();
+
+private:
+    struct Placement {
+        int tileX = 0, tileY = 0, index = 0;
+        Handle<SceneObject> model;
+    };
+    void SetWorldActive(bool isActive);
+
+    std::vector<Placement> _placements;
+    Handle<SceneObject> _mapRoot;
+    std::vector<Handle<SceneObject>> _worldRoots;
+};
+
+} // namespace Quillmere

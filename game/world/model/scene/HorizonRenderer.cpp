@@ -1,0 +1,108 @@
+#include "game/world/model/scene/HorizonRenderer.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/world/model/scene/WorldShaders.hpp"
+
+#include <numbers>
+
+namespace Quillmere {
+
+namespace {
+constexpr int PanelCount = 4;
+constexpr int ViewWidth = 294, ViewHeight = 101, ViewLeft = 13; // of the old game's view, in old pixels
+constexpr int PixelsAcross = 5, PixelsDown = 6;                 // of a texture, for each old pixel
+constexpr int SkyRows = 34;                                     // the upper part of the pictures is sky
+constexpr float Distance = 400;
+
+int RingWidth(int panelWidth)
+{
+    return PanelCount * std::max(1, panelWidth / PixelsAcross);
+}
+
+std::shared_ptr<Mesh> Quad()
+{
+    auto quad = std::make_shared<Mesh>();
+    quad->name = "HorizonQuad";
+    quad->vertices = {{.place = {-0.5f, 0, Distance}, .uv0 = {0, 0}},
+                      {.place = {0.5f, 0, Distance}, .uv0 = {1, 0}},
+                      {.place = {0.5f, 1, Distance}, .uv0 = {1, 1}},
+                      {.place = {-0.5f, 1, Distance}, .uv0 = {0, 1}}};
+    quad->indices = {0, 2, 1, 0, 3, 2};
+    quad->parts = {{0, 6}};
+    quad->MeasureBounds();
+    return quad;
+}
+} // namespace
+
+double HorizonPanorama::VisibleRingFraction(int panelWidth)
+{
+    return static_cast<double>(ViewWidth) / RingWidth(panelWidth);
+}
+
+double HorizonPanorama::LeftEdgeRingFraction(std::uint16_t yaw, int panelWidth)
+{
+    const int ring = RingWidth(panelWidth), turned = yaw >> 6 & 1023;
+    return static_cast<double>(FloorMod(ring * 3 / PanelCount + ViewLeft - turned % ring, ring)) / ring;
+}
+
+double HorizonPanorama::HeightFraction(int panelHeight)
+{
+    return static_cast<double>(panelHeight) / (ViewHeight * PixelsDown);
+}
+
+std::uint16_t HorizonPanorama::YawFromClockwiseDegrees(double degrees)
+{
+    return Wrap<std::uint16_t>(RoundEven(degrees / -360 * 65536));
+}
+
+bool HorizonRenderer::Initialize(std::span<const TexturePtr> panels)
+{
+    if (panels.size() < PanelCount)
+        return false;
+    const int width = panels[0]->Width(), height = panels[0]->Height();
+    Image ring{PanelCount * width, height, {}};
+    ring.pixels.resize(static_cast<std::size_t>(ring.width) * static_cast<std::size_t>(height));
+    for (int i = 0; i < PanelCount; i++) {
+        const Image& panel = panels[static_cast<std::size_t>(i)]->Pixels();
+        if (panel.width != width || panel.height != height)
+            return false;
+        for (int y = 0; y < height; y++)
+            std::copy_n(panel.pixels.begin() + y * width, width, ring.pixels.begin() + y * ring.width + i * width);
+    }
+    const Pixel key = ring.pixels[static_cast<std::size_t>(height - 1) * static_cast<std::size_t>(ring.width)];
+    std::fill(ring.pixels.end() - std::min(SkyRows, height) * ring.width, ring.pixels.end(), key);
+
+    const Vec4 keyColor{static_cast<float>(key.r) / 255, static_cast<float>(key.g) / 255,
+                        static_cast<float>(key.b) / 255, 1};
+    PanelSkyColor = {keyColor.x, keyColor.y, keyColor.z, 1};
+    _panelWidth = width;
+    _panelHeight = height;
+    _material = WorldShaders::Create(WorldShaders::Surface::Horizon);
+    _material->Set(Name("_MainTex"),
+                   std::make_shared<Texture>("horizon", std::move(ring), TextureKind{.tiling = Tiling::Repeat}));
+    _material->Set(Name("_SkyKey"), keyColor);
+    auto& shown = Object().Add<MeshRenderer>();
+    shown.mesh = Quad();
+    shown.materials = {_material};
+    shown.castsShadow = false;
+    return true;
+}
+
+void HorizonRenderer::LateUpdate()
+{
+    if (!_material || !Viewer)
+        return;
+    const Camera lens = Viewer->Lens();
+    const Vec3 forward = lens.Forward();
+    const double degrees = std::atan2(forward.x, forward.z) * 180 / std::numbers::pi;
+    Object().SetWorldPosition(lens.position);
+    Object().SetWorldRotation(Quaternion::FromDegrees({0, static_cast<float>(degrees), 0}));
+    const float height = std::tan(lens.fieldOfView / 360 * std::numbers::pi_v<float>) * 2 * Distance;
+    Object().SetScale(
+        {lens.aspect * height, height * static_cast<float>(HorizonPanorama::HeightFraction(_panelHeight)), 1});
+    const auto yaw = HorizonPanorama::YawFromClockwiseDegrees(degrees);
+    _material->SetArea(Name("_MainTex"), {static_cast<float>(HorizonPanorama::VisibleRingFraction(_panelWidth)), 1},
+                       {static_cast<float>(HorizonPanorama::LeftEdgeRingFraction(yaw, _panelWidth)), 0});
+}
+
+} // namespace Quillmere

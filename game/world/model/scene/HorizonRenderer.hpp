@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/graphics/MeshRenderer.hpp"
+#include "engine/graphics/WorldCamera.hpp"
+#include "engine/scene/Handle.hpp"
+
+namespace Quillmere {
+
+/// How the old game's painted hills scroll past the view: four pictures make a ring.
+namespace HorizonPanorama {
+
+/// Which part of the ring is seen at once, from 0 to 1.
+double VisibleRingFraction(int panelWidth);
+/// Where on the ring the view begins. 65536 is a full turn.
+double LeftEdgeRingFraction(std::uint16_t yaw, int panelWidth);
+/// How high the hills stand, as a part of the view.
+double HeightFraction(int panelHeight);
+/// From a turn to the right, as the scene counts it.
+std::uint16_t YawFromClockwiseDegrees(double degrees);
+
+} // namespace HorizonPanorama
+
+/// The hills in front of the camera, wherever it looks.
+class HorizonRenderer final : public Component {
+public:
+    Handle<WorldCamera> Viewer;
+
+    /// Takes the four pictures. False, and nothing is drawn, when there are fewer or they differ in size.
+    bool Initialize(std::span<const TexturePtr> panels);
+    /// Of the pictures' sky.
+    Rgba PanelSkyColor = Black;
+
+    void LateUpdate() override;
+
+private:
+    std::shared_ptr<Material> _material;
+    int _panelWidth = 0, _panelHeight = 0; // in pixels of the texture
+};
+
+} // namespace Quillmere

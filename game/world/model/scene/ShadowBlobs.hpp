@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/graphics/WorldCamera.hpp"
+
+/// Soft shadows under pictures and small things, on a layer of their own.
+namespace Quillmere::ShadowBlobs {
+
+void AttachToSprite(SceneObject& sprite);
+/// The bounds are the model's. Large ones get none.
+void AttachToModel(SceneObject& model, const Box& bounds);
+
+void Show(WorldCamera& camera, bool areSeen);
+
+} // namespace Quillmere::ShadowBlobs

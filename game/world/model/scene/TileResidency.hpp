@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/Handle.hpp"
+#include "engine/scene/SceneObject.hpp"
+
+#include <map>
+#include <optional>
+
+namespace Quillmere {
+
+/// Keeps only the tiles awake that lie round the party: its own and the eight beside it.
+class TileResidency {
+public:
+    using Tile = std::pair<int, int>;
+
+    void Register(Tile tile, std::vector<Handle<SceneObject>> roots);
+    /// False when the party is still on the same tile.
+    bool Apply(std::int64_t partyX, std::int64_t partyY);
+    /// The tile that the party was last seen on.
+    std::optional<Tile> Centre() const { return _centre; }
+
+    static bool IsResident(Tile tile, Tile party);
+
+private:
+    std::map<Tile, std::vector<Handle<SceneObject>>> _byTile;
+    std::optional<Tile> _centre;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/graphics/Listed.hpp"
+#include "game/records/world/ZoneTable.hpp"
+
+namespace Quillmere {
+
+/// A thing of the land, as clicks, maps and fights know it. WorldEntity::On(scene) has those near the party.
+class WorldEntity final : public Listed<WorldEntity> {
+public:
+    int TypeId = 0;                              // its place in the zone's table
+    std::shared_ptr<const ZoneTableEntry> Entry; // what it is; never null
+    int RotationZ = 0;                           // 65536 is a full turn
+    bool IsSprite = false;
+    int DetectionRange = 0; // world units; 0: never found
+    float WorldExtent() const { return static_cast<float>(std::abs(std::int64_t{Entry->Dat.Extent})); }
+
+    WorldEntityType Type() const { return Entry->Dat.EntityType; }
+    const std::string& Name() const { return Entry->Name; }
+};
+
+} // namespace Quillmere

@@ -1,0 +1,128 @@
+#include "game/world/model/scene/WorldEntityBuilder.hpp"
+
+#include "engine/graphics/ClickBox.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
+#include "engine/scene/Scene.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
+#include "game/world/model/scene/ShadowBlobs.hpp"
+#include "game/world/model/scene/WorldMeshFrames.hpp"
+
+namespace Quillmere {
+
+using namespace WorldEntityBuilder;
+
+namespace {
+
+constexpr int SpriteLayer = 4;
+
+/// Ground lies under all, then what is painted on it, then things.
+int PaintLayerOf(const TableDatInfo& model)
+{
+    constexpr int things = 3, groundPriority = 8;
+    const int above = groundPriority - model.DrawPriority;
+    return above >= 0 && above < things ? above : things;
+}
+
+SceneObject& Place(const Placed& placed, SceneObject& parent)
+{
+    SceneObject& object = parent.In().Create(placed.Entry->Name, &parent);
+    object.SetPosition(placed.Position);
+    object.SetRotation(placed.Rotation);
+    return object;
+}
+
+WorldEntity& Describe(SceneObject& object, const Placed& placed, const WorldEntityRenderContext& context, bool isSprite)
+{
+    auto& entity = object.Add<WorldEntity>();
+    entity.TypeId = placed.TypeId;
+    entity.Entry = placed.Entry;
+    entity.RotationZ = placed.RotationZ;
+    entity.IsSprite = isSprite;
+    entity.DetectionRange = context.Detect().GetRange(static_cast<int>(entity.Type()), context.Underground());
+    return entity;
+}
+
+void MakeClickable(SceneObject& object, const WorldEntity& entity, const WorldEntityRenderContext& context)
+{
+    if (context.Detect().IsInteractable(static_cast<int>(entity.Type()), context.Underground()))
+        object.Add<ClickBox>().box = object.Find<MeshRenderer>()->mesh->bounds;
+}
+
+Task<Handle<WorldEntity>> BuildSprite(Placed placed, Handle<SceneObject> parent,
+                                      std::shared_ptr<WorldEntityRenderContext> context)
+{
+    const SpriteBMeshFace& face = *TblMeshConverter::FindSpriteBFace(placed.Entry->Dat);
+    const TexturePtr texture = co_await context->LoadSpriteTextureAsync(*face.TextureBitmap);
+    if (!texture || !parent)
+        co_return nullptr;
+    const auto board = TblSpriteConverter::BuildBillboard(placed.Entry->Dat, face, texture->Width(), texture->Height());
+    SceneObject& object = Place(placed, *parent);
+    object.SetScale(board.Size);
+    auto& shown = object.Add<MeshRenderer>();
+    shown.mesh = context->GetQuad(board.Quad, context->NextSpriteLayer(placed.Position));
+    shown.materials = {context->GetSpriteMaterial(texture)};
+    shown.paintLayer = SpriteLayer;
+    object.Add<BillboardSprite>();
+    auto& entity = Describe(object, placed, *context, true);
+    MakeClickable(object, entity, *context);
+    ShadowBlobs::AttachToSprite(object);
+    co_return &entity;
+}
+
+Task<Handle<WorldEntity>> BuildModel(Placed placed, Handle<SceneObject> parent, bool isTerrain,
+                                     std::shared_ptr<WorldEntityRenderContext> context,
+                                     std::shared_ptr<WorldModelLoader> models)
+{
+    const auto model = co_await models->GetAsync(placed.Entry, placed.Entry->Dat.IsDepthSorted());
+    if (!parent)
+        co_return nullptr;
+    SceneObject& object = Place(placed, *parent);
+    auto& shown = object.Add<MeshRenderer>();
+    shown.mesh = model->Shape;
+    shown.materials = model->Materials;
+    shown.paintLayer = PaintLayerOf(placed.Entry->Dat);
+    shown.castsShadow = !isTerrain;
+    if (model->Moves)
+        object.Add<WorldMeshFrames>().Initialise(model->Materials, model->FrameOfPart);
+    auto& entity = Describe(object, placed, *context, false);
+    if (!isTerrain) {
+        MakeClickable(object, entity, *context);
+        ShadowBlobs::AttachToModel(object, model->Shape->bounds);
+    }
+    co_return &entity;
+}
+
+} // namespace
+
+auto WorldEntityBuilder::Classify(const TableDatInfo& model) -> WorldEntityKind
+{
+    const bool hasPolygons = TblMeshConverter::HasPolygonGeometry(model);
+    const auto kind = static_cast<int>(model.EntityType);
+    if (hasPolygons && !model.IsUnbounded() && !model.IsDepthSorted() &&
+        kind <= static_cast<int>(WorldEntityType::Water) && model.EntityType != WorldEntityType::Bridge)
+        return WorldEntityKind::Terrain;
+    if (hasPolygons)
+        return WorldEntityKind::PolygonEntity;
+    const auto* const picture = TblMeshConverter::FindSpriteBFace(model);
+    const bool isSprite = model.IsUnbounded() && model.IsDepthSorted() && picture && picture->TextureBitmap &&
+                          !picture->TextureBitmap->empty();
+    return isSprite ? WorldEntityKind::Sprite : WorldEntityKind::None;
+}
+
+Task<Handle<WorldEntity>> WorldEntityBuilder::Build(Placed placed, Parents parents,
+                                                    std::shared_ptr<WorldEntityRenderContext> context,
+                                                    std::shared_ptr<WorldModelLoader> models)
+{
+    switch (Classify(placed.Entry->Dat)) {
+    case WorldEntityKind::Terrain:
+        return BuildModel(std::move(placed), parents.Terrain, true, std::move(context), std::move(models));
+    case WorldEntityKind::PolygonEntity:
+        return BuildModel(std::move(placed), parents.Entities, false, std::move(context), std::move(models));
+    case WorldEntityKind::Sprite:
+        return BuildSprite(std::move(placed), parents.Entities, std::move(context));
+    default:
+        return Start([] { return Handle<WorldEntity>(); });
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/scene/Handle.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/model/scene/WorldModelLoader.hpp"
+
+/// Makes a thing of the land: ground, a picture that turns to the viewer, or a model.
+namespace Quillmere::WorldEntityBuilder {
+
+enum class WorldEntityKind { None, Terrain, Sprite, PolygonEntity };
+WorldEntityKind Classify(const TableDatInfo& model);
+
+struct Placed {
+    std::shared_ptr<const ZoneTableEntry> Entry;
+    int TypeId = 0;
+    Vec3 Position; // in the parent, in scene units
+    Quaternion Rotation;
+    int RotationZ = 0; // the old heading
+};
+struct Parents {
+    Handle<SceneObject> Terrain, Entities;
+};
+
+/// The thing itself; none when there is nothing to draw, or its parent has gone meanwhile.
+Task<Handle<WorldEntity>> Build(Placed placed, Parents parents, std::shared_ptr<WorldEntityRenderContext> context,
+                                std::shared_ptr<WorldModelLoader> models);
+
+} // namespace Quillmere::WorldEntityBuilder

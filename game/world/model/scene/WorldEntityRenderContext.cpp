@@ -1,0 +1,155 @@
+#include "game/world/model/scene/WorldEntityRenderContext.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Text.hpp"
+#include "game/assets/ImageConverter.hpp"
+#include "game/assets/PenImage.hpp"
+#include "game/records/ColorRemapTable.hpp"
+#include "game/records/ImageSet.hpp"
+#include "game/resources/creatures/CreatureColorSet.hpp"
+
+#include <charconv>
+
+namespace Quillmere {
+
+using WorldShaders::Surface;
+
+static const NameId MainTexId = Name("_MainTex");
+
+/// How each pen's picture lies on the ground, and which pen is painted over which where they meet.
+static std::shared_ptr<Material> PenMaterial(TerrainPen pen, const TexturePtr& texture)
+{
+    struct Row {
+        TerrainPen pen;
+        float scale, paintOrder;
+    };
+    constexpr Row rows[] = {{TerrainPen::Road, 12, 3},    {TerrainPen::Path, 14, 2},     {TerrainPen::River, 8, 4},
+                            {TerrainPen::Dirt, 12, 1},    {TerrainPen::Waterfall, 6, 4}, {TerrainPen::Horizon1, 40, 0},
+                            {TerrainPen::Horizon2, 40, 0}};
+    constexpr float usualScale = 100, usualBlend = 0.3f;
+    if (!texture)
+        return WorldShaders::Create(Surface::Polygon);
+    const auto* const row = std::ranges::find(rows, pen, &Row::pen);
+    const bool isKnown = row != std::end(rows);
+    auto material = WorldShaders::Create(Surface::Terrain);
+    material->Set(MainTexId, texture);
+    material->Set(Name("_TexScale"), isKnown ? row->scale : usualScale);
+    material->Set(Name("_PaintOrder"), isKnown ? row->paintOrder : 0);
+    material->Set(Name("_ColorBlend"), pen == TerrainPen::Horizon1 || pen == TerrainPen::Horizon2 ? 0 : usualBlend);
+    return material;
+}
+
+Task<std::shared_ptr<Material>> WorldEntityRenderContext::MaterialFor(MaterialKey key)
+{
+    if (key.TextureKey) {
+        if (!_slotMaterials.contains(*key.TextureKey)) {
+            const auto picture = co_await _needs.Cache->GetOrLoadAsync<const Sprite>(*key.TextureKey);
+            std::shared_ptr<Material> material;
+            if (picture) {
+                material = WorldShaders::Create(Surface::TexturedPolygon);
+                material->Set(MainTexId, picture->texture);
+            }
+            _slotMaterials[*key.TextureKey] = std::move(material);
+        }
+        if (const auto& material = _slotMaterials[*key.TextureKey])
+            co_return material;
+    }
+    auto& material = _penMaterials[key.Pen];
+    if (!material) {
+        const auto pen = _needs.Pens->find(key.Pen);
+        material = PenMaterial(key.Pen, pen == _needs.Pens->end() ? nullptr : pen->second);
+    }
+    co_return material;
+}
+
+Task<std::vector<std::shared_ptr<Material>>> WorldEntityRenderContext::MaterialsFor(std::vector<MaterialKey> keys)
+{
+    std::vector<std::shared_ptr<Material>> materials;
+    for (const MaterialKey& key : keys)
+        materials.push_back(co_await MaterialFor(key));
+    co_return materials;
+}
+
+Task<TexturePtr> WorldEntityRenderContext::LoadSpriteTextureAsync(std::string key, int fadeRung)
+{
+    const std::string cacheKey = fadeRung > 0 ? fmt::format("{}~{}", key, fadeRung) : key;
+    if (const auto known = _spriteTextures.find(cacheKey); known != _spriteTextures.end())
+        co_return known->second;
+    const std::size_t mark = key.find('#');
+    int frame = -1;
+    if (mark == std::string::npos ||
+        std::from_chars(key.data() + mark + 1, key.data() + key.size(), frame).ec != std::errc() || frame < 0)
+        co_return nullptr;
+
+    const auto variant = CreatureColorSet::ParseVariantKey(key.substr(0, mark));
+    std::string name(variant.first);
+    if (!Lower(name).ends_with(".bmx"))
+        name += ".BMX";
+    const auto set = co_await _needs.Resources->LoadAssetAsync<const ImageSet>(name);
+    if (!set || frame >= static_cast<int>(set->Images.size()) ||
+        set->Images[static_cast<std::size_t>(frame)].BitMapData.empty())
+        co_return nullptr;
+    const std::vector<Rgba> colors = Faded(co_await RemappedPaletteAsync(variant.second), fadeRung);
+    auto texture = ImageConverter::ConvertToTexture(set->Images[static_cast<std::size_t>(frame)], colors,
+                                                    ImageConverter::PenZero::Clear);
+    _spriteTextures[cacheKey] = texture;
+    co_return texture;
+}
+
+Task<std::vector<Rgba>> WorldEntityRenderContext::RemappedPaletteAsync(int colorSet)
+{
+    if (colorSet < 0)
+        co_return _needs.Palette;
+    if (const auto known = _remappedPalettes.find(colorSet); known != _remappedPalettes.end())
+        co_return known->second;
+    std::vector<Rgba> palette = _needs.Palette;
+    const auto remap =
+        co_await _needs.Resources->LoadAssetAsync<const ColorRemapTable>(fmt::format("CS{}.DAT", colorSet));
+    if (remap) {
+        for (std::size_t pen = 0; pen < std::min(palette.size(), remap->Lut.size()); pen++) {
+            if (const std::size_t other = remap->Lut[pen]; other < palette.size())
+                palette[pen] = _needs.Palette[other];
+        }
+    }
+    co_return _remappedPalettes[colorSet] = std::move(palette);
+}
+
+std::vector<Rgba> WorldEntityRenderContext::Faded(const std::vector<Rgba>& palette, int rung) const
+{
+    constexpr int rungs = 5;
+    const auto hit = static_cast<std::size_t>(std::max(rung, 0) % rungs);
+    std::vector<Rgba> faded = palette;
+    if (hit < _needs.Hits.size()) {
+        for (const auto& [pen, other] : _needs.Hits[hit]) {
+            if (pen < palette.size() && other < palette.size())
+                faded[pen] = palette[other];
+        }
+    }
+    return faded;
+}
+
+std::shared_ptr<Material> WorldEntityRenderContext::GetSpriteMaterial(const TexturePtr& texture)
+{
+    auto& material = _spriteMaterials[texture];
+    if (!material) {
+        material = WorldShaders::Create(Surface::Sprite);
+        material->Set(MainTexId, texture);
+        if (texture->Kind().filter != Filter::Point)
+            material->Set(Name("_AlphaCutoff"), 0.5f);
+    }
+    return material;
+}
+
+std::shared_ptr<const Mesh> WorldEntityRenderContext::GetQuad(const std::shared_ptr<Mesh>& quad, int layer)
+{
+    const Vec3 low = quad->vertices.front().place, high = quad->vertices[2].place;
+    auto& kept = _quads[{low.x, low.y, high.x, high.y, static_cast<float>(layer)}];
+    if (!kept) {
+        for (MeshVertex& vertex : quad->vertices)
+            vertex.uv1.x = static_cast<float>(layer);
+        kept = quad;
+    }
+    return kept;
+}
+
+} // namespace Quillmere

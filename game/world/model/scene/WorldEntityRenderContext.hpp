@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/records/rules/TravelTables.hpp"
+#include "game/world/model/meshes/TblMeshConverter.hpp"
+#include "game/world/model/meshes/TblSpriteConverter.hpp"
+#include "game/world/model/meshes/TerrainPenTextures.hpp"
+#include "game/world/model/scene/WorldShaders.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+/// What all things of a zone share: colours, pictures, materials and shapes. Each is made once.
+class WorldEntityRenderContext final : public OwnsFlows {
+public:
+    /// Pens that a hit in one of four colours turns into others. The first is empty: no colour.
+    using HitRemaps = std::vector<std::map<std::uint8_t, std::uint8_t>>;
+
+    struct Needs {
+        std::vector<Rgba> Palette;
+        std::vector<Rgba> MapPalette; // empty: the map shows the same colours
+        std::shared_ptr<const TerrainPenTextures::Textures> Pens;
+        std::shared_ptr<const DetectData> Detect;
+        bool Underground = false;
+        HitRemaps Hits;
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<IResourceCache> Cache;
+    };
+    explicit WorldEntityRenderContext(Needs needs) : _needs(std::move(needs)) {}
+
+    const std::vector<Rgba>& Palette() const { return _needs.Palette; }
+    TblMeshConverter::Colors Colors() const { return {_needs.Palette, _needs.MapPalette}; }
+    const DetectData& Detect() const { return *_needs.Detect; }
+    bool Underground() const { return _needs.Underground; }
+
+    /// One for each key, in their order. A picture that is missing leaves its faces in their own colour.
+    Task<std::vector<std::shared_ptr<Material>>> MaterialsFor(std::vector<MaterialKey> keys);
+
+    /// A picture of a set, such as "FIGS_CS2.BMX#3" in the colours of set 2. A rung above 0 is a hit's colour. Null
+    /// when there is none.
+    Task<TexturePtr> LoadSpriteTextureAsync(std::string key, int fadeRung = 0);
+    std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture);
+    /// The shape of a model's picture. Of several pictures on one spot each has a layer of its own.
+    std::shared_ptr<const Mesh> GetQuad(const std::shared_ptr<Mesh>& quad, int layer);
+    int NextSpriteLayer(Vec3 place) { return _spriteLayers[{place.x, place.y, place.z}]++; }
+
+private:
+    Task<std::shared_ptr<Material>> MaterialFor(MaterialKey key);
+    Task<std::vector<Rgba>> RemappedPaletteAsync(int colorSet);
+    std::vector<Rgba> Faded(const std::vector<Rgba>& palette, int rung) const;
+
+    Needs _needs;
+    std::map<TerrainPen, std::shared_ptr<Material>> _penMaterials;
+    std::map<std::string, std::shared_ptr<Material>> _slotMaterials; // null: the picture is missing
+    std::map<std::string, TexturePtr> _spriteTextures;
+    std::map<TexturePtr, std::shared_ptr<Material>> _spriteMaterials;
+    std::map<int, std::vector<Rgba>> _remappedPalettes; // by colour set
+    std::map<std::array<float, 5>, std::shared_ptr<const Mesh>> _quads;
+    std::map<std::array<float, 3>, int> _spriteLayers;
+};
+
+} // namespace Quillmere

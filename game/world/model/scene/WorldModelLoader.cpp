@@ -1,0 +1,36 @@
+#include "game/world/model/scene/WorldModelLoader.hpp"
+
+#include "game/world/model/scene/WorldMeshFrames.hpp"
+
+namespace Quillmere {
+
+std::shared_ptr<const ZoneTableEntry> WorldModelLoader::EntryAt(int typeId) const
+{
+    if (typeId < 0 || typeId >= static_cast<int>(_table->Entries.size()))
+        return nullptr;
+    return {_table, &_table->Entries[static_cast<std::size_t>(typeId)]};
+}
+
+std::shared_ptr<const ZoneTableEntry> WorldModelLoader::EntryOf(int index) const
+{
+    const auto found = std::ranges::find(_table->Entries, index, &ZoneTableEntry::Index);
+    return found == _table->Entries.end() ? nullptr : std::shared_ptr<const ZoneTableEntry>(_table, &*found);
+}
+
+Task<std::shared_ptr<const WorldModel>> WorldModelLoader::GetAsync(std::shared_ptr<const ZoneTableEntry> entry,
+                                                                   bool hasPaintOrder)
+{
+    if (const auto known = _models.find(entry.get()); known != _models.end())
+        co_return known->second;
+    const TerrainMeshData data = TblMeshConverter::Convert(*entry, _context->Colors(), hasPaintOrder);
+    auto model = std::make_shared<WorldModel>();
+    model->Shape = data.Shape;
+    model->Materials = co_await _context->MaterialsFor(data.Keys);
+    for (const MaterialKey& key : data.Keys) {
+        model->FrameOfPart.push_back(key.IsAnimated() ? key.Frame : WorldMeshFrames::AlwaysLit);
+        model->Moves |= key.Frame != 0;
+    }
+    co_return _models[entry.get()] = std::move(model);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/world/model/scene/WorldEntityRenderContext.hpp"
+
+namespace Quillmere {
+
+/// A model with polygons, made once for all things of its kind.
+struct WorldModel {
+    std::shared_ptr<const Mesh> Shape;
+    std::vector<std::shared_ptr<Material>> Materials;
+    std::vector<int> FrameOfPart; // WorldMeshFrames says what it means
+    bool Moves = false;           // it has several pictures
+};
+
+/// The models of a zone's table.
+class WorldModelLoader final : public OwnsFlows {
+public:
+    WorldModelLoader(std::shared_ptr<const ZoneTable> table, std::shared_ptr<WorldEntityRenderContext> context)
+        : _table(std::move(table)), _context(std::move(context))
+    {
+    }
+
+    const ZoneTable& Table() const { return *_table; }
+    /// An entry, which keeps its table. Null when there is none.
+    std::shared_ptr<const ZoneTableEntry> EntryAt(int typeId) const;
+    /// By the type's own number, not its place.
+    std::shared_ptr<const ZoneTableEntry> EntryOf(int index) const;
+
+    Task<std::shared_ptr<const WorldModel>> GetAsync(std::shared_ptr<const ZoneTableEntry> entry, bool hasPaintOrder);
+
+private:
+    const std::shared_ptr<const ZoneTable> _table;
+    const std::shared_ptr<WorldEntityRenderContext> _context;
+    std::map<const ZoneTableEntry*, std::shared_ptr<const WorldModel>> _models;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "engine/graphics/WorldCamera.hpp"
+#include "game/world/model/scene/HorizonRenderer.hpp"
+
+namespace Quillmere {
+
+/// Sky, ground and fog of a zone, and what the map from above changes in them.
+class ZoneEnvironment final : public Component {
+public:
+    Rgba SkyColor = Black;
+    Rgba GroundColor = Black;
+    Rgba MapFillColor = Black;
+    Handle<HorizonRenderer> Horizon;
+    std::vector<Handle<MeshRenderer>> MapOnly; // seen on the map alone
+
+    /// Linear fog of the whole scene, in scene units, and that of pictures.
+    struct Fog {
+        Rgba Color{0.5f, 0.5f, 0.5f, 1};
+        float MaxDistance = 640;
+        float SpriteStart = 0, SpriteEnd = 0;
+    };
+    void SetFog(const Fog& fog);
+
+    void ApplyToCamera(WorldCamera& camera);
+
+    /// How a map looks down: so high above the travel view, on a picture of this height with this lens (in canonical
+    /// units).
+    struct MapView {
+        float CameraHeight = 0;
+        float ViewHeight = 0;
+        int FocalLength = 0;
+    };
+    /// Shows the zone from above until the connection goes; then the travel view is as it was. A new view may take the
+    /// place of one that still shows.
+    [[nodiscard]] Connection ShowMap(WorldCamera& camera, MapView view);
+    bool MapModeOn() const { return _mapModes > 0; }
+
+private:
+    class MapMode;
+    void Apply(WorldCamera* camera, const MapView* view);
+
+    Fog _fog;
+    int _mapModes = 0;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,25 @@
+#include "game/world/model/scene/ZoneScene.hpp"
+
+#include "engine/scene/Scene.hpp"
+
+namespace Quillmere {
+
+ZoneScene::ZoneScene(Scene& scene, int zone)
+    : Number(zone), Root(&scene.Create(fmt::format("Zone_Z{:02}", zone))),
+      Terrain(&scene.Create("Terrain", Root.Get())), Entities(&scene.Create("Entities", Root.Get())),
+      Sky(&scene.Create("Sky", Root.Get())), Environment(&Root->Add<ZoneEnvironment>())
+{
+}
+
+ZoneScene::~ZoneScene()
+{
+    if (Root)
+        Root->In().Destroy(Root.Get());
+}
+
+Task<Handle<WorldEntity>> ZoneScene::Add(WorldEntityBuilder::Placed placed, Handle<SceneObject> parent) const
+{
+    return WorldEntityBuilder::Build(std::move(placed), {parent, parent}, Context, Models);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/records/world/ZoneFiles.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
+#include "game/world/model/scene/DungeonAutomapView.hpp"
+#include "game/world/model/scene/TileResidency.hpp"
+#include "game/world/model/scene/WorldEntityBuilder.hpp"
+#include "game/world/model/scene/ZoneEnvironment.hpp"
+
+namespace Quillmere {
+
+/// A zone that stands: all that a build gives. It goes as a whole.
+class ZoneScene final {
+public:
+    ZoneScene(Scene& scene, int zone);
+    ZoneScene(const ZoneScene&) = delete;
+    ZoneScene& operator=(const ZoneScene&) = delete;
+    ~ZoneScene();
+
+    const int Number;
+    const Handle<SceneObject> Root;
+    const Handle<SceneObject> Terrain, Entities, Sky;
+    const Handle<ZoneEnvironment> Environment;
+
+    std::shared_ptr<const ZoneDefinition> Definition; // null: the zone has none
+    std::vector<std::string> Tiles;                   // "T010511", row by row
+    std::shared_ptr<WorldEntityRenderContext> Context;
+    std::shared_ptr<WorldModelLoader> Models;
+    std::shared_ptr<ProximityWorld> Collision;
+    TileResidency Residency;
+    Handle<DungeonAutomapView> Automap; // underground only
+
+    bool Underground() const { return Definition && Definition->IsUnderground(); }
+
+    /// Builds one more thing; `parent` takes all of it.
+    Task<Handle<WorldEntity>> Add(WorldEntityBuilder::Placed placed, Handle<SceneObject> parent) const;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,343 @@
+#include "game/world/model/scene/ZoneSceneBuilder.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/graphics/ClickBox.hpp"
+#include "engine/scene/Scene.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/assets/ImageConverter.hpp"
+#include "game/assets/PaletteColors.hpp"
+#include "game/assets/PenImage.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/records/ImageSet.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/records/world/WorldPlacement.hpp"
+#include "game/world/model/rules/FogColor.hpp"
+#include "game/world/model/rules/ProximityScan.hpp"
+#include "game/world/model/scene/DoorVisuals.hpp"
+
+#include <set>
+
+namespace Quillmere {
+
+namespace {
+
+constexpr float FogDistance = 640; // scene units
+constexpr int OpenEdgeShapeId = 181;
+constexpr std::chrono::milliseconds LongestWork(8);
+
+} // namespace
+
+std::vector<TileResidency::Tile> OpenNeighbours(const ZoneMap& map, int tileX, int tileY)
+{
+    std::vector<TileResidency::Tile> open;
+    for (const int y : {tileY + 1, tileY, tileY - 1}) {
+        for (const int x : {tileX - 1, tileX, tileX + 1}) {
+            const bool isBeyond = x >= ZoneMap::Width || y >= ZoneMap::Height;
+            if (x >= 0 && y >= 0 && (isBeyond || !map.IsTileInZone(x, y)))
+                open.emplace_back(x, y);
+        }
+    }
+    return open;
+}
+
+/// One build, step by step.
+class ZoneSceneBuilder::Build final : public OwnsFlows {
+public:
+    Build(const Needs& needs, Logger logger, int zone)
+        : _needs(needs), _logger(std::move(logger)), _id(fmt::format("Z{:02}", zone)),
+          _scene(std::make_shared<ZoneScene>(*needs.World, zone))
+    {
+    }
+
+    Task<std::shared_ptr<ZoneScene>> Run()
+    {
+        co_await LoadTables();
+        for (const std::string& tile : _scene->Tiles)
+            co_await AddTile(tile);
+        co_await AddOpenEdges();
+        if (_scene->Automap)
+            _scene->Automap->Initialize(_mapRoot, {_scene->Terrain, _scene->Entities});
+        const auto filter = co_await Load<FilterData>("FILTER.DAT");
+        _scene->Collision = std::make_shared<ProximityWorld>(std::move(_records), filter);
+        if (_scene->Definition)
+            _scene->Collision->EnableAutomapRecording(_needs.Session->AutomapVisits, _scene->Number,
+                                                      _scene->Definition->ZoneLocation);
+        HideWhatIsFiltered(filter.get());
+        co_await AddSky();
+        co_return std::move(_scene);
+    }
+
+private:
+    template <class T>
+    Task<std::shared_ptr<const T>> Load(std::string key) const
+    {
+        return _needs.Resources->LoadAssetAsync<const T>(std::move(key));
+    }
+    template <class T>
+    Task<std::shared_ptr<const T>> Require(std::string key) const
+    {
+        auto record = co_await Load<T>(key);
+        if (!record)
+            throw Errors::NotFound(fmt::format("Zone {} can't be built without {}.", _scene->Number, key));
+        co_return record;
+    }
+
+    Task<> LoadTables();
+    Task<WorldEntityRenderContext::HitRemaps> LoadHitRemaps() const;
+    Task<> AddTile(std::string name);
+    Task<> AddThing(WorldItem item, TileResidency::Tile tile, int indexInTile, WorldEntityBuilder::Parents parents,
+                    Handle<SceneObject> mapParent);
+    Task<> AddOpenEdges();
+    Task<> AddSky();
+    void HideWhatIsFiltered(const FilterData* filter);
+    void RememberForMap(SceneObject& branch);
+
+    const Needs& _needs; // the builder's, which waits for this
+    const Logger _logger;
+    const std::string _id;
+    std::shared_ptr<ZoneScene> _scene;
+    std::chrono::steady_clock::time_point _lastFrame = std::chrono::steady_clock::now();
+
+    std::shared_ptr<const ZoneMap> _map;
+    std::shared_ptr<const ZoneAppearance> _appearance;
+    std::map<std::string, std::shared_ptr<const ZoneTableEntry>, std::less<>> _entries; // by key
+    std::shared_ptr<WorldModelLoader> _mapModels;                                       // of the map underground
+    Handle<SceneObject> _mapRoot;
+    std::vector<ProximityRecord> _records;
+};
+
+Task<> ZoneSceneBuilder::Build::LoadTables()
+{
+    const int zone = _scene->Number;
+    const auto table = co_await Require<ZoneTable>(_id + ".TBL");
+    const auto palette = co_await Require<PaletteResource>(_id + ".PAL");
+    _scene->Definition = co_await Load<ZoneDefinition>(_id + "DEF.DAT");
+    _appearance = co_await Load<ZoneAppearance>(_id + ".DAT");
+
+    WorldEntityRenderContext::Needs needs{.Palette = PaletteColors::ToEngineColors(palette->Colors),
+                                          .Pens = TerrainPenTextures::LoadAll(*_needs.Assets, zone),
+                                          .Detect = co_await Require<DetectData>("DETECT.DAT"),
+                                          .Underground = _scene->Underground(),
+                                          .Hits = co_await LoadHitRemaps(),
+                                          .Resources = _needs.Resources,
+                                          .Cache = _needs.Cache};
+    if (_appearance) {
+        const auto pens = _appearance->ToPenTable();
+        for (std::size_t i = 0; i < needs.Palette.size(); i++) {
+            const std::size_t pen = pens[i % pens.size()];
+            needs.MapPalette.push_back(needs.Palette[pen < needs.Palette.size() ? pen : i]);
+        }
+    }
+    _scene->Context = std::make_shared<WorldEntityRenderContext>(std::move(needs));
+    _scene->Models = std::make_shared<WorldModelLoader>(table, _scene->Context);
+    for (const ZoneTableEntry& entry : table->Entries)
+        _entries[entry.Key] = std::shared_ptr<const ZoneTableEntry>(table, &entry);
+
+    if (_scene->Underground()) {
+        if (const auto mapTable = co_await Load<ZoneTable>(_id + "M.TBL")) {
+            _mapModels = std::make_shared<WorldModelLoader>(mapTable, _scene->Context);
+            _mapRoot = &_needs.World->Create("Automap", _scene->Root.Get());
+            _scene->Automap = &_scene->Root->Add<DungeonAutomapView>();
+        }
+    }
+    _map = co_await Load<ZoneMap>(_id + "MAP.DAT");
+    if (!_map) {
+        _logger.LogWarning("No zone map {Map} found, cannot determine WLD tiles", _id + "MAP.DAT");
+        co_return;
+    }
+    for (int y = 0; y < ZoneMap::Height; y++) {
+        for (int x = 0; x < ZoneMap::Width; x++) {
+            if (_map->IsTileInZone(x, y))
+                _scene->Tiles.push_back(fmt::format("T{:02}{:02}{:02}", zone, x, y));
+        }
+    }
+}
+
+Task<WorldEntityRenderContext::HitRemaps> ZoneSceneBuilder::Build::LoadHitRemaps() const
+{
+    WorldEntityRenderContext::HitRemaps remaps(1);
+    for (const char* const name : {"RED", "GREEN", "WHITE", "BLUE"}) {
+        const auto remap = co_await Load<RemapResource>(fmt::format("{}.RMP", name));
+        if (!remap)
+            _logger.LogWarning("No {Name}.RMP: a hit in that colour is drawn untinted", name);
+        remaps.push_back(remap && !remap->Mappings.empty() ? remap->Mappings.begin()->second
+                                                           : std::map<std::uint8_t, std::uint8_t>());
+    }
+    co_return remaps;
+}
+
+Task<> ZoneSceneBuilder::Build::AddTile(std::string name)
+{
+    const auto file = co_await Require<WorldTile>(name + ".WLD");
+    const auto group = [&](const Handle<SceneObject>& parent) { return &_needs.World->Create(name, parent.Get()); };
+    const TileResidency::Tile tile{file->X, file->Y};
+    const WorldEntityBuilder::Parents parents{group(_scene->Terrain), group(_scene->Entities)};
+    const Handle<SceneObject> mapParent = _mapRoot ? group(_mapRoot) : nullptr;
+    _scene->Residency.Register(tile, {parents.Terrain, parents.Entities});
+    int indexInTile = 0;
+    for (const WorldItem& item : file->Items) {
+        co_await AddThing(item, tile, indexInTile++, parents, mapParent);
+        if (std::chrono::steady_clock::now() - _lastFrame > LongestWork) { // so that the window stays alive
+            co_await NextUpdate();
+            _lastFrame = std::chrono::steady_clock::now();
+        }
+    }
+}
+
+Task<> ZoneSceneBuilder::Build::AddThing(WorldItem item, TileResidency::Tile tile, int indexInTile,
+                                         WorldEntityBuilder::Parents parents, Handle<SceneObject> mapParent)
+{
+    const auto known = _entries.find(item.EntityKey);
+    if (known == _entries.end())
+        co_return;
+    WorldEntityBuilder::Placed placed{.Entry = known->second,
+                                      .TypeId = item.TypeId,
+                                      .Position = OrvCoordinateConverter::ConvertPosition(item.Position),
+                                      .Rotation = OrvCoordinateConverter::ConvertRotation(item.Rotation),
+                                      .RotationZ = item.Rotation.Z};
+    const auto [x, y, z] = Position3DInt{static_cast<int>(item.Position.X), static_cast<int>(item.Position.Y),
+                                         static_cast<int>(item.Position.Z)};
+    const bool isDoor = placed.Entry->Behavior == "door";
+    if (isDoor) {
+        if (const auto shape = DoorVisuals::ShapeAt(*_needs.Session, _scene->Number, x, y)) {
+            if (const auto entry = _scene->Models->EntryOf(*shape)) {
+                placed.Entry = entry;
+                placed.TypeId = *shape;
+            }
+        }
+    }
+    _records.push_back({.Entry = placed.Entry,
+                        .X = x,
+                        .Y = y,
+                        .ZBase = z,
+                        .Angle = item.Rotation.Z,
+                        .TileX = static_cast<std::uint8_t>(tile.first),
+                        .TileY = static_cast<std::uint8_t>(tile.second),
+                        .IndexInTile = indexInTile});
+    try {
+        const auto built = co_await WorldEntityBuilder::Build(placed, parents, _scene->Context, _scene->Models);
+        if (isDoor && built)
+            DoorVisuals::ShowAtRest(*built);
+        const auto mapEntry = _mapModels ? _mapModels->EntryAt(placed.TypeId) : nullptr;
+        if (mapEntry && mapEntry->Name != "null") {
+            placed.Entry = mapEntry;
+            const auto model =
+                co_await WorldEntityBuilder::Build(placed, {mapParent, mapParent}, _scene->Context, _mapModels);
+            if (model)
+                _scene->Automap->Add(tile.first, tile.second, indexInTile, &model->Object());
+        }
+    } catch (const Error& error) { // a bad model costs its thing
+        _logger.LogWarning("{Name} at {X}, {Y} in zone {Zone} can't be drawn: {Reason}", placed.Entry->Name, x, y,
+                           _scene->Number, error.what());
+    }
+}
+
+Task<> ZoneSceneBuilder::Build::AddOpenEdges()
+{
+    const auto filler = _scene->Models->EntryAt(OpenEdgeShapeId);
+    if (!_map || !filler || !_scene->Definition || !Has(_scene->Definition->Flags, ZoneFlags::DrawEdgeObjects))
+        co_return;
+    std::set<TileResidency::Tile> edges;
+    for (int x = 0; x < ZoneMap::Width; x++) {
+        for (int y = 0; y < ZoneMap::Height; y++) {
+            if (_map->IsTileInZone(x, y)) {
+                const auto open = OpenNeighbours(*_map, x, y);
+                edges.insert(open.begin(), open.end());
+            }
+        }
+    }
+    for (const auto& tile : edges) {
+        const auto centre = [](int index) {
+            return static_cast<int>(WorldPlacement::CornerOf(index, 0)) + WorldPlacement::TileSize / 2;
+        };
+        SceneObject& group =
+            _needs.World->Create(fmt::format("Open{:02}{:02}", tile.first, tile.second), _scene->Terrain.Get());
+        co_await _scene->Add(
+            {.Entry = filler,
+             .TypeId = OpenEdgeShapeId,
+             .Position = OrvCoordinateConverter::ConvertPosition(centre(tile.first), centre(tile.second), 0)},
+            &group);
+        _scene->Residency.Register(tile, {&group});
+        RememberForMap(group);
+    }
+}
+
+void ZoneSceneBuilder::Build::RememberForMap(SceneObject& branch)
+{
+    for (MeshRenderer* const shown : branch.FindAll<MeshRenderer>(true)) {
+        shown->shown = false;
+        _scene->Environment->MapOnly.push_back(shown);
+    }
+}
+
+void ZoneSceneBuilder::Build::HideWhatIsFiltered(const FilterData* filter)
+{
+    const auto* const distances =
+        filter ? filter->DrawDistancesFor(_needs.Preferences->Current().DetailLevel) : nullptr;
+    for (WorldEntity* const entity : _scene->Root->FindAll<WorldEntity>(true)) {
+        const auto kind = static_cast<std::size_t>(entity->Type());
+        const bool isForMap = entity->Type() == WorldEntityType::GroundPatch;
+        if (!isForMap &&
+            (!distances || kind >= distances->size() || (*distances)[kind] != ProximityScan::DisabledThreshold))
+            continue;
+        for (ClickBox* const box : entity->Object().FindAll<ClickBox>(true))
+            box->enabled = false;
+        if (isForMap)
+            RememberForMap(entity->Object());
+        else
+            entity->Object().SetActive(false);
+    }
+}
+
+Task<> ZoneSceneBuilder::Build::AddSky()
+{
+    const std::vector<Rgba>& palette = _scene->Context->Palette();
+    const auto colorOf = [&](int pen) { return PaletteColors::ResolvePen(palette, pen); };
+    ZoneEnvironment& environment = *_scene->Environment;
+    const ZoneDefinition* const zone = _scene->Definition.get();
+    if (zone) {
+        environment.SkyColor = colorOf(zone->SkyColor);
+        environment.GroundColor = colorOf(zone->GroundColor);
+    }
+    if (_appearance)
+        environment.MapFillColor = colorOf(_appearance->GroundPen);
+
+    if (!zone || !Has(zone->Flags, ZoneFlags::NoHorizon)) {
+        std::vector<TexturePtr> panels;
+        if (const auto set = co_await Load<ImageSet>(_id + "H.BMX")) {
+            for (const BmImage& image : set->Images) {
+                if (!image.BitMapData.empty())
+                    panels.push_back(ImageConverter::ConvertToTexture(image, palette, ImageConverter::PenZero::Opaque));
+            }
+        }
+        SceneObject& object = _needs.World->Create("Horizon", _scene->Sky.Get());
+        auto& horizon = object.Add<HorizonRenderer>();
+        if (horizon.Initialize(panels)) {
+            environment.Horizon = &horizon;
+            environment.SkyColor = _appearance ? colorOf(_appearance->SkyPen) : horizon.PanelSkyColor;
+        }
+    }
+    const auto fogRemap = co_await Load<RemapResource>(_id + ".RMP");
+    ZoneEnvironment::Fog fog{.Color = FogColorOf(fogRemap.get(), palette), .MaxDistance = FogDistance};
+    if (zone) {
+        const auto [near, far] = ZoneFog::Range(*zone);
+        fog.SpriteStart = static_cast<float>(near) / OrvCoordinateConverter::WorldScale;
+        fog.SpriteEnd = static_cast<float>(far) / OrvCoordinateConverter::WorldScale;
+        if (!zone->IsUnderground())
+            fog.SpriteEnd = std::max(fog.SpriteEnd, FogDistance);
+    }
+    environment.SetFog(fog);
+}
+
+Task<std::shared_ptr<ZoneScene>> ZoneSceneBuilder::BuildZoneAsync(int zone)
+{
+    _logger.LogInformation("Building zone {Zone} scene...", zone);
+    const auto build = std::make_shared<Build>(_needs, _logger, zone);
+    auto scene = co_await build->Run();
+    _logger.LogInformation("Zone {Zone} built: {Tiles} tiles, {Things} things to walk on or against", zone,
+                           scene->Tiles.size(), scene->Collision->Placements().size());
+    co_return scene;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,63 @@
+#include "game/world/play/GroundBagService.hpp"
+
+#include "engine/scene/Scene.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/rules/items/GroundContainerPool.hpp"
+
+namespace Quillmere {
+
+Task<> GroundBagService::EnterZoneAsync(std::shared_ptr<ZoneScene> zone)
+{
+    _zone = zone;
+    _spawned.clear();
+    _group = &zone->Root->In().Create("DroppedBags", zone->Entities.Get());
+    for (const auto& bag : _session->Containers.GroundBagsInZone(zone->Number))
+        co_await SpawnAsync(bag);
+    for (const auto& loot : _session->Containers.SelfSpawnedLootInZone(zone->Number))
+        co_await ShowAsync(loot, loot->WorldItemId);
+}
+
+Task<> GroundBagService::SpawnAsync(std::shared_ptr<RuntimeContainer> bag)
+{
+    const auto zone = _zone.lock();
+    if (!zone || !bag)
+        co_return;
+    const int worldItem = GroundContainerPool::BagWorldItemIdFor(zone->Underground());
+    if (bag->ContainerType == SaveGameContainerType::Bag && bag->WorldItemId != worldItem) {
+        bag->WorldItemId = static_cast<std::int16_t>(worldItem);
+        bag->HeaderDirty = true;
+    }
+    co_await ShowAsync(bag, worldItem);
+}
+
+Task<> GroundBagService::ShowAsync(std::shared_ptr<RuntimeContainer> container, int worldItem)
+{
+    const auto zone = _zone.lock();
+    if (!zone || container->Zone != zone->Number || _spawned[container.get()])
+        co_return;
+    const auto entry = zone->Models->EntryOf(worldItem);
+    const auto thing =
+        entry ? co_await zone->Add({.Entry = entry,
+                                    .TypeId = worldItem,
+                                    .Position = OrvCoordinateConverter::ConvertPosition(container->X, container->Y, 0)},
+                                   _group)
+              : Handle<WorldEntity>();
+    if (thing)
+        _spawned[container.get()] = &thing->Object();
+    else
+        _logger.LogWarning("What lies at {X}, {Y} in zone {Zone} can't be seen: it has no model {Model}.", container->X,
+                           container->Y, container->Zone, worldItem);
+}
+
+void GroundBagService::Despawn(const RuntimeContainer& bag)
+{
+    const auto found = _spawned.find(&bag);
+    if (found == _spawned.end())
+        return;
+    if (found->second)
+        found->second->In().Destroy(found->second.Get());
+    _spawned.erase(found);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/log/Logger.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
+#include "game/world/play/IGroundBagSpawner.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+
+/// Shows the bags that lie in the zone.
+class GroundBagService final : public IGroundBagSpawner, public OwnsFlows {
+public:
+    explicit GroundBagService(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
+
+    /// Shows all that lies in a zone that was just built, also what lay there from the beginning.
+    Task<> EnterZoneAsync(std::shared_ptr<ZoneScene> zone);
+
+    Task<> SpawnAsync(std::shared_ptr<RuntimeContainer> bag) override;
+    void Despawn(const RuntimeContainer& bag) override;
+
+private:
+    Task<> ShowAsync(std::shared_ptr<RuntimeContainer> container, int worldItem);
+
+    const std::shared_ptr<GameSession> _session;
+    const Logger _logger{"GroundBagService"};
+    std::weak_ptr<ZoneScene> _zone;
+    Handle<SceneObject> _group;
+    std::map<const RuntimeContainer*, Handle<SceneObject>> _spawned;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "game/world/play/movement/PartyGlide.hpp"
+#include "game/world/play/movement/PitPassage.hpp"
+
+namespace Quillmere {
+
+/// The party on its way through one zone.
+class PartyMovement final : public IPartyMovement {
+public:
+    struct Needs {
+        PartyPlace::Needs Place;
+        PartySteps::Needs Steps;
+        std::shared_ptr<IDialogManager> Dialogs;
+        /// How far the view is to be lowered towards things near one's feet, in degrees. May be empty.
+        std::function<float()> NearTiltTarget;
+    };
+    explicit PartyMovement(Needs needs);
+
+    // In the size that the player has chosen. True when the party has moved and the step stands.
+    bool MoveForward() { return Step(true); }
+    bool MoveBackward() { return Step(false); }
+    void TurnLeft() { TurnBy(_place->TurnStride()); }
+    void TurnRight() { TurnBy(-_place->TurnStride()); }
+
+    // While a key is held; 1 is forward and left, 0 lets it run out
+    int Glide(int direction, double seconds, double stepsASecond);
+    void GlideTurn(int direction, double seconds, double stridesASecond);
+    void StopGlide() { _glide.Stop(); }
+    bool IsGliding() const { return _glide.IsGliding(); }
+    bool IsTurnGliding() const { return _glide.IsTurning(); }
+    int GlideStepsPerStep() const { return _glide.SmallStepsAStep(); }
+
+    // Looking about with the mouse
+    void LookTo(std::uint16_t heading);
+    /// Degrees to the right and down. The further the view is turned up or down, the less it follows.
+    void ApplyLook(double yaw, double pitch, double steepest);
+    void LevelLook();
+
+    /// What goes on by itself. True when the party has begun to fall.
+    bool Tick(double seconds);
+    /// A glide or a fall moves the camera, or somebody swings.
+    bool CameraIsAnimating() const { return IsBusy(); }
+    bool StandsOnRoad() const { return _steps.StandsOnRoad(); }
+    void RunRequestedHotspotPass() { _steps.RunRequestedPass(); }
+    PartyPlace& Place() { return *_place; }
+    PartySteps& Steps() { return _steps; }
+    Signal<int>& Stepped() { return _charge.Stepped; }
+    /// Lets the time of a step pass that was taken back.
+    void ChargeHeldStep(StepSize size) { _charge.Charge(false, size); }
+
+    void SyncToCamera() override { _place->SyncToGround(); }
+    Connection SuspendCamera() override { return _place->SuspendCamera(); }
+    bool IsRoadAt(int x, int y) const override { return _place->IsRoadAt(x, y); }
+    bool IsFalling() const override { return _pits->IsFalling(); }
+    Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross) override;
+    bool IsTravelling() const override;
+    bool CanEngageTravel() const override { return _steps.RoadToEngage().has_value(); }
+    bool TryEngageTravel() override { return _steps.TryEngageRoad(); }
+    void DisengageTravel() override;
+    std::shared_ptr<IHeldStep> HoldStep() override { return _steps.Hold(); }
+    void DeferStepTime() override { _steps.DeferTime(); }
+    void ChargeDeferredStep() override { _charge.ChargeDeferred(); }
+
+private:
+    bool IsBusy() const { return _pits->IsFalling() || _pits->IsCrossing(); }
+    bool Step(bool forward);
+    void TurnBy(int angle);
+    void TickNearTilt(double seconds);
+
+    const std::shared_ptr<PartyPlace> _place;
+    StepCharge _charge;
+    PartySteps _steps;
+    PartyGlide _glide;
+    const std::shared_ptr<PitPassage> _pits;
+    const std::function<float()> _nearTiltTarget;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/graphics/WorldCamera.hpp"
+#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/IPointer.hpp"
+
+namespace Quillmere {
+
+/// Flies a camera through a zone: by the keys for walking, and looks about while the other mouse button is held.
+class WorldExplorer {
+public:
+    explicit WorldExplorer(const Camera& start);
+
+    /// A frame of so many seconds.
+    void Fly(WorldCamera& camera, const PointerState& pointer, const GameplayInput& input, float seconds);
+
+private:
+    float _yaw, _pitch; // degrees
+    float _speed = 50;  // scene units a second; four times as much when running
+};
+
+} // namespace Quillmere

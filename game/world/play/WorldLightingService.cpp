@@ -1,0 +1,65 @@
+#include "game/world/play/WorldLightingService.hpp"
+
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/world/model/scene/WorldShaders.hpp"
+
+namespace Quillmere {
+
+using LightSourceDecay::Source;
+
+static Vec4 Movement(DynamicLighting::Rgb color, int level)
+{
+    constexpr float most = 63;
+    return {static_cast<float>(color.Red) / most, static_cast<float>(color.Green) / most,
+            static_cast<float>(color.Blue) / most, BlendOf(level)};
+}
+
+static Rgba Blended(Rgba color, Vec4 towards)
+{
+    const float share = std::clamp(towards.w, 0.f, 1.f);
+    return {std::lerp(color.r, towards.x, share), std::lerp(color.g, towards.y, share),
+            std::lerp(color.b, towards.z, share), color.a};
+}
+
+void WorldLightingService::BindSky(Handle<WorldCamera> camera, Handle<ZoneEnvironment> environment, bool isUnderground)
+{
+    _camera = camera;
+    _environment = environment;
+    _isUnderground = isUnderground;
+}
+
+int WorldLightingService::LevelOf(Source source) const
+{
+    constexpr int ticksAMinute = 30;
+    const std::int64_t left = _session->Clock.RemainingTicks(TimerType::Light, static_cast<int>(source));
+    const int flicker = static_cast<int>(FrameLoop::Current().Now().frame & 1);
+    return left > 0 ? LightSourceDecay::LevelFor(source, static_cast<int>(left / ticksAMinute), flicker) : 0;
+}
+
+void WorldLightingService::Refresh()
+{
+    static const NameId wyrmlight = Name("_OrvLightWyrmlight"), tint = Name("_OrvLightTint"),
+                        darken = Name("_OrvLightDarken"), flash = Name("_OrvFlash");
+    WorldShaders::Follow(GameOptions::Enhanced());
+    _current =
+        DynamicLighting::Resolve(_isUnderground, _session->Clock.Ticks(),
+                                 {LevelOf(Source::WickShine), LevelOf(Source::Gloamveil), LevelOf(Source::Item)});
+    const Vec4 blends[] = {
+        Movement(DynamicLighting::Wyrmlight, LevelOf(Source::Wyrmlight)),
+        _current.AppliesTint() ? Movement(DynamicLighting::ColorOf(_current.Tint), _current.TintStrength) : Vec4(),
+        Movement({}, _current.Light),
+    };
+    Globals::Set(wyrmlight, blends[0]);
+    Globals::Set(tint, blends[1]);
+    Globals::Set(darken, blends[2]);
+    if (!_camera || !_environment || _environment->MapModeOn())
+        return;
+    Rgba sky = _environment->SkyColor;
+    for (const Vec4& blend : blends)
+        sky = Blended(sky, blend);
+    _camera->background = Blended(sky, Globals::Get(flash));
+}
+
+} // namespace Quillmere

@@ -1,0 +1,259 @@
+#include "game/world/play/WorldRuntime.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/scene/Scene.hpp"
+#include "engine/tasks/Generation.hpp"
+#include "game/audio/IAmbientSoundDriver.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/rules/MusicSelection.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/rules/DialogBackdrop.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/world/fights/IEncounters.hpp"
+#include "game/world/model/rules/EncounterActors.hpp"
+#include "game/world/model/rules/RoamingMovement.hpp"
+#include "game/world/model/rules/StashDecay.hpp"
+#include "game/world/model/rules/Steps.hpp"
+#include "game/world/model/rules/WorldProjection.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
+#include "game/world/play/IEncounterActorSprites.hpp"
+#include "game/world/play/NearObjectTilt.hpp"
+#include "game/world/play/PartyMovement.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
+
+namespace Quillmere {
+
+/// What moves in a zone, and what listens to it. It goes first when the zone ends.
+struct WorldRuntime::Live {
+    explicit Live(PartyMovement::Needs needs) : party(std::move(needs)) {}
+
+    PartyMovement party;
+    int roamingCarry = 0;                         // small steps towards the monsters' next one
+    std::optional<TileResidency::Tile> drawnTile; // whose monsters are there
+    Generation draws;
+    Handle<SceneObject> actors;
+    std::vector<Connection> connections;
+};
+
+WorldRuntime::WorldRuntime(Needs needs) : _needs(std::move(needs)) {}
+WorldRuntime::~WorldRuntime() = default;
+
+PartyMovement* WorldRuntime::Party() const
+{
+    return _live ? &_live->party : nullptr;
+}
+
+IPartyMovement* WorldRuntime::Movement() const
+{
+    return Party();
+}
+
+Task<> WorldRuntime::BuildAsync()
+{
+    Close();
+    GameState& game = _needs.Session->State;
+    auto zone = co_await _needs.Builder->BuildZoneAsync(game.CurrentZone);
+    if (!zone->Definition)
+        throw Errors::NotFound(fmt::format("Zone {} can't be entered: it has no definition.", zone->Number));
+    const auto steps = co_await _needs.Resources->LoadAssetAsync<const MovementData>("MOVEMENT.DAT");
+    if (!steps)
+        throw Errors::NotFound(fmt::format("Zone {} can't be entered without MOVEMENT.DAT.", zone->Number));
+    game.CurrentZoneUnderground = zone->Underground();
+    if (game.MapCameraZone != game.CurrentZone) {
+        game.MapCameraZone = game.CurrentZone;
+        game.MapCameraZ = zone->Definition->CameraZPosition;
+    }
+    const bool isNewZone = game.CurrentZone != game.PreviousZone;
+    if (isNewZone) {
+        game.SubTileStepCount = WorldStepTick::Reset.Steps;
+        game.TileBoundaryCrossed = WorldStepTick::Reset.Boundary;
+    }
+    _zone = zone;
+    auto& object = zone->Root->In().Create("WorldCamera", zone->Root.Get());
+    _camera = &object.Add<WorldCamera>();
+    object.Add<BillboardTurner>().Viewer = _camera;
+    zone->Environment->ApplyToCamera(*_camera);
+    RefreshTravelFov();
+    _needs.Lighting->BindSky(_camera, zone->Environment, zone->Underground());
+
+    const std::weak_ptr<OwnsFlows> self = weak_from_this();
+    _live = std::make_unique<Live>(PartyMovement::Needs{
+        .Place = {_needs.Session, _needs.Preferences, steps, zone, _camera},
+        .Steps = {_needs.Triggers, _needs.Sounds,
+                  [this, self](StepSize size) {
+                      const auto alive = self.lock();
+                      if (alive && _live)
+                          _live->party.ChargeHeldStep(size);
+                  }},
+        .Dialogs = _needs.Dialogs,
+        .NearTiltTarget = [this] { return NearTiltTarget(); },
+    });
+    co_await _needs.Triggers->LoadZoneAsync(zone->Number, zone->Tiles);
+    co_await _needs.Encounters->LoadZoneAsync();
+    if (_zone != zone)
+        co_return; // left meanwhile
+    _live->connections.push_back(_needs.Preferences->Changed.Connect([this] { OnPreferencesChanged(); }));
+    OnPreferencesChanged();
+    game.PreviousZone = game.CurrentZone;
+    _live->connections.push_back(_live->party.Place().Relocated.Connect([this] { FollowParty(); }));
+    _live->connections.push_back(_live->party.Stepped().Connect([this](int parts) { AdvanceRoamingActors(parts); }));
+    _live->party.SyncToCamera();
+    _needs.Lighting->Refresh();
+    co_await _needs.Bags->EnterZoneAsync(zone);
+
+    Forget(_needs.Music->PlayTrackAsync(
+               MusicSelection::ForZone(zone->Definition->ZoneLocation, zone->Number, game.Chapter)),
+           _logger);
+    _needs.Ambient->EnterZone(zone->Underground());
+}
+
+Task<> WorldRuntime::TeardownAsync()
+{
+    Close();
+    return {};
+}
+
+void WorldRuntime::Dispose()
+{
+    Close();
+}
+
+void WorldRuntime::Close()
+{
+    if (!_zone)
+        return;
+    _logger.LogInformation("Tearing down world.");
+    _needs.Triggers->LeaveZone();
+    _needs.Encounters->LeaveZone();
+    _needs.Ambient->LeaveZone();
+    _needs.Lighting->BindSky(nullptr, nullptr, false);
+    _live.reset();
+    if (_zone->Root) // flows may still hold the zone, but nobody sees it any more
+        _zone->Root->In().Destroy(_zone->Root.Get());
+    _zone = nullptr;
+}
+
+void WorldRuntime::FollowParty()
+{
+    const GameState& game = _needs.Session->State;
+    _zone->Residency.Apply(game.PositionX, game.PositionY);
+    const TileResidency::Tile tile{game.WorldX(), game.WorldY()};
+    if (_live->drawnTile == tile)
+        return;
+    const bool isFirst = !std::exchange(_live->drawnTile, tile);
+    if (isFirst || _needs.Encounters->ResyncEncounterChunk())
+        RedrawEncounterActors();
+}
+
+void WorldRuntime::RedrawEncounterActors()
+{
+    if (!_live)
+        return;
+    _needs.Encounters->InvalidatePlacement();
+    Forget(DrawEncounterActorsAsync(), _logger);
+}
+
+Task<> WorldRuntime::DrawEncounterActorsAsync()
+{
+    const auto zone = _zone;
+    const Turn turn = _live->draws.Next();
+    Quillmere::Scene& scene = zone->Root->In();
+    scene.Destroy(_live->actors.Get());
+    _live->actors = nullptr;
+    const PlacedActors placed = _needs.Encounters->PlaceEncounterActors();
+    if (!placed || placed->empty())
+        co_return;
+    const Handle<SceneObject> drawn(&scene.Create("EncounterActors", zone->Root.Get()));
+    co_await _needs.ActorSprites->BuildAsync(placed, drawn);
+    if (turn.IsCurrent())
+        _live->actors = drawn;
+    else if (drawn)
+        scene.Destroy(drawn.Get());
+}
+
+void WorldRuntime::AdvanceRoamingActors(int parts)
+{
+    const auto ticks = RoamingMovement::TicksForStep(_live->roamingCarry, parts);
+    _live->roamingCarry = ticks.Carry;
+    for (int i = 0; i < ticks.Count && _live->actors; i++)
+        _needs.ActorSprites->Step(*_live->actors, [this](int x, int y) { return _live->party.IsRoadAt(x, y); });
+}
+
+void WorldRuntime::OnPreferencesChanged()
+{
+    const Preferences& chosen = _needs.Preferences->Current();
+    const MovementData& steps = _live->party.Place().Steps();
+    const bool hasReset = _needs.Encounters->OnStepSizeChanged(steps.StepDistanceFor(chosen.StepSize),
+                                                               steps.TurnAngleFor(chosen.TurnSize));
+    _live->party.SyncToCamera();
+    if (hasReset)
+        RedrawEncounterActors();
+}
+
+/// Lowers the view, where it fills the window, so that things near the party's feet are seen.
+float WorldRuntime::NearTiltTarget() const
+{
+    if (!_camera || !GameOptions::IsOn(EnhancedFeature::FullScreenTravel) ||
+        GameOptions::IsOn(EnhancedFeature::MouseLook))
+        return 0;
+    return NearObjectTilt::DegreesFor(*_camera, _live->party.Place().NearTilt);
+}
+
+void WorldRuntime::RefreshTravelFov()
+{
+    if (!_zone || !_camera || _zone->Environment->MapModeOn())
+        return;
+    const Area view = _needs.Viewport->CanonicalRect();
+    Quillmere::Camera lens = _camera->Lens();
+    const double aspect = static_cast<double>(view.Width) / view.Height;
+    lens.aspect = static_cast<float>(aspect);
+    lens.fieldOfView = static_cast<float>(
+        WorldProjection::CoverVerticalFovDegrees(view.Width, view.Height, _zone->Definition->FocalLength, aspect));
+    _camera->SetLens(lens);
+}
+
+Connection WorldRuntime::TurnToSpeaker(int marchingSlot)
+{
+    if (!_camera)
+        return {};
+    const auto heading = static_cast<std::uint16_t>(_needs.Session->State.Rotation);
+    Quillmere::Camera lens = _camera->Lens();
+    lens.rotation = OrvCoordinateConverter::ConvertRotation(_zone->Definition->DefaultCameraPitch, 0,
+                                                            DialogBackdropCamera::YawFor(heading, marchingSlot));
+    _camera->SetLens(lens);
+    auto suspended = std::make_shared<Connection>(_live->party.SuspendCamera());
+    return GiveBack([this, self = weak_from_this(), zone = std::weak_ptr(_zone), suspended] {
+        suspended->End();
+        if (const auto alive = self.lock(); alive && _zone && _zone == zone.lock())
+            _live->party.SyncToCamera();
+    });
+}
+
+Connection WorldRuntime::CutNearSprites()
+{
+    static const NameId hide = Name("_OrvSpriteNearHide"), show = Name("_OrvSpriteNearShow");
+    const Vec4 usual = Globals::Get(hide);
+    Globals::Set(hide, {Globals::Get(show).x - 0.001f, 0, 0, 0});
+    return GiveBack([usual] { Globals::Set(hide, usual); });
+}
+
+void WorldRuntime::ExposeStash(RuntimeContainer& container)
+{
+    if (!_zone)
+        return;
+    std::vector<StashDecay::NearbyEntity> surroundings;
+    for (const ProximityRecord& record : _zone->Collision->Placements())
+        surroundings.push_back({record.Kind(), record.X, record.Y});
+    GameSession& session = *_needs.Session;
+    const bool isForced = session.Story.GetGlobalValue(StashDecay::ForceEmptyEvent).value_or(0) != 0;
+    const auto verdict = StashDecay::Decide(container, static_cast<int>(session.Clock.Ticks()), false, surroundings,
+                                            EngineRandom().Next(StashDecay::RollRange), isForced);
+    if (verdict.Exempt || !verdict.Empties)
+        return;
+    container.Items.clear();
+    container.MarkDirty();
+}
+
+} // namespace Quillmere

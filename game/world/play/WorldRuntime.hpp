@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/services/EntryPoints.hpp"
+#include "game/world/model/scene/ZoneSceneBuilder.hpp"
+#include "game/world/play/GroundBagService.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldLightingService.hpp"
+
+namespace Quillmere {
+
+class IAmbientSoundDriver;
+class IDialogManager;
+class IEncounterActorSprites;
+class IEncounters;
+class IHotspotService;
+class IMenuSoundService;
+class IMidiPlaybackManager;
+class PartyMovement;
+
+/// Opens, shows and closes zones. All that belongs to one is in its ZoneScene and ends with it.
+class WorldRuntime final : public IWorldRuntime, public IDispose, public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<ZoneSceneBuilder> Builder;
+        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<WorldLightingService> Lighting;
+        std::shared_ptr<GroundBagService> Bags;
+        std::shared_ptr<IMidiPlaybackManager> Music;
+        std::shared_ptr<IAmbientSoundDriver> Ambient;
+        std::shared_ptr<IMenuSoundService> Sounds;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IHotspotService> Triggers;
+        std::shared_ptr<IEncounters> Encounters;
+        std::shared_ptr<IEncounterActorSprites> ActorSprites;
+        std::shared_ptr<IPreferencesService> Preferences;
+        std::shared_ptr<IResourceProviderService> Resources;
+    };
+    explicit WorldRuntime(Needs needs);
+    ~WorldRuntime() override;
+
+    Task<> BuildAsync() override;
+    Task<> TeardownAsync() override;
+    bool IsBuilt() const override { return _zone != nullptr; }
+    bool Underground() const override { return _zone && _zone->Underground(); }
+    std::shared_ptr<const ZoneDefinition> Zone() const override { return _zone ? _zone->Definition : nullptr; }
+    WorldCamera* Camera() const override { return _camera.Get(); }
+    IPartyMovement* Movement() const override;
+    void RefreshTravelFov() override;
+    void RedrawEncounterActors() override;
+    Connection TurnToSpeaker(int marchingSlot) override;
+    Connection CutNearSprites() override;
+    void ExposeStash(RuntimeContainer& container) override;
+
+    void Dispose() override;
+
+    /// The zone itself, for those who build in it. Null without one.
+    const std::shared_ptr<ZoneScene>& Scene() const { return _zone; }
+    /// For those who drive the party. Null without a zone.
+    PartyMovement* Party() const;
+
+private:
+    struct Live;
+
+    void Close();
+    /// The party has moved: other tiles wake, with other monsters.
+    void FollowParty();
+    Task<> DrawEncounterActorsAsync();
+    void AdvanceRoamingActors(int parts);
+    void OnPreferencesChanged();
+    float NearTiltTarget() const;
+
+    const Needs _needs;
+    const Logger _logger{"WorldRuntime"};
+    std::shared_ptr<ZoneScene> _zone;
+    Handle<WorldCamera> _camera; // below the zone's root
+    std::unique_ptr<Live> _live; // what moves in the zone
+};
+
+} // namespace Quillmere

@@ -1,0 +1,43 @@
+#include "game/world/play/WorldViewport.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Numbers.hpp"
+
+namespace Quillmere {
+
+const StartData& WorldViewport::Start() const
+{
+    if (!_start)
+        _start = _load();
+    if (!_start)
+        throw Errors::NotFound("START.DAT is missing: nobody knows where the world is shown.");
+    return *_start;
+}
+
+Area WorldViewport::CanonicalRect() const
+{
+    const StartData& start = Start();
+    return {start.ViewportX, start.ViewportY, start.ViewportWidth, start.ViewportHeight};
+}
+
+float WorldViewport::FocalLength() const
+{
+    return static_cast<float>(Start().FocalLength);
+}
+
+Rect WorldViewport::ToScreenRect(Rect stage) const
+{
+    const auto [x, y, width, height] = CanonicalRect();
+    const float across = stage.width / 1600, down = stage.height / 1200;
+    return {stage.x + across * static_cast<float>(x), stage.y + stage.height - down * static_cast<float>(y + height),
+            across * static_cast<float>(width), down * static_cast<float>(height)};
+}
+
+Vec2 WorldViewport::RenderTextureSize(Rect stage) const
+{
+    const Rect view = ToScreenRect(stage);
+    const auto pixels = [](float size) { return static_cast<float>(std::max(RoundEven(size), 1)); };
+    return {pixels(view.width), pixels(view.height)};
+}
+
+} // namespace Quillmere

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/world/play/movement/PartySteps.hpp"
+
+namespace Quillmere {
+
+/// Smooth walking and turning while a key is held. Each glide is made of small steps, which count like others.
+class PartyGlide {
+public:
+    PartyGlide(PartyPlace& place, PartySteps& steps) : _place(place), _steps(steps) {}
+
+    /// 1 goes forward, -1 back, 0 lets the glide run out. Gives the number of steps taken.
+    int Glide(int direction, double seconds, double stepsASecond);
+    /// In the size that the player has chosen.
+    int SmallStepsAStep() const;
+    void Stop();
+    bool IsGliding() const { return _place.GlideShare < 1; }
+
+    /// 1 turns left, -1 right. A tap turns by a whole stride.
+    void Turn(int direction, double seconds, double stridesASecond);
+    bool IsTurning() const { return _turnToGo != 0; }
+
+    /// Lets the camera follow a turn that came at once. A frame of so many seconds.
+    void TickSwing(double seconds);
+
+private:
+    PartyPlace& _place;
+    PartySteps& _steps;
+    double _retryIn = 0; // seconds, after a step that failed
+    long _lastFrame = -2;
+    int _turnToGo = 0;
+    double _turnCarry = 0; // of a unit of heading
+};
+
+} // namespace Quillmere

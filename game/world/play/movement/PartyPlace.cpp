@@ -1,0 +1,85 @@
+#include "game/world/play/movement/PartyPlace.hpp"
+
+#include "game/core/session/GameSession.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/world/model/rules/RoadTravel.hpp"
+
+namespace Quillmere {
+
+constexpr float UnitsADegree = 65536.f / 360;
+
+auto PartyPlace::Now() const -> Spot
+{
+    const GameState& game = _needs.Session->State;
+    return {game.PositionX, game.PositionY, game.PositionZ};
+}
+
+void PartyPlace::MoveTo(const Spot& spot)
+{
+    GameState& game = _needs.Session->State;
+    game.PositionX = spot.X;
+    game.PositionY = spot.Y;
+    game.PositionZ = spot.Eyes;
+}
+
+std::uint16_t PartyPlace::Heading() const
+{
+    return static_cast<std::uint16_t>(_needs.Session->State.Rotation);
+}
+
+void PartyPlace::SetHeading(std::uint16_t heading)
+{
+    _needs.Session->State.Rotation = static_cast<std::int16_t>(heading);
+}
+
+void PartyPlace::LookAround() const
+{
+    const Spot now = Now();
+    Collision().BuildCandidates(now.X, now.Y, Chosen().DetailLevel);
+}
+
+bool PartyPlace::IsRoadAt(int x, int y) const
+{
+    const auto ground = Collision().Scan(x, y);
+    return ground && RoadTravel::IsRoadKind(static_cast<int>(ground->Kind));
+}
+
+void PartyPlace::SyncCamera()
+{
+    Relocated.Raise();
+    WorldCamera* const camera = Camera();
+    if (!camera || *_suspended > 0)
+        return;
+    const auto placeOf = [](const Spot& spot) {
+        return OrvCoordinateConverter::ConvertPosition(spot.X, spot.Y, spot.Eyes);
+    };
+    Quillmere::Camera lens = camera->Lens();
+    lens.position = placeOf(Now());
+    if (GlideFrom && GlideShare < 1) {
+        const Vec3 from = placeOf(*GlideFrom);
+        lens.position = from + (lens.position - from) * std::clamp(GlideShare, 0.f, 1.f);
+    }
+    const int pitch = LookPitch + _needs.Zone->Definition->DefaultCameraPitch - RoundEven(NearTilt * UnitsADegree);
+    lens.rotation =
+        OrvCoordinateConverter::ConvertRotation(Wrap<std::uint16_t>(pitch), 0, SwingYaw.value_or(Heading()));
+    camera->SetLens(lens);
+}
+
+void PartyPlace::SyncToGround()
+{
+    LookAround();
+    Spot now = Now();
+    if (const auto ground = Collision().Scan(now.X, now.Y)) {
+        now.Eyes = EyesAbove(ground->Z);
+        MoveTo(now);
+    }
+    SyncCamera();
+}
+
+Connection PartyPlace::SuspendCamera()
+{
+    ++*_suspended;
+    return GiveBack([suspended = _suspended] { --*suspended; });
+}
+
+} // namespace Quillmere

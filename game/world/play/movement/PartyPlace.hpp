@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/base/Numbers.hpp"
+#include "engine/base/Signal.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
+#include "game/records/rules/TravelTables.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+
+/// Where the party stands and looks, and the camera that follows it. Place and heading are the session's; what is here
+/// only shows them on their way. 65536 is a full turn.
+class PartyPlace {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IPreferencesService> Preferences;
+        std::shared_ptr<const MovementData> Steps;
+        std::shared_ptr<ZoneScene> Zone;
+        Handle<WorldCamera> Camera;
+    };
+    explicit PartyPlace(Needs needs) : _needs(std::move(needs)) {}
+
+    struct Spot {
+        int X = 0, Y = 0, Eyes = 0;
+    };
+    Spot Now() const;
+    void MoveTo(const Spot& spot);
+    std::uint16_t Heading() const;
+    void SetHeading(std::uint16_t heading);
+
+    GameSession& Session() const { return *_needs.Session; }
+    ProximityWorld& Collision() const { return *_needs.Zone->Collision; }
+    const MovementData& Steps() const { return *_needs.Steps; }
+    const Preferences& Chosen() const { return _needs.Preferences->Current(); }
+    bool Underground() const { return _needs.Zone->Underground(); }
+    int ZoneKind() const { return _needs.Zone->Definition->ZoneLocation; }
+    int ZonePitch() const { return static_cast<std::int16_t>(_needs.Zone->Definition->DefaultCameraPitch); }
+    WorldCamera* Camera() const { return _needs.Camera.Get(); }
+    int TurnStride() const { return Steps().TurnAngleFor(Chosen().TurnSize); }
+
+    /// To be called before questions about the ground near the party.
+    void LookAround() const;
+    bool IsRoadAt(int x, int y) const;
+    int EyesAbove(int groundZ) const { return groundZ + static_cast<int>(_needs.Zone->Definition->DefaultCameraZ); }
+
+    /// After every change.
+    Signal<> Relocated;
+    void SyncCamera();
+    /// The same, when others have moved the party: it stands on the ground again.
+    void SyncToGround();
+    /// Somebody else moves the camera, until all who asked have let go.
+    [[nodiscard]] Connection SuspendCamera();
+
+    // How the camera lags behind
+    std::optional<Spot> GlideFrom;
+    float GlideShare = 1; // of the way from there
+    std::optional<std::uint16_t> SwingYaw;
+    std::int16_t LookPitch = 0;
+    float NearTilt = 0; // degrees down
+
+private:
+    const Needs _needs;
+    std::shared_ptr<int> _suspended = std::make_shared<int>(0);
+};
+
+} // namespace Quillmere

@@ -1,0 +1,283 @@
+#include "game/world/play/movement/PartySteps.hpp"
+
+#include "game/core/session/GameSession.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/world/model/rules/Pits.hpp"
+#include "game/world/model/rules/Steps.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
+
+namespace Quillmere {
+
+/// Keeps what takes the step back. It works as long as the zone stands; its time passes in any case.
+class PartySteps::HeldStep final : public IHeldStep {
+public:
+    HeldStep(const PartySteps& steps, std::function<void()> rollBack)
+        : _steps(&steps), _size(steps._size), _chargeHeld(steps._needs.ChargeHeld), _rollBack(std::move(rollBack))
+    {
+    }
+
+    /// The zone has gone, and the place with it.
+    void Forget()
+    {
+        _steps = nullptr;
+        _rollBack = nullptr;
+    }
+
+    bool Arrived() const override { return !_steps || _steps->_place.GlideShare >= 1; }
+    void RollBack() override
+    {
+        if (const auto rollBack = std::exchange(_rollBack, nullptr))
+            rollBack();
+    }
+    void Charge() override
+    {
+        RollBack();
+        if (const auto charge = std::exchange(_chargeHeld, nullptr))
+            charge(_size);
+    }
+
+private:
+    const PartySteps* _steps;
+    StepSize _size;
+    std::function<void(StepSize)> _chargeHeld;
+    std::function<void()> _rollBack;
+};
+
+PartySteps::~PartySteps()
+{
+    if (const auto held = _held.lock())
+        held->Forget();
+}
+
+int PartySteps::DistanceOf(StepSize size) const
+{
+    return _place.Steps().StepDistanceFor(size) / (_place.Underground() ? 4 : 1);
+}
+
+void PartySteps::Bump()
+{
+    constexpr int bump = 49;
+    if (!IsGliding || !std::exchange(HasBumped, true))
+        _needs.Sounds->Cue(bump);
+}
+
+void PartySteps::SwingTo(std::uint16_t heading)
+{
+    if (!_place.SwingYaw)
+        _place.SwingYaw = _place.Heading();
+    _place.SetHeading(heading);
+}
+
+bool PartySteps::Enter(const PartyPlace::Spot& spot, StepSize size, std::function<void()> rollBack)
+{
+    _place.MoveTo(spot);
+    _rollBack = std::move(rollBack);
+    _held.reset();
+    _charge.ForgetDeferral();
+    bool stands = false;
+    try {
+        stands = _needs.Triggers->ActivateAtPartyPosition(spot.X, spot.Y);
+    } catch (...) {
+        if (const auto back = std::exchange(_rollBack, nullptr))
+            back();
+        throw;
+    }
+    const auto back = std::exchange(_rollBack, nullptr);
+    if (!stands && back) { // nobody holds it
+        back();
+        _charge.Charge(false, size);
+    }
+    return stands;
+}
+
+std::shared_ptr<IHeldStep> PartySteps::Hold()
+{
+    if (!_rollBack)
+        return nullptr;
+    auto held = std::make_shared<HeldStep>(*this, std::exchange(_rollBack, nullptr));
+    _held = held;
+    return held;
+}
+
+void PartySteps::DeferTime()
+{
+    if (_rollBack || IsHeld())
+        _charge.DeferNext();
+}
+
+void PartySteps::RunRequestedPass()
+{
+    GameState& game = _place.Session().State;
+    if (game.HotspotPassRequested && game.DialogsPlaying < 1) {
+        game.HotspotPassRequested = false;
+        _needs.Triggers->ActivateAtPartyPosition(game.PositionX, game.PositionY);
+    }
+}
+
+bool PartySteps::Step(bool forward, StepSize size)
+{
+    _size = size;
+    if (_place.Session().State.IsAutoTravelling)
+        return RoadStep(forward, size);
+
+    const int distance = DistanceOf(size);
+    const PartyPlace::Spot from = _place.Now();
+    auto heading = Wrap<std::uint16_t>(_place.Heading() + (forward ? 0 : RoadTravel::HalfTurn));
+    _place.LookAround();
+    auto ground = _place.Collision().ProbeWalkable(from.X, from.Y, heading, distance);
+    const bool slides = forward && IsGliding && HasFreeHeading;
+    if (!ground && slides) {
+        constexpr int widestSlide = 0x2000;
+        if (const auto along = OpenHeading(distance, widestSlide)) {
+            heading = *along;
+            ground = _place.Collision().ProbeWalkable(from.X, from.Y, heading, distance);
+        }
+    }
+    if (ground) {
+        const auto [dx, dy] = MovementMath::StepDelta(heading, distance);
+        const auto rollBack = [this, from] {
+            _place.MoveTo(from);
+            _place.SyncCamera();
+        };
+        if (!Enter({from.X + dx, from.Y + dy, _place.EyesAbove(ground->Z)}, size, rollBack))
+            return false;
+        EnteredGround = ground->Kind;
+        _charge.IsFree = PitDescent::Triggers(ground->Kind, _place.ZoneKind());
+        _charge.Charge(true, size);
+        _charge.IsFree = false;
+        _place.SyncCamera();
+        return true;
+    }
+    constexpr int widestPivot = 0x4000;
+    const auto turned = forward && !slides ? OpenHeading(distance, widestPivot) : std::nullopt;
+    if (!turned) {
+        Bump();
+        return false;
+    }
+    SwingTo(*turned);
+    _charge.Charge(false, size);
+    _place.SyncCamera();
+    return false;
+}
+
+std::optional<std::uint16_t> PartySteps::OpenHeading(int distance, int widest) const
+{
+    constexpr int quarter = 0x4000, triesAQuarter = 90;
+    const PartyPlace::Spot from = _place.Now();
+    const auto isOpen = [&](int heading) {
+        return _place.Collision().ProbeWalkable(from.X, from.Y, Wrap<std::uint16_t>(heading), distance).has_value();
+    };
+    for (int i = 1; i <= widest * triesAQuarter / quarter; i++) {
+        const int left = _place.Heading() + i * quarter / triesAQuarter;
+        const int right = _place.Heading() - i * quarter / triesAQuarter;
+        const bool leftIsOpen = isOpen(left), rightIsOpen = isOpen(right);
+        if (leftIsOpen && rightIsOpen)
+            return {};
+        if (leftIsOpen || rightIsOpen)
+            return Wrap<std::uint16_t>(leftIsOpen ? left : right);
+    }
+    return {};
+}
+
+bool PartySteps::RoadStep(bool forward, StepSize size)
+{
+    const std::uint16_t before = _place.Heading();
+    const std::uint16_t heading = HasFreeHeading ? RoadTravel::SnapToStride(before, RoadTravel::CompassStep) : before;
+    const auto way = Wrap<std::uint16_t>(heading + (forward ? 0 : RoadTravel::HalfTurn));
+    const auto isRoad = [this](int x, int y) { return _place.IsRoadAt(x, y); };
+    const PartyPlace::Spot from = _place.Now();
+    _place.LookAround();
+    const RoadTravel::Offset centre = RoadTravel::ProbeOrigin(from.X, from.Y, way);
+    if (RoadTravel::IsCompassHeading(way) && RoadTravel::IsOnLatticeLine(way, from.X, from.Y) &&
+        RoadTravel::ProbeAdjacentCell(centre.X, centre.Y, way, isRoad)) {
+        const RoadTravel::Offset step = RoadTravel::AxisOffset(way, DistanceOf(size));
+        PartyPlace::Spot to{from.X + step.X, from.Y + step.Y, from.Eyes};
+        if (const auto ground = _place.Collision().Scan(to.X, to.Y))
+            to.Eyes = _place.EyesAbove(ground->Z);
+        _place.SetHeading(heading);
+        const auto rollBack = [this, from, before] {
+            _place.SetHeading(before);
+            _place.MoveTo(from);
+            _place.SyncCamera();
+        };
+        if (!Enter(to, size, rollBack))
+            return false;
+        if (RoadTravel::IsOnCellCentre(to.X, to.Y)) {
+            const auto next = RoadTravel::FindContinuation(to.X, to.Y, heading, !forward, isRoad);
+            if (next.Sweep == RoadTravel::RoadSweep::Turn && next.Target != heading)
+                SwingTo(next.Target);
+        }
+        _charge.Charge(true, size);
+        _place.SyncCamera();
+        return true;
+    }
+    const auto [open, isFork] = forward ? OpenRoadHeading(heading) : RoadHeading();
+    if (open) {
+        SwingTo(*open);
+        _charge.Charge(false, size);
+        _place.SyncCamera();
+        return false;
+    }
+    if (LeavesRoadAtItsEnd && !isFork) {
+        _place.Session().State.IsAutoTravelling = false;
+        return Step(forward, size);
+    }
+    Bump();
+    return false;
+}
+
+auto PartySteps::OpenRoadHeading(std::uint16_t heading) const -> RoadHeading
+{
+    constexpr int quarter = 0x4000;
+    const PartyPlace::Spot at = _place.Now();
+    const int stride = _place.TurnStride();
+    const auto isOpen = [&](int way) {
+        const auto wrapped = Wrap<std::uint16_t>(way);
+        const RoadTravel::Offset centre = RoadTravel::ProbeOrigin(at.X, at.Y, wrapped);
+        return RoadTravel::IsCompassHeading(wrapped) && RoadTravel::IsOnLatticeLine(wrapped, at.X, at.Y) &&
+               RoadTravel::ProbeAdjacentCell(centre.X, centre.Y, wrapped,
+                                             [this](int x, int y) { return _place.IsRoadAt(x, y); });
+    };
+    if (stride < 1)
+        return {};
+    const std::uint16_t aligned = RoadTravel::SnapToStride(heading, stride);
+    if (aligned != heading && isOpen(aligned))
+        return {aligned};
+    for (int side = stride; side <= quarter; side += stride) {
+        const bool left = isOpen(aligned + side), right = isOpen(aligned - side);
+        if (left && right)
+            return {{}, true};
+        if (left || right)
+            return {Wrap<std::uint16_t>(left ? aligned + side : aligned - side)};
+    }
+    return {};
+}
+
+bool PartySteps::StandsOnRoad() const
+{
+    _place.LookAround();
+    const PartyPlace::Spot at = _place.Now();
+    return _place.IsRoadAt(at.X, at.Y);
+}
+
+std::optional<RoadTravel::Offset> PartySteps::RoadToEngage() const
+{
+    if (_place.Session().State.IsAutoTravelling)
+        return {};
+    _place.LookAround();
+    const PartyPlace::Spot at = _place.Now();
+    return RoadTravel::TryEngage(at.X, at.Y, [this](int x, int y) { return _place.IsRoadAt(x, y); });
+}
+
+bool PartySteps::TryEngageRoad()
+{
+    const auto road = RoadToEngage();
+    if (!road)
+        return false;
+    _place.MoveTo({road->X, road->Y, _place.Now().Eyes});
+    _place.Session().State.IsAutoTravelling = true;
+    _place.SyncToGround();
+    return true;
+}
+
+} // namespace Quillmere

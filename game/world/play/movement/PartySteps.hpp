@@ -1,0 +1,75 @@
+#pragma once
+
+#include "game/world/model/rules/RoadTravel.hpp"
+#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/movement/StepCharge.hpp"
+
+namespace Quillmere {
+
+class IHotspotService;
+class IMenuSoundService;
+
+/// Single steps: over the ground or along a road, with what the land says to them.
+class PartySteps {
+public:
+    struct Needs {
+        std::shared_ptr<IHotspotService> Triggers;
+        std::shared_ptr<IMenuSoundService> Sounds;
+        /// Charges a step that outlives its zone, wherever the party is by then.
+        std::function<void(StepSize)> ChargeHeld;
+    };
+    PartySteps(PartyPlace& place, StepCharge& charge, Needs needs)
+        : _place(place), _charge(charge), _needs(std::move(needs))
+    {
+    }
+
+    PartySteps(const PartySteps&) = delete;
+    ~PartySteps();
+
+    /// True when the party has moved and the step stands.
+    bool Step(bool forward, StepSize size);
+
+    bool StandsOnRoad() const;
+    std::optional<RoadTravel::Offset> RoadToEngage() const;
+    bool TryEngageRoad();
+
+    // While the land looks at a step
+    std::shared_ptr<IHeldStep> Hold();
+    void DeferTime();
+    bool IsHeld() const { return !_held.expired(); }
+
+    /// Asks the land again, without a step.
+    void RunRequestedPass();
+
+    bool HasFreeHeading = false; // the mouse turns the party, so walls lead it along
+    bool LeavesRoadAtItsEnd = false;
+    bool IsGliding = false; // the step is part of a glide: only its first bump is heard
+    bool HasBumped = false;
+    /// The ground that the latest step led onto.
+    std::optional<WorldEntityType> EnteredGround;
+
+private:
+    class HeldStep;
+
+    bool RoadStep(bool forward, StepSize size);
+    /// Goes there, unless the land refuses.
+    bool Enter(const PartyPlace::Spot& spot, StepSize size, std::function<void()> rollBack);
+    std::optional<std::uint16_t> OpenHeading(int distance, int widest) const;
+    struct RoadHeading {
+        std::optional<std::uint16_t> Open;
+        bool IsFork = false;
+    };
+    RoadHeading OpenRoadHeading(std::uint16_t heading) const;
+    void SwingTo(std::uint16_t heading);
+    void Bump();
+    int DistanceOf(StepSize size) const;
+
+    PartyPlace& _place;
+    StepCharge& _charge;
+    const Needs _needs;
+    std::function<void()> _rollBack; // of the step that the land looks at; empty at any other time
+    std::weak_ptr<HeldStep> _held;
+    StepSize _size{};
+};
+
+} // namespace Quillmere

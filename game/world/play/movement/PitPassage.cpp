@@ -1,0 +1,110 @@
+#include "game/world/play/movement/PitPassage.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/rules/party/ConditionEngine.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/world/model/rules/Pits.hpp"
+
+namespace Quillmere {
+
+void PitPassage::Fall()
+{
+    constexpr int nearDeath = 100;
+    GameSession& session = _place->Session();
+    for (const int character : session.State.ActivePartyIndices) {
+        ActorConditions* const conditions = session.Party.ConditionsOf(character);
+        ActorStats* const stats = session.Party.StatsOf(character);
+        if (conditions)
+            ConditionEngine::Apply(*conditions, ActorCondition::NearDeath, nearDeath, stats ? &(*stats)[0] : nullptr,
+                                   stats ? &(*stats)[1] : nullptr);
+    }
+    session.State.PartyDeathState = PitDescent::PartyDeathStateOnFall;
+    _sounds->Cue(PitDescent::FallSoundId);
+
+    PartyPlace::Spot spot = _place->Now();
+    const auto bottom = _place->Collision().DescentTarget(spot.X, spot.Y, _place->Chosen().DetailLevel);
+    if (!bottom)
+        return Land();
+    spot.X = bottom->X;
+    spot.Y = bottom->Y;
+    _place->MoveTo(spot);
+    _eyesBefore = spot.Eyes;
+    _frame = 0;
+    Tick();
+}
+
+void PitPassage::Tick()
+{
+    if (!IsFalling())
+        return;
+    if (++_frame >= PitDescent::DescentSteps) {
+        _frame = -1;
+        _place->SyncToGround();
+        return Land();
+    }
+    PartyPlace::Spot spot = _place->Now();
+    spot.Eyes = _eyesBefore + PitDescent::DropAtStep(_frame);
+    _place->MoveTo(spot);
+    _place->SyncCamera();
+}
+
+void PitPassage::Land()
+{
+    Forget(_dialogs->ShowById(PitDescent::LandingDialogId));
+}
+
+Task<> PitPassage::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross)
+{
+    _isCrossing = true;
+    co_await Finally(
+        [=, this]() -> Task<> {
+            PartyPlace::Spot spot = _place->Now();
+            const int eyes = spot.Eyes;
+            _place->SetHeading(
+                Wrap<std::uint16_t>(PitRopeCrossing::CrossingHeading(axisIsY, startAcross, landingAcross)));
+            (axisIsY ? spot.X : spot.Y) = axisIsY ? pitX : pitY;
+            _place->MoveTo(spot);
+            _place->SyncCamera();
+            constexpr int nearRope = 50;
+            co_await StepAlongAsync(axisIsY, startAcross, nearRope, [eyes](int) { return eyes; });
+            spot = _place->Now();
+            (axisIsY ? spot.Y : spot.X) = startAcross;
+            _place->MoveTo(spot);
+            _place->SyncCamera();
+
+            const int middle = axisIsY ? pitY : pitX;
+            const auto hasSwung = std::make_shared<bool>(false);
+            co_await StepAlongAsync(axisIsY, landingAcross, 0, [=, this](int across) {
+                const int away = across - middle;
+                if (!PitRopeCrossing::IsSagging(away))
+                    return eyes;
+                if (away == 0 && !std::exchange(*hasSwung, true))
+                    _sounds->Cue(PitRopeCrossing::SwingSoundId);
+                return PitRopeCrossing::SagHeightAt(away);
+            });
+            _place->SyncToGround();
+        },
+        [this] { _isCrossing = false; });
+}
+
+Task<> PitPassage::StepAlongAsync(bool axisIsY, int target, int tolerance, std::function<int(int across)> eyesAt)
+{
+    constexpr int step = PitRopeCrossing::StepUnits;
+    const auto across = [=, this] { return axisIsY ? _place->Now().Y : _place->Now().X; };
+    const int frames = (std::abs(target - across()) - tolerance + step - 1) / step;
+    const int way = target > across() ? step : -step;
+    for (int i = 0; i < frames; i++) {
+        PartyPlace::Spot spot = _place->Now();
+        int& moved = axisIsY ? spot.Y : spot.X;
+        moved += way;
+        spot.Eyes = eyesAt(moved);
+        _place->MoveTo(spot);
+        _place->SyncCamera();
+        co_await NextUpdate();
+    }
+}
+
+} // namespace Quillmere

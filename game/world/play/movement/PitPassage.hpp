@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/world/play/movement/PartyPlace.hpp"
+
+namespace Quillmere {
+
+class IDialogManager;
+class IMenuSoundService;
+
+/// Into a pit and over it.
+class PitPassage final : public OwnsFlows {
+public:
+    PitPassage(std::shared_ptr<PartyPlace> place, std::shared_ptr<IMenuSoundService> sounds,
+               std::shared_ptr<IDialogManager> dialogs)
+        : _place(std::move(place)), _sounds(std::move(sounds)), _dialogs(std::move(dialogs))
+    {
+    }
+
+    /// The party drops, a picture a frame, and lands near death.
+    void Fall();
+    void Tick();
+    bool IsFalling() const { return _frame >= 0; }
+
+    /// On a rope. "Across" is the party's place along the axis on which it crosses.
+    Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross);
+    bool IsCrossing() const { return _isCrossing; }
+
+private:
+    Task<> StepAlongAsync(bool axisIsY, int target, int tolerance, std::function<int(int across)> eyesAt);
+    void Land();
+
+    const std::shared_ptr<PartyPlace> _place;
+    const std::shared_ptr<IMenuSoundService> _sounds;
+    const std::shared_ptr<IDialogManager> _dialogs;
+    int _frame = -1; // of the fall
+    int _eyesBefore = 0;
+    bool _isCrossing = false;
+};
+
+} // namespace Quillmere

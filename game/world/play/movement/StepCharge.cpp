@@ -1,0 +1,43 @@
+#include "game/world/play/movement/StepCharge.hpp"
+
+#include "game/core/session/GameSession.hpp"
+#include "game/world/model/rules/Steps.hpp"
+
+namespace Quillmere {
+
+void StepCharge::Charge(bool stands, StepSize size)
+{
+    if (std::exchange(_defersNext, false)) {
+        _deferred = Deferred{stands, size};
+        return;
+    }
+    const MovementData& steps = _place.Steps();
+    const StepSize chosen = _place.Chosen().StepSize;
+    const int full = steps.StepDistanceFor(chosen);
+    const int parts = std::max(1, full / std::max(1, steps.StepDistanceFor(size)));
+    Stepped.Raise(parts);
+
+    GameSession& session = _place.Session();
+    const int taken = _parts % parts;
+    if (stands && taken + 1 < parts) {
+        _parts = taken + 1;
+        session.State.TileBoundaryCrossed = 0;
+    } else if (stands) {
+        _parts = 0;
+        const auto count = WorldStepTick::Advance(session.State.SubTileStepCount, full);
+        session.State.SubTileStepCount = count.Steps;
+        session.State.TileBoundaryCrossed = count.Boundary;
+    }
+    if (IsFree)
+        return;
+    const std::int64_t whole = steps.SecondsPerStepFor(chosen) / (_place.Underground() ? 8 : 2);
+    session.Clock.Advance(whole * (taken + 1) / parts - whole * taken / parts);
+}
+
+void StepCharge::ChargeDeferred()
+{
+    if (const auto deferred = std::exchange(_deferred, {}))
+        Charge(deferred->stands, deferred->size);
+}
+
+} // namespace Quillmere

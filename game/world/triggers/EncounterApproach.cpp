@@ -1,0 +1,50 @@
+#include "game/world/triggers/EncounterApproach.hpp"
+
+#include "game/world/model/rules/EncounterRules.hpp"
+#include "game/world/triggers/TriggerSpeech.hpp"
+
+namespace Quillmere {
+
+bool EncounterApproach::Notices(const ZoneTriggers::Encounter& encounter, TriggerSpeech& speech) const
+{
+    const auto scout = _session->Party.PartyExtreme(ActorAttribute::Scouting);
+    if (scout.Value < _dice(100))
+        return false;
+    _session->State.EventActor = scout.Member;
+    _session->Party.BroadcastSkillUse(ActorAttribute::Scouting);
+    constexpr int somebodyWaits = 47;
+    speech.Say(encounter.NoticedDialog ? encounter.NoticedDialog : somebodyWaits);
+    return true;
+}
+
+bool EncounterApproach::HasWyrmlight() const
+{
+    return (_session->State.PaletteEventMask & 1) != 0;
+}
+
+bool EncounterApproach::MaySlipPast(const ZoneTriggers::Encounter& encounter, bool wasScouted) const
+{
+    return CombatEncounterAvoidance::MayAttempt(
+        encounter.Avoidable, wasScouted, HasWyrmlight(),
+        CombatEncounterAvoidance::IsWhitelisted(static_cast<int>(encounter.Number)));
+}
+
+bool EncounterApproach::IsDue(const ZoneTriggers::Encounter& encounter, bool wasScouted) const
+{
+    return !MaySlipPast(encounter, wasScouted) || _session->State.TileBoundaryCrossed != 0;
+}
+
+bool EncounterApproach::SlipsPast(const ZoneTriggers::Encounter& encounter, bool wasScouted) const
+{
+    if (!MaySlipPast(encounter, wasScouted))
+        return false;
+    const auto loudest = _session->Party.PartyExtreme(ActorAttribute::Stealth);
+    const int chance = CombatEncounterAvoidance::Chance(loudest.Value, encounter.Avoidable, HasWyrmlight());
+    if (!CombatEncounterAvoidance::Evades(_dice(100), chance))
+        return false;
+    _session->State.EventActor = loudest.Member;
+    _session->Party.BroadcastSkillUse(ActorAttribute::Stealth, CombatEncounterAvoidance::TrainingOnSuccess);
+    return true;
+}
+
+} // namespace Quillmere

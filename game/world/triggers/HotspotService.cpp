@@ -1,0 +1,121 @@
+#include "game/world/triggers/HotspotService.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/rules/PartyDownState.hpp"
+#include "game/world/fights/IEncounters.hpp"
+#include "game/world/triggers/TriggerSpeech.hpp"
+
+namespace Quillmere {
+
+static GridPlace TileAt(int x, int y)
+{
+    return {FloorDiv(x, WorldPlacement::TileSize), FloorDiv(y, WorldPlacement::TileSize)};
+}
+
+static std::string Describe(const TriggerPass::Result& result)
+{
+    std::vector<std::string> kinds;
+    for (const TileEventType kind : result.UnhandledKinds)
+        kinds.push_back(ToText(kind));
+    std::string text = fmt::format("{} fired, {} did not act", result.Fired, result.Unhandled);
+    if (!kinds.empty())
+        text += fmt::format(" ({})", fmt::join(kinds, ", "));
+    if (result.Refused)
+        text += fmt::format(", {} refused for want of ground", result.Refused);
+    if (result.Halted)
+        text += ", pass halted";
+    if (result.SlippedPast)
+        text += fmt::format(" ({} slipped past on Stealth: no fight, re-rolled next cell)", result.SlippedPast);
+    return text;
+}
+
+HotspotService::HotspotService(Needs needs)
+    : _needs(std::move(needs)), _pass({_needs.Session, _needs.Encounters, _needs.Ways, _needs.Dice})
+{
+}
+
+Task<> HotspotService::LoadZoneAsync(int zone, std::vector<std::string> tiles)
+{
+    LeaveZone();
+    const GameState& game = _needs.Session->State;
+    const auto speech = _speech = std::make_shared<TriggerSpeech>(_needs.Dialogs);
+    if (game.CurrentZone != game.PreviousZone) {
+        _flags.ForgetTile();
+        if (const int wiped = _needs.Session->EncounterActorStates.InitAllRefPairs(); wiped > 0) {
+            _needs.Encounters->InvalidatePlacement();
+            _logger.LogDebug("Zone {Zone}: wiped {Count} encounter-object entries on the zone change.", zone, wiped);
+        }
+    }
+    _tile = TileAt(game.PositionX, game.PositionY);
+    const int chapter = game.Chapter;
+    const auto triggers = co_await ZoneTriggers::LoadAsync(_needs.Resources, zone, std::move(tiles), chapter);
+    if (_speech != speech)
+        co_return; // left meanwhile
+    _triggers = triggers;
+    _pass.Enter(triggers, speech);
+    _logger.LogInformation("Hotspots: zone {Zone} chapter {Chapter}, {Chunks} chunk(s) carry triggers.", zone, chapter,
+                           triggers->TileCount());
+}
+
+void HotspotService::LeaveZone()
+{
+    _triggers = nullptr;
+    _pass.Enter(nullptr, nullptr);
+    if (const auto speech = std::exchange(_speech, nullptr))
+        speech->Leave();
+}
+
+std::shared_ptr<const TileTriggers> HotspotService::ComeTo(int x, int y)
+{
+    const GridPlace tile = TileAt(x, y);
+    if (_tile != tile) {
+        _tile = tile;
+        _flags.ForgetTile();
+    }
+    return _triggers ? _triggers->On(tile) : nullptr;
+}
+
+std::shared_ptr<const TileTriggers> HotspotService::WhereThePartyStands()
+{
+    return ComeTo(_needs.Session->State.PositionX, _needs.Session->State.PositionY);
+}
+
+bool HotspotService::ActivateAtPartyPosition(int x, int y)
+{
+    const auto tile = ComeTo(x, y);
+    const auto state = static_cast<PartyDownState>(_needs.Session->State.PartyDeathState);
+    if (!tile || !PartyDownStates::HotspotsStillFire(state))
+        return true;
+    const GridPlace cell{FloorMod(x, WorldPlacement::TileSize) / WorldPlacement::SubCellSize,
+                         FloorMod(y, WorldPlacement::TileSize) / WorldPlacement::SubCellSize};
+    const auto awake = _pass.Wake(tile, cell);
+    if (!awake.Waiting.empty()) {
+        const auto result = _pass.Run(awake.Waiting);
+        _logger.LogInformation("Hotspots at chunk ({ChunkX}, {ChunkY}) sub ({X},{Y}): {Result}.", tile->X, tile->Y,
+                               cell.X, cell.Y, Describe(result));
+    }
+    return awake.StepStands;
+}
+
+TrapDispatch HotspotService::FireTrapEncounterAt(int cellX, int cellY)
+{
+    const auto tile = WhereThePartyStands();
+    if (!tile)
+        return TrapDispatch::NoTrap;
+    const auto awake = _pass.Wake(tile, {cellX, cellY}, TileEventType::Trap);
+    if (awake.Matched == 0)
+        return TrapDispatch::NoTrap;
+    _pass.Run(awake.Waiting, true);
+    return awake.Waiting.empty() && !awake.MeetsAmbush ? TrapDispatch::Proceed : TrapDispatch::Blocks;
+}
+
+bool HotspotService::FireZoneCrossingAt(int cellX, int cellY)
+{
+    const auto tile = WhereThePartyStands();
+    if (!tile)
+        return false;
+    const auto awake = _pass.Wake(tile, {cellX, cellY}, TileEventType::Zone);
+    return awake.Waiting.empty() ? awake.Matched > 0 : _pass.Run(awake.Waiting).Fired > 0;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/log/Logger.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
+#include "game/world/triggers/TriggerPass.hpp"
+
+namespace Quillmere {
+
+class IDialogManager;
+class IResourceProviderService;
+
+/// The land answers the party: it speaks, blocks the way, and leads into towns and other zones.
+class HotspotService final : public IHotspotService, public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IEncounters> Encounters;
+        std::shared_ptr<WaysOut> Ways;
+        Quillmere::Dice Dice;
+    };
+    explicit HotspotService(Needs needs);
+
+    Task<> LoadZoneAsync(int zone, std::vector<std::string> tiles) override;
+    void LeaveZone() override;
+    bool ActivateAtPartyPosition(int x, int y) override;
+    TrapDispatch FireTrapEncounterAt(int cellX, int cellY) override;
+    bool FireZoneCrossingAt(int cellX, int cellY) override;
+    void ResumeAfterFight() override { _pass.Run(_pass.TakeRestAfterFight()); }
+
+private:
+    /// Null when nothing can happen there. Another tile than the latest begins with fresh flags.
+    std::shared_ptr<const TileTriggers> ComeTo(int x, int y);
+    std::shared_ptr<const TileTriggers> WhereThePartyStands();
+
+    const Needs _needs;
+    const Logger _logger = Logger::For<HotspotService>();
+    const TriggerFlags _flags{_needs.Session};
+    TriggerPass _pass;
+    std::shared_ptr<const ZoneTriggers> _triggers; // null without a zone
+    std::shared_ptr<TriggerSpeech> _speech;
+    std::optional<GridPlace> _tile; // the latest
+};
+
+} // namespace Quillmere

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/core/session/GameSession.hpp"
+#include "game/world/triggers/ZoneTriggers.hpp"
+
+namespace Quillmere {
+
+/// What the story says of a trigger, and what triggers leave in it. Each question is one read, in the order of old.
+class TriggerFlags {
+public:
+    explicit TriggerFlags(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
+
+    /// It may act: it isn't done, hasn't acted since the party came to this tile, and its conditions hold.
+    bool IsAvailable(const PlacedTrigger& trigger) const;
+    /// For fights, which may be tried again.
+    bool IsClosed(const PlacedTrigger& trigger) const { return IsDone(trigger) || !ConditionsHold(trigger); }
+    /// So has one that can't be fought.
+    bool WasFought(std::optional<std::int64_t> encounter) const;
+
+    void ApplyEffect(const PlacedTrigger& trigger) const;
+    /// Those that act once are done.
+    void MarkDone(const PlacedTrigger& trigger) const;
+
+    // Until the party leaves the tile
+    bool WasTried(const PlacedTrigger& trigger) const { return Read(TriedKey + trigger.Index) != 0; }
+    bool WasScouted(const PlacedTrigger& trigger) const { return Read(ScoutedKey + trigger.Index) != 0; }
+    void MarkTried(const PlacedTrigger& trigger) const { Write(TriedKey + trigger.Index, 1); }
+    void MarkScouted(const PlacedTrigger& trigger) const { Write(ScoutedKey + trigger.Index, 1); }
+    void ForgetTile() const;
+
+    void Write(int key, int value) const { _session->Story.SetGlobalValue(key, value); }
+
+private:
+    static constexpr int TriedKey = 5200, ScoutedKey = 5210;
+
+    int Read(int key) const { return _session->Story.GetGlobalValue(key).value_or(0); }
+    bool IsDone(const PlacedTrigger& trigger) const { return Read(DoneKey(trigger)) != 0; }
+    bool ConditionsHold(const PlacedTrigger& trigger) const;
+    static int DoneKey(const PlacedTrigger& trigger);
+
+    const std::shared_ptr<GameSession> _session;
+};
+
+} // namespace Quillmere

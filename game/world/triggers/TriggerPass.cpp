@@ -1,0 +1,196 @@
+#include "game/world/triggers/TriggerPass.hpp"
+
+#include "game/rules/ZoneTriggerRules.hpp"
+#include "game/world/fights/IEncounters.hpp"
+#include "game/world/model/rules/EncounterRules.hpp"
+#include "game/world/triggers/TriggerSpeech.hpp"
+
+namespace Quillmere {
+
+using enum TileEventType;
+
+TriggerPass::TriggerPass(Needs needs) : _needs(std::move(needs)) {}
+
+void TriggerPass::Enter(std::shared_ptr<const ZoneTriggers> triggers, std::shared_ptr<TriggerSpeech> speech)
+{
+    _triggers = std::move(triggers);
+    _speech = std::move(speech);
+    _afterFight.clear();
+}
+
+auto TriggerPass::Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlace cell,
+                       std::optional<TileEventType> only) -> Awake
+{
+    Awake awake;
+    for (int i = 0; i < static_cast<int>(tile->All->size()); i++) {
+        const PlacedTrigger trigger{tile, i};
+        if (!trigger.Covers(cell) || (only && trigger->Type != *only))
+            continue;
+        awake.Matched++;
+        bool waits = true;
+        switch (trigger->Type) {
+        case Bkgr:
+        case Town:
+        case Zone:
+            waits = _flags.IsAvailable(trigger);
+            awake.StepStands &= !waits;
+            break;
+        case Comb:
+        case Trap:
+            waits = SeesFight(trigger, awake);
+            break;
+        case Bloc:
+            waits = false;
+            awake.StepStands &= !Blocks(trigger);
+            break;
+        default:
+            break;
+        }
+        if (waits)
+            awake.Waiting.push_back(trigger);
+    }
+    return awake;
+}
+
+/// Whether a fight lies ahead. One that is noticed in time stops the party before it.
+bool TriggerPass::SeesFight(const PlacedTrigger& trigger, Awake& awake)
+{
+    if (_flags.IsClosed(trigger))
+        return false;
+    const auto encounter = _triggers->EncounterOf(*trigger);
+    if (_flags.WasFought(encounter ? std::optional(encounter->Number) : std::nullopt))
+        return false;
+    if (!encounter->Avoidable)
+        return true;
+    if (std::exchange(awake.MeetsAmbush, true))
+        return false; // one at a time
+    if (_flags.WasTried(trigger))
+        return true;
+    _flags.MarkTried(trigger);
+    if (!_approach.Notices(*encounter, *_speech))
+        return true;
+    _flags.MarkScouted(trigger);
+    awake.StepStands = false;
+    return false;
+}
+
+bool TriggerPass::Blocks(const PlacedTrigger& trigger)
+{
+    if (!_flags.IsAvailable(trigger))
+        return false;
+    _speech->Say(_triggers->DialogOf(*trigger));
+    _flags.ApplyEffect(trigger);
+    _flags.MarkDone(trigger);
+    return true;
+}
+
+auto TriggerPass::Run(std::span<const PlacedTrigger> waiting, bool wasClicked) -> Result
+{
+    Result result;
+    for (std::size_t i = 0; i < waiting.size() && !result.Halted; i++) {
+        Act(waiting[i], wasClicked, result);
+        if (result.Halted && EncounterReset::CarriesEncounter(waiting[i]->Type))
+            _afterFight.assign(waiting.begin() + static_cast<std::ptrdiff_t>(i) + 1, waiting.end());
+    }
+    return result;
+}
+
+static void Skip(const PlacedTrigger& trigger, TriggerPass::Result& result)
+{
+    result.Unhandled++;
+    if (std::ranges::find(result.UnhandledKinds, trigger->Type) == result.UnhandledKinds.end())
+        result.UnhandledKinds.push_back(trigger->Type);
+}
+
+void TriggerPass::Act(const PlacedTrigger& trigger, bool wasClicked, Result& result)
+{
+    switch (trigger->Type) {
+    case Bkgr:
+    case Town: {
+        const bool isOpen = _flags.IsAvailable(trigger);
+        const DefBkgrEntry* const place = _triggers->SceneOf(*trigger);
+        if (!isOpen || !place || place->GdsSceneNumber == 0)
+            return Skip(trigger, result);
+        _needs.Ways->OfferPlace(trigger, *place, _speech);
+        result.Fired++;
+        result.Halted = true;
+        return;
+    }
+    case Zone: {
+        result.Halted = true;
+        const bool isOpen = _flags.IsAvailable(trigger);
+        const DefZoneEntry* const way = _triggers->WayOf(*trigger);
+        if (!isOpen || !way || !ZoneTriggerRules::CanCross(static_cast<int>(way->DialogId1)))
+            return Skip(trigger, result);
+        _needs.Ways->OfferZone(trigger, *way, _speech);
+        result.Fired++;
+        return;
+    }
+    case Comb:
+    case Trap:
+        return Fight(trigger, wasClicked, result);
+    case Dial:
+        return Speak(trigger, result);
+    case Disa:
+    case Enab:
+        return WriteFlag(trigger, result);
+    default:
+        return Skip(trigger, result);
+    }
+}
+
+void TriggerPass::Fight(const PlacedTrigger& trigger, bool wasClicked, Result& result)
+{
+    const auto encounter = _triggers->EncounterOf(*trigger);
+    if (!encounter)
+        return Skip(trigger, result);
+    if (!wasClicked) {
+        if (!_approach.IsDue(*encounter, _flags.WasScouted(trigger))) {
+            result.Refused++;
+            return;
+        }
+        if (!_flags.IsClosed(trigger) && _approach.SlipsPast(*encounter, _flags.WasScouted(trigger))) {
+            _flags.ApplyEffect(trigger);
+            result.SlippedPast++;
+            result.Fired++;
+            return;
+        }
+    }
+    if (!_needs.Encounters->EnoughGroundToFight(*trigger)) {
+        result.Refused++;
+    } else if (_needs.Encounters->StartCombat(*trigger, trigger.Index)) {
+        result.Fired++;
+        result.Halted = true;
+    } else {
+        Skip(trigger, result);
+    }
+}
+
+void TriggerPass::Speak(const PlacedTrigger& trigger, Result& result)
+{
+    if (!_flags.IsAvailable(trigger))
+        return;
+    result.Fired++;
+    _speech->Say(_triggers->DialogOf(*trigger));
+    _flags.ApplyEffect(trigger);
+    if (!trigger->Repeatable) {
+        _flags.MarkDone(trigger);
+        _flags.MarkTried(trigger);
+    }
+}
+
+void TriggerPass::WriteFlag(const PlacedTrigger& trigger, Result& result)
+{
+    if (!_flags.IsAvailable(trigger))
+        return;
+    const DefDisaEntry* const chance = _triggers->ChanceOf(*trigger);
+    if (chance && chance->Chance >= _needs.Dice(100)) {
+        if (chance->GlobalKey != 0)
+            _flags.Write(chance->GlobalKey, trigger->Type == Enab ? 1 : 0);
+        result.Fired++;
+    }
+    _flags.ApplyEffect(trigger);
+    _flags.MarkDone(trigger);
+}
+
+} // namespace Quillmere

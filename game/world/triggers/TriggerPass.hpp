@@ -1,0 +1,64 @@
+#pragma once
+
+#include "game/world/triggers/EncounterApproach.hpp"
+#include "game/world/triggers/WaysOut.hpp"
+
+namespace Quillmere {
+
+class IEncounters;
+class TriggerSpeech;
+
+/// Lets the triggers of a tile act: first all that lie on a cell say whether they want to, then they do so in turn,
+/// until one of them takes the party away.
+class TriggerPass {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IEncounters> Encounters;
+        std::shared_ptr<WaysOut> Ways;
+        Quillmere::Dice Dice;
+    };
+    explicit TriggerPass(Needs needs);
+
+    /// The zone whose triggers act from now on.
+    void Enter(std::shared_ptr<const ZoneTriggers> triggers, std::shared_ptr<TriggerSpeech> speech);
+
+    struct Awake {
+        std::vector<PlacedTrigger> Waiting; // to act
+        int Matched = 0;                    // that lie on the cell
+        bool MeetsAmbush = false;
+        bool StepStands = true;
+    };
+    /// Those that block the way act at once.
+    Awake Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlace cell, std::optional<TileEventType> only = {});
+
+    struct Result {
+        int Fired = 0;
+        int Refused = 0;     // fights that aren't due, or have no room
+        int SlippedPast = 0; // counted as fired, too
+        int Unhandled = 0;
+        std::vector<TileEventType> UnhandledKinds;
+        bool Halted = false;
+    };
+    /// A click leads straight into a fight: nobody sneaks past what he has opened.
+    Result Run(std::span<const PlacedTrigger> waiting, bool wasClicked = false);
+    /// After a fight those that waited behind it have their turn.
+    std::vector<PlacedTrigger> TakeRestAfterFight() { return std::exchange(_afterFight, {}); }
+
+private:
+    bool SeesFight(const PlacedTrigger& trigger, Awake& awake);
+    bool Blocks(const PlacedTrigger& trigger);
+    void Act(const PlacedTrigger& trigger, bool wasClicked, Result& result);
+    void Fight(const PlacedTrigger& trigger, bool wasClicked, Result& result);
+    void Speak(const PlacedTrigger& trigger, Result& result);
+    void WriteFlag(const PlacedTrigger& trigger, Result& result);
+
+    const Needs _needs;
+    const TriggerFlags _flags{_needs.Session};
+    const EncounterApproach _approach{_needs.Session, _needs.Dice};
+    std::shared_ptr<const ZoneTriggers> _triggers;
+    std::shared_ptr<TriggerSpeech> _speech;
+    std::vector<PlacedTrigger> _afterFight;
+};
+
+} // namespace Quillmere

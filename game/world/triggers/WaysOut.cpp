@@ -1,0 +1,124 @@
+#include "game/world/triggers/WaysOut.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/log/Logger.hpp"
+#include "game/rules/ZoneTriggerRules.hpp"
+#include "game/ui/travel/IOverheadMapScreen.hpp"
+#include "game/world/triggers/TriggerSpeech.hpp"
+
+namespace Quillmere {
+
+/// The step that brought the party here. Once another game has been loaded, nobody takes it back or lets it count.
+class WaysOut::Step {
+public:
+    Step(std::shared_ptr<IHeldStep> held, Turn game) : _held(std::move(held)), _game(std::move(game)) {}
+
+    Wait Arrival(CancelToken left) const
+    {
+        return Until([held = _held] { return !held || held->Arrived(); }, std::move(left));
+    }
+    void RollBack() const
+    {
+        if (_held && IsOurs())
+            _held->RollBack();
+    }
+    void Charge() const
+    {
+        if (_held && IsOurs())
+            _held->Charge();
+    }
+    bool IsOurs() const { return _game.IsCurrent(); }
+
+private:
+    const std::shared_ptr<IHeldStep> _held; // null: nobody stepped, somebody clicked
+    const Turn _game;
+};
+
+WaysOut::WaysOut(Needs needs) : _needs(std::move(needs)) {}
+
+auto WaysOut::HoldStep() const -> std::shared_ptr<Step>
+{
+    IPartyMovement* const movement = _needs.Movement();
+    return std::make_shared<Step>(movement ? movement->HoldStep() : nullptr, _game);
+}
+
+void WaysOut::OfferPlace(const PlacedTrigger& trigger, const DefBkgrEntry& place, std::shared_ptr<TriggerSpeech> speech)
+{
+    if (place.DialogId != 0)
+        Forget(EnterPlaceAsync(trigger, place, std::move(speech)), Logger::For<WaysOut>());
+}
+
+void WaysOut::OfferZone(const PlacedTrigger& trigger, const DefZoneEntry& way, std::shared_ptr<TriggerSpeech> speech)
+{
+    Forget(CrossAsync(trigger, way, std::move(speech)), Logger::For<WaysOut>());
+}
+
+Task<> WaysOut::EnterPlaceAsync(PlacedTrigger trigger, DefBkgrEntry place, std::shared_ptr<TriggerSpeech> speech)
+{
+    const auto step = HoldStep();
+    co_await Finally(
+        [&]() -> Task<> {
+            co_await step->Arrival(speech->Left());
+            const int choice = co_await speech->ChooseAsync(static_cast<int>(place.DialogId));
+            step->RollBack();
+            if (choice != 0)
+                co_return;
+            co_await WalkToGateAsync(trigger, place, speech->Left());
+            Logger::For<WaysOut>().LogInformation("Hotspots: entering GDS scene {Scene}.", place.GdsSceneNumber);
+            co_await _needs.Places->RunAsync(place.GdsSceneNumber, 1, [step, trigger, flags = _flags] {
+                if (step->IsOurs())
+                    flags.ApplyEffect(trigger);
+                step->Charge();
+            });
+        },
+        [step] { step->Charge(); });
+}
+
+Task<> WaysOut::WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, CancelToken left)
+{
+    if (!place.DoApproachWalk)
+        co_return;
+    const int cellX = place.ApproachTileOffset & 0xFF, cellY = place.ApproachTileOffset >> 8;
+    const auto x = static_cast<int>(WorldPlacement::CentreOf(trigger.Tile->X, cellX));
+    const auto y = static_cast<int>(WorldPlacement::CentreOf(trigger.Tile->Y, cellY));
+    GameState& game = _needs.Session->State;
+    constexpr int heightOverTown = 113000;
+    if (!_needs.Map->IsOpen())
+        game.MapCameraZ = heightOverTown;
+    co_await _needs.Map->WalkIntoTownAsync(x, y, place.ApproachHeading);
+    left.ThrowIfCancelled();
+    constexpr int halfTurn = 0x8000;
+    game.PositionX = x;
+    game.PositionY = y;
+    game.Rotation = Wrap<std::int16_t>(place.ApproachHeading - halfTurn);
+    if (IPartyMovement* const movement = _needs.Movement())
+        movement->SyncToCamera();
+}
+
+Task<> WaysOut::CrossAsync(PlacedTrigger trigger, DefZoneEntry way, std::shared_ptr<TriggerSpeech> speech)
+{
+    const auto step = HoldStep();
+    co_await Finally(
+        [&]() -> Task<> {
+            co_await step->Arrival(speech->Left());
+            const bool accepted = co_await speech->ConfirmAsync(static_cast<int>(way.DialogId1));
+            step->RollBack();
+            if (!accepted)
+                co_return;
+            if (ZoneTriggerRules::AnnouncesArrival(static_cast<int>(way.DialogId2)))
+                co_await speech->SayAsync(static_cast<int>(way.DialogId2));
+            if (IGameFlow* const flow = _needs.Flow())
+                co_await flow->TransitionTo(way.Location);
+            if (step->IsOurs()) {
+                _flags.ApplyEffect(trigger);
+                _flags.MarkDone(trigger);
+            }
+        },
+        [step] { step->Charge(); });
+}
+
+} // namespace Quillmere

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/Generation.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/triggers/TriggerFlags.hpp"
+
+namespace Quillmere {
+
+class IGameFlow;
+class ILocationScenePlayer;
+class IOverheadMapScreen;
+class TriggerSpeech;
+
+/// Leads out of the open land: into towns and buildings, and into other zones. It asks first; while it does, it holds
+/// the party's step. Its flows outlive the zone, but not the game.
+class WaysOut final : public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<ILocationScenePlayer> Places;
+        std::shared_ptr<IOverheadMapScreen> Map;
+        std::function<IPartyMovement*()> Movement; // null without a zone
+        std::function<IGameFlow*()> Flow;          // may give null
+    };
+    explicit WaysOut(Needs needs);
+
+    void OfferPlace(const PlacedTrigger& trigger, const DefBkgrEntry& place, std::shared_ptr<TriggerSpeech> speech);
+    void OfferZone(const PlacedTrigger& trigger, const DefZoneEntry& way, std::shared_ptr<TriggerSpeech> speech);
+
+private:
+    class Step;
+
+    Task<> EnterPlaceAsync(PlacedTrigger trigger, DefBkgrEntry place, std::shared_ptr<TriggerSpeech> speech);
+    Task<> CrossAsync(PlacedTrigger trigger, DefZoneEntry way, std::shared_ptr<TriggerSpeech> speech);
+    Task<> WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, CancelToken left);
+    std::shared_ptr<Step> HoldStep() const;
+
+    const Needs _needs;
+    const TriggerFlags _flags{_needs.Session};
+    Generation _games;
+    Turn _game = _games.Next();
+    Connection _loaded = _needs.Session->Loaded.Connect([this] { _game = _games.Next(); });
+};
+
+} // namespace Quillmere

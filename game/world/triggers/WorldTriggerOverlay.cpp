@@ -1,0 +1,92 @@
+#include "game/world/triggers/WorldTriggerOverlay.hpp"
+
+#include "engine/graphics/LineRenderer.hpp"
+#include "engine/scene/Scene.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/records/world/WorldPlacement.hpp"
+#include "game/world/triggers/ZoneTriggers.hpp"
+
+namespace Quillmere {
+
+static Rgba ColorFor(const TileEventTrigger& trigger)
+{
+    static constexpr std::array<Rgba, 12> kinds{{
+        {0.55f, 0.55f, 0.55f, 1}, // a building
+        {1, 0.15f, 0.15f, 1},     // a fight
+        {1, 0.55f, 0.1f, 1},
+        {0.2f, 0.9f, 1, 1}, // words
+        {0.2f, 1, 0.35f, 1},
+        {1, 0.95f, 0.25f, 1},
+        {1, 0.35f, 0.9f, 1},    // a town
+        {0.75f, 0, 0.25f, 1},   // a trap
+        {0.3f, 0.5f, 1, 1},     // another zone
+        {0.4f, 0.35f, 0.3f, 1}, // flags
+        {0.6f, 0.85f, 0.5f, 1},
+        {1, 1, 1, 1}, // no way through
+    }};
+    const auto kind = std::min(static_cast<std::size_t>(trigger.Type), kinds.size() - 1);
+    const float share = trigger.FireOnce ? 0.55f : 1;
+    return {kinds[kind].r * share, kinds[kind].g * share, kinds[kind].b * share, 1};
+}
+
+Task<WorldTriggerOverlay> WorldTriggerOverlay::BuildAsync(Handle<SceneObject> parent, std::vector<std::string> tiles,
+                                                          int chapter, float height,
+                                                          std::shared_ptr<IResourceProviderService> resources)
+{
+    WorldTriggerOverlay overlay;
+    overlay._chapter = chapter;
+    std::vector<std::shared_ptr<const TileEventTile>> files;
+    for (const std::string& tile : tiles)
+        files.push_back(co_await resources->LoadAssetAsync<const TileEventTile>(tile + ".DAT"));
+    if (!parent)
+        co_return overlay;
+    overlay._root = &parent->In().Create("TriggerOverlay", parent.Get());
+    for (const auto& tile : files) {
+        const auto triggers = TriggersFor(tile, chapter);
+        if (!triggers)
+            continue;
+        overlay._tiles++;
+        for (const TileEventTrigger& trigger : *triggers)
+            overlay.Draw(trigger, *tile, height);
+    }
+    co_return overlay;
+}
+
+void WorldTriggerOverlay::Draw(const TileEventTrigger& trigger, const TileEventTile& tile, float height)
+{
+    static const auto material = std::make_shared<Material>(FindShader("Engine/Overlay"));
+    constexpr float worldUnits = 100;
+    const auto corner = [](int tileAt, int cell) {
+        return static_cast<float>(WorldPlacement::CornerOf(tileAt, cell)) / worldUnits;
+    };
+    const float left = corner(tile.X, trigger.StartX), right = corner(tile.X, trigger.EndX + 1);
+    const float near = corner(tile.Y, trigger.StartY), far = corner(tile.Y, trigger.EndY + 1);
+    auto& line = _root->In()
+                     .Create(fmt::format("{}_{}", ToText(trigger.Type), trigger.EntryNumber), _root.Get())
+                     .Add<LineRenderer>();
+    line.points = {{left, height, near}, {right, height, near}, {right, height, far}, {left, height, far}};
+    line.inWorld = true;
+    line.closed = true;
+    line.width = 2.5f;
+    line.color = ColorFor(trigger);
+    line.material = material;
+    _counts[trigger.Type]++;
+}
+
+void WorldTriggerOverlay::SetVisible(bool visible)
+{
+    if (_root)
+        _root->SetActive(visible);
+}
+
+std::string WorldTriggerOverlay::Summary() const
+{
+    int all = 0;
+    for (const auto& [kind, count] : _counts)
+        all += count;
+    if (all == 0)
+        return fmt::format("Triggers: none in chapter {}", _chapter);
+    return fmt::format("Triggers: {} in {} chunk(s), chapter {}", all, _tiles, _chapter);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/Handle.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/records/world/TileEventTile.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+class IResourceProviderService;
+class SceneObject;
+
+/// Draws the boxes of a zone's triggers as lines, each kind in its colour. Those that act once are darker.
+class WorldTriggerOverlay {
+public:
+    /// Stands below `parent` and goes with it. The height is in units of the scene.
+    static Task<WorldTriggerOverlay> BuildAsync(Handle<SceneObject> parent, std::vector<std::string> tiles, int chapter,
+                                                float height, std::shared_ptr<IResourceProviderService> resources);
+
+    void SetVisible(bool visible);
+    const std::map<TileEventType, int>& CountsByType() const { return _counts; }
+    std::string Summary() const;
+
+private:
+    void Draw(const TileEventTrigger& trigger, const TileEventTile& tile, float height);
+
+    Handle<SceneObject> _root;
+    std::map<TileEventType, int> _counts;
+    int _tiles = 0; // with triggers
+    int _chapter = 0;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+#include "game/records/world/DefFamily.hpp"
+#include "game/records/world/TileEventTile.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+class IResourceProviderService;
+
+/// A tile of the world, or a cell of a tile.
+struct GridPlace {
+    int X = 0;
+    int Y = 0;
+
+    auto operator<=>(const GridPlace&) const = default;
+};
+
+/// The triggers that a tile has in the current chapter.
+struct TileTriggers {
+    int Zone = 0;
+    int Reference = 0; // of the tile in its zone: with both, its flags are its own
+    int X = 0;
+    int Y = 0;
+    std::shared_ptr<const std::vector<TileEventTrigger>> All;
+};
+
+/// A trigger in its place. It stays good when its zone has gone.
+struct PlacedTrigger {
+    std::shared_ptr<const TileTriggers> Tile;
+    int Index = 0;
+
+    const TileEventTrigger& operator*() const { return (*Tile->All)[static_cast<std::size_t>(Index)]; }
+    const TileEventTrigger* operator->() const { return &**this; }
+    bool Covers(GridPlace cell) const
+    {
+        const TileEventTrigger& box = **this;
+        return box.StartX <= cell.X && cell.X <= box.EndX && box.StartY <= cell.Y && cell.Y <= box.EndY;
+    }
+};
+
+/// What the zone's triggers are, and what their entries say. A trigger without an entry has nothing to say.
+class ZoneTriggers {
+public:
+    /// By the zone's tiles, such as "T010511". What is missing only leaves a warning.
+    static Task<std::shared_ptr<const ZoneTriggers>> LoadAsync(std::shared_ptr<IResourceProviderService> resources,
+                                                               int zone, std::vector<std::string> tiles, int chapter);
+
+    /// Null: nothing can happen on this tile.
+    std::shared_ptr<const TileTriggers> On(GridPlace tile) const;
+    std::size_t TileCount() const { return _tiles.size(); }
+
+    /// What a trigger says when it speaks or blocks the way. 0: nothing.
+    int DialogOf(const TileEventTrigger& trigger) const;
+    /// The scene of a town or a building, and the question at its gate.
+    const DefBkgrEntry* SceneOf(const TileEventTrigger& trigger) const;
+    const DefZoneEntry* WayOf(const TileEventTrigger& trigger) const;
+    /// The flag that a trigger sets or clears, by chance.
+    const DefDisaEntry* ChanceOf(const TileEventTrigger& trigger) const;
+
+    struct Encounter {
+        std::int64_t Number = 0;
+        int NoticedDialog = 0; // 0: the usual one
+        bool Avoidable = false;
+    };
+    std::optional<Encounter> EncounterOf(const TileEventTrigger& trigger) const;
+
+private:
+    template <class Entry>
+    struct Table {
+        std::shared_ptr<const DefFamilyFile<Entry>> File;
+
+        const Entry* Find(const TileEventTrigger& trigger) const;
+    };
+
+    std::map<GridPlace, std::shared_ptr<const TileTriggers>> _tiles;
+    Table<DefBlocEntry> _blocks;
+    Table<DefCombEntry> _fights;
+    Table<DefTrapEntry> _traps;
+    Table<DefDialEntry> _dialogs;
+    Table<DefDisaEntry> _clears;
+    Table<DefEnabEntry> _sets;
+    Table<DefTownEntry> _towns;
+    Table<DefBkgrEntry> _buildings;
+    Table<DefZoneEntry> _ways;
+};
+
+/// Null for a tile without triggers in this chapter.
+std::shared_ptr<const std::vector<TileEventTrigger>> TriggersFor(std::shared_ptr<const TileEventTile> tile,
+                                                                 int chapter);
+
+} // namespace Quillmere

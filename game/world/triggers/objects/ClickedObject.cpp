@@ -1,0 +1,41 @@
+#include "game/world/triggers/objects/ClickedObject.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+
+namespace Quillmere {
+
+Task<> ObjectHandler::HandleAsync(Handle<WorldEntity> thing, bool isPrimary)
+{
+    if (!thing)
+        return {};
+    const auto place = OrvCoordinateConverter::ToOrvXY(thing->Object().World().place);
+    ClickedObject object{.Thing = thing, .Kind = thing->Type(), .X = place.X, .Y = place.Y};
+    object.Record = _session->FixedRecordAt(_session->State.CurrentZone, object.X, object.Y);
+    return AnswerAsync(object, isPrimary);
+}
+
+void ObjectHandler::PlayClick() const
+{
+    constexpr int click = 48;
+    _sounds->Cue(click);
+}
+
+Task<> ObjectHandler::Say(int dialog) const
+{
+    if (dialog != 0)
+        co_await _dialogs->ShowById(dialog);
+}
+
+bool ObjectHandler::IsOnPartysTile(const ClickedObject& object) const
+{
+    return WorldPlacement::TileOf(object.X) == _session->State.WorldX() &&
+           WorldPlacement::TileOf(object.Y) == _session->State.WorldY();
+}
+
+RuntimeContainerPtr ObjectHandler::GoodsOf(const ClickedObject& object) const
+{
+    return _session->Containers.GetLiveContainerAt(_session->State.CurrentZone, object.X, object.Y);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/records/FixedObjectSet.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/triggers/IWorldInteractionHandler.hpp"
+
+namespace Quillmere {
+
+/// A thing in its place, with what the game knows of it there.
+struct ClickedObject {
+    Handle<WorldEntity> Thing;
+    WorldEntityType Kind{};
+    int X = 0; // world units
+    int Y = 0;
+    const SaveGameContainerData* Record = nullptr; // good until another game is loaded
+
+    // Of its record; 0 without one
+    int Message() const { return Record && Record->DialogData ? static_cast<int>(Record->DialogData->DialogId) : 0; }
+    int Flags() const { return Record && Record->DialogData ? Record->DialogData->Flags : 0; }
+    int LockValue() const { return FixedObjectAccess::LockValue(Record); }
+    /// Null without a story of its own.
+    const SaveGameContainerEncounterData* Story() const
+    {
+        return Record && Record->EncounterData ? &*Record->EncounterData : nullptr;
+    }
+    bool HasTrigger() const { return Story() && Story()->HasHotspotSet(); }
+};
+
+/// What all handlers of clicks share.
+class ObjectHandler : public IWorldInteractionHandler, public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IMenuSoundService> Sounds;
+    };
+    explicit ObjectHandler(Needs needs)
+        : _session(std::move(needs.Session)), _dialogs(needs.Dialogs), _sounds(needs.Sounds)
+    {
+    }
+
+    Task<> HandleAsync(Handle<WorldEntity> thing, bool isPrimary) final;
+
+protected:
+    virtual Task<> AnswerAsync(ClickedObject object, bool isPrimary) = 0;
+
+    static constexpr int NothingToDo = 154;
+
+    void PlayClick() const;
+    Task<> Say(int dialog) const;
+    int Flag(int key) const { return _session->Story.GetGlobalValue(key).value_or(0); }
+    /// Whether the party stands on the same part of the map.
+    bool IsOnPartysTile(const ClickedObject& object) const;
+    /// Null when nothing lies there in this chapter.
+    RuntimeContainerPtr GoodsOf(const ClickedObject& object) const;
+
+    const std::shared_ptr<GameSession> _session;
+    const std::shared_ptr<IDialogManager> _dialogs;
+    const std::shared_ptr<IMenuSoundService> _sounds;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,58 @@
+#include "game/world/triggers/objects/DoorHandler.hpp"
+
+#include "game/rules/party/KeyLocks.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/world/model/rules/DoorMechanics.hpp"
+#include "game/world/model/scene/DoorVisuals.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+
+namespace Quillmere {
+
+Task<> DoorHandler::AnswerAsync(ClickedObject door, bool isPrimary)
+{
+    using enum DoorMechanics::DoorAction;
+    PlayClick();
+    const auto number = FixedObjectAccess::DoorVariant(door.Record);
+    if (!number)
+        co_return;
+    const bool isOpen = Flag(DoorMechanics::OpenFlagBase + *number) == 1;
+    if (!isPrimary) {
+        co_await Say(DoorMechanics::DescriptionDialogFor(isOpen));
+        co_return;
+    }
+    const GameState& game = _session->State;
+    const auto decision = DoorMechanics::Decide(DoorMechanics::SeedState(*number, isOpen), door.LockValue(), isOpen,
+                                                door.X - game.PositionX, door.Y - game.PositionY);
+    switch (decision.Action) {
+    case Ignored:
+        break;
+    case Open:
+    case Close:
+        co_await SetOpenAsync(door.Thing, *number, decision.Action == Open);
+        break;
+    case TooCloseToClose:
+        co_await Say(DoorMechanics::TooCloseDialog);
+        break;
+    case Locked:
+        if (co_await _packs->OpenLockAsync(
+                {.Difficulty = decision.LockValue, .Context = LockPicking::LockContext::Door}))
+            co_await SetOpenAsync(door.Thing, *number, true);
+        break;
+    }
+}
+
+Task<> DoorHandler::SetOpenAsync(Handle<WorldEntity> door, int number, bool opens)
+{
+    _session->Story.SetGlobalFlag(DoorMechanics::OpenFlagBase + number, opens);
+    _sounds->Cue(DoorMechanics::SwingSound);
+    if (const auto zone = _world().Scene()) {
+        co_await DoorVisuals::SwingAsync(door, opens);
+        const Handle<WorldEntity> changed = co_await DoorVisuals::SwapAsync(zone, door, opens);
+        if (changed)
+            DoorVisuals::ShowAtRest(*changed);
+    }
+    if (!opens)
+        _sounds->Cue(DoorMechanics::LatchSound);
+}
+
+} // namespace Quillmere

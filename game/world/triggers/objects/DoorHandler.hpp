@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/world/triggers/objects/ClickedObject.hpp"
+
+namespace Quillmere {
+
+class IInventoryMenu;
+class WorldRuntime;
+
+/// Opens and shuts doors. Whether one is open is kept in the story, and so in saves.
+class DoorHandler final : public ObjectHandler {
+public:
+    DoorHandler(Needs needs, std::shared_ptr<IInventoryMenu> packs, std::function<WorldRuntime&()> world)
+        : ObjectHandler(std::move(needs)), _packs(std::move(packs)), _world(std::move(world))
+    {
+    }
+
+    std::string Behavior() const override { return "door"; }
+
+protected:
+    Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
+
+private:
+    Task<> SetOpenAsync(Handle<WorldEntity> door, int number, bool opens);
+
+    const std::shared_ptr<IInventoryMenu> _packs;
+    const std::function<WorldRuntime&()> _world;
+};
+
+} // namespace Quillmere

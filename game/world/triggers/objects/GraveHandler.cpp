@@ -1,0 +1,54 @@
+#include "game/world/triggers/objects/GraveHandler.hpp"
+
+#include "game/rules/items/InventoryConsume.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/world/model/rules/ObjectClicks.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
+
+namespace Quillmere {
+
+Task<> GraveHandler::AnswerAsync(ClickedObject grave, bool isPrimary)
+{
+    if (grave.Message() == 0) {
+        co_await Say(GraveDigging::NothingHereDialog);
+        co_return;
+    }
+    const bool isDiggable = GraveDigging::IsDiggable(grave.Flags());
+    if (isDiggable && grave.HasTrigger() && !IsOnPartysTile(grave))
+        co_return;
+    PlayClick();
+    if (!isPrimary)
+        co_await Say(GraveDigging::ExamineDialog);
+    else if (!isDiggable)
+        co_await Say(grave.Message());
+    else if (co_await _dialogs->ShowConfirmById(grave.Message()))
+        co_await DigAsync(grave);
+}
+
+Task<> GraveHandler::DigAsync(ClickedObject grave)
+{
+    const auto packs = _session->Containers.ActivePartyPacks();
+    if (!InventoryQuery::AnyHolds(packs, GraveDigging::ShovelObjectId)) {
+        co_await Say(GraveDigging::NoShovelDialog);
+        co_return;
+    }
+    if (grave.HasTrigger()) {
+        const TrapDispatch answer = _triggers->FireTrapEncounterAt(grave.Story()->HotspotX, grave.Story()->HotspotY);
+        if (answer == TrapDispatch::NoTrap)
+            co_await Say(GraveDigging::NothingHereDialog);
+        if (answer != TrapDispatch::Proceed)
+            co_return;
+    }
+    const auto kinds = _session->Containers.ObjectInfo();
+    std::ranges::any_of(packs, [&](const RuntimeContainerPtr& pack) {
+        return InventoryConsume::TryConsumeOne(*pack, GraveDigging::ShovelObjectId, *kinds);
+    });
+    const GraveDigging::Contents contents = GraveDigging::OutcomeFor(grave.Flags());
+    if (contents != GraveDigging::Contents::Loot)
+        co_await Say(GraveDigging::DialogFor(contents));
+    else if (const RuntimeContainerPtr goods = GoodsOf(grave))
+        co_await _packs->OpenContainerAsync({.Container = goods, .Kind = WorldEntityType::Grave});
+}
+
+} // namespace Quillmere

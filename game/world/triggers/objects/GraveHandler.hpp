@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/world/triggers/objects/ClickedObject.hpp"
+
+namespace Quillmere {
+
+class IHotspotService;
+class IInventoryMenu;
+
+/// Graves are dug up with a shovel, which is used up. Somebody may mind.
+class GraveHandler final : public ObjectHandler {
+public:
+    GraveHandler(Needs needs, std::shared_ptr<IInventoryMenu> packs, std::shared_ptr<IHotspotService> triggers)
+        : ObjectHandler(std::move(needs)), _packs(std::move(packs)), _triggers(std::move(triggers))
+    {
+    }
+
+    std::string Behavior() const override { return "grave"; }
+
+protected:
+    Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
+
+private:
+    Task<> DigAsync(ClickedObject grave);
+
+    const std::shared_ptr<IInventoryMenu> _packs;
+    const std::shared_ptr<IHotspotService> _triggers;
+};
+
+} // namespace Quillmere

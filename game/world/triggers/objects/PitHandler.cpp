@@ -1,0 +1,48 @@
+#include "game/world/triggers/objects/PitHandler.hpp"
+
+#include "game/rules/items/InventoryConsume.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
+#include "game/world/model/rules/Pits.hpp"
+#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
+
+namespace Quillmere {
+
+using namespace PitRopeCrossing;
+
+int PitHandler::Ropes() const
+{
+    int ropes = 0;
+    for (const RuntimeContainerPtr& pack : _session->Containers.ActivePartyPacks())
+        ropes += InventoryQuery::CountByKind(pack.get(), RopeObjectId);
+    return ropes;
+}
+
+Task<> PitHandler::AnswerAsync(ClickedObject pit, bool isPrimary)
+{
+    if (!isPrimary || Ropes() < 1) {
+        co_await Say(isPrimary ? NoRopeDialog : ExamineDialog);
+        co_return;
+    }
+    const GameState& game = _session->State;
+    const PitAxis axis = AxisOf(pit.Thing->RotationZ);
+    const bool runsAlongX = axis == PitAxis::AlongX;
+    const int partyAlong = runsAlongX ? game.PositionX : game.PositionY, pitAlong = runsAlongX ? pit.X : pit.Y;
+    const int partyAcross = runsAlongX ? game.PositionY : game.PositionX, pitAcross = runsAlongX ? pit.Y : pit.X;
+    if (!CanOffer(Ropes(), axis, partyAlong, pitAlong) || !co_await _dialogs->ShowConfirmById(OfferDialog))
+        co_return;
+    IPartyMovement* const party = _world().Movement();
+    if (!party)
+        co_return;
+    const int landing = LandingPosition(partyAcross, pitAcross);
+    co_await party->SwingAcrossAsync(runsAlongX, pit.X, pit.Y, LandingPosition(landing, pitAcross), landing);
+
+    const auto kinds = _session->Containers.ObjectInfo();
+    std::ranges::any_of(_session->Containers.ActivePartyPacks(), [&](const RuntimeContainerPtr& pack) {
+        return InventoryConsume::TryConsumeOne(*pack, RopeObjectId, *kinds);
+    });
+    if (Ropes() < 1)
+        co_await Say(OutOfRopeDialog);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,89 @@
+#include "game/world/triggers/objects/WayHandlers.hpp"
+
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/rules/party/KeyLocks.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/world/model/rules/ObjectClicks.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
+
+namespace Quillmere {
+
+constexpr int DialogArgument = 30000; // what the next dialogue speaks of
+
+// ---- Buildings
+
+Task<bool> BuildingHandler::SayMessage(ClickedObject building) const
+{
+    co_return building.Message() == 0 || co_await _dialogs->ShowById(building.Message()) >= 0;
+}
+
+Task<> BuildingHandler::AnswerAsync(ClickedObject building, bool isPrimary)
+{
+    using namespace FixedObjectClick;
+    constexpr int isDay = 30010;
+    if (building.HasTrigger() && !IsOnPartysTile(building))
+        co_return;
+    PlayClick();
+    if (!isPrimary) {
+        _session->Story.SetGlobalValue(DialogArgument,
+                                       FixedObjectAccess::ExamineMessageIndex(building.Record).value_or(0));
+        co_await Say(DescribeDialog);
+        co_return;
+    }
+    const int flags = building.Flags(), day = Flag(isDay);
+    _session->Story.SetGlobalValue(DialogArgument, GatePasses(flags, day) ? 0 : 1);
+    const SaveGameContainerEncounterData* const story = building.Story();
+    const Outcome outcome =
+        Resolve(building.LockValue(), building.Message() != 0, story && story->GdsNumber != 0, flags, day);
+
+    const bool speaksFirst = (flags & MessageFirstFlag) != 0;
+    if (speaksFirst && !co_await SayMessage(building))
+        co_return;
+    if (building.HasTrigger()) {
+        const TrapDispatch answer = _triggers->FireTrapEncounterAt(story->HotspotX, story->HotspotY);
+        if (answer == TrapDispatch::NoTrap)
+            co_await Say(NothingToDo);
+        if (answer != TrapDispatch::Proceed)
+            co_return;
+    }
+    if (!speaksFirst && !co_await SayMessage(building))
+        co_return;
+    if (outcome == Outcome::NothingToDo) {
+        co_await Say(NothingToDo);
+    } else if (outcome == Outcome::EntersTownScene) {
+        co_await _places->RunAsync(story->GdsNumber, story->GdsLetter);
+    } else if (outcome == Outcome::OpensInventory) {
+        if (const RuntimeContainerPtr goods = GoodsOf(building))
+            co_await _packs->OpenContainerAsync({.Container = goods, .Kind = building.Kind});
+    }
+}
+
+// ---- Tunnels and ladders
+
+Task<> TunnelHandler::AnswerAsync(ClickedObject tunnel, bool isPrimary)
+{
+    using enum TunnelClick::Outcome;
+    const auto outcome = TunnelClick::For(isPrimary, IsOnPartysTile(tunnel), tunnel.Record != nullptr,
+                                          tunnel.HasTrigger(), tunnel.Message());
+    if (outcome == OutOfReach)
+        co_return;
+    PlayClick();
+    if (outcome == DispatchHotspot && tunnel.Story() &&
+        _triggers->FireZoneCrossingAt(tunnel.Story()->HotspotX, tunnel.Story()->HotspotY))
+        co_return;
+    co_await Say(outcome == PlayMessage ? tunnel.Message()
+                 : outcome == Describe  ? TunnelClick::DescribeDialog
+                                        : TunnelClick::NothingToDoDialog);
+}
+
+Task<> TraversalHandler::AnswerAsync(ClickedObject ladder, bool isPrimary)
+{
+    PlayClick();
+    const bool hasLock = ladder.Record && ladder.Record->LockData;
+    const bool isOpen = isPrimary && hasLock &&
+                        co_await _packs->OpenLockAsync(
+                            {.Difficulty = ladder.LockValue(), .Context = LockPicking::LockContext::Traversal});
+    co_await Say(TraversalClick::DialogFor(isPrimary, hasLock, isOpen, ladder.Message()));
+}
+
+} // namespace Quillmere

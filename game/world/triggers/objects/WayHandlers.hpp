@@ -1,0 +1,68 @@
+#pragma once
+
+#include "game/world/triggers/objects/ClickedObject.hpp"
+
+/// What leads somewhere.
+namespace Quillmere {
+
+class IHotspotService;
+class IInventoryMenu;
+class ILocationScenePlayer;
+
+class BuildingHandler final : public ObjectHandler {
+public:
+    BuildingHandler(Needs needs, std::shared_ptr<IInventoryMenu> packs, std::shared_ptr<ILocationScenePlayer> places,
+                    std::shared_ptr<IHotspotService> triggers)
+        : ObjectHandler(std::move(needs)), _packs(std::move(packs)), _places(std::move(places)),
+          _triggers(std::move(triggers))
+    {
+    }
+
+    std::string Behavior() const override { return "building"; }
+
+protected:
+    Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
+
+private:
+    /// False when the player has broken it off.
+    Task<bool> SayMessage(ClickedObject building) const;
+
+    const std::shared_ptr<IInventoryMenu> _packs;
+    const std::shared_ptr<ILocationScenePlayer> _places;
+    const std::shared_ptr<IHotspotService> _triggers;
+};
+
+class TunnelHandler final : public ObjectHandler {
+public:
+    TunnelHandler(Needs needs, std::shared_ptr<IHotspotService> triggers)
+        : ObjectHandler(std::move(needs)), _triggers(std::move(triggers))
+    {
+    }
+
+    std::string Behavior() const override { return "tunnel"; }
+
+protected:
+    Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
+
+private:
+    const std::shared_ptr<IHotspotService> _triggers;
+};
+
+/// Ladders. Their way is in what they say.
+class TraversalHandler final : public ObjectHandler {
+public:
+    TraversalHandler(Needs needs, std::shared_ptr<IInventoryMenu> packs)
+        : ObjectHandler(std::move(needs)), _packs(std::move(packs))
+    {
+    }
+
+    std::string Behavior() const override { return "traversal"; }
+
+protected:
+    Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
+
+private:
+    const std::shared_ptr<IInventoryMenu> _packs;
+};
+
+} // namespace Quillmere

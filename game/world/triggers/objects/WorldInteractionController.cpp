@@ -1,0 +1,97 @@
+#include "game/world/triggers/objects/WorldInteractionController.hpp"
+
+#include "engine/graphics/ClickBox.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "game/assets/Canonical.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/records/world/InteractionProfile.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/play/WorldPicker.hpp"
+
+namespace Quillmere {
+
+constexpr float WorldUnits = 100; // to one of the scene
+
+/// On the ground, in world units.
+static float DistanceTo(const WorldEntity& thing, const WorldCamera& camera)
+{
+    const Vec3 way = thing.Object().World().place - camera.Object().World().place;
+    return std::hypot(way.x, way.z) * WorldUnits;
+}
+
+void WorldInteractionController::Click(const Ui::Element& stage, bool isPrimary)
+{
+    const PointerState pointer = _needs.Pointer->Now();
+    const WorldCamera* const camera = _needs.World->Camera();
+    const auto onScreen = CanonicalStage::ScreenRect(stage);
+    if (_isBusy || !camera || !pointer.CanPoint || !onScreen)
+        return;
+    WorldEntity* const thing =
+        WorldPicker(*camera, *_needs.Viewport, *onScreen).Pick<WorldEntity>(pointer.ScreenPosition);
+    if (!thing)
+        return;
+    const float distance = DistanceTo(*thing, *camera);
+    if (thing->DetectionRange > 0 && distance > static_cast<float>(thing->DetectionRange)) {
+        _logger.LogInformation("WorldInteraction: '{Name}' too far — {Distance} > {Range} fine.", thing->Name(),
+                               static_cast<int>(distance), thing->DetectionRange);
+        return;
+    }
+    const auto* const row = InteractionProfileTable::Find(thing->Type());
+    const auto handler = std::ranges::find_if(
+        _needs.Handlers->All, [&](const auto& each) { return row && each->Behavior() == row->Behavior; });
+    if (handler == _needs.Handlers->All.end()) {
+        _logger.LogInformation("WorldInteraction: picked '{Name}' ({Type}): nobody answers for it.", thing->Name(),
+                               thing->Type());
+        return;
+    }
+    if (!IsInReach(*thing))
+        return;
+    _needs.Dialogs->SetWorldAnchor(CentreOf(*thing, stage));
+    Forget(AnswerAsync(*handler, thing, isPrimary), _logger);
+}
+
+bool WorldInteractionController::IsInReach(const WorldEntity& thing) const
+{
+    const auto& range = InteractionProfileTable::Find(thing.Type())->Profile.Range;
+    if (!range)
+        return true;
+    const int reach = _needs.World->Underground() ? range->Underground : range->Overground;
+    return DistanceTo(thing, *_needs.World->Camera()) <= static_cast<float>(reach);
+}
+
+std::optional<Vec2> WorldInteractionController::CentreOf(const WorldEntity& thing, const Ui::Element& stage) const
+{
+    const Rect onScreen = *CanonicalStage::ScreenRect(stage);
+    const WorldPicker picker(*_needs.World->Camera(), *_needs.Viewport, onScreen);
+    const Rect view = _needs.Viewport->ToScreenRect(onScreen);
+    Vec2 least{view.Right(), view.Bottom()}, most{view.x, view.y};
+    for (const ClickBox* const box : thing.Object().FindAll<ClickBox>()) {
+        for (int corner = 0; corner < 8; corner++) {
+            const Vec3 half = box->box.half;
+            const Vec3 place = box->box.centre + Vec3{corner & 1 ? half.x : -half.x, corner & 2 ? half.y : -half.y,
+                                                      corner & 4 ? half.z : -half.z};
+            const auto seen = picker.ScreenPointOf(box->Object().World().Point(place));
+            if (!seen)
+                continue;
+            least = {std::min(least.x, seen->x), std::min(least.y, seen->y)};
+            most = {std::max(most.x, seen->x), std::max(most.y, seen->y)};
+        }
+    }
+    least = {std::max(least.x, view.x), std::max(least.y, view.y)};
+    most = {std::min(most.x, view.Right()), std::min(most.y, view.Bottom())};
+    if (least.x >= most.x || least.y >= most.y)
+        return {};
+    const Vec2 middle{(least.x + most.x) / 2 - onScreen.x, onScreen.Bottom() - (least.y + most.y) / 2};
+    return Vec2{middle.x * Canonical::Width / onScreen.width, middle.y * Canonical::Height / onScreen.height};
+}
+
+Task<> WorldInteractionController::AnswerAsync(std::shared_ptr<IWorldInteractionHandler> handler,
+                                               Handle<WorldEntity> thing, bool isPrimary)
+{
+    _isBusy = true;
+    co_await Finally([&] { return handler->HandleAsync(thing, isPrimary); }, [this] { _isBusy = false; });
+}
+
+} // namespace Quillmere

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/IPointer.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/triggers/IWorldInteractionHandler.hpp"
+
+namespace Quillmere {
+
+class IDialogManager;
+class IWorldRuntime;
+class IWorldViewport;
+
+namespace Ui {
+class Element;
+}
+
+/// Finds what was clicked in the world, and hands it to whoever answers for its kind. One thing answers at a time.
+class WorldInteractionController final : public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<WorldInteractionHandlers> Handlers;
+        std::shared_ptr<IWorldRuntime> World;
+        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<IPointer> Pointer;
+        std::shared_ptr<IDialogManager> Dialogs;
+    };
+    explicit WorldInteractionController(Needs needs) : _needs(std::move(needs)) {}
+
+    /// By the pointer's place on a screen's stage.
+    void Click(const Ui::Element& stage, bool isPrimary);
+    bool Busy() const { return _isBusy; }
+
+private:
+    bool IsInReach(const WorldEntity& thing) const;
+    /// Where a dialogue about it stands: the middle of what is seen of it, canonical.
+    std::optional<Vec2> CentreOf(const WorldEntity& thing, const Ui::Element& stage) const;
+    Task<> AnswerAsync(std::shared_ptr<IWorldInteractionHandler> handler, Handle<WorldEntity> thing, bool isPrimary);
+
+    const Needs _needs;
+    const Logger _logger = Logger::For<WorldInteractionController>();
+    bool _isBusy = false;
+};
+
+} // namespace Quillmere

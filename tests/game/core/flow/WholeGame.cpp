@@ -1,0 +1,150 @@
+#include "engine/base/Files.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
+#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/cutscenes/ICutscenePresenter.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/menus/MainMenu.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+/// Says yes to everything, and remembers what was said.
+class Agreeable final : public IDialogManager {
+public:
+    Task<int> ShowById(int id, CancelToken) override
+    {
+        said.push_back(id);
+        return Start([] { return 0; });
+    }
+
+    std::vector<int> said;
+};
+
+class WholeGame : public testing::Test {
+protected:
+    WholeGame() : game([this](Services& s) { s.Put<IDialogManager>(dialogs); }) {}
+
+    void WaitUntil(std::function<bool()> test)
+    {
+        game.Finish([](std::function<bool()> holds) -> Task<> { co_await Until(holds); }(std::move(test)));
+    }
+    /// Frames until a screen is on top, and all that it shows.
+    template <class T>
+    void WaitFor()
+    {
+        const ScreenPtr screen = game.services.Share<T>();
+        WaitUntil([&] { return game.services.Get<IScreenNavigator>().Current() == screen; });
+        game.Play(1);
+    }
+
+    /// Keeps what is seen, for whoever wants to look.
+    void Show(std::string_view station)
+    {
+        const Path folder = std::filesystem::temp_directory_path() / "quillmere-stations";
+        std::filesystem::create_directories(folder);
+        WriteFile(folder / fmt::format("{}.png", station), EncodePng(game.Picture()));
+    }
+    bool Said(int id) const { return std::ranges::find(dialogs->said, id) != dialogs->said.end(); }
+
+    std::shared_ptr<Agreeable> dialogs = std::make_shared<Agreeable>();
+    HeadlessGame game;
+    GameState& state = game.services.Get<GameSession>().State;
+};
+
+} // namespace
+
+TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
+{
+    game.Finish(game.services.Get<IGameFlow>().Boot());
+    WaitFor<MainMenu>();
+    Show("title");
+    game.hand.Click("New Game");
+    WaitFor<InGameScreen>();
+    Show("world");
+    EXPECT_EQ(state.Chapter, 1);
+    EXPECT_TRUE(Said(294)) << "the chapter is described";
+    const auto [x, y] = std::pair(state.PositionX, state.PositionY);
+    game.Hold("<Keyboard>/w");
+    game.Play(1);
+    game.LetGo("<Keyboard>/w");
+    EXPECT_NE(std::pair(state.PositionX, state.PositionY), std::pair(x, y)) << "the party walks";
+    const auto there = std::pair(state.PositionX, state.PositionY);
+
+    game.Tap("<Keyboard>/escape");
+    game.Play(1);
+    Show("menu");
+    game.hand.Click("Save");
+    game.Play(1);
+    game.Type("by the lake");
+    Show("save");
+    game.Tap("<Keyboard>/enter");
+    WaitFor<InGameScreen>();
+    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    const auto folders = saves.ListDirectories();
+    ASSERT_EQ(folders.size(), 1u);
+    EXPECT_EQ(saves.ListSlots(folders[0].Name).at(0).DisplayName, "by the lake");
+
+    game.hand.Click("#imagebutton_48");
+    WaitUntil([&] { return saves.ListSlots(folders[0].Name).size() == 2; }); // a bookmark
+
+    game.Finish(game.services.Get<IGameFlow>().ShowMainMenu());
+    WaitFor<MainMenu>();
+    state.PositionX = 0;
+    game.hand.Click("Restore");
+    game.Play(1);
+    Show("restore");
+    game.hand.Click("Restore");
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(std::pair(state.PositionX, state.PositionY), there);
+}
+
+TEST_F(WholeGame, PreferencesCountOnceTheyAreConfirmed)
+{
+    auto& preferences = game.services.Get<IPreferencesService>();
+    game.Finish(game.services.Get<IGameFlow>().ShowMainMenu());
+    const bool before = preferences.Current().Introduction;
+    const auto change = [&](std::string_view button) {
+        game.hand.Click("Preferences");
+        game.Play(1);
+        game.hand.Click("#toggle_208");
+        Show("preferences");
+        game.hand.Click(button);
+        WaitFor<MainMenu>();
+    };
+    change("Cancel");
+    EXPECT_EQ(preferences.Current().Introduction, before);
+    change("OK");
+    EXPECT_NE(preferences.Current().Introduction, before);
+}
+
+TEST_F(WholeGame, AFlowThatFailsLeadsToTheTitle)
+{
+    state.CurrentZone = 77;
+    auto& flow = game.services.Get<IGameFlow>();
+    game.Finish(flow.StartNewGame(false));
+    EXPECT_EQ(game.Finish(flow.TransitionTo({.ZoneNumber = 77, .X = 1, .Y = 1})), ZoneTransitionKind::None);
+    WaitFor<MainMenu>();
+    EXPECT_FALSE(flow.Busy());
+}
+
+TEST_F(WholeGame, TheNextChapterBegins)
+{
+    auto& flow = game.services.Get<IGameFlow>();
+    game.Finish(flow.StartNewGame(false));
+    WaitFor<InGameScreen>();
+    state.ChapterTransitionPending = 1;
+    game.Play(1);
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(state.Chapter, 2);
+    EXPECT_TRUE(Said(295));
+}
+
+} // namespace Quillmere

@@ -1,0 +1,64 @@
+#include "game/world/model/rules/WorldLight.hpp"
+
+#include "game/world/model/rules/StashDecay.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+using namespace DynamicLighting;
+
+namespace {
+
+constexpr std::int64_t At(int hour, int ticks = 0)
+{
+    return hour * 1800 + ticks;
+}
+
+TEST(WorldLight, FollowsTheHourAndWhatBurns)
+{
+    EXPECT_EQ(DaylightLevel::At(At(4)), 15);
+    EXPECT_EQ(DaylightLevel::At(At(8, -1)), 63);
+    EXPECT_EQ(DaylightLevel::At(At(17, -1)), 64);
+    EXPECT_EQ(DaylightLevel::At(At(20, -1)), 16);
+    const struct {
+        const char* what;
+        bool isUnderground;
+        int hour;
+        Lights lights;
+        Lighting lighting;
+    } cases[] = {
+        {"noon", false, 12, {}, {Tint::None, 0, 64}},
+        {"a torch at midnight", false, 0, {.Item = 49}, {Tint::ItemLight, 37, 64}},
+        {"a spell wins over it", false, 0, {.Gloamveil = 20, .Item = 49}, {Tint::Gloamveil, 30, 64}},
+        {"the mine", true, 12, {}, {Tint::None, 50, 15}},
+        {"a candle in it", true, 12, {.WickShine = 49}, {Tint::Candle, 50, 64}},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(Resolve(c.isUnderground, At(c.hour), c.lights), c.lighting) << c.what;
+    using enum LightSourceDecay::Source;
+    EXPECT_EQ(LightSourceDecay::LevelFor(Item, 7, 0), 49);
+    EXPECT_EQ(LightSourceDecay::LevelFor(Item, 3, 0), 9);
+    EXPECT_EQ(LightSourceDecay::LevelFor(Wyrmlight, 20, 1), 9);
+    EXPECT_EQ(LightSourceDecay::LevelFor(Wyrmlight, 1, 0), 49);
+}
+
+TEST(StashDecay, TakesWhatLiesNearHouses)
+{
+    constexpr int now = 10 * 43200;
+    RuntimeContainer chest;
+    chest.Items = {std::make_shared<RuntimeItem>()};
+    chest.DataTypes = SaveGameContainerDataType::Timestamp;
+    chest.Timestamp = now - 3 * 43200;
+    chest.Params = SaveGameContainerLockData{.Difficulty = 4};
+    const StashDecay::NearbyEntity around[] = {{WorldEntityType::Well, 10000, 0}, {WorldEntityType::Fern, 0, 500}};
+    const auto decide = [&](int roll) { return StashDecay::Decide(chest, now, false, around, roll, false); };
+    EXPECT_EQ(decide(4328), (StashDecay::Verdict{false, 4329, true}));
+    EXPECT_EQ(decide(4329), (StashDecay::Verdict{false, 4329, false}));
+    chest.Params->Flags = 4;
+    EXPECT_EQ(decide(0).Score, 78);
+    EXPECT_TRUE(StashDecay::Decide(chest, now, true, around, 0, true).Exempt) << "a fight is on";
+    chest.Timestamp = now - 43199;
+    EXPECT_EQ(decide(0).Score, 0);
+}
+
+} // namespace

@@ -1,0 +1,181 @@
+#include "game/world/play/PartyMovement.hpp"
+
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/SampleGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+/// Refuses, holds or lets stand what the party steps on.
+class Triggers final : public IHotspotService {
+public:
+    bool ActivateAtPartyPosition(int x, int y) override { return !answer || answer(x, y); }
+
+    std::function<bool(int, int)> answer;
+};
+
+class Sounds final : public IMenuSoundService {
+public:
+    void Cue(int sound, int) override { heard.push_back(sound); }
+
+    std::vector<int> heard;
+};
+
+class PartyMovementTest : public testing::Test {
+protected:
+    PartyMovementTest()
+        : game([this](Services& s) {
+              s.Put<IHotspotService>(triggers);
+              s.Put<IMenuSoundService>(sounds);
+          })
+    {
+        BeginSampleGame(*session);
+    }
+
+    void Enter(std::string_view place, int heading = 0)
+    {
+        const auto at = Sample::Place::Parse(place, "test");
+        State().CurrentZone = static_cast<std::uint8_t>(at.zone);
+        State().PositionX = at.X();
+        State().PositionY = at.Y();
+        State().Rotation = static_cast<std::int16_t>(heading);
+        game.Finish(world->BuildAsync());
+    }
+    GameState& State() { return session->State; }
+    PartyMovement& Party() { return *world->Party(); }
+    std::pair<int, int> Place() { return {State().PositionX, State().PositionY}; }
+
+    std::shared_ptr<Triggers> triggers = std::make_shared<Triggers>();
+    std::shared_ptr<Sounds> sounds = std::make_shared<Sounds>();
+    HeadlessGame game;
+    std::shared_ptr<GameSession> session = game.services.Share<GameSession>();
+    std::shared_ptr<WorldRuntime> world = game.services.Share<WorldRuntime>();
+};
+
+constexpr const char* Meadow = "1/10,16:12,10";
+
+} // namespace
+
+TEST_F(PartyMovementTest, StepsCostTimeAndTurnsDont)
+{
+    Enter(Meadow);
+    const auto [x, y] = Place();
+    const std::int64_t before = State().GameTimeIn2Seconds;
+    Party().TurnLeft();
+    Party().TurnRight();
+    EXPECT_EQ(State().GameTimeIn2Seconds, before);
+    EXPECT_TRUE(Party().MoveForward());
+    EXPECT_GT(State().PositionY, y);
+    const std::int64_t cost = State().GameTimeIn2Seconds - before;
+    EXPECT_GT(cost, 0);
+    EXPECT_TRUE(Party().MoveBackward());
+    EXPECT_EQ(Place(), std::pair(x, y));
+    EXPECT_EQ(State().GameTimeIn2Seconds, before + 2 * cost);
+}
+
+TEST_F(PartyMovementTest, TheLandRefusesHoldsAndCharges)
+{
+    Enter(Meadow);
+    const auto from = Place();
+    const std::int64_t before = State().GameTimeIn2Seconds;
+    triggers->answer = [](int, int) { return false; };
+    EXPECT_FALSE(Party().MoveForward());
+    EXPECT_EQ(Place(), from);
+    const std::int64_t cost = State().GameTimeIn2Seconds - before;
+    EXPECT_GT(cost, 0) << "it took its time";
+
+    std::shared_ptr<IHeldStep> held;
+    triggers->answer = [&](int, int) {
+        held = Party().HoldStep();
+        return false;
+    };
+    EXPECT_FALSE(Party().MoveForward());
+    ASSERT_TRUE(held);
+    EXPECT_NE(Place(), from) << "the party is seen where it wants to go";
+    EXPECT_EQ(State().GameTimeIn2Seconds, before + cost);
+    held->Charge();
+    held->Charge();
+    EXPECT_EQ(Place(), from);
+    EXPECT_EQ(State().GameTimeIn2Seconds, before + 2 * cost) << "and that once";
+    EXPECT_FALSE(Party().HoldStep()) << "nobody looks at a step now";
+
+    triggers->answer = [&](int, int) {
+        Party().DeferStepTime();
+        return true;
+    };
+    EXPECT_TRUE(Party().MoveForward());
+    EXPECT_EQ(State().GameTimeIn2Seconds, before + 2 * cost);
+    Party().ChargeDeferredStep();
+    EXPECT_EQ(State().GameTimeIn2Seconds, before + 3 * cost);
+}
+
+TEST_F(PartyMovementTest, AHeldStepOutlivesItsZone)
+{
+    Enter(Meadow);
+    std::shared_ptr<IHeldStep> held;
+    triggers->answer = [&](int, int) {
+        held = Party().HoldStep();
+        return false;
+    };
+    Party().MoveForward();
+    Enter("2/20,20:10,10");
+    const auto there = Place();
+    const std::int64_t before = State().GameTimeIn2Seconds;
+    held->RollBack();
+    held->Charge();
+    EXPECT_EQ(Place(), there) << "the old place is no place here";
+    EXPECT_GT(State().GameTimeIn2Seconds, before);
+}
+
+TEST_F(PartyMovementTest, GlidesCoverTheSameWayAtAnyPace)
+{
+    std::vector<std::pair<std::int64_t, std::int64_t>> ways;
+    for (const double frame : {1.0 / 60, 1.0 / 20}) {
+        Enter(Meadow);
+        const std::int64_t y = State().PositionY, time = State().GameTimeIn2Seconds;
+        for (double passed = 0; passed < 3; passed += frame) {
+            game.Frames(1, frame);
+            Party().Glide(1, frame, 4);
+        }
+        Party().StopGlide();
+        ways.emplace_back(State().PositionY - y, State().GameTimeIn2Seconds - time);
+    }
+    EXPECT_GT(ways[0].first, 2000);
+    EXPECT_NEAR(ways[0].first, ways[1].first, 400);
+    EXPECT_NEAR(ways[0].second, ways[1].second, ways[0].second / 10 + 1);
+}
+
+TEST_F(PartyMovementTest, ATurnGoesTheWholeStride)
+{
+    Enter(Meadow);
+    Party().GlideTurn(1, 0.01, 4);
+    for (int i = 0; i < 60; i++)
+        Party().GlideTurn(0, 1.0 / 60, 4);
+    EXPECT_EQ(static_cast<std::uint16_t>(State().Rotation), Party().Place().TurnStride());
+}
+
+TEST_F(PartyMovementTest, ZonesLeaveNothingBehind)
+{
+    std::size_t things = 0;
+    for (int i = 0; i < 20; i++) {
+        Enter(i % 2 == 0 ? Meadow : "2/20,20:10,10");
+        Party().MoveForward();
+        game.Finish(world->TeardownAsync());
+        game.Frames(1);
+        const std::size_t left = game.services.Get<Scene>().All<Component>(true).size();
+        if (i < 2)
+            things = left;
+        EXPECT_EQ(left, things);
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,74 @@
+#include "game/world/play/WorldRuntime.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/scene/Scene.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/world/model/scene/DoorVisuals.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/SampleGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+class WorldRuntimeTest : public testing::Test, public HeadlessGame {
+protected:
+    WorldRuntimeTest() { BeginSampleGame(*session); }
+
+    void Enter(std::string_view place, int heading = 0)
+    {
+        const auto at = Sample::Place::Parse(place, "test");
+        session->State.CurrentZone = static_cast<std::uint8_t>(at.zone);
+        session->State.PositionX = at.X();
+        session->State.PositionY = at.Y();
+        session->State.Rotation = static_cast<std::int16_t>(heading);
+        Finish(world->BuildAsync());
+    }
+
+    std::shared_ptr<GameSession> session = services.Share<GameSession>();
+    std::shared_ptr<WorldRuntime> world = services.Share<WorldRuntime>();
+};
+
+} // namespace
+
+TEST_F(WorldRuntimeTest, AZoneStandsAndGoesAsAWhole)
+{
+    Scene& scene = services.Get<Scene>();
+    const std::size_t before = WorldEntity::On(scene).size();
+    for (int visit = 0; visit < 3; visit++) {
+        Enter(visit % 2 == 0 ? "1/10,16:12,14" : "2/20,20:10,10");
+        EXPECT_TRUE(world->IsBuilt());
+        EXPECT_EQ(world->Underground(), visit % 2 == 1);
+        EXPECT_GT(WorldEntity::On(scene).size(), 20u);
+        Finish(world->TeardownAsync());
+        Frames(1);
+        EXPECT_EQ(WorldEntity::On(scene).size(), before);
+        EXPECT_EQ(world->Camera(), nullptr);
+    }
+}
+
+TEST_F(WorldRuntimeTest, AFailedBuildLeavesNothing)
+{
+    Enter("1/10,16:12,14");
+    session->State.CurrentZone = 77;
+    EXPECT_THROW(Finish(world->BuildAsync()), Errors::NotFound);
+    EXPECT_FALSE(world->IsBuilt());
+    EXPECT_TRUE(WorldEntity::On(services.Get<Scene>()).empty());
+}
+
+TEST_F(WorldRuntimeTest, OnlyTilesNearThePartyAreAwake)
+{
+    Enter("1/10,16:12,14");
+    const auto awake = [&] { return WorldEntity::On(services.Get<Scene>()).size(); };
+    const std::size_t here = awake();
+    EXPECT_LT(here, world->Scene()->Root->FindAll<WorldEntity>(true).size());
+    EXPECT_FALSE(world->Scene()->Residency.Apply(session->State.PositionX, session->State.PositionY));
+    EXPECT_TRUE(world->Scene()->Residency.Apply(0, 0));
+    EXPECT_LE(awake(), 1u) << "but for what was dropped";
+}
+
+} // namespace Quillmere

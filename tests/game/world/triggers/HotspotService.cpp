@@ -1,0 +1,247 @@
+#include "game/world/triggers/IHotspotService.hpp"
+
+#include "engine/tasks/Completion.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/records/world/TileEventTile.hpp"
+#include "game/world/fights/IEncounters.hpp"
+#include "game/world/play/PartyMovement.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/SampleGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+/// Each dialogue stays open until the test answers it.
+class Talks final : public IDialogManager {
+public:
+    Task<int> ShowById(int id, CancelToken token) override
+    {
+        open.push_back(id);
+        answer = std::make_shared<Completion<int>>();
+        left = token.OnCancelled([answer = answer] { answer->Set(0); }); // as a choice does
+        return answer->AsTask();
+    }
+
+    std::vector<int> open;
+    std::shared_ptr<Completion<int>> answer;
+    Connection left;
+};
+
+class Places final : public ILocationScenePlayer {
+public:
+    Task<> RunAsync(int scene, int, std::function<void()> leaving) override
+    {
+        entered.push_back(scene);
+        leaving();
+        return {};
+    }
+    void Abandon() override {}
+    bool IsOpen() const override { return false; }
+    bool IsRaisedOver() const override { return false; }
+    Task<> RevealAsync() override { return {}; }
+    void Cover() override {}
+
+    std::vector<int> entered;
+};
+
+class Fights final : public IEncounters {
+public:
+    bool EnoughGroundToFight(const TileEventTrigger&) override { return hasRoom; }
+    bool StartCombat(const TileEventTrigger& trigger, int) override
+    {
+        fought.push_back(trigger.Type);
+        return true;
+    }
+
+    bool hasRoom = false;
+    std::vector<TileEventType> fought;
+};
+
+class Journeys final : public IGameFlow {
+public:
+    bool Busy() const override { return false; }
+    Task<> Boot() override { return {}; }
+    Task<> ShowMainMenu() override { return {}; }
+    Task<> StartNewGame(bool) override { return {}; }
+    Task<bool> LoadSave(std::string) override
+    {
+        return Start([] { return false; });
+    }
+    Task<> GoToChapter(int) override { return {}; }
+    Task<> EnterWorld() override { return {}; }
+    Task<ZoneTransitionKind> TransitionTo(Location destination) override { return travel(destination); }
+    void PumpWorldLoop() override {}
+    Task<> PlayChapterScenesAsync(int, ChapterScenesMode) override { return {}; }
+
+    std::function<Task<ZoneTransitionKind>(Location)> travel;
+};
+
+class HotspotServiceTest : public testing::Test {
+protected:
+    HotspotServiceTest()
+        : game([this](Services& s) {
+              s.Put<IDialogManager>(talks);
+              s.Put<ILocationScenePlayer>(places);
+              s.Put<IEncounters>(fights);
+              s.Put<IGameFlow>(journeys);
+          })
+    {
+        BeginSampleGame(*session);
+        journeys->travel = [this](Location to) -> Task<ZoneTransitionKind> {
+            co_await world->TeardownAsync();
+            session->PlaceAt(to);
+            co_await world->BuildAsync();
+            co_return ZoneTransitionKind::ChangeZone;
+        };
+    }
+
+    void Enter(std::string_view place, int heading = 0)
+    {
+        StandAt(place);
+        State().Rotation = static_cast<std::int16_t>(heading);
+        game.Finish(world->BuildAsync());
+    }
+    void StandAt(std::string_view place)
+    {
+        const auto at = Sample::Place::Parse(place, "test");
+        State().CurrentZone = static_cast<std::uint8_t>(at.zone);
+        State().PositionX = at.X();
+        State().PositionY = at.Y();
+    }
+    /// Whether the party may stay there.
+    bool StepTo(std::string_view place)
+    {
+        StandAt(place);
+        const bool stands = triggers->ActivateAtPartyPosition(State().PositionX, State().PositionY);
+        game.Frames(2);
+        return stands;
+    }
+    void Answer(int choice)
+    {
+        ASSERT_TRUE(talks->answer);
+        std::exchange(talks->answer, nullptr)->Set(choice);
+        game.Frames(3);
+    }
+    GameState& State() { return session->State; }
+    int Flag(int key) { return session->Story.GetGlobalValue(key).value_or(0); }
+
+    std::shared_ptr<Talks> talks = std::make_shared<Talks>();
+    std::shared_ptr<Places> places = std::make_shared<Places>();
+    std::shared_ptr<Fights> fights = std::make_shared<Fights>();
+    std::shared_ptr<Journeys> journeys = std::make_shared<Journeys>();
+    HeadlessGame game;
+    std::shared_ptr<GameSession> session = game.services.Share<GameSession>();
+    std::shared_ptr<WorldRuntime> world = game.services.Share<WorldRuntime>();
+    std::shared_ptr<IHotspotService> triggers = game.services.Share<IHotspotService>();
+};
+
+constexpr int East = -0x4000;
+
+} // namespace
+
+TEST_F(HotspotServiceTest, EachKindOfTriggerAnswersInItsWay)
+{
+    State().Chapter = 8;
+    Enter("1/12,16:20,20");
+    constexpr int flag = 8200;
+    EXPECT_TRUE(StepTo("1/12,16:1,1"));
+    EXPECT_EQ(Flag(flag), 1);
+    EXPECT_TRUE(StepTo("1/12,16:3,1"));
+    EXPECT_EQ(Flag(flag), 0);
+
+    EXPECT_FALSE(StepTo("1/12,16:5,1")) << "a building asks";
+    Answer(0);
+    EXPECT_EQ(places->entered, std::vector{3});
+    EXPECT_TRUE(StepTo("1/12,16:7,1")) << "words hold nobody";
+    Answer(0);
+    EXPECT_FALSE(StepTo("1/12,16:9,1")) << "a town asks";
+    Answer(1);
+    EXPECT_EQ(places->entered.size(), 1u);
+    EXPECT_TRUE(StepTo("1/12,16:11,1")) << "no room for a fight";
+    EXPECT_TRUE(fights->fought.empty());
+    fights->hasRoom = true;
+    EXPECT_TRUE(StepTo("1/12,16:12,1"));
+    EXPECT_EQ(fights->fought, std::vector{TileEventType::Trap});
+    EXPECT_FALSE(StepTo("1/12,16:13,1")) << "a way out asks";
+    Answer(1);
+    EXPECT_EQ(State().CurrentZone, 1);
+    EXPECT_FALSE(StepTo("1/12,16:15,1")) << "shut";
+    EXPECT_EQ(talks->open, (std::vector{100002, 100009, 100001, 100005, 100006}));
+}
+
+TEST_F(HotspotServiceTest, WordsAreSaidOnceAVisitAndOneAfterTheOther)
+{
+    State().Chapter = 8;
+    Enter("1/12,16:20,20");
+    StepTo("1/12,16:7,1");
+    StepTo("1/12,16:8,1");
+    EXPECT_EQ(talks->open.size(), 1u);
+    StepTo("1/12,16:15,1");
+    EXPECT_EQ(talks->open.size(), 1u) << "the second waits for the first";
+    Answer(0);
+    EXPECT_EQ(talks->open.size(), 2u);
+    Answer(0);
+    StepTo("1/12,15:2,39");
+    StepTo("1/12,16:7,1");
+    EXPECT_EQ(talks->open.size(), 3u) << "the party came back";
+}
+
+TEST_F(HotspotServiceTest, AGoodScoutStopsThePartyBeforeAnAmbush)
+{
+    Enter("1/10,16:20,20", East);
+    fights->hasRoom = true;
+    for (const std::uint8_t member : State().ActivePartyIndices)
+        session->Party.StatsOf(member)->at(static_cast<std::size_t>(ActorAttribute::Scouting)).Base = 100;
+    EXPECT_FALSE(StepTo("1/10,16:26,20"));
+    EXPECT_EQ(talks->open.size(), 1u);
+    EXPECT_TRUE(StepTo("1/10,16:26,20")) << "now they know";
+    EXPECT_EQ(talks->open.size(), 1u);
+}
+
+TEST_F(HotspotServiceTest, TheWayIntoAnotherZoneAsksAndCostsOneStep)
+{
+    Enter("1/12,15:29,20", East);
+    PartyMovement& party = *world->Party();
+    const auto start = std::pair(State().PositionX, State().PositionY);
+    const std::int64_t before = State().GameTimeIn2Seconds;
+    while (talks->open.empty() && party.MoveForward())
+        game.Frames(1);
+    game.Frames(2);
+    ASSERT_EQ(talks->open, std::vector{100005});
+    EXPECT_GE(State().PositionX, start.first);
+    Answer(0);
+    EXPECT_EQ(talks->open.back(), 200004) << "something is said on the way";
+    EXPECT_EQ(State().CurrentZone, 1);
+    Answer(0);
+    game.Frames(5);
+    EXPECT_EQ(State().CurrentZone, 2);
+    EXPECT_GT(State().GameTimeIn2Seconds, before);
+    EXPECT_TRUE(world->Party()->MoveForward()) << "nothing holds the party any more";
+}
+
+TEST_F(HotspotServiceTest, AQuestionEndsWithItsZone)
+{
+    Enter("1/12,15:29,20", East);
+    while (talks->open.empty() && world->Party()->MoveForward())
+        game.Frames(1);
+    game.Frames(2);
+    ASSERT_EQ(talks->open.size(), 1u);
+    game.Finish(world->TeardownAsync());
+    BeginSampleGame(*session);
+    const std::int64_t before = State().GameTimeIn2Seconds;
+    Enter("1/10,16:2,2");
+    game.Frames(3);
+    EXPECT_EQ(State().GameTimeIn2Seconds, before) << "the step belonged to another game";
+    EXPECT_EQ(State().CurrentZone, 1) << "no answer is no yes";
+    EXPECT_EQ(talks->open.size(), 1u);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,210 @@
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/model/scene/WorldMeshFrames.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+#include "game/world/triggers/IWorldInteractionHandler.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+/// Says yes, unless told otherwise.
+class Talks final : public IDialogManager {
+public:
+    Task<int> ShowById(int id, CancelToken) override
+    {
+        said.push_back(id);
+        return Start([this] { return saysNo ? 1 : 0; });
+    }
+
+    std::vector<int> said;
+    bool saysNo = false;
+};
+
+/// Opens every lock, and takes all that lies anywhere.
+class Hands final : public IInventoryMenu {
+public:
+    Task<> OpenMemberAsync(int) override { return {}; }
+    Task<> OpenContainerAsync(ContainerVisit visit) override
+    {
+        found.push_back(visit.Container->Items.size());
+        visit.Container->Items.clear();
+        visit.Container->MarkDirty();
+        return {};
+    }
+    Task<bool> OpenLockAsync(LockVisit visit) override
+    {
+        if (visit.Opened && canOpen)
+            found.push_back(visit.Opened().Container->Items.size());
+        return Start([this] { return canOpen; });
+    }
+    Task<int> OpenInFightAsync(int, FightVisit) override
+    {
+        return Start([] { return 0; });
+    }
+    Task<bool> OpenServiceAsync(PackService, std::shared_ptr<RuntimeContainer>) override
+    {
+        return Start([] { return false; });
+    }
+
+    std::vector<std::size_t> found; // how much lay in each
+    bool canOpen = true;
+};
+
+class ObjectsTest : public testing::Test {
+protected:
+    ObjectsTest()
+        : game([this](Services& s) {
+              s.Put<IDialogManager>(talks);
+              s.Put<IInventoryMenu>(hands);
+          })
+    {
+        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    }
+
+    void Enter(std::string_view place)
+    {
+        StandAt(place);
+        game.Finish(world->BuildAsync());
+    }
+    void StandAt(std::string_view place)
+    {
+        const auto at = Sample::Place::Parse(place, "test");
+        session->State.CurrentZone = static_cast<std::uint8_t>(at.zone);
+        session->State.PositionX = at.X();
+        session->State.PositionY = at.Y();
+    }
+    WorldEntity* At(std::string_view place)
+    {
+        const auto at = Sample::Place::Parse(place, "test");
+        for (WorldEntity* const thing : world->Scene()->Root->FindAll<WorldEntity>(true)) {
+            const auto lies = OrvCoordinateConverter::ToOrvXY(thing->Object().World().place);
+            const auto* const row = InteractionProfileTable::Find(thing->Type());
+            if (row && std::abs(lies.X - at.X()) < 900 && std::abs(lies.Y - at.Y()) < 900)
+                return thing;
+        }
+        throw Errors::NotFound(fmt::format("Nothing to click at {}.", place));
+    }
+    void Click(std::string_view place, bool isPrimary = true)
+    {
+        WorldEntity* const thing = At(place);
+        const std::string_view behavior = InteractionProfileTable::Find(thing->Type())->Behavior;
+        for (const auto& handler : game.services.Get<WorldInteractionHandlers>().All) {
+            if (handler->Behavior() == behavior)
+                game.Finish(handler->HandleAsync(thing, isPrimary));
+        }
+    }
+    int Flag(int key) { return session->Story.GetGlobalValue(key).value_or(0); }
+    std::shared_ptr<Talks> talks = std::make_shared<Talks>();
+    std::shared_ptr<Hands> hands = std::make_shared<Hands>();
+    HeadlessGame game;
+    std::shared_ptr<GameSession> session = game.services.Share<GameSession>();
+    std::shared_ptr<WorldRuntime> world = game.services.Share<WorldRuntime>();
+};
+
+} // namespace
+
+TEST_F(ObjectsTest, ThingsSayWhatTheyAreAndGiveWhatTheyHold)
+{
+    Enter("1/10,16:12,14");
+    Click("1/10,16:14,14");
+    EXPECT_EQ(hands->found, std::vector<std::size_t>{3}) << "the chest by the boat";
+    Click("1/10,16:14,14");
+    EXPECT_EQ(hands->found.back(), 0u);
+    talks->said.clear();
+    Click("1/11,15:20,26");
+    EXPECT_EQ(talks->said, std::vector{100175}) << "the well";
+    Click("1/11,15:20,26", false);
+    EXPECT_NE(talks->said.back(), 100175) << "the other button describes it";
+}
+
+TEST_F(ObjectsTest, ADoorOpensWithItsKeyAndStaysAsItIsLeft)
+{
+    Enter("2/20,20:14,20");
+    const int shut = At("2/20,20:18,20")->TypeId;
+    hands->canOpen = false;
+    Click("2/20,20:18,20");
+    EXPECT_EQ(Flag(7001), 0);
+    hands->canOpen = true;
+    Click("2/20,20:18,20");
+    EXPECT_EQ(Flag(7001), 1);
+    EXPECT_NE(At("2/20,20:18,20")->TypeId, shut);
+
+    StandAt("2/20,20:18,20");
+    Click("2/20,20:18,20");
+    EXPECT_EQ(talks->said.back(), 157) << "somebody stands in the doorway";
+    EXPECT_EQ(Flag(7001), 1);
+    game.Finish(world->BuildAsync());
+    EXPECT_NE(At("2/20,20:18,20")->TypeId, shut) << "it is open when the party comes back";
+    StandAt("2/20,20:22,20");
+    Click("2/20,20:18,20");
+    EXPECT_EQ(At("2/20,20:18,20")->TypeId, shut);
+}
+
+TEST_F(ObjectsTest, ATrapGoesOffOnce)
+{
+    Enter("2/20,20:28,24");
+    const int member = session->State.ActivePartyIndices.front();
+    const int health = session->Party.EffectivePool(member);
+    Click("2/20,20:30,24");
+    EXPECT_LT(session->Party.EffectivePool(member), health);
+    EXPECT_TRUE(hands->found.empty());
+    Click("2/20,20:30,24");
+    EXPECT_EQ(hands->found, std::vector<std::size_t>{3});
+}
+
+TEST_F(ObjectsTest, ARopeLeadsOverThePitAndStaysThere)
+{
+    Enter("2/20,20:25,20");
+    session->State.PositionX = At("2/20,20:26,20")->Object().World().place.x * 100 - 1000;
+    constexpr int rope = 82;
+    const auto ropes = [&] {
+        int count = 0;
+        for (const auto& pack : session->Containers.ActivePartyPacks())
+            count += InventoryQuery::CountByKind(pack.get(), rope);
+        return count;
+    };
+    const int start = session->State.PositionX, had = ropes();
+    ASSERT_GT(had, 0);
+    Click("2/20,20:26,20");
+    const int landing = session->State.PositionX;
+    EXPECT_GT(landing, start + 1500);
+    EXPECT_EQ(ropes(), had - 1);
+    while (ropes() > 0)
+        Click("2/20,20:26,20");
+    EXPECT_EQ(talks->said.back(), 276) << "that was the last one";
+    const int end = session->State.PositionX;
+    Click("2/20,20:26,20");
+    EXPECT_EQ(session->State.PositionX, end);
+}
+
+TEST_F(ObjectsTest, MachinesMoveWhenTheStoryLetsThem)
+{
+    Enter("1/12,16:12,12");
+    Click("1/12,16:10,10");
+    EXPECT_EQ(talks->said.back(), 100176);
+    session->Story.SetGlobalFlag(310, true);
+    Click("1/12,16:10,10");
+    const auto frames = [&] {
+        std::vector<int> all;
+        for (const WorldMeshFrames* const thing : world->Scene()->Root->FindAll<WorldMeshFrames>())
+            all.push_back(thing->Frame());
+        return all;
+    };
+    const auto before = frames();
+    session->Story.SetGlobalFlag(311, true);
+    Click("1/12,16:14,10");
+    EXPECT_EQ(frames(), before) << "all is as it was";
+}
+
+} // namespace Quillmere

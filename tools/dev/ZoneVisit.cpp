@@ -1,0 +1,60 @@
+#include "tools/dev/ZoneVisit.hpp"
+
+#include "engine/assets/Assets.hpp"
+#include "engine/base/Files.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/platform/Folders.hpp"
+#include "engine/platform/HiddenWindow.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/assets/ResourceManagementInitializer.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "sample/world/Place.hpp"
+
+namespace Quillmere::Tools {
+
+constexpr int Width = 1470, Height = 606;
+
+ZoneVisit::ZoneVisit(const std::string& folder, const std::string& place, int degrees, std::optional<int> hour)
+    : _game(Folders::Under(std::filesystem::temp_directory_path() / "quillmere-visit"),
+            std::make_shared<HiddenWindow>(Width, Height))
+{
+    OrvResourceSettings::SetGamePath(folder);
+    ResourceManagementInitializer::InitializeResourceManagement(_game.services.Get<Assets>());
+    _game.services.Build();
+    FrameLoop& loop = FrameLoop::Current();
+    loop.Finish(_game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+
+    GameState& state = Session().State;
+    if (place.find('/') == std::string::npos) {
+        state.CurrentZone = static_cast<std::uint8_t>(ParseInt(place));
+    } else {
+        const auto at = Sample::Place::Parse(place, "the place");
+        state.CurrentZone = static_cast<std::uint8_t>(at.zone);
+        state.PositionX = at.X();
+        state.PositionY = at.Y();
+    }
+    state.Rotation = static_cast<std::int16_t>(-degrees * 65536 / 360);
+    if (hour)
+        state.GameTimeIn2Seconds = std::int64_t{*hour} * 1800;
+    loop.Finish(World().BuildAsync());
+}
+
+void ZoneVisit::Frame()
+{
+    constexpr double seconds = 0.1;
+    FrameLoop::Current().Frame(seconds);
+}
+
+void ZoneVisit::WritePicture(const Path& file)
+{
+    WorldCamera& camera = *World().Camera();
+    camera.target = std::make_shared<Target>("view", Width, Height, Target::For::World);
+    Frame();
+    _game.services.Get<Renderer>().DrawView(camera);
+    WriteFile(file, EncodePng(camera.target->Read()));
+}
+
+} // namespace Quillmere::Tools
