@@ -45,11 +45,13 @@ void Log::Write(LogLevel level, std::string_view message, std::exception_ptr err
     if (!_category)
         return;
     const std::scoped_lock lock(_oneAtATime);
-    const LogState* const state = _state.Find();            // never made here: this may be another thread
-    if (const LogSink sink = state ? state->sink : nullptr) // a copy, because the sink may replace itself
-        sink(level, *_category, message, std::move(error));
-    else
+    const LogState* const state = _state.Find(); // never made here: this may be another thread
+    const LogSink sink = state && state->sink ? state->sink : WriteToStandardError; // a copy: it may replace itself
+    try {
+        sink(level, *_category, message, error);
+    } catch (...) { // such as a full disk
         WriteToStandardError(level, *_category, message, error);
+    }
 }
 
 void ReportLostError(const Log& log, std::exception_ptr error)

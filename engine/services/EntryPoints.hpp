@@ -12,7 +12,7 @@ struct IInitialize {
     virtual void Initialize() = 0;
 };
 
-/// Started after all are initialized. `played` fires when the services end.
+/// Started after all are initialized. `played` fires when the game ends.
 struct IStartAsync {
     virtual ~IStartAsync() = default;
     virtual Task<> StartAsync(CancelToken played) = 0;

@@ -8,11 +8,14 @@ Services::Services() = default;
 
 Services::~Services()
 {
-    Dispose();
+    ReportErrors([this] { Dispose(); });
 }
 
 auto Services::Register(Service service) -> Service&
 {
+    if (_isBuilt)
+        throw Errors::InvalidOperation(
+            fmt::format("The service {} comes too late: the others have been started.", service.type.name));
     Service& added = *_services.emplace_back(std::make_unique<Service>(std::move(service)));
     Rename(added, std::exchange(added.offers, {}));
     return added;
@@ -46,6 +49,9 @@ void Services::Withdraw(const TypeInfo& type)
 
 auto Services::Make(Service& service) -> Made
 {
+    if (_hasEnded)
+        throw Errors::InvalidOperation(
+            fmt::format("The game ends, so the service {} isn't made any more.", service.type.name));
     _beingMade.push_back(&service);
     if (std::exchange(service.isBeingMade, true)) {
         std::string names;
@@ -103,7 +109,8 @@ void* Services::KeptOrNull(const TypeInfo& type)
     const auto found = _byType.find(&type);
     if (found == _byType.end())
         return nullptr;
-    if (const auto& made = found->second.first->made; made && made->isAlive && !made->isAlive())
+    const auto& made = found->second.first->made;
+    if (made ? made->isAlive && !made->isAlive() : _hasEnded)
         return nullptr;
     try {
         return Kept(type);
@@ -126,18 +133,26 @@ std::vector<const TypeInfo*> Services::Types() const
 
 void Services::Build()
 {
-    for (const auto& run : std::exchange(_onBuilt, {}))
+    for (std::size_t i = 0; i < _onBuilt.size(); ++i) {
+        const Handler<Services&> run = _onBuilt[i]; // which may add others
         run(*this);
+    }
 
-    std::vector<Made*> started;
-    for (const auto& service : _services) {
-        if (service->hasEntryPoint)
-            started.push_back(&MakeOnce(*service));
+    std::vector<const Made*> started;
+    for (std::size_t i = 0; i < _services.size(); ++i) { // their makers may add others
+        if (Service& service = *_services[i]; service.hasEntryPoint)
+            ReportErrors([&] { started.push_back(&MakeOnce(service)); });
     }
-    for (const Made* made : started) {
-        if (made->initialize)
-            made->initialize->Initialize();
-    }
+    _isBuilt = true;
+    std::erase_if(started, [](const Made* made) {
+        bool isReady = !made->initialize;
+        ReportErrors([&] {
+            if (!isReady)
+                made->initialize->Initialize();
+            isReady = true;
+        });
+        return !isReady;
+    });
     for (const Made* made : started) {
         if (made->tick)
             _ticks.push_back(FrameLoop::Current().Each(FramePhase::Input, [made] {
@@ -147,27 +162,31 @@ void Services::Build()
     }
     for (const Made* made : started) {
         if (made->start)
-            Forget(made->start->StartAsync(_played.Token()), Log(""));
+            ReportErrors([&] { Forget(made->start->StartAsync(FrameLoop::Current().Quitting()), Log("")); });
     }
 }
 
 void Services::Dispose()
 {
-    _played.Cancel();
+    if (_hasEnded)
+        return;
+    FrameLoop::Current().EndFlows();
+    _hasEnded = true;
     _ticks.clear();
+    std::vector<Made> all; // to the end of the last Dispose, which may use others
     while (!_inOrder.empty()) {
         Service& service = *_inOrder.back();
         _inOrder.pop_back();
-        const Made made = std::move(*service.made);
+        const Made& made = all.emplace_back(std::move(*service.made));
         service.made.reset();
-        try {
-            if (made.dispose && (!made.isAlive || made.isAlive()))
-                made.dispose->Dispose();
-        } catch (...) {
-            ReportLostError(Log(""), std::current_exception());
-        }
+        if (made.dispose && (!made.isAlive || made.isAlive()))
+            ReportErrors([&] { made.dispose->Dispose(); });
+    }
+    Flows::ThrowAwayAll(); // what they have begun
+    for (Made& made : all) {
         if (made.destroy)
             made.destroy();
+        made = {};
     }
 }
 

@@ -96,7 +96,7 @@ public:
         });
     }
 
-    /// Runs in `Build`, before the services with entry points are made.
+    /// Runs in `Build`, before the services with entry points are made, and may add others.
     void OnBuilt(Handler<Services&> run) { _onBuilt.push_back(std::move(run)); }
 
     /// Throws when there is none, with what making it threw.
@@ -121,8 +121,10 @@ public:
     }
 
     /// Runs the `OnBuilt` functions in order, makes the services with entry points, initializes all, then starts all.
+    /// One that fails is reported and left out. From then on no service can be added.
     void Build();
-    /// Ends what was started, then disposes and drops the services, the last made first. The destructor does it too.
+    /// Ends all flows (see FrameLoop::EndFlows), disposes the services, then drops them, the last made first. No
+    /// service is made any more. Never inside a flow or a frame. The destructor does it too.
     void Dispose();
 
     /// All types under which something is found, in order of registration.
@@ -197,6 +199,9 @@ private:
     template <class T>
     Added<T> Add(bool perUse, std::function<Made(Services&)> make)
     {
+        static_assert(!std::is_abstract_v<T>,
+                      "Behind an interface nobody sees the service's entry points: register the "
+                      "class, and say .As<Interface>().");
         return {*this,
                 Register({TypeOf<T>(), perUse, HasEntryPoint<T> && !perUse, std::move(make), {Offer::Of<T, T>()}})};
     }
@@ -214,8 +219,9 @@ private:
     std::vector<Service*> _beingMade;
     std::vector<Service*> _inOrder; // of being made
     std::vector<Handler<Services&>> _onBuilt;
-    CancelSource _played;
     std::vector<Connection> _ticks;
+    bool _isBuilt = false;
+    bool _hasEnded = false;
 };
 
 } // namespace Quillmere

@@ -1,6 +1,7 @@
 #include "engine/tasks/Cancel.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/tasks/Flow.hpp"
 
 namespace Quillmere {
 
@@ -23,6 +24,7 @@ Connection CancelToken::OnCancelled(Handler<> run) const
 CancelSource::CancelSource()
 {
     _token._state = std::make_shared<CancelToken::State>();
+    _token._state->isOfCleanUp = Flows::CleansUp();
 }
 
 CancelSource& CancelSource::operator=(CancelSource&& other)

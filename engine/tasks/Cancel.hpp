@@ -10,6 +10,8 @@ public:
     CancelToken() = default;
 
     bool IsCancelled() const { return _state && _state->cancelled; }
+    /// Made within a clean-up, which ignores all others in its waits.
+    bool IsOfCleanUp() const { return _state && _state->isOfCleanUp; }
     /// Throws Cancelled once it has fired.
     void ThrowIfCancelled() const;
     /// Runs when the token fires; at once when it has fired already. Not after the connection has gone.
@@ -19,6 +21,7 @@ private:
     friend class CancelSource;
     struct State {
         bool cancelled = false;
+        bool isOfCleanUp = false;
         Signal<> fired;
     };
 

@@ -24,6 +24,7 @@ Task<T> RunFinally(B body, C cleanUp)
 {
     const Task<T> run = Start(std::ref(body));
     co_await run.Ended();
+    Running()->cleansUp = true;
     co_await Start(std::ref(cleanUp));
     co_return run.Result();
 }
@@ -34,7 +35,10 @@ Task<T> RunFinally(B body, C cleanUp)
 ///
 ///     co_await Finally([&]() -> Task<> { co_await PlayAsync(); }, [&] { _layers->Remove(layer); });
 ///
-/// It is awaited where it stands, for its functions mostly refer to what stands there. The clean-up doesn't run when a
+/// It is awaited where it stands, for its functions mostly refer to what stands there. Waits of the clean-up ignore the
+/// tokens of others: what ended the body doesn't end it, too. At the end of the program it has a second.
+///
+/// The clean-up doesn't run when a
 /// waiting flow is thrown away at the end of the program. Should it fail, its error goes on in place of the body's,
 /// which is reported.
 template <std::invocable B, std::invocable C>

@@ -8,14 +8,15 @@ namespace Quillmere::Flows {
 
 static constinit Roll _roll;
 static constinit Line _ready; // flows whose task has ended
+static constinit Flow* _running = nullptr;
 static constinit bool _throwsAwayAll = false;
 static constinit bool _throwsAwayOne = false; // with what it holds
 
 // The newest first: a flow may refer to what stands in the one that started it.
-static void ThrowAwayAll()
+void ThrowAwayAll()
 {
-    if (AnyRuns())
-        throw Errors::InvalidOperation("A flow can't reset the process that it runs in.");
+    if (_running)
+        throw Errors::InvalidOperation("A flow can't end the game that it runs in.");
     _throwsAwayAll = true;
     while (_roll.Previous() != &_roll)
         static_cast<Flow*>(_roll.Previous())->ThrowAway();
@@ -30,13 +31,23 @@ void ResumeReady()
         static_cast<Flow*>(_ready.Next())->Resume();
 }
 
-bool AnyRuns()
+Flow* Running()
+{
+    return _running;
+}
+
+bool AnyCleansUp()
 {
     for (const Roll* flow = _roll.Next(); flow != &_roll; flow = flow->Next()) {
-        if (!static_cast<const Flow*>(flow)->Waits())
+        if (static_cast<const Flow*>(flow)->cleansUp)
             return true;
     }
     return false;
+}
+
+bool Any()
+{
+    return _roll.Next() != &_roll;
 }
 
 std::string DescribeAll()
@@ -47,15 +58,23 @@ std::string DescribeAll()
     return text;
 }
 
-Flow::Flow(std::coroutine_handle<> coroutine) : _coroutine(coroutine)
+Flow::Flow(std::coroutine_handle<> coroutine)
+    : cleansUp(CleansUp()), _coroutine(coroutine), _below(std::exchange(_running, this))
 {
     Roll::MoveBefore(_roll);
+}
+
+Flow::~Flow()
+{
+    if (!_waitsFor)
+        _running = _below;
 }
 
 void Flow::StandIn(Line& line, const char* waitsFor)
 {
     Line::MoveBefore(line);
     _waitsFor = waitsFor;
+    _running = _below;
     _since = FrameLoop::Current().Now().realSeconds;
 }
 
@@ -68,6 +87,7 @@ void Flow::Resume()
 {
     Line::Leave();
     _waitsFor = nullptr;
+    _below = std::exchange(_running, this);
     _coroutine.resume();
 }
 

@@ -74,17 +74,19 @@ public:
     /// Where it waits, for what and for how long. Empty while it runs.
     std::string Describe() const;
 
-    Wait* wait = nullptr; // what it wants of the frame loop
+    Wait* wait = nullptr;  // what it wants of the frame loop
+    bool cleansUp = false; // or was begun by one that does
 
 protected:
     explicit Flow(std::coroutine_handle<> coroutine);
-    ~Flow() = default;
+    ~Flow();
 
     std::source_location _where; // the latest co_await
     bool _borrowsCaptures = false;
 
 private:
     std::coroutine_handle<> _coroutine;
+    Flow* _below = nullptr; // who began or woke it, while it runs
     const char* _waitsFor = nullptr;
     double _since = 0;
 };
@@ -127,8 +129,19 @@ private:
 /// Goes on with all flows whose task has ended, and with those that this sets free.
 void ResumeReady();
 
-/// Whether a flow is on the stack.
-bool AnyRuns();
+/// The one on top of the stack. Null when none is there.
+Flow* Running();
+/// Whether this is part of a clean-up. That comes to its end, whatever has ended around it.
+inline bool CleansUp()
+{
+    return Running() && Running()->cleansUp;
+}
+/// Whether any flow cleans up, and whether there is any at all.
+bool AnyCleansUp();
+bool Any();
+
+/// Ends all flows where they wait. Not from inside of one.
+void ThrowAwayAll();
 
 /// A line of text for each flow that waits, the oldest first.
 std::string DescribeAll();

@@ -47,8 +47,29 @@ void FrameLoop::Run(std::function<bool()> goOn)
         next = std::max(next + shortest, now); // time that was lost isn't made up for
         Frame(std::chrono::duration<double>(now - std::exchange(previous, now)).count());
     }
+}
+
+void FrameLoop::EndFlows()
+{
+    using Clock = std::chrono::steady_clock;
+    CheckThatNothingRuns();
     _quitting.Cancel();
-    Frame(0);
+    if (Flows::Any())
+        Frame(ShortestFrame);
+    const auto start = Clock::now();
+    for (double played = 0; played < 1 && Clock::now() - start < std::chrono::seconds(1); played += ShortestFrame) {
+        if (!Flows::AnyCleansUp())
+            break;
+        Frame(ShortestFrame);
+    }
+    Flows::ThrowAwayAll();
+    _quitting = CancelSource(); // of the next game
+}
+
+void FrameLoop::CheckThatNothingRuns() const
+{
+    if (_inFrame || Flows::Running())
+        throw Errors::InvalidOperation("Inside a flow or a frame no frames can run. Await the task instead.");
 }
 
 void FrameLoop::Frame(double seconds)
@@ -74,8 +95,7 @@ void FrameLoop::Frame(double seconds)
 
 void FrameLoop::FramesUntil(const std::function<bool()>& done)
 {
-    if (Flows::AnyRuns())
-        throw Errors::InvalidOperation("A flow can't run frames. Await the task instead.");
+    CheckThatNothingRuns();
     while (!done()) {
         if (_workers > 0) { // their work takes real time, so frames do too
             std::unique_lock lock(_posted->mutex);

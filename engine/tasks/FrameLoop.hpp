@@ -39,9 +39,11 @@ public:
     /// Has a function called in each frame, after those that were connected before. Its errors are reported.
     Connection Each(FramePhase phase, Handler<> run);
 
-    /// Frames, at most 60 a second, for as long as `goOn` says so. Then `Quitting` fires, and a last frame lets flows
-    /// clean up.
+    /// Frames, at most 60 a second, for as long as `goOn` says so.
     void Run(std::function<bool()> goOn);
+    /// The end of a game, while all that flows use is still there: `Quitting` fires, and a frame lets them end. What
+    /// they clean up may take a second. Those that still wait are thrown away. Never inside a flow or a frame.
+    void EndFlows();
     /// One frame by hand, for tests and tools.
     void Frame(double seconds);
     /// Frames by hand until the task has ended. Never inside a flow or another frame.
@@ -55,7 +57,7 @@ public:
     /// Runs a function at the next update. May be called from any thread.
     void Post(Handler<> run);
 
-    /// Fires when the program ends.
+    /// Fires when the game ends.
     CancelToken Quitting() const { return _quitting.Token(); }
 
     /// Which flows wait: where, for what and for how long, a line each.
@@ -69,6 +71,7 @@ private:
 
     double Seconds(Clock clock) const { return clock == Clock::Frame ? _now.seconds : _now.realSeconds; }
     double Step(Clock clock) const { return clock == Clock::Frame ? _now.step : _realStep; }
+    void CheckThatNothingRuns() const;
     void FramesUntil(const std::function<bool()>& done);
     void WakeFlows(FramePhase phase);
     void RunPosted();

@@ -14,6 +14,8 @@ Wait::operator Task<>() const
 
 bool Wait::await_ready()
 {
+    if (Flows::CleansUp() && !_token.IsOfCleanUp())
+        _token = {};
     return _test && !_token.IsCancelled() && _test();
 }
 

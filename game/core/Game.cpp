@@ -57,6 +57,7 @@ Game::Game(const Folders& folders, std::shared_ptr<IWindow> window, std::shared_
 
 Game::~Game()
 {
+    services.Dispose();
     _renderer->Frame({}); // what it would draw later is going
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/TestLoop.hpp"
 
@@ -131,9 +132,93 @@ TEST(Services, EntryPointsRunInOrder)
     diary.text.clear();
     services.Dispose();
     game.Frames(1);
-    // The flow keeps its service in memory until it has cleaned up. The last made goes first.
-    EXPECT_EQ(diary.text,
-              "first disposed, second disposed, first cancelled, first gone, second cancelled, second gone, ");
+    // Flows clean up while all services are there. The last made goes first.
+    EXPECT_EQ(diary.text, "first ticks, second ticks, first cancelled, second cancelled, "
+                          "first disposed, second disposed, first gone, second gone, ");
+}
+
+template <int N>
+struct Fragile final : IInitialize {
+    void Initialize() override
+    {
+        if (N % 2 == 0)
+            throw Errors::NotFound(fmt::format("No device {}.", N));
+        started += std::to_string(N);
+    }
+    static inline std::string started;
+};
+template <int N>
+void AddFragile(Services& services)
+{
+    services.Single<Fragile<N>>([](Services& s) {
+        if constexpr (N < 4)
+            AddFragile<N + 1>(s);
+        return std::make_shared<Fragile<N>>();
+    });
+}
+
+TEST(Services, OneThatFailsStopsNoOtherAndOneThatComesLateIsStartedOrRefused)
+{
+    const LogLines log;
+    Services services;
+    services.Single<First>([](Services&) -> std::shared_ptr<First> { throw Errors::NotFound("No speakers."); });
+    services.OnBuilt([](Services& s) { s.OnBuilt([](Services& late) { AddFragile<1>(late); }); });
+    services.Build();
+    EXPECT_EQ(log.Text(), "Error: No speakers.\nError: No device 2.\nError: No device 4.");
+    EXPECT_EQ(Fragile<1>::started + Fragile<3>::started, "13");
+    EXPECT_THROW(AddFragile<5>(services), Errors::InvalidOperation);
+}
+
+/// Ends a game at each wait of a flow that looks at other services to its very end.
+struct Lantern {
+    ~Lantern() { oil = nullptr; }
+    std::unique_ptr<int> oil = std::make_unique<int>(5);
+};
+struct Night final : OwnsFlows, IDispose {
+    explicit Night(Services& services) : services(services), lantern(services.Get<Lantern>()) {}
+    ~Night() override { *lantern.oil = 0; }
+
+    Task<> PlayAsync(CancelToken played)
+    {
+        co_await Finally(
+            [&]() -> Task<> {
+                co_await Delay(0.1, Clock::Frame, played);
+                co_await Until([&] { return --*lantern.oil < 0; });
+            },
+            [&]() -> Task<> {
+                co_await Delay(0.5, Clock::Frame, played);
+                ++*lantern.oil;
+                co_await Delay(3);
+            });
+    }
+    void Dispose() override
+    {
+        EXPECT_EQ(services.Find<Lantern>(), &lantern);
+        EXPECT_EQ(services.Find<Diary>(), nullptr); // nobody needed it before
+        Forget([]() -> Task<> {
+            co_await NextUpdate();
+            ADD_FAILURE() << "Plays on";
+        });
+    }
+
+    Services& services;
+    Lantern& lantern;
+};
+
+TEST(Services, AGameMayEndAtEachWait)
+{
+    int runs = 0;
+    LeaveAtEachWait([&] {
+        ++runs;
+        const auto services = std::make_shared<Services>();
+        services->Single<Lantern>([](Services&) { return std::make_shared<Lantern>(); });
+        services->Single<Diary>([](Services&) { return std::make_shared<Diary>(); });
+        services->Single<Night>([](Services& s) { return std::make_shared<Night>(s); });
+        services->Build();
+        return Scenario{.flow = services->Get<Night>().PlayAsync(FrameLoop::Current().Quitting()),
+                        .end = [services] { services->Dispose(); }};
+    });
+    EXPECT_EQ(runs, 5);
 }
 
 struct Screen final : Component {

@@ -202,17 +202,29 @@ TEST(FrameLoop, TellsWhoWaits)
     EXPECT_TRUE(std::regex_match(text, expected)) << text;
 }
 
-TEST(FrameLoop, QuittingLetsFlowsCleanUp)
+TEST(FrameLoop, AtTheEndOfAGameFlowsCleanUp)
 {
     FrameLoop& loop = FrameLoop::Current();
-    bool hasCleanedUp = false;
-    Forget([&]() -> Task<> {
-        co_await Finally([&] { return Delay(100, Clock::Frame, loop.Quitting()); }, [&] { hasCleanedUp = true; });
-    });
-    int frames = 0;
-    loop.Run([&] { return ++frames <= 3; });
-    EXPECT_TRUE(hasCleanedUp);
-    EXPECT_EQ(loop.Now().frame, 4);
+    std::string steps;
+    const auto play = [&](std::string name, double seconds) -> Task<> {
+        const CancelToken quitting = loop.Quitting();
+        co_await Finally([=] { return Delay(100, Clock::Frame, quitting); },
+                         [&, quitting]() -> Task<> {
+                             co_await Delay(seconds, Clock::Frame, quitting); // its token has fired, but not for this
+                             steps += name;
+                         });
+    };
+    Forget(Start([&] { return play("faded and saved", 0.5); }));
+    Forget(Start([&] { return play("never", 5); }));
+    Forget(Task<>(Until([] { return false; })));
+    loop.Run([&] { return loop.Now().frame < 3; });
+    loop.EndFlows();
+    EXPECT_EQ(steps, "faded and saved");
+    EXPECT_NEAR(loop.Now().seconds, 1, 0.2);
+    EXPECT_EQ(loop.Describe(), "");
+    EXPECT_FALSE(loop.Quitting().IsCancelled()); // another game may follow
+    loop.Post([&] { EXPECT_THROW(loop.EndFlows(), Errors::InvalidOperation); });
+    loop.Frame(0.1);
 }
 
 TEST(OnWorker, GivesWhatTheJobReturnsOrThrows)
