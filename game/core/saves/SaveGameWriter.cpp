@@ -172,12 +172,24 @@ void WriteContainer(Patch& to, int offset, const RuntimeContainer& container)
         to.U32(offset + timestamp, *container.Timestamp);
 }
 
+/// Goods must not get lost because somebody forgot to mark them as changed.
+bool IsAsItWas(const RuntimeContainer& container, const SaveGameContainerData& saved)
+{
+    const auto filled = std::min<std::size_t>(saved.NumberOfItems, saved.Items.size());
+    return !container.Dirty() && !container.HeaderDirty && container.Shop == saved.ShopData &&
+           container.Params == saved.LockData &&
+           std::ranges::equal(container.Items, std::span(saved.Items).first(filled),
+                              [](const RuntimeItemPtr& item, const SaveGameInventoryItemData& then) {
+                                  return *item == RuntimeItem{then.ObjectId, then.Variable, ItemFlags{then.ItemFlags}};
+                              });
+}
+
 void WriteContainers(Patch& to, const SessionContainers& containers)
 {
     for (const auto& [container, zoneEntry, index] : containers.All()) {
-        if (!container->Dirty() && !container->HeaderDirty)
-            continue;
         const auto& zone = containers.Loaded().Zones[static_cast<std::size_t>(zoneEntry)];
+        if (IsAsItWas(*container, zone.Containers[static_cast<std::size_t>(index)]))
+            continue;
         const int lost = static_cast<int>(container->Items.size()) - container->Capacity;
         if (lost > 0)
             Log("").Write(LogLevel::Warning,

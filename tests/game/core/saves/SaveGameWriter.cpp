@@ -86,8 +86,7 @@ TEST_F(Writing, GoodsAreWrittenWhereTheyAre)
 {
     before = Save();
     const RuntimeContainerPtr pack = session.Containers.GetActorInventory(0);
-    pack->Items[0]->Variable = 55;
-    pack->MarkDirty();
+    pack->Items[0]->Variable = 55; // and nobody says that the pack has changed
     const Lines lines = Changes();
     ASSERT_EQ(lines.size(), 1u) << fmt::format("{}", fmt::join(lines, "\n"));
     EXPECT_TRUE(lines[0].ends_with(".Items[0].Variable: 80, then 55")) << lines[0];
