@@ -92,6 +92,7 @@ bool Buy(RuntimeContainer& shop, RuntimeContainer& buyer, const RuntimeItemPtr& 
         !InventoryTransfer::HasRoomFor(buyer, delivered, objects))
         return false;
     auto bought = std::make_shared<RuntimeItem>(delivered);
+    bought->Clear(ItemFlags::Lit); // shelves of older saves may burn
     TakeFromShelf(shop, item, restoreBuybackBug);
     shop.MarkDirty();
     buyer.Items.push_back(std::move(bought));
