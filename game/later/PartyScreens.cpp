@@ -1,5 +1,7 @@
+#include "game/dialogue/IDialogManager.hpp"
 #include "game/later/Later.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/later/PlainPack.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
@@ -21,18 +23,6 @@ Task<> Nothing(std::string_view what)
     Later::StillToCome(what);
     return {};
 }
-
-class NoPack final : public IInventoryMenu {
-public:
-    Task<> OpenMemberAsync(int) override { return Nothing("The pack"); }
-    Task<> OpenContainerAsync(ContainerVisit) override { return Nothing("The pack"); }
-    Task<bool> OpenLockAsync(LockVisit) override { return Nothing("The lock", false); }
-    Task<int> OpenInFightAsync(int, FightVisit) override { return Nothing("The pack", 0); }
-    Task<bool> OpenServiceAsync(PackService, std::shared_ptr<RuntimeContainer>) override
-    {
-        return Nothing("The counter", false);
-    }
-};
 
 class NoSheets final : public IPartyScreens {
 public:
@@ -63,7 +53,12 @@ public:
 
 void Later::ComposePartyScreens(Services& services)
 {
-    Add<NoPack, IInventoryMenu>(services);
+    services
+        .Single<PlainPack>([](Services& s) {
+            return std::make_shared<PlainPack>(PlainPack::Needs{s.Share<GameSession>(), s.Share<IDialogManager>(),
+                                                                s.Share<IDialogPages>(), s.Share<IMenuSoundService>()});
+        })
+        .As<IInventoryMenu>();
     Add<NoSheets, IPartyScreens>(services);
     Add<NoCasting, ISpellScreens>(services);
     Add<NoOverheadMap, IOverheadMapScreen>(services);
