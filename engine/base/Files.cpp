@@ -7,6 +7,7 @@
 #include <cerrno>
 #include <cstdio>
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -72,23 +73,41 @@ std::u32string FromUtf32(std::span<const std::byte> bytes, bool highFirst)
     return text;
 }
 
-/// A file being written beside the one it will replace. Goes away unless it was put in place.
+/// Where a symbolic link leads, so that it stays one.
+Path Followed(const Path& path)
+{
+    std::error_code error;
+    const Path end = std::filesystem::canonical(path, error);
+    return error ? path : end;
+}
+
+/// A file being written beside the one it will replace. Goes away unless it was put in place. Another program that
+/// replaces the same file waits for its turn.
 class Replacement {
 public:
-    explicit Replacement(const Path& target) : _target(target), _path(target.string() + ".tmp")
+    explicit Replacement(const Path& target) : _target(Followed(target)), _path(_target.string() + ".tmp")
     {
-        unlink(_path.c_str()); // left behind by a program that was killed
-        _file = open(_path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
-        if (_file < 0)
-            Errors::ThrowSystemError(errno, target.string());
+        while (_file < 0) {
+            _file = open(_path.c_str(), O_WRONLY | O_CREAT | O_NOFOLLOW | O_CLOEXEC, 0666);
+            if (_file < 0)
+                Errors::ThrowSystemError(errno, target.string());
+            flock(_file, LOCK_EX);
+            struct stat mine = {}, there = {};
+            if (fstat(_file, &mine) != 0 || stat(_path.c_str(), &there) != 0 || mine.st_ino != there.st_ino)
+                close(std::exchange(_file, -1)); // whoever had the turn before has put it in place
+        }
+        if (ftruncate(_file, 0) != 0) { // what a program that was killed has left
+            const int code = errno;
+            close(_file);
+            Errors::ThrowSystemError(code, target.string());
+        }
     }
     Replacement(const Replacement&) = delete;
     ~Replacement()
     {
-        if (_file >= 0)
-            close(_file);
         if (!_done)
             unlink(_path.c_str());
+        close(_file); // the next one's turn
     }
 
     void Write(std::span<const std::byte> data)
@@ -104,13 +123,12 @@ public:
     void PutInPlace()
     {
         struct stat old = {};
-        if (stat(_target.c_str(), &old) == 0)
-            fchmod(_file, old.st_mode & 0777); // who may read it is less important than that it is written
-        if (fsync(_file) != 0 || close(std::exchange(_file, -1)) != 0)
-            Errors::ThrowSystemError(errno, _target.string());
-        if (rename(_path.c_str(), _target.c_str()) != 0)
+        const bool isThere = stat(_target.c_str(), &old) == 0;
+        if (fsync(_file) != 0 || rename(_path.c_str(), _target.c_str()) != 0)
             Errors::ThrowSystemError(errno, _target.string());
         _done = true;
+        if (isThere)
+            fchmod(_file, old.st_mode & 0777); // who may read it is less important than that it is written
         // Or the old file may be back after a power cut. Some systems can't flush a folder: no harm done.
         const int folder =
             open(_target.parent_path().empty() ? "." : _target.parent_path().c_str(), O_RDONLY | O_CLOEXEC);

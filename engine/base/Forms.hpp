@@ -80,9 +80,9 @@ public:
         std::size_t count;
     };
     using Get = Elements (*)(void* list);
-    using Renew = void (*)(void* list, std::size_t count); // null for a list that always has as many elements
+    using Resize = void (*)(void* list, std::size_t count); // null for a list that always has as many elements
 
-    List(const std::type_info& type, Type element, std::size_t size, Get get, Renew renew);
+    List(const std::type_info& type, Type element, std::size_t size, Get get, Resize resize);
 
     void Print(std::string& to, const void* value) const override;
     Json Write(const void* value) const override;
@@ -94,7 +94,7 @@ private:
     Type _element;
     std::size_t _size;
     Get _get;
-    Renew _renew;
+    Resize _resize;
 };
 
 /// Keys are the names of members: text, numbers, or the names of an enumeration.
@@ -284,15 +284,15 @@ List::Elements ElementsOf(void* list)
 }
 
 template <class L>
-void RenewList(void* list, std::size_t count)
+void ResizeList(void* list, std::size_t count)
 {
-    *static_cast<L*>(list) = L(count);
+    static_cast<L*>(list)->resize(count);
 }
 
 template <class E>
 struct Form<std::vector<E>> {
     using L = std::vector<E>;
-    static List Make() { return {typeid(L), &TypeOf<E>, sizeof(E), &ElementsOf<L>, &RenewList<L>}; }
+    static List Make() { return {typeid(L), &TypeOf<E>, sizeof(E), &ElementsOf<L>, &ResizeList<L>}; }
 };
 
 template <class E, std::size_t Size>

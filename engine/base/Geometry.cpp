@@ -18,7 +18,8 @@ V UnitOf(V v)
 float Turned(float degrees)
 {
     const float rest = std::fmod(degrees, 360.f);
-    return rest < 0 ? rest + 360 : rest;
+    const float turned = rest < 0 ? rest + 360 : rest;
+    return turned < 360 ? turned : 0; // a tiny turn backwards is rounded up
 }
 } // namespace
 
@@ -45,6 +46,8 @@ Quaternion Quaternion::FromDegrees(Vec3 angles)
 Quaternion Quaternion::Looking(Vec3 forward, Vec3 up)
 {
     const Vec3 z = Normalized(forward);
+    if (z == Vec3{})
+        return {};
     Vec3 x = Normalized(Cross(up, z));
     if (x == Vec3{}) // straight up or down: any side will do
         x = std::abs(z.y) > 0.5f ? Vec3{1, 0, 0} : Vec3{0, 0, 1};

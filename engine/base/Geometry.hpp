@@ -73,7 +73,7 @@ struct Quaternion {
     /// Turns by z, then x, then y, in degrees.
     static Quaternion FromDegrees(Vec3 angles);
     static Quaternion Around(Vec3 axis, float degrees);
-    /// Looks along `forward`; `up` says which way the head is.
+    /// Looks along `forward`; `up` says which way the head is. Without a direction it turns nothing.
     static Quaternion Looking(Vec3 forward, Vec3 up = {0, 1, 0});
 
     /// The angles that FromDegrees takes, each from 0 to below 360.

@@ -5,6 +5,7 @@
 
 #include <charconv>
 #include <nlohmann/json.hpp>
+#include <unordered_map>
 
 namespace Quillmere {
 
@@ -358,12 +359,19 @@ void Merge(Json& target, const Json& overlay, std::string_view replacedWhole)
                 items.push_back(overlay.Items()[i]);
         }
     } else {
+        auto& members = target.Members();
+        std::unordered_map<std::string, std::size_t> places; // of the last member of each name
+        for (std::size_t i = 0; i < members.size(); i++)
+            places[members[i].Name] = i;
         for (const auto& [name, value] : overlay.Members()) {
-            Json* const old = target.Find(name);
-            const bool isReplaced = old && name == replacedWhole && !name.empty() && old->Is() != value.Is();
-            if (!old)
-                target.Set(name, value);
-            else if (isReplaced && value.Is() != Json::Kind::Null)
+            const auto [place, isNew] = places.try_emplace(name, members.size());
+            if (isNew) {
+                members.push_back({name, value});
+                continue;
+            }
+            Json* const old = &members[place->second].Value;
+            const bool isReplaced = name == replacedWhole && !name.empty() && old->Is() != value.Is();
+            if (isReplaced && value.Is() != Json::Kind::Null)
                 *old = value;
             else
                 Merge(*old, value, replacedWhole);

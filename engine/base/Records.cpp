@@ -73,9 +73,26 @@ public:
     {
         fmt::format_to(std::back_inserter(to), "{}", *static_cast<const T*>(value));
     }
-    Json Write(const void* value) const override { return *static_cast<const T*>(value); }
+    Json Write(const void* value) const override
+    {
+        const T number = *static_cast<const T*>(value);
+        if constexpr (std::is_integral_v<T>) {
+            if (!std::in_range<std::int64_t>(number))
+                return fmt::to_string(number); // documents have no such Integer
+        }
+        return number;
+    }
     void ReadForm(void* value, const Json& from, const JsonReading&) const override
     {
+        if constexpr (std::is_unsigned_v<T> && sizeof(T) == 8) {
+            if (from.Is() == Json::Kind::String) {
+                const std::string& digits = from.AsString();
+                const char* const end = digits.data() + digits.size();
+                if (std::from_chars(digits.data(), end, *static_cast<T*>(value)) != std::from_chars_result{end, {}})
+                    throw Errors::Serialization(fmt::format("'{}' is no number.", digits));
+                return;
+            }
+        }
         if constexpr (std::is_integral_v<T>) {
             const std::int64_t number = from.AsInteger();
             if (!std::in_range<T>(number))
@@ -455,8 +472,8 @@ bool Record::Has(std::string_view field) const
     });
 }
 
-List::List(const std::type_info& type, Type element, std::size_t size, Get get, Renew renew)
-    : TypeInfo(type), _element(element), _size(size), _get(get), _renew(renew)
+List::List(const std::type_info& type, Type element, std::size_t size, Get get, Resize resize)
+    : TypeInfo(type), _element(element), _size(size), _get(get), _resize(resize)
 {
 }
 
@@ -488,12 +505,16 @@ void List::ReadForm(void* value, const Json& from, const JsonReading& how) const
 {
     static const std::vector<Json> none;
     const std::vector<Json>& items = IsNull(from) ? none : from.Items();
-    if (_renew)
-        _renew(value, items.size());
-    const Elements elements = _get(value);
-    // What a document gives beyond the end of an array is left out: nothing could look at it.
-    for (std::size_t i = 0; i < std::min(items.size(), elements.count); i++)
+    if (_resize)
+        _resize(value, 0);
+    for (std::size_t i = 0; i < items.size(); i++) {
+        if (_resize)
+            _resize(value, i + 1); // one by one: a small document may ask for more memory than there is
+        const Elements elements = _get(value);
+        if (i == elements.count)
+            return; // what a document gives beyond the end of an array is left out: nothing could look at it
         Within([&] { _element().Read(At(elements, i), items[i], how); }, [&] { return fmt::format("[{}]", i); });
+    }
 }
 
 Map::Map(const std::type_info& type, Type key, Type value, const Access& access)

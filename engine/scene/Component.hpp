@@ -9,8 +9,8 @@ struct ComponentClass;
 
 /// A part of a scene object: what it looks like, what it does. Override what you need, and leave it public.
 ///
-/// An error in a callback is reported; the other callbacks and the frame go on. A member flow keeps its component in
-/// memory, so after each wait it asks whether the component still counts.
+/// An error in a callback is reported; the other callbacks and the frame go on. A member flow keeps its component and
+/// the object in memory, so after each wait it asks whether they still count.
 class Component : public Destroyable {
 public:
     /// Throws once the component is destroyed.
@@ -45,6 +45,7 @@ private:
     void Leave();
 
     SceneObject* _object = nullptr;
+    std::shared_ptr<SceneObject> _keptObject; // once it is destroyed, for flows that still look at it
     const ComponentClass* _class = nullptr;
     long _number = 0; // in order of creation
     bool _isEnabled = true;

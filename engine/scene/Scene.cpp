@@ -145,11 +145,17 @@ void Scene::FreeDestroyed()
 
     const auto components = std::exchange(_destroyedComponents, {});
     const auto objects = std::exchange(_destroyedObjects, {});
-    for (const auto& component : components)
+    for (const auto& component : components) {
+        component->_keptObject = std::static_pointer_cast<SceneObject>(component->_object->shared_from_this());
         std::erase_if(component->_object->_components, isDestroyed);
+    }
     for (const auto& object : objects) {
-        if (const SceneObject* const parent = std::exchange(object->_parent, nullptr))
-            parent->Children();
+        for (const auto& component : object->_components)
+            component->_keptObject = object;
+        object->_components.clear();
+        SceneObject* const parent = std::exchange(object->_parent, nullptr);
+        if (parent && std::exchange(parent->_hasDestroyedChildren, false))
+            std::erase_if(parent->_children, isDestroyed);
     }
 }
 

@@ -23,17 +23,17 @@ void SceneObject::Attach(std::shared_ptr<Component> component, const ComponentCl
     _scene->Add(added);
 }
 
-const std::vector<std::shared_ptr<SceneObject>>& SceneObject::Children() const
+std::vector<std::shared_ptr<SceneObject>> SceneObject::Children() const
 {
-    if (std::exchange(_hasDestroyedChildren, false))
-        std::erase_if(_children, [](const auto& child) { return !child->IsAlive(); });
-    return _children;
+    auto children = _children;
+    std::erase_if(children, [](const auto& child) { return !child->IsAlive(); });
+    return children;
 }
 
 void SceneObject::SetParent(SceneObject* parent, Keep keep)
 {
-    SceneObject& to = parent ? *parent : *_scene->_root;
     CheckThatItStays();
+    SceneObject& to = parent ? *parent : *_scene->_root;
     to.CheckThatItStays();
     for (const SceneObject* object = &to; object; object = object->_parent) {
         if (object == this)
@@ -82,8 +82,10 @@ bool SceneObject::IsActive() const
 void SceneObject::Gather(std::vector<SceneObject*>& branch)
 {
     branch.push_back(this);
-    for (const auto& child : Children())
-        child->Gather(branch);
+    for (const auto& child : _children) {
+        if (child->IsAlive())
+            child->Gather(branch);
+    }
 }
 
 void SceneObject::Switch()

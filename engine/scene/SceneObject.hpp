@@ -30,8 +30,8 @@ public:
     SceneObject* Parent() const { return _parent && _parent->_parent ? _parent : nullptr; }
     /// Puts it behind the parent's other children. Null is the top.
     void SetParent(SceneObject* parent, Keep keep = Keep::Local);
-    /// In order of creation. Walk a copy when they may change meanwhile.
-    const std::vector<std::shared_ptr<SceneObject>>& Children() const;
+    /// Those of this moment, in order of creation.
+    std::vector<std::shared_ptr<SceneObject>> Children() const;
 
     /// Runs OnEnable and OnDisable of everything that this switches, on it and below.
     void SetActive(bool active);
@@ -118,8 +118,8 @@ private:
             if (T* const part = component->IsAlive() ? As<T>(*component) : nullptr)
                 found.push_back(part);
         }
-        for (const auto& child : Children()) {
-            if (alsoInactive || child->_isActiveSelf)
+        for (const auto& child : _children) {
+            if (child->IsAlive() && (alsoInactive || child->_isActiveSelf))
                 child->Collect(found, alsoInactive);
         }
     }
@@ -127,8 +127,8 @@ private:
     Scene* _scene;
     SceneObject* _parent = nullptr;                      // none for the root of the scene, and for what is destroyed
     std::vector<std::shared_ptr<Component>> _components; // destroyed ones stay to the end of the frame
-    mutable std::vector<std::shared_ptr<SceneObject>> _children;
-    mutable bool _hasDestroyedChildren = false; // among `_children`
+    std::vector<std::shared_ptr<SceneObject>> _children; // the same
+    bool _hasDestroyedChildren = false;
     bool _isActiveSelf = true;
 
     Vec3 _position;

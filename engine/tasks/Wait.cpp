@@ -80,6 +80,8 @@ Wait EndOfFrame(CancelToken token)
 
 Wait Delay(double seconds, Clock clock, CancelToken token)
 {
+    if (std::isnan(seconds))
+        throw Errors::Argument("seconds", "A wait without a length would never end.");
     Wait wait(std::move(token));
     wait._clock = clock;
     wait._seconds = seconds;

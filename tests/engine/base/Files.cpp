@@ -10,6 +10,7 @@
 #include <cerrno>
 #include <csignal>
 #include <sys/resource.h>
+#include <thread>
 
 using namespace Quillmere;
 
@@ -72,6 +73,36 @@ TEST(Files, AWriteReplacesTheWholeFileAndLeavesNothingBeside)
     std::filesystem::create_directories(folder / "folder/full");
     EXPECT_THROW(WriteFile(folder / "folder", "x"), Errors::InputOutput);
     EXPECT_EQ(NamesIn(folder), (std::vector<std::string>{"folder", "save.gam"}));
+}
+
+TEST(Files, OfTwoWritersEachReplacesTheWholeFile)
+{
+    const TestFolder folder;
+    const Path file = folder / "save.gam";
+    const std::string texts[] = {std::string(300'000, 'a'), std::string(200'000, 'b')};
+    const auto write = [&](const std::string& text) {
+        for (int i = 0; i < 30; i++)
+            WriteFile(file, text);
+    };
+    write(texts[0]);
+    std::jthread other([&] { write(texts[0]); });
+    for (int i = 0; i < 30; i++) {
+        WriteFile(file, texts[1]);
+        const std::string found = ReadText(file, 1'000'000);
+        EXPECT_TRUE(found == texts[0] || found == texts[1]) << found.size();
+    }
+    other.join();
+    EXPECT_EQ(NamesIn(folder), std::vector<std::string>{"save.gam"});
+}
+
+TEST(Files, ALinkStaysALink)
+{
+    const TestFolder folder;
+    WriteFile(folder / "cloud.json", "old");
+    std::filesystem::create_symlink("cloud.json", folder / "options.json");
+    WriteFile(folder / "options.json", "new");
+    EXPECT_EQ(ReadText(folder / "cloud.json", 100), "new");
+    EXPECT_TRUE(std::filesystem::is_symlink(folder / "options.json"));
 }
 
 TEST(Files, AWriteThatIsCutOffLeavesTheOldFile)

@@ -24,6 +24,12 @@ TEST(Geometry, AnglesComeBackFromATurn)
         ExpectNear(Quaternion::FromDegrees(angles).Degrees(), angles, 0.1f);
 }
 
+TEST(Geometry, EdgesOfTurns)
+{
+    EXPECT_LT(Quaternion::FromDegrees({0, -0.00001f, 0}).Degrees().y, 360);
+    EXPECT_EQ(Quaternion::Looking({}), Quaternion()); // at the place where one stands
+}
+
 TEST(Geometry, LookingTurnsAheadToTheTarget)
 {
     for (const Vec3 target :

@@ -41,6 +41,14 @@ TEST(Log, ASinkMayWriteAndReplaceItself)
     EXPECT_EQ(lines, "ab");
 }
 
+TEST(Log, ASinkThatFailsStopsNobody)
+{
+    SetLogSink([](LogLevel, std::string_view, std::string_view, const std::exception_ptr&) {
+        throw Errors::InputOutput("The disk is full.");
+    });
+    EXPECT_NO_THROW(Log("").Write(LogLevel::Debug, "one step more"));
+}
+
 TEST(Log, ALostErrorReachesTheLogAndTheListener)
 {
     std::string lines;

@@ -58,6 +58,7 @@ struct Everything {
     bool Downed = false;
     std::int8_t Small = 0;
     std::uint32_t Large = 0;
+    std::uint64_t Seed = 0;
     float Part = 0;
     double Exact = 0;
     char32_t Letter = U'?';
@@ -79,14 +80,15 @@ struct Everything {
     int Sum() const { return Triple[0] + Triple[1] + Triple[2]; }
 };
 BOOST_DESCRIBE_STRUCT(Everything, (),
-                      (Downed, Small, Large, Part, Exact, Letter, Name, Raw, Mood, Pens, Length, Place, Path, Seen,
-                       Triple, ByNumber, ByMood, Maybe, Absent, Shared, Sum))
+                      (Downed, Small, Large, Seed, Part, Exact, Letter, Name, Raw, Mood, Pens, Length, Place, Path,
+                       Seen, Triple, ByNumber, ByMood, Maybe, Absent, Shared, Sum))
 
 static Everything Sample()
 {
     return {.Downed = true,
             .Small = -3,
             .Large = 4000000000,
+            .Seed = 0x9E3779B97F4A7C15,
             .Part = 0.1f,
             .Exact = 2,
             .Letter = U'ä',
@@ -109,7 +111,8 @@ TEST(Records, PrintEachKindOfField)
 {
     EXPECT_EQ(
         ToText(Sample()),
-        "Everything { Downed = True, Small = -3, Large = 4000000000, Part = 0.1, Exact = 2, Letter = ä, "
+        "Everything { Downed = True, Small = -3, Large = 4000000000, Seed = 11400714819323198485, Part = 0.1, Exact = "
+        "2, Letter = ä, "
         "Name = Wren, Raw = AB01, Mood = Angry, Pens = First, Third, Length = 7px, Place = Point { X = 1, Y = 2 }, "
         "Path = [Point { X = 3, Y = 4 }, Point { X = 5, Y = 6 }], Seen = [True, False], Triple = [7, 8, 9], "
         "ByNumber = {-1 = a}, ByMood = {Angry = Point { X = 1, Y = 1 }}, Maybe = 4, Absent = , "
@@ -119,11 +122,12 @@ TEST(Records, PrintEachKindOfField)
 TEST(Records, EachKindOfFieldGoesThroughADocument)
 {
     const Json document = ToJson(Sample());
-    EXPECT_EQ(document.Write(false),
-              R"({"Downed":true,"Small":-3,"Large":4000000000,"Part":0.1,"Exact":2.0,"Letter":"ä","Name":"Wren",)"
-              R"("Raw":"AB01","Mood":5,"Pens":5,"Length":"7px","Place":{"X":1,"Y":2},)"
-              R"("Path":[{"X":3,"Y":4},{"X":5,"Y":6}],"Seen":[true,false],"Triple":[7,8,9],"ByNumber":{"-1":"a"},)"
-              R"("ByMood":{"Angry":{"X":1,"Y":1}},"Maybe":4,"Absent":null,"Shared":{"X":8,"Y":8}})");
+    EXPECT_EQ(
+        document.Write(false),
+        R"({"Downed":true,"Small":-3,"Large":4000000000,"Seed":"11400714819323198485","Part":0.1,"Exact":2.0,"Letter":"ä","Name":"Wren",)"
+        R"("Raw":"AB01","Mood":5,"Pens":5,"Length":"7px","Place":{"X":1,"Y":2},)"
+        R"("Path":[{"X":3,"Y":4},{"X":5,"Y":6}],"Seen":[true,false],"Triple":[7,8,9],"ByNumber":{"-1":"a"},)"
+        R"("ByMood":{"Angry":{"X":1,"Y":1}},"Maybe":4,"Absent":null,"Shared":{"X":8,"Y":8}})");
     const auto read = FromJson<Everything>(Json::Parse(document.Write()));
     EXPECT_EQ(ToText(read), ToText(Sample()));
     EXPECT_EQ(read.Part, 0.1f);
@@ -217,6 +221,21 @@ TEST(Records, ListsPrintTheirStart)
     EXPECT_EQ(ToText(std::vector<int>(64, 1)).size(), 64u * 3);
     EXPECT_TRUE(ToText(std::vector<int>(65, 1)).ends_with("1, \u2026]"));
     EXPECT_TRUE(ToText(Data(65)).ends_with("00\u2026"));
+}
+
+namespace {
+struct Counted {
+    Counted() { ++made; }
+    static inline int made = 0;
+};
+BOOST_DESCRIBE_STRUCT(Counted, (), ())
+} // namespace
+
+TEST(Records, AListTakesMemoryOnlyForWhatIsRead)
+{
+    const Json numbers(Json::Array(std::vector<Json>(1000, 0)));
+    EXPECT_THROW(FromJson<std::vector<Counted>>(numbers), Errors::Serialization);
+    EXPECT_LT(Counted::made, 10);
 }
 
 TEST(Records, AFamilyIsNamedInDocuments)

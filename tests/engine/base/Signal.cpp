@@ -1,5 +1,7 @@
 #include "engine/base/Signal.hpp"
 
+#include "tests/support/LogLines.hpp"
+
 #include <gtest/gtest.h>
 
 using namespace Quillmere;
@@ -21,4 +23,16 @@ TEST(Signal, HandlersComeAndGoWhileItIsRaised)
     EXPECT_EQ(calls, "first 1, ");
     signal.Raise(2);
     EXPECT_EQ(calls, "first 1, first 2, "); // assigned anew: the late one of the first time has ended
+}
+
+TEST(Signal, AnErrorInOneStopsNoOther)
+{
+    const LogLines log;
+    Signal<> signal;
+    int heard = 0;
+    const Connection first = signal.Connect([] { throw std::runtime_error("No picture."); });
+    const Connection second = signal.Connect([&] { heard++; });
+    signal.Raise();
+    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(log.Text(), "Error: No picture.");
 }

@@ -30,6 +30,8 @@ TEST(Handle, ReadsAsAbsentOnceDestroyed)
     EXPECT_FALSE(toObject || toComponent || toInterface || Handle<Map>(&map) || Handle<Map>());
     EXPECT_TRUE(life.IsCancelled() && map.Life().IsCancelled());
     EXPECT_THROW(toObject->SetActive(true), Errors::InvalidOperation);
+    IScreen ofNoScene;
+    EXPECT_THROW(Handle<IScreen>{&ofNoScene}, Errors::Argument);
 }
 
 TEST(Handle, IsNotTakenInByWhoeverComesToTheSamePlace)

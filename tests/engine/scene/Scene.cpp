@@ -247,6 +247,29 @@ public:
 };
 } // namespace
 
+TEST_F(SceneTest, AFlowKeepsTheObjectOfItsComponent)
+{
+    class Gate : public Component {
+    public:
+        Task<> OpenAsync()
+        {
+            SceneObject& object = Object();
+            co_await NextUpdate(3);
+            object.SetActive(false);
+            _steps += object.name;
+        }
+    };
+    SceneObject& object = scene.Create("gate");
+    const std::weak_ptr<OwnsFlows> kept = object.weak_from_this();
+    Forget(object.Add<Gate>().OpenAsync());
+    scene.Destroy(&object);
+    game.Frames(1);
+    EXPECT_FALSE(kept.expired());
+    game.Frames(3);
+    EXPECT_EQ(TakeSteps(), "gate");
+    EXPECT_TRUE(kept.expired());
+}
+
 TEST_F(SceneTest, AFlowMayDestroyItsComponentAndKeepsItInMemory)
 {
     const LogLines log;

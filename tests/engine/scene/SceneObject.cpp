@@ -56,6 +56,13 @@ TEST_F(SceneObjectTest, SearchesAndInactiveBranches)
     scene.Destroy(&room);
     EXPECT_EQ(zone.FindAll<IClickable>(true), (Found{&outside}));
     EXPECT_TRUE(house.Children().empty());
+    for (int i = 0; i < 10; ++i)
+        scene.Create("plate", &house);
+    for (const auto& plate : house.Children()) {
+        scene.Destroy(plate.get());
+        EXPECT_TRUE(house.FindAll<Door>(true).empty()); // looks at those that are left
+    }
+    EXPECT_TRUE(house.Children().empty());
 }
 
 TEST_F(SceneObjectTest, PointsThroughMirroredAndTurnedParentsFarOut)

@@ -111,6 +111,7 @@ TEST(FrameLoop, ACancelledWaitThrowsAtTheNextUpdate)
 
 TEST(FrameLoop, AFailingTestFailsItsFlowAlone)
 {
+    EXPECT_THROW(Forget(Task<>(Delay(std::nan("")))), Errors::Argument);
     const Task<> failing =
         Until([first = true]() mutable { return std::exchange(first, false) ? false : throw Errors::NotFound(); });
     const Task<> other = NextUpdate();
