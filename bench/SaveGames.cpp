@@ -1,12 +1,10 @@
 #include "engine/base/Files.hpp"
-#include "game/assets/AddressableResourceProviderService.hpp"
-#include "game/assets/OrvResourceSettings.hpp"
-#include "game/assets/ResourceManagementInitializer.hpp"
-#include "game/core/saves/GameStateLoader.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/TestFolder.hpp"
 
@@ -28,14 +26,11 @@ BENCHMARK(SaveDecoded)->Unit(benchmark::kMillisecond);
 static void SaveLoaded(benchmark::State& state)
 {
     const LogSink printed = SetLogSink([](LogLevel, std::string_view, std::string_view, const std::exception_ptr&) {});
-    OrvResourceSettings::SetGamePath(SampleGame().string());
-    Assets assets;
-    ResourceManagementInitializer::InitializeResourceManagement(assets);
-    const auto loader = std::make_shared<GameStateLoader>(std::make_shared<AddressableResourceProviderService>(assets),
-                                                          std::make_shared<GameSession>());
+    HeadlessGame game;
+    IGameStateLoader& loader = game.services.Get<IGameStateLoader>();
     const std::string path = TestSaves::ExtrasOf(SampleGame()) / "TestSaves/SAVE01.GAM";
     for (auto _ : state) {
-        if (!loader->LoadFromFileAsync(path).Result())
+        if (!loader.LoadFromFileAsync(path).Result())
             state.SkipWithError("The save was refused");
     }
     SetLogSink(printed);

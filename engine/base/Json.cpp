@@ -195,34 +195,110 @@ std::string Json::Write(bool indented) const
     return writer.TakeText();
 }
 
+/// In the order of Kind.
+struct Json::Value
+    : std::variant<std::monostate, bool, std::int64_t, double, std::string, std::vector<Json>, std::vector<Member>> {
+    using variant::variant;
+    using variant::operator=;
+};
+
+Json::Value& Json::Held()
+{
+    return *std::launder(reinterpret_cast<Value*>(_place));
+}
+
+const Json::Value& Json::Held() const
+{
+    return *std::launder(reinterpret_cast<const Value*>(_place));
+}
+
+Json::Kind Json::Is() const
+{
+    return static_cast<Kind>(Held().index());
+}
+
 Json Json::Array(std::vector<Json> items)
 {
     Json array;
-    array._value = std::move(items);
+    array.Held() = std::move(items);
     return array;
 }
 
 Json Json::Object()
 {
     Json object;
-    object._value = std::vector<Member>();
+    object.Held() = std::vector<Member>();
     return object;
 }
 
-Json::Json() = default;
-Json::Json(bool value) : _value(value) {}
-Json::Json(double value) : _value(value) {}
-Json::Json(std::in_place_t, std::int64_t value) : _value(value) {}
-Json::Json(std::in_place_t, std::uint64_t value)
+Json::Json()
+{
+    static_assert(sizeof(Value) == sizeof _place && alignof(Value) <= alignof(Json));
+    new (_place) Value;
+}
+
+Json::~Json()
+{
+    Held().~Value();
+}
+
+Json::Json(const Json& other)
+{
+    new (_place) Value(other.Held());
+}
+
+Json::Json(Json&& other) noexcept
+{
+    new (_place) Value(std::move(other.Held()));
+}
+
+Json& Json::operator=(const Json& other)
+{
+    Held() = other.Held();
+    return *this;
+}
+
+Json& Json::operator=(Json&& other) noexcept
+{
+    Held() = std::move(other.Held());
+    return *this;
+}
+
+bool Json::operator==(const Json& other) const
+{
+    return Held() == other.Held();
+}
+
+Json::Json(bool value) : Json()
+{
+    Held() = value;
+}
+
+Json::Json(double value) : Json()
+{
+    Held() = value;
+}
+
+Json::Json(std::in_place_t, std::int64_t value) : Json()
+{
+    Held() = value;
+}
+
+Json::Json(std::in_place_t, std::uint64_t value) : Json()
 {
     if (std::in_range<std::int64_t>(value))
-        _value = static_cast<std::int64_t>(value);
+        Held() = static_cast<std::int64_t>(value);
     else
-        _value = static_cast<double>(value);
+        Held() = static_cast<double>(value);
 }
-Json::Json(const char* text) : _value(std::string(text)) {}
-Json::Json(std::string_view text) : _value(std::string(text)) {}
-Json::Json(std::string text) : _value(std::move(text)) {}
+
+Json::Json(const char* text) : Json(std::string(text)) {}
+Json::Json(std::string_view text) : Json(std::string(text)) {}
+
+Json::Json(std::string text) : Json()
+{
+    Held() = std::move(text);
+}
 
 Json::Json(float value) : Json(static_cast<double>(value))
 {
@@ -230,20 +306,13 @@ Json::Json(float value) : Json(static_cast<double>(value))
     const char* end = std::to_chars(std::begin(digits), std::end(digits), value).ptr;
     double shortest = 0;
     if (std::from_chars(digits, end, shortest).ec == std::errc() && static_cast<float>(shortest) == value)
-        _value = shortest;
+        Held() = shortest;
 }
-
-Json::Json(const Json&) = default;
-Json::Json(Json&&) noexcept = default;
-Json& Json::operator=(const Json&) = default;
-Json& Json::operator=(Json&&) noexcept = default;
-Json::~Json() = default;
-bool Json::operator==(const Json&) const = default;
 
 template <class T>
 const T& Json::As(Kind expected) const
 {
-    if (const T* value = std::get_if<T>(&_value))
+    if (const T* value = std::get_if<T>(&Held()))
         return *value;
     throw Errors::Serialization(fmt::format("Expected {}, found {}.", NameOf(expected), NameOf(Is())));
 }

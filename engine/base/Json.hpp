@@ -1,11 +1,11 @@
 #pragma once
 
 #include <concepts>
+#include <cstddef>
 #include <cstdint>
 #include <string>
 #include <string_view>
 #include <type_traits>
-#include <variant>
 #include <vector>
 
 namespace Quillmere {
@@ -51,7 +51,7 @@ public:
     Json& operator=(Json&&) noexcept;
     ~Json();
 
-    Kind Is() const { return static_cast<Kind>(_value.index()); }
+    Kind Is() const;
     bool AsBoolean() const;
     /// Written without fraction and exponent: 1.0 is a Float, and so is what passes 64 bits.
     std::int64_t AsInteger() const;
@@ -85,9 +85,12 @@ private:
     template <class T>
     const T& As(Kind expected) const;
 
-    // In the order of Kind.
-    std::variant<std::monostate, bool, std::int64_t, double, std::string, std::vector<Json>, std::vector<Member>>
-        _value;
+    struct Value;
+    Value& Held();
+    const Value& Held() const;
+
+    // A Value. Its templates stay in the source, since nearly every file of the project includes this header.
+    alignas(8) std::byte _place[40];
 };
 
 struct Json::Member {

@@ -19,7 +19,7 @@ public:
     std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) override;
     Asset Provide(const AssetLocation& location) override;
 
-    /// How such a picture is drawn, wherever it comes from.
+    /// How a texture under such a key is filtered and repeated, wherever its picture comes from.
     static TextureKind KindOf(std::string_view key);
 
 private:

@@ -14,7 +14,7 @@ namespace GlyphSynthesis {
 /// that can't be made, in the order of their first appearance.
 std::u32string AddComposed(FontResource& font, std::u32string_view characters);
 
-/// A blank above the letters of ASCII only holds a place.
+/// Whether the font draws a character. A blank beyond ASCII only holds a place.
 bool Draws(const FontResource& font, char32_t character);
 
 } // namespace GlyphSynthesis

@@ -17,7 +17,7 @@ struct IndexedTexture {
     TexturePtr Texture;
 
     explicit IndexedTexture(const PenImage&);
-    /// One that holds its colours.
+    /// Wraps a new picture, which holds its own colours.
     IndexedTexture(TexturePtr texture, Vec2 scale);
 
     float CanonicalWidth() const;

@@ -24,7 +24,7 @@ inline constexpr int ShadowPen = 0;
 inline constexpr int ShadowFirstHour = 6;
 inline constexpr int ShadowLastHour = 18;
 
-/// Stone n is hour n.
+/// The time of day at which a stone's hour begins, in ticks.
 constexpr int TargetTicksFor(int stone)
 {
     return stone * TicksPerHour;
@@ -52,14 +52,14 @@ struct Rgb {
     int Blue = 0;
 };
 
-/// The same for palettes with brighter numbers.
+/// The darkening for a palette whose channels go up to `channelMax`.
 constexpr int DarkeningFor(int channelMax)
 {
     return channelMax * Darkening / VgaChannelMax;
 }
 /// The palette's own colour that comes nearest to a darker one; the earliest of equals.
 int ShadedEntry(std::span<const Rgb> palette, int entry, int darkening);
-/// For every pen.
+/// The pen in the shadow for every pen of the palette.
 std::array<int, 256> Table(std::span<const Rgb> palette, int darkening);
 
 } // namespace EncampShadow

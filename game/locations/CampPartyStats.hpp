@@ -19,7 +19,7 @@ inline constexpr std::string_view RationsLabelKey = "base:uistring:encamp.ration
 inline constexpr std::string_view SeparatorKey = "base:uistring:encamp.current_of_max_separator";
 inline constexpr int RationObjectIds[] = {72, 73, 74}; // also those that nobody should eat
 
-/// Of the heading and of the values below it.
+/// The middle of a column, for its heading and its values.
 constexpr int CentreX(int column)
 {
     return ColumnX[column] + HeadingCentreOffsetX;

@@ -13,7 +13,7 @@ struct LogValue {
     std::optional<double> number; // for holes that say how a number is to look
     std::uint64_t bits = 0;       // of a whole number
 
-    /// As it stands in a list.
+    /// The value as it is written inside a list.
     std::string InList() const;
 };
 

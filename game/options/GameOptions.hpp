@@ -68,7 +68,7 @@ void SetRestoreShopBuybackBug(bool);
 bool CheckForUpdates();
 void SetCheckForUpdates(bool);
 
-/// For settings of other rooms.
+/// Writes a setting that has no function of its own here.
 void Store(std::string_view key, int value);
 
 } // namespace GameOptions

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "engine/base/Records.hpp"
+#include "game/records/FullMapIcon.hpp"
 #include "game/records/IResource.hpp"
 #include "game/records/Location.hpp"
-#include "game/records/saves/SaveGame.hpp"
 
 /// What belongs to each chapter of the story.
 namespace Quillmere {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/records/IResource.hpp"
-#include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameZoneContainerData.hpp"
 
 namespace Quillmere {
 

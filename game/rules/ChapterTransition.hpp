@@ -25,7 +25,7 @@ inline constexpr int AdvanceRequest = 1;
 inline constexpr int ClearedGlobalsFirst = 400;
 inline constexpr int ClearedGlobalsEnd = 5200;
 
-/// The next midnight.
+/// The game time of the next midnight, in ticks of two seconds.
 std::int64_t NextChapterStart(std::int64_t gameTimeIn2Seconds);
 constexpr bool Advances(int exitRequest)
 {
@@ -54,10 +54,10 @@ public:
     /// False, and nothing is written, when the body is too short.
     bool Save(std::span<std::byte> body, int offset) const;
 
-    /// From the second chapter on.
+    /// Notes the purse at the start of a chapter. The first one has none to note.
     void RecordStartOf(int chapter, int partyGold);
     int AtStartOf(int chapter) const;
-    /// The purse after the belongings have changed hands.
+    /// The purse with what the given chapter gives back, in groats.
     int PurseAfterRestore(int chapter, int purse) const;
 
 private:

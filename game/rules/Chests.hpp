@@ -41,7 +41,7 @@ constexpr int OpenPromptFor(int trapDamage)
 {
     return trapDamage != 0 ? OpenStillTrappedDialog : OpenExTrappedDialog;
 }
-/// The zone table's entry that shows the explosion.
+/// The number of the shape, in the zone's table, that shows the explosion.
 constexpr int ExplosionShape(bool underground)
 {
     return underground ? 142 : 182;

@@ -19,7 +19,7 @@ inline constexpr int NoticedDialogId = 325;
 /// From the near-death rank of each active member. Without a list the party stands; an empty one reads as down.
 PartyDownState Recompute(std::optional<std::span<const int>> nearDeathRanks);
 
-/// Ends the walk through the world.
+/// Whether the walk through the world ends.
 constexpr bool EndsTheLoop(PartyDownState state)
 {
     return state != PartyDownState::Standing;

@@ -13,7 +13,7 @@ constexpr bool CrossesAfterPrompt(int confirmDialogId, int dialogResult)
 {
     return CanCross(confirmDialogId) && dialogResult == ProceedResult;
 }
-/// The same for the player's yes or no.
+/// Whether the party leaves the zone once the player has answered.
 constexpr bool CrossesAfterPrompt(int confirmDialogId, bool accepted)
 {
     return CanCross(confirmDialogId) && accepted;

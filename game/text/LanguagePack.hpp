@@ -17,14 +17,14 @@ public:
 
     LanguagePack(std::string locale, Texts texts);
 
-    /// Translates nothing.
+    /// The pack without texts: everything stays English.
     static const std::shared_ptr<const LanguagePack>& English();
     /// Translates all into English that looks foreign (see PseudoLocalization.hpp).
     static const std::shared_ptr<const LanguagePack>& Pseudo();
 
     const std::string& Locale() const { return _locale; }
 
-    /// Null also for a text that is empty.
+    /// The text of a key; null when it is missing or empty.
     const std::string* TryGet(std::string_view key) const;
     /// The text of a key, of which the English is known. None when it stays as it is.
     std::optional<std::string> TryTranslate(std::string_view key, std::string_view english) const;

@@ -28,7 +28,7 @@ public:
     /// The English that the game brings along, its templates included.
     static const std::shared_ptr<const UiStringCatalog>& Embedded();
 
-    /// With the other's texts laid over it. The language stays.
+    /// This catalogue with another one's texts laid over it. The language stays.
     UiStringCatalog Merge(const UiStringCatalog& over) const;
     /// Translated as far as the pack goes, with what it knows of nouns.
     UiStringCatalog TranslatedBy(const LanguagePack& pack) const;

@@ -1,6 +1,7 @@
 #include "game/records/FixedObjectSet.hpp"
 #include "game/records/TeleportDestination.hpp"
 #include "game/records/rules/TravelTables.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "sample/world/Ground.hpp"
 #include "sample/world/Place.hpp"

@@ -1,21 +1,20 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "game/assets/AddressableResourceProviderService.hpp"
-#include "game/core/saves/GameStateLoader.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveDiff.hpp"
-#include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
+#include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
-#include "game/dialogue/DialogManager.hpp"
+#include "game/core/session/RuleContexts.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/records/dialogue/Dialog.hpp"
 #include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/records/state/GameTime.hpp"
-#include "game/rules/items/InventoryTransfer.hpp"
 #include "tools/dev/Command.hpp"
-#include "tools/dev/GameAssets.hpp"
-
-#include <unistd.h>
+#include "tools/dev/HiddenGame.hpp"
 
 using namespace Quillmere;
 
@@ -78,8 +77,7 @@ void PutSomethingDown(GameSession& session)
         throw Errors::NotFound("Nobody has anything to put down, or there is no place for it.");
     const RuntimeItemPtr item = pack->Items.back();
     fmt::print("{} puts down: {}\n", session.Party.NameOf(character), goods.ObjectInfo()->KindOf(item->ObjectId).Name);
-    InventoryTransfer::Move(pack, item, goods.Claim(ground),
-                            {.Objects = *goods.ObjectInfo(), .PartyGold = state.PartyGold});
+    InventoryTransfer::Move(pack, item, goods.Claim(ground), RuleContexts::ForTransfer(session));
 }
 
 void PrintAll(std::string_view title, const std::vector<std::string>& lines)
@@ -103,34 +101,32 @@ COMMAND(PlayState, "play-state", "FOLDER",
         if (level >= LogLevel::Warning)
             fmt::print(stderr, "{}\n", message);
     });
-    const Tools::GameAssets assets(arguments[0]);
-    const auto resources = std::make_shared<AddressableResourceProviderService>(assets);
-    const auto session = std::make_shared<GameSession>();
-    const auto loader = std::make_shared<GameStateLoader>(resources, session);
-    if (!loader->LoadNewGameAsync().Result())
+    Tools::HiddenGame game(
+        arguments[0], [](Services& s) { s.Put<IDialogPages>(std::make_shared<NewsReader>(s.Share<GameSession>())); });
+    GameSession& session = game.services.Get<GameSession>();
+    PartyUpkeepService& upkeep = game.services.Get<PartyUpkeepService>();
+    IGameStateLoader& loader = game.services.Get<IGameStateLoader>();
+    FrameLoop& loop = FrameLoop::Current();
+    if (!loop.Finish(loader.LoadNewGameAsync()))
         return 1;
 
-    const auto upkeep = std::make_shared<PartyUpkeepService>(session);
-    const auto news = std::make_shared<DialogManager>(session, resources, std::make_shared<NewsReader>(session));
-    const Data first = SaveGameWriter::Write(*session, name).Bytes;
+    const auto news = game.services.Share<IDialogManager>();
+    const Data first = SaveGameWriter::Write(session, name).Bytes;
     for (int day = 0; day < days; day++)
-        TravelADay(*session, *upkeep, news);
-    fmt::print("At last: {}\n", HowTheyFare(*session));
-    PutSomethingDown(*session);
+        TravelADay(session, upkeep, news);
+    fmt::print("At last: {}\n", HowTheyFare(session));
+    PutSomethingDown(session);
 
-    const Path folder = std::filesystem::temp_directory_path() / fmt::format("play-state-{}", getpid());
-    const auto saves = std::make_shared<SaveGameDirectoryService>(folder);
-    const auto service = std::make_shared<SaveGameService>(session, saves, resources);
-    const std::string directory = saves->EnsureDefaultDirectory();
-    const bool isSaved = FrameLoop::Current().Finish(service->SaveAsync(directory, 1, name));
-    const Path slot = *saves->SlotFullPath(directory, 1);
-    const bool isLoaded = isSaved && loader->LoadFromFileAsync(slot.string()).Result();
-    const Data last = isSaved ? ReadFile(slot, largest) : Data();
-    std::filesystem::remove_all(folder);
-    if (!isLoaded)
+    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    const std::string directory = saves.EnsureDefaultDirectory();
+    if (!loop.Finish(game.services.Get<SaveGameService>().SaveAsync(directory, 1, name)))
+        return 1;
+    const Path slot = *saves.SlotFullPath(directory, 1);
+    const Data last = ReadFile(slot, largest);
+    if (!loop.Finish(loader.LoadFromFileAsync(slot.string())))
         return 1;
     PrintAll("What has changed since the first day", SaveDiff::Compare(first, last));
-    const auto lost = SaveDiff::Compare(last, SaveGameWriter::Write(*session, name).Bytes);
+    const auto lost = SaveDiff::Compare(last, SaveGameWriter::Write(session, name).Bytes);
     PrintAll("What has changed by saving and loading", lost);
     return lost.empty() ? 0 : 1;
 }

@@ -1,5 +1,6 @@
 #include "game/core/saves/SaveDiff.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
+#include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/resources/saves/ContainerGeometry.hpp"

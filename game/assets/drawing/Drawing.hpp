@@ -14,8 +14,8 @@ namespace Drawing {
 
 /// Draws a picture of either kind, cut to the clip area. `resize` stretches it.
 void DrawImage(const IndexedTexture&, int x, int y, Orientation, Vec2 resize, const IDrawingSurface&);
-/// The same on a page that turns: the right edge grows upwards and downwards by as many pixels of the layer as the
-/// skews are below 0.
+/// Draws a picture on a page that turns: negative skews move the right edge's ends outwards, by so many pixels of the
+/// layer.
 void DrawImageWithSkew(const IndexedTexture&, int x, int y, Orientation, Vec2 resize, float topSkew, float bottomSkew,
                        const IDrawingSurface&);
 

@@ -28,13 +28,13 @@ constexpr int OneIn(bool isUnderground)
     return isUnderground ? UndergroundOneIn : AbovegroundOneIn;
 }
 
-/// The roll is below OneIn.
+/// Whether a sound comes now. The roll is from 0 to OneIn - 1.
 constexpr bool Fires(int chanceRoll)
 {
     return chanceRoll == 0;
 }
 
-/// Then nothing is heard, and nothing rolled.
+/// Whether the place is silent. Then nothing is rolled either.
 constexpr bool IsSilent(bool isUnderground, int chapter, int zone)
 {
     return !isUnderground && (chapter == SilentChapter || zone == SilentZone);

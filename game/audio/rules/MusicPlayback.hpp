@@ -30,7 +30,7 @@ constexpr bool IsMusic(int soundId)
     return soundId >= FirstMusicId;
 }
 
-/// From 1 down to 0.
+/// The share of the volume that is left after so many seconds of fading, from 1 to 0.
 double FadeVolumeFractionAt(double seconds);
 MusicChange Resolve(int requestedTrack, int currentTrack, bool hasSoundDriver);
 

@@ -30,7 +30,7 @@ inline constexpr int BookPageTrackB = 1041;
 enum class MenuExit { Resume, NewGame, LoadGame, Contents, Quit };
 
 int ForZone(int locationKind, int zone, int chapter);
-/// The roll is below the number of songs.
+/// The song of a fight. The roll is from 0 to one less than there are songs.
 int ForCombat(int roll, bool isCombatMusicEnabled);
 int ForLutePractice(int bardingSkill);
 int ForTavernPerformance(int bardingSkill);

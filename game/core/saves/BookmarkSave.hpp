@@ -19,7 +19,7 @@ inline constexpr int LeftClickScanCode = 28;
 inline constexpr int RightClickScanCode = 1;
 inline constexpr int NoMapPosition = -1;
 
-/// The keys that say yes.
+/// Whether the key, by its scan code, says yes.
 bool VerifyAccepts(int scanCode);
 /// The first of the four pictures that walk in this direction. 65536 is a full turn.
 int CompassIconFor(int normalisedYaw);

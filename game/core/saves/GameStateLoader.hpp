@@ -9,6 +9,8 @@
 
 namespace Quillmere {
 
+struct SaveGame;
+
 /// Loads and checks everything that a game needs first, and changes the running game last.
 class GameStateLoader final : public IGameStateLoader, public OwnsFlows {
 public:

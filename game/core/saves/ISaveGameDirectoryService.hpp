@@ -45,9 +45,9 @@ public:
     virtual bool IsValidDirectoryName(std::string_view name) const = 0;
     virtual void DeleteDirectory(const std::string& directory) = 0;
 
-    /// Without those that can't be loaded.
+    /// The saves of a folder that can be loaded.
     virtual std::vector<SaveSlotInfo> ListSlots(const std::string& directory) = 0;
-    /// From 1 on; -1 when all are taken.
+    /// The first slot without a save, from 1; -1 when all are taken.
     virtual int LowestFreeSlotIndex(const std::string& directory) = 0;
     /// None for a name that is none of a save folder.
     virtual std::optional<Path> SlotFullPath(const std::string& directory, int slot) const = 0;

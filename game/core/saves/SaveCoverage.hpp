@@ -14,7 +14,7 @@ public:
         bool operator==(const Range&) const = default;
     };
 
-    /// A length below 1 is nothing.
+    /// Marks bytes as written. A length below 1 marks none.
     void Add(int offset, int length);
     /// In order; ranges that touch are one.
     std::vector<Range> Ranges() const;

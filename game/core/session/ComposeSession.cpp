@@ -1,6 +1,7 @@
 #include "game/core/session/ComposeSession.hpp"
 
 #include "engine/services/Services.hpp"
+#include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 
 namespace Quillmere {

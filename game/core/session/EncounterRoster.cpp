@@ -1,6 +1,7 @@
 #include "game/core/session/EncounterRoster.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/rules/party/StatEngine.hpp"
 
 namespace Quillmere {

@@ -3,10 +3,12 @@
 #include "game/records/creatures/Creatures.hpp"
 #include "game/records/fights/BoardCell.hpp"
 #include "game/records/fights/EnemyNumbers.hpp"
-#include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameActorData.hpp"
 #include "game/rules/party/ActorStat.hpp"
 
 namespace Quillmere {
+
+struct SaveGameData;
 
 /// A fighter's changed record, for the next save.
 struct DirtyCombatantEdit {
@@ -23,15 +25,15 @@ struct DirtyRosterActorEdit {
 /// nobody has gives null, none, false or 0.
 class EncounterRoster {
 public:
-    /// Copies what fights change.
+    /// Takes over a save, with copies of what fights change.
     void Load(const SaveGameData& saved);
     void SetCreatureNames(std::shared_ptr<const CreatureNames> names) { _names = std::move(names); }
 
-    /// Live: a fight changes them.
+    /// The fighter's own abilities, which a fight changes.
     std::shared_ptr<ActorStats> RosterStatsOf(ActorSlot slot);
     std::optional<std::array<std::uint16_t, 3>> RosterKnownSpellsOf(ActorSlot slot) const;
     bool RosterActorIsFlaggedDead(ActorSlot slot) const;
-    /// Live, too; the next game that is loaded uses the same place.
+    /// The fighter's own record. It stays in place when another game is loaded.
     const SaveGameCombatData* CombatRecordOf(ActorSlot slot) const;
     // As the save was loaded, whatever has happened since
     BoardCell GridPositionOf(ActorSlot slot) const;

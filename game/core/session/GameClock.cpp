@@ -16,6 +16,8 @@ static bool Has(TimerFlag flags, TimerFlag flag)
     return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
 }
 
+GameClock::GameClock(GameState& game, StoryValues& story) : _game(game), _story(story) {}
+
 std::int64_t GameClock::Ticks() const
 {
     return _game.GameTimeIn2Seconds;

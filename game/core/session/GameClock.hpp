@@ -14,7 +14,7 @@ class GameClock {
 public:
     static constexpr std::size_t MaxTimers = 20;
 
-    GameClock(GameState& game, StoryValues& story) : _game(game), _story(story) {}
+    GameClock(GameState& game, StoryValues& story);
 
     std::int64_t Ticks() const;
     int Day() const;
@@ -28,7 +28,7 @@ public:
     Signal<> ItemLightSpent;
 
     void Advance(std::int64_t ticks);
-    /// Hour by hour, so that each is heard of.
+    /// Advances hour by hour, so that HourElapsed is raised for each.
     void AdvanceHours(int hours);
     /// Counts the timers down without moving time.
     void TickTimersOnly(std::int64_t ticks);

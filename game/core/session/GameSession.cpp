@@ -4,6 +4,7 @@
 #include "engine/base/Numbers.hpp"
 #include "game/records/ChapterData.hpp"
 #include "game/records/rules/FullMap.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/InventoryUse.hpp"
@@ -49,6 +50,9 @@ GameState StateOf(const SaveGame& saveGame)
 }
 
 } // namespace
+
+GameSession::GameSession() = default;
+GameSession::~GameSession() = default;
 
 void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source,
                              const ChapterStartData* chapter)

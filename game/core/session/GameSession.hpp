@@ -15,6 +15,7 @@ namespace Quillmere {
 struct ChapterStartData;
 struct FullMapPositions;
 struct Location;
+struct SaveGame;
 struct ZoneRef;
 
 enum class GameSessionSource { Unloaded, NewGame, LoadSave };
@@ -23,6 +24,9 @@ enum class GameSessionSource { Unloaded, NewGame, LoadSave };
 /// it anew.
 class GameSession final : public IPartyAnswers {
 public:
+    GameSession();
+    ~GameSession() override;
+
     GameState State;
     StoryValues Story{State, *this};
     GameClock Clock{State, Story};

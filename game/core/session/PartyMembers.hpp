@@ -63,7 +63,7 @@ public:
     Extreme PartyExtreme(ActorAttribute attribute);
 
     // Health and conditions
-    /// 100 heals everything.
+    /// Heals every member as CharacterHeal does: 100 is a full cure.
     void HealActiveParty(int amount);
     /// Everybody loses so much health, in 256ths of a point.
     void HurtActiveParty(int loss);

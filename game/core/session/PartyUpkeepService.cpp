@@ -2,6 +2,7 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/party/ChangedAttributes.hpp"
 #include "game/rules/party/SkillImprovedNotice.hpp"

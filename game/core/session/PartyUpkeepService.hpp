@@ -3,7 +3,6 @@
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Task.hpp"
-#include "game/core/session/GameSession.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/party/ConditionAnnouncements.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
@@ -12,6 +11,7 @@
 
 namespace Quillmere {
 
+class GameSession;
 class IDialogManager;
 
 /// Hours and days wear the party down, and feed it. What there is to tell waits until somebody plays it.

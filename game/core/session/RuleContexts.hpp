@@ -15,7 +15,7 @@ namespace RuleContexts {
 TransferContext ForTransfer(GameSession& session);
 /// None for a character that doesn't exist. Whoever asks from a fight or a location says so in the context.
 std::optional<ItemUseContext> ForItemUse(GameSession& session, int character);
-/// In a fight the caller adds how many fight.
+/// What a caster can do outside fights. In a fight the caller adds how many fight.
 SpellCastContext ForCasting(GameSession& session, int character);
 
 } // namespace RuleContexts

@@ -8,6 +8,8 @@
 
 namespace Quillmere {
 
+SessionContainers::SessionContainers(const GameState& game) : _game(game) {}
+
 void SessionContainers::Load(const SaveGameZoneContainerStateData& saved)
 {
     Clear();

@@ -25,7 +25,7 @@ struct GroundDropTarget {
 /// Every container of the running game, by its place and by its owner. Those of a save live as long as the game.
 class SessionContainers {
 public:
-    explicit SessionContainers(const GameState& game) : _game(game) {}
+    explicit SessionContainers(const GameState& game);
     SessionContainers(const SessionContainers&) = delete;
     ~SessionContainers() { Clear(); }
 

@@ -11,6 +11,8 @@
 
 namespace Quillmere {
 
+StoryValues::StoryValues(GameState& game, IPartyAnswers& party) : _game(game), _party(party) {}
+
 void StoryValues::Load(std::shared_ptr<const SaveGameStateData> save)
 {
     _save = std::move(save);

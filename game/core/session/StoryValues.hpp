@@ -17,7 +17,7 @@ struct SaveGameStateData;
 /// more often than the rules say, nor in another order.
 class StoryValues {
 public:
-    StoryValues(GameState& game, IPartyAnswers& party) : _game(game), _party(party) {}
+    StoryValues(GameState& game, IPartyAnswers& party);
 
     /// Forgets what was written, and what one event left for the next. Null: there is no game.
     void Load(std::shared_ptr<const SaveGameStateData>);

@@ -15,7 +15,7 @@ inline constexpr int ViewportOutlineInset = 1;
 
 bool DrawsFullScreenBackdrop(DialogEntryFlags, DialogType);
 bool DrawsFullScreenBackdrop(const DialogEntry* entry);
-/// The world is drawn anew, in a frame.
+/// Whether the world is drawn anew behind the dialogue.
 bool RedrawsWorldViewport(DialogEntryFlags);
 
 } // namespace DialogBackdrop

@@ -33,7 +33,7 @@ struct Result {
     bool operator==(const Result&) const = default;
 };
 
-/// Takes a roll from 0 to 4095. Counts from 0; a die without sides shows 0.
+/// Turns a roll from 0 to 4095 into a side of the die, counted from 0. A die without sides shows 0.
 int RollDie(int twelveBitRoll, int sides);
 /// Winnings are a signed 16-bit number, so from 32,768 on the winner pays.
 Result Settle(int partyRoll, int houseRoll, int quotedPrice, int winPercent, int fund);

@@ -19,7 +19,7 @@ public:
     int NpcSpeaker = 0;                 // 0 for nobody yet
     std::optional<int> NewPrimaryActor; // the place in the roster that the last Resolve came to, if it was one
 
-    /// When a dialogue starts. The chapter's speaker is a place in the roster, as it is below.
+    /// Begins a dialogue. The chapter's speaker is given by its place in the roster, as in `Resolve`.
     void Begin(int chapterSpeaker);
     /// The number of the actor to show, 0 for nobody. Slots hold places in the roster, or more than 5 for others.
     int Resolve(int rawActorNumber, int chapterSpeaker, std::span<const int> slotKinds);

@@ -15,9 +15,9 @@ inline constexpr int StaysOpen = 0x20;
 inline constexpr int AlwaysCloses = 0x40; // and the sooner, the later the chapter
 
 std::int64_t AutoDismissTicks(int characters, TextSpeed speed);
-/// None: it waits for the reader. Slow readers are never hurried.
+/// After how many seconds a text closes by itself; none when it waits for the reader.
 std::optional<double> AutoDismissSeconds(int characters, TextSpeed speed, int recordFlags, int chapter);
-/// The same for a page of a text. What always closes does so only when it has a single page.
+/// After how many seconds a page turns by itself; none when it waits for the reader.
 std::optional<double> PageDeadlineSeconds(int pageCharacters, TextSpeed speed, int recordFlags, int chapter,
                                           bool lastPage, bool paged);
 /// Without emphasis, tags such as "<i>", line ends and tabs.

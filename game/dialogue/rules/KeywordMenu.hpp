@@ -19,7 +19,7 @@ constexpr bool Opens(int count)
 }
 int SlotCount(int count);
 int FarewellSlot(int count);
-/// Canonical.
+/// The rectangle of a word, in canonical units.
 Area SlotRect(int slot, int count);
 
 /// The flag that marks a word as asked about.

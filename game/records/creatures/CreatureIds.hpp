@@ -23,12 +23,12 @@ inline constexpr int Dread = 49;
 inline constexpr int WindElemental = 54;
 inline constexpr int Murkswimmer = 58;
 
-/// Only magic keeps these two here.
+/// Whether magic has called the creature.
 constexpr bool IsConjured(int creature)
 {
     return creature == 56 || creature == 57;
 }
-/// No body stays behind.
+/// Whether the creature leaves no body behind.
 constexpr bool VanishesOnDeath(int creature)
 {
     return creature == Dread || IsConjured(creature);

@@ -137,7 +137,7 @@ BOOST_DESCRIBE_STRUCT(DrawImageFlippedVerticallyScaled, (DrawSizedImageBase), ()
 struct DrawImageRotated180Scaled final : DrawSizedImageBase {};
 BOOST_DESCRIBE_STRUCT(DrawImageRotated180Scaled, (DrawSizedImageBase), ())
 
-/// Turned round its middle, which lies at X and Y.
+/// Draws an image turned round its middle, which lies at X and Y.
 struct DrawImageRotated final : DrawSizedImageBase {
     static constexpr int UnitsPerTurn = 4096;
     static constexpr int RawShift = 4;
@@ -247,7 +247,7 @@ BOOST_DESCRIBE_STRUCT(StartPaletteCycle, (FrameCommand), (Range, Step))
 
 // Ways to show the new picture.
 
-/// From the edges inwards.
+/// Covers the area from the edges inwards.
 struct ScreenTransitionBoxIn final : AreaCommand {};
 BOOST_DESCRIBE_STRUCT(ScreenTransitionBoxIn, (AreaCommand), ())
 

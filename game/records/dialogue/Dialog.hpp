@@ -22,13 +22,13 @@ protected:
 BOOST_DESCRIBE_STRUCT(DialogBranchBase, (), (TargetOffset, TargetId, TargetKey))
 using DialogBranchPtr = std::shared_ptr<const DialogBranchBase>;
 
-/// What one can ask about.
+/// A topic that one can ask about.
 struct KeywordChoiceBranch final : DialogBranchBase {
     int Keyword = 0;
 };
 BOOST_DESCRIBE_STRUCT(KeywordChoiceBranch, (DialogBranchBase), (Keyword))
 
-/// Taken when no other applies.
+/// The way that is taken when no other applies.
 struct DefaultBranch final : DialogBranchBase {};
 BOOST_DESCRIBE_STRUCT(DefaultBranch, (DialogBranchBase), ())
 

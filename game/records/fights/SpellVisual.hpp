@@ -56,7 +56,7 @@ struct LingeringVisual {
 };
 BOOST_DESCRIBE_STRUCT(LingeringVisual, (), (Kind, Colour))
 
-/// Their pace.
+/// How fast spells and shots are seen to fly.
 namespace SpellVisuals {
 inline constexpr int FrameIrqTicks = 14;
 inline constexpr double IrqSeconds = GameTick::IrqSeconds;

@@ -2,8 +2,8 @@
 
 #include "game/records/FullMapIcon.hpp"
 #include "game/records/IResource.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/saves/SaveGameWorldData.hpp"
+#include "game/records/saves/SaveGameZoneContainerData.hpp"
 
 namespace Quillmere {
 
@@ -26,23 +26,6 @@ struct SaveGameHeader {
     bool operator==(const SaveGameHeader&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(SaveGameHeader, (), (Name, ChapterNumber, WorldX, WorldY, MapIcon, Version, IsSupportedVersion))
-
-/// The containers of one zone.
-struct SaveGameZoneContainerEntryData {
-    std::int16_t ZoneNumber = 0;
-    std::int32_t TempGamFileOffset = 0; // as the zone's entry has it
-    std::vector<SaveGameContainerData> Containers;
-
-    bool operator==(const SaveGameZoneContainerEntryData&) const = default;
-};
-BOOST_DESCRIBE_STRUCT(SaveGameZoneContainerEntryData, (), (ZoneNumber, TempGamFileOffset, Containers))
-
-struct SaveGameZoneContainerStateData {
-    std::vector<SaveGameZoneContainerEntryData> Zones; // those that have containers
-
-    bool operator==(const SaveGameZoneContainerStateData&) const = default;
-};
-BOOST_DESCRIBE_STRUCT(SaveGameZoneContainerStateData, (), (Zones))
 
 /// A save's body, read. The raw blocks hold also what no field covers.
 struct SaveGameData {

@@ -70,7 +70,7 @@ struct SaveGameContainerShopData {
 
     SaveGameContainerShopData WithInnCostPerNight(int cost) const;
     SaveGameContainerShopData WithBardingReward(int reward) const;
-    /// With a full fund for players, once a chapter.
+    /// The same shop with a full fund for players, which it gets once a chapter.
     SaveGameContainerShopData WithBardingFundRestockedFor(int chapter) const;
 
     bool operator==(const SaveGameContainerShopData&) const = default;
@@ -115,9 +115,9 @@ struct SaveGameContainerData {
     std::optional<std::int16_t> GlobalStateIndex;
 
     bool IsActorInventoryContainer() const { return ContainerType == SaveGameContainerType::Inventory; }
-    /// From 1; none unless it is somebody's inventory.
+    /// The owner's number as an actor, from 1; none unless it is somebody's inventory.
     std::optional<int> OwnerActorNumber() const;
-    /// From 0.
+    /// The owner's number as a character, from 0; none unless it is a character's inventory.
     std::optional<int> OwnerCharacterIndex() const;
 
     bool operator==(const SaveGameContainerData&) const = default;

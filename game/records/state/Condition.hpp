@@ -63,7 +63,7 @@ struct SpellTimerActiveCondition final : Condition {
 };
 BOOST_DESCRIBE_STRUCT(SpellTimerActiveCondition, (), (Timer))
 
-/// Draws anew each time it is asked.
+/// Holds by chance, and draws anew each time it is asked.
 struct RandomCondition final : Condition {
     int Bound = 0;
     int Min = 0;

@@ -11,9 +11,9 @@ inline constexpr int UnitsPerDay = 43200;
 
 int HourOfDay(std::int64_t time);
 int MinuteOfHour(std::int64_t time);
-/// The first day is 0.
+/// The day of a time, counted from 0.
 int DayOf(std::int64_t time);
-/// From 20:00 to 03:59.
+/// Whether it is night: from 20:00 to 03:59.
 bool IsNight(std::int64_t time);
 
 } // namespace Quillmere::GameTime

@@ -1,11 +1,12 @@
 #pragma once
 
-#include "game/records/saves/SaveGameContainerType.hpp"
+#include "engine/base/Records.hpp"
 #include "game/records/world/WorldEntityType.hpp"
 
 namespace Quillmere {
 
 struct SaveGameContainerData;
+enum class SaveGameContainerType : std::uint8_t;
 
 /// How near the viewer must be for a click to act, in world units on the ground.
 struct InteractionRange {

@@ -6,7 +6,7 @@
 /// offers in the given chapter. Who changes a container with these marks it, as after any other change.
 namespace Quillmere::InventoryOrder {
 
-/// Whether anything moved.
+/// Puts the items in order. Gives whether any has moved.
 bool Sort(RuntimeContainer& container, const ObjectInfoSet& objects, std::optional<int> shopChapter = {});
 /// Sorts, and merges stacks of one kind as far as it allows. Whether anything changed.
 bool Consolidate(RuntimeContainer& container, const ObjectInfoSet& objects, std::optional<int> shopChapter = {});

@@ -25,7 +25,7 @@ bool AnyHolds(std::span<const RuntimeContainerPtr> packs, int objectId);
 /// Counts items, not units.
 int CountAtConditionAtLeast(std::span<const RuntimeContainerPtr> packs, int objectId, int minCondition);
 
-/// Counts pieces of armour that aren't as new.
+/// How many pieces of armour need a repair.
 int CountNeedingRepair(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);
 /// Makes them new, and says how many there were.
 int RepairArmour(std::span<const RuntimeContainerPtr> packs, const ObjectInfoSet& objects);

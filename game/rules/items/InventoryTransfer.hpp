@@ -67,7 +67,7 @@ std::size_t TakeAll(const RuntimeContainerPtr& source, std::span<const RuntimeCo
                     const TransferContext& context);
 
 bool CanFit(const RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects);
-/// The same after tidying up, or when the item's stack merges with another.
+/// Whether an item fits once the container is tidied up and stacks are merged.
 bool HasRoomFor(RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects);
 
 /// A wielded sword or staff can only be changed for another.

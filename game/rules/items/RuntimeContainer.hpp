@@ -41,7 +41,7 @@ public:
     bool Dirty() const { return _dirty; }
     /// To be called after every change: the next save writes it.
     void MarkDirty();
-    /// The last item takes its place.
+    /// Takes an item out. The last one moves to its place.
     void RemoveAt(std::size_t index);
     void ClearDirty() { _dirty = HeaderDirty = false; }
     /// The trap has gone off, or somebody took it apart.

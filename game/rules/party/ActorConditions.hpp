@@ -14,19 +14,19 @@ public:
 
     ActorConditions() = default;
     explicit ActorConditions(const SaveGameActorStatusEffectsData& saved) { Load(saved); }
-    /// Raises nothing.
+    /// Takes the conditions of a save, without an event.
     void Load(const SaveGameActorStatusEffectsData&);
     SaveGameActorStatusEffectsData ToSaveData() const;
 
     /// Throws ArgumentOutOfRange for another condition.
     int operator[](ActorCondition condition) const;
-    /// Takes the nearest rank. Raises nothing.
+    /// Sets a condition to the nearest rank from 0 to 100, without an event.
     void Set(ActorCondition condition, int rank);
 
     bool Has(ActorCondition condition) const { return (*this)[condition] > 0; }
     /// Whether nothing ails the character.
     bool None() const;
-    /// Whether anything does but the recovery itself.
+    /// Whether the character has a condition other than recovering.
     bool IsAfflicted() const;
 
     Signal<ActorCondition, bool> EventRaised; // it began, or it ended

@@ -7,7 +7,7 @@
 
 namespace Quillmere {
 
-/// One ability of a character.
+/// One ability of a character, in points.
 struct ActorStat {
     std::uint8_t Base = 0;       // as it is now
     std::uint8_t Max = 0;        // the best so far; 0: never learnt. Of health and stamina, their share of the pool

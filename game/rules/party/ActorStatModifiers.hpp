@@ -76,7 +76,7 @@ int SlotToFill(std::span<const Slot> slots);
 int SweepExpired(std::span<Slot> slots, bool inCombat, std::int64_t gameTime);
 /// Whether an item's effect is already at work on the same abilities.
 bool SpellStatusIsBlocked(std::span<const Slot> slots, int statMask);
-/// Whether anything is.
+/// Whether any effect is at work on the same abilities.
 bool ItemModifierIsBlocked(std::span<const Slot> slots, int statMask);
 
 std::uint32_t ItemExpiryAt(std::int64_t gameTime, int durationPoints);

@@ -31,7 +31,7 @@ constexpr int FlagFor(int characterIndex, ActorCondition condition)
 {
     return FlagBase + characterIndex * 7 + static_cast<int>(condition);
 }
-/// None for what goes without saying.
+/// The dialogue that tells of a condition; none for one that is not announced.
 std::optional<int> DialogFor(ActorCondition condition);
 
 /// Clears the flags of the party and says what they tell.

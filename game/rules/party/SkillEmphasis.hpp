@@ -28,7 +28,7 @@ constexpr bool IsEmphasised(int flagValue)
 {
     return flagValue != 0;
 }
-/// The flag after a tap.
+/// The flag's new value when the player taps the skill.
 constexpr bool Toggled(int flagValue)
 {
     return flagValue == 0;

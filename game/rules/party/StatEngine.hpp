@@ -37,7 +37,7 @@ using PartyEffects = std::function<int(int value)>;
 /// Without side effects. `health` is the character's own; null leaves the value unscaled.
 int Peek(const ActorStat& stat, ActorAttribute attribute, const ActorStat* health,
          StatReadMode mode = StatReadMode::Effective, const PartyEffects& applyPartyEffects = {});
-/// The same, and keeps what it gave in `Effective`.
+/// Reads the ability as `Peek` does, and keeps the value in `Effective`.
 int Get(ActorStat& stat, ActorAttribute attribute, const ActorStat* health, StatReadMode mode = StatReadMode::Effective,
         const PartyEffects& applyPartyEffects = {});
 

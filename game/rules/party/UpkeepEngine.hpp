@@ -33,10 +33,10 @@ void ApplyHour(ActorStat& health, ActorStat& stamina, ActorConditions& condition
 
 /// Points of health and stamina won in an hour of rest.
 int RegenerationFor(int characterIndex);
-/// And lost in an hour without any: negative.
+/// Points of health and stamina lost in an hour without rest, as a negative number.
 int ExhaustionDrainFor(int characterIndex);
 ExhaustionLevel ExhaustionAfter(std::int64_t ticksSinceRest);
-/// One hour too many on one's feet. False when the character breaks down.
+/// Takes what an hour without rest costs. False when the character breaks down.
 bool ApplyExhaustion(ActorStat& health, ActorStat& stamina, int characterIndex, ActorConditions& conditions);
 
 /// The day's meal: good rations first, then spoiled ones, poisoned ones last. There may be no inventory.
@@ -47,7 +47,7 @@ constexpr bool IsGrowthDay(int dayIndex)
 {
     return dayIndex % GrowthIntervalDays == 0;
 }
-/// Health and stamina can hold one more point each. False when neither can.
+/// Raises the maxima of health and stamina by a point each. False when both are at their limit.
 bool ApplyPeriodicGrowth(ActorStat& health, ActorStat& stamina);
 
 /// What an hour in a camp gives; negative when the character gets worse.

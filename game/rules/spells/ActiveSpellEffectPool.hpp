@@ -36,7 +36,7 @@ public:
     /// Does nothing for a slot of somebody else.
     void Remove(SpellEffectOwner& actor, int slot);
     void ClearActor(SpellEffectOwner& actor);
-    /// A round passes. Whether VeilOfMurk has ended.
+    /// Counts an owner's effects down by a round. Gives whether VeilOfMurk has ended.
     bool TickActor(SpellEffectOwner& actor);
 
     /// The slot of the oldest effect of that spell, or None.

@@ -28,9 +28,9 @@ bool CanSelect(int partySlot, const std::vector<bool>& canCast);
 /// The caster of last time, or else the first who can cast.
 int ResolveCasterSlot(int rememberedSlot, const std::vector<bool>& canCast);
 
-/// The school of last time, if there was one.
+/// The remembered school, or the first one.
 int ResolveSchool(int rememberedSchool);
-/// In a fight everybody keeps a school of their own.
+/// The school that is shown first: in a fight the fighter's own, else that of last time.
 int OpeningSchool(bool casterHasCombatData, int combatantSchool, int rememberedSchool);
 
 /// The screen's template.

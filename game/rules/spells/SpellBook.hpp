@@ -15,7 +15,7 @@ inline constexpr int BitsPerWord = 16;
 inline constexpr int MaxSpellId = 47;
 
 bool IsKnown(const KnownSpells& words, int spellId);
-/// Whether it is new to the character.
+/// Teaches a spell. False when the character knows it already.
 bool Learn(KnownSpells& words, int spellId);
 void Forget(KnownSpells& words, int spellId);
 int Count(const KnownSpells& words);

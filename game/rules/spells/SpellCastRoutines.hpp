@@ -23,12 +23,12 @@ constexpr int CasterGain(int actualDrain)
 {
     return actualDrain / 2;
 }
-/// What a creature gains, for good.
+/// The points of strength that a creature keeps for good.
 constexpr int PermanentCasterGainPoints(int actualDrain)
 {
     return actualDrain / 4;
 }
-/// A wind elemental is nothing but its strength.
+/// Whether the drain kills: a wind elemental dies with its strength.
 constexpr bool DrainKillsOutright(int creatureType, int targetCurrentStrength, int drain)
 {
     return creatureType == CreatureIds::WindElemental && drain >= targetCurrentStrength;
@@ -61,13 +61,13 @@ constexpr int MalhuntInitialPower(int spellCost)
 
 // HarrowGale pushes its victim away, a cell for each point of power. Directions count clockwise from 0, up the board.
 
-/// -1 for no step at all.
+/// The direction of a step across the board; -1 when it goes nowhere.
 int KnockbackDirection(int dx, int dy);
 constexpr int KnockbackDx(int direction)
 {
     return direction >= 1 && direction <= 3 ? 1 : direction >= 5 && direction <= 7 ? -1 : 0;
 }
-/// None for direction 0: nobody can be pushed straight up.
+/// 0 also for direction 0: nobody can be pushed straight up.
 constexpr int KnockbackDy(int direction)
 {
     return direction >= 3 && direction <= 5 ? 1 : direction == 1 || direction == 7 ? -1 : 0;
@@ -82,7 +82,7 @@ constexpr bool KnockbackIsInert(int direction)
 inline constexpr int HealTargetPercent = 80; // they heal no further
 /// Nobody of the party who is ill can be healed. Creatures have the number 0 and no conditions.
 bool HealApplies(int targetActorNumber, const ActorConditions* conditions);
-/// Below 0, so that it shows as a gain.
+/// The number that floats over the healed one. It is negative, which shows as a gain.
 constexpr int HealFloatingNumber(int healthBefore, int healthAfter, int staminaBefore, int staminaAfter)
 {
     return healthBefore + staminaBefore - healthAfter - staminaAfter;
@@ -106,9 +106,9 @@ inline constexpr std::array GloomSightAttributes{ActorAttribute::AccuracyCrossbo
 
 /// The spell does its damage in its own way, or none to this target.
 bool ZeroesMagnitude(int spellId, bool targetIsGravewalker);
-/// The strength to take. `damage` divides, with either sign.
+/// The strength that VigourLeech takes: the cost divided by `damage`, with either sign.
 int VigourLeeched(int spellCost, int damage);
-/// Some creatures don't mind the cold.
+/// Whether the spell works on a creature: some don't mind the cold.
 bool WintersLamentAffects(int creatureType);
 constexpr int DuskHaloChancePercent(int effectiveCost)
 {
@@ -121,7 +121,7 @@ constexpr bool DuskHaloSucceeds(int rollUnder100, int effectiveCost)
 
 } // namespace SpellPerSpellHandlers
 
-/// Comes with the spells of one animation.
+/// An effect that the spells of one animation bring along.
 namespace BindingVow {
 
 inline constexpr int EffectKind = 18;

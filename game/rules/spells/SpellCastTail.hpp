@@ -62,17 +62,17 @@ constexpr bool ZeroesItsOwnMagnitude(int spellId)
     return HookFor(spellId) == PostAnimationHook::ZeroTheMagnitude;
 }
 
-/// Its own routine does everything, also bills the caster.
+/// Whether the spell's own routine does all the rest, down to the caster's bill.
 constexpr bool HandlerEndsTheCast(int spellId)
 {
     return spellId == SpellIds::HarrowGale || spellId == SpellIds::TempestOfWrath;
 }
-/// There is nothing that the lightning could strike.
+/// Whether Cloudbrand ends without effect: the target has no metal on it.
 constexpr bool CloudbrandEndsTheCast(int spellId, bool targetUsesMetal)
 {
     return spellId == SpellIds::Cloudbrand && !targetUsesMetal;
 }
-/// PallbearersHand needs some way to go.
+/// Whether PallbearersHand ends without effect: the target is too near.
 constexpr bool MorvaldeEndsTheCast(int chebyshevDistanceToTarget)
 {
     return chebyshevDistanceToTarget < MorvaldeApproachRange;

@@ -52,7 +52,7 @@ std::optional<int> TryGetPowerBudget(const SpellCastContext& context, bool requi
 /// The crystal staff that is held, else any; null when there is none.
 RuntimeItemPtr FindPowerSource(const SpellCastContext& context, bool requireReadyFlag);
 
-/// Nobody spends the last point on a spell.
+/// Whether the caster knows the spell, may cast it here and now, and has a point left after paying.
 bool IsCastable(int spellId, const Spell& spell, const SpellCastContext& context);
 PowerRange GetPowerRange(const Spell& spell, const SpellCastContext& context);
 

@@ -24,7 +24,7 @@ inline constexpr int TempestOfWrathMagnitude = 1000; // stands for "no figure to
 /// How strong the effect is. 0 where a routine of the spell's own or a lasting effect does the work.
 int Calculate(const Spell& spell, int spellId, int spellCost, bool targetHasMetalGear);
 
-/// What a factor below 0 divides by.
+/// The number by which a negative effect divides the cost.
 constexpr int Divisor(int effect)
 {
     return effect == -32768 ? 32767 : -effect;
@@ -35,19 +35,19 @@ constexpr int Divisor(int effect)
 /// Effects that last, and what a cast teaches.
 namespace SpellEffectApplication {
 
-/// In rounds.
+/// How many rounds an effect lasts.
 int DurationMagnitude(int cost, int duration);
 /// Whoever has acted in this round gets one round more.
 constexpr int AdjustDurationForTarget(int duration, bool targetIsReady)
 {
     return targetIsReady ? duration : duration + 1;
 }
-/// Of what a spell puts on the board. Nothing appears below 1.
+/// The strength of what a spell puts on the board. Below 1 nothing appears.
 constexpr int GridElementStrength(int cost, int duration)
 {
     return cost * duration;
 }
-/// Also tells a cast from a swing of the arm.
+/// Whether the cast teaches casting. It also tells a cast from a swing of the arm, for sound and gesture.
 constexpr bool AwardsCastingSkill(int targetingType)
 {
     return targetingType == 0 || targetingType == 2 || targetingType == 3 || targetingType == 7 || targetingType == 8;
@@ -57,7 +57,7 @@ constexpr bool AwardsCastingSkill(int targetingType)
 
 namespace SpellHitResolution {
 
-/// Then the spell is aimed like a shot. Every other one hits.
+/// Whether the spell is aimed like a shot, and can miss.
 constexpr bool CanMiss(int targetingType, bool costWasNegated, bool hasTarget)
 {
     return targetingType == 0 && !costWasNegated && hasTarget;

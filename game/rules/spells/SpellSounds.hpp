@@ -15,7 +15,7 @@ inline constexpr int ResistedCue = 59;
 inline constexpr int PoolDeliveryCue = 63; // somebody is healed
 inline constexpr int HoarShacklesCue = 77;
 
-/// On the road.
+/// The sound of a spell that is cast on the road.
 std::optional<int> ForCast(int spellId);
 /// In a fight. WintersLament is silent for a target that it doesn't move.
 std::optional<int> ForCombatSpell(int spellId, bool targetIsSusceptible);

@@ -26,7 +26,7 @@ constexpr Aim AimOf(int targetingType)
     }
 }
 
-/// It goes to a cell, not to somebody.
+/// Whether the spell goes to a cell of the board, and needs nobody on it.
 constexpr bool CastsWithoutATarget(int targetingType)
 {
     const Aim aim = AimOf(targetingType);

@@ -19,7 +19,7 @@ inline constexpr int RestedPercent = 100;
 inline constexpr std::string_view RefusedDialogKey = "base:ddx:dial_z13:16267";
 inline constexpr int SickCureHours = 13;
 
-/// Inns count in crowns.
+/// Turns an inn's price, which is in crowns, into groats.
 constexpr int CostInGroats(int costPerNight)
 {
     return costPerNight * MoneyFormatter::GroatsPerCrown;

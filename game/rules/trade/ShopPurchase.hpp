@@ -17,7 +17,7 @@ inline constexpr int DrinkRestoreCapPercent = 60;
 /// The item as it goes into the pack: a day's food is one ration there.
 RuntimeItem Delivered(const RuntimeItem& bought);
 
-/// Nobody carries these away.
+/// Whether it is a drink that is drunk at the counter.
 constexpr bool IsCounterDrink(int objectId)
 {
     return objectId >= FirstCounterDrinkObjectId && objectId <= LastCounterDrinkObjectId;

@@ -32,7 +32,7 @@ constexpr ItemFlags Bless(ItemFlags flags, int tier)
         return flags;
     return (flags & ~AnyBlessing) | static_cast<ItemFlags>(static_cast<int>(ItemFlags::Blessed1) << (tier - 1));
 }
-/// What the offer calls it.
+/// The number of the word that the offer uses: sword or armour.
 constexpr int OfferWordingFor(ObjectType category)
 {
     return category == ObjectType::Armor ? 1 : 0;

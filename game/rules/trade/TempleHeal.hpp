@@ -14,7 +14,7 @@ namespace TempleHeal {
 inline constexpr int PerConditionFee = 10; // beside what its rank costs
 
 std::int64_t Price(const ActorConditions& conditions, int multiplierPercent);
-/// Not for a character who only recovers.
+/// Whether a temple can do something for the character. Recovering alone is no reason.
 bool NeedsHealing(const ActorConditions& conditions);
 
 } // namespace TempleHeal
@@ -35,7 +35,7 @@ inline constexpr int PriceQuoteDialog = 1300077;
 
 /// What a temple says to a party that comes for help.
 TempleHealOpening Decide(bool anyoneAfflicted, bool anyoneWounded, int mode);
-/// 0 when its screen opens.
+/// The dialogue of an opening; 0 when the temple's screen opens instead.
 int DialogFor(TempleHealOpening opening);
 
 } // namespace TempleHealEntry
@@ -62,7 +62,7 @@ std::int64_t BillFor(std::int64_t afflictionPrice, int healthStaminaDeficit, int
 int CureAmountFor(ActorCondition condition, int mode);
 void Cure(ActorStats& stats, ActorConditions& conditions, int mode);
 
-/// Says something of a member of the party, by place.
+/// A question about the member at a place of the party.
 using AsksMember = std::function<bool(int slot)>;
 
 /// The member shown first.

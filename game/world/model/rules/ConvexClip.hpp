@@ -14,10 +14,10 @@ struct Point {
 };
 using Polygon = std::vector<Point>;
 
-/// Above 0 when the points run anticlockwise.
+/// The area of a polygon; above 0 when its points run anticlockwise.
 double SignedArea(std::span<const Point> polygon);
 bool IsConvex(std::span<const Point> polygon);
-/// Those that merely touch don't.
+/// Whether two polygons overlap. Touching isn't enough.
 bool Overlaps(std::span<const Point> a, std::span<const Point> b);
 /// What is left of a convex polygon without a convex hole, in convex pieces.
 std::vector<Polygon> Subtract(const Polygon& subject, const Polygon& hole);

@@ -22,7 +22,7 @@ constexpr int KindOf(int stateWord)
 {
     return stateWord >> 8 & 255;
 }
-/// After an ambush only the fallen are there.
+/// Whether a monster is placed, by its state word. After an ambush (`standingOnly`) only the fallen are.
 constexpr bool IsPlaced(int stateWord, bool standingOnly)
 {
     const int kind = KindOf(stateWord);

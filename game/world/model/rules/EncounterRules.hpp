@@ -10,7 +10,7 @@
 /// below 100.
 namespace Quillmere {
 
-/// Sneaking past.
+/// Whether the party sneaks past an encounter.
 namespace CombatEncounterAvoidance {
 
 inline constexpr int Stat = static_cast<int>(ActorAttribute::Stealth);
@@ -31,7 +31,7 @@ constexpr bool Evades(int rollUnder100, int chance)
 
 } // namespace CombatEncounterAvoidance
 
-/// Who strikes first.
+/// Which side of a fight strikes first.
 namespace CombatEncounterOpening {
 
 inline constexpr int TrainingOnSurprise = 1;
@@ -117,7 +117,7 @@ Result ApplyToRecord(EncounterObjectStates& states, int refPair, int recordIndex
 
 } // namespace EncounterDefeat
 
-/// Some encounters come back.
+/// Which encounters come back after a while.
 namespace EncounterRearm {
 
 /// False when there was nothing to heal.

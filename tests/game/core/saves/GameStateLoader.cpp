@@ -1,4 +1,5 @@
 #include "game/core/saves/GameStateLoader.hpp"
+#include "game/records/saves/SaveGame.hpp"
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"

@@ -1,4 +1,5 @@
 #include "game/core/session/GameSession.hpp"
+#include "game/records/saves/SaveGame.hpp"
 
 #include "engine/base/Errors.hpp"
 #include "game/resources/items/ItemExtractors.hpp"

@@ -1,6 +1,7 @@
 #include "engine/base/Random.hpp"
 #include "game/core/saves/SaveDiff.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
+#include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"

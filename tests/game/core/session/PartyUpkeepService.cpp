@@ -1,4 +1,5 @@
 #include "game/core/session/PartyUpkeepService.hpp"
+#include "game/core/session/GameSession.hpp"
 
 #include "engine/tasks/Wait.hpp"
 #include "game/dialogue/IDialogManager.hpp"

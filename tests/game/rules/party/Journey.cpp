@@ -1,3 +1,4 @@
+#include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "tests/support/SampleGame.hpp"
