@@ -23,7 +23,12 @@ public:
     Route TakeSelectRoute(int actionId);
     std::optional<int> SuppressSelectFor;
     bool SwallowNextArrowClick = false;
-    void OnTouchPressStarted() { SuppressSelectFor.reset(); }
+    /// A press, also with the mouse: what the last one left is over, even if it was let go elsewhere.
+    void OnPressStarted()
+    {
+        SuppressSelectFor.reset();
+        SwallowNextArrowClick = false;
+    }
     static bool LongPressApplies(int actionId);
 
     void RequestGridToggle() { _gridToggleRequested = true; }

@@ -76,8 +76,7 @@ void TemplateEntries::Watch(const Ui::ElementPtr& documentRoot)
     hooks.ShowWord = of([this](const TemplateEntry& entry, Vec2 panel) { ShowWord(entry, panel); });
     hooks.HideWord = [this] { _tools.Cursor->HideTouchWord(); };
     TouchGestures::RegisterTouchHotspotGesture(documentRoot, std::move(hooks));
-    documentRoot->On<Ui::PointerDown>([this](Ui::PointerDown&) { _tools.Touch->OnTouchPressStarted(); },
-                                      Ui::Phase::Down);
+    documentRoot->On<Ui::PointerDown>([this](Ui::PointerDown&) { _tools.Touch->OnPressStarted(); }, Ui::Phase::Down);
 }
 
 void TemplateEntries::Clear()

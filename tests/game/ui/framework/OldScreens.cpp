@@ -378,8 +378,10 @@ TEST_F(OldScreens, AnswerToFingers)
 
     game.Finish(title.Template().SetMenuEntries({Area(72, 100)}));
     game.Frames(1);
+    game.hand.PointAt("#hotspot_72");
+    game.hand.Press();
     game.services.Get<TouchInputState>().SwallowNextArrowClick = true;
-    game.hand.Click("#hotspot_72");
+    game.hand.Release();
     EXPECT_EQ(title.heard, Lines()) << "this arrow was held, and the party has walked";
     game.hand.Click("#hotspot_72");
     EXPECT_EQ(title.heard, Lines{"72"});
