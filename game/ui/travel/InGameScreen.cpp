@@ -1,6 +1,7 @@
 #include "game/ui/travel/InGameScreen.hpp"
 
 #include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Panel.hpp"
@@ -10,7 +11,6 @@
 #include "game/locations/ICampMenu.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/rules/PartyDownState.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
@@ -110,7 +110,7 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
     _compass = std::make_shared<CompassView>(_needs->Session, _needs->Resources);
     if (const auto place = Object().Find<UserInterfaceLoader>()->TryGetElementRect(Compass))
         Forget(_compass->BuildAsync(CanonicalStage::GetOrCreate(Root()), *place), _logger);
-    _roadIsNear.reset();
+    _road.reset();
     ShowWhatCanBeDone();
     _logger.LogInformation("InGameScreen shown (zone {Zone}).", _needs->Session->State.CurrentZone);
     return {};
@@ -123,14 +123,20 @@ void InGameScreen::OnDisable()
     _compass = nullptr;
 }
 
-void InGameScreen::ShowWhatCanBeDone()
+auto InGameScreen::Road() const -> RoadState
 {
     PartyMovement* const party = _needs->World->Party();
-    const bool roadIsNear = party && (party->IsTravelling() || party->StandsOnRoad());
+    const bool isFollowed = party && party->IsTravelling();
+    return {.IsNear = isFollowed || (party && party->StandsOnRoad()), .IsFollowed = isFollowed};
+}
+
+void InGameScreen::ShowWhatCanBeDone()
+{
+    const RoadState road = Road();
     auto& places = *Object().Find<UserInterfaceLoader>();
-    if (std::exchange(_roadIsNear, roadIsNear) != roadIsNear) {
-        places.SetEntryState(FollowRoad, true, roadIsNear);
-        places.SetEntryGate(FollowRoad, !roadIsNear);
+    if (std::exchange(_road, road) != road) {
+        places.SetEntryState(FollowRoad, true, road.IsNear);
+        places.SetEntryGate(FollowRoad, !road.IsNear);
         const bool hasCaster = std::ranges::any_of(_needs->Session->State.ActivePartyIndices, [&](int character) {
             const ActorStats* const stats = _needs->Session->Party.StatsOf(character);
             return stats && stats->at(static_cast<std::size_t>(ActorAttribute::AccuracyCasting)).Max > 0;
@@ -158,8 +164,7 @@ void InGameScreen::Update()
     const bool mayMove = hasKeys && game.DialogsPlaying < 1 && !_needs->Places->IsOpen() && !_needs->Clicks->Busy();
     _walk->Tick(*party, mayMove, seconds);
     Look(hasKeys);
-    const bool wasNear = _roadIsNear.value_or(false);
-    if (wasNear != (party->IsTravelling() || party->StandsOnRoad()))
+    if (_road != Road())
         ShowWhatCanBeDone();
     party->Tick(seconds);
     if (IGameFlow* const flow = _needs->Flow(); flow && !_needs->Clicks->Busy())
@@ -186,27 +191,36 @@ void InGameScreen::Look(bool mayLook)
         party.LevelLook();
 }
 
-void InGameScreen::LeaveWhenThePartyIsDown()
+PartyDownState InGameScreen::HowThePartyIs() const
 {
-    const GameState& game = _needs->Session->State;
-    const auto state = static_cast<PartyDownState>(game.PartyDeathState);
-    if (!PartyDownStates::EndsTheLoop(state)) {
-        _isLeaving = false;
-    } else if (!_isLeaving && !_needs->World->Party()->IsFalling() && game.DialogsPlaying < 1) {
-        _isLeaving = true;
-        Forget(LeaveAsync(PartyDownStates::PlaysTheNoticedDialog(state)), _logger);
-    }
+    return static_cast<PartyDownState>(_needs->Session->State.PartyDeathState);
 }
 
-Task<> InGameScreen::LeaveAsync(bool isNoticed)
+void InGameScreen::LeaveWhenThePartyIsDown()
 {
-    if (isNoticed)
-        co_await _needs->Dialogs->ShowById(PartyDownStates::NoticedDialogId);
-    IGameFlow* const flow = _needs->Flow();
-    if (!flow)
-        co_return;
-    co_await Until([flow] { return !flow->Busy(); }, Life());
-    co_await flow->ShowMainMenu();
+    PartyMovement* const party = _needs->World->Party(); // null when a flow has just left the zone
+    if (_isLeaving || !PartyDownStates::EndsTheLoop(HowThePartyIs()) || !party || party->IsFalling() ||
+        _needs->Session->State.DialogsPlaying > 0)
+        return;
+    _isLeaving = true;
+    Forget(LeaveAsync(), _logger);
+}
+
+/// What fails is tried again in the next frame: nothing else leads out of here.
+Task<> InGameScreen::LeaveAsync()
+{
+    co_await Finally(
+        [this]() -> Task<> {
+            if (PartyDownStates::PlaysTheNoticedDialog(HowThePartyIs()))
+                co_await _needs->Dialogs->ShowById(PartyDownStates::NoticedDialogId);
+            IGameFlow* const flow = _needs->Flow();
+            if (!flow)
+                co_return;
+            co_await Until([flow] { return !flow->Busy(); }, Life());
+            if (PartyDownStates::EndsTheLoop(HowThePartyIs())) // a new chapter heals
+                co_await flow->ShowMainMenu();
+        },
+        [this] { _isLeaving = false; });
 }
 
 // ---- Places

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/log/Logger.hpp"
+#include "game/rules/PartyDownState.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
 #include "game/ui/travel/ClassicMovementDriver.hpp"
@@ -77,11 +78,19 @@ protected:
 
 private:
     void Look(bool mayLook);
+    struct RoadState {
+        bool IsNear = false;
+        bool IsFollowed = false;
+
+        bool operator==(const RoadState&) const = default;
+    };
+    RoadState Road() const;
     void ShowWhatCanBeDone();
     void ClickWorld(bool isPrimary);
     void ToggleFollowRoad();
+    PartyDownState HowThePartyIs() const;
     void LeaveWhenThePartyIsDown();
-    Task<> LeaveAsync(bool isNoticed);
+    Task<> LeaveAsync();
 
     std::optional<Needs> _needs;
     std::optional<ClassicMovementDriver> _walk;
@@ -91,7 +100,7 @@ private:
     std::unique_ptr<WorldViewportView> _view;
     std::unique_ptr<PartyHeadsView> _heads;
     std::shared_ptr<CompassView> _compass;
-    std::optional<bool> _roadIsNear; // as the button shows it
+    std::optional<RoadState> _road; // as its button shows it
     bool _isLeaving = false;
 };
 

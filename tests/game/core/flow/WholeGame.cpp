@@ -5,6 +5,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/rules/PartyDownState.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
@@ -16,16 +17,23 @@ namespace Quillmere {
 
 namespace {
 
-/// Says yes to everything, and remembers what was said.
+/// Says yes to everything, and remembers what was said. One dialogue may fail, once.
 class Agreeable final : public IDialogManager {
 public:
     Task<int> ShowById(int id, CancelToken) override
     {
         said.push_back(id);
-        return Start([] { return 0; });
+        return Start([this, id] {
+            if (id == broken) {
+                broken = -1;
+                throw Errors::NotFound("a page");
+            }
+            return 0;
+        });
     }
 
     std::vector<int> said;
+    int broken = -1;
 };
 
 class WholeGame : public testing::Test {
@@ -133,6 +141,34 @@ TEST_F(WholeGame, AFlowThatFailsLeadsToTheTitle)
     EXPECT_EQ(game.Finish(flow.TransitionTo({.ZoneNumber = 77, .X = 1, .Y = 1})), ZoneTransitionKind::None);
     WaitFor<MainMenu>();
     EXPECT_FALSE(flow.Busy());
+}
+
+TEST_F(WholeGame, APartyThatIsDownIsBroughtToTheTitle)
+{
+    auto& flow = game.services.Get<IGameFlow>();
+    for (const int broken : {-1, PartyDownStates::NoticedDialogId}) {
+        game.Finish(flow.StartNewGame(false));
+        WaitFor<InGameScreen>();
+        dialogs->broken = broken;
+        state.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Noticed);
+        WaitFor<MainMenu>();
+    }
+}
+
+TEST_F(WholeGame, AnArrowThatWasLetGoElsewhereTakesTheNextClick)
+{
+    game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
+    WaitFor<InGameScreen>();
+    game.hand.PointAt("#imagebutton_75");
+    game.hand.Press();
+    game.Play(60);
+    game.hand.PointAt("#imagebutton_24");
+    game.hand.Release();
+    game.Play(1);
+    const int heading = state.Rotation;
+    game.hand.Click("#imagebutton_75");
+    game.Play(1);
+    EXPECT_NE(state.Rotation, heading);
 }
 
 TEST_F(WholeGame, TheNextChapterBegins)
