@@ -32,8 +32,8 @@
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "game/ui/travel/BookmarkFlow.hpp"
 #include "game/ui/travel/FullMapView.hpp"
-#include "game/ui/travel/IOverheadMapScreen.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/ui/travel/OverheadMapScreen.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 #include "game/world/play/IWorldViewport.hpp"
@@ -47,9 +47,9 @@ namespace {
 
 /// A screen with an old template, and what it needs.
 template <class T>
-void AddScreen(Services& services, OldScreen parts, std::function<void(T&, Services&)> construct)
+Services::Added<T> AddScreen(Services& services, OldScreen parts, std::function<void(T&, Services&)> construct)
 {
-    services.Component<T>(
+    return services.Component<T>(
         services.Get<Scene>(),
         [&services, parts = std::move(parts)](SceneObject& screen) {
             parts.AddTo(screen, services);
@@ -126,6 +126,28 @@ void ComposeTravel(Services& services)
     AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f}, [](FullMapView& map, Services& s) {
         map.Construct(s.Share<IResourceProviderService>(), s.Share<IDialogManager>());
     });
+    AddScreen<OverheadMapScreen>(services, {.Name = "OverheadMapScreen", .CursorSet = "POINTERG"},
+                                 [](OverheadMapScreen& screen, Services& s) {
+                                     screen.Construct(
+                                         {
+                                             .Session = s.Share<GameSession>(),
+                                             .World = s.Share<WorldRuntime>(),
+                                             .Viewport = s.Share<IWorldViewport>(),
+                                             .Navigator = s.Share<IScreenNavigator>(),
+                                             .Dialogs = s.Share<IDialogManager>(),
+                                             .Encounters = s.Share<IEncounters>(),
+                                             .Packs = s.Share<IInventoryMenu>(),
+                                             .Sheets = s.Share<IPartyScreens>(),
+                                             .Camp = s.Share<ICampMenu>(),
+                                             .FullMap = s.Share<FullMapView>(),
+                                             .Pointer = s.Share<IPointer>(),
+                                             .Keys = s.Share<IGameplayInput>(),
+                                             .Panel = s.Share<Ui::Panel>(),
+                                             .Resources = s.Share<IResourceProviderService>(),
+                                         },
+                                         s.Share<TouchInputState>());
+                                 })
+        .As<OverheadMapScreen, IOverheadMapScreen>();
     AddScreen<InGameScreen>(services, {.Name = "InGameScreen", .CursorSet = "POINTERG", .Keys = OldScreen::Travel},
                             [](InGameScreen& screen, Services& s) {
                                 screen.Construct(

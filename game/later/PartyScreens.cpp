@@ -5,7 +5,6 @@
 #include "game/ui/menus/ICheatScreens.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
-#include "game/ui/travel/IOverheadMapScreen.hpp"
 #include "game/ui/travel/ITravelPieces.hpp"
 
 namespace Quillmere {
@@ -40,15 +39,6 @@ public:
     Task<> LookThroughSpyglassAsync() override { return Nothing("The view through the spyglass"); }
 };
 
-/// A walk into a town is over at once.
-class NoOverheadMap final : public IOverheadMapScreen {
-public:
-    Task<> OpenAsync() override { return Nothing("The map"); }
-    bool IsOpen() const override { return false; }
-    Task<> WalkIntoTownAsync(int, int, int) override { return {}; }
-    Connection LookDown(std::int64_t, Rect) override { return {}; }
-};
-
 } // namespace
 
 void Later::ComposePartyScreens(Services& services)
@@ -61,7 +51,6 @@ void Later::ComposePartyScreens(Services& services)
         .As<IInventoryMenu>();
     Add<NoSheets, IPartyScreens>(services);
     Add<NoCasting, ISpellScreens>(services);
-    Add<NoOverheadMap, IOverheadMapScreen>(services);
     Idle<ITravelPieces>(services);
     Idle<ICheatScreens>(services);
 }

@@ -90,7 +90,7 @@ void ComposeWorld(Services& services)
         return std::make_shared<WaysOut>(WaysOut::Needs{
             .Session = s.Share<GameSession>(),
             .Places = s.Share<ILocationScenePlayer>(),
-            .Map = s.Share<IOverheadMapScreen>(),
+            .Map = [&s]() -> IOverheadMapScreen& { return s.Get<IOverheadMapScreen>(); },
             .Movement = [&s] { return s.Get<IWorldRuntime>().Movement(); },
             .Flow = [&s] { return s.Find<IGameFlow>(); },
         });

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/base/Geometry.hpp"
-#include "engine/base/Signal.hpp"
 #include "engine/tasks/Task.hpp"
 
 namespace Quillmere {
@@ -14,8 +12,6 @@ public:
     virtual bool IsOpen() const = 0;
     /// Shows the walk along the road from a place of the old world. The caller puts the party where it belongs.
     virtual Task<> WalkIntoTownAsync(int x, int y, int heading) = 0;
-    /// Shows the zone from above in a canonical rectangle, on whatever screen.
-    virtual Connection LookDown(std::int64_t height, Rect view) = 0;
 };
 
 } // namespace Quillmere

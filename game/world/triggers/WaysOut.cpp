@@ -87,9 +87,9 @@ Task<> WaysOut::WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, Cance
     const auto y = static_cast<int>(WorldPlacement::CentreOf(trigger.Tile->Y, cellY));
     GameState& game = _needs.Session->State;
     constexpr int heightOverTown = 113000;
-    if (!_needs.Map->IsOpen())
+    if (!_needs.Map().IsOpen())
         game.MapCameraZ = heightOverTown;
-    co_await _needs.Map->WalkIntoTownAsync(x, y, place.ApproachHeading);
+    co_await _needs.Map().WalkIntoTownAsync(x, y, place.ApproachHeading);
     left.ThrowIfCancelled();
     constexpr int halfTurn = 0x8000;
     game.PositionX = x;

@@ -20,7 +20,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<ILocationScenePlayer> Places;
-        std::shared_ptr<IOverheadMapScreen> Map;
+        std::function<IOverheadMapScreen&()> Map;
         std::function<IPartyMovement*()> Movement; // null without a zone
         std::function<IGameFlow*()> Flow;          // may give null
     };

@@ -9,6 +9,8 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/ui/travel/OverheadMapScreen.hpp"
+#include "game/world/play/WorldRuntime.hpp"
 #include "tests/support/HeadlessGame.hpp"
 
 #include <gtest/gtest.h>
@@ -112,6 +114,32 @@ TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
     game.hand.Click("Restore");
     WaitFor<InGameScreen>();
     EXPECT_EQ(std::pair(state.PositionX, state.PositionY), there);
+}
+
+TEST_F(WholeGame, OneWalksOnTheMapToo)
+{
+    game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
+    WaitFor<InGameScreen>();
+    const float lens = game.services.Get<WorldRuntime>().Camera()->Lens().fieldOfView;
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    Show("map");
+    const auto height = state.MapCameraZ;
+    game.Tap("<Keyboard>/pageUp");
+    game.Play(1);
+    EXPECT_GT(state.MapCameraZ, height);
+    Show("map-from-higher");
+
+    const auto from = std::pair(state.PositionX, state.PositionY);
+    game.Hold("<Keyboard>/w");
+    game.Play(1);
+    game.LetGo("<Keyboard>/w");
+    EXPECT_NE(std::pair(state.PositionX, state.PositionY), from);
+
+    game.Tap("<Keyboard>/escape");
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(game.services.Get<WorldRuntime>().Camera()->Lens().fieldOfView, lens) << "one looks ahead again";
+    Show("after-the-map");
 }
 
 TEST_F(WholeGame, PreferencesCountOnceTheyAreConfirmed)
