@@ -7,21 +7,24 @@
 namespace Quillmere {
 
 /// Stands in for dialogues and for the player who reads them: remembers which were shown, and answers from a list. What
-/// isn't on it is answered with 0, which is yes.
+/// isn't on it gets the other answer, 0 for yes.
 class ScriptedDialogs final : public IDialogManager, public OwnsFlows {
 public:
-    explicit ScriptedDialogs(std::map<int, int> answers = {}) : _answers(std::move(answers)) {}
+    explicit ScriptedDialogs(std::map<int, int> answers = {}) : Answers(std::move(answers)) {}
 
     Task<int> ShowById(int id, CancelToken) override
     {
         Shown.push_back(id);
-        co_return _answers[id];
+        if (OnShown)
+            OnShown(id);
+        const auto answer = Answers.find(id);
+        co_return answer != Answers.end() ? answer->second : OtherAnswer;
     }
 
     std::vector<int> Shown;
-
-private:
-    std::map<int, int> _answers;
+    std::function<void(int id)> OnShown; // for tests that look at what a dialogue is about
+    std::map<int, int> Answers;
+    int OtherAnswer = 0;
 };
 
 } // namespace Quillmere

@@ -4,6 +4,7 @@
 #include "game/audio/SoundBank.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/ScriptedSounds.hpp"
 #include "tests/support/SquareBank.hpp"
 #include "tests/support/TestLoop.hpp"
 
@@ -237,12 +238,6 @@ TEST_F(SoundPlayback, ThePreviewNeverTakesASongsPlace)
 
 TEST_F(SoundPlayback, TheLandHasItsSounds)
 {
-    class Cues final : public IMenuSoundService {
-    public:
-        void Cue(int sound, int) override { heard.insert(sound); }
-        void StopCue(int sound) override { stopped.insert(sound); }
-        std::set<int> heard, stopped;
-    };
     const auto session = std::make_shared<GameSession>();
     session->State.Chapter = 1;
     session->State.CurrentZone = 1;
@@ -260,7 +255,7 @@ TEST_F(SoundPlayback, TheLandHasItsSounds)
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
-        const auto cues = std::make_shared<Cues>();
+        const auto cues = std::make_shared<ScriptedSounds>();
         AmbientSoundDriver driver(session, cues, random.AsDice());
         session->State.Chapter = c.chapter;
         session->State.GameTimeIn2Seconds = c.hour * 1800;
@@ -268,9 +263,9 @@ TEST_F(SoundPlayback, TheLandHasItsSounds)
         driver.EnterZone(c.isUnderground);
         for (int frame = 0; frame < 10 * 60 * 60; frame++)
             driver.Tick(Step);
-        EXPECT_EQ(cues->heard, c.sounds);
+        EXPECT_EQ(std::set(cues->heard.begin(), cues->heard.end()), c.sounds);
         driver.StopPlaying();
-        EXPECT_EQ(cues->stopped, c.sounds);
+        EXPECT_EQ(std::set(cues->stopped.begin(), cues->stopped.end()), c.sounds);
     }
 }
 

@@ -1,10 +1,9 @@
 #include "game/core/session/PartyUpkeepService.hpp"
-#include "game/core/session/GameSession.hpp"
 
-#include "engine/tasks/Wait.hpp"
-#include "game/dialogue/IDialogManager.hpp"
+#include "game/core/session/GameSession.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "tests/support/SampleGame.hpp"
+#include "tests/support/ScriptedDialogs.hpp"
 #include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
@@ -13,30 +12,6 @@ namespace Quillmere {
 
 namespace {
 
-/// Notes what was played, each for a frame.
-class Played final : public IDialogManager {
-public:
-    explicit Played(GameSession& session) : _session(session) {}
-
-    Task<int> ShowById(int id, CancelToken) override
-    {
-        text += fmt::format("{} about {}, {}\n", id, _session.State.EventActor,
-                            _session.Story.GetGlobalValue(PartyUpkeepService::CountGlobal).value_or(0));
-        return Wait();
-    }
-
-    std::string text;
-
-private:
-    static Task<int> Wait()
-    {
-        co_await NextUpdate();
-        co_return 0;
-    }
-
-    GameSession& _session;
-};
-
 class Upkeep : public testing::Test, public TestLoop {
 protected:
     Upkeep()
@@ -44,11 +19,16 @@ protected:
         BeginSampleGame(*session);
         session->State.LastRestTicks = session->State.GameTimeIn2Seconds;
         ConditionEngine::Apply(*session->Party.ConditionsOf(2), ActorCondition::Sick, -100);
+        dialogs->OnShown = [this](int id) {
+            told += fmt::format("{} about {}, {}\n", id, session->State.EventActor,
+                                session->Story.GetGlobalValue(PartyUpkeepService::CountGlobal).value_or(0));
+        };
     }
 
     std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
     std::shared_ptr<PartyUpkeepService> upkeep = std::make_shared<PartyUpkeepService>(session);
-    std::shared_ptr<Played> dialogs = std::make_shared<Played>(*session);
+    std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
+    std::string told;
 };
 } // namespace
 
@@ -84,11 +64,14 @@ TEST_F(Upkeep, TenDaysOfTravelNeedTenRations)
     EXPECT_EQ(session->Party.EffectivePool(0), 100);
     EXPECT_GT(session->Party.RankOf(2, ActorCondition::NearDeath), 0);
 
-    const Task<> playing = upkeep->PlayAnnouncementsAsync(dialogs);
-    EXPECT_TRUE(upkeep->PlayAnnouncementsAsync(dialogs).IsDone()); // a dialogue that plays may ask, too
-    Finish(playing);
+    const auto note = dialogs->OnShown;
+    dialogs->OnShown = [&](int id) {
+        note(id);
+        EXPECT_TRUE(upkeep->PlayAnnouncementsAsync(dialogs).IsDone()); // a dialogue that plays may ask, too
+    };
+    Finish(upkeep->PlayAnnouncementsAsync(dialogs));
     // Hungry, near death, and hungry again after each collapse
-    EXPECT_EQ(dialogs->text.substr(0, 42), "63 about 2, 1\n65 about 2, 1\n63 about 2, 1\n");
+    EXPECT_EQ(told.substr(0, 42), "63 about 2, 1\n65 about 2, 1\n63 about 2, 1\n");
 }
 
 TEST_F(Upkeep, AnotherGameHearsNothingOfTheOneBefore)
@@ -108,7 +91,7 @@ TEST_F(Upkeep, OneIllnessIsToldOnceForAll)
     upkeep->QueueSkillNotice();
     upkeep->QueueSkillNotice();
     Finish(upkeep->PlayAnnouncementsAsync(dialogs));
-    EXPECT_EQ(dialogs->text, "247 about 0, 2\n2100018 about 1, 0\n");
+    EXPECT_EQ(told, "247 about 0, 2\n2100018 about 1, 0\n");
     EXPECT_EQ(session->Story.GetGlobalValue(PartyUpkeepService::EventAuxValueGlobal), 14);
 }
 

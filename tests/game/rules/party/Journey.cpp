@@ -1,7 +1,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
-#include "game/dialogue/IDialogManager.hpp"
 #include "tests/support/SampleGame.hpp"
+#include "tests/support/ScriptedDialogs.hpp"
 
 #include <gtest/gtest.h>
 
@@ -9,36 +9,19 @@ namespace Quillmere {
 
 namespace {
 
-/// Writes down what the party is told, and when.
-class Journal final : public IDialogManager {
-public:
-    explicit Journal(GameSession& session) : _session(session), _firstDay(session.Clock.Day()) {}
-
-    Task<int> ShowById(int id, CancelToken) override
-    {
-        const int day = _session.Clock.Day() - _firstDay + 1;
-        const std::string who = id == 64 ? "all" : _session.Party.NameOf(_session.State.EventActor);
-        const std::map<int, const char*> news{
-            {63, "starves"}, {64, "need a rest"}, {65, "collapses"}, {246, "is sick"}};
-        text += fmt::format("Day {}, {}:00: {} {}\n", day, _session.Clock.HourOfDay(), who, news.at(id));
-        return Answer();
-    }
-
-    std::string text;
-
-private:
-    static Task<int> Answer() { co_return 0; }
-
-    GameSession& _session;
-    int _firstDay;
-};
-
 class Journey : public testing::Test {
 protected:
     Journey()
     {
         BeginSampleGame(*session);
         session->State.LastRestTicks = session->State.GameTimeIn2Seconds;
+        dialogs->OnShown = [this, firstDay = session->Clock.Day()](int id) {
+            const int day = session->Clock.Day() - firstDay + 1;
+            const std::string who = id == 64 ? "all" : session->Party.NameOf(session->State.EventActor);
+            const std::map<int, const char*> news{
+                {63, "starves"}, {64, "need a rest"}, {65, "collapses"}, {246, "is sick"}};
+            journal += fmt::format("Day {}, {}:00: {} {}\n", day, session->Clock.HourOfDay(), who, news.at(id));
+        };
     }
 
     struct Food {
@@ -69,13 +52,14 @@ protected:
         upkeep->RestQuality = restQuality;
         for (int i = 0; i < hours; i++) {
             session->Clock.AdvanceHours(1);
-            EXPECT_TRUE(upkeep->PlayAnnouncementsAsync(journal).IsDone());
+            EXPECT_TRUE(upkeep->PlayAnnouncementsAsync(dialogs).IsDone());
         }
     }
 
     std::shared_ptr<GameSession> session = std::make_shared<GameSession>();
     std::shared_ptr<PartyUpkeepService> upkeep = std::make_shared<PartyUpkeepService>(session);
-    std::shared_ptr<Journal> journal = std::make_shared<Journal>(*session);
+    std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
+    std::string journal; // what the party is told, and when
 };
 
 } // namespace
@@ -91,14 +75,14 @@ TEST_F(Journey, TenDaysOnTheRoad)
         Walk(marchesAtNight ? 20 : 14);
         Camp(marchesAtNight ? 4 : 10);
     }
-    EXPECT_EQ(journal->text, "Day 5, 23:00: all need a rest\n"
-                             "Day 6, 0:00: all need a rest\n"
-                             "Day 6, 0:00: Borage is sick\n"
-                             "Day 6, 1:00: all need a rest\n"
-                             "Day 6, 2:00: all need a rest\n"
-                             "Day 9, 0:00: Sorrel starves\n"
-                             "Day 10, 10:00: Sorrel collapses\n"
-                             "Day 11, 0:00: Sorrel starves\n");
+    EXPECT_EQ(journal, "Day 5, 23:00: all need a rest\n"
+                       "Day 6, 0:00: all need a rest\n"
+                       "Day 6, 0:00: Borage is sick\n"
+                       "Day 6, 1:00: all need a rest\n"
+                       "Day 6, 2:00: all need a rest\n"
+                       "Day 9, 0:00: Sorrel starves\n"
+                       "Day 10, 10:00: Sorrel collapses\n"
+                       "Day 11, 0:00: Sorrel starves\n");
     EXPECT_EQ(session->Containers.CountCarriedBy(tansy, 72), 0);
     EXPECT_EQ(session->Containers.CountCarriedBy(borage, 74), 3);
     EXPECT_EQ(session->Party.EffectivePool(tansy), 94) << "a camp doesn't make up for the night";

@@ -5,7 +5,6 @@
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/screens/ScreenFiles.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
@@ -15,6 +14,7 @@
 #include "tests/support/PlainMenu.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/ScriptedResources.hpp"
+#include "tests/support/ScriptedSounds.hpp"
 
 #include <gtest/gtest.h>
 
@@ -26,11 +26,6 @@ struct Title final : PlainMenu {};
 struct Preferences final : PlainMenu {};
 struct Save final : PlainMenu {};
 
-struct Ear final : IMenuSoundService {
-    void Cue(int sound, int) override { heard.push_back(sound); }
-
-    std::vector<int> heard;
-};
 /// Writes down what the pointer shows, and the words for touches.
 struct Pointer final : ICursorManager {
     void SelectSet(std::string_view name) override { set = name; }
@@ -42,7 +37,7 @@ struct Pointer final : ICursorManager {
 };
 
 struct OldScreens : testing::Test {
-    const std::shared_ptr<Ear> ear = std::make_shared<Ear>();
+    const std::shared_ptr<ScriptedSounds> ear = std::make_shared<ScriptedSounds>();
     const std::shared_ptr<Pointer> pointer = std::make_shared<Pointer>();
     HeadlessGame game{[&](Services& services) {
         services.Put<IMenuSoundService>(ear);

@@ -1,6 +1,5 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/dialogue/IDialogManager.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
@@ -11,25 +10,13 @@
 #include "game/world/triggers/IWorldInteractionHandler.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
+#include "tests/support/ScriptedDialogs.hpp"
 
 #include <gtest/gtest.h>
 
 namespace Quillmere {
 
 namespace {
-
-/// Says yes, unless told otherwise.
-class Talks final : public IDialogManager {
-public:
-    Task<int> ShowById(int id, CancelToken) override
-    {
-        said.push_back(id);
-        return Start([this] { return saysNo ? 1 : 0; });
-    }
-
-    std::vector<int> said;
-    bool saysNo = false;
-};
 
 /// Opens every lock, and takes all that lies anywhere.
 class Hands final : public IInventoryMenu {
@@ -105,7 +92,7 @@ protected:
         }
     }
     int Flag(int key) { return session->Story.GetGlobalValue(key).value_or(0); }
-    std::shared_ptr<Talks> talks = std::make_shared<Talks>();
+    std::shared_ptr<ScriptedDialogs> talks = std::make_shared<ScriptedDialogs>();
     std::shared_ptr<Hands> hands = std::make_shared<Hands>();
     HeadlessGame game;
     std::shared_ptr<GameSession> session = game.services.Share<GameSession>();
@@ -121,11 +108,11 @@ TEST_F(ObjectsTest, ThingsSayWhatTheyAreAndGiveWhatTheyHold)
     EXPECT_EQ(hands->found, std::vector<std::size_t>{3}) << "the chest by the boat";
     Click("1/10,16:14,14");
     EXPECT_EQ(hands->found.back(), 0u);
-    talks->said.clear();
+    talks->Shown.clear();
     Click("1/11,15:20,26");
-    EXPECT_EQ(talks->said, std::vector{100175}) << "the well";
+    EXPECT_EQ(talks->Shown, std::vector{100175}) << "the well";
     Click("1/11,15:20,26", false);
-    EXPECT_NE(talks->said.back(), 100175) << "the other button describes it";
+    EXPECT_NE(talks->Shown.back(), 100175) << "the other button describes it";
 }
 
 TEST_F(ObjectsTest, ADoorOpensWithItsKeyAndStaysAsItIsLeft)
@@ -142,7 +129,7 @@ TEST_F(ObjectsTest, ADoorOpensWithItsKeyAndStaysAsItIsLeft)
 
     StandAt("2/20,20:18,20");
     Click("2/20,20:18,20");
-    EXPECT_EQ(talks->said.back(), 157) << "somebody stands in the doorway";
+    EXPECT_EQ(talks->Shown.back(), 157) << "somebody stands in the doorway";
     EXPECT_EQ(Flag(7001), 1);
     game.Finish(world->BuildAsync());
     EXPECT_NE(At("2/20,20:18,20")->TypeId, shut) << "it is open when the party comes back";
@@ -182,7 +169,7 @@ TEST_F(ObjectsTest, ARopeLeadsOverThePitAndStaysThere)
     EXPECT_EQ(ropes(), had - 1);
     while (ropes() > 0)
         Click("2/20,20:26,20");
-    EXPECT_EQ(talks->said.back(), 276) << "that was the last one";
+    EXPECT_EQ(talks->Shown.back(), 276) << "that was the last one";
     const int end = session->State.PositionX;
     Click("2/20,20:26,20");
     EXPECT_EQ(session->State.PositionX, end);
@@ -192,7 +179,7 @@ TEST_F(ObjectsTest, MachinesMoveWhenTheStoryLetsThem)
 {
     Enter("1/12,16:12,12");
     Click("1/12,16:10,10");
-    EXPECT_EQ(talks->said.back(), 100176);
+    EXPECT_EQ(talks->Shown.back(), 100176);
     session->Story.SetGlobalFlag(310, true);
     Click("1/12,16:10,10");
     const auto frames = [&] {

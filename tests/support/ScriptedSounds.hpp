@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/ui/framework/IMenuSoundService.hpp"
+
+#include <vector>
+
+namespace Quillmere {
+
+/// Stands in for the loudspeaker: remembers the short sounds by their numbers.
+class ScriptedSounds final : public IMenuSoundService {
+public:
+    void Cue(int sound, int) override { heard.push_back(sound); }
+    void StopCue(int sound) override { stopped.push_back(sound); }
+
+    std::vector<int> heard, stopped;
+};
+
+} // namespace Quillmere
