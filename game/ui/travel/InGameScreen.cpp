@@ -244,7 +244,7 @@ void InGameScreen::ToggleFollowRoad()
 void InGameScreen::PrimaryAction(int action)
 {
     PartyMovement* const party = _needs->World->Party();
-    if (!party)
+    if (!party || _needs->Navigator->Current().get() != this) // it may still be seen while it goes
         return;
     if (IsArrow(action))
         return _walk->Tap(*party, action);

@@ -7,6 +7,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/OverheadMapScreen.hpp"
@@ -181,6 +182,21 @@ TEST_F(WholeGame, APartyThatIsDownIsBroughtToTheTitle)
         state.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Noticed);
         WaitFor<MainMenu>();
     }
+}
+
+TEST_F(WholeGame, NoMenuOpensWhileTheZoneIsLeft)
+{
+    auto& flow = game.services.Get<IGameFlow>();
+    game.Finish(flow.StartNewGame(false));
+    WaitFor<InGameScreen>();
+    const Task<> again = flow.EnterWorld();
+    game.Tap("<Keyboard>/escape");
+    const ScreenPtr menu = game.services.Share<InGameMenu>();
+    for (int i = 0; i < 1000 && flow.Busy(); i++) {
+        game.Frames(1);
+        ASSERT_NE(game.services.Get<IScreenNavigator>().Current(), menu);
+    }
+    EXPECT_TRUE(again.IsDone());
 }
 
 TEST_F(WholeGame, AnArrowThatWasLetGoElsewhereTakesTheNextClick)
