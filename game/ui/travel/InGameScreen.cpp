@@ -246,6 +246,8 @@ void InGameScreen::PrimaryAction(int action)
     PartyMovement* const party = _needs->World->Party();
     if (!party || _needs->Navigator->Current().get() != this) // it may still be seen while it goes
         return;
+    if (PartyDownStates::EndsTheLoop(HowThePartyIs()))
+        return; // whoever saved now would never get past the title again
     if (IsArrow(action))
         return _walk->Tap(*party, action);
     if (action >= Member1 && action <= Member3) {

@@ -179,7 +179,13 @@ TEST_F(WholeGame, APartyThatIsDownIsBroughtToTheTitle)
         game.Finish(flow.StartNewGame(false));
         WaitFor<InGameScreen>();
         dialogs->broken = broken;
+        Connection words = state.DialogsPlaying.Begin();
         state.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Noticed);
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+        EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>())
+            << "a lost game can't be saved";
+        words.End();
         WaitFor<MainMenu>();
     }
 }
