@@ -32,14 +32,14 @@ bool Overlap(const UiElement& a, const UiElement& b)
 /// What the program asks of each screen, by the numbers of its entries.
 const std::map<std::string_view, std::vector<int>> Screens = {
     {"REQ_CAST", {1, 2, 3, 4, 5, 6, 7, 128, 129, 130}},
-    {"REQ_CHET", {49, 129, 130}},
+    {"REQ_CHET", {1, 49, 129, 130}},
     {"REQ_CMAP", {18}},
     {"REQ_FMAP", {1}},
     {"REQ_GDS", {}},
     {"REQ_HEAL", {1, 2, 3, 4, 35, 49, 57}},
     {"REQ_INV", {1, 2, 3, 4, 22, 32, 34, 57, 128}},
     {"REQ_INV2", {31, 34, 73, 74, 78, 81}},
-    {"REQ_KNOC", {129, 130, 131, 132, 133, 134, 135}},
+    {"REQ_KNOC", {1, 129, 130, 131, 132, 133, 134, 135}},
     {"REQ_MAIN", {2, 3, 4, 18, 19, 24, 46, 48, 50, 72, 75, 77, 80, 192}},
     {"REQ_MAP", {2, 3, 4, 18, 19, 33, 50, 72, 73, 75, 77, 80, 81, 192}},
     {"REQ_OPT0", {19, 25, 32, 46, 49}},
