@@ -23,6 +23,9 @@ inline constexpr Vec2 FighterFeet{40, 53};
 /// What effects stand on in their pictures.
 inline constexpr Vec2 FigureFeet{12, 22};
 
+/// Picture `number` of "CRA0" to "CRA2", or of another fighter, as large as `to` is.
+void DrawFighter(Picture& to, std::string_view name, int set, int number);
+
 // Creatures that aren't people. They stand on (0, 0, 0) and look at us.
 Clay BrineNewt(const Moment&);
 Clay LampMoth(const Moment&);

@@ -11,8 +11,6 @@ namespace Quillmere::Sample {
 
 namespace {
 
-constexpr View FighterView{.foot = FighterFeet, .scale = 10.5f};
-
 /// Pictures of an action: so many for each side from which it is seen.
 struct Run {
     Action action;
@@ -133,19 +131,21 @@ const bool added = [] {
             const std::string file = fmt::format("{}{}", name, set);
             SetAdded(file, {{pictures, FighterWidth, FighterHeight}});
             DrawingAdded(
-                __FILE__,
-                [&model, set](Picture& to, int number) {
-                    const auto [moment, octant] = MomentOf(set, number);
-                    View view = FighterView;
-                    view.turn = 45.f * static_cast<float>(octant);
-                    model(moment).DrawOn(to, view);
-                },
-                file, 0, pictures - 1);
+                __FILE__, [&name, set](Picture& to, int number) { DrawFighter(to, name, set, number); }, file, 0,
+                pictures - 1);
         }
     }
     return true;
 }();
 
 } // namespace
+
+void DrawFighter(Picture& to, std::string_view name, int set, int number)
+{
+    const auto [moment, octant] = MomentOf(set, number);
+    const float finer = static_cast<float>(to.width) / FighterWidth;
+    Fighters.at(name)(moment).DrawOn(
+        to, {.foot = FighterFeet * finer, .scale = 10.5f * finer, .turn = 45.f * static_cast<float>(octant)});
+}
 
 } // namespace Quillmere::Sample

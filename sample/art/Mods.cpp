@@ -1,9 +1,8 @@
-#include "engine/base/Json.hpp"
 #include "engine/graphics/Image.hpp"
 #include "sample/art/Menus.hpp"
 #include "sample/writer/GameFiles.hpp"
 
-// Pictures of others, as mods bring them. They lie beside the game, each in a folder to put among the mods.
+// Pictures of others, as mods bring them. What these mods are called stands in mods/.
 
 namespace Quillmere::Sample {
 
@@ -24,28 +23,11 @@ Data ColoredPng(const Picture& picture, int across, int down, bool stands)
     return EncodePng(image);
 }
 
-void AddManifest(GameFiles& files, const std::string& id, const std::string& name, const std::string& kind)
-{
-    files.Mod(id + "/mod.json", [=] {
-        Json manifest = Json::Object();
-        manifest.Set("schema", 1);
-        manifest.Set("id", id);
-        manifest.Set("name", name);
-        manifest.Set("version", "1.0.0");
-        manifest.Set("kinds", Json::Array({kind}));
-        manifest.Set("modes", Json::Array({"enhanced", "classic"}));
-        const std::string text = manifest.Write();
-        const auto bytes = std::as_bytes(std::span(text));
-        return Data(bytes.begin(), bytes.end());
-    });
-}
-
 } // namespace
 
 MAKES(FirstLight)
 {
-    AddManifest(files, "first-light", "First Light", "textures");
-    files.Mod("first-light/SCX/OPTIONS1.png", [] {
+    files.Mod("first-light/SCX/OPTIONS1.png", [](const GameFiles&) {
         Picture dawn(320, 200);
         TitleMenu(dawn, Hour::Dusk);
         return ColoredPng(dawn, 5, 6, false);
@@ -55,14 +37,13 @@ MAKES(FirstLight)
 // The first picture of Z01SLOT0, four times as fine, and as the sun lights it from each side
 MAKES(FinerOak)
 {
-    AddManifest(files, "finer-oak", "A Finer Oak", "sprites");
     const std::pair<std::string_view, Vec3> lights[] = {{"", View().light},
                                                         {".front", {0, 0.5f, 1}},
                                                         {".left", {-1, 0.45f, 0.2f}},
                                                         {".right", {1, 0.45f, 0.2f}},
                                                         {".back", {0, 0.6f, -1}}};
     for (const auto& [side, light] : lights) {
-        files.Mod(fmt::format("finer-oak/BMX/Z01SLOT0/0{}.png", side), [light] {
+        files.Mod(fmt::format("finer-oak/BMX/Z01SLOT0/0{}.png", side), [light](const GameFiles&) {
             constexpr int finer = 4;
             Picture picture(64 * finer, 84 * finer);
             FineOak(3).DrawOn(picture, {.foot = {32 * finer, 81 * finer}, .scale = 11.3f * finer, .light = light});

@@ -1,4 +1,8 @@
 #include "engine/base/Text.hpp"
+#include "game/records/books/BookDropCaps.hpp"
+#include "game/resources/books/BokExtractor.hpp"
+#include "game/resources/dialogue/DdxExtractor.hpp"
+#include "game/resources/screens/ScreenTextExtractors.hpp"
 #include "sample/art/Letters.hpp"
 #include "sample/writer/GameFiles.hpp"
 
@@ -22,9 +26,54 @@ struct Message {
     std::string english;
 };
 
-/// Takes `item 84`, and `button REQ_OPT0 0` for the first one of a screen.
-Message Translated(const Sources& sources, const Field& line)
+template <class Record>
+Record Decoded(const GameFiles& files, const std::string& name, Record (*extract)(std::string_view, Stream&))
 {
+    Stream stream = Stream::Over(files.Archived(name));
+    return extract(name, stream);
+}
+
+/// The n-th text of a dialogue.
+Message Said(const GameFiles& files, int number, int n)
+{
+    const Dialog dialog = Decoded(files, fmt::format("DIAL_Z{:02}.DDX", number / 100000), DdxExtractor::Extract);
+    auto entry = std::ranges::find(dialog.Entries, static_cast<std::uint32_t>(number), &DialogEntry::Id);
+    while (entry != dialog.Entries.end() && (entry->Text.empty() || n-- > 0))
+        ++entry;
+    if (entry == dialog.Entries.end())
+        throw Errors::NotFound(fmt::format("dialogue {} has no such text", number));
+    return {entry->Key, entry->Text};
+}
+
+/// A paragraph with its capital. Pages and paragraphs count from 0.
+Message Written(const GameFiles& files, const std::string& name, std::size_t page, std::size_t paragraph)
+{
+    const BookResource book = Decoded(files, name + ".BOK", BokExtractor::Extract);
+    std::string text;
+    for (const TextSegment& segment : book.Pages.at(page).Paragraphs.at(paragraph).TextSegments)
+        text += segment.FontStyle == FontStyle::Italic ? "<i>" + segment.Text + "</i>" : segment.Text;
+    for (const BookImage& image : book.Pages[page].Images)
+        if (const auto capital = BookDropCaps::LetterOf(image.ImageNumber); capital && paragraph == 0)
+            text = BookDropCaps::Join(name, *capital, text);
+    return {fmt::format("base:bok:{}:{}.{}", name, page, paragraph), std::move(text)};
+}
+
+/// Takes `item 84`, `button REQ_OPT0 0` for the first one of a screen, `said 100010 1` for a dialogue's second text,
+/// `page C11 0 0`, `topic 1` and `key C`.
+Message Translated(const GameFiles& files, const Sources& sources, const Field& line)
+{
+    if (line.name == "said")
+        return Said(files, line.Number(0), line.words.size() > 1 ? line.Number(1) : 0);
+    if (line.name == "page")
+        return Written(files, line.Word(0), static_cast<std::size_t>(line.Number(1)),
+                       static_cast<std::size_t>(line.Number(2)));
+    if (line.name == "key")
+        return {"port:hotkey:" + line.Word(0), line.Word(0)};
+    if (line.name == "topic") {
+        const int number = line.Number(0) - 1;
+        const auto keywords = Decoded(files, "KEYWORD.DAT", KeywordExtractor::Extract);
+        return {fmt::format("base:keyword:{}", number), keywords.Keywords.at(number)};
+    }
     const bool isButton = line.name == "button";
     const Block* const thing = sources.Find(isButton ? "screen" : line.name, line.Word(0));
     if (!thing)
@@ -41,26 +90,36 @@ Message Translated(const Sources& sources, const Field& line)
 std::string Quoted(std::string_view text)
 {
     std::string quoted = "\"";
-    for (const char c : text) {
-        if (c == '"' || c == '\\')
-            quoted += '\\';
-        quoted += c;
+    for (const char letter : text) {
+        if (letter == '\n')
+            quoted += "\\n";
+        else if (letter == '"' || letter == '\\')
+            quoted += {'\\', letter};
+        else
+            quoted += letter;
     }
     return quoted + '"';
 }
 
-std::string Catalogue(const Sources& sources, const Block& language, const FontResource& letters)
+std::string Catalogue(const GameFiles& files, const Sources& sources, const Block& language,
+                      const FontResource& letters)
 {
     std::string text = fmt::format("msgid \"\"\nmsgstr \"\"\n\"Language: {}\\n\"\n"
                                    "\"Content-Type: text/plain; charset=UTF-8\\n\"\n",
                                    language.number);
-    for (const Field& line : language.fields) {
-        for (const char32_t letter : CodePoints(line.text))
-            if (!Letters("GAME").GlyphFor(static_cast<int>(letter)) && !letters.GlyphFor(static_cast<int>(letter)))
+    for (auto line = language.fields.begin(); line != language.fields.end();) {
+        const Field& first = *line;
+        std::string said = line++->text;
+        for (; line != language.fields.end() && line->name.empty(); ++line) // the lines below it
+            said += '\n' + line->text;
+        const FontResource& font = Letters(first.name == "page" ? "BOOK" : "GAME");
+        for (const char32_t letter : CodePoints(said))
+            if (letter != '\n' && !font.GlyphFor(static_cast<int>(letter)) &&
+                (first.name == "page" || !letters.GlyphFor(static_cast<int>(letter))))
                 throw Errors::InvalidData(
-                    fmt::format("{}: no font draws '{}'", line.place, Utf8(std::u32string(1, letter))));
-        const auto [key, english] = Translated(sources, line);
-        text += fmt::format("\nmsgctxt {}\nmsgid {}\nmsgstr {}\n", Quoted(key), Quoted(english), Quoted(line.text));
+                    fmt::format("{}: no font draws '{}'", first.place, Utf8(std::u32string(1, letter))));
+        const auto [key, english] = Translated(files, sources, first);
+        text += fmt::format("\nmsgctxt {}\nmsgid {}\nmsgstr {}\n", Quoted(key), Quoted(english), Quoted(said));
     }
     return text;
 }
@@ -97,10 +156,13 @@ MAKES(Languages, "language", "glyphs")
 {
     for (const Block* language : sources.Of("language")) {
         const std::string& code = language->number;
+        const std::string folder = fmt::format("{}/Lang/{}/", Lower(language->title), code);
         const Block* const drawn = sources.Find("glyphs", code + "/GAME");
         const FontResource letters = drawn ? ReadFont(*drawn) : FontResource();
-        files.Loose(fmt::format("Lang/{0}/{0}.po", code), BytesOf(Catalogue(sources, *language, letters)));
         if (drawn)
-            files.Loose(fmt::format("Lang/{}/fonts/GAME.bdf", code), BytesOf(Font(letters, "GAME")));
+            files.Mod(folder + "fonts/GAME.bdf", [=](const GameFiles&) { return BytesOf(Font(letters, "GAME")); });
+        files.Mod(folder + code + ".po", [=, &sources](const GameFiles& game) {
+            return BytesOf(Catalogue(game, sources, *language, letters));
+        });
     }
 }

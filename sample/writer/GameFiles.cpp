@@ -40,10 +40,15 @@ void GameFiles::Extra(const std::string& path, Data data)
         throw Errors::DuplicateKey(fmt::format("{} was made twice", path));
 }
 
-void GameFiles::Mod(const std::string& path, std::function<Data()> make)
+void GameFiles::Mod(const std::string& path, std::function<Data(const GameFiles&)> make)
 {
     if (!_mods.try_emplace(path, std::move(make)).second)
         throw Errors::DuplicateKey(fmt::format("{} was made twice", path));
+}
+
+const Data& GameFiles::Archived(const std::string& name) const
+{
+    return _archived.at(name);
 }
 
 void GameFiles::WriteTo(const Path& folder) const
@@ -68,7 +73,7 @@ void GameFiles::WriteExtrasTo(const Path& folder) const
 void GameFiles::WriteModsTo(const Path& folder) const
 {
     for (const auto& [path, make] : _mods)
-        WriteWithFolder(folder / path, make());
+        WriteWithFolder(folder / path, make(*this));
 }
 
 std::vector<Maker>& AllMakers()

@@ -12,15 +12,18 @@ class GameFiles {
 public:
     /// Puts a file into the archive VELMARK.001. Throws for a name that is there already.
     void Archive(const std::string& name, Data);
-    /// Puts a file beside the archive, under a path such as "Lang/xx/xx.po".
+    /// Puts a file beside the archive, under a path such as "__support/save/RESOURCE.CFG".
     void Loose(const std::string& path, Data);
 
     /// Makes a file that is no part of the game, such as a save to begin with.
     void Extra(const std::string& path, Data);
 
-    /// A file of a mod to try things with, such as "finer-oak/mod.json". It is made when it is written, for fine
-    /// pictures take their time.
-    void Mod(const std::string& path, std::function<Data()> make);
+    /// A file of a mod to try things with, such as "finer-oak/mod.json". It is made when it is written, out of the
+    /// finished game, for fine pictures take their time.
+    void Mod(const std::string& path, std::function<Data(const GameFiles&)> make);
+
+    /// One of those in the archive.
+    const Data& Archived(const std::string& name) const;
 
     /// Throws InvalidOperation where another game lies, such as a bought one.
     void WriteTo(const Path& folder) const;
@@ -31,7 +34,7 @@ private:
     ArchivedFiles _archived;
     std::map<std::string, Data> _loose;
     std::map<std::string, Data> _extras;
-    std::map<std::string, std::function<Data()>> _mods;
+    std::map<std::string, std::function<Data(const GameFiles&)>> _mods;
 };
 
 /// Makes some of the files from the blocks of some kinds, or from code alone.
