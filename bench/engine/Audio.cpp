@@ -2,6 +2,8 @@
 #include "engine/base/Files.hpp"
 
 #include <benchmark/benchmark.h>
+#include <mutex>
+#include <thread>
 
 using namespace Quillmere;
 
@@ -37,6 +39,28 @@ void SynthesizerMade(benchmark::State& state)
         Synthesizer(bank, 44100);
 }
 BENCHMARK(SynthesizerMade)->Unit(benchmark::kMillisecond);
+
+/// What the main thread waits while a song is rendered at the pace of a device.
+void WaitForThePlayersLock(benchmark::State& state)
+{
+    Synthesizer synthesizer(Bank(), 44100);
+    Sequencer sequencer(synthesizer);
+    sequencer.Play(TenVoices(), true);
+    std::mutex gate;
+    const std::jthread audio([&](const std::stop_token& end) {
+        std::vector<float> left(1024), right(1024);
+        while (!end.stop_requested()) {
+            {
+                const std::lock_guard lock(gate);
+                sequencer.Render(left, right);
+            }
+            std::this_thread::sleep_for(std::chrono::milliseconds(23));
+        }
+    });
+    for (auto _ : state)
+        const std::lock_guard lock(gate);
+}
+BENCHMARK(WaitForThePlayersLock)->Unit(benchmark::kMicrosecond)->UseRealTime();
 
 /// One buffer of 23 ms for so many songs at once.
 void SongsRendered(benchmark::State& state)

@@ -1,4 +1,5 @@
 #include "engine/base/ProcessWide.hpp"
+#include "engine/graphics/Canvas.hpp"
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/Renderer.hpp"
@@ -102,6 +103,40 @@ static void ViewWithShadows(benchmark::State& state)
     }
 }
 BENCHMARK(ViewWithShadows)->Unit(benchmark::kMillisecond);
+
+/// Pens of a whole screen as a shader finds them, and their way to the GPU.
+static void IndexPicture(benchmark::State& state)
+{
+    constexpr int width = 1600, height = 1200;
+    const std::vector<std::uint8_t> pens(std::size_t{width} * height, 7);
+    Target target("screen", 16, 16);
+    for (auto _ : state) {
+        Image image{width, height, {}};
+        image.pixels.reserve(pens.size());
+        for (const std::uint8_t pen : pens)
+            image.pixels.push_back({pen, 0, 0, static_cast<std::uint8_t>(pen ? 255 : 0)});
+        Canvas(target).Draw(std::make_shared<Texture>("pens", std::move(image), TextureKind{.holds = Holds::Data}),
+                            Rect{0, 0, 16, 16});
+    }
+}
+BENCHMARK(IndexPicture)->Unit(benchmark::kMillisecond);
+
+static void SpritesTurnedToTheCamera(benchmark::State& state)
+{
+    Scene scene(FrameLoop::Current());
+    std::vector<SceneObject*> sprites;
+    for (int i = 0; i < 1620; i++) {
+        sprites.push_back(&scene.Create("sprite"));
+        sprites.back()->Add<MeshRenderer>();
+    }
+    float turn = 0;
+    for (auto _ : state) {
+        const Quaternion towardsEye = Quaternion::FromDegrees({0, turn += 1, 0});
+        for (SceneObject* sprite : sprites)
+            sprite->SetRotation(towardsEye);
+    }
+}
+BENCHMARK(SpritesTurnedToTheCamera)->Unit(benchmark::kMicrosecond);
 
 static void CrossingATileBorder(benchmark::State& state)
 {

@@ -19,6 +19,10 @@ void main()
 #endif
     vec4 p = vec4(fromEye, 1.0);
     gl_Position = vec4(vec3(dot(shadowX, p), dot(shadowY, p), dot(shadowZ, p)) * 2.0 - 1.0, 1.0);
+#ifdef SPRITE
+    if (traits.x <= 0.0) // nobody sees it
+        gl_Position = vec4(0.0, 0.0, 2.0, 1.0);
+#endif
 }
 #endif
 

@@ -52,6 +52,11 @@ flat in float seen;
 flat in float seed;
 out vec4 result;
 
+vec4 Weighted(vec4 texel)
+{
+    return vec4(texel.rgb * texel.a, texel.a);
+}
+
 // Each pixel of a 4 by 4 square has its turn to go.
 float Turn(ivec2 pixel)
 {
@@ -66,7 +71,6 @@ void main()
     vec4 texel = texture(_MainTex, texturePlace);
     if (texel.a < max(_AlphaCutoff, 0.002) || seen < Turn(ivec2(gl_FragCoord.xy)))
         discard;
-    texel.rgb /= texel.a;
 
 #ifdef ENHANCED
     // One point tells for all of it, a step towards the sun: else it would stand in its own shadow.
@@ -75,8 +79,9 @@ void main()
     float along = dot(sun, normalize(viewForward.xz + vec2(0.0001))); // 1: it stands before the sun
     if (_SunSet > 0.0 && sunLight.w > 0.0) { // lit versions, by where the sun stands around it
         float aside = dot(sun, across.xz);
-        vec4 lit = (along < 0.0 ? texture(_SunTexF, texturePlace) : texture(_SunTexB, texturePlace)) * along * along +
-                   (aside < 0.0 ? texture(_SunTexL, texturePlace) : texture(_SunTexR, texturePlace)) * aside * aside;
+        vec4 front = along < 0.0 ? texture(_SunTexF, texturePlace) : texture(_SunTexB, texturePlace);
+        vec4 side = aside < 0.0 ? texture(_SunTexL, texturePlace) : texture(_SunTexR, texturePlace);
+        vec4 lit = Weighted(front) * along * along + Weighted(side) * aside * aside;
         texel.rgb = mix(texel.rgb, lit.rgb / max(lit.a, 0.01), reached * clamp(sunLight.w, 0.0, 1.0));
     }
 #endif

@@ -19,42 +19,56 @@ public:
     void Add(std::shared_ptr<AudioSource> source)
     {
         const std::lock_guard lock(_gate);
-        _sources.push_back(std::move(source));
+        _sources.push_back({std::move(source)});
     }
 
     void Remove(const AudioSource& source)
     {
         std::shared_ptr<AudioSource> gone; // freed here, not under the lock
         const std::lock_guard lock(_gate);
-        const auto found = std::ranges::find(_sources, &source, [](const auto& other) { return other.get(); });
+        const auto found = std::ranges::find(_sources, &source, [](const Heard& other) { return other.source.get(); });
         if (found != _sources.end()) {
-            gone = std::move(*found);
+            gone = std::move(found->source);
             _sources.erase(found);
         }
     }
 
-    /// Fills whole frames, at most a buffer's worth.
+    /// Fills whole frames.
     void Render(std::span<float> mixed)
     {
-        const std::lock_guard lock(_gate);
-        std::ranges::fill(mixed, 0.f);
-        const std::span one = std::span(_one).first(mixed.size());
-        for (const auto& source : _sources) {
-            source->Fill(one, channels);
-            const float volume = source->volume.load(std::memory_order_relaxed);
-            for (std::size_t i = 0; i < mixed.size(); i++)
-                mixed[i] += one[i] * volume;
-        }
-        for (float& sample : mixed)
-            sample = std::clamp(sample, -1.f, 1.f);
+        for (; !mixed.empty(); mixed = mixed.subspan(std::min(mixed.size(), _one.size())))
+            RenderBuffer(mixed.first(std::min(mixed.size(), _one.size())));
     }
 
     const int rate;
     const int channels;
 
 private:
+    struct Heard {
+        std::shared_ptr<AudioSource> source;
+        std::optional<float> volume = {}; // at the end of the last buffer
+    };
+
+    void RenderBuffer(std::span<float> mixed)
+    {
+        const std::lock_guard lock(_gate);
+        std::ranges::fill(mixed, 0.f);
+        const std::span one = std::span(_one).first(mixed.size());
+        const std::size_t frames = mixed.size() / static_cast<std::size_t>(channels);
+        for (Heard& heard : _sources) {
+            heard.source->Fill(one, channels);
+            const float volume = heard.source->volume.load(std::memory_order_relaxed);
+            const float before = std::exchange(heard.volume, volume).value_or(volume);
+            const float step = (volume - before) / static_cast<float>(frames); // a jump would click
+            for (std::size_t i = 0; i < mixed.size(); i++)
+                mixed[i] += one[i] * (before + step * static_cast<float>(i / static_cast<std::size_t>(channels)));
+        }
+        for (float& sample : mixed)
+            sample = std::clamp(sample, -1.f, 1.f);
+    }
+
     std::mutex _gate;
-    std::vector<std::shared_ptr<AudioSource>> _sources;
+    std::vector<Heard> _sources;
     std::vector<float> _one;
 };
 
@@ -89,11 +103,7 @@ public:
         _time += seconds;
         const auto target = Floor<std::int64_t>(_time * Rate() + 1e-6);
         std::vector<float> samples(static_cast<std::size_t>(std::max<std::int64_t>(target - _done, 0)) * Channels());
-        for (std::size_t at = 0; at < samples.size();) {
-            const std::size_t count = std::min(samples.size() - at, std::size_t{FramesABuffer} * Channels());
-            _mixer->Render(std::span(samples).subspan(at, count));
-            at += count;
-        }
+        _mixer->Render(samples);
         _done = std::max(_done, target);
         return samples;
     }
@@ -103,67 +113,68 @@ private:
     std::int64_t _done = 0; // frames
 };
 
-class Device final : public AudioOutput {
+/// Plays on the system's sound device. Where there is none it goes on at the same pace, and nobody hears it.
+class SystemOutput final : public AudioOutput {
 public:
-    Device(SDL_AudioDeviceID device, std::unique_ptr<Mixer> mixer, std::shared_ptr<std::atomic<Mixer*>> heard)
-        : AudioOutput(std::move(mixer)), _device(device), _heard(std::move(heard))
+    SystemOutput() : AudioOutput(std::make_unique<Mixer>(48000, 2)) { Start(); }
+    ~SystemOutput() override { CloseDevice(); }
+
+    void Poll() override
     {
-        _heard->store(_mixer.get());
-        SDL_PauseAudioDevice(_device, 0);
+        constexpr std::chrono::seconds pause(5); // asking may take a moment
+        if (!_hadDevice || (_device != 0 && SDL_GetAudioDeviceStatus(_device) != SDL_AUDIO_STOPPED))
+            return;
+        const auto now = std::chrono::steady_clock::now();
+        if (now < _next)
+            return;
+        _next = now + pause;
+        CloseDevice();
+        _clock = {};
+        Start();
     }
-    ~Device() override
+
+private:
+    void Start()
     {
-        SDL_CloseAudioDevice(_device); // waits for the buffer under way
+        if (OpenDevice())
+            return;
+        Log("").Write(LogLevel::Warning, fmt::format("No sound device: {}", SDL_GetError()));
+        _clock = std::jthread([this](const std::stop_token& end) { RunWithoutDevice(end); });
+    }
+
+    bool OpenDevice()
+    {
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
+            return false;
+        SDL_AudioSpec wanted = {};
+        wanted.freq = Rate();
+        wanted.format = AUDIO_F32SYS;
+        wanted.channels = static_cast<Uint8>(Channels());
+        wanted.samples = FramesABuffer;
+        wanted.userdata = _mixer.get();
+        wanted.callback = [](void* mixer, Uint8* bytes, int length) {
+            static_cast<Mixer*>(mixer)->Render(
+                {reinterpret_cast<float*>(bytes), static_cast<std::size_t>(length) / sizeof(float)});
+        };
+        _device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+        if (_device == 0) {
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);
+            return false;
+        }
+        _hadDevice = true;
+        SDL_PauseAudioDevice(_device, 0);
+        return true;
+    }
+
+    void CloseDevice()
+    {
+        if (_device == 0)
+            return;
+        SDL_CloseAudioDevice(std::exchange(_device, 0)); // waits for the buffer under way
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
 
-    static std::unique_ptr<AudioOutput> Open()
-    {
-        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
-            return nullptr;
-        auto heard = std::make_shared<std::atomic<Mixer*>>(nullptr);
-        SDL_AudioSpec wanted = {};
-        SDL_AudioSpec given = {};
-        wanted.freq = 48000;
-        wanted.format = AUDIO_F32SYS;
-        wanted.channels = 2;
-        wanted.samples = FramesABuffer;
-        wanted.userdata = heard.get();
-        wanted.callback = [](void* user, Uint8* bytes, int length) {
-            const std::span samples(reinterpret_cast<float*>(bytes), static_cast<std::size_t>(length) / sizeof(float));
-            if (Mixer* const mixer = static_cast<std::atomic<Mixer*>*>(user)->load())
-                RenderAll(*mixer, samples);
-        };
-        const SDL_AudioDeviceID device = SDL_OpenAudioDevice(
-            nullptr, 0, &wanted, &given, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE | SDL_AUDIO_ALLOW_CHANNELS_CHANGE);
-        if (device == 0) {
-            SDL_QuitSubSystem(SDL_INIT_AUDIO);
-            return nullptr;
-        }
-        return std::make_unique<Device>(device, std::make_unique<Mixer>(given.freq, given.channels), std::move(heard));
-    }
-
-private:
-    static void RenderAll(Mixer& mixer, std::span<float> samples)
-    {
-        const std::size_t most = std::size_t{FramesABuffer} * mixer.channels;
-        for (; !samples.empty(); samples = samples.subspan(std::min(samples.size(), most)))
-            mixer.Render(samples.first(std::min(samples.size(), most)));
-    }
-
-    SDL_AudioDeviceID _device;
-    std::shared_ptr<std::atomic<Mixer*>> _heard; // null until the device's rate is known
-};
-
-/// Renders at the pace of a device, and nobody hears it.
-class SilentClock final : public AudioOutput {
-public:
-    SilentClock() : AudioOutput(std::make_unique<Mixer>(44100, 2)), _thread([this](std::stop_token end) { Run(end); })
-    {
-    }
-
-private:
-    void Run(const std::stop_token& end)
+    void RunWithoutDevice(const std::stop_token& end)
     {
         const std::chrono::duration<double> pace(static_cast<double>(FramesABuffer) / Rate());
         std::vector<float> samples(FramesABuffer * static_cast<std::size_t>(Channels()));
@@ -178,17 +189,17 @@ private:
         }
     }
 
-    std::jthread _thread;
+    SDL_AudioDeviceID _device = 0;
+    bool _hadDevice = false;
+    std::chrono::steady_clock::time_point _next; // to look for another one
+    std::jthread _clock;                         // while there is no device
 };
 
 } // namespace
 
 std::unique_ptr<AudioOutput> AudioOutput::Open()
 {
-    if (auto device = Device::Open())
-        return device;
-    Log("").Write(LogLevel::Warning, fmt::format("No sound device: {}", SDL_GetError()));
-    return std::make_unique<SilentClock>();
+    return std::make_unique<SystemOutput>();
 }
 
 std::unique_ptr<AudioOutput> AudioOutput::ByHand(int rate, int channels)

@@ -2,20 +2,35 @@
 
 namespace Quillmere {
 
+constexpr std::size_t FadeFrames = 256;
+
 void Sequencer::Play(std::shared_ptr<const MidiFile> song, bool loop)
 {
     _synthesizer.Reset();
     _song = std::move(song);
-    _loop = loop;
+    _loop = loop && _song && _song->seconds * _synthesizer.Rate() > Synthesizer::BlockFrames;
     _ended = !_song;
     _next = 0;
     _frames = 0;
+    _fading = 0;
 }
 
 void Sequencer::Stop()
 {
-    _synthesizer.ReleaseAll();
+    if (_fading == 0)
+        _fading = FadeFrames;
     _ended = true;
+}
+
+void Sequencer::Fade(std::span<float> left, std::span<float> right)
+{
+    for (std::size_t i = 0; i < left.size(); i++) {
+        const float volume = static_cast<float>(_fading) / FadeFrames;
+        left[i] *= volume;
+        right[i] *= volume;
+        if (_fading > 0 && --_fading == 0)
+            _synthesizer.Reset();
+    }
 }
 
 void Sequencer::SendUntil(double seconds)
@@ -39,8 +54,8 @@ void Sequencer::Render(std::span<float> left, std::span<float> right)
             const double now = static_cast<double>(_frames) / _synthesizer.Rate();
             SendUntil(now);
             if (now >= _song->seconds && _next == _song->events.size()) {
+                _synthesizer.ReleaseAll();
                 if (_loop) {
-                    _synthesizer.ReleaseAll();
                     _next = 0;
                     _frames = 0;
                     SendUntil(0);
@@ -51,6 +66,8 @@ void Sequencer::Render(std::span<float> left, std::span<float> right)
             _frames += Synthesizer::BlockFrames;
         }
         _synthesizer.Render(left.subspan(at, count), right.subspan(at, count));
+        if (_fading > 0)
+            Fade(left.subspan(at, count), right.subspan(at, count));
         at += count;
     }
 }

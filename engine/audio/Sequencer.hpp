@@ -15,7 +15,7 @@ public:
 
     /// From the beginning, in place of what was played.
     void Play(std::shared_ptr<const MidiFile> song, bool loop);
-    /// Lets the notes die away.
+    /// Silent after a few milliseconds.
     void Stop();
     /// True before the first song. One that loops never ends.
     bool Ended() const { return _ended; }
@@ -24,6 +24,7 @@ public:
 
 private:
     void SendUntil(double seconds);
+    void Fade(std::span<float> left, std::span<float> right);
 
     Synthesizer& _synthesizer;
     std::shared_ptr<const MidiFile> _song;
@@ -31,6 +32,7 @@ private:
     bool _ended = true;
     std::size_t _next = 0;    // event
     std::int64_t _frames = 0; // since the song or its latest turn began
+    std::size_t _fading = 0;  // frames until it is silent, after a stop
 };
 
 } // namespace Quillmere

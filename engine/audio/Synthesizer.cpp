@@ -102,7 +102,7 @@ struct Synthesizer::Voices {
         fluid_settings_setnum(settings.get(), "synth.sample-rate", rate);
         fluid_settings_setint(settings.get(), "synth.threadsafe-api", 0); // who plays has a lock of its own
         fluid_settings_setint(settings.get(), "synth.lock-memory", 0);
-        fluid_settings_setnum(settings.get(), "synth.gain", 0.6); // as loud as the samples
+        fluid_settings_setnum(settings.get(), "synth.gain", 0.45); // loud songs just fit
         synth.reset(new_fluid_synth(settings.get()));
         if (!synth)
             throw Errors::InvalidOperation(fmt::format("No synthesizer for {} samples a second.", rate));
@@ -181,12 +181,24 @@ void Synthesizer::Send(MidiMessage message)
 
 void Synthesizer::ReleaseAll()
 {
+    for (int channel = 0; channel < 16; channel++) { // pedals hold notes
+        fluid_synth_cc(_voices->synth.get(), channel, 64, 0);
+        fluid_synth_cc(_voices->synth.get(), channel, 66, 0);
+    }
     fluid_synth_all_notes_off(_voices->synth.get(), -1);
 }
 
 void Synthesizer::Reset()
 {
-    fluid_synth_system_reset(_voices->synth.get());
+    fluid_synth_t* const synth = _voices->synth.get();
+    const auto renderIntoNothing = [&] {
+        std::array<float, BlockFrames> left, right;
+        fluid_synth_write_float(synth, BlockFrames, left.data(), 0, 1, right.data(), 0, 1);
+    };
+    fluid_synth_all_sounds_off(synth, -1); // acts with the next block; a reset alone lets notes die away
+    renderIntoNothing();
+    fluid_synth_system_reset(synth);
+    renderIntoNothing();
 }
 
 void Synthesizer::Render(std::span<float> left, std::span<float> right)

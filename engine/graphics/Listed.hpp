@@ -16,8 +16,12 @@ public:
     /// Those that are on it now, in no particular order, but always the same after the same steps.
     static std::vector<T*> On(const Scene& scene) { return (*_lists)[&scene]; }
 
+    /// Grows with each component that is switched on.
+    std::uint64_t Turn() const { return _turn; }
+
     void OnEnable() final
     {
+        _turn = ++_turns;
         auto& list = (*_lists)[&Object().In()];
         _place = list.size();
         list.push_back(static_cast<T*>(this));
@@ -35,7 +39,10 @@ public:
 private:
     static inline constinit ProcessWide<std::map<const Scene*, std::vector<T*>>> _lists;
 
+    static inline std::uint64_t _turns = 0;
+
     std::size_t _place = 0;
+    std::uint64_t _turn = 0;
 };
 
 } // namespace Quillmere

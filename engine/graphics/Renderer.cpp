@@ -73,6 +73,7 @@ int Renderer::Height() const
 void Renderer::BeginFrame()
 {
     _last = std::exchange(_now, {});
+    Gpu::Revive();
     Gpu& gpu = Gpu::Current();
     Gpu::ReportErrors();
     gpu.DrawInto(_screen.get());
@@ -97,7 +98,9 @@ void Renderer::DrawFrame()
 
 void Renderer::DrawViews(const Scene& scene)
 {
-    for (const WorldCamera* camera : WorldCamera::On(scene)) {
+    auto cameras = WorldCamera::On(scene);
+    std::ranges::sort(cameras, {}, &WorldCamera::Turn);
+    for (const WorldCamera* camera : cameras) {
         if (camera->enabled && camera->target)
             DrawView(*camera);
     }
@@ -117,7 +120,8 @@ void Renderer::DrawView(const WorldCamera& camera, Target* instead)
         view.sun = {-Normalized(sun.Object().World().z), sun.color, sun.intensity, sun.shadow};
     }
 
-    std::vector<Thing> things;
+    std::vector<Thing>& things = _things;
+    things.clear();
     for (const MeshRenderer* shown : MeshRenderer::On(scene)) {
         if (shown->shown && shown->mesh && sees(*shown))
             things.push_back({shown->mesh.get(), shown->materials, shown->Object().World(), shown->paintLayer,
@@ -130,7 +134,7 @@ void Renderer::DrawView(const WorldCamera& camera, Target* instead)
         auto found = std::ranges::find(ribbons, line->material, &decltype(ribbons)::value_type::first);
         if (found == ribbons.end())
             found = ribbons.emplace(found, line->material, Mesh{});
-        AddRibbon(found->second, *line, view.camera);
+        AddRibbon(found->second, *line, view.camera, target->Height());
     }
     for (auto& [material, mesh] : ribbons) {
         mesh.parts = {{0, static_cast<std::uint32_t>(mesh.indices.size())}};

@@ -11,6 +11,7 @@ struct SDL_Window;
 namespace Quillmere {
 
 class Scene;
+struct Thing;
 class WorldCamera;
 
 /// What a frame cost.
@@ -76,6 +77,7 @@ private:
     std::shared_ptr<Target> _screen; // without a window
     std::function<void()> _frame;    // while it isn't drawn
     FrameFigures _last, _now;
+    std::vector<Thing> _things; // in view; kept for its memory
 };
 
 } // namespace Quillmere

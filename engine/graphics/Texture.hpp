@@ -17,6 +17,7 @@ struct TextureKind {
     Filter filter = Filter::Point;
     Tiling tiling = Tiling::Clamp;
     int anisotropy = 1;
+    bool isPremultiplied = false; // the colours in memory are multiplied by their alpha
 
     bool operator==(const TextureKind&) const = default;
 };

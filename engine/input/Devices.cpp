@@ -109,11 +109,21 @@ void Devices::Take(const DeviceEvent& event)
     case DeviceEvent::Lost:
         ReleaseAll();
         break;
+    case DeviceEvent::PadLost:
+        ReleasePad();
+        break;
     }
 }
 
 void Devices::TakeMouse(PointerInput::Kind kind, PointerButton button, Vec2 by)
 {
+    PointerInput* const last = _pointers.empty() ? nullptr : &_pointers.back();
+    if (last && kind == PointerInput::Move && last->kind == kind && !last->touch &&
+        last->modifiers == HeldModifiers()) { // a quick mouse sends hundreds a frame
+        last->position = position;
+        last->delta += by;
+        return;
+    }
     _pointers.push_back(
         {.kind = kind, .button = button, .modifiers = HeldModifiers(), .position = position, .delta = by});
 }
@@ -150,8 +160,18 @@ void Devices::TakeStick(int stick, Vec2 value)
         Press({Device::Gamepad, Controls::LeftStickUp + 4 * stick + side}, Lean(value, side) >= HalfWay);
 }
 
+void Devices::ReleasePad()
+{
+    for (const Switch& known : std::vector(_switches)) {
+        if (known.control.device == Device::Gamepad)
+            Press(known.control, false);
+    }
+    _sticks[0] = _sticks[1] = {};
+}
+
 void Devices::ReleaseAll()
 {
+    ReleasePad();
     for (const Switch& known : std::vector(_switches)) {
         if (known.isDown && known.control.device == Device::Mouse)
             TakeMouse(PointerInput::Cancel, static_cast<PointerButton>(known.control.index));
@@ -161,7 +181,6 @@ void Devices::ReleaseAll()
         _pointers.push_back(
             {.kind = PointerInput::Cancel, .pointer = finger.id + 1, .touch = true, .position = finger.position});
     fingers.clear();
-    _sticks[0] = _sticks[1] = {};
 }
 
 Modifiers Devices::HeldModifiers() const

@@ -39,6 +39,7 @@ struct DeviceEvent {
         Touch,  // index: the finger; value: where it is now. Down also while it moves
         Text,   // what was typed
         Lost,   // the window has lost the keyboard: everything is released
+        PadLost // the gamepad has gone: its buttons are released
     } kind;
     int index = 0;
     bool down = false;
@@ -98,6 +99,7 @@ private:
     void TakeMouse(PointerInput::Kind kind, PointerButton button, Vec2 by = {});
     void TakeTouch(int id, bool down, Vec2 to);
     void TakeStick(int stick, Vec2 value);
+    void ReleasePad();
     void ReleaseAll();
     Modifiers HeldModifiers() const;
 

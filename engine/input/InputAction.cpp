@@ -14,6 +14,7 @@ InputAction::InputAction(std::string name, Devices& devices, std::initializer_li
 void InputAction::Bind(std::string_view path)
 {
     _bindings.push_back({.path = std::string(path)});
+    HoldBack(path);
 }
 
 void InputAction::BindKeys(std::string_view up, std::string_view down, std::string_view left, std::string_view right)
@@ -23,12 +24,29 @@ void InputAction::BindKeys(std::string_view up, std::string_view down, std::stri
     _bindings.push_back({.path = std::string(down), .direction = Vec2{0, -1}});
     _bindings.push_back({.path = std::string(left), .direction = Vec2{-1, 0}});
     _bindings.push_back({.path = std::string(right), .direction = Vec2{1, 0}});
+    for (const std::string_view path : {up, down, left, right})
+        HoldBack(path);
+}
+
+/// The press that has led here isn't meant for the action.
+void InputAction::HoldBack(std::string_view path)
+{
+    _heldSince = _devices.Frame();
+    const auto control = _devices.Find(path);
+    if (control && (_devices.IsDown(*control) || _devices.WentDown(*control)))
+        _heldBefore.push_back(*control);
 }
 
 const std::string& InputAction::Path(int binding) const
 {
     const Binding& bound = _bindings.at(binding);
     return bound.own ? *bound.own : bound.path;
+}
+
+void InputAction::Override(int binding, std::string path)
+{
+    HoldBack(path);
+    _bindings.at(binding).own = std::move(path);
 }
 
 bool InputAction::Binds(Control control) const
@@ -50,10 +68,8 @@ void InputAction::Enable(bool enabled)
         Clear();
         return;
     }
-    for (int i = 0; i < Count(); i++) {
-        if (const auto control = _devices.Find(Path(i)); control && _devices.IsDown(*control))
-            _heldBefore.push_back(*control);
-    }
+    for (int i = 0; i < Count(); i++)
+        HoldBack(Path(i));
 }
 
 void InputAction::Clear()
@@ -67,10 +83,13 @@ void InputAction::Update()
 {
     if (!_isEnabled)
         return;
-    std::erase_if(_heldBefore, [&](Control control) { return !_devices.IsDown(control) || _devices.WentUp(control); });
+    std::erase_if(_heldBefore, [&](Control control) {
+        const bool hasChanged = _devices.WentUp(control) || _devices.WentDown(control);
+        return _devices.Frame() != _heldSince && (hasChanged || !_devices.IsDown(control));
+    });
 
     const bool wasPressed = std::exchange(_isPressed, false);
-    bool anyWentDown = false;
+    bool anyWentDown = false, anyStayed = false;
     _number = 0;
     _value = {};
     Vec2 ofKeys;
@@ -80,6 +99,7 @@ void InputAction::Update()
             continue;
         _isPressed = _isPressed || _devices.IsDown(*control);
         anyWentDown = anyWentDown || _devices.WentDown(*control);
+        anyStayed = anyStayed || (_devices.IsDown(*control) && !_devices.WentUp(*control));
         const float amount = _devices.Amount(*control);
         if (std::abs(amount) > std::abs(_number))
             _number = amount;
@@ -92,14 +112,17 @@ void InputAction::Update()
     if (Length(ofKeys) > Length(_value))
         _value = ofKeys;
 
-    // A press that began and ended since the last frame shows as both.
-    _wentDown = !wasPressed && (_isPressed || anyWentDown);
-    _wentUp = !_isPressed && (wasPressed || anyWentDown);
+    // What began and ended since the last frame shows as both, and so does what ended and began anew.
+    const bool endsFirst = wasPressed && anyWentDown && !anyStayed;
+    const bool endsLast = !_isPressed && (wasPressed || anyWentDown);
+    _wentDown = endsFirst || (!wasPressed && (_isPressed || anyWentDown));
+    _wentUp = endsFirst || endsLast;
     const std::weak_ptr<char> life = _life; // a handler may destroy the action
-    if (_wentDown)
-        performed.Raise();
-    if (!life.expired() && _wentUp)
-        cancelled.Raise();
+    for (const Signal<>* signal :
+         {endsFirst ? &cancelled : nullptr, _wentDown ? &performed : nullptr, endsLast ? &cancelled : nullptr}) {
+        if (signal && !life.expired())
+            signal->Raise();
+    }
 }
 
 Task<std::optional<std::string>> NextControl(std::optional<Device> only, std::shared_ptr<Devices> devices,

@@ -26,11 +26,11 @@ public:
     const std::string& Default(int binding) const { return _bindings.at(binding).path; }
     /// The player's own, else the default.
     const std::string& Path(int binding) const;
-    void Override(int binding, std::string path) { _bindings.at(binding).own = std::move(path); }
+    void Override(int binding, std::string path);
     void ClearOverride(int binding) { _bindings.at(binding).own.reset(); }
     bool Binds(Control control) const;
 
-    /// A key that is held while the action is enabled has to be pressed anew. A new action is enabled.
+    /// A key that is held while the action is made, bound or enabled has to be pressed anew. A new action is enabled.
     void Enable(bool enabled);
     /// Once a frame, after the devices' BeginFrame.
     void Update();
@@ -43,7 +43,8 @@ public:
     /// The sum of the keys in groups, at most 1 each way, or of the stick that says more.
     Vec2 Value() const { return _value; }
 
-    // Raised inside Update, when it has gone down and when it has gone up.
+    // Raised inside Update, when it has gone down and when it has gone up. A key that was released and pressed anew
+    // within a frame raises both.
     Signal<> performed, cancelled;
 
 private:
@@ -54,11 +55,13 @@ private:
     };
 
     void Clear();
+    void HoldBack(std::string_view path);
 
     std::string _name;
     Devices& _devices;
     std::vector<Binding> _bindings;
     std::vector<Control> _heldBefore; // they count once they have been released
+    long _heldSince = 0;              // frame
     bool _isEnabled = true;
     bool _isPressed = false, _wentDown = false, _wentUp = false;
     float _number = 0;

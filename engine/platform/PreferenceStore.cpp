@@ -4,19 +4,28 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/ProcessWide.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/platform/Folders.hpp"
 
 namespace Quillmere {
 
 constexpr std::uint64_t MostBytes = 16 << 20;
+constexpr std::string_view Bytes = "bytes"; // of a text that is no UTF-8
 
 PreferenceStore::PreferenceStore(Path file) : _file(std::move(file))
+{
+    Load();
+}
+
+void PreferenceStore::Load()
 {
     std::error_code unknown; // then reading it says why
     if (_file.empty() || (!std::filesystem::exists(_file, unknown) && !unknown))
         return;
     try {
-        Load();
+        Json values = Json::Parse(ReadText(_file, MostBytes));
+        values.Members(); // throws when it is no object
+        _values = std::move(values);
     } catch (const Error& error) {
         const Path failed = _file.string() + ".failed";
         std::error_code ignored; // then the next flush replaces it
@@ -24,13 +33,6 @@ PreferenceStore::PreferenceStore(Path file) : _file(std::move(file))
         Log("").Write(LogLevel::Warning,
                       fmt::format("The settings can't be read, play goes on without them: {}", error.what()));
     }
-}
-
-void PreferenceStore::Load()
-{
-    Json values = Json::Parse(ReadText(_file, MostBytes));
-    values.Members(); // throws when it is no object
-    _values = std::move(values);
 }
 
 std::optional<int> PreferenceStore::Int(std::string_view key) const
@@ -51,34 +53,71 @@ std::optional<float> PreferenceStore::Float(std::string_view key) const
 std::optional<std::string> PreferenceStore::Text(std::string_view key) const
 {
     const Json* const value = _values.Find(key);
+    const Json* const bytes = value ? value->Find(Bytes) : nullptr;
+    if (bytes && bytes->Is() == Json::Kind::String) {
+        std::string text;
+        for (const char32_t byte : CodePoints(bytes->AsString()))
+            text += static_cast<char>(byte);
+        return text;
+    }
     return value && value->Is() == Json::Kind::String ? std::optional(value->AsString()) : std::nullopt;
+}
+
+/// Paths may hold any bytes. Those that are no UTF-8 stand in the file as letters of their numbers.
+static Json Written(std::string text)
+{
+    if (Utf8(CodePoints(text)) == text)
+        return std::move(text);
+    std::string letters;
+    for (const char byte : text)
+        AppendUtf8(letters, static_cast<unsigned char>(byte));
+    Json value = Json::Object();
+    value.Set(Bytes, std::move(letters));
+    return value;
+}
+
+static void Put(Json& values, std::string_view key, const std::optional<Json>& value)
+{
+    if (value)
+        values.Set(key, *value);
+    else
+        std::erase_if(values.Members(), [&](const Json::Member& member) { return member.Name == key; });
 }
 
 void PreferenceStore::Set(std::string_view key, std::variant<int, float, std::string> value)
 {
-    Json written = std::visit([](auto& plain) { return Json(std::move(plain)); }, value);
+    Json written = std::holds_alternative<std::string>(value)
+                       ? Written(std::get<std::string>(std::move(value)))
+                       : std::visit([](const auto& plain) { return Json(plain); }, value);
     if (const Json* const old = _values.Find(key); old && *old == written)
         return;
-    _values.Set(key, std::move(written));
-    _hasChanged = true;
+    _values.Set(key, written);
+    _changes.insert_or_assign(std::string(key), std::move(written));
 }
 
 void PreferenceStore::Delete(std::string_view key)
 {
-    if (std::erase_if(_values.Members(), [&](const Json::Member& member) { return member.Name == key; }) > 0)
-        _hasChanged = true;
+    if (!_values.Find(key))
+        return;
+    Put(_values, key, {});
+    _changes.insert_or_assign(std::string(key), std::nullopt);
 }
 
 void PreferenceStore::Flush()
 {
-    if (!_hasChanged || _file.empty())
+    if (_changes.empty() || _file.empty())
         return;
+    Load();
+    for (const auto& [key, value] : _changes)
+        Put(_values, key, value);
     try {
         MakePrivateFolder(_file.parent_path());
         WriteFile(_file, _values.Write() + "\n");
-        _hasChanged = false;
+        _changes.clear();
+        _hasFailed = false;
     } catch (const Error& error) {
-        Log("").Write(LogLevel::Warning, fmt::format("The settings can't be kept: {}", error.what()));
+        if (!std::exchange(_hasFailed, true))
+            Log("").Write(LogLevel::Warning, fmt::format("The settings can't be saved yet: {}", error.what()));
     }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Json.hpp"
 #include "engine/base/Stream.hpp"
 
+#include <map>
 #include <optional>
 
 namespace Quillmere {
@@ -20,7 +21,8 @@ public:
 
     void Set(std::string_view key, std::variant<int, float, std::string> value);
     void Delete(std::string_view key);
-    /// Writes the file if something has changed. When it can't be written, the log says so, and play goes on.
+    /// Writes what was changed here into the file, where another program may have changed more. When that fails it is
+    /// said, and tried again the next time.
     void Flush();
 
 private:
@@ -28,7 +30,8 @@ private:
 
     Path _file;
     Json _values = Json::Object();
-    bool _hasChanged = false;
+    std::map<std::string, std::optional<Json>, std::less<>> _changes; // since the last flush; none: deleted
+    bool _hasFailed = false;
 };
 
 /// The settings of this device, for the whole process. In memory only, until the program opens its file:

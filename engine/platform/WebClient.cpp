@@ -71,6 +71,7 @@ Task<std::string> WebClient::Get(std::string address, std::chrono::milliseconds 
     curl_easy_setopt(request.one, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(request.one, CURLOPT_TIMEOUT_MS, std::max<long>(1, limit.count()));
     curl_easy_setopt(request.one, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(request.one, CURLOPT_QUICK_EXIT, 1L); // doesn't wait for a name server that never answers
     curl_easy_setopt(request.one, CURLOPT_WRITEFUNCTION, &Request::Take);
     curl_easy_setopt(request.one, CURLOPT_WRITEDATA, &request);
     curl_easy_setopt(request.one, CURLOPT_PRIVATE, &request);

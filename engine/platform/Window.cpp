@@ -22,6 +22,11 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
         SDL_SetError("there is no display"); // SDL would draw where nobody sees it
     } else if (isReady) {
         Renderer::PrepareWindow();
+        if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) { // with its frame, on small displays too
+            const float fits = std::min({1.f, 0.9f * room.w / width, 0.9f * room.h / height});
+            width = static_cast<int>(width * fits);
+            height = static_cast<int>(height * fits);
+        }
         _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     }
@@ -117,29 +122,40 @@ void Window::SetTextInput(bool on)
     on ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
-Vec2 Window::ToPixels(float x, float y) const
+Vec2 Window::ToPixels(Vec2 place) const
 {
     int width = 0;
     int height = 0;
     SDL_GetWindowSize(_window, &width, &height);
-    return {x * Width() / std::max(width, 1), (height - y) * Height() / std::max(height, 1)};
+    return {place.x * Width() / std::max(width, 1), (height - place.y) * Height() / std::max(height, 1)};
 }
 
-int Window::NumberOfFinger(std::int64_t id, bool isLifted)
+void Window::FeedFinger(Devices& devices, const SDL_Event& event)
 {
-    int free = 0;
-    while (std::ranges::any_of(_fingers, [&](const auto& finger) { return finger.second == free; }))
-        free++;
-    const int number = _fingers.try_emplace(id, free).first->second;
-    if (isLifted)
-        _fingers.erase(id);
-    return number;
+    const auto id = event.tfinger.fingerId;
+    if (event.type == SDL_FINGERDOWN) {
+        int free = 0;
+        while (std::ranges::any_of(_fingers, [&](const auto& finger) { return finger.second == free; }))
+            free++;
+        _fingers.try_emplace(id, free);
+    }
+    const auto finger = _fingers.find(id);
+    if (finger == _fingers.end()) // it was forgotten with the focus
+        return;
+    devices.Feed({.kind = DeviceEvent::Touch,
+                  .index = finger->second,
+                  .down = event.type != SDL_FINGERUP,
+                  .value = {event.tfinger.x * Width(), (1 - event.tfinger.y) * Height()}});
+    if (event.type == SDL_FINGERUP)
+        _fingers.erase(finger);
 }
 
-void Window::OpenGamepad(int number)
+void Window::OpenGamepad()
 {
-    if (!_gamepad)
-        _gamepad = SDL_GameControllerOpen(number);
+    for (int i = 0; i < SDL_NumJoysticks() && !_gamepad; i++) {
+        if (SDL_IsGameController(i))
+            _gamepad = SDL_GameControllerOpen(i);
+    }
 }
 
 bool Window::Pump(Devices& devices)
@@ -170,14 +186,16 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
     switch (event.type) {
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-        devices.Feed({.kind = DeviceEvent::Key, .index = event.key.keysym.scancode, .down = event.type == SDL_KEYDOWN});
+        if (event.key.repeat == 0) // a key held while the window was left is no new press
+            devices.Feed(
+                {.kind = DeviceEvent::Key, .index = event.key.keysym.scancode, .down = event.type == SDL_KEYDOWN});
         break;
     case SDL_TEXTINPUT:
         devices.Feed({.kind = DeviceEvent::Text, .text = event.text.text});
         break;
     case SDL_MOUSEMOTION:
-        devices.Feed({.kind = DeviceEvent::Move,
-                      .value = ToPixels(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y))});
+        _pointer = Vec2{static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)};
+        devices.Feed({.kind = DeviceEvent::Move, .value = ToPixels(*_pointer)});
         break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP: {
@@ -200,18 +218,17 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP:
-        devices.Feed({.kind = DeviceEvent::Touch,
-                      .index = NumberOfFinger(event.tfinger.fingerId, event.type == SDL_FINGERUP),
-                      .down = event.type != SDL_FINGERUP,
-                      .value = {event.tfinger.x * Width(), (1 - event.tfinger.y) * Height()}});
+        FeedFinger(devices, event);
         break;
     case SDL_CONTROLLERDEVICEADDED:
-        OpenGamepad(event.cdevice.which);
+        OpenGamepad();
         break;
     case SDL_CONTROLLERDEVICEREMOVED:
         if (_gamepad && !SDL_GameControllerGetAttached(static_cast<SDL_GameController*>(_gamepad))) {
             SDL_GameControllerClose(static_cast<SDL_GameController*>(std::exchange(_gamepad, nullptr)));
-            devices.Feed({.kind = DeviceEvent::Lost});
+            _sticks[0] = _sticks[1] = {};
+            devices.Feed({.kind = DeviceEvent::PadLost});
+            OpenGamepad();
         }
         break;
     case SDL_CONTROLLERBUTTONDOWN:
@@ -230,8 +247,12 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
         break;
     }
     case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
             devices.Feed({.kind = DeviceEvent::Lost});
+            _fingers.clear();
+        } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && _pointer) { // places count from the bottom
+            devices.Feed({.kind = DeviceEvent::Move, .value = ToPixels(*_pointer)});
+        }
         break;
     default:
         break;

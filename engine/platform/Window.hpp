@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 struct SDL_Cursor;
@@ -39,16 +40,18 @@ public:
 
 private:
     void Feed(Devices& devices, const SDL_Event& event);
-    void OpenGamepad(int number);
+    /// Any that is there, unless one is open.
+    void OpenGamepad();
     /// From the window's own units, which count from the top.
-    Vec2 ToPixels(float x, float y) const;
-    int NumberOfFinger(std::int64_t id, bool isLifted);
+    Vec2 ToPixels(Vec2 place) const;
+    void FeedFinger(Devices& devices, const SDL_Event& event);
 
     SDL_Window* _window;
     std::unique_ptr<SDL_Cursor, void (*)(SDL_Cursor*)> _cursor;
     void* _gamepad = nullptr;
     Vec2 _sticks[2];
-    std::map<std::int64_t, int> _fingers; // small numbers for the system's ids
+    std::map<std::int64_t, int> _fingers; // small numbers for the system's ids, of those that are on the glass
+    std::optional<Vec2> _pointer;         // where the mouse was seen, in the window's own units
 };
 
 } // namespace Quillmere

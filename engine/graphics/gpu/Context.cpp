@@ -51,10 +51,9 @@ void Context::CloseWindow()
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-void Context::Use()
+bool Context::Use()
 {
-    if (SDL_GL_GetCurrentContext() != _context)
-        SDL_GL_MakeCurrent(_window, _context);
+    return SDL_GL_GetCurrentContext() == _context || SDL_GL_MakeCurrent(_window, _context) == 0;
 }
 
 } // namespace Quillmere

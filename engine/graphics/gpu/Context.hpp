@@ -17,8 +17,9 @@ public:
     static void PrepareWindow();
 
     SDL_Window* Window() const { return _window; }
-    /// Other contexts of the process may have come between.
-    void Use();
+    SDL_Window* GivenWindow() const { return _ownsWindow ? nullptr : _window; }
+    /// Other contexts of the process may have come between. False: the system has taken this one away.
+    bool Use();
 
 private:
     void CloseWindow();

@@ -22,6 +22,24 @@ float SeedOf(Vec3 place)
         std::bit_cast<std::uint32_t>(place.x) * 73856093U ^ std::bit_cast<std::uint32_t>(place.z) * 19349663U;
     return static_cast<float>((bits ^ bits >> 15) * 2654435761U >> 8) / 16777216.f;
 }
+
+/// Of something that isn't solid. What lies flat below the eye comes first, the lowest plane before all others and in
+/// one plane the lowest layer: marks on the ground. All else follows, far things first.
+std::uint64_t OrderOf(const Thing& thing, const Affine& fromEye, float depth)
+{
+    const Box& box = thing.mesh->bounds;
+    const Vec3 x = fromEye.x * box.half.x, y = fromEye.y * box.half.y, z = fromEye.z * box.half.z;
+    const float height = std::abs(x.y) + std::abs(y.y) + std::abs(z.y);
+    const float width =
+        std::max(std::abs(x.x) + std::abs(y.x) + std::abs(z.x), std::abs(x.z) + std::abs(y.z) + std::abs(z.z));
+    if (height * 50 > width || fromEye.Point(box.centre).y >= 0)
+        return std::uint64_t{~std::bit_cast<std::uint32_t>(std::max(depth, 0.f))} << 16;
+    const float plane = thing.world.Point(box.centre).y;
+    return std::uint64_t(
+               std::clamp(RoundEven<std::int64_t>(plane * 64.) + (1 << 29), std::int64_t{0}, std::int64_t{1 << 30}))
+               << 16 |
+           static_cast<std::uint64_t>(thing.paintLayer & 0xFFFF);
+}
 } // namespace
 
 Crowd::Crowd(Gpu& gpu) : _gpu(gpu)
@@ -49,7 +67,7 @@ void Crowd::Add(const Thing& thing, const Affine& fromEye, float depth)
         const auto shader = static_cast<std::uint64_t>(material->GetShader() - AllShaders().data()) & 0xFF;
         const std::uint64_t order =
             material->queue > LastSolidQueue
-                ? std::uint64_t{~std::bit_cast<std::uint32_t>(std::max(depth, 0.f))} << 16
+                ? OrderOf(thing, fromEye, depth)
                 : shader << 40 | (material->Id() & 0xFFFFF) << 20 | (thing.mesh->id & 0xFFFF) << 4 | (part & 0xF);
         _pieces.push_back({queue | order, member, static_cast<std::uint32_t>(part)});
     }

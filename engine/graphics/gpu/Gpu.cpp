@@ -4,6 +4,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/ProcessWide.hpp"
+#include "engine/graphics/gpu/Levels.hpp"
 #include "engine/graphics/gpu/WorldPainter.hpp"
 
 #include <GLES2/gl2ext.h>
@@ -75,6 +76,12 @@ Gpu& Gpu::OpenOn(SDL_Window* window)
     Close();
     *_gpu = std::make_unique<Gpu>(window);
     return **_gpu;
+}
+
+void Gpu::Revive()
+{
+    if (*_gpu && !(*_gpu)->_context.Use())
+        OpenOn((*_gpu)->_context.GivenWindow());
 }
 
 void Gpu::Close()
@@ -208,53 +215,71 @@ void Gpu::MakeTarget(const Target& target, GpuTexture& gpu)
 
 void Gpu::Send(const Texture& texture, GpuTexture::Copy& copy, As as)
 {
-    const bool isTooLarge = texture.Width() > _largest || texture.Height() > _largest;
-    if (!copy.texture || isTooLarge)
-        SendWhole(texture, copy, as);
-    else
-        SendPart(texture, copy);
-    copy.outdated.reset();
+    if (texture._dropPixels) { // the other use will have no pixels any more
+        GpuTexture& gpu = Of(texture);
+        const bool isData = texture.Kind().holds == Holds::Data;
+        if (GpuTexture::Copy& other = as == As::Bytes ? gpu.light : gpu.bytes; !isData)
+            SendCopy(texture, other, as == As::Bytes ? As::Light : As::Bytes);
+    }
+    SendCopy(texture, copy, as);
     if (texture._dropPixels)
         texture._levels.clear();
+}
+
+void Gpu::SendCopy(const Texture& texture, GpuTexture::Copy& copy, As as)
+{
+    const bool isTooLarge = texture.Width() > _largest || texture.Height() > _largest;
+    if (!copy.texture || copy.isSentWhole || isTooLarge)
+        SendWhole(texture, copy, as);
+    else if (copy.outdated)
+        SendPart(texture, copy);
+    copy.outdated.reset();
 }
 
 void Gpu::SendWhole(const Texture& texture, GpuTexture::Copy& copy, As as)
 {
     TextureKind kind = texture.Kind();
-    copy.hasMipmaps = kind.filter == Filter::Mipmaps;
+    bool hasMipmaps = kind.filter == Filter::Mipmaps;
     if (as == As::Light && kind.tiling == Tiling::Repeat && kind.filter == Filter::Point) {
         // Ground of hard pixels repeats far into the distance, and would flicker there. Near ones are kept hard by the
         // shader.
         kind.filter = Filter::Smooth;
         kind.anisotropy = 4;
-        copy.hasMipmaps = true;
+        hasMipmaps = true;
     }
-    copy.texture = NewTexture(kind, copy.hasMipmaps);
+    copy.texture = NewTexture(kind, hasMipmaps);
 
-    const auto send = [&](int level, const Image& image) {
-        glTexImage2D(GL_TEXTURE_2D, level, as == As::Light ? GL_SRGB8_ALPHA8 : GL_RGBA8, image.width, image.height, 0,
-                     GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
-    };
-    const std::vector<Image>& levels = texture._levels;
+    std::vector<Image> made;
+    const auto& given = texture._levels;
     const int width = std::min(texture.Width(), _largest);
     const int height = std::min(texture.Height(), _largest);
-    Image fitting;
     if (width != texture.Width() || height != texture.Height())
-        fitting = Scaled(levels[0], width, height);
-    const Image& first = fitting.pixels.empty() ? levels[0] : fitting;
-    send(0, first);
-    if (!copy.hasMipmaps)
+        made.push_back(Scaled(given[0], width, height));
+    else if (kind.isPremultiplied)
+        std::ranges::transform(given, std::back_inserter(made), Divided);
+    const std::vector<Image>& levels = made.empty() ? given : made;
+
+    const bool isOpaque = std::ranges::all_of(levels[0].pixels, [](Pixel p) { return p.a == 255; });
+    const bool hasRims = !isOpaque && kind.holds == Holds::Color && kind.filter != Filter::Point;
+    copy.isSentWhole = kind.isPremultiplied || hasRims || (hasMipmaps && !isOpaque);
+    const auto send = [&](int level, const Image& image) {
+        const Image& sent = hasRims ? WithoutRims(image) : image;
+        glTexImage2D(GL_TEXTURE_2D, level, as == As::Light ? GL_SRGB8_ALPHA8 : GL_RGBA8, sent.width, sent.height, 0,
+                     GL_RGBA, GL_UNSIGNED_BYTE, sent.pixels.data());
+    };
+    send(0, levels[0]);
+    if (!hasMipmaps)
         return;
-    if (levels.size() > 1 && fitting.pixels.empty()) {
+    if (levels.size() > 1) {
         for (std::size_t i = 1; i < levels.size(); i++)
             send(static_cast<int>(i), levels[i]);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, static_cast<GLint>(levels.size()) - 1);
-    } else if (std::ranges::all_of(first.pixels, [](Pixel p) { return p.a == 255; })) {
+    } else if (isOpaque) {
         glGenerateMipmap(GL_TEXTURE_2D);
     } else { // the GPU would mix the colour of clear pixels into their neighbours
-        Image smaller = first;
+        Image smaller = levels[0];
         for (int level = 1; smaller.width > 1 || smaller.height > 1; level++) {
-            smaller = Scaled(smaller, std::max(1, smaller.width / 2), std::max(1, smaller.height / 2));
+            smaller = Halved(smaller);
             send(level, smaller);
         }
     }
@@ -269,7 +294,7 @@ void Gpu::SendPart(const Texture& texture, const GpuTexture::Copy& copy)
     glPixelStorei(GL_UNPACK_ROW_LENGTH, texture.Width());
     glTexSubImage2D(GL_TEXTURE_2D, 0, area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE, first);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
-    if (copy.hasMipmaps)
+    if (texture.Kind().filter == Filter::Mipmaps || texture.Kind().tiling == Tiling::Repeat)
         glGenerateMipmap(GL_TEXTURE_2D);
 }
 
@@ -277,12 +302,13 @@ Gpu::As Gpu::Bind(int unit, const Texture* texture, As wanted)
 {
     if (!texture)
         texture = &_white;
+    const bool isHere = texture->_gpu && texture->_gpu->gpu == _leftovers;
+    if (texture->_levels.empty() && !isHere) // a target that was never drawn, or pixels that are lost
+        texture = &_clear;
     GpuTexture& gpu = Of(*texture);
     if (texture->Kind().holds == Holds::Data)
         wanted = As::Bytes;
     if (texture->_levels.empty()) { // a target, or dropped: what there is must do
-        if (!gpu.bytes.texture && !gpu.light.texture)
-            return Bind(unit, &_clear, wanted);
         wanted = gpu.bytes.texture && (wanted == As::Bytes || !gpu.light.texture) ? As::Bytes : As::Light;
     }
     GpuTexture::Copy& copy = wanted == As::Bytes ? gpu.bytes : gpu.light;

@@ -21,7 +21,7 @@ public:
 
     struct Copy {
         GlTexture texture;
-        bool hasMipmaps = false;
+        bool isSentWhole = false;     // after each edit, for its pixels depend on their neighbours
         std::optional<Rect> outdated; // the part that was edited since
     };
 
@@ -43,6 +43,8 @@ public:
     static Gpu& OpenOn(SDL_Window*);
     /// All of it goes; textures are sent again when a new one is opened.
     static void Close();
+    /// Opens another one when the system has taken this one away. Between frames only: some hold on to it.
+    static void Revive();
     static bool HasContents(const Target&);
 
     explicit Gpu(SDL_Window*);
@@ -92,6 +94,7 @@ public:
 private:
     GpuTexture& Of(const Texture&);
     void Send(const Texture&, GpuTexture::Copy&, As);
+    void SendCopy(const Texture&, GpuTexture::Copy&, As);
     void SendWhole(const Texture&, GpuTexture::Copy&, As);
     void SendPart(const Texture&, const GpuTexture::Copy&);
     void MakeTarget(const Target&, GpuTexture&);

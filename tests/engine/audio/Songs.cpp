@@ -2,6 +2,7 @@
 #include "engine/audio/ClipPlayer.hpp"
 #include "engine/audio/Sequencer.hpp"
 #include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SquareBank.hpp"
 
@@ -91,6 +92,68 @@ TEST(Sequencer, ALoopNeverEnds)
     EXPECT_GT(loudest(2.26, 2.45), 0.01f);
 }
 
+/// Plays songs made of messages at their start.
+class Band {
+public:
+    explicit Band(std::shared_ptr<const SoundFont> font = SoundFont::Parse(SquareBank()))
+        : _synthesizer(std::move(font), Rate)
+    {
+    }
+
+    void Play(std::initializer_list<MidiMessage> messages, double seconds, bool loop = false)
+    {
+        auto song = std::make_shared<MidiFile>();
+        for (const MidiMessage message : messages)
+            song->events.push_back({0, message});
+        song->seconds = seconds;
+        sequencer.Play(song, loop);
+    }
+    /// The loudest sample of what comes next.
+    float Peak(double seconds)
+    {
+        std::vector<float> left(static_cast<std::size_t>(seconds * Rate)), right(left.size());
+        sequencer.Render(left, right);
+        return std::max(std::ranges::max(left), std::ranges::max(right));
+    }
+
+private:
+    Synthesizer _synthesizer;
+
+public:
+    Sequencer sequencer{_synthesizer};
+};
+
+constexpr MidiMessage Pedal{0xB0, 64, 127}, Strings{0xC0, 50, 0}, Note{0x90, 69, 100};
+
+TEST(Sequencer, ASongThatIsOverIsSilentSoon)
+{
+    Band band;
+    band.Play({Pedal, Note}, 1); // nothing ends the note
+    EXPECT_GT(band.Peak(0.5), 0.01f);
+    band.Peak(5);
+    EXPECT_LT(band.Peak(1), 0.001f);
+
+    int notes = 0;
+    band.sequencer.hook = [&](MidiMessage&) { notes++; };
+    band.Play({Note}, 0, true);
+    band.Peak(1);
+    EXPECT_EQ(notes, 1) << "a loop without length";
+}
+
+TEST(Sequencer, AStopAndANewSongAreSilentAtOnce)
+{
+    Band band(SoundFont::Parse(ReadFile(SoundFont::GeneralBank(), 100'000'000)));
+    band.Play({Strings, Note}, 10);
+    const float before = band.Peak(1);
+    band.Play({}, 10);
+    EXPECT_LT(band.Peak(0.5), before / 10);
+    band.Play({Strings, Note}, 10);
+    band.Peak(1);
+    band.sequencer.Stop();
+    band.Peak(0.01);
+    EXPECT_LT(band.Peak(0.5), before / 100);
+}
+
 TEST(SoundFont, ThatIsNoneIsRefusedWithAReasonAndNoOtherWord)
 {
     const LogLines log;
@@ -156,6 +219,22 @@ TEST(AudioOutput, GivesWhatIsRenderedOffLine)
             WriteFrame(&expected[i * channels], channels, sound.left[i], sound.right[i]);
         EXPECT_TRUE(heard == expected);
     }
+}
+
+TEST(AudioOutput, AChangeOfVolumeDoesNotClick)
+{
+    struct Steady final : AudioSource {
+        void Fill(std::span<float> samples, int) override { std::ranges::fill(samples, 0.5f); }
+    };
+    const auto output = AudioOutput::ByHand(Rate, 2);
+    const auto source = std::make_shared<Steady>();
+    source->volume = 0.8f;
+    output->Add(source);
+    EXPECT_EQ(output->Advance(0.1).front(), 0.4f);
+    source->volume = 0;
+    const std::vector<float> fading = output->Advance(0.1);
+    EXPECT_NEAR(fading.front(), 0.4f, 0.001f);
+    EXPECT_EQ(fading.back(), 0);
 }
 
 TEST(AudioOutput, MovesOnWithAndWithoutADeviceWhileSourcesComeAndGo)

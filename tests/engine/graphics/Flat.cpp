@@ -1,7 +1,9 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "engine/graphics/Renderer.hpp"
+#include "engine/platform/Window.hpp"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 using namespace Quillmere;
@@ -95,6 +97,31 @@ TEST(Flat, TexturesComeBackAfterTheGpuWasTakenAway)
         EXPECT_EQ(target.Read().pixels[0], Green);
         ResetProcess();
     }
+}
+
+TEST(Flat, TheWindowIsDrawnAgainAfterItsContextWasLost)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    const Window window("Quillmere", 32, 20);
+    Renderer renderer(window.Handle());
+    const auto shown = [&] {
+        renderer.BeginFrame();
+        DrawBox(renderer, {0, 0, 32, 20}, {}, Red);
+        return renderer.ReadScreen().pixels.back();
+    };
+    EXPECT_EQ(shown(), Red);
+    SDL_GL_DeleteContext(SDL_GL_GetCurrentContext()); // as when the system takes it
+    EXPECT_EQ(shown(), Red);
+}
+
+TEST(Flat, ATargetThatWasNeverDrawnIsClear)
+{
+    Renderer renderer(2, 1);
+    const Target view("view", 2, 1, Target::For::World);
+    renderer.BeginFrame();
+    DrawBox(renderer, {0, 0, 1, 1}, {.texture = &view});
+    DrawBox(renderer, {1, 0, 1, 1}, {}, Red); // lands on the screen all the same
+    EXPECT_EQ(renderer.ReadScreen().pixels, (std::vector<Pixel>{Black8, Red}));
 }
 
 TEST(Flat, TheGrabbedScreenOutlivesTheFrame)

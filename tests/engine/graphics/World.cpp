@@ -1,3 +1,4 @@
+#include "engine/graphics/Canvas.hpp"
 #include "engine/graphics/LineRenderer.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/Renderer.hpp"
@@ -259,6 +260,124 @@ TEST(World, ALineIsOneOldPixelWideNearAndFar)
     }
 }
 
+TEST(World, AHalfClearLineIsEvenAtItsEndsAndCornersAndNoneIsTooThin)
+{
+    for (const auto& points : {std::vector<Vec3>{{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}, {-1, -1, 0}},
+                               std::vector<Vec3>{{-1, 0, 0}, {0, 0, 0}, {0, 0, 0}, {1, 0, 0}}}) {
+        World world(24, 24);
+        world.lens.orthographicHeight = 3;
+        world.lens.position.z = -5;
+        auto& line = world.scene.Create("line").Add<LineRenderer>();
+        line.points = points;
+        line.material = Colored("Engine/Sprite");
+        line.width = 0.5f;
+        line.color = {1, 1, 1, 0.5f};
+        const Image image = world.Draw();
+        const auto drawn = std::ranges::count_if(image.pixels, [](Pixel p) { return p.r > 0; });
+        EXPECT_EQ(drawn, points.size() == 5 ? 20 * 20 - 12 * 12 : 16 * 4);
+        EXPECT_LT(std::ranges::max(image.pixels, {}, &Pixel::r).r, 200);
+    }
+
+    World world(32, 20); // a tenth of the old height
+    auto& line = world.scene.Create("line").Add<LineRenderer>();
+    line.material = Colored("Engine/Sprite");
+    line.points = {{1, -3, -50}, {1, -3, 100}}; // begins behind the eye
+    line.inPixels = true;
+    const Image image = world.Draw();
+    for (std::size_t y = 0; y < 9; y++) {
+        const auto row = std::span(image.pixels).subspan(y * 32, 32);
+        EXPECT_NEAR(std::ranges::count_if(row, [](Pixel p) { return p.r > 0; }), 1, 1) << y;
+    }
+}
+
+TEST(World, MarksOnTheGroundCoverEachOtherByTheirLayer)
+{
+    World world(64, 64);
+    world.lens.position = {0, 20, 0};
+    world.lens.rotation = Quaternion::FromDegrees({45, 0, 0});
+    world.Add(Flat({-5, 10, 10, 12}, Red), Colored("Quillmere/LitMark"), 1);
+    world.Add(Flat({-5, 18, 10, 20}, Green), Colored("Quillmere/LitMark"), 2); // its middle is farther away
+    EXPECT_EQ(world.Draw().pixels[32 * 64 + 32], Green);
+}
+
+TEST(World, SmoothPicturesKeepTheirColourAtTheirEdges)
+{
+    const Rgba grey{100 / 255.f, 100 / 255.f, 100 / 255.f, 1};
+    const struct {
+        const char* what;
+        Pixel beside; // half of the picture
+        bool isPremultiplied = false;
+    } cases[] = {
+        {"clear black", {0, 0, 0, 0}},
+        {"clear white", {255, 255, 255, 0}},
+        {"half clear", {100, 100, 100, 128}},
+        {"half clear, multiplied", {50, 50, 50, 128}, true},
+    };
+    for (const char* shader : {"Engine/Sprite", "Quillmere/ClassicSprite"}) {
+        for (const auto& c : cases) {
+            SCOPED_TRACE(fmt::format("{}, {}", shader, c.what));
+            Image image{32, 32, {}};
+            for (int i = 0; i < 1024; i++)
+                image.pixels.push_back(i % 32 < 15 ? Pixel{100, 100, 100, 255} : c.beside);
+            const auto texture = std::make_shared<Texture>(
+                "half", image, TextureKind{.filter = Filter::Mipmaps, .isPremultiplied = c.isPremultiplied});
+            const auto material = Colored(shader);
+            material->Set(Name("_MainTex"), texture);
+            World world(64, 64);
+            world.camera.background = grey; // so nothing should be seen at all
+            world.lens.orthographicHeight = 2;
+            world.lens.position.z = -5;
+            world.Add(Upright(-1, -1, 1, 1), material);
+            for (int edits = 0; edits < 2; edits++) {
+                const Image drawn = world.Draw();
+                const auto [darkest, lightest] = std::ranges::minmax(drawn.pixels, {}, &Pixel::r);
+                EXPECT_GE(darkest.r, 98);
+                EXPECT_LE(lightest.r, 102);
+                texture->Edit(Rect{0, 0, 1, 1});
+            }
+        }
+    }
+}
+
+TEST(World, ATextureWithoutPixelsIsRightInTheWorldAndInTheInterface)
+{
+    const auto texture = std::make_shared<Texture>("dot", Image{1, 1, {Pixel{100, 100, 100, 255}}});
+    const auto material = Colored("Engine/Sprite");
+    material->Set(Name("_MainTex"), texture);
+    World world(4, 4);
+    world.Add(Upright(-9, -9, 9, 9), material, 0, {0, 0, 5});
+    const auto flat = std::make_shared<Target>("flat", 1, 1);
+    const auto seen = [&] {
+        Canvas(*flat).Draw(texture, Rect{0, 0, 1, 1});
+        return std::pair(int{world.Draw().pixels[5].r}, int{flat->Read().pixels[0].r});
+    };
+    EXPECT_EQ(seen(), std::pair(100, 100));
+    texture->Edit()[0] = {200, 200, 200, 255};
+    texture->DropPixels();
+    EXPECT_EQ(seen(), std::pair(200, 200));
+
+    Target view("a view through a canvas", 4, 4);
+    Canvas(view).Draw(std::shared_ptr<Texture>(std::shared_ptr<void>(), &world.target), Rect{0, 0, 4, 4});
+    EXPECT_EQ(view.Read().pixels[5].r, 200);
+}
+
+TEST(World, CamerasDrawInTheOrderInWhichTheyWereSwitchedOn)
+{
+    Scene scene(FrameLoop::Current());
+    Renderer renderer(4, 1);
+    const auto target = std::make_shared<Target>("view", 1, 1, Target::For::World);
+    std::vector<SceneObject*> objects;
+    for (const Rgba color : {Rgba{1, 0, 0, 1}, Rgba{0, 1, 0, 1}, Rgba{0, 0, 1, 1}}) {
+        objects.push_back(&scene.Create("camera"));
+        auto& camera = objects.back()->Add<WorldCamera>();
+        camera.target = target;
+        camera.background = color;
+    }
+    objects[0]->SetActive(false);
+    renderer.DrawViews(scene);
+    EXPECT_EQ(target->Read().pixels[0], (Pixel{0, 0, 255, 255}));
+}
+
 TEST(World, OnlyWhatIsAwakeAndWantedIsSeen)
 {
     World world(16, 16);
@@ -336,6 +455,11 @@ TEST(World, TheSunCastsShadowsOnEnhancedGroundOnly)
         const int below = brightness(32);
         const int beside = brightness(10);
         EXPECT_EQ(below < beside - 20, enhanced);
+        if (enhanced) {
+            auto& ghost = world.Add(Upright(-5, -5, 5, 5), Colored("Quillmere/EnhancedSprite"), 4, {-20, 20, 0});
+            ghost.seeThrough = 0; // nobody sees it, nor its shadow
+            EXPECT_EQ(brightness(10), beside);
+        }
         roof.castsShadow = false;
         EXPECT_EQ(brightness(32), beside);
     }

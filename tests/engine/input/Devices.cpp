@@ -74,6 +74,13 @@ TEST(InputAction, ShowsItsEdgesFrameByFrame)
         {"a stick counts from half way",
          {{Stick(0, {0, 0.49f})}, {Stick(0, {0, 0.5f})}, {Stick(0, {0, 0.1f})}},
          {"", "v-", "^"}},
+        {"released and pressed anew within a frame",
+         {{Key(Q, true)}, {Key(Q, false), Key(Q, true)}, {Key(Q, false)}},
+         {"v-", "^v-", "^"}},
+        {"another key holds it meanwhile",
+         {{Key(Q, true), Button(0, true)}, {Key(Q, false), Key(Q, true)}},
+         {"v-", "-"}},
+        {"the pad is unplugged", {{Stick(0, {0, 1}), Key(Q, true)}, {{.kind = DeviceEvent::PadLost}}}, {"v-", "-"}},
         {"losing the window releases", {{Key(Q, true)}, {{.kind = DeviceEvent::Lost}}, {}}, {"v-", "^", ""}},
     };
     for (const auto& c : cases) {
@@ -129,6 +136,36 @@ TEST(InputAction, FourKeysAreAStick)
     EXPECT_EQ(valueAfter(Key(A, true)), (Vec2{-1, 1})); // of two groups
     EXPECT_EQ(valueAfter(Key(Down, true)), (Vec2{-1, 0}));
     EXPECT_EQ(valueAfter(Stick(0, {0.9f, 0.9f})), (Vec2{0.9f, 0.9f}));
+}
+
+TEST(InputAction, OneTapDoesNotAlsoDoWhatItHasEnabled)
+{
+    for (const bool isQuick : {false, true}) { // down and up within the frame
+        SCOPED_TRACE(isQuick);
+        Devices devices;
+        InputAction open("Open", devices, {"<Keyboard>/q"});
+        std::unique_ptr<InputAction> close; // made by the screen that opens
+        int closed = 0;
+        Connection closes;
+        const auto opens = open.performed.Connect([&] {
+            open.Enable(false);
+            close = std::make_unique<InputAction>("Close", devices,
+                                                  std::initializer_list<std::string_view>{"<Keyboard>/q"});
+            closes = close->performed.Connect([&] { closed++; });
+        });
+        const auto frame = [&](std::initializer_list<DeviceEvent> events) {
+            for (const DeviceEvent& event : events)
+                devices.Feed(event);
+            devices.BeginFrame();
+            open.Update();
+            close->Update();
+        };
+        isQuick ? frame({Key(Q, true), Key(Q, false)}) : frame({Key(Q, true)});
+        frame({});
+        EXPECT_EQ(closed, 0);
+        frame({Key(Q, false), Key(Q, true)});
+        EXPECT_EQ(closed, 1);
+    }
 }
 
 TEST(InputAction, AKeyThatWasJustBoundDoesNotAct)
@@ -207,7 +244,10 @@ TEST(Devices, PointersAreToldInOrder)
     };
     EXPECT_EQ(frame({{.kind = DeviceEvent::Move, .value = {3, 4}}, Key(Controls::LeftShift, true), Button(1, true)}),
               "move 0 (3 4), down 0 shift (3 4), ");
+    EXPECT_EQ(frame({{.kind = DeviceEvent::PadLost}}), "");
     EXPECT_EQ(frame({{.kind = DeviceEvent::Lost}}), "cancel 0 (3 4), ");
+    EXPECT_EQ(frame({{.kind = DeviceEvent::Move, .value = {9, 9}}, {.kind = DeviceEvent::Move, .value = {3, 4}}}),
+              "move 0 (3 4), "); // a quick mouse
 
     // A tap within a frame, then two fingers of which one moves.
     EXPECT_EQ(frame({touch(0, true, {1, 1}), touch(0, false, {1, 1})}), "down finger 1 (1 1), up finger 1 (1 1), ");

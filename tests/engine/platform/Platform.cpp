@@ -110,8 +110,32 @@ TEST(PreferenceStore, AFolderThatCannotBeReadIsNoReasonToStop)
     EXPECT_EQ(lines.All().size(), 1u);
     store.Set("combat speed", 1);
     EXPECT_EQ(store.Int("combat speed"), 1);
+    store.Flush(); // a full disk looks the same
     store.Flush();
-    EXPECT_EQ(lines.All().size(), 2u);
+    EXPECT_EQ(lines.All().size(), 4u); // each reading, and once that nothing can be written
+    std::filesystem::remove(folder / "round");
+    std::filesystem::create_directory(folder / "round");
+    store.Flush();
+    EXPECT_EQ(PreferenceStore(folder / "round/options.json").Int("combat speed"), 1);
+}
+
+TEST(PreferenceStore, TwoProgramsKeepEachOthersChanges)
+{
+    const TestFolder folder;
+    const Path file = folder / "options.json";
+    PreferenceStore one(file), other(file);
+    one.Set("music", 1);
+    one.Set("path", "/mnt/Spiele \xFC/\x01\""); // no UTF-8
+    one.Flush();
+    other.Set("speed", 2);
+    other.Delete("music");
+    other.Flush();
+    one.Set("speed", 3);
+    one.Flush();
+    const PreferenceStore read(file);
+    EXPECT_EQ(read.Int("music"), 1);
+    EXPECT_EQ(read.Int("speed"), 3);
+    EXPECT_EQ(read.Text("path"), "/mnt/Spiele \xFC/\x01\"");
 }
 
 /// What the system's opener was called with, by one of our own.

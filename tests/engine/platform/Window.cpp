@@ -47,6 +47,49 @@ TEST(Window, FeedsTheDevices)
     EXPECT_EQ(devices.fingers[0].position, (Vec2{160, 150}));
     EXPECT_EQ(devices.Amount(*devices.Find("<Gamepad>/leftStick/up")), 1.f);
 
+    // Places count from the bottom, so a click is meant elsewhere once the window has grown.
+    SDL_SetWindowSize(window.Handle(), 320, 500);
+    push(button);
+    window.Pump(devices);
+    devices.BeginFrame();
+    EXPECT_EQ(devices.Pointers().back().position, (Vec2{10, 480}));
+
+    // What a finger does counts from its beginning, and ends with the focus.
+    SDL_Event lost = {.type = SDL_WINDOWEVENT};
+    lost.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    push(lost);
+    finger.type = SDL_FINGERMOTION;
+    push(finger);
+    key.key.repeat = 1;
+    push(key);
+    window.Pump(devices);
+    devices.BeginFrame();
+    EXPECT_TRUE(devices.fingers.empty());
+    EXPECT_TRUE(devices.AllWentDown().empty());
+
     push({.type = SDL_QUIT});
     EXPECT_FALSE(window.Pump(devices));
+}
+
+TEST(Window, ASecondPadPlaysOnWhenTheFirstIsUnplugged)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
+    Window window("Quillmere", 320, 200);
+    Devices devices;
+    const int first = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
+    const int second = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
+    SDL_Joystick* const pad = SDL_JoystickOpen(second);
+    const auto frame = [&] {
+        SDL_JoystickUpdate();
+        window.Pump(devices);
+        devices.BeginFrame();
+    };
+    frame();
+    SDL_JoystickDetachVirtual(first);
+    frame();
+    SDL_JoystickSetVirtualButton(pad, 0, 1);
+    frame();
+    EXPECT_TRUE(devices.IsDown({Device::Gamepad, Controls::South}));
+    SDL_JoystickClose(pad);
 }
