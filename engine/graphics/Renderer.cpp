@@ -156,7 +156,7 @@ void Renderer::DrawFlat(std::span<const FlatVertex> vertices, std::span<const st
                         std::span<const FlatBatch> batches, Target* to)
 {
     static const Shader* const shader = FindShader("Engine/Flat");
-    static const NameId isLight = Name("isLight"), premultiplied = Name("premultiplied");
+    static const NameId isLight = Name("isLight"), premultiplied = Name("premultiplied"), isHard = Name("isHard");
 
     const Stopwatch watch(_now.milliseconds);
     Gpu& gpu = Gpu::Current();
@@ -175,6 +175,7 @@ void Renderer::DrawFlat(std::span<const FlatVertex> vertices, std::span<const st
         const Gpu::As as = gpu.Bind(0, batch.texture, Gpu::As::Bytes);
         glUniform1f(program->Location(isLight), as == Gpu::As::Light);
         glUniform1f(program->Location(premultiplied), batch.premultiplied);
+        glUniform1f(program->Location(isHard), batch.texture && batch.texture->Kind().filter == Filter::Point);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.count), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(std::size_t{batch.first} * sizeof(std::uint32_t)));
     }

@@ -24,10 +24,10 @@ void Apply(ResolvedStyle& style, Property property, const StyleValue& value)
     }
 }
 
-int Strength(const Selector& selector)
+int Strength(const Named& named)
 {
-    const int word = selector.word[0] == '#' ? 100 : selector.word[0] == '.' ? 10 : 1;
-    return word + (selector.state == State::None ? 0 : 10);
+    const int word = named.word[0] == '#' ? 100 : named.word[0] == '.' ? 10 : 1;
+    return word + (named.state == State::None ? 0 : 10);
 }
 
 bool Holds(State state, States now)
@@ -37,6 +37,8 @@ bool Holds(State state, States now)
         return true;
     case State::Hover:
         return now.hover;
+    case State::Pressed:
+        return now.pressed;
     case State::Focus:
         return now.focus;
     case State::Disabled:
@@ -83,15 +85,28 @@ StyleDifference::StyleDifference(const ResolvedStyle& a, const ResolvedStyle& b)
 void Cascade::Add(std::shared_ptr<const StyleSheet> sheet)
 {
     for (const StyleRule& rule : sheet->Rules()) {
-        for (const Selector& selector : rule.selectors) {
-            const auto id = static_cast<char32_t>(_words.size() + 1);
-            Word& word = _words.try_emplace(selector.word, Word{id, {}}).first->second;
-            word.entries.push_back({&rule, selector.state, Strength(selector), _ruleCount});
+        for (const auto& [what, in] : rule.selectors) {
+            const char32_t around = in ? MarkOf(*in) : 0;
+            const int strength = Strength(what) + (in ? Strength(*in) : 0);
+            Know(what.word).entries.push_back({&rule, what.state, around, strength, _ruleCount});
         }
         ++_ruleCount;
     }
     _sheets.push_back(std::move(sheet));
     _found.clear();
+}
+
+Cascade::Word& Cascade::Know(const std::string& word)
+{
+    const auto id = static_cast<char32_t>(_words.size() + 1);
+    return _words.try_emplace(word, Word{id, {}, {}}).first->second;
+}
+
+char32_t Cascade::MarkOf(const Named& named)
+{
+    auto& marks = Know(named.word).marks;
+    const auto found = std::ranges::find(marks, named.state, &std::pair<State, char32_t>::first);
+    return found != marks.end() ? found->second : marks.emplace_back(named.state, ++_lastMark).second;
 }
 
 void Cascade::Note(std::string_view prefix, std::string_view word)
@@ -104,10 +119,12 @@ void Cascade::Note(std::string_view prefix, std::string_view word)
 }
 
 const SheetStyle& Cascade::Find(std::string_view kind, const std::vector<std::string>& classes, std::string_view name,
-                                States states)
+                                States states, std::u32string_view around)
 {
     _matching.clear();
-    _key.assign(1, static_cast<char32_t>(states.hover | states.focus << 1 | states.disabled << 2));
+    _key.assign(1, static_cast<char32_t>(states.hover | states.focus << 1 | states.disabled << 2 | states.pressed << 3 |
+                                         around.size() << 4));
+    _key += around;
     Note("", kind);
     for (const std::string& one : classes)
         Note(".", one);
@@ -120,9 +137,15 @@ const SheetStyle& Cascade::Find(std::string_view kind, const std::vector<std::st
         return style;
 
     std::vector<Entry> entries;
-    for (const Word* word : _matching)
-        std::copy_if(word->entries.begin(), word->entries.end(), std::back_inserter(entries),
-                     [&](const Entry& entry) { return Holds(entry.state, states); });
+    for (const Word* word : _matching) {
+        std::ranges::copy_if(word->entries, std::back_inserter(entries), [&](const Entry& entry) {
+            return Holds(entry.state, states) && (entry.around == 0 || around.find(entry.around) != around.npos);
+        });
+        for (const auto& [state, mark] : word->marks) {
+            if (Holds(state, states))
+                style.marks += mark;
+        }
+    }
     std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
         return std::tie(a.strength, a.order) < std::tie(b.strength, b.order);
     });

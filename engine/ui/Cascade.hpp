@@ -17,6 +17,7 @@ inline constexpr std::size_t PropertyCount = 0
 struct SheetStyle {
     ResolvedStyle values;
     std::bitset<PropertyCount> set; // the others come from the parent when they are inherited
+    std::u32string marks;           // what rules for elements that stand in this one ask for, and it is
 
     void Apply(Property, const StyleValue&);
     /// The style of an element with these inline values.
@@ -31,7 +32,7 @@ struct StyleDifference {
 };
 
 struct States {
-    bool hover = false, focus = false, disabled = false;
+    bool hover = false, pressed = false, focus = false, disabled = false;
 };
 
 /// The sheets of a panel. Elements of which the rules see no difference share one result.
@@ -39,13 +40,15 @@ class Cascade {
 public:
     /// Results found before are gone.
     void Add(std::shared_ptr<const StyleSheet>);
+    /// `around` holds the marks of all that the element stands in.
     const SheetStyle& Find(std::string_view kind, const std::vector<std::string>& classes, std::string_view name,
-                           States);
+                           States, std::u32string_view around);
 
 private:
     struct Entry {
         const StyleRule* rule;
         State state;
+        char32_t around; // a mark; 0: anywhere
         int strength;
         std::size_t order;
     };
@@ -57,13 +60,17 @@ private:
     struct Word {
         char32_t id;
         std::vector<Entry> entries;
+        std::vector<std::pair<State, char32_t>> marks;
     };
 
+    Word& Know(const std::string& word);
+    char32_t MarkOf(const Named&);
     void Note(std::string_view prefix, std::string_view word);
 
     std::vector<std::shared_ptr<const StyleSheet>> _sheets;
     std::unordered_map<std::string, Word, Hash, std::equal_to<>> _words;
     std::size_t _ruleCount = 0;
+    char32_t _lastMark = 0;
     std::unordered_map<std::u32string, SheetStyle> _found; // by the words of an element that rules name, and its states
     std::vector<const Word*> _matching;                    // kept for its memory
     std::u32string _key;

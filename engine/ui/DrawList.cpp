@@ -176,6 +176,19 @@ void DrawList::Image(const Rect& rect, const Picture::Source& source, const Rgba
     }
 }
 
+void DrawList::Image(const Rect& rect, const Picture::Source& source, const Rgba& tint, const Rect& box,
+                     const Radii& radii)
+{
+    const Rect place = Scaled(rect), outline = Scaled(box);
+    const Vec2 perPixel{source.part.width / place.width, source.part.height / place.height};
+    _shape.Clear();
+    AddBox(_shape, outline, Fitted(Times(radii, _scale), outline), ToPixel(tint));
+    PushClip(rect);
+    _stream.Use(source.texture);
+    AddShape(Vec2{source.part.x, source.part.y} - Vec2{place.x, place.y} * perPixel, perPixel);
+    _stream.PopClip();
+}
+
 void DrawList::Polygon(std::span<const Vec2> points, const Rgba& color)
 {
     _shape.Clear();
@@ -226,7 +239,7 @@ void DrawList::Text(const TextLayout& layout, std::span<const TextRun> runs, con
             const bool justified = across == TextAnchor::Across::Justify;
             const Vec2 at = Vec2{box.x + left, top + pitch * static_cast<float>(i)} + offset;
             const Rect place{at.x, at.y, justified ? box.width : lines[i].width, pitch};
-            if (!Shows(Grown(place, spill)))
+            if (!Shows(Grown(place, spill)) || (style.textOverflow == TextOverflow::WholeLines && IsCut(place, box)))
                 continue;
             Line(layout, runs, lines[i], {at.x, at.y + layout.Ascent()}, justified ? free : 0, blur * _scale);
             _stream.Covered(_space.Bound(place));
@@ -245,6 +258,13 @@ void DrawList::Text(const TextLayout& layout, std::span<const TextRun> runs, con
         _inks.push_back(ToPixel({color.r, color.g, color.b, color.a * run.alpha}));
     }
     draw({}, 0);
+}
+
+bool DrawList::IsCut(const Rect& line, const Rect& box) const
+{
+    constexpr float slack = 1; // lines begin on whole pixels
+    const Rect inner{line.x, line.y + slack, line.width, line.height - 2 * slack};
+    return inner.y < box.y || inner.Bottom() > box.Bottom() || _stream.IsCutDown(_space.Bound(inner));
 }
 
 void DrawList::Line(const TextLayout& layout, std::span<const TextRun> runs, const TextLayout::Line& line, Vec2 pen,

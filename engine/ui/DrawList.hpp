@@ -32,6 +32,8 @@ public:
     /// The width that a border has on the screen: whole pixels, at least one.
     float Thickness(float width) const;
     void Image(const Rect&, const Picture::Source&, const Rgba& tint);
+    /// What of it lies in a rounded box.
+    void Image(const Rect&, const Picture::Source&, const Rgba& tint, const Rect& box, const Radii&);
     /// Colour, anchor and shadow are those of the style. The runs are those that the layout was made of.
     void Text(const TextLayout&, std::span<const TextRun>, const Rect& box, const ResolvedStyle&);
     /// Convex.
@@ -52,6 +54,8 @@ private:
     /// Texture places are a linear function of the shape's places.
     void AddShape(Vec2 uv, Vec2 uvPerPixel);
     void AddPlainShape();
+    /// Whether the text's box or a clip cuts off a part of its height.
+    bool IsCut(const Rect& line, const Rect& box) const;
     /// `toFill` is shared out among the blanks; the blur counts pixels.
     void Line(const TextLayout&, std::span<const TextRun>, const TextLayout::Line&, Vec2 pen, float toFill, float blur);
     void Letter(Atlas::Letters&, char32_t, Vec2 pen, Pixel);

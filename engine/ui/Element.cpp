@@ -253,8 +253,21 @@ void Element::Restyle()
     static const SheetStyle noSheets;
     static const ResolvedStyle defaults;
     _styleStale = false;
-    if (!_sheetStyle && _host)
-        _sheetStyle = &_host->_cascade->Find(Kind(), _classes, _name, {_hovers > 0, _isFocused, !Enabled()});
+    if (!_sheetStyle && _host) {
+        const std::u32string_view around = _parent ? std::u32string_view(_parent->_marks) : U"";
+        const States states{_hovers > 0, _isPressed && _hovers > 0, _isFocused, !Enabled()};
+        _sheetStyle = &_host->_cascade->Find(Kind(), _classes, _name, states, around);
+        std::u32string marks(around);
+        for (const char32_t mark : _sheetStyle->marks) {
+            if (marks.find(mark) == marks.npos)
+                marks += mark;
+        }
+        if (marks != _marks) {
+            _marks = std::move(marks);
+            for (const ElementPtr& child : _children)
+                child->SheetStyleChanged();
+        }
+    }
     const SheetStyle& sheets = _sheetStyle ? *_sheetStyle : noSheets;
     ResolvedStyle style = sheets.Under(_parent ? _parent->_resolved : defaults, _style._values);
     const StyleDifference difference(style, _resolved);

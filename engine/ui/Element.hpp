@@ -245,9 +245,10 @@ private:
     InlineStyle _style{*this};
     ResolvedStyle _resolved;
     const SheetStyle* _sheetStyle = nullptr; // null: to be found
+    std::u32string _marks;                   // for what stands in it: see SheetStyle
     bool _styleStale = true, _styleStaleBelow = false;
     int _hovers = 0; // pointers over it
-    bool _isFocused = false;
+    bool _isFocused = false, _isPressed = false;
 
     Geometry _layout;
     float _ratioInside = 0; // see KeepRatioInside

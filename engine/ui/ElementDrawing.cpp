@@ -8,8 +8,19 @@ namespace {
 Radii RadiiOf(const ResolvedStyle& look, const Rect& box)
 {
     const auto radius = [&](const Length& length) { return Vec2{length.Of(box.width), length.Of(box.height)}; };
-    return {radius(look.borderTopLeftRadius), radius(look.borderTopRightRadius), radius(look.borderBottomRightRadius),
-            radius(look.borderBottomLeftRadius)};
+    return Fitted({radius(look.borderTopLeftRadius), radius(look.borderTopRightRadius),
+                   radius(look.borderBottomRightRadius), radius(look.borderBottomLeftRadius)},
+                  box);
+}
+
+/// Those of a box that is smaller by so much on each side.
+Radii Less(const Radii& radii, const Edges& by)
+{
+    const auto less = [](Vec2 radius, float x, float y) {
+        return Vec2{std::max(0.f, radius.x - x), std::max(0.f, radius.y - y)};
+    };
+    return {less(radii[0], by.left, by.top), less(radii[1], by.right, by.top), less(radii[2], by.right, by.bottom),
+            less(radii[3], by.left, by.bottom)};
 }
 
 /// How large a background picture is drawn.
@@ -21,17 +32,33 @@ Vec2 SizeOf(const BackgroundSize& size, Vec2 picture, const Rect& box)
     return picture * (size.fit == BackgroundSize::Fit::Contain ? std::min(across, down) : std::max(across, down));
 }
 
+bool IsAtCorner(const Rect& seen, const Rect& box, const Radii& radii)
+{
+    for (std::size_t i = 0; i < 4; i++) {
+        const Vec2 size = radii[i];
+        const bool right = i == 1 || i == 2, bottom = i >= 2;
+        const Rect corner = seen.Intersect(
+            {right ? box.Right() - size.x : box.x, bottom ? box.Bottom() - size.y : box.y, size.x, size.y});
+        if (corner.width > 0 && corner.height > 0)
+            return true;
+    }
+    return false;
+}
+
 /// Draws the part of a picture that lies in a box.
-void DrawWithin(DrawList& list, const Rect& box, const Rect& place, const Picture::Source& source, const Rgba& tint)
+void DrawWithin(DrawList& list, const Rect& box, const Radii& radii, const Rect& place, const Picture::Source& source,
+                const Rgba& tint)
 {
     const Rect seen = place.Intersect(box);
+    if (IsAtCorner(seen, box, radii))
+        return list.Image(place, source, tint, box, radii);
     const Vec2 perUnit{source.part.width / place.width, source.part.height / place.height};
     const Rect part{source.part.x + (seen.x - place.x) * perUnit.x, source.part.y + (seen.y - place.y) * perUnit.y,
                     seen.width * perUnit.x, seen.height * perUnit.y};
     list.Image(seen, {source.texture, part}, tint);
 }
 
-void DrawBackground(DrawList& list, const ResolvedStyle& look, const Rect& box)
+void DrawBackground(DrawList& list, const ResolvedStyle& look, const Rect& box, const Radii& radii)
 {
     const Picture::Source source = look.backgroundImage.Find();
     if (!source.texture)
@@ -44,12 +71,12 @@ void DrawBackground(DrawList& list, const ResolvedStyle& look, const Rect& box)
     constexpr float mostTiles = 4096; // a picture of a few pixels is stretched rather than laid out by the million
     const float tiles = std::max(1.f, box.width / size.x) * std::max(1.f, box.height / size.y);
     if (look.backgroundRepeat == BackgroundRepeat::NoRepeat || !(tiles <= mostTiles))
-        return DrawWithin(list, box, place, source, look.backgroundTint);
+        return DrawWithin(list, box, radii, place, source, look.backgroundTint);
     const Vec2 first{place.x - std::ceil((place.x - box.x) / size.x) * size.x,
                      place.y - std::ceil((place.y - box.y) / size.y) * size.y};
     for (place.y = first.y; place.y < box.Bottom(); place.y += size.y) {
         for (place.x = first.x; place.x < box.Right(); place.x += size.x)
-            DrawWithin(list, box, place, source, look.backgroundTint);
+            DrawWithin(list, box, radii, place, source, look.backgroundTint);
     }
 }
 
@@ -70,12 +97,7 @@ void DrawColor(DrawList& list, const ResolvedStyle& look, const Rect& box, const
     const float share = isCovered ? 0.5f : 0;
     const float left = inside.x * share, top = inside.y * share;
     const float right = (box.width - inside.Right()) * share, bottom = (box.height - inside.Bottom()) * share;
-    const auto less = [](Vec2 radius, float x, float y) {
-        return Vec2{std::max(0.f, radius.x - x), std::max(0.f, radius.y - y)};
-    };
-    list.Box({left, top, box.width - left - right, box.height - top - bottom},
-             {less(radii[0], left, top), less(radii[1], right, top), less(radii[2], right, bottom),
-              less(radii[3], left, bottom)},
+    list.Box({left, top, box.width - left - right, box.height - top - bottom}, Less(radii, {left, top, right, bottom}),
              look.backgroundColor);
 }
 
@@ -85,7 +107,7 @@ void DrawItself(DrawList& list, const Element& element, const ResolvedStyle& loo
     const Edges& border = element.Layout().border;
     const Radii radii = RadiiOf(look, box);
     DrawColor(list, look, box, radii, border);
-    DrawBackground(list, look, PaddingBox(list, box, border));
+    DrawBackground(list, look, PaddingBox(list, box, border), Less(radii, border));
     list.Border(box, {border.left, border.top, border.right, border.bottom}, radii,
                 {look.borderLeftColor, look.borderTopColor, look.borderRightColor, look.borderBottomColor});
     if (Painting* painting = element.Painted())

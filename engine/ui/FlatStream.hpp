@@ -25,6 +25,8 @@ public:
     void PushClip(const Rect& wholePixels);
     void PopClip();
     bool Shows(const Rect&) const;
+    /// Whether a part of its height lies outside.
+    bool IsCutDown(const Rect& rect) const { return rect.y < _clip.y || rect.Bottom() > _clip.Bottom(); }
 
     /// What is drawn until EndGroup fades as one: nothing in it shines through something else in it.
     void BeginGroup();

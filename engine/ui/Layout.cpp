@@ -14,13 +14,19 @@ Vec2 Sum(const Edges& edges)
     return {edges.left + edges.right, edges.top + edges.bottom};
 }
 
+/// A border makes no room for its percentages, which are of its own box: that isn't known while it is measured.
+float InPx(Length border)
+{
+    return border.unit == Length::Unit::Px ? border.value : 0;
+}
+
 /// An element's own edges in numbers. Percentages are of its parent's inner width.
 struct Frame {
     Edges margin, border, padding;
 
     Frame(const ResolvedStyle& s, float width)
         : margin{s.marginLeft.Of(width), s.marginTop.Of(width), s.marginRight.Of(width), s.marginBottom.Of(width)},
-          border{s.borderLeftWidth.value, s.borderTopWidth.value, s.borderRightWidth.value, s.borderBottomWidth.value},
+          border{InPx(s.borderLeftWidth), InPx(s.borderTopWidth), InPx(s.borderRightWidth), InPx(s.borderBottomWidth)},
           padding{s.paddingLeft.Of(width), s.paddingTop.Of(width), s.paddingRight.Of(width), s.paddingBottom.Of(width)}
     {
     }
@@ -511,7 +517,9 @@ void Layouter::Place(Element& element, const Frame& frame, Rect box, bool height
     Geometry& layout = element._layout;
     layout.box = box;
     layout.margin = frame.margin;
-    layout.border = frame.border;
+    const ResolvedStyle& s = element._resolved;
+    layout.border = {s.borderLeftWidth.Of(box.width), s.borderTopWidth.Of(box.width), s.borderRightWidth.Of(box.width),
+                     s.borderBottomWidth.Of(box.width)};
     layout.padding = frame.padding;
     if (const Element* parent = element._parent) {
         const Geometry& outside = parent->_layout;
@@ -529,7 +537,7 @@ void Layouter::Place(Element& element, const Frame& frame, Rect box, bool height
     }
 
     element._layoutStale = false;
-    const std::tuple inputs(Vec2{box.width, box.height}, frame.border, frame.padding, heightKnown);
+    const std::tuple inputs(Vec2{box.width, box.height}, layout.border, layout.padding, heightKnown);
     if (element._measured.arrangement == inputs)
         return;
     element._measured.arrangement = inputs;

@@ -146,7 +146,7 @@ void Pointers::Down(Pointer& pointer)
             Capture(down.pointer, clickable->shared_from_this());
             pointer.isCarrying = false;
             if (clickable->Enabled())
-                pointer.pressed = pointer.holder;
+                SetPressed(pointer, pointer.holder);
         }
     }
     _panel.FocusNearest(*target);
@@ -208,9 +208,20 @@ bool Pointers::IsCarrying(int pointer) const
     return found != _pointers.end() && found->second.isCarrying;
 }
 
+void Pointers::SetPressed(Pointer& pointer, ElementPtr element)
+{
+    const ElementPtr before = std::exchange(pointer.pressed, std::move(element));
+    for (const auto& [one, isPressed] : {std::pair(before, false), {pointer.pressed, true}}) {
+        if (!one)
+            continue;
+        one->_isPressed = isPressed;
+        one->SheetStyleChanged();
+    }
+}
+
 void Pointers::EndCapture(Pointer& pointer)
 {
-    pointer.pressed = nullptr;
+    SetPressed(pointer, nullptr);
     if (const ElementPtr holder = std::exchange(pointer.holder, nullptr))
         holder->Tell(As<CaptureLost>(pointer.now));
 }

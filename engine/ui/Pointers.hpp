@@ -46,6 +46,7 @@ private:
     void Up(Pointer&);
     void Cancel(Pointer&);
     void EndCapture(Pointer&);
+    void SetPressed(Pointer&, ElementPtr);
     ElementPtr Target(const Pointer&) const;
     void CountClicks(PointerEvent&);
 

@@ -74,7 +74,7 @@ private:
 
     State ReadState()
     {
-        static constexpr std::string_view words[] = {"hover", "focus", "disabled"};
+        static constexpr std::string_view words[] = {"hover", "pressed", "focus", "disabled"};
         const std::string_view word = Word();
         const auto found = std::find(std::begin(words), std::end(words), word);
         if (found == std::end(words))
@@ -82,21 +82,30 @@ private:
         return static_cast<State>(found - std::begin(words) + 1);
     }
 
-    Ui::Selector Selector()
+    Ui::Named Named()
     {
-        Ui::Selector selector;
+        Ui::Named named;
         if (const char first = Next(); first == '.' || first == '#')
-            selector.word = _text[_at++];
+            named.word = _text[_at++];
         const std::string_view word = Word();
         if (word.empty())
             Throw(fmt::format("expected a kind, .class or #name, {}", Found()), _at);
-        selector.word += word;
+        named.word += word;
         if (_text[_at] == ':') {
             ++_at;
-            selector.state = ReadState();
+            named.state = ReadState();
         }
-        if (const char next = Next(); next != ',' && next != '{')
-            Throw(fmt::format("a selector names one thing, {}", Found()), _at);
+        return named;
+    }
+
+    Ui::Selector Selector()
+    {
+        Ui::Selector selector{Named(), {}};
+        const auto goesOn = [this] { return Next() != ',' && _text[_at] != '{'; };
+        if (Blanks.find(_text[_at]) != Blanks.npos && goesOn())
+            selector = {Named(), std::move(selector.what)};
+        if (goesOn())
+            Throw(fmt::format("a selector names one thing, or one in another, {}", Found()), _at);
         return selector;
     }
 

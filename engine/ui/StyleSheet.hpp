@@ -11,12 +11,19 @@ using StyleValues = std::vector<std::pair<Property, StyleValue>>;
 /// Reads one declaration of a sheet. A shorthand such as `margin: 0px 5px` gives several values. Throws InvalidData.
 StyleValues ReadStyle(std::string_view property, std::string_view value);
 
-enum class State : std::uint8_t { None, Hover, Focus, Disabled };
+enum class State : std::uint8_t { None, Hover, Pressed, Focus, Disabled };
 
 /// Names one thing, and maybe a state it must be in.
-struct Selector {
+struct Named {
     std::string word; // "Label", ".text-button" or "#quit"
     State state = State::None;
+
+    bool operator==(const Named&) const = default;
+};
+
+struct Selector {
+    Named what;
+    std::optional<Named> in; // it stands in such a thing, at any depth
 };
 
 struct StyleRule {
@@ -28,8 +35,11 @@ struct StyleRule {
 ///
 ///     .text-button, Label:hover { color: #ffcc00; padding: 5px 10px; padding-top: 0 } /* 0 needs no unit */
 ///
-/// A selector is a kind, a class or a name, alone. Names win over classes, classes over kinds; a state counts as one
-/// more class; then the later rule wins, then the later sheet.
+/// A selector is a kind, a class or a name, alone, or after one other that it stands in: `.row:hover .price`. Names win
+/// over classes, classes over kinds; a state counts as one more class, and so does what it stands in, by its own
+/// strength; then the later rule wins, then the later sheet.
+///
+/// The states are :hover, :pressed (from press to release, while the pointer is inside), :focus and :disabled.
 class StyleSheet {
 public:
     /// The name stands in errors: `menu.css:41: unknown property "hight"; did you mean "height"?` Throws InvalidData.

@@ -283,6 +283,69 @@ TEST(Drawing, ACanvasShowsHalfClearColoursAsTheyAre)
     }
 }
 
+TEST(Drawing, RoundCornersCutPicturesAndABorderMayBeAPartOfItsBox)
+{
+    const auto red = std::make_shared<Texture>("red", Image{1, 1, {Pixel{255, 0, 0, 255}}});
+    Screen screen("Element { position: absolute; height: 400px; border-radius: 50% } "
+                  "#coin { width: 400px; border-width: 10%; border-color: #0000ff } "
+                  "#tiles { left: 400px; width: 400px; background-size: 100px 100px; background-repeat: repeat } "
+                  "#part { left: 800px; width: 400px; background-size: 50% 100% }");
+    for (const char* name : {"coin", "tiles", "part"})
+        screen.Add(screen.root, name)->Style().BackgroundImage(Picture(red));
+    const Image image = screen.Draw();
+    for (const auto& [x, y, color] : {std::tuple(200, 200, "ff0000"),
+                                      {20, 200, "0000ff"},
+                                      {50, 200, "ff0000"},
+                                      {50, 50, "000000"},
+                                      {80, 80, "0000ff"},
+                                      {430, 30, "000000"},
+                                      {500, 60, "ff0000"},
+                                      {770, 370, "000000"},
+                                      {830, 30, "000000"},
+                                      {990, 10, "ff0000"},
+                                      {1010, 200, "000000"}})
+        EXPECT_EQ(Hex(At(image, static_cast<float>(x), static_cast<float>(y))), color) << x << " " << y;
+}
+
+TEST(Drawing, ALineThatDoesNotFitCanBeLeftOut)
+{
+    Screen screen(
+        "Label { width: 300px; font-size: 100px; line-height: 100px } #text { height: 250px } "
+        "#clip { position: absolute; left: 400px; height: 150px; overflow: hidden; justify-content: flex-end } "
+        "#log { flex-shrink: 0 }");
+    const auto text = screen.Add<Label>(screen.root, "text");
+    const auto log = screen.Add<Label>(screen.Add(screen.root, "clip"), "log");
+    for (const auto& label : {text, log})
+        label->SetText("a a a a a a"); // three lines
+    const auto linesAt = [&](float x) {
+        const Image image = screen.Draw();
+        int seen = At(image, x, 0).r > 0;
+        for (float y = 1; y < 400; y++)
+            seen += At(image, x, y).r > 0 && At(image, x, y - 1).r == 0;
+        return seen;
+    };
+    EXPECT_EQ(linesAt(25), 3);
+    EXPECT_EQ(linesAt(425), 2);
+    for (const auto& label : {text, log})
+        label->Style().TextOverflow(TextOverflow::WholeLines);
+    EXPECT_EQ(linesAt(25), 2);
+    EXPECT_EQ(linesAt(425), 1); // the last one
+}
+
+TEST(Drawing, OldPixelsAreEvenlyWideAtAnySize)
+{
+    Image stripes{8, 1, {}};
+    for (int i = 0; i < 8; i++)
+        stripes.pixels.push_back(i % 2 ? Pixel{0, 0, 0, 255} : Pixel{255, 255, 255, 255});
+    Screen screen("");
+    screen.root->Style().BackgroundImage(Picture(std::make_shared<Texture>("stripes", stripes)));
+    const Image image = screen.Draw(28, 21); // 3.5 pixels each
+    std::string light;
+    for (std::size_t x = 0; x < 28; x++)
+        light += fmt::format("{:02x} ", image.pixels[x].r);
+    EXPECT_EQ(light.substr(0, 42), "ff ff ff 80 00 00 00 ff ff ff 80 00 00 00 ");
+}
+
 /// Else a row that scrolls trembles.
 TEST(Drawing, APictureMovesWithTheBoxAroundIt)
 {

@@ -2,7 +2,9 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/ui/Button.hpp"
 #include "engine/ui/Panel.hpp"
+#include "tests/support/Hand.hpp"
 
 #include <gtest/gtest.h>
 
@@ -25,6 +27,9 @@ TEST(StyleSheet, TheStrongerRuleWins)
         {"one of several selectors", "Label, #other, .a { width: 1px } Element { width: 2px }", 1},
         {"a state counts as a class", "Element:disabled { width: 2px } .a { width: 1px }", 2},
         {"a state that isn't", ".a:hover { width: 2px } .b:focus { width: 3px } Element { width: 1px }", 1},
+        {"what it stands in counts, too", "Element .a { width: 2px } .a { width: 1px }", 2},
+        {"what it doesn't stand in", "#other .a { width: 1px } #screen:hover .a { width: 2px } .a { width: 3px }", 3},
+        {"a state of what it stands in", "#screen:disabled .a { width: 3px } .a .a { width: 2px }", 3},
         {"a name over a class with a state", "#box { width: 1px } .a:disabled { width: 2px }", 1},
     };
     for (const auto& c : cases) {
@@ -74,8 +79,48 @@ TEST(StyleSheet, StylesFollowWhatChanges)
     EXPECT_EQ(row->Resolved().left, Px(5)); // the sheet's again
     EXPECT_EQ(row->Style().Left(), std::nullopt);
 
+    row->SetEnabled(true);
+    panel.AddSheet(StyleSheet::Parse(".row--off #text { left: 8px } .row:hover #text { left: 9px }", "state.css"));
+    EXPECT_EQ(text->Resolved().left, Auto);
+    row->SetClass("row--off");
+    EXPECT_EQ(text->Resolved().left, Px(8));
+    panel.SendEnter(row);
+    EXPECT_EQ(text->Resolved().left, Px(9));
+    text->Remove();
+    panel.Root().Add(text);
+    EXPECT_EQ(text->Resolved().left, Auto);
+
     panel.AddSheet(StyleSheet::Parse(".row { left: 6px }", "later.css"));
     EXPECT_EQ(row->Resolved().left, Px(6));
+}
+
+TEST(StyleSheet, PressedIsFromPressToReleaseWhileThePointerIsInside)
+{
+    Panel panel;
+    panel.AddSheet(
+        StyleSheet::Parse("Button { width: 100px; height: 100px } Button:pressed { left: 1px }", "test.css"));
+    const auto button = std::make_shared<Button>("button");
+    panel.Open("screen", 0)->Add(button);
+    panel.Update();
+    for (const bool touches : {false, true}) {
+        SCOPED_TRACE(touches);
+        Hand hand(panel, touches);
+        const auto isPressed = [&] { return button->Resolved().left == Px(1); };
+        hand.Move({50, 50});
+        hand.Press();
+        EXPECT_FALSE(isPressed()); // there is nothing to click yet
+        hand.Release();
+        const HandlerId clicks = button->OnClick([](Click&) {});
+        hand.Press();
+        EXPECT_TRUE(isPressed());
+        hand.Move({500, 50});
+        EXPECT_FALSE(isPressed());
+        hand.Move({50, 50});
+        EXPECT_TRUE(isPressed());
+        hand.Release();
+        EXPECT_FALSE(isPressed());
+        button->Off(clicks);
+    }
 }
 
 TEST(StyleSheet, ReadsEveryFormOfValue)
@@ -133,8 +178,8 @@ TEST(StyleSheet, SaysWhereAMistakeIsAndWhatIsExpected)
         {".a { opacity: 1; opacity: 0 }", R"(1: "opacity" is set twice)"},
         {".a { left: 0; \n left: 0 }", R"(2: "left" is set twice)"},
         {".a { margin-top: 1px; margin: 0 }", R"(1: "margin" is set twice)"},
-        {".a .b { left: 0 }", R"(1: a selector names one thing, found ".b")"},
-        {".a.b { left: 0 }", R"(1: a selector names one thing, found ".b")"},
+        {".a .b .c { left: 0 }", R"(1: a selector names one thing, or one in another, found ".c")"},
+        {".a.b { left: 0 }", R"(1: a selector names one thing, or one in another, found ".b")"},
         {".a:hovered { left: 0 }", R"(1: unknown state ":hovered"; did you mean "hover"?)"},
         {"* { left: 0 }", R"(1: expected a kind, .class or #name, found "*")"},
         {".a { left 0 }", R"(1: expected ":", found "0")"},
