@@ -41,10 +41,15 @@ Asset BuiltInArt::Provide(const AssetLocation& location)
 
 TextureKind BuiltInArt::KindOf(std::string_view key)
 {
+    constexpr std::string_view stones = "Enhanced/Stone/";
+    constexpr std::string_view surfaces[] = {"slab", "marble", "parchment"}; // these join on all sides
+    const bool standsAlone =
+        key.starts_with("Enhanced/Sky/moon_") ||
+        (key.starts_with(stones) && std::ranges::find(surfaces, key.substr(stones.size())) == std::end(surfaces));
     return {
         .holds = key.starts_with("Enhanced/Sky/clouds_") ? Holds::Data : Holds::Color,
         .filter = Filter::Mipmaps,
-        .tiling = key.starts_with("Enhanced/Sky/moon_") ? Tiling::Clamp : Tiling::Repeat,
+        .tiling = standsAlone ? Tiling::Clamp : Tiling::Repeat,
     };
 }
 

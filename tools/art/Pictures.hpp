@@ -1,0 +1,16 @@
+#pragma once
+
+#include "tools/art/Plate.hpp"
+
+/// The pictures of stone, leather, brass and light, by the names under which the game asks for them.
+namespace Quillmere::Tools::Art {
+
+struct Picture {
+    std::string name;
+    Image image;
+};
+
+std::vector<Picture> Stones();    // surfaces that join on all sides, and what is cut from them
+std::vector<Picture> Treasures(); // what lies on them
+
+} // namespace Quillmere::Tools::Art
