@@ -166,7 +166,14 @@ ElementPtr Pictures(const TexturePtr& texture)
     add("contain")->Style().BackgroundSize(BackgroundSize::Contain).BackgroundPosition(Percent(50), Percent(50));
     add("cover")->Style().BackgroundSize(BackgroundSize::Cover).BackgroundPosition(Percent(50), Percent(100));
     add("repeat")->Style().BackgroundSize(Px(35), Px(28)).BackgroundRepeat(BackgroundRepeat::Repeat);
-    add("tint")->Style().BackgroundTint(Rgba{1, 0.6f, 0.45f, 1});
+    add("in a coin")
+        ->Style()
+        .BackgroundTint(Rgba{1, 0.6f, 0.45f, 1})
+        .BackgroundSize(BackgroundSize::Cover)
+        .Width(Px(104))
+        .BorderRadius(Percent(50))
+        .BorderWidth(Percent(6))
+        .BorderColor(Gold);
 
     // A window onto a larger picture is a clip with a shifted child. This one shows what another element shows.
     const auto large = std::make_shared<Element>();

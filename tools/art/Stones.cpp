@@ -29,7 +29,7 @@ double MarbleLight(int x, int y)
         const double crossing = Hills(x / 48.0 + bend * 0.8, y / 40.0 + bend * 0.8, 6, 4, seed, 1);
         veins = std::max(veins, Smooth(0.012, 0.002, std::abs(crossing - 0.5)));
     }
-    return 0.25 + (clouds - 0.5) * 0.26 + veins * Smooth(0.42, 0.62, bend) * 0.11;
+    return 0.25 + (clouds - 0.5) * 0.26 + veins * Smooth(0.45, 0.65, bend) * 0.08;
 }
 
 /// Of a sheet that begins anew after so many sheets like it.
@@ -37,7 +37,7 @@ double PaperLight(int x, int y, int sheets = 1)
 {
     const double stains = Hills(x / 36.0, y / 32.0, 8 * sheets, 5 * sheets, 61, 4);
     const double fibres = Hills(x / 9.0, y / 2.0, 32 * sheets, 80 * sheets, 71, 2);
-    return 0.79 + (stains - 0.5) * 0.3 + (fibres - 0.5) * 0.035;
+    return 0.79 + (stains - 0.5) * 0.26 + (fibres - 0.5) * 0.035;
 }
 
 template <class Light>
@@ -133,7 +133,7 @@ Plate Ring()
         if (beyond > 0) // round wires
             return plate.Paint(x, y, Brass, 0.42 + facing * (beyond > 1.7 == isOuter ? 0.4 : -0.1) + 0.12);
         // Its walls: the one that turns from the light is dark.
-        const double wall = Smooth(-6, 0, beyond) * facing * (isOuter ? -0.2 : 0.2);
+        const double wall = Smooth(-6, 0, beyond) * facing * (isOuter ? -0.3 : 0.3);
         plate.Paint(x, y, Marble, 0.07 + std::max(0.0, wall) + MarbleLight(x, y) * 0.12);
     });
     return plate;

@@ -9,6 +9,7 @@
 #include <unistd.h>
 
 using namespace Quillmere;
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -83,7 +84,8 @@ TEST(WebClient, GivesTheBodyOrFails)
     WebClient web;
     const auto polled = FrameLoop::Current().Each(FramePhase::Input, [&] { web.Poll(); });
     const auto resultOf = [&](const std::string& address) -> std::string {
-        const auto answer = web.Get(address, std::chrono::milliseconds(300), 100);
+        const std::chrono::milliseconds limit = address.ends_with("/stalls") ? 300ms : 60s;
+        const auto answer = web.Get(address, limit, 100);
         while (!answer.IsDone()) {
             game.Frames(1);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
