@@ -211,6 +211,7 @@ bool Pointers::IsCarrying(int pointer) const
 void Pointers::SetPressed(Pointer& pointer, ElementPtr element)
 {
     const ElementPtr before = std::exchange(pointer.pressed, std::move(element));
+    pointer.pressedAt = pointer.pressed ? pointer.pressed->Movement() : Vec2();
     for (const auto& [one, isPressed] : {std::pair(before, false), {pointer.pressed, true}}) {
         if (!one)
             continue;
@@ -238,7 +239,7 @@ void Pointers::Hover(Pointer& pointer)
     Elements next;
     if (const ElementPtr holder = pointer.holder) {
         const Elements path = PathTo(holder);
-        if (_panel.IsInside(*holder, now.position))
+        if (IsInHolder(pointer))
             next = path;
         std::copy_if(pointer.hovered.begin(), pointer.hovered.end(), std::back_inserter(next),
                      [&](const ElementPtr& element) { return !Holds(path, element); });
@@ -253,6 +254,18 @@ void Pointers::Hover(Pointer& pointer)
     }
     for (const ElementPtr& element : next)
         Enter(pointer.hovered, element, now);
+}
+
+/// A button may move a little while it is pressed. Then it counts where it was, too, or it would tremble at its edge.
+bool Pointers::IsInHolder(const Pointer& pointer) const
+{
+    const Element& holder = *pointer.holder;
+    if (_panel.IsInside(holder, pointer.now.position))
+        return true;
+    if (pointer.pressed != pointer.holder || !holder.Parent())
+        return false;
+    const Vec2 moved = holder.Parent()->OnPanel().Direction(holder.Movement() - pointer.pressedAt);
+    return _panel.IsInside(holder, pointer.now.position + moved);
 }
 
 /// An element is told when the first of several pointers comes and the last one goes.

@@ -40,6 +40,7 @@ private:
         bool isCarrying = false; // the holder took it after the press
         bool isGoingDown = false;
         ElementPtr pressed; // gets a click if the button goes up inside it
+        Vec2 pressedAt;     // how far it was moved then
     };
 
     void Down(Pointer&);
@@ -51,6 +52,7 @@ private:
     void CountClicks(PointerEvent&);
 
     void Hover(Pointer&);
+    bool IsInHolder(const Pointer&) const;
     void Enter(Elements& hovered, const ElementPtr&, const PointerEvent&);
     void Leave(Elements& hovered, const ElementPtr&, const PointerEvent&);
     void LeaveIf(const std::function<bool(const Element&)>& test);

@@ -97,8 +97,9 @@ TEST(StyleSheet, StylesFollowWhatChanges)
 TEST(StyleSheet, PressedIsFromPressToReleaseWhileThePointerIsInside)
 {
     Panel panel;
-    panel.AddSheet(
-        StyleSheet::Parse("Button { width: 100px; height: 100px } Button:pressed { left: 1px }", "test.css"));
+    panel.AddSheet(StyleSheet::Parse("Button { width: 100px; height: 100px } "
+                                     "Button:pressed { left: 1px; translate: 0 2px }",
+                                     "test.css"));
     const auto button = std::make_shared<Button>("button");
     panel.Open("screen", 0)->Add(button);
     panel.Update();
@@ -119,6 +120,12 @@ TEST(StyleSheet, PressedIsFromPressToReleaseWhileThePointerIsInside)
         EXPECT_TRUE(isPressed());
         hand.Release();
         EXPECT_FALSE(isPressed());
+        hand.Move({50, 1});
+        hand.Press(); // it moves away from under the pointer
+        panel.Update();
+        panel.Update();
+        EXPECT_TRUE(isPressed());
+        hand.Release();
         button->Off(clicks);
     }
 }

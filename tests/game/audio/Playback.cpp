@@ -198,6 +198,7 @@ TEST_F(SoundPlayback, LevelsAndPreferencesActAtOnce)
     After(0.5); // it begins softly
     const float full = After(0.2).loudest;
     AudioLevels::SetMusic(AudioLevels::Music() / 2);
+    After(0.03); // a level is reached within a buffer, or it would click
     EXPECT_NEAR(After(0.1).loudest, full / 2, full * 0.1f);
 
     options->Apply({.GameMusic = false});
