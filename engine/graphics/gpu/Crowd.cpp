@@ -34,10 +34,9 @@ std::uint64_t OrderOf(const Thing& thing, const Affine& fromEye, float depth)
         std::max(std::abs(x.x) + std::abs(y.x) + std::abs(z.x), std::abs(x.z) + std::abs(y.z) + std::abs(z.z));
     if (height * 50 > width || fromEye.Point(box.centre).y >= 0)
         return std::uint64_t{~std::bit_cast<std::uint32_t>(std::max(depth, 0.f))} << 16;
-    const float plane = thing.world.Point(box.centre).y;
-    return std::uint64_t(
-               std::clamp(RoundEven<std::int64_t>(plane * 64.) + (1 << 29), std::int64_t{0}, std::int64_t{1 << 30}))
-               << 16 |
+    constexpr std::int64_t sea = 1 << 29; // far from both ends
+    const auto plane = RoundEven<std::int64_t>(thing.world.Point(box.centre).y * 64.0) + sea;
+    return static_cast<std::uint64_t>(std::clamp(plane, std::int64_t{0}, 2 * sea)) << 16 |
            static_cast<std::uint64_t>(thing.paintLayer & 0xFFFF);
 }
 } // namespace
