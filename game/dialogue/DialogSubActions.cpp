@@ -153,7 +153,7 @@ void DialogSubActions::CopyContainer(Place from, Place to)
         if (std::cmp_greater_equal(target->Items.size(), target->Capacity))
             break; // a save keeps no more
         target->Items.push_back(std::make_shared<RuntimeItem>(*item));
-        target->Items.back()->Clear(ItemFlags::Equipped);
+        target->Items.back()->Clear(ItemFlags::Equipped | ItemFlags::Lit);
     }
     target->MarkDirty();
     _logger.LogInformation("Dialog copied {Count} item(s) from ({FromZone},{FromX},{FromY}) to ({ToZone},{ToX},{ToY}).",

@@ -17,6 +17,7 @@ void CopyGoods(const RuntimeContainerPtr& from, const RuntimeContainerPtr& to, b
     std::vector<RuntimeItemPtr> goods;
     for (const RuntimeItemPtr& item : from->Items) {
         goods.push_back(std::make_shared<RuntimeItem>(*item));
+        goods.back()->Clear(ItemFlags::Lit); // only the first torch has its time
         if (!keepsWorn)
             goods.back()->Clear(ItemFlags::Equipped);
     }

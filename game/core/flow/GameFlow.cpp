@@ -152,6 +152,10 @@ Task<> GameFlow::SetUpChapterAsync(int chapter)
 {
     ChapterBelongings::HandOver(*_needs.Session, chapter);
     co_await _needs.Dialogs->RunChapterSetupAsync(chapter);
+    PartyMembers& party = _needs.Session->Party;
+    party.RecomputePartyDeathState();
+    if (_needs.Session->State.PartyDeathState != 0) // those who have joined now were left near death
+        party.HealActiveParty(100);
     _needs.Session->State.PartyDirtyFlags = 0;
 }
 

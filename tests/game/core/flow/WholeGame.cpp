@@ -35,8 +35,15 @@ public:
         });
     }
 
+    Task<> RunChapterSetupAsync(int) override
+    {
+        setUpChapter();
+        return {};
+    }
+
     std::vector<int> said;
     int broken = -1;
+    std::function<void()> setUpChapter = [] {};
 };
 
 class WholeGame : public testing::Test {
@@ -231,6 +238,19 @@ TEST_F(WholeGame, TheNextChapterBegins)
     WaitFor<InGameScreen>();
     EXPECT_EQ(state.Chapter, 2);
     EXPECT_TRUE(Said(295));
+}
+
+TEST_F(WholeGame, WhoeverJoinsForAChapterIsOnTheirFeet)
+{
+    constexpr std::uint8_t teasel = 4; // was left near death
+    PartyMembers& party = game.services.Get<GameSession>().Party;
+    dialogs->setUpChapter = [&] {
+        party.ConditionsOf(teasel)->Set(ActorCondition::NearDeath, 100);
+        party.SetActiveParty(1, std::array{teasel});
+    };
+    game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
+    EXPECT_EQ(party.RankOf(teasel, ActorCondition::NearDeath), 0);
+    EXPECT_EQ(state.PartyDeathState, 0);
 }
 
 } // namespace Quillmere
