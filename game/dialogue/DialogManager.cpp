@@ -150,12 +150,13 @@ Task<int> DialogManager::ShowByIdCore(int id, bool staysDrawn, CancelToken token
 
 Task<bool> DialogManager::ConfirmAsync(int id, CancelToken token)
 {
+    const auto begunIn = CurrentGame();
     const DialogPlayPtr play = co_await ResolveById(id);
     if (!play)
         co_return false;
     const Answer answer = HasAnswers(*play->Entry) ? Answer::FirstPick : Answer::LastPick;
     const int picked = co_await RunChainAsync(play, answer, false, token);
-    co_return picked == 0 && !token.IsCancelled();
+    co_return picked == 0 && !token.IsCancelled() && CurrentGame() == begunIn;
 }
 
 Task<int> DialogManager::ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token)
@@ -196,8 +197,10 @@ Task<int> DialogManager::RunChainAsync(DialogPlayPtr play, Answer answer, bool s
             withoutPage = 0;
             pick = co_await ShowPageAsync(play, {.WithAnswers = entry->Has(TextWithChoice), .StaysDrawn = staysDrawn},
                                           token);
-            if (token.IsCancelled() || CurrentGame() != begunIn)
+            if (token.IsCancelled())
                 co_return 0;
+            if (CurrentGame() != begunIn)
+                co_return answer == Answer::FirstPick ? NoPick : 0;
             if (HasAnswers(*entry) && !firstPick)
                 firstPick = pick;
             if (HasAnswers(*entry) && pick != NoPick)

@@ -4,9 +4,9 @@
 
 namespace Quillmere {
 
-int DialogMoneyGrant::GroatsFor(int objectId, int amount)
+std::int64_t DialogMoneyGrant::GroatsFor(int objectId, int amount)
 {
-    constexpr int groatsPerCrown = 10;
+    constexpr std::int64_t groatsPerCrown = 10;
     if (objectId == CrownObjectId)
         return amount * groatsPerCrown;
     return objectId == GroatObjectId ? amount : 0;

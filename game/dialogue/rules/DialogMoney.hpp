@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 /// Money that changes hands while people talk, in groats.
 namespace Quillmere {
 
@@ -13,7 +15,7 @@ constexpr bool IsMoney(int objectId)
     return objectId == CrownObjectId || objectId == GroatObjectId;
 }
 /// 0 for what is no money.
-int GroatsFor(int objectId, int amount);
+std::int64_t GroatsFor(int objectId, int amount);
 
 } // namespace DialogMoneyGrant
 

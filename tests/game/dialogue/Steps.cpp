@@ -160,6 +160,13 @@ TEST_F(DialogSteps, MoneyIsNeverLessThanNothing)
     })});
     EXPECT_EQ(state.PartyGold, 0);
     session->Story.SetGlobalValue(30015, std::numeric_limits<int>::max());
+    const auto riches = Act<GiveItemAction>([](auto& a) {
+        a.ObjectId = 53;
+        a.Amount = std::numeric_limits<int>::max();
+    });
+    Do({riches});
+    EXPECT_EQ(state.PartyGold, std::numeric_limits<int>::max());
+    state.PartyGold = 0;
     const auto reward = Act<SubAction>([](auto& a) { a.SubActionType = SubActionType::RewardPartyMoney; });
     Do({reward, reward});
     EXPECT_EQ(state.PartyGold, std::numeric_limits<int>::max());

@@ -139,6 +139,16 @@ TEST_F(Talks, EndWithTheirGame)
     EXPECT_EQ(session.State.DialogsPlaying, 0);
 }
 
+TEST_F(Talks, AskedInTheLastGameAgreeToNothing)
+{
+    const Task<bool> confirm = dialogs.ShowConfirmById(100100);
+    const Task<int> choice = dialogs.ShowChoiceIndexById(100100);
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    pages->picks = {"Yes", "Yes"};
+    EXPECT_FALSE(game.Finish(confirm));
+    EXPECT_EQ(game.Finish(choice), -1);
+}
+
 TEST_F(Talks, OneThatIsMissingAnswersNo)
 {
     const LogLines log;
