@@ -6,6 +6,7 @@
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/assets/IResourceProviderService.hpp"
+#include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/flow/GameFlow.hpp"
@@ -156,6 +157,7 @@ void ComposeTravel(Services& services)
                                         .World = s.Share<WorldRuntime>(),
                                         .Viewport = s.Share<IWorldViewport>(),
                                         .Lighting = s.Share<WorldLightingService>(),
+                                        .Ambient = s.Share<IAmbientSoundDriver>(),
                                         .Clicks = s.Share<WorldInteractionController>(),
                                         .Navigator = s.Share<IScreenNavigator>(),
                                         .Dialogs = s.Share<IDialogManager>(),

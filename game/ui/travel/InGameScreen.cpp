@@ -5,6 +5,7 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Panel.hpp"
+#include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -164,6 +165,8 @@ void InGameScreen::Update()
     const bool mayMove = hasKeys && game.DialogsPlaying < 1 && !_needs->Places->IsOpen() && !_needs->Clicks->Busy();
     _walk->Tick(*party, mayMove, seconds);
     Look(hasKeys);
+    if (hasKeys)
+        _needs->Ambient->Tick(seconds);
     if (_road != Road())
         ShowWhatCanBeDone();
     party->Tick(seconds);
@@ -270,6 +273,7 @@ void InGameScreen::PrimaryAction(int action)
         return Forget(_needs->Camp->OpenAsync(), _logger);
     }
     case CastSpell:
+        _needs->Ambient->StopPlaying();
         return Forget(_needs->Spells->CastInWorldAsync(), _logger);
     case Bookmark:
         return Forget(_needs->Bookmarks->RunAsync(), _logger);

@@ -13,6 +13,7 @@ namespace Quillmere {
 class BookmarkFlow;
 class CompassView;
 class GameSession;
+class IAmbientSoundDriver;
 class ICampMenu;
 class IDialogManager;
 class IEncounters;
@@ -40,6 +41,7 @@ public:
         std::shared_ptr<WorldRuntime> World;
         std::shared_ptr<IWorldViewport> Viewport;
         std::shared_ptr<WorldLightingService> Lighting;
+        std::shared_ptr<IAmbientSoundDriver> Ambient;
         std::shared_ptr<WorldInteractionController> Clicks;
         std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<IDialogManager> Dialogs;

@@ -1,4 +1,5 @@
 #include "engine/base/Files.hpp"
+#include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
@@ -46,9 +47,23 @@ public:
     std::function<void()> setUpChapter = [] {};
 };
 
+/// Counts how long the birds may sing.
+class Birds final : public IAmbientSoundDriver {
+public:
+    void Tick(double step) override { seconds += step; }
+
+    double seconds = 0;
+};
+
 class WholeGame : public testing::Test {
 protected:
-    WholeGame() : game([this](Services& s) { s.Put<IDialogManager>(dialogs); }) {}
+    WholeGame()
+        : game([this](Services& s) {
+              s.Put<IDialogManager>(dialogs);
+              s.Put<IAmbientSoundDriver>(birds);
+          })
+    {
+    }
 
     void WaitUntil(std::function<bool()> test)
     {
@@ -73,6 +88,7 @@ protected:
     bool Said(int id) const { return std::ranges::find(dialogs->said, id) != dialogs->said.end(); }
 
     std::shared_ptr<Agreeable> dialogs = std::make_shared<Agreeable>();
+    std::shared_ptr<Birds> birds = std::make_shared<Birds>();
     HeadlessGame game;
     GameState& state = game.services.Get<GameSession>().State;
 };
@@ -148,6 +164,21 @@ TEST_F(WholeGame, OneWalksOnTheMapToo)
     WaitFor<InGameScreen>();
     EXPECT_EQ(game.services.Get<WorldRuntime>().Camera()->Lens().fieldOfView, lens) << "one looks ahead again";
     Show("after-the-map");
+}
+
+TEST_F(WholeGame, TheLandIsHeardWhileOneTravels)
+{
+    game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
+    WaitFor<InGameScreen>();
+    const double before = birds->seconds;
+    game.Play(1);
+    EXPECT_NEAR(birds->seconds, before + 1, 0.1);
+
+    game.Tap("<Keyboard>/escape");
+    WaitFor<InGameMenu>();
+    const double travelled = birds->seconds;
+    game.Play(1);
+    EXPECT_EQ(birds->seconds, travelled) << "not below a menu";
 }
 
 TEST_F(WholeGame, PreferencesCountOnceTheyAreConfirmed)
