@@ -4,7 +4,23 @@
 
 namespace Quillmere {
 
-DialogFile::DialogFile(std::shared_ptr<const Dialog> dialog) : _dialog(std::move(dialog))
+/// Files of mods may hold an empty action or branch. Whoever walks them needn't ask.
+static std::shared_ptr<const Dialog> WithoutGaps(std::shared_ptr<const Dialog> dialog)
+{
+    const auto hasGap = [](const DialogEntry& entry) {
+        return std::ranges::count(entry.Actions, nullptr) + std::ranges::count(entry.Branches, nullptr) > 0;
+    };
+    if (std::ranges::none_of(dialog->Entries, hasGap))
+        return dialog;
+    const auto whole = std::make_shared<Dialog>(*dialog);
+    for (DialogEntry& entry : whole->Entries) {
+        std::erase(entry.Actions, nullptr);
+        std::erase(entry.Branches, nullptr);
+    }
+    return whole;
+}
+
+DialogFile::DialogFile(std::shared_ptr<const Dialog> dialog) : _dialog(WithoutGaps(std::move(dialog)))
 {
     for (const DialogEntry& entry : _dialog->Entries) {
         if (entry.Id)

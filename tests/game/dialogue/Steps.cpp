@@ -59,6 +59,16 @@ TEST(DialogBranchWalker, GoesToTheFirstTextButNotForEver)
     }
 }
 
+TEST(DialogFile, LeavesOutWhatIsEmpty)
+{
+    Dialog dialog = Chain(2);
+    dialog.Entries[0].Branches.insert(dialog.Entries[0].Branches.begin(), nullptr);
+    dialog.Entries[0].Actions = {nullptr};
+    const DialogFile file(std::make_shared<const Dialog>(std::move(dialog)));
+    EXPECT_EQ(file.ByKey("0")->Branches.size(), 1u);
+    EXPECT_TRUE(file.ByKey("0")->Actions.empty());
+}
+
 TEST(DialogBranchWalker, ChanceDrawsOnceAndIgnoresConditions)
 {
     DialogEntry entry{.Flags = DialogEntryFlags::TakeRandomBranch};
