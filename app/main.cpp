@@ -16,6 +16,7 @@ constexpr const char* Name = "Quillmere";
 /// for scripts.
 int main(int count, char** words)
 {
+    KeepFreedMemory();
     std::vector<std::string> asked(words + 1, words + count);
     std::optional<int> frames;
     if (asked.size() >= 2 && asked[0] == "--frames") {

@@ -11,6 +11,7 @@
 #include "sample/writer/GameFiles.hpp"
 
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 using namespace Quillmere;
 
@@ -88,6 +89,24 @@ void MenuScreen(benchmark::State& state)
     }
 }
 
+/// Each picture of the game is shown once. The figure is what is held afterwards.
+void AllPictures(benchmark::State& state)
+{
+    Game& game = TheGame();
+    for (auto _ : state) {
+        game.provider->ClearCaches();
+        const std::size_t before = mallinfo2().uordblks + mallinfo2().hblkhd;
+        for (const std::string& key : game.assets.locators.front()->Keys()) {
+            if (key.ends_with(".SCX"))
+                game.assets.Load<const Sprite>(key);
+            const auto set = key.ends_with(".BMX") ? game.assets.Load<const ImageSet>(key).Result() : nullptr;
+            for (std::size_t i = 0; set && i < set->Images.size(); i++)
+                game.assets.Load<const Sprite>(fmt::format("{}#{}", key, i));
+        }
+        state.counters["HeldMB"] = static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd - before) / (1 << 20);
+    }
+}
+
 void BuildFont(benchmark::State& state)
 {
     const auto font = TheGame().assets.Load<const FontResource>("BOOK.FNT").Result();
@@ -98,4 +117,5 @@ void BuildFont(benchmark::State& state)
 
 BENCHMARK(CachedLoad)->Unit(benchmark::kMicrosecond);
 BENCHMARK(MenuScreen)->Unit(benchmark::kMillisecond);
+BENCHMARK(AllPictures)->Unit(benchmark::kMillisecond)->Iterations(1);
 BENCHMARK(BuildFont)->Unit(benchmark::kMicrosecond);

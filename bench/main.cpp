@@ -1,3 +1,10 @@
+#include "engine/platform/System.hpp"
+
 #include <benchmark/benchmark.h>
 
-BENCHMARK_MAIN();
+int main(int count, char** words)
+{
+    Quillmere::KeepFreedMemory(); // as the game does
+    benchmark::Initialize(&count, words);
+    benchmark::RunSpecifiedBenchmarks();
+}

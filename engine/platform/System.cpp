@@ -5,6 +5,9 @@
 #include <SDL.h>
 #include <cerrno>
 #include <fcntl.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -70,6 +73,14 @@ void ShowMessage(std::string_view title, std::string_view text)
 {
     fmt::print(stderr, "{}: {}\n", title, text);
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, std::string(title).c_str(), std::string(text).c_str(), nullptr);
+}
+
+void KeepFreedMemory()
+{
+#ifdef __GLIBC__
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    mallopt(M_MMAP_THRESHOLD, 4 << 20); // pictures are given back
+#endif
 }
 
 ProgramInfo ProgramInfo::Of(const Folders& folders)

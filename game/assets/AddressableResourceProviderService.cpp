@@ -2,12 +2,20 @@
 
 namespace Quillmere {
 
+/// Nobody knows the key, which is no fault.
+static bool IsMissing(const std::exception_ptr& error)
+{
+    try {
+        std::rethrow_exception(error);
+    } catch (const Errors::MissingKey&) {
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
 Task<std::shared_ptr<void>> AddressableResourceProviderService::LoadAsync(std::string key, const TypeInfo& type)
 {
-    if (!_assets.Locate(key, &type)) {
-        _logger.LogDebug("No resource at key: {Key}", key);
-        return Nothing();
-    }
     auto load = _assets.LoadAsync(key, type);
     return Finish(std::move(load), std::move(key), _logger);
 }
@@ -18,6 +26,8 @@ Task<std::shared_ptr<void>> AddressableResourceProviderService::Finish(Task<Asse
     const AssetHandle<void> handle = co_await load;
     if (handle.Succeeded())
         logger.LogDebug("Successfully loaded asset with key: {Key}", key);
+    else if (IsMissing(handle.Error()))
+        logger.LogDebug("No resource at key: {Key}", key);
     else
         logger.LogError("Failed to load asset with key: {Key}. Reason: {Exception}", key, TextOf(handle.Error()));
     co_return handle.Result();

@@ -15,7 +15,6 @@ protected:
     Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo& type) override;
 
 private:
-    static Task<std::shared_ptr<void>> Nothing() { co_return nullptr; }
     static Task<std::shared_ptr<void>> Finish(Task<AssetHandle<void>> load, std::string key, Logger logger);
 
     const Assets& _assets;

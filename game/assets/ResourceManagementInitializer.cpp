@@ -29,7 +29,8 @@ void ResourceManagementInitializer::InitializeResourceManagement(Assets& assets)
     logger.LogInformation("OrvResourceSettings.OverridePath: '{OverridePath}'", overridePath);
     logger.LogInformation("OrvResourceSettings.GamePath: '{GamePath}'", gamePath);
     logger.LogInformation("Injecting custom resource providers...");
-    if (isOverrideEnabled)
+    std::error_code missing;
+    if (isOverrideEnabled && !std::filesystem::is_directory(overridePath, missing))
         logger.LogWarning("Override directory '{OverridePath}' not found. Skipping override provider.", overridePath);
 
     logger.LogInformation("Adding OrvResourceProvider and Locator.");

@@ -7,6 +7,8 @@
 
 #include <csignal>
 #include <cstdio>
+#include <fcntl.h>
+#include <unistd.h>
 
 namespace Quillmere::LogManager {
 
@@ -29,9 +31,10 @@ std::string Line(std::chrono::system_clock::time_point at, LogLevel level, std::
     return line.substr(0, line.find_last_not_of(" \t\r\n") + 1);
 }
 
-Path PreviousOf(const Path& file)
+Path PreviousOf(const Path& file, int olderBy)
 {
-    return file.parent_path() / fmt::format("{}-prev{}", file.stem().string(), file.extension().string());
+    return file.parent_path() / fmt::format("{}-prev{}{}", file.stem().string(),
+                                            olderBy > 1 ? std::to_string(olderBy) : "", file.extension().string());
 }
 
 namespace {
@@ -56,7 +59,11 @@ public:
 private:
     void Begin()
     {
-        std::error_code nothingKept; // there is no file yet
+        constexpr int mostKept = 4;
+        std::error_code nothingKept;               // there is no file yet
+        const bool replacesItsLast = _begun++ > 2; // the first one tells what went wrong at first
+        for (int older = replacesItsLast ? 1 : mostKept; older > 1; --older)
+            std::filesystem::rename(PreviousOf(_path, older - 1), PreviousOf(_path, older), nothingKept);
         std::filesystem::rename(_path, PreviousOf(_path), nothingKept);
         _file.reset(std::fopen(_path.c_str(), "w"));
         _written = 0;
@@ -69,11 +76,23 @@ private:
     Path _path;
     std::unique_ptr<std::FILE, Close> _file;
     std::uint64_t _written = 0;
+    int _begun = 0; // files of this start
 };
 } // namespace
 
+/// Else the next file that is opened, such as a save, would get all that is written to standard error.
+static void OpenStandardFiles()
+{
+    int file = 0;
+    while (file >= 0 && file <= STDERR_FILENO)
+        file = open("/dev/null", O_RDWR);
+    if (file >= 0)
+        close(file);
+}
+
 void Initialize(const Path& path)
 {
+    OpenStandardFiles();
     std::signal(SIGPIPE, SIG_IGN); // whoever reads standard error may go away
     ReportErrors([&] { MakePrivateFolder(path.parent_path()); });
     const auto file = std::make_shared<LogFile>(path);

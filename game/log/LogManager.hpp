@@ -8,8 +8,9 @@ namespace Quillmere::LogManager {
 
 inline constexpr std::uint64_t MostBytes = 16 << 20;
 
-/// Begins a new file, and another one whenever it is full. The one before is kept beside it: "quillmere-prev.log".
-/// Without a file that can be written, lines go to standard error alone.
+/// Begins a new file, and another one whenever it is full. Four older ones are kept beside it, the latest as
+/// "quillmere-prev.log". Of one start these are the first and the last. Without a file that can be written, lines go to
+/// standard error alone.
 void Initialize(const Path& file);
 
 /// "23:59:58.125 [WARN] [Quillmere.Core.Saves] Slot 3 is empty.", and below it the error that belongs to it, if any.
@@ -17,7 +18,7 @@ void Initialize(const Path& file);
 std::string Line(std::chrono::system_clock::time_point, LogLevel, std::string_view category, std::string_view message,
                  const std::exception_ptr& error);
 
-/// "critical_errors.log" gives "critical_errors-prev.log".
-Path PreviousOf(const Path& file);
+/// "critical_errors.log" gives "critical_errors-prev.log", and "critical_errors-prev2.log" for one that is older by 2.
+Path PreviousOf(const Path& file, int olderBy = 1);
 
 } // namespace Quillmere::LogManager

@@ -8,7 +8,9 @@
 #include "tests/support/LogLines.hpp"
 #include "tests/support/TestFolder.hpp"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace Quillmere {
 
@@ -96,28 +98,54 @@ TEST(LogManager, ALineHasItsTimeItsTagAndItsError)
               "because of Quillmere.Errors.EndOfStream: Cut off.");
 }
 
-TEST(LogManager, AFullFileIsFollowedByANewOne)
+/// What the first line of a log says: the first word behind its category.
+static std::string Beginning(const Path& file)
 {
-    const TestFolder folder;
-    testing::internal::CaptureStderr();
-    LogManager::Initialize(folder / "quillmere.log");
-    for (int i = 0; i < 3; i++)
-        Logger("Core").LogDebug("{Number}{Text}", i, std::string(6 << 20, '.'));
-    testing::internal::GetCapturedStderr();
-    EXPECT_EQ(ReadText(folder / "quillmere.log", 10 << 20).substr(13, 17), "[DBUG] [Core] 2..");
-    EXPECT_GT(std::filesystem::file_size(folder / "quillmere-prev.log"), 12u << 20);
+    std::error_code none;
+    if (!std::filesystem::exists(file, none))
+        return "none";
+    std::string text = ReadText(file, 32 << 20);
+    text = text.substr(text.find("[Core] ") + 7, 20);
+    return text.substr(0, text.find_first_of(" .\n"));
 }
 
-TEST(LogManager, EachStartBeginsAFileAndKeepsTheOneBefore)
+TEST(LogManager, KeepsFourOlderFilesAndTheFirstOfEachStart)
 {
     const TestFolder folder;
     const Path file = folder / "data/quillmere.log";
-    for (const std::string_view start : {"first", "second", "third"}) {
+    const auto all = [&] {
+        std::string text = Beginning(file);
+        for (int older = 1; older <= 5; older++)
+            text += " " + Beginning(LogManager::PreviousOf(file, older));
+        return text;
+    };
+    testing::internal::CaptureStderr();
+    for (const std::string_view start : {"crash", "second", "third"}) {
         LogManager::Initialize(file);
         Logger("Core").LogInformation("{Start} start", start);
     }
-    EXPECT_TRUE(ReadText(file, 1000).ends_with(" [INFO] [Core] third start\n"));
-    EXPECT_TRUE(ReadText(folder / "data/quillmere-prev.log", 1000).ends_with(" [INFO] [Core] second start\n"));
+    EXPECT_EQ(all(), "third second crash none none none");
+    LogManager::Initialize(file);
+    for (int i = 0; i < 5; i++) // each is too long for a second in the same file
+        Logger("Core").LogDebug("{Number}{Text}", i, std::string(9 << 20, '.'));
+    testing::internal::GetCapturedStderr();
+    EXPECT_EQ(all(), "4 3 0 third second none");
+}
+
+TEST(LogManager, NeverWritesIntoAFileThatGotTheNumberOfStandardError)
+{
+    const TestFolder folder;
+    const auto play = [&] {
+        close(STDOUT_FILENO); // as a desktop may start the game
+        close(STDERR_FILENO);
+        LogManager::Initialize(folder / "quillmere.log");
+        const int save = open((folder / "save.gam").c_str(), O_WRONLY | O_CREAT, 0600);
+        Log("").Write(LogLevel::Warning, "a line");
+        close(save);
+        _exit(0);
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
+    EXPECT_EQ(ReadText(folder / "save.gam", 1000), "");
 }
 
 } // namespace Quillmere
