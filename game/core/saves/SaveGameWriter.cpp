@@ -257,6 +257,13 @@ SaveGameWriter::SaveGameWriteResult SaveGameWriter::Write(const GameSession& ses
     return {FileOf(session.State, name, to.Body()), to.Coverage()};
 }
 
+std::string SaveGameWriter::NameInLists(std::string_view name)
+{
+    const Data header = FileOf({}, name, {});
+    Stream stream = Stream::Over(header);
+    return SaveGameExtractor::ReadHeader(stream).Name;
+}
+
 std::string SaveGameWriter::EncodeCp437(std::string_view text)
 {
     static constexpr std::pair<char32_t, std::string_view> spellings[] = {

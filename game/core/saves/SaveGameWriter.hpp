@@ -22,6 +22,8 @@ SaveGameWriteResult Write(const GameSession& session, std::string_view name);
 /// A text's bytes in the old code page. Letters that it lacks lose their marks or are spelled in others, so that two
 /// names stay two; other signs become '?'.
 std::string EncodeCp437(std::string_view text);
+/// The name that lists of saves show for it.
+std::string NameInLists(std::string_view name);
 
 } // namespace SaveGameWriter
 

@@ -3,6 +3,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "game/core/saves/SaveGameService.hpp"
+#include "game/core/saves/SaveGameWriter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
@@ -135,23 +136,34 @@ Task<> SaveGameMenu::SaveAsync()
         co_await _dialogs->ShowById(refusal);
         co_return;
     }
-    const auto known = std::ranges::find_if(
-        _folders, [&](const SaveDirectoryInfo& each) { return SameIgnoringCase(each.DisplayName, folder); });
-    if (known != _folders.end()) {
-        co_await SaveInto(known->Name, known->DisplayName, game);
+    const auto isMeant = [&](const SaveDirectoryInfo& each) { return SameIgnoringCase(each.DisplayName, folder); };
+    const auto known = std::ranges::find_if(_folders, isMeant);
+    if (Folder() && isMeant(*Folder())) {
+        co_await SaveInto(Folder()->Name, game);
+    } else if (known != _folders.end()) {
+        co_await SaveInto(known->Name, game);
     } else if (const auto made = _saves->CreateDirectory(folder)) {
-        co_await SaveInto(*made, folder, game);
+        co_await SaveInto(*made, game);
     } else {
         co_await _dialogs->ShowById(noFolder);
     }
 }
 
-Task<> SaveGameMenu::SaveInto(std::string folder, std::string shownFolder, std::string name)
+int SaveGameMenu::SlotFor(const std::string& folder, const std::string& name) const
+{
+    if (Folder() && Folder()->Name == folder && Game() && Game()->DisplayName == name)
+        return Game()->SlotIndex;
+    const std::string shown = SaveGameWriter::NameInLists(name);
+    const bool losesLetters = std::ranges::count(shown, '?') > std::ranges::count(name, '?'); // others read the same
+    const auto games = _saves->ListSlots(folder);
+    const auto same = std::ranges::find(games, shown, &SaveSlotInfo::DisplayName);
+    return same != games.end() && !losesLetters ? same->SlotIndex : _saves->LowestFreeSlotIndex(folder);
+}
+
+Task<> SaveGameMenu::SaveInto(std::string folder, std::string name)
 {
     constexpr int isFull = 149, failed = 150;
-    const auto games = _saves->ListSlots(folder);
-    const auto same = std::ranges::find(games, name, &SaveSlotInfo::DisplayName);
-    const int slot = same != games.end() ? same->SlotIndex : _saves->LowestFreeSlotIndex(folder);
+    const int slot = SlotFor(folder, name);
     if (slot < 0) {
         co_await _dialogs->ShowById(isFull);
         co_return;
@@ -162,7 +174,7 @@ Task<> SaveGameMenu::SaveInto(std::string folder, std::string shownFolder, std::
         co_return;
     }
     _logger.LogInformation("Saved '{Name}' (dir '{Dir}', slot {Slot}).", name, folder, slot);
-    RememberLast(shownFolder, name);
+    RememberLast(folder, slot);
     Saved.Raise();
 }
 

@@ -45,7 +45,9 @@ private:
     void Show(Field field);
 
     Task<> SaveAsync();
-    Task<> SaveInto(std::string folder, std::string shownFolder, std::string name);
+    Task<> SaveInto(std::string folder, std::string name);
+    /// That of the chosen game, or of one with this name; else a free one. -1 when there is none.
+    int SlotFor(const std::string& folder, const std::string& name) const;
     Task<> RemoveGameAsync();
     Task<> RemoveFolderAsync();
 

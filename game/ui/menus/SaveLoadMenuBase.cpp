@@ -1,6 +1,6 @@
 #include "game/ui/menus/SaveLoadMenuBase.hpp"
 
-#include "engine/base/Text.hpp"
+#include "engine/base/ProcessWide.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "game/log/Logger.hpp"
@@ -10,14 +10,11 @@
 namespace Quillmere {
 
 namespace {
-struct Names {
-    std::string folder, game;
+struct Place {
+    std::string folder; // "Supper.G03"
+    int slot = -1;
 };
-Names& Last()
-{
-    static Names last;
-    return last;
-}
+constinit ProcessWide<Place> _last;
 } // namespace
 
 void SaveLoadMenuBase::ConstructLists(std::shared_ptr<ISaveGameDirectoryService> saves,
@@ -51,8 +48,7 @@ void SaveLoadMenuBase::LoadFolders(bool chooseLast)
     _folders = _saves->ListDirectories();
     _games.clear();
     _game = -1;
-    const auto last = std::ranges::find_if(
-        _folders, [&](const SaveDirectoryInfo& folder) { return SameIgnoringCase(folder.DisplayName, Last().folder); });
+    const auto last = std::ranges::find(_folders, _last->folder, &SaveDirectoryInfo::Name);
     _folder = _folders.empty()                       ? -1
               : chooseLast && last != _folders.end() ? static_cast<int>(last - _folders.begin())
                                                      : 0;
@@ -60,13 +56,13 @@ void SaveLoadMenuBase::LoadFolders(bool chooseLast)
     if (!Folder())
         return Refresh(Games);
     OnFolderSelected(*Folder());
-    LoadGames(chooseLast ? Last().game : "");
+    LoadGames(chooseLast ? _last->slot : -1);
 }
 
-void SaveLoadMenuBase::LoadGames(const std::string& chosen)
+void SaveLoadMenuBase::LoadGames(int chosenSlot)
 {
     _games = Folder() ? _saves->ListSlots(Folder()->Name) : std::vector<SaveSlotInfo>();
-    const auto found = std::ranges::find(_games, chosen, &SaveSlotInfo::DisplayName);
+    const auto found = std::ranges::find(_games, chosenSlot, &SaveSlotInfo::SlotIndex);
     _game = _games.empty() ? -1 : found != _games.end() ? static_cast<int>(found - _games.begin()) : 0;
     Refresh(Games);
     if (Game())
@@ -134,19 +130,19 @@ bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
 
 // ---- What was chosen last
 
-void SaveLoadMenuBase::RememberLast(std::string folder, std::string game)
+void SaveLoadMenuBase::RememberLast(std::string folder, int slot)
 {
-    Last() = {std::move(folder), std::move(game)};
+    *_last = {std::move(folder), slot};
 }
 
 void SaveLoadMenuBase::ForgetLastGame()
 {
-    Last().game.clear();
+    _last->slot = -1;
 }
 
 void SaveLoadMenuBase::RememberSelection() const
 {
-    RememberLast(Folder() ? Folder()->DisplayName : "", Game() ? Game()->DisplayName : "");
+    RememberLast(Folder() ? Folder()->Name : "", Game() ? Game()->SlotIndex : -1);
 }
 
 // ---- Flows

@@ -43,11 +43,12 @@ protected:
 
     void OnAfterShow() override { LoadFolders(true); }
     void LoadFolders(bool chooseLast);
-    void LoadGames(const std::string& chosen = {});
+    void LoadGames(int chosenSlot = -1);
     // Null for none
     const SaveDirectoryInfo* Folder() const;
     const SaveSlotInfo* Game() const;
-    static void RememberLast(std::string folder, std::string game);
+    /// By its slot: two games may have one name.
+    static void RememberLast(std::string folder, int slot);
     void RememberSelection() const;
     void Close();
     /// Only one flow at a time: what is asked for meanwhile is left out.

@@ -6,6 +6,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
@@ -138,6 +139,36 @@ TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
     game.hand.Click("Restore");
     WaitFor<InGameScreen>();
     EXPECT_EQ(std::pair(state.PositionX, state.PositionY), there);
+}
+
+TEST_F(WholeGame, NoSaveTakesThePlaceOfAnother)
+{
+    game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
+    WaitFor<InGameScreen>();
+    const auto save = [&](std::string_view name, int gold) {
+        state.PartyGold = gold;
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+        game.hand.Click("Save");
+        game.Play(1);
+        if (!name.empty())
+            game.Type(name);
+        game.Tap("<Keyboard>/enter");
+        WaitFor<InGameScreen>();
+    };
+    save("Мост", 1);
+    save("🍲", 2); // the old letters can't tell it from the next one
+    save("🥘", 3);
+    save("", 4); // the last one again
+    save("Мост", 5);
+
+    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    std::string all;
+    for (const SaveSlotInfo& slot : saves.ListSlots(saves.ListDirectories().at(0).Name)) {
+        Stream file = Stream::Open(slot.FullPath);
+        all += fmt::format("{} {}, ", slot.DisplayName, SaveGameExtractor::Extract("", file).Data->StateData.PartyGold);
+    }
+    EXPECT_EQ(all, "Most 5, ?? 2, ?? 4, ");
 }
 
 TEST_F(WholeGame, OneWalksOnTheMapToo)
