@@ -44,76 +44,53 @@ private:
 
 /// For what is taken and has to be given back: runs when the connection ends, once. The function may outlive whoever
 /// gives the connection, so it holds what it needs.
-inline Connection GiveBack(Handler<> run)
-{
-    struct Taken final : Connection::Link {
-        explicit Taken(Handler<> run) : run(std::move(run)) {}
-        void End() override { ReportErrors(run); }
+Connection GiveBack(Handler<> run);
 
-        Handler<> run;
+/// The list behind a signal, whatever it tells.
+class SignalBase {
+protected:
+    struct Listeners;
+    struct Listener : Connection::Link {
+        void End() override;
+
+        std::weak_ptr<Listeners> owner;
+        bool alive = true;
     };
-    return Connection(std::make_shared<Taken>(std::move(run)));
-}
+    using List = std::vector<std::shared_ptr<Listener>>;
+
+    Connection Add(std::shared_ptr<Listener> listener);
+    /// As it is now: handlers may connect and end others meanwhile. Null before the first.
+    std::shared_ptr<const List> Now() const;
+
+private:
+    std::shared_ptr<Listeners> _listeners;
+};
 
 /// Calls its handlers in order of connection. One connected during `Raise` is called from the next time on. An error in
 /// one is reported, and stops no other.
 template <class... A>
-class Signal {
+class Signal : SignalBase {
+    struct Handled final : Listener {
+        explicit Handled(Handler<A...> run) : run(std::move(run)) {}
+
+        Handler<A...> run;
+    };
+
 public:
     Signal() = default;
     Signal(const Signal&) = delete;
     Signal& operator=(const Signal&) = delete;
 
-    Connection Connect(Handler<A...> run)
-    {
-        if (!_listeners)
-            _listeners = std::make_shared<Listeners>();
-        auto listener = std::make_shared<Listener>();
-        listener->run = std::move(run);
-        listener->owner = _listeners;
-        _listeners->ToChange().push_back(listener);
-        return Connection(std::move(listener));
-    }
+    Connection Connect(Handler<A...> run) { return Add(std::make_shared<Handled>(std::move(run))); }
 
     void Raise(A... arguments) const
     {
-        if (!_listeners)
-            return;
-        const std::shared_ptr<const List> list = _listeners->list; // handlers may connect and end others meanwhile
-        for (const auto& listener : *list) {
-            if (listener->alive)
-                ReportErrors([&] { listener->run(arguments...); });
+        const auto list = Now();
+        for (std::size_t i = 0; list && i < list->size(); ++i) {
+            if (const auto& listener = static_cast<const Handled&>(*(*list)[i]); listener.alive)
+                ReportErrors([&] { listener.run(arguments...); });
         }
     }
-
-private:
-    struct Listener;
-    using List = std::vector<std::shared_ptr<Listener>>;
-    struct Listeners {
-        std::shared_ptr<List> list = std::make_shared<List>();
-
-        /// While handlers are being called, they walk the list as it was.
-        List& ToChange()
-        {
-            if (list.use_count() > 1)
-                list = std::make_shared<List>(*list);
-            return *list;
-        }
-    };
-    struct Listener final : Connection::Link {
-        void End() override
-        {
-            alive = false;
-            if (const auto listeners = owner.lock())
-                std::erase_if(listeners->ToChange(), [this](const auto& other) { return other.get() == this; });
-        }
-
-        Handler<A...> run;
-        std::weak_ptr<Listeners> owner;
-        bool alive = true;
-    };
-
-    std::shared_ptr<Listeners> _listeners; // none before the first
 };
 
 } // namespace Quillmere

@@ -12,16 +12,13 @@ public:
     virtual Task<int> ShowById(int id, CancelToken token = {}) = 0;
     virtual Task<int> ShowByIdLeavingLastPage(int id, CancelToken token = {}) { return ShowById(id, token); }
     /// Whether the first answer was picked.
-    virtual Task<bool> ShowConfirmById(int id, CancelToken token = {}) { return IsFirst(ShowById(id, token)); }
-    virtual Task<bool> ShowAcceptOrCancelById(int id, CancelToken token = {}) { return IsFirst(ShowById(id, token)); }
+    virtual Task<bool> ShowConfirmById(int id, CancelToken token = {});
+    virtual Task<bool> ShowAcceptOrCancelById(int id, CancelToken token = {});
     /// The first pick; the smallest int when there is no such dialogue.
     virtual Task<int> ShowChoiceIndexById(int id, CancelToken token = {}) { return ShowById(id, token); }
     virtual Task<int> ShowChoiceIndexByIdLeavingLastPage(int id, CancelToken token = {}) { return ShowById(id, token); }
     /// Does what the dialogue does before its first page, which the caller may show. Null when there is none.
-    virtual Task<DialogPlayPtr> ResolveById(int)
-    {
-        return Start([] { return DialogPlayPtr(); });
-    }
+    virtual Task<DialogPlayPtr> ResolveById(int id);
     virtual Task<> ShowEntry(DialogPlayPtr, CancelToken = {}) { return {}; }
     virtual Task<> ShowEntryLeavingLastPage(DialogPlayPtr, CancelToken = {}) { return {}; }
     virtual Task<> ShowEntry(DialogEntryPtr, DecoratePanel = {}, CancelToken = {}) { return {}; }
@@ -29,9 +26,6 @@ public:
     virtual Task<> DisplayEntry(DialogPlayPtr) { return {}; }
     virtual Task<> DisplayEntry(DialogEntryPtr) { return {}; }
     virtual Task<> RunChapterSetupAsync(int) { return {}; } // by the chapter's number
-
-private:
-    static Task<bool> IsFirst(Task<int> answer) { co_return co_await answer == 0; }
 };
 
 } // namespace Quillmere

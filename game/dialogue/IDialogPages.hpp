@@ -4,13 +4,13 @@
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/Task.hpp"
 #include "engine/ui/ElementPtr.hpp"
-#include "game/records/LayoutHint.hpp"
 #include "game/records/cutscenes/SlotPicture.hpp"
 
 namespace Quillmere {
 
 struct DialogEntry;
 struct DialogPlay;
+struct LayoutHint;
 
 using DialogPlayPtr = std::shared_ptr<const DialogPlay>;
 using DialogEntryPtr = std::shared_ptr<const DialogEntry>;
@@ -25,15 +25,9 @@ public:
     virtual void LetClicksThroughPanel() {}
     virtual void SetWorldAnchor(std::optional<Vec2>) {} // canonical: the middle of the next page, if nobody speaks
     virtual void SetActivePalette(std::vector<Rgba>) {} // empty: the usual pens
-    virtual Task<std::vector<Rgba>> ResolvePaletteAsync()
-    {
-        return Start([] { return std::vector<Rgba>(); });
-    }
+    virtual Task<std::vector<Rgba>> ResolvePaletteAsync();
     /// An empty box in an entry's style, inside the host.
-    virtual Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr, Ui::ElementPtr host)
-    {
-        return Start([host] { return host; });
-    }
+    virtual Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host);
     /// What stands behind a party member who speaks in a town.
     virtual void SetSceneSpeakerBackdrop(std::function<std::optional<SlotPicture>()>) {}
 };

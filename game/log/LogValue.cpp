@@ -41,9 +41,29 @@ std::string LogValue::InList() const
     return isText ? Quoted(text) : text;
 }
 
-LogValue CaptureReal(double number, std::string shortest)
+LogValue CaptureWhole(std::int64_t number, std::uint64_t bits)
+{
+    return {.text = fmt::format("{}", number), .number = static_cast<double>(number), .bits = bits};
+}
+
+LogValue CaptureWhole(std::uint64_t number)
+{
+    return {.text = fmt::format("{}", number), .number = static_cast<double>(number), .bits = number};
+}
+
+static LogValue CaptureReal(double number, std::string shortest)
 {
     return {.text = std::isfinite(number) ? std::move(shortest) : Quoted(shortest), .number = number};
+}
+
+LogValue CaptureReal(double number)
+{
+    return CaptureReal(number, fmt::format("{}", number));
+}
+
+LogValue CaptureReal(float number)
+{
+    return CaptureReal(number, fmt::format("{}", number));
 }
 
 LogValue CaptureBytes(std::span<const std::byte> bytes)
@@ -61,6 +81,16 @@ LogValue CaptureBytes(std::span<const std::byte> bytes)
 LogValue CaptureList(std::span<const std::string> items)
 {
     return {.text = fmt::format("[{}]", fmt::join(items, ","))};
+}
+
+std::string Member(const LogValue& key, const LogValue& value)
+{
+    return fmt::format("{}:{}", Quoted(key.text), value.InList());
+}
+
+LogValue CaptureMembers(std::span<const std::string> members)
+{
+    return {.text = fmt::format("{{{}}}", fmt::join(members, ","))};
 }
 
 } // namespace Quillmere

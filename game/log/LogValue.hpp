@@ -19,9 +19,14 @@ struct LogValue {
 
 // What the template below is made of.
 std::string Quoted(std::string_view text);
-LogValue CaptureReal(double number, std::string shortest);
+LogValue CaptureWhole(std::int64_t number, std::uint64_t bits);
+LogValue CaptureWhole(std::uint64_t number);
+LogValue CaptureReal(double number);
+LogValue CaptureReal(float number); // as short as the float is
 LogValue CaptureBytes(std::span<const std::byte>);
 LogValue CaptureList(std::span<const std::string> items);
+std::string Member(const LogValue& key, const LogValue& value);
+LogValue CaptureMembers(std::span<const std::string> members);
 
 /// Keeps texts and paths as they are, and numbers, lists and maps as documents have them. Of bytes beyond 1024 only the
 /// first 16 are kept. An enumeration gives its name in quotes, what is absent "null", and anything else its text.
@@ -32,12 +37,12 @@ LogValue Capture(const T& value)
         return {.text = value ? "true" : "false"};
     } else if constexpr (std::same_as<T, char> || std::same_as<T, char32_t> || std::is_enum_v<T>) {
         return {.text = Quoted(ToText(value))};
-    } else if constexpr (std::integral<T>) {
-        return {.text = fmt::format("{}", value),
-                .number = static_cast<double>(value),
-                .bits = static_cast<std::make_unsigned_t<T>>(value)};
+    } else if constexpr (std::signed_integral<T>) {
+        return CaptureWhole(std::int64_t{value}, static_cast<std::make_unsigned_t<T>>(value));
+    } else if constexpr (std::unsigned_integral<T>) {
+        return CaptureWhole(std::uint64_t{value});
     } else if constexpr (std::floating_point<T>) {
-        return CaptureReal(value, fmt::format("{}", value));
+        return CaptureReal(value);
     } else if constexpr (std::same_as<T, const char*> || std::same_as<T, char*>) {
         return value ? LogValue{.text = value, .isText = true} : LogValue{.text = "null"};
     } else if constexpr (std::convertible_to<const T&, std::string_view>) {
@@ -50,11 +55,9 @@ LogValue Capture(const T& value)
         return value ? Capture(*value) : LogValue{.text = "null"};
     } else if constexpr (requires { typename T::mapped_type; }) {
         std::vector<std::string> members;
-        for (const auto& [key, held] : value) {
-            const LogValue name = Capture(key);
-            members.push_back(fmt::format("{}:{}", Quoted(name.text), Capture(held).InList()));
-        }
-        return {.text = fmt::format("{{{}}}", fmt::join(members, ","))};
+        for (const auto& [key, held] : value)
+            members.push_back(Member(Capture(key), Capture(held)));
+        return CaptureMembers(members);
     } else if constexpr (std::ranges::range<const T>) {
         std::vector<std::string> items;
         for (const auto& item : value)

@@ -11,23 +11,11 @@ namespace Quillmere {
 /// Another game begins with none, whatever still ends of the one before.
 class DialogCount {
 public:
-    Connection Begin()
-    {
-        ++*_count;
-        auto play = std::make_shared<Play>();
-        play->count = _count;
-        return Connection(std::move(play));
-    }
+    Connection Begin();
 
     operator int() const { return *_count; }
 
 private:
-    struct Play final : Connection::Link {
-        void End() override { --*count; }
-
-        std::shared_ptr<int> count;
-    };
-
     std::shared_ptr<int> _count = std::make_shared<int>(0);
 };
 

@@ -17,6 +17,7 @@ static bool Has(TimerFlag flags, TimerFlag flag)
 }
 
 GameClock::GameClock(GameState& game, StoryValues& story) : _game(game), _story(story) {}
+GameClock::~GameClock() = default;
 
 std::int64_t GameClock::Ticks() const
 {

@@ -15,6 +15,7 @@ public:
     static constexpr std::size_t MaxTimers = 20;
 
     GameClock(GameState& game, StoryValues& story);
+    ~GameClock();
 
     std::int64_t Ticks() const;
     int Day() const;

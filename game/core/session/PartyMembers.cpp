@@ -27,6 +27,8 @@ PartyMembers::PartyMembers(GameState& game, StoryValues& story, SessionContainer
     }
 }
 
+PartyMembers::~PartyMembers() = default;
+
 void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byte> body)
 {
     _modifiers = ActorStatModifiers::Load(body);

@@ -21,6 +21,7 @@ public:
     static constexpr int ConditionCaught = 2;
 
     PartyMembers(GameState& game, StoryValues& story, SessionContainers& containers);
+    ~PartyMembers();
 
     void Load(const SaveGameStateData& saved, std::span<const std::byte> body);
     void Clear();

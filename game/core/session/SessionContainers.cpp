@@ -10,6 +10,11 @@ namespace Quillmere {
 
 SessionContainers::SessionContainers(const GameState& game) : _game(game) {}
 
+SessionContainers::~SessionContainers()
+{
+    Clear();
+}
+
 void SessionContainers::Load(const SaveGameZoneContainerStateData& saved)
 {
     Clear();

@@ -26,8 +26,8 @@ struct GroundDropTarget {
 class SessionContainers {
 public:
     explicit SessionContainers(const GameState& game);
+    ~SessionContainers();
     SessionContainers(const SessionContainers&) = delete;
-    ~SessionContainers() { Clear(); }
 
     /// Makes them anew from a save.
     void Load(const SaveGameZoneContainerStateData& saved);

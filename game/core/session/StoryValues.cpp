@@ -12,6 +12,7 @@
 namespace Quillmere {
 
 StoryValues::StoryValues(GameState& game, IPartyAnswers& party) : _game(game), _party(party) {}
+StoryValues::~StoryValues() = default;
 
 void StoryValues::Load(std::shared_ptr<const SaveGameStateData> save)
 {

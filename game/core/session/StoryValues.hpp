@@ -18,6 +18,7 @@ struct SaveGameStateData;
 class StoryValues {
 public:
     StoryValues(GameState& game, IPartyAnswers& party);
+    ~StoryValues();
 
     /// Forgets what was written, and what one event left for the next. Null: there is no game.
     void Load(std::shared_ptr<const SaveGameStateData>);

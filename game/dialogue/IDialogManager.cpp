@@ -1,0 +1,25 @@
+#include "game/dialogue/IDialogManager.hpp"
+
+namespace Quillmere {
+
+static Task<bool> IsFirst(Task<int> answer)
+{
+    co_return co_await answer == 0;
+}
+
+Task<bool> IDialogManager::ShowConfirmById(int id, CancelToken token)
+{
+    return IsFirst(ShowById(id, std::move(token)));
+}
+
+Task<bool> IDialogManager::ShowAcceptOrCancelById(int id, CancelToken token)
+{
+    return IsFirst(ShowById(id, std::move(token)));
+}
+
+Task<DialogPlayPtr> IDialogManager::ResolveById(int)
+{
+    return Start([] { return DialogPlayPtr(); });
+}
+
+} // namespace Quillmere

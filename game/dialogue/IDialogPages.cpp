@@ -1,0 +1,15 @@
+#include "game/dialogue/IDialogPages.hpp"
+
+namespace Quillmere {
+
+Task<std::vector<Rgba>> IDialogPanel::ResolvePaletteAsync()
+{
+    return Start([] { return std::vector<Rgba>(); });
+}
+
+Task<Ui::ElementPtr> IDialogPanel::BuildStyledBoxAsync(DialogEntryPtr, Ui::ElementPtr host)
+{
+    return Start([host] { return host; });
+}
+
+} // namespace Quillmere
