@@ -76,7 +76,8 @@ TEST(SampleStories, LeadToTheEndFromEachPreparedSave)
 
 TEST(SampleStories, ManyCostMoreThanOne)
 {
-    const ObjectInfo& quarrels = Files().GetResource<ObjectInfoSet>("OBJINFO.DAT")->KindOf(36);
+    const auto objects = Files().GetResource<ObjectInfoSet>("OBJINFO.DAT");
+    const ObjectInfo& quarrels = objects->KindOf(36);
     const auto valueOf = [&](std::uint8_t count) {
         return ShopPricing::ItemValue({.ObjectId = 36, .Variable = count}, quarrels, quarrels.Price, 0);
     };

@@ -87,6 +87,12 @@ Connection ScreenNavigator::FadeWith(std::shared_ptr<IScreenFade> fade)
     });
 }
 
+void ScreenNavigator::Dispose()
+{
+    _stack.clear();
+    _shown = nullptr;
+}
+
 Task<> ScreenNavigator::Transition(bool fade, ScreenPtr incoming, Change change)
 {
     const auto run = [=, this] { return ChangeStack(fade, change); };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/services/EntryPoints.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 
@@ -8,7 +9,7 @@ namespace Quillmere {
 class IPageCurl;
 
 /// A change is covered by a page that turns, else by the fade of whoever asked for one, else by the screens' own.
-class ScreenNavigator final : public IScreenNavigator, public OwnsFlows {
+class ScreenNavigator final : public IScreenNavigator, public IDispose, public OwnsFlows {
 public:
     explicit ScreenNavigator(std::shared_ptr<IPageCurl> pageCurl) : _pageCurl(std::move(pageCurl)) {}
 
@@ -21,6 +22,8 @@ public:
     Task<> ResetTo(ScreenPtr root) override;
     Task<> Clear() override;
     Connection FadeWith(std::shared_ptr<IScreenFade> fade) override;
+    /// Lets go of the screens, which hold it themselves.
+    void Dispose() override;
 
 private:
     struct Entry {

@@ -65,8 +65,7 @@ TEST(GlobalDiagnosticService, KnowsOfCrashesWithoutAnError)
         std::signal(SIGSEGV, SIG_DFL); // sanitizers have taken it
         GlobalDiagnosticService service(folder);
         service.Initialize();
-        int* volatile nothing = nullptr;
-        *nothing = 1;
+        std::raise(SIGSEGV);
     };
     EXPECT_DEATH(crash(), "");
     const std::string log = ReadText(folder / "critical_errors.log", Most);
