@@ -8,7 +8,9 @@ namespace Quillmere {
 
 SceneObject& Component::Object() const
 {
-    if (!IsAlive() || !_object)
+    if (!_object)
+        throw Errors::InvalidOperation("A component has no object before OnCreate.");
+    if (!IsAlive())
         throw Errors::InvalidOperation("The component is destroyed.");
     return *_object;
 }

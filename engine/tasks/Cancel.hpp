@@ -30,6 +30,8 @@ private:
 
 /// Fires its tokens, at the latest when it goes away or is assigned anew: nobody waits for an end that never comes.
 /// Waits that were given one throw Cancelled at the next update, never inside `Cancel`.
+///
+/// Member flows keep their object, and so its source: cancel it where the object ends.
 class CancelSource {
 public:
     CancelSource();

@@ -80,15 +80,29 @@ void Flow::StandIn(Line& line, const char* waitsFor)
 
 void Flow::StandIn(Run& run)
 {
+    constexpr int mostLooks = 10; // chains may be long; circles are mostly small
+    const Flow* next = run.flow;
+    for (int looks = 0; next && looks < mostLooks; ++looks) {
+        if (next == this)
+            throw Errors::InvalidOperation("A flow that waits for its own end never ends.");
+        next = next->_awaited ? next->_awaited->flow : nullptr;
+    }
     StandIn(run.waiting, run.flow ? "another flow" : "an answer");
+    _awaited = &run;
 }
 
 void Flow::Resume()
 {
     Line::Leave();
     _waitsFor = nullptr;
+    _awaited = nullptr;
     _below = std::exchange(_running, this);
     _coroutine.resume();
+}
+
+void Flow::NoteLambda(const Run& called)
+{
+    _mayReferToOwner = called.flow && called.flow->_borrowsCaptures;
 }
 
 std::string Flow::Describe() const
@@ -139,16 +153,22 @@ void Run::LoseLastTask()
 {
     if (!flow || !flow->Waits() || _throwsAwayAll)
         return;
-    const bool isHeldByLost = _throwsAwayOne && !_log;
-    if (!isHeldByLost && !flow->BorrowsCaptures())
+    const bool wasCalled = flow->BorrowsCaptures();
+    const bool mayRunOn = _log || !(flow->MayReferToOwner() || _throwsAwayOne);
+    if (!wasCalled && mayRunOn)
         return;
     const bool isFirst = !std::exchange(_throwsAwayOne, true);
     flow->ThrowAway();
     _throwsAwayOne = !isFirst;
-    End(isFirst ? std::make_exception_ptr(Errors::InvalidOperation(
-                      "The captures of a lambda that waits die with it: give the lambda itself to Forget or Start, "
-                      "without the () behind it."))
-                : std::make_exception_ptr(Errors::Cancelled()));
+    if (!isFirst)
+        End(std::make_exception_ptr(Errors::Cancelled()));
+    else if (wasCalled)
+        End(std::make_exception_ptr(Errors::InvalidOperation("The captures of a lambda that waits die with it: give "
+                                                             "the lambda itself to Forget or Start, without the () "
+                                                             "behind it.")));
+    else
+        End(std::make_exception_ptr(Errors::InvalidOperation(
+            "A lambda still waited when its task went away. Await the task, or give the lambda to Forget.")));
 }
 
 void Run::CheckThatItMayBeKept()

@@ -61,7 +61,7 @@ class Flow : public Line, public Roll {
 public:
     /// Joins the end of a line. `waitsFor` names it for people.
     void StandIn(Line& line, const char* waitsFor);
-    /// Waits for the end of a run.
+    /// Waits for the end of a run. Throws when that waits for this one.
     void StandIn(Run& run);
     /// Leaves its line and goes on to its next wait or its end.
     void Resume();
@@ -70,6 +70,9 @@ public:
 
     /// True for a lambda that nobody keeps: its captures end with the expression that called it.
     bool BorrowsCaptures() const { return _borrowsCaptures; }
+    /// True for one that is kept, but may have captured what stands where its task is held.
+    bool MayReferToOwner() const { return _mayReferToOwner; }
+    void NoteLambda(const Run& called);
     bool Waits() const { return _waitsFor != nullptr; }
     /// Where it waits, for what and for how long. Empty while it runs.
     std::string Describe() const;
@@ -83,10 +86,12 @@ protected:
 
     std::source_location _where; // the latest co_await
     bool _borrowsCaptures = false;
+    bool _mayReferToOwner = false;
 
 private:
     std::coroutine_handle<> _coroutine;
     Flow* _below = nullptr; // who began or woke it, while it runs
+    Run* _awaited = nullptr;
     const char* _waitsFor = nullptr;
     double _since = 0;
 };
@@ -110,8 +115,8 @@ public:
     /// Says where an unseen error goes.
     void Forget(Log log) { _log = std::move(log); }
 
-    /// The last task has gone, and nobody waits. A lambda that was called has lost its captures by now: its flow is
-    /// thrown away, which is an error, and with it all flows whose last task it held.
+    /// The last task has gone, and nobody waits. A lambda that waits may have lost what it has captured by now, unless
+    /// it was forgotten: its flow is thrown away, which is an error, and with it all flows whose last task it held.
     void LoseLastTask();
     /// The same, and throws the error: the task of such a call is to be kept longer than the call.
     void CheckThatItMayBeKept();

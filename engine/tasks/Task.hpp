@@ -95,6 +95,15 @@ public:
 private:
     template <class U>
     friend void Forget(Task<U> task, Log log);
+    template <std::invocable F>
+    friend auto Start(F flow) -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>;
+
+    /// For the flow that has just called it.
+    void NoteLambda() const
+    {
+        if (_run)
+            Flows::Running()->NoteLambda(*_run);
+    }
 
     std::shared_ptr<Flows::RunOf<T>> _run;
 };
@@ -247,14 +256,18 @@ namespace Quillmere {
 
 /// Runs a function that may wait, and keeps it until it has ended. A lambda's captures die with the lambda, so give it
 /// away whole: `Start([=]() -> Task<> { ... })`, without calling it. One that captures `this` belongs into a class that
-/// OwnsFlows.
+/// OwnsFlows. It ends with its task, for it may refer to what stands beside that: await the task, or Forget the lambda.
 template <std::invocable F>
 auto Start(F flow) -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>
 {
-    if constexpr (Flows::ValueOf<std::invoke_result_t<F&>>::waits)
-        co_return co_await flow();
-    else
+    using Value = Flows::ValueOf<std::invoke_result_t<F&>>;
+    if constexpr (Value::waits) {
+        const Task<typename Value::Type> task = flow();
+        task.NoteLambda();
+        co_return co_await task;
+    } else {
         co_return flow();
+    }
 }
 
 template <std::invocable F>
@@ -266,7 +279,10 @@ void Forget(F flow, Log log = {})
 template <std::invocable F>
 auto OwnsFlows::Start(F flow) const -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>
 {
-    co_return co_await Quillmere::Start(std::move(flow));
+    return Quillmere::Start([self = weak_from_this().lock(), flow = std::move(flow)]() mutable {
+        Flows::Begin{self != nullptr}.await_resume();
+        return flow();
+    });
 }
 
 template <std::invocable F>

@@ -22,6 +22,7 @@ bool Wait::await_ready()
 void Wait::Begin(Flows::Flow& flow)
 {
     FrameLoop& loop = FrameLoop::Current();
+    _updatesLeft = _updates; // anew each time: one may await the same wait again
     _end = loop.Seconds(_clock) + _seconds - Tolerance;
     flow.wait = this;
     switch (_for) {
@@ -41,7 +42,7 @@ bool Wait::IsOver(For visit)
     if (visit != _for)
         return false;
     if (!_test)
-        return --_updates <= 0 && FrameLoop::Current().Seconds(_clock) >= _end;
+        return --_updatesLeft <= 0 && FrameLoop::Current().Seconds(_clock) >= _end;
     try {
         return _test();
     } catch (...) {

@@ -39,7 +39,7 @@ private:
     bool IsOver(For visit);
 
     For _for = For::Update;
-    int _updates = 1;
+    int _updates = 1, _updatesLeft = 0;
     Clock _clock = Clock::Frame;
     double _seconds = 0;
     double _end = 0; // on its clock

@@ -41,8 +41,10 @@ void LeaveAtEachWait(const std::function<Scenario()>& begin, const std::function
         FailOnReportedErrors();
         const Scenario scenario = begin();
         const std::string waits = PlayToWait(scenario.flow, number);
-        if (waits.empty())
+        if (waits.empty()) {
+            Forget(scenario.flow); // it may wait for somebody who doesn't come
             return;
+        }
         SCOPED_TRACE("Left while\n" + waits);
         scenario.end();
         FailOnReportedErrors(); // the process may be a fresh one

@@ -315,6 +315,47 @@ TEST(Task, ALambdaIsKeptAndItsCallRefused)
     EXPECT_EQ(steps, "kept called");
 }
 
+TEST(Task, ALambdaThatWaitsEndsWithItsTask)
+{
+    const LogLines log;
+    int steps = 0;
+    const auto play = [&]() -> Task<> {
+        std::vector<int> scene(1000);
+        const Task<> music = Start([&]() -> Task<> {
+            for (;; scene.at(500)++) {
+                steps++;
+                co_await NextUpdate();
+            }
+        });
+        co_await NextUpdate();
+        throw Errors::Cancelled(); // nobody awaits the music any more
+    };
+    Forget(play);
+    TestLoop().Frames(5);
+    EXPECT_EQ(steps, 2);
+    EXPECT_EQ(log.Text(), "Error: A lambda still waited when its task went away. Await the task, or give the lambda to "
+                          "Forget.");
+}
+
+TEST(Task, NobodyWaitsForHisOwnEnd)
+{
+    class Settings final : public OwnsFlows {
+    public:
+        Task<> Load()
+        {
+            return _loading = Start([this]() -> Task<> {
+                       co_await NextUpdate();
+                       co_await LoadLanguage();
+                   });
+        }
+
+    private:
+        Task<> LoadLanguage() { co_await _loading; } // the settings name it
+        Task<> _loading;
+    };
+    EXPECT_THROW(TestLoop().Finish(std::make_shared<Settings>()->Load()), Errors::InvalidOperation);
+}
+
 TEST(Task, AllEndWhenTheLastHasEnded)
 {
     const LogLines log;
