@@ -1,6 +1,7 @@
 #include "tests/support/HeadlessGame.hpp"
 
 #include "engine/assets/Assets.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/input/Controls.hpp"
 #include "engine/platform/Folders.hpp"
@@ -14,7 +15,7 @@
 namespace Quillmere {
 
 HeadlessGame::HeadlessGame(const std::function<void(Services&)>& change, int width, int height)
-    : _game(Folders::Under(_folder), std::make_shared<HiddenWindow>(width, height)),
+    : _window(std::make_shared<HiddenWindow>(width, height)), _game(Folders::Under(_folder), _window),
       hand(panel, services.Get<Devices>()), finger(panel, services.Get<Devices>(), 0)
 {
     if (change)
@@ -68,7 +69,18 @@ void HeadlessGame::Tilt(std::string_view stick, Vec2 way)
 
 void HeadlessGame::Type(std::string_view text)
 {
-    Feed({.kind = DeviceEvent::Text, .text = std::string(text)});
+    for (const char32_t letter : CodePoints(text)) {
+        auto& devices = services.Get<Devices>();
+        const std::string typed = Utf8({&letter, 1});
+        const auto key = devices.Find(letter == ' ' ? "<Keyboard>/space" : fmt::format("<Keyboard>/#({})", typed));
+        if (key)
+            devices.Feed({.kind = DeviceEvent::Key, .index = key->index, .down = true});
+        if (_window->takesText)
+            devices.Feed({.kind = DeviceEvent::Text, .text = typed});
+        Frames(1);
+        if (key)
+            Feed({.kind = DeviceEvent::Key, .index = key->index});
+    }
 }
 
 Image HeadlessGame::Picture()

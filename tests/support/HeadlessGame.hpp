@@ -13,6 +13,7 @@ namespace Quillmere {
 /// test is the player: what he does takes the frame in which the game sees it.
 class HeadlessGame : public TestLoop {
     TestFolder _folder;
+    std::shared_ptr<HiddenWindow> _window;
     Game _game;
 
 public:
@@ -30,6 +31,7 @@ public:
     void LetGo(std::string_view path);
     /// "<Gamepad>/leftStick", from -1 to 1 each way, y upwards.
     void Tilt(std::string_view stick, Vec2 way);
+    /// Key by key. The game hears the letters only while it wants text.
     void Type(std::string_view text);
 
     /// What the latest frame shows. To look at it: WriteFile("screen.png", EncodePng(game.Picture())).
