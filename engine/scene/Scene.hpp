@@ -30,6 +30,8 @@ public:
     /// destroyed in this frame: nothing happens. Later its memory is gone: keep a Handle, not a pointer.
     void Destroy(SceneObject* object);
     void Destroy(Component* component);
+    /// Frees the memory of what was destroyed. Each frame ends with it.
+    void FreeDestroyed();
 
     /// All components that are a T, a component or an interface, in order of creation. Those of inactive objects are
     /// left out unless they are asked for.
@@ -62,7 +64,6 @@ private:
     /// One of them has become active or inactive.
     void Switched(const Component& component);
     static void RunUpdates(Updated& components, void (Component::*update)());
-    void FreeDestroyed();
 
     std::shared_ptr<SceneObject> _root;
     std::vector<Components> _components; // by number of their class, in order of creation

@@ -58,7 +58,8 @@ Game::Game(const Folders& folders, std::shared_ptr<IWindow> window, std::shared_
 Game::~Game()
 {
     services.Dispose();
-    _renderer->Frame({}); // what it would draw later is going
+    _scene->FreeDestroyed(); // its components hold services, and these the scene
+    _renderer->Frame({});    // what it would draw later is going
 }
 
 void Game::Run(StartRequest request, std::optional<int> mostFrames)

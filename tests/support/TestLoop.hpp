@@ -22,8 +22,7 @@ public:
         PlayUntil([&] { return task.IsDone(); });
         return task.Result();
     }
-
-private:
+    /// The same until a condition holds.
     void PlayUntil(const std::function<bool()>& done);
 };
 

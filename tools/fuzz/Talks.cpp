@@ -68,7 +68,11 @@ FUZZ(Talks, "talks",
      {Bytes({0x0B, 8, 0,    2, 2, 63, 2,  1, 0, 1, 0, 0,  0, 44, 1, 0,
              0,    2, 0x13, 0, 0, 4,  45, 1, 0, 0, 1, 46, 1, 0,  0, 129}),
       Bytes({0x0E, 0, 0,   0, 17, 2,  0,  1, 0, 2, 0, 0, 0, 7, 8, 0, 6, 0,
-             6,    0, 100, 0, 13, 16, 14, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2})})
+             6,    0, 100, 0, 13, 16, 14, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2})},
+     [] {
+         GameSession session;
+         BeginSampleGame(session);
+     })
 {
     const auto session = std::make_shared<GameSession>();
     BeginSampleGame(*session);

@@ -118,6 +118,10 @@ std::string Watch(pid_t process, const SharedTrace& trace, const Limits& limits)
 
 std::optional<Fault> FindFault(const Target& target, std::chrono::duration<double> time, const Limits& limits)
 {
+    if (target.prepare) {
+        target.prepare();
+        ResetProcess();
+    }
     const SharedTrace trace;
     std::fflush(nullptr);
     const pid_t process = fork();

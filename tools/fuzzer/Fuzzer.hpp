@@ -13,7 +13,8 @@ namespace Quillmere::Fuzz {
 struct Target {
     std::string name;
     std::function<void(std::span<const std::byte>)> run;
-    std::vector<Data> seeds; // good input to start from
+    std::vector<Data> seeds;       // good input to start from
+    std::function<void()> prepare; // what all runs share, made before their time begins; may be empty
 };
 
 struct Fault {

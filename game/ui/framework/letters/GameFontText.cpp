@@ -65,8 +65,10 @@ std::shared_ptr<Ui::Label> GameFontText::Caption(Ui::Element& chrome, std::strin
     caption->SetClass(CaptionClass);
     caption->Style().WhiteSpace(Ui::WhiteSpace::NoWrap);
     Apply(*caption);
-    caption->On<Ui::GeometryChanged>(
-        [self = shared_from_this()](Ui::GeometryChanged& event) { self->FitScreen(ScreenOf(*event.target)); });
+    caption->On<Ui::GeometryChanged>([texts = weak_from_this()](Ui::GeometryChanged& event) {
+        if (const auto self = texts.lock()) // which holds the panel, and so the caption
+            self->FitScreen(ScreenOf(*event.target));
+    });
     chrome.Add(caption);
     return caption;
 }

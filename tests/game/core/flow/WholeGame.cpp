@@ -66,16 +66,12 @@ protected:
     {
     }
 
-    void WaitUntil(std::function<bool()> test)
-    {
-        game.Finish([](std::function<bool()> holds) -> Task<> { co_await Until(holds); }(std::move(test)));
-    }
     /// Frames until a screen is on top, and all that it shows.
     template <class T>
     void WaitFor()
     {
         const ScreenPtr screen = game.services.Share<T>();
-        WaitUntil([&] { return game.services.Get<IScreenNavigator>().Current() == screen; });
+        game.PlayUntil([&] { return game.services.Get<IScreenNavigator>().Current() == screen; });
         game.Play(1);
     }
 
@@ -128,7 +124,7 @@ TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
     EXPECT_EQ(saves.ListSlots(folders[0].Name).at(0).DisplayName, "by the lake");
 
     game.hand.Click("#imagebutton_48");
-    WaitUntil([&] { return saves.ListSlots(folders[0].Name).size() == 2; }); // a bookmark
+    game.PlayUntil([&] { return saves.ListSlots(folders[0].Name).size() == 2; }); // a bookmark
 
     game.Finish(game.services.Get<IGameFlow>().ShowMainMenu());
     WaitFor<MainMenu>();

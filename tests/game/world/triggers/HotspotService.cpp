@@ -221,8 +221,7 @@ TEST_F(HotspotServiceTest, TheWayIntoAnotherZoneAsksAndCostsOneStep)
     EXPECT_EQ(talks->open.back(), 200004) << "something is said on the way";
     EXPECT_EQ(State().CurrentZone, 1);
     Answer(0);
-    game.Frames(5);
-    EXPECT_EQ(State().CurrentZone, 2);
+    game.PlayUntil([&] { return State().CurrentZone == 2 && world->Party(); });
     EXPECT_GT(State().GameTimeIn2Seconds, before);
     EXPECT_TRUE(world->Party()->MoveForward()) << "nothing holds the party any more";
 }
