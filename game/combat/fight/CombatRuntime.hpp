@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/combat/fight/FightBlows.hpp"
+#include "game/combat/fight/FightHarm.hpp"
+#include "game/combat/fight/FightMonsters.hpp"
+#include "game/combat/fight/FightOrders.hpp"
+#include "game/combat/fight/FightPanels.hpp"
+#include "game/combat/fight/FightShots.hpp"
+#include "game/combat/fight/FightState.hpp"
+#include "game/combat/fight/FightWalks.hpp"
+#include "game/combat/fight/Fighters.hpp"
+
+namespace Quillmere {
+
+/// One fight, from the first turn to the last. The session keeps up with it; whoever watches it is an IFightStage.
+///
+///     auto fight = std::make_shared<CombatRuntime>(session, stage, files, opening);
+///     while (co_await fight->AdvanceToPartyTurnAsync())
+///         fight->Orders.Defend();
+///     fight->StoreOutcome();
+///     fight->Leave();
+///
+/// An action is decided in one call. What is to be seen of it stays with the fighters, in their CombatantStaging.
+class CombatRuntime final : public OwnsFlows {
+public:
+    /// Places everybody. Who has no abilities stays away; each side has room for seven.
+    CombatRuntime(std::shared_ptr<GameSession> session, std::shared_ptr<IFightStage> stage,
+                  std::shared_ptr<const FightFiles> files, const FightOpening& opening);
+    ~CombatRuntime();
+
+    FightState State;
+    Quillmere::Fighters Fighters{State};
+    FightHarm Harm{State, Fighters};
+    FightWalks Walks{State, Harm};
+    FightBlows Blows{State, Fighters, Harm};
+    FightShots Shots{State, Fighters, Harm};
+    FightPanels Panels{State, Fighters, Blows};
+    FightOrders Orders{State, Fighters, Walks, Blows, Shots, Panels};
+    FightMonsters Monsters{State, Fighters, Harm, Walks, Blows, Shots};
+
+    /// A turn that isn't the player's. It may wait.
+    using TurnTaker = std::function<Task<>(CombatantPtr)>;
+
+    /// Lets everybody else act until it is a member's turn. Null when the fight is over, or has ended meanwhile. Only
+    /// one advance runs at a time: another one throws InvalidOperation.
+    ///
+    /// `takeTurn` shows Monsters.TakeTurn in its own time; absent, they act at once. An error costs that turn alone.
+    /// `drawOutgoing` is called when the last one who acted has turned to his target.
+    Task<CombatantPtr> AdvanceToPartyTurnAsync(TurnTaker takeTurn = {}, std::function<void()> drawOutgoing = {});
+
+    /// What the fight has done to the enemies and where they lie, for the next saves, and its hour.
+    void StoreOutcome();
+    /// Everybody goes; members who fell come to. Whatever still runs ends by itself.
+    void Leave();
+
+private:
+    Connection _otherGame;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+#include "game/records/creatures/CombatAffinityTables.hpp"
+#include "game/records/creatures/Creatures.hpp"
+#include "game/records/spells/Spells.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+class IResourceProviderService;
+
+/// What the old game's files say of fights. A missing one counts as empty.
+struct FightFiles {
+    PartyCombatEntries PartyEntries;
+    CombatAffinityTables Affinity;
+    SpellList Spells;
+    SpellAffinityTable SpellWeakness;
+    SpellAffinityTable SpellResistance;
+    std::map<int, MonsterStats> MonsterTemplates; // by creature
+    int CellSize = 0;                             // of the board, in world units
+
+    static Task<std::shared_ptr<const FightFiles>> LoadAsync(std::shared_ptr<IResourceProviderService> resources);
+};
+
+} // namespace Quillmere

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/combat/rules/CombatEncounter.hpp"
+#include "game/combat/rules/CombatFormulas.hpp"
+
+namespace Quillmere {
+
+class Fighters;
+struct FightState;
+
+/// What harms somebody, and what becomes of him.
+class FightHarm {
+public:
+    FightHarm(FightState& state, Fighters& fighters) : _state(state), _fighters(fighters) {}
+
+    /// `damageMask` holds bits of CombatDamageMask. Armour isn't counted.
+    DamageProtection ProtectionOf(const Combatant& who, int damageMask) const;
+
+    /// By magic, fire or the ground: what armour doesn't keep off.
+    void Hurt(Combatant& victim, int damage);
+    /// Everything that follows from damage, but for the victim's death. The tint is one of HitReaction.
+    void Note(Combatant& victim, const DamageOutcome& harm, int tint);
+    void NoteMiss(Combatant& victim);
+    DeathOutcome Kill(Combatant& victim, CombatEncounter::Fall fall);
+
+    /// For whoever lets a number float over somebody: the log and the party's knowledge follow what is seen. A gain is
+    /// below 0.
+    void NoteFloatedDamage(Combatant& target, int dealt);
+
+private:
+    FightState& _state;
+    Fighters& _fighters;
+};
+
+} // namespace Quillmere
