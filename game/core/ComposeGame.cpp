@@ -22,7 +22,7 @@
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
-#include "game/ui/framework/templates/OldScreen.hpp"
+#include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
@@ -45,19 +45,6 @@
 namespace Quillmere {
 
 namespace {
-
-/// A screen with an old template, and what it needs.
-template <class T>
-Services::Added<T> AddScreen(Services& services, OldScreen parts, std::function<void(T&, Services&)> construct)
-{
-    return services.Component<T>(
-        services.Get<Scene>(),
-        [&services, parts = std::move(parts)](SceneObject& screen) {
-            parts.AddTo(screen, services);
-            screen.Add<T>();
-        },
-        std::move(construct));
-}
 
 template <class T>
 std::function<ScreenPtr()> ScreenOf(Services& services)

@@ -1,11 +1,10 @@
 #pragma once
 
 #include "engine/scene/SceneObject.hpp"
-#include "engine/services/Services.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/IFilePickerSource.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
-#include "game/ui/framework/templates/OldScreen.hpp"
+#include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 #include <set>
@@ -19,13 +18,7 @@ public:
     template <class T>
     static void Add(Services& services, OldScreen template_)
     {
-        services.Component<T>(
-            services.Get<Scene>(),
-            [&services, template_](SceneObject& screen) {
-                template_.AddTo(screen, services);
-                screen.Add<T>();
-            },
-            [](T&, Services&) {});
+        AddScreen<T>(services, std::move(template_), [](T&, Services&) {});
     }
 
     UserInterfaceLoader& Template() const { return *Object().Find<UserInterfaceLoader>(); }

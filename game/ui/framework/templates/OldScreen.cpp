@@ -12,8 +12,9 @@ namespace Quillmere {
 void OldScreen::AddTo(SceneObject& screen, Services& services) const
 {
     screen.Add<ScreenDocument>(services.Get<Ui::Panel>(), Order, FadeSeconds);
-    screen.Add<BackgroundImageLoader>(services.Share<IResourceProviderService>(),
-                                      services.Share<IBookSpreadBackdrop>());
+    if (WithBackground)
+        screen.Add<BackgroundImageLoader>(services.Share<IResourceProviderService>(),
+                                          services.Share<IBookSpreadBackdrop>());
     screen.Add<UserInterfaceLoader>(Name, CursorSet, services.Share<ScreenFinder>(), TemplateTools::Of(services));
     if (Keys == Travel)
         screen.Add<TravelLayerHost>(services);

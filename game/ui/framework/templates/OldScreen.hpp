@@ -12,6 +12,7 @@ struct OldScreen {
     std::string CursorSet = "POINTER"; // "POINTERG" where portraits of the party are
     float FadeSeconds = ScreenDocument::UsualFade;
     float Order = 0;
+    bool WithBackground = true; // false: the screen draws its own, or leaves what lies beneath it in sight
     enum { Menu, OpenMenu, Travel } Keys = Menu; // an open menu leaves keys to the screen below when that is a menu
 
     /// Gives an object its document, its picture and its places. The screen's own component comes after them.

@@ -4,6 +4,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/screens/ScreenFiles.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
@@ -391,6 +392,21 @@ TEST(OldScreen, DoesNotShowWithoutItsTemplate)
     Title& title = game.services.Get<Title>();
     EXPECT_THROW(game.Finish(title.ShowAsync(false)), Errors::NotFound);
     EXPECT_FALSE(title.Object().IsActiveSelf());
+}
+
+TEST(OldScreen, MayLeaveWhatLiesBeneathInSight)
+{
+    HeadlessGame game([](Services& services) {
+        PlainMenu::Add<Title>(services, {"MainMenu"});
+        PlainMenu::Add<Save>(services, {.Name = "CombatMenu", .WithBackground = false});
+    });
+    const auto hasPicture = [&](PlainMenu& screen) {
+        game.Finish(screen.ShowAsync(false));
+        const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(screen.Object().Find<ScreenDocument>()->Root());
+        return stage->Resolved().backgroundImage.Find().texture != nullptr;
+    };
+    EXPECT_TRUE(hasPicture(game.services.Get<Title>()));
+    EXPECT_FALSE(hasPicture(game.services.Get<Save>()));
 }
 
 TEST(OldScreen, HasRoomForItsTexts)
