@@ -1,7 +1,7 @@
 #include "game/combat/rules/CombatEncounter.hpp"
 
 #include "game/combat/rules/ArenaFacing.hpp"
-#include "game/combat/rules/CombatGrid.hpp"
+#include "game/combat/rules/CombatCapability.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 
 #include <algorithm>
@@ -206,10 +206,20 @@ void CombatEncounter::FaceToward(Combatant& actor, const Combatant& other, Facin
 Combatant* CombatEncounter::NearestOpponent(const Combatant& actor) const
 {
     Combatant* nearest = nullptr;
-    for (const CombatantPtr& other : IsOnPartySide(actor) ? Enemies : Party) {
+    for (const CombatantPtr& other : OpponentsOf(actor)) {
         if (!other->IsDead() && (!nearest || CombatGrid::ChebyshevDistance(actor.Cell, other->Cell) <
                                                  CombatGrid::ChebyshevDistance(actor.Cell, nearest->Cell)))
             nearest = other.get();
+    }
+    return nearest;
+}
+
+int CombatEncounter::OpponentDistance(const Combatant& of, BoardCell from) const
+{
+    int nearest = CombatCapability::NobodyNear;
+    for (const CombatantPtr& other : OpponentsOf(of)) {
+        if (!other->IsDead())
+            nearest = std::min(nearest, CombatGrid::ChebyshevDistance(from, other->Cell));
     }
     return nearest;
 }

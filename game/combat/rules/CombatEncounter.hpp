@@ -33,6 +33,12 @@ public:
     std::vector<Combatant*> AllCombatants() const;
     /// None for somebody of the party's side.
     std::optional<EnemyIndex> IndexOf(const Combatant& enemy) const;
+    bool IsOnPartySide(const Combatant& combatant) const;
+    const std::vector<CombatantPtr>& AlliesOf(const Combatant& c) const { return IsOnPartySide(c) ? Party : Enemies; }
+    const std::vector<CombatantPtr>& OpponentsOf(const Combatant& c) const
+    {
+        return IsOnPartySide(c) ? Enemies : Party;
+    }
 
     Combatant* LiveCombatantAt(BoardCell cell) const;
     /// Somebody who died there in this fight and left a body.
@@ -63,10 +69,10 @@ public:
     enum class Facing { Octants, Quarters };
     static void FaceToward(Combatant& actor, const Combatant& other, Facing how);
     Combatant* NearestOpponent(const Combatant& actor) const;
+    /// How near the nearest opponent of somebody is to a cell; CombatCapability::NobodyNear without one.
+    int OpponentDistance(const Combatant& of, BoardCell from) const;
 
 private:
-    bool IsOnPartySide(const Combatant& combatant) const;
-
     int _deaths = 0;
 };
 

@@ -21,12 +21,14 @@ inline constexpr int Beasthound = 46;
 inline constexpr int Troll = 48;
 inline constexpr int Dread = 49;
 inline constexpr int WindElemental = 54;
+inline constexpr int ConjuredStriker = 56;
+inline constexpr int ConjuredShooter = 57;
 inline constexpr int Murkswimmer = 58;
 
 /// Whether magic has called the creature.
 constexpr bool IsConjured(int creature)
 {
-    return creature == 56 || creature == 57;
+    return creature == ConjuredStriker || creature == ConjuredShooter;
 }
 /// Whether the creature leaves no body behind.
 constexpr bool VanishesOnDeath(int creature)

@@ -92,6 +92,7 @@ inline constexpr int MistedMind = 31;
 inline constexpr int Stillsleep = 32;
 inline constexpr int HoarShackles = 36;
 inline constexpr int DuskHalo = 37;
+inline constexpr int BindingVow = 41;
 inline constexpr int VigourLeech = 42;
 inline constexpr int Malhunt = 44;
 } // namespace SpellIds

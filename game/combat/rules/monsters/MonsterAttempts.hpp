@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/base/Records.hpp"
+
+#include <span>
+
+namespace Quillmere {
+
+/// Whom a monster looks for.
+enum class TargetRole {
+    Anyone,
+    Spellcaster,
+    Wounded,
+    MissileCapable,
+    Engaged, // has a target that lives
+    TargetingTheLeader,
+    Disengaged, // its target is dead
+};
+BOOST_DESCRIBE_ENUM(TargetRole, Anyone, Spellcaster, Wounded, MissileCapable, Engaged, TargetingTheLeader, Disengaged)
+
+/// Something that a monster tries in its turn.
+struct MonsterAttempt {
+    enum class Kind { Nothing, Follow, Shoot, Engage, RestWhenWorn, HelpAlly, Cast };
+
+    MonsterAttempt::Kind Kind{};
+    TargetRole Role{};
+    int Radius = 0; // how far it looks
+};
+
+/// What monsters try one after another until something comes of it, by their patterns from 1 to 8. Other patterns have
+/// none.
+namespace MonsterAttempts {
+
+std::span<const MonsterAttempt> ForCrossbow(int pattern);
+std::span<const MonsterAttempt> ForMelee(int pattern);
+std::span<const MonsterAttempt> ForSpells(int pattern);
+
+} // namespace MonsterAttempts
+
+} // namespace Quillmere

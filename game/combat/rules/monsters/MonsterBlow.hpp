@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/Random.hpp"
+#include "game/combat/rules/CombatCommands.hpp"
+
+namespace Quillmere {
+
+/// How a monster strikes when it stands beside its target.
+struct MonsterBlow {
+    MeleeAttack Attack{}; // None: it parries instead
+    int FixedDamage = 0;  // in place of what strength and weapon do; 0: none
+
+    struct Striker {
+        int Creature = -1;
+        int Speed = 0;
+        int AccuracyMelee = 0;
+        int SwingAccuracy = 0; // of the weapon
+    };
+    static MonsterBlow Choose(const Striker& striker, const Dice& rnd);
+
+    bool operator==(const MonsterBlow&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(MonsterBlow, (), (Attack, FixedDamage))
+
+} // namespace Quillmere

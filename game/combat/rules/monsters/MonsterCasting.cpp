@@ -1,0 +1,177 @@
+#include "game/combat/rules/monsters/MonsterView.hpp"
+
+#include "game/records/spells/Spells.hpp"
+
+#include <ranges>
+
+namespace Quillmere {
+
+namespace {
+
+constexpr int Commits = 91; // rolls of 100 below it begin an attempt
+constexpr int HealthToCast = 10;
+
+const Spell* FindSpell(const MonsterView& view, int id)
+{
+    const SpellList* list = view.Knowledge.Spells;
+    const auto found = list ? list->Spells.find(id) : std::map<int, Spell>::const_iterator();
+    return list && found != list->Spells.end() ? &found->second : nullptr;
+}
+
+MonsterDecision Cast(Combatant& target, int spellId, std::string_view why)
+{
+    return {.Action = AiAction::Cast, .Target = &target, .ForgetsTarget = true, .Why = why, .SpellId = spellId};
+}
+
+std::optional<MonsterDecision> Help(const MonsterView& view)
+{
+    const auto& allies = view.Fight.AlliesOf(view.Self);
+    const auto& opponents = view.Fight.OpponentsOf(view.Self);
+    if (!view.Knowledge.CanCast || view.Self.Health <= HealthToCast)
+        return {};
+
+    const int roll = view.Rnd(80);
+    int spell = -1;
+    if (!opponents.empty() && opponents.back()->Health < roll && view.CanCast(SpellIds::DawnBlessing))
+        spell = SpellIds::DawnBlessing;
+    else if (view.Fight.Effects.Find(*allies.front(), SpellIds::WardensRefuge) == ActiveSpellEffectPool::None &&
+             view.CanCast(SpellIds::WardensRefuge))
+        spell = SpellIds::WardensRefuge;
+    if (spell == -1)
+        return {};
+
+    for (const CombatantPtr& ally : allies) {
+        const int health = view.Knowledge.ProfileOf(*ally).HealthPercent;
+        if (ally.get() != &view.Self && !ally->IsDead() && health > 0 && health < 100)
+            return Cast(*ally, spell, "who is hurt");
+    }
+    return {};
+}
+
+/// What some creatures have to fear more than others.
+namespace Prey {
+
+Combatant* Find(const MonsterView& view, std::initializer_list<int> creatures)
+{
+    for (const CombatantPtr& opponent : view.Fight.OpponentsOf(view.Self)) {
+        if (std::ranges::find(creatures, opponent->Creature) != creatures.end() && view.Rnd(100) > 10)
+            return opponent.get();
+    }
+    return nullptr;
+}
+
+std::optional<int> SpellForGravewalker(const MonsterView& view, const Combatant& prey)
+{
+    if (prey.IsDead()) {
+        const bool lies = CombatGrid::InBounds(prey.Cell) && !prey.Has(CombatantFlags::Fleeing);
+        return lies && view.CanCast(SpellIds::Stillsleep) ? std::optional(SpellIds::Stillsleep) : std::nullopt;
+    }
+    const bool canHit = prey.Creature != CreatureIds::RisingGravewalker && view.SeesClearly(prey);
+    return canHit && view.CanCast(SpellIds::GravewalkersDoom) ? std::optional(SpellIds::GravewalkersDoom)
+                                                              : std::nullopt;
+}
+
+} // namespace Prey
+
+std::optional<MonsterDecision> SeizeOpportunity(const MonsterView& view)
+{
+    constexpr std::string_view why = "whom this spell harms most";
+    if (Combatant* prey = Prey::Find(view, {CreatureIds::Gravewalker, CreatureIds::RisingGravewalker})) {
+        if (const auto spell = Prey::SpellForGravewalker(view, *prey))
+            return Cast(*prey, *spell, why);
+    }
+    Combatant* prey = Prey::Find(view, {CreatureIds::WindElemental});
+    if (prey && !prey->IsDead() && view.CanCast(SpellIds::VigourLeech))
+        return Cast(*prey, SpellIds::VigourLeech, why);
+    prey = Prey::Find(view, {CreatureIds::BulldrakeWyvern, CreatureIds::GrandsireWyvern, CreatureIds::HatchlingWyvern});
+    if (prey && !prey->IsDead() && !prey->Has(CombatantFlags::Fleeing) && view.CanCast(SpellIds::BindingVow))
+        return Cast(*prey, SpellIds::BindingVow, why);
+    return {};
+}
+
+/// Tosses a coin for each spell that is aimed in such a way, from the last on.
+std::optional<int> PickSpell(const MonsterView& view, const Combatant& target, int targetingType)
+{
+    const int count = view.Knowledge.Spells ? static_cast<int>(view.Knowledge.Spells->Spells.size()) : 0;
+    for (int id = count - 1; id >= 0; id--) {
+        const Spell* spell = FindSpell(view, id);
+        if (!spell || spell->TargetingType != targetingType)
+            continue;
+        const bool heads = view.Rnd(2) == 0;
+        if (heads && spell->IsMartial && id != SpellIds::Beckoning && id != SpellIds::MistedMind &&
+            view.Fight.Effects.Find(target, id) == ActiveSpellEffectPool::None && view.CanCast(id))
+            return id;
+    }
+    return {};
+}
+
+std::optional<MonsterDecision> AimAt(const MonsterView& view, TargetRole role, int radius)
+{
+    const int clearance = std::max(4 - view.Profile.CastingSkill / 25, 0);
+    Combatant* target = view.FindFromAfar({role, radius, clearance});
+    const bool takesRisk = !target; // nobody stands clear of its friends, or in sight
+    if (takesRisk)
+        target = view.FindFromAfar({role, radius});
+    view.Self.Target = target;
+    if (!target || view.Self.Health <= HealthToCast || (!takesRisk && !view.SeesClearly(*target)) ||
+        view.Fight.Effects.Find(view.Self, SpellIds::MistedMind) != ActiveSpellEffectPool::None)
+        return {};
+
+    std::optional<int> spell;
+    if (!takesRisk)
+        spell = PickSpell(view, *target, 0);
+    if (!spell)
+        spell = PickSpell(view, *target, 1);
+    if (!spell)
+        return {};
+    MonsterDecision decision = Cast(*target, *spell, MonsterChoices::WhyOf(role));
+    decision.RollsToHit = takesRisk;
+    return decision;
+}
+
+std::optional<MonsterDecision> Try(const MonsterView& view)
+{
+    if (view.Self.Health + view.Self.Stamina < 5)
+        return {};
+    const auto attempts = MonsterAttempts::ForSpells(view.Profile.Patterns.Spellcast);
+    for (std::size_t i = 0; i < 8; i++) {
+        if (view.Rnd(100) >= Commits)
+            continue;
+        if (attempts.empty())
+            return {};
+        std::optional<MonsterDecision> decision;
+        if (attempts[i].Kind == MonsterAttempt::Kind::HelpAlly)
+            decision = Help(view);
+        else if (attempts[i].Kind == MonsterAttempt::Kind::Cast) {
+            decision = SeizeOpportunity(view);
+            if (!decision)
+                decision = AimAt(view, attempts[i].Role, attempts[i].Radius);
+        }
+        if (decision)
+            return decision;
+    }
+    return {};
+}
+
+} // namespace
+
+MonsterDecision MonsterChoices::ToCast(const MonsterView& view)
+{
+    const int distance = view.OpponentDistance();
+    Combatant* const& target = view.Self.Target;
+    if (distance < 2)
+        return {.Action = AiAction::Retreat, .Target = target, .Why = "too near for spells"};
+    if (const auto decision = Try(view))
+        return *decision;
+    // No spell for now. It comes a little nearer, but not near
+    if (view.Profile.PoolPercent <= 40 || view.Rnd(100) <= 10 || view.Self.IsPartyMember())
+        return {.Action = AiAction::Rest, .ForgetsTarget = true, .Why = "gathers strength for a spell"};
+    return {
+        .Target = target ? target : view.FindToStrike(TargetRole::Anyone, Anywhere),
+        .ForgetsTarget = true,
+        .Why = "looks for a chance to cast",
+        .MaxSteps = std::min(view.Self.Speed, std::max(distance, 7) - 6),
+    };
+}
+
+} // namespace Quillmere

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/combat/rules/Combatant.hpp"
+
+namespace Quillmere {
+
+struct MonsterStats;
+
+/// What somebody can do and how he fares: all that others weigh when they choose whom to go for.
+struct MonsterProfile {
+    int FleeThreshold = 0; // the higher, the sooner it runs. 0 and 255: never
+    int HealthPercent = 0;
+    int StaminaPercent = 0;
+    int PoolPercent = 0; // of both together
+    bool CanCastSpells = false;
+    bool CanShoot = false;
+    int CrossbowAccuracy = 0;
+    int CastingSkill = 0;
+    MonsterPatterns Patterns;
+
+    /// What the fight knows of him.
+    struct Facts {
+        const ActorStats* Stats = nullptr;      // null for a decoy
+        const MonsterStats* Template = nullptr; // of his kind; null when there is none
+        bool IsSummoned = false;
+        bool HasLoadedCrossbow = false;
+        bool MagicFlows = true; // not for members in the chapter in which only the crystal staff feeds it
+    };
+    static MonsterProfile Of(const Combatant& who, const Facts& facts);
+
+    bool operator==(const MonsterProfile&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(MonsterProfile, (),
+                      (FleeThreshold, HealthPercent, StaminaPercent, PoolPercent, CanCastSpells, CanShoot,
+                       CrossbowAccuracy, CastingSkill, Patterns))
+
+} // namespace Quillmere

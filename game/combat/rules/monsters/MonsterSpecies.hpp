@@ -1,0 +1,49 @@
+#pragma once
+
+#include "game/records/creatures/CreatureIds.hpp"
+
+#include <optional>
+
+namespace Quillmere {
+
+/// How creatures with rules of their own spend a turn.
+enum class SpeciesRoutine {
+    MeleeAdjacentElseCastOrShoot,
+    WalkRandomTileThenAttackOrBrace,
+    // From here on, who doesn't strike from afar goes by its pattern like others
+    RangedAttackTurn,
+    RangedKnockbackElseCloseIn,
+    ShootAtRangeElseDelegate,
+    RandomRangedVariantBeyondTwoTiles,
+    RangedPoisonAttack,
+};
+
+constexpr std::optional<SpeciesRoutine> SpeciesRoutineOf(int creature)
+{
+    switch (creature) {
+    case CreatureIds::VorrGash:
+        return SpeciesRoutine::MeleeAdjacentElseCastOrShoot;
+    case CreatureIds::Dread:
+        return SpeciesRoutine::WalkRandomTileThenAttackOrBrace;
+    case CreatureIds::BulldrakeWyvern:
+    case CreatureIds::GrandsireWyvern:
+    case CreatureIds::HatchlingWyvern:
+    case CreatureIds::ConjuredShooter:
+        return SpeciesRoutine::RangedAttackTurn;
+    case CreatureIds::ConjuredStriker:
+        return SpeciesRoutine::RangedKnockbackElseCloseIn;
+    case CreatureIds::TorGiant:
+    case CreatureIds::DeepGiant:
+    case CreatureIds::CaveGiant:
+    case CreatureIds::RimeGiant:
+        return SpeciesRoutine::ShootAtRangeElseDelegate;
+    case CreatureIds::ServitorOfMorvalde:
+        return SpeciesRoutine::RandomRangedVariantBeyondTwoTiles;
+    case CreatureIds::WindElemental:
+        return SpeciesRoutine::RangedPoisonAttack;
+    default:
+        return {};
+    }
+}
+
+} // namespace Quillmere

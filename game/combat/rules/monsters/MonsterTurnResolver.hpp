@@ -1,0 +1,88 @@
+#pragma once
+
+#include "game/combat/rules/Quarrels.hpp"
+#include "game/combat/rules/monsters/MonsterProfile.hpp"
+
+#include <span>
+#include <string_view>
+
+namespace Quillmere {
+
+class CombatEncounter;
+struct SpellList;
+class TrapPuzzle;
+
+enum class AiAction { Flee, Cast, Shoot, MeleeOrMove, Defend, Retreat, Rest };
+BOOST_DESCRIBE_ENUM(AiAction, Flee, Cast, Shoot, MeleeOrMove, Defend, Retreat, Rest)
+
+namespace MonsterMorale {
+/// Whether a roll of 100 makes a monster run. `thresholds` go from worn out to fresh.
+bool Breaks(int staminaPercent, int fleeThreshold, int roll, std::span<const int> thresholds);
+} // namespace MonsterMorale
+
+/// What some creatures strike with from afar, without a crossbow or a stone.
+struct MonsterStrike {
+    int Damage = 0;
+    int FlightEffect = 0; // in COMBAT.TBL
+    int Tint = 0;         // of whom it hits
+    // What is heard and seen of it. 0: nothing
+    int AttackSlot = 0; // the gesture, of CombatAnimSlot
+    int LaunchCue = 0;
+    int LandingCue = 0;
+    SpellVisual Visual; // on landing
+
+    bool operator==(const MonsterStrike&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(MonsterStrike, (), (Damage, FlightEffect, Tint, AttackSlot, LaunchCue, LandingCue, Visual))
+
+/// What somebody does with his turn.
+struct MonsterDecision {
+    AiAction Action = AiAction::MeleeOrMove;
+    Combatant* Target = nullptr; // null: nobody it could go for
+    bool ForgetsTarget = false;  // when the turn is over
+    std::string_view Why;        // for who watches: "is worn out"
+
+    // MeleeOrMove
+    std::optional<int> MaxSteps; // walks no further, and doesn't strike
+    bool StandsStill = false;    // strikes from its place, also at an angle
+    // Shoot
+    std::optional<MonsterStrike> Strike; // in place of what follows
+    int QuarrelKind = Quarrels::AnyKind;
+    // Cast
+    int SpellId = -1;
+    std::optional<int> CastPower; // none: all that it can afford
+    bool RollsToHit = false;      // else the spell can only miss by itself
+    // Rest
+    bool Braces = false; // defends, too
+};
+
+/// Decides for monsters, and for members whom nobody commands. Whoever owns the fight carries the decision out; the
+/// resolver only gives the one whose turn it is another target, and lets it lose heart.
+///
+///     MonsterTurnResolver resolver(fight, board, {.ProfileOf = ..., .CanCast = ...});
+///     MonsterDecision decision = resolver.Resolve(monster, dice);
+///
+/// The same fight and the same rolls give the same decision.
+class MonsterTurnResolver {
+public:
+    /// What it can't see for itself. It asks often, and asking must change nothing.
+    struct Knowledge {
+        std::function<MonsterProfile(const Combatant&)> ProfileOf;
+        std::function<bool(const Combatant& caster, int spellId)> CanCast; // absent: nobody can
+        const SpellList* Spells = nullptr;
+        std::span<const int> FleeThresholds; // of CombatAffinityTables
+    };
+    MonsterTurnResolver(const CombatEncounter& fight, const TrapPuzzle& board, Knowledge knowledge)
+        : _fight(fight), _board(board), _knowledge(std::move(knowledge))
+    {
+    }
+
+    MonsterDecision Resolve(Combatant& monster, const Dice& rnd) const;
+
+private:
+    const CombatEncounter& _fight;
+    const TrapPuzzle& _board;
+    Knowledge _knowledge;
+};
+
+} // namespace Quillmere

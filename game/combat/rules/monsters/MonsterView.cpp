@@ -1,0 +1,108 @@
+#include "game/combat/rules/monsters/MonsterView.hpp"
+
+#include "game/combat/rules/CombatLineOfFire.hpp"
+#include "game/combat/rules/ProjectileInterception.hpp"
+#include "game/combat/rules/monsters/MonsterWalks.hpp"
+
+namespace Quillmere {
+
+bool MonsterView::SeesClearly(const Combatant& other) const
+{
+    const CellTest holdsSomebody = CombatLineOfFire::BlockedByLivingActor(Fight, Self);
+    return CombatLineOfFire::IsClear(Self.Cell, other.Cell, [&](BoardCell cell) {
+        return ProjectileInterception::BlocksSight(Board, cell) || holdsSomebody(cell);
+    });
+}
+
+bool MonsterView::Matches(const Combatant& opponent, TargetRole role) const
+{
+    switch (role) {
+    case TargetRole::Anyone:
+        return true;
+    case TargetRole::Spellcaster:
+        return Knowledge.ProfileOf(opponent).CanCastSpells;
+    case TargetRole::Wounded:
+        return Knowledge.ProfileOf(opponent).PoolPercent <= 50;
+    case TargetRole::MissileCapable:
+        return Knowledge.ProfileOf(opponent).CanShoot;
+    case TargetRole::Engaged:
+        return opponent.Target && !opponent.Target->IsDead();
+    case TargetRole::TargetingTheLeader:
+        return opponent.Target && !Fight.Enemies.empty() && opponent.Target == Fight.Enemies.front().get();
+    case TargetRole::Disengaged:
+        return opponent.Target && opponent.Target->IsDead();
+    }
+    return false;
+}
+
+Combatant* MonsterView::FindFromAfar(const Search& search) const
+{
+    const auto isCrowded = [&](const Combatant& opponent) {
+        return std::ranges::any_of(Fight.AlliesOf(Self), [&](const CombatantPtr& ally) {
+            return CombatGrid::ChebyshevDistance(ally->Cell, opponent.Cell) < search.Clearance;
+        });
+    };
+    Combatant* found = nullptr;
+    int nearest = search.Radius;
+    for (const CombatantPtr& opponent : Fight.OpponentsOf(Self)) {
+        const int distance = CombatGrid::ChebyshevDistance(Self.Cell, opponent->Cell);
+        if (distance <= nearest && !opponent->IsDead() && !isCrowded(*opponent) && Matches(*opponent, search.Role)) {
+            found = opponent.get();
+            nearest = distance;
+        }
+    }
+    return found;
+}
+
+bool MonsterView::CanApproach(const Combatant& opponent) const
+{
+    return std::ranges::any_of(MonsterWalks::ApproachCells(Self.Cell, opponent.Cell),
+                               [&](BoardCell cell) { return cell == Self.Cell || !Board.Grid.IsBlocked(cell); });
+}
+
+Combatant* MonsterView::FindToStrike(TargetRole role, int radius) const
+{
+    const auto& allies = Fight.AlliesOf(Self);
+    const auto& opponents = Fight.OpponentsOf(Self);
+    const auto attackers = std::ranges::count_if(allies, [](const CombatantPtr& c) { return !c->IsDead(); });
+    const auto attacked = std::ranges::count_if(opponents, [](const CombatantPtr& c) { return !c->IsDead(); });
+    const auto share = attacked == 0 ? 1 : std::max<std::ptrdiff_t>((attackers + attacked - 1) / attacked, 1);
+
+    Combatant* found = nullptr;
+    int nearest = radius;
+    for (const CombatantPtr& opponent : opponents) {
+        const int distance = CombatGrid::ChebyshevDistance(Self.Cell, opponent->Cell);
+        if (distance >= nearest || opponent->IsDead())
+            continue;
+        const auto isAimedAt = [&](const CombatantPtr& ally) {
+            return !ally->IsDead() && ally->Target == opponent.get();
+        };
+        if (std::ranges::count_if(allies, isAimedAt) < share && CanApproach(*opponent) && Matches(*opponent, role)) {
+            found = opponent.get();
+            nearest = distance;
+        }
+    }
+    return found;
+}
+
+std::string_view MonsterChoices::WhyOf(TargetRole role)
+{
+    switch (role) {
+    case TargetRole::Spellcaster:
+        return "who casts spells";
+    case TargetRole::Wounded:
+        return "who is weak";
+    case TargetRole::MissileCapable:
+        return "who shoots";
+    case TargetRole::Engaged:
+        return "who fights somebody";
+    case TargetRole::TargetingTheLeader:
+        return "who threatens the leader";
+    case TargetRole::Disengaged:
+        return "who has won a fight";
+    default:
+        return "who is near";
+    }
+}
+
+} // namespace Quillmere
