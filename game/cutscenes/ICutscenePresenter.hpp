@@ -7,13 +7,17 @@
 
 namespace Quillmere {
 
+/// Scripts that play one after the other, such as how one enters a town, and what moves there.
 struct CutsceneTags {
     std::string Name; // of the .ADS file, without its ending
     std::vector<std::string> Tags;
-    std::string Backdrop;                 // empty for none
-    std::optional<CancelToken> HoldUntil; // keeps the last picture until it fires
-    std::function<void()> OnHeld;
+    std::string Backdrop; // empty for none
+    /// Keeps the last picture, and what moves in it, until the token fires. That ends the play wherever it is.
+    std::optional<CancelToken> HoldUntil;
+    std::function<void()> OnHeld; // the last picture is there, and the keys are free again
 };
+
+/// Plays the old game's animations. Each play takes away what it has put up.
 class ICutscenePresenter {
 public:
     virtual ~ICutscenePresenter() = default;
@@ -22,9 +26,12 @@ public:
     virtual ScreenPtr View() = 0;
     /// False when it was cut short in attract mode, or is missing.
     virtual Task<bool> PlayCutsceneAsync(std::string name, bool attractMode = false) = 0;
-    /// Plays scripts over whatever shows, and takes them away itself. False when the scene is missing.
+    /// Plays scripts beneath all screens, and over the play before from its first picture on: whoever ends that one
+    /// only then changes pictures without a gap. False when the scene is missing.
     virtual Task<bool> PlayCutsceneTagsAsync(CutsceneTags play) = 0;
+    /// What a slot of the latest play holds.
     virtual std::optional<SlotPicture> TryGetSlotResources(int slot) const = 0;
+    /// As the player does it: a whole scene ends, and one that holds comes to its last picture at once.
     virtual void Cancel() = 0;
 };
 

@@ -1,0 +1,125 @@
+#include "engine/base/Errors.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/cutscenes/commands/AnimationCommandMap.hpp"
+#include "game/cutscenes/state/CutsceneState.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/cutscenes/CutsceneTiming.hpp"
+#include "game/records/cutscenes/FadeRamp.hpp"
+#include "game/ui/framework/IPageCurl.hpp"
+
+namespace Quillmere {
+
+namespace {
+using namespace FrameCommands;
+using Colors = std::vector<Rgba>;
+
+/// The pens that a fade changes.
+struct FadedPens {
+    std::size_t Start = 0, Count = 0;
+    Rgba Color; // that they come from, or take
+
+    template <class Command>
+    FadedPens(const Command& command, const Colors& palette)
+    {
+        constexpr int all = ScenePalettes::PenCount;
+        if (command.Start < 0 || command.Start >= all || command.Length < 0)
+            throw Errors::ArgumentOutOfRange("start", fmt::format("Invalid fade start index: {}", command.Start));
+        if (command.Color < 0 || command.Color >= all)
+            throw Errors::ArgumentOutOfRange(
+                "color", fmt::format("Target color index {} out of range for current palette (size {})", command.Color,
+                                     palette.size()));
+        Start = static_cast<std::size_t>(command.Start);
+        Count = static_cast<std::size_t>(std::min(command.Length, all - command.Start));
+        Color = palette[static_cast<std::size_t>(command.Color)];
+    }
+
+    /// Whether they hold the paper of a book, which then fades around the picture, too.
+    bool ReachThePage() const { return Start < 2 && Start + Count > 15; }
+
+    /// Part of the way from the one colour to the palette's own.
+    Colors Mixed(Colors colors, float share) const
+    {
+        for (Rgba& pen : std::span(colors).subspan(Start, Count))
+            pen = {std::lerp(Color.r, pen.r, share), std::lerp(Color.g, pen.g, share), std::lerp(Color.b, pen.b, share),
+                   std::lerp(Color.a, pen.a, share)};
+        return colors;
+    }
+};
+
+/// Calls `show` once a frame, with 0 at first and 1 in the end.
+Task<> Glide(const CutsceneState& state, int speed, std::function<void(float)> show)
+{
+    const double seconds = CutsceneTiming::FadeDurationSeconds(FadeRamp::PaletteWrites(speed));
+    const FrameLoop& loop = FrameLoop::Current();
+    const double start = loop.Now().realSeconds;
+    for (double elapsed = 0; elapsed < seconds && !state.IsHurried;) {
+        elapsed = loop.Now().realSeconds - start;
+        show(static_cast<float>(std::min(1.0, elapsed / seconds)));
+        co_await NextUpdate(loop.Quitting());
+    }
+}
+
+Task<> RunFadeIn(FadeIn command, CutsceneState& state)
+{
+    const Colors palette = state.CurrentPalette();
+    const FadedPens pens(command, palette);
+    if (state.Pages().TakeFadeIn()) {
+        state.ShowPens(SceneLayers::Drawn);
+        co_return;
+    }
+    co_await Glide(state, command.Speed, [&](float share) {
+        state.Palettes.ShowInstead(pens.Mixed(palette, share));
+        state.ShowPens(SceneLayers::Drawn);
+        if (pens.ReachThePage())
+            state.LightPage(share);
+    });
+    state.Palettes.Set(palette);
+    if (pens.ReachThePage())
+        state.LightPage(1);
+}
+
+Task<> RunFadeOut(FadeOut command, CutsceneState& state)
+{
+    if (command.Start <= 1 && command.Length >= ScenePalettes::PenCount - 1 && co_await state.Pages().HoldAsync())
+        co_return;
+    const Colors palette = state.CurrentPalette();
+    const FadedPens pens(command, palette);
+    const float light = state.PageLight();
+    co_await Glide(state, command.Speed, [&](float share) {
+        state.Palettes.ShowInstead(pens.Mixed(palette, 1 - share));
+        state.ShowPens(SceneLayers::Previous);
+        if (pens.ReachThePage())
+            state.LightPage(light * (1 - share));
+    });
+    state.Palettes.Set(palette);
+    state.LightPage(state.IsBlanked ? 0 : light);
+}
+
+template <class Command, std::size_t Range>
+void AddRange(AnimationCommandMap& map)
+{
+    map.On<Command>([](const Command& c, CutsceneState& state) { state.Ranges[Range] = {c.Start, c.End}; });
+}
+} // namespace
+
+void AddColors(AnimationCommandMap& map)
+{
+    map.On<FadeIn>(RunFadeIn);
+    map.On<FadeOut>(RunFadeOut);
+    AddRange<SetRange1, 0>(map);
+    AddRange<SetRange2, 1>(map);
+    AddRange<SetRange3, 2>(map);
+    map.On<StartPaletteCycle>([](const StartPaletteCycle& c, CutsceneState& state) {
+        std::vector<PaletteCycle> cycles;
+        for (std::size_t i = 0; i < state.Ranges.size(); i++)
+            if (static_cast<int>(c.Range) >> i & 1)
+                cycles.push_back({state.Ranges[i].Start, state.Ranges[i].End, c.Step < 0 ? -1 : 1});
+        state.Palettes.StartCycles(cycles);
+    });
+    map.On<ResetPalette>([](const ResetPalette&, CutsceneState& state) {
+        state.Palettes.StartCycles({});
+        state.Palettes.Set(state.CurrentPalette());
+    });
+}
+
+} // namespace Quillmere

@@ -1,0 +1,58 @@
+#include "game/cutscenes/commands/CutsceneDialogCommand.hpp"
+
+#include "game/resources/cutscenes/AnimationExtractors.hpp"
+
+namespace Quillmere::CutsceneDialogCommand {
+
+namespace {
+// The second number, when the first one is a dialogue's.
+enum Mode { WaitAlways = 0, ByEntry = 1, Book = 2, ByEntryWithAnswers = 4, WaitPlainly = 5 };
+
+bool IsLeftToEntry(int mode)
+{
+    return mode == ByEntry || mode == ByEntryWithAnswers;
+}
+} // namespace
+
+Kind KindOf(const FrameCommands::DialogCommand& command)
+{
+    constexpr int clear = 255, lastBookStep = 20;
+    const int id = command.Dialog16Id, mode = command.Arg2;
+    if (id > 0)
+        return mode == Book ? Kind::OpenBook : Kind::Display;
+    if (id == -1)
+        return Kind::DrawActor;
+    if (id == 0 && mode == clear)
+        return Kind::Clear;
+    return id == 0 && mode >= 0 && mode <= lastBookStep ? Kind::BookAnimation : Kind::None;
+}
+
+int DialogIdOf(const FrameCommands::DialogCommand& command)
+{
+    return TtmExtractor::DialogIdBase + command.Dialog16Id;
+}
+
+std::string BookOf(const FrameCommands::DialogCommand& command)
+{
+    return fmt::format("C{}{}.BOK", command.Dialog16Id / 10, command.Dialog16Id % 10);
+}
+
+bool WaitsForInput(const FrameCommands::DialogCommand& command, const DialogEntry& entry)
+{
+    using enum DialogEntryFlags;
+    return command.Arg2 == WaitAlways || command.Arg2 == WaitPlainly ||
+           (IsLeftToEntry(command.Arg2) && entry.Has(KeepAcceptingKeyboard) && !entry.Has(AutoAdvanceTimer));
+}
+
+DialogEntry WaitingEntry(const FrameCommands::DialogCommand& command, const DialogEntry& entry)
+{
+    DialogEntry waiting = entry.WithText(entry.Text);
+    if (IsLeftToEntry(command.Arg2))
+        return waiting;
+    using enum DialogEntryFlags;
+    for (const DialogEntryFlags end : {ChapterScaledTimer, KeepAcceptingKeyboard, AutoAdvanceTimer, SkipWait})
+        waiting.Flags = static_cast<DialogEntryFlags>(static_cast<int>(waiting.Flags) & ~static_cast<int>(end));
+    return waiting;
+}
+
+} // namespace Quillmere::CutsceneDialogCommand

@@ -1,0 +1,38 @@
+#include "game/cutscenes/commands/RotatedDraw.hpp"
+
+#include "engine/base/Numbers.hpp"
+
+#include <numbers>
+
+namespace Quillmere {
+
+auto RotatedDraw::Bounds(int width, int height, double angleDegrees) -> Size
+{
+    constexpr double noise = 1e-9; // of the cosine of 90 degrees
+    const double angle = angleDegrees * std::numbers::pi / 180;
+    const double c = std::abs(std::cos(angle)), s = std::abs(std::sin(angle));
+    return {Ceiling(c * width + s * height - noise), Ceiling(s * width + c * height - noise)};
+}
+
+Image RotatedDraw::Turn(const Image& image, float angleDegrees)
+{
+    const float angle = angleDegrees * (std::numbers::pi_v<float> / 180);
+    const float s = std::sin(angle), c = std::cos(angle);
+    const auto [width, height] = Bounds(image.width, image.height, angleDegrees);
+    Image turned{width, height, std::vector<Pixel>(static_cast<std::size_t>(width) * static_cast<std::size_t>(height))};
+    auto pixel = turned.pixels.begin();
+    for (int row = 0; row < height; row++) {
+        const float dy = static_cast<float>(row) - static_cast<float>(height) * 0.5f;
+        for (int column = 0; column < width; column++, ++pixel) {
+            const float dx = static_cast<float>(column) - static_cast<float>(width) * 0.5f;
+            const int x = RoundEven(static_cast<float>(image.width) * 0.5f + s * dy + c * dx);
+            const int y = RoundEven(static_cast<float>(image.height) * 0.5f + c * dy - s * dx);
+            if (x >= 0 && x < image.width && y >= 0 && y < image.height)
+                *pixel = image.pixels[static_cast<std::size_t>(y) * static_cast<std::size_t>(image.width) +
+                                      static_cast<std::size_t>(x)];
+        }
+    }
+    return turned;
+}
+
+} // namespace Quillmere

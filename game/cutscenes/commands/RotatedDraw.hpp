@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/graphics/Image.hpp"
+
+/// Pictures that are turned round their middle.
+namespace Quillmere::RotatedDraw {
+
+struct Size {
+    int Width = 0, Height = 0;
+
+    bool operator==(const Size&) const = default;
+};
+/// What a turned picture takes.
+Size Bounds(int width, int height, double angleDegrees);
+
+/// Keeps each pixel as it is, since pens can't be mixed.
+Image Turn(const Image& image, float angleDegrees);
+
+} // namespace Quillmere::RotatedDraw

@@ -1,0 +1,26 @@
+#include "engine/base/Errors.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/cutscenes/commands/AnimationCommandMap.hpp"
+#include "game/cutscenes/state/CutsceneState.hpp"
+#include "game/records/sounds/AudioResource.hpp"
+
+namespace Quillmere {
+
+void AddSounds(AnimationCommandMap& map)
+{
+    using namespace FrameCommands;
+
+    map.On<LoadSoundResource>([](const auto& c, CutsceneState&) {
+        if (c.Filename != "ZAZ.IR")
+            throw Errors::InvalidOperation("Only the ZAZ.IR sound resource is supported, but got " + c.Filename);
+    });
+    map.On<PlaySound>([](const auto& c, CutsceneState& state) {
+        if (auto sound = state.Resources->template Get<AudioResource>(std::to_string(c.SoundId)))
+            state.Requests.Audio.push_back(std::move(sound));
+    });
+    map.On<StopSound, StopSoundPlayback>(
+        [](const auto& c, CutsceneState& state) { state.Music().StopSound(std::to_string(c.SoundId)); });
+    // LoadSound is done before the scene plays
+}
+
+} // namespace Quillmere

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/assets/drawing/IDrawingSurface.hpp"
+#include "game/cutscenes/state/FrameRequests.hpp"
+#include "game/cutscenes/state/SceneLayers.hpp"
+#include "game/cutscenes/state/ScenePalettes.hpp"
+#include "game/cutscenes/state/ScenePictures.hpp"
+
+namespace Quillmere {
+
+class CutSceneView;
+class IBookSpreadBackdrop;
+class IMidiPlaybackManager;
+class IPageCurl;
+struct IndexedTexture;
+
+/// What the commands of an animation work on: the old game's video memory, and what a frame asks of others.
+///
+/// `commands/AnimationCommandMap.hpp` leads from a command to what it does here.
+class CutsceneState final : public IDrawingSurface, public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<CutSceneView> View;
+        std::shared_ptr<IResourceCache> Cache;
+        std::shared_ptr<IMidiPlaybackManager> Music;
+        std::shared_ptr<IPageCurl> Pages;
+        std::shared_ptr<IBookSpreadBackdrop> Backdrop;
+    };
+    CutsceneState(Needs needs, std::vector<Rgba> palette);
+
+    const std::shared_ptr<ResourceSet> Resources;
+    SceneLayers Layers;
+    ScenePalettes Palettes;
+    std::map<int, std::string> PaletteFiles; // by slot
+    ScenePictures Pictures;
+    FrameRequests Requests;
+
+    int ForegroundColor = 0; // pens
+    int BackgroundColor = 0;
+    Quillmere::ClipArea Clip;
+    int SavedRect = 0;      // the slot that is filled next
+    int FramesDuration = 5; // how long frames are held, in ticks less one
+    struct PenRange {
+        int Start = 0, End = 0;
+    };
+    std::array<PenRange, 3> Ranges; // whose colours may turn
+
+    /// True once nobody wants to wait any more: fades and wipes are over at once, and nobody speaks.
+    bool IsHurried = false;
+
+    // Onto the screen
+    void ShowPicture(int picture);
+    /// Without the colours of new pictures.
+    void ShowPens(int picture);
+
+    // The open book that lies around a picture
+    void ShowPage(const IndexedTexture& page);
+    void LightPage(float light); // 0 is dark
+    float PageLight() const { return _pageLight; }
+    bool IsBlanked = false; // a fill has covered the page
+
+    IMidiPlaybackManager& Music() const { return *_needs.Music; }
+    IPageCurl& Pages() const { return *_needs.Pages; }
+
+    Target& CurrentIndexedBuffer() const override { return *Layers.At(SceneLayers::Drawn).Pens; }
+    Target& CurrentDirectBuffer() const override { return *Layers.At(SceneLayers::Drawn).Colors; }
+    Quillmere::ClipArea ClipArea() const override { return Clip; }
+    Vec2 ScaleFromOriginal() const override { return Layers.ScaleFromOriginal(); }
+    const std::vector<Rgba>& CurrentPalette() const override { return Palettes.Current(); }
+
+private:
+    void DrawPens(int picture);
+    void Present();
+
+    const Needs _needs;
+    float _pageLight = 1;
+};
+
+} // namespace Quillmere

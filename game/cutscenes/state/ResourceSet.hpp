@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/assets/IResourceCache.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+/// What a scene has asked for so far, also in vain: whatever is missing costs one line in the log, not one a frame.
+class ResourceSet {
+public:
+    explicit ResourceSet(std::shared_ptr<IResourceCache> cache) : _cache(std::move(cache)) {}
+
+    bool Contains(const std::string& key) const { return _cache->Contains(key); }
+
+    /// Null when it is missing. What wasn't loaded before holds up the frame.
+    template <class T>
+    std::shared_ptr<const T> Get(const std::string& key)
+    {
+        const std::pair place(key, &TypeOf<T>());
+        if (const auto known = _known.find(place); known != _known.end())
+            return std::static_pointer_cast<const T>(known->second);
+        const Task<std::shared_ptr<const T>> load = _cache->GetOrLoadAsync<const T>(key);
+        if (!load.IsDone())
+            return nullptr;
+        _known.emplace(place, load.Result());
+        return load.Result();
+    }
+
+private:
+    const std::shared_ptr<IResourceCache> _cache;
+    std::map<std::pair<std::string, const TypeInfo*>, std::shared_ptr<const void>> _known;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,118 @@
+#include "game/cutscenes/state/SceneLayers.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Numbers.hpp"
+#include "engine/graphics/Canvas.hpp"
+#include "game/assets/Canonical.hpp"
+#include "game/assets/drawing/DrawingUtils.hpp"
+
+namespace Quillmere {
+
+namespace {
+template <class List>
+auto& Pick(List& list, int number, const char* what)
+{
+    if (number < 0 || number >= std::ssize(list))
+        throw Errors::IndexOutOfRange(fmt::format("There is no {} {}, only 0 to {}.", what, number, list.size() - 1));
+    return list[static_cast<std::size_t>(number)];
+}
+
+void CopyBoth(const SceneLayers::Picture& from, const Rect& part, const SceneLayers::Picture& to, int x, int y)
+{
+    Copy(*from.Pens, part, *to.Pens, x, y);
+    Copy(*from.Colors, part, *to.Colors, x, y);
+}
+} // namespace
+
+SceneLayers::SceneLayers(int width, int height) : _width(width), _height(height)
+{
+    for (Picture& picture : _pictures)
+        picture = NewPicture(width, height);
+}
+
+auto SceneLayers::NewPicture(int width, int height) const -> Picture
+{
+    constexpr TextureKind numbers{.holds = Holds::Data};
+    return {std::make_shared<Target>("scene-pens", width, height, Target::For::Flat, numbers),
+            std::make_shared<Target>("scene-colours", width, height)};
+}
+
+auto SceneLayers::At(int number) -> Picture&
+{
+    return Pick(_pictures, number, "picture");
+}
+
+auto SceneLayers::At(int number) const -> const Picture&
+{
+    return Pick(_pictures, number, "picture");
+}
+
+auto SceneLayers::Saved(int slot) -> SavedRect&
+{
+    return Pick(_saved, slot, "saved rectangle");
+}
+
+Vec2 SceneLayers::ScaleFromOriginal() const
+{
+    return {static_cast<float>(_width) / Canonical::Width, static_cast<float>(_height) / Canonical::Height};
+}
+
+Rect SceneLayers::PixelsOf(const Area& area) const
+{
+    const Vec2 scale = ScaleFromOriginal();
+    const Rect all{0, 0, static_cast<float>(_width), static_cast<float>(_height)};
+    const auto along = [](int from, int size, float factor) {
+        const int end = Saturate<int>(static_cast<double>(from) + size);
+        return std::pair(static_cast<float>(DrawingUtils::FloorScaled(from, factor)),
+                         static_cast<float>(DrawingUtils::CeilScaled(end, factor)));
+    };
+    const auto [left, right] = along(area.X, area.Width, scale.x);
+    const auto [top, bottom] = along(area.Y, area.Height, scale.y);
+    return Rect{left, all.height - bottom, right - left, bottom - top}.Intersect(all);
+}
+
+void SceneLayers::BeginFrame()
+{
+    std::swap(At(Previous), At(Drawn));
+    Copy(Background, Drawn);
+}
+
+void SceneLayers::Copy(int from, int to)
+{
+    CopyArea(from, to, {0, 0, Canonical::Width, Canonical::Height});
+}
+
+void SceneLayers::CopyArea(int from, int to, const Area& area)
+{
+    const Picture& source = At(from);
+    const Picture& target = At(to);
+    const Rect part = PixelsOf(area);
+    if (from != to && part.width > 0 && part.height > 0)
+        CopyBoth(source, part, target, Truncate(part.x), Truncate(part.y));
+}
+
+void SceneLayers::SaveRect(int slot, const Area& area)
+{
+    SavedRect& saved = Saved(slot);
+    saved = {};
+    const Rect part = PixelsOf(area);
+    if (!(part.width > 0 && part.height > 0))
+        return;
+    saved = {NewPicture(Truncate(part.width), Truncate(part.height)), Truncate(part.x), Truncate(part.y)};
+    CopyBoth(At(Drawn), part, saved.Content, 0, 0);
+}
+
+void SceneLayers::RestoreRect(int slot)
+{
+    const SavedRect& saved = Saved(slot);
+    if (const auto& pens = saved.Content.Pens)
+        CopyBoth(saved.Content, {0, 0, static_cast<float>(pens->Width()), static_cast<float>(pens->Height())},
+                 At(Drawn), saved.X, saved.Y);
+}
+
+void SceneLayers::FreeRect(int slot)
+{
+    Saved(slot) = {};
+}
+
+} // namespace Quillmere

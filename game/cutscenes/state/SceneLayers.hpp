@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "game/records/Area.hpp"
+
+#include <array>
+
+namespace Quillmere {
+
+/// The pictures that a scene is made of, as the old game had them in memory, and the rectangles that it saves from
+/// them. Each has a layer of pens and one of colours; IDrawingSurface says how they lie. Areas are canonical.
+///
+/// A number that no picture and no rectangle has throws IndexOutOfRange.
+class SceneLayers {
+public:
+    static constexpr int Previous = 0;   // what the last frame showed
+    static constexpr int Drawn = 1;      // what this frame draws on
+    static constexpr int Background = 2; // what each frame starts from. One more is free for commands.
+
+    struct Picture {
+        std::shared_ptr<Target> Pens, Colors;
+    };
+
+    SceneLayers(int width, int height);
+
+    Picture& At(int number);
+    const Picture& At(int number) const;
+    Vec2 ScaleFromOriginal() const;
+
+    void BeginFrame();
+    // To the same place; a picture onto itself is nothing
+    void Copy(int from, int to);
+    void CopyArea(int from, int to, const Area& area);
+
+    /// Keeps a part of what is drawn, in place of what the slot held.
+    void SaveRect(int slot, const Area& area);
+    /// Puts it back. An empty slot gives nothing.
+    void RestoreRect(int slot);
+    void FreeRect(int slot);
+
+private:
+    struct SavedRect {
+        Picture Content;
+        int X = 0, Y = 0; // in pixels, from the bottom left
+    };
+
+    Picture NewPicture(int width, int height) const;
+    SavedRect& Saved(int slot);
+    /// All pixels that it touches, from the bottom left and cut to the pictures.
+    Rect PixelsOf(const Area& area) const;
+
+    int _width, _height;
+    std::array<Picture, 4> _pictures;
+    std::array<SavedRect, 12> _saved;
+};
+
+} // namespace Quillmere

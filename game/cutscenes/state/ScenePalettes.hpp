@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+
+#include <map>
+#include <optional>
+#include <span>
+
+namespace Quillmere {
+
+/// Colours of some pens that go round, one place a step.
+struct PaletteCycle {
+    int Start = 0;
+    int End = 0;       // the last of them
+    int Direction = 0; // 1 moves each colour one pen down
+
+    bool operator==(const PaletteCycle&) const = default;
+};
+
+/// The palettes of a scene, by their slots, and the colours that show: those of the current slot, or what a cycle or a
+/// fade makes of them.
+class ScenePalettes {
+public:
+    static constexpr int PenCount = 256;
+
+    explicit ScenePalettes(std::vector<Rgba> colors) { Set(std::move(colors)); }
+
+    int Slot() const { return _slot; }
+    /// Shows the slot's colours, if it has any.
+    void Select(int slot);
+    /// Into the current slot, and shows them. A short palette ends in black. Without colours the slot is emptied, and
+    /// what shows stays.
+    void Set(std::vector<Rgba> colors);
+    /// Throws MissingKey when the slot has none.
+    const std::vector<Rgba>& Current() const;
+    /// Until the next call of this class.
+    void ShowInstead(std::span<const Rgba> colors) const;
+
+    /// In place of those that run. One that can't turn anything is left out.
+    void StartCycles(std::span<const PaletteCycle> cycles);
+    bool HasCycles() const { return !_cycles.empty(); }
+    void Turn(int steps);
+    static void RotateSlice(std::span<Rgba> colors, const PaletteCycle& cycle, int steps = 1);
+
+    /// What shows, a pixel a pen.
+    const TexturePtr& Texture() const { return _texture; }
+
+private:
+    void ShowAnew(); // cycles begin again
+
+    int _slot = 0;
+    std::map<int, std::vector<Rgba>> _slots;
+    std::vector<PaletteCycle> _cycles;
+    std::vector<Rgba> _turned;
+    TexturePtr _texture = std::make_shared<Quillmere::Texture>(
+        "scene-palette", Image{PenCount, 1, std::vector<Pixel>(PenCount)}, TextureKind{.holds = Holds::Data});
+};
+
+} // namespace Quillmere
