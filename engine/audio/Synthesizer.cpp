@@ -16,10 +16,11 @@ thread_local std::string* faultOfBank = nullptr; // takes the library's first co
 
 void SetUpLibrary()
 {
+    // Otherwise the library starts a thread a core when it loads a bank, for nothing. Each thread has its own setting.
+    static const auto setThreads = reinterpret_cast<void (*)(int)>(dlsym(RTLD_DEFAULT, "omp_set_num_threads"));
+    if (setThreads)
+        setThreads(1);
     static const bool done = [] {
-        // Otherwise the library starts a thread a core when it loads a bank, for nothing.
-        if (const auto set = reinterpret_cast<void (*)(int)>(dlsym(RTLD_DEFAULT, "omp_set_num_threads")))
-            set(1);
         for (const int level : {FLUID_PANIC, FLUID_ERR, FLUID_WARN, FLUID_INFO, FLUID_DBG}) {
             fluid_set_log_function(
                 level,

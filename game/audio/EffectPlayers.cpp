@@ -49,7 +49,9 @@ void EffectPlayers::PlayNotes(const AudioResource& sound, const Data& midi)
     if (player && player->IsPlaying()) {
         player->Stop();
     } else {
-        const auto free = std::ranges::find_if(_players, [](const auto& one) { return !one->IsPlaying(); });
+        auto free = std::ranges::find_if(_players, [](const auto& one) { return one->IsSilent(); });
+        if (free == _players.end()) // else one whose echo is cut
+            free = std::ranges::find_if(_players, [](const auto& one) { return !one->IsPlaying(); });
         if (free == _players.end()) {
             _logger.LogWarning(
                 "No available SFX MIDI player for {SfxName} (ID: {SfxId}). Pool size {PoolSize} might be too small.",

@@ -62,6 +62,12 @@ bool MidiSynthPlayer::IsPlaying() const
     return _playing && !_sequencer->Ended();
 }
 
+bool MidiSynthPlayer::IsSilent() const
+{
+    const std::lock_guard lock(_gate);
+    return _rests;
+}
+
 void MidiSynthPlayer::Fill(std::span<float> interleaved, int channels)
 {
     constexpr float inaudible = 1e-5f;

@@ -28,6 +28,8 @@ public:
     /// Stops without an echo, for what has been faded out.
     void Silence();
     bool IsPlaying() const;
+    /// Also without an echo of what has ended.
+    bool IsSilent() const;
 
     void Fill(std::span<float> interleaved, int channels) override;
 
