@@ -1,5 +1,8 @@
 #include "game/dialogue/DialogResourceLoader.hpp"
 
+#include "game/assets/PaletteColors.hpp"
+#include "game/records/PaletteResource.hpp"
+
 namespace Quillmere {
 
 std::string DialogResourceLoader::KeyFor(int dialogId)
@@ -40,6 +43,42 @@ Task<std::shared_ptr<const TeleportDestinationSet>> DialogResourceLoader::GetTel
     if (!_teleports)
         _logger.LogError("Failed to load {Key}; dialog teleports cannot be applied", key);
     co_return _teleports;
+}
+
+Task<std::shared_ptr<const DialogStyleTable>> DialogResourceLoader::GetStyleTableAsync()
+{
+    const std::string key(DialogStyleTable::ResourceId);
+    if (!_styles)
+        _styles = co_await _resources->LoadAssetAsync<const DialogStyleTable>(key);
+    if (!_styles) {
+        _logger.LogError("Failed to load dialog style table {Key}; falling back to the shipped rows", key);
+        _styles = std::make_shared<DialogStyleTable>(DialogStyleTable::CreateShipped());
+    }
+    co_return _styles;
+}
+
+Task<std::vector<Rgba>> DialogResourceLoader::GetDefaultPaletteAsync()
+{
+    const std::string key = "OPTIONS.PAL";
+    if (!_palette) {
+        const auto palette = co_await _resources->LoadAssetAsync<const PaletteResource>(key);
+        if (!palette)
+            _logger.LogError("Failed to load default dialog palette {Key}", key);
+        _palette = palette ? PaletteColors::ToEngineColors(palette->Colors) : std::vector<Rgba>();
+    }
+    co_return *_palette;
+}
+
+Task<std::shared_ptr<const Sprite>> DialogResourceLoader::GetSpriteAsync(std::string address)
+{
+    if (const auto known = _sprites.find(address); known != _sprites.end())
+        co_return known->second;
+    const auto sprite = co_await _resources->LoadAssetAsync<const Sprite>(address);
+    if (sprite)
+        _sprites[address] = sprite;
+    else
+        _logger.LogWarning("Dialog decoration sprite {Key} did not load.", address);
+    co_return sprite;
 }
 
 } // namespace Quillmere

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/graphics/Texture.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/dialogue/rules/DialogFile.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/KeywordList.hpp"
 #include "game/records/TeleportDestination.hpp"
+#include "game/records/dialogue/DialogStyleTable.hpp"
 
 namespace Quillmere {
 
@@ -23,6 +25,12 @@ public:
     Task<DialogFilePtr> LoadDialogAsync(int dialogId);
     Task<std::shared_ptr<const KeywordList>> GetKeywordsAsync();
     Task<std::shared_ptr<const TeleportDestinationSet>> GetTeleportDestinationsAsync();
+    /// Never null: the game brings one.
+    Task<std::shared_ptr<const DialogStyleTable>> GetStyleTableAsync();
+    /// The pens of dialogues that have no others. Empty when they are missing, and not asked for again.
+    Task<std::vector<Rgba>> GetDefaultPaletteAsync();
+    /// A decoration: "INVSHP2.BMX#9".
+    Task<std::shared_ptr<const Sprite>> GetSpriteAsync(std::string address);
 
 private:
     std::shared_ptr<IResourceProviderService> _resources;
@@ -30,6 +38,9 @@ private:
     DialogFilePtr _open;
     std::shared_ptr<const KeywordList> _keywords;
     std::shared_ptr<const TeleportDestinationSet> _teleports;
+    std::shared_ptr<const DialogStyleTable> _styles;
+    std::optional<std::vector<Rgba>> _palette;
+    std::map<std::string, std::shared_ptr<const Sprite>> _sprites;
     Logger _logger = Logger::For<DialogResourceLoader>();
 };
 

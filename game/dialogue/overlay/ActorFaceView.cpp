@@ -1,0 +1,38 @@
+#include "game/dialogue/overlay/ActorFaceView.hpp"
+
+#include "engine/ui/Element.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/assets/SpriteDisplay.hpp"
+#include "game/log/Logger.hpp"
+#include "game/resources/PaletteMapping.hpp"
+
+namespace Quillmere {
+
+std::string ActorFaceView::KeyOf(const Portrait& portrait)
+{
+    return PaletteMapping::WithHostPalette(
+        fmt::format("ACT{:03}{}.BMP#0", portrait.ActorNumber, portrait.IsAlternate ? "A" : ""), portrait.HostPalette);
+}
+
+Task<bool> ActorFaceView::ApplyAsync(Ui::ElementPtr host, Portrait portrait, std::shared_ptr<IResourceCache> pictures)
+{
+    host->Style().BackgroundImage(Ui::Unset);
+    const std::string key = KeyOf(portrait);
+    if (!HasFace(portrait.ActorNumber) || !pictures->Contains(key))
+        co_return false;
+    const auto sprite = co_await pictures->GetOrLoadAsync<const Sprite>(key);
+    if (!sprite) {
+        Logger("ActorFaceView").LogWarning("ActorFaceView: portrait {Key} did not load; the face is left empty.", key);
+        co_return false;
+    }
+    const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
+    host->Style()
+        .BackgroundImage(Ui::Picture(*sprite))
+        .BackgroundSize(Ui::BackgroundSize::Contain)
+        .BackgroundPosition(Ui::Percent(50), Ui::Percent(50))
+        .Width(Ui::Px(size.x))
+        .Height(Ui::Px(size.y));
+    co_return true;
+}
+
+} // namespace Quillmere

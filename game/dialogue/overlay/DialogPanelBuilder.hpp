@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/ui/ElementPtr.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/records/dialogue/DialogStyleTable.hpp"
+
+namespace Quillmere {
+
+class Assets;
+class GameFontText;
+class GameFonts;
+
+/// The pens of a speaker's name, on all signs that have one.
+namespace SpeakerNamePens {
+inline constexpr int Text = 10, Shadow = 1, Fill = 11, Edge = 15;
+}
+
+/// Builds the panels on which dialogues and signs are written: stripes of the old options screen in a frame.
+class DialogPanelBuilder {
+public:
+    struct Look {
+        DialogStyle Style;
+        DialogLayout Layout;
+        std::vector<Rgba> Pens;
+    };
+    static constexpr std::string_view BodyName = "OrvDialogBody"; // a GameTextBlock
+
+    DialogPanelBuilder(std::shared_ptr<const Assets> assets, std::shared_ptr<GameFonts> fonts,
+                       std::shared_ptr<GameFontText> letters)
+        : _assets(std::move(assets)), _fonts(std::move(fonts)), _letters(std::move(letters))
+    {
+    }
+
+    /// An entry whose text is filled in. "#Pepper#Buy something" names its speaker. The panel lies where the area says.
+    Ui::ElementPtr BuildPanel(const DialogEntry& entry, const Look& look, const LayoutHint& area);
+    /// Frame and stripes alone, behind all that the panel gets later.
+    void BuildChrome(Ui::Element& panel, const Look& look, DialogEntryFlags flags, const LayoutHint& area);
+    /// A name on a sign with round ends, as large as the name needs.
+    Ui::ElementPtr BuildNamePill(const std::string& name, const DialogLayout& layout, std::span<const Rgba> pens) const;
+
+private:
+    TexturePtr PanelTile();
+    Ui::ElementPtr BuildSpeaker(const std::string& speaker, const DialogEntry& entry, const Look& look) const;
+    Ui::ElementPtr BuildBody(const std::string& text, const DialogEntry& entry, const Look& look) const;
+
+    const std::shared_ptr<const Assets> _assets;
+    const std::shared_ptr<GameFonts> _fonts;
+    const std::shared_ptr<GameFontText> _letters;
+    std::optional<TexturePtr> _tile; // null: it can't be made
+};
+
+} // namespace Quillmere

@@ -1,0 +1,172 @@
+#include "game/ui/framework/letters/GameTextBlock.hpp"
+
+#include "engine/base/Text.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/ui/framework/letters/DialogTextFormatter.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr int LineGap = GameFontText::DialogLineGapVgaRows;
+constexpr int Unlimited = std::numeric_limits<int>::max();
+constexpr float LiftedTop = 60; // of a long text above answers
+
+/// Where a page ends. None holds a single leftover line.
+int PageEnd(int first, int lines, int linesInPage)
+{
+    const int end = linesInPage < lines - first ? first + linesInPage : lines;
+    return lines - end == 1 && end - first > 1 ? end - 1 : end;
+}
+
+int StartOfLastPage(const std::vector<GameTextWrapper::Line>& lines, int linesInPage)
+{
+    const int count = static_cast<int>(lines.size());
+    int first = 0;
+    for (int end = PageEnd(0, count, linesInPage); end < count; end = PageEnd(first, count, linesInPage))
+        first = end;
+    return lines[static_cast<std::size_t>(first)].Start;
+}
+
+} // namespace
+
+GameTextBlock::GameTextBlock(std::shared_ptr<GameFonts> fonts, std::shared_ptr<GameFontText> letters, std::string name)
+    : Element(std::move(name)), _fonts(std::move(fonts)), _letters(std::move(letters))
+{
+    SetPicking(Ui::Picking::Ignore);
+    On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Reflow(); });
+}
+
+void GameTextBlock::SetContent(std::string_view text, std::vector<Rgba> pens, int bodyPen, bool isCentered)
+{
+    _text = CodePoints(text);
+    _pens = std::move(pens);
+    _bodyPen = bodyPen;
+    _isCentered = isCentered;
+    _firstLine = 0;
+    FlowAgain();
+}
+
+void GameTextBlock::SetPageBox(PageBox box)
+{
+    _box = box;
+    FlowAgain();
+}
+
+void GameTextBlock::SetPaginate(bool paginates)
+{
+    if (std::exchange(_paginates, paginates) != paginates)
+        FlowAgain();
+}
+
+bool GameTextBlock::AdvancePage()
+{
+    if (_remaining == 0)
+        return false;
+    _firstLine += _shown;
+    FlowAgain();
+    return _remaining > 0;
+}
+
+std::string GameTextBlock::PageText() const
+{
+    std::string text;
+    for (const Ui::ElementPtr& line : Children())
+        text += (text.empty() ? "" : "\n") + line->Text();
+    return text;
+}
+
+void GameTextBlock::FlowAgain()
+{
+    _flowed.reset();
+    Reflow();
+}
+
+void GameTextBlock::Reflow()
+{
+    const FontResource& font = _fonts->GameFont();
+    const float width = Layout().box.width;
+    const float oldPixels = std::floor(width / static_cast<float>(font.PixelWidth));
+    const float height = AvailableHeight();
+    if (!(oldPixels >= 1) || (_paginates && !(height > 0)))
+        return; // not laid out yet
+    const float pitch = _letters->LinePitchPx(LineGap), gap = static_cast<float>(LineGap * font.PixelHeight);
+    const int room = std::max(0, static_cast<int>(std::floor((height + gap) / pitch)));
+    const Flow flow{static_cast<int>(oldPixels), _paginates ? std::max(1, room) : Unlimited, _firstLine};
+    if (_flowed == flow)
+        return;
+    _flowed = flow;
+
+    Clear();
+    const Lines lines = Wrap(width, false);
+    const int count = static_cast<int>(lines.size());
+    const int first = std::clamp(_firstLine, 0, std::max(0, count - 1));
+    const int end = PageEnd(first, count, flow.linesInPage);
+    for (int i = first; i < end; i++)
+        AddLine(lines[static_cast<std::size_t>(i)]);
+    _shown = end - first;
+    _remaining = count - end;
+    _carriesEarlierText =
+        _fonts->IsBookFont() && _paginates && _remaining == 0 && first > 0 &&
+        StartOfLastPage(Wrap(oldPixels, true), flow.linesInPage) > lines[static_cast<std::size_t>(first)].Start;
+
+    const bool isLifted = _box.HasAnswers && _paginates && height < pitch * static_cast<float>(count - first);
+    Style().PaddingTop(Ui::Px(isLifted ? LiftedTop : 0));
+    if (!_paginates && height > 0 && pitch * static_cast<float>(count) - gap > height + 0.5f)
+        ReportOverflow(count, room);
+}
+
+float GameTextBlock::AvailableHeight() const
+{
+    const Ui::Geometry& own = Layout();
+    if (!Parent())
+        return own.box.height;
+    return Parent()->Layout().box.height - std::max(own.box.y, _box.Top) - _box.Bottom -
+           (_box.HasAnswers ? RoomForAnswers : 0);
+}
+
+auto GameTextBlock::Wrap(float width, bool inOldLetters) const -> Lines
+{
+    if (_fonts->IsBookFont() && !inOldLetters)
+        return GameTextWrapper::Wrap(_text, width, _fonts->BookAdvances(_text, _letters->FontSizePx()));
+    const FontResource& font = _fonts->GameFont();
+    std::vector<float> advances;
+    for (const char32_t character : _text) {
+        const FontGlyph* const glyph = font.GlyphFor(static_cast<int>(character));
+        advances.push_back(glyph ? static_cast<float>(glyph->Width) : 0);
+    }
+    const float oldPixels = inOldLetters ? width : std::floor(width / static_cast<float>(font.PixelWidth));
+    return GameTextWrapper::Wrap(_text, oldPixels, advances);
+}
+
+void GameTextBlock::AddLine(const GameTextWrapper::Line& line)
+{
+    const auto label = std::make_shared<Ui::Label>("GameTextLine");
+    const auto text = std::u32string_view(_text).substr(static_cast<std::size_t>(line.Start),
+                                                        static_cast<std::size_t>(line.End - line.Start));
+    label->SetRuns(DialogTextFormatter::Format(Utf8(text), _pens, _bodyPen));
+    label->SetPicking(Ui::Picking::Ignore);
+    label->Style()
+        .Height(Ui::Px(_letters->LinePitchPx(LineGap)))
+        .FlexShrink(0)
+        .WhiteSpace(Ui::WhiteSpace::Pre)
+        .TextAnchor(
+            Ui::TextAnchor{.across = _isCentered ? Ui::TextAnchor::Across::Center : Ui::TextAnchor::Across::Left});
+    _letters->Apply(*label);
+    Add(label);
+}
+
+void GameTextBlock::ReportOverflow(int lines, int room)
+{
+    using namespace std::chrono_literals;
+    After(500ms, [this, text = _text, detail = fmt::format("{} lines, the box holds {}", lines, room)] {
+        if (!_paginates && _text == text)
+            TextOverflowReport::Report(TextOverflowReport::Box, Utf8(text), detail);
+    });
+}
+
+} // namespace Quillmere

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/ui/Element.hpp"
+#include "game/ui/framework/letters/GameTextWrapper.hpp"
+
+namespace Quillmere {
+
+class GameFontText;
+class GameFonts;
+
+/// A long text as the old game sets it: a label for each line, in the colours of its pens. It can be read page by page.
+///
+/// Letters and their shadow have the block's own colours. Where they stand in it, `justify-content` says.
+class GameTextBlock final : public Ui::Element {
+public:
+    static constexpr float RoomForAnswers = 120;
+    /// Between the text and the edges of what the block lies in, at least.
+    struct PageBox {
+        float Top = 0;
+        float Bottom = 0;
+        bool HasAnswers = false; // they need more room below
+    };
+
+    GameTextBlock(std::shared_ptr<GameFonts> fonts, std::shared_ptr<GameFontText> letters, std::string name = {});
+    std::string_view Kind() const override { return "GameTextBlock"; }
+
+    /// The text of a running game, from its first page on.
+    void SetContent(std::string_view text, std::vector<Rgba> pens, int bodyPen, bool isCentered);
+    void SetPageBox(PageBox box);
+    /// Without pages all lines are shown, and those that don't fit are reported.
+    void SetPaginate(bool);
+    /// False on the last page.
+    bool AdvancePage();
+
+    int LinesRemaining() const { return _remaining; } // after this page
+    /// The drawn letters need fewer pages than the old ones: the last page has text that once had a page before.
+    bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
+    /// Without emphasis.
+    std::string PageText() const;
+
+private:
+    /// All that the lines depend on, but for the text.
+    struct Flow {
+        int width = 0; // of the old letters' pixels
+        int linesInPage = 0;
+        int firstLine = 0;
+
+        bool operator==(const Flow&) const = default;
+    };
+    using Lines = std::vector<GameTextWrapper::Line>;
+
+    void FlowAgain();
+    void Reflow();
+    float AvailableHeight() const;
+    Lines Wrap(float width, bool inOldLetters) const;
+    void AddLine(const GameTextWrapper::Line&);
+    void ReportOverflow(int lines, int room);
+
+    const std::shared_ptr<GameFonts> _fonts;
+    const std::shared_ptr<GameFontText> _letters;
+    std::u32string _text;
+    std::vector<Rgba> _pens;
+    int _bodyPen = 0;
+    bool _isCentered = false;
+    PageBox _box;
+    bool _paginates = false;
+
+    int _firstLine = 0, _shown = 0, _remaining = 0;
+    bool _carriesEarlierText = false;
+    std::optional<Flow> _flowed; // empty: to be laid out anew
+};
+
+} // namespace Quillmere

@@ -1,0 +1,60 @@
+#include "game/ui/framework/letters/GameTextWrapper.hpp"
+
+namespace Quillmere::GameTextWrapper {
+
+namespace {
+
+bool IsAsciiLetter(char32_t character)
+{
+    return (character >= 'A' && character <= 'Z') || (character >= 'a' && character <= 'z');
+}
+
+/// Whether a line may end before this place.
+bool IsBreakPoint(std::u32string_view text, int lineStart, int at)
+{
+    constexpr std::u32string_view ellipsis = U"...";
+    const auto place = static_cast<std::size_t>(at);
+    if (place >= text.size())
+        return false;
+    return text[place] == ' ' || (IsAsciiLetter(text[place]) && at - lineStart > std::ssize(ellipsis) &&
+                                  text.substr(place - ellipsis.size(), ellipsis.size()) == ellipsis);
+}
+
+/// Goes back from the first character that doesn't fit, to before the blanks of the last break.
+int BreakBefore(std::u32string_view text, int start, int end)
+{
+    int at = end;
+    while (at > start && !IsBreakPoint(text, start, at))
+        at--;
+    while (at > start && IsBreakPoint(text, start, at - 1))
+        at--;
+    return std::max(at, start + 1);
+}
+
+} // namespace
+
+std::vector<Line> Wrap(std::u32string_view text, float maxWidth, std::span<const float> advances, int maxLines)
+{
+    const int length = static_cast<int>(text.size());
+    std::vector<Line> lines;
+    for (int start = 0; start < length && std::ssize(lines) < maxLines;) {
+        int end = start;
+        bool canBreak = false;
+        for (float width = 0; end < length && text[static_cast<std::size_t>(end)] != '\n'; end++) {
+            width += advances[static_cast<std::size_t>(end)];
+            if (width > maxWidth)
+                break;
+            canBreak |= IsBreakPoint(text, start, end);
+        }
+        const bool isParagraph = end < length && text[static_cast<std::size_t>(end)] == '\n';
+        if (canBreak && end < length && !isParagraph)
+            end = BreakBefore(text, start, end);
+        lines.push_back({start, end});
+        start = end + (isParagraph ? 1 : 0);
+        while (!isParagraph && start < length && text[static_cast<std::size_t>(start)] == ' ')
+            start++;
+    }
+    return lines;
+}
+
+} // namespace Quillmere::GameTextWrapper
