@@ -9,6 +9,7 @@
 #include "game/dialogue/ComposeDialogue.hpp"
 #include "game/later/Later.hpp"
 #include "game/ui/framework/ComposeFramework.hpp"
+#include "game/ui/inventory/ComposeInventory.hpp"
 #include "game/world/ComposeWorld.hpp"
 
 namespace Quillmere {
@@ -23,6 +24,7 @@ void Compose(Services& services)
     ComposeAudio(services);
     ComposeDialogue(services);
     ComposeWorld(services);
+    ComposeInventory(services);
     ComposeGame(services);
     ComposeLater(services);
 }

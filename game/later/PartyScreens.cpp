@@ -1,7 +1,8 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/later/Later.hpp"
-#include "game/later/PlainPack.hpp"
+#include "game/later/PlainLocks.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
@@ -44,9 +45,10 @@ public:
 void Later::ComposePartyScreens(Services& services)
 {
     services
-        .Single<PlainPack>([](Services& s) {
-            return std::make_shared<PlainPack>(PlainPack::Needs{s.Share<GameSession>(), s.Share<IDialogManager>(),
-                                                                s.Share<IDialogPages>(), s.Share<IMenuSoundService>()});
+        .Single<PlainLocks>([](Services& s) {
+            return std::make_shared<PlainLocks>(PlainLocks::Needs{s.Share<GameSession>(), s.Share<IDialogManager>(),
+                                                                  s.Share<IMenuSoundService>(),
+                                                                  s.Share<InventoryMenu>()});
         })
         .As<IInventoryMenu>();
     Add<NoSheets, IPartyScreens>(services);

@@ -7,19 +7,19 @@
 namespace Quillmere {
 
 class IDialogManager;
-class IDialogPages;
 class IMenuSoundService;
+class InventoryMenu;
 
-/// Lists what lies somewhere, to take or to leave, and tries a lock once a click: until there is a screen for packs.
-class PlainPack final : public IInventoryMenu, public OwnsFlows {
+/// Tries a lock once a click, until the screen of packs has locks. All else is that screen's.
+class PlainLocks final : public IInventoryMenu, public OwnsFlows {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IDialogPages> Pages;
         std::shared_ptr<IMenuSoundService> Sounds;
+        std::shared_ptr<InventoryMenu> Packs;
     };
-    explicit PlainPack(Needs needs) : _needs(std::move(needs)) {}
+    explicit PlainLocks(Needs needs) : _needs(std::move(needs)) {}
 
     Task<> OpenMemberAsync(int portraitSlot) override;
     Task<> OpenContainerAsync(ContainerVisit visit) override;
@@ -28,7 +28,6 @@ public:
     Task<bool> OpenServiceAsync(PackService service, std::shared_ptr<RuntimeContainer> place) override;
 
 private:
-    Task<int> Show(std::string heading, RuntimeContainerPtr goods, std::vector<std::string> answers);
     /// The key made for a lock, else a lockpick. None when the party has neither.
     struct Tool {
         int Object = 0;

@@ -1,0 +1,38 @@
+#include "game/ui/inventory/ComposeInventory.hpp"
+
+#include "engine/ui/Panel.hpp"
+#include "engine/ui/StyleSheet.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/IInputLayerStack.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/templates/AddScreen.hpp"
+#include "game/ui/inventory/InventoryMenu.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
+#include "game/world/play/IGroundBagSpawner.hpp"
+
+namespace Quillmere {
+
+void ComposeInventory(Services& services)
+{
+    services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("pack.css")); });
+    AddScreen<InventoryMenu>(services, {.Name = "InventoryMenu", .CursorSet = "POINTERG"},
+                             [](InventoryMenu& menu, Services& s) {
+                                 menu.Construct(
+                                     {
+                                         .Session = s.Share<GameSession>(),
+                                         .Dialogs = s.Share<IDialogManager>(),
+                                         .Music = s.Share<IMidiPlaybackManager>(),
+                                         .Bags = s.Share<IGroundBagSpawner>(),
+                                         .Layers = s.Share<IInputLayerStack>(),
+                                         .Keys = s.Share<IGameplayInput>(),
+                                         .Sheets = s.Share<IPartyScreens>(),
+                                         .Old = TemplateTools::Of(s),
+                                     },
+                                     s.Share<IScreenNavigator>());
+                             });
+}
+
+} // namespace Quillmere

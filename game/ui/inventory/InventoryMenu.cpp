@@ -1,0 +1,266 @@
+#include "game/ui/inventory/InventoryMenu.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/LayerHost.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+#include "game/ui/inventory/ItemUse.hpp"
+#include "game/ui/inventory/PackHand.hpp"
+#include "game/ui/inventory/PackPlace.hpp"
+#include "game/ui/inventory/PackView.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
+#include "game/ui/travel/PartyHeadsView.hpp"
+#include "game/world/play/IGroundBagSpawner.hpp"
+
+namespace Quillmere {
+
+constexpr int TurnSound = 83; // to somebody else's goods
+
+InventoryMenu::InventoryMenu() = default;
+InventoryMenu::~InventoryMenu() = default;
+
+void InventoryMenu::Construct(PackTools tools, std::shared_ptr<IScreenNavigator> navigator)
+{
+    _tools = std::move(tools);
+    _navigator = std::move(navigator);
+    Object().Find<MenuLayerHost>()->HoldsKeys = [this] { return _view && _view->IsBusy(); };
+}
+
+// ---- Openings
+
+Task<> InventoryMenu::OpenMemberAsync(int portraitSlot)
+{
+    const auto& party = _tools->Session->State.ActivePartyIndices;
+    if (_errand || portraitSlot < 0 || portraitSlot >= std::ssize(party))
+        co_return;
+    const int character = party[static_cast<std::size_t>(portraitSlot)];
+    if (const RuntimeContainerPtr pack = _tools->Session->Containers.GetActorInventory(character))
+        co_await RunAsync(std::make_shared<PackErrand>(pack));
+}
+
+Task<> InventoryMenu::OpenContainerAsync(ContainerVisit visit)
+{
+    const auto errand = std::make_shared<PackErrand>(visit.Container);
+    errand->Container = visit.Container;
+    errand->Picture = ContainerImage::IndexForWorldEntityType(static_cast<int>(visit.Kind));
+    co_await RunAsync(errand, std::move(visit.Shown));
+}
+
+Task<> InventoryMenu::RunAsync(std::shared_ptr<PackErrand> errand, std::function<Task<>()> shown)
+{
+    while (_errand)
+        co_await Until([this] { return !_errand; }, Life());
+    _errand = std::move(errand);
+    const auto self = std::static_pointer_cast<InventoryMenu>(shared_from_this());
+    co_await Finally(
+        [&]() -> Task<> {
+            if (shown) {
+                co_await _navigator->PushUnfaded(self);
+                co_await shown();
+                co_await _navigator->WhenOffStackAsync(self);
+            } else {
+                co_await _navigator->PushAndWaitAsync(self);
+            }
+        },
+        [this] { EndErrand(); });
+}
+
+void InventoryMenu::GoOnWith(std::shared_ptr<PackErrand> errand)
+{
+    EndErrand();
+    _errand = std::move(errand);
+    _view->Begin(_errand);
+}
+
+/// A bag on the ground goes with the last thing in it.
+void InventoryMenu::EndErrand()
+{
+    const auto errand = std::exchange(_errand, nullptr);
+    errand->End();
+    if (errand->Container && _tools->Session->Containers.ReleaseGroundBagIfEmpty(errand->Container))
+        _tools->Bags->Despawn(*errand->Container);
+}
+
+// ---- Showing
+
+Task<> InventoryMenu::BuildWhileHiddenAsync()
+{
+    const auto palette = co_await _tools->Old.Resources->LoadAssetAsync<const PaletteResource>("INVENTOR.PAL");
+    auto& places = *Object().Find<UserInterfaceLoader>();
+    const UserInterface& authored = places.Template();
+    _heads = std::make_unique<PartyHeadsView>(_tools->Session, _tools->Old.Resources, Root(), PackPlace::FirstMember);
+    _view = std::make_shared<PackView>(
+        *_tools,
+        PackView::Screen{
+            .Root = Root(),
+            .Size = {static_cast<float>(authored.Frame.Width), static_cast<float>(authored.Frame.Height)},
+            .Layout = authored.Inventory.value_or(InventoryLayout()),
+            .Close = [this] { Forget(LeaveAsync(), _logger); },
+            .GoOnWith = [this](std::shared_ptr<PackErrand> errand) { GoOnWith(std::move(errand)); },
+            .Redrawn =
+                [this] {
+                    const GoodsLook look = _errand->LookOf(*_errand->Shown);
+                    Object().Find<UserInterfaceLoader>()->SetEntryIcon(PackPlace::Use, look.UseIcon);
+                    RenewKeys();
+                },
+            .KeysFree = [this] { Object().Find<MenuLayerHost>()->ReleaseHeldKeys(); },
+        },
+        palette);
+    _places = places.Built.Connect([this](const std::vector<NavWidget>&) { RenewKeys(); });
+    places.SetEntryState(PackPlace::MoreInfo, false, false);
+    _view->Begin(_errand);
+}
+
+void InventoryMenu::OnBeforeHide()
+{
+    _view->End();
+}
+
+void InventoryMenu::OnDisable()
+{
+    _places.End();
+    _heads = nullptr;
+    if (const auto view = std::exchange(_view, nullptr))
+        view->End();
+}
+
+Task<> InventoryMenu::LeaveAsync()
+{
+    if (_isLeaving || !_view)
+        co_return;
+    _isLeaving = true;
+    co_await Finally(
+        [&]() -> Task<> {
+            co_await _errand->LeaveAsync(*_view);
+            co_await _navigator->Close(*this);
+        },
+        [this] { _isLeaving = false; });
+}
+
+// ---- Places
+
+void InventoryMenu::PrimaryAction(int actionId)
+{
+    if (!_view || _view->IsBusy() || _isLeaving || _navigator->Current().get() != this)
+        return;
+    if (actionId >= PackPlace::FirstMember && actionId <= PackPlace::LastMember)
+        return ClickMember(actionId - PackPlace::FirstMember);
+    switch (actionId) {
+    case PackPlace::Exit:
+        return Forget(LeaveAsync(), _logger);
+    case PackPlace::Use:
+        if (!_errand->ClickUse(*_view) && _view->Shown()->IsPack())
+            ItemUse::UseSelected(*_view);
+        return;
+    case PackPlace::Window:
+        return ClickWindow();
+    case PackPlace::Purse:
+        return Forget(TellMoneyAsync(), _logger);
+    }
+}
+
+void InventoryMenu::ClickMember(int member)
+{
+    if (_tools->Keys->Now().Shift)
+        return Forget(OpenSheetAsync(member), _logger);
+    _view->Deselect();
+    const RuntimeContainerPtr pack = _view->PackOf(member);
+    if (_errand->ClickMember(*_view, member) || !pack)
+        return;
+    if (pack != _view->Shown())
+        _tools->Old.Sound->Cue(TurnSound);
+    _view->Show(pack);
+}
+
+/// What is selected goes in. Else its goods show, or the party's keys.
+void InventoryMenu::ClickWindow()
+{
+    if (const RuntimeItemPtr item = _view->Selected()) {
+        if (_view->Shown()->IsPack())
+            _view->Send(item, PackPlace::Window);
+        else
+            _view->Deselect();
+        return;
+    }
+    if (_errand->ClickWindow(*_view))
+        return;
+    const RuntimeContainerPtr goods =
+        _errand->Container ? _errand->Container : _tools->Session->Containers.SharedKeysInventory();
+    if (goods != _view->Shown())
+        _view->Show(goods);
+}
+
+Task<> InventoryMenu::SecondaryAction(int actionId)
+{
+    constexpr int whatItIs = 1800017, whatItDoes = 1800026, nothing = 127;
+    if (!_view || _view->IsBusy())
+        co_return;
+    if (actionId >= PackPlace::FirstMember && actionId <= PackPlace::LastMember)
+        co_await OpenSheetAsync(actionId - PackPlace::FirstMember);
+    else if (actionId == PackPlace::Window)
+        co_await _view->Messages().SayAsync(whatItIs, PackFrame::PictureOf(*_view));
+    else if (actionId == PackPlace::Purse)
+        co_await TellMoneyAsync();
+    else if (const auto icon = Object().Find<UserInterfaceLoader>()->TryGetIconBase(actionId);
+             icon && actionId != nothing)
+        co_await _view->Messages().SayAsync(whatItDoes, *icon);
+}
+
+Task<> InventoryMenu::OpenSheetAsync(int member)
+{
+    if (_view->CharacterOf(member) < 0)
+        co_return;
+    _tools->Old.Sound->Cue(TurnSound);
+    co_await _tools->Sheets->ShowSheetAsync(member);
+}
+
+Task<> InventoryMenu::TellMoneyAsync()
+{
+    constexpr int amountKey = 30014, purse = 1800034;
+    _tools->Session->Story.SetGlobalValue(amountKey, _tools->Session->State.PartyGold);
+    co_await _tools->Dialogs->ShowById(purse, _view->Life());
+}
+
+// ---- Keys
+
+void InventoryMenu::RenewKeys()
+{
+    if (const Ui::ElementPtr goods = _view->Place(PackPlace::Goods))
+        goods->SetPicking(Ui::Picking::Ignore);
+    Object().Find<MenuLayerHost>()->SetWidgets(KeyPlaces());
+}
+
+/// The old places, then the goods. Keys can't drag: a portrait gets what is selected.
+std::vector<NavWidget> InventoryMenu::KeyPlaces() const
+{
+    std::vector<NavWidget> places;
+    for (NavWidget place : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets()) {
+        if (!place.Element || place.ActionId == PackPlace::Goods)
+            continue;
+        if (place.ActionId >= PackPlace::FirstMember && place.ActionId <= PackPlace::LastMember)
+            place.Primary = [view = _view.get(), click = place.Primary, to = place.ActionId] {
+                if (view->Selected() && !view->IsBusy())
+                    view->Send(view->Selected(), to);
+                else
+                    click();
+            };
+        places.push_back(std::move(place));
+    }
+    for (const ItemGrid::Cell& cell : _view->Grid().Cells())
+        places.push_back({
+            .Element = cell.Box,
+            .CanonicalRect = [view = _view.get(), box = cell.Box] { return view->RectOf(*box); },
+            .Primary = [view = _view.get(), item = cell.Item] { view->Hand().Activate(item); },
+            .ActionId = PackPlace::Goods + static_cast<int>(&cell - _view->Grid().Cells().data()),
+        });
+    return places;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/NavWidget.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/PackTools.hpp"
+
+namespace Quillmere {
+
+class IScreenNavigator;
+class PackErrand;
+class PackView;
+class PartyHeadsView;
+
+/// The screen of packs: goods are carried, worn, handed over and put down. What it is opened for is its errand.
+class InventoryMenu final : public ScreenBase, public IActionHandler {
+public:
+    InventoryMenu();
+    ~InventoryMenu() override;
+    void Construct(PackTools tools, std::shared_ptr<IScreenNavigator> navigator);
+
+    Task<> OpenMemberAsync(int portraitSlot);
+    Task<> OpenContainerAsync(ContainerVisit visit);
+    /// Ends when the screen has gone again. `shown` may be empty; else it runs when the screen is up, which then comes
+    /// without a fade.
+    Task<> RunAsync(std::shared_ptr<PackErrand> errand, std::function<Task<>()> shown = {});
+
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int actionId) override;
+
+    void OnDisable() override;
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+    void OnBeforeHide() override;
+
+private:
+    void GoOnWith(std::shared_ptr<PackErrand> errand);
+    void EndErrand();
+    Task<> LeaveAsync();
+
+    void ClickMember(int member);
+    void ClickWindow();
+    Task<> OpenSheetAsync(int member);
+    Task<> TellMoneyAsync();
+    void RenewKeys();
+    std::vector<NavWidget> KeyPlaces() const;
+
+    std::optional<PackTools> _tools;
+    std::shared_ptr<IScreenNavigator> _navigator;
+    const Logger _logger = Logger::For<InventoryMenu>();
+    std::shared_ptr<PackErrand> _errand; // null: nobody has opened the screen
+    bool _isLeaving = false;
+
+    // While it shows
+    std::shared_ptr<PackView> _view;
+    std::unique_ptr<PartyHeadsView> _heads;
+    Connection _places;
+};
+
+} // namespace Quillmere

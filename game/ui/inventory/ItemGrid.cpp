@@ -1,0 +1,154 @@
+#include "game/ui/inventory/ItemGrid.hpp"
+
+#include "engine/ui/Panel.hpp"
+#include "game/ui/inventory/ItemCell.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+void PlaceAt(Ui::Element& element, Vec2 corner, Vec2 size)
+{
+    element.Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(corner.x))
+        .Top(Ui::Px(corner.y))
+        .Width(Ui::Px(size.x))
+        .Height(Ui::Px(size.y));
+}
+
+/// The cells that are taken, from the first one on. What scrolls counts as high as the grid.
+Vec2 ClusterOf(const std::vector<ItemPacking::Place>& places, const PackLayout::Grid& grid)
+{
+    int columns = 0, rows = 0;
+    for (const ItemPacking::Place& place : places) {
+        columns = std::max(columns, place.Cell.Column + place.Cell.ColumnSpan);
+        rows = std::max(rows, std::min(place.Cell.Row + place.Cell.RowSpan, grid.Rows));
+    }
+    return {grid.Cell.x * static_cast<float>(columns), grid.Cell.y * static_cast<float>(rows)};
+}
+
+int RowsOf(const std::vector<ItemPacking::Place>& places)
+{
+    int rows = 0;
+    for (const ItemPacking::Place& place : places)
+        rows = std::max(rows, place.Cell.Row + place.Cell.RowSpan);
+    return rows;
+}
+
+std::vector<ItemPacking::Place> PlacesOf(const RuntimeContainer& goods, const ObjectInfoSet& kinds,
+                                         const PackLayout::Grid& grid, const GoodsLook& look)
+{
+    switch (look.Mode) {
+    case InventoryLayoutMode::Member:
+        return ItemPacking::PackMember(goods, kinds, grid.Columns, grid.Rows);
+    case InventoryLayoutMode::Shop:
+        return ItemPacking::PackShelf(goods, kinds, grid.Columns, grid.Rows, look.FirstItem, look.Chapter);
+    case InventoryLayoutMode::Loot:
+        break;
+    }
+    return ItemPacking::Pack(goods, kinds, grid.Columns, grid.Rows);
+}
+
+/// The goods of a container lie in the middle.
+Vec2 CornerOf(const std::vector<ItemPacking::Place>& places, const PackLayout& layout, InventoryLayoutMode mode)
+{
+    switch (mode) {
+    case InventoryLayoutMode::Member:
+        return layout.Goods.Corner + Vec2{layout.MemberShift, 0};
+    case InventoryLayoutMode::Shop:
+        return layout.Shelf.Corner;
+    case InventoryLayoutMode::Loot:
+        break;
+    }
+    return Vec2{layout.Stage.x / 2, layout.LootMiddle} - ClusterOf(places, layout.Goods) / 2;
+}
+
+} // namespace
+
+ItemGrid::ItemGrid(std::shared_ptr<ItemPictures> pictures, std::shared_ptr<GameFontText> letters)
+    : _pictures(std::move(pictures)), _letters(std::move(letters))
+{
+}
+
+ItemGrid::~ItemGrid()
+{
+    Clear();
+}
+
+void ItemGrid::Clear()
+{
+    _scroller = nullptr;
+    _cells.clear();
+    for (const Ui::ElementPtr& host : std::exchange(_hosts, {}))
+        host->Remove();
+}
+
+Ui::ElementPtr ItemGrid::AddHost(Ui::Element& on, std::string name, Vec2 corner, const PackLayout::Grid& grid)
+{
+    const auto host = std::make_shared<Ui::Element>(std::move(name));
+    host->SetPicking(Ui::Picking::Ignore);
+    PlaceAt(*host, corner, grid.Size());
+    on.Add(host);
+    _hosts.push_back(host);
+    return host;
+}
+
+void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const ObjectInfoSet& kinds,
+                    const PackLayout& layout, const GoodsLook& look)
+{
+    const float offset = _scroller && _drawn == &goods ? _scroller->Offset() : 0;
+    Clear();
+    _drawn = &goods;
+    const PackLayout::Grid& grid = look.Mode == InventoryLayoutMode::Shop ? layout.Shelf : layout.Goods;
+    const auto places = PlacesOf(goods, kinds, grid, look);
+    const int rows = RowsOf(places);
+    const Ui::ElementPtr worn = AddHost(on, "item_paperdoll", grid.Corner, grid);
+    const Ui::ElementPtr others = AddHost(on, "item_grid", CornerOf(places, layout, look.Mode), grid);
+    Ui::ElementPtr strip = others;
+    if (rows > grid.Rows) {
+        strip = std::make_shared<Ui::Element>("item_shelf_strip");
+        strip->SetPicking(Ui::Picking::Ignore);
+        others->Add(strip);
+    }
+
+    const ItemCell cells(*_pictures, *_letters, layout);
+    const bool isKeyRing = goods.ContainerType == SaveGameContainerType::SharedKeys;
+    for (const ItemPacking::Place& place : places) {
+        const RuntimeItemPtr& item = goods.Items[static_cast<std::size_t>(place.Item)];
+        const ObjectInfo& kind = kinds.KindOf(item->ObjectId);
+        const auto cell = std::make_shared<Ui::Element>(fmt::format("item_slot_{}", place.Item));
+        cell->SetClass("item-cell");
+        cell->SetClass("item-cell--worn", place.IsWorn);
+        PlaceAt(*cell, grid.Cell * Vec2(place.Cell.Column, place.Cell.Row),
+                grid.Cell * Vec2(place.Cell.ColumnSpan, place.Cell.RowSpan));
+        (place.IsWorn ? worn : strip)->Add(cell);
+        if (look.TextOf)
+            cells.FillOnShelf(cell, *item, kind, look.TextOf(*item, kind));
+        else
+            cells.Fill(cell, *item, kind, isKeyRing);
+        _cells.push_back({item, cell});
+    }
+    if (strip != others)
+        _scroller = std::make_unique<ShelfScroller>(others, strip, rows, grid.Rows, offset);
+}
+
+auto ItemGrid::CellOf(const RuntimeItemPtr& item) const -> const Cell*
+{
+    const auto found = std::ranges::find(_cells, item, &Cell::Item);
+    return found == _cells.end() ? nullptr : &*found;
+}
+
+auto ItemGrid::CellAt(Vec2 panel) const -> const Cell*
+{
+    if (_hosts.empty() || !_hosts.front()->Host())
+        return nullptr;
+    for (const Ui::Element* at = _hosts.front()->Host()->Pick(panel).get(); at; at = at->Parent()) {
+        const auto found = std::ranges::find_if(_cells, [&](const Cell& cell) { return cell.Box.get() == at; });
+        if (found != _cells.end())
+            return &*found;
+    }
+    return nullptr;
+}
+
+} // namespace Quillmere

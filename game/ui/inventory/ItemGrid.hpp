@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/ui/inventory/GoodsLook.hpp"
+#include "game/ui/inventory/ItemPacking.hpp"
+#include "game/ui/inventory/ItemPictures.hpp"
+#include "game/ui/inventory/PackLayout.hpp"
+#include "game/ui/inventory/ShelfScroller.hpp"
+
+namespace Quillmere {
+
+class GameFontText;
+
+/// Draws the goods of a container into an element, a cell for each, and knows which is which. When there are more than
+/// the grid has room for, it scrolls.
+class ItemGrid {
+public:
+    ItemGrid(std::shared_ptr<ItemPictures> pictures, std::shared_ptr<GameFontText> letters);
+    ItemGrid(const ItemGrid&) = delete;
+    ~ItemGrid();
+
+    struct Cell {
+        RuntimeItemPtr Item;
+        Ui::ElementPtr Box; // its class "item-cell--selected" is for whoever selects
+    };
+
+    /// In place of what it has drawn before.
+    void Draw(Ui::Element& on, const RuntimeContainer& goods, const ObjectInfoSet& kinds, const PackLayout& layout,
+              const GoodsLook& look);
+    void Clear();
+
+    const std::vector<Cell>& Cells() const { return _cells; }
+    // Null when there is none
+    const Cell* CellOf(const RuntimeItemPtr& item) const;
+    const Cell* CellAt(Vec2 panel) const;
+    ShelfScroller* Scroller() const { return _scroller.get(); }
+
+private:
+    Ui::ElementPtr AddHost(Ui::Element& on, std::string name, Vec2 corner, const PackLayout::Grid& grid);
+
+    const std::shared_ptr<ItemPictures> _pictures;
+    const std::shared_ptr<GameFontText> _letters;
+    std::vector<Ui::ElementPtr> _hosts;
+    std::vector<Cell> _cells;
+    std::unique_ptr<ShelfScroller> _scroller;
+    const RuntimeContainer* _drawn = nullptr; // whose offset is kept
+};
+
+} // namespace Quillmere

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/rules/items/InventoryTransfer.hpp"
+#include "game/ui/inventory/DropTarget.hpp"
+
+/// Moves of goods on the screen of packs, with their questions, flights, sounds and refusals.
+namespace Quillmere::ItemMoves {
+
+/// Into a container, or a member's pack. `toPlace` is where it flies, see PackPlace.
+Task<> MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr target, int toPlace);
+/// Puts it down where the party stands: into what lies there, else into a bag of the zone.
+Task<> PutDownAsync(PackView& pack, ItemDrop drop);
+
+} // namespace Quillmere::ItemMoves

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+class IResourceProviderService;
+
+/// Old pictures by their keys. They stay loaded as long as this lives, so a screen that is drawn anew has them at once.
+class ItemPictures : public OwnsFlows {
+public:
+    explicit ItemPictures(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
+
+    using Picture = std::shared_ptr<const Sprite>;
+    /// Null when there is none.
+    Task<Picture> LoadAsync(std::string key);
+    /// Behind what stands in the element, at its own size.
+    void Show(const Ui::ElementPtr& on, std::string key, Ui::Length x = Ui::Percent(50),
+              Ui::Length y = Ui::Percent(50));
+
+private:
+    Task<> ShowAsync(Ui::ElementPtr on, std::string key, Ui::Length x, Ui::Length y);
+
+    const std::shared_ptr<IResourceProviderService> _resources;
+    std::map<std::string, Picture> _kept;
+};
+
+} // namespace Quillmere

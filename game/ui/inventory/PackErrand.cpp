@@ -1,0 +1,19 @@
+#include "game/ui/inventory/PackErrand.hpp"
+
+#include "game/ui/inventory/PackView.hpp"
+
+namespace Quillmere {
+
+GoodsLook PackErrand::LookOf(const RuntimeContainer& shown) const
+{
+    if (shown.IsPack())
+        return {.Mode = InventoryLayoutMode::Member, .UseIcon = {}};
+    return {.Mode = InventoryLayoutMode::Loot};
+}
+
+int PackErrand::ActiveMember(const PackView& pack) const
+{
+    return pack.OwnerOf(Shown);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/ui/inventory/ContainerImage.hpp"
+#include "game/ui/inventory/DropTarget.hpp"
+#include "game/ui/inventory/GoodsLook.hpp"
+
+namespace Quillmere {
+
+/// What the screen of packs was opened for: to look into a pack or a chest, to open a lock, to trade. It says which
+/// goods show first and how they look, what a click does, who may take a drop, and what happens at the end.
+///
+/// All state of one opening lives in it, also the answer for whoever opened the screen. The screen may hide behind
+/// another one and come back meanwhile. This one is for a plain look; others change what they do differently.
+class PackErrand : public OwnsFlows {
+public:
+    explicit PackErrand(RuntimeContainerPtr goods) : Shown(std::move(goods)) {}
+    virtual ~PackErrand() = default;
+
+    RuntimeContainerPtr Shown; // a pack, what the window stands for, or goods of the errand's own
+
+    // The window beside the portraits
+    RuntimeContainerPtr Container; // what it stands for; null: the ground, and the key ring for whoever looks
+    int Picture = ContainerImage::MemberInventoryIndex;
+
+    /// How goods are laid out that show now.
+    virtual GoodsLook LookOf(const RuntimeContainer& shown) const;
+    /// Whose portrait has the ring, by place in the party; -1 for nobody.
+    virtual int ActiveMember(const PackView& pack) const;
+
+    // What a click does, and a key. False: what it always does
+    virtual bool ClickItem(PackView&, const RuntimeItemPtr&) { return false; } // it gets selected
+    virtual bool ClickMember(PackView&, int) { return false; }                 // the pack of that portrait shows
+    virtual bool ClickWindow(PackView&) { return false; }                      // its goods show
+    virtual bool ClickUse(PackView&) { return false; }                         // the selected item is used
+
+    /// They are asked before the usual ones.
+    virtual std::vector<DropTargetPtr> Targets() { return {}; }
+    /// Adds to the stage what only it has, after each redraw of the goods.
+    virtual void Draw(PackView&) {}
+
+    /// The player wants to leave: the screen stays until this has ended.
+    virtual Task<> LeaveAsync(PackView&) { return {}; }
+    /// The screen has gone, whichever way.
+    virtual void End() {}
+};
+using PackErrandPtr = std::shared_ptr<PackErrand>;
+
+} // namespace Quillmere

@@ -1,0 +1,18 @@
+#pragma once
+
+/// The places of the old screen of packs, by their action ids.
+namespace Quillmere::PackPlace {
+
+enum : int {
+    Exit = 1,
+    FirstMember = 2,
+    LastMember = 4,
+    Use = 22,
+    Window = 32, // what stands for a container, or for the ground
+    Purse = 34,
+    MoreInfo = 57,
+    Goods = 128, // all of them: it takes no clicks
+};
+inline constexpr int Clickable[] = {FirstMember, FirstMember + 1, LastMember, Window, Use, Exit, Purse};
+
+} // namespace Quillmere::PackPlace

@@ -1,0 +1,250 @@
+#include "game/ui/inventory/PackView.hpp"
+
+#include "engine/base/Random.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/RuleContexts.hpp"
+#include "game/rules/items/InventoryOrder.hpp"
+#include "game/rules/items/ItemDisplay.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/inventory/ItemFlight.hpp"
+#include "game/ui/inventory/PackHand.hpp"
+#include "game/ui/inventory/PackPlace.hpp"
+#include "game/ui/inventory/PulsingSign.hpp"
+#include "game/ui/inventory/QuantityPicker.hpp"
+#include "game/ui/inventory/UsualDropTargets.hpp"
+
+namespace Quillmere {
+
+PackView::PackView(PackTools tools, Screen screen, std::shared_ptr<const PaletteResource> palette)
+    : _tools(std::move(tools)), _screen(std::move(screen)), _stage(CanonicalStage::GetOrCreate(_screen.Root)),
+      _layout(_screen.Layout, _screen.Size), _pictures(std::make_shared<ItemPictures>(_tools.Old.Resources)),
+      _messages(std::make_shared<PackMessages>(_tools, _life.Token())), _grid(_pictures, _tools.Old.Text),
+      _ground(_pictures), _frame(_pictures, palette),
+      _hand(std::make_unique<PackHand>(*this, std::make_unique<PulsingSign>(_pictures, palette), _pictures))
+{
+    _spoken = _messages->Ended.Connect([this] {
+        if (std::exchange(_deselects, false))
+            Deselect();
+    });
+}
+
+PackView::~PackView() = default;
+
+void PackView::Begin(PackErrandPtr errand)
+{
+    _errand = std::move(errand);
+    _targets = _errand->Targets();
+    std::ranges::copy(UsualDropTargets::All(), std::back_inserter(_targets));
+    _selected = nullptr;
+    Redraw();
+}
+
+void PackView::End()
+{
+    _life.Cancel();
+    _hand = nullptr;
+}
+
+const ObjectInfo& PackView::KindOf(const RuntimeItem& item) const
+{
+    return Session().Containers.ObjectInfo()->KindOf(item.ObjectId);
+}
+
+// ---- Goods
+
+void PackView::Show(RuntimeContainerPtr goods)
+{
+    if (!goods || Life().IsCancelled())
+        return;
+    _errand->Shown = std::move(goods);
+    _selected = nullptr;
+    Redraw();
+}
+
+void PackView::Redraw()
+{
+    if (Life().IsCancelled())
+        return;
+    RuntimeContainer& shown = *Shown();
+    const ObjectInfoSet& kinds = *Session().Containers.ObjectInfo();
+    const GoodsLook look = _errand->LookOf(shown);
+    const bool isShop = look.Mode == InventoryLayoutMode::Shop;
+    if (InventoryOrder::Consolidate(shown, kinds, isShop ? std::optional(look.Chapter) : std::nullopt))
+        shown.MarkDirty();
+    TellDialogues();
+
+    using enum PackGround::Wearer;
+    _ground.Draw(*_stage, _layout, look.Mode != InventoryLayoutMode::Member,
+                 !shown.IsPack()     ? Nobody
+                 : IsCaster(Shown()) ? Caster
+                                     : Fighter);
+    _grid.Draw(*_stage, shown, kinds, _layout, look);
+    if (!_grid.CellOf(_selected))
+        _selected = nullptr;
+    Select(_selected);
+    _frame.Draw(*this, _layout);
+    _errand->Draw(*this);
+    _screen.Redrawn();
+}
+
+/// Whom the next lines speak of: the owner of the goods, or anybody.
+void PackView::TellDialogues()
+{
+    GameState& game = Session().State;
+    const auto& party = game.ActivePartyIndices;
+    const int owner = CharacterOf(OwnerOf(Shown()));
+    if (Shown()->IsPack())
+        game.EventActor = owner;
+    else if (!party.empty())
+        game.EventActor = party[static_cast<std::size_t>(EngineRandom().AsDice()(static_cast<int>(party.size())))];
+    game.OpenShopRunsAnInn = Shown()->Shop && Shown()->Shop->InnCostPerNight != 0;
+}
+
+void PackView::Select(RuntimeItemPtr item)
+{
+    constexpr std::string_view look = "item-cell--selected";
+    if (const ItemGrid::Cell* const before = _grid.CellOf(_selected))
+        before->Box->SetClass(look, false);
+    _selected = std::move(item);
+    if (const ItemGrid::Cell* const cell = _grid.CellOf(_selected)) {
+        cell->Box->SetClass(look);
+        Session().Story.SetDialogKeyObjectId(_selected->ObjectId);
+    }
+    _frame.DrawWindow(*this);
+}
+
+void PackView::Deselect()
+{
+    if (Life().IsCancelled())
+        return;
+    _deselects = _messages->NeedSelection();
+    if (!_deselects && _selected)
+        Select(nullptr);
+}
+
+// ---- The party
+
+int PackView::CharacterOf(int member) const
+{
+    const auto& party = Session().State.ActivePartyIndices;
+    return member >= 0 && member < std::ssize(party) ? party[static_cast<std::size_t>(member)] : -1;
+}
+
+RuntimeContainerPtr PackView::PackOf(int member) const
+{
+    return Session().Containers.GetActorInventory(CharacterOf(member));
+}
+
+int PackView::OwnerOf(const RuntimeContainerPtr& pack) const
+{
+    for (int member = 0; CharacterOf(member) >= 0; member++) {
+        if (pack && PackOf(member) == pack)
+            return member;
+    }
+    return -1;
+}
+
+bool PackView::IsCaster(const RuntimeContainerPtr& pack) const
+{
+    return RuleContexts::ForTransfer(Session()).IsCaster(*pack);
+}
+
+// ---- Places
+
+Ui::ElementPtr PackView::Place(int action) const
+{
+    for (const char* kind : {"hotspot", "imagebutton", "button"}) {
+        if (Ui::ElementPtr place = _screen.Root->Find(fmt::format("{}_{}", kind, action)))
+            return place;
+    }
+    return nullptr;
+}
+
+Rect PackView::RectOf(const Ui::Element& element) const
+{
+    const Rect bound = element.Bound();
+    const Vec2 corner = _stage->ToLocal({bound.x, bound.y}), end = _stage->ToLocal({bound.Right(), bound.Bottom()});
+    return {corner.x, corner.y, end.x - corner.x, end.y - corner.y};
+}
+
+bool PackView::IsOver(int action, Vec2 at) const
+{
+    const Ui::ElementPtr place = Place(action);
+    return place && RectOf(*place).Contains(at);
+}
+
+// ---- Drops
+
+DropTarget* PackView::TargetFor(const ItemDrop& drop) const
+{
+    const auto found =
+        std::ranges::find_if(_targets, [&](const DropTargetPtr& target) { return target->Wants(*this, drop); });
+    return found == _targets.end() ? nullptr : found->get();
+}
+
+DropSign PackView::SignFor(const ItemDrop& drop) const
+{
+    const DropTarget* const target = TargetFor(drop);
+    return target ? target->SignFor(*this, drop) : DropSign();
+}
+
+void PackView::Drop(ItemDrop drop)
+{
+    Session().Story.SetDialogKeyObjectId(drop.Item->ObjectId);
+    if (DropTarget* const target = TargetFor(drop))
+        Forget(target->TakeAsync(*this, std::move(drop)));
+    else
+        Redraw(); // it lies where it was
+}
+
+void PackView::Send(const RuntimeItemPtr& item, int toPlace)
+{
+    const ItemGrid::Cell* const cell = _grid.CellOf(item);
+    const Ui::ElementPtr place = Place(toPlace);
+    if (cell && place)
+        Drop({.Item = item, .From = Shown(), .At = RectOf(*place).Centre(), .FliesFrom = RectOf(*cell->Box).Centre()});
+}
+
+Task<int> PackView::AskHowManyAsync(int max, bool allowShare, bool isFixed)
+{
+    _isAsking = true;
+    co_return co_await Finally(
+        [&] { return QuantityPicker::AskAsync(_tools, _stage, {max, allowShare, isFixed}, Life()); },
+        [this] { _isAsking = false; });
+}
+
+void PackView::Fly(const RuntimeItem& item, Vec2 from, int toPlace, int sound)
+{
+    _tools.Old.Sound->Cue(sound);
+    Forget(FlyAsync(ItemIconResolver::ResolveBmxSubResource(KindOf(item), item.ItemFlags), from, toPlace));
+}
+
+Task<> PackView::FlyAsync(std::string picture, Vec2 from, int toPlace)
+{
+    _flights++;
+    Ui::ElementPtr ring;
+    co_await Finally(
+        [&]() -> Task<> {
+            const ItemPictures::Picture flyer = co_await _pictures->LoadAsync(std::move(picture));
+            const Ui::ElementPtr place = Place(toPlace);
+            if (!flyer || !place || Life().IsCancelled())
+                co_return;
+            if (toPlace != PackPlace::Window) {
+                constexpr int bright = 8;
+                ring = PulsingSign::Overlay("flight_ring", "pack-ring");
+                place->Add(ring);
+                _pictures->Show(ring, PulsingSign::RingPicture(bright), Ui::Px(0), Ui::Px(0));
+            }
+            co_await ItemFlight::FlyAsync(_stage, flyer, from, RectOf(*place).Centre(), Life());
+        },
+        [&] {
+            if (ring)
+                ring->Remove();
+            if (--_flights == 0 && !Life().IsCancelled())
+                _screen.KeysFree();
+        });
+}
+
+} // namespace Quillmere
