@@ -170,13 +170,14 @@ DeathOutcome CombatEncounter::Kill(Combatant& combatant, Fall fall, CombatGrid* 
     Effects.ClearActor(combatant);
     combatant.Incapacitated = false;
     combatant.Health = combatant.Stamina = 0;
-    if (!combatant.IsDead())
+    if (!combatant.IsDead()) {
         combatant.Staging.DeathOrder = ++_deaths;
+        if (grid)
+            grid->SetOccupied(combatant.Cell, false); // later somebody else may stand there
+    }
     combatant.Set(CombatantFlags::Dead);
     if (combatant.IsPartyMember())
         LastFallenMember = &combatant;
-    if (grid)
-        grid->SetOccupied(combatant.Cell, false);
 
     DeathOutcome outcome = DeathOutcome::RemovedFromField;
     if (fall == Fall::Unseen)

@@ -1,7 +1,5 @@
 #include "game/combat/view/ArenaOrbit.hpp"
 
-#include "game/records/fights/EnhancedCombatLayout.hpp"
-
 #include <algorithm>
 #include <numbers>
 

@@ -2,10 +2,9 @@
 
 #include "engine/base/Geometry.hpp"
 #include "game/combat/rules/CombatArenaPlacement.hpp"
+#include "game/records/fights/EnhancedCombatLayout.hpp"
 
 namespace Quillmere {
-
-struct EnhancedCombatLayout;
 
 /// The edges of a board, for whoever frames it. Points are world units as the party sees them: x to its right, y away
 /// from it.
@@ -30,7 +29,6 @@ public:
         float PitchDegrees = 0;
         float Zoom = 1; // of the distance from which one sees the whole board
     };
-    /// The layout must outlive it.
     ArenaOrbit(const EnhancedCombatLayout& layout, Vec2 boardMiddle, Pose start, float wholeBoardDistance, bool isTrap);
 
     const Pose& View() const { return _view; }
@@ -62,7 +60,7 @@ public:
     bool Advance(float seconds);
 
 private:
-    const EnhancedCombatLayout& _layout;
+    EnhancedCombatLayout _layout;
     Vec2 _middle;
     Vec2 _focus;
     Pose _start;

@@ -109,7 +109,7 @@ std::optional<MonsterDecision> AimAt(const MonsterView& view, TargetRole role, i
 {
     const int clearance = std::max(4 - view.Profile.CastingSkill / 25, 0);
     Combatant* target = view.FindFromAfar({role, radius, clearance});
-    const bool takesRisk = !target; // nobody stands clear of its friends, or in sight
+    const bool takesRisk = !target; // whoever fits has friends of the caster around him
     if (takesRisk)
         target = view.FindFromAfar({role, radius});
     view.Self.Target = target;
@@ -158,16 +158,15 @@ std::optional<MonsterDecision> Try(const MonsterView& view)
 MonsterDecision MonsterChoices::ToCast(const MonsterView& view)
 {
     const int distance = view.OpponentDistance();
-    Combatant* const& target = view.Self.Target;
     if (distance < 2)
-        return {.Action = AiAction::Retreat, .Target = target, .Why = "too near for spells"};
+        return {.Action = AiAction::Retreat, .Target = view.Self.Target, .Why = "too near for spells"};
     if (const auto decision = Try(view))
         return *decision;
     // No spell for now. It comes a little nearer, but not near
     if (view.Profile.PoolPercent <= 40 || view.Rnd(100) <= 10 || view.Self.IsPartyMember())
         return {.Action = AiAction::Rest, .ForgetsTarget = true, .Why = "gathers strength for a spell"};
     return {
-        .Target = target ? target : view.FindToStrike(TargetRole::Anyone, Anywhere),
+        .Target = view.TargetOrAnybody(),
         .ForgetsTarget = true,
         .Why = "looks for a chance to cast",
         .MaxSteps = std::min(view.Self.Speed, std::max(distance, 7) - 6),

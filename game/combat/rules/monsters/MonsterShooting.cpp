@@ -4,8 +4,6 @@ namespace Quillmere {
 
 namespace {
 
-using MonsterChoices::Anywhere;
-
 std::optional<MonsterDecision> Shoot(const MonsterView& view, const MonsterAttempt& attempt)
 {
     const int clearance = std::max(4 - (view.Profile.CrossbowAccuracy + 24) / 25, 0);
@@ -57,8 +55,7 @@ MonsterDecision Otherwise(const MonsterView& view)
 {
     if (view.Rnd(100) >= 75 && view.Profile.PoolPercent != 100)
         return {.Action = AiAction::Rest, .Why = "has no good shot"};
-    Combatant* target = view.Self.Target;
-    return {.Target = target ? target : view.FindToStrike(TargetRole::Anyone, Anywhere), .Why = "has no good shot"};
+    return {.Target = view.TargetOrAnybody(), .Why = "has no good shot"};
 }
 
 } // namespace

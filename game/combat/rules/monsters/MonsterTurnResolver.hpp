@@ -70,7 +70,7 @@ public:
         std::function<MonsterProfile(const Combatant&)> ProfileOf;
         std::function<bool(const Combatant& caster, int spellId)> CanCast; // absent: nobody can
         const SpellList* Spells = nullptr;
-        std::span<const int> FleeThresholds; // of CombatAffinityTables
+        std::vector<int> FleeThresholds; // of CombatAffinityTables
     };
     MonsterTurnResolver(const CombatEncounter& fight, const TrapPuzzle& board, Knowledge knowledge)
         : _fight(fight), _board(board), _knowledge(std::move(knowledge))

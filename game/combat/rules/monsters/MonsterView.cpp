@@ -85,6 +85,12 @@ Combatant* MonsterView::FindToStrike(TargetRole role, int radius) const
     return found;
 }
 
+Combatant* MonsterView::TargetOrAnybody() const
+{
+    Combatant* target = Self.Target;
+    return target && !target->IsDead() ? target : FindToStrike(TargetRole::Anyone, MonsterChoices::Anywhere);
+}
+
 std::string_view MonsterChoices::WhyOf(TargetRole role)
 {
     switch (role) {

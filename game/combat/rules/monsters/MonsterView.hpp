@@ -31,6 +31,8 @@ struct MonsterView {
     Combatant* FindFromAfar(const Search& search) const;
     /// One whom it can get at and whom the others leave to it: they share out their opponents.
     Combatant* FindToStrike(TargetRole role, int radius) const;
+    /// Whom it was after, as long as he lives, or else the nearest to strike.
+    Combatant* TargetOrAnybody() const;
 
 private:
     bool Matches(const Combatant& opponent, TargetRole role) const;

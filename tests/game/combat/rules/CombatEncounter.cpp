@@ -110,6 +110,19 @@ TEST(CombatEncounter, Deaths)
     }
 }
 
+TEST(CombatEncounter, ABodyTakesNoRoomFromWhoStandsOnIt)
+{
+    Fight fight({1}, {1});
+    CombatGrid grid;
+    const BoardCell cell{3, 3};
+    fight.Enemies[0]->Cell = cell;
+    fight.Kill(*fight.Enemies[0], CombatEncounter::Fall::Shown, &grid);
+    fight.Party[0]->Cell = cell;
+    grid.SetOccupied(cell, true);
+    fight.Kill(*fight.Enemies[0], CombatEncounter::Fall::Shown, &grid);
+    EXPECT_TRUE(grid.IsOccupied(cell));
+}
+
 TEST(CombatEncounter, IsOverWhenASideHasLost)
 {
     Fight fight({1, 1}, {1});

@@ -1,7 +1,6 @@
 #include "game/combat/view/ArenaOrbit.hpp"
 #include "game/combat/view/ArenaPacing.hpp"
 #include "game/combat/view/CombatArenaCamera.hpp"
-#include "game/records/fights/EnhancedCombatLayout.hpp"
 
 #include <gtest/gtest.h>
 
@@ -20,10 +19,9 @@ TEST(ArenaBounds, EndWhereOneCanFight)
 
 class ArenaOrbits : public testing::Test {
 protected:
-    const EnhancedCombatLayout layout;
     ArenaOrbit Orbit(float zoom, bool isTrap) const
     {
-        return {layout, {0, 5000}, {.PitchDegrees = 40, .Zoom = zoom}, 4000, isTrap};
+        return {{}, {0, 5000}, {.PitchDegrees = 40, .Zoom = zoom}, 4000, isTrap};
     }
 };
 

@@ -47,6 +47,10 @@ struct MonsterScene {
     {
         rolls.insert(rolls.begin(), moraleRoll);
         ScriptedDice dice(std::move(rolls));
+        return Resolve(dice);
+    }
+    MonsterDecision Resolve(const Dice& dice)
+    {
         const MonsterTurnResolver resolver(
             Fight, Board,
             {.ProfileOf = [this](const Combatant& who) { return Profiles.at(&who); },

@@ -141,4 +141,47 @@ TEST(MonsterTurn, NobodyShootsThroughAFriend)
     EXPECT_EQ(scene.Decide({0, 0, 0, 0, 0, 0, 0, 74}).Target, &opponent);
 }
 
+TEST(MonsterTurn, MakesSenseInAThousandFights)
+{
+    Random random(33);
+    for (int i = 0; i < 1000; i++) {
+        MonsterScene scene;
+        const auto anybody = [&] {
+            return MonsterProfile{.FleeThreshold = random.Next(20),
+                                  .HealthPercent = random.Next(101),
+                                  .PoolPercent = random.Next(101),
+                                  .CanCastSpells = random.Next(2) == 0,
+                                  .CanShoot = random.Next(2) == 0,
+                                  .CrossbowAccuracy = random.Next(256),
+                                  .CastingSkill = random.Next(256),
+                                  .Patterns = {random.Next(12) - 1, random.Next(12) - 1, random.Next(256)}};
+        };
+        const auto anywhere = [&] { return BoardCell{random.Next(9), random.Next(14)}; }; // also beside the board
+        for (int n = random.Next(7); n > 0; n--)
+            scene.AddMember(anywhere(), anybody()).Creature = random.Next(64) - 1;
+        for (int n = random.Next(6); n > 0; n--)
+            scene.Add(scene.Fight.Enemies, anywhere(), anybody()).Creature = random.Next(64) - 1;
+        scene.Profile = anybody();
+        scene.FleeThresholds = {50, 40, 30};
+        scene.Spells.Spells = {{0, {.IsMartial = true}}, {9, {.IsMartial = true, .TargetingType = 1}}};
+        scene.Castable = {0, 4, 7, 9, 32};
+        for (Combatant* who : scene.Fight.AllCombatants()) {
+            if (random.Next(4) == 0 && who != &scene.Monster)
+                who->Set(CombatantFlags::Dead);
+            const auto& opponents = scene.Fight.OpponentsOf(*who);
+            who->Target = opponents.empty() ? nullptr : opponents.front().get();
+        }
+
+        const MonsterDecision decision = scene.Resolve(random.AsDice());
+        SCOPED_TRACE(fmt::format("fight {}: {}, {}", i, ToText(decision.Action), decision.Why));
+        EXPECT_FALSE(decision.Why.empty());
+        const bool acts = decision.Action == AiAction::Shoot || decision.Action == AiAction::Cast;
+        EXPECT_LE(acts, decision.Target != nullptr);
+        const bool goesThere = decision.Action == AiAction::MeleeOrMove && decision.Target;
+        if ((acts || goesThere) && decision.SpellId != SpellIds::Stillsleep)
+            EXPECT_FALSE(decision.Target->IsDead());
+        EXPECT_NE(decision.Target, &scene.Monster);
+    }
+}
+
 } // namespace
