@@ -6,7 +6,6 @@
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/assets/IResourceProviderService.hpp"
-#include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/flow/GameFlow.hpp"
@@ -17,11 +16,9 @@
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/locations/ICampMenu.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
@@ -29,18 +26,10 @@
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/menus/PreferencesMenu.hpp"
 #include "game/ui/menus/SaveGameMenu.hpp"
-#include "game/ui/party/IPartyScreens.hpp"
-#include "game/ui/spells/ISpellScreens.hpp"
-#include "game/ui/travel/BookmarkFlow.hpp"
 #include "game/ui/travel/FullMapView.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/ui/travel/OverheadMapScreen.hpp"
-#include "game/world/fights/IEncounters.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
-#include "game/world/play/IWorldViewport.hpp"
-#include "game/world/play/WorldLightingService.hpp"
 #include "game/world/play/WorldRuntime.hpp"
-#include "game/world/triggers/objects/WorldInteractionController.hpp"
 
 namespace Quillmere {
 
@@ -105,68 +94,6 @@ void ComposeMenus(Services& services)
     });
 }
 
-void ComposeTravel(Services& services)
-{
-    services.Single<BookmarkFlow>([](Services& s) {
-        return std::make_shared<BookmarkFlow>(s.Share<GameSession>(), s.Share<IDialogManager>(),
-                                              s.Share<SaveGameService>());
-    });
-    AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f}, [](FullMapView& map, Services& s) {
-        map.Construct(s.Share<IResourceProviderService>(), s.Share<IDialogManager>());
-    });
-    AddScreen<OverheadMapScreen>(services, {.Name = "OverheadMapScreen", .CursorSet = "POINTERG"},
-                                 [](OverheadMapScreen& screen, Services& s) {
-                                     screen.Construct(
-                                         {
-                                             .Session = s.Share<GameSession>(),
-                                             .World = s.Share<WorldRuntime>(),
-                                             .Viewport = s.Share<IWorldViewport>(),
-                                             .Navigator = s.Share<IScreenNavigator>(),
-                                             .Dialogs = s.Share<IDialogManager>(),
-                                             .Encounters = s.Share<IEncounters>(),
-                                             .Packs = s.Share<IInventoryMenu>(),
-                                             .Sheets = s.Share<IPartyScreens>(),
-                                             .Camp = s.Share<ICampMenu>(),
-                                             .FullMap = s.Share<FullMapView>(),
-                                             .Pointer = s.Share<IPointer>(),
-                                             .Keys = s.Share<IGameplayInput>(),
-                                             .Panel = s.Share<Ui::Panel>(),
-                                             .Resources = s.Share<IResourceProviderService>(),
-                                         },
-                                         s.Share<TouchInputState>());
-                                 })
-        .As<OverheadMapScreen, IOverheadMapScreen>();
-    AddScreen<InGameScreen>(services, {.Name = "InGameScreen", .CursorSet = "POINTERG", .Keys = OldScreen::Travel},
-                            [](InGameScreen& screen, Services& s) {
-                                screen.Construct(
-                                    {
-                                        .Session = s.Share<GameSession>(),
-                                        .World = s.Share<WorldRuntime>(),
-                                        .Viewport = s.Share<IWorldViewport>(),
-                                        .Lighting = s.Share<WorldLightingService>(),
-                                        .Ambient = s.Share<IAmbientSoundDriver>(),
-                                        .Clicks = s.Share<WorldInteractionController>(),
-                                        .Navigator = s.Share<IScreenNavigator>(),
-                                        .Dialogs = s.Share<IDialogManager>(),
-                                        .Encounters = s.Share<IEncounters>(),
-                                        .Places = s.Share<ILocationScenePlayer>(),
-                                        .Packs = s.Share<IInventoryMenu>(),
-                                        .Sheets = s.Share<IPartyScreens>(),
-                                        .Spells = s.Share<ISpellScreens>(),
-                                        .Camp = s.Share<ICampMenu>(),
-                                        .Bookmarks = s.Share<BookmarkFlow>(),
-                                        .Map = s.Share<IOverheadMapScreen>(),
-                                        .Pointer = s.Share<IPointer>(),
-                                        .Keys = s.Share<IGameplayInput>(),
-                                        .Panel = s.Share<Ui::Panel>(),
-                                        .Resources = s.Share<IResourceProviderService>(),
-                                        .Menu = ScreenOf<InGameMenu>(s),
-                                        .Flow = FlowOf(s),
-                                    },
-                                    s.Share<TouchInputState>());
-                            });
-}
-
 void ComposeFlow(Services& services)
 {
     services.Single<ChapterScenesPlayer>([](Services& s) {
@@ -226,7 +153,6 @@ void ComposeFlow(Services& services)
 void ComposeGame(Services& services)
 {
     ComposeMenus(services);
-    ComposeTravel(services);
     ComposeFlow(services);
 }
 

@@ -10,6 +10,7 @@
 #include "game/later/Later.hpp"
 #include "game/ui/framework/ComposeFramework.hpp"
 #include "game/ui/inventory/ComposeInventory.hpp"
+#include "game/ui/travel/ComposeTravel.hpp"
 #include "game/world/ComposeWorld.hpp"
 
 namespace Quillmere {
@@ -25,6 +26,7 @@ void Compose(Services& services)
     ComposeDialogue(services);
     ComposeWorld(services);
     ComposeInventory(services);
+    ComposeTravel(services);
     ComposeGame(services);
     ComposeLater(services);
 }

@@ -6,7 +6,6 @@
 #include "game/ui/menus/ICheatScreens.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
-#include "game/ui/travel/ITravelPieces.hpp"
 
 namespace Quillmere {
 
@@ -53,7 +52,6 @@ void Later::ComposePartyScreens(Services& services)
         .As<IInventoryMenu>();
     Add<NoSheets, IPartyScreens>(services);
     Add<NoCasting, ISpellScreens>(services);
-    Idle<ITravelPieces>(services);
     Idle<ICheatScreens>(services);
 }
 

@@ -14,6 +14,7 @@
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/travel/IOverheadMapScreen.hpp"
 #include "game/world/fights/IEncounters.hpp"
+#include "game/world/fights/IWorldFight.hpp"
 #include "game/world/play/IEncounterActorSprites.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/play/WorldViewport.hpp"
@@ -56,6 +57,8 @@ static void ComposeObjects(Services& services)
             .Viewport = s.Share<IWorldViewport>(),
             .Pointer = s.Share<IPointer>(),
             .Dialogs = s.Share<IDialogManager>(),
+            .Encounters = s.Share<IEncounters>(),
+            .Fight = s.Share<IWorldFight>(),
         });
     });
 }
@@ -90,6 +93,7 @@ void ComposeWorld(Services& services)
         return std::make_shared<WaysOut>(WaysOut::Needs{
             .Session = s.Share<GameSession>(),
             .Places = s.Share<ILocationScenePlayer>(),
+            .Fade = s.Share<IScreenFade>(),
             .Map = [&s]() -> IOverheadMapScreen& { return s.Get<IOverheadMapScreen>(); },
             .Movement = [&s] { return s.Get<IWorldRuntime>().Movement(); },
             .Flow = [&s] { return s.Find<IGameFlow>(); },

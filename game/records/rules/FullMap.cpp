@@ -1,5 +1,6 @@
 #include "game/records/rules/FullMap.hpp"
 
+#include "engine/base/Numbers.hpp"
 #include "game/records/FullMapIcon.hpp"
 #include "game/records/world/WorldPlacement.hpp"
 #include "game/records/world/ZoneFiles.hpp"
@@ -33,6 +34,22 @@ int FullMapPositions::IconBaseFor(int yaw)
 {
     constexpr unsigned halfStep = 4096; // of eight directions
     return static_cast<int>((static_cast<unsigned>(yaw) + halfStep) >> 11 & 28);
+}
+
+std::optional<int> FullMapTowns::TownAt(int x, int y) const
+{
+    const auto hit = std::ranges::find_if(Towns, [&](const FullMapTown& town) {
+        const int left = town.X - FloorDiv(IconWidth - IconAnchorX, 2);
+        const int top = town.Y - FloorDiv(IconHeight - IconAnchorY, 2);
+        return left <= x && x <= left + IconWidth && top <= y && y <= top + IconHeight;
+    });
+    return hit == Towns.end() ? std::nullopt : std::optional(static_cast<int>(hit - Towns.begin()));
+}
+
+MapMarker FullMapTowns::LabelPlacement(int town, int labelHeight) const
+{
+    const FullMapTown& at = Towns.at(static_cast<std::size_t>(town));
+    return {at.X + IconAnchorX / 2, at.Y - labelHeight};
 }
 
 template const TypeInfo& TypeOf<FullMapPositions>();

@@ -66,6 +66,11 @@ struct FullMapTowns {
     std::vector<FullMapTown> Towns;
     std::string Id;
 
+    /// The town whose icon covers a place, edges included.
+    std::optional<int> TownAt(int x, int y) const;
+    /// Where a town's name stands: the middle of its upper edge.
+    MapMarker LabelPlacement(int town, int labelHeight) const;
+
     bool operator==(const FullMapTowns&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(FullMapTowns, (), (IconAnchorX, IconAnchorY, IconWidth, IconHeight, Towns, Id))

@@ -36,6 +36,7 @@ Task<> CompassView::BuildAsync(Ui::ElementPtr stage, Rect place)
     }
     stage->Add(_window);
     Refresh();
+    _window->Every({}, [this] { Refresh(); }); // not once it is removed
 }
 
 void CompassView::Refresh()

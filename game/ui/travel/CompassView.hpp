@@ -20,11 +20,11 @@ public:
 
     /// In a canonical rectangle.
     Task<> BuildAsync(Ui::ElementPtr stage, Rect place);
-    /// Once a frame.
-    void Refresh();
     void Remove();
 
 private:
+    void Refresh();
+
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<IResourceProviderService> _resources;
     Ui::ElementPtr _window;

@@ -2,32 +2,64 @@
 
 #include "game/records/FullMapIcon.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
 
 namespace Quillmere {
 
+class GameFontText;
+class GameSession;
 class IDialogManager;
 class IResourceProviderService;
+class IScreenNavigator;
+struct FullMapTowns;
 
-/// The map of the whole old world, with the party's mark.
+namespace Ui {
+class Label;
+class Panel;
+} // namespace Ui
+
+/// The map of the whole old world, with the party's mark and the name of the town under the pointer.
 class FullMapView final : public ScreenBase, public IActionHandler {
 public:
-    // For the next showing
-    FullMapIcon Marker;
-    std::function<void()> OnExit; // empty: somebody else closes it
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<GameFontText> Letters;
+        std::shared_ptr<IPointer> Pointer;
+        std::shared_ptr<Ui::Panel> Panel;
+    };
+    ~FullMapView() override;
+    void Construct(Needs needs) { _needs = std::move(needs); }
 
-    void Construct(std::shared_ptr<IResourceProviderService> resources, std::shared_ptr<IDialogManager> dialogs);
+    /// For the player, who finds the party on it and closes it again. Who pushes it by himself shows a mere picture.
+    Task<> OpenAsync();
+    FullMapIcon Marker; // for the next showing
 
     Task<> ShowAsync(bool fade) override;
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
 
+    void OnDisable() override;
+    void Update() override;
+
 protected:
     Task<> BuildWhileHiddenAsync() override;
 
 private:
-    std::shared_ptr<IResourceProviderService> _resources;
-    std::shared_ptr<IDialogManager> _dialogs;
+    void AddMarker(Ui::Element& stage);
+    Task<> AddTownNameAsync(Ui::ElementPtr stage);
+    std::optional<int> TownUnderPointer() const;
+    void ShowTownName(std::optional<int> town);
+
+    std::optional<Needs> _needs;
+    bool _isForPlayer = false;
+    // While it shows, and for the player
+    std::shared_ptr<const FullMapTowns> _towns;
+    std::shared_ptr<Ui::Label> _townName;
+    std::optional<int> _town; // whose name shows
 };
 
 } // namespace Quillmere

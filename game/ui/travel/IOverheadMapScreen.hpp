@@ -10,7 +10,10 @@ public:
 
     virtual Task<> OpenAsync() = 0;
     virtual bool IsOpen() const = 0;
-    /// Shows the walk along the road from a place of the old world. The caller puts the party where it belongs.
+    /// Opens it again if a fight has closed it. For the travel screen, once no fight is on.
+    virtual void ReopenAfterFight() = 0;
+    /// Shows the walk along the road from a place of the old world. The caller puts the party where it belongs, and
+    /// lifts the darkness that the map leaves behind when it was opened just for that.
     virtual Task<> WalkIntoTownAsync(int x, int y, int heading) = 0;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Geometry.hpp"
 #include "engine/base/Signal.hpp"
 #include "engine/ui/ElementPtr.hpp"
 

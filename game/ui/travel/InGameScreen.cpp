@@ -1,31 +1,27 @@
 #include "game/ui/travel/InGameScreen.hpp"
 
 #include "engine/scene/SceneObject.hpp"
-#include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "engine/tasks/Wait.hpp"
-#include "engine/ui/Panel.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/locations/ICampMenu.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
-#include "game/options/GameOptions.hpp"
+#include "game/records/rules/ResourceConfig.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
-#include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
-#include "game/ui/party/IPartyScreens.hpp"
+#include "game/ui/menus/ICheatScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "game/ui/travel/BookmarkFlow.hpp"
-#include "game/ui/travel/CompassView.hpp"
+#include "game/ui/travel/FloatingTexts.hpp"
 #include "game/ui/travel/IOverheadMapScreen.hpp"
-#include "game/ui/travel/PartyHeadsView.hpp"
-#include "game/ui/travel/WorldViewportView.hpp"
-#include "game/world/fights/IEncounters.hpp"
+#include "game/ui/travel/TravelCommands.hpp"
+#include "game/world/fights/IWorldFight.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldLightingService.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -34,270 +30,255 @@
 namespace Quillmere {
 
 namespace {
-// Places of the old template. The arrows are in ClassicMovementDriver
-enum Action {
-    Member1 = 2,
-    Member3 = 4,
+// Places of the old template. Arrows are in ClassicMovementDriver, portraits in TravelCommands
+enum Place {
     Encamp = 18,
     FollowRoad = 19,
     Options = 24,
+    FullMap = 33,
     CastSpell = 46,
     Bookmark = 48,
     Map = 50,
-    WorldView = 192,
-    Compass = 1000,
+    World = 192,
 };
-
-bool IsArrow(int action)
-{
-    using Keys = ClassicMovementDriver;
-    return action == Keys::Forward || action == Keys::Backward || action == Keys::Left || action == Keys::Right;
-}
-
-/// What a place is for, told by the old game.
-int DescriptionOf(int action)
-{
-    switch (action) {
-    case ClassicMovementDriver::Forward:
-        return 223;
-    case ClassicMovementDriver::Backward:
-        return 224;
-    case ClassicMovementDriver::Left:
-        return 225;
-    case ClassicMovementDriver::Right:
-        return 226;
-    case FollowRoad:
-        return 227;
-    case CastSpell:
-        return 228;
-    case Encamp:
-        return 229;
-    case Bookmark:
-        return 230;
-    case Options:
-        return 231;
-    case Map:
-        return 232;
-    default:
-        return 0;
-    }
-}
 } // namespace
 
 InGameScreen::InGameScreen() = default;
 InGameScreen::~InGameScreen() = default;
 
-void InGameScreen::Construct(Needs needs, std::shared_ptr<TouchInputState> touch)
+void InGameScreen::Construct(Needs needs)
 {
     _needs = std::move(needs);
-    _walk.emplace(ClassicMovementDriver::Needs{
-        .Panel = _needs->Panel,
-        .Keys = _needs->Keys,
-        .Pointer = _needs->Pointer,
-        .Touch = std::move(touch),
-        .IsSmooth = [] { return GameOptions::IsOn(EnhancedFeature::ContinuousMovement); },
-    });
+    _walk.emplace(_needs->Walk);
+    _look.emplace(_needs->Look);
+    _exit = std::make_shared<PartyDownExit>(
+        PartyDownExit::Needs{.Session = _needs->Session, .Dialogs = _needs->Dialogs, .Flow = _needs->Flow});
+    _actions = Actions();
 }
 
-bool InGameScreen::IsVisible() const
+// ---- Life
+
+/// A screen that is raised over a town shows that town again in place of this one.
+Task<> InGameScreen::ShowAsync(bool fade)
 {
-    return IsActiveAndEnabled();
+    return _needs->Places->IsRaisedOver() ? _needs->Places->RevealAsync() : ScreenBase::ShowAsync(fade);
+}
+
+Task<> InGameScreen::HideAsync(bool fade)
+{
+    if (_needs->Places->IsRaisedOver())
+        _needs->Places->Cover();
+    return ScreenBase::HideAsync(fade);
 }
 
 Task<> InGameScreen::BuildWhileHiddenAsync()
 {
-    _view = std::make_unique<WorldViewportView>(_needs->Viewport, _needs->World->Camera(), Root());
-    _heads = std::make_unique<PartyHeadsView>(_needs->Session, _needs->Resources, Root(), Member1);
-    _compass = std::make_shared<CompassView>(_needs->Session, _needs->Resources);
-    if (const auto place = Object().Find<UserInterfaceLoader>()->TryGetElementRect(Compass))
-        Forget(_compass->BuildAsync(CanonicalStage::GetOrCreate(Root()), *place), _logger);
-    _road.reset();
-    ShowWhatCanBeDone();
+    const Ui::ElementPtr root = Root();
+    ITravelPieces& pieces = *_needs->Pieces;
+    _showing.emplace(Showing{
+        .World = pieces.ShowWorld(root, {}),
+        .Heads = pieces.ShowHeads(root, TravelCommands::FirstMember),
+        .Spells = pieces.ShowSpellStrip(root),
+        .Stage = CanonicalStage::GetOrCreate(root),
+    });
+    const auto& places = *Object().Find<UserInterfaceLoader>();
+    if (const auto compass = places.TryGetElementRect(UserInterface::CompassWindowActionId))
+        _showing->Compass = pieces.ShowCompass(root, *compass);
+    else
+        _logger.LogWarning("InGameScreen: compass window REQ element missing; compass skipped.");
+    ShowChances();
     _logger.LogInformation("InGameScreen shown (zone {Zone}).", _needs->Session->State.CurrentZone);
     return {};
 }
 
 void InGameScreen::OnDisable()
 {
-    _view = nullptr;
-    _heads = nullptr;
-    _compass = nullptr;
-}
-
-auto InGameScreen::Road() const -> RoadState
-{
-    PartyMovement* const party = _needs->World->Party();
-    const bool isFollowed = party && party->IsTravelling();
-    return {.IsNear = isFollowed || (party && party->StandsOnRoad()), .IsFollowed = isFollowed};
-}
-
-void InGameScreen::ShowWhatCanBeDone()
-{
-    const RoadState road = Road();
-    auto& places = *Object().Find<UserInterfaceLoader>();
-    if (std::exchange(_road, road) != road) {
-        places.SetEntryState(FollowRoad, true, road.IsNear);
-        places.SetEntryGate(FollowRoad, !road.IsNear);
-        const bool hasCaster = std::ranges::any_of(_needs->Session->State.ActivePartyIndices, [&](int character) {
-            const ActorStats* const stats = _needs->Session->Party.StatsOf(character);
-            return stats && stats->at(static_cast<std::size_t>(ActorAttribute::AccuracyCasting)).Max > 0;
-        });
-        places.SetEntryState(CastSpell, true, hasCaster);
-        places.SetEntryGate(CastSpell, !hasCaster);
-    }
-    places.RefreshToggles();
+    _lift.reset();
+    _look->End();
+    _showing.reset();
 }
 
 // ---- Frames
 
 void InGameScreen::Update()
 {
-    PartyMovement* const party = _needs->World->Party();
-    if (!_view || !party)
+    PartyMovement* party = _needs->World->Party();
+    if (!_showing || !party)
         return;
     const double seconds = FrameLoop::Current().Now().step;
-    const GameState& game = _needs->Session->State;
-    if (_view->Tick())
-        _needs->World->RefreshTravelFov();
-    _needs->Lighting->Refresh();
-    _compass->Refresh();
     const bool hasKeys = Object().Find<TravelLayerHost>()->IsInputActive();
-    const bool mayMove = hasKeys && game.DialogsPlaying < 1 && !_needs->Places->IsOpen() && !_needs->Clicks->Busy();
-    _walk->Tick(*party, mayMove, seconds);
-    Look(hasKeys);
-    if (hasKeys)
+    const bool travels = hasKeys && !ArenaIsShown();
+    if (hasKeys && !_needs->Fight->FightInProgress())
+        _needs->Map->ReopenAfterFight();
+    _needs->Lighting->Refresh();
+    ShowChances();
+
+    Lift(seconds, travels);
+    _walk->Tick(*party, travels && PartyMayMove(), seconds);
+    _look->Tick(*party, travels && !_lift, *_showing->Stage);
+    if (travels) {
+        OpenCheats();
         _needs->Ambient->Tick(seconds);
-    if (_road != Road())
-        ShowWhatCanBeDone();
-    party->Tick(seconds);
+    }
     if (IGameFlow* const flow = _needs->Flow(); flow && !_needs->Clicks->Busy())
         flow->PumpWorldLoop();
-    LeaveWhenThePartyIsDown();
-}
-
-void InGameScreen::Look(bool mayLook)
-{
-    constexpr double steepest = 89;
-    const bool isWanted = mayLook && GameOptions::IsOn(EnhancedFeature::MouseLook);
-    PartyMovement& party = *_needs->World->Party();
-    const Vec2 way = _look.Tick(_needs->Pointer->Now(), isWanted, [this](Vec2 place) {
-        for (auto element = _needs->Panel->Pick(_needs->Panel->FromScreen(place)).get(); element;
-             element = element->Parent()) {
-            if (element->Name() == fmt::format("hotspot_{}", static_cast<int>(WorldView)))
-                return true;
-        }
-        return false;
-    });
-    if (way != Vec2())
-        party.ApplyLook(way.x, way.y, steepest);
-    if (!GameOptions::IsOn(EnhancedFeature::MouseLook))
-        party.LevelLook();
-}
-
-PartyDownState InGameScreen::HowThePartyIs() const
-{
-    return static_cast<PartyDownState>(_needs->Session->State.PartyDeathState);
-}
-
-void InGameScreen::LeaveWhenThePartyIsDown()
-{
-    PartyMovement* const party = _needs->World->Party(); // null when a flow has just left the zone
-    if (_isLeaving || !PartyDownStates::EndsTheLoop(HowThePartyIs()) || !party || party->IsFalling() ||
-        _needs->Session->State.DialogsPlaying > 0)
+    party = _needs->World->Party(); // a flow may just have left the zone
+    if (!party)
         return;
-    _isLeaving = true;
-    Forget(LeaveAsync(), _logger);
-}
-
-/// What fails is tried again in the next frame: nothing else leads out of here.
-Task<> InGameScreen::LeaveAsync()
-{
-    co_await Finally(
-        [this]() -> Task<> {
-            if (PartyDownStates::PlaysTheNoticedDialog(HowThePartyIs()))
-                co_await _needs->Dialogs->ShowById(PartyDownStates::NoticedDialogId);
-            IGameFlow* const flow = _needs->Flow();
-            if (!flow)
-                co_return;
-            co_await Until([flow] { return !flow->Busy(); }, Life());
-            if (PartyDownStates::EndsTheLoop(HowThePartyIs())) // a new chapter heals
-                co_await flow->ShowMainMenu();
-        },
-        [this] { _isLeaving = false; });
-}
-
-// ---- Places
-
-void InGameScreen::ClickWorld(bool isPrimary)
-{
-    if (!_look.ConsumeClick())
-        _needs->Clicks->Click(*CanonicalStage::GetOrCreate(Root()), isPrimary);
-}
-
-void InGameScreen::ToggleFollowRoad()
-{
-    PartyMovement& party = *_needs->World->Party();
-    if (party.IsTravelling())
-        party.DisengageTravel();
-    else
-        party.TryEngageTravel();
-    ShowWhatCanBeDone();
-}
-
-void InGameScreen::PrimaryAction(int action)
-{
-    PartyMovement* const party = _needs->World->Party();
-    if (!party || _needs->Navigator->Current().get() != this) // it may still be seen while it goes
-        return;
-    if (PartyDownStates::EndsTheLoop(HowThePartyIs()))
-        return; // whoever saved now would never get past the title again
-    if (IsArrow(action))
-        return _walk->Tap(*party, action);
-    if (action >= Member1 && action <= Member3) {
-        const int member = action - Member1;
-        if (_needs->Keys->Now().Shift)
-            return Forget(_needs->Sheets->ShowSheetAsync(member), _logger);
-        return Forget(_needs->Packs->OpenMemberAsync(member), _logger);
-    }
-    switch (action) {
-    case WorldView:
-        return ClickWorld(true);
-    case FollowRoad:
-        return ToggleFollowRoad();
-    case Options:
-        return Forget(_needs->Navigator->Push(_needs->Menu()), _logger);
-    case Encamp: {
-        constexpr int watched = 101;
-        if (_needs->Encounters->CampIsWatched())
-            return Forget(_needs->Dialogs->ShowById(watched), _logger);
-        return Forget(_needs->Camp->OpenAsync(), _logger);
-    }
-    case CastSpell:
-        _needs->Ambient->StopPlaying();
-        return Forget(_needs->Spells->CastInWorldAsync(), _logger);
-    case Bookmark:
-        return Forget(_needs->Bookmarks->RunAsync(), _logger);
-    case Map:
-        return Forget(_needs->Map->OpenAsync(), _logger);
-    default:
-        _logger.LogDebug("InGameScreen unhandled primary action {ActionId}.", action);
+    party->Tick(seconds);
+    if (!_needs->Fight->FightInProgress()) {
+        if (!party->IsFalling() && _needs->Session->State.DialogsPlaying < 1)
+            _exit->Tick(Life());
+        TellAfflictions();
     }
 }
 
-Task<> InGameScreen::SecondaryAction(int action)
+bool InGameScreen::ArenaIsShown() const
 {
-    if (action == WorldView)
-        ClickWorld(false);
-    else if (action >= Member1 && action <= Member3)
-        co_await _needs->Sheets->ShowSheetAsync(action - Member1);
-    else if (const int dialog = DescriptionOf(action))
-        co_await _needs->Dialogs->ShowById(dialog);
+    return _needs->Fight->FightInProgress() || _needs->Fight->ArenaShown();
 }
 
-bool InGameScreen::GetToggleState(int action) const
+bool InGameScreen::PartyMayMove() const
+{
+    return !_lift && !_needs->Clicks->Busy() && !_needs->Places->IsOpen() && _needs->Session->State.DialogsPlaying < 1;
+}
+
+void InGameScreen::Lift(double seconds, bool mayBegin)
+{
+    constexpr int wind = 12;
+    if (mayBegin && !_lift && std::exchange(_needs->Session->State.CameraLiftRequested, false)) {
+        _lift.emplace(_needs->World);
+        _needs->Sounds->Cue(wind);
+    }
+    if (_lift && !_lift->Tick(_needs->Walk.Keys->Now().Move, seconds))
+        _lift.reset();
+}
+
+void InGameScreen::OpenCheats()
+{
+    const GameplayInput keys = _needs->Walk.Keys->Now();
+    if (keys.CheatKeyPressed && keys.CheatChord && OrvResourceSettings::Config().KnockKnock)
+        Forget(_needs->Cheats->OpenCheatCentralAsync(), _logger);
+}
+
+void InGameScreen::TellAfflictions()
+{
+    PartyUpkeepService& upkeep = *_needs->Upkeep;
+    upkeep.QueueSkillNotice();
+    if (!upkeep.PendingAnnouncements().empty() && _needs->Session->State.DialogsPlaying < 1)
+        Forget(upkeep.PlayAnnouncementsAsync(_needs->Dialogs, Life()), _logger);
+}
+
+void InGameScreen::FloatText(FloatingText text)
+{
+    if (_showing && !text.Pens.empty())
+        Forget(_needs->Texts->FloatAsync(_showing->World.Element, std::move(text)), _logger);
+}
+
+// ---- Buttons
+
+auto InGameScreen::ChancesNow() const -> Chances
 {
     const PartyMovement* const party = _needs->World->Party();
-    return action == FollowRoad && party && party->IsTravelling();
+    const bool followsRoad = _needs->Commands->FollowsRoad();
+    return {
+        .RoadIsNear = followsRoad || (party && party->StandsOnRoad()),
+        .FollowsRoad = followsRoad,
+        .HasCaster = std::ranges::any_of(
+            _needs->Session->State.ActivePartyIndices,
+            [&](int character) {
+                const ActorStats* const stats = _needs->Session->Party.StatsOf(character);
+                return stats && stats->at(static_cast<std::size_t>(ActorAttribute::AccuracyCasting)).Max > 0;
+            }),
+        .IsCamping = _needs->Commands->IsCamping(),
+    };
+}
+
+void InGameScreen::ShowChances()
+{
+    const Chances now = ChancesNow();
+    if (std::exchange(_showing->Buttons, now) == now)
+        return;
+    auto& places = *Object().Find<UserInterfaceLoader>();
+    for (const auto& [place, isOpen] : {std::pair(FollowRoad, now.RoadIsNear), {CastSpell, now.HasCaster}}) {
+        places.SetEntryState(place, true, isOpen);
+        places.SetEntryGate(place, !isOpen);
+    }
+    places.SetEntryHeld(Encamp, now.IsCamping);
+    places.RefreshToggles();
+}
+
+auto InGameScreen::Actions() -> std::map<int, Action>
+{
+    const auto& commands = _needs->Commands;
+    // Begins a flow that nobody waits for.
+    const auto begin = [this](std::function<Task<>()> run) { return [=, this] { Forget(run(), _logger); }; };
+    const auto step = [this](int arrow) { return [=, this] { _walk->Tap(*_needs->World->Party(), arrow); }; };
+    const auto click = [this](bool isPrimary) {
+        if (!_look->ConsumeClick())
+            _needs->Clicks->Click(*_showing->Stage, isPrimary);
+    };
+    std::map<int, Action> actions{
+        {ClassicMovementDriver::Forward, {.Do = step(ClassicMovementDriver::Forward), .Words = 223}},
+        {ClassicMovementDriver::Backward, {.Do = step(ClassicMovementDriver::Backward), .Words = 224}},
+        {ClassicMovementDriver::Left, {.Do = step(ClassicMovementDriver::Left), .Words = 225}},
+        {ClassicMovementDriver::Right, {.Do = step(ClassicMovementDriver::Right), .Words = 226}},
+        {FollowRoad, {.Do = [=] { commands->ToggleFollowRoad(); }, .Words = 227}},
+        {CastSpell,
+         {.Do = begin([this] {
+              _needs->Ambient->StopPlaying();
+              return _needs->Spells->CastInWorldAsync();
+          }),
+          .Words = 228}},
+        {Encamp, {.Do = begin([=] { return commands->EncampAsync(); }), .Words = 229}},
+        {Bookmark, {.Do = begin([this] { return _needs->Bookmarks->RunAsync(); }), .Words = 230}},
+        {Options, {.Do = begin([this] { return _needs->Navigator->Push(_needs->Menu()); }), .Words = 231}},
+        {Map, {.Do = begin([this] { return _needs->Map->OpenAsync(); }), .Words = 232}},
+        {FullMap, {.Do = begin([=] { return commands->OpenFullMapAsync(); })}},
+        {World,
+         {.Do = [=] { click(true); },
+          .DoOther = [=]() -> Task<> {
+              click(false);
+              return {};
+          }}},
+    };
+    for (int member = TravelCommands::FirstMember; member <= TravelCommands::LastMember; member++)
+        actions[member] = {.Do = begin([=] { return commands->OpenMemberAsync(member); }),
+                           .DoOther = [=] { return commands->ShowSheetAsync(member); }};
+    return actions;
+}
+
+/// Not while the screen goes, and in a fight only clicks on the world.
+bool InGameScreen::Takes(int actionId) const
+{
+    return _showing && _needs->World->IsBuilt() && _needs->Navigator->Current().get() == this &&
+           (actionId == World || !_needs->Fight->FightInProgress());
+}
+
+void InGameScreen::PrimaryAction(int actionId)
+{
+    if (!Takes(actionId) || _exit->IsDown()) // whoever saved now would never get past the title again
+        return;
+    if (const auto action = _actions.find(actionId); action != _actions.end())
+        action->second.Do();
+    else
+        _logger.LogDebug("InGameScreen unhandled primary action {ActionId}.", actionId);
+}
+
+Task<> InGameScreen::SecondaryAction(int actionId)
+{
+    const auto found = _actions.find(actionId);
+    if (!Takes(actionId) || found == _actions.end())
+        co_return;
+    if (const Action& action = found->second; action.DoOther)
+        co_await action.DoOther();
+    else if (action.Words != 0)
+        co_await _needs->Dialogs->ShowById(action.Words);
+}
+
+bool InGameScreen::GetToggleState(int actionId) const
+{
+    return actionId == FollowRoad && _needs->Commands->FollowsRoad();
 }
 
 } // namespace Quillmere

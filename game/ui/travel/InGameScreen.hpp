@@ -1,72 +1,68 @@
 #pragma once
 
 #include "game/log/Logger.hpp"
-#include "game/rules/PartyDownState.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
+#include "game/ui/travel/CameraLift.hpp"
 #include "game/ui/travel/ClassicMovementDriver.hpp"
+#include "game/ui/travel/ITravelPieces.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
-#include "game/ui/travel/MouseLookDriver.hpp"
+#include "game/ui/travel/LookAbout.hpp"
+#include "game/ui/travel/PartyDownExit.hpp"
 
 namespace Quillmere {
 
 class BookmarkFlow;
-class CompassView;
-class GameSession;
+class FloatingTexts;
 class IAmbientSoundDriver;
-class ICampMenu;
-class IDialogManager;
-class IEncounters;
-class IGameFlow;
-class IInventoryMenu;
+class ICheatScreens;
 class ILocationScenePlayer;
+class IMenuSoundService;
 class IOverheadMapScreen;
-class IPartyScreens;
 class IScreenNavigator;
 class ISpellScreens;
-class IResourceProviderService;
-class IWorldViewport;
-class PartyHeadsView;
-class UserInterfaceLoader;
+class IWorldFight;
+class PartyUpkeepService;
+class TravelCommands;
 class WorldInteractionController;
 class WorldLightingService;
 class WorldRuntime;
-class WorldViewportView;
 
-/// The party on its way: the world in its frame, with all that one does there.
+/// The party on its way: the world in its frame, with all that one does there. Its frames are the world's heartbeat.
 class InGameScreen final : public ScreenBase, public ITravelScreen, public IActionHandler {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<WorldRuntime> World;
-        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<TravelCommands> Commands;
         std::shared_ptr<WorldLightingService> Lighting;
         std::shared_ptr<IAmbientSoundDriver> Ambient;
+        std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<WorldInteractionController> Clicks;
+        std::shared_ptr<IWorldFight> Fight;
+        std::shared_ptr<PartyUpkeepService> Upkeep;
+        std::shared_ptr<FloatingTexts> Texts;
+        std::shared_ptr<BookmarkFlow> Bookmarks;
         std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IEncounters> Encounters;
         std::shared_ptr<ILocationScenePlayer> Places;
-        std::shared_ptr<IInventoryMenu> Packs;
-        std::shared_ptr<IPartyScreens> Sheets;
         std::shared_ptr<ISpellScreens> Spells;
-        std::shared_ptr<ICampMenu> Camp;
-        std::shared_ptr<BookmarkFlow> Bookmarks;
+        std::shared_ptr<ICheatScreens> Cheats;
         std::shared_ptr<IOverheadMapScreen> Map;
-        std::shared_ptr<IPointer> Pointer;
-        std::shared_ptr<IGameplayInput> Keys;
-        std::shared_ptr<Ui::Panel> Panel;
-        std::shared_ptr<IResourceProviderService> Resources;
         std::function<ScreenPtr()> Menu;
         std::function<IGameFlow*()> Flow;
+        ClassicMovementDriver::Needs Walk;
+        LookAbout::Needs Look;
     };
     InGameScreen();
     ~InGameScreen() override;
-    void Construct(Needs needs, std::shared_ptr<TouchInputState> touch);
+    void Construct(Needs needs);
 
-    bool IsVisible() const override;
-    Task<> ShowAsync(bool fade) override { return ScreenBase::ShowAsync(fade); }
-    Task<> HideAsync(bool fade) override { return ScreenBase::HideAsync(fade); }
+    bool IsVisible() const override { return IsActiveAndEnabled(); }
+    Task<> ShowAsync(bool fade) override;
+    Task<> HideAsync(bool fade) override;
+    void FloatText(FloatingText text) override;
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
@@ -79,31 +75,46 @@ protected:
     Task<> BuildWhileHiddenAsync() override;
 
 private:
-    void Look(bool mayLook);
-    struct RoadState {
-        bool IsNear = false;
-        bool IsFollowed = false;
-
-        bool operator==(const RoadState&) const = default;
+    /// What a place of the template does.
+    struct Action {
+        std::function<void()> Do;        // by its key, too
+        std::function<Task<>()> DoOther; // by the other button; empty: it tells what the place is for
+        int Words = 0;                   // the dialogue that tells it; 0: none
     };
-    RoadState Road() const;
-    void ShowWhatCanBeDone();
-    void ClickWorld(bool isPrimary);
-    void ToggleFollowRoad();
-    PartyDownState HowThePartyIs() const;
-    void LeaveWhenThePartyIsDown();
-    Task<> LeaveAsync();
+    std::map<int, Action> Actions();
+    bool Takes(int actionId) const;
+
+    bool ArenaIsShown() const;
+    bool PartyMayMove() const;
+    void Lift(double seconds, bool mayBegin);
+    void OpenCheats();
+    void TellAfflictions();
+
+    /// As the buttons show it.
+    struct Chances {
+        bool RoadIsNear = false, FollowsRoad = false, HasCaster = false, IsCamping = false;
+
+        bool operator==(const Chances&) const = default;
+    };
+    Chances ChancesNow() const;
+    void ShowChances();
 
     std::optional<Needs> _needs;
+    std::map<int, Action> _actions;
     std::optional<ClassicMovementDriver> _walk;
-    MouseLookDriver _look{MouseLookDriver::By::Secondary};
+    std::optional<LookAbout> _look;
+    std::shared_ptr<PartyDownExit> _exit;
     const Logger _logger = Logger::For<InGameScreen>();
-    // While the screen shows
-    std::unique_ptr<WorldViewportView> _view;
-    std::unique_ptr<PartyHeadsView> _heads;
-    std::shared_ptr<CompassView> _compass;
-    std::optional<RoadState> _road; // as its button shows it
-    bool _isLeaving = false;
+
+    /// Made and dropped as a whole.
+    struct Showing {
+        WorldPicture World;
+        Connection Heads, Compass, Spells;
+        Ui::ElementPtr Stage;
+        std::optional<Chances> Buttons;
+    };
+    std::optional<Showing> _showing;
+    std::optional<CameraLift> _lift;
 };
 
 } // namespace Quillmere

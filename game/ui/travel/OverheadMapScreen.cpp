@@ -1,88 +1,83 @@
 #include "game/ui/travel/OverheadMapScreen.hpp"
 
-#include "engine/base/Numbers.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/locations/ICampMenu.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/records/rules/FullMap.hpp"
-#include "game/records/world/ZoneFiles.hpp"
 #include "game/text/TravelHotkeys.hpp"
-#include "game/ui/framework/ArchiveImage.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
-#include "game/ui/party/IPartyScreens.hpp"
-#include "game/ui/travel/CompassView.hpp"
-#include "game/ui/travel/FullMapView.hpp"
-#include "game/ui/travel/MapCamera.hpp"
-#include "game/ui/travel/PartyHeadsView.hpp"
-#include "game/ui/travel/WorldViewportView.hpp"
-#include "game/world/fights/IEncounters.hpp"
+#include "game/ui/menus/ICheatScreens.hpp"
+#include "game/ui/travel/TravelCommands.hpp"
+#include "game/ui/travel/map/TownApproach.hpp"
+#include "game/world/fights/IWorldFight.hpp"
 #include "game/world/play/PartyMovement.hpp"
+#include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {
 
 using LocalMapScreen::MapAction;
 
-constexpr int FirstMember = 2, LastMember = 4, ZoomUp = 73, ZoomDown = 81; // places of the old template
+constexpr int ZoomUp = 73, ZoomDown = 81; // places of the old template
 
 OverheadMapScreen::OverheadMapScreen() = default;
 OverheadMapScreen::~OverheadMapScreen() = default;
 
-void OverheadMapScreen::Construct(Needs needs, std::shared_ptr<TouchInputState> touch)
+void OverheadMapScreen::Construct(Needs needs)
 {
     _needs = std::move(needs);
-    _walk.emplace(ClassicMovementDriver::Needs{
-        .Panel = _needs->Panel,
-        .Keys = _needs->Keys,
-        .Pointer = _needs->Pointer,
-        .Touch = std::move(touch),
-        .IsSmooth = [] { return false; },
-    });
+    _walk.emplace(_needs->Walk);
+}
+
+GameState& OverheadMapScreen::Game() const
+{
+    return _needs->View.Session->State;
+}
+
+std::shared_ptr<OverheadMapScreen> OverheadMapScreen::Self()
+{
+    return std::static_pointer_cast<OverheadMapScreen>(shared_from_this());
 }
 
 // ---- Life
 
 Task<> OverheadMapScreen::BuildWhileHiddenAsync()
 {
-    _isClosing = false;
-    _camera = std::make_unique<MapCamera>(_needs->Session, _needs->World, _needs->Viewport);
-    _view = std::make_unique<WorldViewportView>(_needs->Viewport, _needs->World->Camera(), Root());
-    _heads = std::make_unique<PartyHeadsView>(_needs->Session, _needs->Resources, Root(), FirstMember);
-    _compass = std::make_shared<CompassView>(_needs->Session, _needs->Resources);
+    _isClosing = _reopensAfterFight = false;
+    if (!_needs->View.World->IsBuilt())
+        throw Errors::InvalidOperation("There is no land to show on the map.");
+    _view = std::make_unique<MapView>(_needs->View, Root(), [this](int step) { ZoomInRange(step); });
+    _pieces.push_back(_needs->View.Pieces->ShowHeads(Root(), TravelCommands::FirstMember));
     if (const auto place =
             Object().Find<UserInterfaceLoader>()->TryGetElementRect(UserInterface::CompassWindowActionId))
-        Forget(_compass->BuildAsync(CanonicalStage::GetOrCreate(Root()), *place), _logger);
-    _marker = std::make_shared<ArchiveImage>(_needs->Resources);
-    _marker->SetName("OrvMapMarker");
-    _marker->SetPicking(Ui::Picking::Ignore);
-    _marker->Style().Position(Ui::Position::Absolute).Translate(Ui::Percent(-50), Ui::Percent(-50));
-    _view->Element()->Add(_marker);
-    _canZoom.reset();
+        _pieces.push_back(_needs->View.Pieces->ShowCompass(Root(), *place));
+    Root()->On<Ui::Wheel>([this](Ui::Wheel& wheel) { OnWheel(wheel); });
+    _range.reset();
     ShowZoomButtons();
-    ShowMarker();
     return {};
 }
 
 void OverheadMapScreen::OnDisable()
 {
-    _marker = nullptr;
-    _compass = nullptr;
-    _heads = nullptr;
+    _pieces.clear();
     _view = nullptr;
-    _camera = nullptr;
+    _cheatHeldSince.reset();
 }
 
 Task<> OverheadMapScreen::OpenAsync()
 {
-    co_await _needs->Navigator->Push(std::static_pointer_cast<OverheadMapScreen>(shared_from_this()));
+    return _needs->Navigator->Push(Self());
+}
+
+void OverheadMapScreen::ReopenAfterFight()
+{
+    if (std::exchange(_reopensAfterFight, false))
+        Forget(OpenAsync(), _logger);
 }
 
 void OverheadMapScreen::Close()
@@ -93,63 +88,97 @@ void OverheadMapScreen::Close()
 
 void OverheadMapScreen::Update()
 {
-    PartyMovement* const party = _needs->World->Party();
-    if (!_camera || !party)
+    PartyMovement* const party = _needs->View.World->Party();
+    if (!_view || !party)
         return;
     const double seconds = FrameLoop::Current().Now().step;
-    const GameState& game = _needs->Session->State;
     const bool hasKeys = Object().Find<MenuLayerHost>()->IsInputActive() && !_isApproaching;
-    _walk->Tick(*party, hasKeys && game.DialogsPlaying < 1, seconds);
+    _walk->Tick(*party, hasKeys && Game().DialogsPlaying < 1, seconds);
     party->Tick(seconds);
-    if (hasKeys && _needs->Keys->Now().MapNorthUpPressed)
+    if (hasKeys && _needs->Walk.Keys->Now().MapNorthUpPressed) {
         GameOptions::SetNorthUpMap(!GameOptions::NorthUpMap());
-    if (hasKeys && (game.ChapterTransitionPending != 0 || game.PartyDeathState != 0))
-        Close(); // the travel screen goes on from there
-    _camera->Follow(seconds);
-    ShowMarker();
-    _compass->Refresh();
-    _view->Tick();
+        _view->Recentre();
+    }
+    WatchCheatKey(hasKeys);
+    if (hasKeys)
+        CloseWhenTheWorldCalls();
+    _view->Follow(seconds);
     ShowZoomButtons();
 }
 
-void OverheadMapScreen::ShowMarker()
+/// The travel screen goes on from there.
+void OverheadMapScreen::CloseWhenTheWorldCalls()
 {
-    const auto place = _camera->PartyInView();
-    _marker->Style().Display(place ? Ui::Display::Flex : Ui::Display::None);
-    if (!place)
+    if (_needs->Fight->FightInProgress()) {
+        _reopensAfterFight = true;
+        Close();
+    } else if (Game().ChapterTransitionPending != 0 || Game().PartyDeathState != 0 ||
+               _needs->View.World->Party()->IsFalling()) {
+        Close();
+    }
+}
+
+void OverheadMapScreen::WatchCheatKey(bool hasKeys)
+{
+    constexpr double longEnough = 1;
+    const GameplayInput keys = _needs->Walk.Keys->Now();
+    const double now = FrameLoop::Current().Now().realSeconds;
+    if (!hasKeys || !keys.CheatKey)
+        _cheatHeldSince.reset();
+    else if (keys.CheatKeyPressed && keys.CheatChord)
+        _cheatHeldSince = now;
+    if (!_cheatHeldSince || now - *_cheatHeldSince < longEnough)
         return;
-    const int heading = static_cast<std::uint16_t>(_needs->Session->State.Rotation);
-    _marker->SetAddress(
-        fmt::format("MAPICONS.BMX#{}", OverheadMapMarker::IconIndexFor(heading - _camera->Yaw(), true)));
-    _marker->Style().Left(Ui::Percent(place->x * 100)).Top(Ui::Percent(place->y * 100));
+    _cheatHeldSince.reset();
+    Forget(_needs->Cheats->OpenCheatChestAsync(), _logger);
 }
 
 // ---- Zoom
 
+auto OverheadMapScreen::RangeNow() const -> Range
+{
+    const auto zone = _needs->View.World->Zone();
+    if (!zone)
+        return {};
+    const std::int64_t height = Game().MapCameraZ;
+    return {.CanZoomDown = LocalMapScreen::CanZoomDown(height, zone->MapZoomStep, zone->MapMinZ),
+            .CanZoomUp = LocalMapScreen::CanZoomUp(height, zone->MapZoomStep, zone->MapMaxZ)};
+}
+
 void OverheadMapScreen::Zoom(MapAction action)
 {
-    const auto zone = _needs->World->Zone();
-    if (!zone)
+    const auto zone = _needs->View.World->Zone();
+    if (!zone || _isApproaching)
         return;
-    std::int64_t& height = _needs->Session->State.MapCameraZ;
+    std::int64_t& height = Game().MapCameraZ;
     height = LocalMapScreen::CameraZAfter(action, height, zone->MapZoomStep, zone->MapMinZ, zone->MapMaxZ);
+}
+
+void OverheadMapScreen::ZoomInRange(int step)
+{
+    const Range range = RangeNow();
+    if (step < 0 ? range.CanZoomDown : range.CanZoomUp)
+        Zoom(step < 0 ? MapAction::ZoomDownOneStep : MapAction::ZoomUpOneStep);
+}
+
+void OverheadMapScreen::OnWheel(Ui::Wheel& wheel)
+{
+    if (wheel.dy == 0)
+        return;
+    ZoomInRange(wheel.dy < 0 ? -1 : 1);
+    wheel.Stop();
 }
 
 void OverheadMapScreen::ShowZoomButtons()
 {
-    const auto zone = _needs->World->Zone();
-    if (!zone)
-        return;
-    const std::int64_t height = _needs->Session->State.MapCameraZ;
-    const std::pair can{LocalMapScreen::CanZoomDown(height, zone->MapZoomStep, zone->MapMinZ),
-                        LocalMapScreen::CanZoomUp(height, zone->MapZoomStep, zone->MapMaxZ)};
-    if (std::exchange(_canZoom, can) == can)
+    const Range range = RangeNow();
+    if (std::exchange(_range, range) == range)
         return;
     auto& places = *Object().Find<UserInterfaceLoader>();
-    places.SetEntryState(ZoomDown, true, can.first);
-    places.SetEntryGate(ZoomDown, !can.first);
-    places.SetEntryState(ZoomUp, true, can.second);
-    places.SetEntryGate(ZoomUp, !can.second);
+    for (const auto& [action, canZoom] : {std::pair(ZoomDown, range.CanZoomDown), {ZoomUp, range.CanZoomUp}}) {
+        places.SetEntryState(action, true, canZoom);
+        places.SetEntryGate(action, !canZoom);
+    }
 }
 
 // ---- What one does there
@@ -157,15 +186,12 @@ void OverheadMapScreen::ShowZoomButtons()
 void OverheadMapScreen::PrimaryAction(int actionId)
 {
     using enum MapAction;
-    PartyMovement* const party = _needs->World->Party();
+    TravelCommands& commands = *_needs->Commands;
+    PartyMovement* const party = _needs->View.World->Party();
     if (_isApproaching || !party)
         return;
-    if (actionId >= FirstMember && actionId <= LastMember) {
-        const int member = actionId - FirstMember;
-        return Forget(_needs->Keys->Now().Shift ? _needs->Sheets->ShowSheetAsync(member)
-                                                : _needs->Packs->OpenMemberAsync(member),
-                      _logger);
-    }
+    if (TravelCommands::IsMember(actionId))
+        return Forget(commands.OpenMemberAsync(actionId), _logger);
     const MapAction action = LocalMapScreen::ActionFor(actionId);
     switch (action) {
     case MoveForward:
@@ -179,19 +205,12 @@ void OverheadMapScreen::PrimaryAction(int actionId)
     case ZoomUpFiveSteps:
         return Zoom(action);
     case ToggleFollowRoad:
-        if (party->IsTravelling())
-            party->DisengageTravel();
-        else
-            party->TryEngageTravel();
+        commands.ToggleFollowRoad();
         return Object().Find<UserInterfaceLoader>()->RefreshToggles();
     case ShowFullMap:
-        return Forget(OpenFullMapAsync(), _logger);
-    case Encamp: {
-        constexpr int watched = 101;
-        if (_needs->Encounters->CampIsWatched())
-            return Forget(_needs->Dialogs->ShowById(watched), _logger);
-        return Forget(_needs->Camp->OpenAsync(), _logger);
-    }
+        return Forget(commands.OpenFullMapAsync(), _logger);
+    case Encamp:
+        return Forget(commands.EncampAsync(), _logger);
     case MapAction::Close:
         return this->Close();
     case None:
@@ -204,22 +223,19 @@ Task<> OverheadMapScreen::SecondaryAction(int actionId)
 {
     if (_isApproaching)
         co_return;
-    if (actionId >= FirstMember && actionId <= LastMember)
-        co_await _needs->Sheets->ShowSheetAsync(actionId - FirstMember);
+    if (TravelCommands::IsMember(actionId))
+        co_await _needs->Commands->ShowSheetAsync(actionId);
     else if (const int dialog = LocalMapScreen::DescribeDialogFor(LocalMapScreen::ActionFor(actionId)))
         co_await _needs->Dialogs->ShowById(dialog);
 }
 
 bool OverheadMapScreen::GetToggleState(int actionId) const
 {
-    const PartyMovement* const party = _needs->World->Party();
-    return LocalMapScreen::ActionFor(actionId) == MapAction::ToggleFollowRoad && party && party->IsTravelling();
+    return LocalMapScreen::ActionFor(actionId) == MapAction::ToggleFollowRoad && _needs->Commands->FollowsRoad();
 }
 
 bool OverheadMapScreen::OnDirection(NavDirection direction, bool)
 {
-    if (_isApproaching)
-        return true;
     switch (direction) {
     case NavDirection::PageUp:
         Zoom(MapAction::ZoomUpOneStep);
@@ -234,7 +250,7 @@ bool OverheadMapScreen::OnDirection(NavDirection direction, bool)
         Zoom(MapAction::ZoomDownFiveSteps);
         return true;
     default:
-        return false;
+        return _isApproaching;
     }
 }
 
@@ -251,46 +267,45 @@ void OverheadMapScreen::OnCancel()
         Close();
 }
 
-Task<> OverheadMapScreen::OpenFullMapAsync()
-{
-    const auto positions = co_await _needs->Resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
-    const auto tiles = co_await _needs->Resources->LoadAssetAsync<const ZoneRef>(
-        fmt::format("Z{:02}REF.DAT", static_cast<int>(_needs->Session->State.CurrentZone)));
-    if (positions && tiles)
-        _needs->Session->PlaceMapMarker(*positions, *tiles);
-    const auto map = _needs->FullMap;
-    map->Marker = _needs->Session->State.MapMarker;
-    map->OnExit = [navigator = _needs->Navigator, view = map.get()] { Forget(navigator->Close(*view)); };
-    co_await _needs->Navigator->Push(map);
-}
+// ---- The walk into a town
 
-// ---- For others
-
-/// The party walks straight to the gate.
 Task<> OverheadMapScreen::WalkIntoTownAsync(int x, int y, int heading)
 {
-    constexpr double seconds = 2;
-    constexpr int halfTurn = 0x8000;
     const bool opens = !IsOpen();
     if (opens)
-        co_await _needs->Navigator->PushUnfaded(std::static_pointer_cast<OverheadMapScreen>(shared_from_this()));
+        co_await _needs->Navigator->PushUnfaded(Self());
     _isApproaching = true;
-    co_await Finally(
-        [&]() -> Task<> {
-            GameState& game = _needs->Session->State;
-            const int fromX = game.PositionX, fromY = game.PositionY;
-            const double start = FrameLoop::Current().Now().seconds;
-            game.Rotation = Wrap<std::int16_t>(heading - halfTurn);
-            for (double share = 0; share < 1 && IsOpen();) {
-                share = std::min(1.0, (FrameLoop::Current().Now().seconds - start) / seconds);
-                game.PositionX = fromX + Truncate((x - fromX) * share);
-                game.PositionY = fromY + Truncate((y - fromY) * share);
-                co_await NextUpdate(Life());
-            }
-        },
-        [this] { _isApproaching = false; });
-    if (opens)
-        co_await _needs->Navigator->Close(*this);
+    co_await Finally([&] { return WalkAsync(x, y, heading); }, [this] { _isApproaching = false; });
+    if (!opens || !IsOpen())
+        co_return;
+    co_await _needs->Fade->FadeOutAsync();
+    co_await _needs->Navigator->Close(*this);
+}
+
+Task<> OverheadMapScreen::WalkAsync(int x, int y, int heading)
+{
+    const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
+    PartyMovement* const party = _needs->View.World->Party();
+    if (!party)
+        co_return;
+    Game().PositionX = x;
+    Game().PositionY = y;
+    const PartyPlace& place = party->Place();
+    place.LookAround();
+    const TownApproach::Pace pace{.Step = place.Steps().StepDistanceFor(place.Chosen().StepSize) >>
+                                          (place.Underground() ? 1 : 0),
+                                  .Turn = place.TurnStride()};
+    const auto path = TownApproach::WalkPath({x, y, Wrap<std::uint16_t>(heading)},
+                                             [party](int cellX, int cellY) { return party->IsRoadAt(cellX, cellY); });
+    const double total = TownApproach::BeatsFor(path, pace), perBeat = TownApproach::SecondsPerBeat(total);
+    const double start = now();
+    for (double beats = 0; beats < total && IsOpen(); co_await NextUpdate(Life())) {
+        beats = (now() - start) / perBeat;
+        const auto pose = TownApproach::PoseAt(path, pace, beats);
+        Game().PositionX = pose.X;
+        Game().PositionY = pose.Y;
+        Game().Rotation = Wrap<std::int16_t>(pose.Heading);
+    }
 }
 
 } // namespace Quillmere

@@ -6,26 +6,17 @@
 #include "game/ui/framework/ScreenBase.hpp"
 #include "game/ui/travel/ClassicMovementDriver.hpp"
 #include "game/ui/travel/IOverheadMapScreen.hpp"
+#include "game/ui/travel/map/MapView.hpp"
 #include "game/world/model/rules/MapRules.hpp"
 
 namespace Quillmere {
 
-class ArchiveImage;
-class CompassView;
-class FullMapView;
-class GameSession;
-class ICampMenu;
+class ICheatScreens;
 class IDialogManager;
-class IEncounters;
-class IInventoryMenu;
-class IPartyScreens;
-class IResourceProviderService;
+class IScreenFade;
 class IScreenNavigator;
-class IWorldViewport;
-class MapCamera;
-class PartyHeadsView;
-class WorldRuntime;
-class WorldViewportView;
+class IWorldFight;
+class TravelCommands;
 
 /// The land from above, with an arrow for the party. One walks on it as on the travel screen.
 class OverheadMapScreen final : public ScreenBase,
@@ -34,27 +25,22 @@ class OverheadMapScreen final : public ScreenBase,
                                 public IScreenInput {
 public:
     struct Needs {
-        std::shared_ptr<GameSession> Session;
-        std::shared_ptr<WorldRuntime> World;
-        std::shared_ptr<IWorldViewport> Viewport;
+        MapView::Needs View;
+        std::shared_ptr<TravelCommands> Commands;
+        std::shared_ptr<IWorldFight> Fight;
         std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<IScreenFade> Fade;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IEncounters> Encounters;
-        std::shared_ptr<IInventoryMenu> Packs;
-        std::shared_ptr<IPartyScreens> Sheets;
-        std::shared_ptr<ICampMenu> Camp;
-        std::shared_ptr<FullMapView> FullMap;
-        std::shared_ptr<IPointer> Pointer;
-        std::shared_ptr<IGameplayInput> Keys;
-        std::shared_ptr<Ui::Panel> Panel;
-        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<ICheatScreens> Cheats;
+        ClassicMovementDriver::Needs Walk;
     };
     OverheadMapScreen();
     ~OverheadMapScreen() override;
-    void Construct(Needs needs, std::shared_ptr<TouchInputState> touch);
+    void Construct(Needs needs);
 
     Task<> OpenAsync() override;
     bool IsOpen() const override { return IsActiveAndEnabled(); }
+    void ReopenAfterFight() override;
     Task<> WalkIntoTownAsync(int x, int y, int heading) override;
 
     void PrimaryAction(int actionId) override;
@@ -76,25 +62,36 @@ protected:
     Task<> BuildWhileHiddenAsync() override;
 
 private:
-    void Zoom(LocalMapScreen::MapAction action);
-    void ShowZoomButtons();
-    void ShowMarker();
+    GameState& Game() const;
+    std::shared_ptr<OverheadMapScreen> Self();
     void Close();
-    Task<> OpenFullMapAsync();
+    void CloseWhenTheWorldCalls();
+    void WatchCheatKey(bool hasKeys);
+
+    struct Range {
+        bool CanZoomDown = false, CanZoomUp = false;
+
+        bool operator==(const Range&) const = default;
+    };
+    Range RangeNow() const;
+    void Zoom(LocalMapScreen::MapAction action);
+    void ZoomInRange(int step);
+    void OnWheel(Ui::Wheel& wheel);
+    void ShowZoomButtons();
+    Task<> WalkAsync(int x, int y, int heading);
 
     std::optional<Needs> _needs;
     std::optional<ClassicMovementDriver> _walk;
     const Logger _logger = Logger::For<OverheadMapScreen>();
     bool _isApproaching = false; // the party walks into a town by itself
     bool _isClosing = false;
+    bool _reopensAfterFight = false;
+    std::optional<double> _cheatHeldSince; // real seconds
 
     // While the screen shows
-    std::unique_ptr<MapCamera> _camera;
-    std::unique_ptr<WorldViewportView> _view;
-    std::unique_ptr<PartyHeadsView> _heads;
-    std::shared_ptr<CompassView> _compass;
-    std::shared_ptr<ArchiveImage> _marker;
-    std::optional<std::pair<bool, bool>> _canZoom; // down and up, as the buttons show it
+    std::unique_ptr<MapView> _view;
+    std::vector<Connection> _pieces;
+    std::optional<Range> _range; // as the zoom buttons show it
 };
 
 } // namespace Quillmere

@@ -22,7 +22,8 @@ WorldViewportView::WorldViewportView(std::shared_ptr<IWorldViewport> viewport, H
         .Top(Ui::Px(at.y))
         .Width(Ui::Px(at.width))
         .Height(Ui::Px(at.height));
-    _stage->Insert(0, _element); // below whatever is clicked
+    _stage->Insert(0, _element);            // below whatever is clicked
+    _element->Every({}, [this] { Fit(); }); // not once it is removed
     _before = _camera ? _camera->target : nullptr;
 }
 
@@ -45,19 +46,18 @@ Vec2 WorldViewportView::WantedSize() const
             static_cast<float>(std::max(1, RoundEven<int>(scale * _place->height)))};
 }
 
-bool WorldViewportView::Tick()
+void WorldViewportView::Fit()
 {
     const Vec2 size = WantedSize();
     const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
     if (!_camera || width <= 0 || height <= 0)
-        return false;
+        return;
     if (_picture && _picture->Width() == width && _picture->Height() == height)
-        return false;
+        return;
     _picture = std::make_shared<Target>("WorldViewportRT", width, height, Target::For::World);
     _camera->target = _picture;
     _camera->enabled = true;
     _element->Style().BackgroundImage(Ui::Picture(_picture));
-    return true;
 }
 
 } // namespace Quillmere

@@ -19,10 +19,10 @@ public:
     ~WorldViewportView();
 
     const Ui::ElementPtr& Element() const { return _element; }
-    /// Once a frame. True when the picture has got another size.
-    bool Tick();
 
 private:
+    /// Once a frame: the picture has as many pixels as it takes on the screen.
+    void Fit();
     Vec2 WantedSize() const;
 
     const std::shared_ptr<IWorldViewport> _viewport;

@@ -7,6 +7,7 @@
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/ZoneTriggerRules.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/travel/IOverheadMapScreen.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
 
@@ -75,7 +76,11 @@ Task<> WaysOut::EnterPlaceAsync(PlacedTrigger trigger, DefBkgrEntry place, std::
                 step->Charge();
             });
         },
-        [step] { step->Charge(); });
+        [&]() -> Task<> {
+            step->Charge();
+            if (place.DoApproachWalk) // the map has left it dark; mostly the place has lifted that
+                co_await _needs.Fade->FadeInAsync();
+        });
 }
 
 Task<> WaysOut::WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, CancelToken left)

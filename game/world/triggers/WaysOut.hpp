@@ -11,6 +11,7 @@ namespace Quillmere {
 class IGameFlow;
 class ILocationScenePlayer;
 class IOverheadMapScreen;
+class IScreenFade;
 class TriggerSpeech;
 
 /// Leads out of the open land: into towns and buildings, and into other zones. It asks first; while it does, it holds
@@ -20,6 +21,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<ILocationScenePlayer> Places;
+        std::shared_ptr<IScreenFade> Fade;
         std::function<IOverheadMapScreen&()> Map;
         std::function<IPartyMovement*()> Movement; // null without a zone
         std::function<IGameFlow*()> Flow;          // may give null

@@ -39,9 +39,10 @@ void ZoneEnvironment::ApplyToCamera(WorldCamera& camera)
 /// Takes the map's view back.
 class ZoneEnvironment::MapMode final : public Connection::Link {
 public:
-    MapMode(ZoneEnvironment& zone, WorldCamera& camera) : _zone(&zone), _camera(&camera), _travel(camera.Lens())
+    MapMode(ZoneEnvironment& zone, WorldCamera& camera) : _zone(&zone), _camera(&camera)
     {
-        zone._mapModes++;
+        if (zone._mapModes++ == 0)
+            zone._travel = camera.Lens();
     }
 
     void End() override
@@ -50,8 +51,8 @@ public:
             return;
         if (_camera) {
             Camera lens = _camera->Lens();
-            lens.farClip = _travel.farClip;
-            lens.fieldOfView = _travel.fieldOfView;
+            lens.farClip = _zone->_travel.farClip;
+            lens.fieldOfView = _zone->_travel.fieldOfView;
             _camera->SetLens(lens);
         }
         _zone->Apply(_camera.Get(), nullptr);
@@ -60,7 +61,6 @@ public:
 private:
     Handle<ZoneEnvironment> _zone;
     Handle<WorldCamera> _camera;
-    Camera _travel;
 };
 
 Connection ZoneEnvironment::ShowMap(WorldCamera& camera, MapView view)

@@ -43,6 +43,7 @@ private:
 
     Fog _fog;
     int _mapModes = 0;
+    Camera _travel; // the lens before the first of them
 };
 
 } // namespace Quillmere

@@ -1,5 +1,6 @@
 #include "game/world/triggers/objects/WorldInteractionController.hpp"
 
+#include "engine/base/Numbers.hpp"
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
@@ -7,6 +8,10 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
+#include "game/world/fights/ArenaCorpse.hpp"
+#include "game/world/fights/EncounterGroupMember.hpp"
+#include "game/world/fights/IEncounters.hpp"
+#include "game/world/fights/IWorldFight.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 #include "game/world/play/WorldPicker.hpp"
 
@@ -15,7 +20,7 @@ namespace Quillmere {
 constexpr float WorldUnits = 100; // to one of the scene
 
 /// On the ground, in world units.
-static float DistanceTo(const WorldEntity& thing, const WorldCamera& camera)
+static float DistanceTo(const Component& thing, const WorldCamera& camera)
 {
     const Vec3 way = thing.Object().World().place - camera.Object().World().place;
     return std::hypot(way.x, way.z) * WorldUnits;
@@ -28,28 +33,67 @@ void WorldInteractionController::Click(const Ui::Element& stage, bool isPrimary)
     const auto onScreen = CanonicalStage::ScreenRect(stage);
     if (_isBusy || !camera || !pointer.CanPoint || !onScreen)
         return;
-    WorldEntity* const thing =
-        WorldPicker(*camera, *_needs.Viewport, *onScreen).Pick<WorldEntity>(pointer.ScreenPosition);
-    if (!thing)
+    const WorldPicker picker(*camera, *_needs.Viewport, *onScreen);
+    const Vec2 place = pointer.ScreenPosition;
+    if (ClickFighter(picker, place, isPrimary))
         return;
-    const float distance = DistanceTo(*thing, *camera);
-    if (thing->DetectionRange > 0 && distance > static_cast<float>(thing->DetectionRange)) {
-        _logger.LogInformation("WorldInteraction: '{Name}' too far — {Distance} > {Range} fine.", thing->Name(),
-                               static_cast<int>(distance), thing->DetectionRange);
+    if (WorldEntity* const thing = picker.Pick<WorldEntity>(place))
+        return ClickThing(*thing, stage, isPrimary);
+    if (ClickEncounter(picker, place, isPrimary))
+        return;
+    if (const auto ground = picker.PickGroundPoint(place))
+        _needs.Fight->ClickGround(*ground);
+}
+
+bool WorldInteractionController::ClickFighter(const WorldPicker& picker, Vec2 pointer, bool isPrimary)
+{
+    const auto ground = picker.PickGroundPoint(pointer);
+    const auto fighter = ground ? _needs.Fight->CombatantAtPoint(*ground) : std::nullopt;
+    if (fighter)
+        _needs.Fight->ClickCombatant(*fighter, isPrimary);
+    return fighter.has_value();
+}
+
+bool WorldInteractionController::ClickEncounter(const WorldPicker& picker, Vec2 pointer, bool isPrimary)
+{
+    const WorldCamera& camera = *_needs.World->Camera();
+    if (const auto* const member = picker.Pick<EncounterGroupMember>(pointer)) {
+        if (member->ClickRange < 1 || DistanceTo(*member, camera) <= static_cast<float>(member->ClickRange))
+            _needs.Encounters->HintEncounter(
+                {.Encounter = member->EncounterNumber, .Creature = member->CreatureNumber, .IsPrimary = isPrimary});
+        return true;
+    }
+    const auto* const body = picker.Pick<ArenaCorpse>(pointer);
+    if (!body)
+        return false;
+    const float distance = Length(body->Object().World().place - camera.Object().World().place) * WorldUnits;
+    _needs.Encounters->LootCorpse({.Encounter = body->EncounterNumber,
+                                   .RosterSlot = body->RosterSlot,
+                                   .Distance = Truncate<std::int64_t>(distance),
+                                   .IsPrimary = isPrimary});
+    return true;
+}
+
+void WorldInteractionController::ClickThing(WorldEntity& thing, const Ui::Element& stage, bool isPrimary)
+{
+    const float distance = DistanceTo(thing, *_needs.World->Camera());
+    if (thing.DetectionRange > 0 && distance > static_cast<float>(thing.DetectionRange)) {
+        _logger.LogInformation("WorldInteraction: '{Name}' too far — {Distance} > {Range} fine.", thing.Name(),
+                               static_cast<int>(distance), thing.DetectionRange);
         return;
     }
-    const auto* const row = InteractionProfileTable::Find(thing->Type());
+    const auto* const row = InteractionProfileTable::Find(thing.Type());
     const auto handler = std::ranges::find_if(
         _needs.Handlers->All, [&](const auto& each) { return row && each->Behavior() == row->Behavior; });
     if (handler == _needs.Handlers->All.end()) {
-        _logger.LogInformation("WorldInteraction: picked '{Name}' ({Type}): nobody answers for it.", thing->Name(),
-                               thing->Type());
+        _logger.LogInformation("WorldInteraction: picked '{Name}' ({Type}): nobody answers for it.", thing.Name(),
+                               thing.Type());
         return;
     }
-    if (!IsInReach(*thing))
+    if (!IsInReach(thing))
         return;
-    _needs.Dialogs->SetWorldAnchor(CentreOf(*thing, stage));
-    Forget(AnswerAsync(*handler, thing, isPrimary), _logger);
+    _needs.Dialogs->SetWorldAnchor(CentreOf(thing, stage));
+    Forget(AnswerAsync(*handler, &thing, isPrimary), _logger);
 }
 
 bool WorldInteractionController::IsInReach(const WorldEntity& thing) const

@@ -9,8 +9,11 @@
 namespace Quillmere {
 
 class IDialogManager;
+class IEncounters;
+class IWorldFight;
 class IWorldRuntime;
 class IWorldViewport;
+class WorldPicker;
 
 namespace Ui {
 class Element;
@@ -25,6 +28,8 @@ public:
         std::shared_ptr<IWorldViewport> Viewport;
         std::shared_ptr<IPointer> Pointer;
         std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IEncounters> Encounters;
+        std::shared_ptr<IWorldFight> Fight;
     };
     explicit WorldInteractionController(Needs needs) : _needs(std::move(needs)) {}
 
@@ -33,6 +38,10 @@ public:
     bool Busy() const { return _isBusy; }
 
 private:
+    void ClickThing(WorldEntity& thing, const Ui::Element& stage, bool isPrimary);
+    // True when somebody was there
+    bool ClickFighter(const WorldPicker& picker, Vec2 pointer, bool isPrimary);
+    bool ClickEncounter(const WorldPicker& picker, Vec2 pointer, bool isPrimary);
     bool IsInReach(const WorldEntity& thing) const;
     /// Where a dialogue about it stands: the middle of what is seen of it, canonical.
     std::optional<Vec2> CentreOf(const WorldEntity& thing, const Ui::Element& stage) const;

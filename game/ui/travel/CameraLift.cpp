@@ -1,0 +1,82 @@
+#include "game/ui/travel/CameraLift.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
+
+#include <numbers>
+
+namespace Quillmere {
+
+constexpr int FullTurn = 65536, Amplitude = 5400, Hold = 35;
+
+std::vector<int> CameraLift::Heights(int amplitude, int hold)
+{
+    constexpr int step = 1024, top = FullTurn / 2;
+    std::vector<int> heights;
+    for (int angle = step; angle < FullTurn; angle += step) {
+        const double half = amplitude / 2.0;
+        const int height = RoundEven(half - std::cos(2 * std::numbers::pi * angle / FullTurn) * half);
+        heights.insert(heights.end(), angle == top ? static_cast<std::size_t>(hold + 2) : 1, height);
+    }
+    return heights;
+}
+
+CameraLift::CameraLift(std::shared_ptr<IWorldRuntime> world)
+    : _world(std::move(world)), _camera(_world->Camera()), _before(_camera ? _camera->Lens() : Camera()),
+      _heights(Heights(Amplitude, Hold))
+{
+    if (IPartyMovement* const party = _world->Movement())
+        _mover = party->SuspendCamera();
+}
+
+CameraLift::~CameraLift()
+{
+    if (_camera)
+        _camera->SetLens(_before);
+    _mover.End();
+    if (IPartyMovement* const party = _world->Movement())
+        party->SyncToCamera();
+}
+
+bool CameraLift::Tick(Vec2 keys, double seconds)
+{
+    constexpr double secondsPerStep = 0.11;
+    if (!_camera)
+        return false;
+    for (_untilNext -= seconds; _untilNext <= 0; _untilNext += secondsPerStep) {
+        if (_step == _heights.size())
+            return false;
+        Look(keys);
+        Place();
+        _step++;
+    }
+    return true;
+}
+
+void CameraLift::Look(Vec2 keys)
+{
+    constexpr float held = 0.5f;
+    constexpr int turn = 320, tilt = 64, highest = -380, lowest = 450;
+    if (keys.x < -held)
+        _yaw += turn;
+    else if (keys.x > held)
+        _yaw -= turn;
+    else if (keys.y > held)
+        _pitch = std::max(_pitch - tilt, highest);
+    else if (keys.y < -held)
+        _pitch = std::min(_pitch + tilt, lowest);
+}
+
+void CameraLift::Place()
+{
+    const auto degrees = [](int angle) { return -static_cast<float>(angle) * 360 / FullTurn; };
+    Camera lens = _before;
+    lens.position.y += static_cast<float>(_heights[_step]) / OrvCoordinateConverter::WorldScale;
+    lens.rotation = Quaternion::Around({0, 1, 0}, degrees(_yaw)) * _before.rotation *
+                    Quaternion::Around({1, 0, 0}, degrees(_pitch));
+    _camera->SetLens(lens);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,157 @@
+#include "game/ui/travel/ComposeTravel.hpp"
+
+#include "engine/services/Services.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/audio/IAmbientSoundDriver.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/saves/SaveGameService.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/ICampMenu.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/TouchInputState.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/templates/AddScreen.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/menus/ICheatScreens.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
+#include "game/ui/spells/ISpellScreens.hpp"
+#include "game/ui/travel/BookmarkFlow.hpp"
+#include "game/ui/travel/FloatingTexts.hpp"
+#include "game/ui/travel/FullMapView.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "game/ui/travel/OverheadMapScreen.hpp"
+#include "game/ui/travel/TravelCommands.hpp"
+#include "game/ui/travel/TravelPieces.hpp"
+#include "game/world/fights/IEncounters.hpp"
+#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldLightingService.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+#include "game/world/triggers/objects/WorldInteractionController.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+ClassicMovementDriver::Needs WalkOf(Services& s, std::function<bool()> isSmooth)
+{
+    return {
+        .Panel = s.Share<Ui::Panel>(),
+        .Keys = s.Share<IGameplayInput>(),
+        .Pointer = s.Share<IPointer>(),
+        .Touch = s.Share<TouchInputState>(),
+        .IsSmooth = std::move(isSmooth),
+    };
+}
+
+void ComposeTravelParts(Services& services)
+{
+    services.Single<BookmarkFlow>([](Services& s) {
+        return std::make_shared<BookmarkFlow>(s.Share<GameSession>(), s.Share<IDialogManager>(),
+                                              s.Share<SaveGameService>());
+    });
+    services
+        .Single<TravelPieces>([](Services& s) {
+            return std::make_shared<TravelPieces>(TravelPieces::Needs{
+                .Session = s.Share<GameSession>(),
+                .Resources = s.Share<IResourceProviderService>(),
+                .World = s.Share<IWorldRuntime>(),
+                .Viewport = s.Share<IWorldViewport>(),
+            });
+        })
+        .As<ITravelPieces>();
+    services.Single<TravelCommands>([](Services& s) {
+        return std::make_shared<TravelCommands>(TravelCommands::Needs{
+            .Session = s.Share<GameSession>(),
+            .World = s.Share<IWorldRuntime>(),
+            .Keys = s.Share<IGameplayInput>(),
+            .Dialogs = s.Share<IDialogManager>(),
+            .Encounters = s.Share<IEncounters>(),
+            .Packs = s.Share<IInventoryMenu>(),
+            .Sheets = s.Share<IPartyScreens>(),
+            .Camp = s.Share<ICampMenu>(),
+            .FullMap = s.Share<FullMapView>(),
+        });
+    });
+}
+
+void ComposeMaps(Services& services)
+{
+    AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f}, [](FullMapView& map, Services& s) {
+        map.Construct({
+            .Session = s.Share<GameSession>(),
+            .Resources = s.Share<IResourceProviderService>(),
+            .Dialogs = s.Share<IDialogManager>(),
+            .Navigator = s.Share<IScreenNavigator>(),
+            .Letters = s.Share<GameFontText>(),
+            .Pointer = s.Share<IPointer>(),
+            .Panel = s.Share<Ui::Panel>(),
+        });
+    });
+    AddScreen<OverheadMapScreen>(services, {.Name = "OverheadMapScreen", .CursorSet = "POINTERG"},
+                                 [](OverheadMapScreen& screen, Services& s) {
+                                     screen.Construct({
+                                         .View = {.Session = s.Share<GameSession>(),
+                                                  .World = s.Share<WorldRuntime>(),
+                                                  .Viewport = s.Share<IWorldViewport>(),
+                                                  .Pieces = s.Share<ITravelPieces>(),
+                                                  .Resources = s.Share<IResourceProviderService>()},
+                                         .Commands = s.Share<TravelCommands>(),
+                                         .Fight = s.Share<IWorldFight>(),
+                                         .Navigator = s.Share<IScreenNavigator>(),
+                                         .Fade = s.Share<IScreenFade>(),
+                                         .Dialogs = s.Share<IDialogManager>(),
+                                         .Cheats = s.Share<ICheatScreens>(),
+                                         .Walk = WalkOf(s, [] { return false; }),
+                                     });
+                                 })
+        .As<OverheadMapScreen, IOverheadMapScreen>();
+}
+
+} // namespace
+
+void ComposeTravel(Services& services)
+{
+    ComposeTravelParts(services);
+    ComposeMaps(services);
+    AddScreen<InGameScreen>(
+        services, {.Name = "InGameScreen", .CursorSet = "POINTERG", .Keys = OldScreen::Travel},
+        [](InGameScreen& screen, Services& s) {
+            screen.Construct({
+                .Session = s.Share<GameSession>(),
+                .World = s.Share<WorldRuntime>(),
+                .Pieces = s.Share<ITravelPieces>(),
+                .Commands = s.Share<TravelCommands>(),
+                .Lighting = s.Share<WorldLightingService>(),
+                .Ambient = s.Share<IAmbientSoundDriver>(),
+                .Sounds = s.Share<IMenuSoundService>(),
+                .Clicks = s.Share<WorldInteractionController>(),
+                .Fight = s.Share<IWorldFight>(),
+                .Upkeep = s.Share<PartyUpkeepService>(),
+                .Texts = std::make_shared<FloatingTexts>(s.Share<WorldRuntime>(), s.Share<GameFontText>()),
+                .Bookmarks = s.Share<BookmarkFlow>(),
+                .Navigator = s.Share<IScreenNavigator>(),
+                .Dialogs = s.Share<IDialogManager>(),
+                .Places = s.Share<ILocationScenePlayer>(),
+                .Spells = s.Share<ISpellScreens>(),
+                .Cheats = s.Share<ICheatScreens>(),
+                .Map = s.Share<IOverheadMapScreen>(),
+                .Menu = [&s]() -> ScreenPtr { return s.Share<InGameMenu>(); },
+                .Flow = [&s] { return s.Find<IGameFlow>(); },
+                .Walk = WalkOf(s, [] { return GameOptions::IsOn(EnhancedFeature::ContinuousMovement); }),
+                .Look = {s.Share<Ui::Panel>(), s.Share<IPointer>(), s.Share<ICursorManager>()},
+            });
+        })
+        .As<InGameScreen, ITravelScreen>();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "game/ui/travel/MouseLookDriver.hpp"
+
+namespace Quillmere {
+
+class ICursorManager;
+class PartyMovement;
+
+namespace Ui {
+class Element;
+class Panel;
+} // namespace Ui
+
+/// Turns the party's view while the world is dragged. Meanwhile the pointer is hidden; afterwards it is where the drag
+/// began.
+class LookAbout {
+public:
+    struct Needs {
+        std::shared_ptr<Ui::Panel> Panel;
+        std::shared_ptr<IPointer> Pointer;
+        std::shared_ptr<ICursorManager> Cursor;
+    };
+    explicit LookAbout(Needs needs) : _needs(std::move(needs)) {}
+
+    /// Once a frame.
+    void Tick(PartyMovement& party, bool isAllowed, const Ui::Element& stage);
+    /// Whether a click on the world that is heard now belongs to a drag.
+    bool ConsumeClick() { return _driver.ConsumeClick(); }
+    /// Lets go.
+    void End() { _pointerHidden.reset(); }
+
+private:
+    bool IsWorld(Vec2 place) const;
+    void HidePointer(const Ui::Element& stage);
+
+    const Needs _needs;
+    MouseLookDriver _driver{MouseLookDriver::By::Secondary};
+    std::optional<Connection> _pointerHidden; // while one drags
+};
+
+} // namespace Quillmere

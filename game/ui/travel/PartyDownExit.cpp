@@ -1,0 +1,44 @@
+#include "game/ui/travel/PartyDownExit.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/rules/PartyDownState.hpp"
+
+namespace Quillmere {
+
+static PartyDownState StateOf(const GameSession& session)
+{
+    return static_cast<PartyDownState>(session.State.PartyDeathState);
+}
+
+bool PartyDownExit::IsDown() const
+{
+    return PartyDownStates::EndsTheLoop(StateOf(*_needs.Session));
+}
+
+void PartyDownExit::Tick(CancelToken life)
+{
+    if (IsDown() && !std::exchange(_isLeaving, true))
+        Forget(LeaveAsync(std::move(life)), _logger);
+}
+
+Task<> PartyDownExit::LeaveAsync(CancelToken life)
+{
+    co_await Finally(
+        [&]() -> Task<> {
+            if (PartyDownStates::PlaysTheNoticedDialog(StateOf(*_needs.Session)))
+                co_await _needs.Dialogs->ShowById(PartyDownStates::NoticedDialogId);
+            IGameFlow* const flow = _needs.Flow();
+            if (!flow)
+                co_return;
+            co_await Until([flow] { return !flow->Busy(); }, life);
+            if (IsDown()) // a new chapter heals
+                co_await flow->ShowMainMenu();
+        },
+        [this] { _isLeaving = false; });
+}
+
+} // namespace Quillmere

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/log/Logger.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class IDialogManager;
+class IGameFlow;
+
+/// Leads to the title when the party can't go on.
+class PartyDownExit final : public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::function<IGameFlow*()> Flow;
+    };
+    explicit PartyDownExit(Needs needs) : _needs(std::move(needs)) {}
+
+    bool IsDown() const;
+    /// Once a frame in which nothing else has to end first. What fails is tried again: nothing else leads out of here.
+    void Tick(CancelToken life);
+
+private:
+    Task<> LeaveAsync(CancelToken life);
+
+    const Needs _needs;
+    const Logger _logger = Logger::For<PartyDownExit>();
+    bool _isLeaving = false;
+};
+
+} // namespace Quillmere

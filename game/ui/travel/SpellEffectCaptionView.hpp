@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class IResourceProviderService;
+struct FontResource;
+struct PaletteResource;
+
+/// The plaque on top of the screen, with a sign for each spell that lasts.
+class SpellEffectCaptionView final : public OwnsFlows {
+public:
+    SpellEffectCaptionView(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources)
+        : _session(std::move(session)), _resources(std::move(resources))
+    {
+    }
+
+    Task<> BuildAsync(Ui::ElementPtr stage);
+    void Remove();
+
+private:
+    void Refresh();
+
+    const std::shared_ptr<GameSession> _session;
+    const std::shared_ptr<IResourceProviderService> _resources;
+    Ui::ElementPtr _plaque, _signs;
+    std::shared_ptr<const FontResource> _font;
+    std::shared_ptr<const PaletteResource> _palette;
+    int _shown = 0; // the spells, see SpellPaletteEvents
+};
+
+} // namespace Quillmere

@@ -1,0 +1,63 @@
+#include "game/ui/travel/TravelCommands.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/ICampMenu.hpp"
+#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
+#include "game/ui/travel/FullMapView.hpp"
+#include "game/world/fights/IEncounters.hpp"
+#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
+
+namespace Quillmere {
+
+Task<> TravelCommands::OpenMemberAsync(int actionId)
+{
+    if (_needs.Keys->Now().Shift)
+        return ShowSheetAsync(actionId);
+    return _needs.Packs->OpenMemberAsync(actionId - FirstMember);
+}
+
+Task<> TravelCommands::ShowSheetAsync(int actionId)
+{
+    const int member = actionId - FirstMember;
+    if (std::cmp_less(member, _needs.Session->State.ActivePartyIndices.size()))
+        return _needs.Sheets->ShowSheetAsync(member);
+    return {};
+}
+
+void TravelCommands::ToggleFollowRoad()
+{
+    IPartyMovement* const party = _needs.World->Movement();
+    if (FollowsRoad())
+        party->DisengageTravel();
+    else if (party)
+        party->TryEngageTravel();
+}
+
+bool TravelCommands::FollowsRoad() const
+{
+    const IPartyMovement* const party = _needs.World->Movement();
+    return party && party->IsTravelling();
+}
+
+Task<> TravelCommands::EncampAsync()
+{
+    constexpr int watched = 101;
+    if (_needs.Encounters->CampIsWatched()) {
+        co_await _needs.Dialogs->ShowById(watched);
+        co_return;
+    }
+    _isCamping = true;
+    co_await Finally([&] { return _needs.Camp->OpenAsync(); }, [&] { _isCamping = false; });
+}
+
+Task<> TravelCommands::OpenFullMapAsync()
+{
+    return _needs.FullMap->OpenAsync();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+class MapCamera;
+
+/// Mouse and fingers on the map. A drag moves the land, the other button turns it, two fingers do both and zoom; a
+/// double click brings the party back into the middle. The wheel zooms, too.
+class MapGestures {
+public:
+    /// `zoom` takes 1 for further away, -1 for closer.
+    MapGestures(Ui::Element& surface, MapCamera& camera, std::function<void(int step)> zoom);
+    MapGestures(const MapGestures&) = delete;
+
+private:
+    struct Pointer {
+        int Id = 0;
+        Vec2 Place; // panel units
+    };
+    struct Pair {
+        float Distance = 0;
+        float Degrees = 0;
+        Vec2 Middle;
+    };
+    Pair PairNow() const;
+    void Press(const Ui::PointerDown& down);
+    void Move(const Ui::PointerMove& move);
+    void MoveOne(Pointer& pointer, Vec2 to);
+    void MovePair(Pointer& pointer, Vec2 to);
+    void Drop(int pointer);
+
+    Ui::Element& _surface;
+    MapCamera& _camera;
+    const std::function<void(int)> _zoom;
+    std::vector<Pointer> _pointers; // in the order in which they came
+    bool _isTurning = false;        // by the mouse
+    float _pinchedFrom = 0;         // how far the fingers were apart at the latest zoom; 0: they don't pinch
+};
+
+} // namespace Quillmere

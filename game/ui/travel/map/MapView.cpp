@@ -1,0 +1,72 @@
+#include "game/ui/travel/map/MapView.hpp"
+
+#include "game/core/session/GameSession.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/ui/framework/ArchiveImage.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/world/model/rules/MapRules.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
+#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+
+namespace Quillmere {
+
+static Vec2 SizeOf(const Area& area)
+{
+    return {static_cast<float>(area.Width), static_cast<float>(area.Height)};
+}
+
+MapView::MapView(Needs needs, const Ui::ElementPtr& documentRoot, std::function<void(int step)> zoom)
+    : _needs(std::move(needs)), _above(_needs.World, SizeOf(_needs.Viewport->CanonicalRect())),
+      _camera(SizeOf(_needs.Viewport->CanonicalRect()) / 2 / static_cast<float>(_needs.World->Zone()->FocalLength)),
+      _picture(_needs.Pieces->ShowWorld(documentRoot, {})), _arrow(std::make_shared<ArchiveImage>(_needs.Resources)),
+      _surface(std::make_shared<Ui::Element>("OrvMapGestures")), _gestures(*_surface, _camera, std::move(zoom))
+{
+    _above.ShowWhatWasSeen(_needs.Session->AutomapVisits);
+    _arrow->SetName("OrvMapMarker");
+    _arrow->SetPicking(Ui::Picking::Ignore);
+    _arrow->Style().Position(Ui::Position::Absolute).Translate(Ui::Percent(-50), Ui::Percent(-50));
+    _picture.Element->Add(_arrow);
+
+    const Area place = _needs.Viewport->CanonicalRect();
+    const auto px = [](int canonical) { return Ui::Px(static_cast<float>(canonical)); };
+    _surface->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(px(place.X))
+        .Top(px(place.Y))
+        .Width(px(place.Width))
+        .Height(px(place.Height));
+    CanonicalStage::GetOrCreate(documentRoot)->Add(_surface);
+    Follow(0);
+}
+
+MapView::~MapView()
+{
+    _surface->Remove();
+}
+
+void MapView::Follow(double seconds)
+{
+    const auto zone = _needs.World->Zone();
+    if (!zone)
+        return;
+    GameState& game = _needs.Session->State;
+    game.MapCameraZ = std::clamp<std::int64_t>(game.MapCameraZ, zone->MapMinZ, std::max(zone->MapMinZ, zone->MapMaxZ));
+    _camera.Follow(ViewFromAbove::OverParty(game, game.MapCameraZ), static_cast<std::uint16_t>(game.Rotation), seconds);
+    const MapCamera::Pose pose = _camera.Now();
+    _above.Look(pose);
+    ShowArrow(pose.Yaw);
+}
+
+void MapView::ShowArrow(std::uint16_t yaw)
+{
+    const GameState& game = _needs.Session->State;
+    const auto place = _above.InPicture(OrvCoordinateConverter::ConvertPosition(game.PositionX, game.PositionY, 0));
+    _arrow->Style().Display(place ? Ui::Display::Flex : Ui::Display::None);
+    if (!place)
+        return;
+    _arrow->SetAddress(fmt::format("MAPICONS.BMX#{}", OverheadMapMarker::IconIndexFor(game.Rotation - yaw, true)));
+    _arrow->Style().Left(Ui::Percent(place->x * 100)).Top(Ui::Percent(place->y * 100));
+}
+
+} // namespace Quillmere

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/ui/travel/ITravelPieces.hpp"
+#include "game/ui/travel/map/MapCamera.hpp"
+#include "game/ui/travel/map/MapGestures.hpp"
+
+namespace Quillmere {
+
+class ArchiveImage;
+class GameSession;
+class IResourceProviderService;
+class IWorldViewport;
+
+/// The land from above in an old screen's window, with an arrow for the party. One drags, turns and zooms it there.
+class MapView {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<WorldRuntime> World;
+        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<IResourceProviderService> Resources;
+    };
+    /// `zoom` takes 1 for further away, -1 for closer.
+    MapView(Needs needs, const Ui::ElementPtr& documentRoot, std::function<void(int step)> zoom);
+    MapView(const MapView&) = delete;
+    ~MapView();
+
+    /// Once a frame, and from the height that the session remembers.
+    void Follow(double seconds);
+    void Recentre() { _camera.Recentre(); }
+
+private:
+    void ShowArrow(std::uint16_t yaw);
+
+    const Needs _needs;
+    ViewFromAbove _above;
+    MapCamera _camera;
+    WorldPicture _picture;
+    const std::shared_ptr<ArchiveImage> _arrow;
+    const Ui::ElementPtr _surface; // takes the pointer
+    MapGestures _gestures;
+};
+
+} // namespace Quillmere

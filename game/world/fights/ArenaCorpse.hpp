@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/scene/Component.hpp"
+
+#include <cstdint>
+
+namespace Quillmere {
+
+/// Marks the body of somebody who fell in a fight, so that one can search it.
+class ArenaCorpse final : public Component {
+public:
+    std::int64_t EncounterNumber = -1;
+    int RosterSlot = 0;
+};
+
+} // namespace Quillmere
