@@ -17,6 +17,11 @@ std::optional<BoardCell> CombatPlacement::FindTile(const CombatGrid& grid, Board
     return {};
 }
 
+bool CombatPlacement::AcceptsSummon(const CombatGrid& grid, BoardCell cell)
+{
+    return !grid.IsBlocked(cell) && !grid.IsCrystal(cell);
+}
+
 bool CombatPlacement::Place(CombatGrid& grid, Combatant& combatant)
 {
     const auto cell = FindTile(grid, combatant.Cell);

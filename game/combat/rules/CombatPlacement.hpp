@@ -8,6 +8,8 @@ namespace Quillmere::CombatPlacement {
 
 /// A free cell: this one, or one nearer to the party's side, or else the first from there.
 std::optional<BoardCell> FindTile(const CombatGrid& grid, BoardCell wanted);
+/// Whether a creature that is called can appear there. It can't on a crystal's beam, though the cell looks free.
+bool AcceptsSummon(const CombatGrid& grid, BoardCell cell);
 /// Lets somebody take such a cell. False when the board is full: it stays where it is, without a mark.
 bool Place(CombatGrid& grid, Combatant& combatant);
 /// To be called by whoever changed somebody's cell.

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/records/items/ObjectInfo.hpp"
+
+#include <optional>
+
+namespace Quillmere {
+
+/// A thing that can be used in a fight, and what it does there.
+struct CombatItemUse {
+    enum class Effect {
+        CastSpell,
+        SlayTarget,
+        Summon,
+        RouteOne,      // the target runs
+        RouteTeam,     // all enemies do
+        AmplifiedCast, // a spell of the user's own, half as strong again
+    };
+    enum class Targeting { None, AnyEnemy, AdjacentEnemy };
+
+    int ObjectId = 0;
+    CombatItemUse::Effect Effect{};
+    CombatItemUse::Targeting Targeting{};
+    // What it casts. The power is below 0: nobody pays for it, and it can't miss
+    int SpellId = 0;
+    int Power = 0;
+    // Whom it calls
+    int Creature = 0;
+    int Count = 0;
+    int SoundId = 0; // 0: none
+    int BackfirePercent = 0;
+    bool FailsUnderground = false;
+    int FailsInChapter = 0; // 0: in none
+
+    bool Works(bool underground, int chapter) const;
+
+    /// Null for all other things.
+    static const CombatItemUse* For(int objectId);
+};
+
+/// What becomes of a thing that the player picks in the pack during a fight.
+struct CombatItemPick {
+    int ObjectId = 0;                 // to be used by the fight; 0: none
+    std::optional<int> RefusedRecord; // of a staff that won't work; 0 when there is nothing special to say
+
+    struct Picked {
+        Quillmere::ObjectType ObjectType{};
+        int ObjectId = 0;
+        bool IsEquipped = false;
+        int Charges = 0;
+    };
+    static CombatItemPick Of(const Picked& item, bool underground, int chapter);
+
+    bool operator==(const CombatItemPick&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(CombatItemPick, (), (ObjectId, RefusedRecord))
+
+} // namespace Quillmere
