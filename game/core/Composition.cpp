@@ -6,6 +6,7 @@
 #include "game/core/preferences/ComposePreferences.hpp"
 #include "game/core/saves/ComposeSaves.hpp"
 #include "game/core/session/ComposeSession.hpp"
+#include "game/cutscenes/ComposeCutscenes.hpp"
 #include "game/dialogue/ComposeDialogue.hpp"
 #include "game/later/Later.hpp"
 #include "game/ui/framework/ComposeFramework.hpp"
@@ -27,6 +28,7 @@ void Compose(Services& services)
     ComposeWorld(services);
     ComposeInventory(services);
     ComposeTravel(services);
+    ComposeCutscenes(services);
     ComposeGame(services);
     ComposeLater(services);
 }

@@ -1,4 +1,3 @@
-#include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/later/Later.hpp"
 #include "game/locations/ICampMenu.hpp"
@@ -9,24 +8,6 @@
 namespace Quillmere {
 
 namespace {
-
-/// The intro counts as cut short; all else is over at once.
-class NoCutscenes final : public ICutscenePresenter {
-public:
-    ScreenPtr View() override { return {}; }
-    Task<bool> PlayCutsceneAsync(std::string, bool attractMode) override
-    {
-        return Start([attractMode] { return !attractMode; });
-    }
-    Task<bool> PlayCutsceneTagsAsync(CutsceneTags play) override
-    {
-        if (play.OnHeld)
-            play.OnHeld();
-        return Start([] { return true; });
-    }
-    std::optional<SlotPicture> TryGetSlotResources(int) const override { return {}; }
-    void Cancel() override {}
-};
 
 class BooksReadAtOnce final : public IBookScreens {
 public:
@@ -97,7 +78,6 @@ public:
 
 void Later::ComposeScenes(Services& services)
 {
-    Add<NoCutscenes, ICutscenePresenter>(services);
     Add<BooksReadAtOnce, IBookScreens>(services);
     Add<NoPlaces, ILocationScenePlayer>(services);
     Add<NoCamp, ICampMenu>(services);

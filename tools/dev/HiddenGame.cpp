@@ -10,9 +10,9 @@
 
 namespace Quillmere::Tools {
 
-HiddenGame::HiddenGame(const Path& gameFolder, const std::function<void(Services&)>& change)
+HiddenGame::HiddenGame(const Path& gameFolder, const std::function<void(Services&)>& change, int width, int height)
     : _folder(std::filesystem::temp_directory_path() / fmt::format("quillmere-dev-{}", getpid())),
-      _game(Folders::Under(_folder), std::make_shared<HiddenWindow>(1600, 1200))
+      _game(Folders::Under(_folder), std::make_shared<HiddenWindow>(width, height))
 {
     if (change)
         change(services);

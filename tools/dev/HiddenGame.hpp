@@ -11,7 +11,8 @@ class HiddenGame {
 
 public:
     /// `change` puts services of a command in the places of the game's.
-    explicit HiddenGame(const Path& gameFolder, const std::function<void(Services&)>& change = {});
+    explicit HiddenGame(const Path& gameFolder, const std::function<void(Services&)>& change = {}, int width = 1600,
+                        int height = 1200);
     HiddenGame(const HiddenGame&) = delete;
     ~HiddenGame();
 

@@ -1,6 +1,4 @@
-#include "game/assets/IndexedTexture.hpp"
 #include "game/assets/PaletteColors.hpp"
-#include "game/assets/drawing/Drawing.hpp"
 #include "game/cutscenes/commands/AnimationCommandMap.hpp"
 #include "game/cutscenes/state/CutsceneState.hpp"
 #include "game/records/PaletteResource.hpp"
@@ -25,14 +23,7 @@ void AddFiles(AnimationCommandMap& map)
     });
     map.On<DisposeCurrentPalette>([](const auto&, CutsceneState& state) { state.Palettes.Set({}); });
 
-    map.On<LoadScreenResource>([](const auto& c, CutsceneState& state) {
-        const auto screen = state.Resources->template Get<IndexedTexture>(c.Filename);
-        if (!screen)
-            return;
-        Drawing::DrawImage(*screen, 0, 0, Orientation::Normal, {1, 1}, state);
-        state.Layers.Copy(SceneLayers::Drawn, SceneLayers::Background);
-        state.ShowPage(*screen);
-    });
+    map.On<LoadScreenResource>([](const auto& c, CutsceneState& state) { state.ShowScreen(c.Filename); });
 }
 
 } // namespace Quillmere

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Canvas.hpp"
 #include "game/assets/IndexedTexture.hpp"
+#include "game/assets/drawing/Drawing.hpp"
 #include "game/cutscenes/CutSceneView.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IPageCurl.hpp"
@@ -13,6 +14,16 @@ CutsceneState::CutsceneState(Needs needs, std::vector<Rgba> palette)
       Layers(needs.View->Canvas()->Width(), needs.View->Canvas()->Height()), Palettes(std::move(palette)),
       Pictures(Resources), _needs(std::move(needs))
 {
+}
+
+void CutsceneState::ShowScreen(const std::string& file)
+{
+    const auto screen = Resources->Get<IndexedTexture>(file);
+    if (!screen)
+        return;
+    Drawing::DrawImage(*screen, 0, 0, Orientation::Normal, {1, 1}, *this);
+    Layers.Copy(SceneLayers::Drawn, SceneLayers::Background);
+    ShowPage(*screen);
 }
 
 void CutsceneState::ShowPicture(int picture)

@@ -49,7 +49,10 @@ public:
     /// True once nobody wants to wait any more: fades and wipes are over at once, and nobody speaks.
     bool IsHurried = false;
 
-    // Onto the screen
+    /// Draws a picture of the whole screen, and keeps it as background.
+    void ShowScreen(const std::string& file);
+
+    // Onto the window
     void ShowPicture(int picture);
     /// Without the colours of new pictures.
     void ShowPens(int picture);

@@ -94,7 +94,11 @@ protected:
 
 TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
 {
-    game.Finish(game.services.Get<IGameFlow>().Boot());
+    const Task<> boot = game.services.Get<IGameFlow>().Boot();
+    game.Play(2);
+    Show("intro");
+    game.Tap("<Keyboard>/space");
+    game.Finish(boot);
     WaitFor<MainMenu>();
     Show("title");
     game.hand.Click("New Game");

@@ -1,0 +1,132 @@
+#include "game/cutscenes/CutsceneFrameProcessor.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/assets/IndexedTexture.hpp"
+#include "game/cutscenes/commands/AnimationCommandMap.hpp"
+#include "game/cutscenes/commands/CutsceneDialogCommand.hpp"
+#include "game/dialogue/DialogResourceLoader.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/records/cutscenes/CutsceneTiming.hpp"
+#include "game/records/sounds/AudioResource.hpp"
+
+namespace Quillmere {
+
+namespace {
+using namespace FrameCommands;
+
+/// Loads what a command will ask for. `pictures` go through their slots as they will when the scene plays.
+void LoadFor(const FrameCommand& command, ScenePictures& pictures, ResourceSet& resources)
+{
+    if (const auto* slot = dynamic_cast<const SelectImageSlot*>(&command))
+        pictures.Slot = slot->SlotNumber;
+    else if (const auto* set = dynamic_cast<const LoadImageResource*>(&command))
+        pictures.Fill(set->Filename);
+    else if (dynamic_cast<const DisposeCurrentBitmap*>(&command))
+        pictures.Empty();
+    else if (const auto* image = dynamic_cast<const DrawImageBase*>(&command))
+        pictures.Find(image->ImageSlot, image->ImageNumber);
+    else if (const auto* palette = dynamic_cast<const LoadPaletteResource*>(&command))
+        resources.Get<PaletteResource>(palette->Filename);
+    else if (const auto* screen = dynamic_cast<const LoadScreenResource*>(&command))
+        resources.Get<IndexedTexture>(screen->Filename);
+    else if (const auto* sound = dynamic_cast<const PlaySound*>(&command))
+        resources.Get<AudioResource>(std::to_string(sound->SoundId));
+    else if (const auto* dialog = dynamic_cast<const DialogCommand*>(&command)) {
+        const auto kind = CutsceneDialogCommand::KindOf(*dialog);
+        if (kind == CutsceneDialogCommand::Kind::Clear)
+            resources.Get<IndexedTexture>("DIALOG.SCX");
+        else if (kind == CutsceneDialogCommand::Kind::Display)
+            resources.Get<Dialog>(DialogResourceLoader::KeyFor(CutsceneDialogCommand::DialogIdOf(*dialog)));
+    }
+}
+
+bool EndsScene(const Frame& frame)
+{
+    return std::ranges::any_of(frame.Commands, [](const FrameCommandPtr& command) {
+        return dynamic_cast<const EndScene*>(command.get()) != nullptr;
+    });
+}
+} // namespace
+
+std::optional<std::size_t> CutsceneFrameProcessor::FirstOf(int scene) const
+{
+    const auto& frames = _animation->Frames;
+    const auto last = std::ranges::find(frames.rbegin(), frames.rend(), scene, &Frame::Tag); // of two with one number
+    return last != frames.rend() ? std::optional(frames.rend() - last - 1) : std::nullopt;
+}
+
+std::optional<std::size_t> CutsceneFrameProcessor::Next() const
+{
+    const auto& frames = _animation->Frames;
+    const int tag = std::exchange(_state->Requests.GotoTag, 0);
+    if (std::exchange(_state->Requests.EndScene, false))
+        return std::nullopt;
+    if (tag != 0) {
+        const auto found = std::ranges::find(frames, tag, &Frame::Tag);
+        if (found != frames.end())
+            return found - frames.begin();
+        _logger.LogWarning(
+            "Cutscene asked to jump to tag {Tag}, which no frame carries; continuing from frame {Index}.", tag, _drawn);
+    }
+    return _drawn + 1 < frames.size() ? std::optional(_drawn + 1) : std::nullopt;
+}
+
+Task<> CutsceneFrameProcessor::PreloadAsync(std::size_t first, CancelToken token) const
+{
+    using Clock = std::chrono::steady_clock;
+    constexpr auto share = std::chrono::milliseconds(5); // of a frame's time
+    ScenePictures pictures = _state->Pictures;
+    auto start = Clock::now();
+    for (std::size_t i = first; i < _animation->Frames.size(); i++) {
+        for (const FrameCommandPtr& command : _animation->Frames[i].Commands) {
+            if (command)
+                LoadFor(*command, pictures, *_state->Resources);
+            if (Clock::now() - start < share)
+                continue;
+            co_await NextUpdate(token);
+            start = Clock::now();
+        }
+        if (EndsScene(_animation->Frames[i]))
+            break;
+    }
+}
+
+Task<> CutsceneFrameProcessor::DrawAsync(std::size_t frame, std::function<Task<>()> answer)
+{
+    _drawn = frame;
+    _begun = FrameLoop::Current().Now().seconds;
+    _state->Layers.BeginFrame();
+    for (const FrameCommandPtr& command : _animation->Frames[frame].Commands) {
+        try {
+            co_await AnimationCommandMap::All().Run(command, *_state);
+        } catch (const std::exception&) {
+            if (_failed.insert(command).second)
+                _logger.LogError(std::current_exception(), "Exception during frame command execution");
+        }
+        co_await answer();
+    }
+    _state->ShowPicture(SceneLayers::Drawn);
+}
+
+Task<> CutsceneFrameProcessor::HoldAsync(CancelToken token)
+{
+    const Connection turning = TurnColors();
+    const double spent = FrameLoop::Current().Now().seconds - _begun;
+    co_await _pace.Hold(std::max(0.0, CutsceneTiming::FrameHoldSeconds(_state->FramesDuration) - spent), token);
+}
+
+Connection CutsceneFrameProcessor::TurnColors() const
+{
+    const FrameLoop& loop = FrameLoop::Current();
+    return FrameLoop::Current().Each(
+        FramePhase::Update, [&loop, state = _state, start = loop.Now().seconds, turned = 0]() mutable {
+            const int due = Floor((loop.Now().seconds - start) / CutsceneTiming::PaletteCycleStepSeconds);
+            if (!state->Palettes.HasCycles() || due == turned)
+                return;
+            state->Palettes.Turn(due - std::exchange(turned, due));
+            state->ShowPicture(SceneLayers::Drawn);
+        });
+}
+
+} // namespace Quillmere

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/tasks/Pace.hpp"
+#include "game/cutscenes/state/CutsceneState.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/cutscenes/AnimationResource.hpp"
+
+#include <set>
+
+namespace Quillmere {
+
+/// Runs the frames of one animation and keeps each on the screen for its time.
+class CutsceneFrameProcessor final : public OwnsFlows {
+public:
+    CutsceneFrameProcessor(std::shared_ptr<const AnimationResource> animation, std::shared_ptr<CutsceneState> state)
+        : _animation(std::move(animation)), _state(std::move(state))
+    {
+    }
+
+    /// Where a scene begins. None when it isn't there.
+    std::optional<std::size_t> FirstOf(int scene) const;
+    /// The frame after the one that was drawn last. None when the scene is over.
+    std::optional<std::size_t> Next() const;
+
+    /// Loads what the frames from here to the end of the scene draw, play and say. Other frames pass meanwhile.
+    Task<> PreloadAsync(std::size_t first, CancelToken token) const;
+
+    /// Runs the commands of a frame and shows it. `answer` is called after each of them.
+    Task<> DrawAsync(std::size_t frame, std::function<Task<>()> answer);
+    /// To the end of its time, which began with its commands. Colours turn meanwhile.
+    Task<> HoldAsync(CancelToken token);
+    /// For as long as the connection is kept.
+    Connection TurnColors() const;
+
+private:
+    const std::shared_ptr<const AnimationResource> _animation;
+    const std::shared_ptr<CutsceneState> _state;
+    const Logger _logger = Logger::For<CutsceneFrameProcessor>();
+    Pace _pace;
+    std::size_t _drawn = 0;
+    double _begun = 0; // when that was, on the frames' clock
+    std::set<FrameCommandPtr> _failed;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,168 @@
+#include "game/cutscenes/CutscenePlayer.hpp"
+
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/cutscenes/book/IBookScreens.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/records/sounds/AudioResource.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/IInputLayerStack.hpp"
+#include "game/ui/framework/IPageCurl.hpp"
+
+namespace Quillmere {
+
+CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const AnimationResource> animation,
+                               std::shared_ptr<CutsceneState> state)
+    : _needs(std::move(needs)), _kind(kind), _state(std::move(state)),
+      _frames(std::make_shared<CutsceneFrameProcessor>(std::move(animation), _state))
+{
+    const bool isAttract = kind == Kind::Attract;
+    const auto cancel = [this] { Cancel(); };
+    _keys = _needs.Layers->Push({.Id = "cutscene",
+                                 .OnActivate = isAttract ? cancel : std::function<void()>(),
+                                 .OnCancel = cancel,
+                                 .AnyIntentActivates = isAttract,
+                                 .SkipActivates = isAttract});
+    if (kind != Kind::Held)
+        _hiddenCursor = _needs.Cursor->Hide();
+}
+
+CutscenePlayer::~CutscenePlayer()
+{
+    TakeWordsBack();
+}
+
+// ---- Leaving
+
+void CutscenePlayer::Cancel()
+{
+    if (_isHeld)
+        return;
+    if (_kind == Kind::Held)
+        _state->IsHurried = true;
+    else
+        _leaving.Cancel(); // after a fade that is under way
+    _waits.Cancel();
+}
+
+void CutscenePlayer::Leave()
+{
+    _state->IsHurried = true;
+    _leaving.Cancel();
+    _waits.Cancel();
+}
+
+Task<> CutscenePlayer::Patiently(std::function<Task<>(CancelToken)> wait)
+{
+    if (!IsLeft() && !_state->IsHurried) {
+        const Task<> run = wait(_waits.Token());
+        co_await run.Ended();
+        if (run.Status() != TaskStatus::Cancelled || !_state->IsHurried)
+            co_await run;
+    }
+    _leaving.Token().ThrowIfCancelled();
+}
+
+// ---- Scenes
+
+Task<bool> CutscenePlayer::PlaySceneAsync(int scene)
+{
+    std::optional frame = _frames->FirstOf(scene);
+    if (!frame)
+        co_return false;
+    co_await _frames->PreloadAsync(*frame, _leaving.Token());
+
+    _comesBackTo.reset();
+    for (std::set<std::size_t> played; frame; frame = _frames->Next()) {
+        if (!played.insert(*frame).second && _kind == Kind::Held) {
+            _comesBackTo = frame;
+            break;
+        }
+        co_await PlayFrameAsync(*frame);
+    }
+    TakeWordsBack();
+    co_return true;
+}
+
+Task<> CutscenePlayer::PlayFrameAsync(std::size_t frame)
+{
+    co_await _frames->DrawAsync(frame, [this]() -> Task<> {
+        _leaving.Token().ThrowIfCancelled();
+        return _state->Requests.Dialogs.empty() ? Task<>() : AnswerAsync();
+    });
+    co_await Patiently([this](CancelToken token) { return _frames->HoldAsync(token); });
+    StartSounds();
+}
+
+Task<> CutscenePlayer::HoldAsync(std::function<void()> onHeld)
+{
+    _keys.End();
+    _isHeld = true;
+    if (!IsLeft()) {
+        _state->IsHurried = false;
+        _waits = {};
+        if (onHeld)
+            onHeld();
+    }
+    while (_comesBackTo) {
+        co_await PlayFrameAsync(*_comesBackTo);
+        _comesBackTo = _frames->Next();
+    }
+    const Connection turning = _frames->TurnColors();
+    co_await Patiently([](CancelToken token) -> Task<> { return Until([] { return false; }, token); });
+}
+
+// ---- What frames ask for
+
+Task<> CutscenePlayer::AnswerAsync()
+{
+    StartSounds();
+    auto& requests = _state->Requests.Dialogs;
+    while (!requests.empty()) {
+        const CutsceneDialogRequest request = std::move(requests.front());
+        requests.pop_front();
+        if (!_isHeld && !_state->IsHurried)
+            co_await SpeakAsync(request);
+    }
+}
+
+Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
+{
+    if (!request.Book.empty()) {
+        co_await _needs.Books->ShowBookAsync(request.Book);
+    } else if (request.Entry) {
+        _hasSpoken = true;
+        _needs.Dialogs->SetActivePalette(request.Palette);
+        co_await Patiently([&](CancelToken token) {
+            return request.WaitForInput ? _needs.Dialogs->ShowEntry(request.Entry, {}, token)
+                                        : _needs.Dialogs->DisplayEntry(request.Entry);
+        });
+    } else {
+        const bool turns = _needs.Dialogs->ShowsPage() && co_await _needs.Pages->HoldAsync();
+        _needs.Dialogs->ClearDialog();
+        if (turns)
+            _needs.Pages->TurnOnNextCutsceneFrame();
+    }
+}
+
+void CutscenePlayer::TakeWordsBack()
+{
+    if (!std::exchange(_hasSpoken, false))
+        return;
+    _needs.Dialogs->ClearDialog();
+    _needs.Dialogs->SetActivePalette({});
+}
+
+void CutscenePlayer::StartSounds()
+{
+    for (const auto& sound : std::exchange(_state->Requests.Audio, {})) {
+        if (_state->IsHurried)
+            continue;
+        if (sound->AudioType == AudioType::Music)
+            _needs.Music->PlaySong(sound);
+        else
+            _needs.Music->PlaySfx(sound);
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "game/cutscenes/CutsceneFrameProcessor.hpp"
+
+#include <set>
+
+namespace Quillmere {
+
+class IBookScreens;
+class ICursorManager;
+class IDialogManager;
+class IInputLayerStack;
+
+/// One play: takes scenes to the screen, and what their frames ask for to those who give it. All that it puts up goes
+/// with it.
+///
+/// Whoever leaves it ends its flows at their next wait, by Cancelled.
+class CutscenePlayer final : public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<IInputLayerStack> Layers;
+        std::shared_ptr<ICursorManager> Cursor;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IMidiPlaybackManager> Music;
+        std::shared_ptr<IPageCurl> Pages;
+        std::shared_ptr<IBookScreens> Books;
+    };
+    enum class Kind {
+        Whole,   // the player may leave it by Escape
+        Attract, // or by any key, click or touch
+        Held     // Escape leads to its last picture at once, which stays
+    };
+    CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const AnimationResource> animation,
+                   std::shared_ptr<CutsceneState> state);
+    ~CutscenePlayer();
+
+    /// From the frame with this tag to the end of the scene. False when there is none.
+    Task<bool> PlaySceneAsync(int scene);
+    /// Keeps the last picture and what moves in it. The keys are free from now on.
+    Task<> HoldAsync(std::function<void()> onHeld);
+
+    /// As by Escape.
+    void Cancel();
+    void Leave();
+    bool IsLeft() const { return _leaving.Token().IsCancelled(); }
+
+    CutsceneState& State() { return *_state; }
+
+private:
+    Task<> PlayFrameAsync(std::size_t frame);
+    /// A wait that Escape may end.
+    Task<> Patiently(std::function<Task<>(CancelToken)> wait);
+    Task<> AnswerAsync();
+    Task<> SpeakAsync(CutsceneDialogRequest request);
+    void StartSounds();
+    void TakeWordsBack();
+
+    const Needs _needs;
+    const Kind _kind;
+    const std::shared_ptr<CutsceneState> _state;
+    const std::shared_ptr<CutsceneFrameProcessor> _frames;
+    Connection _keys, _hiddenCursor;
+    CancelSource _leaving, _waits;
+    bool _isHeld = false, _hasSpoken = false;
+    std::optional<std::size_t> _comesBackTo; // the frame from which the last scene goes round
+};
+
+} // namespace Quillmere

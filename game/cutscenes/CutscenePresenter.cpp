@@ -1,0 +1,135 @@
+#include "game/cutscenes/CutscenePresenter.hpp"
+
+#include "engine/base/Text.hpp"
+#include "engine/platform/IWindow.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/assets/PaletteColors.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/cutscenes/CutSceneView.hpp"
+#include "game/cutscenes/ScriptProcessor.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/records/cutscenes/AnimatorResource.hpp"
+
+namespace Quillmere {
+
+namespace {
+/// Has nothing on it, for plays bring their own picture.
+class EmptyScreen final : public IScreen {
+public:
+    Task<> ShowAsync(bool) override { return {}; }
+    Task<> HideAsync(bool) override { return {}; }
+};
+
+/// Runs a play. False when it was left; its flows have ended then, and the caller's goes on.
+Task<bool> ToItsEnd(std::shared_ptr<CutscenePlayer> player, std::function<Task<>()> play)
+{
+    const Task<> run = play();
+    co_await run.Ended();
+    if (run.Status() == TaskStatus::Cancelled && player->IsLeft())
+        co_return false;
+    co_await run;
+    co_return true;
+}
+} // namespace
+
+CutscenePresenter::CutscenePresenter(Needs needs) : _needs(std::move(needs)), _view(std::make_shared<EmptyScreen>()) {}
+
+auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind) -> Task<Cutscene>
+{
+    const auto animator = co_await _needs.Resources->GetOrLoadAsync<const AnimatorResource>(name + ".ADS");
+    if (!animator || animator->ResourceFiles.empty()) {
+        _logger.LogError("Failed to load animator resource for cutscene {CutsceneName}", name);
+        co_return {};
+    }
+    const std::string file = animator->ResourceFiles.begin()->second;
+    const auto animation = co_await _needs.Resources->GetOrLoadAsync<const AnimationResource>(file);
+    if (!animation) {
+        _logger.LogError("Failed to load animation resource {FileName}", file);
+        co_return {};
+    }
+    const auto palette = co_await _needs.Resources->GetOrLoadAsync<const PaletteResource>("OPTIONS.PAL");
+    const auto state = std::make_shared<CutsceneState>(
+        CutsceneState::Needs{
+            .View = std::make_shared<CutSceneView>(*_needs.Panel, _needs.Window->Width(), _needs.Window->Height()),
+            .Cache = _needs.Resources,
+            .Music = _needs.Play.Music,
+            .Pages = _needs.Play.Pages,
+            .Backdrop = _needs.Backdrop,
+        },
+        PaletteColors::ToEngineColors(palette ? palette->Colors : PaletteResource().Colors));
+    const auto player = std::make_shared<CutscenePlayer>(_needs.Play, kind, animation, state);
+    _latest = player;
+    co_return {animator, player};
+}
+
+Task<bool> CutscenePresenter::PlayCutsceneAsync(std::string name, bool attractMode)
+{
+    using enum CutscenePlayer::Kind;
+    const Cutscene cutscene = co_await BeginAsync(name, attractMode ? Attract : Whole);
+    if (!cutscene.Player || cutscene.Scripts->Animations.empty())
+        co_return false;
+    const bool isWhole = co_await ToItsEnd(cutscene.Player, [&] {
+        return PlayScriptAsync(cutscene.Player, cutscene.Scripts->Animations[0].Script,
+                               std::make_shared<std::set<int>>());
+    });
+    co_return isWhole || !attractMode;
+}
+
+Task<> CutscenePresenter::PlayScriptAsync(std::shared_ptr<CutscenePlayer> player, std::string script,
+                                          std::shared_ptr<std::set<int>> played) const
+{
+    ScriptProcessor scenes(script, _needs.Session->IsActive() ? _needs.Session->State.Chapter : 1);
+    while (const auto scene = scenes.Next(*played)) {
+        if (!scenes.IsShown(*scene) || co_await player->PlaySceneAsync(*scene))
+            played->insert(*scene);
+        else
+            _logger.LogError("SceneNumber {SceneNumber} not found in frame tags. Skipping.", *scene);
+    }
+}
+
+Task<bool> CutscenePresenter::PlayCutsceneTagsAsync(CutsceneTags play)
+{
+    using enum CutscenePlayer::Kind;
+    const Cutscene cutscene = co_await BeginAsync(play.Name, play.HoldUntil ? Held : Whole);
+    if (!cutscene.Player)
+        co_return false;
+    Connection ending;
+    if (play.HoldUntil)
+        ending = play.HoldUntil->OnCancelled([player = cutscene.Player.get()] { player->Leave(); });
+    co_await ToItsEnd(cutscene.Player, [&] { return PlayTagsAsync(cutscene, play); });
+    co_return true;
+}
+
+Task<> CutscenePresenter::PlayTagsAsync(Cutscene cutscene, CutsceneTags play) const
+{
+    const auto player = cutscene.Player;
+    if (!play.Backdrop.empty())
+        player->State().ShowScreen(play.Backdrop);
+    const auto played = std::make_shared<std::set<int>>();
+    for (const std::string& tag : play.Tags) {
+        const auto& scripts = cutscene.Scripts->Animations;
+        const auto script = std::ranges::find_if(
+            scripts, [&](const AnimatorScript& known) { return SameIgnoringCase(known.Tag, tag); });
+        if (script != scripts.end())
+            co_await PlayScriptAsync(player, script->Script, played);
+        else
+            _logger.LogError("ADS tag '{Tag}' not found in '{CutsceneName}'. Skipping.", tag, play.Name);
+    }
+    if (play.HoldUntil)
+        co_await player->HoldAsync(play.OnHeld);
+}
+
+std::optional<SlotPicture> CutscenePresenter::TryGetSlotResources(int slot) const
+{
+    const auto player = _latest.lock();
+    const std::string image = player ? player->State().Pictures.FileIn(slot) : "";
+    return image.empty() ? std::nullopt : std::optional(SlotPicture{image, player->State().PaletteFiles[slot]});
+}
+
+void CutscenePresenter::Cancel()
+{
+    if (const auto player = _latest.lock())
+        player->Cancel();
+}
+
+} // namespace Quillmere

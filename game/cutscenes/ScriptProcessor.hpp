@@ -1,0 +1,48 @@
+#pragma once
+
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+namespace Quillmere {
+
+/// Reads a cut-scene's script, and gives one scene after the other:
+///
+///     IF CHAPTER <= 1 AND IF NOT PLAYED scene_2
+///         START scene_1
+///     ELSE
+///         ...
+///     END IF
+///
+/// A condition is asked when the reading comes to it, so it knows what has played meanwhile. What the script stops
+/// anywhere isn't to be shown; it only counts as played.
+class ScriptProcessor {
+public:
+    ScriptProcessor(std::string script, int chapter);
+
+    /// None after the last one.
+    std::optional<int> Next(const std::set<int>& played);
+    bool IsShown(int scene) const { return !_stopped.contains(scene); }
+
+private:
+    /// Lines between IF, ELSE and END IF.
+    struct Block {
+        bool IsRun = true;
+        bool IsAroundRun = true; // else nothing in it runs, on either side of its ELSE
+    };
+
+    bool IsRunning() const { return _blocks.empty() || _blocks.back().IsRun; }
+    void Open(bool holds);
+    /// With those that the lines behind it add.
+    bool ReadConditions(const std::set<int>& played);
+    bool Holds(std::string_view condition, const std::set<int>& played) const;
+
+    const int _chapter;
+    std::vector<std::string> _lines; // without blanks around them
+    std::set<int> _stopped;
+    std::size_t _next = 0;
+    std::vector<Block> _blocks;
+};
+
+} // namespace Quillmere
