@@ -2,6 +2,8 @@
 
 #include "game/audio/rules/AmbientSound.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/records/GameTick.hpp"
 
 namespace Quillmere {

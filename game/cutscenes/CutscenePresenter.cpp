@@ -5,6 +5,7 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/cutscenes/CutSceneView.hpp"
 #include "game/cutscenes/ScriptProcessor.hpp"
 #include "game/records/PaletteResource.hpp"

@@ -1,7 +1,11 @@
 #include "game/dialogue/DialogActions.hpp"
 
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/RuleContexts.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogPurse.hpp"
 #include "game/dialogue/rules/DialogAmounts.hpp"
 #include "game/dialogue/rules/DialogMoney.hpp"

@@ -1,6 +1,8 @@
 #include "game/dialogue/DialogExecutor.hpp"
 
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogSlotContextFactory.hpp"
 #include "game/dialogue/rules/DialogSlotPopulator.hpp"
 

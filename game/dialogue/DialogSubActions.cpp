@@ -1,7 +1,12 @@
 #include "game/dialogue/DialogSubActions.hpp"
 
 #include "engine/base/Random.hpp"
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogPurse.hpp"
 #include "game/dialogue/rules/DialogMoney.hpp"
 #include "game/rules/items/InventoryQuery.hpp"

@@ -1,6 +1,9 @@
 #include "game/dialogue/DialogTime.hpp"
 
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/Conditions.hpp"
 

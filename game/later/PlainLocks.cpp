@@ -1,6 +1,11 @@
 #include "game/later/PlainLocks.hpp"
 
 #include "engine/base/Random.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/RuleContexts.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/later/Later.hpp"
 #include "game/rules/items/InventoryQuery.hpp"

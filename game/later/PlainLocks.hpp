@@ -2,6 +2,7 @@
 
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 
 namespace Quillmere {

@@ -2,6 +2,7 @@
 
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "sample/writer/GameFiles.hpp"

@@ -1,6 +1,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/world/triggers/WorldTriggerOverlay.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/ZoneVisit.hpp"

@@ -1,5 +1,7 @@
 #include "engine/base/Text.hpp"
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "tools/dev/Command.hpp"

@@ -11,6 +11,7 @@
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "sample/world/Place.hpp"
 
 namespace Quillmere::Tools {

@@ -1,6 +1,7 @@
 #include "engine/base/BinaryReader.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/dialogue/DialogManager.hpp"
 #include "game/resources/dialogue/DialogActionFactory.hpp"
 #include "game/resources/dialogue/DialogBranchFactory.hpp"

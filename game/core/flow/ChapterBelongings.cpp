@@ -1,6 +1,11 @@
 #include "game/core/flow/ChapterBelongings.hpp"
 
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
 
 namespace Quillmere {
 

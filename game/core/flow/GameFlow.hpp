@@ -4,6 +4,7 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/flow/ChapterScenesPlayer.hpp"
 #include "game/core/flow/GroundPileFlow.hpp"
+#include "game/core/session/PendingTeleport.hpp"
 #include "game/ui/framework/IScreen.hpp"
 
 namespace Quillmere {

@@ -1,6 +1,8 @@
 #include "game/core/flow/GroundPileFlow.hpp"
 
 #include "engine/tasks/Finally.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"

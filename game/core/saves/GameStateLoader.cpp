@@ -2,6 +2,10 @@
 
 #include "engine/base/Errors.hpp"
 #include "game/combat/view/CombatPanelLayout.hpp"
+#include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/records/ChapterData.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/text/UiStringLoader.hpp"

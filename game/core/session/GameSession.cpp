@@ -2,6 +2,12 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Numbers.hpp"
+#include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/records/ChapterData.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/saves/SaveGame.hpp"
@@ -51,7 +57,24 @@ GameState StateOf(const SaveGame& saveGame)
 
 } // namespace
 
-GameSession::GameSession() = default;
+struct GameSession::Parts {
+    explicit Parts(IPartyAnswers& party) : Story(State, party) {}
+
+    GameState State;
+    StoryValues Story;
+    GameClock Clock{State, Story};
+    SessionContainers Containers{State};
+    PartyMembers Party{State, Story, Containers};
+    EncounterRoster Roster;
+};
+
+GameSession::GameSession()
+    : _parts(std::make_unique<Parts>(*this)), State(_parts->State), Story(_parts->Story), Clock(_parts->Clock),
+      Containers(_parts->Containers), Party(_parts->Party), Roster(_parts->Roster),
+      _lightSpent(Clock.ItemLightSpent.Connect([this] { BurnLightsDown(); }))
+{
+}
+
 GameSession::~GameSession() = default;
 
 void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source,
@@ -157,6 +180,11 @@ int GameSession::CountCarriedAcrossParty(int objectId)
     if (holding.HolderSlot >= 0)
         State.EventActor = State.ActivePartyIndices[static_cast<std::size_t>(holding.HolderSlot)];
     return holding.Units;
+}
+
+bool GameSession::PartyCarriesNote(int note)
+{
+    return Containers.PartyCarriesNote(note);
 }
 
 std::optional<int> GameSession::PartyCheckValue(int check)

@@ -1,38 +1,46 @@
 #pragma once
 
-#include "game/core/session/EncounterRoster.hpp"
-#include "game/core/session/GameClock.hpp"
-#include "game/core/session/GameState.hpp"
+#include "engine/base/Signal.hpp"
 #include "game/core/session/IPartyAnswers.hpp"
-#include "game/core/session/PartyMembers.hpp"
-#include "game/core/session/SessionContainers.hpp"
-#include "game/core/session/StoryValues.hpp"
 #include "game/rules/ChapterTransition.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
 
+#include <memory>
+#include <string>
+
 namespace Quillmere {
 
+class EncounterRoster;
+class GameClock;
+class PartyMembers;
+class SessionContainers;
+class StoryValues;
 struct ChapterStartData;
 struct FullMapPositions;
+struct GameState;
 struct Location;
 struct SaveGame;
+struct SaveGameContainerData;
 struct ZoneRef;
 
 enum class GameSessionSource { Unloaded, NewGame, LoadSave };
 
 /// The running game: all that a save keeps, while it changes. There is one for the life of the process; loading fills
-/// it anew.
+/// it anew. Its parts have headers of their own, for those who use them.
 class GameSession final : public IPartyAnswers {
+    struct Parts;
+    const std::unique_ptr<Parts> _parts;
+
 public:
     GameSession();
     ~GameSession() override;
 
-    GameState State;
-    StoryValues Story{State, *this};
-    GameClock Clock{State, Story};
-    SessionContainers Containers{State};
-    PartyMembers Party{State, Story, Containers};
-    EncounterRoster Roster;
+    GameState& State;
+    StoryValues& Story;
+    GameClock& Clock;
+    SessionContainers& Containers;
+    PartyMembers& Party;
+    EncounterRoster& Roster;
     EncounterVisitTable AutomapVisits;
     EncounterObjectStates EncounterActorStates;
     EncounterFoughtTimes FoughtTimes;
@@ -78,12 +86,12 @@ public:
 
     std::optional<int> PartyCheckValue(int check) override;
     int CountCarriedAcrossParty(int objectId) override;
-    bool PartyCarriesNote(int note) override { return Containers.PartyCarriesNote(note); }
+    bool PartyCarriesNote(int note) override;
 
 private:
     void BurnLightsDown();
 
-    Connection _lightSpent = Clock.ItemLightSpent.Connect([this] { BurnLightsDown(); });
+    Connection _lightSpent;
     GameSessionSource _source = GameSessionSource::Unloaded;
     std::shared_ptr<const SaveGame> _loaded;
     std::optional<SaveLocation> _savedAt;

@@ -2,7 +2,9 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/core/session/RuleContexts.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/WorldEntityType.hpp"
 #include "game/ui/inventory/InventoryGestures.hpp"

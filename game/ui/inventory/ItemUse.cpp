@@ -1,6 +1,7 @@
 #include "game/ui/inventory/ItemUse.hpp"
 
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/PackView.hpp"

@@ -3,6 +3,7 @@
 #include "engine/ui/Label.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"

@@ -1,6 +1,8 @@
 #include "game/ui/inventory/UsualDropTargets.hpp"
 
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/ui/inventory/ItemMoves.hpp"
 #include "game/ui/inventory/ItemUse.hpp"
 #include "game/ui/inventory/PackPlace.hpp"

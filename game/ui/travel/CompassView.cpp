@@ -3,6 +3,7 @@
 #include "engine/graphics/Texture.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 
 namespace Quillmere {
 

@@ -2,6 +2,8 @@
 
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 
 namespace Quillmere {

@@ -3,6 +3,7 @@
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/PaletteResource.hpp"

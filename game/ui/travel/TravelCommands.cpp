@@ -2,6 +2,7 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ICampMenu.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"

@@ -1,6 +1,7 @@
 #include "game/world/play/PartyMovement.hpp"
 
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/world/model/rules/Pits.hpp"
 
 namespace Quillmere {

@@ -1,6 +1,7 @@
 #include "game/world/play/WorldLightingService.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/world/model/scene/WorldShaders.hpp"

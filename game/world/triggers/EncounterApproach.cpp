@@ -1,5 +1,7 @@
 #include "game/world/triggers/EncounterApproach.hpp"
 
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
 

@@ -1,6 +1,7 @@
 #include "game/world/triggers/HotspotService.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/world/triggers/ZoneTriggers.hpp"
 
 namespace Quillmere {

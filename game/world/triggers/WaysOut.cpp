@@ -4,6 +4,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/ZoneTriggerRules.hpp"

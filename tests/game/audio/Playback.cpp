@@ -3,6 +3,7 @@
 #include "game/audio/MenuSoundService.hpp"
 #include "game/audio/SoundBank.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/ScriptedSounds.hpp"
 #include "tests/support/SquareBank.hpp"

@@ -6,6 +6,7 @@
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "tests/support/HeadlessGame.hpp"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,8 @@
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogActions.hpp"
 #include "game/dialogue/DialogTime.hpp"
 #include "game/dialogue/rules/DialogAmounts.hpp"

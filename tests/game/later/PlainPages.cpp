@@ -1,5 +1,6 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "tests/support/HeadlessGame.hpp"

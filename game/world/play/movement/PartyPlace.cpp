@@ -1,6 +1,7 @@
 #include "game/world/play/movement/PartyPlace.hpp"
 
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/RoadTravel.hpp"
 

@@ -1,6 +1,7 @@
 #include "game/world/play/movement/PartySteps.hpp"
 
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/rules/Pits.hpp"
 #include "game/world/model/rules/Steps.hpp"

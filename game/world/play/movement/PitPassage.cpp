@@ -3,6 +3,8 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"

@@ -1,6 +1,8 @@
 #include "game/world/play/movement/StepCharge.hpp"
 
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/world/model/rules/Steps.hpp"
 
 namespace Quillmere {

@@ -1,6 +1,8 @@
 #include "game/world/triggers/objects/ClickedObject.hpp"
 
 #include "engine/scene/SceneObject.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 
 namespace Quillmere {

@@ -2,8 +2,10 @@
 
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/FixedObjectSet.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/triggers/IWorldInteractionHandler.hpp"

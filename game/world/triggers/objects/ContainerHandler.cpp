@@ -1,6 +1,9 @@
 #include "game/world/triggers/objects/ContainerHandler.hpp"
 
 #include "engine/tasks/Finally.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/locations/IPuzzleService.hpp"
 #include "game/rules/Chests.hpp"
 #include "game/rules/party/KeyLocks.hpp"

@@ -1,5 +1,7 @@
 #include "game/world/triggers/objects/DoorHandler.hpp"
 
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/model/rules/DoorMechanics.hpp"

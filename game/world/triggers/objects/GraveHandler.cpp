@@ -1,5 +1,6 @@
 #include "game/world/triggers/objects/GraveHandler.hpp"
 
+#include "game/core/session/SessionContainers.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"

@@ -1,5 +1,7 @@
 #include "game/world/triggers/objects/PitHandler.hpp"
 
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/world/model/rules/Pits.hpp"

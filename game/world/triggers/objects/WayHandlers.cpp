@@ -1,5 +1,6 @@
 #include "game/world/triggers/objects/WayHandlers.hpp"
 
+#include "game/core/session/StoryValues.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"

@@ -1,4 +1,10 @@
 #include "game/core/saves/GameStateLoader.hpp"
+#include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/records/saves/SaveGame.hpp"
 
 #include "engine/base/Errors.hpp"

@@ -3,6 +3,7 @@
 #include "engine/base/ProcessWide.hpp"
 #include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"

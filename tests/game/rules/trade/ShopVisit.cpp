@@ -1,6 +1,9 @@
 #include "game/rules/trade/ShopVisit.hpp"
 
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/rules/trade/ShopRepair.hpp"

@@ -1,6 +1,7 @@
 #include "game/world/play/PartyMovement.hpp"
 
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/play/WorldRuntime.hpp"

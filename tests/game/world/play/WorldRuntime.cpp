@@ -4,6 +4,7 @@
 #include "engine/graphics/Renderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/world/model/scene/DoorVisuals.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
