@@ -2,14 +2,16 @@
 
 #include "engine/base/Signal.hpp"
 #include "engine/tasks/Task.hpp"
+#include "game/combat/fight/FightAftermath.hpp"
 #include "game/combat/fight/FightBlows.hpp"
+#include "game/combat/fight/FightCues.hpp"
 #include "game/combat/fight/FightHarm.hpp"
 #include "game/combat/fight/FightMonsters.hpp"
+#include "game/combat/fight/FightMoves.hpp"
 #include "game/combat/fight/FightOrders.hpp"
 #include "game/combat/fight/FightPanels.hpp"
 #include "game/combat/fight/FightShots.hpp"
 #include "game/combat/fight/FightState.hpp"
-#include "game/combat/fight/FightWalks.hpp"
 #include "game/combat/fight/Fighters.hpp"
 
 namespace Quillmere {
@@ -19,7 +21,7 @@ namespace Quillmere {
 ///     auto fight = std::make_shared<CombatRuntime>(session, stage, files, opening);
 ///     while (co_await fight->AdvanceToPartyTurnAsync())
 ///         fight->Orders.Defend();
-///     fight->StoreOutcome();
+///     fight->Aftermath.Store();
 ///     fight->Leave();
 ///
 /// An action is decided in one call. What is to be seen of it stays with the fighters, in their CombatantStaging.
@@ -33,12 +35,14 @@ public:
     FightState State;
     Quillmere::Fighters Fighters{State};
     FightHarm Harm{State, Fighters};
-    FightWalks Walks{State, Harm};
+    FightMoves Moves{State, Fighters, Harm};
     FightBlows Blows{State, Fighters, Harm};
     FightShots Shots{State, Fighters, Harm};
-    FightPanels Panels{State, Fighters, Blows};
-    FightOrders Orders{State, Fighters, Walks, Blows, Shots, Panels};
-    FightMonsters Monsters{State, Fighters, Harm, Walks, Blows, Shots};
+    FightPanels Panels{State, Fighters, Shots};
+    FightOrders Orders{State, Moves, Blows, Shots, Panels};
+    FightCues Cues{State};
+    FightAftermath Aftermath{State, Fighters};
+    FightMonsters Monsters{State, Fighters, Harm, Moves, Blows, Shots};
 
     /// A turn that isn't the player's. It may wait.
     using TurnTaker = std::function<Task<>(CombatantPtr)>;
@@ -50,12 +54,15 @@ public:
     /// `drawOutgoing` is called when the last one who acted has turned to his target.
     Task<CombatantPtr> AdvanceToPartyTurnAsync(TurnTaker takeTurn = {}, std::function<void()> drawOutgoing = {});
 
-    /// What the fight has done to the enemies and where they lie, for the next saves, and its hour.
-    void StoreOutcome();
-    /// Everybody goes; members who fell come to. Whatever still runs ends by itself.
+    /// Everybody goes. What still runs ends by itself, and nothing happens any more.
     void Leave();
 
 private:
+    Combatant* PickNext(int& rounds);
+    void TickPoison();
+    void BeginRound();
+    Task<> TakeTurnAsync(CombatantPtr who, TurnTaker takeTurn);
+
     Connection _otherGame;
 };
 

@@ -28,6 +28,11 @@ public:
     Sides PeekSides(const Combatant& attacker, const Combatant& defender, MeleeAttack attack) const;
 
 private:
+    template <class Read>
+    Sides SidesBy(const Read& read, const Combatant& attacker, const Combatant& defender, MeleeAttack attack) const;
+    int CueOf(const Combatant& attacker, const Combatant& defender, bool hit) const;
+    void Poison(Combatant& victim, int lost, const Sides& sides);
+
     FightState& _state;
     Fighters& _fighters;
     FightHarm& _harm;

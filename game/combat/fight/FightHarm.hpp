@@ -2,6 +2,7 @@
 
 #include "game/combat/rules/CombatEncounter.hpp"
 #include "game/combat/rules/CombatFormulas.hpp"
+#include "game/combat/rules/HitReaction.hpp"
 
 namespace Quillmere {
 
@@ -16,9 +17,9 @@ public:
     /// `damageMask` holds bits of CombatDamageMask. Armour isn't counted.
     DamageProtection ProtectionOf(const Combatant& who, int damageMask) const;
 
-    /// By magic, fire or the ground: what armour doesn't keep off.
-    void Hurt(Combatant& victim, int damage);
-    /// Everything that follows from damage, but for the victim's death. The tint is one of HitReaction.
+    /// By magic, fire or the ground: what armour doesn't keep off. The tint is one of HitReaction.
+    void Hurt(Combatant& victim, int damage, int tint = HitReaction::BlowRemap);
+    /// Everything that follows from damage, but for the victim's death.
     void Note(Combatant& victim, const DamageOutcome& harm, int tint);
     void NoteMiss(Combatant& victim);
     DeathOutcome Kill(Combatant& victim, CombatEncounter::Fall fall);
@@ -28,6 +29,8 @@ public:
     void NoteFloatedDamage(Combatant& target, int dealt);
 
 private:
+    void Float(Combatant& over, int number);
+
     FightState& _state;
     Fighters& _fighters;
 };

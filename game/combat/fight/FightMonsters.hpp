@@ -7,7 +7,7 @@ namespace Quillmere {
 class FightBlows;
 class FightHarm;
 class FightShots;
-class FightWalks;
+class FightMoves;
 class Fighters;
 struct FightState;
 struct MonsterDecision;
@@ -16,9 +16,9 @@ struct MonsterProfile;
 /// The turns of those whom nobody commands: enemies, helpers, and members while a fight resolves itself.
 class FightMonsters {
 public:
-    FightMonsters(FightState& state, Fighters& fighters, FightHarm& harm, FightWalks& walks, FightBlows& blows,
+    FightMonsters(FightState& state, Fighters& fighters, FightHarm& harm, FightMoves& moves, FightBlows& blows,
                   FightShots& shots)
-        : _state(state), _fighters(fighters), _harm(harm), _walks(walks), _blows(blows), _shots(shots)
+        : _state(state), _fighters(fighters), _harm(harm), _moves(moves), _blows(blows), _shots(shots)
     {
     }
 
@@ -27,10 +27,19 @@ public:
     MonsterProfile ProfileOf(const Combatant& who) const;
 
 private:
+    std::string LabelOf(const Combatant* who) const;
+    void CarryOut(Combatant& monster, const MonsterDecision& decision);
+    bool Shoot(Combatant& monster, Combatant& target, const MonsterDecision& decision);
+    void Approach(Combatant& monster, Combatant& target, std::optional<int> maxSteps);
+    void StrikeIfBeside(Combatant& monster, Combatant* target);
+    void Strike(Combatant& monster, Combatant& target);
+    void Flee(Combatant& monster);
+    void Retreat(Combatant& monster);
+
     FightState& _state;
     Fighters& _fighters;
     FightHarm& _harm;
-    FightWalks& _walks;
+    FightMoves& _moves;
     FightBlows& _blows;
     FightShots& _shots;
 };

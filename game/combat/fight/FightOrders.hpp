@@ -8,17 +8,15 @@ namespace Quillmere {
 class FightBlows;
 class FightPanels;
 class FightShots;
-class FightWalks;
-class Fighters;
+class FightMoves;
 struct FightState;
 
 /// What the player orders the member whose turn it is. Whatever isn't refused ends the turn; then the fight has to
 /// advance. While others act everything is refused.
 class FightOrders {
 public:
-    FightOrders(FightState& state, Fighters& fighters, FightWalks& walks, FightBlows& blows, FightShots& shots,
-                FightPanels& panels)
-        : _state(state), _fighters(fighters), _walks(walks), _blows(blows), _shots(shots), _panels(panels)
+    FightOrders(FightState& state, FightMoves& moves, FightBlows& blows, FightShots& shots, FightPanels& panels)
+        : _state(state), _moves(moves), _blows(blows), _shots(shots), _panels(panels)
     {
     }
 
@@ -43,13 +41,14 @@ public:
     };
     RetreatOutcome Retreat();
 
-    /// Walks by the shortest way, as the enhanced presentation shows it, in place of the old steps.
+    /// Moves by the shortest way, as the enhanced presentation shows it, in place of the old steps.
     bool ShortestRoutes = false;
 
 private:
+    bool Approach(Combatant& acting, BoardCell target);
+
     FightState& _state;
-    Fighters& _fighters;
-    FightWalks& _walks;
+    FightMoves& _moves;
     FightBlows& _blows;
     FightShots& _shots;
     FightPanels& _panels;

@@ -7,15 +7,16 @@
 
 namespace Quillmere {
 
-class FightBlows;
+class FightShots;
 class Fighters;
+struct Combatant;
 struct FightState;
 
 /// What the menus and panels of a fight want to know. Asking changes nothing, but for `Inspect`.
 class FightPanels {
 public:
-    FightPanels(FightState& state, Fighters& fighters, FightBlows& blows)
-        : _state(state), _fighters(fighters), _blows(blows)
+    FightPanels(FightState& state, Fighters& fighters, FightShots& shots)
+        : _state(state), _fighters(fighters), _shots(shots)
     {
     }
 
@@ -36,7 +37,7 @@ public:
 private:
     FightState& _state;
     Fighters& _fighters;
-    FightBlows& _blows;
+    FightShots& _shots;
 };
 
 } // namespace Quillmere

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/base/Random.hpp"
 #include "game/combat/rules/ProjectileInterception.hpp"
 
 namespace Quillmere {
 
 class FightHarm;
 class Fighters;
+struct Combatant;
 struct FightState;
 struct MonsterStrike;
 
@@ -18,14 +20,29 @@ public:
 
     /// The kind that somebody shoots when asked for one, or for Quarrels::AnyKind. Quarrels::None when there is none.
     int KindFor(const Combatant& shooter, int wanted) const;
-    /// Tells whether it hit somebody, be it another one. The kind is one that the shooter has.
+    /// Tells whether it hit somebody, be it another one. The kind is one that KindFor gave, or a thrown rock.
     bool Shoot(Combatant& shooter, Combatant& target, int kind);
     /// What needs neither aim nor quarrel.
     void StrikeFromAfar(Combatant& attacker, Combatant& target, const MonsterStrike& strike);
     /// Shows how something ended that flew at somebody.
-    void ShowInterception(const ProjectileInterception::Outcome& outcome, const Combatant& target);
+    void ShowInterception(const ProjectileInterception::Outcome& outcome, Combatant& target);
+    /// Lets something be seen to fly.
+    void Aim(Combatant& from, const Combatant& to, int effect);
+
+    // What a shot would do. The skill is the shooter's own, without the crossbow
+    int HitChance(int skill, const Combatant& shooter, const Combatant& target, int kind) const;
+    int Damage(const Combatant& shooter, int kind, const Dice& rnd) const;
 
 private:
+    struct Projectile {
+        int speed;
+        int shape; // of CombatEffectSprite
+    };
+    // These give whom it hits, if anybody
+    Combatant* FlyStraight(Combatant& shooter, Combatant& target, const Projectile& projectile);
+    Combatant* FlyAstray(Combatant& shooter, Combatant& target, const Projectile& projectile);
+    void Land(Combatant& struck, int damage, int kind);
+
     FightState& _state;
     Fighters& _fighters;
     FightHarm& _harm;

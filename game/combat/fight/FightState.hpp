@@ -17,7 +17,7 @@ struct FightFiles;
 struct FightOpening {
     int Encounter = -1;                               // whose enemies they are
     EncounterActorPersistence::RecordAddress Address; // where the world keeps them
-    TrapPuzzle Board;                                 // of a trap; else the stage lays out the ground
+    TrapPuzzle Board = TrapPuzzle();                  // of a trap; else the stage lays out the ground
     bool PartyHasTheDrop = false;                     // until a member acts, no enemy does
     std::uint64_t Seed = 0;                           // the same one gives the same fight
 };
@@ -40,8 +40,6 @@ struct FightState {
     EnemyKnowledge Knowledge;
     FightLog Log;
 
-    /// Set by whoever shows the fight: then sounds wait with the fighters until the blow is seen.
-    bool HoldsCues = false;
     bool IsAdvancing = false; // monsters act; the player waits
     bool HasEnded = false;    // everybody has left, or another game was loaded. Nothing may change any more
 

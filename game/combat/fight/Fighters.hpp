@@ -2,6 +2,7 @@
 
 #include "game/combat/rules/EquippedGear.hpp"
 #include "game/combat/rules/MeleeExchange.hpp"
+#include "game/records/fights/RosterIdentity.hpp"
 #include "game/rules/party/StatEngine.hpp"
 
 namespace Quillmere {
@@ -21,22 +22,41 @@ public:
     int EffectiveStat(const Combatant& who, ActorAttribute attribute);
     int PeekEffectiveStat(const Combatant& who, ActorAttribute attribute,
                           StatReadMode mode = StatReadMode::Effective) const;
+    struct Pool {
+        ActorStat Health;
+        ActorStat Stamina;
+    };
+    /// As it is in the fight. Blank for a decoy.
+    Pool PoolOf(const Combatant& who) const;
     /// Health and stamina, as the session keeps them, follow the fighter's.
     void WriteBack(const Combatant& who);
+    /// The other way round, for all members: the pack was open.
+    void ReadMembers();
+    /// By ActorCondition. Empty for all but members.
+    std::vector<int> ConditionRanksOf(const Combatant& who) const;
     /// Empty for those who never learn.
     SkillUse LearningOf(const Combatant& who);
+
+    // Spells
+    bool KnowsSpell(const Combatant& who, int spellId) const;
+    /// The power that somebody can put into a spell now. None when magic doesn't reach him.
+    std::optional<int> CastingBudgetOf(const Combatant& who) const;
+    bool IsWeakAgainst(const Combatant& who, int spellId) const;
+    bool Resists(const Combatant& who, int spellId) const;
 
     // Goods
     /// Null for those who carry nothing.
     RuntimeContainerPtr PackOf(const Combatant& who) const;
     std::optional<EquippedGear::Equipped> GearOf(const Combatant& who, ObjectType category) const;
+    bool HasMetalGear(const Combatant& who) const;
     /// All that is worn and serves as such suffers, as ItemDegradation says. Gives whether a string snapped.
     bool WearOut(const Combatant& who, ObjectType category, int severity);
     int QuarrelsOf(const Combatant& who, int kind) const;
 
-    // Names
+    // What others call them
     std::string NameOf(const Combatant& who) const;     // an enemy's letter
     std::string FullNameOf(const Combatant& who) const; // "brine newt A"
+    RosterIdentity IdentityOf(const Combatant& who) const;
 
 private:
     FightState& _state;

@@ -34,7 +34,6 @@ CombatEncounter::~CombatEncounter()
 {
     for (Combatant* combatant : AllCombatants()) {
         combatant->Target = nullptr;
-        combatant->Staging.FlightInterceptedBy = nullptr;
         combatant->Staging.DamageFloatBy = nullptr;
     }
 }

@@ -74,7 +74,6 @@ struct CombatantStaging {
     int FlightArcSteps = 0; // of a thrown rock
     int FlightArcDelta = 0;
     std::optional<Vec2> FlightMissEnd; // in cells: (0.5, 0.5) is the middle of the first
-    Combatant* FlightInterceptedBy = nullptr;
 
     // What arrives here
     std::vector<int> LandingCues; // sounds

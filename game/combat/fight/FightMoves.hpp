@@ -5,15 +5,21 @@
 namespace Quillmere {
 
 class FightHarm;
+class Fighters;
 struct FightState;
 
-/// How fighters get about, and what the ground does to them.
-class FightWalks {
+/// How fighters get about and rest, and what the ground does to them.
+class FightMoves {
 public:
-    FightWalks(FightState& state, FightHarm& harm) : _state(state), _harm(harm) {}
+    FightMoves(FightState& state, Fighters& fighters, FightHarm& harm) : _state(state), _fighters(fighters), _harm(harm)
+    {
+    }
 
     /// A walk over the board of this fight, with all its dangers.
-    CombatWalk Begin();
+    CombatWalk BeginWalk();
+    /// Whom nothing ails recovers a little.
+    void Rest(Combatant& who);
+    void Defend(Combatant& who);
     /// What burns hurts whoever stands on it. Effects of the ground come to their end.
     void EndRound();
 
@@ -21,6 +27,7 @@ private:
     void Meet(Combatant& walker, const CombatWalk::Hazard& hazard);
 
     FightState& _state;
+    Fighters& _fighters;
     FightHarm& _harm;
 };
 

@@ -1,0 +1,27 @@
+#pragma once
+
+namespace Quillmere {
+
+class Fighters;
+struct Combatant;
+struct FightState;
+
+/// What a fight leaves behind. Health, skills and goods have changed in the session already.
+class FightAftermath {
+public:
+    FightAftermath(FightState& state, Fighters& fighters) : _state(state), _fighters(fighters) {}
+
+    /// For the next saves: how the enemies fared, where they stood, the bodies in the zone, and the hour.
+    void Store();
+    /// Members who fell come to, and spells of the fight end.
+    void ReleaseMembers();
+
+private:
+    void StoreBodies();
+    void EndSpellsOn(const Combatant& member);
+
+    FightState& _state;
+    Fighters& _fighters;
+};
+
+} // namespace Quillmere

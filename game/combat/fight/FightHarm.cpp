@@ -1,0 +1,132 @@
+#include "game/combat/fight/FightHarm.hpp"
+
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/fight/FightState.hpp"
+#include "game/combat/fight/Fighters.hpp"
+#include "game/combat/rules/CombatPoison.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/rules/party/ConditionEngine.hpp"
+#include "game/text/UiTemplates.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr int WidestNumber = 999; // that can float over a head
+
+std::string_view TemplateFor(FloatCause cause)
+{
+    switch (cause) {
+    case FloatCause::Thrust:
+        return UiTemplates::EnhancedLogThrust;
+    case FloatCause::Swing:
+        return UiTemplates::EnhancedLogSwing;
+    case FloatCause::Shoot:
+        return UiTemplates::EnhancedLogShoot;
+    case FloatCause::Cast:
+        return UiTemplates::EnhancedLogCast;
+    case FloatCause::None:
+        break;
+    }
+    return UiTemplates::EnhancedLogNoActor;
+}
+
+} // namespace
+
+DamageProtection FightHarm::ProtectionOf(const Combatant& who, int damageMask) const
+{
+    const CreatureAffinity* affinity = _state.Files->Affinity.AffinityOf(who.Creature);
+    const ActiveSpellEffectPool& effects = _state.Encounter.Effects;
+    const ActiveSpellEffect* refuge = effects[effects.Find(who, SpellIds::WardensRefuge)];
+    return {
+        .AbsorbPool = refuge ? std::optional(refuge->Duration) : std::nullopt,
+        .Negated = effects.Find(who, SpellIds::WyrmHide) != ActiveSpellEffectPool::None,
+        .WeakToDamageType = affinity && (affinity->WeaknessFlags & damageMask) != 0,
+        .ResistsDamageType = affinity && (affinity->ResistanceFlags & damageMask) != 0,
+    };
+}
+
+void FightHarm::Hurt(Combatant& victim, int damage, int tint)
+{
+    if (victim.IsDead())
+        return;
+    const auto protection = ProtectionOf(victim, CombatDamageMask::Spell);
+    const auto harm = CombatFormulas::ApplyDamage(victim, damage, protection, _state.Rnd);
+    Note(victim, harm, tint);
+    if (harm.Died)
+        Kill(victim, CombatEncounter::Fall::Shown);
+}
+
+void FightHarm::Note(Combatant& victim, const DamageOutcome& harm, int tint)
+{
+    ActiveSpellEffectPool& effects = _state.Encounter.Effects;
+    if (const int slot = effects.Find(victim, SpellIds::WardensRefuge); ActiveSpellEffect* refuge = effects[slot]) {
+        if (harm.AbsorbPool)
+            refuge->Duration = *harm.AbsorbPool;
+        else
+            effects.Remove(victim, slot);
+    }
+    if (harm.Landed) {
+        Float(victim, harm.DamageDealt);
+        if (harm.DamageDealt > 0)
+            HitReaction::Begin(victim, tint);
+    }
+    _fighters.WriteBack(victim);
+}
+
+void FightHarm::NoteMiss(Combatant& victim)
+{
+    Float(victim, 0);
+}
+
+void FightHarm::Float(Combatant& over, int number)
+{
+    CombatantStaging& staging = over.Staging;
+    staging.DamageFloat = number <= WidestNumber ? std::optional(number) : std::nullopt;
+    staging.DamageFloatBy = _state.CurrentDeed.Actor;
+    staging.DamageFloatCause = _state.CurrentDeed.Cause;
+}
+
+DeathOutcome FightHarm::Kill(Combatant& victim, CombatEncounter::Fall fall)
+{
+    const DeathOutcome outcome = _state.Encounter.Kill(victim, fall, &_state.Board.Grid);
+    GameSession& session = *_state.Session;
+    const auto& [refPair, record] = _state.Address;
+    if (outcome == DeathOutcome::RemovedFromField && victim.RosterPlace && _state.Address.IsKnown() &&
+        static_cast<int>(*victim.RosterPlace) < EncounterActorPersistence::SlotsPerRecord)
+        session.EncounterActorStates.MarkRemoved(refPair, record, static_cast<int>(*victim.RosterPlace));
+
+    ActorConditions* conditions = victim.IsPartyMember() ? session.Party.ConditionsOf(victim.Character) : nullptr;
+    if (conditions) {
+        ConditionEngine::Apply(*conditions, ActorCondition::NearDeath, ActorConditions::MaxRank, nullptr, nullptr,
+                               true);
+        victim.Health = 1;
+        session.Party.RecomputePartyDeathState();
+    }
+    _fighters.WriteBack(victim);
+    return outcome;
+}
+
+void FightHarm::NoteFloatedDamage(Combatant& target, int dealt)
+{
+    if (const auto enemy = _state.Encounter.IndexOf(target))
+        _state.Knowledge.AddSeen(*enemy, dealt);
+    const Combatant* by = std::exchange(target.Staging.DamageFloatBy, nullptr);
+    const FloatCause cause = std::exchange(target.Staging.DamageFloatCause, FloatCause::None);
+
+    const std::string name = _fighters.NameOf(target);
+    if (dealt < 0) {
+        _state.Log.Add(UiTemplates::Format(UiTemplates::EnhancedLogGain, {{"target", name}, {"count", -dealt}}));
+        return;
+    }
+    const std::string result = dealt > 0 ? UiTemplates::Format(UiTemplates::EnhancedLogHit, {{"count", dealt}})
+                                         : UiTemplates::Format(UiTemplates::EnhancedLogMiss);
+    _state.Log.Add(UiTemplates::Format(
+        TemplateFor(cause),
+        {{"actor", by ? _fighters.FullNameOf(*by) : std::string()}, {"target", name}, {"result", result}}));
+    if (dealt != 0 && target.IsDead())
+        _state.Log.Add(UiTemplates::Format(UiTemplates::EnhancedLogFalls, {{"target", _fighters.FullNameOf(target)}}));
+}
+
+} // namespace Quillmere

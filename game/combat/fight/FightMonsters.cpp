@@ -1,0 +1,185 @@
+#include "game/combat/fight/FightMonsters.hpp"
+
+#include "game/combat/fight/FightBlows.hpp"
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/fight/FightHarm.hpp"
+#include "game/combat/fight/FightMoves.hpp"
+#include "game/combat/fight/FightShots.hpp"
+#include "game/combat/fight/FightState.hpp"
+#include "game/combat/fight/Fighters.hpp"
+#include "game/combat/rules/CombatActions.hpp"
+#include "game/combat/rules/monsters/MonsterBlow.hpp"
+#include "game/combat/rules/monsters/MonsterSpecies.hpp"
+#include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
+#include "game/combat/rules/monsters/MonsterWalks.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/log/Logger.hpp"
+#include "game/rules/spells/SpellCasting.hpp"
+
+namespace Quillmere {
+
+/// "P0" for the first member, "E2" for the third enemy.
+std::string FightMonsters::LabelOf(const Combatant* who) const
+{
+    if (!who)
+        return "-";
+    const auto& party = _state.Encounter.Party;
+    if (const auto enemy = _state.Encounter.IndexOf(*who))
+        return fmt::format("E{}", static_cast<int>(*enemy));
+    return fmt::format("P{}", std::ranges::find(party, who, &CombatantPtr::get) - party.begin());
+}
+
+MonsterProfile FightMonsters::ProfileOf(const Combatant& who) const
+{
+    const auto& templates = _state.Files->MonsterTemplates;
+    const auto kind = templates.find(who.Creature);
+    const GameSession& session = *_state.Session;
+    MonsterProfile::Facts facts{.Stats = _fighters.StatsOf(who), .IsSummoned = who.Has(CombatantFlags::AiSummon)};
+    facts.Template = kind == templates.end() ? nullptr : &kind->second;
+    facts.HasLoadedCrossbow =
+        _fighters.GearOf(who, ObjectType::Crossbow) && _shots.KindFor(who, Quarrels::AnyKind) != Quarrels::None;
+    facts.MagicFlows = session.State.Chapter != SpellCasting::PowerSourceChapter ||
+                       session.Containers.CountCarriedBy(who.Character, SpellCasting::PowerSourceObjectId) > 0;
+    MonsterProfile profile = MonsterProfile::Of(who, facts);
+    profile.CanCastSpells = false; // nobody casts yet
+    return profile;
+}
+
+std::optional<MonsterDecision> FightMonsters::TakeTurn(Combatant& monster)
+{
+    if (_state.HasEnded || monster.IsDead())
+        return {};
+    const BoardCell from = monster.Cell;
+    CombatGrid& grid = _state.Board.Grid;
+    if (SpeciesRoutineOf(monster.Creature) == SpeciesRoutine::WalkRandomTileThenAttackOrBrace) {
+        if (const auto cell = MonsterWalks::WanderCell(grid, monster, _state.Rnd))
+            _moves.BeginWalk().Walk(monster, *cell, monster.Speed);
+        if (monster.IsDead())
+            return {};
+    }
+    const MonsterTurnResolver resolver(_state.Encounter, _state.Board,
+                                       {.ProfileOf = [this](const Combatant& who) { return ProfileOf(who); },
+                                        .Spells = &_state.Files->Spells,
+                                        .FleeThresholds = _state.Files->Affinity.AiFleeThresholds});
+    const MonsterDecision decision = resolver.Resolve(monster, _state.Rnd);
+    if (monster.Creature == CreatureIds::WindElemental && monster.Stats) {
+        ActorStat& strength = (*monster.Stats)[static_cast<std::size_t>(ActorAttribute::Strength)];
+        strength.Base = strength.Max; // what was taken from it comes back
+    }
+    CarryOut(monster, decision);
+    const BoardCell to = monster.Cell;
+    Logger::For<FightMonsters>().LogDebug("AI turn: {0} ({1},{2})->({3},{4}) {5} on {6} spell={7}{8} flags={9}",
+                                          LabelOf(&monster), from.Column, from.Row, to.Column, to.Row, decision.Action,
+                                          LabelOf(decision.Target), decision.SpellId,
+                                          decision.RollsToHit ? " retry" : "", monster.Flags);
+    if (decision.ForgetsTarget)
+        monster.Target = nullptr;
+    return decision;
+}
+
+void FightMonsters::CarryOut(Combatant& monster, const MonsterDecision& decision)
+{
+    Combatant* const target = decision.Target;
+    switch (decision.Action) {
+    case AiAction::Flee:
+        Flee(monster);
+        break;
+    case AiAction::Retreat:
+        Retreat(monster);
+        break;
+    case AiAction::Rest:
+        _moves.Rest(monster);
+        if (decision.Braces)
+            _moves.Defend(monster);
+        break;
+    case AiAction::Defend:
+        _moves.Defend(monster);
+        break;
+    case AiAction::Shoot:
+        if (target && !Shoot(monster, *target, decision))
+            Approach(monster, *target, {});
+        break;
+    case AiAction::MeleeOrMove:
+        if (!target)
+            break;
+        if (!decision.StandsStill)
+            Approach(monster, *target, decision.MaxSteps);
+        else if (CombatGrid::ChebyshevDistance(monster.Cell, target->Cell) <= 1)
+            Strike(monster, *target);
+        break;
+    case AiAction::Cast:
+        break;
+    }
+}
+
+bool FightMonsters::Shoot(Combatant& monster, Combatant& target, const MonsterDecision& decision)
+{
+    if (decision.Strike) {
+        _shots.StrikeFromAfar(monster, target, *decision.Strike);
+        return true;
+    }
+    const bool throws = decision.QuarrelKind == Quarrels::ThrownRockKind;
+    const int kind = throws ? decision.QuarrelKind : _shots.KindFor(monster, decision.QuarrelKind);
+    if (kind == Quarrels::None)
+        return false;
+    _shots.Shoot(monster, target, kind);
+    return true;
+}
+
+void FightMonsters::Approach(Combatant& monster, Combatant& target, std::optional<int> maxSteps)
+{
+    const BoardCell beside = MonsterWalks::ApproachCell(_state.Board.Grid, monster.Cell, target.Cell);
+    const auto walked = _moves.BeginWalk().Walk(monster, beside, maxSteps.value_or(monster.Speed));
+    if (!walked.PathClear && !walked.Shoved)
+        monster.Target = nullptr;
+    else if (!maxSteps)
+        StrikeIfBeside(monster, &target);
+}
+
+void FightMonsters::StrikeIfBeside(Combatant& monster, Combatant* target)
+{
+    if (target && !monster.IsDead() && CombatGrid::OrthogonallyAdjacent(monster.Cell, target->Cell))
+        Strike(monster, *target);
+}
+
+void FightMonsters::Strike(Combatant& monster, Combatant& target)
+{
+    const auto weapon = _fighters.GearOf(monster, ObjectType::Sword);
+    const ActorStats* stats = _fighters.StatsOf(monster);
+    const auto [attack, damage] = MonsterBlow::Choose(
+        {.Creature = monster.Creature,
+         .Speed = monster.Speed,
+         .AccuracyMelee = stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::AccuracyMelee)].Base : 0,
+         .SwingAccuracy = weapon ? weapon->Info->SwingAccuracy_ArmorMod_BowAccuracy : 0},
+        _state.Rnd);
+    if (attack == MeleeAttack::None)
+        DefendAction::Apply(monster);
+    else
+        _blows.Strike(monster, target, attack, damage);
+}
+
+void FightMonsters::Flee(Combatant& monster)
+{
+    if (!monster.FleeDestination)
+        monster.FleeDestination = MonsterWalks::FleeCell(_state.Board.Grid, _state.Rnd);
+    if (!monster.FleeDestination)
+        return;
+    const BoardCell goal = *monster.FleeDestination;
+    const auto walked = _moves.BeginWalk().Walk(monster, goal, std::max(monster.Speed, 1));
+    if (walked.Arrived && !monster.IsDead()) {
+        _harm.Kill(monster, CombatEncounter::Fall::Unseen);
+        monster.Staging.RunOffPending = true;
+    }
+}
+
+void FightMonsters::Retreat(Combatant& monster)
+{
+    if (const auto cell = MonsterWalks::RetreatCell(_state.Encounter, _state.Board.Grid, monster, _state.Rnd))
+        _moves.BeginWalk().Walk(monster, *cell, std::max(monster.Speed, 1));
+    else
+        StrikeIfBeside(monster, _state.Encounter.NearestOpponent(monster));
+}
+
+} // namespace Quillmere

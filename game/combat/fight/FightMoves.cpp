@@ -1,0 +1,69 @@
+#include "game/combat/fight/FightMoves.hpp"
+
+#include "game/combat/fight/FightHarm.hpp"
+#include "game/combat/fight/FightState.hpp"
+#include "game/combat/fight/Fighters.hpp"
+#include "game/combat/rules/CombatActions.hpp"
+#include "game/text/UiTemplates.hpp"
+
+namespace Quillmere {
+
+CombatWalk FightMoves::BeginWalk()
+{
+    CombatWalk walk(_state.Board);
+    walk.OnHazard = [this](Combatant& walker, const CombatWalk::Hazard& hazard) { Meet(walker, hazard); };
+    walk.HoldsLiveCombatant = [this](BoardCell cell) { return _state.Encounter.LiveCombatantAt(cell) != nullptr; };
+    return walk;
+}
+
+void FightMoves::Meet(Combatant& walker, const CombatWalk::Hazard& hazard)
+{
+    switch (hazard.Kind) {
+    case CombatWalk::HazardKind::CrystalGround:
+        _state.Stage->PlaySfx(CombatWalk::CrystalGroundSoundId);
+        _state.Stage->PlaySpellVisual({.Kind = SpellVisualKind::CrystalZap}, nullptr, walker.shared_from_this());
+        break;
+    case CombatWalk::HazardKind::TileTrap:
+        _state.Stage->PlaySfx(CombatWalk::TileTrapSoundId);
+        break;
+    case CombatWalk::HazardKind::CannonShot:
+        return; // only traps have cannons
+    }
+    const DeedScope nobody(_state, nullptr, FloatCause::None);
+    _harm.Hurt(walker, hazard.Damage);
+}
+
+void FightMoves::Rest(Combatant& who)
+{
+    _state.Log.Add(UiTemplates::Format(UiTemplates::EnhancedLogRests, {{"actor", _fighters.FullNameOf(who)}}));
+    RestAction::Apply(who);
+    const ActorStats* stats = _fighters.StatsOf(who);
+    if (!stats || RestAction::FirstBlockingCondition(_fighters.ConditionRanksOf(who)))
+        return;
+    auto [health, stamina] = _fighters.PoolOf(who);
+    const int points = RestAction::HealAmount(health.Max, stamina.Max) * 256;
+    StatEngine::ModifyHealthPool(health, stamina, points, RestAction::HealCapPercent);
+    who.Health = health.Base;
+    who.Stamina = stamina.Base;
+    _fighters.WriteBack(who);
+}
+
+void FightMoves::Defend(Combatant& who)
+{
+    _state.Log.Add(UiTemplates::Format(UiTemplates::EnhancedLogDefends, {{"actor", _fighters.FullNameOf(who)}}));
+    DefendAction::Apply(who);
+}
+
+void FightMoves::EndRound()
+{
+    CombatGrid& grid = _state.Board.Grid;
+    for (const BoardCell cell : CombatGrid::ByRow) {
+        const bool burns = grid.TerrainAt(cell) == CombatTerrain::Burning;
+        grid.TickTileEffect(cell);
+        Combatant* victim = burns ? _state.Encounter.LiveCombatantAt(cell) : nullptr;
+        if (victim)
+            _harm.Hurt(*victim, CombatFormulas::BurningDamage(_state.Rnd));
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,125 @@
+#include "game/combat/fight/FightOrders.hpp"
+
+#include "game/combat/fight/FightBlows.hpp"
+#include "game/combat/fight/FightMoves.hpp"
+#include "game/combat/fight/FightPanels.hpp"
+#include "game/combat/fight/FightShots.hpp"
+#include "game/combat/fight/FightState.hpp"
+#include "game/combat/rules/CombatActions.hpp"
+#include "game/combat/rules/CombatPaths.hpp"
+#include "game/combat/rules/Quarrels.hpp"
+
+namespace Quillmere {
+
+Combatant* FightOrders::Acting() const
+{
+    Combatant* current = _state.Encounter.Current;
+    const bool waits = !_state.HasEnded && !_state.IsAdvancing && current && current->IsPartyMember();
+    return waits && current->CanTakeTurn() ? current : nullptr;
+}
+
+void FightOrders::EndTurn()
+{
+    if (Combatant* acting = Acting())
+        acting->Clear(CombatantFlags::Ready);
+}
+
+auto FightOrders::Thrust(Combatant& target) -> Result
+{
+    Combatant* const acting = Acting();
+    if (!acting || target.IsDead() || CombatGrid::ChebyshevDistance(acting->Cell, target.Cell) > acting->Speed)
+        return Result::Refused;
+    if (!CombatGrid::OrthogonallyAdjacent(acting->Cell, target.Cell)) {
+        acting->Target = &target;
+        if (!Approach(*acting, target.Cell))
+            return Result::Refused;
+    }
+    acting->Clear(CombatantFlags::Ready);
+    // The ground may have stopped him.
+    if (acting->IsDead() || !acting->CanAct() || !CombatGrid::OrthogonallyAdjacent(acting->Cell, target.Cell))
+        return Result::Done;
+    return _blows.Strike(*acting, target, MeleeAttack::Thrust).Hit ? Result::Done : Result::Missed;
+}
+
+auto FightOrders::Swing(Combatant& target) -> Result
+{
+    Combatant* const acting = Acting();
+    if (!acting || target.IsDead() || !CombatGrid::OrthogonallyAdjacent(acting->Cell, target.Cell) ||
+        !HasReservesFor(MeleeAttack::Swing, acting->Health + acting->Stamina))
+        return Result::Refused;
+    acting->Clear(CombatantFlags::Ready);
+    return _blows.Strike(*acting, target, MeleeAttack::Swing).Hit ? Result::Done : Result::Missed;
+}
+
+auto FightOrders::Shoot(Combatant& target, int quarrelKind) -> Result
+{
+    Combatant* const acting = Acting();
+    if (!acting || target.IsDead() || _panels.WhyNotShoot(*acting) != CombatCapability::ShootRefusal::None)
+        return Result::Refused;
+    const int kind = _shots.KindFor(*acting, quarrelKind);
+    if (kind == Quarrels::None)
+        return Result::Refused;
+    acting->Clear(CombatantFlags::Ready);
+    return _shots.Shoot(*acting, target, kind) ? Result::Done : Result::Missed;
+}
+
+bool FightOrders::Approach(Combatant& acting, BoardCell target)
+{
+    CombatWalk walk = _moves.BeginWalk();
+    if (!ShortestRoutes)
+        return walk.MeleeApproach(acting, target, acting.Speed).has_value();
+    const auto way = CombatPaths::ShortestApproach(_state.Board.Grid, acting.Cell, target, acting.Speed + 1);
+    if (way)
+        walk.WalkPath(acting, *way);
+    return way.has_value();
+}
+
+auto FightOrders::MoveTo(BoardCell cell) -> Result
+{
+    Combatant* const acting = Acting();
+    if (!acting || !CombatGrid::InBounds(cell))
+        return Result::Refused;
+    const BoardCell start = acting->Cell;
+    const bool pushes =
+        _state.Board.Grid.TerrainAt(cell) == CombatTerrain::Pushable && CombatGrid::ChebyshevDistance(start, cell) == 1;
+    CombatWalk walk = _moves.BeginWalk();
+    if (!ShortestRoutes || pushes)
+        walk.Walk(*acting, cell, acting->Speed);
+    else if (const auto way = CombatPaths::ShortestPath(_state.Board.Grid, start, cell, acting->Speed))
+        walk.WalkPath(*acting, *way);
+    if (acting->Cell == start && !acting->IsDead())
+        return Result::Refused;
+    acting->Target = nullptr;
+    acting->Clear(CombatantFlags::Ready);
+    return Result::Done;
+}
+
+void FightOrders::Rest()
+{
+    if (Combatant* acting = Acting())
+        _moves.Rest(*acting);
+}
+
+void FightOrders::Defend()
+{
+    if (Combatant* acting = Acting())
+        _moves.Defend(*acting);
+}
+
+auto FightOrders::Retreat() -> RetreatOutcome
+{
+    Combatant* const acting = Acting();
+    if (!acting)
+        return {.DialogRecord = CombatRetreat::RefusedDialog};
+    const CombatEncounter& fight = _state.Encounter;
+    const auto isDead = [](const CombatantPtr& c) { return c->IsDead(); };
+    const bool memberDown =
+        std::ranges::any_of(fight.Party, [&](const CombatantPtr& c) { return c->IsPartyMember() && c->IsDead(); });
+    if (CombatRetreat::Succeeds(_state.Rnd(100), fight.EscapeAllowed, memberDown))
+        return {true, CombatRetreat::EscapeDialog};
+    acting->Clear(CombatantFlags::Ready);
+    return {false, std::ranges::any_of(fight.Party, isDead) ? CombatRetreat::RefusedForTheFallenDialog
+                                                            : CombatRetreat::RefusedDialog};
+}
+
+} // namespace Quillmere

@@ -1,0 +1,199 @@
+#include "game/combat/fight/FightPanels.hpp"
+
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/fight/FightShots.hpp"
+#include "game/combat/fight/FightState.hpp"
+#include "game/combat/fight/Fighters.hpp"
+#include "game/combat/rules/CombatActions.hpp"
+#include "game/combat/rules/Quarrels.hpp"
+#include "game/combat/view/CombatAssessment.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/rules/items/ItemDisplay.hpp"
+#include "game/rules/party/ActorLabels.hpp"
+#include "game/rules/spells/SpellEffects.hpp"
+#include "game/text/UiTemplates.hpp"
+
+namespace Quillmere {
+
+using CombatCapability::CastRefusal;
+using CombatCapability::ShootRefusal;
+
+namespace {
+
+ActionAvailability Refused(std::string_view key, const TextArguments& arguments = {})
+{
+    return {.Enabled = false, .ReasonKey = std::string(key), .Reason = UiTemplates::Format(key, arguments)};
+}
+
+ActionAvailability ToShoot(ShootRefusal why, const std::string& name)
+{
+    switch (why) {
+    case ShootRefusal::None:
+        return {};
+    case ShootRefusal::NoCrossbow:
+        return Refused(UiTemplates::EnhancedAvailNoCrossbow);
+    case ShootRefusal::NoQuarrels:
+        return Refused(UiTemplates::EnhancedAvailNoQuarrels);
+    case ShootRefusal::FoeAdjacent:
+        return Refused(UiTemplates::EnhancedAvailFoeAdjacent, {{"name", name}});
+    case ShootRefusal::NoSkill:
+        return Refused(UiTemplates::EnhancedAvailNoSkill, {{"name", name}});
+    case ShootRefusal::Terrain:
+        break;
+    }
+    return Refused(UiTemplates::EnhancedAvailTerrain, {{"name", name}});
+}
+
+ActionAvailability ToCast(CastRefusal why, const std::string& name)
+{
+    switch (why) {
+    case CastRefusal::None:
+        return {};
+    case CastRefusal::NotACaster:
+        return Refused(UiTemplates::EnhancedAvailNotACaster);
+    case CastRefusal::NoHealth:
+        return Refused(UiTemplates::EnhancedAvailHeroDown, {{"name", name}});
+    case CastRefusal::FoeAdjacent:
+        return Refused(UiTemplates::EnhancedAvailFoeAdjacent, {{"name", name}});
+    case CastRefusal::Terrain:
+        break;
+    }
+    return Refused(UiTemplates::EnhancedAvailTerrain, {{"name", name}});
+}
+
+} // namespace
+
+ShootRefusal FightPanels::WhyNotShoot(const Combatant& who) const
+{
+    const bool isMember = who.IsPartyMember(); // what others carry isn't seen
+    return CombatCapability::WhyNotShoot({
+        .Terrain = _state.Board.Grid.TerrainAt(who.Cell),
+        .NearestOpponent = _state.Encounter.OpponentDistance(who, who.Cell),
+        .Quarrels = isMember ? _fighters.QuarrelsOf(who, Quarrels::AnyKind) : 0,
+        .HasCrossbow = isMember && _fighters.GearOf(who, ObjectType::Crossbow),
+        .Creature = who.Creature,
+        .CrossbowSkill = _fighters.PeekEffectiveStat(who, ActorAttribute::AccuracyCrossbow),
+    });
+}
+
+CastRefusal FightPanels::WhyNotCast(const Combatant& who) const
+{
+    const ActorStats* stats = _fighters.StatsOf(who);
+    return CombatCapability::WhyNotCast(_state.Board.Grid.TerrainAt(who.Cell),
+                                        _state.Encounter.OpponentDistance(who, who.Cell),
+                                        _fighters.PeekEffectiveStat(who, ActorAttribute::AccuracyCasting),
+                                        stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::Health)].Base : 0);
+}
+
+std::map<CombatCommand, ActionAvailability> FightPanels::AvailabilityFor(const Combatant& acting) const
+{
+    const CombatEncounter& fight = _state.Encounter;
+    const std::string name = _fighters.NameOf(acting);
+    const auto down =
+        std::ranges::find_if(fight.Party, [](const CombatantPtr& c) { return c->IsPartyMember() && c->IsDead(); });
+    ActionAvailability retreat;
+    if (down != fight.Party.end())
+        retreat = Refused(UiTemplates::EnhancedAvailHeroDown, {{"name", _fighters.NameOf(**down)}});
+    else if (!fight.EscapeAllowed)
+        retreat = Refused(UiTemplates::EnhancedAvailRetreatForbidden);
+
+    ActionAvailability rest;
+    if (const auto condition = RestAction::FirstBlockingCondition(_fighters.ConditionRanksOf(acting))) {
+        rest =
+            Refused(UiTemplates::EnhancedAvailNoHealCondition, {{"condition", ActorLabels::ConditionName(*condition)}});
+        rest.Enabled = rest.Warned = true;
+    }
+    return {
+        {CombatCommand::Defend, {}},
+        {CombatCommand::CharacterScreen, {}},
+        {CombatCommand::Cast, ToCast(WhyNotCast(acting), name)},
+        {CombatCommand::Shoot, ToShoot(WhyNotShoot(acting), name)},
+        {CombatCommand::BackOrRetreat, retreat},
+        {CombatCommand::AutoResolve,
+         fight.ObjectiveExitRow ? Refused(UiTemplates::EnhancedAvailAutoRefused) : ActionAvailability()},
+        {CombatCommand::Rest, rest},
+    };
+}
+
+CombatPanelContent FightPanels::StatsOf(const Combatant& member) const
+{
+    std::array<int, ActorStatsPanel::Rows.size()> values{};
+    std::ranges::transform(ActorStatsPanel::Rows, values.begin(),
+                           [&](ActorAttribute attribute) { return _fighters.PeekEffectiveStat(member, attribute); });
+    return ActorStatsPanel::Content(_fighters.NameOf(member), values);
+}
+
+CombatPanelContent FightPanels::MeleeAgainst(const Combatant& acting, const Combatant& target) const
+{
+    const auto weapon = _fighters.GearOf(acting, ObjectType::Sword);
+    const int strength = _fighters.PeekEffectiveStat(acting, ActorAttribute::Strength);
+    const int accuracy = _fighters.PeekEffectiveStat(acting, ActorAttribute::AccuracyMelee);
+    const auto attack = [&](int ObjectInfo::* damage, int ObjectInfo::* rating) {
+        const int base = weapon ? weapon->Info->*damage : 0;
+        const int bonus = weapon ? CombatFormulas::WeaponEnchantmentBonus(weapon->Flags, base) : 0;
+        return MeleeStatsPanel::Attack::Of(strength, base + bonus, accuracy, weapon ? weapon->Info->*rating : 0);
+    };
+    const bool canSwing = CombatGrid::OrthogonallyAdjacent(acting.Cell, target.Cell) &&
+                          HasReservesFor(MeleeAttack::Swing, acting.Health + acting.Stamina);
+    const auto thrust = attack(&ObjectInfo::ThrustBaseDamage, &ObjectInfo::ThrustAccuracy);
+    const auto swing = attack(&ObjectInfo::SwingBaseDamage, &ObjectInfo::SwingAccuracy_ArmorMod_BowAccuracy);
+    return MeleeStatsPanel::Content(thrust, canSwing ? std::optional(swing) : std::nullopt);
+}
+
+CombatPanelContent FightPanels::ShotAt(const Combatant& acting, const Combatant* target, int previewed,
+                                       int selected) const
+{
+    const ObjectInfo* quarrel = Quarrels::Spends(previewed)
+                                    ? _state.Session->Containers.ObjectInfo()->GetById(
+                                          Quarrels::ObjectIdByKind[static_cast<std::size_t>(previewed)])
+                                    : nullptr;
+    const auto name = quarrel ? ObjectNameLines::Split(quarrel->Name, quarrel->WordWrap) : std::vector<std::string>();
+    std::optional<ShootTargetPanel::Target> aimed;
+    if (target && !target->IsDead() && _state.Encounter.IndexOf(*target)) {
+        const int skill = _fighters.PeekEffectiveStat(acting, ActorAttribute::AccuracyCrossbow);
+        aimed = {_shots.HitChance(skill, acting, *target, selected),
+                 _shots.Damage(acting, selected, [](int) { return 0; })};
+    }
+    return ShootTargetPanel::Content(name, _fighters.QuarrelsOf(acting, previewed), aimed);
+}
+
+CombatPanelContent FightPanels::SpellAt(const Combatant& acting, const Combatant* target, int spellId, int power) const
+{
+    const auto& spells = _state.Files->Spells.Spells;
+    const auto found = spells.find(spellId);
+    if (found == spells.end())
+        return {};
+    const Spell& spell = found->second;
+    const bool isLivingEnemy = target && !target->IsDead() && _state.Encounter.IndexOf(*target);
+    std::optional<SpellTargetPanel::Target> aimed;
+    if (SpellTargetPanel::ShowsTargetStats(isLivingEnemy, spell.TargetingType, spellId)) {
+        const ActorStats* stats = _fighters.StatsOf(acting);
+        const int skill = stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::AccuracyCasting)].Base : 0;
+        const int distance = CombatGrid::ChebyshevDistance(acting.Cell, target->Cell);
+        aimed = {CombatFormulas::RangedHitChance(skill, distance),
+                 SpellEffectMagnitude::Calculate(spell, spellId, power, _fighters.HasMetalGear(*target))};
+    }
+    return SpellTargetPanel::Content(spell.Name, aimed);
+}
+
+std::vector<HudPanelLine> FightPanels::Inspect(const Combatant& inspector, const Combatant& target)
+{
+    if (!_fighters.StatsOf(target))
+        return {};
+    const auto valueOf = [&](ActorAttribute attribute) {
+        return attribute == ActorAttribute::Health    ? target.Health
+               : attribute == ActorAttribute::Stamina ? target.Stamina
+                                                      : _fighters.PeekEffectiveStat(target, attribute);
+    };
+    const auto findings = CombatAssessment::Reveal(_fighters.PeekEffectiveStat(inspector, ActorAttribute::Assessment),
+                                                   WhyNotShoot(target) == ShootRefusal::None,
+                                                   WhyNotCast(target) == CastRefusal::None, valueOf, _state.Rnd);
+    if (const auto enemy = _state.Encounter.IndexOf(target)) {
+        for (const auto& [attribute, value] : findings)
+            _state.Knowledge.Record(*enemy, attribute, value);
+    }
+    return CombatAssessment::Lines(findings);
+}
+
+} // namespace Quillmere

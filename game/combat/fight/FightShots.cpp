@@ -1,0 +1,208 @@
+#include "game/combat/fight/FightShots.hpp"
+
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/fight/FightHarm.hpp"
+#include "game/combat/fight/FightState.hpp"
+#include "game/combat/fight/Fighters.hpp"
+#include "game/combat/rules/CombatEffectSprite.hpp"
+#include "game/combat/rules/CombatWalk.hpp"
+#include "game/combat/rules/HitReaction.hpp"
+#include "game/combat/rules/ItemDegradation.hpp"
+#include "game/combat/rules/SpellProjectileMiss.hpp"
+#include "game/combat/rules/ThrownRockFlight.hpp"
+#include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
+#include "game/combat/view/FightSounds.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/rules/items/InventoryConsume.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr SpellVisual FlamingBurst()
+{
+    return {.Kind = SpellVisualKind::SparkBurst,
+            .Colour = 200,
+            .Spread = 10,
+            .Tint = 1,
+            .TintFrames = SpellVisual::TintThroughBurst};
+}
+
+Vec2 MiddleOf(BoardCell cell)
+{
+    return {static_cast<float>(cell.Column) + 0.5f, static_cast<float>(cell.Row) + 0.5f};
+}
+
+} // namespace
+
+int FightShots::KindFor(const Combatant& shooter, int wanted) const
+{
+    return Quarrels::SelectKind(shooter.Creature, wanted,
+                                [&](int kind) { return _fighters.QuarrelsOf(shooter, kind); });
+}
+
+int FightShots::HitChance(int skill, const Combatant& shooter, const Combatant& target, int kind) const
+{
+    const auto crossbow = _fighters.GearOf(shooter, ObjectType::Crossbow);
+    if (crossbow)
+        skill =
+            Quarrels::EffectiveSkill(skill, crossbow->Info->SwingAccuracy_ArmorMod_BowAccuracy, crossbow->Condition);
+    const auto record = Quarrels::AccuracyRecordOf(kind);
+    const ObjectInfo* ammunition = record ? _state.Session->Containers.ObjectInfo()->GetById(*record) : nullptr;
+    return CombatFormulas::RangedHitChance(skill, CombatGrid::ChebyshevDistance(shooter.Cell, target.Cell),
+                                           ammunition ? ammunition->SwingAccuracy_ArmorMod_BowAccuracy : 0);
+}
+
+int FightShots::Damage(const Combatant& shooter, int kind, const Dice& rnd) const
+{
+    const auto crossbow = _fighters.GearOf(shooter, ObjectType::Crossbow);
+    const ObjectInfo* quarrel =
+        Quarrels::Spends(kind)
+            ? _state.Session->Containers.ObjectInfo()->GetById(Quarrels::ObjectIdByKind[static_cast<std::size_t>(kind)])
+            : nullptr;
+    return Quarrels::RangedDamage(kind, crossbow ? crossbow->Info->SwingBaseDamage : 0,
+                                  quarrel ? std::optional(quarrel->SwingBaseDamage) : std::nullopt, rnd)
+        .value_or(0);
+}
+
+bool FightShots::Shoot(Combatant& shooter, Combatant& target, int kind)
+{
+    const DeedScope deed(_state, &shooter, FloatCause::Shoot);
+    const bool isRock = kind == Quarrels::ThrownRockKind;
+    const bool hasCrossbow = _fighters.GearOf(shooter, ObjectType::Crossbow).has_value();
+    const SkillUse learns = _fighters.LearningOf(shooter);
+    if (const auto pack = _fighters.PackOf(shooter); pack && Quarrels::Spends(kind))
+        InventoryConsume::TryConsumeOne(*pack, Quarrels::ObjectIdByKind[static_cast<std::size_t>(kind)],
+                                        *_state.Session->Containers.ObjectInfo());
+    if (learns)
+        learns(ActorAttribute::AccuracyCrossbow);
+
+    const int skill = _fighters.EffectiveStat(shooter, ActorAttribute::AccuracyCrossbow);
+    const bool isOnTarget = _state.Rnd(100) < HitChance(skill, shooter, target, kind);
+    CombatEncounter::FaceToward(shooter, target, CombatEncounter::Facing::Octants);
+    CombatantStaging& staging = shooter.Staging;
+    staging.FlightMissEnd = {};
+    staging.SwingPending = true;
+    staging.PendingAttackSlot = CombatAnimSlot::Crossbow;
+    staging.PendingAttackRuns = shooter.Creature == CreatureIds::FenDrossik ? 2 : 1;
+    if (hasCrossbow && !isRock)
+        staging.SwingCue = RangedShotSound::FiringCue;
+    if (isOnTarget && learns)
+        learns(ActorAttribute::AccuracyCrossbow);
+
+    const Projectile projectile = isRock ? Projectile{ThrownRockFlight::Speed, CombatEffectSprite::Rock}
+                                         : Projectile{ProjectileInterception::ShotSpeed, CombatEffectSprite::Arrow};
+    Combatant* const struck =
+        isOnTarget ? FlyStraight(shooter, target, projectile) : FlyAstray(shooter, target, projectile);
+    Aim(shooter, struck ? *struck : target, CombatEffectSprite::ForShot(kind, shooter.Creature));
+    if (isRock) {
+        const auto arc = ThrownRockFlight::Launch(shooter.Cell - target.Cell, _state.Files->CellSize, struck != nullptr,
+                                                  EngineRandom().AsDice());
+        staging.FlightArcSteps = arc.ArcSteps;
+        staging.FlightArcDelta = arc.ArcDelta;
+    }
+    std::vector<int>& landing = (struck ? struck : &shooter)->Staging.LandingCues;
+    if (isRock)
+        landing.push_back(RangedShotSound::RockImpactCue);
+    if (struck)
+        Land(*struck, Damage(shooter, kind, _state.Rnd), kind);
+    if (_fighters.WearOut(shooter, ObjectType::Crossbow, ItemDegradation::Shot))
+        landing.push_back(ItemDegradation::SnapSoundId);
+    return struck;
+}
+
+Combatant* FightShots::FlyStraight(Combatant& shooter, Combatant& target, const Projectile& projectile)
+{
+    const auto way =
+        ProjectileInterception::FlightCells(shooter.Cell, target.Cell, projectile.speed, _state.Files->CellSize);
+    const auto outcome = ProjectileInterception::Fly(_state.Board, way, projectile.shape);
+    if (outcome.Fate == ProjectileInterception::Fate::Reaches)
+        return &target;
+    shooter.Staging.FlightMissEnd = MiddleOf(outcome.Cell);
+    ShowInterception(outcome, target);
+    return nullptr;
+}
+
+Combatant* FightShots::FlyAstray(Combatant& shooter, Combatant& target, const Projectile& projectile)
+{
+    std::optional<ProjectileInterception::Outcome> stopped;
+    const auto strikes = [&](BoardCell cell) {
+        const Combatant* other = _state.Encounter.LiveCombatantAt(cell);
+        return other && other != &shooter && other != &target;
+    };
+    const auto stops = [&](BoardCell cell) {
+        stopped = ProjectileInterception::Enter(_state.Board, cell, projectile.shape);
+        return stopped.has_value();
+    };
+    const auto flight = SpellProjectileMiss::Fly(shooter.Cell, target.Cell, _state.Files->CellSize, projectile.speed,
+                                                 _state.Rnd, strikes, stops);
+    if (flight.Intercepted)
+        return _state.Encounter.LiveCombatantAt(*flight.Intercepted);
+    shooter.Staging.FlightMissEnd = flight.End;
+    if (stopped)
+        ShowInterception(*stopped, target);
+    return nullptr;
+}
+
+void FightShots::Aim(Combatant& from, const Combatant& to, int effect)
+{
+    from.Staging.FlightEffectId = effect;
+    from.Staging.FlightTo = _fighters.IdentityOf(to);
+}
+
+void FightShots::Land(Combatant& struck, int damage, int kind)
+{
+    std::vector<int>& cues = struck.Staging.LandingCues;
+    const auto hitCues = RangedShotSound::HitCues(kind);
+    cues.insert(cues.end(), hitCues.begin(), hitCues.end());
+    if (kind == Quarrels::FlamingKind)
+        struck.Staging.LandingVisuals.push_back(FlamingBurst());
+
+    std::optional<CombatGear> gear;
+    if (const auto armor = _fighters.GearOf(struck, ObjectType::Armor))
+        gear = {.Rating = armor->Info->SwingAccuracy_ArmorMod_BowAccuracy, .ConditionPercent = armor->Condition};
+    DamageProtection protection = _harm.ProtectionOf(struck, 0);
+    protection.ArmorRating =
+        CombatFormulas::ArmorRating(_fighters.EffectiveStat(struck, ActorAttribute::Defense), gear);
+    const auto harm = CombatFormulas::ApplyDamage(struck, damage, protection, _state.Rnd);
+    _harm.Note(struck, harm, HitReaction::BlowRemap);
+    if (harm.Died)
+        _harm.Kill(struck, CombatEncounter::Fall::Shown);
+    _fighters.WearOut(struck, ObjectType::Armor, ItemDegradation::ArmorRangedHit);
+}
+
+void FightShots::StrikeFromAfar(Combatant& attacker, Combatant& target, const MonsterStrike& strike)
+{
+    const DeedScope deed(_state, &attacker, FloatCause::Shoot);
+    CombatantStaging& staging = attacker.Staging;
+    Aim(attacker, target, strike.FlightEffect);
+    if (strike.AttackSlot != 0) {
+        CombatEncounter::FaceToward(attacker, target, CombatEncounter::Facing::Octants);
+        staging.PendingAttackSlot = strike.AttackSlot;
+        staging.SwingPending = true;
+    }
+    if (strike.LaunchCue != 0)
+        staging.SwingCue = strike.LaunchCue;
+    if (strike.LandingCue != 0)
+        target.Staging.LandingCues.push_back(strike.LandingCue);
+    if (strike.Visual.Kind != SpellVisualKind::None)
+        target.Staging.LandingVisuals.push_back(strike.Visual);
+    _harm.Hurt(target, strike.Damage, strike.Tint);
+}
+
+void FightShots::ShowInterception(const ProjectileInterception::Outcome& outcome, Combatant& target)
+{
+    IFightStage& stage = *_state.Stage;
+    if (outcome.Fate == ProjectileInterception::Fate::Collapsed) {
+        stage.PlaySpellVisual(
+            {.Kind = SpellVisualKind::DiamondFired, .Colour = 111, .Spread = 25, .Cells = {outcome.Cell}},
+            target.shared_from_this(), nullptr);
+    } else if (outcome.Fate == ProjectileInterception::Fate::Zapped) {
+        stage.PlaySfx(CombatWalk::CrystalGroundSoundId);
+        stage.PlaySpellVisual({.Kind = SpellVisualKind::CrystalZap, .Cells = outcome.LitRun}, nullptr,
+                              target.shared_from_this());
+    }
+}
+
+} // namespace Quillmere

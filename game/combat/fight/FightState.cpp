@@ -1,0 +1,133 @@
+#include "game/combat/fight/FightState.hpp"
+
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/rules/CombatPlacement.hpp"
+#include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/log/Logger.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr std::size_t MostOnASide = 7;
+constexpr int TrapFightEventId = 39; // a flag of the story: the party was caught
+
+int BaseOf(const ActorStats& stats, ActorAttribute attribute)
+{
+    return stats[static_cast<std::size_t>(attribute)].Base;
+}
+
+CombatantPtr MakeFighter(const ActorStats& stats, const SaveGameCombatData* record)
+{
+    auto fighter = std::make_shared<Combatant>();
+    fighter->Health = BaseOf(stats, ActorAttribute::Health);
+    fighter->Stamina = BaseOf(stats, ActorAttribute::Stamina);
+    fighter->Speed = BaseOf(stats, ActorAttribute::Speed);
+    if (record)
+        fighter->AiPatterns = {record->MeleeAttackType, record->RangedAttackType, record->MovementAiType};
+    return fighter;
+}
+
+CombatantPtr MakeMember(FightState& state, int character)
+{
+    const ActorStats* stats = state.Session->Party.StatsOf(character);
+    if (!stats)
+        return nullptr;
+    const SaveGameCombatData* record = state.Files->PartyEntries.EntryFor(character + 1);
+    auto member = MakeFighter(*stats, record);
+    member->Character = character;
+    if (record) {
+        member->Creature = record->CreatureType;
+        member->Cell = {record->XOnGrid, record->YOnGrid};
+    }
+    return member;
+}
+
+/// What it has won back since the party last fought with it.
+void Recover(FightState& state, ActorStats& stats)
+{
+    const GameSession& session = *state.Session;
+    const int points = EncounterFoughtTimes::RecoveryDelta(static_cast<std::uint32_t>(session.State.GameTimeIn2Seconds),
+                                                           session.FoughtTimes.FoughtAt(state.EncounterNumber));
+    if (points > 0)
+        StatEngine::ModifyHealthPool(stats[0], stats[1], points, EncounterFoughtTimes::RecoveryHealTargetPercent);
+}
+
+CombatantPtr MakeEnemy(FightState& state, ActorSlot slot)
+{
+    EncounterRoster& roster = state.Session->Roster;
+    const auto stats = roster.RosterStatsOf(slot);
+    if (!stats) {
+        Logger::For<FightState>().LogWarning("Roster actor slot {Slot} has no stats; skipping.",
+                                             static_cast<int>(slot));
+        return nullptr;
+    }
+    const bool isDead = roster.RosterActorIsFlaggedDead(slot);
+    if (!isDead)
+        Recover(state, *stats);
+    auto enemy = MakeFighter(*stats, roster.CombatRecordOf(slot));
+    enemy->Stats = stats;
+    enemy->ActorSlot = slot;
+    enemy->Creature = roster.CreatureTypeOf(slot);
+    enemy->Cell = roster.GridPositionOf(slot);
+    if (isDead) {
+        enemy->Set(CombatantFlags::Dead);
+        enemy->Staging.DeathShown = true;
+    }
+    return enemy;
+}
+
+void Place(FightState& state)
+{
+    CombatEncounter& fight = state.Encounter;
+    for (std::size_t i = 0; i < std::min(fight.Party.size(), state.Board.PartyStarts.size()); i++)
+        fight.Party[i]->Cell = state.Board.PartyStarts[i].value_or(fight.Party[i]->Cell);
+    for (Combatant* fighter : fight.AllCombatants()) {
+        if (!CombatPlacement::Place(state.Board.Grid, *fighter))
+            Logger::For<FightState>().LogWarning("No free tile for a combatant; leaving it at ({0}, {1}).",
+                                                 fighter->Cell.Column, fighter->Cell.Row);
+    }
+}
+
+} // namespace
+
+FightState::FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFightStage> stage,
+                       std::shared_ptr<const FightFiles> files, const FightOpening& opening)
+    : Session(std::move(session)), Stage(std::move(stage)), Files(std::move(files)), EncounterNumber(opening.Encounter),
+      Address(opening.Address), Rolls(opening.Seed), Board(opening.Board), PartyHasTheDrop(opening.PartyHasTheDrop)
+{
+    Encounter.EscapeAllowed = Board.AllowsRetreat;
+    Encounter.ObjectiveExitRow = Board.ExitRow();
+    if (Encounter.ObjectiveExitRow)
+        Session->Story.SetGlobalFlag(TrapFightEventId, true);
+
+    for (const int character : Session->State.ActivePartyIndices) {
+        const CombatantPtr member = Encounter.Party.size() < MostOnASide ? MakeMember(*this, character) : nullptr;
+        if (!member)
+            continue;
+        Encounter.Party.push_back(member);
+        member->PartySlot = static_cast<int>(Encounter.Party.size());
+    }
+    int place = 0;
+    for (const int slot : Session->Roster.RosterOf(EncounterNumber)) {
+        const RosterPlace inList{place++};
+        const bool comes = slot >= 0 && Encounter.Enemies.size() < MostOnASide;
+        if (const CombatantPtr enemy = comes ? MakeEnemy(*this, ActorSlot(slot)) : nullptr) {
+            enemy->RosterPlace = inList;
+            Encounter.Enemies.push_back(enemy);
+        }
+    }
+    Stage->LayOutGround(Board.Grid);
+    Place(*this);
+    Encounter.DeployFacings();
+    Encounter.BeginRound(nullptr);
+    Log.Round = 1;
+    Logger::For<FightState>().LogInformation("Combat entered: {Party} party vs {Enemies} enemies.",
+                                             Encounter.Party.size(), Encounter.Enemies.size());
+}
+
+} // namespace Quillmere

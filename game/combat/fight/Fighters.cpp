@@ -1,0 +1,211 @@
+#include "game/combat/fight/Fighters.hpp"
+
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/fight/FightState.hpp"
+#include "game/combat/rules/ItemDegradation.hpp"
+#include "game/combat/rules/Quarrels.hpp"
+#include "game/combat/view/BoardMarks.hpp"
+#include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/rules/spells/SpellCasting.hpp"
+#include "game/text/UiTemplates.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr int BodyContainerZone = 100; // where the goods of all enemies are kept: by place and encounter
+
+std::uint8_t Within(int value, int most)
+{
+    return static_cast<std::uint8_t>(std::clamp(value, 0, most));
+}
+
+ActorStat& StatIn(ActorStats& stats, ActorAttribute attribute)
+{
+    return stats[static_cast<std::size_t>(attribute)];
+}
+
+} // namespace
+
+ActorStats* Fighters::StatsOf(const Combatant& who) const
+{
+    return who.IsPartyMember() ? _state.Session->Party.StatsOf(who.Character) : who.Stats.get();
+}
+
+int Fighters::EffectiveStat(const Combatant& who, ActorAttribute attribute)
+{
+    ActorStats* stats = StatsOf(who);
+    if (!stats)
+        return 0;
+    const ActorStat health = PoolOf(who).Health; // wounds of the fight count
+    const auto effects = who.IsPartyMember() ? _state.Session->Party.PartyEffectsFor(who.Character, attribute, true)
+                                             : StatEngine::PartyEffects();
+    return StatEngine::Get(StatIn(*stats, attribute), attribute, &health, StatReadMode::Effective, effects);
+}
+
+int Fighters::PeekEffectiveStat(const Combatant& who, ActorAttribute attribute, StatReadMode mode) const
+{
+    ActorStats* stats = StatsOf(who);
+    if (!stats)
+        return 0;
+    const ActorStat health = PoolOf(who).Health; // wounds of the fight count
+    const auto effects = who.IsPartyMember() ? _state.Session->Party.PeekPartyEffectsFor(who.Character, attribute, true)
+                                             : StatEngine::PartyEffects();
+    return StatEngine::Peek(StatIn(*stats, attribute), attribute, &health, mode, effects);
+}
+
+auto Fighters::PoolOf(const Combatant& who) const -> Pool
+{
+    ActorStats* stats = StatsOf(who);
+    if (!stats)
+        return {};
+    return {{.Base = Within(who.Health, 255), .Max = StatIn(*stats, ActorAttribute::Health).Max},
+            {.Base = Within(who.Stamina, 255), .Max = StatIn(*stats, ActorAttribute::Stamina).Max}};
+}
+
+void Fighters::WriteBack(const Combatant& who)
+{
+    if (ActorStats* stats = StatsOf(who)) {
+        ActorStat& health = StatIn(*stats, ActorAttribute::Health);
+        ActorStat& stamina = StatIn(*stats, ActorAttribute::Stamina);
+        health.Base = Within(who.Health, health.Max);
+        stamina.Base = Within(who.Stamina, stamina.Max);
+    }
+}
+
+void Fighters::ReadMembers()
+{
+    for (const CombatantPtr& member : _state.Encounter.Party) {
+        ActorStats* stats = member->IsPartyMember() ? StatsOf(*member) : nullptr;
+        if (!stats)
+            continue;
+        member->Health = StatIn(*stats, ActorAttribute::Health).Base;
+        member->Stamina = StatIn(*stats, ActorAttribute::Stamina).Base;
+    }
+}
+
+std::vector<int> Fighters::ConditionRanksOf(const Combatant& who) const
+{
+    std::vector<int> ranks;
+    if (who.IsPartyMember()) {
+        for (const ActorCondition condition : AllActorConditions)
+            ranks.push_back(_state.Session->Party.RankOf(who.Character, condition));
+    }
+    return ranks;
+}
+
+SkillUse Fighters::LearningOf(const Combatant& who)
+{
+    if (!who.IsPartyMember())
+        return {};
+    return [&party = _state.Session->Party, character = who.Character](ActorAttribute attribute) {
+        party.ModifyStatOf(character, attribute, 1, StatChangeMode::SkillUse,
+                           party.StudyBonusFor(character, attribute));
+    };
+}
+
+bool Fighters::KnowsSpell(const Combatant& who, int spellId) const
+{
+    if (who.IsPartyMember()) {
+        const KnownSpells* words = _state.Session->Party.KnownSpellsOf(who.Character);
+        return words && SpellBook::IsKnown(*words, spellId);
+    }
+    const auto words = who.ActorSlot ? _state.Session->Roster.RosterKnownSpellsOf(*who.ActorSlot) : std::nullopt;
+    return words && SpellBook::IsKnown(*words, spellId);
+}
+
+std::optional<int> Fighters::CastingBudgetOf(const Combatant& who) const
+{
+    return SpellCasting::TryGetPowerBudget({.Chapter = _state.Session->State.Chapter,
+                                            .Inventory = PackOf(who),
+                                            .HealthStaminaPool = who.Health + who.Stamina},
+                                           true);
+}
+
+bool Fighters::IsWeakAgainst(const Combatant& who, int spellId) const
+{
+    return _state.Files->SpellWeakness.Lists(spellId, who.Creature);
+}
+
+bool Fighters::Resists(const Combatant& who, int spellId) const
+{
+    return _state.Files->SpellResistance.Lists(spellId, who.Creature);
+}
+
+RuntimeContainerPtr Fighters::PackOf(const Combatant& who) const
+{
+    const SessionContainers& goods = _state.Session->Containers;
+    if (who.IsPartyMember())
+        return goods.GetActorInventory(who.Character);
+    if (!who.RosterPlace)
+        return nullptr;
+    return goods.GetLiveContainerAt(BodyContainerZone, static_cast<int>(*who.RosterPlace), _state.EncounterNumber);
+}
+
+std::optional<EquippedGear::Equipped> Fighters::GearOf(const Combatant& who, ObjectType category) const
+{
+    return EquippedGear::Find(PackOf(who).get(), category, *_state.Session->Containers.ObjectInfo());
+}
+
+bool Fighters::HasMetalGear(const Combatant& who) const
+{
+    return GearOf(who, ObjectType::Armor) || GearOf(who, ObjectType::Sword);
+}
+
+bool Fighters::WearOut(const Combatant& who, ObjectType category, int severity)
+{
+    const RuntimeContainerPtr pack = PackOf(who);
+    if (!pack)
+        return false;
+    bool snapped = false;
+    for (const RuntimeItemPtr& item : pack->Items) {
+        const ObjectInfo* info = _state.Session->Containers.ObjectInfo()->GetById(item->ObjectId);
+        if (!info || !ItemDegradation::Wears(category, *info, item->ItemFlags))
+            continue;
+        const auto worn = ItemDegradation::Apply(*info, item->Variable, item->ItemFlags, severity, _state.Rnd);
+        snapped |= worn.Snapped;
+        if (worn.Condition == item->Variable && worn.Flags == item->ItemFlags)
+            continue;
+        item->Variable = static_cast<std::uint8_t>(worn.Condition);
+        item->ItemFlags = worn.Flags;
+        pack->MarkDirty();
+    }
+    return snapped;
+}
+
+int Fighters::QuarrelsOf(const Combatant& who, int kind) const
+{
+    return Quarrels::Count(PackOf(who).get(), kind);
+}
+
+std::string Fighters::NameOf(const Combatant& who) const
+{
+    if (const auto enemy = _state.Encounter.IndexOf(who))
+        return std::string(1, BoardMarks::LetterFor(*enemy));
+    return who.IsPartyMember() ? _state.Session->Party.NameOf(who.Character)
+                               : _state.Session->Roster.CreatureNameOf(who.Creature);
+}
+
+std::string Fighters::FullNameOf(const Combatant& who) const
+{
+    if (!_state.Encounter.IndexOf(who))
+        return NameOf(who);
+    return UiTemplates::Format(
+        UiTemplates::EnhancedLogFoe,
+        {{"creature", _state.Session->Roster.CreatureNameOf(who.Creature)}, {"letter", NameOf(who)}});
+}
+
+RosterIdentity Fighters::IdentityOf(const Combatant& who) const
+{
+    if (const auto enemy = _state.Encounter.IndexOf(who))
+        return {static_cast<int>(*enemy), false};
+    const auto& party = _state.Encounter.Party;
+    const auto place = std::ranges::find(party, &who, &CombatantPtr::get) - party.begin();
+    return {who.IsPartyMember() ? who.PartySlot : ~static_cast<int>(place), true};
+}
+
+} // namespace Quillmere
