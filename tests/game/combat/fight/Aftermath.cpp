@@ -1,0 +1,77 @@
+#include "tests/game/combat/fight/FightScene.hpp"
+
+#include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/records/state/GameTime.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+struct FightAftermathTest : testing::Test, FightScene {
+    const EncounterObjectStates::Entry& StateOf(RosterPlace place) const
+    {
+        return Session->EncounterActorStates[EncounterActorPersistence::StateIndex(Address.RefPair, Address.RecordIndex,
+                                                                                   static_cast<int>(place))];
+    }
+};
+
+TEST_F(FightAftermathTest, BodiesStayAndWhoRanIsGone)
+{
+    Open();
+    const RosterPlace body = *Enemy(0).RosterPlace;
+    const RosterPlace runner = *Enemy(1).RosterPlace;
+    Fight->Harm.Hurt(Enemy(0), 1000);
+    Fight->Harm.Kill(Enemy(1), CombatEncounter::Fall::Unseen);
+    Enemy(1).Cell = Enemy(0).Cell;
+    EXPECT_EQ(StateOf(runner).Kind(), EncounterObjectStates::KindRemoved);
+    const BoardCell cell = Enemy(0).Cell;
+    Fight->Aftermath.Store();
+
+    EXPECT_EQ(StateOf(body).Kind(), EncounterObjectStates::KindStanding);
+    EXPECT_EQ(Enemy(0).Cell, cell) << "who left no body takes no place";
+    EXPECT_EQ(StateOf(runner).Kind(), EncounterObjectStates::KindRemoved);
+    EXPECT_EQ(Session->FoughtTimes.FoughtAt(TwoNewts), Session->State.GameTimeIn2Seconds);
+    EXPECT_EQ(Session->Roster.DirtyRosterActorEdits().size(), 2u);
+    EXPECT_TRUE(Session->Roster.RosterActorIsFlaggedDead(*Enemy(0).ActorSlot));
+}
+
+TEST_F(FightAftermathTest, WoundsHealByTheHour)
+{
+    Open();
+    const int fresh = Enemy(0).Health + Enemy(0).Stamina;
+    Fight->Harm.Hurt(Enemy(0), 20);
+    const int wounded = Enemy(0).Health + Enemy(0).Stamina;
+    ASSERT_LT(wounded, fresh);
+    Fight->Aftermath.Store();
+    Fight->Leave();
+
+    Open();
+    EXPECT_EQ(Enemy(0).Health + Enemy(0).Stamina, wounded);
+    Session->Clock.AdvanceHours(5);
+    Open();
+    EXPECT_EQ(Enemy(0).Health + Enemy(0).Stamina, wounded + 5);
+    Session->Clock.AdvanceHours(1000);
+    Open();
+    EXPECT_EQ(Enemy(0).Health + Enemy(0).Stamina, fresh);
+}
+
+TEST_F(FightAftermathTest, OnlyWhatWasUsedLosesWhatLayOnIt)
+{
+    Open();
+    const auto pack = Fight->Fighters.PackOf(Member(0));
+    ASSERT_GE(pack->Items.size(), 2u);
+    RuntimeItem& used = *pack->Items[0];
+    RuntimeItem& spared = *pack->Items[1];
+    used.Set(ItemFlags::IronBlazed | ItemFlags::Unknown4 | ItemFlags::Blessed1);
+    spared.Set(ItemFlags::IronBlazed);
+    Session->Party.AddSpellStatusEffect(Member(0).Character, ActorAttribute::Strength, 5, true);
+    Fight->Leave();
+    EXPECT_FALSE(used.Has(ItemFlags::IronBlazed | ItemFlags::Unknown4));
+    EXPECT_TRUE(used.Has(ItemFlags::Blessed1));
+    EXPECT_TRUE(spared.Has(ItemFlags::IronBlazed));
+    EXPECT_TRUE(
+        std::ranges::all_of(Session->Party.StatModifiersOf(Member(0).Character), &ActorStatModifiers::Slot::IsEmpty));
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "game/combat/fight/CombatRuntime.hpp"
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/SampleGame.hpp"
+#include "tests/support/ScriptedDice.hpp"
+#include "tests/support/TestLoop.hpp"
+
+namespace Quillmere {
+
+/// A fight in the made-up game, with dice that roll what a test wants.
+struct FightScene : TestLoop {
+    /// Remembers what is heard.
+    struct Stage final : IFightStage {
+        void PlaySfx(int id) override { Sounds.push_back(id); }
+        std::vector<int> Sounds;
+    };
+
+    LogLines Log;
+
+    FightScene() { BeginSampleGame(*Session); }
+
+    /// The old newts near the quarry, with an empty place between them.
+    static constexpr int TwoNewts = 2;
+    static constexpr EncounterActorPersistence::RecordAddress Address{3, 1};
+
+    CombatRuntime& Open(FightOpening opening = {.Encounter = TwoNewts, .Address = Address})
+    {
+        Fight = std::make_shared<CombatRuntime>(Session, Ear, std::make_shared<FightFiles>(Files), opening);
+        return *Fight;
+    }
+    /// The same rolls until the next ones.
+    void Roll(std::vector<int> rolls)
+    {
+        Fight->State.Rnd = [rolls = std::move(rolls), next = std::size_t{0}](int below) mutable {
+            return std::min(rolls[next++ % rolls.size()], below - 1);
+        };
+    }
+    Combatant& Member(std::size_t i) { return *Fight->State.Encounter.Party.at(i); }
+    Combatant& Enemy(std::size_t i) { return *Fight->State.Encounter.Enemies.at(i); }
+    void Put(Combatant& who, BoardCell cell)
+    {
+        Fight->State.Board.Grid.SetOccupied(who.Cell, false);
+        who.Cell = cell;
+        Fight->State.Board.Grid.SetOccupied(cell, true);
+    }
+    /// It is his turn.
+    void Give(Combatant& who)
+    {
+        who.Set(CombatantFlags::Ready);
+        Fight->State.Encounter.Current = &who;
+    }
+    ActorStat& Stat(Combatant& who, ActorAttribute attribute)
+    {
+        return (*Fight->Fighters.StatsOf(who))[static_cast<std::size_t>(attribute)];
+    }
+
+    std::shared_ptr<GameSession> Session = std::make_shared<GameSession>();
+    std::shared_ptr<Stage> Ear = std::make_shared<Stage>();
+    FightFiles Files{.CellSize = 300};
+    std::shared_ptr<CombatRuntime> Fight;
+};
+
+} // namespace Quillmere

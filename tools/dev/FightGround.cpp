@@ -1,0 +1,103 @@
+#include "tools/dev/FightGround.hpp"
+
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/assets/AddressableResourceProviderService.hpp"
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/core/saves/GameStateLoader.hpp"
+#include "game/records/rules/FightTables.hpp"
+#include "game/records/world/ZoneFiles.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "game/world/model/rules/EncounterRules.hpp"
+#include "game/world/triggers/ZoneTriggers.hpp"
+
+namespace Quillmere::Tools {
+
+namespace {
+
+/// Where an encounter waits.
+struct Found {
+    TileTriggers tile;
+    TileEventTrigger trigger;
+    int record = -1; // among the encounters of the tile
+};
+
+std::optional<Found> FindIn(const ZoneTriggers& zone, GridPlace place, int encounter)
+{
+    const auto tile = zone.On(place);
+    if (!tile)
+        return {};
+    std::vector<EncounterReset::Carrier> carriers;
+    std::optional<Found> found;
+    for (const TileEventTrigger& trigger : *tile->All) {
+        const auto here = zone.EncounterOf(trigger);
+        carriers.push_back({trigger.Type, here ? std::optional(static_cast<int>(here->Number)) : std::nullopt});
+        if (here && here->Number == encounter && !found)
+            found = Found{*tile, trigger};
+    }
+    if (found)
+        found->record = EncounterReset::RecordIndexOf(carriers, encounter);
+    return found;
+}
+
+} // namespace
+
+FightGround::FightGround(const Path& gameFolder)
+    : Session(std::make_shared<GameSession>()), _folder(gameFolder), _assets(gameFolder),
+      _resources(std::make_shared<AddressableResourceProviderService>(_assets))
+{
+    FrameLoop& loop = FrameLoop::Current();
+    if (!loop.Finish(std::make_shared<GameStateLoader>(_resources, Session)->LoadNewGameAsync()))
+        throw Errors::NotFound(fmt::format("No game begins in {}.", gameFolder.string()));
+    _files = loop.Finish(FightFiles::LoadAsync(_resources));
+}
+
+FightOpening FightGround::Find(int encounter)
+{
+    FightOpening opening{.Encounter = encounter};
+    std::map<int, std::vector<std::string>> tiles; // by zone
+    for (const auto& [name, location] : ResourceProviderFactory::CreateResourceProvider(_folder)->GetDictionary()) {
+        if (name.size() == 11 && name.starts_with("T") && name.ends_with(".DAT") && std::isdigit(name[1]))
+            tiles[std::stoi(name.substr(1, 2))].push_back(name.substr(0, 7));
+    }
+    for (const auto& [zone, names] : tiles) {
+        const auto triggers =
+            FrameLoop::Current().Finish(ZoneTriggers::LoadAsync(_resources, zone, names, Session->State.Chapter));
+        for (const std::string& name : names) {
+            const GridPlace place{std::stoi(name.substr(3, 2)), std::stoi(name.substr(5, 2))};
+            const auto found = FindIn(*triggers, place, encounter);
+            if (!found)
+                continue;
+            opening.Address = {found->tile.Reference, found->record};
+            GameState& state = Session->State;
+            state.CurrentZone = static_cast<std::uint8_t>(zone);
+            state.PositionX = static_cast<int>(WorldPlacement::CentreOf(place.X, found->trigger.StartX));
+            state.PositionY = static_cast<int>(WorldPlacement::CentreOf(place.Y, found->trigger.StartY));
+            const auto definition = _assets.Get<ZoneDefinition>(fmt::format("Z{:02}DEF.DAT", zone));
+            opening.Board = TrapPuzzle(definition->IsUnderground());
+            return opening;
+        }
+    }
+    return opening;
+}
+
+std::shared_ptr<CombatRuntime> FightGround::Open(int encounter, std::uint64_t seed)
+{
+    if (!_assets.Get<TrapData>("TRAPS.DAT")->ElementsFor(encounter).empty())
+        throw Errors::NotSupported(fmt::format("Encounter {} is a trap: nobody can play those yet.", encounter));
+    _before = Session->State;
+    FightOpening opening = Find(encounter);
+    opening.Seed = seed;
+    return std::make_shared<CombatRuntime>(Session, std::make_shared<IFightStage>(), _files, opening);
+}
+
+void FightGround::Close(CombatRuntime& fight)
+{
+    fight.Aftermath.Store();
+    fight.Leave();
+    GameState& state = Session->State;
+    state.CurrentZone = _before.CurrentZone;
+    state.PositionX = _before.PositionX;
+    state.PositionY = _before.PositionY;
+}
+
+} // namespace Quillmere::Tools

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/combat/fight/CombatRuntime.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "tools/dev/GameAssets.hpp"
+
+namespace Quillmere::Tools {
+
+/// A new game in which one can fight, without a land around.
+class FightGround {
+public:
+    explicit FightGround(const Path& gameFolder);
+
+    std::shared_ptr<GameSession> Session;
+
+    /// Takes the party to an encounter. Throws NotSupported for a trap.
+    std::shared_ptr<CombatRuntime> Open(int encounter, std::uint64_t seed);
+    /// Ends the fight as the game does, and brings the party back to where it was.
+    void Close(CombatRuntime& fight);
+
+private:
+    FightOpening Find(int encounter);
+
+    const Path _folder;
+    const GameAssets _assets;
+    std::shared_ptr<IResourceProviderService> _resources;
+    std::shared_ptr<const FightFiles> _files;
+    GameState _before;
+};
+
+} // namespace Quillmere::Tools
