@@ -1,4 +1,5 @@
 #include "game/records/FixedObjectSet.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 
 namespace Quillmere {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/records/IResource.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/saves/SaveGameZoneContainerData.hpp"
 
 namespace Quillmere {

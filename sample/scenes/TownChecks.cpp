@@ -1,6 +1,7 @@
 #include "game/records/ImageSet.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "sample/talk/Talks.hpp"
 #include "sample/writer/Check.hpp"

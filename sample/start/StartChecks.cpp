@@ -1,6 +1,7 @@
 #include "game/records/ChapterData.hpp"
 #include "game/records/FixedObjectSet.hpp"
 #include "game/records/items/ObjectInfo.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/sounds/ChapterSongMap.hpp"
 #include "sample/world/Containers.hpp"
 #include "sample/world/Ground.hpp"

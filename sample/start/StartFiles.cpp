@@ -1,3 +1,5 @@
+#include "game/records/FixedObjectSet.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
 #include "sample/world/Containers.hpp"
 #include "sample/world/Encounters.hpp"

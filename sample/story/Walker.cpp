@@ -2,6 +2,7 @@
 
 #include "game/records/ChapterData.hpp"
 #include "game/records/FixedObjectSet.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "game/rules/party/PicklockAttempt.hpp"
 #include "game/rules/party/PicklockDrop.hpp"

@@ -2,6 +2,7 @@
 
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "sample/story/Conversation.hpp"
 #include "sample/story/Country.hpp"

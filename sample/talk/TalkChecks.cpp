@@ -2,6 +2,7 @@
 #include "game/records/TeleportDestination.hpp"
 #include "game/records/items/ObjectInfo.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "sample/talk/Talks.hpp"
 #include "sample/writer/Check.hpp"
 

@@ -1,5 +1,6 @@
 #include "sample/world/Containers.hpp"
 
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "sample/world/Place.hpp"
 #include "sample/writer/Records.hpp"
 

@@ -1,3 +1,4 @@
+#include "game/records/FixedObjectSet.hpp"
 #include "sample/writer/Check.hpp"
 #include "sample/writer/RuleTables.hpp"
 #include "sample/writer/SaveGames.hpp"

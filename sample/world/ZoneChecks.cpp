@@ -2,6 +2,7 @@
 #include "game/records/TeleportDestination.hpp"
 #include "game/records/rules/TravelTables.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "sample/world/Ground.hpp"
 #include "sample/world/Place.hpp"

@@ -2,7 +2,9 @@
 
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
+#include "game/records/FixedObjectSet.hpp"
 #include "game/records/WorldUp.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/saves/ActorRecords.hpp"
 #include "game/resources/saves/ContainerGeometry.hpp"

@@ -2,6 +2,7 @@
 
 #include "game/records/FixedObjectSet.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 
 namespace Quillmere::Sample {
 

@@ -1,6 +1,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "game/records/rules/ResourceConfig.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/resources/world/DefFamilyExtractor.hpp"

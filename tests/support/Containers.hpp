@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 
 namespace Quillmere {

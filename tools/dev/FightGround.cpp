@@ -4,6 +4,7 @@
 #include "game/assets/AddressableResourceProviderService.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/core/saves/GameStateLoader.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/records/rules/FightTables.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"

@@ -7,6 +7,7 @@
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/state/GlobalKeys.hpp"
 #include "game/resources/saves/ContainerGeometry.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"

@@ -7,6 +7,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/records/ChapterData.hpp"
+#include "game/records/FixedObjectSet.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/text/UiStringLoader.hpp"
 

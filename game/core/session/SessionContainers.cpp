@@ -2,13 +2,18 @@
 
 #include "engine/base/Numbers.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/records/FixedObjectSet.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 
 namespace Quillmere {
 
-SessionContainers::SessionContainers(const GameState& game) : _game(game) {}
+SessionContainers::SessionContainers(const GameState& game)
+    : _game(game), _loaded(std::make_shared<SaveGameZoneContainerStateData>())
+{
+}
 
 SessionContainers::~SessionContainers()
 {
@@ -18,8 +23,8 @@ SessionContainers::~SessionContainers()
 void SessionContainers::Load(const SaveGameZoneContainerStateData& saved)
 {
     Clear();
-    _loaded = saved;
-    for (int entry = 0; const auto& zone : _loaded.Zones) {
+    _loaded = std::make_shared<SaveGameZoneContainerStateData>(saved);
+    for (int entry = 0; const auto& zone : _loaded->Zones) {
         for (int index = 0; const SaveGameContainerData& snap : zone.Containers) {
             const auto container = RuntimeContainer::FromSnapshot(snap);
             container->TouchClock = [this] { return Wrap<int>(_game.GameTimeIn2Seconds); };
@@ -47,7 +52,7 @@ void SessionContainers::Clear()
         saved.Container->ContentChanged = {};
         saved.Container->Items.clear();
     }
-    _loaded = {};
+    _loaded = std::make_shared<SaveGameZoneContainerStateData>();
     _all.clear();
     _byPlace.clear();
     _byCharacter.clear();
@@ -94,7 +99,7 @@ std::vector<RuntimeContainerPtr> SessionContainers::PoolRecordsInZone(int zone) 
 {
     std::vector<RuntimeContainerPtr> records;
     for (const Saved& saved : _all) {
-        if (_loaded.Zones[static_cast<std::size_t>(saved.ZoneEntry)].ZoneNumber == zone)
+        if (_loaded->Zones[static_cast<std::size_t>(saved.ZoneEntry)].ZoneNumber == zone)
             records.push_back(saved.Container);
     }
     return records;
@@ -199,7 +204,7 @@ int SessionContainers::ContainerCountOf(int zone, int x, int y, int objectId) co
     if (const RuntimeContainerPtr here = GetRuntimeContainerAt(zone, x, y))
         return InventoryQuery::CountByKind(here.get(), objectId);
     const SaveGameContainerData* shipped =
-        ContainerLocator::FindContainerAtLocation(&_loaded, FixedObjects.get(), zone, x, y, _game.Chapter);
+        ContainerLocator::FindContainerAtLocation(_loaded.get(), FixedObjects.get(), zone, x, y, _game.Chapter);
     return shipped ? InventoryQuery::CountByKind(RuntimeContainer::FromSnapshot(*shipped).get(), objectId) : 0;
 }
 

@@ -1,14 +1,15 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
-#include "game/records/FixedObjectSet.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 
 #include <map>
 
 namespace Quillmere {
 
+struct FixedObjectSet;
 struct GameState;
+struct SaveGameZoneContainerStateData;
 
 /// Where something that is dropped on the ground would go.
 struct GroundDropTarget {
@@ -83,7 +84,7 @@ public:
         int Index = 0;     // among the zone's containers
     };
     const std::vector<Saved>& All() const { return _all; }
-    const SaveGameZoneContainerStateData& Loaded() const { return _loaded; }
+    const SaveGameZoneContainerStateData& Loaded() const { return *_loaded; }
 
 private:
     using Place = std::tuple<int, int, int>; // zone, x, y
@@ -95,7 +96,7 @@ private:
     void ClaimPoolSlot(const RuntimeContainerPtr& slot, int zone, int x, int y);
 
     const GameState& _game;
-    SaveGameZoneContainerStateData _loaded;
+    std::shared_ptr<const SaveGameZoneContainerStateData> _loaded;
     std::shared_ptr<const ObjectInfoSet> _objects = std::make_shared<ObjectInfoSet>();
     std::vector<Saved> _all;
     std::map<Place, std::vector<RuntimeContainerPtr>> _byPlace; // no list is empty

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/records/saves/SaveGameContainerLockData.hpp"
+#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 
 namespace Quillmere {
@@ -26,21 +28,6 @@ struct SaveGameInventoryItemData {
 };
 BOOST_DESCRIBE_STRUCT(SaveGameInventoryItemData, (), (ObjectId, Variable, ItemFlags))
 
-struct SaveGameContainerLockData {
-    std::uint8_t Flags = 0;
-    std::uint8_t Difficulty = 0;
-    std::uint8_t PuzzleChest = 0; // the riddle on its lid, 0 for none
-    std::uint8_t TrapDamage = 0;
-
-    // The same bytes, where they set off a trap nearby.
-    int ProximityIntensity() const { return Difficulty; }
-    bool ProximityHundredFlag() const { return PuzzleChest != 0; }
-    bool ProximityFlagBit2() const { return (Flags & 4) != 0; }
-
-    bool operator==(const SaveGameContainerLockData&) const = default;
-};
-BOOST_DESCRIBE_STRUCT(SaveGameContainerLockData, (), (Flags, Difficulty, PuzzleChest, TrapDamage))
-
 struct SaveGameContainerDialogData {
     std::uint8_t ExamineMessageIndex = 0;
     std::uint8_t Flags = 0;
@@ -49,36 +36,6 @@ struct SaveGameContainerDialogData {
     bool operator==(const SaveGameContainerDialogData&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(SaveGameContainerDialogData, (), (ExamineMessageIndex, Flags, DialogId))
-
-/// A shop, an inn, a stage or a temple behind a scene.
-struct SaveGameContainerShopData {
-    std::uint8_t ShopType = 0;
-    std::uint8_t MarkupPercentage = 0;
-    std::uint8_t MaxHagglingDiscount = 0;
-    std::uint8_t MarkDownPercentage = 0;
-    std::uint8_t ShopkeeperSkill = 0;
-    std::uint8_t TeleportParam = 0;
-    std::uint8_t BardingDifficulty = 0;
-    std::uint8_t BardingReward = 0; // what is left for players of today
-    std::uint8_t BaseBardingReward = 0;
-    std::uint8_t LastRestockChapter = 0;
-    std::uint8_t InnRestHours = 0;
-    std::uint8_t InnCostPerNight = 0;
-    std::uint8_t RepairCategories = 0;
-    std::uint8_t RepairCostMarkup = 0;
-    std::uint16_t ShopCategories = 0;
-
-    SaveGameContainerShopData WithInnCostPerNight(int cost) const;
-    SaveGameContainerShopData WithBardingReward(int reward) const;
-    /// The same shop with a full fund for players, which it gets once a chapter.
-    SaveGameContainerShopData WithBardingFundRestockedFor(int chapter) const;
-
-    bool operator==(const SaveGameContainerShopData&) const = default;
-};
-BOOST_DESCRIBE_STRUCT(SaveGameContainerShopData, (),
-                      (ShopType, MarkupPercentage, MaxHagglingDiscount, MarkDownPercentage, ShopkeeperSkill,
-                       TeleportParam, BardingDifficulty, BardingReward, BaseBardingReward, LastRestockChapter,
-                       InnRestHours, InnCostPerNight, RepairCategories, RepairCostMarkup, ShopCategories))
 
 /// What opening a container sets off.
 struct SaveGameContainerEncounterData {

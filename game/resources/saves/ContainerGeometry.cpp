@@ -2,6 +2,7 @@
 
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Numbers.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 
 namespace Quillmere {
 

@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "game/records/WorldUp.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/saves/ActorRecords.hpp"
 #include "game/resources/saves/ContainerGeometry.hpp"

@@ -2,6 +2,7 @@
 
 #include "engine/base/BinaryReader.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 
 /// Saves: a header of 100 bytes and a body. The game from which new games start has only the body.
 namespace Quillmere::SaveGameExtractor {

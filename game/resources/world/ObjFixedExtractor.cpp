@@ -1,6 +1,7 @@
 #include "game/resources/world/ObjFixedExtractor.hpp"
 
 #include "engine/base/BinaryReader.hpp"
+#include "game/records/FixedObjectSet.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 
 namespace Quillmere {

@@ -1,4 +1,5 @@
 #include "game/rules/items/GroundContainerPool.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 
 namespace Quillmere {
 

@@ -1,4 +1,5 @@
 #include "game/rules/items/InventoryConsume.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 
 namespace Quillmere {
 

@@ -1,5 +1,6 @@
 #include "game/rules/items/InventoryTransfer.hpp"
 
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
 #include "game/rules/items/InventoryOrder.hpp"

@@ -1,5 +1,6 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
 
 namespace Quillmere {
@@ -28,6 +29,11 @@ std::shared_ptr<RuntimeContainer> RuntimeContainer::FromSnapshot(const SaveGameC
         container->Items.push_back(std::make_shared<RuntimeItem>(
             RuntimeItem{item.ObjectId, item.Variable, Quillmere::ItemFlags{item.ItemFlags}}));
     return container;
+}
+
+bool RuntimeContainer::IsPack() const
+{
+    return ContainerType == SaveGameContainerType::Inventory;
 }
 
 void RuntimeContainer::MarkDirty()

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "game/records/items/ObjectInfo.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/saves/SaveGameContainerLockData.hpp"
+#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 
 #include <functional>
@@ -9,14 +10,18 @@
 
 namespace Quillmere {
 
+enum class SaveGameContainerDataType : std::uint8_t;
+enum class SaveGameContainerType : std::uint8_t;
+struct SaveGameContainerData;
+
 /// Whatever holds items in the running game: a pack, the key ring, a shop, a chest, a bag on the ground. Rules change
 /// `Items` and then call MarkDirty.
 class RuntimeContainer {
 public:
-    std::vector<RuntimeItemPtr> Items; // as they are shown; no nulls
-    int Capacity = 0;                  // the most entries
-    SaveGameContainerType ContainerType = SaveGameContainerType::Free;
-    std::int16_t OwnerActorNumber = 0; // 0: nobody
+    std::vector<RuntimeItemPtr> Items;     // as they are shown; no nulls
+    int Capacity = 0;                      // the most entries
+    SaveGameContainerType ContainerType{}; // free
+    std::int16_t OwnerActorNumber = 0;     // 0: nobody
     bool Unlocked = false;
     bool TrapDisarmed = false;
     std::function<int()> TouchClock;      // the game's time
@@ -37,7 +42,7 @@ public:
 
     static std::shared_ptr<RuntimeContainer> FromSnapshot(const SaveGameContainerData& snap);
 
-    bool IsPack() const { return ContainerType == SaveGameContainerType::Inventory; }
+    bool IsPack() const;
     bool Dirty() const { return _dirty; }
     /// To be called after every change: the next save writes it.
     void MarkDirty();

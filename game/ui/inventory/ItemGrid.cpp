@@ -1,6 +1,7 @@
 #include "game/ui/inventory/ItemGrid.hpp"
 
 #include "engine/ui/Panel.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/ui/inventory/ItemCell.hpp"
 
 namespace Quillmere {

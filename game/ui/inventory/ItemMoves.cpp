@@ -6,6 +6,7 @@
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/log/Logger.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/records/world/WorldEntityType.hpp"
 #include "game/ui/inventory/InventoryGestures.hpp"
 #include "game/ui/inventory/PackPlace.hpp"

@@ -4,6 +4,7 @@
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"

@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
 

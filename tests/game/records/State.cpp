@@ -1,6 +1,7 @@
 #include "game/records/WorldUp.hpp"
 #include "game/records/locations/GdsSceneRules.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
 

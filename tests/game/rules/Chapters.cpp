@@ -1,4 +1,5 @@
 #include "game/records/FixedObjectSet.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/rules/ChapterTransition.hpp"
 #include "game/rules/Chests.hpp"
 

@@ -1,5 +1,6 @@
 #include "game/world/model/rules/StashDecay.hpp"
 
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/records/world/ProximityMath.hpp"
 
 namespace Quillmere {

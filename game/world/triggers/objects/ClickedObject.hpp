@@ -5,6 +5,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/FixedObjectSet.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"

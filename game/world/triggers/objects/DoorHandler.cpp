@@ -2,6 +2,7 @@
 
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/records/FixedObjectSet.hpp"
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/model/rules/DoorMechanics.hpp"

@@ -2,6 +2,7 @@
 
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
+#include "game/records/FixedObjectSet.hpp"
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/model/rules/ObjectClicks.hpp"

@@ -8,6 +8,7 @@
 #include "game/records/saves/SaveGame.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/resources/items/ItemExtractors.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "tests/support/SampleGame.hpp"

@@ -8,6 +8,7 @@
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/trade/ShopVisit.hpp"
 #include "tests/support/LogLines.hpp"

@@ -5,6 +5,7 @@
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "tests/support/Containers.hpp"
 #include "tests/support/SampleGame.hpp"
 

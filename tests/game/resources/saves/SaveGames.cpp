@@ -1,5 +1,6 @@
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/resources/saves/ActorRecords.hpp"
 #include "game/resources/saves/ContainerGeometry.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"

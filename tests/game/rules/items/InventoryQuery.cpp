@@ -1,4 +1,5 @@
 #include "game/rules/items/InventoryQuery.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
 #include "game/rules/items/InventoryOrder.hpp"
 #include "tests/support/Containers.hpp"

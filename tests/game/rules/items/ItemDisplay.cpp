@@ -1,4 +1,5 @@
 #include "game/rules/items/ItemDisplay.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/ui/inventory/InventoryGestures.hpp"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,5 @@
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 

@@ -1,5 +1,6 @@
 #include "game/world/model/rules/WorldLight.hpp"
 
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/world/model/rules/StashDecay.hpp"
 
 #include <gtest/gtest.h>
