@@ -133,6 +133,14 @@ void FullMapView::PrimaryAction(int actionId)
         Forget(_needs->Navigator->Close(*this));
 }
 
+bool FullMapView::OnUnmatchedScancode(int key)
+{
+    constexpr int e = 18; // as the button says
+    if (key == e)
+        PrimaryAction(Exit);
+    return key == e;
+}
+
 Task<> FullMapView::SecondaryAction(int actionId)
 {
     constexpr int help = 128;

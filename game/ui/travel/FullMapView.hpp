@@ -41,6 +41,7 @@ public:
     Task<> ShowAsync(bool fade) override;
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
+    bool OnUnmatchedScancode(int key) override;
 
     void OnDisable() override;
     void Update() override;

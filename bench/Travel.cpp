@@ -1,0 +1,68 @@
+#include "engine/graphics/Renderer.hpp"
+#include "engine/scene/Scene.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "game/ui/travel/OverheadMapScreen.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/ScriptedDialogs.hpp"
+
+#include <benchmark/benchmark.h>
+#include <cstdlib>
+
+using namespace Quillmere;
+
+// Mesa then does everything but draw: what is left is the processor's cost of a frame.
+static const int isWithoutDrawing = setenv("GALLIUM_NOOP", "1", 0);
+
+namespace {
+
+/// The beginning, where every dialogue is read at once.
+struct Journey : HeadlessGame {
+    Journey() : HeadlessGame([](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); })
+    {
+        Finish(services.Get<IGameFlow>().StartNewGame(false));
+        Play(1);
+    }
+};
+
+/// The travel screen's part of a frame in which nothing changes. Must stay below 0.2 ms.
+void TravelScreenIdle(benchmark::State& state)
+{
+    Journey game;
+    auto& screen = game.services.Get<InGameScreen>();
+    if (!screen.IsVisible())
+        state.SkipWithError("The party isn't on its way.");
+    for (auto _ : state) {
+        screen.Update();
+        game.panel.RunTimers(TestLoop::Step);
+        game.panel.Update();
+    }
+}
+BENCHMARK(TravelScreenIdle)->Unit(benchmark::kMillisecond);
+
+/// A frame of the map from its greatest height, with all that lies around the party. Must stay below 4 ms.
+void MapFromAbove(benchmark::State& state)
+{
+    Journey game;
+    GameState& party = game.services.Get<GameSession>().State;
+    party.MapCameraZ = std::numeric_limits<int>::max();
+    game.Finish(game.services.Get<IOverheadMapScreen>().OpenAsync());
+    game.Play(1);
+    auto& screen = game.services.Get<OverheadMapScreen>();
+    auto& renderer = game.services.Get<Renderer>();
+    for (auto _ : state) {
+        screen.Update();
+        game.panel.RunTimers(TestLoop::Step);
+        game.panel.Update();
+        renderer.BeginFrame();
+        renderer.DrawViews(game.services.Get<Scene>());
+        game.panel.Draw(renderer);
+    }
+    state.counters["things"] = renderer.LastFrame().things;
+    state.counters["draws"] = renderer.LastFrame().draws;
+}
+BENCHMARK(MapFromAbove)->Unit(benchmark::kMillisecond);
+
+} // namespace

@@ -1,0 +1,193 @@
+#include "game/options/GameOptions.hpp"
+#include "game/records/rules/FullMap.hpp"
+#include "game/ui/framework/ArchiveImage.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+#include "game/ui/travel/FullMapView.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "game/ui/travel/OverheadMapScreen.hpp"
+#include "game/world/play/PartyMovement.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/game/ui/travel/Journey.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+class MapScreens : public Journey {
+protected:
+    void Open()
+    {
+        Load(OnTheLakeRoad);
+        before = Lens();
+        picture = game.Picture();
+        game.Tap("<Keyboard>/m");
+        WaitFor<OverheadMapScreen>();
+    }
+    std::string Arrow() const
+    {
+        return std::static_pointer_cast<ArchiveImage>(game.hand.Find("#OrvMapMarker"))->Address();
+    }
+    /// Of the arrow, from the middle of the map.
+    Vec2 OffCentre() const
+    {
+        return game.hand.Find("#OrvMapMarker")->Bound().Centre() - game.hand.Find("#WorldViewport")->Bound().Centre();
+    }
+    static constexpr Vec2 Land{800, 400}; // a place on the map
+
+    Camera before;
+    Image picture;
+};
+
+} // namespace
+
+TEST_F(MapScreens, OneWalksAndTurnsThere)
+{
+    Open();
+    const auto place = [&] { return std::pair(state.PositionX, state.PositionY); };
+    const auto from = place();
+    game.hand.Click("#imagebutton_72");
+    EXPECT_NE(place(), from);
+    game.hand.Click("#toggle_19");
+    EXPECT_EQ(world.Party()->IsTravelling(), world.Party()->StandsOnRoad());
+
+    EXPECT_EQ(Arrow(), "MAPICONS.BMX#0") << "the map turns with the party";
+    GameOptions::SetNorthUpMap(true);
+    state.Rotation = 0x4000;
+    game.Frames(1);
+    EXPECT_EQ(Arrow(), "MAPICONS.BMX#4") << "west, anticlockwise from up";
+
+    game.Tap("<Keyboard>/escape");
+    WaitFor<InGameScreen>();
+}
+
+TEST_F(MapScreens, OneDragsTurnsAndZoomsThere)
+{
+    Open();
+    const auto height = [&] { return std::exchange(state.MapCameraZ, 40000); };
+    const std::int64_t step = world.Zone()->MapZoomStep;
+
+    game.hand.Move(Land);
+    game.hand.Press();
+    game.hand.Move(Land + Vec2{200, 50});
+    game.hand.Release();
+    EXPECT_NEAR(OffCentre().x, 200, 3);
+    EXPECT_NEAR(OffCentre().y, 50, 3);
+    game.hand.Press(PointerButton::Secondary);
+    game.hand.Move(Land);
+    game.hand.Release(PointerButton::Secondary);
+    EXPECT_NE(Arrow(), "MAPICONS.BMX#0");
+    game.Tap("<Keyboard>/w");
+    EXPECT_LT(Length(OffCentre()), 2) << "a step brings the party back into the middle";
+    EXPECT_EQ(Arrow(), "MAPICONS.BMX#0");
+
+    height();
+    game.hand.Wheel(1);
+    EXPECT_EQ(height(), 40000 + step);
+    game.hand.Click("#imagebutton_81");
+    EXPECT_EQ(height(), 40000 - step);
+    game.Tap("<Keyboard>/pageUp");
+    EXPECT_EQ(height(), 40000 + step);
+    Hand second(game.panel, game.services.Get<Devices>(), 1);
+    game.finger.Move(Land);
+    game.finger.Press();
+    second.Move(Land + Vec2{100, 0});
+    second.Press();
+    second.Move(Land + Vec2{150, 0});
+    EXPECT_EQ(height(), 40000 - step) << "fingers that part bring the land closer";
+    second.Move(Land + Vec2{100, 0});
+    EXPECT_EQ(height(), 40000 + step);
+    second.Release();
+    game.finger.Release();
+
+    for (const auto& [key, button] :
+         {std::pair("<Keyboard>/home", "#imagebutton_73"), {"<Keyboard>/end", "#imagebutton_81"}}) {
+        for (int i = 0; i < 4; i++)
+            game.Tap(key);
+        const std::int64_t end = state.MapCameraZ;
+        game.hand.Move(Land);
+        game.hand.Wheel(end > 40000 ? 1 : -1);
+        EXPECT_EQ(state.MapCameraZ, end);
+        EXPECT_FALSE(game.panel.WhyNoClick(*game.hand.Find(button)).empty()) << button;
+    }
+    game.Tap("<Keyboard>/m");
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(Lens().farClip, before.farClip);
+}
+
+TEST_F(MapScreens, TheTravelViewIsAsItWas)
+{
+    Open();
+    game.Tap("<Keyboard>/pageUp");
+    game.Play(1);
+    game.Tap("<Keyboard>/escape");
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(game.Picture().pixels, picture.pixels);
+}
+
+TEST_F(MapScreens, APitEndsTheLook)
+{
+    Load(InTheMine);
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    const auto pit = Sample::Place::Parse("2/20,20:25,20", "test");
+    state.PositionX = pit.X();
+    state.PositionY = pit.Y();
+    world.Party()->SyncToCamera();
+    game.Hold("<Keyboard>/w");
+    game.PlayUntil([&] { return world.Party()->IsFalling(); });
+    game.LetGo("<Keyboard>/w");
+    WaitFor<InGameScreen>();
+}
+
+TEST_F(MapScreens, ThePartyWalksIntoTown)
+{
+    Load(OnTheLakeRoad);
+    auto& map = game.services.Get<OverheadMapScreen>();
+    const auto gate = Sample::Place::Parse("1/11,15:16,20", "test");
+    const Task<> walk = map.WalkIntoTownAsync(gate.X(), gate.Y(), 0);
+    game.PlayUntil([&] { return map.IsOpen() && state.PositionX == gate.X(); });
+    double seconds = 0;
+    std::pair<int, int> last;
+    game.Tap("<Keyboard>/escape");
+    for (; !walk.IsDone() && seconds < 10; seconds += TestLoop::Step) {
+        EXPECT_EQ(state.PositionX, gate.X()) << "along the lane";
+        last = {state.PositionX, state.PositionY};
+        game.Frames(1);
+    }
+    EXPECT_LT(seconds, 3 + 1) << "with the fade";
+    EXPECT_EQ(last.second, gate.Y() + 1600);
+    game.Finish(game.services.Get<IScreenFade>().FadeInAsync());
+}
+
+TEST_F(MapScreens, TheWholeLandNamesItsTowns)
+{
+    Load(OnTheLakeRoad);
+    game.Tap("<Keyboard>/f");
+    WaitFor<FullMapView>();
+    game.Play(2);
+    EXPECT_TRUE(game.hand.Sees("#party-marker"));
+    game.hand.Move({168 * 5, 111 * 6});
+    game.Frames(1);
+    EXPECT_TRUE(game.hand.Sees("Fennel Cross"));
+    game.hand.Move({100, 100});
+    game.Frames(1);
+    EXPECT_FALSE(game.hand.Sees("Fennel Cross"));
+    game.Tap("<Keyboard>/e");
+    WaitFor<InGameScreen>();
+}
+
+TEST(FullMapTowns, AreHitByTheirIcons)
+{
+    const FullMapTowns map{.IconAnchorX = 10,
+                           .IconAnchorY = 20,
+                           .IconWidth = 41,
+                           .IconHeight = 30,
+                           .Towns = {{"Mint", 100, 200}, {"Rue", 110, 200}}};
+    EXPECT_EQ(map.TownAt(100 - 15, 200 - 5), 0);
+    EXPECT_EQ(map.TownAt(100 - 15 + 41, 200 - 5 + 30), 0) << "edges count, and the first town";
+    EXPECT_EQ(map.TownAt(100 - 15 + 42, 200), 1);
+    EXPECT_EQ(map.TownAt(100 - 16, 200), std::nullopt);
+    EXPECT_EQ(map.LabelPlacement(1, 12), (MapMarker{115, 188}));
+}
+
+} // namespace Quillmere

@@ -1,0 +1,233 @@
+#include "engine/base/Files.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/rules/PartyDownState.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/menus/MainMenu.hpp"
+#include "game/ui/travel/BookmarkFlow.hpp"
+#include "game/ui/travel/CameraLift.hpp"
+#include "game/ui/travel/FloatingTexts.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "game/ui/travel/OverheadMapScreen.hpp"
+#include "game/world/play/PartyMovement.hpp"
+#include "tests/game/ui/travel/Journey.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
+
+namespace Quillmere {
+
+using TravelScreen = Journey;
+
+TEST_F(TravelScreen, ButtonsSayWhatTheyAreFor)
+{
+    Load(OnTheLakeRoad);
+    dialogs->Shown.clear();
+    for (const int place : {72, 80, 75, 77, 46, 18, 48, 24, 50})
+        game.hand.Click(fmt::format("#imagebutton_{}", place), PointerButton::Secondary);
+    EXPECT_EQ(dialogs->Shown, (std::vector{223, 224, 225, 226, 228, 229, 230, 231, 232}));
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+}
+
+TEST_F(TravelScreen, TheRoadButtonWorksOnARoadOnly)
+{
+    Load(OnTheLakeRoad);
+    state.PositionY += 2 * 1600; // where the road is
+    world.Party()->SyncToCamera();
+    game.Frames(2);
+    game.hand.Click("#toggle_19");
+    EXPECT_TRUE(world.Party()->IsTravelling());
+    game.hand.Click("#toggle_19");
+    EXPECT_FALSE(world.Party()->IsTravelling());
+    state.PositionX -= 6 * 1600;
+    state.PositionY -= 6 * 1600;
+    world.Party()->SyncToCamera();
+    game.Frames(2);
+    EXPECT_FALSE(game.panel.WhyNoClick(*game.hand.Find("#toggle_19")).empty());
+}
+
+TEST_F(TravelScreen, BookmarksAreSavedAndRestored)
+{
+    constexpr int asks = 332, declined = 333, failed = 144;
+    Load(OnTheLakeRoad);
+    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    const auto mark = [&](const std::function<bool()>& done) { // a worker writes
+        dialogs->Shown.clear();
+        game.hand.Click("#imagebutton_48");
+        game.PlayUntil(done);
+        return dialogs->Shown;
+    };
+    const auto hasSaidTwo = [&] { return dialogs->Shown.size() == 2; };
+    const std::string folder = saves.EnsureDefaultDirectory();
+    game.services.Get<GameSession>().SetSaveLocation(folder, 1);
+    const auto bookmark = *saves.SlotFullPath(folder, 0);
+
+    dialogs->Answers[asks] = -1;
+    EXPECT_EQ(mark(hasSaidTwo), (std::vector{asks, declined}));
+    EXPECT_FALSE(std::filesystem::exists(bookmark));
+    dialogs->Answers.clear();
+    const int there = state.PositionX;
+    EXPECT_EQ(mark([&] { return std::filesystem::exists(bookmark); }), std::vector{asks});
+    state.PositionX = 0;
+    ASSERT_TRUE(game.Finish(flow.LoadSave(bookmark.string())));
+    EXPECT_EQ(state.PositionX, there);
+    game.Play(1);
+
+    std::filesystem::remove_all(saves.SaveRoot() / folder);
+    WriteFile(saves.SaveRoot() / folder, Data());
+    game.services.Get<GameSession>().SetSaveLocation(folder, 1);
+    EXPECT_EQ(mark(hasSaidTwo), (std::vector{asks, failed}));
+}
+
+TEST_F(TravelScreen, TheViewRisesAndComesBackAsItWas)
+{
+    Load(OnTheLakeRoad);
+    const Camera before = Lens();
+    const Image picture = game.Picture();
+    const int heading = state.Rotation;
+    state.CameraLiftRequested = true;
+    game.Hold("<Keyboard>/a");
+    game.Play(5);
+    EXPECT_NEAR(Lens().position.y, before.position.y + 54, 0.1);
+    EXPECT_GT(std::abs(Dot(Lens().Right(), before.Forward())), 0.5) << "it has turned";
+    EXPECT_EQ(state.Rotation, heading) << "and not the party";
+    game.LetGo("<Keyboard>/a");
+    game.Play(8);
+    EXPECT_EQ(Lens().position, before.position);
+    EXPECT_EQ(Lens().rotation, before.rotation);
+    EXPECT_EQ(game.Picture().pixels, picture.pixels);
+}
+
+TEST(CameraLift, RisesStaysAndSinks)
+{
+    const std::vector<int> heights = CameraLift::Heights(5400, 35);
+    ASSERT_EQ(heights.size(), 99u);
+    EXPECT_EQ(std::vector(heights.begin(), heights.begin() + 5), (std::vector{13, 52, 116, 206, 319}));
+    EXPECT_EQ(std::ranges::count(heights, 5400), 37);
+    EXPECT_TRUE(std::equal(heights.begin(), heights.end(), heights.rbegin()));
+    EXPECT_EQ(std::ranges::count(CameraLift::Heights(5400, -1), 5400), 1);
+}
+
+TEST_F(TravelScreen, WordsFloatOverTheWorld)
+{
+    Load(OnTheLakeRoad);
+    auto& screen = game.services.Get<InGameScreen>();
+    const Vec3 ahead = Lens().position + Lens().Forward() * 20;
+    screen.FloatText({.Where = [=] { return ahead; }, .Text = "12", .Pens = {129, 130, 131}});
+    game.Frames(1);
+    const Rect word = game.hand.Find("12")->Bound(), picture = game.hand.Find("#WorldViewport")->Bound();
+    EXPECT_NEAR(word.Centre().x, picture.Centre().x, 2);
+    game.Play(0.5);
+    EXPECT_FALSE(game.hand.Sees("12"));
+
+    const struct {
+        Vec2 point, corner;
+    } places[] = {
+        {{0.5f, 0.5f}, {480, 270}}, {{0, 0}, {2, 12}}, {{1, 1}, {958, 528}}, // inside, whatever the point
+    };
+    for (const auto& [point, corner] : places)
+        EXPECT_EQ(FloatingTexts::CornerFor(point, {1000, 600}, 40), corner);
+}
+
+TEST_F(TravelScreen, APartyThatGoesDownLeavesEvenTheMap)
+{
+    Load(OnTheLakeRoad);
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    Connection words = state.DialogsPlaying.Begin();
+    state.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Asserted);
+    WaitFor<InGameScreen>();
+    game.Play(2);
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>())
+        << "until the words are read";
+    words.End();
+    WaitFor<MainMenu>();
+}
+
+TEST_F(TravelScreen, NothingIsDoneAnewWhileNothingChanges)
+{
+    Load(OnTheLakeRoad);
+    game.Frames(3);
+    const auto looks = game.panel.Looks();
+    game.Frames(30);
+    EXPECT_EQ(game.panel.Looks(), looks);
+}
+
+namespace {
+/// Takes some frames for each dialogue, and agrees.
+class SlowDialogs final : public IDialogManager, public OwnsFlows {
+public:
+    Task<int> ShowById(int, CancelToken) override
+    {
+        shown++;
+        mostAtOnce = std::max(mostAtOnce, ++playing);
+        co_await NextUpdate(3);
+        playing--;
+        co_return 0;
+    }
+
+    int shown = 0, playing = 0, mostAtOnce = 0;
+};
+} // namespace
+
+TEST(TravelScreenFlows, AfflictionsAreToldOneByOne)
+{
+    const auto dialogs = std::make_shared<SlowDialogs>();
+    HeadlessGame game([&](Services& s) { s.Put<IDialogManager>(dialogs); }, 160, 120);
+    auto& session = game.services.Get<GameSession>();
+    BeginSampleGame(session);
+    game.Finish(game.services.Get<IGameFlow>().EnterWorld());
+    const auto& party = session.State.ActivePartyIndices;
+    session.Party.ConditionsOf(party[0])->Set(ActorCondition::Sick, 10);
+    session.Party.ConditionsOf(party[1])->Set(ActorCondition::Poisoned, 10);
+    for (const std::uint8_t who : party)
+        session.Containers.GetActorInventory(who)->Items.clear(); // they starve, too
+    session.Clock.AdvanceHours(30);
+    const auto& news = game.services.Get<PartyUpkeepService>().PendingAnnouncements();
+    EXPECT_GT(news.size(), 1u);
+    game.PlayUntil([&] { return news.empty() && dialogs->playing == 0; });
+    EXPECT_GT(dialogs->shown, 1);
+    EXPECT_EQ(dialogs->mostAtOnce, 1);
+}
+
+TEST(TravelScreenFlows, LeaveNothingBehind)
+{
+    std::unique_ptr<HeadlessGame> game;
+    std::optional<Camera> view;
+    LeaveAtEachWait(
+        [&] {
+            game = std::make_unique<HeadlessGame>(
+                [](Services& s) { s.Put<IDialogManager>(std::make_shared<SlowDialogs>()); }, 160, 120);
+            auto& session = game->services.Get<GameSession>();
+            BeginSampleGame(session);
+            session.SetSaveLocation(game->services.Get<ISaveGameDirectoryService>().EnsureDefaultDirectory(), 1);
+            auto& world = game->services.Get<WorldRuntime>();
+            game->Finish(world.BuildAsync());
+            view = world.Camera()->Lens();
+            const auto screen = game->services.Share<InGameScreen>();
+            const auto bookmarks = game->services.Share<BookmarkFlow>();
+            return Scenario{Start([=, &session]() -> Task<> {
+                                co_await screen->ShowAsync(true);
+                                session.State.CameraLiftRequested = true;
+                                co_await Delay(2);
+                                co_await bookmarks->RunAsync();
+                                co_await screen->HideAsync(true);
+                            }),
+                            [=] { screen->Object().SetActive(false); }};
+        },
+        [&] {
+            EXPECT_FALSE(game->hand.Sees("#WorldViewport"));
+            EXPECT_EQ(game->services.Get<InputLayerStack>().Top(), nullptr);
+            auto& world = game->services.Get<WorldRuntime>();
+            EXPECT_EQ(world.Camera()->Lens().position, view->position);
+            world.Party()->TurnLeft();
+            EXPECT_NE(world.Camera()->Lens().rotation, view->rotation) << "nobody holds the camera";
+            game.reset();
+        });
+}
+
+} // namespace Quillmere
