@@ -11,8 +11,8 @@ TEST(CombatAffinityTables, HaveTheirShape)
 {
     const CombatAffinityTables tables = CombatAffinityTables::CreateShipped("affinity.dat");
     EXPECT_EQ(tables.Id, "affinity.dat");
-    ASSERT_EQ(tables.ClassGroupModifier.size(), 3U);
-    EXPECT_EQ(tables.ClassGroupModifier[2].size(), 4U);
+    EXPECT_EQ(tables.ClassGroupModifier,
+              (std::vector<std::vector<int>>{{0, -1, -1, -2}, {-1, 0, -1, -2}, {-1, -1, 0, -2}}));
     EXPECT_EQ(tables.ClassCombatGroup.size(), 59U);
     EXPECT_EQ(tables.Creatures.size(), 64U);
     EXPECT_EQ(tables.Creatures[63].ClassId, 63);
