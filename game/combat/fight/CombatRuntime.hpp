@@ -5,6 +5,7 @@
 #include "game/combat/fight/FightAftermath.hpp"
 #include "game/combat/fight/FightBlows.hpp"
 #include "game/combat/fight/FightCues.hpp"
+#include "game/combat/fight/FightForecasts.hpp"
 #include "game/combat/fight/FightHarm.hpp"
 #include "game/combat/fight/FightMonsters.hpp"
 #include "game/combat/fight/FightMoves.hpp"
@@ -40,6 +41,7 @@ public:
     FightShots Shots{State, Fighters, Harm};
     FightPanels Panels{State, Fighters, Shots};
     FightOrders Orders{State, Moves, Blows, Shots, Panels};
+    const FightForecasts Forecasts{State, Fighters, Blows, Panels, Orders};
     FightCues Cues{State};
     FightAftermath Aftermath{State, Fighters};
     FightMonsters Monsters{State, Fighters, Harm, Moves, Blows, Shots};

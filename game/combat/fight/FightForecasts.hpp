@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/combat/rules/CombatForecast.hpp"
+
+namespace Quillmere {
+
+struct Combatant;
+class FightBlows;
+class Fighters;
+class FightOrders;
+class FightPanels;
+struct FightState;
+
+/// What orders would do, before the player gives them. Asking changes nobody, rolls no dice and ends no effect.
+class FightForecasts {
+public:
+    FightForecasts(const FightState& state, const Fighters& fighters, const FightBlows& blows,
+                   const FightPanels& panels, const FightOrders& orders)
+        : _state(state), _fighters(fighters), _blows(blows), _panels(panels), _orders(orders)
+    {
+    }
+
+    /// How well a blow would hit is told exactly only of those whose defence the party has found out.
+    CombatForecast Melee(const Combatant& acting, const Combatant& target, MeleeAttack attack) const;
+    CombatForecast Move(const Combatant& acting, BoardCell to) const;
+    CombatForecast Inspect(const Combatant& target) const;
+    /// Of an order that needs no target. Throws Argument for the others.
+    CombatForecast Command(const Combatant& acting, ForecastAction action) const;
+
+    // The cells of a way, from the one where somebody stands. Empty when he doesn't get there in this turn
+    std::vector<BoardCell> WayToThrustAt(const Combatant& acting, const Combatant& target) const;
+    std::vector<BoardCell> WayTo(const Combatant& acting, BoardCell to) const;
+
+private:
+    int RestGain(const Combatant& acting) const;
+
+    const FightState& _state;
+    const Fighters& _fighters;
+    const FightBlows& _blows;
+    const FightPanels& _panels;
+    const FightOrders& _orders;
+};
+
+} // namespace Quillmere
