@@ -144,6 +144,8 @@ void ComposeFlow(Services& services)
             .Preferences = s.Share<IPreferencesService>(),
             .Saves = s.Share<ISaveGameDirectoryService>(),
             .Flow = s.Share<IGameFlow>(),
+            .Panel = s.Share<Ui::Panel>(),
+            .AsksWhere = ProgramInfo::Of(s.Get<Folders>()).development,
         });
     });
 }

@@ -1,13 +1,18 @@
 #include "game/core/start/StartSequence.hpp"
 
 #include "engine/assets/Assets.hpp"
+#include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
+#include "game/content/names/GameFilesCheck.hpp"
+#include "game/content/setup/GameFilesText.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/start/StartChooser.hpp"
 #include "game/core/start/StartStates.hpp"
+#include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
 
@@ -27,9 +32,21 @@ StartRequest StartRequest::Parse(const std::vector<std::string>& words)
     }
 }
 
+/// Whoever starts the game without its files reads what to do.
+static void RequireGameFiles(const std::string& folder)
+{
+    if (folder.empty())
+        throw Errors::NotFound(UiTemplates::Format(UiTemplates::BootWelcomeBody) + "\n\nquillmere FOLDER");
+    const GameFilesReport files = GameFilesCheck::Check(folder);
+    if (!files.AllOk())
+        throw Errors::NotFound(GameFilesText::Problems(files, true) + "\n" +
+                               UiTemplates::Format(UiTemplates::BootFolder, {{"path", folder}}));
+}
+
 Task<> StartSequence::RunAsync(StartRequest request)
 {
     _logger.LogInformation("Using GamePath: {GamePath}", OrvResourceSettings::GamePath());
+    RequireGameFiles(OrvResourceSettings::GamePath());
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
     co_await _needs.Music->PreloadAsync();
     co_await _needs.Preferences->EnsureLoadedAsync();
@@ -55,15 +72,24 @@ Task<> StartSequence::BeginAsync(StartRequest request)
                              fmt::format("{}", fmt::join(known, ", ")));
         }
     }
-    const StartState* state = StartStates::Find(request.State);
-    if (!state && !request.State.empty()) {
+    const StartState* const state = co_await StateFor(request.State);
+    co_await state->Run(*_needs.Flow);
+}
+
+Task<const StartState*> StartSequence::StateFor(std::string name)
+{
+    if (const StartState* const state = StartStates::Find(name))
+        co_return state;
+    if (!name.empty()) {
         std::vector<std::string> known;
         for (const StartState& each : StartStates::All())
             known.push_back(each.Id);
-        _logger.LogWarning("Unknown start entry '{Name}'. Known: {Known}", request.State,
+        _logger.LogWarning("Unknown start entry '{Name}'. Known: {Known}", name,
                            fmt::format("{}", fmt::join(known, ", ")));
     }
-    co_await (state ? *state : StartStates::All().front()).Run(*_needs.Flow);
+    if (_needs.AsksWhere)
+        co_return co_await StartChooser::AskAsync(_needs.Panel);
+    co_return &StartStates::All().front();
 }
 
 } // namespace Quillmere

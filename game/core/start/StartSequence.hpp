@@ -11,6 +11,11 @@ class IGameFlow;
 class IPreferencesService;
 class ISaveGameDirectoryService;
 class MidiPlaybackManager;
+struct StartState;
+
+namespace Ui {
+class Panel;
+}
 
 /// What the player asked for on the command line.
 struct StartRequest {
@@ -33,6 +38,8 @@ public:
         std::shared_ptr<IPreferencesService> Preferences;
         std::shared_ptr<ISaveGameDirectoryService> Saves;
         std::shared_ptr<IGameFlow> Flow;
+        std::shared_ptr<Ui::Panel> Panel;
+        bool AsksWhere = false; // developers choose where to begin
     };
     explicit StartSequence(Needs needs) : _needs(std::move(needs)) {}
 
@@ -41,6 +48,7 @@ public:
 
 private:
     Task<> BeginAsync(StartRequest request);
+    Task<const StartState*> StateFor(std::string name);
 
     const Needs _needs;
     const Logger _logger = Logger::For<StartSequence>();

@@ -40,7 +40,7 @@ Task<> LoadGameMenu::RestoreAsync()
     IGameFlow* const flow = _flow();
     if (flow && co_await flow->LoadSave(game.FullPath.string()))
         _logger.LogInformation("Restored '{Name}' (chapter {Chapter}).", game.DisplayName, game.ChapterNumber);
-    else
+    else if (IsActiveAndEnabled()) // else the game has said why the title shows
         _logger.LogError("Restore failed for '{Name}' ({Path}). Staying on screen.", game.DisplayName, game.FullPath);
 }
 

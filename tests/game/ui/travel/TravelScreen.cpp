@@ -3,6 +3,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionContainers.hpp"

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+struct StartState;
+
+namespace Ui {
+class Panel;
+}
+
+namespace StartChooser {
+
+/// Asks a developer where to begin. The choice is marked the next time.
+Task<const StartState*> AskAsync(std::shared_ptr<Ui::Panel> panel);
+
+} // namespace StartChooser
+
+} // namespace Quillmere
