@@ -8,7 +8,6 @@
 #include "game/combat/rules/CombatWalk.hpp"
 #include "game/combat/rules/HitReaction.hpp"
 #include "game/combat/rules/ItemDegradation.hpp"
-#include "game/combat/rules/SpellProjectileMiss.hpp"
 #include "game/combat/rules/ThrownRockFlight.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/combat/view/FightSounds.hpp"
@@ -27,11 +26,6 @@ constexpr SpellVisual FlamingBurst()
             .Spread = 10,
             .Tint = 1,
             .TintFrames = SpellVisual::TintThroughBurst};
-}
-
-Vec2 MiddleOf(BoardCell cell)
-{
-    return {static_cast<float>(cell.Column) + 0.5f, static_cast<float>(cell.Row) + 0.5f};
 }
 
 } // namespace
@@ -82,7 +76,6 @@ bool FightShots::Shoot(Combatant& shooter, Combatant& target, int kind)
     const bool isOnTarget = _state.Rnd(100) < HitChance(skill, shooter, target, kind);
     CombatEncounter::FaceToward(shooter, target, CombatEncounter::Facing::Octants);
     CombatantStaging& staging = shooter.Staging;
-    staging.FlightMissEnd = {};
     staging.SwingPending = true;
     staging.PendingAttackSlot = CombatAnimSlot::Crossbow;
     staging.PendingAttackRuns = shooter.Creature == CreatureIds::FenDrossik ? 2 : 1;
@@ -91,10 +84,15 @@ bool FightShots::Shoot(Combatant& shooter, Combatant& target, int kind)
     if (isOnTarget && learns)
         learns(ActorAttribute::AccuracyCrossbow);
 
-    const Projectile projectile = isRock ? Projectile{ThrownRockFlight::Speed, CombatEffectSprite::Rock}
-                                         : Projectile{ProjectileInterception::ShotSpeed, CombatEffectSprite::Arrow};
-    Combatant* const struck =
-        isOnTarget ? FlyStraight(shooter, target, projectile) : FlyAstray(shooter, target, projectile);
+    const auto projectile =
+        isRock ? ProjectileFlight::Projectile{ThrownRockFlight::Speed, CombatEffectSprite::Rock}
+               : ProjectileFlight::Projectile{ProjectileInterception::ShotSpeed, CombatEffectSprite::Arrow};
+    const auto flight = ProjectileFlight::Fly(_state.Board, _state.Encounter, shooter, target, projectile, isOnTarget,
+                                              _state.Files->CellSize, _state.Rnd);
+    Combatant* const struck = flight.Struck;
+    staging.FlightMissEnd = flight.End;
+    if (flight.Stopped)
+        ShowInterception(*flight.Stopped, target);
     Aim(shooter, struck ? *struck : target, CombatEffectSprite::ForShot(kind, shooter.Creature));
     if (isRock) {
         const auto arc = ThrownRockFlight::Launch(shooter.Cell - target.Cell, _state.Files->CellSize, struck != nullptr,
@@ -110,39 +108,6 @@ bool FightShots::Shoot(Combatant& shooter, Combatant& target, int kind)
     if (_fighters.WearOut(shooter, ObjectType::Crossbow, ItemDegradation::Shot))
         landing.push_back(ItemDegradation::SnapSoundId);
     return struck;
-}
-
-Combatant* FightShots::FlyStraight(Combatant& shooter, Combatant& target, const Projectile& projectile)
-{
-    const auto way =
-        ProjectileInterception::FlightCells(shooter.Cell, target.Cell, projectile.speed, _state.Files->CellSize);
-    const auto outcome = ProjectileInterception::Fly(_state.Board, way, projectile.shape);
-    if (outcome.Fate == ProjectileInterception::Fate::Reaches)
-        return &target;
-    shooter.Staging.FlightMissEnd = MiddleOf(outcome.Cell);
-    ShowInterception(outcome, target);
-    return nullptr;
-}
-
-Combatant* FightShots::FlyAstray(Combatant& shooter, Combatant& target, const Projectile& projectile)
-{
-    std::optional<ProjectileInterception::Outcome> stopped;
-    const auto strikes = [&](BoardCell cell) {
-        const Combatant* other = _state.Encounter.LiveCombatantAt(cell);
-        return other && other != &shooter && other != &target;
-    };
-    const auto stops = [&](BoardCell cell) {
-        stopped = ProjectileInterception::Enter(_state.Board, cell, projectile.shape);
-        return stopped.has_value();
-    };
-    const auto flight = SpellProjectileMiss::Fly(shooter.Cell, target.Cell, _state.Files->CellSize, projectile.speed,
-                                                 _state.Rnd, strikes, stops);
-    if (flight.Intercepted)
-        return _state.Encounter.LiveCombatantAt(*flight.Intercepted);
-    shooter.Staging.FlightMissEnd = flight.End;
-    if (stopped)
-        ShowInterception(*stopped, target);
-    return nullptr;
 }
 
 void FightShots::Aim(Combatant& from, const Combatant& to, int effect)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
-#include "game/combat/rules/ProjectileInterception.hpp"
+#include "game/combat/rules/ProjectileFlight.hpp"
 
 namespace Quillmere {
 
@@ -34,13 +34,6 @@ public:
     int Damage(const Combatant& shooter, int kind, const Dice& rnd) const;
 
 private:
-    struct Projectile {
-        int speed;
-        int shape; // of CombatEffectSprite
-    };
-    // These give whom it hits, if anybody
-    Combatant* FlyStraight(Combatant& shooter, Combatant& target, const Projectile& projectile);
-    Combatant* FlyAstray(Combatant& shooter, Combatant& target, const Projectile& projectile);
     void Land(Combatant& struck, int damage, int kind);
 
     FightState& _state;

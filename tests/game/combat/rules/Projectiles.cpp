@@ -1,7 +1,7 @@
 #include "game/combat/rules/CombatEffectSprite.hpp"
 #include "game/combat/rules/CombatEncounter.hpp"
 #include "game/combat/rules/CombatLineOfFire.hpp"
-#include "game/combat/rules/ProjectileInterception.hpp"
+#include "game/combat/rules/ProjectileFlight.hpp"
 #include "game/combat/rules/SpellProjectileMiss.hpp"
 #include "game/combat/rules/ThrownRockFlight.hpp"
 #include "game/combat/view/BoardText.hpp"
@@ -174,6 +174,36 @@ TEST(SpellProjectileMiss, GoesPastTheTarget)
         EXPECT_NEAR(result.End.y, c.end.y, 0.01);
     }
     EXPECT_EQ(SpellProjectileMiss::Fly({3, 1}, {3, 4}, 0, 250, {}, nobody, {}).End, (Vec2{3.5f, 4.5f}));
+}
+
+TEST(ProjectileFlight, EndsAtSomebodyOrSomething)
+{
+    CombatEncounter fight;
+    const auto add = [&](BoardCell cell) -> Combatant& {
+        fight.Enemies.push_back(std::make_shared<Combatant>());
+        fight.Enemies.back()->Cell = cell;
+        return *fight.Enemies.back();
+    };
+    Combatant& shooter = add({3, 1});
+    Combatant& target = add({3, 4});
+    Combatant& bystander = add({3, 6});
+    const auto fly = [&](const char* sketch, bool isWellAimed, std::vector<int> rolls) {
+        TrapPuzzle board = Board(sketch);
+        ScriptedDice dice(std::move(rolls));
+        return ProjectileFlight::Fly(board, fight, shooter, target,
+                                     {ProjectileInterception::ShotSpeed, CombatEffectSprite::Arrow}, isWellAimed, 300,
+                                     dice);
+    };
+    const char* const open = "........";
+    const char* const behindADiamond = "........ ...D.... ........ ........ ........";
+    EXPECT_EQ(fly(open, true, {}).Struck, &target);
+    const auto stopped = fly(behindADiamond, true, {});
+    EXPECT_EQ(stopped.Struck, nullptr);
+    EXPECT_EQ(stopped.Stopped->Fate, ProjectileInterception::Fate::Stopped);
+    EXPECT_EQ(stopped.End, (Vec2{3.5f, 3.5f}));
+    EXPECT_EQ(fly(open, false, {1, 0}).Struck, &bystander);
+    EXPECT_EQ(fly(open, false, {1, 767}).Struck, nullptr);
+    EXPECT_TRUE(fly(open, false, {1, 767}).End) << "beside the board";
 }
 
 TEST(CombatEffectSprite, OfWhatFlies)
