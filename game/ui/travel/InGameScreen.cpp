@@ -131,7 +131,8 @@ void InGameScreen::Update()
     if (!_needs->Fight->FightInProgress()) {
         if (!party->IsFalling() && _needs->Session->State.DialogsPlaying < 1)
             _exit->Tick(Life());
-        TellAfflictions();
+        if (!_lift) // whoever speaks turns the view
+            TellAfflictions();
     }
 }
 

@@ -4,7 +4,10 @@
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/menus/ICheatScreens.hpp"
+#include "game/world/fights/IWorldFight.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -14,10 +17,45 @@
 
 namespace Quillmere {
 
+/// Counts who hides the pointer, and remembers where it was put.
+class ScriptedCursor final : public ICursorManager {
+public:
+    Connection Hide() override
+    {
+        hidden++;
+        return GiveBack([this] { hidden--; });
+    }
+    void WarpTo(Vec2 canonical) override { place = canonical; }
+
+    int hidden = 0;
+    Vec2 place;
+};
+
+class ScriptedFight final : public IWorldFight {
+public:
+    bool FightInProgress() const override { return isOn; }
+
+    bool isOn = false;
+};
+
+class ScriptedCheats final : public ICheatScreens {
+public:
+    Task<> OpenCheatCentralAsync() override
+    {
+        return Start([this] { opened += "central "; });
+    }
+    Task<> OpenCheatChestAsync() override
+    {
+        return Start([this] { opened += "chest "; });
+    }
+
+    std::string opened;
+};
+
 /// The party on its way, in a small window. Every dialogue is read at once, and agreed to.
 class Journey : public testing::Test {
 protected:
-    enum Save { OnTheLakeRoad = 2, InTheMine = 4 }; // of those that come with the made-up game
+    enum Save { OnTheLakeRoad = 2, BeforeFennelCross = 3, InTheMine = 4 }; // of those that come with the made-up game
 
     void Load(Save save)
     {
@@ -38,7 +76,16 @@ protected:
     Camera Lens() const { return world.Camera()->Lens(); }
 
     std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
-    HeadlessGame game{[this](Services& s) { s.Put<IDialogManager>(dialogs); }, 400, 300};
+    std::shared_ptr<ScriptedCursor> cursor = std::make_shared<ScriptedCursor>();
+    std::shared_ptr<ScriptedFight> fight = std::make_shared<ScriptedFight>();
+    std::shared_ptr<ScriptedCheats> cheats = std::make_shared<ScriptedCheats>();
+    HeadlessGame game{[this](Services& s) {
+                          s.Put<IDialogManager>(dialogs);
+                          s.Put<ICursorManager>(cursor);
+                          s.Put<IWorldFight>(fight);
+                          s.Put<ICheatScreens>(cheats);
+                      },
+                      400, 300};
     IGameFlow& flow = game.services.Get<IGameFlow>();
     GameState& state = game.services.Get<GameSession>().State;
     WorldRuntime& world = game.services.Get<WorldRuntime>();

@@ -1,7 +1,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
-#include "game/ui/framework/IScreenFade.hpp"
+#include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/FullMapView.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/OverheadMapScreen.hpp"
@@ -137,26 +137,40 @@ TEST_F(MapScreens, APitEndsTheLook)
     game.PlayUntil([&] { return world.Party()->IsFalling(); });
     game.LetGo("<Keyboard>/w");
     WaitFor<InGameScreen>();
+    WaitFor<MainMenu>();
 }
 
 TEST_F(MapScreens, ThePartyWalksIntoTown)
 {
-    Load(OnTheLakeRoad);
+    constexpr std::pair beforeTheFade{3.0, 1.0}; // the longest walk, and what may come after it
+    Load(BeforeFennelCross);
     auto& map = game.services.Get<OverheadMapScreen>();
     const auto gate = Sample::Place::Parse("1/11,15:16,20", "test");
-    const Task<> walk = map.WalkIntoTownAsync(gate.X(), gate.Y(), 0);
-    game.PlayUntil([&] { return map.IsOpen() && state.PositionX == gate.X(); });
-    double seconds = 0;
-    std::pair<int, int> last;
+    game.Hold("<Keyboard>/w");
+    game.PlayUntil([&] { return map.IsOpen(); });
+    game.Frames(2);
+    EXPECT_EQ(std::pair(state.PositionX, state.PositionY), std::pair(gate.X(), gate.Y())) << "it begins at the gate";
+    EXPECT_EQ(state.Rotation, 0);
+    game.LetGo("<Keyboard>/w");
+    const std::int64_t height = state.MapCameraZ;
     game.Tap("<Keyboard>/escape");
-    for (; !walk.IsDone() && seconds < 10; seconds += TestLoop::Step) {
+    game.Tap("<Keyboard>/pageDown");
+    game.hand.Move(Land);
+    game.hand.Wheel(-1);
+    EXPECT_TRUE(map.IsOpen());
+    EXPECT_EQ(state.MapCameraZ, height) << "it heeds nobody";
+    int furthest = state.PositionY;
+    double seconds = 0;
+    for (; map.IsOpen(); seconds += TestLoop::Step) {
         EXPECT_EQ(state.PositionX, gate.X()) << "along the lane";
-        last = {state.PositionX, state.PositionY};
+        furthest = std::max(furthest, state.PositionY);
         game.Frames(1);
     }
-    EXPECT_LT(seconds, 3 + 1) << "with the fade";
-    EXPECT_EQ(last.second, gate.Y() + 1600);
-    game.Finish(game.services.Get<IScreenFade>().FadeInAsync());
+    EXPECT_LT(seconds, beforeTheFade.first + beforeTheFade.second);
+    EXPECT_EQ(furthest, gate.Y() + 1600);
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(std::pair(state.PositionX, state.PositionY), std::pair(gate.X(), gate.Y()));
+    EXPECT_EQ(static_cast<std::uint16_t>(state.Rotation), 0x8000) << "it has come out again";
 }
 
 TEST_F(MapScreens, TheWholeLandNamesItsTowns)

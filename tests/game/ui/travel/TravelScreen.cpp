@@ -51,6 +51,48 @@ TEST_F(TravelScreen, TheRoadButtonWorksOnARoadOnly)
     EXPECT_FALSE(game.panel.WhyNoClick(*game.hand.Find("#toggle_19")).empty());
 }
 
+TEST_F(TravelScreen, OneTravelsWithWhateverIsAtHand)
+{
+    Load(OnTheLakeRoad);
+    const auto moves = [&](const std::function<void()>& begin, const std::function<void()>& end) {
+        const auto from = std::pair(state.PositionX, state.PositionY);
+        begin();
+        game.Play(0.3);
+        end();
+        return std::pair(state.PositionX, state.PositionY) != from;
+    };
+    EXPECT_TRUE(moves([&] { game.Hold("<Keyboard>/w"); }, [&] { game.LetGo("<Keyboard>/w"); }));
+    EXPECT_TRUE(
+        moves([&] { game.Tilt("<Gamepad>/leftStick", {0, 1}); }, [&] { game.Tilt("<Gamepad>/leftStick", {}); }));
+    for (Hand* const hand : {&game.hand, &game.finger})
+        EXPECT_TRUE(moves([&] { hand->Click("#imagebutton_72"); }, [] {}));
+}
+
+TEST_F(TravelScreen, WhoLooksAboutFindsThePointerAgain)
+{
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    const Vec2 from{800, 400};
+    game.hand.Move(from);
+    game.hand.Press(PointerButton::Secondary);
+    game.hand.Move(from + Vec2{200, 0});
+    const int heading = state.Rotation;
+    game.hand.Move(from + Vec2{400, 0});
+    EXPECT_NE(state.Rotation, heading);
+    EXPECT_EQ(cursor->hidden, 1);
+    dialogs->Shown.clear();
+    game.hand.Release(PointerButton::Secondary);
+    game.Frames(3);
+    EXPECT_EQ(cursor->hidden, 0);
+    EXPECT_EQ(cursor->place, from);
+
+    game.hand.Press(PointerButton::Secondary);
+    game.hand.Move(from);
+    EXPECT_EQ(cursor->hidden, 1);
+    game.Finish(flow.ShowMainMenu());
+    EXPECT_EQ(cursor->hidden, 0) << "wherever one goes";
+}
+
 TEST_F(TravelScreen, BookmarksAreSavedAndRestored)
 {
     constexpr int asks = 332, declined = 333, failed = 144;
@@ -147,6 +189,50 @@ TEST_F(TravelScreen, APartyThatGoesDownLeavesEvenTheMap)
         << "until the words are read";
     words.End();
     WaitFor<MainMenu>();
+}
+
+TEST_F(TravelScreen, AFightClosesTheMapAndTakesNoOrders)
+{
+    Load(OnTheLakeRoad);
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    fight->isOn = true;
+    WaitFor<InGameScreen>();
+    const int heading = state.Rotation;
+    dialogs->Shown.clear();
+    game.Tap("<Keyboard>/m");
+    game.Tap("<Keyboard>/a");
+    game.hand.Click("#imagebutton_75");
+    game.hand.Click("#imagebutton_24", PointerButton::Secondary);
+    game.Play(1);
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    EXPECT_EQ(state.Rotation, heading);
+    EXPECT_TRUE(dialogs->Shown.empty());
+    fight->isOn = false;
+    WaitFor<OverheadMapScreen>();
+}
+
+TEST_F(TravelScreen, CheatsOpenOnTheirChord)
+{
+    Load(OnTheLakeRoad);
+    const auto chord = {"<Keyboard>/rightShift", "<Keyboard>/leftAlt"};
+    const auto press = [&](double seconds) {
+        for (const char* const key : chord)
+            game.Hold(key);
+        game.Hold("<Keyboard>/c");
+        game.Play(seconds);
+        game.LetGo("<Keyboard>/c");
+        for (const char* const key : chord)
+            game.LetGo(key);
+    };
+    press(0.1);
+    EXPECT_EQ(cheats->opened, "central ");
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    press(0.5);
+    EXPECT_EQ(cheats->opened, "central ") << "on the map one holds it for a second";
+    press(1.5);
+    EXPECT_EQ(cheats->opened, "central chest ");
 }
 
 TEST_F(TravelScreen, NothingIsDoneAnewWhileNothingChanges)
