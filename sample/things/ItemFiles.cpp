@@ -25,13 +25,14 @@ struct Usual {
 };
 
 constexpr ObjectFlags SpentByUse = LimitedUses | DiscardWhenEmpty;
+constexpr ObjectFlags Wears = Degradable | B0008; // the pack shows in which condition it is
 
 constexpr Usual Types[] = {
     {ObjectType::Misc, Miscellaneous},
-    {ObjectType::Sword, Swords, Degradable},
-    {ObjectType::Crossbow, RangedWeapons, Degradable, 2},
-    {ObjectType::Staff, Staves, Degradable | SpellcastersOnly},
-    {ObjectType::Armor, Armors, Degradable, 4},
+    {ObjectType::Sword, Swords, Wears},
+    {ObjectType::Crossbow, RangedWeapons, Wears, 2},
+    {ObjectType::Staff, Staves, Wears | SpellcastersOnly},
+    {ObjectType::Armor, Armors, Wears, 4},
     {ObjectType::Key, Keys},
     {ObjectType::Repair, Modifiers, SpentByUse},
     {ObjectType::Poison, Modifiers, SpentByUse},

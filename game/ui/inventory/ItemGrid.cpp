@@ -130,8 +130,14 @@ void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const Object
             cells.Fill(cell, *item, kind, isKeyRing);
         _cells.push_back({item, cell});
     }
-    if (strip != others)
-        _scroller = std::make_unique<ShelfScroller>(others, strip, rows, grid.Rows, offset);
+    if (strip == others)
+        return;
+    _scroller = std::make_unique<ShelfScroller>(others, strip, rows, grid.Rows, offset);
+    for (const Cell& cell : _cells)
+        cell.Box->On<Ui::FocusIn>([this](Ui::FocusIn& event) {
+            if (_scroller)
+                _scroller->Reveal(*event.target);
+        });
 }
 
 auto ItemGrid::CellOf(const RuntimeItemPtr& item) const -> const Cell*

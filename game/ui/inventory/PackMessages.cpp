@@ -4,33 +4,20 @@
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
-#include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/records/dialogue/Dialog.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 
 namespace Quillmere {
 
-Task<bool> PackMessages::SayAsync(int dialog, int argument)
-{
-    return SayAsync(dialog, argument, LastPage::Goes);
-}
+constexpr int ArgumentKey = 30000;
 
-Task<bool> PackMessages::SayAsync(int dialog, int argument, LastPage page)
+Task<> PackMessages::SayAsync(int dialog, int argument)
 {
-    constexpr int argumentKey = 30000;
     _speaking++;
-    co_return co_await Finally(
-        [&]() -> Task<bool> {
-            _tools.Session->Story.SetGlobalValue(argumentKey, argument);
-            const DialogPlayPtr play = co_await _tools.Dialogs->ResolveById(dialog);
-            if (!play || !play->Entry || play->Entry->Text.empty())
-                co_return false;
-            if (page == LastPage::Stays)
-                co_await _tools.Dialogs->ShowEntryLeavingLastPage(play, _life);
-            else
-                co_await _tools.Dialogs->ShowEntry(play, _life);
-            co_return true;
+    co_await Finally(
+        [&]() -> Task<> {
+            _tools.Session->Story.SetGlobalValue(ArgumentKey, argument);
+            co_await _tools.Dialogs->ShowById(dialog, _life);
         },
         [this] { StopSpeaking(); });
 }
@@ -40,7 +27,8 @@ Task<> PackMessages::SayBeforeSoundAsync(int dialog, int argument, int sound, in
     _speaking++;
     co_await Finally(
         [&]() -> Task<> {
-            co_await SayAsync(dialog, argument, LastPage::Stays);
+            _tools.Session->Story.SetGlobalValue(ArgumentKey, argument);
+            co_await _tools.Dialogs->ShowByIdLeavingLastPage(dialog, _life);
             if (sound != 0)
                 co_await _tools.Old.Sound->CueAndWaitAsync(sound, repeat);
         },

@@ -14,8 +14,7 @@ class PackMessages : public OwnsFlows {
 public:
     PackMessages(PackTools tools, CancelToken life) : _tools(std::move(tools)), _life(std::move(life)) {}
 
-    /// False when there are no words.
-    Task<bool> SayAsync(int dialog, int argument = 0);
+    Task<> SayAsync(int dialog, int argument = 0);
     /// The page stays until the sound has fallen quiet. 0 is no sound.
     Task<> SayBeforeSoundAsync(int dialog, int argument, int sound, int repeat);
     /// Then the song before goes on.
@@ -26,9 +25,6 @@ public:
     Signal<> Ended; // the last of them
 
 private:
-    enum class LastPage { Goes, Stays };
-    Task<bool> SayAsync(int dialog, int argument, LastPage page);
-
     void StopSpeaking();
 
     const PackTools _tools;
