@@ -97,7 +97,9 @@ bool Gpu::HasContents(const Target& target)
 Gpu::Gpu(SDL_Window* window) : _context(window), _white("white", Dot({255, 255, 255, 255})), _clear("clear", Dot({}))
 {
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &_largest);
-    if (Has("GL_EXT_texture_filter_anisotropic"))
+    const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const bool isSoftware = renderer.find("llvmpipe") != renderer.npos; // where it takes nine tenths of a picture
+    if (!isSoftware && Has("GL_EXT_texture_filter_anisotropic"))
         glGetFloatv(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT, &_mostAnisotropy);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
