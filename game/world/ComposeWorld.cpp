@@ -15,6 +15,8 @@
 #include "game/ui/travel/IOverheadMapScreen.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/IWorldFight.hpp"
+#include "game/world/model/scene/GltfModelConverter.hpp"
+#include "game/world/model/scene/ModelConverterRegistry.hpp"
 #include "game/world/play/IEncounterActorSprites.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/play/WorldViewport.hpp"
@@ -79,6 +81,13 @@ void ComposeWorld(Services& services)
         .Single<GroundBagService>(
             [](Services& s) { return std::make_shared<GroundBagService>(s.Share<GameSession>()); })
         .As<GroundBagService, IGroundBagSpawner>();
+    services.Single<ModelConverterRegistry>([](Services& s) {
+        auto registry = std::make_shared<ModelConverterRegistry>();
+        const auto gltf = std::make_shared<GltfModelConverter>(s.Share<Scene>());
+        registry->Register(".gltf", gltf);
+        registry->Register(".glb", gltf);
+        return registry;
+    });
     services.Single<ZoneSceneBuilder>([](Services& s) {
         return std::make_shared<ZoneSceneBuilder>(ZoneSceneBuilder::Needs{
             .World = s.Share<Scene>(),

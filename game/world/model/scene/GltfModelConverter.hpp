@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/log/Logger.hpp"
+#include "game/world/model/scene/IModelVisualConverter.hpp"
+
+namespace Quillmere {
+
+class Scene;
+
+/// Shows models in glTF and GLB.
+class GltfModelConverter final : public IModelVisualConverter {
+public:
+    explicit GltfModelConverter(std::shared_ptr<Scene> scene) : _scene(std::move(scene)) {}
+
+    Task<Handle<SceneObject>> BuildVisualAsync(Path file) override;
+
+private:
+    const std::shared_ptr<Scene> _scene;
+    const Logger _logger{"GltfModelConverter"};
+};
+
+} // namespace Quillmere

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+#include "engine/scene/Handle.hpp"
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+class SceneObject;
+
+class IModelVisualConverter {
+public:
+    virtual ~IModelVisualConverter() = default;
+
+    /// An inactive object that shows the model. None, with a line in the log, when it can't be read.
+    virtual Task<Handle<SceneObject>> BuildVisualAsync(Path file) = 0;
+};
+
+} // namespace Quillmere
