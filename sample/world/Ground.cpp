@@ -30,14 +30,23 @@ Ground::Ground(const IResourceProvider& files, int zone)
 
 std::optional<WorldEntityType> Ground::KindAt(int x, int y) const
 {
+    const Thing* nearest = nullptr;
+    std::int64_t distance = 0;
     for (const Thing& thing : _things) {
-        const std::int64_t dx = x - thing.x;
-        const std::int64_t dy = y - thing.y;
-        if (std::abs(dx) <= thing.reach && std::abs(dy) <= thing.reach &&
-            ProximityMath::RegionAt(*thing.shape, thing.heading, dx, dy))
-            return thing.shape->Dat.EntityType;
+        const int priority = thing.shape->Dat.DrawPriority;
+        if (nearest && priority > 0)
+            break;
+        const std::int64_t dx = x - thing.x, dy = y - thing.y;
+        if (std::abs(dx) > thing.reach || std::abs(dy) > thing.reach ||
+            !ProximityMath::RegionAt(*thing.shape, thing.heading, dx, dy))
+            continue;
+        const std::int64_t away = ProximityMath::OctagonalDistance(dx, dy);
+        if (!nearest || away < distance) {
+            nearest = &thing;
+            distance = away;
+        }
     }
-    return {};
+    return nearest ? std::optional(nearest->shape->Dat.EntityType) : std::nullopt;
 }
 
 bool Ground::IsWalkable(int x, int y) const

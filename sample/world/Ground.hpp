@@ -6,7 +6,8 @@
 
 namespace Quillmere::Sample {
 
-/// What the ground of a zone is made of, from its files: things first, and below them roads, water and the ground.
+/// What the ground of a zone is made of, from its files: things first, the nearest before all others, and below them
+/// roads, water and the ground.
 class Ground {
 public:
     Ground(const IResourceProvider& files, int zone);
@@ -27,7 +28,7 @@ private:
 
     std::shared_ptr<const ZoneTable> _shapes;
     std::vector<TileCoordinate> _tiles;
-    std::vector<Thing> _things; // those that cover ground; what lies on top comes first
+    std::vector<Thing> _things; // those that cover ground, by priority
 };
 
 } // namespace Quillmere::Sample

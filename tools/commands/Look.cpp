@@ -1,10 +1,11 @@
 #include "engine/base/Text.hpp"
 #include "engine/graphics/WorldCamera.hpp"
+#include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/world/triggers/WorldTriggerOverlay.hpp"
 #include "tools/dev/Command.hpp"
-#include "tools/dev/ZoneVisit.hpp"
+#include "tools/dev/ZoneFlight.hpp"
 
 using namespace Quillmere;
 
@@ -19,28 +20,41 @@ static void LookFromAbove(WorldCamera& camera)
 static void OutlineTriggers(Tools::ZoneVisit& visit)
 {
     const auto& zone = *visit.World().Scene();
-    const auto outlines = FrameLoop::Current().Finish(
-        WorldTriggerOverlay::BuildAsync(zone.Root, zone.Tiles, visit.Session().State.Chapter, 1, visit.Resources()));
+    const auto outlines = FrameLoop::Current().Finish(WorldTriggerOverlay::BuildAsync(
+        zone.Root, zone.Tiles, visit.Session().State.Chapter, 1, visit.Needs().Share<IResourceProviderService>()));
     fmt::print("{}\n", outlines.Summary());
     for (const auto& [kind, count] : outlines.CountsByType())
         fmt::print("  {}: {}\n", ToText(kind), count);
 }
 
-COMMAND(Look, "look", "FOLDER PLACE DEGREES|above OUT.png [HOUR] [triggers]",
-        "draws what one sees from a place such as 1/10,16:12,14 or from where a game begins; 90 is the east")
+static bool IsHour(const std::string& word)
+{
+    return word.find_first_not_of("0123456789") == std::string::npos;
+}
+
+COMMAND(Look, "look", "FOLDER PLACE DEGREES|above [OUT.png] [HOUR] [triggers]",
+        "flies about a place such as 1/10,16:12,14, or draws what one sees there; 90 is the east")
 {
     const bool showsTriggers = !arguments.empty() && arguments.back() == "triggers";
     if (showsTriggers)
         arguments = arguments.first(arguments.size() - 1);
-    if (arguments.size() < 4 || arguments.size() > 5)
+    std::optional<int> hour;
+    if (arguments.size() > 3 && IsHour(arguments.back())) {
+        hour = ParseInt(arguments.back());
+        arguments = arguments.first(arguments.size() - 1);
+    }
+    if (arguments.size() < 3 || arguments.size() > 4)
         throw Tools::WrongUse();
-    const bool isFromAbove = arguments[2] == "above";
-    Tools::ZoneVisit visit(arguments[0], arguments[1], isFromAbove ? 0 : ParseInt(arguments[2]),
-                           arguments.size() == 5 ? std::optional(ParseInt(arguments[4])) : std::nullopt);
+    const bool isPicture = arguments.size() == 4, isFromAbove = arguments[2] == "above";
+    const auto window = isPicture ? nullptr : std::make_shared<Window>("Quillmere", 1280, 720);
+    Tools::ZoneVisit visit(arguments[0], arguments[1], isFromAbove ? 0 : ParseInt(arguments[2]), hour, window);
     if (isFromAbove)
         LookFromAbove(*visit.World().Camera());
     if (showsTriggers)
         OutlineTriggers(visit);
-    visit.WritePicture(arguments[3]);
+    if (isPicture)
+        visit.WritePicture(arguments[3]);
+    else
+        Tools::ZoneFlight(visit).Run();
     return 0;
 }

@@ -1,21 +1,21 @@
 #include "engine/base/Text.hpp"
-#include "game/resources/ResourceProviderFactory.hpp"
-#include "sample/world/Ground.hpp"
-#include "sample/world/Place.hpp"
+#include "game/records/world/WorldPlacement.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "tools/dev/Command.hpp"
+#include "tools/dev/ZoneVisit.hpp"
 
 using namespace Quillmere;
-using Sample::Place;
+using namespace Quillmere::WorldPlacement;
 
 namespace {
 
 /// A letter for what lies in the middle of a cell.
-char LetterOf(std::optional<WorldEntityType> kind)
+char LetterOf(const std::optional<ProximityWorld::Ground>& ground)
 {
     using enum WorldEntityType;
-    if (!kind)
+    if (!ground)
         return ' ';
-    switch (*kind) {
+    switch (ground->Kind) {
     case Ground:
         return '.';
     case Road:
@@ -44,20 +44,22 @@ char LetterOf(std::optional<WorldEntityType> kind)
 
 } // namespace
 
-COMMAND(Map, "map", "FOLDER ZONE", "prints the tiles of a zone, a letter a cell")
+COMMAND(Map, "map", "FOLDER ZONE", "prints where one can walk in a zone, a letter a cell")
 {
     if (arguments.size() != 2)
         throw Tools::WrongUse();
-    constexpr int cells = Place::TileSize / Place::CellSize;
-    const auto files = ResourceProviderFactory::CreateResourceProvider(arguments[0]);
-    const Sample::Ground ground(*files, ParseInt(arguments[1]));
-    for (const TileCoordinate& tile : ground.Tiles()) {
-        fmt::print("{},{}\n", tile.X, tile.Y);
-        for (int y = cells - 1; y >= 0; y--) {
+    Tools::ZoneVisit visit(arguments[0], arguments[1]);
+    const DetailLevel detail = visit.World().Party()->Place().Chosen().DetailLevel;
+    ProximityWorld& ground = *visit.World().Scene()->Collision;
+    for (const std::string& tile : visit.World().Scene()->Tiles) {
+        const int tileX = ParseInt(tile.substr(3, 2)), tileY = ParseInt(tile.substr(5, 2)); // "T010511"
+        fmt::print("{},{}\n", tileX, tileY);
+        for (int cellY = SubCellsPerTile - 1; cellY >= 0; cellY--) {
             std::string row;
-            for (int x = 0; x < cells; x++) {
-                const Place place{.tileX = tile.X, .tileY = tile.Y, .cellX = x, .cellY = y};
-                row += LetterOf(ground.KindAt(place.X(), place.Y()));
+            for (int cellX = 0; cellX < SubCellsPerTile; cellX++) {
+                const auto x = static_cast<int>(CentreOf(tileX, cellX)), y = static_cast<int>(CentreOf(tileY, cellY));
+                ground.BuildCandidates(x, y, detail);
+                row += LetterOf(ground.Scan(x, y));
             }
             fmt::print("    {}\n", row);
         }

@@ -1,29 +1,110 @@
-#include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
-#include "game/resources/ResourceProviderFactory.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
+#include "engine/scene/Scene.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/records/creatures/Creatures.hpp"
+#include "game/world/model/scene/ModelConverterRegistry.hpp"
 #include "tools/dev/Command.hpp"
-#include "tools/dev/ZonePainter.hpp"
+#include "tools/dev/ZoneVisit.hpp"
 
 using namespace Quillmere;
-using Tools::ZonePainter;
 
-COMMAND(Model, "model", "FOLDER TABLE ENTRY OUT.png",
-        "draws a model of a zone's table, or somebody of COMBAT.TBL, from two sides")
+namespace {
+
+constexpr std::string_view Board = "COMBAT.TBL";
+
+template <class T>
+std::shared_ptr<const T> Load(Tools::ZoneVisit& visit, const std::string& file)
 {
-    if (arguments.size() != 4)
-        throw Tools::WrongUse();
-    const auto files = ResourceProviderFactory::CreateResourceProvider(arguments[0]);
-    ZonePainter painter(*files, arguments[1]);
-    const int entry = ParseInt(arguments[2]);
-    painter.Add(entry, {}, 0);
+    const auto record =
+        FrameLoop::Current().Finish(visit.Needs().Get<IResourceProviderService>().LoadAssetAsync<const T>(file));
+    return record ? record : throw Errors::NotFound(fmt::format("There is no {}.", file));
+}
 
-    const TableDatInfo& dat = painter.Shapes().Entries[static_cast<std::size_t>(entry)].Dat;
-    const int high = dat.Max ? dat.Max->Z : 0;
-    const auto size = static_cast<float>(std::max(std::abs(dat.Extent), high * 3 / 4));
-    painter.Add(entry, {3.2f * size, 0, 0}, 0x9800);
-    const Vec3 eye = Vec3{0.2f * size, 1.1f * size + 200, -5.5f * size} / ZonePainter::UnitsPerPlace;
-    const Vec3 middle = Vec3{1.6f * size, 0.5f * size, 0} / ZonePainter::UnitsPerPlace;
-    const Camera camera{.position = eye, .rotation = Quaternion::Looking(middle - eye), .fieldOfView = 35, .aspect = 2};
-    WriteFile(arguments[3], EncodePng(painter.Draw(camera, 1400, 700)));
+/// Its faces count pictures in the sets of whoever is seen. Of all that a fighter does, this shows how he stands.
+void DressFighter(ZoneTableEntry& fighter, const CreatureBitmaps& creatures)
+{
+    const auto sprite = std::ranges::find(creatures.Creatures, fighter.Index, &CreatureSprite::CreatureId);
+    const std::string set = sprite == creatures.Creatures.end() ? "FIGS" : sprite->SpriteKeys.at(0);
+    auto& face = fighter.Dat.Lods.at(0).Meshes.at(0).MeshFaces.at(0);
+    if (const auto* const stands = dynamic_cast<const SpriteBMeshFace*>(face.get())) {
+        auto dressed = std::make_shared<SpriteBMeshFace>(*stands);
+        dressed->TextureBitmap = fmt::format("{}.BMX#{}", set.substr(0, set.find('_')), dressed->BitmapIndex);
+        face = std::move(dressed);
+    }
+}
+
+std::shared_ptr<const ZoneTableEntry> EntryOf(Tools::ZoneVisit& visit, const std::string& table, int number)
+{
+    const auto shapes = Load<ZoneTable>(visit, table);
+    if (number < 0 || number >= static_cast<int>(shapes->Entries.size()))
+        throw Errors::NotFound(fmt::format("{} has shapes 0 to {}", table, shapes->Entries.size() - 1));
+    const auto entry = std::make_shared<ZoneTableEntry>(shapes->Entries[static_cast<std::size_t>(number)]);
+    if (table == Board)
+        DressFighter(*entry, *Load<CreatureBitmaps>(visit, "BNAMES.DAT"));
+    return entry;
+}
+
+/// A model of a table, or one from a file of its own.
+SceneObject& Build(Tools::ZoneVisit& visit, std::span<const std::string> model)
+{
+    FrameLoop& loop = FrameLoop::Current();
+    const ZoneScene& zone = *visit.World().Scene();
+    SceneObject& holder = zone.Root->In().Create("model", zone.Root.Get());
+    if (model.size() == 2) {
+        const int number = ParseInt(model[1]);
+        loop.Finish(zone.Add({.Entry = EntryOf(visit, model[0], number), .TypeId = number}, &holder));
+        return holder;
+    }
+    const Path file = model[0];
+    const auto converter = visit.Needs().Get<ModelConverterRegistry>().Find(file.extension().string());
+    const auto shown = converter ? loop.Finish(converter->BuildVisualAsync(file)) : Handle<SceneObject>();
+    if (!shown)
+        throw Errors::NotFound(fmt::format("{} is no model that can be read.", model[0]));
+    shown->SetParent(&holder);
+    shown->SetActive(true);
+    return holder;
+}
+
+Box BoundsOf(const SceneObject& model)
+{
+    Vec3 low{1e9f, 1e9f, 1e9f}, high = -low;
+    for (const MeshRenderer* const shown : model.FindAll<MeshRenderer>()) {
+        const auto [centre, half] = shown->WorldBounds();
+        const Vec3 from = centre - half, to = centre + half;
+        low = {std::min(low.x, from.x), std::min(low.y, from.y), std::min(low.z, from.z)};
+        high = {std::max(high.x, to.x), std::max(high.y, to.y), std::max(high.z, to.z)};
+    }
+    return high.x < low.x ? Box() : Box{(low + high) / 2, (high - low) / 2};
+}
+
+} // namespace
+
+COMMAND(Model, "model", "FOLDER TABLE ENTRY|MODEL.glb OUT.png",
+        "draws a model of a zone's table, somebody of COMBAT.TBL or a glTF file from two sides")
+{
+    if (arguments.size() < 3 || arguments.size() > 4)
+        throw Tools::WrongUse();
+    const auto model = arguments.subspan(1, arguments.size() - 2);
+    const bool isOfZone = model.size() == 2 && model[0] != Board;
+    Tools::ZoneVisit visit(arguments[0], isOfZone ? model[0].substr(1, 2) : "1", 0, 12);
+    const ZoneScene& zone = *visit.World().Scene();
+    for (const auto& part : {zone.Terrain, zone.Entities, zone.Sky})
+        part->SetActive(false);
+    Globals::Set(Name("_OrvSpriteNearShow"), {}); // the camera may come near
+
+    const Box bounds = BoundsOf(Build(visit, model));
+    const float size = std::max({bounds.half.x, bounds.half.y, bounds.half.z, 0.1f});
+    SceneObject& turned = Build(visit, model);
+    turned.SetPosition({2.6f * size, 0, 0});
+    turned.SetRotation(Quaternion::FromDegrees({0, 150, 0}));
+
+    Camera lens = visit.World().Camera()->Lens();
+    const Vec3 middle = bounds.centre + Vec3{1.3f * size, 0, 0};
+    lens.position = middle + Vec3{-size, size, -6 * size};
+    lens.rotation = Quaternion::Looking(middle - lens.position);
+    lens.fieldOfView = 30;
+    visit.World().Camera()->SetLens(lens);
+    visit.WritePicture(arguments.back());
     return 0;
 }

@@ -6,6 +6,7 @@
 #include "engine/graphics/Renderer.hpp"
 #include "engine/platform/Folders.hpp"
 #include "engine/platform/HiddenWindow.hpp"
+#include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
@@ -18,9 +19,15 @@ namespace Quillmere::Tools {
 
 constexpr int Width = 1470, Height = 606;
 
-ZoneVisit::ZoneVisit(const std::string& folder, const std::string& place, int degrees, std::optional<int> hour)
-    : _game(Folders::Under(std::filesystem::temp_directory_path() / "quillmere-visit"),
-            std::make_shared<HiddenWindow>(Width, Height))
+static Game Open(const std::shared_ptr<Window>& window)
+{
+    const Folders folders = Folders::Under(std::filesystem::temp_directory_path() / "quillmere-visit");
+    return window ? Game(folders, window) : Game(folders, std::make_shared<HiddenWindow>(Width, Height));
+}
+
+ZoneVisit::ZoneVisit(const std::string& folder, const std::string& place, int degrees, std::optional<int> hour,
+                     const std::shared_ptr<Window>& window)
+    : _game(Open(window))
 {
     OrvResourceSettings::SetGamePath(folder);
     ResourceManagementInitializer::InitializeResourceManagement(_game.services.Get<Assets>());

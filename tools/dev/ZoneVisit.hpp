@@ -6,16 +6,17 @@
 
 namespace Quillmere::Tools {
 
-/// A zone of a copy of the old game, entered without a window.
+/// A zone of a copy of the old game, entered without the game's screens.
 class ZoneVisit {
 public:
     /// By "1/10,16:12,14", or by the number of a zone, where the party then stands as a new game has it. 90 degrees is
-    /// the east.
-    ZoneVisit(const std::string& folder, const std::string& place, int degrees, std::optional<int> hour = {});
+    /// the east. Without a window it is only drawn for pictures.
+    ZoneVisit(const std::string& folder, const std::string& place, int degrees = 0, std::optional<int> hour = {},
+              const std::shared_ptr<Window>& window = nullptr);
 
-    GameSession& Session() { return _game.services.Get<GameSession>(); }
-    WorldRuntime& World() { return _game.services.Get<WorldRuntime>(); }
-    std::shared_ptr<IResourceProviderService> Resources() { return _game.services.Share<IResourceProviderService>(); }
+    Services& Needs() { return _game.services; }
+    GameSession& Session() { return Needs().Get<GameSession>(); }
+    WorldRuntime& World() { return Needs().Get<WorldRuntime>(); }
     void Frame();
     /// What the camera sees.
     void WritePicture(const Path& file);

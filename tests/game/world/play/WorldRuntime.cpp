@@ -5,7 +5,9 @@
 #include "engine/scene/Scene.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
 #include "game/world/model/scene/DoorVisuals.hpp"
+#include "sample/world/Ground.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -59,6 +61,29 @@ TEST_F(WorldRuntimeTest, AFailedBuildLeavesNothing)
     EXPECT_THROW(Finish(world->BuildAsync()), Errors::NotFound);
     EXPECT_FALSE(world->IsBuilt());
     EXPECT_TRUE(WorldEntity::On(services.Get<Scene>()).empty());
+}
+
+/// As the sources of the made-up game have it.
+TEST_F(WorldRuntimeTest, OneWalksWhereTheLandHasGround)
+{
+    using Sample::Place;
+    const auto files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
+    for (const char* const start : {"1/10,16:12,14", "2/20,20:10,20"}) {
+        Enter(start);
+        ProximityWorld& world = *this->world->Scene()->Collision;
+        const Sample::Ground land(*files, session->State.CurrentZone);
+        std::string wrong;
+        for (const TileCoordinate& tile : land.Tiles()) {
+            for (int cell = 0; cell < 1600; cell++) {
+                const Place place{0, tile.X, tile.Y, cell % 40, cell / 40};
+                world.BuildCandidates(place.X(), place.Y(), DetailLevel{});
+                const auto ground = world.Scan(place.X(), place.Y());
+                if ((ground && ProximityWorld::IsWalkableKind(ground->Kind)) != land.IsWalkable(place.X(), place.Y()))
+                    wrong += fmt::format("{},{}:{},{} ", tile.X, tile.Y, place.cellX, place.cellY);
+            }
+        }
+        EXPECT_EQ(wrong, "");
+    }
 }
 
 TEST_F(WorldRuntimeTest, OnlyTilesNearThePartyAreAwake)
