@@ -50,8 +50,9 @@ COMMAND(Map, "map", "FOLDER ZONE", "prints where one can walk in a zone, a lette
         throw Tools::WrongUse();
     Tools::ZoneVisit visit(arguments[0], arguments[1]);
     const DetailLevel detail = visit.World().Party()->Place().Chosen().DetailLevel;
-    ProximityWorld& ground = *visit.World().Scene()->Collision;
-    for (const std::string& tile : visit.World().Scene()->Tiles) {
+    const std::shared_ptr<ZoneScene> zone = visit.World().Scene();
+    ProximityWorld& ground = *zone->Collision;
+    for (const std::string& tile : zone->Tiles) {
         const int tileX = ParseInt(tile.substr(3, 2)), tileY = ParseInt(tile.substr(5, 2)); // "T010511"
         fmt::print("{},{}\n", tileX, tileY);
         for (int cellY = SubCellsPerTile - 1; cellY >= 0; cellY--) {

@@ -17,6 +17,7 @@
 #include "tests/support/ScriptedDialogs.hpp"
 
 #include <gtest/gtest.h>
+#include <set>
 
 namespace Quillmere {
 
@@ -123,11 +124,28 @@ TEST_F(ObjectsTest, ADoorOpensWithItsKeyAndStaysAsItIsLeft)
 {
     Enter("2/20,20:14,20");
     const int shut = At("2/20,20:18,20")->TypeId;
+    const auto hasGround = [&] {
+        const auto doorway = Sample::Place::Parse("2/20,20:18,20", "test");
+        ProximityWorld& ground = *world->Scene()->Collision;
+        ground.BuildCandidates(session->State.PositionX, session->State.PositionY, DetailLevel{});
+        return ground.Scan(doorway.X(), doorway.Y()).has_value();
+    };
     hands->canOpen = false;
     Click("2/20,20:18,20");
     EXPECT_EQ(Flag(7001), 0);
+    EXPECT_FALSE(hasGround());
+
     hands->canOpen = true;
-    Click("2/20,20:18,20");
+    const auto& handlers = game.services.Get<WorldInteractionHandlers>().All;
+    const auto door = std::ranges::find(handlers, std::string_view("door"), [](auto& one) { return one->Behavior(); });
+    const Task<> opens = (*door)->HandleAsync(At("2/20,20:18,20"), true);
+    std::set<int> pictures;
+    for (; !opens.IsDone(); game.Frames(1)) {
+        pictures.insert(At("2/20,20:18,20")->Object().Find<WorldMeshFrames>()->Frame());
+        EXPECT_FALSE(hasGround()) << "while it swings";
+    }
+    EXPECT_GT(pictures.size(), 1u);
+    EXPECT_TRUE(hasGround());
     EXPECT_EQ(Flag(7001), 1);
     EXPECT_NE(At("2/20,20:18,20")->TypeId, shut);
 

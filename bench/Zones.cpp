@@ -1,0 +1,195 @@
+#include "engine/assets/Assets.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/scene/Scene.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "game/world/play/PartyMovement.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/SampleGame.hpp"
+
+#include <benchmark/benchmark.h>
+#include <ctime>
+#include <malloc.h>
+
+using namespace Quillmere;
+
+namespace {
+
+constexpr const char* Meadow = "1/10,16:12,10";
+
+/// The made-up game with a party that stands in a zone.
+class Land : public HeadlessGame {
+public:
+    explicit Land(std::string_view place = Meadow) : HeadlessGame({}, 1280, 960)
+    {
+        BeginSampleGame(session);
+        Enter(place);
+    }
+
+    void Enter(std::string_view place)
+    {
+        const auto at = Sample::Place::Parse(place, "bench");
+        session.State.CurrentZone = static_cast<std::uint8_t>(at.zone);
+        session.State.PositionX = at.X();
+        session.State.PositionY = at.Y();
+        session.State.Rotation = 0; // north
+        Finish(world.BuildAsync());
+    }
+    void Leave()
+    {
+        Finish(world.TeardownAsync());
+        Frames(1);
+    }
+    void Look()
+    {
+        if (!world.Camera()->target)
+            world.Camera()->target = std::make_shared<Target>("view", 1280, 528, Target::For::World);
+        services.Get<Renderer>().DrawView(*world.Camera());
+    }
+
+    GameSession& session = services.Get<GameSession>();
+    WorldRuntime& world = services.Get<WorldRuntime>();
+};
+
+/// Each thing of the valley stands there twelve times: 20,000 in all.
+class CrowdedValley final : public IResourceProviderService {
+protected:
+    Task<std::shared_ptr<void>> LoadAsync(std::string key, const TypeInfo& type) override
+    {
+        return Start([&] { return _files->CanProvideResource(key) ? Read(key, type) : nullptr; });
+    }
+
+private:
+    std::shared_ptr<void> Read(const std::string& key, const TypeInfo& type) const
+    {
+        auto record = _files->GetResource(type, key);
+        if (key.ends_with(".WLD")) {
+            auto& items = static_cast<WorldTile*>(record.get())->Items;
+            const std::vector<WorldItem> once = items;
+            for (int i = 1; i < 12; i++)
+                items.insert(items.end(), once.begin(), once.end());
+        }
+        return record;
+    }
+
+    std::shared_ptr<IResourceProvider> _files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
+};
+
+/// Must stay below a second.
+void ZoneBuilt(benchmark::State& state, const char* place)
+{
+    Land land(place);
+    for (auto _ : state)
+        land.Enter(place);
+}
+BENCHMARK_CAPTURE(ZoneBuilt, valley, Meadow)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(ZoneBuilt, mine, "2/20,20:10,10")->Unit(benchmark::kMillisecond);
+
+/// Must stay below five seconds.
+void CrowdedZoneBuilt(benchmark::State& state)
+{
+    Land land;
+    const auto builder = std::make_shared<ZoneSceneBuilder>(ZoneSceneBuilder::Needs{
+        .World = land.services.Share<Scene>(),
+        .Assets = land.services.Share<Assets>(),
+        .Resources = std::make_shared<CrowdedValley>(),
+        .Cache = land.services.Share<IResourceCache>(),
+        .Session = land.services.Share<GameSession>(),
+        .Preferences = land.services.Share<IPreferencesService>(),
+    });
+    for (auto _ : state)
+        state.counters["things"] =
+            static_cast<double>(land.Finish(builder->BuildZoneAsync(1))->Collision->Placements().size());
+}
+BENCHMARK(CrowdedZoneBuilt)->Unit(benchmark::kMillisecond);
+
+/// Percent by which memory has grown since the third of a hundred builds. Must stay below 2.
+void MemoryAfterAHundredZones(benchmark::State& state)
+{
+    Land land;
+    land.Leave();
+    for (auto _ : state) {
+        std::size_t third = 0;
+        for (int i = 1; i <= 100; i++) {
+            land.Enter(i % 2 == 0 ? "2/20,20:10,10" : Meadow);
+            land.Leave();
+            if (i == 3)
+                third = mallinfo2().uordblks;
+        }
+        state.counters["growth"] = 100 * (static_cast<double>(mallinfo2().uordblks) / static_cast<double>(third) - 1);
+    }
+}
+BENCHMARK(MemoryAfterAHundredZones)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+/// What the processor does for a picture of the world. Must stay below 4 ms.
+void ZoneDrawn(benchmark::State& state)
+{
+    Land land;
+    land.Look(); // sends pictures and shapes
+    for (auto _ : state)
+        land.Look();
+}
+BENCHMARK(ZoneDrawn)->Unit(benchmark::kMillisecond);
+
+/// What lies ahead, asked where nobody stood before. Must stay below 0.5 ms.
+void GroundAtANewPlace(benchmark::State& state)
+{
+    Land land;
+    const GameState& party = land.session.State;
+    int step = 0;
+    for (auto _ : state) {
+        const int x = party.PositionX + ++step % 64 * 400;
+        land.world.Scene()->Collision->BuildCandidates(x, party.PositionY, DetailLevel{});
+        benchmark::DoNotOptimize(land.world.Scene()->Collision->ProbeWalkable(x, party.PositionY, 0, 400));
+    }
+}
+BENCHMARK(GroundAtANewPlace)->Unit(benchmark::kMillisecond);
+
+/// A step there or back. Must stay below 1 ms.
+void Step(benchmark::State& state)
+{
+    Land land;
+    bool isBack = false;
+    for (auto _ : state) {
+        isBack = !isBack;
+        const bool hasMoved = isBack ? land.world.Party()->MoveBackward() : land.world.Party()->MoveForward();
+        if (!hasMoved)
+            state.SkipWithError("the party doesn't move");
+    }
+}
+BENCHMARK(Step)->Unit(benchmark::kMillisecond);
+
+double ProcessorMilliseconds()
+{
+    return static_cast<double>(std::clock()) * 1000 / CLOCKS_PER_SEC;
+}
+
+/// The longest frame of a walk over 200 borders of tiles, drawing included. Must stay below 16 ms.
+void GlideOverBorders(benchmark::State& state)
+{
+    Land land("1/10,16:12,1");
+    const GameState& party = land.session.State;
+    land.Look();
+    for (auto _ : state) {
+        double longest = 0;
+        int way = -1;
+        for (int borders = 0, y = party.WorldY(); borders < 200;) {
+            const double before = ProcessorMilliseconds();
+            land.Frames(1);
+            land.world.Party()->Glide(way, TestLoop::Step, 4);
+            land.Look();
+            longest = std::max(longest, ProcessorMilliseconds() - before);
+            if (std::exchange(y, party.WorldY()) != y) {
+                way = -way;
+                borders++;
+            }
+        }
+        state.counters["longest"] = longest;
+    }
+}
+BENCHMARK(GlideOverBorders)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+} // namespace
