@@ -143,7 +143,9 @@ void FightShots::StrikeFromAfar(Combatant& attacker, Combatant& target, const Mo
     CombatantStaging& staging = attacker.Staging;
     Aim(attacker, target, strike.FlightEffect);
     if (strike.AttackSlot != 0) {
-        CombatEncounter::FaceToward(attacker, target, CombatEncounter::Facing::Octants);
+        const bool fromQuarters = strike.AttackSlot == CombatAnimSlot::Thrust; // it has no other pictures
+        CombatEncounter::FaceToward(
+            attacker, target, fromQuarters ? CombatEncounter::Facing::Quarters : CombatEncounter::Facing::Octants);
         staging.PendingAttackSlot = strike.AttackSlot;
         staging.SwingPending = true;
     }
