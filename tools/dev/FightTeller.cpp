@@ -20,8 +20,10 @@ std::string Capitalized(std::string text)
     return text;
 }
 
-std::string_view VerbFor(int attackSlot)
+std::string_view VerbFor(int attackSlot, bool flies)
 {
+    if (flies && attackSlot != CombatAnimSlot::Crossbow)
+        return "strikes from afar";
     switch (attackSlot) {
     case CombatAnimSlot::Thrust:
         return "thrusts";
@@ -73,7 +75,9 @@ void FightTeller::TakeTurn(Combatant& who)
     TellTheRest();
     TellRound();
     const auto decision = _fight->Monsters.TakeTurn(who);
-    if (decision)
+    if (decision && decision->Action == AiAction::Cast)
+        _print(fmt::format("{} would cast a spell, but nobody does so yet.", Capitalized(NameOf(who))));
+    else if (decision)
         TellTurn(who, decision->Target, decision->Why);
     else
         TellTurn(who, nullptr);
@@ -170,8 +174,10 @@ void FightTeller::TellTurn(Combatant& who, const Combatant* aim, std::string_vie
             walked += fmt::format(" {} {}", left == 1 ? "to" : "towards", std::exchange(wanted, ""));
         deeds.push_back(walked);
     }
-    if (std::exchange(who.Staging.SwingPending, false))
-        deeds.push_back(BlowOf(who, wanted));
+    const bool flies = std::exchange(who.Staging.FlightEffectId, 0) != 0;
+    const bool swings = std::exchange(who.Staging.SwingPending, false);
+    if (swings || flies)
+        deeds.push_back(BlowOf(who, VerbFor(swings ? who.Staging.PendingAttackSlot : 0, flies), wanted));
     if (who.Has(CombatantFlags::Parry))
         deeds.push_back(wanted.empty() ? "raises the guard" : fmt::format("raises the guard against {}", wanted));
     if (who.Has(CombatantFlags::DefendCommand))
@@ -189,9 +195,9 @@ void FightTeller::TellTurn(Combatant& who, const Combatant* aim, std::string_vie
     TellTheRest();
 }
 
-std::string FightTeller::BlowOf(Combatant& who, const std::string& aim)
+std::string FightTeller::BlowOf(Combatant& who, std::string_view verb, const std::string& aim)
 {
-    std::string told(VerbFor(who.Staging.PendingAttackSlot));
+    std::string told(verb);
     if (!aim.empty())
         told += fmt::format(" at {}", aim);
     bool hits = false;

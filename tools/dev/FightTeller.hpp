@@ -37,7 +37,7 @@ private:
     void TellBoard() const;
     /// What somebody has done, and what came of it. Whom he wanted may be null.
     void TellTurn(Combatant& who, const Combatant* aim, std::string_view why = {});
-    std::string BlowOf(Combatant& who, const std::string& aim);
+    std::string BlowOf(Combatant& who, std::string_view verb, const std::string& aim);
     /// What happened to others, and by nobody's hand.
     void TellTheRest();
     void TellEnd() const;

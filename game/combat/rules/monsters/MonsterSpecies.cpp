@@ -7,7 +7,7 @@ namespace Quillmere {
 
 namespace {
 
-constexpr std::string_view FromAfar = "who is in reach from afar";
+constexpr std::string_view FromAfar = "who keeps away";
 
 int Between(int least, int most, const Dice& rnd)
 {
