@@ -29,6 +29,6 @@ COMMAND(Fight, "fight", "FOLDER ENCOUNTER [SEED [OUT.GAM]]",
     });
     ground.Close(*fight);
     if (arguments.size() == 4)
-        WriteFile(arguments[3], SaveGameWriter::Write(*ground.Session, "A fight").Bytes);
+        WriteFile(arguments[3], SaveGameWriter::Write(*ground.Session, "").Bytes);
     return 0;
 }

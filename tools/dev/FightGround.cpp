@@ -47,7 +47,7 @@ FightGround::FightGround(const Path& gameFolder)
       _resources(std::make_shared<AddressableResourceProviderService>(_assets))
 {
     FrameLoop& loop = FrameLoop::Current();
-    if (!loop.Finish(std::make_shared<GameStateLoader>(_resources, Session)->LoadNewGameAsync()))
+    if (!loop.Finish(std::make_shared<GameStateLoader>(_resources, Session)->LoadFromSaveAsync("STARTUP.GAM")))
         throw Errors::NotFound(fmt::format("No game begins in {}.", gameFolder.string()));
     _files = loop.Finish(FightFiles::LoadAsync(_resources));
 }
@@ -61,8 +61,8 @@ FightOpening FightGround::Find(int encounter)
             tiles[std::stoi(name.substr(1, 2))].push_back(name.substr(0, 7));
     }
     for (const auto& [zone, names] : tiles) {
-        const auto triggers =
-            FrameLoop::Current().Finish(ZoneTriggers::LoadAsync(_resources, zone, names, Session->State.Chapter));
+        const auto triggers = FrameLoop::Current().Finish(
+            ZoneTriggers::LoadAsync(_resources, zone, names, std::max(Session->State.Chapter, 1)));
         for (const std::string& name : names) {
             const GridPlace place{std::stoi(name.substr(3, 2)), std::stoi(name.substr(5, 2))};
             const auto found = FindIn(*triggers, place, encounter);

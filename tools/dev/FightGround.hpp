@@ -8,7 +8,7 @@
 
 namespace Quillmere::Tools {
 
-/// A new game in which one can fight, without a land around.
+/// The game as its first save has it, to fight in without a land around.
 class FightGround {
 public:
     explicit FightGround(const Path& gameFolder);

@@ -20,8 +20,6 @@ CombatRuntime::CombatRuntime(std::shared_ptr<GameSession> session, std::shared_p
 {
 }
 
-CombatRuntime::~CombatRuntime() = default;
-
 Task<CombatantPtr> CombatRuntime::AdvanceToPartyTurnAsync(TurnTaker takeTurn, std::function<void()> drawOutgoing)
 {
     if (State.IsAdvancing)
@@ -53,7 +51,8 @@ Task<CombatantPtr> CombatRuntime::AdvanceToPartyTurnAsync(TurnTaker takeTurn, st
 Combatant* CombatRuntime::PickNext(int& rounds)
 {
     CombatEncounter& fight = State.Encounter;
-    TickPoison();
+    if (!fight.IsOver())
+        TickPoison();
     while (!fight.IsOver()) {
         if (fight.RoundComplete()) {
             if (++rounds > 1 && !fight.PartyCanAct()) {

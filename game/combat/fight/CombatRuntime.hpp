@@ -31,7 +31,6 @@ public:
     /// Places everybody. Who has no abilities stays away; each side has room for seven.
     CombatRuntime(std::shared_ptr<GameSession> session, std::shared_ptr<IFightStage> stage,
                   std::shared_ptr<const FightFiles> files, const FightOpening& opening);
-    ~CombatRuntime();
 
     FightState State;
     Quillmere::Fighters Fighters{State};

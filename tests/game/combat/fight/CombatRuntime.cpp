@@ -129,6 +129,13 @@ TEST_F(CombatRuntimeTest, PoisonWorksOnceForEachTurn)
     fight.Orders.Defend();
     fight.AdvanceToPartyTurnAsync(idle).Result();
     EXPECT_EQ(member->Health + member->Stamina, pool - 2);
+
+    Give(*member);
+    fight.Harm.Hurt(Enemy(0), 1000);
+    fight.Harm.Hurt(Enemy(1), 1000);
+    fight.Orders.Defend();
+    EXPECT_EQ(fight.AdvanceToPartyTurnAsync(idle).Result(), nullptr);
+    EXPECT_EQ(member->Health + member->Stamina, pool - 2) << "the fight is won";
 }
 
 TEST_F(CombatRuntimeTest, WhoeverIsHeldForLongIsLost)
