@@ -2,20 +2,54 @@
 
 #include "engine/assets/Assets.hpp"
 #include "engine/services/Services.hpp"
+#include "engine/ui/StyleSheet.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/DialogManager.hpp"
+#include "game/dialogue/overlay/DialogOverlay.hpp"
 #include "game/dialogue/overlay/DialogPanelBuilder.hpp"
+#include "game/ui/framework/IBookSpreadBackdrop.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
+#include "game/ui/framework/templates/StonePlate.hpp"
 #include "game/world/fights/IEncounters.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/play/IWorldViewport.hpp"
 
 namespace Quillmere {
 
-void ComposeDialogue(Services& services)
+static void ComposeOverlay(Services& services)
 {
     services.Single<DialogPanelBuilder>([](Services& s) {
         return std::make_shared<DialogPanelBuilder>(s.Share<Assets>(), s.Share<GameFonts>(), s.Share<GameFontText>());
     });
+    services
+        .Single<DialogOverlay>([](Services& s) {
+            return std::make_shared<DialogOverlay>(DialogOverlay::Needs{
+                .Panel = s.Share<Ui::Panel>(),
+                .Fonts = s.Share<GameFonts>(),
+                .Panels = s.Share<DialogPanelBuilder>(),
+                .Resources = std::make_shared<DialogResourceLoader>(s.Share<IResourceProviderService>()),
+                .Pictures = s.Share<IResourceCache>(),
+                .Book = s.Share<IBookSpreadBackdrop>(),
+                .Preferences = s.Share<IPreferencesService>(),
+                .Session = s.Share<GameSession>(),
+                .Viewport = s.Share<IWorldViewport>(),
+                .World = [&s] { return s.Find<IWorldRuntime>(); },
+                .Answers = {s.Share<GameFontText>(), s.Share<StonePlate>(), s.Share<InputLayerStack>(),
+                            s.Share<ICursorManager>(), s.Share<IMenuSoundService>()},
+            });
+        })
+        .As<IDialogPages>();
+    services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("dialogue.css")); });
+}
+
+void ComposeDialogue(Services& services)
+{
+    ComposeOverlay(services);
     services
         .Single<DialogManager>([](Services& s) {
             return std::make_shared<DialogManager>(

@@ -1,6 +1,7 @@
 #include "game/dialogue/DialogManager.hpp"
 
 #include "engine/tasks/Finally.hpp"
+#include "engine/tasks/FrameLoop.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -31,6 +32,12 @@ bool HasAnswers(const DialogEntry& entry)
     return entry.Has(ChoiceMenu) || entry.Has(TextWithChoice);
 }
 
+/// Empty for an entry without one.
+std::string NumberOf(const DialogEntryPtr& entry)
+{
+    return entry && entry->Id ? std::to_string(*entry->Id) : "";
+}
+
 /// It only acts: there is nothing to show.
 bool IsSilent(const DialogEntry& entry)
 {
@@ -54,27 +61,30 @@ DialogManager::DialogManager(std::shared_ptr<GameSession> session, std::shared_p
 
 Task<int> DialogManager::ShowById(int id, CancelToken token)
 {
-    return Playing<int>([=, this] { return ShowByIdCore(id, false, token); });
+    return Playing<int>(fmt::format("ShowById {}", id), [=, this] { return ShowByIdCore(id, false, token); });
 }
 
 Task<int> DialogManager::ShowByIdLeavingLastPage(int id, CancelToken token)
 {
-    return Playing<int>([=, this] { return ShowByIdCore(id, true, token); });
+    return Playing<int>(fmt::format("ShowByIdLeavingLastPage {}", id),
+                        [=, this] { return ShowByIdCore(id, true, token); });
 }
 
 Task<bool> DialogManager::ShowConfirmById(int id, CancelToken token)
 {
-    return Playing<bool>([=, this] { return ConfirmAsync(id, token); });
+    return Playing<bool>(fmt::format("ShowConfirmById {}", id), [=, this] { return ConfirmAsync(id, token); });
 }
 
 Task<int> DialogManager::ShowChoiceIndexById(int id, CancelToken token)
 {
-    return Playing<int>([=, this] { return ChoiceIndexAsync(id, false, token); });
+    return Playing<int>(fmt::format("ShowChoiceIndexById {}", id),
+                        [=, this] { return ChoiceIndexAsync(id, false, token); });
 }
 
 Task<int> DialogManager::ShowChoiceIndexByIdLeavingLastPage(int id, CancelToken token)
 {
-    return Playing<int>([=, this] { return ChoiceIndexAsync(id, true, token); });
+    return Playing<int>(fmt::format("ShowChoiceIndexByIdLeavingLastPage {}", id),
+                        [=, this] { return ChoiceIndexAsync(id, true, token); });
 }
 
 Task<bool> DialogManager::ShowAcceptOrCancelById(int id, CancelToken token)
@@ -94,17 +104,20 @@ Task<DialogPlayPtr> DialogManager::ResolveById(int id)
 
 Task<> DialogManager::ShowEntry(DialogPlayPtr play, CancelToken token)
 {
-    return Playing<void>([=, this]() -> Task<> { co_await ShowPageAsync(play, {}, token); });
+    return Playing<void>("ShowEntry " + NumberOf(play ? play->Entry : nullptr),
+                         [=, this]() -> Task<> { co_await ShowPageAsync(play, {}, token); });
 }
 
 Task<> DialogManager::ShowEntryLeavingLastPage(DialogPlayPtr play, CancelToken token)
 {
-    return Playing<void>([=, this]() -> Task<> { co_await ShowPageAsync(play, {.StaysDrawn = true}, token); });
+    return Playing<void>("ShowEntryLeavingLastPage " + NumberOf(play ? play->Entry : nullptr),
+                         [=, this]() -> Task<> { co_await ShowPageAsync(play, {.StaysDrawn = true}, token); });
 }
 
 Task<> DialogManager::ShowEntry(DialogEntryPtr entry, DecoratePanel decorate, CancelToken token)
 {
-    return Playing<void>([=, this]() -> Task<> {
+    const std::string label = (decorate ? "ShowEntry(decorated) " : "ShowEntry ") + NumberOf(entry);
+    return Playing<void>(label, [=, this]() -> Task<> {
         const bool withAnswers = entry && (decorate ? !entry->Branches.empty() : entry->Has(TextWithChoice));
         co_await ShowPageAsync(entry ? _executor->PlayOf(entry) : nullptr,
                                {.WithAnswers = withAnswers, .Decorate = decorate}, token);
@@ -124,17 +137,27 @@ Task<> DialogManager::DisplayEntry(DialogEntryPtr entry)
 // Plays
 
 template <class T>
-Task<T> DialogManager::Playing(std::function<Task<T>()> work)
+Task<T> DialogManager::Playing(std::string label, std::function<Task<T>()> work)
 {
     Connection playing = _session->State.DialogsPlaying.Begin();
+    const int number = ++_playsBegun;
+    _openPlays[number] = fmt::format("{} @{}", label, FrameLoop::Current().Now().frame);
+    if (_openPlays.size() > 1)
+        _logger.LogDebug("Dialogues play at the same time: {Plays}", OpenPlaysDescription());
     const int music = _music->MusicAtOpen();
     const auto begunIn = CurrentGame();
     co_return co_await Finally(std::move(work), [&] {
+        _openPlays.erase(number);
         if (CurrentGame() == begunIn) // another one has its own song
             _music->RestoreMusic(music);
         _pages->SetWorldAnchor({});
         playing.End();
     });
+}
+
+std::string DialogManager::OpenPlaysDescription() const
+{
+    return fmt::format("{}", fmt::join(_openPlays | std::views::values, "; "));
 }
 
 std::pair<int, bool> DialogManager::CurrentGame() const

@@ -35,8 +35,12 @@ public:
     Task<> DisplayEntry(DialogEntryPtr entry) override;
     Task<> RunChapterSetupAsync(int chapter) override { return _executor->RunChapterSetupAsync(chapter); }
 
+    /// What plays now, and since which frame: "ShowById 105 @1234; ShowEntry  @1250".
+    std::string OpenPlaysDescription() const;
+
     void ClearDialog() override { _pages->ClearDialog(); }
     bool ShowsPage() const override { return _pages->ShowsPage(); }
+    bool PageOverTheWorld() const override { return _pages->PageOverTheWorld(); }
     void LetClicksThroughPanel() override { _pages->LetClicksThroughPanel(); }
     void SetWorldAnchor(std::optional<Vec2> canonical) override { _pages->SetWorldAnchor(canonical); }
     void SetActivePalette(std::vector<Rgba> pens) override { _pages->SetActivePalette(std::move(pens)); }
@@ -66,7 +70,7 @@ private:
 
     /// Counts as a dialogue that plays while the work goes on.
     template <class T>
-    Task<T> Playing(std::function<Task<T>()> work);
+    Task<T> Playing(std::string label, std::function<Task<T>()> work);
     /// Another value for each game that is played. A dialogue ends with its own.
     std::pair<int, bool> CurrentGame() const;
     Task<int> ShowByIdCore(int id, bool staysDrawn, CancelToken token);
@@ -91,6 +95,8 @@ private:
     std::shared_ptr<DialogMusic> _music;
     std::shared_ptr<DialogExecutor> _executor;
     DialogSpeakerSentinel _speakers;
+    std::map<int, std::string> _openPlays; // by the number of the play
+    int _playsBegun = 0;
     int _gamesBegun = 0;
     Connection _loaded;
     Logger _logger = Logger::For<DialogManager>();

@@ -21,7 +21,8 @@ public:
     virtual ~IDialogPanel() = default;
 
     virtual void ClearDialog() {}
-    virtual bool ShowsPage() const { return false; } // one that hides all beneath it
+    virtual bool ShowsPage() const { return false; }        // one that hides all beneath it
+    virtual bool PageOverTheWorld() const { return false; } // one behind which the world is hidden
     virtual void LetClicksThroughPanel() {}
     virtual void SetWorldAnchor(std::optional<Vec2>) {} // canonical: the middle of the next page, if nobody speaks
     virtual void SetActivePalette(std::vector<Rgba>) {} // empty: the usual pens

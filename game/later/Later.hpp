@@ -12,7 +12,6 @@ namespace Later {
 void ComposeScreens(Services& services);
 void ComposeWorld(Services& services);
 void ComposeFights(Services& services);
-void ComposeDialogue(Services& services);
 void ComposeScenes(Services& services);
 void ComposePartyScreens(Services& services);
 

@@ -161,6 +161,21 @@ DialogEntry Gap(int offset, const Written& written)
     return gap;
 }
 
+/// Whoever speaks does so in ink on parchment, unless his words have a box. Who he is stands above what one can ask
+/// him.
+void AddParchment(DialogEntry& entry)
+{
+    constexpr auto box = static_cast<DialogType>(2);
+    if (entry.ActorNumber == 0)
+        return;
+    if (entry.DialogType == DialogType::Normal)
+        entry.DialogType = DialogType::PlainWithoutBox;
+    if (entry.DialogType != box && entry.DialogType != DialogType::NormalInGame)
+        Add(entry.Flags, DialogEntryFlags::IsolatePalette);
+    if (entry.Has(DialogEntryFlags::ChoiceMenu))
+        Add(entry.Flags, DialogEntryFlags::PreserveKeyword);
+}
+
 /// Dialogues of one file, which share the first digits of their numbers.
 class FileWriter {
 public:
@@ -187,6 +202,7 @@ private:
             _places[number].push_back(_offset);
             _dialog.Entries.push_back(step.entry);
             _dialog.Entries.back().Offset = _offset;
+            AddParchment(_dialog.Entries.back());
             _offset += SizeOf(step.entry);
         }
     }

@@ -9,11 +9,6 @@ namespace Quillmere::Sample {
 
 namespace {
 
-void Add(DialogEntryFlags& flags, DialogEntryFlags more)
-{
-    flags = static_cast<DialogEntryFlags>(static_cast<int>(flags) | static_cast<int>(more));
-}
-
 ConditionPtr Flag(int key, bool set)
 {
     auto condition = std::make_shared<FlagCondition>();
@@ -203,6 +198,11 @@ bool ReadAction(const Field& line, std::vector<DialogActionPtr>& actions)
 }
 
 } // namespace
+
+void Add(DialogEntryFlags& flags, DialogEntryFlags more)
+{
+    flags = static_cast<DialogEntryFlags>(static_cast<int>(flags) | static_cast<int>(more));
+}
 
 void AddAnswer(Written& written, int keyword, int target)
 {

@@ -43,6 +43,8 @@ struct Written {
     }
 };
 
+void Add(DialogEntryFlags& flags, DialogEntryFlags more);
+
 /// Reads a line of a dialogue's block. README.md lists the words.
 void Read(const Field& line, Written&);
 /// A button below the text.

@@ -14,8 +14,7 @@
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/GameAssets.hpp"
-
-#include <deque>
+#include "tools/dev/TalkInPictures.hpp"
 
 using namespace Quillmere;
 
@@ -139,25 +138,59 @@ private:
 
 } // namespace
 
-COMMAND(Talk, "talk", "FOLDER DIALOGUE [ANSWER...]",
-        "plays a dialogue in a new game, again while answers are left, and says what it changes")
+/// Reads and drops "--size 800x600" and its like. None when no pictures are wanted.
+static std::optional<Tools::PicturesWanted> TakePictureOptions(std::vector<std::string>& words)
 {
-    if (arguments.size() < 2)
+    Tools::PicturesWanted wanted;
+    for (auto word = words.begin(); word != words.end();) {
+        const bool hasValue = *word == "--pictures" || *word == "--size";
+        if (!hasValue && *word != "--drawn") {
+            ++word;
+            continue;
+        }
+        if (hasValue && word + 1 == words.end())
+            throw Tools::WrongUse();
+        if (*word == "--drawn") {
+            wanted.InDrawnLetters = true;
+        } else if (*word == "--pictures") {
+            wanted.Folder = word[1];
+        } else {
+            const std::string& size = word[1];
+            const std::size_t cross = size.find('x');
+            if (cross == std::string::npos)
+                throw Tools::WrongUse();
+            wanted.Width = ParseInt(size.substr(0, cross));
+            wanted.Height = ParseInt(size.substr(cross + 1));
+        }
+        word = words.erase(word, word + (hasValue ? 2 : 1));
+    }
+    return wanted.Folder.empty() ? std::nullopt : std::optional(wanted);
+}
+
+COMMAND(Talk, "talk", "FOLDER DIALOGUE [--pictures OUT [--size 1920x1080] [--drawn]] [ANSWER...]",
+        "plays a dialogue in a new game, again while answers are left, and says what it changes or shows its pages")
+{
+    std::vector<std::string> words(arguments.begin(), arguments.end());
+    const auto pictures = TakePictureOptions(words);
+    if (words.size() < 2)
         throw Tools::WrongUse();
     SetLogSink([](LogLevel level, std::string_view, std::string_view message, const std::exception_ptr&) {
         if (level >= LogLevel::Warning)
             fmt::print(stderr, "{}\n", message);
     });
-    const Tools::GameAssets assets(arguments[0]);
-    const int id = ParseInt(arguments[1]);
+    const int id = ParseInt(words[1]);
+    const std::deque<std::string> answers(words.begin() + 2, words.end());
+    if (pictures)
+        return Tools::TalkInPictures(words[0], id, answers, *pictures) ? 0 : 1;
+
+    const Tools::GameAssets assets(words[0]);
     const auto resources = std::make_shared<AddressableResourceProviderService>(assets);
     const auto session = std::make_shared<GameSession>();
     const auto loader = std::make_shared<GameStateLoader>(resources, session);
     if (!loader->LoadNewGameAsync().Result())
         return 1;
 
-    const auto terminal =
-        std::make_shared<Terminal>(session, std::deque<std::string>(arguments.begin() + 2, arguments.end()));
+    const auto terminal = std::make_shared<Terminal>(session, answers);
     const auto dialogs = std::make_shared<DialogManager>(session, resources, terminal);
     std::size_t left = 0;
     do {

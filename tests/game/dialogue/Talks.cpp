@@ -83,9 +83,11 @@ Juniper: Everybody who had an ouch has less of it now.
 Juniper: I have whispered a spell to Sorrel. It is small, hard and many.
 Juniper: And this is a light. It is yours for an hour.
 Juniper: Can you read this?
+Juniper: Now I'm in a box. It's bigger inside.
 Juniper: And this?
+Juniper: This is the same as before, but you have to say it's nicer.
 Juniper: And this?
-Juniper: Everything is parchment. Even you. Nearly.
+Everything is parchment. Even you. Nearly.
 Juniper: Who is the bravest? [Tansy] [Borage] [Sorrel] [Cancel]
 Juniper: Sorrel! I knew it. Everybody else, look impressed.
 Juniper: You have a torch. You win.

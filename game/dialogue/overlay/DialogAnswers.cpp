@@ -1,0 +1,137 @@
+#include "game/dialogue/overlay/DialogAnswers.hpp"
+
+#include "engine/base/Text.hpp"
+#include "engine/ui/Button.hpp"
+#include "game/dialogue/overlay/StageWindow.hpp"
+#include "game/dialogue/rules/DialogButtonRow.hpp"
+#include "game/dialogue/rules/KeywordMenu.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/records/LayoutHint.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/framework/input/NavigableLayer.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/templates/StonePlate.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr int PressSound = 83;
+
+void PlaceAt(Ui::Element& element, const Area& place)
+{
+    PlaceAt(element, Rect{static_cast<float>(place.X), static_cast<float>(place.Y), static_cast<float>(place.Width),
+                          static_cast<float>(place.Height)});
+}
+
+int WidthOf(std::string_view text, const FontResource& letters)
+{
+    int width = 0;
+    for (const char32_t letter : CodePoints(text)) {
+        const FontGlyph* const glyph = letters.GlyphFor(static_cast<int>(letter));
+        width += glyph ? glyph->Width : 0;
+    }
+    return width;
+}
+
+} // namespace
+
+DialogAnswers::DialogAnswers(Needs needs, std::vector<DialogChoice> choices)
+    : _needs(std::move(needs)), _choices(std::move(choices)), _box(std::make_shared<Ui::Element>())
+{
+    _box->SetPicking(Ui::Picking::Ignore);
+    _box->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+}
+
+std::function<void()> DialogAnswers::Press(int value) const
+{
+    return [value, picked = std::weak_ptr(_picked), sounds = _needs.Sounds] {
+        const auto answer = picked.lock();
+        if (!answer || *answer)
+            return;
+        sounds->Cue(PressSound);
+        *answer = value;
+    };
+}
+
+Ui::ElementPtr DialogAnswers::AddButton(const DialogChoice& choice)
+{
+    const auto button = std::make_shared<Ui::Button>();
+    button->SetClass("text-button");
+    button->SetClass("keyword-asked", choice.WasAsked);
+    _needs.Stone->Lay(button);
+    _needs.Letters->Caption(*button, choice.Caption);
+    button->OnClick([press = Press(choice.Value)](Ui::Click&) { press(); });
+    _box->Add(button);
+    _buttons.push_back(button);
+    return button;
+}
+
+void DialogAnswers::LayGrid(Ui::Element& page)
+{
+    _box->SetName("OrvKeywordGrid");
+    const int topics = static_cast<int>(_choices.size()) - 1;
+    for (int slot = 0; const DialogChoice& choice : _choices) {
+        const bool isFarewell = &choice == &_choices.back();
+        PlaceAt(*AddButton(choice),
+                KeywordMenu::SlotRect(isFarewell ? KeywordMenu::FarewellSlot(topics) : slot++, topics));
+    }
+    page.Add(_box);
+}
+
+void DialogAnswers::LayRow(Ui::Element& panel, const LayoutHint& area, const FontResource& letters)
+{
+    _box->SetName("OrvDialogConfirmRow");
+    const bool isMeasured = area.Width.Unit == LayoutLengthUnit::Px && area.Height.Unit == LayoutLengthUnit::Px;
+    _box->SetClass("dialog-answers--in-flow", !isMeasured);
+    int widest = 0;
+    for (const DialogChoice& choice : _choices)
+        widest = std::max(widest, WidthOf(choice.Caption, letters));
+    for (int i = 0; const DialogChoice& choice : _choices) {
+        const Ui::ElementPtr button = AddButton(choice);
+        if (isMeasured)
+            PlaceAt(*button, DialogButtonRow::ButtonRectOnCanonicalPanel(
+                                 i, static_cast<int>(area.Width.Value), static_cast<int>(area.Height.Value),
+                                 static_cast<int>(_choices.size()), widest, letters.Height));
+        i++;
+    }
+    panel.Add(_box);
+}
+
+void DialogAnswers::SetVisible(bool isVisible) const
+{
+    _box->Style().Visibility(isVisible ? Ui::Visibility::Visible : Ui::Visibility::Hidden);
+}
+
+Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stage)
+{
+    std::vector<NavWidget> widgets;
+    for (std::size_t i = 0; i < _buttons.size(); i++)
+        widgets.push_back({
+            .Element = _buttons[i],
+            .Label = _choices[i].Caption,
+            .CanonicalRect =
+                [button = std::weak_ptr(_buttons[i]), stage = std::weak_ptr(stage)] {
+                    const auto shown = button.lock(), on = stage.lock();
+                    if (!shown || !on)
+                        return Rect();
+                    const Rect bound = shown->Bound();
+                    const Vec2 corner = on->ToLocal({bound.x, bound.y});
+                    return Rect{corner.x, corner.y, bound.width, bound.height};
+                },
+            .Primary = Press(_choices[i].Value),
+        });
+    const auto leave = [picked = std::weak_ptr(_picked), last = _choices.back().Value] {
+        if (const auto answer = picked.lock(); answer && !*answer)
+            *answer = last;
+    };
+    const auto layer = std::make_shared<NavigableLayer>(
+        NavigableLayer::Habits{.Id = std::move(layerId), .OnCancel = leave, .LettersSelectByLabel = true},
+        std::move(widgets), _needs.Cursor);
+    Connection pushed = _needs.Keys->Push(layer);
+    layer->FocusIndex(0);
+    return pushed;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "engine/ui/Element.hpp"
+#include "game/dialogue/IDialogPages.hpp"
+
+namespace Quillmere {
+
+class GameFontText;
+class ICursorManager;
+class IMenuSoundService;
+class InputLayerStack;
+class StonePlate;
+struct FontResource;
+
+/// What the player can answer: buttons below a text, or a grid of topics.
+class DialogAnswers {
+public:
+    struct Needs {
+        std::shared_ptr<GameFontText> Letters;
+        std::shared_ptr<StonePlate> Stone;
+        std::shared_ptr<InputLayerStack> Keys;
+        std::shared_ptr<ICursorManager> Cursor;
+        std::shared_ptr<IMenuSoundService> Sounds;
+    };
+    DialogAnswers(Needs needs, std::vector<DialogChoice> choices);
+
+    /// In four columns, the farewell in the last place.
+    void LayGrid(Ui::Element& page);
+    /// At the bottom of a panel. The old letters say how wide the buttons are.
+    void LayRow(Ui::Element& panel, const LayoutHint& area, const FontResource& letters);
+    void SetVisible(bool) const;
+    /// Keys go to the answers, the first of them has the focus.
+    Connection Listen(std::string layerId, const Ui::ElementPtr& stage);
+
+    std::optional<int> Picked() const { return *_picked; }
+
+private:
+    Ui::ElementPtr AddButton(const DialogChoice& choice);
+    std::function<void()> Press(int value) const;
+
+    Needs _needs;
+    std::vector<DialogChoice> _choices;
+    std::shared_ptr<std::optional<int>> _picked = std::make_shared<std::optional<int>>();
+    Ui::ElementPtr _box;
+    std::vector<Ui::ElementPtr> _buttons;
+};
+
+} // namespace Quillmere

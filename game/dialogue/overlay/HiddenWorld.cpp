@@ -1,0 +1,28 @@
+#include "game/dialogue/overlay/HiddenWorld.hpp"
+
+#include "game/world/play/IWorldRuntime.hpp"
+
+namespace Quillmere {
+
+HiddenWorld::HiddenWorld(std::shared_ptr<Ui::Panel> panel, IWorldRuntime* world)
+    : _panel(std::move(panel)), _nearSprites(world ? world->CutNearSprites() : Connection())
+{
+    View();
+}
+
+HiddenWorld::~HiddenWorld()
+{
+    if (_view)
+        _view->Style().Visibility(Ui::Unset);
+}
+
+const Ui::ElementPtr& HiddenWorld::View()
+{
+    if (!_view || !_view->Host())
+        _view = _panel->Root().Find("WorldViewport");
+    if (_view)
+        _view->Style().Visibility(Ui::Visibility::Hidden);
+    return _view;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "game/dialogue/overlay/StageWindow.hpp"
+#include "game/records/DesignFrame.hpp"
+
+namespace Quillmere {
+
+class HiddenWorld;
+namespace Ui {
+class Panel;
+}
+
+/// A page of a dialogue on the screen, with all that it puts up or changes. It takes that away again, and nothing that
+/// belongs to another page.
+class OverlayPage {
+public:
+    static constexpr float Order = 10.5; // above all screens
+
+    OverlayPage(Ui::Panel& panel, const DesignFrame& frame);
+    OverlayPage(const OverlayPage&) = delete;
+    ~OverlayPage() { Remove(); }
+
+    bool IsShown() const { return _document->Host() != nullptr; }
+    void Remove();
+    /// Nothing beneath the page is clicked.
+    void TakeClicks() const { _document->SetPicking(Ui::Picking::Position); }
+    /// It stays drawn, and all clicks go through it.
+    void LetClicksThrough() const;
+
+    const Ui::ElementPtr& Document() const { return _document; }
+    const Ui::ElementPtr& Stage() const { return _stage; }
+    Vec2 Size() const { return _size; }
+
+    std::optional<StageWindow> Whole; // all of the page lies in it, and can open with it
+    std::optional<StageWindow> Front; // the panel's
+    Ui::ElementPtr Panel;
+    bool HidesAll = false; // nothing beneath it is to be seen
+    std::shared_ptr<HiddenWorld> World;
+    Connection CameraTurn;
+
+private:
+    Ui::ElementPtr _document, _stage;
+    Vec2 _size;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,82 @@
+#include "game/dialogue/overlay/Parchment.hpp"
+
+#include "engine/graphics/Texture.hpp"
+#include "game/dialogue/overlay/StageWindow.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr float EdgeX = 5, EdgeY = 6; // an old pixel
+
+StageWindow Backdrop(Ui::Element& page, Vec2 stage)
+{
+    return {page, stage, "OrvDialogBackdrop"};
+}
+
+void AddPart(const StageWindow& backdrop, const Sprite& parchment, Vec2 stage, const Rect& part)
+{
+    StageWindow window(*backdrop.Inside(), stage);
+    window.Show(part);
+    window.Inside()->Style().BackgroundImage(Ui::Picture(parchment));
+}
+
+void ShowWorld(const StageWindow& backdrop, Vec2 stage, const Rect& hole, const Ui::ElementPtr& worldView)
+{
+    StageWindow window(*backdrop.Inside(), stage, "OrvDialogWorldWindow");
+    window.Show(hole);
+    const auto view = std::make_shared<Ui::Element>();
+    view->SetPicking(Ui::Picking::Ignore);
+    view->Style().BackgroundImage(Ui::Picture::Of(worldView));
+    window.Inside()->Add(view);
+    const auto follow = [view = view.get(), world = std::weak_ptr(worldView)] {
+        const auto shown = world.lock();
+        if (!shown || !view->Parent())
+            return;
+        const Rect bound = shown->Bound();
+        const Vec2 from = view->Parent()->ToLocal({bound.x, bound.y});
+        const Vec2 to = view->Parent()->ToLocal({bound.Right(), bound.Bottom()});
+        PlaceAt(*view, {from.x, from.y, to.x - from.x, to.y - from.y});
+    };
+    view->On<Ui::Attached>([follow](Ui::Attached&) { follow(); });
+    view->Every(std::chrono::milliseconds(0), follow);
+}
+
+} // namespace
+
+Ui::ElementPtr Parchment::Lay(Ui::Element& page, const Sprite& parchment, Vec2 stage)
+{
+    const StageWindow backdrop = Backdrop(page, stage);
+    backdrop.Inside()->Style().BackgroundImage(Ui::Picture(parchment));
+    return backdrop.Frame();
+}
+
+Ui::ElementPtr Parchment::LayAround(Ui::Element& page, const Sprite& parchment, Vec2 stage, const Rect& hole,
+                                    const Rgba& edge, const Ui::ElementPtr& worldView)
+{
+    const StageWindow backdrop = Backdrop(page, stage);
+    if (worldView)
+        ShowWorld(backdrop, stage, hole, worldView);
+    const Rect parts[] = {
+        {0, 0, stage.x, hole.y},
+        {0, hole.Bottom(), stage.x, stage.y - hole.Bottom()},
+        {0, hole.y, hole.x, hole.height},
+        {hole.Right(), hole.y, stage.x - hole.Right(), hole.height},
+    };
+    for (const Rect& part : parts)
+        AddPart(backdrop, parchment, stage, part);
+
+    const auto outline = std::make_shared<Ui::Element>("OrvDialogViewportOutline");
+    outline->SetPicking(Ui::Picking::Ignore);
+    PlaceAt(*outline, {hole.x - EdgeX, hole.y - EdgeY, hole.width + 2 * EdgeX, hole.height + 2 * EdgeY});
+    outline->Style()
+        .BorderLeftWidth(Ui::Px(EdgeX))
+        .BorderRightWidth(Ui::Px(EdgeX))
+        .BorderTopWidth(Ui::Px(EdgeY))
+        .BorderBottomWidth(Ui::Px(EdgeY))
+        .BorderColor(edge);
+    backdrop.Inside()->Add(outline);
+    return backdrop.Frame();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,107 @@
+#include "game/dialogue/overlay/SpeakerView.hpp"
+
+#include "engine/base/Text.hpp"
+#include "engine/graphics/Texture.hpp"
+#include "engine/ui/Label.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/assets/PaletteColors.hpp"
+#include "game/dialogue/overlay/ActorFaceView.hpp"
+#include "game/dialogue/overlay/StageWindow.hpp"
+#include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/cutscenes/SlotPicture.hpp"
+#include "game/resources/PaletteMapping.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+
+namespace Quillmere {
+
+using PaletteColors::ResolvePen;
+
+namespace {
+
+Ui::ElementPtr Decoration(std::string name)
+{
+    const auto element = std::make_shared<Ui::Element>(std::move(name));
+    element->SetPicking(Ui::Picking::Ignore);
+    element->Style().Position(Ui::Position::Absolute);
+    return element;
+}
+
+/// The first picture of the scene's set, in its colours.
+Task<> ShowSceneAsync(Ui::ElementPtr behind, SlotPicture scene, std::shared_ptr<IResourceCache> pictures)
+{
+    const std::string name = Upper(PaletteMapping::StripThreeLetterExtension(scene.Image)) + ".BMX#0";
+    const std::string key = PaletteMapping::WithHostPalette(name, scene.Palette);
+    if (const auto sprite = co_await pictures->GetOrLoadAsync<const Sprite>(key))
+        behind->Style().BackgroundImage(Ui::Picture(*sprite));
+    else
+        Logger("SpeakerView").LogWarning("Party speaker backdrop {Key} did not load.", key);
+}
+
+struct PlateLook {
+    Rgba fill, text;
+    std::optional<Rgba> edge;
+    float x = 0, y = 0;
+};
+
+void AddPlate(Ui::Element& page, const std::string& name, const PlateLook& look, const GameFontText& letters)
+{
+    using namespace DialogSpeakerNamePill;
+    const Ui::ElementPtr plate = Decoration("OrvDialogSpeakerNamePill");
+    plate->Style()
+        .Left(Ui::Px(CentreX + look.x))
+        .Top(Ui::Px(Top + look.y))
+        .Height(Ui::Px(Bottom - Top))
+        .MinWidth(Ui::Px(OuterWidth(0)))
+        .Translate(Ui::Percent(-50), Ui::Px(0))
+        .BorderRadius(Ui::Px(CapRadius))
+        .BackgroundColor(look.fill);
+    if (look.edge)
+        plate->Style()
+            .BorderLeftWidth(Ui::Px(ShadowOffsetX))
+            .BorderRightWidth(Ui::Px(ShadowOffsetX))
+            .BorderTopWidth(Ui::Px(ShadowOffsetY))
+            .BorderBottomWidth(Ui::Px(ShadowOffsetY))
+            .BorderColor(look.edge);
+    const auto label = std::make_shared<Ui::Label>();
+    label->SetText(name);
+    label->SetPicking(Ui::Picking::Ignore);
+    label->Style().Color(look.text).WhiteSpace(Ui::WhiteSpace::NoWrap);
+    letters.Apply(*label);
+    plate->Add(label);
+    page.Add(plate);
+}
+
+} // namespace
+
+void SpeakerView::ShowFace(const Ui::ElementPtr& page, const Rect& view, int speaker,
+                           const std::optional<SlotPicture>& scene, const std::string& palette,
+                           const std::shared_ptr<IResourceCache>& pictures)
+{
+    if (scene) {
+        const Ui::ElementPtr behind = Decoration("OrvDialogPartySpeakerBackdrop");
+        PlaceAt(*behind, view);
+        page->Add(behind);
+        Forget(ShowSceneAsync(behind, *scene, pictures), Logger("SpeakerView"));
+    }
+    const Ui::ElementPtr face = Decoration("OrvDialogSpeakerFace");
+    face->Style()
+        .Left(Ui::Px(view.x + view.width / 2))
+        .Top(Ui::Px(view.Bottom()))
+        .Translate(Ui::Percent(-50), Ui::Percent(-100));
+    page->Add(face);
+    Forget(ActorFaceView::ApplyAsync(face, {.ActorNumber = speaker, .HostPalette = scene ? scene->Palette : palette},
+                                     pictures),
+           Logger("SpeakerView"));
+}
+
+void SpeakerView::ShowName(Ui::Element& page, const std::string& name, std::span<const Rgba> pens,
+                           const GameFontText& letters)
+{
+    using namespace DialogSpeakerNamePill;
+    const Rgba shadow = ResolvePen(pens, ShadowPen);
+    AddPlate(page, name, {.fill = shadow, .text = shadow, .x = ShadowOffsetX, .y = ShadowOffsetY}, letters);
+    AddPlate(page, name, {ResolvePen(pens, FillPen), ResolvePen(pens, LabelPen), ResolvePen(pens, EdgePen)}, letters);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+/// A window onto something as large as a stage: what lies in it keeps its place, wherever the window is.
+class StageWindow {
+public:
+    /// At first the whole stage is seen.
+    StageWindow(Ui::Element& parent, Vec2 stage, std::string name = {});
+
+    const Ui::ElementPtr& Frame() const { return _frame; }
+    const Ui::ElementPtr& Inside() const { return _inside; }
+
+    void Show(const Rect& seen);
+    /// And what reaches beyond the stage.
+    void ShowAll();
+
+private:
+    Vec2 _stage;
+    Ui::ElementPtr _frame, _inside;
+};
+
+/// Where something stands on its stage.
+inline void PlaceAt(Ui::Element& element, const Rect& place)
+{
+    element.Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(place.x))
+        .Top(Ui::Px(place.y))
+        .Width(Ui::Px(place.width))
+        .Height(Ui::Px(place.height));
+}
+
+} // namespace Quillmere

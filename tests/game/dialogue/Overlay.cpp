@@ -1,0 +1,276 @@
+#include "engine/graphics/Image.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/DialogManager.hpp"
+#include "game/dialogue/overlay/DialogOpenWipe.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
+#include "tests/support/LogLines.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+constexpr double Opened = 0.4; // longer than any page takes to open
+
+class Overlay : public testing::Test {
+protected:
+    Overlay()
+    {
+        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+        world->Style().Width(Ui::Px(1470)).Height(Ui::Px(606));
+        game.panel.Open("travel", 0)->Add(world);
+    }
+
+    /// What stands on the latest page, without its line ends. Empty without a page.
+    std::string Words()
+    {
+        game.Play(Opened);
+        const auto texts =
+            game.panel.Root().FindAll([](const Ui::Element& element) { return element.Name() == "OrvDialogBody"; });
+        std::string words;
+        if (texts.empty())
+            return words;
+        for (const Ui::ElementPtr& line : texts.back()->Children())
+            words += (words.empty() ? "" : " ") + line->Text();
+        return words;
+    }
+
+    /// As if no dialogue had ever been.
+    void ExpectNothingLeft()
+    {
+        game.Frames(1);
+        EXPECT_FALSE(game.hand.Sees("#OrvDialogPage")) << game.panel.Describe();
+        EXPECT_EQ(game.services.Get<InputLayerStack>().Describe().find("dialog-"), std::string::npos);
+        EXPECT_EQ(session.State.DialogsPlaying, 0);
+        EXPECT_EQ(dynamic_cast<DialogManager&>(dialogs).OpenPlaysDescription(), "");
+        EXPECT_FALSE(dialogs.PageOverTheWorld());
+        EXPECT_EQ(world->Resolved().visibility, Ui::Visibility::Visible);
+    }
+
+    static DialogEntryPtr Page(std::string text, DialogEntry entry = {})
+    {
+        return std::make_shared<DialogEntry>(entry.WithText(std::move(text)));
+    }
+
+    HeadlessGame game;
+    GameSession& session = game.services.Get<GameSession>();
+    IDialogManager& dialogs = game.services.Get<IDialogManager>();
+    const Ui::ElementPtr world = std::make_shared<Ui::Element>("WorldViewport");
+};
+
+TEST_F(Overlay, IsReadWithTheMouse)
+{
+    const Task<int> talk = dialogs.ShowById(100010);
+    EXPECT_EQ(Words(), "Sit, sit. You are wet, and it isn't even raining. "
+                       "The soup is hot. It has no salt, though, and for that you may thank the hill.");
+    EXPECT_TRUE(game.hand.Sees("Caraway"));
+    EXPECT_TRUE(dialogs.PageOverTheWorld());
+    game.hand.Click("#OrvDialog");
+    game.Play(Opened);
+    EXPECT_TRUE(game.hand.Sees("Caraway was asked about:"));
+    game.hand.Click("salt");
+    game.Play(Opened);
+    game.hand.Click("#OrvDialog");
+    game.Play(Opened);
+    EXPECT_TRUE(game.hand.Find("salt")->Parent()->HasClass("keyword-asked"));
+    EXPECT_FALSE(game.hand.Find("beds")->Parent()->HasClass("keyword-asked"));
+    game.hand.Click("Farewell");
+    EXPECT_EQ(game.Finish(talk), 1);
+    ExpectNothingLeft();
+}
+
+TEST_F(Overlay, IsReadWithKeys)
+{
+    const Task<int> talk = dialogs.ShowById(100010);
+    const auto tap = [&](std::initializer_list<const char*> keys) {
+        for (const char* key : keys) {
+            game.Play(Opened);
+            game.Tap(fmt::format("<Keyboard>/{}", key));
+        }
+        game.Play(Opened);
+    };
+    tap({"enter", "rightArrow", "enter"});
+    EXPECT_TRUE(session.Story.GetGlobalValue(7502)) << "salt was asked about";
+    tap({"space", "x", "y"}); // nothing begins with x, but Yarrow with y
+    EXPECT_TRUE(session.Story.GetGlobalValue(300));
+    tap({"escape", "escape"});
+    EXPECT_EQ(game.Finish(talk), 2);
+    ExpectNothingLeft();
+}
+
+TEST_F(Overlay, IsReadWithAPad)
+{
+    const Task<int> talk = dialogs.ShowById(100010);
+    for (const char* button : {"buttonSouth", "dpad/right", "buttonSouth", "buttonSouth", "buttonEast"}) {
+        game.Play(Opened);
+        game.Tap(fmt::format("<Gamepad>/{}", button));
+    }
+    EXPECT_EQ(game.Finish(talk), 1);
+    ExpectNothingLeft();
+}
+
+TEST_F(Overlay, IsReadWithAFinger)
+{
+    const Task<int> talk = dialogs.ShowById(100010);
+    for (const char* thing : {"#OrvDialog", "beds", "#OrvDialog", "Farewell"}) {
+        game.Play(Opened);
+        game.finger.Click(thing);
+    }
+    EXPECT_EQ(game.Finish(talk), 3);
+    ExpectNothingLeft();
+}
+
+TEST_F(Overlay, TurnsThePagesOfALongText)
+{
+    const Task<int> talk = dialogs.ShowById(100012);
+    std::vector<std::string> pages;
+    for (std::string words = Words(); !words.empty(); words = Words()) {
+        pages.push_back(words);
+        game.hand.Click("#OrvDialog");
+    }
+    ASSERT_EQ(pages.size(), 3);
+    EXPECT_TRUE(pages.front().starts_with("It has never gone out. Not once."));
+    EXPECT_TRUE(pages.back().ends_with("Tonight there is only the pot."));
+    game.Finish(talk);
+    ExpectNothingLeft();
+}
+
+TEST_F(Overlay, AsksWhenAllIsRead)
+{
+    std::string text;
+    for (int line = 1; line <= 30; line++)
+        text += fmt::format("Line {}.\n", line);
+    DialogEntry entry{.Flags = DialogEntryFlags::TextWithChoice};
+    const Task<> page = dialogs.ShowEntry(Page(text, entry));
+    int turned = 0;
+    for (; Words().find("Line 30.") == std::string::npos; turned++) {
+        EXPECT_NE(game.panel.WhyNoClick(*game.hand.Find("OK")->Parent()), "");
+        game.hand.Click("#OrvDialog");
+    }
+    EXPECT_GT(turned, 1);
+    game.hand.Click("OK");
+    game.Finish(page);
+    ExpectNothingLeft();
+}
+
+TEST_F(Overlay, ClosesByItselfAsThePreferencesSay)
+{
+    const struct {
+        TextSpeed speed;
+        DialogEntryFlags flags;
+        std::optional<double> seconds;
+    } cases[] = {
+        {TextSpeed::Slow, {}, {}},
+        {TextSpeed::Medium, {}, 7.98}, // 40 letters
+        {TextSpeed::Medium, DialogEntryFlags::KeepAcceptingKeyboard, {}},
+        {TextSpeed::Slow, DialogEntryFlags::AutoAdvanceTimer, 630 / 3 / 59.17},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(static_cast<int>(c.flags));
+        Preferences preferences = game.services.Get<IPreferencesService>().Current();
+        preferences.TextSpeed = c.speed;
+        game.services.Get<IPreferencesService>().Apply(preferences);
+        const Task<> page = dialogs.ShowEntry(Page(std::string(40, 'o'), {.ActorNumber = 12, .Flags = c.flags}));
+        game.Play(c.seconds.value_or(60) - 0.2);
+        EXPECT_FALSE(page.IsDone());
+        game.Play(0.4);
+        EXPECT_EQ(page.IsDone(), c.seconds.has_value());
+        dialogs.ClearDialog();
+        game.Finish(page);
+    }
+    ExpectNothingLeft();
+}
+
+TEST_F(Overlay, StaysUntilTheNextOne)
+{
+    game.Finish(dialogs.DisplayEntry(game.Finish(dialogs.ResolveById(100010))));
+    game.Play(Opened);
+    EXPECT_TRUE(game.hand.Sees("Caraway"));
+    EXPECT_FALSE(game.panel.Pick({800, 900})) << "clicks go through it";
+    const Task<bool> question = dialogs.ShowAcceptOrCancelById(100015);
+    game.Play(Opened);
+    game.Tap("<Keyboard>/enter");
+    EXPECT_TRUE(game.Finish(question));
+    ExpectNothingLeft();
+}
+
+TEST_F(Overlay, ShowsTwoDialoguesOfOneFrameOneAfterTheOther)
+{
+    const Task<int> first = dialogs.ShowById(100061), second = dialogs.ShowById(100100);
+    EXPECT_EQ(session.State.DialogsPlaying, 2);
+    EXPECT_EQ(Words(), "I say what happens, and then it happens. Ready?");
+    game.hand.Click("No");
+    EXPECT_EQ(Words(), "Grown-ups never play.");
+    game.Tap("<Keyboard>/enter");
+    EXPECT_EQ(game.Finish(second), 1);
+    EXPECT_EQ(Words(), "Are you a knight? You don't look shiny.");
+    game.Tap("<Keyboard>/enter");
+    game.Finish(first);
+    ExpectNothingLeft();
+}
+
+TEST_F(Overlay, LeavesNothingOfWhatIsCancelled)
+{
+    for (const int dialogue : {100010, 100100, 110}) { // a page, a question, and one that opens
+        for (const double seconds : {0.0, 0.1, 1.0}) {
+            CancelSource given;
+            const Task<int> talk = dialogs.ShowById(dialogue, given.Token());
+            game.Play(seconds);
+            given.Cancel();
+            game.PlayUntil([&] { return talk.IsDone(); });
+            ExpectNothingLeft();
+        }
+    }
+}
+
+TEST_F(Overlay, LeavesNothingOfWhatFails)
+{
+    const LogLines log;
+    const auto decorate = [](const Ui::ElementPtr&, const LayoutHint&) { throw Errors::NotFound("a sword"); };
+    EXPECT_THROW(game.Finish(dialogs.ShowEntry(Page("Look at this."), decorate)), Errors::NotFound);
+    EXPECT_NE(log.Text().find("threw while rendering"), std::string::npos);
+    ExpectNothingLeft();
+}
+
+TEST_F(Overlay, DrawsAnUnknownStyleAsTheUsualOne)
+{
+    const LogLines log;
+    const Task<> page = dialogs.ShowEntry(Page("Hm.", {.DialogType = static_cast<DialogType>(99)}));
+    EXPECT_EQ(Words(), "Hm.");
+    EXPECT_TRUE(game.hand.Sees("#OrvDialogChrome"));
+    EXPECT_NE(log.Text().find("There is no dialog style 99"), std::string::npos);
+    dialogs.ClearDialog();
+    game.Finish(page);
+}
+
+TEST(DialogOpenWipe, Steps)
+{
+    const Rect target{100, 50, 400, 200};
+    EXPECT_EQ(DialogOpenWipe::Step(target, 0.5f, {}), (Rect{200, 100, 200, 100}));
+    EXPECT_EQ(DialogOpenWipe::Step(target, 0.5f, Vec2{0, 0}), (Rect{50, 25, 200, 100}));
+    EXPECT_EQ(DialogOpenWipe::Step(target, 2, {}), target);
+}
+
+TEST(OverlayOfAGame, EndsWithIt)
+{
+    std::unique_ptr<HeadlessGame> game;
+    LeaveAtEachWait([&] {
+        game = std::make_unique<HeadlessGame>();
+        game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
+        const auto dialogs = game->services.Share<IDialogManager>();
+        return Scenario{Start([=]() -> Task<> { co_await dialogs->ShowById(100010); }), [&] { game.reset(); }};
+    });
+}
+
+} // namespace
+
+} // namespace Quillmere
