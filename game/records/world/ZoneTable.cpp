@@ -24,4 +24,10 @@ TerrainStripSampling PolygonFace::StripSamplingFor(std::uint8_t paletteIndex)
     return isFarGround ? TerrainStripSampling::LevelOfDetail : TerrainStripSampling::None;
 }
 
+int SpriteBMeshFace::WorldExtentFor(int modelExtent) const
+{
+    const std::int64_t scale = SizeScale == 0 ? SizeScaleWhenZero : SizeScale;
+    return static_cast<int>(scale * std::abs(std::int64_t{modelExtent}) / SizeScaleDivisor);
+}
+
 } // namespace Quillmere

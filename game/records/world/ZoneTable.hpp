@@ -73,6 +73,9 @@ struct SpriteBMeshFace final : MeshFaceRecord {
     std::uint8_t SizeScale = 0;
     std::uint8_t VertexIndex = 0;
     std::optional<std::string> TextureBitmap; // "Z05SLOT2.BMX#7"
+
+    /// How much of the world the longer side of its picture covers.
+    int WorldExtentFor(int modelExtent) const;
 };
 BOOST_DESCRIBE_STRUCT(SpriteBMeshFace, (MeshFaceRecord),
                       (BitmapIndex, AnchorY, AnchorX, SizeScale, VertexIndex, TextureBitmap))

@@ -35,20 +35,13 @@ void TblSpriteConverter::CoverTurns(Mesh& quad, float vary)
     quad.bounds = {{0, (upper + lower) / 2, 0}, {large * across, (upper - lower) / 2, large * across}};
 }
 
-int TblSpriteConverter::WorldExtentFor(int sizeScale, int modelExtent)
-{
-    const std::int64_t scale = sizeScale == 0 ? SpriteBMeshFace::SizeScaleWhenZero : sizeScale;
-    return static_cast<int>(scale * std::abs(std::int64_t{modelExtent}) / SpriteBMeshFace::SizeScaleDivisor);
-}
-
 auto TblSpriteConverter::BuildBillboard(const TableDatInfo& model, const SpriteBMeshFace& face, int textureWidth,
                                         int textureHeight) -> Billboard
 {
     const float oldWidth = static_cast<float>(textureWidth) / AcrossOld;
     const float oldHeight = static_cast<float>(textureHeight) / DownOld;
     const float longer = std::max(oldWidth, oldHeight);
-    const float unitsAPixel =
-        longer > 0 ? static_cast<float>(WorldExtentFor(face.SizeScale, model.Extent)) / longer : 0;
+    const float unitsAPixel = longer > 0 ? static_cast<float>(face.WorldExtentFor(model.Extent)) / longer : 0;
     const float width = oldWidth * unitsAPixel;
     const float height = oldHeight * unitsAPixel * static_cast<float>(WorldUp::Aspect);
 

@@ -18,8 +18,6 @@ std::shared_ptr<Mesh> CreateAnchoredQuad(float pivotU, float pivotV, float rise)
 /// Makes the bounds hold the picture however it turns, and at sizes that vary by this share.
 void CoverTurns(Mesh& quad, float vary);
 
-/// How many old units the longer side of a picture spans.
-int WorldExtentFor(int sizeScale, int modelExtent);
 /// Of a model's picture. Its texture has several pixels for each old one.
 Billboard BuildBillboard(const TableDatInfo& model, const SpriteBMeshFace& face, int textureWidth, int textureHeight);
 

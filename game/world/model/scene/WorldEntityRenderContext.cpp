@@ -4,6 +4,7 @@
 #include "engine/base/Text.hpp"
 #include "game/assets/ImageConverter.hpp"
 #include "game/assets/PenImage.hpp"
+#include "game/combat/creatures/CreaturePackages.hpp"
 #include "game/records/ColorRemapTable.hpp"
 #include "game/records/ImageSet.hpp"
 #include "game/resources/creatures/CreatureColorSet.hpp"
@@ -94,6 +95,23 @@ Task<TexturePtr> WorldEntityRenderContext::LoadSpriteTextureAsync(std::string ke
                                                     ImageConverter::PenZero::Clear);
     _spriteTextures[cacheKey] = texture;
     co_return texture;
+}
+
+Task<TexturePtr> WorldEntityRenderContext::PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package,
+                                                                    int colorSet, int fadeRung)
+{
+    if (!package->DrawsAsPens) {
+        colorSet = -1;
+        fadeRung = 0;
+    }
+    const std::tuple key(package, colorSet, fadeRung);
+    std::vector<Rgba> colors;
+    if (package->DrawsAsPens && !_packageSheets.contains(key))
+        colors = Faded(co_await RemappedPaletteAsync(colorSet), fadeRung);
+    const auto [place, isNew] = _packageSheets.try_emplace(key);
+    if (isNew)
+        place->second = CreaturePackages::SheetTexture(*package, colors);
+    co_return place->second;
 }
 
 Task<std::vector<Rgba>> WorldEntityRenderContext::RemappedPaletteAsync(int colorSet)

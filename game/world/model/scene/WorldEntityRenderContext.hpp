@@ -13,6 +13,8 @@
 
 namespace Quillmere {
 
+struct CreaturePackage;
+
 /// What all things of a zone share: colours, pictures, materials and shapes. Each is made once.
 class WorldEntityRenderContext final : public OwnsFlows {
 public:
@@ -42,6 +44,10 @@ public:
     /// A picture of a set, such as "FIGS_CS2.BMX#3" in the colours of set 2. A rung above 0 is a hit's colour. Null
     /// when there is none.
     Task<TexturePtr> LoadSpriteTextureAsync(std::string key, int fadeRung = 0);
+    /// The sheet of a creature's package, in a colour set and at a hit's rung where it is drawn with old pens. Null
+    /// when it can't be read.
+    Task<TexturePtr> PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package, int colorSet,
+                                              int fadeRung = 0);
     std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture);
     /// The shape of a model's picture. Of several pictures on one spot each has a layer of its own.
     std::shared_ptr<const Mesh> GetQuad(const std::shared_ptr<Mesh>& quad, int layer);
@@ -56,6 +62,7 @@ private:
     std::map<TerrainPen, std::shared_ptr<Material>> _penMaterials;
     std::map<std::string, std::shared_ptr<Material>> _slotMaterials; // null: the picture is missing
     std::map<std::string, TexturePtr> _spriteTextures;
+    std::map<std::tuple<std::shared_ptr<const CreaturePackage>, int, int>, TexturePtr> _packageSheets;
     std::map<TexturePtr, std::shared_ptr<Material>> _spriteMaterials;
     std::map<int, std::vector<Rgba>> _remappedPalettes; // by colour set
     std::map<std::array<float, 5>, std::shared_ptr<const Mesh>> _quads;

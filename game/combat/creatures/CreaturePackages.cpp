@@ -1,0 +1,175 @@
+#include "game/combat/creatures/CreaturePackages.hpp"
+
+#include "engine/base/Text.hpp"
+#include "game/assets/PremultipliedAlpha.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/records/creatures/Creatures.hpp"
+#include "game/resources/creatures/CreatureExporter.hpp"
+#include "game/resources/creatures/CreaturePackageComposer.hpp"
+
+#include <bitset>
+
+namespace Quillmere {
+
+namespace {
+
+constexpr std::string_view GamePalette = "Z01.PAL";
+
+std::bitset<256> PensOf(const IndexedImage& sheet)
+{
+    std::bitset<256> pens;
+    for (const std::byte pen : sheet.Indices)
+        pens.set(std::to_integer<std::size_t>(pen));
+    return pens;
+}
+
+/// Why a sheet can't be drawn as the old pictures are, with the pens of the game. Empty when it can.
+std::string WhyNotAsPens(const IndexedImage* sheet, const PaletteResource* palette)
+{
+    const std::string otherColors = fmt::format("it is not indexed with the game palette ({})", GamePalette);
+    if (!sheet || !palette)
+        return otherColors;
+    const auto pens = PensOf(*sheet);
+    for (std::size_t pen = 1; pen < pens.size(); pen++) {
+        const Color color = palette->Colors[pen];
+        if (pens[pen] && (pen >= sheet->Palette.size() ||
+                          Color::FromRgb(sheet->Palette[pen].R, sheet->Palette[pen].G, sheet->Palette[pen].B) !=
+                              Color::FromRgb(color.R, color.G, color.B)))
+            return otherColors;
+    }
+    for (std::size_t pen = 0; sheet->Alpha && pen < pens.size(); pen++) {
+        const int opacity = pen < sheet->Alpha->size() ? std::to_integer<int>((*sheet->Alpha)[pen]) : 255;
+        if (pens[pen] && opacity != (pen == 0 ? 0 : 255))
+            return "its tRNS makes other than pen 0 alone transparent, and drawn as game pens only pen 0 is";
+    }
+    return {};
+}
+
+/// "NEW" for all creatures drawn from "NEW0" and the like. Empty when there is none.
+std::string SetOf(const CreatureBitmaps* bitmaps, int creatureNumber)
+{
+    if (bitmaps) {
+        for (const CreatureSprite& creature : bitmaps->Creatures) {
+            if (creature.CreatureId == creatureNumber && !creature.SpriteKeys.empty())
+                return CreatureExporter::SetOf(creature.SpriteKeys.front());
+        }
+    }
+    return {};
+}
+
+/// As textures are: the first row is the bottom one.
+Image Painted(const IndexedImage& sheet, std::span<const Rgba> palette)
+{
+    std::array<Pixel, 256> colors = {};
+    for (std::size_t pen = 1; pen < std::min(palette.size(), colors.size()); pen++)
+        colors[pen] = ToPixel(palette[pen]);
+    Image image{.width = sheet.Width, .height = sheet.Height};
+    image.pixels.reserve(sheet.Indices.size());
+    for (int row = sheet.Height - 1; row >= 0; row--) {
+        const auto first = sheet.Indices.begin() + std::ptrdiff_t{row} * sheet.Width;
+        std::transform(first, first + sheet.Width, std::back_inserter(image.pixels),
+                       [&colors](std::byte pen) { return colors[std::to_integer<std::size_t>(pen)]; });
+    }
+    return image;
+}
+
+} // namespace
+
+Task<CreaturePackages::Package> CreaturePackages::FindAsync(int creatureNumber)
+{
+    const auto known = _byCreature.find(creatureNumber);
+    return known != _byCreature.end() ? known->second
+                                      : _byCreature.emplace(creatureNumber, SearchAsync(creatureNumber)).first->second;
+}
+
+Task<CreaturePackages::Package> CreaturePackages::SearchAsync(int creatureNumber)
+{
+    if (Package own = co_await Load(std::to_string(creatureNumber)))
+        co_return own;
+    const auto bitmaps = co_await _resources->LoadAssetAsync<const CreatureBitmaps>("BNAMES.DAT");
+    const std::string set = SetOf(bitmaps.get(), creatureNumber);
+    co_return set.empty() ? nullptr : co_await Load(set);
+}
+
+Task<CreaturePackages::Package> CreaturePackages::Load(const std::string& id)
+{
+    const std::string key = Upper(id);
+    const auto known = _byId.find(key);
+    return known != _byId.end() ? known->second : _byId.emplace(key, LoadAsync(id)).first->second;
+}
+
+Task<CreaturePackages::Package> CreaturePackages::LoadAsync(std::string id)
+{
+    const Package read = co_await _resources->LoadAssetAsync<const CreaturePackage>(id + ".CREATURE");
+    if (!read)
+        co_return nullptr;
+    for (const std::string& warning : read->Warnings)
+        _logger.LogWarning("{Warning}", warning);
+
+    const auto package = std::make_shared<CreaturePackage>(*read);
+    if (!package->FromOriginal.empty()) {
+        package->IndexedSheet = co_await ComposeAsync(read);
+        if (!package->IndexedSheet)
+            co_return nullptr;
+    }
+    const auto palette = co_await _resources->LoadAssetAsync<const PaletteResource>(std::string(GamePalette));
+    const std::string why = WhyNotAsPens(package->IndexedSheet.get(), palette.get());
+    if (!why.empty() && !package->FromOriginal.empty()) {
+        _logger.LogError("Creature package '{Id}': {Why}; its FromOriginal frames need the game palette, so the "
+                         "original is drawn.",
+                         package->Id, why);
+        co_return nullptr;
+    }
+    if (!why.empty())
+        _logger.LogWarning("Creature sheet '{Id}' is drawn in full colour: {Why}, so it keeps its own colours (no "
+                           "colour set, and in Classic no hit flash).",
+                           package->Id, why);
+    package->DrawsAsPens = why.empty();
+    co_return package;
+}
+
+Task<std::shared_ptr<const IndexedImage>> CreaturePackages::ComposeAsync(Package package)
+{
+    std::map<std::string, std::shared_ptr<const ImageSet>> sets;
+    std::map<int, std::shared_ptr<const ColorRemapTable>> colors;
+    for (const auto& [frame, original] : package->FromOriginal) {
+        const auto [set, colorSet] = CreatureColorSet::ParseVariantKey(original.SpriteKey);
+        if (!sets.contains(Upper(set)))
+            sets[Upper(set)] = co_await _resources->LoadAssetAsync<const ImageSet>(set + ".BMX");
+        if (colorSet >= 0 && !colors.contains(colorSet))
+            colors[colorSet] =
+                co_await _resources->LoadAssetAsync<const ColorRemapTable>(fmt::format("CS{}.DAT", colorSet));
+    }
+    try {
+        co_return CreaturePackageComposer::Compose(
+            *package, {
+                          .Images = [&sets](const std::string& set) { return sets.at(Upper(set)).get(); },
+                          .Colors =
+                              [&colors](int number) {
+                                  const auto& table = colors.at(number);
+                                  return table ? &table->Lut : nullptr;
+                              },
+                      });
+    } catch (const Errors::InvalidData& error) {
+        _logger.LogError("Creature package '{Id}': {Message}", package->Id, error.what());
+        co_return nullptr;
+    }
+}
+
+TexturePtr CreaturePackages::SheetTexture(const CreaturePackage& package, std::span<const Rgba> palette)
+{
+    std::optional<Image> image;
+    if (package.IndexedSheet && !palette.empty())
+        image = Painted(*package.IndexedSheet, palette);
+    else
+        image = DecodeImage(package.SheetPng);
+    if (!image)
+        return nullptr;
+    if (package.Scale > 1)
+        return std::make_shared<Texture>(package.Id, PremultipliedAlpha::Smooth(std::move(*image)),
+                                         TextureKind{.filter = Filter::Mipmaps, .isPremultiplied = true});
+    PremultipliedAlpha::Apply(*image);
+    return std::make_shared<Texture>(package.Id, std::move(*image), TextureKind{.isPremultiplied = true});
+}
+
+} // namespace Quillmere

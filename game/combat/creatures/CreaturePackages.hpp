@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/creatures/CreaturePackage.hpp"
+
+#include <span>
+
+namespace Quillmere {
+
+struct CreatureBitmaps;
+struct PaletteResource;
+
+/// New pictures for creatures, wherever mods bring some. Each package is loaded once.
+class CreaturePackages final : public OwnsFlows {
+public:
+    using Package = std::shared_ptr<const CreaturePackage>;
+
+    explicit CreaturePackages(std::shared_ptr<IResourceProviderService> resources) : _resources(std::move(resources)) {}
+
+    /// A package of the creature's own, or else of the old set that it is drawn from. Null: it looks as ever.
+    Task<Package> FindAsync(int creatureNumber);
+
+    /// The sheet to draw with. `palette` is only for a package that DrawsAsPens. Null when the picture can't be read.
+    static TexturePtr SheetTexture(const CreaturePackage& package, std::span<const Rgba> palette);
+
+private:
+    Task<Package> SearchAsync(int creatureNumber);
+    Task<Package> Load(const std::string& id);
+    Task<Package> LoadAsync(std::string id);
+    /// Null when the old game doesn't have what the package takes from it.
+    Task<std::shared_ptr<const IndexedImage>> ComposeAsync(Package package);
+
+    const std::shared_ptr<IResourceProviderService> _resources;
+    const Logger _logger{"CreaturePackages"};
+    std::map<int, Task<Package>> _byCreature;
+    std::map<std::string, Task<Package>> _byId; // in capitals
+};
+
+} // namespace Quillmere

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/records/creatures/CreaturePackage.hpp"
+#include "game/resources/IResourceProvider.hpp"
+
+/// Takes creatures out of the old game: a package for each, to be painted anew and given back.
+namespace Quillmere::CreatureExporter {
+
+enum class Pixels {
+    Indexed,    // with the old palette
+    Rgba,       // in the creature's own colours
+    ByReference // none: the game takes them from the player's copy
+};
+
+/// The three files of a package.
+struct Package {
+    std::string Id; // "12", or the name of a set
+    std::string Creature;
+    std::string Sheet;
+    Data Png;
+
+    CreaturePackage Read() const;
+};
+
+/// One creature, as `Export` would write it.
+Package Take(const IResourceProvider& provider, int creature, Pixels pixels);
+
+/// Where this copy of the old game has more or fewer pictures of a creature than its animations play.
+std::vector<std::string> Unexpected(const IResourceProvider& provider);
+
+/// Writes the packages of a creature by its number, of a set by its name, or of "all". Gives their folders. Throws
+/// Argument for what nobody is called, InvalidData for damaged data, and NotFound for missing files.
+std::vector<Path> Export(const IResourceProvider& provider, std::string_view setOrNumber, const Path& outDir,
+                         Pixels pixels);
+
+/// "BEAR0_CS2" gives "BEAR".
+std::string SetOf(std::string_view spriteKey);
+
+} // namespace Quillmere::CreatureExporter

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+#include "game/records/creatures/CreaturePackage.hpp"
+
+/// Makes a package of the three files in its folder: creature.json, the sheet's document and its picture.
+namespace Quillmere::CreaturePackageReader {
+
+/// Throws InvalidData for what can't be used. `indexed` is null for a sheet without a palette.
+CreaturePackage Read(std::string_view id, std::string_view creatureJson, std::string_view sheetJson,
+                     std::shared_ptr<const IndexedImage> indexed, Data sheetPng);
+
+/// Finds them: the document is the only other one, the picture the one that it names, or else the only one. Throws
+/// InvalidData, and what the files throw.
+CreaturePackage ReadFolder(std::string_view id, const Path& folder);
+
+} // namespace Quillmere::CreaturePackageReader
