@@ -4,10 +4,11 @@
 
 #include <cerrno>
 #include <cstdlib>
+#include <unistd.h>
 
 namespace Quillmere {
 
-TestFolder::TestFolder()
+TestFolder::TestFolder() : _maker(getpid())
 {
     std::string name = std::filesystem::temp_directory_path() / "quillmere-XXXXXX";
     if (!mkdtemp(name.data()))
@@ -17,6 +18,8 @@ TestFolder::TestFolder()
 
 TestFolder::~TestFolder()
 {
+    if (getpid() != _maker)
+        return;
     std::error_code ignored; // what can't be removed lies among the temporary files
     std::filesystem::remove_all(_path, ignored);
 }

@@ -16,6 +16,7 @@ public:
 
 private:
     Path _path;
+    const int _maker; // its process: children that end leave the folder alone
 };
 
 } // namespace Quillmere
