@@ -79,7 +79,7 @@ constexpr Place Places[] = {
     {Ctrl, "<Keyboard>/rightCtrl", "menus", "ctrl_2", "ctrl"},
 
     {RevealRareCredits, "<Keyboard>/n"},
-    {CheatCentral, "<Keyboard>/c"},
+    {CheatCentral, "<Keyboard>/k"},
 };
 
 std::string TextKey(std::string_view end)

@@ -219,9 +219,9 @@ TEST_F(TravelScreen, CheatsOpenOnTheirChord)
     const auto press = [&](double seconds) {
         for (const char* const key : chord)
             game.Hold(key);
-        game.Hold("<Keyboard>/c");
+        game.Hold("<Keyboard>/k");
         game.Play(seconds);
-        game.LetGo("<Keyboard>/c");
+        game.LetGo("<Keyboard>/k");
         for (const char* const key : chord)
             game.LetGo(key);
     };
