@@ -19,7 +19,8 @@ static Connection Keep(std::shared_ptr<View> view)
 
 WorldPicture TravelPieces::ShowWorld(Ui::ElementPtr documentRoot, std::optional<Rect> place)
 {
-    const auto view = std::make_shared<WorldViewportView>(_needs.Viewport, _needs.World->Camera(), documentRoot, place);
+    const auto view =
+        std::make_shared<WorldViewportView>(*_needs.Viewport, _needs.World->Camera(), documentRoot, place);
     return {view->Element(), Keep(view)};
 }
 

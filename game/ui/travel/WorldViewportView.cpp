@@ -7,24 +7,24 @@
 
 namespace Quillmere {
 
-WorldViewportView::WorldViewportView(std::shared_ptr<IWorldViewport> viewport, Handle<WorldCamera> camera,
+static Rect PlaceOf(const IWorldViewport& viewport)
+{
+    const Area area = viewport.CanonicalRect();
+    return {static_cast<float>(area.X), static_cast<float>(area.Y), static_cast<float>(area.Width),
+            static_cast<float>(area.Height)};
+}
+
+WorldViewportView::WorldViewportView(const IWorldViewport& viewport, Handle<WorldCamera> camera,
                                      const Ui::ElementPtr& documentRoot, std::optional<Rect> place)
-    : _viewport(std::move(viewport)), _camera(std::move(camera)), _stage(CanonicalStage::GetOrCreate(documentRoot)),
-      _place(place), _element(std::make_shared<Ui::Element>("WorldViewport"))
+    : _camera(std::move(camera)), _stage(CanonicalStage::GetOrCreate(documentRoot)),
+      _place(place.value_or(PlaceOf(viewport))), _element(std::make_shared<Ui::Element>("WorldViewport")),
+      _before(_camera ? _camera->target : nullptr)
 {
     _element->SetPicking(Ui::Picking::Ignore);
-    const Area window = _viewport->CanonicalRect();
-    const Rect at = _place.value_or(Rect{static_cast<float>(window.X), static_cast<float>(window.Y),
-                                         static_cast<float>(window.Width), static_cast<float>(window.Height)});
-    _element->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(at.x))
-        .Top(Ui::Px(at.y))
-        .Width(Ui::Px(at.width))
-        .Height(Ui::Px(at.height));
+    _element->Style().Position(Ui::Position::Absolute);
+    Place(_place);
     _stage->Insert(0, _element);            // below whatever is clicked
     _element->Every({}, [this] { Fit(); }); // not once it is removed
-    _before = _camera ? _camera->target : nullptr;
 }
 
 WorldViewportView::~WorldViewportView()
@@ -34,27 +34,32 @@ WorldViewportView::~WorldViewportView()
         _camera->target = _before;
 }
 
-Vec2 WorldViewportView::WantedSize() const
+void WorldViewportView::Place(const Rect& canonical)
 {
-    const auto stage = CanonicalStage::ScreenRect(*_stage);
-    if (!stage)
-        return {};
-    if (!_place)
-        return _viewport->RenderTextureSize(*stage);
-    const float scale = stage->width / Canonical::Width;
-    return {static_cast<float>(std::max(1, RoundEven<int>(scale * _place->width))),
-            static_cast<float>(std::max(1, RoundEven<int>(scale * _place->height)))};
+    _element->Style()
+        .Left(Ui::Px(canonical.x))
+        .Top(Ui::Px(canonical.y))
+        .Width(Ui::Px(canonical.width))
+        .Height(Ui::Px(canonical.height));
 }
 
+/// Its edges lie between pixels: what is beneath would shine through a half of one.
 void WorldViewportView::Fit()
 {
-    const Vec2 size = WantedSize();
-    const int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
-    if (!_camera || width <= 0 || height <= 0)
+    constexpr float hair = 0.01f; // of a pixel, lost in arithmetic
+    const auto stage = CanonicalStage::ScreenRect(*_stage);
+    if (!_camera || !stage || !(stage->width > 0) || _fittedTo == stage)
         return;
-    if (_picture && _picture->Width() == width && _picture->Height() == height)
-        return;
-    _picture = std::make_shared<Target>("WorldViewportRT", width, height, Target::For::World);
+    _fittedTo = stage;
+    const float scale = stage->width / Canonical::Width;
+    const float top = stage->Bottom(); // pixels count upwards
+    const float left = std::floor(stage->x + _place.x * scale + hair);
+    const float right = std::ceil(stage->x + _place.Right() * scale - hair);
+    const float upper = std::ceil(top - _place.y * scale - hair);
+    const float lower = std::floor(top - _place.Bottom() * scale + hair);
+    const Vec2 size{std::max(1.f, right - left), std::max(1.f, upper - lower)};
+    Place({(left - stage->x) / scale, (top - upper) / scale, size.x / scale, size.y / scale});
+    _picture = std::make_shared<Target>("WorldViewportRT", Truncate(size.x), Truncate(size.y), Target::For::World);
     _camera->target = _picture;
     _camera->enabled = true;
     _element->Style().BackgroundImage(Ui::Picture(_picture));

@@ -13,23 +13,23 @@ class WorldCamera;
 /// views that share a camera the latest has it, and gives it back when it goes.
 class WorldViewportView {
 public:
-    WorldViewportView(std::shared_ptr<IWorldViewport> viewport, Handle<WorldCamera> camera,
-                      const Ui::ElementPtr& documentRoot, std::optional<Rect> place = {});
+    WorldViewportView(const IWorldViewport& viewport, Handle<WorldCamera> camera, const Ui::ElementPtr& documentRoot,
+                      std::optional<Rect> place = {});
     WorldViewportView(const WorldViewportView&) = delete;
     ~WorldViewportView();
 
     const Ui::ElementPtr& Element() const { return _element; }
 
 private:
-    /// Once a frame: the picture has as many pixels as it takes on the screen.
+    void Place(const Rect& canonical);
+    /// Once a frame: the picture covers whole pixels of the screen, and has as many.
     void Fit();
-    Vec2 WantedSize() const;
 
-    const std::shared_ptr<IWorldViewport> _viewport;
     const Handle<WorldCamera> _camera;
     const Ui::ElementPtr _stage;
-    const std::optional<Rect> _place;
-    Ui::ElementPtr _element;
+    const Rect _place; // canonical
+    const Ui::ElementPtr _element;
+    std::optional<Rect> _fittedTo;             // the stage on the screen
     std::shared_ptr<Target> _picture, _before; // before: whose camera this was
 };
 

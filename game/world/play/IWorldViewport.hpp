@@ -13,7 +13,6 @@ public:
     virtual Area CanonicalRect() const = 0;
     virtual float FocalLength() const = 0; // canonical
     virtual Rect ToScreenRect(Rect stage) const = 0;
-    virtual Vec2 RenderTextureSize(Rect stage) const = 0;
 };
 
 } // namespace Quillmere

@@ -1,7 +1,6 @@
 #include "game/world/play/WorldViewport.hpp"
 
 #include "engine/base/Errors.hpp"
-#include "engine/base/Numbers.hpp"
 
 namespace Quillmere {
 
@@ -31,13 +30,6 @@ Rect WorldViewport::ToScreenRect(Rect stage) const
     const float across = stage.width / 1600, down = stage.height / 1200;
     return {stage.x + across * static_cast<float>(x), stage.y + stage.height - down * static_cast<float>(y + height),
             across * static_cast<float>(width), down * static_cast<float>(height)};
-}
-
-Vec2 WorldViewport::RenderTextureSize(Rect stage) const
-{
-    const Rect view = ToScreenRect(stage);
-    const auto pixels = [](float size) { return static_cast<float>(std::max(RoundEven(size), 1)); };
-    return {pixels(view.width), pixels(view.height)};
 }
 
 } // namespace Quillmere

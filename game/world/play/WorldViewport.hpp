@@ -16,7 +16,6 @@ public:
     Area CanonicalRect() const override;
     float FocalLength() const override;
     Rect ToScreenRect(Rect stage) const override;
-    Vec2 RenderTextureSize(Rect stage) const override;
 
 private:
     const StartData& Start() const;
