@@ -90,7 +90,7 @@ void ComposeMenus(Services& services)
     });
     AddScreen<SaveGameMenu>(services, {"SaveGameMenu"}, [](SaveGameMenu& menu, Services& s) {
         menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
-                       s.Share<SaveGameService>());
+                       s.Share<SaveGameService>(), s.Share<GameSession>());
     });
 }
 

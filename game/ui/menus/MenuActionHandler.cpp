@@ -40,6 +40,7 @@ void MenuActionHandler::Primary(int action, IScreen& menu)
 
 Task<> MenuActionHandler::Secondary(int action)
 {
+    _logger.LogInformation("Secondary action {MenuEntryActionId}", action);
     static constexpr std::pair<int, int> help[] = {{NewGame, 115},  {Restore, 116}, {Save, 117},  {Preferences, 118},
                                                    {Contents, 119}, {Quit, 120},    {Cancel, 121}};
     const auto* const found = std::ranges::find(help, action, &std::pair<int, int>::first);

@@ -4,6 +4,8 @@
 #include "engine/scene/SceneObject.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
@@ -92,6 +94,8 @@ void SaveGameMenu::OnAfterShow()
     Enter(GameField);
     _saves->EnsureDefaultDirectory();
     LoadFolders(true);
+    if (_fields[GameField].Text().empty()) // a pad and a finger can't type
+        SetText(GameField, fmt::format("Chapter {}", _session->State.Chapter));
 }
 
 // ---- What it does

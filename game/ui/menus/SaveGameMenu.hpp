@@ -7,16 +7,19 @@
 
 namespace Quillmere {
 
+class GameSession;
 class SaveGameService;
 
 /// Saves the game under a name that the player chooses or types, in a folder likewise.
 class SaveGameMenu final : public SaveLoadMenuBase {
 public:
     void Construct(std::shared_ptr<ISaveGameDirectoryService> saves, std::shared_ptr<IScreenNavigator> navigator,
-                   std::shared_ptr<IDialogManager> dialogs, std::shared_ptr<SaveGameService> writer)
+                   std::shared_ptr<IDialogManager> dialogs, std::shared_ptr<SaveGameService> writer,
+                   std::shared_ptr<GameSession> session)
     {
         ConstructLists(std::move(saves), std::move(navigator), std::move(dialogs));
         _writer = std::move(writer);
+        _session = std::move(session);
     }
 
     Signal<> Saved;
@@ -52,6 +55,7 @@ private:
     Task<> RemoveFolderAsync();
 
     std::shared_ptr<SaveGameService> _writer;
+    std::shared_ptr<GameSession> _session;
     TextField _fields[2]{TextField(8), TextField(89)};
     Field _active = GameField;
     const Logger _logger = Logger::For<SaveGameMenu>();

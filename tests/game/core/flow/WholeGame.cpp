@@ -175,6 +175,20 @@ TEST_F(WholeGame, NoSaveTakesThePlaceOfAnother)
     EXPECT_EQ(all, "Most 5, ?? 2, ?? 4, ");
 }
 
+TEST_F(WholeGame, AFirstSaveNeedsNoKeyboard)
+{
+    game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
+    WaitFor<InGameScreen>();
+    game.Tap("<Keyboard>/escape");
+    game.Play(1);
+    game.hand.Click("Save");
+    game.Play(1);
+    game.hand.Click("Save");
+    WaitFor<InGameScreen>();
+    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    EXPECT_EQ(saves.ListSlots(saves.ListDirectories().at(0).Name).at(0).DisplayName, "Chapter 1");
+}
+
 TEST_F(WholeGame, OneWalksOnTheMapToo)
 {
     game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
