@@ -25,6 +25,7 @@ public:
 
     std::vector<std::string> heard;                                      // "49", "secondary 49", "select 196: 3"
     std::set<int> on;                                                    // toggles
+    std::function<void()> onUse;                                         // may be empty
     std::map<int, std::vector<std::string>> items{{196, {}}, {197, {}}}; // of lists
     std::map<int, int> chosen{{196, -1}, {197, -1}};
 
@@ -33,6 +34,8 @@ public:
         heard.push_back(std::to_string(id));
         if (!on.insert(id).second)
             on.erase(id);
+        if (onUse)
+            onUse();
     }
     Task<> SecondaryAction(int id) override
     {

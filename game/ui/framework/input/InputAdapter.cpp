@@ -95,7 +95,7 @@ void InputAdapter::TakeClick()
 {
     const PolledButton click = _needs.Pointer->Now().Primary;
     if (click.PressedThisFrame)
-        _clicked = _needs.Layers->Top();
+        _clicked = _before;
     const auto began = _clicked.lock();
     if (began != _needs.Layers->Top())
         _clicked.reset();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/services/EntryPoints.hpp"
+#include "engine/tasks/FrameLoop.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenInput.hpp"
 #include "game/ui/framework/input/GameActions.hpp"
@@ -45,7 +46,9 @@ private:
     bool WentDown(int key) const { return _needs.Hands->WentDown({Device::Keyboard, key}); }
 
     const Needs _needs;
-    std::weak_ptr<IInputLayer> _clicked; // the layer on which a click began
+    std::weak_ptr<IInputLayer> _before;  // the layer on top before this frame's clicks were heard
+    std::weak_ptr<IInputLayer> _clicked; // the one on which a click began
+    Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { _before = _needs.Layers->Top(); });
     bool _isTyping = false;
 };
 

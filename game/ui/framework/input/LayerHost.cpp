@@ -21,7 +21,7 @@ void LayerHost::OnCreate()
 {
     _loader = Object().Find<UserInterfaceLoader>();
     _listens.push_back(_loader->Built.Connect([this](const std::vector<NavWidget>& widgets) { Take(widgets); }));
-    _listens.push_back(_loader->Cleared.Connect([this] { _pushed.End(); }));
+    _listens.push_back(_loader->Cleared.Connect([this] { Drop(); }));
 }
 
 void LayerHost::OnEnable()
@@ -36,6 +36,12 @@ void LayerHost::Take(const std::vector<NavWidget>& widgets)
         Renew(widgets);
     else
         _layer = Push(widgets, _pushed);
+}
+
+void LayerHost::Drop()
+{
+    _pushed.End();
+    _layer.reset(); // it lives on while a key is heard that it got
 }
 
 bool LayerHost::IsInputActive() const

@@ -22,7 +22,7 @@ public:
 
     void OnCreate() override;
     void OnEnable() override;
-    void OnDisable() override { _pushed.End(); }
+    void OnDisable() override { Drop(); }
 
 protected:
     virtual std::shared_ptr<IInputLayer> Push(const std::vector<NavWidget>& widgets, Connection& pushed) = 0;
@@ -36,6 +36,7 @@ protected:
 
 private:
     void Take(const std::vector<NavWidget>& widgets);
+    void Drop();
 
     std::weak_ptr<IInputLayer> _layer;
     Connection _pushed;

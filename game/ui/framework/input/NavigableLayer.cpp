@@ -174,8 +174,9 @@ int NavigableLayer::Cyclic(int step) const
 
 void NavigableLayer::Run(int index)
 {
+    const auto primary = _widgets[index].Primary; // it may end the layer, and the focus may change the places
     FocusWidget(index, true);
-    if (const auto primary = _widgets[index].Primary) // it may end the layer
+    if (primary)
         primary();
 }
 

@@ -118,6 +118,42 @@ TEST_F(Input, OnlyTheTopmostExclusiveLayerHears)
     EXPECT_EQ(title.heard, Lines{"49"});
 }
 
+TEST_F(Input, AQuickClickDoesNotSkipWhatItOpens)
+{
+    Title& title = Show<Title>();
+    InputLayerStack& layers = game.services.Get<InputLayerStack>();
+    bool isSkipped = false;
+    Connection page;
+    title.onUse = [&] {
+        page = layers.Push(ActionLayer{.Id = "page", .OnActivate = [&] { isSkipped = true; }, .SkipActivates = true});
+    };
+    game.hand.PointAt("New Game");
+    Devices& devices = game.services.Get<Devices>();
+    for (const bool isDown : {true, false}) // both in one frame, as from a touchpad
+        devices.Feed({.kind = DeviceEvent::Button, .down = isDown});
+    game.Frames(2);
+    EXPECT_EQ(title.heard, Lines{"49"});
+    EXPECT_FALSE(isSkipped);
+
+    game.hand.Press();
+    game.hand.Release();
+    EXPECT_TRUE(isSkipped);
+}
+
+TEST_F(Input, AScreenThatAKeyShowsAnewKeepsItsKeys)
+{
+    Title& title = Show<Title>();
+    title.onUse = [&] {
+        title.Object().SetActive(false);
+        title.Object().SetActive(true);
+    };
+    game.Tap("<Keyboard>/n");
+    title.onUse = {};
+    game.Frames(1);
+    game.Tap("<Keyboard>/r");
+    EXPECT_EQ(title.heard, (Lines{"49", "19"}));
+}
+
 TEST_F(Input, AKeyThatThePlayerChoseHoldsFromStartToStart)
 {
     auto& bindings = game.services.Get<InputBindings>();

@@ -1,3 +1,6 @@
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "tests/game/ui/inventory/PackPlayer.hpp"
 #include "tests/support/Containers.hpp"

@@ -1,6 +1,7 @@
 #include "tests/game/ui/inventory/PackPlayer.hpp"
 
 #include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/SessionContainers.hpp"
 
 namespace Quillmere {
 
