@@ -2,20 +2,13 @@
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "engine/ui/Panel.hpp"
-#include "game/assets/PaletteColors.hpp"
-#include "game/audio/IMidiPlaybackManager.hpp"
-#include "game/cutscenes/CutSceneView.hpp"
-#include "game/cutscenes/CutsceneFrameProcessor.hpp"
 #include "game/cutscenes/ScriptProcessor.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/records/PaletteResource.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/cutscenes/CutsceneTiming.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/sounds/AudioResource.hpp"
-#include "game/ui/framework/IBookSpreadBackdrop.hpp"
-#include "game/ui/framework/IPageCurl.hpp"
+#include "tests/support/SceneFrames.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/HiddenGame.hpp"
 
@@ -52,25 +45,16 @@ class Film {
 public:
     Film(Services& services, const std::string& animation, int width, int height, Path folder)
         : _services(services), _folder(std::move(folder)),
-          _state(std::make_shared<CutsceneState>(
-              CutsceneState::Needs{
-                  .View = std::make_shared<CutSceneView>(services.Get<Ui::Panel>(), width, height),
-                  .Cache = services.Share<IResourceCache>(),
-                  .Music = services.Share<IMidiPlaybackManager>(),
-                  .Pages = services.Share<IPageCurl>(),
-                  .Backdrop = services.Share<IBookSpreadBackdrop>(),
-              },
-              PaletteColors::ToEngineColors(Load<PaletteResource>(services, "OPTIONS.PAL")->Colors))),
-          _frames(std::make_shared<CutsceneFrameProcessor>(Load<AnimationResource>(services, animation), _state))
+          _scene(services, Load<AnimationResource>(services, animation), width, height)
     {
-        _state->IsHurried = true;
     }
 
     void Play(int scene)
     {
         constexpr int longest = 1000; // some scenes never end
         int played = 0;
-        for (auto frame = _frames->FirstOf(scene); frame && played < longest; frame = _frames->Next(), played++)
+        for (auto frame = _scene.Frames->FirstOf(scene); frame && played < longest;
+             frame = _scene.Frames->Next(), played++)
             Draw(scene, *frame);
         _services.Get<IDialogManager>().ClearDialog();
     }
@@ -80,24 +64,23 @@ private:
     {
         std::string asked;
         FrameLoop& loop = FrameLoop::Current();
-        loop.Finish(_frames->DrawAsync(frame, [&]() -> Task<> {
-            for (const auto& sound : std::exchange(_state->Requests.Audio, {}))
+        loop.Finish(_scene.Frames->DrawAsync(frame, [&]() -> Task<> {
+            for (const auto& sound : std::exchange(_scene.State->Requests.Audio, {}))
                 asked += fmt::format("  sound {} ({})", sound->Id, sound->Name);
-            for (const auto& request : std::exchange(_state->Requests.Dialogs, {})) {
+            for (const auto& request : std::exchange(_scene.State->Requests.Dialogs, {})) {
                 asked += Describe(request);
                 co_await Show(_services.Share<IDialogManager>(), request);
             }
         }));
         loop.Frame(0.1);
-        const double ticks = CutsceneTiming::FrameHoldSeconds(_state->FramesDuration) / GameTick::SecondsPerTick;
+        const double ticks = CutsceneTiming::FrameHoldSeconds(_scene.State->FramesDuration) / GameTick::SecondsPerTick;
         fmt::print("{:04}.png  scene {}  {:.0f} ticks{}\n", ++_drawn, scene, ticks, asked);
         WriteFile(_folder / fmt::format("{:04}.png", _drawn), EncodePng(_services.Get<Renderer>().ReadScreen()));
     }
 
     Services& _services;
     const Path _folder;
-    const std::shared_ptr<CutsceneState> _state;
-    const std::shared_ptr<CutsceneFrameProcessor> _frames;
+    SceneFrames _scene;
     int _drawn = 0;
 };
 } // namespace

@@ -19,6 +19,7 @@
 #include "game/ui/travel/OverheadMapScreen.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
 
@@ -143,6 +144,20 @@ TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
     game.hand.Click("Restore");
     WaitFor<InGameScreen>();
     EXPECT_EQ(std::pair(state.PositionX, state.PositionY), there);
+}
+
+TEST_F(WholeGame, LeftAloneTheIntroBeginsAgain)
+{
+    LogLines log;
+    const auto begins = [&](int round) {
+        return log.Text().find(fmt::format("attract pass {}", round)) != std::string::npos;
+    };
+    const Task<> boot = game.services.Get<IGameFlow>().Boot();
+    for (int tenths = 0; tenths < 600 && !begins(2); tenths++)
+        game.Frames(1, 0.1);
+    EXPECT_TRUE(begins(2));
+    game.Tap("<Keyboard>/space");
+    game.Finish(boot);
 }
 
 TEST_F(WholeGame, NoSaveTakesThePlaceOfAnother)

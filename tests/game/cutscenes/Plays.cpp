@@ -1,0 +1,339 @@
+#include "engine/assets/Assets.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/cutscenes/ICutscenePresenter.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/records/cutscenes/AnimationResource.hpp"
+#include "game/records/cutscenes/AnimatorResource.hpp"
+#include "game/records/cutscenes/CutsceneTiming.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/records/sounds/AudioResource.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
+#include "tests/support/LogLines.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+using namespace FrameCommands;
+
+template <class C>
+FrameCommandPtr Do(std::initializer_list<int> values = {})
+{
+    const auto command = std::make_shared<C>();
+    auto value = values.begin();
+    for (const FrameCommand::Value& field : command->Values()) {
+        if (auto* const* number = std::get_if<int*>(&field); number && value != values.end())
+            **number = *value++;
+    }
+    return command;
+}
+
+template <class C>
+FrameCommandPtr Load(std::string file)
+{
+    const auto command = std::make_shared<C>();
+    command->Filename = std::move(file);
+    return command;
+}
+
+FrameCommandPtr TurnColors()
+{
+    const auto command = std::make_shared<StartPaletteCycle>();
+    command->Range = Ranges::Range1;
+    command->Step = 1;
+    return command;
+}
+
+Frame TaggedFrame(int tag, std::vector<FrameCommandPtr> commands)
+{
+    return {.Commands = std::move(commands), .Tag = tag};
+}
+
+/// Has a cut-scene OWN, whose scripts play scene 1 and scene 2.
+class Shelf final : public IAssetLocator, public IAssetProvider {
+public:
+    explicit Shelf(std::vector<Frame> frames)
+    {
+        _scripts->ResourceFiles[1] = "OWN.TTM";
+        _scripts->Animations = {{.Id = 1, .Tag = "Opens", .Script = "START scene_1"},
+                                {.Id = 2, .Tag = "Goes on", .Script = "START scene_2"}};
+        _animation->Frames = std::move(frames);
+    }
+
+    std::string_view Name() const override { return "own"; }
+    std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo*) override
+    {
+        return key.starts_with("OWN.") ? std::optional(AssetLocation{std::string(key), std::string(key), "own"})
+                                       : std::nullopt;
+    }
+    Asset Provide(const AssetLocation& location) override
+    {
+        return location.key == "OWN.ADS" ? Asset(_scripts) : Asset(_animation);
+    }
+
+private:
+    const std::shared_ptr<AnimatorResource> _scripts = std::make_shared<AnimatorResource>();
+    const std::shared_ptr<AnimationResource> _animation = std::make_shared<AnimationResource>();
+};
+
+/// Hears and reads what a scene brings, without an end.
+struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager {
+    void PlaySfx(std::shared_ptr<const AudioResource>) override { sounds++; }
+    Task<int> ShowById(int, CancelToken) override
+    {
+        return Start([] { return 0; });
+    }
+    Task<> ShowEntry(DialogEntryPtr entry, DecoratePanel, CancelToken token) override
+    {
+        words = entry->Text;
+        return Until([] { return false; }, token);
+    }
+    Task<> DisplayEntry(DialogEntryPtr entry) override
+    {
+        words = entry->Text;
+        return {};
+    }
+    void ClearDialog() override { words.clear(); }
+    void SetActivePalette(std::vector<Rgba> palette) override { hasColors = !palette.empty(); }
+    Connection Hide() override
+    {
+        hidings++;
+        return GiveBack([this] { hidings--; });
+    }
+
+    int sounds = 0, hidings = 0;
+    std::string words;
+    bool hasColors = false;
+};
+
+struct Theatre {
+    explicit Theatre(std::vector<Frame> frames)
+        : game(
+              [&](Services& s) {
+                  s.Put<IMidiPlaybackManager>(audience);
+                  s.Put<IDialogManager>(audience);
+                  s.Put<ICursorManager>(audience);
+              },
+              320, 240)
+    {
+        const auto shelf = std::make_shared<Shelf>(std::move(frames));
+        auto& assets = game.services.Get<Assets>();
+        assets.locators.insert(assets.locators.begin(), shelf);
+        assets.providers.push_back(shelf);
+    }
+
+    /// What a play may have left behind.
+    std::string Left() const
+    {
+        std::string left = audience->words;
+        if (game.services.Get<InputLayerStack>().Target())
+            left += " keys";
+        if (game.panel.Root().Find("OrvCutScene"))
+            left += " view";
+        if (audience->hidings != 0)
+            left += " cursor";
+        if (audience->hasColors)
+            left += " colours";
+        return left;
+    }
+
+    const std::shared_ptr<Audience> audience = std::make_shared<Audience>();
+    HeadlessGame game;
+    ICutscenePresenter& scenes = game.services.Get<ICutscenePresenter>();
+};
+
+FrameCommandPtr FillAll()
+{
+    return Do<FillArea>({0, 0, 1600, 1200});
+}
+
+/// Sound, fade, wipe, words and a long hold.
+std::vector<Frame> LongScene()
+{
+    return {
+        TaggedFrame(1, {Do<SetFramesDuration>({9}), Do<SetColors>({0, 7}), FillAll(), Do<PlaySound>({17}),
+                        Do<FadeIn>({0, 256, 0, 2})}),
+        {.Commands = {Do<PlaySound>({17}), Do<ScreenTransitionBoxOut>({0, 0, 1600, 1200}), Do<DialogCommand>({4, 3})}},
+        {.Commands = {Do<DialogCommand>({4, 0}), Do<EndScene>()}},
+    };
+}
+} // namespace
+
+TEST(Cutscenes, TakeTheTimeOfTheOldClock)
+{
+    std::vector<Frame> frames(20);
+    frames[0] = TaggedFrame(1, {Do<SetFramesDuration>({4})});
+    Theatre theatre(frames);
+    for (const double rate : {20, 60}) {
+        const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+        const double start = FrameLoop::Current().Now().seconds;
+        while (!play.IsDone())
+            theatre.game.Frames(1, 1 / rate);
+        EXPECT_NEAR(FrameLoop::Current().Now().seconds - start, GameTick::Seconds(20 * 5), 1.1 / rate) << rate;
+    }
+}
+
+TEST(Cutscenes, AreLeftAsTheirKindAllows)
+{
+    using Act = void (*)(HeadlessGame&);
+    const Act space = [](HeadlessGame& game) { game.Tap("<Keyboard>/space"); };
+    const Act escape = [](HeadlessGame& game) { game.Tap("<Keyboard>/escape"); };
+    const Act click = [](HeadlessGame& game) {
+        game.hand.Press();
+        game.hand.Release();
+    };
+    const Act touch = [](HeadlessGame& game) {
+        game.finger.Press();
+        game.finger.Release();
+    };
+    const struct {
+        const char* what;
+        bool isAttract;
+        Act act;
+        bool ends;
+    } cases[] = {
+        {"the intro by any key", true, space, true},
+        {"the intro by Escape", true, escape, true},
+        {"the intro by a click", true, click, true},
+        {"the intro by a touch", true, touch, true},
+        {"a chapter's card not by a click", false, click, false},
+        {"nor by a key", false, space, false},
+        {"but by Escape", false, escape, true},
+    };
+    Theatre theatre({TaggedFrame(1, {Do<SetFramesDuration>({60000})})});
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN", c.isAttract);
+        theatre.game.Frames(3);
+        c.act(theatre.game);
+        theatre.game.Frames(3);
+        EXPECT_EQ(play.IsDone(), c.ends);
+        theatre.scenes.Cancel();
+        EXPECT_EQ(theatre.game.Finish(play), !c.isAttract);
+    }
+}
+
+TEST(Cutscenes, LeaveNothingBehindWhereverTheyEnd)
+{
+    for (const bool isHeld : {false, true}) {
+        std::optional<Theatre> theatre;
+        int sounds = 0;
+        LeaveAtEachWait(
+            [&] {
+                theatre.reset();
+                theatre.emplace(LongScene());
+                const auto end = std::make_shared<CancelSource>();
+                return Scenario{
+                    .flow = Start([&, isHeld, end]() -> Task<> {
+                        if (isHeld)
+                            co_await theatre->scenes.PlayCutsceneTagsAsync(
+                                {.Name = "OWN", .Tags = {"opens"}, .HoldUntil = end->Token()});
+                        else
+                            co_await theatre->scenes.PlayCutsceneAsync("OWN");
+                    }),
+                    .end =
+                        [&, isHeld, end] {
+                            sounds = theatre->audience->sounds;
+                            if (isHeld)
+                                end->Cancel();
+                            else
+                                theatre->scenes.Cancel();
+                        },
+                };
+            },
+            [&] {
+                EXPECT_EQ(theatre->Left(), "");
+                EXPECT_EQ(theatre->audience->sounds, sounds);
+            });
+    }
+}
+
+TEST(Cutscenes, AHeldPictureLivesUntilItsOwnerEndsIt)
+{
+    Theatre theatre({
+        TaggedFrame(1, {Do<SetFramesDuration>({60000}), Do<DialogCommand>({4, 0})}),
+        {.Commands = {Do<EndScene>()}},
+        TaggedFrame(2, {Do<SetFramesDuration>({9}), Do<SetColors>({0, 16}), FillAll(), Do<SetRange1>({16, 23}),
+                        TurnColors(), Do<PlaySound>({17})}),
+        {.Commands = {Do<DialogCommand>({4, 0}), Do<GotoFrame>({2})}},
+    });
+    bool isHeld = false;
+    CancelSource end;
+    const Task<bool> play = theatre.scenes.PlayCutsceneTagsAsync({
+        .Name = "OWN",
+        .Tags = {"OPENS", "missing", "goes on"},
+        .HoldUntil = end.Token(),
+        .OnHeld = [&] { isHeld = true; },
+    });
+    theatre.game.Play(1);
+    EXPECT_NE(theatre.audience->words, "");
+    EXPECT_FALSE(isHeld);
+
+    theatre.game.Tap("<Keyboard>/escape");
+    theatre.game.Frames(2);
+    EXPECT_TRUE(isHeld) << "Escape leads to the last picture at once";
+    EXPECT_EQ(theatre.Left(), " view") << "now others may speak and take keys";
+
+    const int before = theatre.audience->sounds;
+    std::set<int> colors;
+    for (int i = 0; i < 30; i++) {
+        theatre.game.Frames(4);
+        colors.insert(theatre.game.Picture().pixels[0].g);
+    }
+    EXPECT_GT(colors.size(), 3u) << "colours turn";
+    EXPECT_NEAR(theatre.audience->sounds - before, 6, 1) << "the scene repeats";
+    EXPECT_EQ(theatre.audience->words, "");
+
+    end.Cancel();
+    theatre.game.Frames(2);
+    EXPECT_TRUE(play.Result());
+    EXPECT_EQ(theatre.Left(), "");
+}
+
+TEST(Cutscenes, GoOnWithoutWhatIsDamaged)
+{
+    constexpr int far = std::numeric_limits<int>::max();
+    const std::vector<FrameCommandPtr> broken = {Load<LoadScreenResource>("../../etc/passwd"),
+                                                 Load<LoadPaletteResource>("NONE.PAL"),
+                                                 Load<LoadImageResource>("NONE.BMX"),
+                                                 Do<DrawImage>({0, 0, 3, 0}),
+                                                 Do<DrawImage>({0, 0, 0, 4}),
+                                                 Do<FillArea>({-far, -far, far, far}),
+                                                 Do<FillArea>({far, far, far, far}),
+                                                 Do<DrawBorder>({far, 0, far, 5}),
+                                                 Do<SetTargetBuffer>({12}),
+                                                 Do<CopyToTargetBuffer>({0, 0, 9, 9}),
+                                                 Do<DrawAreaFromBuffer>({-1}),
+                                                 Do<SetTargetBuffer>({0}),
+                                                 Do<CopyToTargetBuffer>({-far, 0, far, far}),
+                                                 Do<CopyToTargetBuffer>({0, 0, far, far}),
+                                                 Do<CopyAreaBetweenBuffers>({0, 0, 9, 9, 0, 4}),
+                                                 Do<FadeIn>({300, 9, 0, 0}),
+                                                 Do<FadeOut>({0, 9, 256, 0}),
+                                                 Do<FadeIn>({0, 256, 0, 7}),
+                                                 Do<ScreenTransitionBoxIn>({-far, -far, far, far}),
+                                                 Do<ScreenTransitionBoxOut>({0, 0, far, far}),
+                                                 Do<PlaySound>({9999}),
+                                                 Do<DialogCommand>({9999, 0}),
+                                                 Do<SetRange1>({-far, far}),
+                                                 TurnColors(),
+                                                 Do<SetFramesDuration>({-far}),
+                                                 Do<GotoFrame>({77})};
+    std::vector<Frame> frames(5, {.Commands = broken});
+    frames[0].Tag = 1;
+    Theatre theatre(std::move(frames));
+    LogLines log;
+    const Task<bool> play = theatre.scenes.PlayCutsceneAsync("OWN");
+    theatre.game.Play(3);
+    EXPECT_TRUE(play.IsDone() && play.Result());
+    const auto lines = std::ranges::count_if(log.All(), [](const std::string& line) {
+        return !line.starts_with("Debug") && line.find("jump to tag") == line.npos;
+    });
+    EXPECT_LE(lines, std::ssize(broken)) << log.Text();
+    EXPECT_EQ(theatre.Left(), "");
+}
