@@ -1,47 +1,57 @@
-#include "engine/base/BinaryReader.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "game/assets/OrvResourceLocator.hpp"
-#include "game/assets/OrvResourceProvider.hpp"
-#include "game/assets/ResourceCache.hpp"
-#include "game/resources/ResourceProviderFactory.hpp"
+#include "game/assets/IndexedTexture.hpp"
+#include "game/records/ImageSet.hpp"
 #include "game/resources/cutscenes/AnimationExtractors.hpp"
-#include "tests/support/SampleGame.hpp"
 #include "tests/support/SceneFrames.hpp"
 #include "tools/fuzz/Fuzz.hpp"
 #include "tools/fuzz/Records.hpp"
 
 using namespace Quillmere;
 
-/// Has a scene for each command.
-static Data AllCommands()
-{
-    Stream stream = ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResourceStream("G_MISC.TTM");
-    return BinaryReader(stream).Bytes(static_cast<std::uint64_t>(stream.Length()));
-}
+namespace {
+/// Has every file: a small picture, a set of eight, grey colours. Only sounds and dialogues are missing.
+class AnyFile final : public IResourceCache {
+public:
+    bool Contains(const std::string&) const override { return true; }
 
-static void Play(std::span<const std::byte> data)
+protected:
+    Task<std::shared_ptr<void>> LoadAsync(std::string, const TypeInfo& type) override
+    {
+        std::shared_ptr<void> file;
+        if (type == TypeOf<PaletteResource>())
+            file = std::make_shared<PaletteResource>();
+        else if (type == TypeOf<ImageSet>())
+            file = std::make_shared<ImageSet>(ImageSet{.Images = std::vector<BmImage>(8)});
+        else if (type == TypeOf<IndexedTexture>())
+            file = std::make_shared<IndexedTexture>(
+                std::make_shared<Texture>("any", Image{9, 7, std::vector<Pixel>(63, {200, 0, 0, 255})}),
+                Vec2{0.1f, 0.2f});
+        return Start([file] { return file; });
+    }
+};
+
+void Play(std::span<const std::byte> data)
 {
+    constexpr std::size_t mostFrames = 200;
     Stream stream = Stream::Over(data);
     const auto animation = std::make_shared<const AnimationResource>(TtmExtractor::Extract("G_MISC.TTM", stream));
 
-    Assets assets;
-    assets.locators.push_back(std::make_shared<OrvResourceLocator>(SampleGame()));
-    assets.providers.push_back(std::make_shared<OrvResourceProvider>(assets, SampleGame()));
     Services services;
     services.Put(std::make_shared<Ui::Panel>());
-    services.Put<IResourceCache>(std::make_shared<ResourceCache>(assets));
+    services.Put<IResourceCache>(std::make_shared<AnyFile>());
     services.Put(std::make_shared<IMidiPlaybackManager>());
     services.Put(std::make_shared<IPageCurl>());
     services.Put(std::make_shared<IBookSpreadBackdrop>());
     const SceneFrames scene(services, animation, 160, 120);
-    for (std::size_t frame = 0; frame < std::min<std::size_t>(animation->Frames.size(), 200); frame++) {
+    for (std::size_t frame = 0; frame < std::min(animation->Frames.size(), mostFrames); frame++) {
         FrameLoop::Current().Finish(scene.Frames->DrawAsync(frame, [] { return Task<>(); }));
         scene.State->Requests = {};
     }
 }
+} // namespace
 
-void Fuzz::AddCutScenes()
+void Fuzz::AddCutScenes(std::vector<Data> animations)
 {
     setenv("GALLIUM_DRIVER", "softpipe", 0); // compiles no code, which would add up over many games
-    AllTargets().push_back({.name = "cut-scenes", .run = Play, .seeds = {AllCommands()}});
+    AllTargets().push_back({.name = "cut-scenes", .run = Play, .seeds = std::move(animations)});
 }

@@ -1,6 +1,7 @@
 #include "tools/fuzz/Records.hpp"
 
 #include "engine/base/BinaryReader.hpp"
+#include "game/records/cutscenes/AnimationResource.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "sample/writer/GameFiles.hpp"
@@ -44,6 +45,8 @@ void AddRecords()
             name = file;
             seeds.push_back(std::move(data));
         }
+        if (type.Record == TypeOf<AnimationResource>())
+            AddCutScenes(seeds);
         AllTargets().push_back({
             .name = std::string(type.Record.name),
             .run =

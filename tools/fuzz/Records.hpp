@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/base/Stream.hpp"
+
 namespace Quillmere::Fuzz {
 
 /// Adds a target for each decoder of old files. They start from the files of the made-up game.
 void AddRecords();
 /// Adds one that plays damaged animations.
-void AddCutScenes();
+void AddCutScenes(std::vector<Data> animations);
 
 } // namespace Quillmere::Fuzz

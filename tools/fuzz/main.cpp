@@ -75,7 +75,6 @@ static int FindFaults(const char* program, double seconds, std::string_view only
 int main(int count, char** words)
 {
     AddRecords();
-    AddCutScenes();
     std::ranges::sort(AllTargets(), {}, &Target::name);
     if (count < 2)
         return ShowUse();
