@@ -15,7 +15,6 @@
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/inventory/ItemUse.hpp"
-#include "game/ui/inventory/PackHand.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
@@ -50,6 +49,8 @@ Task<> InventoryMenu::OpenMemberAsync(int portraitSlot)
 
 Task<> InventoryMenu::OpenContainerAsync(ContainerVisit visit)
 {
+    if (!visit.Container)
+        co_return;
     const auto errand = std::make_shared<PackErrand>(visit.Container);
     errand->Container = visit.Container;
     errand->Picture = ContainerImage::IndexForWorldEntityType(static_cast<int>(visit.Kind));
@@ -65,8 +66,7 @@ Task<> InventoryMenu::RunAsync(std::shared_ptr<PackErrand> errand, std::function
     co_await Finally(
         [&]() -> Task<> {
             if (shown) {
-                co_await _navigator->PushUnfaded(self);
-                co_await shown();
+                co_await Finally([&] { return _navigator->PushUnfaded(self); }, shown);
                 co_await _navigator->WhenOffStackAsync(self);
             } else {
                 co_await _navigator->PushAndWaitAsync(self);
@@ -260,7 +260,7 @@ std::vector<NavWidget> InventoryMenu::KeyPlaces() const
         places.push_back({
             .Element = cell.Box,
             .CanonicalRect = [view = _view.get(), box = cell.Box] { return view->RectOf(*box); },
-            .Primary = [view = _view.get(), item = cell.Item] { view->Hand().Activate(item); },
+            .Primary = [view = _view.get(), item = cell.Item] { view->Activate(item); },
             .ActionId = PackPlace::Goods + static_cast<int>(&cell - _view->Grid().Cells().data()),
         });
     return places;

@@ -133,7 +133,7 @@ void PackHand::Click(const RuntimeItemPtr& item, int clicks)
 void PackHand::Activate(const RuntimeItemPtr& item)
 {
     const ItemGrid::Cell* const cell = _pack.Grid().CellOf(item);
-    if (cell && !_pack.IsBusy())
+    if (cell)
         Click(item, _gesture.CountActivation(_pack.RectOf(*cell->Box).Centre()));
 }
 

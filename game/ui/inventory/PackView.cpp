@@ -118,6 +118,12 @@ void PackView::Select(RuntimeItemPtr item)
     _frame.DrawWindow(*this);
 }
 
+void PackView::Activate(const RuntimeItemPtr& item)
+{
+    if (!IsBusy())
+        _hand->Activate(item);
+}
+
 void PackView::Deselect()
 {
     if (Life().IsCancelled())

@@ -85,8 +85,10 @@ public:
     Task<int> AskHowManyAsync(int max, bool allowShare, bool isFixed = false);
     /// The picture of an item flies to one of the places. Nothing else can be done until it is there.
     void Fly(const RuntimeItem& item, Vec2 from, int toPlace, int sound);
-    bool IsBusy() const { return _isAsking || _flights > 0; }
-    PackHand& Hand() const { return *_hand; }
+    /// Whoever wants something has to wait; for ever when the screen goes.
+    bool IsBusy() const { return _isAsking || _flights > 0 || Life().IsCancelled(); }
+    /// A key in place of a click.
+    void Activate(const RuntimeItemPtr& item);
 
 private:
     DropTarget* TargetFor(const ItemDrop& drop) const;

@@ -1,0 +1,29 @@
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/ui/inventory/InventoryMenu.hpp"
+#include "game/ui/inventory/PackPlace.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <benchmark/benchmark.h>
+
+using namespace Quillmere;
+
+/// A full pack, its pictures loaded, is drawn anew, styled and laid out, as after every move. Must stay below 4 ms.
+static void PackRedrawn(benchmark::State& state)
+{
+    HeadlessGame game;
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    const RuntimeContainerPtr pack = game.services.Get<GameSession>().Containers.ActivePartyPacks().at(0);
+    pack->Items.resize(2); // what is worn
+    for (std::uint8_t object = 84; pack->Items.size() < 22; object++)
+        pack->Items.push_back(std::make_shared<RuntimeItem>(object, 2, ItemFlags::Poisoned));
+    auto& menu = game.services.Get<InventoryMenu>();
+    Forget(menu.OpenMemberAsync(0));
+    game.Play(1);
+    for (auto _ : state) {
+        menu.PrimaryAction(PackPlace::FirstMember);
+        game.panel.Update();
+    }
+}
+BENCHMARK(PackRedrawn)->Unit(benchmark::kMillisecond);
