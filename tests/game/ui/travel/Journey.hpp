@@ -7,6 +7,7 @@
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
+#include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/IWorldFight.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -36,6 +37,17 @@ public:
     bool FightInProgress() const override { return isOn; }
 
     bool isOn = false;
+};
+
+class ScriptedEncounters final : public IEncounters {
+public:
+    void HintEncounter(EncounterClick click) override { heard += fmt::format("hint {} ", click.Encounter); }
+    void LootCorpse(EncounterClick click) override
+    {
+        heard += fmt::format("loot {} from {} ", click.Encounter, click.Distance);
+    }
+
+    std::string heard;
 };
 
 class ScriptedCheats final : public ICheatScreens {
@@ -78,11 +90,13 @@ protected:
     std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
     std::shared_ptr<ScriptedCursor> cursor = std::make_shared<ScriptedCursor>();
     std::shared_ptr<ScriptedFight> fight = std::make_shared<ScriptedFight>();
+    std::shared_ptr<ScriptedEncounters> encounters = std::make_shared<ScriptedEncounters>();
     std::shared_ptr<ScriptedCheats> cheats = std::make_shared<ScriptedCheats>();
     HeadlessGame game{[this](Services& s) {
                           s.Put<IDialogManager>(dialogs);
                           s.Put<ICursorManager>(cursor);
                           s.Put<IWorldFight>(fight);
+                          s.Put<IEncounters>(encounters);
                           s.Put<ICheatScreens>(cheats);
                       },
                       400, 300};

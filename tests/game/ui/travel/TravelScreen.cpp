@@ -1,4 +1,5 @@
 #include "engine/base/Files.hpp"
+#include "engine/graphics/ClickBox.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
@@ -16,6 +17,8 @@
 #include "game/ui/travel/FloatingTexts.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/OverheadMapScreen.hpp"
+#include "game/world/fights/ArenaCorpse.hpp"
+#include "game/world/fights/EncounterGroupMember.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
@@ -238,10 +241,40 @@ TEST_F(TravelScreen, CheatsOpenOnTheirChord)
 TEST_F(TravelScreen, NothingIsDoneAnewWhileNothingChanges)
 {
     Load(OnTheLakeRoad);
-    game.Frames(3);
-    const auto looks = game.panel.Looks();
-    game.Frames(30);
-    EXPECT_EQ(game.panel.Looks(), looks);
+    const auto expectCalm = [&] {
+        const auto looks = game.panel.Looks();
+        game.Frames(30);
+        EXPECT_EQ(game.panel.Looks(), looks);
+    };
+    expectCalm();
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    expectCalm();
+}
+
+TEST_F(TravelScreen, MonstersAndBodiesAreClicked)
+{
+    Load(OnTheLakeRoad);
+    const Vec3 ahead = Lens().position + Lens().Forward() * 3;
+    SceneObject& figure = world.Scene()->Root->In().Create("figure", world.Scene()->Root.Get());
+    figure.SetPosition(ahead);
+    figure.Add<ClickBox>().box.half = {1, 1, 1};
+    auto& moth = figure.Add<EncounterGroupMember>();
+    moth.EncounterNumber = 7;
+    moth.ClickRange = 100; // a unit of the scene
+    const auto click = [&] {
+        game.hand.Click("#hotspot_192");
+        return std::exchange(encounters->heard, "");
+    };
+    EXPECT_EQ(click(), "") << "it is too far";
+    moth.ClickRange = 400;
+    EXPECT_EQ(click(), "hint 7 ");
+    figure.In().Destroy(&figure);
+    SceneObject& body = world.Scene()->Root->In().Create("body", world.Scene()->Root.Get());
+    body.SetPosition(ahead);
+    body.Add<ClickBox>().box.half = {1, 1, 1};
+    body.Add<ArenaCorpse>().EncounterNumber = 9;
+    EXPECT_EQ(click(), "loot 9 from 300 ");
 }
 
 namespace {
