@@ -24,7 +24,10 @@ void TopicsShown(benchmark::State& state)
         dialogs.ClearDialog();
         game.Finish(talk);
     };
-    clear(show());
+    const Task<int> first = show();
+    if (!game.hand.Sees("Farewell"))
+        state.SkipWithError("there is nothing to ask about");
+    clear(first);
     for (auto _ : state) {
         const Task<int> talk = show();
         state.PauseTiming();

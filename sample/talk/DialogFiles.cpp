@@ -3,6 +3,8 @@
 #include "sample/writer/Dialogs.hpp"
 #include "sample/writer/GameFiles.hpp"
 
+#include <sstream>
+
 using namespace Quillmere;
 using namespace Quillmere::Sample;
 
@@ -127,6 +129,38 @@ private:
     Written _written, _common;
 };
 
+/// Whoever speaks does so in ink on parchment, unless his words have a box. Who he is stands above what one can ask
+/// him.
+void AddParchment(DialogEntry& entry)
+{
+    constexpr auto box = static_cast<DialogType>(2);
+    if (entry.ActorNumber == 0)
+        return;
+    if (entry.DialogType == DialogType::Normal)
+        entry.DialogType = DialogType::PlainWithoutBox;
+    if (entry.DialogType != box && entry.DialogType != DialogType::NormalInGame)
+        Add(entry.Flags, DialogEntryFlags::IsolatePalette);
+    if (entry.Has(DialogEntryFlags::ChoiceMenu))
+        Add(entry.Flags, DialogEntryFlags::PreserveKeyword);
+}
+
+/// What nobody says stands in a box before the world, as high as its text needs.
+void AddBox(DialogEntry& entry)
+{
+    constexpr int left = 32, width = 256, middle = 61, highest = 96; // old pixels
+    constexpr int lettersInLine = 44, lineHeight = 9, edges = 14, title = 20, answers = 22;
+    if (entry.ActorNumber != 0 || entry.DialogType != DialogType::Normal || entry.Text.empty() ||
+        entry.Has(DialogEntryFlags::ChoiceMenu) || entry.TryGetResizeAction())
+        return;
+    int height =
+        edges + (entry.Text.starts_with('#') ? title : 0) + (entry.Has(DialogEntryFlags::TextWithChoice) ? answers : 0);
+    std::istringstream lines(entry.Text);
+    for (std::string line; std::getline(lines, line);)
+        height += lineHeight * (1 + static_cast<int>(line.size()) / lettersInLine);
+    if (height <= highest)
+        entry.Actions.push_back(Resized(left, middle - height / 2, width, height));
+}
+
 Dialogs ReadAll(const Sources& sources)
 {
     Dialogs dialogs;
@@ -147,6 +181,13 @@ Dialogs ReadAll(const Sources& sources)
             Read(line, written);
         Put(dialogs, block->Number(), std::move(written));
     }
+    for (auto& [number, written] : dialogs) {
+        for (Written::Step& step : written.steps) {
+            AddParchment(step.entry);
+            if (number < 2 * DialogsPerFile) // later ones have their place on a screen
+                AddBox(step.entry);
+        }
+    }
     return dialogs;
 }
 
@@ -159,21 +200,6 @@ DialogEntry Gap(int offset, const Written& written)
         throw Errors::InvalidData(fmt::format("{}: byte {} is taken", written.place, written.at));
     gap.Text.assign(static_cast<std::size_t>(letters), '.');
     return gap;
-}
-
-/// Whoever speaks does so in ink on parchment, unless his words have a box. Who he is stands above what one can ask
-/// him.
-void AddParchment(DialogEntry& entry)
-{
-    constexpr auto box = static_cast<DialogType>(2);
-    if (entry.ActorNumber == 0)
-        return;
-    if (entry.DialogType == DialogType::Normal)
-        entry.DialogType = DialogType::PlainWithoutBox;
-    if (entry.DialogType != box && entry.DialogType != DialogType::NormalInGame)
-        Add(entry.Flags, DialogEntryFlags::IsolatePalette);
-    if (entry.Has(DialogEntryFlags::ChoiceMenu))
-        Add(entry.Flags, DialogEntryFlags::PreserveKeyword);
 }
 
 /// Dialogues of one file, which share the first digits of their numbers.
@@ -202,7 +228,6 @@ private:
             _places[number].push_back(_offset);
             _dialog.Entries.push_back(step.entry);
             _dialog.Entries.back().Offset = _offset;
-            AddParchment(_dialog.Entries.back());
             _offset += SizeOf(step.entry);
         }
     }

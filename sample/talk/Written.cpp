@@ -97,19 +97,6 @@ DialogActionPtr ActionOf(const Field& line)
     }
 }
 
-/// `resize 13 11 294 101`, in old pixels.
-DialogActionPtr Resizing(const Field& line)
-{
-    const auto pixels = [&](std::size_t i) { return LayoutLength::Px(static_cast<float>(line.Number(i))); };
-    auto action = std::make_shared<ResizeDialogAction>();
-    action->Left = pixels(0);
-    action->Top = pixels(1);
-    action->Width = pixels(2);
-    action->Height = pixels(3);
-    CanonicalSpace::Apply(*action);
-    return action;
-}
-
 /// `chapters 1 2 goto 100012`: the last word is the target.
 void ReadChapters(const Field& line, Written& written)
 {
@@ -187,7 +174,7 @@ bool ReadAction(const Field& line, std::vector<DialogActionPtr>& actions)
     else if (line.name == "fills")
         actions.push_back(Filling(line));
     else if (line.name == "resize")
-        actions.push_back(Resizing(line));
+        actions.push_back(Resized(line.Number(0), line.Number(1), line.Number(2), line.Number(3)));
     else if (line.name == "later")
         actions.push_back(Later(line.Number(0)));
     else if (line.name == "does")
@@ -202,6 +189,18 @@ bool ReadAction(const Field& line, std::vector<DialogActionPtr>& actions)
 void Add(DialogEntryFlags& flags, DialogEntryFlags more)
 {
     flags = static_cast<DialogEntryFlags>(static_cast<int>(flags) | static_cast<int>(more));
+}
+
+DialogActionPtr Resized(int left, int top, int width, int height)
+{
+    const auto pixels = [](int count) { return LayoutLength::Px(static_cast<float>(count)); };
+    auto action = std::make_shared<ResizeDialogAction>();
+    action->Left = pixels(left);
+    action->Top = pixels(top);
+    action->Width = pixels(width);
+    action->Height = pixels(height);
+    CanonicalSpace::Apply(*action);
+    return action;
 }
 
 void AddAnswer(Written& written, int keyword, int target)

@@ -45,6 +45,9 @@ struct Written {
 
 void Add(DialogEntryFlags& flags, DialogEntryFlags more);
 
+/// Where the panel lies, in old pixels.
+DialogActionPtr Resized(int left, int top, int width, int height);
+
 /// Reads a line of a dialogue's block. README.md lists the words.
 void Read(const Field& line, Written&);
 /// A button below the text.

@@ -7,6 +7,7 @@
 #include "game/dialogue/rules/KeywordMenu.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/LayoutHint.hpp"
+#include "game/resources/AspectCorrection.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/input/NavigableLayer.hpp"
@@ -88,6 +89,12 @@ void DialogAnswers::LayRow(Ui::Element& panel, const LayoutHint& area, const Fon
     int widest = 0;
     for (const DialogChoice& choice : _choices)
         widest = std::max(widest, WidthOf(choice.Caption, letters));
+    if (isMeasured) { // many answers stand side by side, too
+        constexpr int padding = 12;
+        const int distance =
+            static_cast<int>(area.Width.Value) / AspectCorrection::VgaScaleX / (static_cast<int>(_choices.size()) + 1);
+        widest = std::min(widest, std::max(distance - padding, 0));
+    }
     for (int i = 0; const DialogChoice& choice : _choices) {
         const Ui::ElementPtr button = AddButton(choice);
         if (isMeasured)

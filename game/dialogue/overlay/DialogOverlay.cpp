@@ -49,6 +49,12 @@ Rect ToRect(const Area& area)
             static_cast<float>(area.Height)};
 }
 
+/// It opens with all that lies behind it.
+bool OpensWhole(const DialogEntry& entry)
+{
+    return DialogOpenWipe::ShouldPlay(entry) && DialogOpenWipe::WipesWholeScreen(entry);
+}
+
 } // namespace
 
 struct DialogOverlay::Look {
@@ -207,11 +213,10 @@ auto DialogOverlay::PutUpAsync(DialogPage what) -> Task<ShownPtr>
     }
     if (parchment)
         AddBackdrop(page, *entry, *parchment, look);
-    const bool coversAll = DialogOpenWipe::ShouldPlay(*entry) && DialogOpenWipe::WipesWholeScreen(*entry);
     for (const ShownPtr& before : std::exchange(_pages, {})) {
         if (!before->IsDone)
             _pages.push_back(before);
-        else if (coversAll)
+        else if (OpensWhole(*entry))
             shown->Beneath.push_back(before);
         else
             before->Remove();
@@ -231,14 +236,20 @@ auto DialogOverlay::PutUpAsync(DialogPage what) -> Task<ShownPtr>
     co_return shown;
 }
 
-void DialogOverlay::AddBackdrop(OverlayPage& page, const DialogEntry& entry, const Sprite& parchment, const Look& look)
+void DialogOverlay::HideWorld(OverlayPage& page)
 {
     page.World = _world.lock();
     if (!page.World)
         page.World = std::make_shared<HiddenWorld>(_needs.Panel, _needs.World());
     _world = page.World;
+}
+
+void DialogOverlay::AddBackdrop(OverlayPage& page, const DialogEntry& entry, const Sprite& parchment, const Look& look)
+{
     const Rect hole = ToRect(_needs.Viewport->CanonicalRect());
     page.HidesAll = !DialogBackdrop::RedrawsWorldViewport(entry.Flags) || hole.width < 1 || hole.height < 1;
+    if (!page.HidesAll || !OpensWhole(entry)) // one that opens still shows it
+        HideWorld(page);
     Ui::Element& under = *page.Whole->Inside();
     const Ui::ElementPtr backdrop =
         page.HidesAll
@@ -295,6 +306,7 @@ void DialogOverlay::AddPanel(Shown& shown, const Look& look)
     front.Inside()->Add(page.Panel);
     if (!shown.What.Choices.empty()) {
         DialogAnswers& answers = shown.Answers.emplace(_needs.Answers, shown.What.Choices);
+        answers.SetVisible(false); // until it is known how long the text is
         if (entry.Has(ChoiceMenu))
             answers.LayGrid(*front.Inside());
         else
@@ -337,6 +349,8 @@ Task<> DialogOverlay::OpenAsync(ShownPtr shown, bool isWaitedFor, CancelToken to
         const Rect all = isWhole ? Rect{0, 0, page.Size().x, page.Size().y} : page.Panel->Layout().box;
         co_await DialogOpenWipe::PlayAsync(all, {}, [&](const Rect& seen) { window.Show(seen); }, isWanted);
         window.ShowAll();
+        if (isWhole && page.HidesAll && page.IsShown())
+            HideWorld(page);
     }
     shown->RemoveBeneath();
 }
@@ -417,6 +431,7 @@ Task<int> DialogOverlay::AcceptAsync(ShownPtr shown, CancelToken token)
     const auto say = [answer](bool isAccepted) { return [=] { *answer = isAccepted; }; };
     const auto click = [say](bool isAccepted) { return [say = say(isAccepted)](Ui::Click&) { say(); }; };
     const Ui::ElementPtr ground = shown->Page.Document();
+    shown->Page.TakeClicks();
     ground->OnClick(click(true));
     ground->OnClick(click(false), PointerButton::Secondary);
     const Connection keys = _needs.Answers.Keys->Push(

@@ -62,6 +62,7 @@ private:
     Task<int> ShowAsync(DialogPage page, WaitForPlayer wait, CancelToken token);
     Task<Look> LookOf(DialogEntryPtr entry);
     Task<ShownPtr> PutUpAsync(DialogPage what);
+    void HideWorld(OverlayPage& page);
     void AddBackdrop(OverlayPage& page, const DialogEntry& entry, const Sprite& parchment, const Look& look);
     void TurnCamera(OverlayPage& page, const DialogPage& what);
     void AddFace(OverlayPage& page, const DialogPage& what);

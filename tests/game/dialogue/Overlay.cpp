@@ -196,10 +196,55 @@ TEST_F(Overlay, StaysUntilTheNextOne)
     game.Play(Opened);
     EXPECT_TRUE(game.hand.Sees("Caraway"));
     EXPECT_FALSE(game.panel.Pick({800, 900})) << "clicks go through it";
-    const Task<bool> question = dialogs.ShowAcceptOrCancelById(100015);
-    game.Play(Opened);
+    const Task<> next = dialogs.ShowEntry(Page("Well?"));
+    EXPECT_EQ(Words(), "Well?");
+    EXPECT_FALSE(game.hand.Sees("Caraway"));
     game.Tap("<Keyboard>/enter");
-    EXPECT_TRUE(game.Finish(question));
+    game.Finish(next);
+    ExpectNothingLeft();
+}
+
+TEST_F(Overlay, AsksForYesOrNoWithoutButtons)
+{
+    const std::pair<std::function<void()>, bool> cases[] = {
+        {[&] { game.Tap("<Keyboard>/enter"); }, true},
+        {[&] { game.Tap("<Keyboard>/escape"); }, false},
+        {[&] { game.hand.Click("#OrvDialog"); }, true},
+        {[&] { game.hand.Click("#OrvDialog", PointerButton::Secondary); }, false},
+    };
+    for (const auto& [answer, isAccepted] : cases) {
+        const Task<bool> question = dialogs.ShowAcceptOrCancelById(332);
+        game.Play(Opened);
+        answer();
+        EXPECT_EQ(game.Finish(question), isAccepted);
+        ExpectNothingLeft();
+    }
+}
+
+TEST_F(Overlay, PutsManyAnswersSideBySide)
+{
+    session.State.ActivePartyIndices = {0, 1, 2, 3, 4, 5};
+    const Task<int> talk = dialogs.ShowById(100124);
+    game.Play(Opened);
+    float end = 0;
+    for (const Ui::ElementPtr& button : game.hand.Find("#OrvDialogConfirmRow")->Children()) {
+        EXPECT_GT(button->Bound().x, end);
+        end = button->Bound().Right();
+    }
+    dialogs.ClearDialog();
+    game.Finish(talk);
+}
+
+TEST_F(Overlay, ShowsTheWorldUntilAPageHasOpened)
+{
+    const Task<> page = dialogs.ShowEntry(Page("All is parchment.", {.DialogType = DialogType::PlainFullScreen}));
+    game.Play(0.1);
+    EXPECT_EQ(world->Resolved().visibility, Ui::Visibility::Visible);
+    game.Play(Opened);
+    EXPECT_EQ(world->Resolved().visibility, Ui::Visibility::Hidden);
+    EXPECT_TRUE(dialogs.ShowsPage());
+    game.Tap("<Keyboard>/enter");
+    game.Finish(page);
     ExpectNothingLeft();
 }
 
