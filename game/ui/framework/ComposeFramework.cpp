@@ -16,6 +16,7 @@
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
+#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/ScreenFinder.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"
 
@@ -34,6 +35,7 @@ void ComposeFramework(Services& services)
         [](Services& s) { return std::make_shared<GameFonts>(s.Share<Assets>(), s.Share<Ui::Panel>()); });
     services.Single<GameFontText>([](Services& s) { return std::make_shared<GameFontText>(s.Share<GameFonts>()); });
     services.Single<ScreenFinder>([](Services&) { return std::make_shared<ScreenFinder>(); });
+    services.Single<EnhancedArt>([](Services& s) { return std::make_shared<EnhancedArt>(s.Share<Assets>()); });
     services.Single<StonePlate>(
         [](Services& s) { return std::make_shared<StonePlate>(s.Share<IResourceProviderService>()); });
     services

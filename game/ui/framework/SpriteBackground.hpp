@@ -6,13 +6,30 @@
 /// Old pictures as backgrounds of elements, at their own size.
 namespace Quillmere::SpriteBackground {
 
-inline void SetNativeSizeTopLeft(Ui::Element& element, const Sprite& sprite)
+inline void SetNativeSize(Ui::Element& element, const Sprite& sprite, Ui::Length x, Ui::Length y)
 {
     const Vec2 size = SpriteDisplay::DisplaySize(sprite);
     element.Style()
         .BackgroundImage(Ui::Picture(sprite))
         .BackgroundSize(Ui::Px(size.x), Ui::Px(size.y))
-        .BackgroundPosition(Ui::Px(0), Ui::Px(0));
+        .BackgroundPosition(x, y);
+}
+
+inline void SetNativeSizeTopLeft(Ui::Element& element, const Sprite& sprite)
+{
+    SetNativeSize(element, sprite, Ui::Px(0), Ui::Px(0));
+}
+
+inline void SetNativeSizeCentered(Ui::Element& element, const Sprite& sprite)
+{
+    SetNativeSize(element, sprite, Ui::Percent(50), Ui::Percent(50));
+}
+
+/// Somewhat above the middle of a cell, where things seem to lie.
+inline void SetNativeSizeRaised(Ui::Element& element, const Sprite& sprite, float cellHeight)
+{
+    const float spare = cellHeight - SpriteDisplay::DisplaySize(sprite).y;
+    SetNativeSize(element, sprite, Ui::Percent(50), Ui::Px(std::max(0.f, spare * 0.25f)));
 }
 
 } // namespace Quillmere::SpriteBackground

@@ -1,0 +1,20 @@
+#include "game/ui/framework/stone/EnhancedArt.hpp"
+
+#include "engine/assets/Assets.hpp"
+
+namespace Quillmere {
+
+TexturePtr EnhancedArt::Find(const std::string& name)
+{
+    const auto known = _loaded.find(name);
+    if (known != _loaded.end())
+        return known->second;
+    const auto art = _files->Load<Texture>("Enhanced/Stone/" + name);
+    if (art.Error())
+        _logger.LogWarning(art.Error(), "Enhanced art '{Name}' could not be loaded, drawn as nothing", name);
+    else if (!art.Result())
+        _logger.LogWarning("Enhanced art '{Name}' is missing, drawn as nothing", name);
+    return _loaded[name] = art.Result();
+}
+
+} // namespace Quillmere

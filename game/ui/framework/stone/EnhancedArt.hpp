@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "game/log/Logger.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+class Assets;
+
+/// Pictures of stone, parchment and brass, by their names in data/art/Enhanced/Stone: "slab". Each is loaded once.
+class EnhancedArt {
+public:
+    explicit EnhancedArt(std::shared_ptr<Assets> files) : _files(std::move(files)) {}
+
+    /// Null, with one line in the log, when it can't be had: it is drawn as nothing.
+    TexturePtr Find(const std::string& name);
+
+private:
+    const std::shared_ptr<Assets> _files;
+    std::map<std::string, TexturePtr> _loaded; // also those that failed
+    const Logger _logger = Logger::For<EnhancedArt>();
+};
+
+} // namespace Quillmere

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+class EnhancedArt;
+
+/// A frame of carved stone around a part of a screen, with straps of leather over it. Draw it again whenever its place
+/// may have changed: it is only painted anew when it has.
+class StoneFrame {
+public:
+    /// The frame lies in `host`, beneath `under` if that is given, else above all that is there.
+    StoneFrame(std::shared_ptr<EnhancedArt> art, Ui::ElementPtr host, Ui::ElementPtr under = {});
+    StoneFrame(const StoneFrame&) = delete;
+    ~StoneFrame() { Release(); }
+
+    /// `band` is how wide the stone is. A bar at `middleX` parts two panels; none: there is no bar.
+    void Draw(const Rect& outer, float band, std::optional<float> middleX = {});
+
+    struct Spot {
+        Vec2 Center;
+        bool OnHorizontalBand = false;
+
+        bool operator==(const Spot&) const = default;
+    };
+    struct Sides {
+        bool Top = true, Bottom = true, Left = true, Right = true;
+    };
+    static void AddSides(std::vector<Spot>& spots, const Rect& outer, float band, const Sides& sides);
+    static void AddMiddle(std::vector<Spot>& spots, const Rect& outer, float middleX);
+    /// One strap for each spot.
+    void Strap(const std::vector<Spot>& spots, float band);
+
+    /// Takes it all away, until it is drawn again.
+    void Release();
+
+    struct Shape {
+        Rect Outer;
+        float Band = 0;
+        std::optional<float> MiddleX;
+        float Density = 1; // pixels per unit
+
+        bool operator==(const Shape&) const = default;
+    };
+
+private:
+    const std::shared_ptr<EnhancedArt> _art;
+    const Ui::ElementPtr _host, _under;
+    Ui::ElementPtr _frame;
+    std::vector<Ui::ElementPtr> _straps;
+    std::optional<Shape> _drawn;
+};
+
+} // namespace Quillmere

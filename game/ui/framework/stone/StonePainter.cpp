@@ -1,0 +1,86 @@
+#include "game/ui/framework/stone/StonePainter.hpp"
+
+#include "engine/base/Numbers.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr Vec2 Tile{720, 480}; // units that the picture of the stone covers
+constexpr float Edge = 3;      // of the cut, in units
+constexpr float Bright = 1.3f, Dark = 0.55f;
+
+/// How far a point lies inside a rectangle; negative outside.
+float DepthIn(const Rect& rect, Vec2 at)
+{
+    return std::min({at.x - rect.x, at.y - rect.y, rect.Right() - at.x, rect.Bottom() - at.y});
+}
+
+/// The light on the edge of a raised plate; 1 away from its edges.
+float LightAt(const Rect& plate, Vec2 at)
+{
+    if (DepthIn(plate, at) >= Edge)
+        return 1;
+    const bool isLit = std::min(at.x - plate.x, at.y - plate.y) < std::min(plate.Right() - at.x, plate.Bottom() - at.y);
+    return isLit ? Bright : Dark;
+}
+
+std::uint8_t Lit(std::uint8_t value, float light)
+{
+    return static_cast<std::uint8_t>(std::min(255, RoundEven<int>(static_cast<float>(value) * light)));
+}
+
+std::uint8_t ShadowAt(const Rect& outer, Vec2 at)
+{
+    constexpr Vec2 falls{8, 10};
+    constexpr float blur = 14, strength = 0.7f;
+    const Rect shadow{outer.x + falls.x, outer.y + falls.y, outer.width, outer.height};
+    const float x = std::max({shadow.x - at.x, at.x - shadow.Right(), 0.f});
+    const float y = std::max({shadow.y - at.y, at.y - shadow.Bottom(), 0.f});
+    const float share = std::clamp(1 - Length(Vec2{x, y}) / blur, 0.f, 1.f);
+    return static_cast<std::uint8_t>(RoundEven<int>(255 * strength * share * share));
+}
+
+} // namespace
+
+Image StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone)
+{
+    constexpr int least = 16, most = 4096;
+    const Rect outer{Margin, Margin, shape.Outer.width, shape.Outer.height};
+    const float bar = shape.MiddleX.value_or(0) - shape.Outer.x + Margin;
+    const float end = shape.MiddleX ? bar - shape.Band / 2 : outer.Right() - shape.Band;
+    const float left = outer.x + shape.Band, top = outer.y + shape.Band, height = outer.height - 2 * shape.Band;
+    // What the stone leaves open
+    const Rect openings[] = {{left, top, end - left, height},
+                             {end + shape.Band, top, outer.Right() - end - 2 * shape.Band, height}};
+
+    const Vec2 size{outer.width + 2 * Margin, outer.height + 2 * Margin};
+    Image picture{std::clamp(RoundEven<int>(size.x * shape.Density), least, most),
+                  std::clamp(RoundEven<int>(size.y * shape.Density), least, most),
+                  {}};
+    picture.pixels.reserve(static_cast<std::size_t>(picture.width) * picture.height);
+    const Vec2 unit{size.x / static_cast<float>(picture.width), size.y / static_cast<float>(picture.height)};
+    for (int y = picture.height - 1; y >= 0; y--) { // the first row is the bottom one
+        for (int x = 0; x < picture.width; x++) {
+            const Vec2 at{(static_cast<float>(x) + 0.5f) * unit.x, (static_cast<float>(y) + 0.5f) * unit.y};
+            const bool isOpen = std::ranges::any_of(openings, [&](const Rect& hole) { return hole.Contains(at); });
+            if (isOpen || !outer.Contains(at)) {
+                picture.pixels.push_back({0, 0, 0, isOpen ? std::uint8_t(0) : ShadowAt(outer, at)});
+                continue;
+            }
+            float light = LightAt(outer, at);
+            for (const Rect& hole : openings) { // the stone ends there: its edge is turned the other way
+                const Rect rim{hole.x - Edge, hole.y - Edge, hole.width + 2 * Edge, hole.height + 2 * Edge};
+                if (hole.width > 0 && rim.Contains(at))
+                    light = LightAt(rim, at) == Bright ? Dark : Bright;
+            }
+            const int column = FloorMod(static_cast<int>(at.x * static_cast<float>(stone.width) / Tile.x), stone.width);
+            const int row = FloorMod(static_cast<int>(at.y * static_cast<float>(stone.height) / Tile.y), stone.height);
+            const Pixel grain = stone.pixels[static_cast<std::size_t>(stone.height - 1 - row) * stone.width + column];
+            picture.pixels.push_back({Lit(grain.r, light), Lit(grain.g, light), Lit(grain.b, light), 255});
+        }
+    }
+    return picture;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,91 @@
+#include "game/ui/framework/stone/EnhancedArt.hpp"
+#include "game/ui/framework/stone/EnhancedSheet.hpp"
+#include "game/ui/framework/stone/StoneButton.hpp"
+#include "game/ui/framework/stone/StoneFrame.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+struct Stone : testing::Test {
+    HeadlessGame game;
+    const std::shared_ptr<EnhancedArt> art = game.services.Share<EnhancedArt>();
+    const Ui::ElementPtr screen = game.panel.Open("screen", 0);
+
+    int ShownStraps()
+    {
+        game.Frames(1);
+        return static_cast<int>(screen
+                                    ->FindAll([](const Ui::Element& element) {
+                                        return element.HasClass("enhanced-strap") &&
+                                               element.Resolved().display != Ui::Display::None;
+                                    })
+                                    .size());
+    }
+};
+
+} // namespace
+
+TEST_F(Stone, FramesAPartOfAScreen)
+{
+    const auto panel = std::make_shared<Ui::Element>("panel");
+    screen->Add(panel);
+    StoneFrame frame(art, screen, panel);
+    const Rect outer{100, 100, 400, 300};
+    frame.Draw(outer, 20);
+    game.Frames(1);
+    const Ui::ElementPtr picture = game.hand.Find("#enhanced_stone_frame");
+    EXPECT_EQ(picture->Bound(), (Rect{68, 68, 464, 364}));
+    EXPECT_EQ(screen->Children().back(), panel) << "it lies beneath the panel";
+    const TexturePtr painted = picture->Resolved().backgroundImage.Find().texture;
+    frame.Draw(outer, 20);
+    EXPECT_EQ(picture->Resolved().backgroundImage.Find().texture, painted) << "it is painted once";
+
+    const auto at = [&](int x, int y) {
+        const Image& image = painted->Pixels();
+        return image.pixels[static_cast<std::size_t>(image.height - 1 - y) * image.width + x];
+    };
+    EXPECT_EQ(at(200, 42).a, 255) << "stone";
+    EXPECT_EQ(at(200, 150).a, 0) << "the panel shows";
+    EXPECT_GT(at(200, 340).a, at(200, 28).a) << "its shadow falls down";
+
+    std::vector<StoneFrame::Spot> spots;
+    StoneFrame::AddSides(spots, outer, 20, {});
+    StoneFrame::AddMiddle(spots, outer, 300);
+    ASSERT_EQ(spots.size(), 10u);
+    EXPECT_EQ(spots.front(), (StoneFrame::Spot{{160, 110}, true}));
+    frame.Strap(spots, 20);
+    EXPECT_EQ(ShownStraps(), 10);
+    spots.resize(4);
+    frame.Strap(spots, 20);
+    EXPECT_EQ(ShownStraps(), 4);
+    frame.Release();
+    EXPECT_EQ(screen->Children().size(), 1u);
+}
+
+TEST_F(Stone, LiesUnderAButtonUntilItIsTakenAway)
+{
+    const auto button = std::make_shared<Ui::Element>("button");
+    screen->Add(button);
+    EXPECT_EQ(StoneButton::Dress(*button, *art)->Parent(), button.get());
+    StoneButton::Undress(*button);
+    EXPECT_TRUE(button->Children().empty());
+}
+
+TEST_F(Stone, ArtThatIsMissingIsSaidOnce)
+{
+    LogLines log;
+    EXPECT_FALSE(art->Find("cheese"));
+    EXPECT_FALSE(art->Find("cheese"));
+    EXPECT_EQ(log.All().size(), 1u) << log.Text();
+}
+
+TEST(EnhancedSheet, JoinsRectangles)
+{
+    EXPECT_EQ(EnhancedSheet::Union({}, {5, 5, 10, 10}), (Rect{5, 5, 10, 10}));
+    EXPECT_EQ(EnhancedSheet::Union({0, 0, 10, 10}, {5, 5, 10, 10}), (Rect{0, 0, 15, 15}));
+}
