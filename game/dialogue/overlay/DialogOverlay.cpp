@@ -154,7 +154,7 @@ Task<int> DialogOverlay::ShowAsync(DialogPage page, WaitForPlayer wait, CancelTo
             } catch (const Errors::Cancelled&) {
                 throw;
             } catch (...) {
-                _logger.LogError(std::current_exception(), "DialogOverlay: entry {EntryId} threw while rendering.", id);
+                _logger.LogError(std::current_exception(), "DialogManager: entry {EntryId} threw while rendering.", id);
                 throw;
             }
         },
@@ -211,6 +211,10 @@ auto DialogOverlay::PutUpAsync(DialogPage what) -> Task<ShownPtr>
             shown->Origin = anchor;
         }
     }
+    _logger.LogDebug("Showing dialog entry id={EntryId} sourceType={SourceType} effectiveStyleId={EffectiveStyleId} "
+                     "area=({L},{T},{W},{H})",
+                     entry->Id, entry->DialogType, look.Style, shown->Area.Left, shown->Area.Top, shown->Area.Width,
+                     shown->Area.Height);
     if (parchment)
         AddBackdrop(page, *entry, *parchment, look);
     for (const ShownPtr& before : std::exchange(_pages, {})) {

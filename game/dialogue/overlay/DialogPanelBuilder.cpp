@@ -28,11 +28,6 @@ Ui::ElementPtr Layer(std::string name)
     return layer;
 }
 
-Ui::TextShadow ShadowOf(const DialogLayout& layout, const Rgba& color)
-{
-    return {.offset = {layout.TextShadowOffsetX, layout.TextShadowOffsetY}, .color = color};
-}
-
 /// Splits "#Pepper#Buy something". Without a name the text stays whole.
 std::optional<std::string> TakeSpeaker(std::string& text)
 {
@@ -101,6 +96,13 @@ void DialogPanelBuilder::BuildChrome(Ui::Element& panel, const Look& look, Dialo
     panel.Add(chrome);
 }
 
+Ui::TextShadow DialogPanelBuilder::TextShadow(const DialogLayout& layout, const Rgba& color) const
+{
+    if (_fonts->IsBookFont())
+        return {.offset = {2, 3}, .blur = 2, .color = color}; // finer letters, as in drawn-letters.css
+    return {.offset = {layout.TextShadowOffsetX, layout.TextShadowOffsetY}, .color = color};
+}
+
 TexturePtr DialogPanelBuilder::PanelTile()
 {
     if (!_tile) {
@@ -132,7 +134,7 @@ Ui::ElementPtr DialogPanelBuilder::BuildSpeaker(const std::string& speaker, cons
         .Right(Ui::Px(look.Style.TextPadRight))
         .Top(LayoutApplier::ToStyleLength(look.Layout.SpeakerTop))
         .Color(ResolvePen(look.Pens, SpeakerNamePens::Text))
-        .TextShadow(ShadowOf(look.Layout, ResolvePen(look.Pens, SpeakerNamePens::Shadow)))
+        .TextShadow(TextShadow(look.Layout, ResolvePen(look.Pens, SpeakerNamePens::Shadow)))
         .FontWeight(Ui::FontWeight::Bold)
         .TextAnchor(Middle);
     _letters->Apply(*label);
@@ -155,7 +157,7 @@ Ui::ElementPtr DialogPanelBuilder::BuildBody(const std::string& text, const Dial
         .JustifyContent(Ui::Justify::Center)
         .Color(ResolvePen(look.Pens, style.BodyTextPenColor));
     if (style.HasTextShadow())
-        body->Style().TextShadow(ShadowOf(look.Layout, ResolvePen(look.Pens, style.TextShadowPenColor())));
+        body->Style().TextShadow(TextShadow(look.Layout, ResolvePen(look.Pens, style.TextShadowPenColor())));
     body->SetPageBox({.Top = style.TextPadTop, .Bottom = style.TextPadBottom, .HasAnswers = hasAnswers});
     const FontGlyph* const blank = _fonts->GameFont().GlyphFor(' ');
     body->SetContent(DialogTextFormatter::Prepare(text, isCentered, blank ? blank->Width : 0), look.Pens,
@@ -193,7 +195,7 @@ Ui::ElementPtr DialogPanelBuilder::BuildNamePill(const std::string& name, const 
     label->SetPicking(Ui::Picking::Ignore);
     label->Style()
         .Color(ResolvePen(pens, SpeakerNamePens::Text))
-        .TextShadow(ShadowOf(layout, ResolvePen(pens, SpeakerNamePens::Shadow)))
+        .TextShadow(TextShadow(layout, ResolvePen(pens, SpeakerNamePens::Shadow)))
         .TextAnchor(Middle)
         .WhiteSpace(Ui::WhiteSpace::NoWrap);
     _letters->Apply(*label);

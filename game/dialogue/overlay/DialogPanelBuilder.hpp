@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Texture.hpp"
 #include "engine/ui/ElementPtr.hpp"
+#include "engine/ui/Style.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/dialogue/DialogStyleTable.hpp"
 
@@ -40,6 +41,7 @@ public:
     Ui::ElementPtr BuildNamePill(const std::string& name, const DialogLayout& layout, std::span<const Rgba> pens) const;
 
 private:
+    Ui::TextShadow TextShadow(const DialogLayout& layout, const Rgba& color) const;
     TexturePtr PanelTile();
     Ui::ElementPtr BuildSpeaker(const std::string& speaker, const DialogEntry& entry, const Look& look) const;
     Ui::ElementPtr BuildBody(const std::string& text, const DialogEntry& entry, const Look& look) const;

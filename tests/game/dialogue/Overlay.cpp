@@ -1,14 +1,15 @@
-#include "engine/graphics/Image.hpp"
-#include "game/assets/IResourceProviderService.hpp"
+#include "game/assets/IResourceCache.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogManager.hpp"
+#include "game/dialogue/overlay/ActorFaceView.hpp"
 #include "game/dialogue/overlay/DialogOpenWipe.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/LogLines.hpp"
@@ -21,9 +22,36 @@ namespace {
 
 constexpr double Opened = 0.4; // longer than any page takes to open
 
+/// Knows what dialogues have asked of it, until they give it back.
+class World final : public IWorldRuntime {
+public:
+    Task<> BuildAsync() override { return {}; }
+    Task<> TeardownAsync() override { return {}; }
+    bool IsBuilt() const override { return true; }
+    bool Underground() const override { return false; }
+    std::shared_ptr<const ZoneDefinition> Zone() const override { return {}; }
+    WorldCamera* Camera() const override { return {}; }
+    IPartyMovement* Movement() const override { return {}; }
+    void RefreshTravelFov() override {}
+    void RedrawEncounterActors() override {}
+    void ExposeStash(RuntimeContainer&) override {}
+    Connection TurnToSpeaker(int marchingSlot) override
+    {
+        turnedTo = marchingSlot;
+        return GiveBack([this] { turnedTo = -1; });
+    }
+    Connection CutNearSprites() override
+    {
+        cuts++;
+        return GiveBack([this] { cuts--; });
+    }
+
+    int turnedTo = -1, cuts = 0;
+};
+
 class Overlay : public testing::Test {
 protected:
-    Overlay()
+    Overlay() : game([this](Services& s) { s.Put<IWorldRuntime>(zone); })
     {
         game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
         world->Style().Width(Ui::Px(1470)).Height(Ui::Px(606));
@@ -54,6 +82,8 @@ protected:
         EXPECT_EQ(dynamic_cast<DialogManager&>(dialogs).OpenPlaysDescription(), "");
         EXPECT_FALSE(dialogs.PageOverTheWorld());
         EXPECT_EQ(world->Resolved().visibility, Ui::Visibility::Visible);
+        EXPECT_EQ(zone->cuts, 0);
+        EXPECT_EQ(zone->turnedTo, -1);
     }
 
     static DialogEntryPtr Page(std::string text, DialogEntry entry = {})
@@ -61,6 +91,7 @@ protected:
         return std::make_shared<DialogEntry>(entry.WithText(std::move(text)));
     }
 
+    const std::shared_ptr<World> zone = std::make_shared<World>();
     HeadlessGame game;
     GameSession& session = game.services.Get<GameSession>();
     IDialogManager& dialogs = game.services.Get<IDialogManager>();
@@ -221,6 +252,20 @@ TEST_F(Overlay, AsksForYesOrNoWithoutButtons)
     }
 }
 
+TEST_F(Overlay, TurnsToWhoeverOfThePartySpeaks)
+{
+    dialogs.SetSceneSpeakerBackdrop([] { return SlotPicture{"HEADS.BMX", "OPTIONS.PAL"}; });
+    const Task<int> talk = dialogs.ShowById(100098);
+    game.Play(Opened);
+    EXPECT_EQ(zone->turnedTo, 1);
+    EXPECT_EQ(zone->cuts, 1);
+    EXPECT_TRUE(game.hand.Find("#OrvDialogPartySpeakerBackdrop")->Resolved().backgroundImage);
+    EXPECT_TRUE(game.hand.Find("#OrvDialogSpeakerFace")->Resolved().backgroundImage);
+    game.Tap("<Keyboard>/enter");
+    game.Finish(talk);
+    ExpectNothingLeft();
+}
+
 TEST_F(Overlay, PutsManyAnswersSideBySide)
 {
     session.State.ActivePartyIndices = {0, 1, 2, 3, 4, 5};
@@ -295,6 +340,20 @@ TEST_F(Overlay, DrawsAnUnknownStyleAsTheUsualOne)
     EXPECT_NE(log.Text().find("There is no dialog style 99"), std::string::npos);
     dialogs.ClearDialog();
     game.Finish(page);
+}
+
+TEST_F(Overlay, LeavesTheFaceEmptyOfWhoHasNone)
+{
+    const struct {
+        ActorFaceView::Portrait portrait;
+        bool hasFace;
+    } cases[] = {{{8}, true}, {{3, true, "INVENTOR.PAL"}, true}, {{0}, false}, {{48}, false}, {{49}, false}};
+    const auto pictures = game.services.Share<IResourceCache>();
+    for (const auto& [portrait, hasFace] : cases) {
+        EXPECT_EQ(game.Finish(ActorFaceView::ApplyAsync(world, portrait, pictures)), hasFace) << portrait.ActorNumber;
+        EXPECT_EQ(bool(world->Resolved().backgroundImage), hasFace);
+    }
+    EXPECT_EQ(ActorFaceView::KeyOf({3, true, "INVENTOR.PAL"}), "ACT003A.BMP#0@INVENTOR.PAL");
 }
 
 TEST(DialogOpenWipe, Steps)
