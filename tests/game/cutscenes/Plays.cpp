@@ -218,6 +218,29 @@ TEST(Cutscenes, AreLeftAsTheirKindAllows)
     }
 }
 
+TEST(Cutscenes, AFadeThatIsUnderWayComesToItsEnd)
+{
+    constexpr int black = 106, cream = 10, slow = 4; // 1.08 s
+    Theatre theatre({TaggedFrame(
+        1, {Do<SetFramesDuration>({60000}), Do<SetColors>({0, cream}), FillAll(), Do<FadeIn>({0, 256, black, slow})})});
+    const auto brightness = [&] { return static_cast<double>(theatre.game.Picture().pixels[0].g); };
+    const Task<bool> whole = theatre.scenes.PlayCutsceneAsync("OWN", true);
+    theatre.game.Play(0.54);
+    const double half = brightness();
+    theatre.game.Play(1);
+    EXPECT_NEAR(half, brightness() / 2, 8);
+    theatre.game.Tap("<Keyboard>/space");
+    EXPECT_FALSE(theatre.game.Finish(whole));
+
+    const Task<bool> left = theatre.scenes.PlayCutsceneAsync("OWN", true);
+    theatre.game.Play(0.3);
+    theatre.game.Tap("<Keyboard>/space");
+    theatre.game.Play(0.5);
+    EXPECT_FALSE(left.IsDone());
+    theatre.game.Play(0.4);
+    EXPECT_TRUE(left.IsDone());
+}
+
 TEST(Cutscenes, LeaveNothingBehindWhereverTheyEnd)
 {
     for (const bool isHeld : {false, true}) {
