@@ -1,9 +1,12 @@
 #include "game/world/play/PartyMovement.hpp"
 
+#include "engine/scene/Scene.hpp"
+#include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/world/fights/IEncounters.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 #include "sample/world/Place.hpp"
@@ -31,10 +34,32 @@ public:
     std::vector<int> heard;
 };
 
+/// Sing in each zone that was entered and not left.
+class Birds final : public IAmbientSoundDriver {
+public:
+    void EnterZone(bool) override { zones++; }
+    void LeaveZone() override { zones--; }
+
+    int zones = 0;
+};
+
+class Encounters final : public IEncounters {
+public:
+    bool OnStepSizeChanged(int, int) override
+    {
+        told++;
+        return false;
+    }
+
+    int told = 0;
+};
+
 class PartyMovementTest : public testing::Test {
 protected:
     PartyMovementTest()
         : game([this](Services& s) {
+              s.Put<IAmbientSoundDriver>(birds);
+              s.Put<IEncounters>(encounters);
               s.Put<IHotspotService>(triggers);
               s.Put<IMenuSoundService>(sounds);
           })
@@ -57,6 +82,8 @@ protected:
 
     std::shared_ptr<Triggers> triggers = std::make_shared<Triggers>();
     std::shared_ptr<Sounds> sounds = std::make_shared<Sounds>();
+    std::shared_ptr<Birds> birds = std::make_shared<Birds>();
+    std::shared_ptr<Encounters> encounters = std::make_shared<Encounters>();
     HeadlessGame game;
     std::shared_ptr<GameSession> session = game.services.Share<GameSession>();
     std::shared_ptr<WorldRuntime> world = game.services.Share<WorldRuntime>();
@@ -167,7 +194,7 @@ TEST_F(PartyMovementTest, ATurnGoesTheWholeStride)
 TEST_F(PartyMovementTest, ZonesLeaveNothingBehind)
 {
     std::size_t things = 0;
-    for (int i = 0; i < 20; i++) {
+    for (int i = 0; i < 100; i++) {
         Enter(i % 2 == 0 ? Meadow : "2/20,20:10,10");
         Party().MoveForward();
         game.Finish(world->TeardownAsync());
@@ -176,7 +203,12 @@ TEST_F(PartyMovementTest, ZonesLeaveNothingBehind)
         if (i < 2)
             things = left;
         EXPECT_EQ(left, things);
+        EXPECT_EQ(birds->zones, 0);
     }
+    Enter(Meadow);
+    encounters->told = 0;
+    game.services.Get<IPreferencesService>().Changed.Raise();
+    EXPECT_EQ(encounters->told, 1) << "no zone but this one listens";
 }
 
 } // namespace Quillmere

@@ -1,0 +1,111 @@
+#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/world/model/rules/Pits.hpp"
+#include "game/world/play/PartyMovement.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/game/ui/travel/Journey.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+class LongWay : public Journey {
+protected:
+    static constexpr int North = 0, East = 0xC000, South = 0x8000;
+
+    bool IsAt(std::string_view place) const
+    {
+        const auto at = Sample::Place::Parse(place, "test");
+        return std::abs(state.PositionX - at.X()) <= 800 && std::abs(state.PositionY - at.Y()) <= 800;
+    }
+    void WalkTo(std::string_view place)
+    {
+        game.PlayUntil([&] { return IsAt(place); });
+    }
+    void TurnTo(int heading, const std::function<void()>& turn)
+    {
+        for (int i = 0; i < 16 && static_cast<std::uint16_t>(state.Rotation) != heading; i++) {
+            turn();
+            game.Play(0.5);
+        }
+        ASSERT_EQ(static_cast<std::uint16_t>(state.Rotation), heading);
+    }
+
+    GameSession& session = game.services.Get<GameSession>();
+};
+
+} // namespace
+
+/// With all that one can walk with.
+TEST_F(LongWay, LeadsFromTheBoatToTheTown)
+{
+    game.Finish(flow.StartNewGame(false));
+    game.Play(1);
+    // By keys round the chest to the road
+    TurnTo(North, [&] { game.Tap("<Keyboard>/a"); });
+    game.Hold("<Keyboard>/s");
+    WalkTo("1/10,16:12,12");
+    game.LetGo("<Keyboard>/s");
+    TurnTo(East, [&] { game.Tap("<Keyboard>/d"); });
+    for (int i = 0; i < 20 && !world.Party()->StandsOnRoad(); i++) {
+        game.Tap("<Keyboard>/w");
+        game.Play(0.5);
+    }
+    game.hand.Click("#toggle_19");
+    ASSERT_TRUE(state.IsAutoTravelling);
+
+    // By the arrows on the screen over the bridge
+    const int hour = session.Clock.HourOfDay();
+    TurnTo(South, [&] { game.hand.Click("#imagebutton_77"); });
+    game.hand.PointAt("#imagebutton_72");
+    game.hand.Press();
+    WalkTo("1/10,15:28,20");
+    game.hand.Release();
+    game.Play(1);
+    EXPECT_EQ(static_cast<std::uint16_t>(state.Rotation), East) << "the road has led round its bend";
+    EXPECT_GT(session.Clock.HourOfDay(), hour);
+
+    // On another day
+    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    const std::string folder = saves.EnsureDefaultDirectory();
+    session.SetSaveLocation(folder, 1);
+    const Path bookmark = *saves.SlotFullPath(folder, 0);
+    game.hand.Click("#imagebutton_48");
+    game.PlayUntil([&] { return std::filesystem::exists(bookmark); });
+    const auto place = [&] { return std::tuple(state.PositionX, state.PositionY, state.PositionZ, state.Rotation); };
+    const auto before = place();
+    game.Finish(flow.StartNewGame(false));
+    ASSERT_FALSE(state.IsAutoTravelling);
+    ASSERT_TRUE(game.Finish(flow.LoadSave(bookmark.string())));
+    game.Play(1);
+    EXPECT_EQ(place(), before);
+    EXPECT_TRUE(state.IsAutoTravelling);
+
+    // By pad into the town
+    game.Tilt("<Gamepad>/leftStick", {0, 1});
+    WalkTo("1/11,15:15,20");
+}
+
+TEST_F(LongWay, EndsInThePit)
+{
+    Load(InTheMine);
+    const auto edge = Sample::Place::Parse("2/20,20:24,20", "test");
+    state.PositionX = edge.X();
+    state.PositionY = edge.Y();
+    state.Rotation = static_cast<std::int16_t>(East);
+    PartyMovement& party = *world.Party();
+    party.SyncToCamera();
+    const int eyes = state.PositionZ;
+    game.Hold("<Keyboard>/w");
+    game.PlayUntil([&] { return party.IsFalling(); });
+    game.PlayUntil([&] { return state.PositionZ < eyes - 500 || !party.IsFalling(); });
+    EXPECT_LT(state.PositionZ, eyes - 500);
+    game.PlayUntil([&] { return !party.IsFalling(); });
+    EXPECT_TRUE(IsAt("2/20,20:26,8")) << "below";
+    EXPECT_EQ(dialogs->Shown.back(), PitDescent::LandingDialogId);
+    for (const int character : state.ActivePartyIndices)
+        EXPECT_EQ(session.Party.RankOf(character, ActorCondition::NearDeath), 100);
+}
+
+} // namespace Quillmere
