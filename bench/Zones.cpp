@@ -9,6 +9,7 @@
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
+#include "tests/support/ScriptedDialogs.hpp"
 
 #include <benchmark/benchmark.h>
 #include <ctime>
@@ -23,7 +24,8 @@ constexpr const char* Meadow = "1/10,16:12,10";
 /// The made-up game with a party that stands in a zone.
 class Land : public HeadlessGame {
 public:
-    explicit Land(std::string_view place = Meadow) : HeadlessGame({}, 1280, 960)
+    explicit Land(std::string_view place = Meadow)
+        : HeadlessGame([](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); }, 1280, 960)
     {
         BeginSampleGame(session);
         Enter(place);

@@ -53,14 +53,12 @@ bool KeepPicture(tinygltf::Image* image, int, std::string*, std::string*, int, i
     return true;
 }
 
-tinygltf::Model Parse(const Path& file)
+tinygltf::Model Parse(std::span<const std::byte> bytes, Path folder)
 {
-    Path folder = file.parent_path();
     tinygltf::TinyGLTF reader;
     reader.SetFsCallbacks({Exists, KeepName, ReadBeside, nullptr, &folder});
     reader.SetImageLoader(KeepPicture, nullptr);
 
-    const Data bytes = ReadFile(file, LargestFile);
     const auto size = static_cast<unsigned>(bytes.size());
     const bool isBinary = size > 4 && std::memcmp(bytes.data(), "glTF", 4) == 0;
     tinygltf::Model model;
@@ -267,9 +265,9 @@ void AddNode(GltfModel& to, const tinygltf::Model& model, int index, int parent,
 
 } // namespace
 
-GltfModel GltfModel::Read(const Path& file)
+GltfModel GltfModel::Read(std::span<const std::byte> file, const Path& folder)
 {
-    const tinygltf::Model from = Parse(file);
+    const tinygltf::Model from = Parse(file, folder);
     GltfModel model;
     for (const tinygltf::Image& image : from.images)
         model.pictures.push_back(PictureOf(from, image));

@@ -3,6 +3,7 @@
 #include "engine/graphics/Mesh.hpp"
 
 #include <optional>
+#include <span>
 
 namespace Quillmere {
 
@@ -25,8 +26,8 @@ struct GltfModel {
     std::vector<Shape> shapes;
     std::vector<Node> nodes; // of the main scene
 
-    /// Throws for what isn't such a model. Other files that it names are read from its own folder only.
-    static GltfModel Read(const Path& file);
+    /// Throws for what isn't such a model. Other files that it names are read from this folder only.
+    static GltfModel Read(std::span<const std::byte> file, const Path& folder);
 };
 
 } // namespace Quillmere

@@ -55,7 +55,7 @@ protected:
 
 TEST_F(Models, AreTurnedToOurSpace)
 {
-    const GltfModel model = GltfModel::Read(File({}));
+    const GltfModel model = GltfModel::Read(ReadFile(File({}), 10000), folder / "models");
     ASSERT_EQ(model.nodes.size(), 2u);
     EXPECT_EQ(model.nodes[0].position, (Vec3{-2, 0, 0}));
     EXPECT_EQ(model.nodes[1].parent, 0);

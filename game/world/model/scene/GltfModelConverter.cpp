@@ -1,5 +1,6 @@
 #include "game/world/model/scene/GltfModelConverter.hpp"
 
+#include "engine/base/Files.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/assets/GltfModel.hpp"
@@ -8,6 +9,8 @@
 namespace Quillmere {
 
 using WorldShaders::Surface;
+
+constexpr std::uint64_t LargestFile = 1 << 28;
 
 static std::vector<std::shared_ptr<Material>> MaterialsOf(GltfModel& model)
 {
@@ -26,7 +29,7 @@ Task<Handle<SceneObject>> GltfModelConverter::BuildVisualAsync(Path file)
 {
     return Start([&]() -> Handle<SceneObject> {
         try {
-            GltfModel model = GltfModel::Read(file);
+            GltfModel model = GltfModel::Read(ReadFile(file, LargestFile), file.parent_path());
             const auto pictured = MaterialsOf(model);
             const auto plain = WorldShaders::Create(Surface::Polygon);
             SceneObject& holder = _scene->Create(file.stem().string());
