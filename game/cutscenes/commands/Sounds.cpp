@@ -20,7 +20,7 @@ void AddSounds(AnimationCommandMap& map)
     });
     map.On<StopSound, StopSoundPlayback>(
         [](const auto& c, CutsceneState& state) { state.Music().StopSound(std::to_string(c.SoundId)); });
-    // LoadSound is done before the scene plays
+    // LoadSound has nothing left to do: what a scene plays is there before it begins
 }
 
 } // namespace Quillmere
