@@ -18,6 +18,13 @@ PackHand::PackHand(PackView& pack, std::unique_ptr<PulsingSign> sign, std::share
     _listens.push_back(_gesture.DragStarted.Connect([this](Vec2 at) { BeginDrag(at); }));
     _listens.push_back(_gesture.Dragged.Connect([this](Vec2 at) { Drag(at); }));
     _listens.push_back(_gesture.Released.Connect([this](Vec2 at, bool wasDrag) { Release(at, wasDrag); }));
+    _listens.push_back(_gesture.Lost.Connect([this] {
+        _pressed = nullptr;
+        if (_drag) {
+            _drag.reset();
+            _pack.Redraw(); // it lies where it was
+        }
+    }));
     _wheel = pack.Stage()->On<Ui::Wheel>([this](Ui::Wheel& wheel) {
         constexpr float notch = 120;
         ShelfScroller* const scroller = _pack.Grid().Scroller();

@@ -11,16 +11,8 @@ DragGesture::DragGesture(Ui::ElementPtr target, Limits limits) : _target(std::mo
         _target->On<PointerDown>([this](PointerDown& e) { OnDown(e); }, Phase::Down),
         _target->On<PointerMove>([this](PointerMove& e) { OnMove(e); }, Phase::Down),
         _target->On<PointerUp>([this](PointerUp& e) { OnUp(e); }, Phase::Down),
-        _target->On<PointerCancel>(
-            [this](PointerCancel& e) {
-                if (_pointer == e.pointer)
-                    Cancel();
-            },
-            Phase::Down),
-        _target->On<CaptureLost>([this](CaptureLost& e) {
-            if (_pointer == e.pointer)
-                Cancel();
-        }),
+        _target->On<PointerCancel>([this](PointerCancel& e) { Lose(e.pointer); }, Phase::Down),
+        _target->On<CaptureLost>([this](CaptureLost& e) { Lose(e.pointer); }),
     };
 }
 
@@ -38,6 +30,14 @@ void DragGesture::Cancel()
     _isDragging = false;
     if (const auto pointer = std::exchange(_pointer, std::nullopt); pointer && _target->HasCapture(*pointer))
         _target->Release(*pointer);
+}
+
+void DragGesture::Lose(int pointer)
+{
+    if (_pointer != pointer)
+        return;
+    Cancel();
+    Lost.Raise();
 }
 
 void DragGesture::OnDown(const Ui::PointerDown& down)

@@ -20,6 +20,7 @@ public:
     Signal<Vec2, int> Pressed; // and how many in quick succession
     Signal<Vec2> SecondaryPressed, DragStarted, Dragged;
     Signal<Vec2, bool> Released; // and whether it was a drag
+    Signal<> Lost;               // in place of that, when somebody else takes the pointer
 
     /// Decides alone, by the way from the press, whether a drag begins. May be empty.
     std::function<bool(Vec2)> StartsDrag;
@@ -36,6 +37,7 @@ private:
     void OnMove(const Ui::PointerMove& move);
     void OnUp(const Ui::PointerUp& up);
     void OnLongPress();
+    void Lose(int pointer);
     int CountClicks(std::optional<int> pointer, PointerButton button, Vec2 at);
 
     const Ui::ElementPtr _target;

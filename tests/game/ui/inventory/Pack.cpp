@@ -222,6 +222,21 @@ TEST_F(PackTest, AFingerDragsToo)
     EXPECT_TRUE(game.hand.Sees(CellOf(*PackOf(1), Rope)));
 }
 
+TEST_F(PackTest, ADragThatIsBrokenOffChangesNothing)
+{
+    Fill(*PackOf(0), {{Rope}});
+    Open(0);
+    game.hand.PointAt("#item_slot_0");
+    game.hand.Press();
+    game.hand.Move(game.hand.Find("#hotspot_3")->Bound().Centre());
+    EXPECT_TRUE(game.hand.Sees("#loot_ghost"));
+    game.hand.Find("#hotspot_3")->Capture(0); // somebody else takes the pointer
+    game.Frames(1);
+    EXPECT_FALSE(game.hand.Sees("#loot_ghost"));
+    EXPECT_EQ(game.hand.Find("#item_slot_0")->Resolved().visibility, Ui::Visibility::Visible);
+    EXPECT_EQ(Count(PackOf(0), Rope), 1);
+}
+
 TEST_F(PackTest, ALargeChestScrolls)
 {
     const RuntimeContainerPtr chest = MakeContainer(SaveGameContainerType::Chest, {}, 60);
