@@ -28,20 +28,22 @@ static void ComposeOverlay(Services& services)
     });
     services
         .Single<DialogOverlay>([](Services& s) {
-            return std::make_shared<DialogOverlay>(DialogOverlay::Needs{
+            const auto builder = std::make_shared<PageBuilder>(PageBuilder::Needs{
                 .Panel = s.Share<Ui::Panel>(),
                 .Fonts = s.Share<GameFonts>(),
                 .Panels = s.Share<DialogPanelBuilder>(),
                 .Resources = std::make_shared<DialogResourceLoader>(s.Share<IResourceProviderService>()),
                 .Pictures = s.Share<IResourceCache>(),
                 .Book = s.Share<IBookSpreadBackdrop>(),
-                .Preferences = s.Share<IPreferencesService>(),
                 .Session = s.Share<GameSession>(),
                 .Viewport = s.Share<IWorldViewport>(),
                 .World = [&s] { return s.Find<IWorldRuntime>(); },
                 .Answers = {s.Share<GameFontText>(), s.Share<StonePlate>(), s.Share<InputLayerStack>(),
                             s.Share<ICursorManager>(), s.Share<IMenuSoundService>()},
             });
+            return std::make_shared<DialogOverlay>(builder, DialogOverlay::Needs{s.Share<InputLayerStack>(),
+                                                                                 s.Share<IPreferencesService>(),
+                                                                                 s.Share<GameSession>()});
         })
         .As<IDialogPages>();
     services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("dialogue.css")); });

@@ -19,6 +19,12 @@ inline bool WipesWholeScreen(const DialogEntry& entry)
     return entry.DialogType == DialogType::PlainFullScreen;
 }
 
+/// It does, and opens with all that lies behind it.
+inline bool OpensWhole(const DialogEntry& entry)
+{
+    return ShouldPlay(entry) && WipesWholeScreen(entry);
+}
+
 /// What is open of the target after a part of the time, from 0 to 1.
 Rect Step(const Rect& target, float part, std::optional<Vec2> origin);
 

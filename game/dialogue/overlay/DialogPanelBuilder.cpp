@@ -5,6 +5,7 @@
 #include "game/assets/PaletteColors.hpp"
 #include "game/assets/ScxTileBaker.hpp"
 #include "game/dialogue/rules/DialogPanelMarks.hpp"
+#include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/letters/DialogTextFormatter.hpp"
@@ -133,8 +134,8 @@ Ui::ElementPtr DialogPanelBuilder::BuildSpeaker(const std::string& speaker, cons
         .Left(Ui::Px(look.Style.TextPadLeft))
         .Right(Ui::Px(look.Style.TextPadRight))
         .Top(LayoutApplier::ToStyleLength(look.Layout.SpeakerTop))
-        .Color(ResolvePen(look.Pens, SpeakerNamePens::Text))
-        .TextShadow(TextShadow(look.Layout, ResolvePen(look.Pens, SpeakerNamePens::Shadow)))
+        .Color(ResolvePen(look.Pens, DialogSpeakerNamePill::LabelPen))
+        .TextShadow(TextShadow(look.Layout, ResolvePen(look.Pens, DialogSpeakerNamePill::ShadowPen)))
         .FontWeight(Ui::FontWeight::Bold)
         .TextAnchor(Middle);
     _letters->Apply(*label);
@@ -177,15 +178,15 @@ Ui::ElementPtr DialogPanelBuilder::BuildNamePill(const std::string& name, const 
     shadow->Style()
         .Translate(Ui::Px(layout.SpeakerPillShadowOffset), Ui::Px(layout.SpeakerPillShadowOffset))
         .BorderRadius(asRoundAsItGets)
-        .BackgroundColor(ResolvePen(pens, SpeakerNamePens::Shadow));
+        .BackgroundColor(ResolvePen(pens, DialogSpeakerNamePill::ShadowPen));
     stack->Add(shadow);
 
     const auto pill = std::make_shared<Ui::Element>("OrvDialogSpeakerPill");
     pill->SetPicking(Ui::Picking::Ignore);
     LayoutApplier::Apply(*pill, layout.SpeakerPill);
     pill->Style()
-        .BackgroundColor(ResolvePen(pens, SpeakerNamePens::Fill))
-        .BorderColor(ResolvePen(pens, SpeakerNamePens::Edge))
+        .BackgroundColor(ResolvePen(pens, DialogSpeakerNamePill::FillPen))
+        .BorderColor(ResolvePen(pens, DialogSpeakerNamePill::EdgePen))
         .BorderWidth(Ui::Px(layout.SpeakerPillBorderWidth))
         .BorderRadius(asRoundAsItGets);
     stack->Add(pill);
@@ -194,8 +195,8 @@ Ui::ElementPtr DialogPanelBuilder::BuildNamePill(const std::string& name, const 
     label->SetText(name);
     label->SetPicking(Ui::Picking::Ignore);
     label->Style()
-        .Color(ResolvePen(pens, SpeakerNamePens::Text))
-        .TextShadow(TextShadow(layout, ResolvePen(pens, SpeakerNamePens::Shadow)))
+        .Color(ResolvePen(pens, DialogSpeakerNamePill::LabelPen))
+        .TextShadow(TextShadow(layout, ResolvePen(pens, DialogSpeakerNamePill::ShadowPen)))
         .TextAnchor(Middle)
         .WhiteSpace(Ui::WhiteSpace::NoWrap);
     _letters->Apply(*label);

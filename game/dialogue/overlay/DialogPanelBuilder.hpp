@@ -12,11 +12,6 @@ class Assets;
 class GameFontText;
 class GameFonts;
 
-/// The pens of a speaker's name, on all signs that have one.
-namespace SpeakerNamePens {
-inline constexpr int Text = 10, Shadow = 1, Fill = 11, Edge = 15;
-}
-
 /// Builds the panels on which dialogues and signs are written: stripes of the old options screen in a frame.
 class DialogPanelBuilder {
 public:

@@ -6,9 +6,9 @@
 
 namespace Quillmere {
 
-OverlayPage::OverlayPage(Ui::Panel& panel, const DesignFrame& frame)
-    : _document(panel.Open("OrvDialog", Order)), _stage(CanonicalStage::GetOrCreate(_document, frame)),
-      _size{Canonical::Width, Canonical::Height}
+OverlayPage::OverlayPage(Ui::Panel& panel, const DesignFrame& frame, DialogPage what)
+    : What(std::move(what)), _document(panel.Open("OrvDialog", Order)),
+      _stage(CanonicalStage::GetOrCreate(_document, frame)), _size{Canonical::Width, Canonical::Height}
 {
     if (frame.Width > 0 && frame.Height > 0)
         _size = {static_cast<float>(frame.Width), static_cast<float>(frame.Height)};
@@ -20,6 +20,13 @@ void OverlayPage::Remove()
     _document->Remove();
     CameraTurn.End();
     World = nullptr;
+    RemoveBeneath();
+}
+
+void OverlayPage::RemoveBeneath()
+{
+    for (const auto& page : std::exchange(Beneath, {}))
+        page->Remove();
 }
 
 void OverlayPage::LetClicksThrough() const

@@ -1,11 +1,14 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
+#include "game/dialogue/overlay/DialogAnswers.hpp"
 #include "game/dialogue/overlay/StageWindow.hpp"
 #include "game/records/DesignFrame.hpp"
+#include "game/records/LayoutHint.hpp"
 
 namespace Quillmere {
 
+class GameTextBlock;
 class HiddenWorld;
 namespace Ui {
 class Panel;
@@ -17,12 +20,13 @@ class OverlayPage {
 public:
     static constexpr float Order = 10.5; // above all screens
 
-    OverlayPage(Ui::Panel& panel, const DesignFrame& frame);
+    OverlayPage(Ui::Panel& panel, const DesignFrame& frame, DialogPage what);
     OverlayPage(const OverlayPage&) = delete;
     ~OverlayPage() { Remove(); }
 
     bool IsShown() const { return _document->Host() != nullptr; }
     void Remove();
+    void RemoveBeneath();
     /// Nothing beneath the page is clicked.
     void TakeClicks() const { _document->SetPicking(Ui::Picking::Position); }
     /// It stays drawn, and all clicks go through it.
@@ -32,12 +36,20 @@ public:
     const Ui::ElementPtr& Stage() const { return _stage; }
     Vec2 Size() const { return _size; }
 
+    DialogPage What;
+    bool IsDone = false; // it only stays drawn
+    LayoutHint Area;
+    std::optional<Vec2> Origin; // what it is about in the world
+
     std::optional<StageWindow> Whole; // all of the page lies in it, and can open with it
     std::optional<StageWindow> Front; // the panel's
     Ui::ElementPtr Panel;
+    std::shared_ptr<GameTextBlock> Words;
+    std::optional<DialogAnswers> Answers;
     bool HidesAll = false; // nothing beneath it is to be seen
     std::shared_ptr<HiddenWorld> World;
     Connection CameraTurn;
+    std::vector<std::shared_ptr<OverlayPage>> Beneath; // pages that stay until this one is open
 
 private:
     Ui::ElementPtr _document, _stage;

@@ -1,7 +1,9 @@
 #include "game/dialogue/overlay/Parchment.hpp"
 
 #include "engine/graphics/Texture.hpp"
+#include "game/assets/SpriteDisplay.hpp"
 #include "game/dialogue/overlay/StageWindow.hpp"
+#include "game/dialogue/rules/DialogPanelMarks.hpp"
 
 namespace Quillmere {
 
@@ -77,6 +79,22 @@ Ui::ElementPtr Parchment::LayAround(Ui::Element& page, const Sprite& parchment, 
         .BorderColor(edge);
     backdrop.Inside()->Add(outline);
     return backdrop.Frame();
+}
+
+void Parchment::AddVines(Ui::Element& page, const Sprite& vine)
+{
+    const Vec2 size = SpriteDisplay::DisplaySize(vine);
+    const auto corners = std::make_shared<Ui::Element>("OrvDialogVines");
+    corners->SetPicking(Ui::Picking::Ignore);
+    corners->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    for (const DialogVineCorners::Placement& place : DialogVineCorners::Placements) {
+        const auto corner = std::make_shared<Ui::Element>();
+        corner->SetPicking(Ui::Picking::Ignore);
+        PlaceAt(*corner, {static_cast<float>(place.X), static_cast<float>(place.Y), size.x, size.y});
+        corner->Style().BackgroundImage(Ui::Picture(vine)).Rotate(place.Rotated ? 180.f : 0.f);
+        corners->Add(corner);
+    }
+    page.Add(corners);
 }
 
 } // namespace Quillmere

@@ -17,6 +17,9 @@ Ui::ElementPtr Lay(Ui::Element& page, const Sprite& parchment, Vec2 stage);
 Ui::ElementPtr LayAround(Ui::Element& page, const Sprite& parchment, Vec2 stage, const Rect& hole, const Rgba& edge,
                          const Ui::ElementPtr& worldView);
 
+/// In two corners of the page.
+void AddVines(Ui::Element& page, const Sprite& vine);
+
 } // namespace Parchment
 
 } // namespace Quillmere
