@@ -94,9 +94,11 @@ RuntimeContainerPtr StowOnGround(PackView& pack, const RuntimeContainerPtr& good
     }
     const RuntimeContainerPtr bag = session.Containers.Claim(ground);
     for (const RuntimeItemPtr& item : std::vector(goods->Items)) {
-        if (bag && InventoryTransfer::Move(goods, item, bag, RuleContexts::ForTransfer(session)) == Result::Moved)
-            continue;
-        back.Items.push_back(item);
+        if (bag)
+            InventoryTransfer::Move(goods, item, bag, RuleContexts::ForTransfer(session));
+    }
+    if (!goods->Items.empty()) {
+        back.Items.insert(back.Items.end(), goods->Items.begin(), goods->Items.end());
         back.MarkDirty();
     }
     if (bag)
