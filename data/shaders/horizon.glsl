@@ -1,6 +1,7 @@
 //! shader Quillmere/ClassicHorizon queue=1000 depth=off
 //! shader Quillmere/EnhancedHorizon queue=1000 depth=off define=ENHANCED
-// The painted hills round the world. Where they have the key's colour the sky shows.
+// The painted hills round the world. Where they have the key's colour the sky shows; below them all is fog, in which the
+// land ends.
 #include "light.glsl"
 #include "globals.glsl"
 
@@ -28,6 +29,10 @@ out vec4 result;
 
 void main()
 {
+    if (height < 0.0) {
+        result = vec4(FogLight(), 1.0);
+        return;
+    }
     // Pixel by pixel: anything softer would mix the key into the hills.
     ivec2 size = textureSize(_MainTex, 0);
     ivec2 pixel = ivec2(floor(texturePlace * vec2(size)));

@@ -23,8 +23,9 @@ std::shared_ptr<Mesh> Quad()
 {
     auto quad = std::make_shared<Mesh>();
     quad->name = "HorizonQuad";
-    quad->vertices = {{.place = {-0.5f, 0, Distance}, .uv0 = {0, 0}},
-                      {.place = {0.5f, 0, Distance}, .uv0 = {1, 0}},
+    constexpr float foot = -20; // far below the view, for eyes that have risen
+    quad->vertices = {{.place = {-0.5f, foot, Distance}, .uv0 = {0, foot}},
+                      {.place = {0.5f, foot, Distance}, .uv0 = {1, foot}},
                       {.place = {0.5f, 1, Distance}, .uv0 = {1, 1}},
                       {.place = {-0.5f, 1, Distance}, .uv0 = {0, 1}}};
     quad->indices = {0, 2, 1, 0, 3, 2};

@@ -86,6 +86,21 @@ TEST_F(WorldRuntimeTest, OneWalksWhereTheLandHasGround)
     }
 }
 
+TEST_F(WorldRuntimeTest, NoSkyShowsBelowTheHills)
+{
+    Enter("1/10,16:18,8", 0xD000);
+    WorldCamera& camera = *world->Camera();
+    camera.target = std::make_shared<Target>("view", 200, 100, Target::For::World);
+    Camera lens = camera.Lens();
+    lens.position.y += 54; // as high as the view rises
+    camera.SetLens(lens);
+    Frames(1);
+    services.Get<Renderer>().DrawView(camera);
+    const Image seen = camera.target->Read();
+    const Pixel sky = seen.pixels.back();
+    EXPECT_EQ(std::count(seen.pixels.begin(), seen.pixels.begin() + 200 * 50, sky), 0);
+}
+
 TEST_F(WorldRuntimeTest, OnlyTilesNearThePartyAreAwake)
 {
     Enter("1/10,16:12,14");
