@@ -9,6 +9,7 @@
 #include "game/cutscenes/ComposeCutscenes.hpp"
 #include "game/dialogue/ComposeDialogue.hpp"
 #include "game/later/Later.hpp"
+#include "game/locations/ComposeLocations.hpp"
 #include "game/ui/framework/ComposeFramework.hpp"
 #include "game/ui/inventory/ComposeInventory.hpp"
 #include "game/ui/travel/ComposeTravel.hpp"
@@ -29,6 +30,7 @@ void Compose(Services& services)
     ComposeInventory(services);
     ComposeTravel(services);
     ComposeCutscenes(services);
+    ComposeLocations(services);
     ComposeGame(services);
     ComposeLater(services);
 }
