@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+
+#include <functional>
+#include <string>
+
+struct zip;
+
+namespace Quillmere {
+
+/// What an archive from outside may hold at most. Its headers may lie, so the same limits hold for what really comes.
+struct ZipLimits {
+    int Entries = 20'000;
+    std::int64_t EntryBytes = 256 << 20;
+    std::int64_t TotalBytes = 1 << 30;
+    int TextBytes = 1 << 20;
+
+    bool operator==(const ZipLimits&) const = default;
+};
+
+/// Reads a zip file. What is damaged throws InvalidData.
+class ZipReader {
+public:
+    struct Entry {
+        std::string Name;       // as it is stored; one of a folder ends in "/"
+        std::int64_t Bytes = 0; // unpacked, as the archive claims
+    };
+
+    explicit ZipReader(const Path& file);
+    ~ZipReader();
+
+    /// In the archive's order.
+    const std::vector<Entry>& Entries() const { return _entries; }
+
+    /// Gives an entry piece by piece, so that whoever takes it can stop by throwing.
+    void Read(std::size_t entry, const std::function<void(std::span<const std::byte>)>& take) const;
+    /// The whole entry. Throws InvalidData when it is larger than `most`.
+    Data Read(std::size_t entry, std::int64_t most) const;
+
+private:
+    zip* _archive = nullptr;
+    std::vector<Entry> _entries;
+};
+
+/// Writes files, by the names that they get, into a new zip file. It is there as a whole or not at all.
+void WriteZip(const Path& file, const std::vector<std::pair<std::string, Path>>& entries);
+
+} // namespace Quillmere

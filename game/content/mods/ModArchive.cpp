@@ -1,0 +1,224 @@
+#include "game/content/mods/ModArchive.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+
+#include <boost/algorithm/string/join.hpp>
+#include <fstream>
+
+namespace Quillmere {
+
+namespace {
+
+Path With(const Path& folder, std::string_view ending)
+{
+    return Path(folder.string() + std::string(ending));
+}
+
+std::string ReadCapped(const Path& file, const std::string& name, int most)
+{
+    if (std::filesystem::file_size(file) > static_cast<std::uintmax_t>(most))
+        throw Errors::InvalidData(fmt::format("{} is larger than {} bytes", name, most));
+    return ReadText(file, static_cast<std::uint64_t>(most));
+}
+
+/// All files below a folder, with their names in it.
+std::vector<std::pair<std::string, Path>> FilesIn(const Path& folder)
+{
+    std::vector<std::pair<std::string, Path>> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (entry.is_regular_file())
+            files.emplace_back(entry.path().lexically_relative(folder).generic_string(), entry.path());
+    }
+    std::ranges::sort(files);
+    return files;
+}
+
+/// By what the archive claims, before anything is unpacked.
+std::vector<std::string> SizeFaults(const std::vector<ZipReader::Entry>& entries, const ZipLimits& limits)
+{
+    std::vector<std::string> faults;
+    if (std::ssize(entries) > limits.Entries)
+        faults.push_back(fmt::format("archive has {} entries; the limit is {}", entries.size(), limits.Entries));
+    const auto large =
+        std::ranges::find_if(entries, [&](const auto& entry) { return entry.Bytes > limits.EntryBytes; });
+    if (large != entries.end())
+        faults.push_back(fmt::format("entry '{}' is {} bytes uncompressed; the limit is {} per entry", large->Name,
+                                     large->Bytes, limits.EntryBytes));
+    std::int64_t total = 0;
+    for (const ZipReader::Entry& entry : entries) {
+        total += std::clamp<std::int64_t>(entry.Bytes, 0, limits.TotalBytes + 1);
+        if (total > limits.TotalBytes) {
+            faults.push_back(
+                fmt::format("archive is at least {} bytes uncompressed; the limit is {}", total, limits.TotalBytes));
+            break;
+        }
+    }
+    return faults;
+}
+
+void Unpack(const Path& zip, const Path& to, const ZipLimits& limits)
+{
+    const ZipReader archive(zip);
+    std::int64_t total = 0;
+    for (std::size_t i = 0; i < archive.Entries().size(); i++) {
+        const std::string& name = archive.Entries()[i].Name;
+        if (name.ends_with('/'))
+            continue;
+        if (ModRules::IsUnsafePath(name))
+            throw Errors::InvalidData(fmt::format("entry escapes the mod folder: {}", name));
+        const Path file = to / name;
+        std::filesystem::create_directories(file.parent_path());
+        std::ofstream out(file, std::ios::binary);
+        std::int64_t size = 0;
+        archive.Read(i, [&](std::span<const std::byte> piece) {
+            size += std::ssize(piece);
+            total += std::ssize(piece);
+            if (size > limits.EntryBytes)
+                throw Errors::InvalidData(
+                    fmt::format("entry '{}' is larger than its header says; the limit is {} bytes per entry", name,
+                                limits.EntryBytes));
+            if (total > limits.TotalBytes)
+                throw Errors::InvalidData(
+                    fmt::format("archive is larger than its headers say; the limit is {} bytes", limits.TotalBytes));
+            out.write(reinterpret_cast<const char*>(piece.data()), std::ssize(piece));
+        });
+        out.close();
+        if (!out)
+            throw Errors::InputOutput(fmt::format("{} can't be written.", file.string()));
+    }
+}
+
+/// Puts back the version before, when it is the only one.
+void Restore(const Path& folder)
+{
+    const Path old = With(folder, ".old");
+    if (std::filesystem::exists(old) && !std::filesystem::exists(folder))
+        std::filesystem::rename(old, folder);
+}
+
+} // namespace
+
+ModValidation ModArchive::ValidateZip(const Path& zip, const ZipLimits& limits)
+{
+    try {
+        const ZipReader archive(zip);
+        if (auto faults = SizeFaults(archive.Entries(), limits); !faults.empty())
+            return {.Errors = std::move(faults)};
+        std::vector<std::string> names;
+        for (const ZipReader::Entry& entry : archive.Entries())
+            names.push_back(entry.Name);
+        return ModRules::Validate(names, [&](const std::string& name) {
+            const auto entry = std::ranges::find(names, name) - names.begin();
+            return DecodeText(archive.Read(static_cast<std::size_t>(entry), limits.TextBytes));
+        });
+    } catch (const std::exception& error) {
+        return {.Errors = {fmt::format("cannot read zip: {}", error.what())}};
+    }
+}
+
+ModValidation ModArchive::ValidateFolder(const Path& folder)
+{
+    try {
+        std::vector<std::string> names;
+        for (const auto& [name, file] : FilesIn(folder))
+            names.push_back(name);
+        return ModRules::Validate(
+            names, [&](const std::string& name) { return ReadCapped(folder / name, name, ZipLimits().TextBytes); });
+    } catch (const std::exception& error) {
+        return {.Errors = {fmt::format("cannot read folder: {}", error.what())}};
+    }
+}
+
+InstalledMod ModArchive::Install(const Path& zip, const Path& modsRoot, const ZipLimits& limits)
+{
+    const ModValidation validation = ValidateZip(zip, limits);
+    if (!validation.Ok())
+        throw Errors::InvalidData(boost::algorithm::join(validation.Errors, "; "));
+    const std::string& id = validation.Manifest->Id;
+    const Path folder = modsRoot / id, unpacked = With(folder, ".tmp"), old = With(folder, ".old");
+    Restore(folder);
+    std::filesystem::remove_all(unpacked);
+    std::filesystem::remove_all(old);
+    std::filesystem::create_directories(unpacked);
+    try {
+        Unpack(zip, unpacked, limits);
+        const auto mod = ReadInstalled(unpacked);
+        if (!mod || mod->Manifest.Id != id)
+            throw Errors::InvalidData("extracted mod.json does not match the validated manifest");
+        if (std::filesystem::exists(folder))
+            std::filesystem::rename(folder, old);
+        try {
+            std::filesystem::rename(unpacked, folder);
+        } catch (...) {
+            Restore(folder);
+            throw;
+        }
+    } catch (...) {
+        std::error_code ignored; // what can't be removed goes with the next install
+        std::filesystem::remove_all(unpacked, ignored);
+        throw;
+    }
+    std::error_code ignored; // as above
+    std::filesystem::remove_all(old, ignored);
+    return {*validation.Manifest, folder};
+}
+
+std::optional<InstalledMod> ModArchive::ReadInstalled(const Path& folder)
+{
+    const Path file = folder / ModManifest::FileName;
+    if (!std::filesystem::exists(file))
+        return {};
+    std::vector<std::string> errors;
+    auto manifest = ModManifest::Parse(ReadText(file, ZipLimits().TextBytes), errors);
+    return manifest ? std::optional(InstalledMod{std::move(*manifest), folder}) : std::nullopt;
+}
+
+std::vector<std::string> ModArchive::RecoverStrandedInstalls(const Path& modsRoot)
+{
+    std::vector<std::string> failures;
+    std::vector<Path> stranded;
+    if (std::filesystem::exists(modsRoot)) {
+        for (const auto& entry : std::filesystem::directory_iterator(modsRoot)) {
+            if (entry.is_directory() && entry.path().extension() == ".old")
+                stranded.push_back(entry.path());
+        }
+    }
+    for (const Path& old : stranded) {
+        Path folder = old;
+        folder.replace_extension();
+        if (!ModManifest::IsId(folder.filename().string()))
+            continue;
+        try {
+            Restore(folder);
+        } catch (const std::filesystem::filesystem_error& error) {
+            failures.push_back(fmt::format("{} could not be restored: {}", old.string(), error.what()));
+        }
+    }
+    return failures;
+}
+
+void ModArchive::DeleteInstalled(const Path& folder)
+{
+    for (const std::string_view ending : {".old", ".tmp", ""})
+        std::filesystem::remove_all(With(folder, ending));
+}
+
+Path ModArchive::Pack(const Path& folder, const Path& outDir)
+{
+    const ModValidation validation = ValidateFolder(folder);
+    if (!validation.Ok())
+        throw Errors::InvalidData(boost::algorithm::join(validation.Errors, "; "));
+    const Path out = std::filesystem::weakly_canonical(outDir), in = std::filesystem::canonical(folder);
+    if (std::ranges::mismatch(in, out).in1 == in.end())
+        throw Errors::InvalidData(fmt::format(
+            "output folder '{}' is inside the mod folder; the zip would be packed into itself", outDir.string()));
+    const auto files = FilesIn(folder);
+    std::filesystem::create_directories(outDir);
+    const ModManifest& manifest = *validation.Manifest;
+    const Path zip = outDir / fmt::format("{}-{}.zip", manifest.Id, manifest.Version.ToText());
+    WriteZip(zip, files);
+    return zip;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,190 @@
+#include "game/content/mods/ModLayers.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/ProcessWide.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/content/mods/ModArchive.hpp"
+#include "game/content/mods/ModStateFile.hpp"
+#include "game/log/Logger.hpp"
+
+#include <boost/algorithm/string/join.hpp>
+
+namespace Quillmere {
+
+namespace {
+
+constinit ProcessWide<ModLayers::Run> _run;
+
+const Logger& OwnLog()
+{
+    static const Logger logger("ModLayers");
+    return logger;
+}
+
+std::vector<Path> Sorted(const Path& folder, const std::function<bool(const std::filesystem::directory_entry&)>& wants)
+{
+    std::vector<Path> found;
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+        if (wants(entry))
+            found.push_back(entry.path());
+    }
+    std::ranges::sort(found);
+    return found;
+}
+
+/// The newest version of a mod comes last, and so stays.
+std::vector<Path> ZipsIn(const Path& root)
+{
+    auto zips = Sorted(root, [](const auto& entry) { return entry.path().extension() == ".zip"; });
+    std::vector<std::pair<SemVersion, Path>> versions;
+    for (Path& zip : zips) {
+        const ModValidation mod = ModArchive::ValidateZip(zip);
+        versions.emplace_back(mod.Manifest ? mod.Manifest->Version : SemVersion(), std::move(zip));
+    }
+    std::ranges::stable_sort(versions, [](const auto& a, const auto& b) { return b.first.IsNewerThan(a.first); });
+    std::ranges::transform(versions, zips.begin(), [](auto& version) { return std::move(version.second); });
+    return zips;
+}
+
+/// Never tried again, but kept for the player.
+void SetAside(const Path& zip)
+{
+    try {
+        std::filesystem::rename(zip, Path(zip.string() + ".failed"));
+    } catch (const std::exception& error) {
+        OwnLog().LogError("Could not rename {Zip}: {Reason}", zip.string(), error.what());
+    }
+}
+
+/// Data only: nothing of a mod is ever run.
+void InstallFromInbox(const Path& zip, const Path& root, std::vector<ModStateEntry>& state)
+{
+    std::optional<InstalledMod> mod;
+    try {
+        mod = ModArchive::Install(zip, root);
+    } catch (const std::exception& error) {
+        OwnLog().LogError("Mod {Zip} could not be installed: {Errors}", zip.string(), error.what());
+        SetAside(zip);
+        return;
+    }
+    const std::string& id = mod->Manifest.Id;
+    const std::string version = mod->Manifest.Version.ToText();
+    const auto known = std::ranges::find(state, id, &ModStateEntry::Id);
+    if (known != state.end())
+        known->Version = version;
+    else
+        state.insert(state.begin(), {id, version, true});
+    OwnLog().LogInformation("Installed mod {Id} {Version} from {Zip}.", id, version, zip.string());
+    try {
+        ModStateFile::Write(ModLayers::StatePath(root), state);
+    } catch (const std::exception& error) {
+        OwnLog().LogWarning("Mod {Id} is installed, but the mod order and on/off state could not be saved to {Path}: "
+                            "{Reason}",
+                            id, ModLayers::StatePath(root).string(), error.what());
+    }
+    std::error_code failed;
+    if (!std::filesystem::remove(zip, failed))
+        OwnLog().LogWarning("{Zip} is installed and could not be deleted: {Reason}", zip.string(), failed.message());
+}
+
+ModResolution ReadMods(const Path& root, ModMode mode, const std::optional<SemVersion>& gameVersion)
+{
+    std::filesystem::create_directories(root);
+    for (const std::string& failure : ModArchive::RecoverStrandedInstalls(root))
+        OwnLog().LogWarning("Mod install not recovered: {Failure}", failure);
+    std::vector<ModStateEntry> state = ModLayers::ReadState(root);
+    for (const Path& zip : ZipsIn(root))
+        InstallFromInbox(zip, root, state);
+    return ModResolver::Resolve(ModLayers::ReadInstalled(root), state, mode, gameVersion);
+}
+
+void Report(const ModLayers::Run& run)
+{
+    std::vector<std::string> active;
+    for (const InstalledMod& mod : run.Mods.Active)
+        active.push_back(fmt::format("{} {}", mod.Manifest.Id, mod.Manifest.Version.ToText()));
+    OwnLog().LogInformation("Mods ({Mode}): {Active}", NameOf(run.Mode),
+                            active.empty() ? "none" : boost::algorithm::join(active, ", "));
+    for (const ModProblem& problem : run.Mods.Problems) {
+        const bool isActive = std::ranges::any_of(
+            run.Mods.Active, [&](const InstalledMod& mod) { return mod.Manifest.Id == problem.ModId; });
+        OwnLog().LogWarning("Mod {Id}{State} ({Kind}): {Detail}", problem.ModId, isActive ? "" : " not active",
+                            ToText(problem.Kind), problem.Detail);
+    }
+}
+
+} // namespace
+
+ModLayers::Run& ModLayers::Current()
+{
+    return *_run;
+}
+
+void ModLayers::Initialize(const Path& modsRoot, ModMode mode, const std::optional<SemVersion>& gameVersion)
+{
+    *_run = {.Root = modsRoot, .Mode = mode};
+    try {
+        _run->Mods = ReadMods(modsRoot, mode, gameVersion);
+    } catch (const std::exception& error) {
+        OwnLog().LogError("Mods could not be read from {Root}; starting without mods. {Reason}", modsRoot.string(),
+                          error.what());
+    }
+    if (!gameVersion)
+        OwnLog().LogInformation("Mods' game versions are not checked: this is a development build.");
+    Report(*_run);
+}
+
+std::vector<Path> ModLayers::ContentRoots()
+{
+    std::vector<Path> roots;
+    if (const Path own = OrvResourceSettings::OverridePath();
+        OrvResourceSettings::OverrideEnabled() && !own.empty() && std::filesystem::is_directory(own))
+        roots.push_back(own);
+    for (const InstalledMod& mod : _run->Mods.Active)
+        roots.push_back(mod.Folder);
+    return roots;
+}
+
+std::vector<Path> ModLayers::LanguageRoots()
+{
+    std::vector<Path> roots;
+    for (const InstalledMod& mod : _run->Mods.Languages)
+        roots.push_back(mod.Folder);
+    return roots;
+}
+
+Path ModLayers::StatePath(const Path& modsRoot)
+{
+    return modsRoot / "mods.json";
+}
+
+std::vector<ModStateEntry> ModLayers::ReadState(const Path& modsRoot)
+{
+    const Path file = StatePath(modsRoot);
+    try {
+        return ModStateFile::Read(file);
+    } catch (const std::exception& error) {
+        OwnLog().LogError("{Path} is unreadable ({Reason}); using no mod order.", file.string(), error.what());
+        std::error_code ignored; // then it stays where it is
+        std::filesystem::copy_file(file, Path(file.string() + ".failed"),
+                                   std::filesystem::copy_options::overwrite_existing, ignored);
+        return {};
+    }
+}
+
+std::vector<InstalledMod> ModLayers::ReadInstalled(const Path& modsRoot)
+{
+    std::vector<InstalledMod> mods;
+    const auto isMod = [](const auto& entry) {
+        return entry.is_directory() && ModManifest::IsId(entry.path().filename().string());
+    };
+    for (const Path& folder : Sorted(modsRoot, isMod)) {
+        if (auto mod = ModArchive::ReadInstalled(folder))
+            mods.push_back(std::move(*mod));
+        else
+            OwnLog().LogWarning("Mod folder {Folder} has no valid mod.json; skipped.", folder.string());
+    }
+    return mods;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/content/mods/ModResolver.hpp"
+
+/// The mods of this run. They are read once, when the game starts, and hold until it ends.
+namespace Quillmere::ModLayers {
+
+struct Run {
+    Path Root; // the mods folder
+    ModMode Mode = ModMode::Enhanced;
+    ModResolution Mods;
+};
+
+/// Without any until the game starts. Tests fill it by hand.
+Run& Current();
+
+/// Installs what the player has put into the mods folder as zips, and finds out which mods take part. What goes wrong
+/// costs one mod and one line in the log. Without a game's version none is refused for it.
+void Initialize(const Path& modsRoot, ModMode mode, const std::optional<SemVersion>& gameVersion);
+
+/// Where replacements lie, the strongest first: the developers' own folder, then the mods.
+std::vector<Path> ContentRoots();
+std::vector<Path> LanguageRoots();
+
+// Of a mods folder, for whoever changes it.
+Path StatePath(const Path& modsRoot);
+/// Empty, with a line in the log, when the file is damaged; it is kept beside the next one.
+std::vector<ModStateEntry> ReadState(const Path& modsRoot);
+std::vector<InstalledMod> ReadInstalled(const Path& modsRoot);
+
+} // namespace Quillmere::ModLayers

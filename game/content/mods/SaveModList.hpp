@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/content/mods/ModResolver.hpp"
+
+namespace Quillmere {
+
+struct SavedMod {
+    std::string Id;
+    std::string Version;
+    std::vector<ModMode> Modes;
+
+    bool operator==(const SavedMod&) const = default;
+};
+
+enum class SaveModIssueKind { Missing, MajorVersion };
+
+/// What is different now from when the game was saved.
+struct SaveModIssue {
+    std::string Id;
+    std::string SavedVersion;
+    std::optional<std::string> InstalledVersion; // none: it is missing
+    SaveModIssueKind Kind{};
+
+    bool operator==(const SaveModIssue&) const = default;
+};
+
+/// The mods with which a game was saved, in a small file beside it: the old format has no room for them.
+namespace SaveModList {
+
+/// "SAVE03.MODS.json" for "SAVE03.GAM".
+Path SidecarPath(const Path& save);
+void Write(const Path& save, const std::vector<InstalledMod>& active);
+/// Empty for what isn't there or can't be read: then nobody is asked anything.
+std::vector<SavedMod> Read(const Path& save);
+std::vector<SaveModIssue> Compare(const std::vector<SavedMod>& saved, const std::vector<InstalledMod>& active,
+                                  ModMode mode);
+
+} // namespace SaveModList
+
+} // namespace Quillmere

@@ -1,0 +1,279 @@
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "game/content/mods/ModArchive.hpp"
+#include "game/content/mods/ModLayers.hpp"
+#include "game/content/mods/ModStateFile.hpp"
+#include "game/content/mods/SaveModList.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/TestFolder.hpp"
+
+#include <boost/algorithm/string/join.hpp>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+using namespace Quillmere;
+
+namespace {
+
+std::string Faults(std::string_view json)
+{
+    std::vector<std::string> errors;
+    const auto manifest = ModManifest::Parse(json, errors);
+    EXPECT_EQ(manifest.has_value(), errors.empty());
+    return boost::algorithm::join(errors, "; ");
+}
+
+std::string Manifest(std::string_view id, std::string_view version, std::string_view more = "")
+{
+    return fmt::format(R"({{"schema": 1, "id": "{}", "name": "A mod", "version": "{}"{}}})", id, version, more);
+}
+
+InstalledMod Mod(std::string_view id, std::string_view version, std::string_view more = "",
+                 std::string_view folder = "")
+{
+    std::vector<std::string> errors;
+    return {ModManifest::Parse(Manifest(id, version, more), errors).value(),
+            Path("mods") / (folder.empty() ? id : folder)};
+}
+
+std::string Ids(const std::vector<InstalledMod>& mods)
+{
+    std::vector<std::string> ids;
+    for (const InstalledMod& mod : mods)
+        ids.push_back(mod.Manifest.Id);
+    return boost::algorithm::join(ids, " ");
+}
+
+} // namespace
+
+TEST(ModManifest, SaysAllThatIsWrong)
+{
+    const std::pair<std::string, std::string_view> cases[] = {
+        {"{\"schema\": 1,}", "not valid JSON: "},
+        {"[]", "mod.json must be a JSON object"},
+        {"{}", "schema is missing or not a number; id is missing; name is missing; version is missing"},
+        {Manifest("ab", "1.0.0"), ""},
+        {Manifest("a", "1.0.0"), "id 'a' must match ^[a-z0-9][a-z0-9-]{1,47}\\z"},
+        {Manifest(std::string(48, 'a'), "1.0.0"), ""},
+        {Manifest(std::string(49, 'a'), "1"), "must match"},
+        {R"({"schema": 2, "id": "a-1", "name": "   ", "version": "1.0.0"})",
+         "schema 2 is newer than this game understands (1); name must not be empty"},
+        {Manifest("ab", "1.0.0", R"(, "dependencies": {"B": "1.0.0", "cc": 3})"),
+         "dependency id 'B' must match ^[a-z0-9][a-z0-9-]{1,47}\\z; dependency 'cc' has an invalid version range"},
+        {Manifest("ab", "1.0.0", R"(, "conflicts": ["cc", "cc", "C"])"), "conflicts entry 'C' must match"},
+        {Manifest("ab", "1.0.0", R"(, "kinds": ["maps", "language"], "modes": ["classic", "classic"])"), ""},
+        {Manifest("ab", "1.0.0", R"(, "modes": [])"), "modes must not be empty"},
+        {Manifest("ab", "1.0.0", R"(, "modes": ["Enhanced"])"), "unknown mode 'Enhanced'"},
+    };
+    for (const auto& [json, faults] : cases) {
+        EXPECT_TRUE(faults.empty() ? Faults(json).empty() : Faults(json).find(faults) != std::string::npos)
+            << json << "\n"
+            << Faults(json);
+    }
+}
+
+TEST(ModResolver, LeavesOutWhatCantWork)
+{
+    const auto resolve = [](const std::vector<InstalledMod>& mods, const std::vector<ModStateEntry>& state = {},
+                            ModMode mode = ModMode::Enhanced) {
+        const ModResolution result = ModResolver::Resolve(mods, state, mode, SemVersion{1, 4, 0});
+        std::string text = Ids(result.Active);
+        for (const ModProblem& problem : result.Problems)
+            text += fmt::format("; {} {}", problem.ModId, problem.Detail);
+        return text;
+    };
+    EXPECT_EQ(resolve({Mod("aa", "1.0.0"), Mod("bb", "1.0.0"), Mod("cc", "1.0.0")},
+                      {{"cc", "1.0.0", true}, {"bb", "1.0.0", false}, {"cc", "", false}}),
+              "aa cc");
+    EXPECT_EQ(resolve({Mod("aa", "1.0.0", "", "copy"), Mod("aa", "2.0.0")}),
+              "aa; aa installed twice; 'copy' is ignored in favour of 'aa'");
+    EXPECT_EQ(resolve({Mod("aa", "1.0.0", R"(, "conflicts": ["bb"])"), Mod("bb", "1.0.0"),
+                       Mod("cc", "1.0.0", R"(, "dependencies": {"bb": "^1.0.0"})")}),
+              "aa; bb conflicts with higher-priority 'aa'; cc needs 'bb', which is not active");
+    EXPECT_EQ(resolve({Mod("aa", "1.0.0", R"(, "dependencies": {"bb": "^2.0.0"})"), Mod("bb", "1.4.0")}),
+              "bb; aa needs 'bb' ^2.0.0, found 1.4.0");
+    EXPECT_EQ(resolve({Mod("aa", "1.0.0", R"(, "dependencies": {"bb": "1.0.0"})"),
+                       Mod("bb", "1.0.0", R"(, "dependencies": {"aa": "1.0.0"})")}),
+              "aa bb")
+        << "they may need each other";
+    EXPECT_EQ(resolve({Mod("aa", "1.0.0", R"(, "game": ">=1.5.0")")}), "; aa needs game >=1.5.0, this is 1.4.0");
+    EXPECT_EQ(resolve({Mod("aa", "1.0.0")}, {}, ModMode::Classic), "");
+
+    const auto languages = ModResolver::Resolve({Mod("fr", "1.0.0", R"(, "kinds": ["language"])")},
+                                                {{"fr", "1.0.0", false}}, ModMode::Enhanced, {});
+    EXPECT_EQ(Ids(languages.Languages), "fr") << "the chosen language picks among them";
+    EXPECT_EQ(Ids(languages.Active), "");
+}
+
+TEST(ModRules, TellWhatAModMayHold)
+{
+    const std::map<std::string, std::string, std::less<>> texts = {
+        {"mod.json", Manifest("ab", "1.0.0", R"(, "modes": ["classic", "enhanced"])")},
+        {"aliases.json", R"({"SCX/A": "SCX/TITLE", "SCX/B": "../TITLE", "SCX/C": "SCX/NONE"})"}};
+    const auto judge = [&texts](std::vector<std::string> names) {
+        names.emplace_back("mod.json");
+        const ModValidation mod = ModRules::Validate(names, [&](const std::string& name) { return texts.at(name); });
+        return boost::algorithm::join(mod.Errors, "; ") + (mod.Warnings.empty() ? "" : " !" + mod.Warnings[0]);
+    };
+    const std::pair<std::vector<std::string>, std::string_view> cases[] = {
+        {{"SCX/", "SCX/TITLE.PNG", "DDX/A.json", "Lang/xx/xx.po"}, ""},
+        {{"SCX/../../a.png"}, "unsafe path: SCX/../../a.png"},
+        {{"C:/a.png"}, "unsafe path: C:/a.png"},
+        {{"SCX\\a.png"}, "unsafe path: SCX\\a.png"},
+        {{"SCX//a.png"}, "unsafe path: SCX//a.png"},
+        {{"SCX/A.png", "scx/a.png"}, "not allowed at this location: scx/a.png"},
+        {{"SCX/A.png", "SCX/a.png"}, "duplicate entry: SCX/A.png"},
+        {{"readme.md"}, "not allowed at this location: readme.md"},
+        {{"SCX/run.sh"}, "file type not allowed: SCX/run.sh"},
+        {{"BMX/OAK/3.front.png"}, "sun variant has no 3.png next to it: BMX/OAK/3.front.png"},
+        {{"BMX/OAK/3.front.png", "BMX/OAK/3.png"}, " !sun variants only apply in Enhanced"},
+        {{"aliases.json", "SCX/TITLE.png"},
+         "alias 'SCX/B' has an unsafe path; alias 'SCX/C' target is not an SCX/ or BMX/ image of this mod: SCX/NONE"},
+    };
+    for (const auto& [names, verdict] : cases) {
+        const std::string found = judge(names);
+        EXPECT_TRUE(verdict.empty() ? found.empty() : found.find(verdict) != std::string::npos)
+            << names[0] << ": " << found;
+    }
+}
+
+namespace {
+
+class ModsFolder : public testing::Test {
+protected:
+    /// A zip of a mod with many files, each of which holds the version.
+    Path Zip(std::string_view id, const std::string& version, int files = 3, std::string_view name = "")
+    {
+        const Path from = folder / fmt::format("{}-{}", id, version);
+        std::filesystem::create_directories(from / "DDX");
+        WriteFile(from / "mod.json", Manifest(id, version));
+        std::vector<std::pair<std::string, Path>> entries{{"mod.json", from / "mod.json"}};
+        for (int i = 0; i < files; i++) {
+            const std::string file = fmt::format("DDX/{}.json", i);
+            WriteFile(from / file, version + std::string(5000, ' '));
+            entries.emplace_back(file, from / file);
+        }
+        const Path zip = folder / (name.empty() ? fmt::format("{}-{}.zip", id, version) : std::string(name));
+        WriteZip(zip, entries);
+        return zip;
+    }
+    /// The version that all files of a mod have, or what is wrong.
+    std::string VersionOf(const std::string& id, int files)
+    {
+        const auto mod = ModArchive::ReadInstalled(mods / id);
+        if (!mod)
+            return "none";
+        for (int i = 0; i < files; i++) {
+            const Path file = mods / id / fmt::format("DDX/{}.json", i);
+            if (!std::filesystem::exists(file) ||
+                !ReadText(file, 10000).starts_with(mod->Manifest.Version.ToText() + " "))
+                return "half";
+        }
+        return mod->Manifest.Version.ToText();
+    }
+
+    TestFolder folder;
+    Path mods = folder / "mods";
+    LogLines log;
+};
+
+} // namespace
+
+TEST_F(ModsFolder, HasOneWholeVersionWheneverAnInstallIsCutShort)
+{
+    constexpr int files = 60;
+    ModArchive::Install(Zip("ab", "1.0.0", files), mods);
+    const Path newer = Zip("ab", "2.0.0", files);
+    int cut = 0;
+    for (int moment = 0; moment < 50; moment++) {
+        const pid_t installer = fork();
+        if (installer == 0) {
+            ModArchive::Install(newer, mods);
+            _exit(0);
+        }
+        std::this_thread::sleep_for(std::chrono::microseconds(moment * 400));
+        kill(installer, SIGKILL);
+        int status = 0;
+        waitpid(installer, &status, 0);
+        cut += WIFSIGNALED(status);
+        EXPECT_TRUE(ModArchive::RecoverStrandedInstalls(mods).empty());
+        const std::string version = VersionOf("ab", files);
+        ASSERT_TRUE(version == "1.0.0" || version == "2.0.0") << version << " after moment " << moment;
+    }
+    EXPECT_GT(cut, 0);
+    ModArchive::Install(newer, mods);
+    EXPECT_EQ(VersionOf("ab", files), "2.0.0");
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(mods), {}), 1) << "nothing is left beside it";
+}
+
+TEST_F(ModsFolder, TakesInWhatThePlayerDropsThere)
+{
+    std::filesystem::create_directories(mods);
+    ModStateFile::Write(ModLayers::StatePath(mods), {{"zz", "1.0.0", true}, {"ab", "1.0.0", false}});
+    ModArchive::Install(Zip("zz", "1.0.0"), mods);
+    Zip("ab", "2.0.0", 3, "mods/a.zip");
+    Zip("ab", "1.0.0", 3, "mods/b.zip");
+    Zip("cc", "1.0.0", 3, "mods/c.zip");
+    WriteFile(mods / "d.zip", "no zip");
+
+    ModLayers::Initialize(mods, ModMode::Enhanced, {});
+    EXPECT_EQ(Ids(ModLayers::Current().Mods.Active), "cc zz") << "a new one comes first, and ab stays off";
+    EXPECT_EQ(VersionOf("ab", 3), "2.0.0") << "the newer of two";
+    EXPECT_EQ(ModStateFile::Read(ModLayers::StatePath(mods)),
+              (std::vector<ModStateEntry>{{"cc", "1.0.0", true}, {"zz", "1.0.0", true}, {"ab", "2.0.0", false}}));
+    EXPECT_TRUE(std::filesystem::exists(mods / "d.zip.failed"));
+    EXPECT_FALSE(std::filesystem::exists(mods / "a.zip"));
+    EXPECT_NE(log.Text().find("d.zip could not be installed: cannot read zip: "), std::string::npos) << log.Text();
+
+    WriteFile(ModLayers::StatePath(mods), R"([{"version": "1.0.0"}])");
+    ModLayers::Initialize(mods, ModMode::Enhanced, {});
+    EXPECT_EQ(Ids(ModLayers::Current().Mods.Active), "ab cc zz") << "without an order all are on";
+    EXPECT_NE(log.Text().find("is unreadable (an entry has no id); using no mod order."), std::string::npos);
+    EXPECT_TRUE(std::filesystem::exists(mods / "mods.json.failed"));
+}
+
+TEST_F(ModsFolder, RefusesZipsThatAreTooLarge)
+{
+    const Path zip = Zip("ab", "1.0.0");
+    const auto verdict = [&](ZipLimits limits) {
+        return boost::algorithm::join(ModArchive::ValidateZip(zip, limits).Errors, "; ");
+    };
+    EXPECT_EQ(verdict({}), "");
+    EXPECT_EQ(verdict({.Entries = 3}), "archive has 4 entries; the limit is 3");
+    EXPECT_EQ(verdict({.EntryBytes = 5000}),
+              "entry 'DDX/0.json' is 5005 bytes uncompressed; the limit is 5000 per entry");
+    EXPECT_NE(verdict({.TotalBytes = 9000}).find("the limit is 9000"), std::string::npos);
+    EXPECT_EQ(verdict({.TextBytes = 10}), "mod.json is larger than 10 bytes");
+    EXPECT_THROW(ModArchive::Install(zip, mods, {.TotalBytes = 9000}), Errors::InvalidData);
+    EXPECT_FALSE(std::filesystem::exists(mods));
+}
+
+TEST_F(ModsFolder, IsPackedAsItIsInstalled)
+{
+    const InstalledMod mod = ModArchive::Install(Zip("ab", "1.2.0"), mods);
+    const Path zip = ModArchive::Pack(mod.Folder, folder / "out");
+    EXPECT_EQ(zip.filename(), "ab-1.2.0.zip");
+    ModArchive::DeleteInstalled(mod.Folder);
+    ModArchive::Install(zip, mods);
+    EXPECT_EQ(VersionOf("ab", 3), "1.2.0");
+    EXPECT_THROW(ModArchive::Pack(mod.Folder, mod.Folder / "SCX"), Errors::InvalidData);
+}
+
+TEST_F(ModsFolder, IsRememberedBesideASave)
+{
+    const Path save = folder / "SAVE03.GAM";
+    EXPECT_TRUE(SaveModList::Read(save).empty());
+    SaveModList::Write(save, {Mod("aa", "1.4.0"), Mod("bb", "1.0.0"), Mod("cc", "1.0.0", R"(, "modes": ["classic"])")});
+    EXPECT_TRUE(std::filesystem::exists(folder / "SAVE03.MODS.json"));
+    EXPECT_EQ(SaveModList::Compare(SaveModList::Read(save), {Mod("aa", "2.0.0")}, ModMode::Enhanced),
+              (std::vector<SaveModIssue>{{"aa", "1.4.0", "2.0.0", SaveModIssueKind::MajorVersion},
+                                         {"bb", "1.0.0", {}, SaveModIssueKind::Missing}}));
+    EXPECT_TRUE(
+        SaveModList::Compare(SaveModList::Read(save), {Mod("aa", "1.9.2"), Mod("bb", "1.0.0")}, ModMode::Enhanced)
+            .empty());
+    WriteFile(SaveModList::SidecarPath(save), R"({"mods": [{"id": "aa", "version": "1.0.0", "modes": ["3"]}, null,
+        {"id": "bb", "version": "1.0.0", "modes": ["Enhanced"]}]})");
+    EXPECT_EQ(SaveModList::Read(save).size(), 1u);
+}
