@@ -145,7 +145,8 @@ void ComposeFlow(Services& services)
             .Saves = s.Share<ISaveGameDirectoryService>(),
             .Flow = s.Share<IGameFlow>(),
             .Panel = s.Share<Ui::Panel>(),
-            .AsksWhere = ProgramInfo::Of(s.Get<Folders>()).development,
+            .Mods = s.Get<Folders>().data / "mods",
+            .Program = ProgramInfo::Of(s.Get<Folders>()),
         });
     });
 }

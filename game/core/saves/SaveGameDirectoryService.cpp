@@ -4,6 +4,8 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/platform/Folders.hpp"
+#include "game/content/mods/ModLayers.hpp"
+#include "game/content/mods/SaveModList.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
@@ -236,11 +238,18 @@ bool SaveGameDirectoryService::WriteSlot(const Path& path, std::span<const std::
         MakePrivateFolder(path.parent_path());
         WriteFile(path, bytes);
         _logger.LogInformation("Wrote save {Path} ({Bytes} bytes).", path.string(), bytes.size());
-        return true;
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "Failed to write save {Path}.", path.string());
         return false;
     }
+    try {
+        SaveModList::Write(path, ModLayers::Current().Mods.Active);
+    } catch (const std::exception&) {
+        _logger.LogError(std::current_exception(), "Failed to write the mod list of save {Path}.", path.string());
+        std::error_code ignored; // an older one would be wrong
+        std::filesystem::remove(SaveModList::SidecarPath(path), ignored);
+    }
+    return true;
 }
 
 void SaveGameDirectoryService::DeleteSlot(const Path& path)
@@ -253,11 +262,6 @@ void SaveGameDirectoryService::DeleteSlot(const Path& path)
     std::filesystem::remove(SaveModList::SidecarPath(path), error);
     if (error)
         _logger.LogError("Failed to delete the mod list of save {Path}: {Reason}", path.string(), error.message());
-}
-
-Path SaveModList::SidecarPath(Path savePath)
-{
-    return savePath.replace_extension(".MODS.json");
 }
 
 } // namespace Quillmere

@@ -40,10 +40,4 @@ private:
     Logger _logger = Logger::For<SaveGameDirectoryService>();
 };
 
-/// The list of mods beside a save.
-namespace SaveModList {
-/// "SAVE03.MODS.json" for "SAVE03.GAM"
-Path SidecarPath(Path savePath);
-} // namespace SaveModList
-
 } // namespace Quillmere

@@ -6,12 +6,14 @@
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
+#include "game/content/mods/ModLayers.hpp"
 #include "game/content/names/GameFilesCheck.hpp"
 #include "game/content/setup/GameFilesText.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/start/StartChooser.hpp"
 #include "game/core/start/StartStates.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
@@ -45,6 +47,8 @@ static void RequireGameFiles(const std::string& folder)
 
 Task<> StartSequence::RunAsync(StartRequest request)
 {
+    ModLayers::Initialize(_needs.Mods, GameOptions::Enhanced() ? ModMode::Enhanced : ModMode::Classic,
+                          _needs.Program.development ? std::nullopt : SemVersion::TryParse(_needs.Program.version));
     _logger.LogInformation("Using GamePath: {GamePath}", OrvResourceSettings::GamePath());
     RequireGameFiles(OrvResourceSettings::GamePath());
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
@@ -87,7 +91,7 @@ Task<const StartState*> StartSequence::StateFor(std::string name)
         _logger.LogWarning("Unknown start entry '{Name}'. Known: {Known}", name,
                            fmt::format("{}", fmt::join(known, ", ")));
     }
-    if (_needs.AsksWhere)
+    if (_needs.Program.development)
         co_return co_await StartChooser::AskAsync(_needs.Panel);
     co_return &StartStates::All().front();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/platform/System.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Task.hpp"
 #include "game/log/Logger.hpp"
@@ -39,7 +40,8 @@ public:
         std::shared_ptr<ISaveGameDirectoryService> Saves;
         std::shared_ptr<IGameFlow> Flow;
         std::shared_ptr<Ui::Panel> Panel;
-        bool AsksWhere = false; // developers choose where to begin
+        Path Mods;           // their folder
+        ProgramInfo Program; // developers choose where to begin, and mods may ask for a version
     };
     explicit StartSequence(Needs needs) : _needs(std::move(needs)) {}
 
