@@ -9,7 +9,6 @@
 #include "game/cutscenes/ComposeCutscenes.hpp"
 #include "game/dialogue/ComposeDialogue.hpp"
 #include "game/later/Later.hpp"
-#include "game/locations/ComposeLocations.hpp"
 #include "game/ui/framework/ComposeFramework.hpp"
 #include "game/ui/inventory/ComposeInventory.hpp"
 #include "game/ui/travel/ComposeTravel.hpp"
@@ -30,7 +29,6 @@ void Compose(Services& services)
     ComposeInventory(services);
     ComposeTravel(services);
     ComposeCutscenes(services);
-    ComposeLocations(services);
     ComposeGame(services);
     ComposeLater(services);
 }

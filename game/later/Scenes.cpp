@@ -1,6 +1,7 @@
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/later/Later.hpp"
 #include "game/locations/ICampMenu.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/ILocationService.hpp"
 #include "game/locations/IPuzzleService.hpp"
 
@@ -28,6 +29,22 @@ private:
     {
         return Start([] { return true; });
     }
+};
+
+class NoPlaces final : public ILocationScenePlayer {
+public:
+    Task<> RunAsync(int scene, int letter, std::function<void()> leaving) override
+    {
+        Later::StillToCome(fmt::format("Place {}{}", scene, static_cast<char>('A' + letter - 1)));
+        if (leaving)
+            leaving();
+        return {};
+    }
+    void Abandon() override {}
+    bool IsOpen() const override { return false; }
+    bool IsRaisedOver() const override { return false; }
+    Task<> RevealAsync() override { return {}; }
+    void Cover() override {}
 };
 
 class NoCamp final : public ICampMenu {
@@ -62,6 +79,7 @@ public:
 void Later::ComposeScenes(Services& services)
 {
     Add<BooksReadAtOnce, IBookScreens>(services);
+    Add<NoPlaces, ILocationScenePlayer>(services);
     Add<NoCamp, ICampMenu>(services);
     Add<NoPuzzles, IPuzzleService>(services);
     Add<NoLocationServices, ILocationService>(services);

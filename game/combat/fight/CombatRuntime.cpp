@@ -118,6 +118,7 @@ Task<> CombatRuntime::TakeTurnAsync(CombatantPtr who, TurnTaker takeTurn)
 
 void CombatRuntime::Leave()
 {
+    State.Running.Cancel();
     if (std::exchange(State.HasEnded, true))
         return;
     Cues.PlaySwings();

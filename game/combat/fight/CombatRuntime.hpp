@@ -4,9 +4,13 @@
 #include "engine/tasks/Task.hpp"
 #include "game/combat/fight/FightAftermath.hpp"
 #include "game/combat/fight/FightBlows.hpp"
+#include "game/combat/fight/FightCannons.hpp"
+#include "game/combat/fight/FightCasts.hpp"
 #include "game/combat/fight/FightCues.hpp"
 #include "game/combat/fight/FightForecasts.hpp"
 #include "game/combat/fight/FightHarm.hpp"
+#include "game/combat/fight/FightHelpers.hpp"
+#include "game/combat/fight/FightItems.hpp"
 #include "game/combat/fight/FightMonsters.hpp"
 #include "game/combat/fight/FightMoves.hpp"
 #include "game/combat/fight/FightOrders.hpp"
@@ -35,15 +39,19 @@ public:
     FightState State;
     Quillmere::Fighters Fighters{State};
     FightHarm Harm{State, Fighters};
-    FightMoves Moves{State, Fighters, Harm};
+    FightMoves Moves{State, Fighters, Harm, Cannons};
     FightBlows Blows{State, Fighters, Harm};
     FightShots Shots{State, Fighters, Harm};
+    FightHelpers Helpers{State};
+    FightCasts Casts{State, Fighters, Harm, Moves, Shots, Helpers};
+    FightCannons Cannons{State, Casts, Shots};
+    FightItems Items{State, Fighters, Harm, Casts, Helpers};
     FightPanels Panels{State, Fighters, Shots};
-    FightOrders Orders{State, Moves, Blows, Shots, Panels};
+    FightOrders Orders{State, Fighters, Moves, Blows, Shots, Casts, Items, Panels};
     const FightForecasts Forecasts{State, Fighters, Blows, Panels, Orders};
     FightCues Cues{State};
     FightAftermath Aftermath{State, Fighters};
-    FightMonsters Monsters{State, Fighters, Harm, Moves, Blows, Shots};
+    FightMonsters Monsters{State, Fighters, Harm, Moves, Blows, Shots, Casts};
 
     /// A turn that isn't the player's. It may wait.
     using TurnTaker = std::function<Task<>(CombatantPtr)>;

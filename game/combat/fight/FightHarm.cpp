@@ -80,6 +80,11 @@ void FightHarm::NoteMiss(Combatant& victim)
     Float(victim, 0);
 }
 
+void FightHarm::NoteGain(Combatant& who, int points)
+{
+    Float(who, -points);
+}
+
 void FightHarm::Float(Combatant& over, int number)
 {
     CombatantStaging& staging = over.Staging;

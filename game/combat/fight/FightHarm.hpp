@@ -22,6 +22,7 @@ public:
     /// Everything that follows from damage, but for the victim's death.
     void Note(Combatant& victim, const DamageOutcome& harm, int tint);
     void NoteMiss(Combatant& victim);
+    void NoteGain(Combatant& who, int points);
     DeathOutcome Kill(Combatant& victim, CombatEncounter::Fall fall);
 
     /// For whoever lets a number float over somebody: the log and the party's knowledge follow what is seen. A gain is

@@ -1,6 +1,7 @@
 #include "game/combat/fight/FightMonsters.hpp"
 
 #include "game/combat/fight/FightBlows.hpp"
+#include "game/combat/fight/FightCasts.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/fight/FightHarm.hpp"
 #include "game/combat/fight/FightMoves.hpp"
@@ -42,9 +43,7 @@ MonsterProfile FightMonsters::ProfileOf(const Combatant& who) const
         _fighters.GearOf(who, ObjectType::Crossbow) && _shots.KindFor(who, Quarrels::AnyKind) != Quarrels::None;
     facts.MagicFlows = session.State.Chapter != SpellCasting::PowerSourceChapter ||
                        session.Containers.CountCarriedBy(who.Character, SpellCasting::PowerSourceObjectId) > 0;
-    MonsterProfile profile = MonsterProfile::Of(who, facts);
-    profile.CanCastSpells = false; // nobody casts yet
-    return profile;
+    return MonsterProfile::Of(who, facts);
 }
 
 std::optional<MonsterDecision> FightMonsters::TakeTurn(Combatant& monster)
@@ -61,6 +60,7 @@ std::optional<MonsterDecision> FightMonsters::TakeTurn(Combatant& monster)
     }
     const MonsterTurnResolver resolver(_state.Encounter, _state.Board,
                                        {.ProfileOf = [this](const Combatant& who) { return ProfileOf(who); },
+                                        .CanCast = [this](const Combatant& who, int id) { return CanCast(who, id); },
                                         .Spells = &_state.Files->Spells,
                                         .FleeThresholds = _state.Files->Affinity.AiFleeThresholds});
     const MonsterDecision decision = resolver.Resolve(monster, _state.Rnd);
@@ -110,8 +110,35 @@ void FightMonsters::CarryOut(Combatant& monster, const MonsterDecision& decision
             Strike(monster, *target);
         break;
     case AiAction::Cast:
+        if (target)
+            Cast(monster, *target, decision);
         break;
     }
+}
+
+bool FightMonsters::CanCast(const Combatant& caster, int spellId) const
+{
+    const auto& spells = _state.Files->Spells.Spells;
+    const auto spell = spells.find(spellId);
+    const SpellCastContext context = _fighters.CastingOf(caster);
+    return spell != spells.end() && SpellBook::IsKnown(context.KnownSpells, spellId) &&
+           spell->second.MinimumCost < SpellCasting::TryGetPowerBudget(context, true).value_or(0);
+}
+
+void FightMonsters::Cast(Combatant& monster, Combatant& target, const MonsterDecision& decision)
+{
+    const auto& spells = _state.Files->Spells.Spells;
+    const auto spell = spells.find(decision.SpellId);
+    if (spell == spells.end())
+        return;
+    if (decision.RollsToHit && !_casts.Hits(monster, target)) {
+        CombatEncounter::FaceToward(monster, target, CombatEncounter::Facing::Octants);
+        return;
+    }
+    const int all = std::min(spell->second.MaximumCost, monster.Health + monster.Stamina - 1);
+    const int power = decision.CastPower.value_or(all);
+    if (power > 0)
+        _casts.Resolve({.SpellId = decision.SpellId, .Power = power, .Caster = &monster, .Target = &target});
 }
 
 bool FightMonsters::Shoot(Combatant& monster, Combatant& target, const MonsterDecision& decision)

@@ -5,6 +5,7 @@
 namespace Quillmere {
 
 class FightBlows;
+class FightCasts;
 class FightHarm;
 class FightShots;
 class FightMoves;
@@ -17,8 +18,8 @@ struct MonsterProfile;
 class FightMonsters {
 public:
     FightMonsters(FightState& state, Fighters& fighters, FightHarm& harm, FightMoves& moves, FightBlows& blows,
-                  FightShots& shots)
-        : _state(state), _fighters(fighters), _harm(harm), _moves(moves), _blows(blows), _shots(shots)
+                  FightShots& shots, FightCasts& casts)
+        : _state(state), _fighters(fighters), _harm(harm), _moves(moves), _blows(blows), _shots(shots), _casts(casts)
     {
     }
 
@@ -29,6 +30,8 @@ public:
 private:
     std::string LabelOf(const Combatant* who) const;
     void CarryOut(Combatant& monster, const MonsterDecision& decision);
+    bool CanCast(const Combatant& caster, int spellId) const;
+    void Cast(Combatant& monster, Combatant& target, const MonsterDecision& decision);
     bool Shoot(Combatant& monster, Combatant& target, const MonsterDecision& decision);
     void Approach(Combatant& monster, Combatant& target, std::optional<int> maxSteps);
     void StrikeIfBeside(Combatant& monster, Combatant* target);
@@ -42,6 +45,7 @@ private:
     FightMoves& _moves;
     FightBlows& _blows;
     FightShots& _shots;
+    FightCasts& _casts;
 };
 
 } // namespace Quillmere

@@ -1,5 +1,6 @@
 #include "game/combat/fight/FightMoves.hpp"
 
+#include "game/combat/fight/FightCannons.hpp"
 #include "game/combat/fight/FightHarm.hpp"
 #include "game/combat/fight/FightState.hpp"
 #include "game/combat/fight/Fighters.hpp"
@@ -12,6 +13,7 @@ CombatWalk FightMoves::BeginWalk()
 {
     CombatWalk walk(_state.Board);
     walk.OnHazard = [this](Combatant& walker, const CombatWalk::Hazard& hazard) { Meet(walker, hazard); };
+    walk.OnShove = [this](Combatant& walker, const CombatWalk::Shove& shove) { _cannons.Follow(walker, shove); };
     walk.HoldsLiveCombatant = [this](BoardCell cell) { return _state.Encounter.LiveCombatantAt(cell) != nullptr; };
     return walk;
 }
@@ -27,7 +29,8 @@ void FightMoves::Meet(Combatant& walker, const CombatWalk::Hazard& hazard)
         _state.Stage->PlaySfx(CombatWalk::TileTrapSoundId);
         break;
     case CombatWalk::HazardKind::CannonShot:
-        return; // only traps have cannons
+        _cannons.FireAt(walker, hazard);
+        return;
     }
     const DeedScope nobody(_state, nullptr, FloatCause::None);
     _harm.Hurt(walker, hazard.Damage);
@@ -37,15 +40,10 @@ void FightMoves::Rest(Combatant& who)
 {
     _state.Log.Add(UiTemplates::Format(UiTemplates::EnhancedLogRests, {{"actor", _fighters.FullNameOf(who)}}));
     RestAction::Apply(who);
-    const ActorStats* stats = _fighters.StatsOf(who);
-    if (!stats || RestAction::FirstBlockingCondition(_fighters.ConditionRanksOf(who)))
+    if (RestAction::FirstBlockingCondition(_fighters.ConditionRanksOf(who)))
         return;
-    auto [health, stamina] = _fighters.PoolOf(who);
-    const int points = RestAction::HealAmount(health.Max, stamina.Max) * 256;
-    StatEngine::ModifyHealthPool(health, stamina, points, RestAction::HealCapPercent);
-    who.Health = health.Base;
-    who.Stamina = stamina.Base;
-    _fighters.WriteBack(who);
+    const auto [health, stamina] = _fighters.PoolOf(who);
+    _fighters.Recover(who, RestAction::HealAmount(health.Max, stamina.Max), RestAction::HealCapPercent);
 }
 
 void FightMoves::Defend(Combatant& who)

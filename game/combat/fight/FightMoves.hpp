@@ -4,6 +4,7 @@
 
 namespace Quillmere {
 
+class FightCannons;
 class FightHarm;
 class Fighters;
 struct FightState;
@@ -11,7 +12,8 @@ struct FightState;
 /// How fighters get about and rest, and what the ground does to them.
 class FightMoves {
 public:
-    FightMoves(FightState& state, Fighters& fighters, FightHarm& harm) : _state(state), _fighters(fighters), _harm(harm)
+    FightMoves(FightState& state, Fighters& fighters, FightHarm& harm, FightCannons& cannons)
+        : _state(state), _fighters(fighters), _harm(harm), _cannons(cannons)
     {
     }
 
@@ -29,6 +31,7 @@ private:
     FightState& _state;
     Fighters& _fighters;
     FightHarm& _harm;
+    FightCannons& _cannons;
 };
 
 } // namespace Quillmere

@@ -1,13 +1,20 @@
 #include "game/combat/fight/FightOrders.hpp"
 
 #include "game/combat/fight/FightBlows.hpp"
+#include "game/combat/fight/FightCasts.hpp"
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/fight/FightItems.hpp"
 #include "game/combat/fight/FightMoves.hpp"
 #include "game/combat/fight/FightPanels.hpp"
 #include "game/combat/fight/FightShots.hpp"
 #include "game/combat/fight/FightState.hpp"
+#include "game/combat/fight/Fighters.hpp"
 #include "game/combat/rules/CombatActions.hpp"
 #include "game/combat/rules/CombatPaths.hpp"
+#include "game/combat/rules/CombatPlacement.hpp"
 #include "game/combat/rules/Quarrels.hpp"
+#include "game/combat/rules/SpellAims.hpp"
+#include "game/rules/spells/SpellTargetingRules.hpp"
 
 namespace Quillmere {
 
@@ -61,6 +68,52 @@ auto FightOrders::Shoot(Combatant& target, int quarrelKind) -> Result
         return Result::Refused;
     acting->Clear(CombatantFlags::Ready);
     return _shots.Shoot(*acting, target, kind) ? Result::Done : Result::Missed;
+}
+
+bool FightOrders::CanCast(const Combatant& acting, const Spell& spell, int spellId, int power) const
+{
+    const SpellCastContext context = _fighters.CastingOf(acting);
+    if (!spell.IsMartial || _panels.WhyNotCast(acting) != CombatCapability::CastRefusal::None ||
+        !SpellCasting::IsCastable(spellId, spell, context))
+        return false;
+    const PowerRange range = SpellCasting::GetPowerRange(spell, context);
+    return power > 0 && power >= range.Minimum && power <= range.Maximum;
+}
+
+auto FightOrders::Cast(int spellId, int power, const AimedAt& aim) -> Result
+{
+    Combatant* const acting = Acting();
+    const auto& spells = _state.Files->Spells.Spells;
+    const auto spell = spells.find(spellId);
+    if (!acting || spell == spells.end() || !CanCast(*acting, spell->second, spellId, power))
+        return Result::Refused;
+
+    const int kind = spell->second.TargetingType;
+    Quillmere::Cast cast{.SpellId = spellId, .Power = power, .Caster = acting};
+    const bool placesDecoy = SpellCastTail::PlacesDecoy(spellId);
+    if (placesDecoy || SpellTargetingRules::CastsWithoutATarget(kind))
+        cast.Cell = aim.Cell;
+    if (!SpellTargetingRules::CastsWithoutATarget(kind))
+        cast.Target = aim.Target;
+    const bool hitsTarget =
+        cast.Target && SpellAims::Takes(_state.Encounter, _state.Board, kind, *acting, *cast.Target);
+    const bool hitsCell =
+        cast.Cell && (placesDecoy ? CombatPlacement::AcceptsSummon(_state.Board.Grid, *cast.Cell)
+                                  : SpellAims::Takes(_state.Encounter, _state.Board, kind, *cast.Cell));
+    if (placesDecoy ? !hitsTarget || !hitsCell : !hitsTarget && !hitsCell)
+        return Result::Refused;
+    acting->Target = cast.Target;
+    acting->Clear(CombatantFlags::Ready);
+    return _casts.Resolve(cast) ? Result::Done : Result::Missed;
+}
+
+auto FightOrders::Use(int objectId, const AimedAt& aim) -> Result
+{
+    Combatant* const acting = Acting();
+    const auto outcome = acting ? _items.Use(*acting, objectId, aim) : FightItems::Outcome::Refused;
+    if (outcome == FightItems::Outcome::Done)
+        EndTurn();
+    return outcome == FightItems::Outcome::Refused ? Result::Refused : Result::Done;
 }
 
 bool FightOrders::Approach(Combatant& acting, BoardCell target)

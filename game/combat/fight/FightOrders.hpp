@@ -1,22 +1,28 @@
 #pragma once
 
+#include "game/combat/fight/Cast.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/combat/rules/Combatant.hpp"
 
 namespace Quillmere {
 
 class FightBlows;
+class FightCasts;
+class FightItems;
 class FightPanels;
 class FightShots;
 class FightMoves;
+class Fighters;
 struct FightState;
 
 /// What the player orders the member whose turn it is. Whatever isn't refused ends the turn; then the fight has to
 /// advance. While others act everything is refused.
 class FightOrders {
 public:
-    FightOrders(FightState& state, FightMoves& moves, FightBlows& blows, FightShots& shots, FightPanels& panels)
-        : _state(state), _moves(moves), _blows(blows), _shots(shots), _panels(panels)
+    FightOrders(FightState& state, Fighters& fighters, FightMoves& moves, FightBlows& blows, FightShots& shots,
+                FightCasts& casts, FightItems& items, FightPanels& panels)
+        : _state(state), _fighters(fighters), _moves(moves), _blows(blows), _shots(shots), _casts(casts), _items(items),
+          _panels(panels)
     {
     }
 
@@ -31,6 +37,11 @@ public:
     Result Thrust(Combatant& target);
     Result Swing(Combatant& target);
     Result Shoot(Combatant& target, int quarrelKind);
+    /// A decoy needs somebody whom it looks like, and a cell beside him.
+    Result Cast(int spellId, int power, const AimedAt& aim);
+    /// By the object's number. What calls several creatures is used once for each, and spent with the first. What only
+    /// makes a spell stronger leaves the turn open: then cast it.
+    Result Use(int objectId, const AimedAt& aim);
     Result MoveTo(BoardCell cell);
     void Rest();
     void Defend();
@@ -45,12 +56,16 @@ public:
     bool ShortestRoutes = false;
 
 private:
+    bool CanCast(const Combatant& acting, const Spell& spell, int spellId, int power) const;
     bool Approach(Combatant& acting, BoardCell target);
 
     FightState& _state;
+    Fighters& _fighters;
     FightMoves& _moves;
     FightBlows& _blows;
     FightShots& _shots;
+    FightCasts& _casts;
+    FightItems& _items;
     FightPanels& _panels;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
+#include "engine/tasks/Cancel.hpp"
 #include "game/combat/fight/IFightStage.hpp"
 #include "game/combat/rules/CombatEncounter.hpp"
 #include "game/combat/rules/EnemyKnowledge.hpp"
@@ -20,6 +21,14 @@ struct FightOpening {
     TrapPuzzle Board = TrapPuzzle();                  // of a trap; else the stage lays out the ground
     bool PartyHasTheDrop = false;                     // until a member acts, no enemy does
     std::uint64_t Seed = 0;                           // the same one gives the same fight
+};
+
+/// Something flies that nobody has sent.
+struct CellFlight {
+    int Effect = 0; // in COMBAT.TBL
+    BoardCell From;
+    Vec2 To;                       // in cells: (0.5, 0.5) is the middle of the first
+    CombatantPtr Victim = nullptr; // may be absent
 };
 
 /// All that the parts of a fight share.
@@ -42,6 +51,9 @@ struct FightState {
 
     bool IsAdvancing = false; // monsters act; the player waits
     bool HasEnded = false;    // everybody has left, or another game was loaded. Nothing may change any more
+    CancelSource Running;     // for what waits beside the fight
+
+    std::vector<CellFlight> CellFlights; // for whoever shows the fight, and takes them
 
     /// What is being done: numbers that now begin to float come from it.
     struct Deed {

@@ -10,7 +10,6 @@
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
-#include "game/rules/spells/SpellCasting.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
@@ -77,6 +76,19 @@ void Fighters::WriteBack(const Combatant& who)
     }
 }
 
+int Fighters::Recover(Combatant& who, int points, int upToPercent)
+{
+    if (!StatsOf(who))
+        return 0;
+    auto [health, stamina] = PoolOf(who);
+    StatEngine::ModifyHealthPool(health, stamina, std::int64_t{points} * 256, upToPercent);
+    const int before = who.Health + who.Stamina;
+    who.Health = health.Base;
+    who.Stamina = stamina.Base;
+    WriteBack(who);
+    return who.Health + who.Stamina - before;
+}
+
 void Fighters::ReadMembers()
 {
     for (const CombatantPtr& member : _state.Encounter.Party) {
@@ -108,22 +120,20 @@ SkillUse Fighters::LearningOf(const Combatant& who)
     };
 }
 
-bool Fighters::KnowsSpell(const Combatant& who, int spellId) const
+SpellCastContext Fighters::CastingOf(const Combatant& who) const
 {
-    if (who.IsPartyMember()) {
-        const KnownSpells* words = _state.Session->Party.KnownSpellsOf(who.Character);
-        return words && SpellBook::IsKnown(*words, spellId);
-    }
-    const auto words = who.ActorSlot ? _state.Session->Roster.RosterKnownSpellsOf(*who.ActorSlot) : std::nullopt;
-    return words && SpellBook::IsKnown(*words, spellId);
-}
-
-std::optional<int> Fighters::CastingBudgetOf(const Combatant& who) const
-{
-    return SpellCasting::TryGetPowerBudget({.Chapter = _state.Session->State.Chapter,
-                                            .Inventory = PackOf(who),
-                                            .HealthStaminaPool = who.Health + who.Stamina},
-                                           true);
+    const GameSession& session = *_state.Session;
+    SpellCastContext context{.Chapter = session.State.Chapter,
+                             .IsUnderground = _state.Board.Grid.Underground(),
+                             .GameTimeIn2Seconds = static_cast<int>(session.State.GameTimeIn2Seconds),
+                             .Inventory = PackOf(who),
+                             .HealthStaminaPool = who.Health + who.Stamina,
+                             .CombatActorCount = static_cast<int>(_state.Encounter.Party.size())};
+    if (const KnownSpells* known = who.IsPartyMember() ? session.Party.KnownSpellsOf(who.Character) : nullptr)
+        context.KnownSpells = *known;
+    else if (who.ActorSlot)
+        context.KnownSpells = session.Roster.RosterKnownSpellsOf(*who.ActorSlot).value_or(KnownSpells());
+    return context;
 }
 
 bool Fighters::IsWeakAgainst(const Combatant& who, int spellId) const

@@ -4,6 +4,7 @@
 #include "game/combat/rules/MeleeExchange.hpp"
 #include "game/records/fights/RosterIdentity.hpp"
 #include "game/rules/party/StatEngine.hpp"
+#include "game/rules/spells/SpellCasting.hpp"
 
 namespace Quillmere {
 
@@ -30,6 +31,8 @@ public:
     Pool PoolOf(const Combatant& who) const;
     /// Health and stamina, as the session keeps them, follow the fighter's.
     void WriteBack(const Combatant& who);
+    /// Gives him back some of both, up to a part of what he has at his best. Tells how much it was.
+    int Recover(Combatant& who, int points, int upToPercent);
     /// The other way round, for all members: the pack was open.
     void ReadMembers();
     /// By ActorCondition. Empty for all but members.
@@ -38,9 +41,7 @@ public:
     SkillUse LearningOf(const Combatant& who);
 
     // Spells
-    bool KnowsSpell(const Combatant& who, int spellId) const;
-    /// The power that somebody can put into a spell now. None when magic doesn't reach him.
-    std::optional<int> CastingBudgetOf(const Combatant& who) const;
+    SpellCastContext CastingOf(const Combatant& who) const;
     bool IsWeakAgainst(const Combatant& who, int spellId) const;
     bool Resists(const Combatant& who, int spellId) const;
 

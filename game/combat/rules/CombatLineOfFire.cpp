@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "game/combat/rules/CombatEncounter.hpp"
+#include "game/combat/rules/ProjectileInterception.hpp"
 
 namespace Quillmere {
 
@@ -32,6 +33,15 @@ CellTest CombatLineOfFire::BlockedByLivingActor(const CombatEncounter& fight, co
         const Combatant* inTheWay = fight.LiveCombatantAt(cell);
         return inTheWay && inTheWay != &shooter;
     };
+}
+
+bool CombatLineOfFire::SeesClearly(const CombatEncounter& fight, const TrapPuzzle& board, const Combatant& from,
+                                   const Combatant& to)
+{
+    const CellTest holdsSomebody = BlockedByLivingActor(fight, from);
+    return IsClear(from.Cell, to.Cell, [&](BoardCell cell) {
+        return ProjectileInterception::BlocksSight(board, cell) || holdsSomebody(cell);
+    });
 }
 
 } // namespace Quillmere

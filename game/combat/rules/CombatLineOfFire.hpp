@@ -6,6 +6,7 @@ namespace Quillmere {
 
 class CombatEncounter;
 struct Combatant;
+class TrapPuzzle;
 
 /// What lies in a straight line between two cells. Neither of them is asked, so nobody covers himself.
 namespace CombatLineOfFire {
@@ -16,6 +17,8 @@ bool IsClear(BoardCell from, BoardCell to, const CellTest& blocks);
 
 /// The usual test, which must not outlive the two: the living stop a shot, but for who shoots.
 CellTest BlockedByLivingActor(const CombatEncounter& fight, const Combatant& shooter);
+/// Neither the living nor what stands on the board is between the two.
+bool SeesClearly(const CombatEncounter& fight, const TrapPuzzle& board, const Combatant& from, const Combatant& to);
 
 } // namespace CombatLineOfFire
 

@@ -48,7 +48,7 @@ int SpellCastRoutines::TempestOfWrathDamage(bool surcharged, int rollUnder5, boo
 
 bool SpellPerSpellHandlers::ZeroesMagnitude(int spellId, bool targetIsGravewalker)
 {
-    return spellId == SpellIds::VigourLeech || spellId == SpellIds::Malhunt ||
+    return spellId == SpellIds::VigourLeech || spellId == SpellIds::Malhunt || spellId == SpellIds::TempestOfWrath ||
            (spellId == SpellIds::GravewalkersDoom && !targetIsGravewalker);
 }
 

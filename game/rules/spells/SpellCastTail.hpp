@@ -73,9 +73,19 @@ constexpr bool CloudbrandEndsTheCast(int spellId, bool targetUsesMetal)
     return spellId == SpellIds::Cloudbrand && !targetUsesMetal;
 }
 /// Whether PallbearersHand ends without effect: the target is too near.
-constexpr bool MorvaldeEndsTheCast(int chebyshevDistanceToTarget)
+constexpr bool MorvaldeEndsTheCast(int spellId, int chebyshevDistanceToTarget)
 {
-    return chebyshevDistanceToTarget < MorvaldeApproachRange;
+    return spellId == SpellIds::PallbearersHand && chebyshevDistanceToTarget < MorvaldeApproachRange;
+}
+/// Whether the spell puts somebody's likeness beside him, for as long as it lasts.
+constexpr bool PlacesDecoy(int spellId)
+{
+    return spellId == SpellIds::VeilOfMurk;
+}
+/// Whether a wall throws the spell back. One just ends there.
+constexpr bool ComesBack(int spellId)
+{
+    return spellId != SpellIds::VigourLeech;
 }
 
 constexpr bool DealsDamage(bool animationReported, int magnitude, bool targetResists)

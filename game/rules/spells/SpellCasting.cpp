@@ -20,7 +20,7 @@ bool PlaceAndTimeAllow(int spellId, const SpellCastContext& context)
 
 bool AddsCombatant(int spellId, const Spell& spell)
 {
-    return spellId == SpellIds::VeilOfMurk || spell.TargetingType == Spell::SummonKind;
+    return SpellCastTail::PlacesDecoy(spellId) || spell.TargetingType == Spell::SummonKind;
 }
 
 } // namespace

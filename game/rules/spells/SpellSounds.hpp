@@ -9,6 +9,7 @@ namespace Quillmere {
 /// Which sounds go with a cast, by their numbers in the old game.
 namespace SpellCastSound {
 
+inline constexpr int ThrownBackCue = 10; // by a wall
 inline constexpr int RangedWindupCue = 18;
 inline constexpr int MeleeSwingCue = 19;
 inline constexpr int ResistedCue = 59;

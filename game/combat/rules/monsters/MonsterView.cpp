@@ -1,17 +1,14 @@
 #include "game/combat/rules/monsters/MonsterView.hpp"
 
 #include "game/combat/rules/CombatLineOfFire.hpp"
-#include "game/combat/rules/ProjectileInterception.hpp"
+#include "game/combat/rules/TrapPuzzle.hpp"
 #include "game/combat/rules/monsters/MonsterWalks.hpp"
 
 namespace Quillmere {
 
 bool MonsterView::SeesClearly(const Combatant& other) const
 {
-    const CellTest holdsSomebody = CombatLineOfFire::BlockedByLivingActor(Fight, Self);
-    return CombatLineOfFire::IsClear(Self.Cell, other.Cell, [&](BoardCell cell) {
-        return ProjectileInterception::BlocksSight(Board, cell) || holdsSomebody(cell);
-    });
+    return CombatLineOfFire::SeesClearly(Fight, Board, Self, other);
 }
 
 bool MonsterView::Matches(const Combatant& opponent, TargetRole role) const

@@ -107,8 +107,11 @@ TEST_F(ManyFights, OddSavesFightToo)
             fighter.RangedAttackType = static_cast<std::uint8_t>(random.Next(12));
             fighter.MovementAiType = static_cast<std::uint8_t>(random.Next(12));
             SaveGameActorData& actor = data.ActorStateData.at(static_cast<std::size_t>(slot));
-            for (SaveGameAttributeValuesData* value : {&actor.Health, &actor.Stamina, &actor.Speed})
-                value->Current = static_cast<std::uint8_t>(random.Next(60));
+            for (SaveGameAttributeValuesData* value : {&actor.Health, &actor.Stamina, &actor.Speed}) {
+                // Who can't walk would wait forever for a caster who rests
+                value->Current = static_cast<std::uint8_t>(1 + random.Next(60));
+                value->Maximum = std::max(value->Maximum, value->Current);
+            }
         }
         Session->Initialize(save, GameSessionSource::LoadSave);
         Open({.Encounter = TwoNewts, .Seed = static_cast<std::uint64_t>(seed)});

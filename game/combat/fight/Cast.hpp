@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/records/fights/BoardCell.hpp"
+#include "game/records/spells/Spells.hpp"
+
+#include <optional>
+
+namespace Quillmere {
+
+struct Combatant;
+
+/// Whom the player points at, or where.
+struct AimedAt {
+    Combatant* Target = nullptr;
+    std::optional<BoardCell> Cell;
+};
+
+/// A spell on its way through a fight. FightCasts takes it from step to step, and each may change it.
+struct Cast {
+    int SpellId = -1;
+    int Power = 0;               // below 0: nobody pays for it, and it can't miss
+    Combatant* Caster = nullptr; // null: nobody. A cannon shot it, or a wall threw it back
+    Combatant* Target = nullptr; // null: it goes to the cell
+    std::optional<BoardCell> Cell;
+
+    // What the steps find out
+    const Quillmere::Spell* Spell = nullptr;
+    int Strength = 0;       // what the power comes to, for this target
+    bool Resisted = false;  // the target doesn't care for such spells
+    bool Amplified = false; // half as strong again. The strength has it already
+    int Magnitude = 0;      // the damage, or the gain
+
+    bool IsFree() const { return Power < 0; }
+};
+
+} // namespace Quillmere

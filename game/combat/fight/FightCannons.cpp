@@ -1,0 +1,87 @@
+#include "game/combat/fight/FightCannons.hpp"
+
+#include "game/combat/fight/FightCasts.hpp"
+#include "game/combat/fight/FightShots.hpp"
+#include "game/combat/fight/FightState.hpp"
+#include "game/combat/rules/CombatEffectSprite.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+/// Where a shot leaves the board that nothing stops.
+BoardCell EdgeBeyond(BoardCell from, BoardCell through)
+{
+    const BoardStep step = (through - from).Unit();
+    while (step != BoardStep{} && CombatGrid::InBounds(through + step))
+        through = through + step;
+    return through;
+}
+
+} // namespace
+
+void FightCannons::FireAt(Combatant& walker, const CombatWalk::Hazard& shot)
+{
+    const auto way = ProjectileInterception::StraightPath(shot.Source, shot.Cell);
+    const auto outcome = ProjectileInterception::Fly(_state.Board, way, CombatEffectSprite::Emberlash);
+    if (outcome.Fate == ProjectileInterception::Fate::Reaches) {
+        Fire(shot.Source, shot.Cell, &walker);
+        Hit(walker);
+    } else {
+        Fire(shot.Source, outcome.Cell, nullptr);
+        _shots.ShowInterception(outcome, walker);
+    }
+}
+
+void FightCannons::Follow(Combatant& pusher, const CombatWalk::Shove& shove)
+{
+    if (shove.Result == PushResult::CrystalFired) {
+        std::vector<BoardCell> cells{shove.To};
+        cells.insert(cells.end(), shove.FiredRun.begin(), shove.FiredRun.end());
+        _state.Stage->PlaySfx(CombatWalk::CrystalGroundSoundId);
+        _state.Stage->PlaySpellVisual({.Kind = SpellVisualKind::DiamondFired,
+                                       .Colour = 111,
+                                       .Spread = 25,
+                                       .Cells = std::move(cells),
+                                       .Shape = shove.ElementId},
+                                      pusher.shared_from_this(), nullptr);
+    }
+    for (const CannonLine::Shot& shot : shove.CannonShots)
+        FireAtPushed(pusher, shove, shot.Cell);
+}
+
+void FightCannons::FireAtPushed(Combatant& pusher, const CombatWalk::Shove& shove, BoardCell cannon)
+{
+    if (shove.ElementId != TrapElementIds::DiamondPassthrough) {
+        Fire(cannon, shove.To, nullptr);
+        return;
+    }
+    const CombatEncounter& fight = _state.Encounter;
+    const auto flight = ProjectileInterception::FlyOnPast(
+        _state.Board, cannon, shove.To, [&](BoardCell cell) { return fight.LiveCombatantAt(cell) != nullptr; });
+    if (flight.Victim) {
+        Combatant& victim = *fight.LiveCombatantAt(*flight.Victim);
+        Fire(cannon, *flight.Victim, &victim);
+        Hit(victim);
+    } else {
+        Fire(cannon, flight.Stopped ? flight.Stopped->Cell : EdgeBeyond(cannon, shove.To), nullptr);
+        if (flight.Stopped)
+            _shots.ShowInterception(*flight.Stopped, pusher);
+    }
+}
+
+void FightCannons::Fire(BoardCell cannon, BoardCell to, Combatant* victim)
+{
+    _state.Stage->PlaySfx(CannonLine::MuzzleCue);
+    _state.Stage->PlaySfx(CannonLine::FireCue);
+    const Vec2 middle{static_cast<float>(to.Column) + 0.5f, static_cast<float>(to.Row) + 0.5f};
+    _state.CellFlights.push_back(
+        {CombatEffectSprite::Emberlash, cannon, middle, victim ? victim->shared_from_this() : nullptr});
+}
+
+void FightCannons::Hit(Combatant& victim)
+{
+    _casts.Resolve({.SpellId = CannonLine::SpellId, .Power = -CannonLine::Intensity, .Target = &victim});
+}
+
+} // namespace Quillmere

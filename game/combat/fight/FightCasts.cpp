@@ -1,0 +1,274 @@
+#include "game/combat/fight/FightCasts.hpp"
+
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/fight/FightHarm.hpp"
+#include "game/combat/fight/FightHelpers.hpp"
+#include "game/combat/fight/FightShots.hpp"
+#include "game/combat/fight/FightState.hpp"
+#include "game/combat/fight/Fighters.hpp"
+#include "game/combat/rules/CombatEffectSprite.hpp"
+#include "game/combat/rules/SpellShapes.hpp"
+#include "game/combat/view/FightSounds.hpp"
+#include "game/combat/view/SpellVisuals.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/log/Logger.hpp"
+#include "game/rules/spells/SpellCastRoutines.hpp"
+#include "game/rules/spells/SpellCasting.hpp"
+#include "game/rules/spells/SpellEffects.hpp"
+#include "game/rules/spells/SpellSounds.hpp"
+
+namespace Quillmere {
+
+using Moment = FightSpells::Moment;
+
+/// How long a decoy stands.
+static int RoundsOf(const Cast& cast)
+{
+    return cast.Spell->Calculation == SpellCalculation::CostTimesDuration
+               ? SpellEffectApplication::DurationMagnitude(cast.Strength, cast.Spell->Duration)
+               : SpellEffectMagnitude::Calculate(*cast.Spell, cast.SpellId, cast.Strength, false);
+}
+
+bool FightCasts::Resolve(Cast cast)
+{
+    const auto& spells = _state.Files->Spells.Spells;
+    const auto found = spells.find(cast.SpellId);
+    cast.Spell = found == spells.end() ? nullptr : &found->second;
+    if (!CanBegin(cast))
+        return false;
+    const DeedScope deed(_state, cast.Caster, FloatCause::Cast);
+    const int kind = cast.Spell->TargetingType;
+    Weigh(cast);
+    const bool goesItsOwnWay =
+        SpellCastTail::HandlerEndsTheCast(cast.SpellId) && cast.Caster && cast.Target && !cast.Resisted;
+    if (cast.Caster && !goesItsOwnWay && cast.Caster->CanAct() && SpellCastTail::CasterPays(cast.IsFree(), kind)) {
+        const int amplified = SpellCostModifiers::Effective(cast.Power, cast.Amplified, false);
+        Pay(*cast.Caster, SpellCastTail::AmountBilled(cast.Power, amplified, kind));
+    }
+    Learn(cast);
+    const bool hits = Fly(cast);
+    Gesture(cast);
+    Logger::For<FightCasts>().LogDebug("Cast {0} pw {1}: hit={2}", cast.SpellId, cast.Power, hits);
+
+    Weigh(cast); // it may have met another one
+    if (cast.Amplified && (hits || goesItsOwnWay))
+        _amplified = nullptr;
+    if (goesItsOwnWay) {
+        _spells.Do(Moment::InsteadOfAll, cast);
+        return true;
+    }
+    if (hits) {
+        Learn(cast);
+        Land(cast);
+    } else {
+        _spells.Do(Moment::HitOrMiss, cast);
+        IsThrownBack(cast);
+    }
+    return hits;
+}
+
+bool FightCasts::CanBegin(const Cast& cast) const
+{
+    if (!cast.Spell || cast.Power == 0 || (!cast.Caster && !cast.IsFree()))
+        return false;
+    const bool isMuddled =
+        cast.Caster && _state.Encounter.Effects.Find(*cast.Caster, SpellIds::MistedMind) != ActiveSpellEffectPool::None;
+    if (isMuddled && SpellCastTail::DeliveryFor(cast.Spell->TargetingType) == SpellCastTail::Delivery::Type2Routine)
+        return false;
+    return !cast.Caster || !cast.Target ||
+           !SpellCastTail::MorvaldeEndsTheCast(cast.SpellId,
+                                               CombatGrid::ChebyshevDistance(cast.Caster->Cell, cast.Target->Cell));
+}
+
+void FightCasts::Weigh(Cast& cast) const
+{
+    cast.Amplified = cast.Caster && cast.Caster == _amplified;
+    cast.Resisted = cast.Target && _fighters.Resists(*cast.Target, cast.SpellId);
+    const bool isWeak = cast.Target && _fighters.IsWeakAgainst(*cast.Target, cast.SpellId);
+    cast.Strength = SpellCostModifiers::Effective(cast.Power, cast.Amplified, isWeak);
+}
+
+void FightCasts::Pay(Combatant& caster, int cost)
+{
+    const bool isSpent = CombatFormulas::ApplyDamage(caster, cost, {}, _state.Rnd).Died;
+    _fighters.WriteBack(caster);
+    if (isSpent)
+        _harm.Kill(caster, CombatEncounter::Fall::Shown);
+
+    const RuntimeContainerPtr pack = caster.IsPartyMember() ? _fighters.PackOf(caster) : nullptr;
+    const RuntimeItemPtr staff = SpellCasting::FindPowerSource({.Inventory = pack}, true);
+    if (cost > 0 && SpellCastTail::DrainsCrystalStaff(_state.Session->State.Chapter, staff != nullptr)) {
+        staff->Variable = static_cast<std::uint8_t>(SpellCastTail::DrainStaff(staff->Variable, cost));
+        pack->MarkDirty();
+    }
+}
+
+void FightCasts::Learn(const Cast& cast) const
+{
+    if (!cast.Caster || cast.IsFree() || !SpellEffectApplication::AwardsCastingSkill(cast.Spell->TargetingType))
+        return;
+    if (const SkillUse learns = _fighters.LearningOf(*cast.Caster))
+        learns(ActorAttribute::AccuracyCasting);
+}
+
+bool FightCasts::Hits(const Combatant& caster, const Combatant& target) const
+{
+    const ActorStats* stats = _fighters.StatsOf(caster);
+    const int skill = stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::AccuracyCasting)].Base : 0;
+    return _state.Rnd(100) <
+           CombatFormulas::RangedHitChance(skill, CombatGrid::ChebyshevDistance(caster.Cell, target.Cell));
+}
+
+bool FightCasts::Flies(const Cast& cast) const
+{
+    return cast.Target && CombatEffectSprite::FliesProjectile(cast.Spell->AnimationEffectType);
+}
+
+/// Whether it gets to somebody, be it another one, or wherever it was to go.
+bool FightCasts::Fly(Cast& cast)
+{
+    const bool canMiss = SpellHitResolution::CanMiss(cast.Spell->TargetingType, cast.IsFree(), cast.Target);
+    const bool isWellAimed = !canMiss || Hits(*cast.Caster, *cast.Target);
+    if (cast.Caster)
+        cast.Caster->Staging.FlightMissEnd.reset();
+    if (Flies(cast))
+        _state.Stage->PlaySfx(SpellProjectileSound::LaunchCue);
+    if (!cast.Caster || !Flies(cast))
+        return isWellAimed;
+
+    const int shape = CombatEffectSprite::ForSpell(cast.SpellId);
+    const auto flight = ProjectileFlight::Fly(_state.Board, _state.Encounter, *cast.Caster, *cast.Target,
+                                              {ProjectileInterception::SpellSpeed, shape}, isWellAimed,
+                                              _state.Files->CellSize, _state.Rnd);
+    if (flight.Stopped)
+        _shots.ShowInterception(*flight.Stopped, *cast.Target);
+    cast.Caster->Staging.FlightMissEnd = flight.End;
+    cast.Target = flight.Struck ? flight.Struck : cast.Target;
+    _shots.Aim(*cast.Caster, *cast.Target, shape);
+    return flight.Struck;
+}
+
+void FightCasts::Gesture(const Cast& cast)
+{
+    const auto cue = SpellCastSound::ForCombatCast(cast.Spell->TargetingType, cast.IsFree());
+    if (!cue || !cast.Caster)
+        return;
+    const bool aims = *cue == SpellCastSound::RangedWindupCue;
+    CombatantStaging& staging = cast.Caster->Staging;
+    staging.SwingCue = *cue;
+    if (cast.Caster->IsDead())
+        return;
+    if (cast.Target)
+        CombatEncounter::FaceToward(*cast.Caster, *cast.Target,
+                                    aims ? CombatEncounter::Facing::Octants : CombatEncounter::Facing::Quarters);
+    staging.PendingAttackSlot = aims ? CombatAnimSlot::Windup : CombatAnimSlot::CastSwing;
+    staging.SwingPending = true;
+}
+
+void FightCasts::Land(Cast& cast)
+{
+    const bool isFelt = !cast.Target || SpellPerSpellHandlers::WintersLamentAffects(cast.Target->Creature);
+    if (cast.Cell)
+        LandOnGround(cast);
+    if (const auto cue = SpellCastSound::ForCombatSpell(cast.SpellId, isFelt))
+        _state.Stage->PlaySfx(*cue);
+    if (cast.Target)
+        LandOnTarget(cast);
+}
+
+void FightCasts::LandOnGround(Cast& cast)
+{
+    const CombatGrid& grid = _state.Board.Grid;
+    const auto kind = cast.Spell->TileEffectId();
+    if (kind && grid.TerrainAt(*cast.Cell) == CombatTerrain::Open && !grid.IsOccupied(*cast.Cell))
+        Build(*cast.Cell, *kind, SpellEffectApplication::GridElementStrength(cast.Strength, cast.Spell->Duration));
+    if (const auto creature = cast.Spell->SummonedCreatureId())
+        _helpers.Call(*creature, *cast.Cell);
+    if (SpellCastTail::PlacesDecoy(cast.SpellId) && cast.Target)
+        _helpers.PlaceDecoy(*cast.Target, RoundsOf(cast), *cast.Cell);
+    if (!cast.Target)
+        _spells.Do(Moment::OnGround, cast);
+}
+
+void FightCasts::LandOnTarget(Cast& cast)
+{
+    using namespace SpellCastTail;
+    IFightStage& stage = *_state.Stage;
+    Combatant& target = *cast.Target;
+    if (Flies(cast))
+        target.Staging.LandingCues.push_back(SpellProjectileSound::ImpactCue);
+    Last(cast);
+    if (cast.Resisted)
+        stage.PlaySfx(SpellCastSound::ResistedCue);
+    const bool isGravewalker = target.Creature == CreatureIds::Gravewalker;
+    if (!SpellPerSpellHandlers::ZeroesMagnitude(cast.SpellId, isGravewalker) && !ZeroesItsOwnMagnitude(cast.SpellId))
+        cast.Magnitude =
+            SpellEffectMagnitude::Calculate(*cast.Spell, cast.SpellId, cast.Strength, _fighters.HasMetalGear(target));
+    _spells.Do(Moment::HitOrMiss, cast);
+    _spells.Do(Moment::Hit, cast);
+    if (DeliveryFor(cast.Spell->TargetingType) == Delivery::Type2Routine) {
+        stage.PlaySfx(SpellCastSound::PoolDeliveryCue);
+        Heal(target, cast.Magnitude);
+        return;
+    }
+    stage.PlaySpellArm(cast.Spell->AnimationEffectType);
+    stage.PlaySpellVisual(SpellVisuals::OneShot(cast.SpellId, *cast.Spell, cast.Magnitude),
+                          cast.Caster ? cast.Caster->shared_from_this() : nullptr, target.shared_from_this());
+    _spells.Do(Moment::Seen, cast);
+    if (!IsThrownBack(cast))
+        _harm.Hurt(target, cast.Magnitude);
+}
+
+/// What stays with the target, or on the ground below.
+void FightCasts::Last(const Cast& cast)
+{
+    Combatant& target = *cast.Target;
+    if (cast.Spell->Calculation == SpellCalculation::CombatGridElement) {
+        Build(target.Cell, cast.Spell->Damage,
+              SpellEffectApplication::GridElementStrength(cast.Strength, cast.Spell->Duration));
+        return;
+    }
+    if (cast.Spell->Calculation != SpellCalculation::CostTimesDuration || cast.Resisted ||
+        SpellCastTail::PlacesDecoy(cast.SpellId))
+        return;
+    const int rounds = SpellEffectApplication::AdjustDurationForTarget(
+        SpellEffectApplication::DurationMagnitude(cast.Strength, cast.Spell->Duration),
+        target.Has(CombatantFlags::Ready));
+    _spells.Last(target, cast.SpellId, cast.Strength, rounds);
+}
+
+void FightCasts::Build(BoardCell cell, int kind, int strength)
+{
+    if (strength > 0 && std::in_range<std::uint8_t>(kind))
+        _state.Board.Grid.SetTileEffect(cell, static_cast<CombatTerrain>(kind), strength);
+}
+
+void FightCasts::Heal(Combatant& target, int points)
+{
+    const ActorConditions* conditions =
+        target.IsPartyMember() ? _state.Session->Party.ConditionsOf(target.Character) : nullptr;
+    if (target.IsDead() || points < 1 || !SpellCastRoutines::HealApplies(target.PartySlot, conditions))
+        return;
+    if (const int gain = _fighters.Recover(target, points, SpellCastRoutines::HealTargetPercent))
+        _harm.NoteGain(target, gain);
+}
+
+/// What was thrown back has no caster, so no wall throws it again.
+bool FightCasts::IsThrownBack(const Cast& cast)
+{
+    if (!cast.Caster || !Flies(cast))
+        return false;
+    const auto wall = SpellShapes::ReflectorBetween(_state.Board.Grid, cast.Caster->Cell, cast.Target->Cell);
+    if (wall && SpellCastTail::ComesBack(cast.SpellId)) {
+        _amplified = nullptr;
+        _state.Stage->PlaySfx(SpellCastSound::ThrownBackCue);
+        Logger::For<FightCasts>().LogDebug("A Glassward at {0},{1} threw {2} back at its caster.", wall->Column,
+                                           wall->Row, cast.Spell->Name);
+        Resolve({.SpellId = cast.SpellId, .Power = -cast.Strength, .Target = cast.Caster});
+    }
+    return wall.has_value();
+}
+
+} // namespace Quillmere

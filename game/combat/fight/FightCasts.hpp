@@ -1,0 +1,52 @@
+#pragma once
+
+#include "game/combat/fight/FightSpells.hpp"
+
+namespace Quillmere {
+
+class FightShots;
+
+/// Spells in a fight: those of the party and of monsters, of things and of cannons.
+class FightCasts {
+public:
+    FightCasts(FightState& state, Fighters& fighters, FightHarm& harm, FightMoves& moves, FightShots& shots,
+               FightHelpers& helpers)
+        : _state(state), _fighters(fighters), _harm(harm), _shots(shots), _helpers(helpers),
+          _spells(state, fighters, harm, moves, *this)
+    {
+    }
+
+    /// Whoever owns the cast has seen to its aim. Tells whether it took effect.
+    bool Resolve(Cast cast);
+
+    /// Rolls whether somebody hits whom he aims at.
+    bool Hits(const Combatant& caster, const Combatant& target) const;
+    void Pay(Combatant& caster, int cost);
+    /// His next spell that hits is half as strong again.
+    void Amplify(const Combatant& caster) { _amplified = &caster; }
+
+private:
+    bool CanBegin(const Cast& cast) const;
+    void Weigh(Cast& cast) const;
+    void Learn(const Cast& cast) const;
+    bool Fly(Cast& cast);
+    void Gesture(const Cast& cast);
+    void Land(Cast& cast);
+    void LandOnGround(Cast& cast);
+    void LandOnTarget(Cast& cast);
+    void Last(const Cast& cast);
+    void Build(BoardCell cell, int kind, int strength);
+    void Heal(Combatant& target, int points);
+    bool IsThrownBack(const Cast& cast);
+    bool Flies(const Cast& cast) const;
+
+    FightState& _state;
+    Fighters& _fighters;
+    FightHarm& _harm;
+    FightShots& _shots;
+    FightHelpers& _helpers;
+    FightSpells _spells;
+    const Combatant* _amplified = nullptr;
+};
+
+} // namespace Quillmere

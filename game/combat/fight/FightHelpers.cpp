@@ -1,0 +1,68 @@
+#include "game/combat/fight/FightHelpers.hpp"
+
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/fight/FightState.hpp"
+#include "game/combat/rules/monsters/MonsterStatRoll.hpp"
+#include "game/log/Logger.hpp"
+#include "game/rules/spells/SpellCasting.hpp"
+
+namespace Quillmere {
+
+bool FightHelpers::HasRoom() const
+{
+    return _state.Encounter.Party.size() < SpellCasting::CombatActorSlots;
+}
+
+Combatant* FightHelpers::Call(int creature, BoardCell cell)
+{
+    constexpr int noRoomDialog = 145;
+    if (!HasRoom()) {
+        Logger::For<FightHelpers>().LogInformation("Summon refused: the fight already holds {Count} actors.",
+                                                   _state.Encounter.Party.size());
+        _state.Stage->ShowDialog(noRoomDialog);
+        return nullptr;
+    }
+    const auto kind = _state.Files->MonsterTemplates.find(creature);
+    if (kind == _state.Files->MonsterTemplates.end()) {
+        Logger::For<FightHelpers>().LogWarning("Summon of creature {Creature} has no template; nothing spawned.",
+                                               creature);
+        return nullptr;
+    }
+    const auto helper = std::make_shared<Combatant>();
+    helper->Creature = creature;
+    helper->Stats = std::make_shared<ActorStats>(MonsterStatRoll::Abilities(kind->second, _state.Rnd));
+    const auto base = [&](ActorAttribute attribute) {
+        return (*helper->Stats)[static_cast<std::size_t>(attribute)].Base;
+    };
+    helper->Health = base(ActorAttribute::Health);
+    helper->Stamina = base(ActorAttribute::Stamina);
+    helper->Speed = base(ActorAttribute::Speed);
+    helper->Flags = CombatantFlags::AiSummon;
+    helper->AiPatterns = MonsterStatRoll::Patterns(kind->second, _state.Rnd);
+    return Join(helper, cell);
+}
+
+Combatant* FightHelpers::PlaceDecoy(const Combatant& of, int rounds, BoardCell cell)
+{
+    ActiveSpellEffectPool& effects = _state.Encounter.Effects;
+    if (!HasRoom() || effects.InUse() == ActiveSpellEffectPool::Capacity)
+        return nullptr;
+    const auto decoy = std::make_shared<Combatant>();
+    decoy->Creature = of.Creature;
+    decoy->Health = decoy->Stamina = 1;
+    effects.Register(*decoy, SpellIds::VeilOfMurk, 0, rounds); // it can't act under that spell, and ends with it
+    return Join(decoy, cell);
+}
+
+Combatant* FightHelpers::Join(const CombatantPtr& helper, BoardCell cell)
+{
+    constexpr int arrivalCue = 58;
+    helper->Cell = cell;
+    helper->FacingOctant = CombatEncounter::PartyDeployFacing;
+    _state.Encounter.Party.push_back(helper);
+    _state.Board.Grid.SetOccupied(cell, true);
+    _state.Stage->PlaySfx(arrivalCue);
+    return helper.get();
+}
+
+} // namespace Quillmere

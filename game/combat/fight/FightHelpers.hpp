@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/combat/rules/Combatant.hpp"
+
+namespace Quillmere {
+
+struct FightState;
+
+/// Those who join the party's side in the middle of a fight.
+class FightHelpers {
+public:
+    explicit FightHelpers(FightState& state) : _state(state) {}
+
+    /// A creature comes, and acts by itself from the next round on. Null when it doesn't: nobody knows its kind, or the
+    /// fight is full, which the player is told. The cell is one that CombatPlacement::AcceptsSummon takes.
+    Combatant* Call(int creature, BoardCell cell);
+    /// Somebody's likeness, which is only there to be hit. Null when there is no room for it, or for its spell.
+    Combatant* PlaceDecoy(const Combatant& of, int rounds, BoardCell cell);
+
+private:
+    bool HasRoom() const;
+    Combatant* Join(const CombatantPtr& helper, BoardCell cell);
+
+    FightState& _state;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,128 @@
+#include "game/combat/fight/FightItems.hpp"
+
+#include "game/combat/fight/FightCasts.hpp"
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/fight/FightHarm.hpp"
+#include "game/combat/fight/FightHelpers.hpp"
+#include "game/combat/fight/FightState.hpp"
+#include "game/combat/fight/Fighters.hpp"
+#include "game/combat/rules/CombatItemUse.hpp"
+#include "game/combat/rules/CombatPlacement.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/rules/items/InventoryConsume.hpp"
+
+namespace Quillmere {
+
+auto FightItems::Use(Combatant& user, int objectId, const AimedAt& aim) -> Outcome
+{
+    const CombatItemUse* const use = CombatItemUse::For(objectId);
+    if (!use)
+        return Outcome::Refused;
+    if (use->Effect == CombatItemUse::Effect::Summon)
+        return Call(user, *use, aim);
+    if (!CanUse(user, *use) || (use->Targeting != CombatItemUse::Targeting::None && !Takes(user, *use, aim.Target)))
+        return Outcome::Refused;
+
+    switch (use->Effect) {
+    case CombatItemUse::Effect::CastSpell:
+        if (!CastSpell(user, *use, *aim.Target))
+            return Outcome::Refused;
+        break;
+    case CombatItemUse::Effect::SlayTarget:
+        _harm.Kill(*aim.Target, CombatEncounter::Fall::Shown);
+        break;
+    case CombatItemUse::Effect::RouteOne:
+        aim.Target->Set(CombatantFlags::Fleeing);
+        break;
+    case CombatItemUse::Effect::RouteTeam:
+        if (!RouteAll(user))
+            return Outcome::Refused;
+        break;
+    case CombatItemUse::Effect::AmplifiedCast:
+        _casts.Amplify(user);
+        break;
+    case CombatItemUse::Effect::Summon:
+        break;
+    }
+    if (use->SoundId != 0)
+        _state.Stage->PlaySfx(use->SoundId);
+    Spend(user, objectId);
+    return use->Effect == CombatItemUse::Effect::AmplifiedCast ? Outcome::GoesOn : Outcome::Done;
+}
+
+bool FightItems::CanUse(const Combatant& user, const CombatItemUse& use) const
+{
+    const bool underground = _state.Board.Grid.Underground();
+    const int chapter = _state.Session->State.Chapter;
+    if (!use.Works(underground, chapter)) {
+        if (use.SoundId != 0)
+            _state.Stage->PlaySfx(use.SoundId);
+        return false;
+    }
+    const RuntimeContainerPtr pack = _fighters.PackOf(user);
+    return pack && std::ranges::any_of(pack->Items, [&](const RuntimeItemPtr& item) {
+               const ObjectInfo* info = _state.Session->Containers.ObjectInfo()->GetById(item->ObjectId);
+               const CombatItemPick::Picked picked{.ObjectType = info ? info->ObjectType : Quillmere::ObjectType{},
+                                                   .ObjectId = item->ObjectId,
+                                                   .IsEquipped = item->Has(ItemFlags::Equipped),
+                                                   .Charges = item->Variable};
+               return CombatItemPick::Of(picked, underground, chapter).ObjectId == use.ObjectId;
+           });
+}
+
+bool FightItems::Takes(const Combatant& user, const CombatItemUse& use, const Combatant* target) const
+{
+    return target && !target->IsDead() && _state.Encounter.IndexOf(*target) &&
+           (use.Targeting != CombatItemUse::Targeting::AdjacentEnemy ||
+            CombatGrid::OrthogonallyAdjacent(user.Cell, target->Cell));
+}
+
+bool FightItems::CastSpell(Combatant& user, const CombatItemUse& use, Combatant& target)
+{
+    if (!_state.Files->Spells.Spells.contains(use.SpellId))
+        return false;
+    const bool backfires = use.BackfirePercent > 0 && _state.Rnd(100) < use.BackfirePercent;
+    _casts.Resolve(
+        {.SpellId = use.SpellId, .Power = use.Power, .Caster = &user, .Target = backfires ? &user : &target});
+    return true;
+}
+
+auto FightItems::Call(Combatant& user, const CombatItemUse& use, const AimedAt& aim) -> Outcome
+{
+    if (!aim.Cell || !CombatPlacement::AcceptsSummon(_state.Board.Grid, *aim.Cell))
+        return Outcome::Refused;
+    const bool areCalled = _called.left > 0 && _called.by == &user && _called.objectId == use.ObjectId &&
+                           _called.round == _state.Log.Round;
+    if (!areCalled) {
+        if (!CanUse(user, use))
+            return Outcome::Refused;
+        if (use.SoundId != 0)
+            _state.Stage->PlaySfx(use.SoundId);
+        Spend(user, use.ObjectId);
+        _called = {&user, use.ObjectId, _state.Log.Round, use.Count};
+    }
+    if (!_helpers.Call(use.Creature, *aim.Cell))
+        return Outcome::Refused;
+    return --_called.left == 0 ? Outcome::Done : Outcome::GoesOn;
+}
+
+bool FightItems::RouteAll(const Combatant& user)
+{
+    bool anybody = false;
+    for (const CombatantPtr& enemy : _state.Encounter.OpponentsOf(user)) {
+        if (enemy->IsDead())
+            continue;
+        enemy->Set(CombatantFlags::Fleeing);
+        anybody = true;
+    }
+    return anybody;
+}
+
+void FightItems::Spend(const Combatant& user, int objectId)
+{
+    InventoryConsume::TryConsumeOne(*_fighters.PackOf(user), objectId, *_state.Session->Containers.ObjectInfo());
+}
+
+} // namespace Quillmere

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/combat/fight/Cast.hpp"
+
+namespace Quillmere {
+
+class FightCasts;
+class FightHarm;
+class FightHelpers;
+class Fighters;
+struct CombatItemUse;
+struct FightState;
+
+/// Things from the pack that are used in a fight, as CombatItemUse has them.
+class FightItems {
+public:
+    FightItems(FightState& state, Fighters& fighters, FightHarm& harm, FightCasts& casts, FightHelpers& helpers)
+        : _state(state), _fighters(fighters), _harm(harm), _casts(casts), _helpers(helpers)
+    {
+    }
+
+    enum class Outcome { Refused, Done, GoesOn }; // goes on: his turn isn't over yet
+
+    Outcome Use(Combatant& user, int objectId, const AimedAt& aim);
+
+private:
+    bool CanUse(const Combatant& user, const CombatItemUse& use) const;
+    bool Takes(const Combatant& user, const CombatItemUse& use, const Combatant* target) const;
+    bool CastSpell(Combatant& user, const CombatItemUse& use, Combatant& target);
+    Outcome Call(Combatant& user, const CombatItemUse& use, const AimedAt& aim);
+    bool RouteAll(const Combatant& user);
+    void Spend(const Combatant& user, int objectId);
+
+    FightState& _state;
+    Fighters& _fighters;
+    FightHarm& _harm;
+    FightCasts& _casts;
+    FightHelpers& _helpers;
+
+    /// Creatures that have no place yet. Who ends his turn without giving them one has called them in vain.
+    struct Called {
+        const Combatant* by = nullptr;
+        int objectId = 0;
+        int round = 0;
+        int left = 0;
+    };
+    Called _called;
+};
+
+} // namespace Quillmere
