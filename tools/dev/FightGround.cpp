@@ -83,11 +83,13 @@ FightOpening FightGround::Find(int encounter)
 
 std::shared_ptr<CombatRuntime> FightGround::Open(int encounter, std::uint64_t seed)
 {
-    if (!_assets.Get<TrapData>("TRAPS.DAT")->ElementsFor(encounter).empty())
-        throw Errors::NotSupported(fmt::format("Encounter {} is a trap: nobody can play those yet.", encounter));
     _before = Session->State;
     FightOpening opening = Find(encounter);
     opening.Seed = seed;
+    const auto trap = _assets.Get<TrapData>("TRAPS.DAT")->ElementsFor(encounter);
+    if (!trap.empty())
+        opening.Board = TrapPuzzle(trap, opening.Board.Grid.Underground(),
+                                   static_cast<int>(Session->State.ActivePartyIndices.size()));
     return std::make_shared<CombatRuntime>(Session, std::make_shared<IFightStage>(), _files, opening);
 }
 

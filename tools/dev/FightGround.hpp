@@ -15,7 +15,7 @@ public:
 
     std::shared_ptr<GameSession> Session;
 
-    /// Takes the party to an encounter. Throws NotSupported for a trap.
+    /// Takes the party to an encounter, or into a trap.
     std::shared_ptr<CombatRuntime> Open(int encounter, std::uint64_t seed);
     /// Ends the fight as the game does, and brings the party back to where it was.
     void Close(CombatRuntime& fight);

@@ -1,11 +1,15 @@
 #include "tools/dev/FightTeller.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/rules/Quarrels.hpp"
 #include "game/combat/view/BoardMarks.hpp"
 #include "game/combat/view/BoardText.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionContainers.hpp"
 
 #include <ranges>
+#include <sstream>
 
 namespace Quillmere::Tools {
 
@@ -75,45 +79,112 @@ void FightTeller::TakeTurn(Combatant& who)
     TellTheRest();
     TellRound();
     const auto decision = _fight->Monsters.TakeTurn(who);
-    if (decision && decision->Action == AiAction::Cast)
-        _print(fmt::format("{} would cast a spell, but nobody does so yet.", Capitalized(NameOf(who))));
-    else if (decision)
-        TellTurn(who, decision->Target, decision->Why);
+    if (decision)
+        TellTurn(who, {decision->Target, decision->Why,
+                       decision->Action == AiAction::Cast ? VerbForSpell(decision->SpellId) : std::string()});
     else
-        TellTurn(who, nullptr);
+        TellTurn(who, {});
 }
 
-Combatant* FightTeller::EnemyCalled(const std::string& letter) const
+std::string FightTeller::VerbForSpell(int spell) const
 {
-    const auto& enemies = _fight->State.Encounter.Enemies;
-    const std::size_t place = letter.size() == 1 ? static_cast<std::size_t>((letter[0] & ~0x20) - 'A') : enemies.size();
-    return place < enemies.size() ? enemies[place].get() : nullptr;
+    const auto& spells = _fight->State.Files->Spells.Spells;
+    const auto found = spells.find(spell);
+    return found == spells.end() ? std::string() : fmt::format("casts \"{}\"", found->second.Name);
+}
+
+/// "A" is an enemy, "2" a member, "3,5" a cell.
+AimedAt FightTeller::Aim(const std::vector<std::string>& words) const
+{
+    AimedAt aim;
+    const CombatEncounter& fight = _fight->State.Encounter;
+    for (const std::string& word : words) {
+        BoardCell cell;
+        if (std::sscanf(word.c_str(), "%d,%d", &cell.Column, &cell.Row) == 2) {
+            aim.Cell = cell;
+        } else if (word.size() == 1) {
+            const bool isMember = word[0] >= '1' && word[0] <= '9';
+            const auto& side = isMember ? fight.Party : fight.Enemies;
+            const auto place = static_cast<std::size_t>(isMember ? word[0] - '1' : (word[0] & ~0x20) - 'A');
+            aim.Target = place < side.size() ? side[place].get() : nullptr;
+        }
+    }
+    return aim;
 }
 
 bool FightTeller::Obey(Combatant& member, const std::string& command)
 {
     FightOrders& orders = _fight->Orders;
-    const std::size_t blank = std::min(command.find(' '), command.size());
-    const std::string verb = command.substr(0, blank);
-    const std::string what = command.substr(std::min(blank + 1, command.size()));
-    Combatant* const enemy = EnemyCalled(what);
+    std::istringstream line(command);
+    std::string verb;
+    line >> verb;
     if (verb == "flee")
         return RunAway(member);
-    if (verb == "thrust" && enemy)
-        orders.Thrust(*enemy);
-    else if (verb == "swing" && enemy)
-        orders.Swing(*enemy);
-    else if (verb == "shoot" && enemy)
-        orders.Shoot(*enemy, Quarrels::AnyKind);
-    else if (BoardCell cell; std::sscanf(command.c_str(), "move %d,%d", &cell.Column, &cell.Row) == 2)
-        orders.MoveTo(cell);
+    if (verb == "ask") {
+        std::string question;
+        line >> question;
+        return Answer(member, question, Aim({std::istream_iterator<std::string>(line), {}}));
+    }
+    int number = 0, power = 0; // of a spell or a thing
+    if (verb == "cast")
+        line >> number >> power;
+    else if (verb == "use")
+        line >> number;
+    const AimedAt aim = Aim({std::istream_iterator<std::string>(line), {}});
+    Combatant* const other = aim.Target;
+    auto result = FightOrders::Result::Refused;
+    if (verb == "cast")
+        result = orders.Cast(number, power, aim);
+    else if (verb == "use")
+        result = orders.Use(number, aim);
+    else if (verb == "thrust" && other)
+        result = orders.Thrust(*other);
+    else if (verb == "swing" && other)
+        result = orders.Swing(*other);
+    else if (verb == "shoot" && other)
+        result = orders.Shoot(*other, Quarrels::AnyKind);
+    else if (verb == "move" && aim.Cell)
+        result = orders.MoveTo(*aim.Cell);
     else if (verb == "rest")
         orders.Rest();
     else if (verb == "defend")
         orders.Defend();
-    if (orders.Acting())
+    if (orders.Acting() && result == FightOrders::Result::Refused)
         return false;
-    TellTurn(member, enemy);
+    const std::string thing =
+        verb == "use" ? "uses the " + _fight->State.Session->Containers.ObjectInfo()->GetById(number)->Name : "";
+    if (orders.Acting())
+        TellTheRest();
+    else
+        TellTurn(member, {other, {}, verb == "cast" ? VerbForSpell(number) : thing});
+    return true;
+}
+
+bool FightTeller::Answer(const Combatant& member, const std::string& question, const AimedAt& aim)
+{
+    const FightForecasts& forecasts = _fight->Forecasts;
+    CombatForecast forecast;
+    if ((question == "thrust" || question == "swing") && aim.Target)
+        forecast = forecasts.Melee(member, *aim.Target, question == "swing" ? MeleeAttack::Swing : MeleeAttack::Thrust);
+    else if (question == "move" && aim.Cell)
+        forecast = forecasts.Move(member, *aim.Cell);
+    else if (question == "rest")
+        forecast = forecasts.Command(member, ForecastAction::Rest);
+    else
+        return false;
+    std::string told = forecast.Allowed ? "It can be done" : "It can't be done";
+    if (!forecast.ReasonKey.empty())
+        told += fmt::format(" ({})", forecast.ReasonKey);
+    if (!forecast.Path.empty())
+        told += " by";
+    for (const BoardCell cell : forecast.Path)
+        told += fmt::format(" {},{}", cell.Column, cell.Row);
+    if (forecast.HitPips > 0)
+        told += fmt::format(": {} of 3 for a hit, {} to {} of damage", forecast.HitPips, forecast.DamageLow,
+                            forecast.DamageHigh);
+    if (forecast.RestGain > 0)
+        told += fmt::format(": gains {}", forecast.RestGain);
+    _print(told + ".");
     return true;
 }
 
@@ -160,8 +231,9 @@ void FightTeller::TellBoard() const
     _print("    01234567");
 }
 
-void FightTeller::TellTurn(Combatant& who, const Combatant* aim, std::string_view why)
+void FightTeller::TellTurn(Combatant& who, const Deed& deed)
 {
+    const auto& [aim, why, verb] = deed;
     // "who is near" is said of him, "worn out" of the other
     const bool isAboutAim = aim && why.starts_with("who");
     std::string wanted = !aim ? "" : isAboutAim ? fmt::format("{}, {},", NameOf(*aim), why) : NameOf(*aim);
@@ -176,8 +248,11 @@ void FightTeller::TellTurn(Combatant& who, const Combatant* aim, std::string_vie
     }
     const bool flies = std::exchange(who.Staging.FlightEffectId, 0) != 0;
     const bool swings = std::exchange(who.Staging.SwingPending, false);
-    if (swings || flies)
-        deeds.push_back(BlowOf(who, VerbFor(swings ? who.Staging.PendingAttackSlot : 0, flies), wanted));
+    const bool strays = std::exchange(who.Staging.FlightMissEnd, {}).has_value();
+    if (!verb.empty())
+        deeds.push_back(BlowOf(who, verb, wanted, strays));
+    else if (swings || flies)
+        deeds.push_back(BlowOf(who, VerbFor(swings ? who.Staging.PendingAttackSlot : 0, flies), wanted, true));
     if (who.Has(CombatantFlags::Parry))
         deeds.push_back(wanted.empty() ? "raises the guard" : fmt::format("raises the guard against {}", wanted));
     if (who.Has(CombatantFlags::DefendCommand))
@@ -195,11 +270,12 @@ void FightTeller::TellTurn(Combatant& who, const Combatant* aim, std::string_vie
     TellTheRest();
 }
 
-std::string FightTeller::BlowOf(Combatant& who, std::string_view verb, const std::string& aim)
+std::string FightTeller::BlowOf(Combatant& who, std::string_view verb, const std::string& aim, bool canMiss)
 {
     std::string told(verb);
     if (!aim.empty())
         told += fmt::format(" at {}", aim);
+    std::string others;
     bool hits = false;
     for (Combatant* struck : _fight->State.Encounter.AllCombatants()) {
         CombatantStaging& staging = struck->Staging;
@@ -207,21 +283,28 @@ std::string FightTeller::BlowOf(Combatant& who, std::string_view verb, const std
             continue;
         const int dealt = *std::exchange(staging.DamageFloat, {});
         _fight->Harm.NoteFloatedDamage(*struck, dealt);
-        if (dealt == 0)
-            continue;
-        hits = true;
-        told += aim.starts_with(NameOf(*struck)) || aim.empty()
-                    ? fmt::format(" for {}", dealt)
-                    : fmt::format(" and hits {} for {}", NameOf(*struck), dealt);
+        hits |= dealt != 0;
+        if (dealt < 0)
+            told += fmt::format(" for a gain of {}", -dealt);
+        else if (dealt > 0 && (aim.starts_with(NameOf(*struck)) || aim.empty()))
+            told += fmt::format(" for {}", dealt);
+        else if (dealt > 0)
+            others += fmt::format(" and hits {} for {}", NameOf(*struck), dealt);
     }
-    return hits ? told : told + " and misses";
+    return told + others + (hits || !canMiss ? "" : " and misses");
 }
 
 void FightTeller::TellTheRest()
 {
+    for (const CellFlight& shot : std::exchange(_fight->State.CellFlights, {}))
+        _print(fmt::format("The cannon at {},{} shoots {}.", shot.From.Column, shot.From.Row,
+                           shot.Victim ? "at " + NameOf(*shot.Victim)
+                                       : fmt::format("as far as {},{}", int(shot.To.x), int(shot.To.y))));
     for (Combatant* fighter : _fight->State.Encounter.AllCombatants()) {
-        Known& known = _known[fighter];
         const std::string name = Capitalized(NameOf(*fighter));
+        if (!_known.contains(fighter))
+            _print(fmt::format("{} joins the party at {},{}.", name, fighter->Cell.Column, fighter->Cell.Row));
+        Known& known = _known.try_emplace(fighter, Known{.cell = fighter->Cell}).first->second;
         if (const auto lost = std::exchange(fighter->Staging.DamageFloat, {}))
             _print(fmt::format("{} loses {}.", name, *lost));
         const bool isPoisoned = fighter->Has(CombatantFlags::Poisoned);

@@ -9,8 +9,9 @@ namespace Quillmere::Tools {
 class FightTeller {
 public:
     using Print = std::function<void(const std::string& line)>;
-    /// Gives a line such as "thrust A", "swing A", "shoot B", "move 3,5", "rest", "defend" or "flee". None when there
-    /// are no more: then the fight goes on by itself.
+    /// Gives a line such as "thrust A", "swing A", "shoot B", "move 3,5", "rest", "defend" or "flee"; "cast 4 10 A", a
+    /// spell and its power; "use 11 3,5", a thing; "ask thrust A", what would come of it. A digit is a member. None
+    /// when there are no more: then the fight goes on by itself.
     using NextCommand = std::function<std::optional<std::string>()>;
 
     FightTeller(std::shared_ptr<CombatRuntime> fight, Print print) : _fight(std::move(fight)), _print(std::move(print))
@@ -31,13 +32,20 @@ private:
     /// False when nothing came of it.
     bool Obey(Combatant& member, const std::string& command);
     bool RunAway(const Combatant& member);
-    Combatant* EnemyCalled(const std::string& letter) const;
+    bool Answer(const Combatant& member, const std::string& question, const AimedAt& aim);
+    AimedAt Aim(const std::vector<std::string>& words) const;
+    std::string VerbForSpell(int spell) const;
 
     void TellRound();
     void TellBoard() const;
     /// What somebody has done, and what came of it. Whom he wanted may be null.
-    void TellTurn(Combatant& who, const Combatant* aim, std::string_view why = {});
-    std::string BlowOf(Combatant& who, std::string_view verb, const std::string& aim);
+    struct Deed {
+        const Combatant* aim = nullptr;
+        std::string_view why;
+        std::string verb; // empty: it can be seen
+    };
+    void TellTurn(Combatant& who, const Deed& deed);
+    std::string BlowOf(Combatant& who, std::string_view verb, const std::string& aim, bool canMiss);
     /// What happened to others, and by nobody's hand.
     void TellTheRest();
     void TellEnd() const;
