@@ -1,7 +1,6 @@
 #include "game/combat/fight/FightFiles.hpp"
 
 #include "game/assets/IResourceProviderService.hpp"
-#include "game/records/rules/FightTables.hpp"
 
 namespace Quillmere {
 
@@ -22,6 +21,8 @@ Task<std::shared_ptr<const FightFiles>> FightFiles::LoadAsync(std::shared_ptr<IR
     files->Spells = co_await LoadOrEmptyAsync<SpellList>(resources, "SPELLS.DAT");
     files->SpellWeakness = co_await LoadOrEmptyAsync<SpellAffinityTable>(resources, "SPELLWEA.DAT");
     files->SpellResistance = co_await LoadOrEmptyAsync<SpellAffinityTable>(resources, "SPELLRES.DAT");
+    files->Traps = co_await LoadOrEmptyAsync<TrapData>(resources, "TRAPS.DAT");
+    files->Pens = co_await LoadOrEmptyAsync<GridData>(resources, "GRID.DAT");
     const auto start = co_await resources->LoadAssetAsync<const StartData>("START.DAT");
     files->CellSize = start ? start->CombatGridCellSize : usualCellSize;
 

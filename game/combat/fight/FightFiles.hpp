@@ -3,6 +3,7 @@
 #include "engine/tasks/Task.hpp"
 #include "game/records/creatures/CombatAffinityTables.hpp"
 #include "game/records/creatures/Creatures.hpp"
+#include "game/records/rules/FightTables.hpp"
 #include "game/records/spells/Spells.hpp"
 
 #include <map>
@@ -19,7 +20,9 @@ struct FightFiles {
     SpellAffinityTable SpellWeakness;
     SpellAffinityTable SpellResistance;
     std::map<int, MonsterStats> MonsterTemplates; // by creature
-    int CellSize = 0;                             // of the board, in world units
+    TrapData Traps;
+    GridData Pens;    // of the board's outline
+    int CellSize = 0; // of the board, in world units
 
     static Task<std::shared_ptr<const FightFiles>> LoadAsync(std::shared_ptr<IResourceProviderService> resources);
 };

@@ -1,0 +1,161 @@
+#include "game/world/fights/FightBoard.hpp"
+
+#include "game/combat/fight/CombatRuntime.hpp"
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/rules/RisingProps.hpp"
+#include "game/combat/view/CombatGridOutline.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+
+namespace Quillmere {
+
+CombatArenaPlacement FightBoard::Placement() const
+{
+    const GameState& game = Fight->State.Session->State;
+    return {game.PositionX, game.PositionY, game.Rotation, Fight->State.Files->CellSize};
+}
+
+Vec3 FightBoard::PlaceOf(BoardCell cell) const
+{
+    const auto [x, y] = Placement().CentreOf(cell);
+    return OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0);
+}
+
+std::optional<BoardCell> FightBoard::CellAt(Vec3 place) const
+{
+    const auto [x, y] = OrvCoordinateConverter::ToOrvXY(place);
+    return Placement().CellAt({x, y});
+}
+
+/// Whether a body lies there, or somebody stands.
+static bool IsSeen(const Combatant& who)
+{
+    return !who.IsDead() || who.Death == DeathOutcome::LeavesCorpse || !who.Staging.DeathShown;
+}
+
+auto FightBoard::Fighters() const -> std::vector<Fighter>
+{
+    constexpr int eighth = 0x2000, quarter = 0x4000;
+    const CombatArenaPlacement placement = Placement();
+    std::vector<Fighter> fighters;
+    for (Combatant* who : Fight->State.Encounter.AllCombatants()) {
+        if (who->Creature < 0 || !IsSeen(*who))
+            continue;
+        fighters.push_back(
+            {.Who = who->shared_from_this(),
+             .Identity = Fight->Fighters.IdentityOf(*who),
+             .Creature = who->Creature,
+             .Place = placement.CentreOf(who->Cell),
+             .Facing = static_cast<std::uint16_t>(placement.Heading + who->FacingOctant * eighth + quarter),
+             .IsDown = who->IsDead() && !who->Staging.RunOffPending});
+    }
+    return fighters;
+}
+
+CombatantPtr FightBoard::Find(RosterIdentity identity) const
+{
+    for (Combatant* who : Fight->State.Encounter.AllCombatants()) {
+        if (Fight->Fighters.IdentityOf(*who) == identity)
+            return who->shared_from_this();
+    }
+    return nullptr;
+}
+
+static int TurnOf(CombatTerrain cannon)
+{
+    switch (cannon) {
+    case CombatTerrain::CannonWest:
+        return 0x4000;
+    case CombatTerrain::CannonSouth:
+        return 0x8000;
+    case CombatTerrain::CannonEast:
+        return 0xC000;
+    default:
+        return 0;
+    }
+}
+
+auto FightBoard::Props(const std::function<CombatTerrain(BoardCell)>& terrainAt) const -> std::vector<Prop>
+{
+    const CombatArenaPlacement placement = Placement();
+    std::vector<Prop> props;
+    for (const TrapGridElement& element : Fight->State.Board.Elements) {
+        if (!element.IsOnGrid() || !RisingProps::Rises(element.ElementId))
+            continue;
+        int facing = placement.Heading;
+        if (element.ElementId == TrapElementIds::Cannon)
+            facing += TurnOf(terrainAt ? terrainAt(element.Cell) : Fight->State.Board.Grid.TerrainAt(element.Cell));
+        props.push_back(
+            {element.ElementId, element.Cell, placement.CentreOf(element.Cell), static_cast<std::uint16_t>(facing)});
+    }
+    return props;
+}
+
+auto FightBoard::Effects() const -> std::vector<Effect>
+{
+    constexpr int wall = 12, trap = 13;
+    const CombatGrid& grid = Fight->State.Board.Grid;
+    std::vector<Effect> effects;
+    for (const BoardCell cell : CombatGrid::ByColumn) {
+        const CombatTerrain terrain = grid.TerrainAt(cell);
+        const bool isWall = terrain == CombatTerrain::Wall;
+        if (grid.EffectTimerAt(cell) != CombatGrid::NoEffect && (isWall || terrain == CombatTerrain::Trap))
+            effects.push_back({isWall ? wall : trap, Placement().CentreOf(cell)});
+    }
+    return effects;
+}
+
+auto FightBoard::CrystalRunThrough(const Combatant& who) const -> std::vector<Point>
+{
+    const CombatGrid& grid = Fight->State.Board.Grid;
+    const bool isAcross = grid.IsCrystal(who.Cell + BoardStep{1, 0}) || grid.IsCrystal(who.Cell + BoardStep{-1, 0});
+    const BoardStep along = isAcross ? BoardStep{1, 0} : BoardStep{0, 1};
+    BoardCell cell = who.Cell;
+    while (grid.IsCrystal(cell - along))
+        cell = cell - along;
+    std::vector<Point> run;
+    for (; grid.IsCrystal(cell) || cell == who.Cell; cell = cell + along)
+        run.push_back(Placement().CentreOf(cell));
+    return run;
+}
+
+auto FightBoard::Outline() const -> std::vector<Line>
+{
+    const CombatArenaPlacement placement = Placement();
+    const TrapPuzzle& board = Fight->State.Board;
+    std::vector<Line> lines;
+    for (const auto& [from, to] : CombatGridOutline::Lines(board.Grid, placement.CellSize))
+        lines.push_back({ArenaOverlayKind::Grid, placement.PointAt(from), placement.PointAt(to)});
+    for (auto first = board.Elements.begin(); first != board.Elements.end(); ++first) {
+        for (auto second = first + 1; second != board.Elements.end(); ++second) {
+            if (first->IsOnGrid() && second->IsOnGrid() && TrapPuzzle::Aligned(*first, *second))
+                lines.push_back(
+                    {ArenaOverlayKind::Link, placement.CentreOf(first->Cell), placement.CentreOf(second->Cell)});
+        }
+    }
+    return lines;
+}
+
+std::optional<int> FightBoard::OutlinePen() const
+{
+    return CombatGridOutline::PenFor(Fight->State.Files->Pens, Fight->State.Session->State.CurrentZone);
+}
+
+auto FightBoard::Rings() const -> std::vector<Line>
+{
+    const CombatArenaPlacement placement = Placement();
+    const int half = placement.CellSize * 128 / 300;
+    std::vector<Line> lines;
+    for (const auto& [kind, cell] : Marked ? Marked() : std::vector<Mark>()) {
+        const auto [across, away] = CombatArenaPlacement::CellOffset(cell, placement.CellSize);
+        const Point corners[] = {
+            placement.PointAt({across - half, away - half}), placement.PointAt({across + half, away - half}),
+            placement.PointAt({across + half, away + half}), placement.PointAt({across - half, away + half})};
+        for (std::size_t i = 0; i < std::size(corners); i++)
+            lines.push_back({kind, corners[i], corners[(i + 1) % std::size(corners)]});
+    }
+    return lines;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+#include "game/combat/rules/CombatArenaPlacement.hpp"
+#include "game/combat/rules/TrapPuzzle.hpp"
+#include "game/combat/view/BoardMarks.hpp"
+#include "game/records/fights/RosterIdentity.hpp"
+
+namespace Quillmere {
+
+class CombatRuntime;
+struct Combatant;
+using CombatantPtr = std::shared_ptr<Combatant>;
+
+/// A running fight where it lies in the zone: what there is to be seen on the ground. All is as it is now, and where
+/// the party stands now. Points are in world units; 65536 is a full turn.
+class FightBoard {
+public:
+    using Point = CombatArenaPlacement::Point;
+
+    explicit FightBoard(std::shared_ptr<CombatRuntime> fight) : Fight(std::move(fight)) {}
+
+    const std::shared_ptr<CombatRuntime> Fight;
+
+    // Cells
+    CombatArenaPlacement Placement() const;
+    Vec3 PlaceOf(BoardCell cell) const; // of its centre, in the scene
+    std::optional<BoardCell> CellAt(Vec3 place) const;
+
+    // Who and what stands there
+    struct Fighter {
+        CombatantPtr Who;
+        RosterIdentity Identity;
+        int Creature = 0; // whose pictures show him
+        Point Place;
+        std::uint16_t Facing = 0;
+        bool IsDown = false;
+
+        bool operator==(const Fighter&) const = default;
+    };
+    /// In the order of the fight. Left out is who can't be drawn, or has gone without a trace.
+    std::vector<Fighter> Fighters() const;
+    CombatantPtr Find(RosterIdentity identity) const; // may be null
+
+    struct Prop {
+        int ElementId = 0;
+        BoardCell Cell;
+        Point Place;
+        std::uint16_t Facing = 0; // where a cannon aims
+
+        bool operator==(const Prop&) const = default;
+    };
+    /// What rises from the ground of a trap. While it does, RisingProps knows what the cells will be.
+    std::vector<Prop> Props(const std::function<CombatTerrain(BoardCell)>& terrainAt = {}) const;
+
+    struct Effect {
+        int Shape = 0; // in COMBAT.TBL
+        Point Place;
+
+        bool operator==(const Effect&) const = default;
+    };
+    /// Walls and traps that spells have left.
+    std::vector<Effect> Effects() const;
+    /// The straight line of crystals through somebody, his own cell included.
+    std::vector<Point> CrystalRunThrough(const Combatant& who) const;
+
+    // What is drawn over the ground
+    struct Line {
+        ArenaOverlayKind Kind{};
+        Point From, To;
+
+        bool operator==(const Line&) const = default;
+    };
+    /// The edges of the board, and the beams between crystals.
+    std::vector<Line> Outline() const;
+    /// The colour of the edges. None for a zone that has none.
+    std::optional<int> OutlinePen() const;
+    /// Rings round the cells of whoever acts, and of what the player points at.
+    std::vector<Line> Rings() const;
+
+    struct Mark {
+        ArenaOverlayKind Kind{};
+        BoardCell Cell;
+
+        bool operator==(const Mark&) const = default;
+    };
+    std::function<std::vector<Mark>()> Marked; // which cells have a ring; may be empty
+};
+
+} // namespace Quillmere
