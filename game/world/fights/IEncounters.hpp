@@ -8,7 +8,8 @@
 
 namespace Quillmere {
 
-struct TileEventTrigger;
+class ZoneTriggers;
+struct PlacedTrigger;
 namespace EncounterActorPlacement {
 struct Placed;
 }
@@ -26,11 +27,12 @@ class IEncounters {
 public:
     virtual ~IEncounters() = default;
 
-    // Triggers, which tell it of zones, too. The number is the trigger's place in its tile
-    virtual Task<> LoadZoneAsync() { return {}; }
+    // Triggers, which tell it of zones, too
+    virtual Task<> LoadZoneAsync(std::shared_ptr<const ZoneTriggers>) { return {}; }
     virtual void LeaveZone() {}
-    virtual bool EnoughGroundToFight(const TileEventTrigger&) { return false; }
-    virtual bool StartCombat(const TileEventTrigger&, int) { return false; }
+    /// The party may have been turned or moved for it.
+    virtual bool EnoughGroundToFight(const PlacedTrigger&) { return false; }
+    virtual bool StartCombat(const PlacedTrigger&) { return false; }
     // The zone; true: draw them anew
     virtual PlacedActors PlaceEncounterActors() { return {}; }
     virtual void InvalidatePlacement() {}

@@ -94,7 +94,6 @@ Task<> WorldRuntime::BuildAsync()
         .NearTiltTarget = [this] { return NearTiltTarget(); },
     });
     co_await _needs.Triggers->LoadZoneAsync(zone->Number, zone->Tiles);
-    co_await _needs.Encounters->LoadZoneAsync();
     if (_zone != zone)
         co_return; // left meanwhile
     _live->connections.push_back(_needs.Preferences->Changed.Connect([this] { OnPreferencesChanged(); }));
@@ -129,7 +128,6 @@ void WorldRuntime::Close()
         return;
     _logger.LogInformation("Tearing down world.");
     _needs.Triggers->LeaveZone();
-    _needs.Encounters->LeaveZone();
     _needs.Ambient->LeaveZone();
     _needs.Lighting->BindSky(nullptr, nullptr, false);
     _live.reset();

@@ -54,6 +54,7 @@ Task<> HotspotService::LoadZoneAsync(int zone, std::vector<std::string> tiles)
         co_return; // left meanwhile
     _triggers = triggers;
     _pass.Enter(triggers, speech);
+    co_await _needs.Encounters->LoadZoneAsync(triggers);
     _logger.LogInformation("Hotspots: zone {Zone} chapter {Chapter}, {Chunks} chunk(s) carry triggers.", zone, chapter,
                            triggers->TileCount());
 }
@@ -62,6 +63,7 @@ void HotspotService::LeaveZone()
 {
     _triggers = nullptr;
     _pass.Enter(nullptr, nullptr);
+    _needs.Encounters->LeaveZone();
     if (const auto speech = std::exchange(_speech, nullptr))
         speech->Leave();
 }

@@ -156,9 +156,9 @@ void TriggerPass::Fight(const PlacedTrigger& trigger, bool wasClicked, Result& r
             return;
         }
     }
-    if (!_needs.Encounters->EnoughGroundToFight(*trigger)) {
+    if (!_needs.Encounters->EnoughGroundToFight(trigger)) {
         result.Refused++;
-    } else if (_needs.Encounters->StartCombat(*trigger, trigger.Index)) {
+    } else if (_needs.Encounters->StartCombat(trigger)) {
         result.Fired++;
         result.Halted = true;
     } else {

@@ -127,10 +127,22 @@ auto ZoneTriggers::EncounterOf(const TileEventTrigger& trigger) const -> std::op
     const auto of = [](const auto* entry) -> std::optional<Encounter> {
         if (!entry)
             return {};
-        return Encounter{entry->EncounterNumber, static_cast<int>(entry->DialogId2), entry->Avoidable};
+        return Encounter{
+            .Number = entry->EncounterNumber,
+            .OpeningDialog = static_cast<int>(entry->DialogId1),
+            .NoticedDialog = static_cast<int>(entry->DialogId2),
+            .Avoidable = entry->Avoidable,
+            .Enemies = &entry->EnemySetup,
+            .Flights = {&entry->LandingDir1, &entry->LandingDir2, &entry->LandingDir4, &entry->LandingDir8},
+        };
     };
-    if (trigger.Type == TileEventType::Trap)
-        return of(_traps.Find(trigger));
+    if (trigger.Type == TileEventType::Trap) {
+        const DefTrapEntry* const trap = _traps.Find(trigger);
+        auto encounter = of(trap);
+        if (encounter)
+            encounter->Springs = &trap->LandingPrimary;
+        return encounter;
+    }
     return trigger.Type == TileEventType::Comb ? of(_fights.Find(trigger)) : std::nullopt;
 }
 

@@ -62,8 +62,13 @@ public:
 
     struct Encounter {
         std::int64_t Number = 0;
+        int OpeningDialog = 0; // before the fight; 0: none
         int NoticedDialog = 0; // 0: the usual one
         bool Avoidable = false;
+        // They live as long as these triggers
+        const EncounterActorSetup* Enemies = nullptr;
+        std::array<const LandingPosition*, 4> Flights{}; // by Landing
+        const LandingPosition* Springs = nullptr;        // where a trap puts the party; null for fights
     };
     std::optional<Encounter> EncounterOf(const TileEventTrigger& trigger) const;
 

@@ -12,6 +12,7 @@
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
+#include "game/world/triggers/ZoneTriggers.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -57,10 +58,10 @@ public:
 
 class Fights final : public IEncounters {
 public:
-    bool EnoughGroundToFight(const TileEventTrigger&) override { return hasRoom; }
-    bool StartCombat(const TileEventTrigger& trigger, int) override
+    bool EnoughGroundToFight(const PlacedTrigger&) override { return hasRoom; }
+    bool StartCombat(const PlacedTrigger& trigger) override
     {
-        fought.push_back(trigger.Type);
+        fought.push_back(trigger->Type);
         return true;
     }
 

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/world/model/rules/EncounterTables.hpp"
+#include "game/world/triggers/ZoneTriggers.hpp"
+
+namespace Quillmere {
+
+/// An encounter of a tile, and the trigger that leads to it.
+struct PlacedEncounter {
+    PlacedTrigger Trigger;
+    ZoneTriggers::Encounter Entry;
+    EncounterActorPersistence::RecordAddress Address; // of the states of its monsters
+
+    int Number() const { return static_cast<int>(Entry.Number); }
+
+    /// The first five of a tile, in their order: there are no states for more. The tile may be null.
+    static std::vector<PlacedEncounter> On(const ZoneTriggers& zone, const std::shared_ptr<const TileTriggers>& tile);
+};
+
+} // namespace Quillmere

@@ -1,0 +1,164 @@
+#include "game/world/fights/ZoneMonsters.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "engine/scene/Scene.hpp"
+#include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/world/ProximityMath.hpp"
+#include "game/world/fights/RoamingActor.hpp"
+#include "game/world/model/rules/ObjectClicks.hpp"
+#include "game/world/model/rules/Steps.hpp"
+
+namespace Quillmere {
+
+ZoneMonsters::ZoneMonsters(std::shared_ptr<GameSession> session, std::shared_ptr<Scene> scene, Dice dice)
+    : _session(std::move(session)), _scene(std::move(scene)), _dice(std::move(dice)),
+      _saving(_session->SnapshotEncounterActors.Connect([this] { Snapshot(); }))
+{
+}
+
+void ZoneMonsters::Enter(std::shared_ptr<const ZoneTriggers> zone)
+{
+    _zone = std::move(zone);
+    _tile = _zone ? std::optional(PartyTile()) : std::nullopt;
+    Invalidate();
+}
+
+GridPlace ZoneMonsters::PartyTile() const
+{
+    const GameState& game = _session->State;
+    return {FloorDiv(game.PositionX, WorldPlacement::TileSize), FloorDiv(game.PositionY, WorldPlacement::TileSize)};
+}
+
+std::vector<PlacedEncounter> ZoneMonsters::OnPartyTile() const
+{
+    return _zone ? PlacedEncounter::On(*_zone, _zone->On(PartyTile())) : std::vector<PlacedEncounter>();
+}
+
+PlacedActors ZoneMonsters::Place()
+{
+    const GridPlace tile = PartyTile();
+    if (_placed && _placedTile == tile)
+        return _placed;
+    const auto encounters = OnPartyTile();
+    std::vector<int> numbers;
+    for (const PlacedEncounter& encounter : encounters)
+        numbers.push_back(encounter.Number());
+    if (!numbers.empty()) {
+        const EncounterRoster& roster = _session->Roster;
+        _session->EncounterActorStates.Seed(
+            encounters[0].Address.RefPair, numbers, [&](int encounter) { return roster.RosterOf(encounter); },
+            [&](int actor) { return roster.RosterActorIsFlaggedDead(ActorSlot(actor)); });
+    }
+    std::vector<EncounterActorPlacement::Placed> actors;
+    for (const PlacedEncounter& encounter : encounters)
+        Place(encounter, actors);
+    _placedTile = tile;
+    _placed = std::make_shared<const std::vector<EncounterActorPlacement::Placed>>(std::move(actors));
+    return _placed;
+}
+
+void ZoneMonsters::Place(const PlacedEncounter& encounter, std::vector<EncounterActorPlacement::Placed>& actors) const
+{
+    EncounterObjectStates& states = _session->EncounterActorStates;
+    const auto& [count, enemies, trailer] = *encounter.Entry.Enemies;
+    const auto [reference, record] = encounter.Address;
+    const auto roster = _session->Roster.RosterOf(encounter.Number());
+    for (int slot = 0; slot < EncounterActorPersistence::SlotsPerRecord; slot++) {
+        if (actors.size() == EncounterActorPlacement::MaxPlacedPerChunk)
+            return;
+        const auto place = static_cast<std::size_t>(slot);
+        const int index = EncounterActorPersistence::StateIndex(reference, record, slot);
+        const int frame = _dice(3);
+        const int direction = _dice(2);
+        const bool waits = states[index].Kind() == EncounterObjectStates::KindReset;
+        if (waits && place < roster.size() && roster[place] >= 0 &&
+            _session->Roster.RosterActorIsFlaggedDead(ActorSlot(roster[place]))) { // beaten from afar
+            states.MarkRemoved(reference, record, slot);
+            continue;
+        }
+        const TileTriggers& tile = *encounter.Trigger.Tile;
+        auto [actor, stateWord] = EncounterActorPlacement::TryPlace(
+            {.RosterSlot = slot,
+             .Enemy = place < std::min<std::size_t>(count, enemies.size()) ? &enemies[place] : nullptr,
+             .Stored = states[index],
+             .StandingOnly = encounter.Entry.Avoidable,
+             .PartyTileX = tile.X,
+             .PartyTileY = tile.Y,
+             .EncounterNumber = encounter.Entry.Number},
+            frame, direction);
+        if (!actor)
+            continue;
+        actor->StateIndex = index;
+        actor->StateZone = _session->State.CurrentZone;
+        actor->OriginX = WorldPlacement::CornerOf(tile.X, 0);
+        actor->OriginY = WorldPlacement::CornerOf(tile.Y, 0);
+        if (stateWord != states[index].KindState) {
+            states.SetStateWord(reference, record, slot, static_cast<std::uint16_t>(stateWord));
+            states.SetPose(reference, record, slot, static_cast<int>(actor->WorldX - actor->OriginX),
+                           static_cast<int>(actor->WorldY - actor->OriginY), static_cast<std::int16_t>(actor->Facing));
+        }
+        actors.push_back(std::move(*actor));
+    }
+}
+
+bool ZoneMonsters::FollowParty()
+{
+    const GridPlace tile = PartyTile();
+    if (!_zone || _tile == tile)
+        return false;
+    if (const auto left = _tile ? _zone->On(*_tile) : nullptr) {
+        _session->EncounterActorStates.LeaveChunk(left->Reference);
+        Invalidate();
+    }
+    _tile = tile;
+    return true;
+}
+
+bool ZoneMonsters::OnStepSizeChanged(int stepDistance, int turn)
+{
+    GameState& game = _session->State;
+    if (StepSizeChange::AlignsHeading(game.LastSeenGridStride, turn))
+        game.Rotation =
+            static_cast<std::int16_t>(StepSizeChange::AlignedHeading(static_cast<std::uint16_t>(game.Rotation), turn));
+    game.LastSeenGridStride = static_cast<std::int16_t>(turn);
+    const int before = std::exchange(game.LastSeenStepSpeed, static_cast<std::int16_t>(stepDistance));
+    const auto tile = _zone ? _zone->On(PartyTile()) : nullptr;
+    if (!tile || !StepSizeChange::ResetsRoamers(before, stepDistance))
+        return false;
+    const int count = _session->EncounterActorStates.ResetRoamers(tile->Reference);
+    Invalidate();
+    Logger::For<ZoneMonsters>().LogDebug("Step size grew to {Distance}; reset {Count} roaming slots in ref pair {Ref}.",
+                                         stepDistance, count, tile->Reference);
+    return true;
+}
+
+void ZoneMonsters::Snapshot() const
+{
+    EncounterObjectStates& states = _session->EncounterActorStates;
+    for (const RoamingActor* actor : _scene->All<RoamingActor>(true)) {
+        const EncounterActorPlacement::Placed& placed = actor->Actor;
+        const int index = placed.StateIndex;
+        if (placed.StateZone != _session->State.CurrentZone || index < 0 || index >= EncounterObjectStates::EntryCount)
+            continue;
+        const int kind = states[index].Kind();
+        if (kind == EncounterObjectStates::KindRoaming || kind == EncounterObjectStates::KindStanding)
+            states.SetPoseAt(index, static_cast<int>(actor->Pose.X - placed.OriginX),
+                             static_cast<int>(actor->Pose.Y - placed.OriginY),
+                             static_cast<std::int16_t>(actor->Pose.Heading));
+    }
+}
+
+bool ZoneMonsters::CanSeeCamp()
+{
+    const GameState& game = _session->State;
+    const PlacedActors actors = Place();
+    return std::ranges::any_of(*actors, [&](const EncounterActorPlacement::Placed& actor) {
+        const auto distance =
+            ProximityMath::OctagonalDistance(actor.WorldX - game.PositionX, actor.WorldY - game.PositionY);
+        return CampRefusal::Watches(actor.Roams, static_cast<int>(distance), game.CurrentZoneUnderground);
+    });
+}
+
+} // namespace Quillmere
