@@ -56,7 +56,7 @@ Task<> HotspotService::LoadZoneAsync(int zone, std::vector<std::string> tiles)
     _pass.Enter(triggers, speech);
     co_await _needs.Encounters->LoadZoneAsync(triggers);
     _logger.LogInformation("Hotspots: zone {Zone} chapter {Chapter}, {Chunks} chunk(s) carry triggers.", zone, chapter,
-                           triggers->TileCount());
+                           triggers->Tiles().size());
 }
 
 void HotspotService::LeaveZone()

@@ -6,6 +6,7 @@
 namespace Quillmere {
 
 constexpr int MostTriggers = 10; // on a tile
+constexpr int FirstEncounterKey = 5220, EncounterCount = 1000;
 
 int TriggerFlags::DoneKey(const PlacedTrigger& trigger)
 {
@@ -26,9 +27,14 @@ bool TriggerFlags::IsAvailable(const PlacedTrigger& trigger) const
 
 bool TriggerFlags::WasFought(std::optional<std::int64_t> encounter) const
 {
-    constexpr int firstKey = 5220, encounters = 1000;
-    return !encounter || *encounter < 0 || *encounter >= encounters ||
-           Read(firstKey + static_cast<int>(*encounter)) != 0;
+    return !encounter || *encounter < 0 || *encounter >= EncounterCount ||
+           Read(FirstEncounterKey + static_cast<int>(*encounter)) != 0;
+}
+
+void TriggerFlags::MarkFought(int encounter, bool fought) const
+{
+    if (encounter >= 0 && encounter < EncounterCount)
+        Write(FirstEncounterKey + encounter, fought);
 }
 
 void TriggerFlags::ApplyEffect(const PlacedTrigger& trigger) const
@@ -43,12 +49,16 @@ void TriggerFlags::MarkDone(const PlacedTrigger& trigger) const
         Write(DoneKey(trigger), 1);
 }
 
+void TriggerFlags::ForgetTrial(const PlacedTrigger& trigger) const
+{
+    Write(TriedKey + trigger.Index, 0);
+    Write(ScoutedKey + trigger.Index, 0);
+}
+
 void TriggerFlags::ForgetTile() const
 {
-    for (int i = 0; i < MostTriggers; i++) {
-        Write(TriedKey + i, 0);
-        Write(ScoutedKey + i, 0);
-    }
+    for (int i = 0; i < MostTriggers; i++)
+        ForgetTrial({nullptr, i});
 }
 
 } // namespace Quillmere

@@ -15,18 +15,23 @@ public:
     bool IsAvailable(const PlacedTrigger& trigger) const;
     /// For fights, which may be tried again.
     bool IsClosed(const PlacedTrigger& trigger) const { return IsDone(trigger) || !ConditionsHold(trigger); }
+    bool ConditionsHold(const PlacedTrigger& trigger) const;
     /// So has one that can't be fought.
     bool WasFought(std::optional<std::int64_t> encounter) const;
+    void MarkFought(int encounter, bool fought) const;
 
     void ApplyEffect(const PlacedTrigger& trigger) const;
     /// Those that act once are done.
     void MarkDone(const PlacedTrigger& trigger) const;
+    /// Whether it is done, whatever it is.
+    void SetDone(const PlacedTrigger& trigger, bool done) const { Write(DoneKey(trigger), done); }
 
     // Until the party leaves the tile
     bool WasTried(const PlacedTrigger& trigger) const { return Read(TriedKey + trigger.Index) != 0; }
     bool WasScouted(const PlacedTrigger& trigger) const { return Read(ScoutedKey + trigger.Index) != 0; }
     void MarkTried(const PlacedTrigger& trigger) const { Write(TriedKey + trigger.Index, 1); }
     void MarkScouted(const PlacedTrigger& trigger) const { Write(ScoutedKey + trigger.Index, 1); }
+    void ForgetTrial(const PlacedTrigger& trigger) const;
     void ForgetTile() const;
 
     void Write(int key, int value) const { _session->Story.SetGlobalValue(key, value); }
@@ -36,7 +41,6 @@ private:
 
     int Read(int key) const { return _session->Story.GetGlobalValue(key).value_or(0); }
     bool IsDone(const PlacedTrigger& trigger) const { return Read(DoneKey(trigger)) != 0; }
-    bool ConditionsHold(const PlacedTrigger& trigger) const;
     static int DoneKey(const PlacedTrigger& trigger);
 
     const std::shared_ptr<GameSession> _session;

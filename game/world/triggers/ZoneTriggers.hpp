@@ -50,7 +50,8 @@ public:
 
     /// Null: nothing can happen on this tile.
     std::shared_ptr<const TileTriggers> On(GridPlace tile) const;
-    std::size_t TileCount() const { return _tiles.size(); }
+    /// All tiles that have triggers.
+    const std::map<GridPlace, std::shared_ptr<const TileTriggers>>& Tiles() const { return _tiles; }
 
     /// What a trigger says when it speaks or blocks the way. 0: nothing.
     int DialogOf(const TileEventTrigger& trigger) const;

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/world/fights/ZoneMonsters.hpp"
+#include "game/world/triggers/TriggerFlags.hpp"
+
+namespace Quillmere {
+
+/// What the land remembers of encounters: which were beaten, and which come back.
+class EncounterFates {
+public:
+    EncounterFates(std::shared_ptr<GameSession> session, std::shared_ptr<ZoneMonsters> monsters)
+        : _session(std::move(session)), _monsters(std::move(monsters))
+    {
+    }
+
+    /// All who are left of it die where they stand, and nobody meets it again.
+    void Defeat(const PlacedEncounter& encounter);
+    /// What else a victory brings, once the fight has stored how it ended. Gives a dialogue for which nobody waits, or
+    /// 0.
+    int Complete(int encounter);
+    /// It comes back, with all its health.
+    void Rearm(int encounter);
+    /// Takes an encounter of the zone as beaten, or all of them for 0. Tells how many there were.
+    int Resolve(int filter);
+
+private:
+    void Kill(const PlacedEncounter& encounter);
+
+    const std::shared_ptr<GameSession> _session;
+    const std::shared_ptr<ZoneMonsters> _monsters;
+    const TriggerFlags _flags{_session};
+};
+
+} // namespace Quillmere

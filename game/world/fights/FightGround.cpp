@@ -1,0 +1,145 @@
+#include "game/world/fights/FightGround.hpp"
+
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/rules/ArenaFacing.hpp"
+#include "game/combat/rules/ArenaLayout.hpp"
+#include "game/combat/rules/ArenaScenery.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/log/Logger.hpp"
+#include "game/world/fights/IArena.hpp"
+#include "game/world/model/rules/EncounterRules.hpp"
+#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+
+namespace Quillmere {
+
+auto FightGround::Now() const -> Pose
+{
+    const GameState& game = _needs.Session->State;
+    return {game.PositionX, game.PositionY, game.Rotation};
+}
+
+void FightGround::MoveTo(Pose pose) const
+{
+    GameState& game = _needs.Session->State;
+    std::tie(game.PositionX, game.PositionY, game.Rotation) = std::tie(pose.X, pose.Y, pose.Rotation);
+    if (IPartyMovement* const movement = _needs.World().Movement())
+        movement->SyncToCamera();
+}
+
+/// On the party's tile.
+auto FightGround::LandingAt(const LandingPosition& landing) const -> Pose
+{
+    const GameState& game = _needs.Session->State;
+    return {game.WorldX() * WorldPlacement::TileSize + landing.FineX,
+            game.WorldY() * WorldPlacement::TileSize + landing.FineY, static_cast<std::int16_t>(landing.RotationZ)};
+}
+
+/// Blank ones lie in the corner of a tile: nobody has thought of a place.
+static bool IsSet(const LandingPosition* landing)
+{
+    return landing && *landing != LandingPosition();
+}
+
+bool FightGround::TakePlaceFor(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter,
+                               const FightFiles& files)
+{
+    const Pose before = Now();
+    const bool isSprung = IsSet(encounter.Springs);
+    if (isSprung)
+        MoveTo(LandingAt(*encounter.Springs));
+    else if (trigger->Type != TileEventType::Trap && _needs.Session->State.CurrentZoneUnderground)
+        MoveTo({before.X, before.Y, static_cast<std::int16_t>(ArenaFacing::FacingFor(*trigger, before.X, before.Y))});
+    _sprungFrom = isSprung ? std::optional(before) : std::nullopt;
+    if (HasRoom(files))
+        return true;
+    if (isSprung)
+        Logger::For<FightGround>().LogDebug("Trap has no room to spring; the party is put back where they were.");
+    _sprungFrom.reset();
+    MoveTo(before);
+    return false;
+}
+
+void FightGround::TakeBack()
+{
+    if (const auto before = std::exchange(_sprungFrom, {}))
+        MoveTo(*before);
+}
+
+CombatArenaPlacement FightGround::Placement(const FightFiles& files) const
+{
+    const auto [x, y, heading] = Now();
+    return {x, y, heading, files.CellSize};
+}
+
+/// Where the land is open. Empty without a zone: nobody knows.
+CellTest FightGround::OpenGround(const FightFiles& files) const
+{
+    const auto& zone = _needs.World().Scene();
+    if (!zone || !zone->Collision || files.CellSize < 1)
+        return {};
+    const CombatArenaPlacement placement = Placement(files);
+    zone->Collision->BuildCandidates(static_cast<int>(placement.PartyX), static_cast<int>(placement.PartyY),
+                                     _needs.Preferences->Current().DetailLevel);
+    return [collision = zone->Collision, placement](BoardCell cell) {
+        const auto [x, y] = placement.SampleOf(cell);
+        const auto ground = collision->Scan(static_cast<int>(x), static_cast<int>(y));
+        return ground && ArenaLayout::IsOpenGround(ground->Kind);
+    };
+}
+
+bool FightGround::HasRoom(const FightFiles& files) const
+{
+    const Logger logger = Logger::For<FightGround>();
+    if (_needs.Session->State.CurrentZoneUnderground) {
+        const int cells = _needs.Arena->UndergroundFloorCells();
+        if (cells < ArenaLayout::MinimumOpenCells)
+            logger.LogDebug("No room to fight underground: {0} cells show floor.", cells);
+        return cells >= ArenaLayout::MinimumOpenCells;
+    }
+    const CellTest isOpen = OpenGround(files);
+    if (!isOpen)
+        return true;
+    const auto cells = std::ranges::count_if(CombatGrid::ByColumn, isOpen);
+    if (cells < ArenaLayout::MinimumOpenCells)
+        logger.LogDebug("No room to fight here: {0} open cells of {1}, need {2}.", cells, CombatGrid::ByColumn.size(),
+                        ArenaLayout::MinimumOpenCells);
+    return cells >= ArenaLayout::MinimumOpenCells;
+}
+
+void FightGround::LayOut(CombatGrid& grid, const FightFiles& files) const
+{
+    const CellTest isOpen = grid.Underground() ? CellTest() : OpenGround(files);
+    if (!isOpen)
+        return;
+    const Logger logger = Logger::For<FightGround>();
+    logger.LogDebug("Arena laid out from the world: {0} cells open.", ArenaLayout::Build(grid, isOpen));
+
+    const GameState& game = _needs.Session->State;
+    std::vector<ArenaScenery::Placement> things;
+    for (const ProximityRecord& record : _needs.World().Scene()->Collision->Placements()) {
+        if (record.TileX == game.WorldX() && record.TileY == game.WorldY())
+            things.push_back({record.Kind(), record.X, record.Y});
+    }
+    std::string walls;
+    for (const BoardCell wall : ArenaScenery::Wall(grid, things, Placement(files)))
+        walls += fmt::format(" ({}, {})", wall.Column, wall.Row);
+    logger.LogDebug("Arena scenery walls:{0}", walls);
+}
+
+void FightGround::Flee(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter)
+{
+    TakeBack();
+    const GameState& game = _needs.Session->State;
+    const int side =
+        EncounterAftermath::ApproachDirection(&*trigger, game.WorldX(), game.WorldY(), game.PositionX, game.PositionY);
+    const auto landing = static_cast<std::size_t>(EncounterAftermath::LandingFor(side));
+    if (!IsSet(encounter.Flights[landing]))
+        return;
+    MoveTo(LandingAt(*encounter.Flights[landing]));
+    Logger::For<FightGround>().LogDebug("Fled encounter {0}; landing {1} puts the party at {2},{3}.", encounter.Number,
+                                        side, game.PositionX, game.PositionY);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/base/Random.hpp"
+#include "game/combat/rules/CombatArenaPlacement.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/world/fights/PlacedEncounter.hpp"
+
+namespace Quillmere {
+
+class IArena;
+class IPreferencesService;
+class WorldRuntime;
+struct FightFiles;
+
+/// Where the party stands for a fight, whether there is room, and what the board is like.
+class FightGround {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IPreferencesService> Preferences;
+        std::shared_ptr<IArena> Arena;
+        std::function<WorldRuntime&()> World;
+    };
+    explicit FightGround(Needs needs) : _needs(std::move(needs)) {}
+
+    /// Turns or moves the party to where the fight will be. False, and nothing has changed, without room.
+    bool TakePlaceFor(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter, const FightFiles& files);
+    /// Closes the cells on which one can't stand. A dungeon's board and a trap's stay as they are.
+    void LayOut(CombatGrid& grid, const FightFiles& files) const;
+    /// Leads the party away from a fight, to the side from which it came.
+    void Flee(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter);
+    /// A trap has thrown the party elsewhere, and nothing came of it.
+    void TakeBack();
+    /// The fight is over, and the party stays where it is.
+    void Stay() { _sprungFrom.reset(); }
+
+private:
+    struct Pose {
+        std::int32_t X = 0, Y = 0;
+        std::int16_t Rotation = 0;
+    };
+    Pose Now() const;
+    void MoveTo(Pose pose) const;
+    Pose LandingAt(const LandingPosition& landing) const;
+    bool HasRoom(const FightFiles& files) const;
+    CellTest OpenGround(const FightFiles& files) const;
+    CombatArenaPlacement Placement(const FightFiles& files) const;
+
+    const Needs _needs;
+    std::optional<Pose> _sprungFrom; // where the party was before a trap threw it elsewhere
+};
+
+} // namespace Quillmere
