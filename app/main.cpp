@@ -2,6 +2,7 @@
 #include "engine/platform/System.hpp"
 #include "engine/platform/Window.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
+#include "game/audio/SoundBank.hpp"
 #include "game/core/Game.hpp"
 #include "game/core/ProgramRun.hpp"
 #include "game/core/start/StartSequence.hpp"
@@ -30,6 +31,7 @@ int main(int count, char** words)
         asked.erase(asked.begin());
     }
     try {
+        const auto bank = SoundBank::LoadAsync(); // while the window opens
         Game game(folders, std::make_shared<Window>(Name, 1280, 960));
         game.Run(StartRequest::Parse(asked), frames);
     } catch (const std::exception& error) {

@@ -53,19 +53,23 @@ void MidiPlaybackManager::Dispose()
 
 Task<> MidiPlaybackManager::PreloadAsync()
 {
-    using Made = std::vector<std::shared_ptr<Synthesizer>>;
     const auto font = co_await SoundBank::LoadAsync();
     if (!font)
         co_return;
-    const Made made =
-        co_await OnWorker([font, rate = _output->Rate(), count = _players.size()](const std::stop_token& stop) {
-            Made synthesizers;
-            while (synthesizers.size() < count && !stop.stop_requested())
-                synthesizers.push_back(std::make_shared<Synthesizer>(font, rate));
-            return synthesizers;
-        });
-    for (std::size_t i = 0; i < made.size(); i++)
-        _players[i]->Prepare(made[i]);
+    co_await PrepareAsync(0, font);
+    Forget(PrepareEffectsAsync(font), _logger); // the title needn't wait for them
+}
+
+Task<> MidiPlaybackManager::PrepareAsync(std::size_t player, std::shared_ptr<const SoundFont> font)
+{
+    _players[player]->Prepare(co_await OnWorker(
+        [font, rate = _output->Rate()](const std::stop_token&) { return std::make_shared<Synthesizer>(font, rate); }));
+}
+
+Task<> MidiPlaybackManager::PrepareEffectsAsync(std::shared_ptr<const SoundFont> font)
+{
+    for (std::size_t i = 1; i < _players.size(); i++)
+        co_await PrepareAsync(i, font);
 }
 
 Task<std::shared_ptr<const AudioResource>> MidiPlaybackManager::LoadTrackAsync(int track) const

@@ -23,7 +23,8 @@ public:
     MidiPlaybackManager(std::shared_ptr<AudioOutput> output, std::shared_ptr<IResourceCache> resources,
                         std::shared_ptr<IPreferencesService> preferences, Settings settings);
 
-    /// Reads the sound bank and makes all synthesizers beside the game, so that no sound holds it up later.
+    /// Reads the sound bank and makes the synthesizers beside the game, so that no sound holds it up later. Ends when
+    /// songs can play; effects follow soon.
     Task<> PreloadAsync();
 
     Task<int> PlayTrackAsync(int track) override;
@@ -41,6 +42,8 @@ public:
     void Dispose() override;
 
 private:
+    Task<> PrepareAsync(std::size_t player, std::shared_ptr<const SoundFont> font);
+    Task<> PrepareEffectsAsync(std::shared_ptr<const SoundFont> font);
     Task<> ChangeTo(int track, int outgoing, Turn turn);
     Task<> FadeOutAsync(Turn turn);
     Task<std::shared_ptr<const AudioResource>> LoadTrackAsync(int track) const;

@@ -13,6 +13,7 @@ constexpr std::size_t LargestBank = 1 << 30;
 struct Bank {
     std::function<std::vector<std::byte>()> source = [] { return ReadFile(SoundFont::GeneralBank(), LargestBank); };
     std::shared_ptr<const SoundFont> font;
+    std::optional<Task<std::shared_ptr<const SoundFont>>> reading; // for all who ask meanwhile
     bool unusable = false;
 
     void Refuse(const std::exception& error)
@@ -42,8 +43,13 @@ Task<std::shared_ptr<const SoundFont>> SoundBank::LoadAsync()
 {
     if (!_bank->font && !_bank->unusable) {
         try {
-            auto font = co_await OnWorker(
-                [source = _bank->source](const std::stop_token&) { return SoundFont::Parse(source()); });
+            if (!_bank->reading)
+                _bank->reading =
+                    OnWorker([source = _bank->source](const std::stop_token&) -> std::shared_ptr<const SoundFont> {
+                        return SoundFont::Parse(source());
+                    });
+            const auto reading = *_bank->reading;
+            auto font = co_await reading;
             if (!_bank->font)
                 _bank->font = std::move(font);
         } catch (const Errors::Cancelled&) {
