@@ -5,17 +5,13 @@
 #include "game/assets/ImageConverter.hpp"
 #include "game/assets/IndexedTexture.hpp"
 #include "game/assets/PenImage.hpp"
+#include "game/assets/RuntimeRecords.hpp"
 #include "game/records/BackgroundImage.hpp"
-#include "game/records/FontResource.hpp"
 #include "game/records/ImageSet.hpp"
-#include "game/records/dialogue/Dialog.hpp"
-#include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/resources/BuiltInResources.hpp"
-#include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/PaletteMapping.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
-#include "game/resources/world/ZoneTableExtractor.hpp"
 
 namespace Quillmere {
 
@@ -134,34 +130,10 @@ Asset OrvResourceProvider::GetOrExtractResource(const std::string& resourceId, c
     }
 }
 
-/// Old files count letters by code page 437, texts ask for what they are. A blank above ASCII only holds a place.
-static void NameLetters(FontResource& font)
-{
-    constexpr int plain = 128;
-    const auto isBlank = [](const FontGlyph& glyph) {
-        return std::ranges::all_of(glyph.Rows, [](const Data& row) {
-            return std::ranges::all_of(row, [](std::byte pixels) { return pixels == std::byte{}; });
-        });
-    };
-    const auto first = static_cast<std::size_t>(std::max(plain - font.FirstCharacter, 0));
-    for (std::size_t i = first; i < font.Glyphs.size(); i++) {
-        const auto code = static_cast<std::byte>(font.FirstCharacter + static_cast<int>(i));
-        if (!isBlank(font.Glyphs[i]))
-            font.ExtraGlyphs.emplace(static_cast<int>(Cp437Encoding::CharacterOf(code)), std::move(font.Glyphs[i]));
-    }
-    font.Glyphs.resize(std::min(first, font.Glyphs.size()));
-}
-
 Asset OrvResourceProvider::Extract(const std::string& resourceId, const TypeInfo& recordType) const
 {
     const Asset record(recordType, _files->GetResource(recordType, resourceId));
-    if (const auto table = record.As<ZoneTable>())
-        ZoneTableExtractor::StampTextureKeys(*table, resourceId, *_files);
-    constexpr std::string_view signs = "SPELL.FNT"; // asked for by number
-    if (const auto font = record.As<FontResource>(); font && !SameIgnoringCase(resourceId, signs))
-        NameLetters(*font);
-    if (const auto dialog = record.As<Dialog>())
-        DialogTextRuns::ToRuntime(*dialog);
+    RuntimeRecords::Complete(record, resourceId, *_files);
     return record;
 }
 

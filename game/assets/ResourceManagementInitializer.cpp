@@ -4,6 +4,9 @@
 #include "game/assets/OrvResourceLocator.hpp"
 #include "game/assets/OrvResourceProvider.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
+#include "game/assets/overrides/OverrideResourceLocator.hpp"
+#include "game/assets/overrides/OverrideResourceProvider.hpp"
+#include "game/content/mods/ModLayers.hpp"
 
 namespace Quillmere {
 
@@ -37,6 +40,11 @@ void ResourceManagementInitializer::InitializeResourceManagement(Assets& assets)
     if (AddOnce<OrvResourceProvider>(assets.providers, assets, Path(gamePath)))
         Logger("AddressableExtensions").LogInformation("Create and add new provider");
     AddOnce<OrvResourceLocator>(assets.locators, Path(gamePath));
+    if (const auto files = std::make_shared<OverrideFiles>(ModLayers::ContentRoots()); files->HasRoots()) {
+        logger.LogInformation("Adding OverrideResourceProvider and Locator.");
+        if (AddOnce<OverrideResourceProvider>(assets.providers, assets, files, Path(gamePath)))
+            assets.locators.insert(assets.locators.begin(), std::make_shared<OverrideResourceLocator>(files));
+    }
     logger.LogInformation("Resource Management Initialized.");
 }
 

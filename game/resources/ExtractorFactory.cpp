@@ -43,6 +43,11 @@ RecordType Row(std::string_view files)
         .Extract = [](std::string_view id, Stream& resourceStream) -> std::shared_ptr<void> {
             return std::make_shared<Record>(Extract(id, resourceStream));
         },
+        .Make = [](std::string_view id) -> std::shared_ptr<void> {
+            auto record = std::make_shared<Record>();
+            record->Id = id;
+            return record;
+        },
     };
 }
 

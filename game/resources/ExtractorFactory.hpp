@@ -14,6 +14,8 @@ struct RecordType {
 
     /// Decodes a file. The stream stands at its start and ends where the file does.
     std::shared_ptr<void> (*Extract)(std::string_view id, Stream& resourceStream);
+    /// An empty one, to read a document into.
+    std::shared_ptr<void> (*Make)(std::string_view id);
 };
 
 /// The table of all decoders. Loading, the developers' program and the fuzzing share it, so a row is all that a new

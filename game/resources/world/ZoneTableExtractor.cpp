@@ -405,13 +405,16 @@ void StampMesh(MeshRecord& mesh, int zone, const ZoneSlotBitmapIndex& index)
     for (auto& face : mesh.MeshFaces) {
         if (const auto* polygons = dynamic_cast<const PolygonMeshFace*>(face.get())) {
             auto group = std::make_shared<PolygonMeshFace>(*polygons);
-            for (PolygonFace& polygon : group->Faces)
-                polygon.TextureBitmap = keyOf(
-                    SlotFaceResolver::Resolve(polygon.Flags, polygon.VgaColor, polygon.VertexIndices.size(), index));
+            for (PolygonFace& polygon : group->Faces) {
+                if (!polygon.TextureBitmap)
+                    polygon.TextureBitmap = keyOf(SlotFaceResolver::Resolve(polygon.Flags, polygon.VgaColor,
+                                                                            polygon.VertexIndices.size(), index));
+            }
             face = std::move(group);
         } else if (const auto* picture = dynamic_cast<const SpriteBMeshFace*>(face.get())) {
             auto sprite = std::make_shared<SpriteBMeshFace>(*picture);
-            sprite->TextureBitmap = keyOf(index.Resolve(sprite->BitmapIndex));
+            if (!sprite->TextureBitmap)
+                sprite->TextureBitmap = keyOf(index.Resolve(sprite->BitmapIndex));
             face = std::move(sprite);
         }
     }

@@ -1,0 +1,74 @@
+#include "game/assets/overrides/OverrideResourceLocator.hpp"
+
+#include "engine/base/Text.hpp"
+#include "engine/graphics/Texture.hpp"
+#include "game/assets/IndexedTexture.hpp"
+#include "game/assets/ResourceFilename.hpp"
+#include "game/assets/overrides/OverrideResourceProvider.hpp"
+#include "game/records/creatures/CreaturePackage.hpp"
+#include "game/resources/PaletteMapping.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr std::string_view Creature = ".creature";
+
+bool IsPicture(const TypeInfo& wanted)
+{
+    return wanted == TypeOf<Texture>() || wanted == TypeOf<Sprite>() || wanted == TypeOf<IndexedTexture>();
+}
+
+} // namespace
+
+std::vector<std::string> OverrideResourceLocator::TryMapKey(std::string_view key, const TypeInfo& wanted)
+{
+    const std::string name = PaletteMapping::StripHostPalette(key);
+    const std::size_t mark = name.find('#');
+    if (ResourceFilename::IsBuiltInAddress(name)) {
+        if (!IsPicture(wanted))
+            return {};
+        return {fmt::format("Resources/{}.png", name), fmt::format("Resources/{}.jpg", name)};
+    }
+    if (wanted == TypeOf<CreaturePackage>()) {
+        if (mark != name.npos || name.size() <= Creature.size() || !Lower(name).ends_with(Creature))
+            return {};
+        return {fmt::format("Creatures/{}/creature.json", name.substr(0, name.size() - Creature.size()))};
+    }
+    const Path file = ResourceFilename::NormalizeImageExtension(name.substr(0, mark));
+    const std::string ending = Upper(file.extension().string());
+    if (ending.size() < 2)
+        return {};
+    const bool isOldPicture = ending == ".SCX" || ending == ".BMX";
+    if (isOldPicture != IsPicture(wanted)) // a record of pictures comes from the old file
+        return {};
+    std::string path = ending.substr(1) + "/" + file.stem().string();
+    if (mark != name.npos)
+        path += "/" + name.substr(mark + 1);
+    return {path + (isOldPicture ? ".png" : ".json")};
+}
+
+std::optional<AssetLocation> OverrideResourceLocator::Locate(std::string_view key, const TypeInfo* wanted)
+{
+    if (!wanted)
+        return {};
+    for (const std::string& name : TryMapKey(key, *wanted)) {
+        if (const Path* const file = _files->Find(name))
+            return AssetLocation{std::string(key), file->string(), std::string(OverrideResourceProvider::ProviderId),
+                                 wanted};
+    }
+    return {};
+}
+
+std::vector<std::string> OverrideResourceLocator::Keys() const
+{
+    std::vector<std::string> keys;
+    for (const std::string& name : _files->NamesBelow("creatures")) {
+        const Path folder = Path(name).parent_path();
+        if (name.ends_with("/creature.json"))
+            keys.push_back(folder.filename().string() + std::string(Creature));
+    }
+    return keys;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/assets/Asset.hpp"
+#include "game/assets/overrides/OverrideFiles.hpp"
+
+namespace Quillmere {
+
+/// Finds the file that takes the place of an old one: "SCX/TITLE.png" for "TITLE.SCX", "BMX/HEADS/3.png" for
+/// "HEADS.BMX#3", "DDX/DIAL_Z01.json" for "DIAL_Z01.DDX". OverrideResourceProvider loads it.
+class OverrideResourceLocator final : public IAssetLocator {
+public:
+    explicit OverrideResourceLocator(std::shared_ptr<const OverrideFiles> files) : _files(std::move(files)) {}
+
+    std::string_view Name() const override { return "OverrideResourceLocator"; }
+    std::vector<std::string> Keys() const override;
+    std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) override;
+
+    /// The names that a file may have, the best first. None for a key or a type that nobody can replace.
+    static std::vector<std::string> TryMapKey(std::string_view key, const TypeInfo& wanted);
+
+private:
+    const std::shared_ptr<const OverrideFiles> _files;
+};
+
+} // namespace Quillmere

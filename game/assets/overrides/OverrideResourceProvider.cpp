@@ -1,0 +1,126 @@
+#include "game/assets/overrides/OverrideResourceProvider.hpp"
+
+#include "engine/assets/Assets.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "game/assets/BuiltInArt.hpp"
+#include "game/assets/ImageConverter.hpp"
+#include "game/assets/IndexedTexture.hpp"
+#include "game/assets/ResourceFilename.hpp"
+#include "game/assets/RuntimeRecords.hpp"
+#include "game/assets/overrides/ImageDisplay.hpp"
+#include "game/assets/overrides/OverrideJsonMerge.hpp"
+#include "game/assets/overrides/OverrideResourceLocator.hpp"
+#include "game/resources/BuiltInResources.hpp"
+#include "game/resources/ExtractorFactory.hpp"
+#include "game/resources/PaletteMapping.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "game/resources/creatures/CreaturePackageReader.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr std::uint64_t LongestText = 64 << 20, LargestPicture = 128 << 20;
+
+/// Drawn smaller than it is, a picture needs mipmaps; else its pixels stay hard, as old ones are.
+TexturePtr LoadTexture(const Path& file, const std::string& key, float displayWidth)
+{
+    auto image = DecodeImage(ReadFile(file, LargestPicture));
+    if (!image)
+        throw Errors::InvalidData("not a decodable PNG/JPG");
+    if (ResourceFilename::IsBuiltInAddress(key))
+        return std::make_shared<Texture>(key, std::move(*image), BuiltInArt::KindOf(key));
+    const bool isShrunk = displayWidth > 0 && displayWidth + 0.5f < static_cast<float>(image->width);
+    return std::make_shared<Texture>(key, std::move(*image),
+                                     TextureKind{.filter = isShrunk ? Filter::Mipmaps : Filter::Point});
+}
+
+/// Null for a type that is no picture.
+Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& wanted)
+{
+    if (wanted == TypeOf<Texture>())
+        return LoadTexture(file, key, 0);
+    const auto display = ImageDisplay::Read(file);
+    if (wanted == TypeOf<Sprite>()) {
+        const float width = display ? display->WidthFor(file) : 0;
+        return std::make_shared<Sprite>(ImageConverter::CreateSprite(LoadTexture(file, key, width), width));
+    }
+    if (wanted == TypeOf<IndexedTexture>()) {
+        const auto share = [](float scale) { return scale > 0 ? scale : 1; };
+        const Vec2 scale = display ? Vec2{share(display->ScaleX), share(display->ScaleY)} : Vec2{1, 1};
+        return std::make_shared<IndexedTexture>(LoadTexture(file, key, 0), scale);
+    }
+    return {};
+}
+
+} // namespace
+
+OverrideResourceProvider::OverrideResourceProvider(const Assets& assets, std::shared_ptr<OverrideFiles> files,
+                                                   const Path& gamePath)
+    : _assets(assets), _files(std::move(files)), _game(ResourceProviderFactory::CreateResourceProvider(gamePath))
+{
+}
+
+Asset OverrideResourceProvider::Provide(const AssetLocation& location)
+{
+    const std::pair key(location.id, location.wanted);
+    if (auto shown = _shown[key].lock())
+        return {*location.wanted, std::move(shown)};
+    std::string reason;
+    try {
+        const Asset asset = Load(location);
+        _shown[key] = asset.As(*location.wanted);
+        return asset;
+    } catch (const std::exception& error) {
+        reason = error.what();
+    }
+    _logger.LogError("Override {Path} skipped: {Reason}", location.id, reason);
+    _files->Skip(location.id);
+    const AssetHandle<void> next = _assets.Load(location.key, *location.wanted);
+    if (next.Error())
+        std::rethrow_exception(next.Error());
+    return {*location.wanted, next.Result()};
+}
+
+Asset OverrideResourceProvider::Load(const AssetLocation& location) const
+{
+    const TypeInfo& wanted = *location.wanted;
+    const Path file = location.id;
+    const std::string id = PaletteMapping::StripHostPalette(location.key);
+    if (Asset picture = LoadPicture(file, location.key, wanted))
+        return picture;
+    if (wanted == TypeOf<CreaturePackage>())
+        return std::make_shared<CreaturePackage>(
+            CreaturePackageReader::ReadFolder(Path(id).stem().string(), file.parent_path()));
+    if (wanted == TypeOf<std::string>())
+        return std::make_shared<std::string>(ReadText(file, LongestText));
+    if (auto shipped = BuiltInResources::Build(wanted, id, *_game))
+        return LoadMerged(location, std::move(shipped));
+
+    const Asset record(wanted, ExtractorFactory::GetExtractor(wanted).Make(id));
+    wanted.Read(record.As(wanted).get(), Json::Parse(ReadText(file, LongestText)), OverrideJsonMerge::Reading());
+    RuntimeRecords::Complete(record, id, *_game);
+    return record;
+}
+
+Asset OverrideResourceProvider::LoadMerged(const AssetLocation& location, std::shared_ptr<void> shipped) const
+{
+    const TypeInfo& wanted = *location.wanted;
+    for (const std::string& name : OverrideResourceLocator::TryMapKey(location.key, wanted)) {
+        for (const Path& file : _files->FindAll(name)) {
+            try {
+                const Json merged =
+                    OverrideJsonMerge::OntoBaseline(ReadText(file, LongestText), wanted.Write(shipped.get()), wanted);
+                auto changed = BuiltInResources::Build(wanted, location.key, *_game); // a failure leaves it as it was
+                wanted.Read(changed.get(), merged, OverrideJsonMerge::Reading());
+                shipped = std::move(changed);
+            } catch (const Error& error) {
+                _logger.LogError("Override {Path} skipped: {Reason}", file.string(), error.what());
+            }
+        }
+    }
+    return {wanted, std::move(shipped)};
+}
+
+} // namespace Quillmere

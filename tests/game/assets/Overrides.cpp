@@ -1,0 +1,163 @@
+#include "engine/assets/Assets.hpp"
+#include "engine/base/Files.hpp"
+#include "game/assets/IndexedTexture.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/assets/ResourceManagementInitializer.hpp"
+#include "game/assets/overrides/OverrideFiles.hpp"
+#include "game/assets/overrides/OverrideResourceLocator.hpp"
+#include "game/content/mods/ModLayers.hpp"
+#include "game/records/ImageSet.hpp"
+#include "game/records/creatures/CreatureAnimationRules.hpp"
+#include "game/records/creatures/CreaturePackage.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/records/dialogue/DialogStyleTable.hpp"
+#include "game/resources/ExtractorFactory.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/SampleGame.hpp"
+#include "tests/support/TestFolder.hpp"
+#include "tests/support/TestLoop.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+class Overrides : public testing::Test, public TestLoop {
+protected:
+    /// A mod's file. The first mod is the strongest.
+    void Write(const std::string& mod, const std::string& name, std::string_view text)
+    {
+        const Path file = folder / mod / name;
+        std::filesystem::create_directories(file.parent_path());
+        WriteFile(file, text);
+    }
+    void Paint(const std::string& mod, const std::string& name, int width, int height)
+    {
+        const auto png = EncodePng({width, height, std::vector<Pixel>(static_cast<std::size_t>(width * height))});
+        Write(mod, name, {reinterpret_cast<const char*>(png.data()), png.size()});
+    }
+    void Start(const std::vector<std::string>& mods)
+    {
+        OrvResourceSettings::SetGamePath(SampleGame().string());
+        for (const std::string& mod : mods)
+            ModLayers::Current().Mods.Active.push_back({.Folder = folder / mod});
+        ResourceManagementInitializer::InitializeResourceManagement(assets);
+    }
+
+    TestFolder folder;
+    Assets assets;
+    LogLines log;
+};
+
+} // namespace
+
+TEST_F(Overrides, AreFoundWhateverTheirLetters)
+{
+    const std::tuple<std::string_view, const TypeInfo*, std::string_view> cases[] = {
+        {"TITLE.SCX", &TypeOf<Sprite>(), "SCX/TITLE.png"},
+        {"z01slot0.bmp#3@OPTIONS.PAL", &TypeOf<Texture>(), "BMX/z01slot0/3.png"},
+        {"HEADS.BMX", &TypeOf<ImageSet>(), ""}, // records of pictures come from the old file
+        {"DIALSTYL.DAT", &TypeOf<DialogStyleTable>(), "DAT/DIALSTYL.json"},
+        {"uistrings.json", &TypeOf<std::string>(), "JSON/uistrings.json"},
+        {"Enhanced/Stone/slab", &TypeOf<Texture>(), "Resources/Enhanced/Stone/slab.png"},
+        {"12.Creature", &TypeOf<CreaturePackage>(), "Creatures/12/creature.json"},
+        {".CREATURE", &TypeOf<CreaturePackage>(), ""},
+    };
+    for (const auto& [key, wanted, file] : cases) {
+        const auto names = OverrideResourceLocator::TryMapKey(key, *wanted);
+        EXPECT_EQ(names.empty() ? "" : names.front(), file) << key;
+    }
+    Write("a", "scx/options0.PNG", "");
+    Write("b", "SCX/OPTIONS0.png", "");
+    Write("b", "aliases.json", R"({"SCX/TITLE": "SCX/OPTIONS0", "SCX/X": "../../etc/passwd"})");
+    const OverrideFiles files({folder / "a", folder / "b"});
+    EXPECT_EQ(*files.Find("SCX/OPTIONS0.png"), folder / "a/scx/options0.PNG");
+    EXPECT_EQ(files.FindAll("SCX/OPTIONS0.png").size(), 2u);
+    EXPECT_EQ(*files.Find("SCX/TITLE.png"), folder / "b/SCX/OPTIONS0.png");
+    EXPECT_EQ(files.Find("SCX/X.png"), nullptr);
+}
+
+TEST_F(Overrides, PicturesAreAsLargeAsTheySay)
+{
+    Paint("a", "SCX/OPTIONS0.png", 800, 600);
+    Write("a", "SCX/OPTIONS0.json", R"({"width": 400})");
+    Paint("a", "BMX/HEADS/2.png", 10, 10);
+    Start({"a"});
+    const auto title = assets.Load<const Sprite>("OPTIONS0.SCX").Result();
+    EXPECT_EQ(title->texture->Kind().filter, Filter::Mipmaps);
+    EXPECT_EQ(title->pixelsPerUnit, 200);
+    const auto same = assets.Load<const IndexedTexture>("OPTIONS0.SCX").Result();
+    EXPECT_FALSE(same->IsIndexed);
+    EXPECT_EQ(same->Scale, (Vec2{1, 1})) << "a width alone says nothing of it";
+    const auto head = assets.Load<const Sprite>("HEADS.BMX#2").Result();
+    EXPECT_EQ(head->texture->Kind().filter, Filter::Point);
+    EXPECT_EQ(assets.Load<const Sprite>("HEADS.BMX#2").Result(), head) << "what is shown isn't decoded again";
+}
+
+TEST_F(Overrides, ABadOneCostsNoMoreThanItself)
+{
+    Write("a", "SCX/OPTIONS0.png", "no picture");
+    Paint("b", "SCX/OPTIONS0.png", 8, 6);
+    Write("a", "SCX/OPTIONS1.png", "no picture");
+    Write("a", "DDX/DIAL_Z01.json", "{");
+    Write("a", "Creatures/12/creature.json", "{}");
+    Start({"a", "b"});
+    EXPECT_EQ(assets.Load<const Sprite>("OPTIONS0.SCX").Result()->texture->Width(), 8);
+    EXPECT_EQ(assets.Load<const Sprite>("OPTIONS1.SCX").Result()->texture->Width(), 1600);
+    EXPECT_FALSE(assets.Load<const Dialog>("DIAL_Z01.DDX").Result()->Entries.empty());
+    EXPECT_EQ(assets.Load<const CreaturePackage>("12.CREATURE").Result(), nullptr);
+    EXPECT_NE(log.Text().find("a/SCX/OPTIONS0.png skipped: not a decodable PNG/JPG"), std::string::npos) << log.Text();
+}
+
+TEST_F(Overrides, DocumentsChangeOnlyWhatTheyName)
+{
+    Write("weak", "DAT/CREATANI.json", R"({"Animations": {"swing": {"Duration": 70, "Slot": 9}, "Jump": {}}})");
+    Write("strong", "DAT/CREATANI.json", R"({"Animations": {"Idle": {"Duration": {"Ms": 250}}, "Swing": {"Slt": 1}}})");
+    Write("wrong", "DAT/CREATANI.json", "[]");
+    Start({"wrong", "strong", "weak"});
+    const auto rules = assets.Load<const CreatureAnimationRules>("CREATANI.DAT").Result();
+    const auto shipped = CreatureAnimationRules::CreateShipped();
+    using enum CreatureAnimationKind;
+    EXPECT_EQ(rules->Animations.at(Swing).Duration, (AnimationDuration{.Ms = 70}));
+    EXPECT_EQ(rules->Animations.at(Idle).Duration, (AnimationDuration{.Ms = 250})) << "the whole range went";
+    EXPECT_EQ(rules->Animations.at(Death), shipped.Animations.at(Death));
+    EXPECT_EQ(rules->Animations.size(), shipped.Animations.size());
+    for (const char* line :
+         {"'Jump' is not a creature animation (Idle, Death, Swing, Thrust, Crossbow, Windup, Cast)",
+          "animation 'swing' is read as 'Swing'", "names 'Animations.Swing.Slt', which is not a field",
+          "must be a JSON object, but the file's root is a Array."})
+        EXPECT_NE(log.Text().find(line), std::string::npos) << line << "\n" << log.Text();
+}
+
+/// What `dump` prints of an old file gives the same record when it lies among the overrides.
+TEST_F(Overrides, AnOldFileAsADocumentIsTheSame)
+{
+    Start({});
+    const auto game = ResourceProviderFactory::CreateResourceProvider(SampleGame());
+    std::map<const TypeInfo*, std::string> files; // one of each kind
+    for (const auto& [name, location] : game->GetDictionary()) {
+        const RecordType* const type = ExtractorFactory::FindByFile(name);
+        if (type && Path(name).has_extension() && type->Type != ResourceType::SCX && type->Type != ResourceType::BMX)
+            files.emplace(&type->Record, name);
+    }
+    std::map<const TypeInfo*, std::string> old;
+    for (const auto& [type, name] : files) {
+        const auto record = game->GetResource(*type, name);
+        const Path path = name;
+        Write("b", fmt::format("{}/{}.json", path.extension().string().substr(1), path.stem().string()),
+              type->Write(record.get()).Write());
+        old[type] = type->Write(assets.Load(name, *type).Result().get()).Write();
+    }
+    Assets changed;
+    ModLayers::Current().Mods.Active = {{.Folder = folder / "b"}};
+    ResourceManagementInitializer::InitializeResourceManagement(changed);
+    for (const auto& [type, name] : files) {
+        const AssetHandle<void> load = changed.Load(name, *type);
+        ASSERT_TRUE(load.Result()) << name << ": " << TextOf(load.Error());
+        EXPECT_TRUE(type->Write(load.Result().get()).Write() == old[type]) << name;
+    }
+    EXPECT_EQ(log.Text().find("skipped"), std::string::npos) << log.Text();
+    EXPECT_GT(files.size(), 30u);
+}
