@@ -4,18 +4,27 @@
 
 namespace Quillmere {
 
+class FightBoard;
+
+/// Lets a fight be seen in the zone: the board, who stands on it, and what they do. Nobody waits for more than it says.
 class IArena {
 public:
     virtual ~IArena() = default;
 
-    virtual Task<> ShowArenaAsync(bool) { return {}; } // false: the zone again
-    virtual void Redraw() {}                           // walks first, then draws the board anew
-    virtual bool IsBusy() const { return false; }
+    /// The zone becomes an arena while the screen is dark; without a board it is the zone again. That is asked for,
+    /// too, when the zone has gone.
+    virtual Task<> ShowArenaAsync(std::shared_ptr<FightBoard>) { return {}; }
     virtual bool IsOnScreen() const { return false; }
-    virtual Task<> LookAtAsync(CombatantPtr) { return {}; } // whose turn it is
+    /// Somebody has acted: who walked is seen to walk, then the board is drawn anew.
+    virtual void Redraw() {}
+    /// Something still moves. The fight goes on when all is at rest.
+    virtual bool IsBusy() const { return false; }
+    /// Before somebody acts whom the player doesn't command, and when the turn of a member begins.
+    virtual Task<> LookAtAsync(CombatantPtr) { return {}; }
+    /// How many of the board's cells show ground, from where the party stands in a dungeon.
     virtual int UndergroundFloorCells() const { return 104; }
-    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {}
-    virtual Task<> PlayChestExplosionAsync(int, int) { return {}; } // at a place of the old world
+    virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {} // from, which may be null, and to
+    virtual Task<> PlayChestExplosionAsync(int, int) { return {}; }                 // at a place of the old world
 };
 
 } // namespace Quillmere

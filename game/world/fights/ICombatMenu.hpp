@@ -2,20 +2,30 @@
 
 #include "engine/base/Signal.hpp"
 
+#include <functional>
+
 namespace Quillmere {
 
+/// The stones with which the player commands a fight. It may tell of them at any time: what comes when nobody waits for
+/// an order is dropped.
 class ICombatMenu {
 public:
     virtual ~ICombatMenu() = default;
 
-    Signal<int> CommandIssued; // with the action id
+    Signal<int> CommandIssued; // with the action id, one of CombatCommands
     Signal<int> HelpRequested; // with the dialogue
     std::function<bool()> IgnoresButtons;
+
+    /// Above all that is open. When it is open already, it comes up again.
     virtual void Open() = 0;
     virtual void Close() = 0;
     virtual bool IsOpen() const = 0;
+    /// Of the member whose turn begins: the one stone that shoots, casts or does nothing.
     virtual void SetCapabilities(bool canShoot, bool canCast) = 0;
-    virtual void SetBlank(bool blank) = 0; // only Escape passes
+    /// Without stones, while a cell is to be chosen. Only Escape passes.
+    virtual void SetBlank(bool blank) = 0;
+    /// Whether somebody commands by it. Nobody gets out of a trap without that.
+    virtual bool AsksPlayer() const { return true; }
 };
 
 } // namespace Quillmere

@@ -2,16 +2,23 @@
 
 #include "engine/base/Signal.hpp"
 
+#include <array>
+
 namespace Quillmere {
 
+/// The quarrels that somebody can shoot with. It takes the place of the combat menu until the shot, or while the fight
+/// goes on by itself.
 class IShootMenu {
 public:
     virtual ~IShootMenu() = default;
 
     Signal<int> QuarrelChosen; // with its kind
     Signal<> Cancelled;
-    Signal<int> HelpRequested;
+    Signal<int> HelpRequested; // with the dialogue
+
+    /// Pages count from 1.
     virtual void Open(std::array<int, 8> countsByKind, int page) = 0;
+    /// Without quarrels. `Cancelled` then takes the fight back into the player's hand.
     virtual void OpenForAutoResolve() = 0;
     virtual void Close() = 0;
     virtual bool IsOpen() const = 0;

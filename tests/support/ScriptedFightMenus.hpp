@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/world/fights/ICombatMenu.hpp"
+#include "game/world/fights/IShootMenu.hpp"
+
+namespace Quillmere {
+
+/// The stones of a fight, for a test that presses them: menu->CommandIssued.Raise(CombatCommands::RestId).
+class ScriptedCombatMenu final : public ICombatMenu {
+public:
+    void Open() override { isOpen = true; }
+    void Close() override { isOpen = false; }
+    bool IsOpen() const override { return isOpen; }
+    void SetCapabilities(bool shoots, bool casts) override
+    {
+        canShoot = shoots;
+        canCast = casts;
+    }
+    void SetBlank(bool blank) override { isBlank = blank; }
+
+    bool isOpen = false;
+    bool isBlank = false;
+    bool canShoot = false, canCast = false;
+};
+
+/// The quarrels, likewise: menu->QuarrelChosen.Raise(0).
+class ScriptedShootMenu final : public IShootMenu {
+public:
+    void Open(std::array<int, 8> countsByKind, int shownPage) override
+    {
+        isOpen = true;
+        counts = countsByKind;
+        page = shownPage;
+    }
+    void OpenForAutoResolve() override { Open({}, 1); }
+    void Close() override { isOpen = false; }
+    bool IsOpen() const override { return isOpen; }
+    int HoveredActionId() const override { return hovered; }
+
+    bool isOpen = false;
+    std::array<int, 8> counts{};
+    int page = 0;
+    int hovered = -1;
+};
+
+} // namespace Quillmere
