@@ -2,6 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "game/combat/view/CombatPanelLayout.hpp"
+#include "game/content/mods/ModItemCatalogSource.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -9,6 +10,7 @@
 #include "game/records/ChapterData.hpp"
 #include "game/records/FixedObjectSet.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/rules/items/ObjectInfoCatalog.hpp"
 #include "game/text/UiStringLoader.hpp"
 
 namespace Quillmere {
@@ -99,6 +101,23 @@ Task<std::shared_ptr<const ChapterStartData>> GameStateLoader::LoadChapterStart(
     co_return chapter;
 }
 
+/// The kinds of items, as this run's mods change them.
+static std::shared_ptr<const ObjectInfoSet> WithMods(std::shared_ptr<const ObjectInfoSet> objects, const Logger& logger)
+{
+    auto sources = ModItemCatalogSource::FromLayers(*objects, logger);
+    if (sources.empty())
+        return objects;
+    sources.insert(sources.begin(), ObjectInfoCatalog::BaseSource(*objects));
+    const MergedCatalog<ObjectInfo> merged(sources);
+    if (const auto changed = merged.Overrides().size())
+        logger.LogInformation("Item catalog: {Count} entr(ies) overridden by a mod source.", changed);
+    auto all = std::make_shared<ObjectInfoSet>(*objects);
+    all->Items.clear();
+    for (const auto& winner : merged.Entries())
+        all->Items.push_back(winner.Value);
+    return all;
+}
+
 Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionSource source)
 {
     if (!Validate(save.get(), name))
@@ -115,6 +134,7 @@ Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionS
         _logger.LogError("Failed to load object info {Key}: resource not found or malformed.", objectInfo);
         co_return false;
     }
+    objects = WithMods(std::move(objects), _logger);
     const std::string creatureNames = "MNAMES.DAT";
     auto names = co_await _resources->LoadAssetAsync<const CreatureNames>(creatureNames);
     if (!names)

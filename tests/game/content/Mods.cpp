@@ -1,6 +1,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "game/content/mods/ModArchive.hpp"
+#include "game/content/mods/ModItemCatalogSource.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/content/mods/ModStateFile.hpp"
 #include "game/content/mods/SaveModList.hpp"
@@ -276,4 +277,27 @@ TEST_F(ModsFolder, IsRememberedBesideASave)
     WriteFile(SaveModList::SidecarPath(save), R"({"mods": [{"id": "aa", "version": "1.0.0", "modes": ["3"]}, null,
         {"id": "bb", "version": "1.0.0", "modes": ["Enhanced"]}]})");
     EXPECT_EQ(SaveModList::Read(save).size(), 1u);
+}
+
+TEST_F(ModsFolder, ItemsAreChangedAndAdded)
+{
+    const auto write = [&](const std::string& mod, std::string_view items) {
+        std::filesystem::create_directories(folder / mod / "ObjectInfo");
+        WriteFile(folder / mod / "ObjectInfo/items.json", items);
+    };
+    write("strong", R"([3, {"Number": 1, "Price": 120}, {"Number": "1"}, {"Number": 1.0}, {"Number": 300},
+        {"Number": 2, "MaxAmount": 256}, {"Number": 200, "Name": "Whisk"}])");
+    write("weak", R"({"Number": 1, "Price": 7, "Icon": 5})");
+    write("bad", "{");
+    for (const char* mod : {"strong", "bad", "weak"})
+        ModLayers::Current().Mods.Active.push_back({.Folder = folder / mod});
+    const ObjectInfoSet base{.Items = {{.Name = "Spoon", .Price = 1, .Number = 1}, {.Name = "Fork", .Number = 2}}};
+    const auto sources = ModItemCatalogSource::FromLayers(base, Logger("Items"));
+    ASSERT_EQ(sources.size(), 2u) << log.Text();
+    EXPECT_EQ(sources[0].SourceName, "mod:weak:objinfo");
+    ASSERT_EQ(sources[1].Entries.size(), 2u) << log.Text();
+    const ObjectInfo& spoon = sources[1].Entries[0].Value;
+    EXPECT_EQ(std::tuple(spoon.Name, spoon.Price, spoon.Icon), std::tuple("Spoon", 120, 5));
+    EXPECT_EQ(sources[1].Entries[1].Key, "base:objinfo:200");
+    EXPECT_NE(log.Text().find("MaxAmount is 256"), std::string::npos) << log.Text();
 }
