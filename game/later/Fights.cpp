@@ -1,11 +1,8 @@
-#include "game/combat/fight/IFightStage.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/later/Later.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/ICombatMenu.hpp"
-#include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/IShootMenu.hpp"
-#include "game/world/fights/IWorldFight.hpp"
 
 namespace Quillmere {
 
@@ -45,9 +42,6 @@ private:
 
 void Later::ComposeFights(Services& services)
 {
-    Idle<IFightStage>(services);
-    Idle<IEncounters>(services);
-    Idle<IWorldFight>(services);
     Idle<IArena>(services);
     Add<PlainCombatMenu, ICombatMenu>(services);
     Add<PlainShootMenu, IShootMenu>(services);

@@ -13,6 +13,7 @@
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/travel/IOverheadMapScreen.hpp"
+#include "game/world/fights/ComposeFights.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/IWorldFight.hpp"
 #include "game/world/model/scene/GltfModelConverter.hpp"
@@ -68,6 +69,7 @@ static void ComposeObjects(Services& services)
 void ComposeWorld(Services& services)
 {
     ComposeObjects(services);
+    ComposeFights(services);
     services
         .Single<WorldViewport>([](Services& s) {
             return std::make_shared<WorldViewport>([resources = s.Share<IResourceProviderService>()] {

@@ -1,0 +1,78 @@
+#include "game/world/fights/ComposeFights.hpp"
+
+#include "engine/scene/Scene.hpp"
+#include "engine/services/Services.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/audio/IAmbientSoundDriver.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
+#include "game/ui/spells/ISpellScreens.hpp"
+#include "game/world/fights/Encounters.hpp"
+#include "game/world/fights/FightGround.hpp"
+#include "game/world/fights/IArena.hpp"
+#include "game/world/fights/ICombatMenu.hpp"
+#include "game/world/fights/IShootMenu.hpp"
+#include "game/world/fights/WorldFight.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
+
+namespace Quillmere {
+
+static FightServices ServicesOf(Services& s, const std::shared_ptr<ZoneMonsters>& monsters)
+{
+    const auto session = s.Share<GameSession>();
+    return {
+        .Session = session,
+        .Fates = std::make_shared<EncounterFates>(session, monsters),
+        .Ground = std::make_shared<FightGround>(
+            FightGround::Needs{session, s.Share<IPreferencesService>(), s.Share<IArena>(),
+                               [&s]() -> WorldRuntime& { return s.Get<WorldRuntime>(); }}),
+        .Arena = s.Share<IArena>(),
+        .Fade = s.Share<IScreenFade>(),
+        .Dialogs = s.Share<IDialogManager>(),
+        .Letters = s.Share<GameFontText>(),
+        .Music = s.Share<IMidiPlaybackManager>(),
+        .Ambient = s.Share<IAmbientSoundDriver>(),
+        .Sounds = s.Share<IMenuSoundService>(),
+        .Preferences = s.Share<IPreferencesService>(),
+        .Menu = s.Share<ICombatMenu>(),
+        .Quarrels = s.Share<IShootMenu>(),
+        .Keys = s.Share<IGameplayInput>(),
+        .Packs = s.Share<IInventoryMenu>(),
+        .Sheets = s.Share<IPartyScreens>(),
+        .Spells = s.Share<ISpellScreens>(),
+        .Flow = [&s] { return s.Find<IGameFlow>(); },
+    };
+}
+
+void ComposeFights(Services& services)
+{
+    services.Single<WorldFight>([](Services& s) { return std::make_shared<WorldFight>(s.Share<IArena>()); })
+        .As<WorldFight, IWorldFight>();
+    services
+        .Single<Encounters>([](Services& s) {
+            const Dice dice = EngineRandom().AsDice();
+            const auto monsters = std::make_shared<ZoneMonsters>(s.Share<GameSession>(), s.Share<Scene>(), dice);
+            return std::make_shared<Encounters>(Encounters::Needs{
+                .Game = ServicesOf(s, monsters),
+                .Monsters = monsters,
+                .Fights = s.Share<WorldFight>(),
+                .Resources = s.Share<IResourceProviderService>(),
+                .Triggers = [&s]() -> IHotspotService& { return s.Get<IHotspotService>(); },
+                .Movement = [&s] { return s.Get<IWorldRuntime>().Movement(); },
+                .Redraw = [&s] { s.Get<IWorldRuntime>().RedrawEncounterActors(); },
+                .Dice = dice,
+            });
+        })
+        .As<IEncounters>();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,212 @@
+#include "game/world/fights/Encounters.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/world/fights/FightGround.hpp"
+#include "game/world/fights/ICombatMenu.hpp"
+#include "game/world/fights/WorldFight.hpp"
+#include "game/world/model/rules/EncounterRules.hpp"
+#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
+
+namespace Quillmere {
+
+constexpr int MostEncounters = 1000;
+
+// ---- The zone
+
+Task<> Encounters::LoadZoneAsync(std::shared_ptr<const ZoneTriggers> zone)
+{
+    _needs.Monsters->Enter(std::move(zone));
+    if (!_files)
+        _files = co_await FightFiles::LoadAsync(_needs.Resources);
+}
+
+void Encounters::LeaveZone()
+{
+    _zone = CancelSource();
+    _needs.Monsters->Enter(nullptr);
+    const auto fight = std::exchange(_needs.Fights->Current, nullptr);
+    if (!fight)
+        return;
+    IPartyMovement* const movement = _needs.Movement();
+    if (movement && !fight->Running->Runtime->State.HasEnded) // else another game has begun
+        movement->ChargeDeferredStep();
+    fight->Abandon();
+}
+
+int Encounters::ResolveEncounters(int encounter)
+{
+    const int count = _needs.Game.Fates->Resolve(encounter);
+    if (count > 0)
+        _needs.Redraw();
+    return count;
+}
+
+// ---- Fights begin
+
+std::optional<PlacedEncounter> Encounters::EncounterOf(const PlacedTrigger& trigger) const
+{
+    const auto& zone = _needs.Monsters->Zone();
+    const auto entry = zone && _files ? zone->EncounterOf(*trigger) : std::nullopt;
+    if (!entry || entry->Number < 0 || entry->Number >= MostEncounters)
+        return {};
+    for (const PlacedEncounter& encounter : PlacedEncounter::On(*zone, trigger.Tile)) {
+        if (encounter.Trigger.Index == trigger.Index)
+            return encounter;
+    }
+    return PlacedEncounter{trigger, *entry, {}}; // one too many for its tile: its monsters aren't seen
+}
+
+bool Encounters::EnoughGroundToFight(const PlacedTrigger& trigger)
+{
+    const auto encounter = EncounterOf(trigger);
+    if (!encounter || (trigger->Type == TileEventType::Trap && !_needs.Game.Menu->AsksPlayer()))
+        return false;
+    return _needs.Game.Ground->TakePlaceFor(trigger, encounter->Entry, *_files);
+}
+
+bool Encounters::StartCombat(const PlacedTrigger& trigger)
+{
+    const auto encounter = EncounterOf(trigger);
+    const auto opening = encounter ? OpeningOf(*encounter) : std::nullopt;
+    if (!opening || _needs.Fights->Current) {
+        _needs.Game.Ground->TakeBack();
+        return false;
+    }
+    _needs.Monsters->Snapshot();
+    _needs.Monsters->Place(); // also those whom nobody has seen yet
+    if (IPartyMovement* const movement = _needs.Movement())
+        movement->DeferStepTime();
+    Forget(FightAsync(*encounter, *opening), Logger::For<Encounters>());
+    return true;
+}
+
+std::optional<FightOpening> Encounters::OpeningOf(const PlacedEncounter& encounter)
+{
+    const GameState& game = _needs.Game.Session->State;
+    const int number = encounter.Number();
+    FightOpening opening{.Encounter = number, .Address = encounter.Address};
+    opening.Board = TrapPuzzle(_files->Traps.ElementsFor(number), game.CurrentZoneUnderground,
+                               static_cast<int>(game.ActivePartyIndices.size()));
+    const auto roster = _needs.Game.Session->Roster.RosterOf(number);
+    if (!opening.Board.ExitRow() && std::ranges::all_of(roster, [](int actor) { return actor < 0; })) {
+        Logger::For<Encounters>().LogWarning("Encounter {Encounter} names no actors; not opening a fight.", number);
+        return {};
+    }
+    opening.PartyHasTheDrop = PartyHasTheDrop(number);
+    opening.Seed = static_cast<std::uint64_t>(_needs.Dice(std::numeric_limits<int>::max()));
+    return opening;
+}
+
+/// Whoever was picked out from afar a short while ago may be taken by surprise.
+bool Encounters::PartyHasTheDrop(int encounter)
+{
+    constexpr int openingKey = 30000, dice = 100;
+    GameSession& session = *_needs.Game.Session;
+    const bool wasSeen = CombatEncounterOpening::WasRecentlyVisited(session.State.GameTimeIn2Seconds,
+                                                                    session.VisitedTimes.VisitedAt(encounter));
+    const int roll = wasSeen ? _needs.Dice(dice) : 0;
+    const auto loudest = wasSeen ? session.Party.PartyExtreme(ActorAttribute::Stealth) : PartyMembers::Extreme();
+    const auto opening = CombatEncounterOpening::Resolve(wasSeen, roll, loudest.Value);
+    session.Story.SetGlobalValue(openingKey, static_cast<int>(opening));
+    if (!CombatEncounterOpening::PartyHasTheDrop(opening))
+        return false;
+    session.State.EventActor = loudest.Member;
+    session.Party.BroadcastSkillUse(ActorAttribute::Stealth, CombatEncounterOpening::TrainingOnSurprise);
+    return true;
+}
+
+Task<> Encounters::FightAsync(PlacedEncounter encounter, FightOpening opening)
+{
+    const CancelToken left = _zone.Token();
+    const auto game = std::make_shared<FightServices>(_needs.Game);
+    game->Files = _files;
+    const auto fight = std::make_shared<Fight>(game, std::move(encounter), opening);
+    _needs.Fights->Current = fight;
+    const auto& enemies = fight->Running->Encounter().Enemies;
+    if (!enemies.empty())
+        game->Session->Story.SetDialogCreatureType(enemies[0]->Creature);
+    Fight::End end;
+    co_await Finally([&]() -> Task<> { end = co_await fight->PlayAsync(); },
+                     [&] {
+                         if (_needs.Fights->Current == fight)
+                             _needs.Fights->Current = nullptr;
+                     });
+    left.ThrowIfCancelled();
+    _needs.Redraw();
+    if (end.IsWon) {
+        Say(end.LastWords);
+        _needs.Triggers().ResumeAfterFight();
+    }
+    if (IPartyMovement* const movement = _needs.Movement())
+        movement->ChargeDeferredStep();
+}
+
+// ---- Clicks
+
+void Encounters::Say(int dialog)
+{
+    if (dialog != 0)
+        Forget(_needs.Game.Dialogs->ShowById(dialog, _zone.Token()), Logger::For<Encounters>());
+}
+
+void Encounters::HintEncounter(EncounterClick click)
+{
+    if (click.Encounter < 0 || _needs.Fights->Current)
+        return;
+    GameSession& session = *_needs.Game.Session;
+    _needs.Game.Sounds->Cue(EncounterGroupHint::ClickSound);
+    session.Story.SetDialogCreatureType(click.Creature);
+    const auto here = _needs.Monsters->OnPartyTile();
+    const auto found =
+        std::ranges::find(here, click.Encounter, [](const PlacedEncounter& e) { return e.Entry.Number; });
+    const bool canBeFought = found != here.end() && _flags.ConditionsHold(found->Trigger);
+    const int number = static_cast<int>(click.Encounter);
+    const std::int64_t now = session.State.GameTimeIn2Seconds;
+    const auto outcome =
+        EncounterGroupHint::Resolve(click.IsPrimary, number, canBeFought, session.VisitedTimes.VisitedAt(number), now);
+    if (outcome == EncounterGroupHint::Outcome::PickedOut)
+        session.VisitedTimes.Stamp(number, static_cast<std::uint32_t>(now));
+    if (outcome == EncounterGroupHint::Outcome::RecordDialog)
+        Say(found != here.end() ? found->Entry.OpeningDialog : 0);
+    else
+        Say(EncounterGroupHint::DialogFor(outcome));
+}
+
+void Encounters::LootCorpse(EncounterClick click)
+{
+    constexpr int bodies = 100; // the zone in which their goods are kept
+    constexpr int reach = 7000, reachUnderground = 2500;
+    constexpr int nothingThere = 154, notNow = 95;
+    const bool isUnderground = _needs.Game.Session->State.CurrentZoneUnderground;
+    if (click.Encounter < 0 || click.RosterSlot < 0 || _needs.Fights->Current ||
+        click.Distance > (isUnderground ? reachUnderground : reach))
+        return;
+    _needs.Game.Sounds->Cue(EncounterGroupHint::ClickSound);
+    const auto body =
+        _needs.Game.Session->Containers.GetLiveContainerAt(bodies, click.RosterSlot, static_cast<int>(click.Encounter));
+    if (click.IsPrimary && body)
+        Forget(SearchAsync(body), Logger::For<Encounters>());
+    else
+        Say(click.IsPrimary ? nothingThere : notNow);
+}
+
+Task<> Encounters::SearchAsync(std::shared_ptr<RuntimeContainer> body)
+{
+    constexpr int lookThroughPockets = 78;
+    const CancelToken left = _zone.Token();
+    co_await _needs.Game.Dialogs->ShowById(static_cast<int>(body->DialogId.value_or(lookThroughPockets)), left);
+    left.ThrowIfCancelled();
+    co_await _needs.Game.Packs->OpenContainerAsync({.Container = body, .Kind = WorldEntityType::Corpse});
+}
+
+} // namespace Quillmere

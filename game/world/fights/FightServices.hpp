@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+namespace Quillmere {
+
+class EncounterFates;
+class FightGround;
+class GameFontText;
+class GameSession;
+class IAmbientSoundDriver;
+class IArena;
+class ICombatMenu;
+class IDialogManager;
+class IGameFlow;
+class IGameplayInput;
+class IInventoryMenu;
+class IMenuSoundService;
+class IMidiPlaybackManager;
+class IPartyMovement;
+class IPartyScreens;
+class IPreferencesService;
+class IScreenFade;
+class IShootMenu;
+class ISpellScreens;
+struct FightFiles;
+
+/// All of the game that a fight in the zone needs.
+struct FightServices {
+    std::shared_ptr<GameSession> Session;
+    std::shared_ptr<EncounterFates> Fates;
+    std::shared_ptr<FightGround> Ground;
+    std::shared_ptr<const FightFiles> Files;
+
+    // What one sees and hears
+    std::shared_ptr<IArena> Arena;
+    std::shared_ptr<IScreenFade> Fade;
+    std::shared_ptr<IDialogManager> Dialogs;
+    std::shared_ptr<const GameFontText> Letters;
+    std::shared_ptr<IMidiPlaybackManager> Music;
+    std::shared_ptr<IAmbientSoundDriver> Ambient;
+    std::shared_ptr<IMenuSoundService> Sounds;
+    std::shared_ptr<IPreferencesService> Preferences;
+
+    // By what the player commands
+    std::shared_ptr<ICombatMenu> Menu;
+    std::shared_ptr<IShootMenu> Quarrels;
+    std::shared_ptr<IGameplayInput> Keys;
+    std::shared_ptr<IInventoryMenu> Packs;
+    std::shared_ptr<IPartyScreens> Sheets;
+    std::shared_ptr<ISpellScreens> Spells;
+    std::function<IGameFlow*()> Flow; // may give null
+};
+
+} // namespace Quillmere

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/combat/fight/IFightStage.hpp"
+#include "game/world/fights/FightServices.hpp"
+
+namespace Quillmere {
+
+/// Lets the game hear and see what happens in a fight.
+class FightStage final : public IFightStage, public OwnsFlows {
+public:
+    FightStage(std::shared_ptr<const FightServices> game, CancelToken left)
+        : _game(std::move(game)), _left(std::move(left))
+    {
+    }
+
+    void PlaySfx(int sound) override;
+    void PlaySpellArm(int animation) override;
+    void PlaySpellVisual(const SpellVisual& visual, CombatantPtr from, CombatantPtr to) override;
+    void ShowDialog(int dialog) override;
+    Task<> OpenStolenPack(std::shared_ptr<RuntimeContainer> pack) override;
+    void LayOutGround(CombatGrid& grid) override;
+
+    /// Somebody speaks, or a pack is open: the fight waits.
+    bool IsBusy() const { return _open > 0; }
+
+private:
+    const std::shared_ptr<const FightServices> _game;
+    const CancelToken _left;
+    int _open = 0;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,73 @@
+#include "game/world/fights/InspectionPage.hpp"
+
+#include "game/combat/view/CombatAssessment.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/DialogPlay.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/rules/DialogButtonRow.hpp"
+#include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/world/fights/HudLineLabel.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+/// The page speaks first; what was found stands below, and the button of another page at its end.
+DialogEntry MakePage(const DialogEntry& opening, const DialogEntry* closing)
+{
+    DialogEntry page = opening.WithText(opening.Text);
+    constexpr int leftToButton =
+        static_cast<int>(DialogEntryFlags::TextWithChoice) | static_cast<int>(DialogEntryFlags::SkipWait);
+    page.Flags = static_cast<DialogEntryFlags>(static_cast<int>(page.Flags) & ~leftToButton);
+    if (closing && !closing->Branches.empty())
+        page.Branches = closing->Branches;
+    return page;
+}
+
+/// Moves the answer's button from the bottom of its panel to that of a box.
+void MoveButton(const Ui::Element& panel, const LayoutHint& area, const LayoutHint& box)
+{
+    const Ui::ElementPtr row = panel.Find("OrvDialogConfirmRow");
+    if (!row || row->Children().empty() || area.Height.Unit != LayoutLengthUnit::Px)
+        return;
+    const auto bottom = [](const LayoutHint& hint) {
+        const Area button = DialogButtonRow::ButtonRectOnCanonicalPanel(0, static_cast<int>(hint.Width.Value),
+                                                                        static_cast<int>(hint.Height.Value), 1, 0, 0);
+        return Vec2{hint.Left.Value + static_cast<float>(button.X), hint.Top.Value + static_cast<float>(button.Y)};
+    };
+    const Vec2 way = bottom(box) - bottom(area);
+    row->Children().front()->Style().Translate(Ui::Px(way.x), Ui::Px(way.y));
+}
+
+} // namespace
+
+Task<> InspectionPage::ShowAsync(std::shared_ptr<RunningFight> fight, CombatantPtr inspector, CombatantPtr target)
+{
+    GameSession& session = *fight->Game->Session;
+    const auto lines = fight->Runtime->Panels.Inspect(*inspector, *target);
+    session.State.EventActor = inspector->Character;
+    session.Story.SetDialogCreatureType(target->Creature);
+
+    IDialogManager& dialogs = *fight->Game->Dialogs;
+    const DialogPlayPtr opening = co_await dialogs.ResolveById(CombatAssessment::OpeningDialog);
+    if (!opening || !opening->Entry)
+        co_return;
+    const DialogPlayPtr closing = co_await dialogs.ResolveById(CombatAssessment::ClosingDialog);
+    const DialogEntryPtr last = closing ? closing->Entry : nullptr;
+    const auto decorate = [letters = fight->Game->Letters, lines, last](Ui::ElementPtr panel, const LayoutHint& area) {
+        for (const HudPanelLine& line : lines) {
+            const Vec2 place{static_cast<float>(line.X) - area.Left.Value, static_cast<float>(line.Y) - area.Top.Value};
+            panel->Add(HudLineLabel(line, place, *letters));
+        }
+        TextOverflowReport::CheckRows(panel, false);
+        if (const auto* const box = last ? last->TryGetResizeAction() : nullptr)
+            MoveButton(*panel, area, box->ToLayoutHint());
+    };
+    const auto page = std::make_shared<const DialogEntry>(MakePage(*opening->Entry, last.get()));
+    co_await dialogs.ShowEntry(page, decorate, fight->Left);
+    fight->Left.ThrowIfCancelled();
+}
+
+} // namespace Quillmere

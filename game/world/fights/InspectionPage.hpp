@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/world/fights/RunningFight.hpp"
+
+namespace Quillmere {
+
+/// What somebody finds out who looks closely at an enemy, on a page of its own.
+namespace InspectionPage {
+
+Task<> ShowAsync(std::shared_ptr<RunningFight> fight, CombatantPtr inspector, CombatantPtr target);
+
+} // namespace InspectionPage
+
+} // namespace Quillmere

@@ -1,0 +1,52 @@
+#include "game/world/fights/RunningFight.hpp"
+
+#include "engine/tasks/Wait.hpp"
+#include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
+#include "game/combat/view/ArenaPacing.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/world/fights/IArena.hpp"
+
+namespace Quillmere {
+
+RunningFight::RunningFight(std::shared_ptr<const FightServices> game, const FightOpening& opening)
+    : Game(std::move(game)), Runtime(std::make_shared<CombatRuntime>(Game->Session, Stage, Game->Files, opening))
+{
+}
+
+void RunningFight::Abandon()
+{
+    _zone.Cancel();
+    Runtime->Leave();
+}
+
+void RunningFight::Show() const
+{
+    Game->Arena->Redraw();
+    Runtime->Cues.PlaySwings();
+    Runtime->Cues.PlayLandings();
+}
+
+Task<> RunningFight::CalmAsync() const
+{
+    co_await Until([stage = Stage, arena = Game->Arena] { return !stage->IsBusy() && !arena->IsBusy(); }, Left);
+}
+
+Task<> RunningFight::SayAsync(int dialog) const
+{
+    if (dialog != 0)
+        co_await Game->Dialogs->ShowById(dialog, Left);
+    Left.ThrowIfCancelled();
+}
+
+Task<> RunningFight::LetActAsync(CombatantPtr who) const
+{
+    co_await Game->Arena->LookAtAsync(who);
+    Left.ThrowIfCancelled();
+    const BoardCell from = who->Cell;
+    Runtime->Monsters.TakeTurn(*who);
+    Show();
+    co_await Delay(ArenaPacing::SecondsFor(CombatGrid::ChebyshevDistance(from, who->Cell)), Clock::Frame, Left);
+    co_await CalmAsync();
+}
+
+} // namespace Quillmere

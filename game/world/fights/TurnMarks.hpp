@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/combat/view/BoardMarks.hpp"
+#include "game/world/fights/FightBoard.hpp"
+
+namespace Quillmere {
+
+/// What the member whose turn it is can reach, for the enhanced presentation. In all other turns there is nothing.
+class TurnMarks {
+public:
+    explicit TurnMarks(std::shared_ptr<FightBoard> board) : _board(std::move(board)) {}
+
+    // What the player does
+    std::optional<BoardCell> Cursor;
+    bool IsArmed = false; // his click isn't for a step or a blow
+
+    /// Made anew when something has changed.
+    const BoardMarks& Marks();
+
+    struct Shape {
+        ArenaOverlayKind Kind{};
+        std::vector<FightBoard::Point> Points; // of a way its cells, of all else four corners
+
+        bool operator==(const Shape&) const = default;
+    };
+    /// From below upwards. A mark reaches that far from the middle of its cell, in cells.
+    std::vector<Shape> Shapes(float halfCell);
+
+    /// A letter over an enemy's head.
+    struct Plate {
+        EnemyIndex Enemy{};
+        bool CanThrust = false, CanSwing = false;
+        bool IsUnderCursor = false;
+        int Seen = 0; // the damage that the party has seen it take
+
+        bool operator==(const Plate&) const = default;
+    };
+    std::vector<Plate> Plates();
+
+private:
+    const Combatant* Acting() const;
+    std::vector<std::int64_t> Inputs(const Combatant& acting) const;
+    BoardMarks Make(const Combatant& acting) const;
+    std::vector<BoardCell> WayToCursor(const Combatant& acting) const;
+
+    const std::shared_ptr<FightBoard> _board;
+    BoardMarks _marks;
+    std::vector<std::int64_t> _inputs; // from which they were made
+};
+
+} // namespace Quillmere

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/world/fights/Fight.hpp"
+#include "game/world/fights/IWorldFight.hpp"
+
+namespace Quillmere {
+
+/// The fight that is on, for those who show it and are clicked.
+class WorldFight final : public IWorldFight {
+public:
+    explicit WorldFight(std::shared_ptr<IArena> arena) : _arena(std::move(arena)) {}
+
+    std::shared_ptr<Fight> Current; // null: there is none
+
+    bool FightInProgress() const override { return Current != nullptr; }
+    bool FightUnderWay() const override { return Current && Current->Hand->IsUnderWay(); }
+    bool ArenaShown() const override;
+    bool ArenaBusy() const override;
+    bool PickPending() const override { return Current && Current->Hand->IsArmed(); }
+    int ActingHeadId() const override;
+    std::shared_ptr<const CombatPanelContent> PanelContent(std::optional<RosterIdentity> pointedAt) override;
+    std::optional<RosterIdentity> CombatantAtPoint(Vec3 point) const override;
+    std::optional<BoardCell> CellAtPoint(Vec3 point) const override;
+    void SetCursorCell(std::optional<BoardCell> cell) override;
+    void FaceActingCombatantAt(Vec3 point) override;
+    void ClickCombatant(RosterIdentity identity, bool isPrimary) override;
+    void ClickGround(Vec3 point) override;
+
+private:
+    const std::shared_ptr<IArena> _arena;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "game/combat/fight/CombatRuntime.hpp"
+#include "game/combat/rules/CombatCommands.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/world/fights/WorldFight.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/SampleGame.hpp"
+#include "tests/support/ScriptedArena.hpp"
+#include "tests/support/ScriptedDialogs.hpp"
+#include "tests/support/ScriptedFightMenus.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+/// The party in the made-up land, where it meets monsters. The test has the stones of their fights in its hand.
+struct FightInZone {
+    std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
+    std::shared_ptr<ScriptedArena> arena = std::make_shared<ScriptedArena>();
+    std::shared_ptr<ScriptedCombatMenu> menu = std::make_shared<ScriptedCombatMenu>();
+    std::shared_ptr<ScriptedShootMenu> quarrels = std::make_shared<ScriptedShootMenu>();
+    HeadlessGame game{[this](Services& s) {
+                          s.Put<IDialogManager>(dialogs);
+                          s.Put<IArena>(arena);
+                          s.Put<ICombatMenu>(menu);
+                          s.Put<IShootMenu>(quarrels);
+                      },
+                      400, 300};
+    GameSession& session = game.services.Get<GameSession>();
+    GameState& state = session.State;
+    WorldRuntime& world = game.services.Get<WorldRuntime>();
+    WorldFight& fights = game.services.Get<WorldFight>();
+
+    FightInZone() { BeginSampleGame(session); }
+
+    void StandAt(std::string_view place)
+    {
+        const auto at = Sample::Place::Parse(place, "test");
+        state.CurrentZone = state.PreviousZone = static_cast<std::uint8_t>(at.zone);
+        state.PositionX = at.X();
+        state.PositionY = at.Y();
+    }
+    void Enter(std::string_view place)
+    {
+        StandAt(place);
+        game.Finish(world.BuildAsync());
+    }
+    /// The land answers the step. It may be the first of a fight.
+    void StepTo(std::string_view place)
+    {
+        StandAt(place);
+        game.services.Get<IHotspotService>().ActivateAtPartyPosition(state.PositionX, state.PositionY);
+    }
+
+    CombatRuntime& Fight() { return *fights.Current->Running->Runtime; }
+    CombatEncounter& Board() { return Fight().State.Encounter; }
+    /// Until the player is asked, or the fight is over.
+    void PlayToNextTurn()
+    {
+        game.PlayUntil([this] { return !fights.Current || (fights.Current->Hand->Acting() && menu->isOpen); });
+        game.Frames(1);
+    }
+    void Command(int actionId)
+    {
+        menu->CommandIssued.Raise(actionId);
+        game.Frames(2);
+    }
+    void Weaken(Combatant& who) // the next blow fells him
+    {
+        who.Health = 1;
+        who.Stamina = 0;
+    }
+};
+
+} // namespace Quillmere
