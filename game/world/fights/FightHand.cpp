@@ -1,19 +1,26 @@
 #include "game/world/fights/FightHand.hpp"
 
+#include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/rules/ArenaFacing.hpp"
 #include "game/combat/rules/CombatActions.hpp"
+#include "game/combat/rules/CombatItemUse.hpp"
 #include "game/combat/rules/CombatLineOfFire.hpp"
+#include "game/combat/rules/CombatPlacement.hpp"
 #include "game/combat/rules/ProjectileInterception.hpp"
 #include "game/combat/rules/Quarrels.hpp"
+#include "game/combat/rules/SpellAims.hpp"
 #include "game/combat/view/CombatMenuSlots.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
+#include "game/rules/spells/SpellCastTail.hpp"
+#include "game/rules/spells/SpellTargetingRules.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
+#include "game/ui/spells/ISpellScreens.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/ICombatMenu.hpp"
 #include "game/world/fights/IShootMenu.hpp"
@@ -48,6 +55,9 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
         }
         _fight->Left.ThrowIfCancelled();
     }
+    if (std::holds_alternative<Armed::Shot>(_armed))
+        co_await _fight->CalmAsync(); // the stones come back when it has hit
+    Disarm();
 }
 
 void FightHand::OpenMenu()
@@ -63,6 +73,10 @@ void FightHand::OpenMenu()
 
 void FightHand::Connect()
 {
+    _game->Menu->IgnoresButtons = [this] {
+        const auto* const spell = std::get_if<Armed::Spell>(&_armed);
+        return std::holds_alternative<Armed::Thing>(_armed) || (spell && spell->LooksLike);
+    };
     const auto help = [stage = _fight->Stage](int dialog) { stage->ShowDialog(dialog); };
     _heard.push_back(_game->Menu->CommandIssued.Connect([this](int actionId) { Hear(actionId); }));
     _heard.push_back(_game->Menu->HelpRequested.Connect(help));
@@ -78,10 +92,9 @@ void FightHand::PutAway()
 {
     _heard.clear();
     _orders.Cancel();
-    _armed = {};
-    _resolving = _pointedAt = nullptr;
+    Disarm();
+    _resolving = nullptr;
     _game->Quarrels->Close();
-    _game->Menu->SetBlank(false);
     _game->Menu->IgnoresButtons = {};
     _game->Menu->Close();
 }
@@ -111,7 +124,7 @@ void FightHand::LeaveItToThem()
 /// One turn of somebody whom the player has let go.
 Task<> FightHand::ResolveTurnAsync(CombatantPtr member)
 {
-    _armed = {};
+    Disarm();
     _game->Menu->Close();
     if (!_game->Quarrels->IsOpen())
         _game->Quarrels->OpenForAutoResolve();
@@ -139,6 +152,10 @@ Task<> FightHand::ObeyAsync(int actionId)
         if (_fight->Runtime->Panels.WhyNotShoot(*acting) == CombatCapability::ShootRefusal::None)
             ChooseQuarrel(Quarrels::AnyKind);
         co_return;
+    case CombatCommand::Cast:
+        if (_fight->Runtime->Panels.WhyNotCast(*acting) == CombatCapability::CastRefusal::None)
+            co_await CastAsync(0);
+        co_return;
     case CombatCommand::BackOrRetreat:
         if (!_game->Quarrels->IsOpen())
             co_await RunAwayAsync();
@@ -153,15 +170,30 @@ Task<> FightHand::ObeyAsync(int actionId)
     case CombatCommand::Inspect:
         _armed = Armed::Look();
         co_return;
+    case CombatCommand::Escape:
+        Escape();
+        break;
     default:
         Logger::For<FightHand>().LogDebug("Combat HUD: {0} (id {1}) is not wired yet.", CombatCommands::For(actionId),
                                           actionId);
         co_return;
     }
-    if (!orders.Acting()) {
-        _armed = {};
+    if (!orders.Acting())
         _fight->Show();
-    }
+}
+
+void FightHand::Escape()
+{
+    if (std::holds_alternative<Armed::Thing>(_armed))
+        _fight->Orders().EndTurn();                   // he has looked for it
+    if (!std::holds_alternative<Armed::Shot>(_armed)) // its own menu is left by its own stone
+        Disarm();
+}
+
+void FightHand::Disarm()
+{
+    _armed = {};
+    _game->Menu->SetBlank(false);
 }
 
 int FightHand::PortraitOf(const Combatant& member) const
@@ -202,8 +234,43 @@ Task<> FightHand::OpenPackAsync()
     _fight->Left.ThrowIfCancelled();
     _game->Menu->Open();
     _fight->Runtime->Fighters.ReadMembers();
-    if (thing == 0)
+    if (thing != 0)
+        co_await UseAsync(thing);
+    if (!IsArmed())
         _fight->Orders().EndTurn();
+}
+
+Task<> FightHand::UseAsync(int objectId)
+{
+    const CombatItemUse* const use = CombatItemUse::For(objectId);
+    const GameState& game = _game->Session->State;
+    if (!use)
+        co_return;
+    const bool works = use->Works(game.CurrentZoneUnderground, game.Chapter);
+    const bool calls = use->Effect == CombatItemUse::Effect::Summon;
+    if (works && use->Effect == CombatItemUse::Effect::AmplifiedCast) {
+        co_await CastAsync(objectId);
+    } else if (works && (calls || use->Targeting != CombatItemUse::Targeting::None)) {
+        _armed = Armed::Thing{objectId};
+        _game->Menu->SetBlank(calls);
+    } else {
+        _fight->Orders().Use(objectId, {});
+    }
+}
+
+/// The amplifier is an object that makes the spell stronger, 0 for none. It is spent once a spell is chosen.
+Task<> FightHand::CastAsync(int amplifier)
+{
+    const CombatantPtr acting = Acting();
+    const auto choice = co_await _game->Spells->ChooseInFightAsync(
+        {.PartySlot = PortraitOf(*acting), .FightActorCount = static_cast<int>(_fight->Encounter().Party.size())});
+    _fight->Left.ThrowIfCancelled();
+    _game->Menu->Open();
+    if (!choice || choice->Power < 1)
+        co_return;
+    if (amplifier != 0)
+        _fight->Orders().Use(amplifier, {});
+    _armed = Armed::Spell{choice->SpellId, choice->Power};
 }
 
 Task<> FightHand::RunAwayAsync()
@@ -260,68 +327,87 @@ CombatantPtr FightHand::Acting() const
     return acting ? acting->shared_from_this() : nullptr;
 }
 
+Combatant* FightHand::Under(BoardCell cell) const
+{
+    const auto* const spell = std::get_if<Armed::Spell>(&_armed);
+    const bool seeksBodies =
+        spell && SpellTargetingRules::AimOf(TargetingOf(*spell)) == SpellTargetingRules::Aim::DownedActor;
+    return seeksBodies ? _fight->Encounter().BodyAt(cell) : _fight->Encounter().LiveCombatantAt(cell);
+}
+
 void FightHand::Click(CombatantPtr who, bool isPrimary)
 {
     if (who)
-        _orders.Set([=, this] { return ClickAsync(who, who->Cell, isPrimary); });
+        _orders.Set([=, this] { return ClickAsync({who, who->Cell, isPrimary}); });
 }
 
 void FightHand::Click(BoardCell cell)
 {
-    _orders.Set([=, this] { return ClickAsync(nullptr, cell, true); });
+    _orders.Set([=, this] { return ClickAsync({.Cell = cell}); });
 }
 
-Task<> FightHand::ClickAsync(CombatantPtr who, BoardCell cell, bool isPrimary)
+Task<> FightHand::ClickAsync(Aim aim)
 {
-    const CombatantPtr acting = Acting();
-    if (!acting)
-        co_return;
-    if (std::holds_alternative<Armed::Look>(_armed)) {
-        if (!who || !_fight->Encounter().IndexOf(*who))
-            co_return;
-        _armed = {};
-        co_await InspectionPage::ShowAsync(_fight, acting, who);
-        _fight->Orders().EndTurn();
-    } else {
-        Act(who, cell, isPrimary);
-    }
-    if (_fight->Orders().Acting())
-        co_return;
-    _fight->Show();
-    if (std::holds_alternative<Armed::Shot>(_armed)) {
-        co_await _fight->CalmAsync(); // the stones come back when it has hit
-        PutQuarrelsAway();
-    }
+    co_await std::visit([&](const auto& armed) { return Do(armed, aim); }, _armed);
+    if (!_fight->Orders().Acting())
+        _fight->Show();
 }
 
-void FightHand::Act(const CombatantPtr& who, BoardCell cell, bool isPrimary)
-{
-    Combatant& acting = *_fight->Orders().Acting();
-    if (const auto* const shot = std::get_if<Armed::Shot>(&_armed)) {
-        if (who && HasShotAt(acting, *who))
-            _fight->Orders().Shoot(*who, shot->QuarrelKind);
-    } else {
-        ActWithBareHands(acting, who.get(), cell, isPrimary);
-    }
-}
-
-void FightHand::ActWithBareHands(Combatant& acting, Combatant* who, BoardCell cell, bool isPrimary)
+Task<> FightHand::Do(Armed::Nothing, Aim aim)
 {
     FightOrders& orders = _fight->Orders();
-    if (!who) {
-        orders.MoveTo(cell);
-    } else if (who == &acting) {
-        const auto [health, stamina] = _fight->Runtime->Fighters.PoolOf(acting);
-        if (!isPrimary || DefendAction::LeftClickDefends(health.Base + stamina.Base, health.Max + stamina.Max))
+    const CombatantPtr acting = Acting();
+    if (!aim.Who) {
+        orders.MoveTo(aim.Cell);
+    } else if (aim.Who == acting) {
+        const auto [health, stamina] = _fight->Runtime->Fighters.PoolOf(*acting);
+        if (!aim.IsPrimary || DefendAction::LeftClickDefends(health.Base + stamina.Base, health.Max + stamina.Max))
             orders.Defend();
         else
             orders.Rest();
-    } else if (IsLivingEnemy(*who)) {
-        if (isPrimary)
-            orders.Thrust(*who);
+    } else if (IsLivingEnemy(*aim.Who)) {
+        if (aim.IsPrimary)
+            orders.Thrust(*aim.Who);
         else
-            orders.Swing(*who);
+            orders.Swing(*aim.Who);
     }
+    return {};
+}
+
+Task<> FightHand::Do(Armed::Look, Aim aim)
+{
+    if (!aim.Who || !_fight->Encounter().IndexOf(*aim.Who))
+        co_return;
+    Disarm();
+    co_await InspectionPage::ShowAsync(_fight, Acting(), aim.Who);
+    _fight->Orders().EndTurn();
+}
+
+Task<> FightHand::Do(Armed::Shot shot, Aim aim)
+{
+    if (aim.Who && HasShotAt(*Acting(), *aim.Who))
+        _fight->Orders().Shoot(*aim.Who, shot.QuarrelKind);
+    return {};
+}
+
+Task<> FightHand::Do(Armed::Spell spell, Aim aim)
+{
+    if (SpellCastTail::PlacesDecoy(spell.Id) && !spell.LooksLike) {
+        if (aim.Who && Takes(spell, *Acting(), aim.Who.get(), aim.Cell))
+            _armed = Armed::Spell{spell.Id, spell.Power, aim.Who};
+        return {};
+    }
+    Combatant* const target = spell.LooksLike ? spell.LooksLike.get() : aim.Who.get();
+    _fight->Orders().Cast(spell.Id, spell.Power, {target, aim.Cell});
+    return {};
+}
+
+Task<> FightHand::Do(Armed::Thing thing, Aim aim)
+{
+    _fight->Orders().Use(thing.ObjectId, {aim.Who.get(), aim.Cell});
+    if (_fight->Orders().Acting())
+        _game->Arena->Redraw(); // one of several has come
+    return {};
 }
 
 bool FightHand::IsLivingEnemy(const Combatant& who) const
@@ -337,6 +423,29 @@ bool FightHand::HasShotAt(const Combatant& acting, const Combatant& target) cons
            });
 }
 
+int FightHand::TargetingOf(const Armed::Spell& spell) const
+{
+    const auto& spells = _game->Files->Spells.Spells;
+    const auto found = spells.find(spell.Id);
+    return found == spells.end() ? -1 : found->second.TargetingType;
+}
+
+bool FightHand::Takes(const Armed::Spell& spell, const Combatant& acting, const Combatant* who, BoardCell cell) const
+{
+    const TrapPuzzle& board = _fight->Runtime->State.Board;
+    const int type = TargetingOf(spell);
+    if (spell.LooksLike)
+        return CombatPlacement::AcceptsSummon(board.Grid, cell);
+    return SpellTargetingRules::CastsWithoutATarget(type)
+               ? SpellAims::Takes(_fight->Encounter(), board, type, cell)
+               : who && SpellAims::Takes(_fight->Encounter(), board, type, acting, *who);
+}
+
+bool FightHand::IsInReach(const Combatant& acting, const Combatant& who) const
+{
+    return IsLivingEnemy(who) && CombatGrid::ChebyshevDistance(acting.Cell, who.Cell) <= acting.Speed;
+}
+
 void FightHand::Face(BoardCell cell)
 {
     const CombatantPtr acting = Acting();
@@ -349,9 +458,8 @@ void FightHand::Face(BoardCell cell)
 
 // ---- What one sees of it
 
-std::shared_ptr<const CombatPanelContent> FightHand::Panel(CombatantPtr pointedAt)
+std::shared_ptr<const CombatPanelContent> FightHand::Panel(CombatantPtr pointedAt) const
 {
-    _pointedAt = std::move(pointedAt);
     const FightPanels& panels = _fight->Runtime->Panels;
     const auto show = [](CombatPanelContent content) {
         return std::make_shared<const CombatPanelContent>(std::move(content));
@@ -366,39 +474,51 @@ std::shared_ptr<const CombatPanelContent> FightHand::Panel(CombatantPtr pointedA
             ShootTargetPanel::PreviewedKind(_game->Quarrels->HoveredActionId(), shot->QuarrelKind, [&](int kind) {
                 return _fight->Runtime->Fighters.QuarrelsOf(*acting, kind);
             });
-        return show(panels.ShotAt(*acting, _pointedAt.get(), previewed, shot->QuarrelKind));
+        return show(panels.ShotAt(*acting, pointedAt.get(), previewed, shot->QuarrelKind));
     }
-    const bool isInReach = !IsArmed() && _pointedAt && IsLivingEnemy(*_pointedAt) &&
-                           CombatGrid::ChebyshevDistance(acting->Cell, _pointedAt->Cell) <= acting->Speed;
-    return show(isInReach ? panels.MeleeAgainst(*acting, *_pointedAt) : panels.StatsOf(*acting));
+    if (const auto* const spell = std::get_if<Armed::Spell>(&_armed))
+        return show(panels.SpellAt(*acting, spell->LooksLike ? nullptr : pointedAt.get(), spell->Id, spell->Power));
+    if (std::holds_alternative<Armed::Thing>(_armed))
+        return show(SpellTargetPanel::Content("", {}));
+    return show(!IsArmed() && pointedAt && IsInReach(*acting, *pointedAt) ? panels.MeleeAgainst(*acting, *pointedAt)
+                                                                          : panels.StatsOf(*acting));
 }
 
 std::vector<FightBoard::Mark> FightHand::MarkedCells() const
 {
-    using enum ArenaOverlayKind;
     const Combatant* const current = _fight->Encounter().Current;
     std::vector<FightBoard::Mark> marks;
     if (!current || current->IsDead())
         return marks;
-    marks.push_back({ActingCell, current->Cell});
-    const auto add = [&](ArenaOverlayKind kind, BoardCell cell) {
-        if (cell != current->Cell && CombatGrid::InBounds(cell))
-            marks.push_back({kind, cell});
-    };
+    marks.push_back({ArenaOverlayKind::ActingCell, current->Cell});
     const CombatantPtr acting = Acting();
-    const Combatant* const under = _cursor ? _fight->Encounter().LiveCombatantAt(*_cursor) : nullptr;
-    if (!acting || !_cursor)
+    if (!acting || !_cursor || *_cursor == acting->Cell)
         return marks;
-    if (std::holds_alternative<Armed::Look>(_armed))
-        add(PickCell, *_cursor);
-    else if (std::holds_alternative<Armed::Shot>(_armed) && under && HasShotAt(*acting, *under))
-        add(AimCell, *_cursor);
-    else if (!IsArmed() && under && IsLivingEnemy(*under) &&
-             CombatGrid::ChebyshevDistance(acting->Cell, under->Cell) <= acting->Speed)
-        add(TargetCell, *_cursor);
-    else if (!IsArmed() && !under && !_fight->Runtime->Forecasts.WayTo(*acting, *_cursor).empty())
-        add(MoveCell, *_cursor);
+    if (const auto ring = RingFor(*acting, *_cursor))
+        marks.push_back({*ring, *_cursor});
     return marks;
+}
+
+/// What a click there would mean. None when it would mean nothing.
+std::optional<ArenaOverlayKind> FightHand::RingFor(const Combatant& acting, BoardCell cell) const
+{
+    using enum ArenaOverlayKind;
+    const Combatant* const who = Under(cell);
+    const auto ring = [](ArenaOverlayKind kind, bool isMeant) { return isMeant ? std::optional(kind) : std::nullopt; };
+    if (std::holds_alternative<Armed::Look>(_armed))
+        return PickCell;
+    if (std::holds_alternative<Armed::Shot>(_armed))
+        return ring(AimCell, who && HasShotAt(acting, *who));
+    if (const auto* const spell = std::get_if<Armed::Spell>(&_armed))
+        return ring(spell->LooksLike ? PickCell : AimCell, Takes(*spell, acting, who, cell));
+    if (const auto* const thing = std::get_if<Armed::Thing>(&_armed)) {
+        if (CombatItemUse::For(thing->ObjectId)->Effect == CombatItemUse::Effect::Summon)
+            return ring(PickCell, CombatPlacement::AcceptsSummon(_fight->Runtime->State.Board.Grid, cell));
+        return ring(AimCell, who && IsLivingEnemy(*who));
+    }
+    if (who)
+        return ring(TargetCell, IsInReach(acting, *who));
+    return ring(MoveCell, !_fight->Runtime->Forecasts.WayTo(acting, cell).empty());
 }
 
 } // namespace Quillmere

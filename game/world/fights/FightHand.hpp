@@ -16,6 +16,14 @@ struct Look {};
 struct Shot {
     int QuarrelKind = 0;
 };
+struct Spell {
+    int Id = 0;
+    int Power = 0;
+    CombatantPtr LooksLike; // whose likeness only needs a place; null for all else
+};
+struct Thing {
+    int ObjectId = 0; // of what one throws, or of what calls helpers who need places
+};
 } // namespace Armed
 
 /// The player's part in a fight. He commands by stones, clicks at fighters and cells, and is heard when it is the turn
@@ -34,7 +42,7 @@ public:
 
     // Clicks and the pointer
     /// Whom a click there means. May be null.
-    Combatant* Under(BoardCell cell) const { return _fight->Encounter().LiveCombatantAt(cell); }
+    Combatant* Under(BoardCell cell) const;
     void Click(CombatantPtr who, bool isPrimary);
     void Click(BoardCell cell);
     void SetCursor(std::optional<BoardCell> cell) { _cursor = cell; }
@@ -44,7 +52,7 @@ public:
     bool IsArmed() const { return !std::holds_alternative<Armed::Nothing>(_armed); }
     /// Null when nobody waits for an order, nor acts by himself.
     CombatantPtr Acting() const;
-    std::shared_ptr<const CombatPanelContent> Panel(CombatantPtr pointedAt);
+    std::shared_ptr<const CombatPanelContent> Panel(CombatantPtr pointedAt) const;
 
 private:
     using Order = std::function<Task<>()>;
@@ -59,15 +67,34 @@ private:
     Task<> ResolveTurnAsync(CombatantPtr member);
     Task<> ShowSheetAsync();
     Task<> OpenPackAsync();
+    Task<> CastAsync(int amplifier);
+    Task<> UseAsync(int objectId);
+    void Escape();
     Task<> RunAwayAsync();
     Task<> GiveUpAsync();
     void ChooseQuarrel(int kind);
     void PutQuarrelsAway();
+    void Disarm();
 
-    void Act(const CombatantPtr& who, BoardCell cell, bool isPrimary);
-    void ActWithBareHands(Combatant& acting, Combatant* who, BoardCell cell, bool isPrimary);
-    Task<> ClickAsync(CombatantPtr who, BoardCell cell, bool isPrimary);
+    struct Aim {
+        CombatantPtr Who; // null: the ground
+        BoardCell Cell;
+        bool IsPrimary = true;
+    };
+    Task<> ClickAsync(Aim aim);
+    // By what is armed
+    Task<> Do(Armed::Nothing, Aim aim);
+    Task<> Do(Armed::Look, Aim aim);
+    Task<> Do(Armed::Shot shot, Aim aim);
+    Task<> Do(Armed::Spell spell, Aim aim);
+    Task<> Do(Armed::Thing thing, Aim aim);
+
     bool HasShotAt(const Combatant& acting, const Combatant& target) const;
+    /// Whether a spell can go there, or to him.
+    bool Takes(const Armed::Spell& spell, const Combatant& acting, const Combatant* who, BoardCell cell) const;
+    int TargetingOf(const Armed::Spell& spell) const;
+    bool IsInReach(const Combatant& acting, const Combatant& who) const;
+    std::optional<ArenaOverlayKind> RingFor(const Combatant& acting, BoardCell cell) const;
     bool IsLivingEnemy(const Combatant& who) const;
     int PortraitOf(const Combatant& member) const;
     std::vector<FightBoard::Mark> MarkedCells() const;
@@ -77,12 +104,11 @@ private:
     std::vector<Connection> _heard;
     Completion<Order> _orders;
     int _waiting = 0; // a command for when they have stopped acting by themselves
-    std::variant<Armed::Nothing, Armed::Look, Armed::Shot> _armed;
+    std::variant<Armed::Nothing, Armed::Look, Armed::Shot, Armed::Spell, Armed::Thing> _armed;
     bool _leavesItToThem = false;
     bool _isUnderWay = false;
     int _flight = 0;
     CombatantPtr _resolving; // who acts by himself
-    CombatantPtr _pointedAt;
     std::optional<BoardCell> _cursor;
 };
 

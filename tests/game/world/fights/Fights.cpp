@@ -38,7 +38,6 @@ TEST_F(FightsTest, AVictoryByBlows)
     EXPECT_FALSE(arena->board);
     EXPECT_FALSE(menu->isOpen);
     EXPECT_EQ(session.Story.GetGlobalValue(FoughtNewts), 1);
-    fmt::print("{}\n", fmt::join(dialogs->Shown, " "));
 }
 
 } // namespace Quillmere
