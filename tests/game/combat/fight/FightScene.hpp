@@ -15,7 +15,15 @@ struct FightScene : TestLoop {
     /// Remembers what is heard.
     struct Stage final : IFightStage {
         void PlaySfx(int id) override { Sounds.push_back(id); }
+        void ShowDialog(int id) override { Dialogs.push_back(id); }
+        Task<> OpenStolenPack(RuntimeContainerPtr pack) override
+        {
+            StolenPack = pack;
+            return {};
+        }
         std::vector<int> Sounds;
+        std::vector<int> Dialogs;
+        RuntimeContainerPtr StolenPack;
     };
 
     LogLines Log;
