@@ -120,11 +120,8 @@ bool FightTeller::Obey(Combatant& member, const std::string& command)
     line >> verb;
     if (verb == "flee")
         return RunAway(member);
-    if (verb == "ask") {
-        std::string question;
-        line >> question;
-        return Answer(member, question, Aim({std::istream_iterator<std::string>(line), {}}));
-    }
+    if (verb == "ask")
+        return Answer(member, line);
     int number = 0, power = 0; // of a spell or a thing
     if (verb == "cast")
         line >> number >> power;
@@ -160,8 +157,19 @@ bool FightTeller::Obey(Combatant& member, const std::string& command)
     return true;
 }
 
-bool FightTeller::Answer(const Combatant& member, const std::string& question, const AimedAt& aim)
+bool FightTeller::Answer(const Combatant& member, std::istream& line)
 {
+    std::string question;
+    line >> question;
+    int spell = 0, power = 0;
+    if (question == "cast")
+        line >> spell >> power;
+    const AimedAt aim = Aim({std::istream_iterator<std::string>(line), {}});
+    if (question == "cast") {
+        for (const HudPanelLine& told : _fight->Panels.SpellAt(member, aim.Target, spell, power).Lines)
+            _print("  " + told.Text);
+        return true;
+    }
     const FightForecasts& forecasts = _fight->Forecasts;
     CombatForecast forecast;
     if ((question == "thrust" || question == "swing") && aim.Target)

@@ -32,7 +32,7 @@ private:
     /// False when nothing came of it.
     bool Obey(Combatant& member, const std::string& command);
     bool RunAway(const Combatant& member);
-    bool Answer(const Combatant& member, const std::string& question, const AimedAt& aim);
+    bool Answer(const Combatant& member, std::istream& question);
     AimedAt Aim(const std::vector<std::string>& words) const;
     std::string VerbForSpell(int spell) const;
 

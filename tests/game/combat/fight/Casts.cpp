@@ -290,3 +290,16 @@ TEST_F(FightCastsTest, AnEchoMakesTheNextSpellThatHitsStronger)
     EXPECT_EQ(harm(), 9);
     EXPECT_EQ(harm(), 6);
 }
+
+TEST_F(FightCastsTest, AStaffLosesAChargeAndNobodyPays)
+{
+    const RuntimeItemPtr staff = Fight->Fighters.PackOf(Member(0))->Items.front();
+    ASSERT_EQ(staff->ObjectId, 2);
+    const int charges = staff->Variable, pool = Member(0).Health + Member(0).Stamina;
+    EXPECT_EQ(Fight->Orders.Use(2, {.Target = &Enemy(0)}), Done);
+    EXPECT_EQ(staff->Variable, charges - 1);
+    EXPECT_EQ(Member(0).Health + Member(0).Stamina, pool);
+    Give(Member(0));
+    staff->Clear(ItemFlags::Equipped);
+    EXPECT_EQ(Fight->Orders.Use(2, {.Target = &Enemy(0)}), Refused) << "she doesn't hold it";
+}

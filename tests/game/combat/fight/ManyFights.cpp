@@ -3,6 +3,7 @@
 #include "game/assets/AddressableResourceProviderService.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "tools/dev/GameAssets.hpp"
@@ -118,4 +119,51 @@ TEST_F(ManyFights, OddSavesFightToo)
         PlayToTheEnd();
         ASSERT_FALSE(HasFailure());
     }
+}
+
+// Mods bring spells that say anything, and boards with anything on them. Whatever a spell sets off comes to an end.
+TEST_F(ManyFights, OddSpellsAreCast)
+{
+    const std::map<int, Spell> whole = Files.Spells.Spells;
+    int casts = 0;
+    for (int seed = 0; seed < 40 * Seeds(); seed++) {
+        SCOPED_TRACE(seed);
+        Random random(static_cast<std::uint64_t>(seed));
+        const auto any = [&](int from, int to) { return from + random.Next(to - from + 1); };
+        const auto number = [&] { return any(0, 4) == 0 ? any(-40000, 40000) : any(-4, 9); };
+        const auto cell = [&] { return BoardCell{any(-1, CombatGrid::Width), any(-1, CombatGrid::Height)}; };
+        for (auto& [id, spell] : Files.Spells.Spells) {
+            spell = whole.at(id);
+            for (int* value : {&spell.MinimumCost, &spell.MaximumCost, &spell.TargetingType, &spell.EffectSubject,
+                               &spell.AnimationEffectType, &spell.Damage, &spell.Duration})
+                *value = any(0, 2) == 0 ? number() : *value;
+            spell.IsMartial = true;
+            spell.Calculation = static_cast<SpellCalculation>(any(0, 5));
+        }
+        std::vector<TrapElement> elements;
+        for (int left = any(0, 12); left > 0; left--) {
+            const BoardCell place = cell();
+            elements.push_back({any(0, 1) == 0 ? any(7, 11) : any(-13, -10), place.Column, place.Row});
+        }
+        BeginSampleGame(*Session);
+        Session->State.ActivePartyIndices = {3, 2, 0};
+        Open({.Encounter = 9, .Board = TrapPuzzle(elements, false), .Seed = static_cast<std::uint64_t>(seed)});
+        for (int turn = 0; turn < 60 && Finish(Fight->AdvanceToPartyTurnAsync()); turn++) {
+            const auto fighters = Fight->State.Encounter.AllCombatants();
+            const AimedAt aim{fighters[static_cast<std::size_t>(any(0, static_cast<int>(fighters.size()) - 1))],
+                              cell()};
+            if (any(0, 4) == 0)
+                Fight->Orders.MoveTo(*aim.Cell);
+            for (int tries = 0; tries < 60 && Fight->Orders.Acting(); tries++)
+                casts += Fight->Orders.Cast(any(0, 47), any(-2, 30), aim) == FightOrders::Result::Done;
+            Fight->Orders.Use(any(0, 1) == 0 ? 11 : 15, aim);
+            Fight->Orders.EndTurn();
+            std::set<BoardCell> taken;
+            for (const Combatant* who : Fight->State.Encounter.AllCombatants())
+                ASSERT_TRUE(who->IsDead() || taken.insert(who->Cell).second) << "two on one cell";
+        }
+        Fight->Aftermath.Store();
+        Fight->Leave();
+    }
+    EXPECT_GT(casts, 40 * Seeds());
 }
