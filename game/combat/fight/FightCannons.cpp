@@ -1,9 +1,11 @@
 #include "game/combat/fight/FightCannons.hpp"
 
 #include "game/combat/fight/FightCasts.hpp"
+#include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/fight/FightShots.hpp"
 #include "game/combat/fight/FightState.hpp"
 #include "game/combat/rules/CombatEffectSprite.hpp"
+#include "game/log/Logger.hpp"
 
 namespace Quillmere {
 
@@ -22,6 +24,12 @@ BoardCell EdgeBeyond(BoardCell from, BoardCell through)
 
 void FightCannons::FireAt(Combatant& walker, const CombatWalk::Hazard& shot)
 {
+    if (!_state.Files->Spells.Spells.contains(CannonLine::SpellId)) {
+        Logger::For<FightCannons>().LogDebug(
+            "A cannon at {0},{1} had line but SPELLS.DAT is not loaded, so it fired nothing.", shot.Source.Column,
+            shot.Source.Row);
+        return;
+    }
     const auto way = ProjectileInterception::StraightPath(shot.Source, shot.Cell);
     const auto outcome = ProjectileInterception::Fly(_state.Board, way, CombatEffectSprite::Emberlash);
     if (outcome.Fate == ProjectileInterception::Fate::Reaches) {

@@ -31,6 +31,11 @@ static int RoundsOf(const Cast& cast)
                : SpellEffectMagnitude::Calculate(*cast.Spell, cast.SpellId, cast.Strength, false);
 }
 
+static std::string Described(const Combatant* who)
+{
+    return who ? fmt::format("cls{} ({},{})", who->Creature, who->Cell.Column, who->Cell.Row) : std::string();
+}
+
 bool FightCasts::Resolve(Cast cast)
 {
     const auto& spells = _state.Files->Spells.Spells;
@@ -50,7 +55,8 @@ bool FightCasts::Resolve(Cast cast)
     Learn(cast);
     const bool hits = Fly(cast);
     Gesture(cast);
-    Logger::For<FightCasts>().LogDebug("Cast {0} pw {1}: hit={2}", cast.SpellId, cast.Power, hits);
+    Logger::For<FightCasts>().LogDebug("Cast {0} pw {1} by {2} at {3}: hit={4}", cast.SpellId, cast.Power,
+                                       Described(cast.Caster), Described(cast.Target), hits);
 
     Weigh(cast); // it may have met another one
     if (cast.Amplified && (hits || goesItsOwnWay))

@@ -104,8 +104,13 @@ TEST_F(FightForecastsTest, ComeTrueInAThousandFights)
         const CombatGrid before = grid;
         const BoardCell to = anyCell();
         const bool goes = random.Next(2) == 0;
+        const Dice dice = std::exchange(Fight->State.Rnd, [](int) {
+            ADD_FAILURE() << "asking draws no dice";
+            return 0;
+        });
         const CombatForecast forecast =
             goes ? Forecasts().Move(hero, to) : Forecasts().Melee(hero, Enemy(0), MeleeAttack::Thrust);
+        Fight->State.Rnd = dice;
         ASSERT_EQ(grid, before) << "asking changes nothing";
         if (!forecast.Allowed)
             continue;
