@@ -61,7 +61,9 @@ auto FightOrders::Swing(Combatant& target) -> Result
 auto FightOrders::Shoot(Combatant& target, int quarrelKind) -> Result
 {
     Combatant* const acting = Acting();
-    if (!acting || target.IsDead() || _panels.WhyNotShoot(*acting) != CombatCapability::ShootRefusal::None)
+    constexpr int likeAttacks = 0; // spells that fly to an enemy in sight
+    if (!acting || !SpellAims::Takes(_state.Encounter, _state.Board, likeAttacks, *acting, target) ||
+        _panels.WhyNotShoot(*acting) != CombatCapability::ShootRefusal::None)
         return Result::Refused;
     const int kind = _shots.KindFor(*acting, quarrelKind);
     if (kind == Quarrels::None)

@@ -4,9 +4,7 @@
 #include "game/combat/rules/ArenaFacing.hpp"
 #include "game/combat/rules/CombatActions.hpp"
 #include "game/combat/rules/CombatItemUse.hpp"
-#include "game/combat/rules/CombatLineOfFire.hpp"
 #include "game/combat/rules/CombatPlacement.hpp"
-#include "game/combat/rules/ProjectileInterception.hpp"
 #include "game/combat/rules/Quarrels.hpp"
 #include "game/combat/rules/SpellAims.hpp"
 #include "game/combat/view/CombatMenuSlots.hpp"
@@ -385,7 +383,7 @@ Task<> FightHand::Do(Armed::Look, Aim aim)
 
 Task<> FightHand::Do(Armed::Shot shot, Aim aim)
 {
-    if (aim.Who && HasShotAt(*Acting(), *aim.Who))
+    if (aim.Who)
         _fight->Orders().Shoot(*aim.Who, shot.QuarrelKind);
     return {};
 }
@@ -417,10 +415,8 @@ bool FightHand::IsLivingEnemy(const Combatant& who) const
 
 bool FightHand::HasShotAt(const Combatant& acting, const Combatant& target) const
 {
-    const CellTest isOccupied = CombatLineOfFire::BlockedByLivingActor(_fight->Encounter(), acting);
-    return IsLivingEnemy(target) && CombatLineOfFire::IsClear(acting.Cell, target.Cell, [&](BoardCell cell) {
-               return isOccupied(cell) || ProjectileInterception::BlocksSight(_fight->Runtime->State.Board, cell);
-           });
+    constexpr int likeAttacks = 0; // spells that fly to an enemy in sight
+    return SpellAims::Takes(_fight->Encounter(), _fight->Runtime->State.Board, likeAttacks, acting, target);
 }
 
 int FightHand::TargetingOf(const Armed::Spell& spell) const

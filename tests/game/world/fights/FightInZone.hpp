@@ -5,6 +5,8 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/spells/ISpellScreens.hpp"
 #include "game/world/fights/WorldFight.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
@@ -19,17 +21,53 @@
 
 namespace Quillmere {
 
+/// The pack and the casting screen, for a test that knows what the player picks there.
+class ScriptedPick final : public IInventoryMenu, public ISpellScreens {
+public:
+    Task<> OpenMemberAsync(int) override { return {}; }
+    Task<> OpenContainerAsync(ContainerVisit visit) override
+    {
+        searched = visit.Container;
+        return {};
+    }
+    Task<bool> OpenLockAsync(LockVisit) override
+    {
+        return Start([] { return false; });
+    }
+    Task<int> OpenInFightAsync(int, FightVisit) override
+    {
+        return Start([this] { return thing; });
+    }
+    Task<bool> OpenServiceAsync(PackService, std::shared_ptr<RuntimeContainer>) override
+    {
+        return Start([] { return false; });
+    }
+    Task<> CastInWorldAsync() override { return {}; }
+    Task<std::optional<CastChoice>> ChooseInFightAsync(CastVisit) override
+    {
+        return Start([this] { return spell; });
+    }
+    Task<> LookThroughSpyglassAsync() override { return {}; }
+
+    int thing = 0; // an object; 0: the pack is only looked through
+    std::optional<CastChoice> spell;
+    std::shared_ptr<RuntimeContainer> searched;
+};
+
 /// The party in the made-up land, where it meets monsters. The test has the stones of their fights in its hand.
 struct FightInZone {
     std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
     std::shared_ptr<ScriptedArena> arena = std::make_shared<ScriptedArena>();
     std::shared_ptr<ScriptedCombatMenu> menu = std::make_shared<ScriptedCombatMenu>();
     std::shared_ptr<ScriptedShootMenu> quarrels = std::make_shared<ScriptedShootMenu>();
+    std::shared_ptr<ScriptedPick> pick = std::make_shared<ScriptedPick>();
     HeadlessGame game{[this](Services& s) {
                           s.Put<IDialogManager>(dialogs);
                           s.Put<IArena>(arena);
                           s.Put<ICombatMenu>(menu);
                           s.Put<IShootMenu>(quarrels);
+                          s.Put<IInventoryMenu>(pick);
+                          s.Put<ISpellScreens>(pick);
                       },
                       400, 300};
     GameSession& session = game.services.Get<GameSession>();
@@ -58,12 +96,13 @@ struct FightInZone {
         game.services.Get<IHotspotService>().ActivateAtPartyPosition(state.PositionX, state.PositionY);
     }
 
+    bool IsAsked() const { return fights.Current && fights.Current->Hand->Acting() != nullptr; }
     CombatRuntime& Fight() { return *fights.Current->Running->Runtime; }
     CombatEncounter& Board() { return Fight().State.Encounter; }
     /// Until the player is asked, or the fight is over.
     void PlayToNextTurn()
     {
-        game.PlayUntil([this] { return !fights.Current || (fights.Current->Hand->Acting() && menu->isOpen); });
+        game.PlayUntil([this] { return !fights.Current || IsAsked(); });
         game.Frames(1);
     }
     void Command(int actionId)

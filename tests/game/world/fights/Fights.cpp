@@ -1,43 +1,151 @@
+#include "engine/tasks/Wait.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/rules/MusicSelection.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/world/fights/IEncounters.hpp"
+#include "game/world/model/rules/EncounterActors.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
 
 namespace Quillmere {
 
 namespace {
 
-constexpr auto BeforeNewts = "1/12,15:20,20", AtNewts = "1/12,15:22,20";
-constexpr int Newts = 2, FoughtNewts = 5220 + Newts;
+constexpr auto BeforeNewts = "1/12,15:20,20", AtNewts = "1/12,15:22,20", WestOfNewts = "1/12,15:19,20";
+constexpr int Newts = 2, NewtsAreBeaten = 5220 + Newts;
+constexpr int BehindNewts = 8200; // the flag of a trigger that waits
 
 } // namespace
 
-struct FightsTest : testing::Test, FightInZone {};
+struct FightsTest : testing::Test, FightInZone {
+    void Meet(std::string_view place = AtNewts)
+    {
+        Enter(BeforeNewts);
+        StepTo(place);
+        ASSERT_TRUE(fights.FightInProgress());
+        PlayToNextTurn();
+        ASSERT_TRUE(IsAsked());
+    }
+    int Flag(int key) { return session.Story.GetGlobalValue(key).value_or(0); }
+    bool PartyIsAt(std::string_view place) const
+    {
+        const auto at = Sample::Place::Parse(place, "test");
+        return state.PositionX == at.X() && state.PositionY == at.Y();
+    }
+    IEncounters& encounters = game.services.Get<IEncounters>();
+};
 
-TEST_F(FightsTest, AVictoryByBlows)
+TEST_F(FightsTest, OneIsWonByClicks)
 {
-    Enter(BeforeNewts);
-    StepTo(AtNewts);
-    ASSERT_TRUE(fights.FightInProgress());
-    EXPECT_EQ(dialogs->Shown, std::vector{100184});
-    PlayToNextTurn();
-    EXPECT_TRUE(arena->board);
-    EXPECT_TRUE(fights.FightUnderWay());
-    for (int turns = 0; fights.Current && turns < 200; turns++) {
+    Meet();
+    EXPECT_EQ(dialogs->Shown, std::vector{100184}) << "first the newts are seen";
+    EXPECT_TRUE(arena->board && menu->isOpen && fights.FightUnderWay());
+    int named = -1, lastToAct = -1;
+    dialogs->OnShown = [&](int) { named = state.EventActor; };
+    for (int turns = 0; IsAsked() && turns < 100; turns++) {
+        EXPECT_EQ(Flag(BehindNewts), 0);
         for (const CombatantPtr& enemy : Board().Enemies)
-            if (!enemy->IsDead())
-                Weaken(*enemy);
+            Weaken(*enemy);
         const CombatantPtr acting = fights.Current->Hand->Acting();
-        ASSERT_TRUE(acting);
-        Combatant* const target = Board().NearestOpponent(*acting);
-        ASSERT_TRUE(target);
-        fights.ClickCombatant(Fight().Fighters.IdentityOf(*target), true);
+        lastToAct = fights.ActingHeadId();
+        fights.ClickCombatant(Fight().Fighters.IdentityOf(*Board().NearestOpponent(*acting)), true);
         game.Frames(2);
-        if (fights.Current && fights.Current->Hand->Acting() == acting)
+        if (IsAsked() && fights.Current->Hand->Acting() == acting) { // out of reach
+            const BoardCell nearer = acting->Cell + BoardStep{0, 1};
+            fights.ClickGround(fights.Current->Running->Board->PlaceOf(nearer));
+            game.Frames(2);
+        }
+        if (IsAsked() && fights.Current->Hand->Acting() == acting)
             Command(CombatCommands::DefendId);
         PlayToNextTurn();
     }
     EXPECT_FALSE(fights.FightInProgress());
-    EXPECT_FALSE(arena->board);
-    EXPECT_FALSE(menu->isOpen);
-    EXPECT_EQ(session.Story.GetGlobalValue(FoughtNewts), 1);
+    EXPECT_FALSE(arena->board || menu->isOpen);
+    EXPECT_EQ(dialogs->Shown.back(), 32);
+    EXPECT_EQ(named, lastToAct);
+    EXPECT_EQ(Flag(NewtsAreBeaten), 1);
+    EXPECT_EQ(Flag(BehindNewts), 1) << "what waited behind the fight has its turn";
+    EXPECT_TRUE(PartyIsAt(AtNewts));
+
+    const PlacedActors bodies = encounters.PlaceEncounterActors();
+    ASSERT_EQ(bodies->size(), 2u);
+    EXPECT_TRUE(bodies->front().Downed && bodies->back().Downed);
+    encounters.LootCorpse({.Encounter = Newts, .RosterSlot = bodies->back().RosterSlot});
+    game.Frames(2);
+    ASSERT_TRUE(pick->searched);
+    EXPECT_FALSE(pick->searched->Items.empty());
+    StepTo(AtNewts);
+    EXPECT_FALSE(fights.FightInProgress()) << "the road is free";
+}
+
+TEST_F(FightsTest, OneFleesByCommandsFromTheWounded)
+{
+    Meet();
+    Fight().Harm.Hurt(*Board().Enemies[0], 20);
+    const int left = Board().Enemies[0]->Health;
+    Fight().State.Rnd = [](int) { return 99; };
+    Command(CombatCommands::BackOrRetreatId);
+    EXPECT_EQ(dialogs->Shown.back(), 303) << "they cut the party off";
+    PlayToNextTurn();
+    Fight().State.Rnd = [](int) { return 0; };
+    Command(CombatCommands::BackOrRetreatId);
+    PlayToNextTurn();
+    EXPECT_FALSE(fights.FightInProgress());
+    EXPECT_EQ(dialogs->Shown.back(), 34);
+    EXPECT_TRUE(PartyIsAt(WestOfNewts)) << "from where it came";
+    EXPECT_EQ(Flag(NewtsAreBeaten) + Flag(BehindNewts), 0);
+
+    StepTo(AtNewts);
+    PlayToNextTurn();
+    ASSERT_TRUE(IsAsked()) << "they wait";
+    EXPECT_EQ(Board().Enemies[0]->Health, left);
+}
+
+TEST_F(FightsTest, OneIsLost)
+{
+    Meet();
+    Command(CombatCommands::InspectId);
+    EXPECT_TRUE(fights.PickPending());
+    for (const CombatantPtr& member : Board().Party)
+        Fight().Harm.Kill(*member, CombatEncounter::Fall::Shown);
+    Command(CombatCommands::RestId);
+    PlayToNextTurn();
+    EXPECT_FALSE(fights.FightInProgress());
+    EXPECT_EQ(dialogs->Shown.back(), 33);
+    EXPECT_NE(state.PartyDeathState, 0);
+    EXPECT_EQ(Flag(NewtsAreBeaten) + Flag(BehindNewts), 0);
+    EXPECT_FALSE(arena->board || menu->isOpen || fights.PickPending());
+}
+
+TEST(AFightInAZone, EndsWithIt)
+{
+    std::unique_ptr<FightInZone> zone;
+    LeaveAtEachWait(
+        [&] {
+            zone.reset();
+            zone = std::make_unique<FightInZone>();
+            zone->Enter(BeforeNewts);
+            zone->StepTo(AtNewts);
+            for (const CombatantPtr& enemy : zone->Board().Enemies)
+                zone->Weaken(*enemy);
+            const auto play = [&]() -> Task<> {
+                while (zone->fights.Current) {
+                    if (zone->IsAsked() && !zone->quarrels->isOpen)
+                        zone->menu->CommandIssued.Raise(CombatCommands::AutoResolveId);
+                    co_await NextUpdate();
+                }
+            };
+            return Scenario{Start(play), [&] { zone->world.TeardownAsync().Result(); }};
+        },
+        [&] {
+            EXPECT_FALSE(zone->fights.Current);
+            EXPECT_FALSE(zone->arena->board || zone->menu->isOpen || zone->quarrels->isOpen);
+            const int song = zone->game.services.Get<IMidiPlaybackManager>().CurrentTrack();
+            EXPECT_EQ(std::ranges::count(MusicSelection::CombatTracks, song), 0);
+            const Ui::ElementPtr cover = zone->game.panel.Root().Find("screen-fade");
+            ASSERT_TRUE(cover);
+            zone->game.PlayUntil([&] { return cover->Resolved().opacity == 0; });
+        });
 }
 
 } // namespace Quillmere
