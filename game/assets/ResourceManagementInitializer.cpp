@@ -7,6 +7,7 @@
 #include "game/assets/overrides/OverrideResourceLocator.hpp"
 #include "game/assets/overrides/OverrideResourceProvider.hpp"
 #include "game/content/mods/ModLayers.hpp"
+#include "game/text/LanguagePacks.hpp"
 
 namespace Quillmere {
 
@@ -40,7 +41,10 @@ void ResourceManagementInitializer::InitializeResourceManagement(Assets& assets)
     if (AddOnce<OrvResourceProvider>(assets.providers, assets, Path(gamePath)))
         Logger("AddressableExtensions").LogInformation("Create and add new provider");
     AddOnce<OrvResourceLocator>(assets.locators, Path(gamePath));
-    if (const auto files = std::make_shared<OverrideFiles>(ModLayers::ContentRoots()); files->HasRoots()) {
+    std::vector<Path> roots = ModLayers::ContentRoots();
+    if (const auto language = LanguagePacks::ActiveFolder())
+        roots.insert(roots.begin(), *language);
+    if (const auto files = std::make_shared<OverrideFiles>(roots); files->HasRoots()) {
         logger.LogInformation("Adding OverrideResourceProvider and Locator.");
         if (AddOnce<OverrideResourceProvider>(assets.providers, assets, files, Path(gamePath)))
             assets.locators.insert(assets.locators.begin(), std::make_shared<OverrideResourceLocator>(files));

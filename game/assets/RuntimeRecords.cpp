@@ -6,6 +6,7 @@
 #include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/world/ZoneTableExtractor.hpp"
+#include "game/text/LanguagePacks.hpp"
 
 namespace Quillmere {
 
@@ -29,11 +30,14 @@ static void NameLetters(FontResource& font)
 
 void RuntimeRecords::Complete(const Asset& record, std::string_view id, const IResourceProvider& files)
 {
+    LanguagePacks::Current()->Apply(record, id); // before texts change their form
     if (const auto table = record.As<ZoneTable>())
         ZoneTableExtractor::StampTextureKeys(*table, id, files);
     constexpr std::string_view signs = "SPELL.FNT"; // asked for by number
-    if (const auto font = record.As<FontResource>(); font && !SameIgnoringCase(id, signs))
+    if (const auto font = record.As<FontResource>(); font && !SameIgnoringCase(id, signs)) {
         NameLetters(*font);
+        LanguagePacks::MergeFont(*font);
+    }
     if (const auto dialog = record.As<Dialog>())
         DialogTextRuns::ToRuntime(*dialog);
 }

@@ -2,10 +2,13 @@
 
 #include "engine/base/Text.hpp"
 #include "game/text/PseudoLocalization.hpp"
+#include "game/text/TextSlots.hpp"
 
 namespace Quillmere {
 
-LanguagePack::LanguagePack(std::string locale, Texts texts) : _locale(std::move(locale)), _texts(std::move(texts))
+LanguagePack::LanguagePack(std::string locale, Texts texts, std::map<char32_t, int> capitals,
+                           std::optional<std::set<char32_t>> added)
+    : _locale(std::move(locale)), _texts(std::move(texts)), _capitals(std::move(capitals)), _added(std::move(added))
 {
     for (auto& [key, text] : _texts)
         text = Composed(text); // some systems write an accent behind its letter
@@ -40,6 +43,28 @@ std::optional<std::string> LanguagePack::TryTranslate(std::string_view key, std:
     if (!_transform || english.empty())
         return {};
     return _transform(english);
+}
+
+void LanguagePack::Apply(const Asset& record, std::string_view resourceId) const
+{
+    if (_texts.empty() && !_transform)
+        return;
+    TextSlots::ForEach(record, resourceId, _capitals, [this](const TextSlot& slot) {
+        if (const auto text = TryTranslate(slot.Key, slot.Text))
+            slot.Write(*text);
+    });
+}
+
+std::u32string LanguagePack::Characters() const
+{
+    std::set<char32_t> letters;
+    if (_transform)
+        letters.insert(PseudoLocalization::Letters().begin(), PseudoLocalization::Letters().end());
+    for (const auto& [key, text] : _texts) {
+        for (const char32_t letter : CodePoints(text))
+            letters.insert(letter);
+    }
+    return {letters.begin(), letters.end()};
 }
 
 auto LanguagePack::WithPrefix(std::string_view prefix) const -> Texts

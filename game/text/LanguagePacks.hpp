@@ -1,12 +1,33 @@
 #pragma once
 
+#include "engine/base/Stream.hpp"
 #include "game/text/LanguagePack.hpp"
 
-/// The language of the whole game. Main thread only.
-namespace Quillmere::LanguagePacks {
+namespace Quillmere {
 
-/// English until another is set.
+struct FontResource;
+
+/// The language of the whole game, and where others lie: "Lang/de/de.po" in the developers' own folder or in a mod.
+/// Main thread only.
+namespace LanguagePacks {
+
+/// The one that the player has chosen, read at the first call. English when it can't be. The same object until
+/// `Reload`.
 std::shared_ptr<const LanguagePack> Current();
 void SetCurrent(std::shared_ptr<const LanguagePack> pack);
+/// The next call of `Current` reads the choice again.
+void Reload();
 
-} // namespace Quillmere::LanguagePacks
+/// Each once.
+std::vector<std::string> Installed();
+/// Its own makers call it unfinished.
+bool IsBeta(const std::string& locale);
+
+/// Of the current one, for replacements that belong to it. None for English.
+std::optional<Path> ActiveFolder();
+/// Gives an old font the letters that the language needs: drawn ones, and else composed ones.
+void MergeFont(FontResource& font);
+
+} // namespace LanguagePacks
+
+} // namespace Quillmere

@@ -11,6 +11,7 @@
 #include "game/records/FixedObjectSet.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/items/ObjectInfoCatalog.hpp"
+#include "game/text/LanguagePacks.hpp"
 #include "game/text/UiStringLoader.hpp"
 
 namespace Quillmere {
@@ -150,7 +151,7 @@ Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionS
     session.Containers.FixedObjects = std::move(fixedObjects);
     session.Roster.SetCreatureNames(std::move(names));
     session.Initialize(std::move(save), source, chapter.get());
-    co_await UiStringLoader::InstallAsync(_resources, Language, _logger);
+    co_await UiStringLoader::InstallAsync(_resources, LanguagePacks::Current(), _logger);
     co_await CombatPanelLayout::InstallAsync(_resources);
 
     const GameState& state = session.State;

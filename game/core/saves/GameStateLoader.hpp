@@ -5,7 +5,6 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/log/Logger.hpp"
-#include "game/text/LanguagePack.hpp"
 
 namespace Quillmere {
 
@@ -23,8 +22,6 @@ public:
     Task<bool> ApplyChapterStartAsync(int chapterNumber) override;
     Task<bool> LoadFromSaveAsync(std::string saveGameAddressableKey) override;
     Task<bool> LoadFromFileAsync(std::string filePath) override;
-
-    std::shared_ptr<const LanguagePack> Language = LanguagePack::English();
 
 private:
     using SavePtr = std::shared_ptr<const SaveGame>;

@@ -14,6 +14,8 @@
 #include "game/core/start/StartChooser.hpp"
 #include "game/core/start/StartStates.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/text/LanguagePacks.hpp"
+#include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
@@ -49,6 +51,8 @@ Task<> StartSequence::RunAsync(StartRequest request)
 {
     ModLayers::Initialize(_needs.Mods, GameOptions::Enhanced() ? ModMode::Enhanced : ModMode::Classic,
                           _needs.Program.development ? std::nullopt : SemVersion::TryParse(_needs.Program.version));
+    UiStrings::SetCatalog(
+        std::make_shared<const UiStringCatalog>(UiStringCatalog::Embedded()->TranslatedBy(*LanguagePacks::Current())));
     _logger.LogInformation("Using GamePath: {GamePath}", OrvResourceSettings::GamePath());
     RequireGameFiles(OrvResourceSettings::GamePath());
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);

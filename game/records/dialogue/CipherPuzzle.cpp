@@ -1,0 +1,57 @@
+#include "game/records/dialogue/CipherPuzzle.hpp"
+
+#include "engine/base/Text.hpp"
+
+#include <fmt/format.h>
+#include <vector>
+
+namespace Quillmere {
+
+namespace {
+
+constexpr std::u32string_view Mark = U"#";
+
+std::vector<std::u32string> Lines(std::string_view text)
+{
+    const std::u32string all = CodePoints(text);
+    std::vector<std::u32string> lines;
+    for (std::size_t from = 0; from <= all.size();) {
+        const std::size_t to = std::min(all.find(U'\n', from), all.size());
+        lines.push_back(all.substr(from, to - from));
+        from = to + 1;
+    }
+    return lines;
+}
+
+bool IsTable(const std::vector<std::u32string>& lines)
+{
+    return lines.size() > 3 && lines[1] == Mark && std::find(lines.begin() + 3, lines.end(), Mark) != lines.end();
+}
+
+} // namespace
+
+bool CipherPuzzle::LooksLikeTable(std::string_view text)
+{
+    return IsTable(Lines(text));
+}
+
+std::string CipherPuzzle::ProblemWith(std::string_view table)
+{
+    const auto lines = Lines(table);
+    if (!IsTable(lines))
+        return "not a puzzle table (answer, '#', dial rows, '#', riddle)";
+    const std::u32string& answer = lines[0];
+    const auto first = lines.begin() + 2, end = std::find(first, lines.end(), Mark);
+    for (auto row = first; row != end; ++row) {
+        if (row->size() != answer.size())
+            return fmt::format("dial row {} is {} wide, the answer {}", row - first + 1, row->size(), answer.size());
+    }
+    for (std::size_t column = 0; column < answer.size(); column++) {
+        const char32_t letter = answer[column];
+        if (letter != U' ' && std::none_of(first, end, [&](const auto& row) { return row[column] == letter; }))
+            return fmt::format("no dial row has '{}' in column {}", Utf8({&letter, 1}), column + 1);
+    }
+    return {};
+}
+
+} // namespace Quillmere

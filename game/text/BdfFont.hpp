@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+namespace Quillmere {
+
+struct FontResource;
+
+namespace BdfFont {
+
+/// Adds the letters of a BDF file to an old font, each in its cell. Gives those of which a part had no room. Throws,
+/// and adds none, for a file that can't be read.
+std::vector<int> MergeInto(FontResource& font, std::string_view bdf);
+
+} // namespace BdfFont
+
+} // namespace Quillmere

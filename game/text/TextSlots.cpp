@@ -1,0 +1,244 @@
+#include "game/text/TextSlots.hpp"
+
+#include "engine/base/Text.hpp"
+#include "game/content/names/ContentKey.hpp"
+#include "game/records/KeywordList.hpp"
+#include "game/records/books/BookDropCaps.hpp"
+#include "game/records/books/BookResource.hpp"
+#include "game/records/creatures/Creatures.hpp"
+#include "game/records/cutscenes/CreditsData.hpp"
+#include "game/records/dialogue/CipherPuzzle.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/records/rules/FullMap.hpp"
+#include "game/records/screens/InputForm.hpp"
+#include "game/records/screens/LabelSet.hpp"
+#include "game/records/screens/UserInterface.hpp"
+#include "game/records/spells/Spells.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr std::string_view ItalicOpen = "<i>", ItalicClose = "</i>";
+
+/// "REQ_OPT0" for "req_opt0.dat".
+std::string Stem(std::string_view resource)
+{
+    return Upper(Path(resource).stem().string());
+}
+
+// Books
+
+std::string BookMarkup(const std::vector<TextSegment>& segments)
+{
+    std::string markup;
+    for (const TextSegment& segment : segments) {
+        const bool isItalic = (static_cast<int>(segment.FontStyle) & static_cast<int>(FontStyle::Italic)) != 0;
+        if (!segment.Text.empty())
+            markup += isItalic ? fmt::format("{}{}{}", ItalicOpen, segment.Text, ItalicClose) : segment.Text;
+    }
+    return markup;
+}
+
+/// All look like the first one, but for what is italic.
+std::vector<TextSegment> FromBookMarkup(std::string_view markup, const TextSegment& like)
+{
+    std::vector<TextSegment> segments;
+    bool isItalic = false;
+    for (std::size_t from = 0; from <= markup.size();) {
+        const std::string_view next = isItalic ? ItalicClose : ItalicOpen;
+        const std::size_t to = std::min(markup.find(next, from), markup.size());
+        if (to > from) {
+            TextSegment segment = like;
+            const int plain = static_cast<int>(like.FontStyle) & ~static_cast<int>(FontStyle::Italic);
+            segment.FontStyle = static_cast<FontStyle>(plain | (isItalic ? static_cast<int>(FontStyle::Italic) : 0));
+            segment.Text = markup.substr(from, to - from);
+            segments.push_back(std::move(segment));
+        }
+        from = to + next.size();
+        isItalic = !isItalic;
+    }
+    return segments;
+}
+
+/// Puts a picture of the text's first letter in the place of the old one, or takes it away with the room that it had.
+std::string WithCapital(std::string text, Page& page, std::size_t image, const TextSlots::Capitals& capitals)
+{
+    const std::u32string letters = CodePoints(text);
+    std::optional<int> picture;
+    if (!letters.empty()) {
+        picture = BookDropCaps::ImageFor(letters[0]);
+        if (const auto own = capitals.find(letters[0]); !picture && own != capitals.end())
+            picture = own->second;
+    }
+    if (picture) {
+        page.Images[image].ImageNumber = *picture;
+        const std::size_t rest = std::min(letters.find_first_not_of(U' ', 1), letters.size());
+        return Utf8(std::u32string_view(letters).substr(rest));
+    }
+    const BookImage capital = page.Images[image];
+    page.Images.erase(page.Images.begin() + static_cast<std::ptrdiff_t>(image));
+    std::erase_if(page.ReservedAreas, [&capital](const ReservedArea& area) {
+        return area.X <= capital.X && capital.X <= area.X2 && area.Y <= capital.Y && capital.Y <= area.Y2;
+    });
+    return text;
+}
+
+class Walk {
+public:
+    Walk(std::string_view id, const TextSlots::Capitals& capitals, const std::function<void(const TextSlot&)>& see)
+        : _id(id), _capitals(capitals), _see(see)
+    {
+    }
+
+    void Of(Dialog& dialog) const
+    {
+        for (DialogEntry& entry : dialog.Entries) {
+            if (!entry.Text.empty())
+                _see({entry.Key, entry.Text, {}, [&entry](const std::string& text) {
+                          // A broken riddle could never be solved.
+                          if (!CipherPuzzle::LooksLikeTable(entry.Text) || CipherPuzzle::ProblemWith(text).empty())
+                              entry.Text = text;
+                      }});
+        }
+    }
+
+    void Of(BookResource& book) const
+    {
+        for (std::size_t p = 0; p < book.Pages.size(); p++) {
+            Page& page = book.Pages[p];
+            for (std::size_t q = 0; q < page.Paragraphs.size(); q++)
+                See(page, page.Paragraphs[q], fmt::format("base:bok:{}:{}.{}", Stem(_id), p, q), q == 0);
+        }
+    }
+
+    void Of(UserInterface& screen) const
+    {
+        constexpr int oldWidth = 320;
+        for (int i = 0; UiElement & element : screen.MenuEntries) {
+            const std::string key = ContentKey::ForBase("req:" + Stem(_id), i++);
+            std::optional<int> room;
+            if (element.ElementType == ElementType::TextButton && element.Visible)
+                room = screen.Frame.Width < 1 ? element.Width
+                                              : static_cast<int>(element.Width * oldWidth / screen.Frame.Width);
+            See(key, element.Label, room);
+            See(key + ":alt", element.LabelAlt);
+        }
+    }
+
+    void Of(InputForm& form) const { SeeAll("in:" + Stem(_id), form.Fields, &InputField::Label); }
+    void Of(LabelSet& labels) const { SeeAll("lbl:" + Stem(_id), labels.Labels, &Label::Text); }
+    void Of(FullMapTowns& towns) const { SeeAll("fmap", towns.Towns, &FullMapTown::Name); }
+    void Of(ObjectInfoSet& items) const { SeeAll("objinfo", items.Items, &ObjectInfo::Name, ":name"); }
+
+    void Of(KeywordList& list) const
+    {
+        for (auto& [number, word] : list.Keywords)
+            See(ContentKey::ForBase("keyword", number), word);
+    }
+
+    void Of(CreditsData& credits) const
+    {
+        See("base:cred:title", credits.Title);
+        for (int i = 0; CreditLine & line : credits.Lines) {
+            const std::string key = ContentKey::ForBase("cred", i++);
+            See(key + ":role", line.Role);
+            See(key + ":name", line.Name);
+        }
+    }
+
+    void Of(SpellList& list) const
+    {
+        for (auto& [number, spell] : list.Spells)
+            See(ContentKey::ForBase("spell", number) + ":name", spell.Name);
+    }
+
+    void Of(SpellDescriptions& all) const
+    {
+        constexpr std::pair<std::string_view, std::string SpellDescription::*> fields[] = {
+            {"doc_name", &SpellDescription::Name},
+            {"cost", &SpellDescription::Cost},
+            {"damage", &SpellDescription::Damage},
+            {"duration", &SpellDescription::Duration},
+            {"line_of_sight", &SpellDescription::LineOfSight},
+            {"effect", &SpellDescription::Effect},
+            {"effect2", &SpellDescription::EffectLine2},
+        };
+        for (SpellDescription& spell : all.Spells) {
+            for (const auto& [name, field] : fields)
+                See(fmt::format("{}:{}", spell.SpellKey, name), spell.*field);
+        }
+    }
+
+    void Of(CreatureNames& names) const
+    {
+        for (CreatureName& creature : names.Creatures)
+            See(ContentKey::ForBase("mnames", creature.Number), creature.Name);
+    }
+
+private:
+    /// The field is a text, or may be absent.
+    template <class Field>
+    void See(const std::string& key, Field& field, std::optional<int> room = {}) const
+    {
+        std::string text;
+        if constexpr (std::is_same_v<Field, std::string>)
+            text = field;
+        else
+            text = field.value_or("");
+        if (!text.empty())
+            _see({key, std::move(text), room, [&field](const std::string& other) { field = other; }});
+    }
+
+    template <class List, class Item>
+    void SeeAll(const std::string& catalog, List& list, std::string Item::* field, std::string_view ending = "") const
+    {
+        for (int i = 0; Item & item : list)
+            See(ContentKey::ForBase(catalog, i++) + std::string(ending), item.*field);
+    }
+
+    void See(Page& page, Paragraph& paragraph, const std::string& key, bool isFirst) const
+    {
+        if (std::ranges::all_of(paragraph.TextSegments, [](const TextSegment& one) { return one.Text.empty(); }))
+            return;
+        const auto capital = std::ranges::find_if(
+            page.Images, [](const BookImage& image) { return BookDropCaps::LetterOf(image.ImageNumber).has_value(); });
+        const bool hasCapital = isFirst && capital != page.Images.end();
+        const auto image = static_cast<std::size_t>(capital - page.Images.begin());
+        std::string text = BookMarkup(paragraph.TextSegments);
+        if (hasCapital)
+            text = BookDropCaps::Join(_id, *BookDropCaps::LetterOf(capital->ImageNumber), text);
+        _see({key, std::move(text), {}, [&, hasCapital, image](const std::string& other) {
+                  const TextSegment like = paragraph.TextSegments.front();
+                  paragraph.TextSegments =
+                      FromBookMarkup(hasCapital ? WithCapital(other, page, image, _capitals) : other, like);
+              }});
+    }
+
+    const std::string_view _id;
+    const TextSlots::Capitals& _capitals;
+    const std::function<void(const TextSlot&)>& _see;
+};
+
+template <class... Records>
+void WalkAny(const Asset& record, const Walk& walk)
+{
+    const auto tryOne = [&]<class Record>(std::shared_ptr<Record> one) {
+        if (one)
+            walk.Of(*one);
+        return one != nullptr;
+    };
+    (void)(tryOne(record.As<Records>()) || ...);
+}
+
+} // namespace
+
+void TextSlots::ForEach(const Asset& record, std::string_view resourceId, const Capitals& capitals,
+                        const std::function<void(const TextSlot&)>& see)
+{
+    WalkAny<Dialog, BookResource, UserInterface, InputForm, LabelSet, KeywordList, FullMapTowns, CreditsData,
+            ObjectInfoSet, SpellList, SpellDescriptions, CreatureNames>(record, Walk(resourceId, capitals, see));
+}
+
+} // namespace Quillmere

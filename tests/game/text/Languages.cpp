@@ -1,0 +1,173 @@
+#include "engine/assets/Assets.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "engine/base/Text.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/assets/ResourceManagementInitializer.hpp"
+#include "game/content/mods/ModLayers.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/records/books/BookResource.hpp"
+#include "game/records/dialogue/CipherPuzzle.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/records/screens/UserInterface.hpp"
+#include "game/text/BdfFont.hpp"
+#include "game/text/LanguagePacks.hpp"
+#include "game/text/PoLanguagePack.hpp"
+#include "game/text/TextSlots.hpp"
+#include "sample/writer/GameFiles.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/SampleGame.hpp"
+#include "tests/support/TestFolder.hpp"
+#include "tests/support/TestLoop.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+TEST(PoLanguagePack, TakesWhatIsTranslated)
+{
+    constexpr std::string_view catalogue = R"(msgid ""
+msgstr ""
+"Language: xx\n"
+"X-Status: Beta\n"
+"X-Drop-Caps: A=3,B = 4, CD=5, E=x\n"
+
+# A word
+msgctxt "a"
+msgid "Amount: %d"
+msgstr "Anzahl: %d"
+
+#, fuzzy, c-format
+msgctxt "b"
+msgid "unsure"
+msgstr "vague"
+
+msgid "nowhere"
+msgstr "nulle part"
+
+msgctxt "c"
+msgid "one"
+msgid_plural "many"
+msgstr[0] ""
+"first\n"
+"\"second\""
+msgstr[1] "others"
+
+msgctxt "d"
+msgid "left"
+msgstr ""
+)";
+    const auto pack = PoLanguagePack::Read(catalogue, "xx");
+    EXPECT_EQ(pack->Count(), 2u);
+    EXPECT_EQ(*pack->TryGet("a"), "Anzahl: %d");
+    EXPECT_EQ(*pack->TryGet("c"), "first\n\"second\"");
+    EXPECT_TRUE(pack->Adds(U'z') && pack->Adds(U'h') && !pack->Adds(U'n'));
+    EXPECT_EQ(PoLanguagePack::HeaderField(catalogue, "x-status"), "Beta");
+    EXPECT_EQ(PoLanguagePack::HeaderField(catalogue, "X-None"), std::nullopt);
+    for (const char* broken : {"msgid \"a", "msgid \"a\\q\"", "\"a\"", "word \"a\""})
+        EXPECT_THROW(PoLanguagePack::Read(broken, "xx"), Errors::InvalidData) << broken;
+}
+
+TEST(BdfFont, DrawsLettersInTheirCells)
+{
+    FontResource font{.Id = "T.FNT", .Height = 4, .FirstCharacter = 'A'};
+    font.Glyphs.push_back(
+        {.Width = 2, .BytesPerRow = 1, .Rows = {{std::byte{}}, {std::byte{64}}, {std::byte{64}}, {std::byte{}}}});
+    constexpr std::string_view bdf =
+        "STARTFONT 2.1\nSTARTCHAR a\nENCODING 331\nDWIDTH 3 0\nBBX 2 3 1 -1\nBITMAP\n80\nC0\n40\nENDCHAR\n"
+        "STARTCHAR b\nENCODING 332\nBBX 2 2 0 -2\nBITMAP\nC0\nC0\nENDCHAR\n";
+    EXPECT_EQ(BdfFont::MergeInto(font, bdf), std::vector{332});
+    std::string drawn;
+    for (int y = 0; y < 4; y++)
+        for (int x = 0; x < 3; x++)
+            drawn += font.GlyphFor(331)->IsSet(x, y) ? '#' : '.';
+    EXPECT_EQ(drawn, "....#..##..#");
+    const std::size_t before = font.ExtraGlyphs.size();
+    for (const char* broken :
+         {"STARTCHAR c\nENCODING 333\nBBX 1 1 0 0\nBITMAP\nx\n", "BBX 9999999 1 0 0\n", "ENCODING\n"})
+        EXPECT_THROW(BdfFont::MergeInto(font, broken), Error) << broken;
+    EXPECT_EQ(font.ExtraGlyphs.size(), before);
+}
+
+TEST(TextSlots, BooksKeepTheirCapitalsAndItalics)
+{
+    const auto book = std::make_shared<BookResource>();
+    const TextSegment plain{.Font = 1, .FontStyle = FontStyle::Normal, .Color = 7};
+    const auto text = [&plain](std::string words, FontStyle style = FontStyle::Normal) {
+        TextSegment segment = plain;
+        segment.Text = std::move(words);
+        segment.FontStyle = style;
+        return segment;
+    };
+    const auto page = [&] {
+        return Page{.ReservedAreas = {{0, 0, 50, 50}, {200, 0, 250, 50}},
+                    .Images = {{.X = 10, .Y = 10, .ImageNumber = 5}}, // A
+                    .Paragraphs = {{.TextSegments = {text("n"), text(" old", FontStyle::Italic), text(" boat")}}}};
+    };
+    const auto translated = [&](const std::string& words, const TextSlots::Capitals& capitals = {}) {
+        book->Pages = {page()};
+        std::string key, english;
+        TextSlots::ForEach(Asset(book), "c11.bok", capitals, [&](const TextSlot& slot) {
+            key = slot.Key;
+            english = slot.Text;
+            slot.Write(words);
+        });
+        EXPECT_EQ(key + " " + english, "base:bok:C11:0.0 An<i> old</i> boat");
+        std::string result;
+        for (const TextSegment& segment : book->Pages[0].Paragraphs[0].TextSegments)
+            result += fmt::format("[{}{}]", segment.FontStyle == FontStyle::Normal ? "" : "i:", segment.Text);
+        return fmt::format("{} {} {}", book->Pages[0].Images.empty() ? 0 : book->Pages[0].Images[0].ImageNumber,
+                           book->Pages[0].ReservedAreas.size(), result);
+    };
+    EXPECT_EQ(translated("A  <i>boat</i>"), "5 2 [i:boat]");
+    EXPECT_EQ(translated("Äb"), "0 1 [Äb]") << "without a picture the letter is written";
+    EXPECT_EQ(translated("Äb", {{U'Ä', 40}}), "40 2 [b]");
+}
+
+TEST(CipherPuzzle, StaysSolvable)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"SALT\n#\nBREW\nSALT\n#\nWhat?", ""},
+        {"SALT", "not a puzzle table (answer, '#', dial rows, '#', riddle)"},
+        {"SALZ\n#\nBREW\nSAL\n#\nWas?", "dial row 2 is 3 wide, the answer 4"},
+        {"SÄLZ\n#\nBREW\nSALZ\n#\nWas?", "no dial row has 'Ä' in column 2"},
+    };
+    for (const auto& [table, problem] : cases)
+        EXPECT_EQ(CipherPuzzle::ProblemWith(table), problem) << table;
+
+    const auto dialog = std::make_shared<Dialog>();
+    dialog->Entries = {{.Key = "a", .Text = cases[0].first}};
+    for (const char* other : {cases[2].first, "BIER\n#\nBIER\n#\nWas?"})
+        TextSlots::ForEach(Asset(dialog), "", {}, [other](const TextSlot& slot) { slot.Write(other); });
+    EXPECT_EQ(dialog->Entries[0].Text, "BIER\n#\nBIER\n#\nWas?") << "a broken one left it alone";
+}
+
+namespace {
+struct Languages : testing::Test, TestLoop {};
+} // namespace
+
+TEST_F(Languages, OnePlaysInPotlish)
+{
+    const LogLines log;
+    OrvResourceSettings::SetGamePath(SampleGame().string());
+    const TestFolder mods;
+    Sample::MakeGame(Sample::SampleSources()).WriteModsTo(mods);
+    ModLayers::Initialize(mods, ModMode::Enhanced, {});
+    EXPECT_EQ(LanguagePacks::Installed(), std::vector<std::string>{"xx"}) << log.Text();
+    OrvResourceSettings::SetLanguage("xx");
+    LanguagePacks::Reload();
+    Assets assets;
+    ResourceManagementInitializer::InitializeResourceManagement(assets);
+    const auto title = assets.Load<const UserInterface>("REQ_OPT0.DAT").Result();
+    EXPECT_EQ(title->MenuEntries[0].Label, "Noŋa");
+    const auto font = assets.Load<const FontResource>("GAME.FNT").Result();
+    for (const char32_t letter : LanguagePacks::Current()->Characters()) {
+        if (letter > U' ')
+            EXPECT_TRUE(font->GlyphFor(static_cast<int>(letter))) << Utf8({&letter, 1});
+    }
+    EXPECT_EQ(log.Text().find("cannot draw"), std::string::npos) << log.Text();
+
+    OrvResourceSettings::SetLanguage("../xx");
+    LanguagePacks::Reload();
+    EXPECT_EQ(LanguagePacks::Current(), LanguagePack::English());
+}
