@@ -10,9 +10,11 @@
 #include "game/records/dialogue/CipherPuzzle.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/screens/UserInterface.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
 #include "game/text/BdfFont.hpp"
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/PoLanguagePack.hpp"
+#include "game/text/PotTemplate.hpp"
 #include "game/text/TextSlots.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/support/LogLines.hpp"
@@ -170,4 +172,67 @@ TEST_F(Languages, OnePlaysInPotlish)
     OrvResourceSettings::SetLanguage("../xx");
     LanguagePacks::Reload();
     EXPECT_EQ(LanguagePacks::Current(), LanguagePack::English());
+}
+
+TEST_F(Languages, ATemplateWithThreeLinesFilledInIsALanguage)
+{
+    const auto files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
+    auto entries = TextInventory::OfGame(*files);
+    for (TextEntry& entry : TextInventory::OfInterface())
+        entries.push_back(std::move(entry));
+    std::string text = PotTemplate::Write(entries, [](const std::string&) { return 48; });
+    EXPECT_EQ(PoLanguagePack::Read(text, "xx")->Count(), 0u);
+    EXPECT_NE(text.find("#. One line, "), std::string::npos);
+    const std::string keys[] = {"base:req:REQ_OPT0:0", "base:objinfo:82:name", "port:hotkey:E"};
+    for (const std::string& key : keys) {
+        constexpr std::string_view empty = "msgstr \"\"\n";
+        const std::size_t entry = text.find(fmt::format("msgctxt \"{}\"\n", key));
+        ASSERT_NE(entry, std::string::npos) << key;
+        text.replace(text.find(empty, entry), empty.size(), "msgstr \"x\"\n");
+    }
+    const auto pack = PoLanguagePack::Read(text, "xx");
+    EXPECT_EQ(pack->Count(), 3u);
+    for (const std::string& key : keys)
+        EXPECT_TRUE(pack->TryGet(key)) << key;
+}
+
+TEST(PotTemplate, IsWrittenAsTranslatorsNeedIt)
+{
+    EXPECT_EQ(PotTemplate::Write({{"a", "one\r\ntwo \"x\\\"", "T 1.DDX", 60},
+                                  {"port:template:x", "%d", "", {}},
+                                  {"b", "%2$s, %5d", "B", {}},
+                                  {"c", "%5d", "B", {}}},
+                                 [](const std::string&) { return 48; }),
+              R"(msgid ""
+msgstr ""
+"Language: \n"
+"Content-Type: text/plain; charset=UTF-8\n"
+"Content-Transfer-Encoding: 8bit\n"
+
+#. One line, 60 px wide. The English takes 48 px: about 16 characters fit.
+#: "T 1.DDX"
+msgctxt "a"
+msgid ""
+"one\n"
+"two \"x\\\""
+msgstr ""
+
+#: (unknown)
+#, icu-message-format
+msgctxt "port:template:x"
+msgid "%d"
+msgstr ""
+
+#: B
+#, c-format
+msgctxt "b"
+msgid "%2$s, %5d"
+msgstr ""
+
+#: B
+msgctxt "c"
+msgid "%5d"
+msgstr ""
+)");
+    EXPECT_THROW(PotTemplate::Write({{"a", "b"}, {"a", "b"}}), Errors::Argument);
 }
