@@ -3,6 +3,7 @@
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/world/fights/TurnMarks.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tools/dev/GameAssets.hpp"
@@ -36,3 +37,25 @@ static void MonsterTakesTurn(benchmark::State& state)
 }
 // Seven moths who sing, and a sleepwalker who goes wherever it likes
 BENCHMARK(MonsterTakesTurn)->ArgName("encounter")->Arg(9)->Arg(35)->Unit(benchmark::kMicrosecond);
+
+/// All that somebody can reach, in an open field with as many enemies as there can be.
+static void MarksAreMade(benchmark::State& state)
+{
+    const LogLines silent;
+    const Tools::GameAssets assets(SampleGame());
+    const auto files = FightFiles::LoadAsync(std::make_shared<AddressableResourceProviderService>(assets)).Result();
+    const auto session = std::make_shared<GameSession>();
+    BeginSampleGame(*session);
+    constexpr int sevenMoths = 9;
+    const auto fight = std::make_shared<CombatRuntime>(session, std::make_shared<IFightStage>(), files,
+                                                       FightOpening{.Encounter = sevenMoths});
+    fight->Orders.ShortestRoutes = state.range(0) != 0;
+    Combatant& acting = *fight->State.Encounter.Party[0];
+    fight->State.Encounter.Current = &acting;
+    TurnMarks marks(std::make_shared<FightBoard>(fight));
+    for (auto _ : state) {
+        acting.Health ^= 1; // something has changed
+        benchmark::DoNotOptimize(marks.Marks());
+    }
+}
+BENCHMARK(MarksAreMade)->ArgName("shortest")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
