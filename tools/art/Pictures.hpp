@@ -12,5 +12,6 @@ struct Picture {
 
 std::vector<Picture> Stones();    // surfaces that join on all sides, and what is cut from them
 std::vector<Picture> Treasures(); // what lies on them
+std::vector<Picture> Table();     // around the open book
 
 } // namespace Quillmere::Tools::Art

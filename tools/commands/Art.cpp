@@ -4,14 +4,20 @@
 
 using namespace Quillmere;
 
-COMMAND(Art, "art", "FOLDER", "draws the game's own pictures of stone, parchment and brass: data/art/Enhanced/Stone")
+static void Write(const Path& folder, const std::vector<Tools::Art::Picture>& pictures)
+{
+    std::filesystem::create_directories(folder);
+    for (const auto& [name, image] : pictures)
+        WriteFile(folder / (name + ".png"), EncodePng(image));
+}
+
+COMMAND(Art, "art", "FOLDER", "draws the game's own pictures of stone, parchment, brass and wood: data/art")
 {
     if (arguments.size() != 1)
         throw Tools::WrongUse();
-    std::filesystem::create_directories(arguments[0]);
-    auto pictures = Tools::Art::Stones();
-    std::ranges::move(Tools::Art::Treasures(), std::back_inserter(pictures));
-    for (const auto& [name, image] : pictures)
-        WriteFile(Path(arguments[0]) / (name + ".png"), EncodePng(image));
+    const Path folder = arguments[0];
+    Write(folder / "Enhanced/Stone", Tools::Art::Stones());
+    Write(folder / "Enhanced/Stone", Tools::Art::Treasures());
+    Write(folder / "BookSpread", Tools::Art::Table());
     return 0;
 }
