@@ -22,6 +22,10 @@ public:
     }
 
     bool AtEnd() const { return _next == _paragraphs.size(); }
+    bool IsBefore(const Paragraph& paragraph) const
+    {
+        return !AtEnd() && _paragraphs[_next].paragraph == &paragraph && _paragraphs[_next].isFresh;
+    }
 
     void Fill(const Page& page)
     {
@@ -107,6 +111,8 @@ CHECKS(Books)
                     found.faults.push_back(fmt::format("{}: there is no picture {}", name, image.ImageNumber));
             if (flow.AtEnd())
                 found.faults.push_back(fmt::format("{}: the text ends before page {}", name, page.PageNumber));
+            if (!page.ReservedAreas.empty() && !flow.IsBefore(page.Paragraphs.front()))
+                found.faults.push_back(fmt::format("{}: page {} has a capital of another text", name, page.PageNumber));
             flow.Fill(page);
         }
         if (!flow.AtEnd())
