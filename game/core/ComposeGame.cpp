@@ -18,6 +18,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
@@ -144,6 +145,7 @@ void ComposeFlow(Services& services)
             .Preferences = s.Share<IPreferencesService>(),
             .Saves = s.Share<ISaveGameDirectoryService>(),
             .Flow = s.Share<IGameFlow>(),
+            .Book = s.Share<IBookSpreadBackdrop>(),
             .Panel = s.Share<Ui::Panel>(),
             .Mods = s.Get<Folders>().data / "mods",
             .Program = ProgramInfo::Of(s.Get<Folders>()),

@@ -6,6 +6,7 @@
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/cutscenes/CutscenePresenter.hpp"
+#include "game/cutscenes/book/ComposeBook.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
@@ -17,6 +18,7 @@ namespace Quillmere {
 
 void ComposeCutscenes(Services& services)
 {
+    ComposeBook(services);
     services
         .Single<CutscenePresenter>([](Services& s) {
             return std::make_shared<CutscenePresenter>(CutscenePresenter::Needs{

@@ -7,6 +7,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/cutscenes/CutSceneView.hpp"
+#include "game/cutscenes/CutsceneScreen.hpp"
 #include "game/cutscenes/ScriptProcessor.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
@@ -14,13 +15,6 @@
 namespace Quillmere {
 
 namespace {
-/// Has nothing on it, for plays bring their own picture.
-class EmptyScreen final : public IScreen {
-public:
-    Task<> ShowAsync(bool) override { return {}; }
-    Task<> HideAsync(bool) override { return {}; }
-};
-
 /// Runs a play. False when it was left; its flows have ended then, and the caller's goes on.
 Task<bool> ToItsEnd(std::shared_ptr<CutscenePlayer> player, std::function<Task<>()> play)
 {
@@ -33,7 +27,9 @@ Task<bool> ToItsEnd(std::shared_ptr<CutscenePlayer> player, std::function<Task<>
 }
 } // namespace
 
-CutscenePresenter::CutscenePresenter(Needs needs) : _needs(std::move(needs)), _view(std::make_shared<EmptyScreen>()) {}
+CutscenePresenter::CutscenePresenter(Needs needs) : _needs(std::move(needs)), _view(std::make_shared<CutsceneScreen>())
+{
+}
 
 auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind) -> Task<Cutscene>
 {

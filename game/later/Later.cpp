@@ -6,8 +6,8 @@ namespace Quillmere {
 
 void ComposeLater(Services& services)
 {
-    for (const auto compose : {Later::ComposeScreens, Later::ComposeWorld, Later::ComposeFights, Later::ComposeScenes,
-                               Later::ComposePartyScreens})
+    for (const auto compose :
+         {Later::ComposeWorld, Later::ComposeFights, Later::ComposeScenes, Later::ComposePartyScreens})
         compose(services);
 }
 

@@ -9,7 +9,6 @@ void ComposeLater(Services& services);
 
 namespace Later {
 
-void ComposeScreens(Services& services);
 void ComposeWorld(Services& services);
 void ComposeFights(Services& services);
 void ComposeScenes(Services& services);

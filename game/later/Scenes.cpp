@@ -1,4 +1,3 @@
-#include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/later/Later.hpp"
 #include "game/locations/ICampMenu.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
@@ -8,28 +7,6 @@
 namespace Quillmere {
 
 namespace {
-
-class BooksReadAtOnce final : public IBookScreens {
-public:
-    Task<bool> ShowBookAsync(std::string) override { return Read(); }
-    Task<bool> PlayCreditsAsync(int) override { return Read(); }
-    Task<> OpenContentsAsync() override
-    {
-        Later::StillToCome("The list of chapters");
-        return {};
-    }
-    Task<> ShowMapNoteAsync(int) override
-    {
-        Later::StillToCome("The drawn map");
-        return {};
-    }
-
-private:
-    static Task<bool> Read()
-    {
-        return Start([] { return true; });
-    }
-};
 
 class NoPlaces final : public ILocationScenePlayer {
 public:
@@ -78,7 +55,6 @@ public:
 
 void Later::ComposeScenes(Services& services)
 {
-    Add<BooksReadAtOnce, IBookScreens>(services);
     Add<NoPlaces, ILocationScenePlayer>(services);
     Add<NoCamp, ICampMenu>(services);
     Add<NoPuzzles, IPuzzleService>(services);

@@ -17,6 +17,7 @@
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/IBookSpreadBackdrop.hpp"
 
 namespace Quillmere {
 
@@ -58,6 +59,7 @@ Task<> StartSequence::RunAsync(StartRequest request)
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
     co_await _needs.Music->PreloadAsync();
     co_await _needs.Preferences->EnsureLoadedAsync();
+    co_await _needs.Book->PreloadAsync();
     _logger.LogInformation("Initialization complete. Starting game.");
     co_await BeginAsync(std::move(request));
 }

@@ -8,6 +8,7 @@
 namespace Quillmere {
 
 class Assets;
+class IBookSpreadBackdrop;
 class IGameFlow;
 class IPreferencesService;
 class ISaveGameDirectoryService;
@@ -39,6 +40,7 @@ public:
         std::shared_ptr<IPreferencesService> Preferences;
         std::shared_ptr<ISaveGameDirectoryService> Saves;
         std::shared_ptr<IGameFlow> Flow;
+        std::shared_ptr<IBookSpreadBackdrop> Book;
         std::shared_ptr<Ui::Panel> Panel;
         Path Mods;           // their folder
         ProgramInfo Program; // developers choose where to begin, and mods may ask for a version

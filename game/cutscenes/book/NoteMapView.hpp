@@ -4,6 +4,7 @@
 namespace Quillmere::NoteMapView {
 
 inline constexpr const char* MapBackground = "RIFTMAP.SCX";
+inline constexpr int MarkedMap = 32;
 inline constexpr int MarkerZone = 9;
 inline constexpr int MarkerPen = 108;
 inline constexpr int MarkerWidth = 12; // in old pixels

@@ -12,6 +12,7 @@
 #include "game/locations/ICampMenu.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
@@ -93,6 +94,7 @@ void ComposeMaps(Services& services)
             .Dialogs = s.Share<IDialogManager>(),
             .Navigator = s.Share<IScreenNavigator>(),
             .Letters = s.Share<GameFontText>(),
+            .Table = s.Share<IBookSpreadBackdrop>(),
             .Pointer = s.Share<IPointer>(),
             .Panel = s.Share<Ui::Panel>(),
         });

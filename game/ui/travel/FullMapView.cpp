@@ -16,6 +16,7 @@
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -52,6 +53,7 @@ Task<> FullMapView::ShowAsync(bool fade)
 Task<> FullMapView::BuildWhileHiddenAsync()
 {
     const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    _needs->Table->Show({.Surface = stage}); // no page of a book
     Object().Find<UserInterfaceLoader>()->SetEntryState(Exit, _isForPlayer, _isForPlayer);
     if (Marker.Visible)
         AddMarker(*stage);

@@ -9,6 +9,7 @@ namespace Quillmere {
 
 class GameFontText;
 class GameSession;
+class IBookSpreadBackdrop;
 class IDialogManager;
 class IResourceProviderService;
 class IScreenNavigator;
@@ -28,6 +29,7 @@ public:
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<GameFontText> Letters;
+        std::shared_ptr<IBookSpreadBackdrop> Table;
         std::shared_ptr<IPointer> Pointer;
         std::shared_ptr<Ui::Panel> Panel;
     };

@@ -80,6 +80,18 @@ protected:
         game.Play(1);
     }
 
+    /// The same, with a chapter's book to read on the way.
+    template <class T>
+    void ReadOnTo()
+    {
+        const ScreenPtr screen = game.services.Share<T>();
+        for (int pages = 0; pages < 60 && game.services.Get<IScreenNavigator>().Current() != screen; pages++) {
+            game.Tap("<Keyboard>/space");
+            game.Play(1);
+        }
+        WaitFor<T>();
+    }
+
     /// Keeps what is seen, for whoever wants to look.
     void Show(std::string_view station)
     {
@@ -107,7 +119,7 @@ TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
     WaitFor<MainMenu>();
     Show("title");
     game.hand.Click("New Game");
-    WaitFor<InGameScreen>();
+    ReadOnTo<InGameScreen>();
     Show("world");
     EXPECT_EQ(state.Chapter, 1);
     EXPECT_TRUE(Said(294)) << "the chapter is described";
@@ -330,7 +342,7 @@ TEST_F(WholeGame, TheNextChapterBegins)
     WaitFor<InGameScreen>();
     state.ChapterTransitionPending = 1;
     game.Play(1);
-    WaitFor<InGameScreen>();
+    ReadOnTo<InGameScreen>();
     EXPECT_EQ(state.Chapter, 2);
     EXPECT_TRUE(Said(295));
 }

@@ -1,0 +1,100 @@
+#include "engine/graphics/Renderer.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/cutscenes/book/BookView.hpp"
+#include "game/cutscenes/book/PageCurl.hpp"
+#include "game/cutscenes/book/PageEdges.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <benchmark/benchmark.h>
+
+using namespace Quillmere;
+
+namespace {
+template <class T>
+std::shared_ptr<const T> Load(HeadlessGame& game, const char* key)
+{
+    return game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const T>(key));
+}
+
+/// The fullest page of a book, again and again.
+class Leaf {
+public:
+    Leaf()
+    {
+        GameOptions::SetEnhanced(true);
+        const auto book = Load<BookResource>(_game, "C11.BOK");
+        _page = book->Pages.at(1);
+        _parchment = Load<Sprite>(_game, "BOOK.SCX");
+        _game.Finish(_view->ShowAsync(false));
+        Show();
+        _game.Frames(3);
+    }
+
+    void Show()
+    {
+        auto& fonts = _game.services.Get<GameFonts>();
+        _view->ShowPage(_page, BookLayout::Of(_page, _page.Paragraphs, {}, fonts.BookFont(), fonts.GameFont()),
+                        {.Palette = {Black}}, _parchment);
+        _game.panel.Update();
+    }
+    HeadlessGame& Game() { return _game; }
+
+private:
+    HeadlessGame _game;
+    std::shared_ptr<BookView> _view = _game.services.Share<BookView>();
+    std::shared_ptr<const Sprite> _parchment;
+    Page _page;
+};
+
+/// Lays out, builds and styles a page. Must stay below 10 ms.
+void BookPageShown(benchmark::State& state)
+{
+    Leaf leaf;
+    for (auto _ : state)
+        leaf.Show();
+}
+BENCHMARK(BookPageShown)->Unit(benchmark::kMillisecond);
+
+/// Of a page as fine as the screen. Must stay below 30 ms.
+void BookEdgesMeasured(benchmark::State& state)
+{
+    constexpr int width = 1600, height = 1200, torn = 60;
+    Image image{width, height, std::vector<Pixel>(width * height, {220, 200, 160, 255})};
+    for (int i = 0; i < width * height; i++) {
+        if (i % width >= width - torn)
+            image.pixels[static_cast<std::size_t>(i)] = {0, 0, 0, 255};
+    }
+    const auto page = std::make_shared<Texture>("page", std::move(image));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(PageEdges().EdgeOf(page));
+}
+BENCHMARK(BookEdgesMeasured)->Unit(benchmark::kMillisecond);
+
+/// What drawing a frame takes of the main thread. A turn must not take 1 ms more than a page that lies still.
+void BookFrame(benchmark::State& state, bool turns)
+{
+    Leaf leaf;
+    HeadlessGame& game = leaf.Game();
+    auto& renderer = game.services.Get<Renderer>();
+    auto& curl = game.services.Get<PageCurl>();
+    Task<> turn;
+    for (auto _ : state) {
+        state.PauseTiming();
+        if (turns && turn.IsDone()) {
+            turn = curl.TurnPageAsync([] {}, {});
+            game.Frames(3);
+        }
+        game.Frames(1);
+        renderer.BeginFrame();
+        state.ResumeTiming();
+        game.panel.Draw(renderer);
+        state.PauseTiming();
+        benchmark::DoNotOptimize(renderer.ReadScreen(Rect{0, 0, 1, 1})); // waits for the GPU
+        state.ResumeTiming();
+    }
+}
+BENCHMARK_CAPTURE(BookFrame, Still, false)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(BookFrame, Turning, true)->Unit(benchmark::kMillisecond);
+} // namespace

@@ -1,0 +1,193 @@
+#include "game/cutscenes/book/BookLayout.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
+#include "game/assets/OrvFontData.hpp"
+#include "game/records/FontResource.hpp"
+
+namespace Quillmere {
+
+namespace {
+/// The letters of a paragraph, each with its segment.
+class Letters {
+public:
+    Letters(const Paragraph& paragraph, const FontResource& font) : _segments(paragraph.TextSegments), _font(font)
+    {
+        for (std::size_t i = 0; i < _segments.size(); i++) {
+            _text += CodePoints(_segments[i].Text);
+            _segmentOf.resize(_text.size(), i);
+        }
+    }
+
+    int Count() const { return static_cast<int>(_text.size()); }
+    float WidthOf(int letter) const
+    {
+        return static_cast<float>(RoundEven(OrvFontData::GetRawCharWidth(_font, At(letter)) * _font.PixelWidth));
+    }
+    int SkipBlanks(int letter) const
+    {
+        while (letter < Count() && At(letter) == U' ')
+            letter++;
+        return letter;
+    }
+
+    struct Line {
+        int End;
+        int Next; // behind the blanks at the break
+    };
+    Line Cut(int start, float width) const
+    {
+        int lastBreak = -1;
+        float used = 0;
+        for (int i = start; i < Count(); i++) {
+            if (At(i) == U'\n')
+                return {i, i + 1};
+            used += WidthOf(i);
+            if (used > width) {
+                const int end = lastBreak >= 0 ? lastBreak + 1 : std::max(i, start + 1);
+                return {end, SkipBlanks(end)};
+            }
+            if (BreaksAfter(i))
+                lastBreak = i;
+        }
+        return {Count(), Count()};
+    }
+
+    std::vector<TextSegment> Styled(int start, int end) const
+    {
+        std::vector<TextSegment> styled;
+        for (int i = start; i < end;) {
+            const std::size_t segment = _segmentOf[Index(i)];
+            const int from = i;
+            while (i < end && _segmentOf[Index(i)] == segment)
+                i++;
+            styled.push_back(_segments[segment]);
+            styled.back().Text = Utf8(std::u32string_view(_text).substr(Index(from), Index(i - from)));
+        }
+        return styled;
+    }
+
+private:
+    static std::size_t Index(int letter) { return static_cast<std::size_t>(letter); }
+    char32_t At(int letter) const { return _text[Index(letter)]; }
+    bool BreaksAfter(int letter) const
+    {
+        const auto isJoint = [](char32_t c) { return c == U'\r' || c == U'-' || c == U'.'; };
+        if (letter + 1 >= Count())
+            return false;
+        const char32_t now = At(letter), next = At(letter + 1);
+        return (now != U' ' && next == U' ') || (isJoint(now) && !isJoint(next));
+    }
+
+    const std::vector<TextSegment>& _segments;
+    const FontResource& _font;
+    std::u32string _text;
+    std::vector<std::size_t> _segmentOf;
+};
+
+/// Where a page's text goes. Pages of mods may have forgotten to say it.
+Rect TextArea(const Page& page)
+{
+    if (page.Width > 0 && page.Height > 0)
+        return {static_cast<float>(page.XOffset), static_cast<float>(page.YOffset), static_cast<float>(page.Width),
+                static_cast<float>(page.Height)};
+    constexpr float margin = 120;
+    return {margin, margin, BookLayout::CanvasWidth - 2 * margin, BookLayout::CanvasHeight - 2 * margin};
+}
+
+/// Lays one paragraph after the other, from the top of the page to its end.
+class Composer {
+public:
+    Composer(const Page& page, BookLayout& layout) : _page(page), _area(TextArea(page)), _layout(layout) {}
+
+    /// The letter that has no room any more. None: all of them have.
+    std::optional<int> Add(const Paragraph& paragraph, int start, const FontResource& font)
+    {
+        const Letters letters(paragraph, font);
+        const bool isFresh = start < 1;
+        const float pitch = paragraph.LineSpacing > 0 ? static_cast<float>(paragraph.LineSpacing)
+                                                      : static_cast<float>(font.Height * font.PixelHeight);
+        if (isFresh)
+            _top += static_cast<float>(paragraph.InterParagraphSpacing) + static_cast<float>(paragraph.YOffset);
+        else
+            start = letters.SkipBlanks(start);
+
+        for (int indent = isFresh ? paragraph.StartIndent : 0;; indent = 0) {
+            const float wanted = letters.Count() > start ? letters.WidthOf(start) : 0;
+            Rect place = PlaceAt(_top, paragraph, pitch, indent);
+            for (float top = _top; place.width < wanted && Fits(top + pitch, pitch);) { // beside a picture
+                top += pitch;
+                place = PlaceAt(top, paragraph, pitch, indent);
+            }
+            if (_isBegun && !Fits(place.y - _area.y, pitch))
+                return start;
+            const auto [end, next] = letters.Cut(start, place.width);
+            AddLine(place, paragraph, letters, start, end);
+            _top = place.y - _area.y + pitch;
+            _isBegun = true;
+            start = next;
+            if (start >= letters.Count())
+                return {};
+        }
+    }
+
+private:
+    bool Fits(float top, float pitch) const
+    {
+        constexpr float slack = 5.4857144f; // an old pixel or two at the bottom stay free
+        return top + pitch + slack <= _area.height;
+    }
+
+    /// Pictures push lines to the right.
+    Rect PlaceAt(float top, const Paragraph& paragraph, float pitch, int indent) const
+    {
+        float left = static_cast<float>(paragraph.XOffset), right = static_cast<float>(paragraph.Width);
+        if (left + right >= _area.width)
+            left = right = 0;
+        left += static_cast<float>(indent);
+        const float y = _area.y + top;
+        for (const ReservedArea& area : _page.ReservedAreas) {
+            if (y < static_cast<float>(area.Y2) && y + pitch > static_cast<float>(area.Y))
+                left = std::max(left, static_cast<float>(area.X2) - _area.x + 1);
+        }
+        return {_area.x + left, y, std::max(0.f, _area.width - left - right), pitch};
+    }
+
+    void AddLine(const Rect& place, const Paragraph& paragraph, const Letters& letters, int start, int end)
+    {
+        if (end <= start)
+            return;
+        const bool isLast = end >= letters.Count();
+        const TextAlignment alignment =
+            paragraph.Alignment == TextAlignment::Justify && isLast ? TextAlignment::Left : paragraph.Alignment;
+        _layout.Lines.push_back({place, alignment, letters.Styled(start, end)});
+    }
+
+    const Page& _page;
+    const Rect _area;
+    BookLayout& _layout;
+    float _top = 0; // of the next line
+    bool _isBegun = false;
+};
+} // namespace
+
+BookLayout BookLayout::Of(const Page& page, std::span<const Paragraph> paragraphs, BookPlace from,
+                          const FontResource& book, const FontResource& game)
+{
+    BookLayout layout{.LetterSize = static_cast<float>(book.PixelWidth * (book.Height + 1))};
+    Composer composer(page, layout);
+    const int count = static_cast<int>(paragraphs.size());
+    for (int i = from.Paragraph; i < count; i++) {
+        const Paragraph& paragraph = paragraphs[static_cast<std::size_t>(i)];
+        const bool isBook = paragraph.TextSegments.empty() || paragraph.TextSegments[0].Font == 0;
+        const auto next = composer.Add(paragraph, i == from.Paragraph ? from.Letter : 0, isBook ? book : game);
+        if (next) {
+            layout.Next = {i, *next};
+            return layout;
+        }
+    }
+    layout.Next = {count, 0};
+    return layout;
+}
+
+} // namespace Quillmere

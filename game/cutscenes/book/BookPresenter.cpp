@@ -1,0 +1,137 @@
+#include "game/cutscenes/book/BookPresenter.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/assets/PaletteColors.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/rules/MusicSelection.hpp"
+#include "game/cutscenes/book/PageCurl.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/IInputLayerStack.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
+
+namespace Quillmere {
+
+Task<bool> BookPresenter::ReadAsync(std::string file)
+{
+    _logger.LogInformation("Loading book {FileName}.", file);
+    _book = co_await _needs.Resources->GetOrLoadAsync<const BookResource>(file);
+    if (!_book || _book->Pages.empty()) {
+        _logger.LogError("Failed to load book {FileName}.", file);
+        co_return false;
+    }
+    for (const Page& page : _book->Pages)
+        _text.insert(_text.end(), page.Paragraphs.begin(), page.Paragraphs.end());
+    co_await LoadArtAsync();
+
+    const auto ask = [this](Way way) { return [this, way] { _asked = way; }; };
+    const Connection keys = _needs.Layers->Push({.Id = "book",
+                                                 .OnActivate = ask(Way::Forward),
+                                                 .OnCancel = ask(Way::Out),
+                                                 .OnMove =
+                                                     [this](NavDirection to) {
+                                                         const bool goesBack =
+                                                             to == NavDirection::Left || to == NavDirection::Previous;
+                                                         _asked = goesBack ? Way::Backward : Way::Forward;
+                                                     },
+                                                 .AnyIntentActivates = true,
+                                                 .SkipActivates = true});
+    const Connection hiddenCursor = _needs.Cursor->Hide();
+    const bool isRead = co_await Finally([this] { return LeafAsync(); },
+                                         [this]() -> Task<> {
+                                             co_await _needs.Curl->HoldAsync();
+                                             co_await _needs.Navigator->Close(*_needs.View);
+                                         });
+    _logger.LogInformation(isRead ? "Book {FileName} completed." : "Book {FileName} was skipped.", file);
+    co_return isRead;
+}
+
+Task<> BookPresenter::LoadArtAsync()
+{
+    if (const auto palette = co_await _needs.Resources->GetOrLoadAsync<const PaletteResource>("BOOK.PAL")) {
+        _art.Palette = PaletteColors::ToEngineColors(palette->Colors);
+    } else {
+        _logger.LogWarning("Failed to load BOOK.PAL, using default palette.");
+        _art.Palette = {Black};
+    }
+    for (const Page& page : _book->Pages) {
+        for (const BookImage& image : page.Images) {
+            const int number = image.ImageNumber;
+            if (number >= 0 && !_art.Pictures.contains(number))
+                _art.Pictures[number] =
+                    co_await _needs.Resources->GetOrLoadAsync<const Sprite>(fmt::format("BOOK.BMX#{}", number));
+        }
+    }
+}
+
+const Page* BookPresenter::Find(int number) const
+{
+    const auto page = std::ranges::find(_book->Pages, number, &Page::PageNumber);
+    return page == _book->Pages.end() ? nullptr : &*page;
+}
+
+Task<bool> BookPresenter::LeafAsync()
+{
+    constexpr int theEnd = -2;
+    std::vector<Leaf> before;
+    bool turns = false;
+    for (Leaf leaf{&_book->Pages.front(), {}}; leaf.Shown;) {
+        const BookPlace next = co_await ShowAsync(leaf, std::exchange(turns, false));
+        switch (co_await AskAsync()) {
+        case Way::Out:
+            co_return false;
+        case Way::Backward:
+            if (!before.empty()) {
+                leaf = before.back();
+                before.pop_back();
+            }
+            break;
+        case Way::Forward:
+            if (leaf.Shown->NextPageNumber == theEnd || next.Paragraph >= static_cast<int>(_text.size()))
+                co_return true;
+            before.push_back(leaf);
+            leaf = {Find(leaf.Shown->NextPageNumber), next};
+            turns = true;
+        }
+    }
+    co_return false;
+}
+
+Task<BookPlace> BookPresenter::ShowAsync(Leaf leaf, bool turns)
+{
+    const Page& page = *leaf.Shown;
+    _logger.LogInformation("Showing page {PageNumber} (paragraph {Index}/{Total}, line {LineOffset}).", page.PageNumber,
+                           leaf.Start.Paragraph, _text.size(), leaf.Start.Letter);
+    auto parchment =
+        co_await _needs.Resources->GetOrLoadAsync<const Sprite>(page.PageNumber % 2 ? "BOOK_ODD.SCX" : "BOOK_EVEN.SCX");
+    if (!parchment)
+        parchment = co_await _needs.Resources->GetOrLoadAsync<const Sprite>("BOOK.SCX");
+    Forget(_needs.Music->PlayTrackAsync(MusicSelection::ForBookPage(page.PageDisplayNumber)), _logger);
+
+    const BookLayout text = BookLayout::Of(page, _text, leaf.Start, _needs.Fonts->BookFont(), _needs.Fonts->GameFont());
+    const auto show = [&] { _needs.View->ShowPage(page, text, _art, parchment); };
+    if (turns) {
+        co_await _needs.Curl->TurnPageAsync(show, [this] { return _asked.has_value(); });
+    } else {
+        show();
+        if (_needs.Navigator->Current() != _needs.View) {
+            co_await _needs.Navigator->Push(_needs.View);
+            _closed = _needs.Navigator->WhenOffStackAsync(_needs.View);
+            if (_asked != Way::Out)
+                _asked.reset(); // nobody has read the page yet
+        }
+    }
+    co_return text.Next;
+}
+
+auto BookPresenter::AskAsync() -> Task<Way>
+{
+    co_await NextUpdate(FrameLoop::Current().Quitting());
+    co_await Until([this] { return _asked || _closed.IsDone(); }, FrameLoop::Current().Quitting());
+    co_return std::exchange(_asked, {}).value_or(Way::Out);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/cutscenes/book/OpenBook.hpp"
+#include "game/cutscenes/book/PageEdges.hpp"
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/IBookSpreadBackdrop.hpp"
+
+namespace Quillmere {
+
+class Assets;
+class IResourceCache;
+
+namespace Ui {
+class Painter;
+class Panel;
+} // namespace Ui
+
+/// Draws the table and the facing page beneath all screens, and the crease above them, around the page that was
+/// registered last of those to be seen. Only in the enhanced presentation.
+class BookSpreadBackdrop final : public IBookSpreadBackdrop, public OwnsFlows {
+public:
+    BookSpreadBackdrop(std::shared_ptr<Ui::Panel> panel, std::shared_ptr<Assets> art,
+                       std::shared_ptr<IResourceCache> resources);
+    ~BookSpreadBackdrop() override;
+
+    Task<> PreloadAsync() override;
+    void Show(BookPage page) override;
+    void Dim(const Ui::ElementPtr& surface, float light) override;
+    TexturePtr WithTearsOpen(TexturePtr page) override;
+
+    /// As the latest layout has it. None while no page is to be seen.
+    const std::optional<OpenBook>& Open() const { return _open; }
+    /// What was registered last of all that is on the screen, page or not. Null: nothing.
+    const Ui::ElementPtr& Top() const { return _top; }
+    /// Lays out what has changed in this frame.
+    void LookNow();
+    const TexturePtr& Crease() const { return _creaseArt; }
+
+private:
+    struct Shown {
+        std::weak_ptr<Ui::Element> Surface;
+        TexturePtr Page, Facing;
+        float Light = 1;
+    };
+
+    void Refresh();
+    std::optional<OpenBook> Look();
+    OpenBook LayOut(const Shown& shown, const Ui::ElementPtr& surface);
+    void PaintTable(Ui::Painter& painter) const;
+    void PaintCrease(Ui::Painter& painter) const;
+    TexturePtr LoadArt(const std::string& name) const;
+
+    const std::shared_ptr<Ui::Panel> _panel;
+    const std::shared_ptr<Assets> _art;
+    const std::shared_ptr<IResourceCache> _resources;
+    const Logger _logger = Logger::For<BookSpreadBackdrop>();
+    const Ui::ElementPtr _beneath, _above; // all screens
+    const TexturePtr _shadow;
+    TexturePtr _table, _creaseArt;
+    TexturePtr _usualFacing;
+    Task<> _loaded;
+    bool _isLoading = false;
+    PageEdges _edges;
+    std::vector<Shown> _shown;
+    Ui::ElementPtr _top;
+    std::optional<OpenBook> _open;
+    Connection _eachFrame;
+};
+
+} // namespace Quillmere

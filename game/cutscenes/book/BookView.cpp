@@ -1,0 +1,136 @@
+#include "game/cutscenes/book/BookView.hpp"
+
+#include "engine/ui/Label.hpp"
+#include "game/assets/Canonical.hpp"
+#include "game/assets/PaletteColors.hpp"
+#include "game/assets/SpriteDisplay.hpp"
+#include "game/records/books/BookPageNumeral.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IBookSpreadBackdrop.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
+
+namespace Quillmere {
+
+namespace {
+constexpr float Scale = static_cast<float>(Canonical::Width) / BookLayout::CanvasWidth; // of the book's canvas
+
+void Place(Ui::Element& element, Vec2 corner, Vec2 size)
+{
+    element.SetPicking(Ui::Picking::Ignore);
+    element.Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(corner.x))
+        .Top(Ui::Px(corner.y))
+        .Width(Ui::Px(size.x))
+        .Height(Ui::Px(size.y));
+}
+
+Ui::ElementPtr PictureOf(const BookImage& image, const Sprite& sprite)
+{
+    const auto picture = std::make_shared<Ui::Element>("book-picture");
+    const Vec2 corner = Vec2{static_cast<float>(image.X), static_cast<float>(image.Y)} * Scale;
+    Place(*picture, corner, SpriteDisplay::DisplaySize(sprite));
+    const int mirroring = static_cast<int>(image.Mirroring); // 3 is both ways
+    picture->Style()
+        .BackgroundImage(Ui::Picture(sprite))
+        .BackgroundSize(Ui::Percent(100), Ui::Percent(100))
+        .Scale(Vec2{mirroring & 1 ? -1.f : 1.f, mirroring & 2 ? -1.f : 1.f});
+    return picture;
+}
+
+std::shared_ptr<Ui::Label> Letters(std::vector<Ui::TextRun> runs, const Rect& place, Ui::TextAnchor::Across across)
+{
+    const auto label = std::make_shared<Ui::Label>("book-line");
+    Place(*label, Vec2{place.x, place.y} * Scale, Vec2{place.width, place.height} * Scale);
+    label->Style().WhiteSpace(Ui::WhiteSpace::Pre).TextAnchor(Ui::TextAnchor{.across = across});
+    label->SetRuns(std::move(runs));
+    return label;
+}
+
+std::shared_ptr<Ui::Label> Text(const BookLine& line, std::span<const Rgba> palette)
+{
+    std::vector<Ui::TextRun> runs;
+    for (const TextSegment& segment : line.TextSegments) {
+        const auto has = [&](FontStyle style) {
+            return (static_cast<int>(segment.FontStyle) & static_cast<int>(style)) != 0;
+        };
+        const auto pen = static_cast<std::size_t>(segment.Color);
+        runs.push_back({.text = segment.Text,
+                        .color = segment.Color >= 0 && pen < palette.size() ? palette[pen] : White,
+                        .bold = has(FontStyle::Bold),
+                        .italic = has(FontStyle::Italic),
+                        .underline = has(FontStyle::Underlined)});
+    }
+    using enum Ui::TextAnchor::Across;
+    const auto across = line.Alignment == TextAlignment::Right     ? Right
+                        : line.Alignment == TextAlignment::Center  ? Center
+                        : line.Alignment == TextAlignment::Justify ? Justify
+                                                                   : Left;
+    return Letters(std::move(runs), line.Place, across);
+}
+
+/// At the outer end of the text.
+std::shared_ptr<Ui::Label> Numeral(const Page& page)
+{
+    constexpr float top = 908, width = 400, height = 52;
+    const bool isOdd = page.PageDisplayNumber % 2;
+    const float left = static_cast<float>(isOdd ? page.XOffset + page.Width - 4 : page.XOffset);
+    return Letters({{.text = BookPageNumeral::For(page.PageDisplayNumber)}},
+                   {isOdd ? left - width : left, top, width, height},
+                   isOdd ? Ui::TextAnchor::Across::Right : Ui::TextAnchor::Across::Left);
+}
+} // namespace
+
+void BookView::ShowPage(const Page& page, const BookLayout& text, const Art& art, SpritePtr parchment)
+{
+    if (parchment)
+        _parchment = std::move(parchment);
+    const auto shown = std::make_shared<Ui::Element>("book-page");
+    Place(*shown, {}, {Canonical::Width, Canonical::Height});
+    shown->Style()
+        .FontFamily(std::string(GameFonts::BookFamily))
+        .FontSize(Ui::Px(text.LetterSize * Scale))
+        .Color(Black);
+    for (const BookImage& image : page.Images) {
+        const auto picture = art.Pictures.find(image.ImageNumber);
+        if (picture != art.Pictures.end() && picture->second)
+            shown->Add(PictureOf(image, *picture->second));
+    }
+    for (const BookLine& line : text.Lines)
+        shown->Add(Text(line, art.Palette));
+    if (page.ShowPageNumber)
+        shown->Add(Numeral(page));
+
+    if (const auto old = std::exchange(_page, shown))
+        old->Remove();
+    if (Root())
+        LayParchment();
+}
+
+void BookView::LayParchment()
+{
+    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    if (_parchment) {
+        const TexturePtr& texture = _parchment->texture;
+        _backdrop->Show({.Surface = stage, .Page = texture, .Facing = texture});
+        stage->Style()
+            .BackgroundImage(_backdrop->WithTearsOpen(texture))
+            .BackgroundSize(Ui::Percent(100), Ui::Percent(100));
+    }
+    if (_page)
+        stage->Add(_page);
+}
+
+Task<> BookView::BuildWhileHiddenAsync()
+{
+    LayParchment();
+    return {};
+}
+
+void BookView::OnClosing()
+{
+    _page = nullptr;
+    _parchment = nullptr;
+}
+
+} // namespace Quillmere

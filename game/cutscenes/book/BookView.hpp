@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "game/cutscenes/book/BookLayout.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+class IBookSpreadBackdrop;
+
+/// Shows one page of a chapter's book.
+class BookView final : public ScreenBase {
+public:
+    using SpritePtr = std::shared_ptr<const Sprite>;
+    /// All that the pages of a book are drawn with.
+    struct Art {
+        std::map<int, SpritePtr> Pictures; // by their numbers; null for a missing one
+        std::vector<Rgba> Palette;
+    };
+
+    void Construct(std::shared_ptr<IBookSpreadBackdrop> backdrop) { _backdrop = std::move(backdrop); }
+
+    /// Also while it is hidden, for when it shows. Without a parchment the last one stays.
+    void ShowPage(const Page& page, const BookLayout& text, const Art& art, SpritePtr parchment);
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+    void OnClosing() override;
+
+private:
+    void LayParchment();
+
+    std::shared_ptr<IBookSpreadBackdrop> _backdrop;
+    SpritePtr _parchment;
+    Ui::ElementPtr _page;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Quillmere {
+
+class Services;
+
+void ComposeBook(Services& services);
+
+} // namespace Quillmere

@@ -1,0 +1,130 @@
+#include "game/cutscenes/book/ContentsMenu.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/records/ChapterData.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IBookSpreadBackdrop.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+
+namespace Quillmere {
+
+namespace {
+constexpr int Exit = 1;
+
+void Fill(Ui::Element& element)
+{
+    element.SetPicking(Ui::Picking::Ignore);
+    element.Style().Position(Ui::Position::Absolute).Left(Ui::Px(0)).Right(Ui::Px(0)).Bottom(Ui::Px(0));
+}
+} // namespace
+
+int ContentsMenu::CurrentChapter() const
+{
+    return _needs.Session->IsActive() ? std::max(1, _needs.Session->State.Chapter) : 1;
+}
+
+Task<> ContentsMenu::BuildWhileHiddenAsync()
+{
+    _catalog = co_await _needs.Resources->LoadAssetAsync<const ChapterCatalog>(std::string(ChapterCatalog::ResourceId));
+    if (!_catalog) {
+        _logger.LogWarning("ContentsChapterOverlay: chapter catalog unavailable.");
+        co_return;
+    }
+    std::map<int, int> lines;
+    for (const Chapter& chapter : _catalog->Chapters)
+        lines.emplace(chapter.Number, chapter.ContentsActionId);
+    std::optional<float> firstToCome;
+    for (const auto& [number, action] : lines) {
+        const std::optional<float> top = AddChapter(number, action);
+        if (number > CurrentChapter() && !firstToCome)
+            firstToCome = top;
+    }
+    if (firstToCome)
+        co_await CoverAsync(*firstToCome);
+}
+
+std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
+{
+    UserInterfaceLoader& page = *Object().Find<UserInterfaceLoader>();
+    const std::optional<Rect> line = page.TryGetElementRect(actionId);
+    if (!line)
+        return {};
+    const Rect panel = page.PanelRect();
+    const bool isOver = number < CurrentChapter();
+    if (!page.SetEntryState(actionId, isOver, isOver) && isOver) { // a line that templates only write
+        const auto area = std::make_shared<Ui::Element>(fmt::format("chapter_click_{}", number));
+        area->Style()
+            .Position(Ui::Position::Absolute)
+            .Left(Ui::Px(panel.x + line->x))
+            .Top(Ui::Px(panel.y + line->y))
+            .Width(Ui::Px(line->width))
+            .Height(Ui::Px(line->height));
+        area->OnClick([this, actionId](Ui::Click&) { PrimaryAction(actionId); });
+        CanonicalStage::GetOrCreate(Root())->Add(area);
+    }
+    return panel.y + line->y;
+}
+
+/// The other picture of the page, from there down. What one can click stays above it.
+Task<> ContentsMenu::CoverAsync(float top)
+{
+    const auto picture = co_await _needs.Resources->LoadAssetAsync<const Sprite>("CONT2.SCX");
+    if (!picture || !Root())
+        co_return;
+    const auto window = std::make_shared<Ui::Element>("cont2_reveal"), page = std::make_shared<Ui::Element>();
+    Fill(*window);
+    window->Style().Top(Ui::Px(top)).Overflow(Ui::Overflow::Hidden);
+    Fill(*page);
+    page->Style()
+        .Top(Ui::Px(-top))
+        .BackgroundImage(_needs.Backdrop->WithTearsOpen(picture->texture))
+        .BackgroundSize(Ui::Percent(100), Ui::Percent(100));
+    window->Add(page);
+    CanonicalStage::GetOrCreate(Root())->Insert(0, window);
+}
+
+void ContentsMenu::PrimaryAction(int actionId)
+{
+    if (_isReplaying)
+        return;
+    if (actionId == Exit)
+        return Forget(_needs.Navigator->Close(*this), _logger);
+    const auto* const chapters = _catalog ? &_catalog->Chapters : nullptr;
+    for (std::size_t i = 0; chapters && i < chapters->size(); i++) {
+        const Chapter& chapter = (*chapters)[i];
+        if (chapter.ContentsActionId == actionId && chapter.Number < CurrentChapter())
+            return Forget(ReplayAsync(chapter.Number), _logger);
+    }
+    _logger.LogDebug("Unhandled contents action {ActionId}", actionId);
+}
+
+Task<> ContentsMenu::SecondaryAction(int actionId)
+{
+    constexpr int help = 330;
+    if (actionId == Exit)
+        co_await _needs.Dialogs->ShowById(help);
+}
+
+Task<> ContentsMenu::ReplayAsync(int chapter)
+{
+    IGameFlow* const flow = _needs.Flow();
+    if (!flow)
+        co_return;
+    _isReplaying = true;
+    const int song = _needs.Music->CurrentTrack();
+    co_await Finally([&] { return flow->PlayChapterScenesAsync(chapter, ChapterScenesMode::Full); },
+                     [&]() -> Task<> {
+                         _isReplaying = false;
+                         co_await _needs.Music->PlayTrackAsync(song);
+                     });
+}
+
+} // namespace Quillmere

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class IBookSpreadBackdrop;
+class IDialogManager;
+class IGameFlow;
+class IMidiPlaybackManager;
+class IResourceProviderService;
+class IScreenNavigator;
+struct ChapterCatalog;
+
+/// The list of chapters. Those that lie behind can be watched again; those to come are covered.
+class ContentsMenu final : public ScreenBase, public IActionHandler {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IMidiPlaybackManager> Music;
+        std::shared_ptr<IBookSpreadBackdrop> Backdrop;
+        std::function<IGameFlow*()> Flow;
+    };
+    void Construct(Needs needs) { _needs = std::move(needs); }
+
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int actionId) override;
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+
+private:
+    int CurrentChapter() const;
+    /// Where its line begins. None when the template has no such line.
+    std::optional<float> AddChapter(int number, int actionId);
+    Task<> CoverAsync(float top);
+    Task<> ReplayAsync(int chapter);
+
+    Needs _needs;
+    const Logger _logger = Logger::For<ContentsMenu>();
+    std::shared_ptr<const ChapterCatalog> _catalog;
+    bool _isReplaying = false;
+};
+
+} // namespace Quillmere

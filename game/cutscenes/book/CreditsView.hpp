@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/log/Logger.hpp"
+#include "game/records/cutscenes/CreditsData.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+
+namespace Quillmere {
+
+class GameFontText;
+class IBookSpreadBackdrop;
+class IGameplayInput;
+class IInputLayerStack;
+class IResourceCache;
+class IScreenNavigator;
+
+/// Who made the game: rows that scroll up a blank page.
+class CreditsView final : public ScreenBase {
+public:
+    struct Needs {
+        std::shared_ptr<IResourceCache> Resources;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<IInputLayerStack> Layers;
+        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<IBookSpreadBackdrop> Backdrop;
+        std::shared_ptr<GameFontText> Letters;
+    };
+    void Construct(Needs needs) { _needs = std::move(needs); }
+
+    /// The eighth of thirty rounds is a rare one. False when the player broke it off.
+    Task<bool> PlayAsync(int round);
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+
+private:
+    struct Row {
+        Ui::ElementPtr Shown;
+        float Top;
+    };
+
+    Task<> LayPageAsync(Ui::ElementPtr stage);
+    void AddRows(Ui::Element& scroller);
+    Ui::ElementPtr RowOf(const CreditLine& line, float top);
+    Ui::ElementPtr LabelOf(const std::string& text) const;
+    Ui::ElementPtr LeaderOf() const;
+    Task<bool> ScrollAsync();
+    void FadeRows(float scrolled);
+    void Sparkle();
+
+    Needs _needs;
+    const Logger _logger = Logger::For<CreditsView>();
+    std::shared_ptr<const CreditsData> _credits;
+    bool _isRare = false, _isInterrupted = false;
+    Ui::ElementPtr _scroller;
+    std::vector<Row> _rows;
+    std::vector<Ui::ElementPtr> _sparkling;
+};
+
+} // namespace Quillmere

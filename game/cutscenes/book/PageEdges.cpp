@@ -1,0 +1,95 @@
+#include "game/cutscenes/book/PageEdges.hpp"
+
+#include "engine/base/Errors.hpp"
+
+namespace Quillmere {
+
+namespace {
+bool IsPaper(Pixel pixel)
+{
+    return pixel.a >= 128 && std::max({pixel.r, pixel.g, pixel.b}) > 0;
+}
+
+std::size_t At(const Image& image, int x, int y)
+{
+    return static_cast<std::size_t>(y) * static_cast<std::size_t>(image.width) + static_cast<std::size_t>(x);
+}
+
+SpineSide Measure(const Texture& page)
+{
+    if (dynamic_cast<const Target*>(&page))
+        return SpineSide::NotAPage; // it changes all the time
+    const Image* pixels = nullptr;
+    try {
+        pixels = &page.Pixels();
+    } catch (const Errors::InvalidOperation&) {
+        return SpineSide::NotAPage; // only the GPU still has them
+    }
+    std::vector<bool> left, right;
+    for (int y = 0; y < pixels->height; y++) {
+        left.push_back(IsPaper(pixels->pixels[At(*pixels, 0, y)]));
+        right.push_back(IsPaper(pixels->pixels[At(*pixels, pixels->width - 1, y)]));
+    }
+    return PageSpine::Of(left, right);
+}
+
+/// How much of a row isn't torn away.
+float ReachOf(const std::vector<bool>& torn, const Image& image, int y, SpineSide spine)
+{
+    int reach = image.width;
+    while (reach > 0 && torn[At(image, spine == SpineSide::Left ? reach - 1 : image.width - reach, y)])
+        reach--;
+    return static_cast<float>(reach) / static_cast<float>(image.width);
+}
+} // namespace
+
+auto PageEdges::Of(const TexturePtr& page) -> Measured&
+{
+    const auto known = _known.find(page);
+    if (known != _known.end())
+        return known->second;
+    std::erase_if(_known, [](const auto& measured) { return measured.first.expired(); });
+    return _known[page] = {.spine = Measure(*page)};
+}
+
+SpineSide PageEdges::SpineOf(const TexturePtr& page)
+{
+    return page ? Of(page).spine : SpineSide::NotAPage;
+}
+
+void PageEdges::OpenTears(const Texture& page, Measured& measured)
+{
+    if (measured.open)
+        return;
+    Image image = page.Pixels();
+    std::vector<bool> dark(image.pixels.size());
+    for (std::size_t i = 0; i < dark.size(); i++)
+        dark[i] = !IsPaper(image.pixels[i]);
+    const std::vector<bool> torn = PageSpine::TornAway(dark, image.width, image.height);
+    for (std::size_t i = 0; i < torn.size(); i++) {
+        if (torn[i])
+            image.pixels[i] = {};
+    }
+    std::vector<float> edge;
+    for (int y = image.height - 1; y >= 0; y--)
+        edge.push_back(ReachOf(torn, image, y, measured.spine));
+    measured.edge = std::make_shared<const std::vector<float>>(std::move(edge));
+    measured.open = std::make_shared<Texture>(page.Name(), std::move(image), page.Kind());
+}
+
+TexturePtr PageEdges::WithTearsOpen(const TexturePtr& page)
+{
+    if (SpineOf(page) == SpineSide::NotAPage)
+        return page;
+    Measured& measured = Of(page);
+    OpenTears(*page, measured);
+    return measured.open;
+}
+
+PageEdge PageEdges::EdgeOf(const TexturePtr& page)
+{
+    WithTearsOpen(page);
+    return page ? Of(page).edge : nullptr;
+}
+
+} // namespace Quillmere

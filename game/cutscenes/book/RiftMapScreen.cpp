@@ -1,0 +1,67 @@
+#include "game/cutscenes/book/RiftMapScreen.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/assets/PaletteColors.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/cutscenes/book/NoteMapView.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/resources/PaletteMapping.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IBookSpreadBackdrop.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+
+namespace Quillmere {
+
+Task<> RiftMapScreen::RunAsync(int map)
+{
+    constexpr int words = 1800050, zoneOfWords = 30000; // the dialogue asks for the zone
+    _map = map;
+    _needs.Session->Story.SetGlobalValue(zoneOfWords, _needs.Session->State.CurrentZone);
+    co_await Finally(
+        [this]() -> Task<> {
+            co_await _needs.Navigator->Push(std::static_pointer_cast<RiftMapScreen>(shared_from_this()));
+            co_await _needs.Dialogs->ShowById(words);
+        },
+        [this] { return _needs.Navigator->Close(*this); });
+}
+
+Task<> RiftMapScreen::BuildWhileHiddenAsync()
+{
+    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const auto picture = co_await _needs.Resources->LoadAssetAsync<const Sprite>(NoteMapView::MapBackground);
+    if (picture) {
+        _needs.Backdrop->Show({.Surface = stage});
+        stage->Style().BackgroundImage(Ui::Picture(*picture)).BackgroundSize(Ui::Percent(100), Ui::Percent(100));
+    }
+    if (_map == NoteMapView::MarkedMap && NoteMapView::ShowsMarker(_needs.Session->State.CurrentZone))
+        co_await AddMarkAsync(stage);
+}
+
+Task<> RiftMapScreen::AddMarkAsync(Ui::ElementPtr stage)
+{
+    constexpr float across = 320, down = 200; // old pixels
+    constexpr Rgba noPalette{1, 0, 1, 1}, rim{0.25f, 0.08f, 0.05f, 0.8f};
+    const auto file = PaletteMapping::GetPaletteFor(NoteMapView::MapBackground, -1);
+    const auto palette = file ? co_await _needs.Resources->LoadAssetAsync<const PaletteResource>(*file) : nullptr;
+    const GameState& party = _needs.Session->State;
+    const NoteMapView::Corner corner = NoteMapView::MarkerTopLeft(party.PositionX, party.PositionY);
+    const auto mark = std::make_shared<Ui::Element>("OrvRiftMapMarker");
+    mark->SetPicking(Ui::Picking::Ignore); // a drop of wax
+    mark->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Percent(static_cast<float>(corner.X) / across * 100))
+        .Top(Ui::Percent(static_cast<float>(corner.Y) / down * 100))
+        .Width(Ui::Percent(NoteMapView::MarkerWidth / across * 100))
+        .Height(Ui::Percent(NoteMapView::MarkerHeight / down * 100))
+        .BackgroundColor(PaletteColors::ResolvePen(palette.get(), NoteMapView::MarkerPen, noPalette))
+        .BorderRadius(Ui::Percent(50))
+        .BorderWidth(Ui::Px(4))
+        .BorderColor(rim);
+    stage->Add(mark);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class IBookSpreadBackdrop;
+class IDialogManager;
+class IResourceProviderService;
+class IScreenNavigator;
+
+/// The drawn map that the party may carry, with a mark where the party is.
+class RiftMapScreen final : public ScreenBase {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IBookSpreadBackdrop> Backdrop;
+    };
+    void Construct(Needs needs) { _needs = std::move(needs); }
+
+    /// Until the words that belong to it are read.
+    Task<> RunAsync(int map);
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+
+private:
+    Task<> AddMarkAsync(Ui::ElementPtr stage);
+
+    Needs _needs;
+    int _map = 0;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+
+#include <array>
+
+namespace Quillmere {
+
+/// The shape of a page in the middle of its turn over the spine. The free edge lifts first, so it bends.
+struct TurningPage {
+    static constexpr int Segments = 48; // from the spine to the free edge
+
+    struct Column {
+        float X = 0, Top = 0, Bottom = 0;
+        float Along = 0;     // its place on the flat page, from 0 at the spine to 1
+        float Light = 1;     // darker where one looks at the edge
+        float Landed = 0;    // 1 where it lies on the other side
+        bool IsBack = false; // the segment before it shows the page's back
+    };
+    std::array<Column, Segments + 1> Columns;
+
+    /// What the page throws on the one beneath it: darkest at the first place.
+    struct {
+        float From = 0, To = 0, Dark = 0;
+    } Shadow;
+
+    /// At a part of its way, from 0 to 1. Where it lands, the other page lies lower by `drop`.
+    static TurningPage At(float part, const Rect& page, bool isSpineLeft, float drop);
+};
+
+} // namespace Quillmere

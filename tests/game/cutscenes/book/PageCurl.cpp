@@ -1,0 +1,101 @@
+#include "game/cutscenes/book/PageCurl.hpp"
+
+#include "game/assets/IResourceCache.hpp"
+#include "game/cutscenes/book/BookView.hpp"
+#include "game/options/GameOptions.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+/// A book that lies open at a page with a word on it. The next page is blank.
+class Turns : public testing::Test {
+protected:
+    Turns()
+    {
+        GameOptions::SetEnhanced(true);
+        parchment = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Sprite>("BOOK.SCX"));
+        game.Finish(view->ShowAsync(false));
+        ShowBlank();
+        blank = See();
+        view->ShowPage({}, {.LetterSize = 99, .Lines = {{{500, 400, 500, 100}, {}, {{.Text = "Soup"}}}}}, {},
+                       parchment);
+        written = See();
+    }
+    void ShowBlank() { view->ShowPage({}, {}, {}, parchment); }
+    std::vector<Pixel> See()
+    {
+        game.Frames(2);
+        return game.Picture().pixels;
+    }
+
+    HeadlessGame game{{}, 640, 400};
+    std::shared_ptr<BookView> view = game.services.Share<BookView>();
+    std::shared_ptr<PageCurl> curl = game.services.Share<PageCurl>();
+    std::shared_ptr<const Sprite> parchment;
+    std::vector<Pixel> blank, written;
+};
+} // namespace
+
+TEST_F(Turns, WhateverBecomesOfAChangeNoPictureStays)
+{
+    const std::pair<const char*, std::function<Task<>()>> changes[] = {
+        {"never", [] { return Until([] { return false; }); }},
+        {"late", [] { return Delay(5); }},
+        {"broken",
+         []() -> Task<> {
+             co_await NextUpdate(5);
+             throw Errors::InvalidData("a page");
+         }},
+    };
+    for (const auto& [name, change] : changes) {
+        view->ShowPage({}, {.LetterSize = 99, .Lines = {{{500, 400, 500, 100}, {}, {{.Text = "Soup"}}}}}, {},
+                       parchment);
+        game.Frames(2);
+        const Task<bool> turn = curl->TryTurnAsync(view, [&, change = change] {
+            ShowBlank();
+            return change();
+        });
+        EXPECT_EQ(See(), written) << name << ": the old page stays meanwhile";
+        game.Play(6);
+        EXPECT_EQ(See(), blank) << name;
+        if (turn.IsDone())
+            EXPECT_EQ(turn.Status() == TaskStatus::Faulted, std::string_view(name) == "broken") << name;
+    }
+}
+
+TEST_F(Turns, APictureThatNobodyTakesUpGoes)
+{
+    EXPECT_TRUE(game.Finish(curl->HoldAsync()));
+    ShowBlank();
+    EXPECT_EQ(See(), written);
+    game.Play(2.2);
+    EXPECT_EQ(See(), blank);
+
+    EXPECT_TRUE(game.Finish(curl->HoldAsync()));
+    const Connection suppressed = curl->Suppress();
+    EXPECT_FALSE(game.Finish(curl->TryTurnAsync(view, [] { return Task<>(); })));
+    EXPECT_EQ(See(), blank);
+}
+
+TEST_F(Turns, APageTurnsForHalfASecondUnlessOneIsInAHurry)
+{
+    bool isHurried = false;
+    const auto turn = [&] { return curl->TurnPageAsync([&] { ShowBlank(); }, [&] { return isHurried; }); };
+    const Task<> calm = turn();
+    game.Play(0.4);
+    EXPECT_FALSE(calm.IsDone());
+    EXPECT_NE(See(), blank);
+    game.Play(0.3);
+    EXPECT_TRUE(calm.IsDone());
+    EXPECT_EQ(See(), blank);
+
+    const Task<> quick = turn();
+    game.Play(0.1);
+    isHurried = true;
+    game.Frames(2);
+    EXPECT_TRUE(quick.IsDone());
+    EXPECT_EQ(See(), blank);
+}

@@ -1,0 +1,111 @@
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/cutscenes/ICutscenePresenter.hpp"
+#include "game/cutscenes/book/ContentsMenu.hpp"
+#include "game/cutscenes/book/IBookScreens.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/ScriptedDialogs.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+/// What belongs to the book beside its pages.
+class BookScreens : public testing::Test {
+protected:
+    template <class T>
+    void WaitFor()
+    {
+        const ScreenPtr screen = game.services.Share<T>();
+        game.PlayUntil([&] { return game.services.Get<IScreenNavigator>().Current() == screen; });
+        game.Play(1);
+    }
+    int Song() { return game.services.Get<IMidiPlaybackManager>().CurrentTrack(); }
+
+    std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
+    HeadlessGame game{[this](Services& s) { s.Put<IDialogManager>(dialogs); }, 640, 480};
+    IBookScreens& books = game.services.Get<IBookScreens>();
+    GameState& state = game.services.Get<GameSession>().State;
+};
+} // namespace
+
+TEST_F(BookScreens, OneWatchesAnEarlierChapterAgain)
+{
+    game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
+    WaitFor<InGameScreen>();
+    constexpr int song = 1101;
+    game.Finish(game.services.Get<IMidiPlaybackManager>().PlayTrackAsync(song));
+    ASSERT_EQ(Song(), song);
+    state.Chapter = 2;
+    game.Tap("<Keyboard>/escape");
+    WaitFor<InGameMenu>();
+    game.hand.Click("Contents");
+    WaitFor<ContentsMenu>();
+    EXPECT_TRUE(game.hand.Sees("#cont2_reveal"));
+    EXPECT_FALSE(game.hand.Sees("#hotspot_3")) << "the chapter that runs";
+
+    game.hand.Click("#hotspot_2");
+    int pages = 0;
+    const auto isOver = [&, contents = ScreenPtr(game.services.Share<ContentsMenu>())] {
+        game.Play(1);
+        return pages > 0 && game.services.Get<IScreenNavigator>().Current() == contents;
+    };
+    for (int i = 0; i < 100 && !isOver(); i++) {
+        if (game.hand.Sees("#book-page")) {
+            pages++;
+            game.Tap("<Keyboard>/space");
+        } else {
+            game.services.Get<ICutscenePresenter>().Cancel();
+        }
+    }
+    EXPECT_GE(pages, 3);
+    game.Tap("<Keyboard>/escape");
+    WaitFor<InGameMenu>();
+    game.Tap("<Keyboard>/escape");
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(Song(), song);
+}
+
+TEST_F(BookScreens, TheEighthCreditsAreRare)
+{
+    struct Case {
+        int round;
+        bool isRare;
+    };
+    for (const auto& [round, isRare] : {Case{7, false}, Case{8, true}, Case{9, false}, Case{38, true}}) {
+        const Task<bool> credits = books.PlayCreditsAsync(round);
+        game.Play(2);
+        EXPECT_EQ(game.hand.Sees("LOst mittens"), isRare) << round;
+        const Rgba name = game.hand.Find("Newt Bay")->Resolved().color;
+        game.Frames(1);
+        EXPECT_EQ(game.hand.Find("Newt Bay")->Resolved().color != name, isRare) << round;
+        game.Tap("<Keyboard>/space");
+        EXPECT_FALSE(game.Finish(credits));
+    }
+    EXPECT_TRUE(game.Finish(books.PlayCreditsAsync(1))) << "to the end";
+    EXPECT_FALSE(game.services.Get<InputLayerStack>().Target());
+}
+
+TEST_F(BookScreens, TheDrawnMapShowsThePartyWhereItIsDrawn)
+{
+    const auto mark = [&](int map, int zone) {
+        bool isMarked = false;
+        dialogs->OnShown = [&](int) { isMarked = game.hand.Sees("#OrvRiftMapMarker"); };
+        state.CurrentZone = static_cast<std::uint8_t>(zone);
+        state.PositionX = state.PositionY = 700000;
+        game.Finish(books.ShowMapNoteAsync(map));
+        return isMarked;
+    };
+    EXPECT_TRUE(mark(32, 9));
+    EXPECT_FALSE(mark(32, 1));
+    EXPECT_FALSE(mark(31, 9));
+    EXPECT_EQ(dialogs->Shown, (std::vector{1800050, 1800050, 1800050}));
+    EXPECT_FALSE(game.services.Get<IScreenNavigator>().Current());
+}
