@@ -82,6 +82,23 @@ bool FightOrders::CanCast(const Combatant& acting, const Spell& spell, int spell
     return power > 0 && power >= range.Minimum && power <= range.Maximum;
 }
 
+/// The cast gets what it needs of the aim. False when that won't do.
+bool FightOrders::Aim(Quillmere::Cast& cast, int targetingType, const AimedAt& aim) const
+{
+    const bool placesDecoy = SpellCastTail::PlacesDecoy(cast.SpellId);
+    const bool needsNobody = SpellTargetingRules::CastsWithoutATarget(targetingType);
+    if (placesDecoy || needsNobody) {
+        cast.Cell = aim.Cell;
+        if (!aim.Cell || !(placesDecoy ? CombatPlacement::AcceptsSummon(_state.Board.Grid, *aim.Cell)
+                                       : SpellAims::Takes(_state.Encounter, _state.Board, targetingType, *aim.Cell)))
+            return false;
+    }
+    if (needsNobody)
+        return true;
+    cast.Target = aim.Target;
+    return aim.Target && SpellAims::Takes(_state.Encounter, _state.Board, targetingType, *cast.Caster, *aim.Target);
+}
+
 auto FightOrders::Cast(int spellId, int power, const AimedAt& aim) -> Result
 {
     Combatant* const acting = Acting();
@@ -90,19 +107,8 @@ auto FightOrders::Cast(int spellId, int power, const AimedAt& aim) -> Result
     if (!acting || spell == spells.end() || !CanCast(*acting, spell->second, spellId, power))
         return Result::Refused;
 
-    const int kind = spell->second.TargetingType;
     Quillmere::Cast cast{.SpellId = spellId, .Power = power, .Caster = acting};
-    const bool placesDecoy = SpellCastTail::PlacesDecoy(spellId);
-    if (placesDecoy || SpellTargetingRules::CastsWithoutATarget(kind))
-        cast.Cell = aim.Cell;
-    if (!SpellTargetingRules::CastsWithoutATarget(kind))
-        cast.Target = aim.Target;
-    const bool hitsTarget =
-        cast.Target && SpellAims::Takes(_state.Encounter, _state.Board, kind, *acting, *cast.Target);
-    const bool hitsCell =
-        cast.Cell && (placesDecoy ? CombatPlacement::AcceptsSummon(_state.Board.Grid, *cast.Cell)
-                                  : SpellAims::Takes(_state.Encounter, _state.Board, kind, *cast.Cell));
-    if (placesDecoy ? !hitsTarget || !hitsCell : !hitsTarget && !hitsCell)
+    if (!Aim(cast, spell->second.TargetingType, aim))
         return Result::Refused;
     acting->Target = cast.Target;
     acting->Clear(CombatantFlags::Ready);

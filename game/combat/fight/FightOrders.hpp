@@ -57,6 +57,7 @@ public:
 
 private:
     bool CanCast(const Combatant& acting, const Spell& spell, int spellId, int power) const;
+    bool Aim(Quillmere::Cast& cast, int targetingType, const AimedAt& aim) const;
     bool Approach(Combatant& acting, BoardCell target);
 
     FightState& _state;
