@@ -11,6 +11,7 @@
 #include "game/later/Later.hpp"
 #include "game/ui/framework/ComposeFramework.hpp"
 #include "game/ui/inventory/ComposeInventory.hpp"
+#include "game/ui/party/ComposeParty.hpp"
 #include "game/ui/travel/ComposeTravel.hpp"
 #include "game/world/ComposeWorld.hpp"
 
@@ -27,6 +28,7 @@ void Compose(Services& services)
     ComposeDialogue(services);
     ComposeWorld(services);
     ComposeInventory(services);
+    ComposeParty(services);
     ComposeTravel(services);
     ComposeCutscenes(services);
     ComposeGame(services);

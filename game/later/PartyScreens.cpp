@@ -3,8 +3,8 @@
 #include "game/later/PlainLocks.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
+#include "game/ui/inventory/trade/PackServices.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
-#include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
 
 namespace Quillmere {
@@ -22,12 +22,6 @@ Task<> Nothing(std::string_view what)
     Later::StillToCome(what);
     return {};
 }
-
-class NoSheets final : public IPartyScreens {
-public:
-    Task<> ShowSheetAsync(int) override { return Nothing("The character sheet"); }
-    Task<> HealAsync(int, int) override { return Nothing("Healing"); }
-};
 
 class NoCasting final : public ISpellScreens {
 public:
@@ -47,10 +41,9 @@ void Later::ComposePartyScreens(Services& services)
         .Single<PlainLocks>([](Services& s) {
             return std::make_shared<PlainLocks>(PlainLocks::Needs{s.Share<GameSession>(), s.Share<IDialogManager>(),
                                                                   s.Share<IMenuSoundService>(),
-                                                                  s.Share<InventoryMenu>()});
+                                                                  s.Share<InventoryMenu>(), s.Share<PackServices>()});
         })
         .As<IInventoryMenu>();
-    Add<NoSheets, IPartyScreens>(services);
     Add<NoCasting, ISpellScreens>(services);
     Idle<ICheatScreens>(services);
 }

@@ -7,12 +7,12 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/later/Later.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/rules/party/PicklockDrop.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
+#include "game/ui/inventory/trade/PackServices.hpp"
 
 namespace Quillmere {
 
@@ -80,10 +80,9 @@ Task<int> PlainLocks::OpenInFightAsync(int, FightVisit)
     return Start([] { return 0; });
 }
 
-Task<bool> PlainLocks::OpenServiceAsync(PackService, std::shared_ptr<RuntimeContainer>)
+Task<bool> PlainLocks::OpenServiceAsync(PackService service, std::shared_ptr<RuntimeContainer> place)
 {
-    Later::StillToCome("The counter");
-    return Start([] { return false; });
+    return _needs.Trade->OpenAsync(service, std::move(place));
 }
 
 } // namespace Quillmere

@@ -10,6 +10,7 @@ namespace Quillmere {
 class IDialogManager;
 class IMenuSoundService;
 class InventoryMenu;
+class PackServices;
 
 /// Tries a lock once a click, until the screen of packs has locks. All else is that screen's.
 class PlainLocks final : public IInventoryMenu, public OwnsFlows {
@@ -19,6 +20,7 @@ public:
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<InventoryMenu> Packs;
+        std::shared_ptr<PackServices> Trade;
     };
     explicit PlainLocks(Needs needs) : _needs(std::move(needs)) {}
 

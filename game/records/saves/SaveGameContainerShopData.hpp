@@ -4,7 +4,8 @@
 
 namespace Quillmere {
 
-/// A shop, an inn, a stage or a temple behind a scene.
+/// A shop, an inn, a mender, a stage or a temple behind a scene. The fields are named for shops; what some of them mean
+/// elsewhere has a name of its own below.
 struct SaveGameContainerShopData {
     std::uint8_t ShopType = 0;
     std::uint8_t MarkupPercentage = 0;
@@ -21,6 +22,17 @@ struct SaveGameContainerShopData {
     std::uint8_t RepairCategories = 0;
     std::uint8_t RepairCostMarkup = 0;
     std::uint16_t ShopCategories = 0;
+
+    int RefusalPercent() const { return TeleportParam; } // who was haggled with in vain may not sell at all
+
+    // A temple
+    int TempleNumber() const { return ShopType; }
+    int CurePercent() const { return ShopkeeperSkill; }         // of the usual price
+    int BlessingTier() const { return MarkDownPercentage; }     // 1 to 3
+    int BlessingPercent() const { return MaxHagglingDiscount; } // of what the thing is worth
+    int BlessingSurcharge() const { return MarkupPercentage; }  // in crowns
+    int FlightBaseFare() const { return ShopCategories; }
+    int FlightFarePerUnit() const { return TeleportParam; } // of distance
 
     SaveGameContainerShopData WithInnCostPerNight(int cost) const;
     SaveGameContainerShopData WithBardingReward(int reward) const;

@@ -30,17 +30,17 @@ HaggleOutcome Failed(std::int64_t price, std::optional<int> partyRoll, int refus
 
 } // namespace
 
-int ListPrice(int basePrice, int markupPercent, int exchangeRatePercent)
+std::int64_t ListPrice(int basePrice, int markupPercent, int exchangeRatePercent)
 {
     const std::int64_t markedUp = (std::int64_t{markupPercent} + 100) * basePrice / 100;
-    return Wrap<int>(markedUp * exchangeRatePercent / 100);
+    return markedUp * exchangeRatePercent / 100;
 }
 
 std::vector<int> BuildPriceTable(std::span<const int> basePrices, int markupPercent, int exchangeRatePercent)
 {
     std::vector<int> prices;
     for (const int basePrice : basePrices.first(std::min<std::size_t>(basePrices.size(), PriceTableLength)))
-        prices.push_back(ListPrice(basePrice, markupPercent, exchangeRatePercent));
+        prices.push_back(Wrap<int>(ListPrice(basePrice, markupPercent, exchangeRatePercent)));
     return prices;
 }
 
@@ -64,7 +64,7 @@ int ConditionPercent(const RuntimeItem& item, const ObjectInfo& info)
     return percent;
 }
 
-std::int64_t ItemValue(const RuntimeItem& item, const ObjectInfo& info, int listPrice, int spellPrice)
+std::int64_t ItemValue(const RuntimeItem& item, const ObjectInfo& info, std::int64_t listPrice, int spellPrice)
 {
     if (item.ObjectId == MagicalScrollObjectId)
         return spellPrice;

@@ -29,7 +29,7 @@ inline constexpr int InflatedExchangeRate = 600;
 inline constexpr int InflationFlag = 56361;
 inline constexpr int InflationEndedFlag = 56362;
 
-int ListPrice(int basePrice, int markupPercent, int exchangeRatePercent);
+std::int64_t ListPrice(int basePrice, int markupPercent, int exchangeRatePercent);
 std::vector<int> BuildPriceTable(std::span<const int> basePrices, int markupPercent, int exchangeRatePercent);
 /// In percent. One kind of shop in one zone suffers.
 int ExchangeRate(int zoneId, int shopType, bool inflationFlagSet, bool inflationEndedFlagSet);
@@ -37,7 +37,7 @@ int ExchangeRate(int zoneId, int shopType, bool inflationFlagSet, bool inflation
 /// What wear and blessings leave of an item's worth, in percent.
 int ConditionPercent(const RuntimeItem& item, const ObjectInfo& info);
 /// What a shop thinks that an item is worth. The spell's price counts for scrolls.
-std::int64_t ItemValue(const RuntimeItem& item, const ObjectInfo& info, int listPrice, int spellPrice);
+std::int64_t ItemValue(const RuntimeItem& item, const ObjectInfo& info, std::int64_t listPrice, int spellPrice);
 /// What it pays for it: half as much for armour.
 std::int64_t SellPrice(std::int64_t itemValue, int markDownPercent, ObjectType objectType);
 /// Whether it deals in such goods.

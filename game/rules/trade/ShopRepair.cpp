@@ -1,7 +1,5 @@
 #include "game/rules/trade/ShopRepair.hpp"
 
-#include "engine/base/Numbers.hpp"
-
 namespace Quillmere::ShopRepair {
 
 Categories CategoryOf(ObjectType objectType)
@@ -30,14 +28,15 @@ Outcome OutcomeFor(const RuntimeItem& item, const ObjectInfo& record, int repair
     return item.Variable == 100 ? Outcome::NeedsNoRepair : Outcome::Quote;
 }
 
-int PriceFor(const RuntimeItem& item, const ObjectInfo& record, int repairCostMarkup, const ObjectInfoSet& objects)
+std::int64_t PriceFor(const RuntimeItem& item, const ObjectInfo& record, int repairCostMarkup,
+                      const ObjectInfoSet& objects)
 {
     if (record.ObjectType == ObjectType::Crossbow) {
         const ObjectInfo* bowstring =
             objects.GetById(item.ObjectId == MollyThumperId ? HeavyBowstringId : LightBowstringId);
-        return bowstring ? 2 * bowstring->Price : 0;
+        return bowstring ? std::int64_t{2} * bowstring->Price : 0;
     }
-    return Wrap<int>(std::int64_t{record.Price} * repairCostMarkup * (100 - item.Variable) / 10000);
+    return std::int64_t{record.Price} * repairCostMarkup * (100 - item.Variable) / 10000;
 }
 
 int TimeBitFor(ObjectType objectType)

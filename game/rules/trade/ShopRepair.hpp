@@ -22,7 +22,8 @@ bool Mends(int repairCategories, ObjectType objectType);
 Outcome OutcomeFor(const RuntimeItem& item, const ObjectInfo& record, int repairCategories);
 
 /// In groats. A crossbow costs two new strings, whatever its condition.
-int PriceFor(const RuntimeItem& item, const ObjectInfo& record, int repairCostMarkup, const ObjectInfoSet& objects);
+std::int64_t PriceFor(const RuntimeItem& item, const ObjectInfo& record, int repairCostMarkup,
+                      const ObjectInfoSet& objects);
 
 /// The hours that goods of a type take. Those of all goods are put together with "or": several of a type take no
 /// longer.

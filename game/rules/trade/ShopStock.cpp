@@ -57,20 +57,26 @@ Slot SelectSellSlot(const RuntimeContainer& shop, const ObjectInfoSet& objects)
     return dearest;
 }
 
+SellResult Consider(const RuntimeContainer& shop, const RuntimeItem& item, const ObjectInfoSet& objects,
+                    int shopCategories)
+{
+    const ObjectInfo* kind = objects.GetById(item.ObjectId);
+    const bool inStock = std::ranges::any_of(
+        shop.Items, [&](const RuntimeItemPtr& stocked) { return stocked->ObjectId == item.ObjectId; });
+    if (!ShopPricing::WillBuy(kind ? kind->Price : 0, kind ? kind->ShopType : 0, shopCategories, inStock))
+        return SellResult::NotInterested;
+    return SelectSellSlot(shop, objects).Index < 0 ? SellResult::NoRoom : SellResult::Sold;
+}
+
 SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeItemPtr& item,
                 const ObjectInfoSet& objects, int shopCategories, std::int64_t price, int& partyGold)
 {
     if (!Holds(seller, item))
         return SellResult::NotInterested;
-    const ObjectInfo* kind = objects.GetById(item->ObjectId);
-    const bool inStock = std::ranges::any_of(
-        shop.Items, [&](const RuntimeItemPtr& stocked) { return stocked->ObjectId == item->ObjectId; });
-    if (!ShopPricing::WillBuy(kind ? kind->Price : 0, kind ? kind->ShopType : 0, shopCategories, inStock))
-        return SellResult::NotInterested;
-    const Slot slot = SelectSellSlot(shop, objects);
-    if (slot.Index < 0)
-        return SellResult::NoRoom;
+    if (const SellResult result = Consider(shop, *item, objects, shopCategories); result != SellResult::Sold)
+        return result;
 
+    const Slot slot = SelectSellSlot(shop, objects);
     auto sold = std::make_shared<RuntimeItem>(*item);
     sold->Set(ForSaleFlag);
     sold->Clear(ItemFlags::Equipped | ItemFlags::Lit); // whoever buys it may wear another one

@@ -26,6 +26,9 @@ struct Slot {
 };
 Slot SelectSellSlot(const RuntimeContainer& shop, const ObjectInfoSet& objects);
 
+/// What would come of selling an item.
+SellResult Consider(const RuntimeContainer& shop, const RuntimeItem& item, const ObjectInfoSet& objects,
+                    int shopCategories);
 /// Nothing changes unless it is sold. Nobody is interested in what the seller doesn't have any more.
 SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeItemPtr& item,
                 const ObjectInfoSet& objects, int shopCategories, std::int64_t price, int& partyGold);

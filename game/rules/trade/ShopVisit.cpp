@@ -10,7 +10,7 @@ ShopVisit::ShopVisit(RuntimeContainerPtr shop, std::shared_ptr<const ObjectInfoS
 {
 }
 
-int ShopVisit::ListPriceOf(const ObjectInfo& kind) const
+std::int64_t ShopVisit::ListPriceOf(const ObjectInfo& kind) const
 {
     const auto haggled = _haggledPrices.find(kind.Number);
     return haggled != _haggledPrices.end() ? haggled->second
@@ -35,11 +35,11 @@ HaggleOutcome ShopVisit::Haggle(const RuntimeItem& item, int haggleSkill, const 
     const ObjectInfo* const kind = _objects->GetById(item.ObjectId);
     if (!kind)
         return {.Price = NotForSale};
-    const int usual = ShopPricing::ListPrice(kind->Price, _terms.MarkupPercentage, ShopPricing::NormalExchangeRate);
-    const int refuseChance = _terms.TeleportParam; // temples call it so
+    const std::int64_t usual =
+        ShopPricing::ListPrice(kind->Price, _terms.MarkupPercentage, ShopPricing::NormalExchangeRate);
     const HaggleOutcome outcome = ShopPricing::Haggle(ListPriceOf(*kind), usual, haggleSkill, _terms.ShopkeeperSkill,
-                                                      _terms.MaxHagglingDiscount, refuseChance, rnd);
-    _haggledPrices[kind->Number] = outcome.ShopkeeperRefusedToSell ? NotForSale : static_cast<int>(outcome.Price);
+                                                      _terms.MaxHagglingDiscount, _terms.RefusalPercent(), rnd);
+    _haggledPrices[kind->Number] = outcome.ShopkeeperRefusedToSell ? NotForSale : outcome.Price;
     return outcome;
 }
 
@@ -47,6 +47,11 @@ bool ShopVisit::Buy(const RuntimeItemPtr& item, const RuntimeItem& delivered, Ru
                     bool restoreBuybackBug) const
 {
     return ShopStock::Buy(*_shop, buyer, item, *_objects, PriceOf(*item), partyGold, delivered, restoreBuybackBug);
+}
+
+ShopStock::SellResult ShopVisit::Consider(const RuntimeItem& item) const
+{
+    return ShopStock::Consider(*_shop, item, *_objects, _terms.ShopCategories);
 }
 
 ShopStock::SellResult ShopVisit::Sell(const RuntimeItemPtr& item, RuntimeContainer& seller, int& partyGold) const

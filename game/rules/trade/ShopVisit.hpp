@@ -21,19 +21,22 @@ public:
     /// A new price counts for all goods of the kind.
     HaggleOutcome Haggle(const RuntimeItem& item, int haggleSkill, const Dice& rnd);
 
+    const RuntimeContainerPtr& Shop() const { return _shop; }
+
     // As ShopStock has them, at the prices of today
     bool Buy(const RuntimeItemPtr& item, const RuntimeItem& delivered, RuntimeContainer& buyer, int& partyGold,
              bool restoreBuybackBug) const;
+    ShopStock::SellResult Consider(const RuntimeItem& item) const;
     ShopStock::SellResult Sell(const RuntimeItemPtr& item, RuntimeContainer& seller, int& partyGold) const;
 
 private:
-    int ListPriceOf(const ObjectInfo& kind) const;
+    std::int64_t ListPriceOf(const ObjectInfo& kind) const;
 
     RuntimeContainerPtr _shop;
     std::shared_ptr<const ObjectInfoSet> _objects;
     SaveGameContainerShopData _terms;
     int _exchangeRate;
-    std::map<int, int> _haggledPrices; // by kind
+    std::map<int, std::int64_t> _haggledPrices; // by kind
 };
 
 } // namespace Quillmere

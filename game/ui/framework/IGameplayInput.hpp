@@ -10,7 +10,8 @@ struct GameplayInput {
     Vec2 Look, PanArena;
     float Vertical = 0, Zoom = 0;
     bool Run = false, Ctrl = false;
-    bool Shift = false; // also in the frame in which it is let go
+    bool Shift = false;      // also in the frame in which it is let go
+    bool RightShift = false; // the same of that one alone
     bool ToggleCombatOverlayPressed = false, SwingPressed = false, MapNorthUpPressed = false;
     bool CheatChord = false, CheatKey = false, CheatKeyPressed = false;
     bool RevealRareCredits = false, RevealRareCreditsPressed = false;

@@ -4,12 +4,14 @@
 #include "engine/ui/StyleSheet.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
+#include "game/ui/inventory/trade/PackServices.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 
@@ -33,6 +35,10 @@ void ComposeInventory(Services& services)
                                      },
                                      s.Share<IScreenNavigator>());
                              });
+    services.Single<PackServices>([](Services& s) {
+        return std::make_shared<PackServices>(
+            PackServices::Needs{s.Share<GameSession>(), s.Share<PartyUpkeepService>(), s.Share<InventoryMenu>()});
+    });
 }
 
 } // namespace Quillmere

@@ -184,6 +184,15 @@ bool PackView::IsOver(int action, Vec2 at) const
     return place && RectOf(*place).Contains(at);
 }
 
+int PackView::MemberAt(Vec2 at) const
+{
+    for (int member = 0; CharacterOf(member) >= 0; member++) {
+        if (IsOver(PackPlace::FirstMember + member, at))
+            return member;
+    }
+    return -1;
+}
+
 // ---- Drops
 
 DropTarget* PackView::TargetFor(const ItemDrop& drop) const

@@ -69,6 +69,7 @@ public:
     Ui::ElementPtr Place(int action) const;
     Rect RectOf(const Ui::Element& element) const;
     bool IsOver(int action, Vec2 at) const;
+    int MemberAt(Vec2 at) const; // whose portrait is there; -1 for nobody's
     const InventoryLayout& Layout() const { return _layout.Authored; }
     const ItemGrid& Grid() const { return _grid; }
     /// Where a member wears things. Null while no pack shows.

@@ -35,13 +35,9 @@ private:
     /// -1 also for whose it is already.
     static int MemberAt(const PackView& pack, const ItemDrop& drop)
     {
-        for (int place = PackPlace::FirstMember; place <= PackPlace::LastMember; place++) {
-            const int member = place - PackPlace::FirstMember;
-            const RuntimeContainerPtr goods = pack.PackOf(member);
-            if (goods && goods != drop.From && pack.IsOver(place, drop.At))
-                return member;
-        }
-        return -1;
+        const int member = pack.MemberAt(drop.At);
+        const RuntimeContainerPtr goods = pack.PackOf(member);
+        return goods && goods != drop.From ? member : -1;
     }
 };
 

@@ -20,6 +20,7 @@ GameplayInput GameKeys::Now() const
         .Run = actions[Run].IsPressed(),
         .Ctrl = actions[Ctrl].IsPressed(),
         .Shift = isHeldOrLetGo(LeftShift) || isHeldOrLetGo(RightShift),
+        .RightShift = isHeldOrLetGo(RightShift),
         .ToggleCombatOverlayPressed = actions[ToggleCombatOverlay].WentDown(),
         .SwingPressed = actions[Swing].WentDown(),
         .MapNorthUpPressed = actions[MapNorthUp].WentDown(),

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/ui/inventory/trade/WorkErrand.hpp"
+
+namespace Quillmere {
+
+/// A temple blesses swords and armour.
+class BlessingErrand final : public WorkErrand {
+public:
+    BlessingErrand(RuntimeContainerPtr pack, const SaveGameContainerShopData& temple)
+        : WorkErrand(std::move(pack)), _temple(temple)
+    {
+    }
+
+protected:
+    Task<> WorkAsync(PackView& pack, RuntimeItemPtr item) override;
+
+private:
+    const SaveGameContainerShopData _temple;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/ui/inventory/trade/WorkErrand.hpp"
+
+namespace Quillmere {
+
+class PartyUpkeepService;
+
+/// A mender makes worn things new. What he looks at takes hours, which pass when the party leaves.
+class MendingErrand final : public WorkErrand {
+public:
+    MendingErrand(std::shared_ptr<GameSession> session, std::shared_ptr<PartyUpkeepService> upkeep,
+                  RuntimeContainerPtr pack, const SaveGameContainerShopData& mender);
+
+    Task<> LeaveAsync(PackView& pack) override;
+    void End() override;
+
+protected:
+    Task<> WorkAsync(PackView& pack, RuntimeItemPtr item) override;
+
+private:
+    const std::shared_ptr<GameSession> _session;
+    const std::shared_ptr<PartyUpkeepService> _upkeep;
+    const SaveGameContainerShopData _mender;
+    int _owed = 0; // see ShopRepair::HoursFor
+    Connection _otherGame;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,71 @@
+#include "game/ui/inventory/trade/PriceTalk.hpp"
+
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/log/Logger.hpp"
+
+#include <limits>
+
+namespace Quillmere::PriceTalk {
+
+namespace {
+
+// The story's numbers through which dialogues are asked and answer
+constexpr int Wording = 30000, Amount = 30014, Accepted = 260, Haggles = 262;
+
+void Prepare(GameSession& session, const Subject& about, std::optional<int> wording)
+{
+    session.Story.SetDialogKeyObjectId(about.Object);
+    if (about.Customer >= 0) {
+        session.Story.SetDialogSecondaryActorId(about.Customer);
+        session.State.EventActor = about.Customer;
+    }
+    if (wording)
+        session.Story.SetGlobalValue(Wording, *wording);
+}
+
+/// What was never written counts, too: some dialogues only ever write a no.
+bool IsSet(GameSession& session, int key)
+{
+    return session.Story.GetGlobalValue(key).value_or(1) != 0;
+}
+
+} // namespace
+
+std::optional<int> Payable(std::int64_t price, const Subject& about)
+{
+    if (price >= 0 && price <= std::numeric_limits<int>::max())
+        return static_cast<int>(price);
+    Logger("Trade").LogWarning("Nothing is sold: {Price} groats for object {Object} fit into no purse.", price,
+                               about.Object);
+    return {};
+}
+
+Task<Answer> OfferAsync(DealTools tools, int dialog, Subject about, int groats, std::optional<int> wording)
+{
+    tools.Session->Story.SetGlobalValue(Amount, groats);
+    co_await SayAsync(tools, dialog, about, wording);
+    if (IsSet(*tools.Session, Accepted))
+        co_return Answer::Yes;
+    co_return IsSet(*tools.Session, Haggles) ? Answer::Haggle : Answer::No;
+}
+
+Task<bool> AskAsync(DealTools tools, int dialog, Subject about, int groats)
+{
+    Prepare(*tools.Session, about, {});
+    tools.Session->Story.SetGlobalValue(Amount, groats);
+    const bool agrees = co_await tools.Dialogs->ShowConfirmById(dialog, tools.Life);
+    tools.Life.ThrowIfCancelled();
+    co_return agrees;
+}
+
+Task<> SayAsync(DealTools tools, int dialog, Subject about, std::optional<int> wording)
+{
+    Prepare(*tools.Session, about, wording);
+    co_await tools.Dialogs->ShowById(dialog, tools.Life);
+    tools.Life.ThrowIfCancelled();
+}
+
+} // namespace Quillmere::PriceTalk

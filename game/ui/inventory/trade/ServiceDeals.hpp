@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/ui/inventory/trade/Deal.hpp"
+
+/// What is done to things for money, while they stay in their pack.
+namespace Quillmere::ServiceDeals {
+
+/// By a mender.
+Task<Deal> MendAsync(DealTools tools, SaveGameContainerShopData mender, RuntimeItemPtr item, RuntimeContainerPtr pack);
+/// By a temple.
+Task<Deal> BlessAsync(DealTools tools, SaveGameContainerShopData temple, RuntimeItemPtr item, RuntimeContainerPtr pack);
+
+} // namespace Quillmere::ServiceDeals

@@ -1,0 +1,156 @@
+#include "game/ui/inventory/trade/ShopErrand.hpp"
+
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/rules/items/InventoryTransfer.hpp"
+#include "game/rules/trade/MoneyFormatter.hpp"
+#include "game/rules/trade/ShopPurchase.hpp"
+#include "game/text/UiStrings.hpp"
+#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/inventory/InventoryGestures.hpp"
+#include "game/ui/inventory/PackPlace.hpp"
+#include "game/ui/inventory/PackView.hpp"
+#include "game/ui/inventory/ShopCellLabel.hpp"
+#include "game/ui/inventory/ShopPaging.hpp"
+#include "game/ui/inventory/trade/ShopDeals.hpp"
+
+#include <limits>
+
+namespace Quillmere {
+
+/// Takes whatever has to be paid for, wherever it is let go.
+class ShopErrand::Counter final : public DropTarget {
+public:
+    explicit Counter(std::shared_ptr<ShopErrand> errand) : _errand(std::move(errand)) {}
+
+    bool Wants(const PackView& pack, const ItemDrop& drop) const override
+    {
+        return IsStock(pack, drop) || (drop.From->IsPack() && pack.IsOver(PackPlace::Window, drop.At));
+    }
+
+    Task<> TakeAsync(PackView& pack, ItemDrop drop) override
+    {
+        const int member = pack.MemberAt(drop.At);
+        if (!IsStock(pack, drop))
+            co_await _errand->SellAsync(pack, std::move(drop));
+        else if (member >= 0)
+            co_await _errand->BuyAsync(pack, std::move(drop), member);
+    }
+
+    DropSign SignFor(const PackView& pack, const ItemDrop& drop) const override
+    {
+        if (!IsStock(pack, drop))
+            return {pack.Place(PackPlace::Window)};
+        const int member = pack.MemberAt(drop.At);
+        return {member < 0 ? nullptr : pack.Place(PackPlace::FirstMember + member), DropSign::Ring};
+    }
+
+private:
+    static bool IsStock(const PackView& pack, const ItemDrop& drop) { return drop.From == pack.Errand().Container; }
+
+    const std::shared_ptr<ShopErrand> _errand;
+};
+
+ShopErrand::ShopErrand(std::shared_ptr<GameSession> session, RuntimeContainerPtr shop)
+    : DealErrand(shop), _visit(ShopDeals::Enter(*session, shop)), _session(std::move(session))
+{
+    Container = shop;
+    Picture = ContainerImage::ShopIndex;
+}
+
+std::vector<DropTargetPtr> ShopErrand::Targets()
+{
+    return {std::make_shared<Counter>(std::static_pointer_cast<ShopErrand>(shared_from_this()))};
+}
+
+// ---- The shelf
+
+int ShopErrand::ChapterNow() const
+{
+    return _session->State.Chapter;
+}
+
+int ShopErrand::OfferedCount() const
+{
+    const ObjectInfoSet& kinds = *_session->Containers.ObjectInfo();
+    return static_cast<int>(std::ranges::count_if(Container->Items, [&](const RuntimeItemPtr& item) {
+        return ShopStock::IsOfferedInChapter(kinds.KindOf(item->ObjectId), ChapterNow());
+    }));
+}
+
+static ShopCellText TextOf(const ShopVisit& shop, const RuntimeItem& item, const ObjectInfo& kind)
+{
+    const std::vector<std::string> name = ShopCellLabel::LinesFor(kind, item);
+    const std::int64_t price = shop.PriceOf(item);
+    const bool isForSale = price >= 0 && price <= std::numeric_limits<int>::max();
+    return {
+        .NameHead = name.size() > 1 ? name.front() : "",
+        .Name = name.back(),
+        .Price = isForSale ? MoneyFormatter::Format(static_cast<int>(price), CurrencyStyle::GoldAndSilver)
+                           : UiStrings::Get("base:uistring:item.unavailable"),
+        .Shadowed = ShopCellLabel::NeedsTextOutline(kind.InventorySlots),
+    };
+}
+
+GoodsLook ShopErrand::LookOf(const RuntimeContainer& shown) const
+{
+    constexpr int pageIcon = 103, noIcon = -1;
+    if (&shown != Container.get())
+        return PackErrand::LookOf(shown);
+    return {
+        .Mode = InventoryLayoutMode::Shop,
+        .UseIcon = ShopPaging::Pages(OfferedCount()) ? pageIcon : noIcon,
+        .FirstItem = ShopPaging::FirstItem(_page),
+        .Chapter = ChapterNow(),
+        .TextOf = [visit = _visit](const RuntimeItem& item,
+                                   const ObjectInfo& kind) { return TextOf(*visit, item, kind); },
+    };
+}
+
+bool ShopErrand::ClickUse(PackView& pack)
+{
+    using enum ShopPaging::Turn;
+    if (pack.Shown() != Container)
+        return false;
+    const GameplayInput keys = pack.Tools().Keys->Now();
+    if (ShopPaging::Pages(OfferedCount()))
+        _page = ShopPaging::Turned(_page, OfferedCount(), keys.RightShift ? First : keys.Shift ? Previous : Next);
+    pack.Deselect();
+    pack.Redraw();
+    return true;
+}
+
+// ---- Deals
+
+Task<> ShopErrand::BuyAsync(PackView& pack, ItemDrop drop, int member)
+{
+    co_await DealAsync(pack, [&, this]() -> Task<> {
+        const ShopDeals::Customer customer{pack.CharacterOf(member), pack.PackOf(member),
+                                           [&](int count) { return pack.AskHowManyAsync(count, true, true); }};
+        const Deal deal = co_await ShopDeals::BuyAsync(ToolsOf(pack), _visit, drop.Item, customer);
+        if (!deal)
+            co_return;
+        const ObjectInfo& kind = pack.KindOf(*deal.Item);
+        if (ShopPurchase::IsCounterDrink(deal.Item->ObjectId) && kind.SoundId != 0)
+            co_await pack.Tools().Old.Sound->CueAndWaitAsync(kind.SoundId, kind.SoundRepeat);
+        pack.Fly(*deal.Item, drop.FliesFrom, PackPlace::FirstMember + member, ItemDropFlight::ShopSoundId);
+    });
+}
+
+Task<> ShopErrand::SellAsync(PackView& pack, ItemDrop drop)
+{
+    co_await DealAsync(pack, [&, this]() -> Task<> {
+        constexpr int mustKeep = 1800014;
+        if (InventoryTransfer::NeverUnequips(*drop.From, *drop.Item, *_session->Containers.ObjectInfo())) {
+            co_await pack.Messages().SayAsync(mustKeep);
+            co_return;
+        }
+        const ShopDeals::Customer customer{pack.CharacterOf(pack.OwnerOf(drop.From)), drop.From};
+        if (const Deal deal = co_await ShopDeals::SellAsync(ToolsOf(pack), _visit, drop.Item, customer))
+            pack.Fly(*deal.Item, drop.FliesFrom, PackPlace::Window, ItemDropFlight::ShopSoundId);
+    });
+}
+
+} // namespace Quillmere

@@ -1,0 +1,225 @@
+#include "game/ui/party/CharacterSheetScreen.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/ui/Button.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/rules/party/SkillEmphasis.hpp"
+#include "game/rules/spells/SpellCasting.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/templates/StonePlate.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+#include "game/ui/party/CharacterSheet.hpp"
+
+namespace Quillmere {
+
+/// Places of the old template. The skills come after them, see SkillEmphasis.
+enum Action { Exit = 1, Spells = 31, Next = 49, Portrait = 57 };
+
+static bool IsPortrait(int action)
+{
+    return action == Next || action == Portrait;
+}
+
+void CharacterSheetScreen::Construct(Needs needs)
+{
+    _needs = std::move(needs);
+    _sheet = std::make_shared<CharacterSheetView>(
+        CharacterSheetView::Needs{_needs.Session, _needs.Pictures, _needs.Old.Text});
+    _book = std::make_shared<SpellBookPageView>(_needs.Pictures, _needs.Old.Text);
+}
+
+int CharacterSheetScreen::PartySize() const
+{
+    return static_cast<int>(_needs.Session->State.ActivePartyIndices.size());
+}
+
+int CharacterSheetScreen::Character() const
+{
+    return _slot < PartySize() ? _needs.Session->State.ActivePartyIndices[static_cast<std::size_t>(_slot)] : -1;
+}
+
+Task<> CharacterSheetScreen::RunAsync(int partySlot)
+{
+    if (partySlot < 0 || partySlot >= PartySize())
+        co_return;
+    _slot = partySlot;
+    if (_showing.IsDone())
+        _showing = _needs.Navigator->PushAndWaitAsync(
+            std::static_pointer_cast<IScreen>(std::static_pointer_cast<CharacterSheetScreen>(shared_from_this())));
+    else if (Root())
+        TurnTo(partySlot);
+    co_await _showing;
+}
+
+// ---- Showing
+
+Task<> CharacterSheetScreen::BuildWhileHiddenAsync()
+{
+    co_await DrawAsync();
+}
+
+void CharacterSheetScreen::OnDisable()
+{
+    _scrim = _namePlate = nullptr;
+    _book->Clear();
+    _sheet->Clear();
+    _sheet->ForgetMarks();
+}
+
+void CharacterSheetScreen::TurnTo(int partySlot)
+{
+    _slot = partySlot;
+    Forget(DrawAsync(), _logger);
+}
+
+Task<> CharacterSheetScreen::DrawAsync()
+{
+    if (!Root())
+        co_return;
+    const ActorStats* const stats = _needs.Session->Party.StatsOf(Character());
+    const bool isCaster =
+        stats && SpellCasting::IsCaster((*stats)[static_cast<std::size_t>(ActorAttribute::AccuracyCasting)].Max);
+    Object().Find<UserInterfaceLoader>()->SetEntryState(Spells, isCaster, isCaster);
+    DrawNamePlate();
+    co_await _sheet->DrawAsync(CanonicalStage::GetOrCreate(Root()), Character(), CharacterSheetView::Size::Full);
+}
+
+/// As large as the button for spells, at the other end of its row.
+void CharacterSheetScreen::DrawNamePlate()
+{
+    if (_namePlate)
+        _namePlate->Remove();
+    const auto place = Object().Find<UserInterfaceLoader>()->TryGetEntryRect(Spells);
+    if (!place || Character() < 0)
+        return;
+    _namePlate = std::make_shared<Ui::Element>("sheet_name_plate");
+    _namePlate->SetPicking(Ui::Picking::Ignore);
+    _namePlate->SetClass("text-button");
+    _namePlate->SetClass("sheet-name-plate");
+    _namePlate->Style()
+        .Left(Ui::Px(place->x + CharacterSheetLayout::NamePlateOffsetX))
+        .Top(Ui::Px(place->y + CharacterSheetLayout::NamePlateOffsetY))
+        .Width(Ui::Px(place->width))
+        .Height(Ui::Px(place->height));
+    _needs.Old.Plate->Lay(_namePlate);
+    CanonicalStage::GetOrCreate(Root())->Add(_namePlate);
+    _needs.Old.Text->Caption(*_namePlate, _needs.Session->Party.NameOf(Character()));
+}
+
+// ---- What the player does
+
+void CharacterSheetScreen::PrimaryAction(int actionId)
+{
+    if (!Root())
+        return;
+    if (_scrim)
+        return CloseBook();
+    if (const int row = SkillEmphasis::RowForAction(actionId); row >= 0)
+        ToggleEmphasis(row);
+    else if (IsPortrait(actionId) && PartySize() > 0)
+        TurnTo((_slot + 1) % PartySize());
+    else if (actionId == Exit)
+        Forget(_needs.Navigator->Close(*this), _logger);
+    else if (actionId == Spells)
+        Forget(OpenBookAsync(), _logger);
+}
+
+Task<> CharacterSheetScreen::SecondaryAction(int actionId)
+{
+    constexpr int whoThisIs = 105;
+    if (const int row = SkillEmphasis::RowForAction(actionId); row >= 0)
+        co_await AskAsync(SkillEmphasis::HelpDialog, row);
+    else if (IsPortrait(actionId))
+        co_await AskAsync(whoThisIs, Character());
+}
+
+Task<> CharacterSheetScreen::AskAsync(int dialog, int about) const
+{
+    constexpr int subject = 30000;
+    _needs.Session->Story.SetGlobalValue(subject, about);
+    co_await _needs.Dialogs->ShowById(dialog);
+}
+
+bool CharacterSheetScreen::OnUnmatchedScancode(int key)
+{
+    constexpr int one = 2, three = 4, space = 57;
+    if (key == space) {
+        if (_needs.Keys->Now().Shift)
+            Forget(SecondaryAction(Next), _logger);
+        else
+            PrimaryAction(Next);
+        return true;
+    }
+    if (key < one || key > three)
+        return false;
+    if (Root() && !_scrim && key - one < PartySize())
+        TurnTo(key - one);
+    return true;
+}
+
+void CharacterSheetScreen::ToggleEmphasis(int row)
+{
+    const int attribute = SkillEmphasis::AttributeForRow(row);
+    const ActorStats* const stats = _needs.Session->Party.StatsOf(Character());
+    if (!stats || !SkillEmphasis::CanEmphasise((*stats)[static_cast<std::size_t>(attribute)].Max))
+        return;
+    const int flag = SkillEmphasis::FlagFor(Character(), attribute);
+    StoryValues& story = _needs.Session->Story;
+    story.SetGlobalFlag(flag, SkillEmphasis::Toggled(story.GetGlobalValue(flag).value_or(0)));
+    TurnTo(_slot);
+}
+
+// ---- The book of spells
+
+Task<> CharacterSheetScreen::OpenBookAsync()
+{
+    const int reader = Character();
+    const auto page = co_await _needs.Pictures->GetOrLoadAsync<const SpellBookPage>("INVSPELL.DAT");
+    const KnownSpells* const known = _needs.Session->Party.KnownSpellsOf(reader);
+    if (!Root() || _scrim || reader != Character())
+        co_return;
+    if (!page || !known) {
+        _logger.LogWarning("CharacterSheetScreen: no spellbook page for this member.");
+        co_return;
+    }
+    _scrim = std::make_shared<Ui::Element>("OrvSpellBookScrim");
+    _scrim->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    _scrim->On<Ui::PointerUp>([this](Ui::PointerUp&) { CloseBook(); });
+    Root()->Add(_scrim);
+    _sheet->Clear();
+    _sheet->ForgetMarks();
+    ShowControls(false);
+    co_await _book->DrawAsync(CanonicalStage::GetOrCreate(Root()), page, *known);
+}
+
+void CharacterSheetScreen::CloseBook()
+{
+    const Ui::ElementPtr scrim = std::exchange(_scrim, nullptr);
+    if (!scrim)
+        return;
+    scrim->Remove();
+    _book->Clear();
+    ShowControls(true);
+    TurnTo(_slot);
+}
+
+void CharacterSheetScreen::ShowControls(bool areShown) const
+{
+    const auto visibility = areShown ? std::optional<Ui::Visibility>() : Ui::Visibility::Hidden;
+    if (_namePlate)
+        _namePlate->Style().Visibility(visibility);
+    for (const NavWidget& place : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets()) {
+        if (place.Element)
+            place.Element->Style().Visibility(visibility);
+    }
+}
+
+} // namespace Quillmere

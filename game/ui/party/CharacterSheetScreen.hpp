@@ -1,0 +1,68 @@
+#pragma once
+
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+#include "game/ui/framework/templates/TemplateTools.hpp"
+#include "game/ui/party/CharacterSheetView.hpp"
+#include "game/ui/party/SpellBookPageView.hpp"
+
+namespace Quillmere {
+
+class IDialogManager;
+class IGameplayInput;
+class IScreenNavigator;
+
+/// The sheets of the party, one member at a time. Here the player marks the skills that a member studies with care,
+/// asks what things mean, and looks into books of spells.
+class CharacterSheetScreen final : public ScreenBase, public IActionHandler {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<IResourceCache> Pictures;
+        TemplateTools Old;
+    };
+    void Construct(Needs needs);
+
+    /// Ends when the screen has gone again. While it shows already it only turns to that member.
+    Task<> RunAsync(int partySlot);
+
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int actionId) override;
+    bool OnUnmatchedScancode(int key) override;
+
+    void OnDisable() override;
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+
+private:
+    int PartySize() const;
+    int Character() const; // -1 for nobody
+
+    void TurnTo(int partySlot);
+    Task<> DrawAsync();
+    void DrawNamePlate();
+    void ToggleEmphasis(int row);
+    Task<> AskAsync(int dialog, int about) const;
+
+    Task<> OpenBookAsync();
+    void CloseBook();
+    void ShowControls(bool areShown) const;
+
+    Needs _needs;
+    const Logger _logger = Logger::For<CharacterSheetScreen>();
+    std::shared_ptr<CharacterSheetView> _sheet;
+    std::shared_ptr<SpellBookPageView> _book;
+    int _slot = 0;
+    Task<> _showing;
+
+    // While it shows
+    Ui::ElementPtr _namePlate;
+    Ui::ElementPtr _scrim; // over all, while the book is open: a click closes it
+};
+
+} // namespace Quillmere

@@ -1,0 +1,179 @@
+#include "game/ui/party/CharacterSheetView.hpp"
+
+#include "game/assets/IResourceCache.hpp"
+#include "game/assets/SpriteDisplay.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/overlay/ActorFaceView.hpp"
+#include "game/log/Logger.hpp"
+#include "game/rules/party/ActorLabels.hpp"
+#include "game/rules/party/ChangedAttributes.hpp"
+#include "game/rules/party/SkillEmphasis.hpp"
+#include "game/text/UiStrings.hpp"
+#include "game/ui/party/CharacterSheet.hpp"
+#include "game/ui/party/SheetWriter.hpp"
+
+namespace Quillmere {
+
+using namespace CharacterSheetLayout;
+
+static Vec2 At(int x, int y)
+{
+    return {static_cast<float>(x), static_cast<float>(y)};
+}
+
+static Rect RectAt(int x, int y, int width, int height)
+{
+    return {static_cast<float>(x), static_cast<float>(y), static_cast<float>(width), static_cast<float>(height)};
+}
+
+void CharacterSheetView::Clear()
+{
+    _drawing++;
+    if (const Ui::ElementPtr sheet = std::exchange(_sheet, nullptr))
+        sheet->Remove();
+}
+
+auto CharacterSheetView::LoadAsync(Size size) const -> Task<Art>
+{
+    std::set<int> icons;
+    for (const auto& pieces : {std::span<const Piece>(PanelFrame), Vines(size == Size::Full)})
+        for (const Piece& piece : pieces)
+            icons.insert(piece.IconIndex);
+    if (size == Size::Full)
+        icons.insert(
+            {CharacterSheetRow::BarEmptyIcon, CharacterSheetRow::BarFillIcon, CharacterSheetRow::BarEndMarkerIcon});
+    Art art{.Palette = co_await _needs.Pictures->GetOrLoadAsync<const PaletteResource>(std::string(ScreenPalette))};
+    for (const int icon : icons) {
+        const std::string key = fmt::format("{}#{}", FrameIconSet, icon);
+        art.Parts[icon] = co_await _needs.Pictures->GetOrLoadAsync<const Sprite>(key);
+        if (!art.Parts[icon])
+            Logger("CharacterSheetView").LogWarning("{Key} did not load; the sheet is drawn without it.", key);
+    }
+    co_return art;
+}
+
+Task<> CharacterSheetView::DrawAsync(Ui::ElementPtr stage, int character, Size size)
+{
+    const long drawing = ++_drawing;
+    const Art art = co_await LoadAsync(size);
+    if (drawing != _drawing)
+        co_return;
+    Clear();
+    const SheetWriter on(*stage, "OrvCharacterSheet", art.Palette, _needs.Letters);
+    _sheet = on.Sheet;
+    Forget(ActorFaceView::ApplyAsync(on.Box("OrvCharacterSheetFace", RectAt(PortraitX, PortraitY, 0, 0)),
+                                     {character + 1, true, std::string(ScreenPalette)}, _needs.Pictures));
+    DrawFrame(on, art, size);
+    DrawConditions(on, character);
+    if (!_needs.Session->Party.StatsOf(character))
+        co_return;
+    DrawRatings(on, character);
+    for (int i = 0; size == Size::Full && i < LowerHalfAttributeCount; i++)
+        DrawSkill(on, art, character, LowerHalfFirstAttribute + i);
+}
+
+void CharacterSheetView::DrawFrame(const SheetWriter& on, const Art& art, Size size) const
+{
+    constexpr Rgba dark{0.11f, 0.09f, 0.07f, 1};
+    on.Box("OrvCharacterSheetPanel", RectAt(PanelX, PanelY, PanelWidth, PanelHeight), PanelFillPen, dark);
+    for (const auto& pieces : {std::span<const Piece>(PanelFrame), Vines(size == Size::Full)})
+        for (const Piece& piece : pieces)
+            on.Draw("OrvCharacterSheetFramePiece", art.Parts.at(piece.IconIndex), At(piece.X, piece.Y), piece.Flags);
+}
+
+// ---- Numbers
+
+auto CharacterSheetView::Read(int character, int attribute) -> Rating
+{
+    PartyMembers& party = _needs.Session->Party;
+    const auto what = static_cast<ActorAttribute>(attribute);
+    const ActorStats& stats = *party.StatsOf(character);
+    return {
+        .Value = party.EffectiveStat(character, what),
+        .Maximum =
+            StatEngine::Peek(stats[static_cast<std::size_t>(attribute)], what, stats.data(), StatReadMode::Maximum),
+        .HasChanged = TakeMark(ChangedAttributes::FlagFor(character, attribute)),
+    };
+}
+
+bool CharacterSheetView::TakeMark(int flag)
+{
+    const auto [mark, isNew] = _marks.try_emplace(flag);
+    StoryValues& story = _needs.Session->Story;
+    if (isNew && story.GetGlobalValue(flag).value_or(0) != 0) {
+        story.SetGlobalFlag(flag, false);
+        mark->second = true;
+    }
+    return mark->second;
+}
+
+void CharacterSheetView::DrawRatings(const SheetWriter& on, int character)
+{
+    using namespace CharacterSheetPanelRow;
+    on.Write(UiStrings::Get(RatingsHeadingKey), At(RatingsHeadingX, HeadingY), Pen, ShadowPen);
+    for (int i = 0; i < Count; i++) {
+        const Rating rating = Read(character, i);
+        const auto write = [&](std::string text, int x, SheetWriter::Side side) {
+            on.Write(std::move(text), At(x, RowY(i)), RowPen(rating.HasChanged), RowShadowPen(rating.HasChanged), side);
+        };
+        write(ActorLabels::AttributeName(i), NameX, SheetWriter::Begins);
+        write(std::to_string(rating.Value), ValueRightX, SheetWriter::Ends);
+        if (!ShowsMaximum(i))
+            continue;
+        write(UiStrings::Get(SeparatorKey), SeparatorX, SheetWriter::Begins);
+        write(std::to_string(rating.Maximum), MaximumRightX, SheetWriter::Ends);
+    }
+}
+
+void CharacterSheetView::DrawConditions(const SheetWriter& on, int character) const
+{
+    using CharacterSheetPanelRow::Pen, CharacterSheetPanelRow::ShadowPen;
+    on.Write(UiStrings::Get(ConditionHeadingKey), At(ConditionHeadingX, HeadingY), Pen, ShadowPen);
+    int lines = 0;
+    for (const ActorCondition condition : AllActorConditions) {
+        const int rank = _needs.Session->Party.RankOf(character, condition);
+        if (IsListed(rank))
+            on.Write(ConditionText(ActorLabels::ConditionName(condition), rank),
+                     At(ConditionX, ConditionLineY(++lines)), ConditionPen, ConditionShadowPen);
+    }
+    if (lines == 0)
+        on.Write(UiStrings::Get(NormalKey), At(ConditionX, NormalY), Pen, ShadowPen);
+}
+
+void CharacterSheetView::DrawSkill(const SheetWriter& on, const Art& art, int character, int attribute)
+{
+    using namespace CharacterSheetRow;
+    const Rating rating = Read(character, attribute);
+    const int x = ColumnX(attribute), y = RowY(attribute) + TextOffsetY;
+    const int pen = NamePen(rating.HasChanged), shadow = NameShadowPen(rating.HasChanged);
+    on.Write(ActorLabels::AttributeName(attribute), At(x + NameOffsetX, y), pen, shadow);
+    on.Write(ValueText(rating.Maximum, rating.Value), At(x + ValueOffsetX, y), pen, shadow, SheetWriter::Ends);
+    const int emphasis = _needs.Session->Story.GetGlobalValue(SkillEmphasis::FlagFor(character, attribute)).value_or(0);
+    DrawBar(on, art, attribute, rating.Value, SkillEmphasis::IsEmphasised(emphasis));
+}
+
+void CharacterSheetView::DrawBar(const SheetWriter& on, const Art& art, int attribute, int percentage,
+                                 bool isEmphasised)
+{
+    using namespace CharacterSheetRow;
+    constexpr const char* bar = "OrvCharacterSheetBar";
+    const ImageFlags way = BarIsMirrored(attribute) ? ImageFlags::HorizontalFlip : ImageFlags{};
+    on.Draw(bar, art.Parts.at(BarEmptyIcon), At(BarX(attribute), BarY(attribute)), way);
+    if (isEmphasised)
+        on.Draw("OrvCharacterSheetMark", art.Parts.at(BarEndMarkerIcon),
+                At(BarEndMarkerX(attribute), BarFillY(attribute)), way);
+    const auto& fill = art.Parts.at(BarFillIcon);
+    if (!BarHasFill(percentage) || !fill)
+        return;
+    // The picture stays in its place, and a window shows some of it.
+    const Extent seen = BarFillClip(attribute, percentage);
+    const int height = static_cast<int>(SpriteDisplay::DisplaySize(*fill).y);
+    const Ui::ElementPtr window =
+        on.Box("OrvCharacterSheetBarWindow", RectAt(seen.Left, BarFillY(attribute), seen.Right - seen.Left, height));
+    window->Style().Overflow(Ui::Overflow::Hidden);
+    on.Draw("OrvCharacterSheetBarFill", fill, At(BarFillX(attribute) - seen.Left, 0), way, window.get());
+}
+
+} // namespace Quillmere

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "engine/ui/ElementPtr.hpp"
+#include "game/records/PaletteResource.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+class GameFontText;
+class GameSession;
+class IResourceCache;
+class SheetWriter;
+
+/// Draws the sheet of a character on a stage: who it is, how they are, and what they can do.
+///
+/// Each drawing takes the place of the one before, all at once, as soon as its pictures are there. The newest one wins.
+class CharacterSheetView final : public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IResourceCache> Pictures;
+        std::shared_ptr<GameFontText> Letters;
+    };
+    enum class Size { Compact, Full }; // without and with the skills
+
+    explicit CharacterSheetView(Needs needs) : _needs(std::move(needs)) {}
+
+    Task<> DrawAsync(Ui::ElementPtr stage, int character, Size size);
+    void Clear();
+    /// What has changed is shown once: until this, or until the sheet is opened again.
+    void ForgetMarks() { _marks.clear(); }
+
+private:
+    struct Art {
+        std::shared_ptr<const PaletteResource> Palette;
+        std::map<int, std::shared_ptr<const Sprite>> Parts; // of the frame and the bars
+    };
+
+    Task<Art> LoadAsync(Size size) const;
+    void DrawFrame(const SheetWriter& on, const Art& art, Size size) const;
+    void DrawRatings(const SheetWriter& on, int character);
+    void DrawConditions(const SheetWriter& on, int character) const;
+    void DrawSkill(const SheetWriter& on, const Art& art, int character, int attribute);
+    static void DrawBar(const SheetWriter& on, const Art& art, int attribute, int percentage, bool isEmphasised);
+
+    struct Rating {
+        int Value = 0;
+        int Maximum = 0;
+        bool HasChanged = false; // since it was last seen
+    };
+    Rating Read(int character, int attribute);
+    bool TakeMark(int flag);
+
+    const Needs _needs;
+    Ui::ElementPtr _sheet;
+    std::map<int, bool> _marks; // by the story's flag: those that were seen in this showing
+    long _drawing = 0;          // counts them
+};
+
+} // namespace Quillmere

@@ -1,0 +1,67 @@
+#include "game/ui/party/SpellBookPageView.hpp"
+
+#include "game/assets/IResourceCache.hpp"
+#include "game/log/Logger.hpp"
+#include "game/ui/party/SheetWriter.hpp"
+#include "game/ui/party/SpellBookPageLayout.hpp"
+
+namespace Quillmere {
+
+void SpellBookPageView::Clear()
+{
+    _drawing++;
+    if (const Ui::ElementPtr page = std::exchange(_page, nullptr))
+        page->Remove();
+}
+
+static void DrawBox(const SheetWriter& on, int y)
+{
+    using namespace SpellBookPageLayout;
+    constexpr Rgba dark{0.16f, 0.13f, 0.10f, 1}, light{0.55f, 0.45f, 0.30f, 1};
+    const Rect place{BoxX, static_cast<float>(y), BoxWidth, BoxHeight};
+    const Rect shadow{place.x + ShadowOffsetX, place.y + ShadowOffsetY, place.width, place.height};
+    on.Box("OrvSpellBookBoxShadow", shadow, BoxShadowPen, Black);
+    on.Box("OrvSpellBookBox", place, BoxFillPen, dark)
+        ->Style()
+        .BorderWidth(Ui::Px(1))
+        .BorderColor(on.ColorOf(BoxOutlinePen, light));
+}
+
+/// In the middle of its box's height.
+static void WriteLine(const SheetWriter& on, int y, std::string names)
+{
+    using namespace SpellBookPageLayout;
+    on.Write(std::move(names), {TextX, static_cast<float>(y)}, TextPen, TextShadowPen)
+        ->Style()
+        .Width(Ui::Px(TextWidth))
+        .Height(Ui::Px(TextHeight))
+        .WhiteSpace(Ui::WhiteSpace::Normal)
+        .TextAnchor(Ui::TextAnchor{Ui::TextAnchor::Down::Middle, Ui::TextAnchor::Across::Left});
+}
+
+Task<> SpellBookPageView::DrawAsync(Ui::ElementPtr stage, std::shared_ptr<const SpellBookPage> page, KnownSpells known)
+{
+    using namespace SpellBookPageLayout;
+    const long drawing = ++_drawing;
+    const auto palette = co_await _pictures->GetOrLoadAsync<const PaletteResource>(Palette);
+    std::vector<std::shared_ptr<const Sprite>> icons;
+    for (int row = 0; row < std::min<int>(Rows, static_cast<int>(page->Groups.size())); row++) {
+        const int icon = page->Groups[static_cast<std::size_t>(row)].Icon;
+        icons.push_back(co_await _pictures->GetOrLoadAsync<const Sprite>(fmt::format("{}#{}", IconSet, icon)));
+        if (!icons.back())
+            Logger("SpellBookPageView").LogWarning("SpellBookPageView: category icon {Icon} did not load.", icon);
+    }
+    if (drawing != _drawing)
+        co_return;
+    Clear();
+    const SheetWriter on(*stage, "OrvSpellBook", palette, _letters);
+    _page = on.Sheet;
+    for (std::size_t row = 0; row < icons.size(); row++) {
+        const int y = RowY(static_cast<int>(row) + 1);
+        DrawBox(on, y);
+        WriteLine(on, y, Line(page->Groups[row], known));
+        on.Draw("OrvSpellBookIcon", icons[row], {IconX, static_cast<float>(y + IconOffsetY)});
+    }
+}
+
+} // namespace Quillmere

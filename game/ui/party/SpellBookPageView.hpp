@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "engine/ui/ElementPtr.hpp"
+#include "game/records/spells/Spells.hpp"
+#include "game/rules/spells/SpellBook.hpp"
+
+namespace Quillmere {
+
+class GameFontText;
+class IResourceCache;
+
+/// Draws the page of a character's sheet that lists the spells they know, by school.
+class SpellBookPageView final : public OwnsFlows {
+public:
+    SpellBookPageView(std::shared_ptr<IResourceCache> pictures, std::shared_ptr<GameFontText> letters)
+        : _pictures(std::move(pictures)), _letters(std::move(letters))
+    {
+    }
+
+    Task<> DrawAsync(Ui::ElementPtr stage, std::shared_ptr<const SpellBookPage> page, KnownSpells known);
+    void Clear();
+
+private:
+    const std::shared_ptr<IResourceCache> _pictures;
+    const std::shared_ptr<GameFontText> _letters;
+    Ui::ElementPtr _page;
+    long _drawing = 0; // counts them: the newest one wins
+};
+
+} // namespace Quillmere

@@ -1,0 +1,135 @@
+#include "game/ui/party/TempleHealScreen.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+#include "game/ui/party/CharacterSheetView.hpp"
+#include "game/ui/party/TempleQuoteView.hpp"
+#include "game/ui/party/TempleVisit.hpp"
+
+#include <limits>
+
+namespace Quillmere {
+
+TempleHealScreen::TempleHealScreen() = default;
+TempleHealScreen::~TempleHealScreen() = default;
+
+void TempleHealScreen::Construct(Needs needs)
+{
+    _needs = std::move(needs);
+}
+
+Task<> TempleHealScreen::RunAsync(int pricePercent, int mode)
+{
+    if (_showing.IsDone()) {
+        _visit = std::make_shared<TempleVisit>(_needs.Session, pricePercent, mode);
+        if (const int refusal = TempleHealEntry::DialogFor(_visit->Opening())) {
+            co_await _needs.Dialogs->ShowByIdLeavingLastPage(refusal);
+            co_return;
+        }
+        _member = _visit->FirstMember();
+        _showing = _needs.Navigator->PushAndWaitAsync(
+            std::static_pointer_cast<IScreen>(std::static_pointer_cast<TempleHealScreen>(shared_from_this())));
+    }
+    co_await _showing;
+}
+
+// ---- Showing
+
+Task<> TempleHealScreen::BuildWhileHiddenAsync()
+{
+    auto& places = *Object().Find<UserInterfaceLoader>();
+    for (int member = 0; member < 3; member++) {
+        if (_visit->CharacterOf(member) < 0)
+            places.SetEntryState(TempleHealMenu::FirstPortraitActionId + member, false, false);
+    }
+    co_await DrawAsync();
+}
+
+void TempleHealScreen::OnDisable()
+{
+    _needs.Sheet->Clear();
+    _needs.Sheet->ForgetMarks();
+    _needs.Quote->Clear();
+}
+
+Task<> TempleHealScreen::DrawAsync()
+{
+    if (!Root())
+        co_return;
+    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const int character = _visit->CharacterOf(_member);
+    const auto bill = std::min<std::int64_t>(_visit->BillFor(_member), std::numeric_limits<int>::max());
+    co_await _needs.Sheet->DrawAsync(stage, character, CharacterSheetView::Size::Compact);
+    if (Root())
+        co_await _needs.Quote->DrawAsync(stage, character, static_cast<int>(bill));
+}
+
+void TempleHealScreen::TurnTo(int member)
+{
+    _member = member;
+    Forget(DrawAsync(), _logger);
+}
+
+// ---- What the player does
+
+void TempleHealScreen::PrimaryAction(int actionId)
+{
+    if (!Root() || _isCuring)
+        return;
+    if (actionId == TempleHealEntry::DoneActionId)
+        Leave();
+    else if (actionId == TempleHealEntry::NextActionId)
+        GoOn();
+    else if (actionId == TempleHealEntry::CureActionId)
+        Forget(CureAsync(), _logger);
+    else if (const int member = TempleHealMenu::PartySlotForAction(actionId); _visit->CharacterOf(member) >= 0)
+        TurnTo(member);
+}
+
+Task<> TempleHealScreen::SecondaryAction(int actionId)
+{
+    constexpr int subject = 30000;
+    const int dialog = TempleHealMenu::HelpDialogFor(actionId);
+    if (dialog == TempleHealMenu::CharacterDescriptionDialog)
+        _needs.Session->Story.SetGlobalValue(subject, _visit->CharacterOf(_member));
+    co_await _needs.Dialogs->ShowById(dialog);
+}
+
+Task<> TempleHealScreen::CureAsync()
+{
+    constexpr int cured = 12;
+    _isCuring = true;
+    const bool isCured =
+        co_await Finally([this] { return _visit->CureAsync(_member, _needs.Dialogs); }, [this] { _isCuring = false; });
+    if (!isCured) {
+        co_await DrawAsync();
+        co_return;
+    }
+    _needs.Sounds->Cue(cured);
+    GoOn();
+}
+
+void TempleHealScreen::GoOn()
+{
+    if (!Root())
+        return;
+    if (const auto next = _visit->MemberAfter(_member))
+        TurnTo(*next);
+    else
+        Leave();
+}
+
+void TempleHealScreen::Leave()
+{
+    _needs.Dialogs->ClearDialog();
+    Forget(_needs.Navigator->Close(*this), _logger);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+
+namespace Quillmere {
+
+class CharacterSheetView;
+class GameSession;
+class IDialogManager;
+class IMenuSoundService;
+class IScreenNavigator;
+class TempleQuoteView;
+class TempleVisit;
+
+/// A temple cures the party: the sheet of whoever is to be helped, and the price. It closes after the last one.
+class TempleHealScreen final : public ScreenBase, public IActionHandler {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<IMenuSoundService> Sounds;
+        std::shared_ptr<CharacterSheetView> Sheet;
+        std::shared_ptr<TempleQuoteView> Quote;
+    };
+    TempleHealScreen();
+    ~TempleHealScreen() override;
+    void Construct(Needs needs);
+
+    /// Ends when the screen has gone again, or when the temple has said why it doesn't open. The price is in percent of
+    /// the usual one; for the mode see TempleHealEntry.
+    Task<> RunAsync(int pricePercent, int mode);
+
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int actionId) override;
+
+    void OnDisable() override;
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+
+private:
+    void TurnTo(int member);
+    Task<> DrawAsync();
+    Task<> CureAsync();
+    void GoOn();
+    void Leave();
+
+    Needs _needs;
+    const Logger _logger = Logger::For<TempleHealScreen>();
+    std::shared_ptr<TempleVisit> _visit;
+    int _member = 0; // by place in the party
+    bool _isCuring = false;
+    Task<> _showing;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,90 @@
+#include "game/ui/party/TempleQuoteView.hpp"
+
+#include "game/assets/IResourceCache.hpp"
+#include "game/assets/PaletteColors.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/DialogPlay.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/rules/DialogSlotPopulator.hpp"
+#include "game/dialogue/rules/DialogTypeResolver.hpp"
+#include "game/dialogue/rules/TextVariableResolver.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/records/dialogue/DialogStyleTable.hpp"
+#include "game/rules/trade/TempleHeal.hpp"
+#include "game/ui/framework/LayoutApplier.hpp"
+#include "game/ui/framework/letters/DialogTextFormatter.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
+#include "game/ui/framework/letters/GameTextBlock.hpp"
+#include "game/ui/party/CharacterSheet.hpp"
+
+namespace Quillmere {
+
+void TempleQuoteView::Clear()
+{
+    _drawing++;
+    if (const Ui::ElementPtr box = std::exchange(_box, nullptr))
+        box->Remove();
+}
+
+/// Names and sums filled in.
+static std::string TextOf(const DialogPlay& quote)
+{
+    constexpr int amount = 0;
+    const DialogSlotContext& context = *quote.Context;
+    DialogSlotPopulator::Assign(*quote.Slots, amount, DialogSlotPopulator::SourceQuotedMoney, 0, context);
+    return TextVariableResolver::Substitute(quote.Entry->Text, *quote.Slots, context.NameOf(context.CurrentActorId));
+}
+
+Task<> TempleQuoteView::DrawAsync(Ui::ElementPtr stage, int character, int groats)
+{
+    constexpr int amountKey = 30014, pen = 10, shadowPen = 1, dialog = TempleHealEntry::PriceQuoteDialog;
+    constexpr Vec2 shadow{CharacterSheetLayout::TextShadowOffsetX, CharacterSheetLayout::TextShadowOffsetY};
+    const long drawing = ++_drawing;
+    _needs.Session->State.EventActor = character;
+    _needs.Session->Story.SetGlobalValue(amountKey, groats);
+    const DialogPlayPtr quote = co_await _needs.Dialogs->ResolveById(dialog);
+    const auto styles =
+        co_await _needs.Resources->GetOrLoadAsync<const DialogStyleTable>(std::string(DialogStyleTable::ResourceId));
+    const auto palette =
+        co_await _needs.Resources->GetOrLoadAsync<const PaletteResource>(std::string(TempleHealEntry::Palette));
+    if (drawing != _drawing)
+        co_return;
+    Clear();
+    if (!quote || !quote->Entry)
+        co_return;
+    const ResizeDialogAction* const area = quote->Entry->TryGetResizeAction();
+    if (!area) {
+        Logger("TempleHealScreen").LogWarning("TempleHealScreen: quote {Id} states no area; it is not drawn.", dialog);
+        co_return;
+    }
+    constexpr DialogContext characterScreen{.FullScreenFlag2Active = true};
+    const int row = DialogTypeResolver::ResolveEffectiveStyleId(characterScreen, *quote->Entry);
+    const DialogStyle style = styles && styles->IsDefined(row) ? styles->Get(row) : DialogStyle();
+    const auto pens = palette ? PaletteColors::ToEngineColors(palette->Colors) : std::vector<Rgba>();
+
+    _box = std::make_shared<Ui::Element>("OrvTempleHealQuoteBox");
+    _box->SetPicking(Ui::Picking::Ignore);
+    _box->Style().Position(Ui::Position::Absolute);
+    LayoutApplier::Apply(*_box, area->ToLayoutHint());
+    const auto text = std::make_shared<GameTextBlock>(_needs.Fonts, _needs.Letters, "OrvTempleHealQuote");
+    text->SetPicking(Ui::Picking::Ignore);
+    text->Style()
+        .Position(Ui::Position::Absolute)
+        .Inset(Ui::Px(0))
+        .Left(Ui::Px(style.TextPadLeft))
+        .Right(Ui::Px(style.TextPadRight))
+        .JustifyContent(Ui::Justify::Center)
+        .Color(PaletteColors::ResolvePen(palette.get(), pen, White))
+        .TextShadow(Ui::TextShadow{shadow, 0, PaletteColors::ResolvePen(palette.get(), shadowPen, Black)});
+    text->SetPageBox({.Top = style.TextPadTop, .Bottom = style.TextPadBottom});
+    const FontGlyph* const blank = _needs.Fonts->GameFont().GlyphFor(' ');
+    text->SetContent(DialogTextFormatter::Prepare(TextOf(*quote), false, blank ? blank->Width : 0), pens, pen, false);
+    _box->Add(text);
+    stage->Add(_box);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/rules/trade/TempleHeal.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class IDialogManager;
+
+/// A party asks a temple for help: who needs it, what it costs, and the cure itself. Without a screen. Members are
+/// named by their places in the party.
+class TempleVisit final : public OwnsFlows {
+public:
+    TempleVisit(std::shared_ptr<GameSession> session, int pricePercent, int mode)
+        : _session(std::move(session)), _pricePercent(pricePercent), _mode(mode)
+    {
+    }
+
+    TempleHealOpening Opening() const;
+    int FirstMember() const;
+    /// Who is to be helped next. None: nobody after this one.
+    std::optional<int> MemberAfter(int member) const;
+    int CharacterOf(int member) const; // -1 for nobody
+    std::int64_t BillFor(int member) const;
+
+    /// What was paid for is done, whatever happens meanwhile. False when the party can't pay.
+    Task<bool> CureAsync(int member, std::shared_ptr<IDialogManager> dialogs, CancelToken life = {});
+
+private:
+    int PartySize() const;
+    std::int64_t PriceFor(int member) const;
+    int WoundsOf(int member) const;
+    TempleHealMenu::AsksMember IsAfflicted() const;
+    TempleHealMenu::AsksMember IsWounded() const;
+
+    const std::shared_ptr<GameSession> _session;
+    const int _pricePercent;
+    const int _mode;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,148 @@
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/rules/trade/TempleBlessing.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+enum : std::uint8_t { ShortSword = 18, PaddedCoat = 45, Cider = 136 };
+
+/// A party with money in Fennel Cross. People say what they always say.
+class Counters : public testing::Test {
+protected:
+    Counters()
+    {
+        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+        session.State.PartyGold = 5000;
+        pack = session.Containers.ActivePartyPacks().front();
+    }
+
+    RuntimeContainerPtr At(int x, int y) const { return session.Containers.GetRuntimeContainerAt(15, x, y); }
+    Task<bool> Open(PackService service, const RuntimeContainerPtr& place)
+    {
+        const Task<bool> visit = game.services.Get<IInventoryMenu>().OpenServiceAsync(service, place);
+        game.Play(0.5);
+        return visit;
+    }
+    void Drag(const std::string& from, const std::string& to)
+    {
+        const Vec2 end = game.hand.Find(to)->Bound().Centre();
+        game.hand.PointAt(from);
+        game.hand.Press();
+        game.hand.Move(end - Vec2{30, 30});
+        game.hand.Move(end);
+        game.hand.Release();
+        game.Play(0.3);
+    }
+    /// Of the page that shows.
+    void Answer(const std::string& what)
+    {
+        game.hand.Click(what);
+        game.Play(1);
+    }
+    static std::string CellOf(const RuntimeContainer& goods, int object)
+    {
+        const auto found =
+            std::ranges::find(goods.Items, object, [](const RuntimeItemPtr& item) { return item->ObjectId; });
+        return fmt::format("#item_slot_{}", found - goods.Items.begin());
+    }
+    auto Count(int object) const
+    {
+        return std::ranges::count(pack->Items, object, [](const RuntimeItemPtr& item) { return item->ObjectId; });
+    }
+
+    HeadlessGame game;
+    GameSession& session = game.services.Get<GameSession>();
+    RuntimeContainerPtr pack;
+};
+
+} // namespace
+
+TEST_F(Counters, GoodsChangeHandsForMoney)
+{
+    const RuntimeContainerPtr shop = At(2, 4);
+    const Task<bool> visit = Open(PackService::Shop, shop);
+    const std::string first = "#item_slot_0", seventh = "#item_slot_6";
+    EXPECT_TRUE(game.hand.Sees(first));
+    game.hand.Click("#imagebutton_22");
+    EXPECT_TRUE(game.hand.Sees(seventh)) << "the next page";
+    EXPECT_FALSE(game.hand.Sees(first));
+    game.Hold("<Keyboard>/leftShift");
+    game.hand.Click("#imagebutton_22");
+    game.LetGo("<Keyboard>/leftShift");
+    EXPECT_TRUE(game.hand.Sees(first)) << "and back";
+
+    int purse = session.State.PartyGold;
+    Drag(CellOf(*shop, ShortSword), "#hotspot_2");
+    Answer("No");
+    EXPECT_EQ(session.State.PartyGold, purse);
+    Drag(CellOf(*shop, ShortSword), "#hotspot_32");
+    EXPECT_EQ(Count(ShortSword), 0) << "nothing is taken for free";
+    Drag(CellOf(*shop, ShortSword), "#hotspot_2");
+    Answer("Yes");
+    EXPECT_EQ(Count(ShortSword), 1);
+    EXPECT_LT(session.State.PartyGold, purse);
+
+    purse = session.State.PartyGold;
+    game.hand.Click("#hotspot_2");
+    game.Frames(2);
+    Drag(CellOf(*pack, ShortSword), "#hotspot_32");
+    Answer("Yes");
+    EXPECT_EQ(Count(ShortSword), 0);
+    EXPECT_GT(session.State.PartyGold, purse);
+
+    game.Tap("<Keyboard>/escape");
+    EXPECT_TRUE(game.Finish(visit));
+}
+
+TEST_F(Counters, MendingTakesHours)
+{
+    pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{PaddedCoat, 40})};
+    const Task<bool> visit = Open(PackService::Repair, At(2, 6));
+    const std::int64_t before = session.Clock.Ticks();
+    game.hand.PointAt("#item_slot_0");
+    game.hand.Press();
+    game.hand.Release();
+    game.Play(0.5);
+    Answer("Yes");
+    EXPECT_EQ(pack->Items.front()->Variable, 100);
+    EXPECT_EQ(session.Clock.Ticks(), before);
+    game.Tap("<Keyboard>/escape");
+    EXPECT_TRUE(game.Finish(visit));
+    EXPECT_EQ(session.Clock.Ticks(), before + 8 * 1800);
+}
+
+TEST_F(Counters, TemplesBless)
+{
+    pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{ShortSword, 90})};
+    const Task<bool> visit = Open(PackService::Blessing, At(2, 5));
+    game.panel.Focus(game.hand.Find("#item_slot_0"));
+    game.Tap("<Keyboard>/enter");
+    game.Play(0.5);
+    Answer("Yes");
+    EXPECT_TRUE(TempleBlessing::IsBlessed(pack->Items.front()->ItemFlags));
+    EXPECT_LT(session.State.PartyGold, 5000);
+}
+
+TEST_F(Counters, PlacesWithoutARecordOrGoodsSellNothing)
+{
+    const RuntimeContainerPtr empty = At(2, 6), bare = At(2, 4);
+    bare->Shop.reset();
+    empty->Items.clear();
+    for (const auto& [place, why] : {std::pair{empty, "no goods"}, std::pair{bare, "no record"}}) {
+        const LogLines log;
+        EXPECT_FALSE(game.Finish(game.services.Get<IInventoryMenu>().OpenServiceAsync(PackService::Shop, place)));
+        EXPECT_TRUE(log.Text().find(why) != std::string::npos) << log.Text();
+        EXPECT_FALSE(game.hand.Sees("#item_grid"));
+    }
+}

@@ -1,0 +1,177 @@
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/rules/party/ChangedAttributes.hpp"
+#include "game/rules/party/SkillEmphasis.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/ScriptedDialogs.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+class Sheets : public testing::Test {
+protected:
+    Sheets() : game([this](Services& s) { s.Put<IDialogManager>(dialogs); })
+    {
+        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    }
+
+    Task<> Show(int member)
+    {
+        Task<> showing = game.services.Get<IPartyScreens>().ShowSheetAsync(member);
+        game.Play(0.5);
+        return showing;
+    }
+    std::string Shown() { return game.hand.Find("#sheet_name_plate")->Children()[0]->Text(); }
+    int Marks()
+    {
+        return static_cast<int>(
+            game.panel.Root().FindAll([](const Ui::Element& e) { return e.Name() == "OrvCharacterSheetMark"; }).size());
+    }
+
+    std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
+    HeadlessGame game;
+    GameSession& session = game.services.Get<GameSession>();
+};
+
+} // namespace
+
+TEST_F(Sheets, ArePagesToTurn)
+{
+    const Task<> showing = Show(0);
+    EXPECT_EQ(Shown(), "Tansy");
+    game.hand.Click("#button_49");
+    EXPECT_EQ(Shown(), "Borage") << "by mouse";
+    game.Tap("<Keyboard>/space");
+    EXPECT_EQ(Shown(), "Sorrel") << "by keys";
+    game.Tap("<Keyboard>/1");
+    EXPECT_EQ(Shown(), "Tansy");
+    game.panel.Focus(game.hand.Find("#button_49"));
+    game.Tap("<Gamepad>/buttonSouth");
+    EXPECT_EQ(Shown(), "Borage") << "by pad";
+    game.finger.Click("#button_49");
+    EXPECT_EQ(Shown(), "Sorrel") << "by touch";
+    game.finger.Click("#button_49");
+    EXPECT_EQ(Shown(), "Tansy") << "round and round";
+    game.Tap("<Keyboard>/escape");
+    game.Finish(showing);
+    EXPECT_FALSE(game.hand.Sees("#OrvCharacterSheet"));
+}
+
+TEST_F(Sheets, SkillsAreMarkedAndExplained)
+{
+    const Task<> showing = Show(0);
+    ActorStats& stats = *session.Party.StatsOf(0);
+    stats[4].Max = 50;
+    stats[5].Max = 0;
+    game.hand.Click("#hotspot_128");
+    EXPECT_EQ(session.Story.GetGlobalValue(SkillEmphasis::FlagFor(0, 4)), 1);
+    EXPECT_EQ(Marks(), 1);
+    game.hand.Click("#hotspot_129");
+    EXPECT_EQ(Marks(), 1) << "nobody studies what they never learnt";
+    game.hand.Click("#hotspot_128");
+    EXPECT_EQ(Marks(), 0);
+
+    game.hand.Click("#hotspot_133", PointerButton::Secondary);
+    EXPECT_EQ(dialogs->Shown, std::vector{323});
+    EXPECT_EQ(session.Story.GetGlobalValue(30000), 5);
+    game.Tap("<Keyboard>/2");
+    game.hand.Click("#hotspot_57", PointerButton::Secondary);
+    EXPECT_EQ(dialogs->Shown.back(), 105) << "who is this?";
+    EXPECT_EQ(session.Story.GetGlobalValue(30000), session.State.ActivePartyIndices[1]);
+}
+
+TEST_F(Sheets, WhatHasChangedIsShownOnce)
+{
+    const int flag = ChangedAttributes::FlagFor(0, 6);
+    session.Story.SetGlobalFlag(flag, true);
+    const auto color = [&] {
+        const auto found = game.panel.Root().FindAll([](const Ui::Element& e) { return e.Text() == "Accy: Melee"; });
+        return found.empty() ? Ui::Transparent : found.front()->Resolved().color;
+    };
+    const Task<> showing = Show(0);
+    const Rgba changed = color();
+    EXPECT_EQ(session.Story.GetGlobalValue(flag), 0);
+    game.hand.Click("#hotspot_128");
+    EXPECT_EQ(color(), changed) << "as long as the screen shows";
+    game.Tap("<Keyboard>/escape");
+    game.Finish(showing);
+    const Task<> again = Show(0);
+    EXPECT_NE(color(), changed);
+}
+
+TEST_F(Sheets, CastersHaveABook)
+{
+    const Task<> showing = Show(0);
+    EXPECT_FALSE(game.hand.Sees("#button_31")) << "Tansy can't cast";
+    game.Tap("<Keyboard>/3");
+    game.hand.Click("#button_31");
+    game.Frames(2);
+    EXPECT_TRUE(game.hand.Sees("#OrvSpellBookBox"));
+    EXPECT_FALSE(game.hand.Sees("#OrvCharacterSheet"));
+    game.Tap("<Keyboard>/1");
+    EXPECT_TRUE(game.hand.Sees("#OrvSpellBookBox"));
+    game.Tap("<Keyboard>/escape");
+    EXPECT_FALSE(game.hand.Sees("#OrvSpellBookBox"));
+    EXPECT_EQ(Shown(), "Sorrel");
+    game.hand.Click("#button_31");
+    game.Frames(2);
+    game.finger.PointAt("#OrvSpellBookScrim");
+    game.finger.Press();
+    game.finger.Release();
+    game.Frames(2);
+    EXPECT_FALSE(game.hand.Sees("#OrvSpellBookBox"));
+    EXPECT_FALSE(showing.IsDone());
+}
+
+TEST_F(Sheets, OneShowingEndsForAllWhoAsked)
+{
+    const Task<> first = Show(0), second = Show(1);
+    EXPECT_EQ(Shown(), "Borage");
+    game.Tap("<Keyboard>/escape");
+    game.Finish(first);
+    game.Finish(second);
+    EXPECT_FALSE(game.services.Get<IScreenNavigator>().Current());
+}
+
+// ---- Temples
+
+TEST_F(Sheets, TemplesCureOneAfterTheOther)
+{
+    const auto& party = session.State.ActivePartyIndices;
+    const auto sick = [&](int member) -> ActorConditions& {
+        return *session.Party.ConditionsOf(party[static_cast<std::size_t>(member)]);
+    };
+    for (const int member : {0, 1, 2})
+        for (const ActorCondition condition : AllActorConditions)
+            sick(member).Set(condition, 0);
+    auto& screens = game.services.Get<IPartyScreens>();
+    game.Finish(screens.HealAsync(100, 1));
+    EXPECT_EQ(dialogs->Shown.size(), 1u) << "nobody is ill, so the screen stays shut";
+
+    sick(0).Set(ActorCondition::Sick, 10);     // costs 50 groats
+    sick(2).Set(ActorCondition::Poisoned, 10); // 110
+    session.State.PartyGold = 159;
+    const Task<> visit = screens.HealAsync(100, 1);
+    game.Play(0.5);
+    game.hand.Click("#button_35");
+    EXPECT_EQ(dialogs->Shown.back(), 1300078);
+    EXPECT_EQ(session.State.PartyGold, 109);
+    game.Play(0.3);
+    game.hand.Click("#button_35");
+    EXPECT_EQ(dialogs->Shown.back(), 1300076) << "one groat is missing";
+    EXPECT_EQ(session.State.PartyGold, 109);
+    session.State.PartyGold = 110;
+    game.Play(0.3);
+    game.hand.Click("#button_35");
+    EXPECT_EQ(session.State.PartyGold, 0);
+    EXPECT_EQ(sick(2)[ActorCondition::Poisoned], 0);
+    game.Finish(visit);
+}
