@@ -3,6 +3,7 @@
 #include "engine/base/Text.hpp"
 #include "game/assets/OrvResourceProvider.hpp"
 #include "game/assets/ResourceFilename.hpp"
+#include "game/assets/overrides/HdFrame.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/resources/BuiltInResources.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
@@ -33,7 +34,8 @@ bool OrvResourceLocator::IsAvailable(const std::string& name) const
 
 std::optional<AssetLocation> OrvResourceLocator::Locate(std::string_view key, const TypeInfo* wanted)
 {
-    if (ResourceFilename::IsBuiltInAddress(key))
+    const bool isOnlyOfMods = wanted && *wanted == TypeOf<HdFrame>();
+    if (isOnlyOfMods || ResourceFilename::IsBuiltInAddress(key))
         return {};
     const std::size_t mark = std::min(key.find('#'), key.size());
     std::string name = ResourceFilename::NormalizeImageExtension(Upper(key.substr(0, mark)));

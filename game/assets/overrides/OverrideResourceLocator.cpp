@@ -4,6 +4,7 @@
 #include "engine/graphics/Texture.hpp"
 #include "game/assets/IndexedTexture.hpp"
 #include "game/assets/ResourceFilename.hpp"
+#include "game/assets/overrides/HdFrame.hpp"
 #include "game/assets/overrides/OverrideResourceProvider.hpp"
 #include "game/records/creatures/CreaturePackage.hpp"
 #include "game/resources/PaletteMapping.hpp"
@@ -16,7 +17,8 @@ constexpr std::string_view Creature = ".creature";
 
 bool IsPicture(const TypeInfo& wanted)
 {
-    return wanted == TypeOf<Texture>() || wanted == TypeOf<Sprite>() || wanted == TypeOf<IndexedTexture>();
+    return wanted == TypeOf<Texture>() || wanted == TypeOf<Sprite>() || wanted == TypeOf<IndexedTexture>() ||
+           wanted == TypeOf<HdFrame>();
 }
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "game/assets/IndexedTexture.hpp"
 #include "game/assets/ResourceFilename.hpp"
 #include "game/assets/RuntimeRecords.hpp"
+#include "game/assets/overrides/HdFrame.hpp"
 #include "game/assets/overrides/ImageDisplay.hpp"
 #include "game/assets/overrides/OverrideJsonMerge.hpp"
 #include "game/assets/overrides/OverrideResourceLocator.hpp"
@@ -41,6 +42,8 @@ Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& want
 {
     if (wanted == TypeOf<Texture>())
         return LoadTexture(file, key, 0);
+    if (wanted == TypeOf<HdFrame>())
+        return std::make_shared<HdFrame>(HdFrame::Load(file));
     const auto display = ImageDisplay::Read(file);
     if (wanted == TypeOf<Sprite>()) {
         const float width = display ? display->WidthFor(file) : 0;

@@ -3,6 +3,7 @@
 #include "game/assets/IndexedTexture.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
+#include "game/assets/overrides/HdFrame.hpp"
 #include "game/assets/overrides/OverrideFiles.hpp"
 #include "game/assets/overrides/OverrideResourceLocator.hpp"
 #include "game/content/mods/ModLayers.hpp"
@@ -160,4 +161,18 @@ TEST_F(Overrides, AnOldFileAsADocumentIsTheSame)
     }
     EXPECT_EQ(log.Text().find("skipped"), std::string::npos) << log.Text();
     EXPECT_GT(files.size(), 30u);
+}
+
+TEST_F(Overrides, FinerPicturesAreLitFromFourSides)
+{
+    for (const char* name : {"2.png", "2.front.png", "2.left.png", "2.right.png", "2.back.png", "3.png", "3.left.png"})
+        Paint("a", fmt::format("BMX/Z01SLOT0/{}", name), 64, 32);
+    Write("a", "BMX/Z01SLOT0/2.json", R"({"VarySize": 5})");
+    Start({"a"});
+    const auto oak = assets.Load<const HdFrame>("Z01SLOT0.BMX#2").Result();
+    EXPECT_TRUE(oak->HasSun() && oak->Back);
+    EXPECT_FLOAT_EQ(oak->VarySize, 0.9f);
+    EXPECT_FALSE(assets.Load<const HdFrame>("Z01SLOT0.BMX#3").Result()->HasSun());
+    EXPECT_EQ(assets.Load<const HdFrame>("Z01SLOT0.BMX#4").Result(), nullptr);
+    EXPECT_NE(log.Text().find("has 1 of the four sun-lit versions"), std::string::npos) << log.Text();
 }

@@ -3,6 +3,7 @@
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
+#include "game/assets/overrides/HdFrame.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/model/scene/ShadowBlobs.hpp"
 #include "game/world/model/scene/WorldMeshFrames.hpp"
@@ -53,6 +54,7 @@ Task<Handle<WorldEntity>> BuildSprite(Placed placed, Handle<SceneObject> parent,
 {
     const SpriteBMeshFace& face = *TblMeshConverter::FindSpriteBFace(placed.Entry->Dat);
     const TexturePtr texture = co_await context->LoadSpriteTextureAsync(*face.TextureBitmap);
+    const auto finer = co_await context->LoadHdFrameAsync(*face.TextureBitmap);
     if (!texture || !parent)
         co_return nullptr;
     const auto board = TblSpriteConverter::BuildBillboard(placed.Entry->Dat, face, texture->Width(), texture->Height());
@@ -60,7 +62,7 @@ Task<Handle<WorldEntity>> BuildSprite(Placed placed, Handle<SceneObject> parent,
     object.SetScale(board.Size);
     auto& shown = object.Add<MeshRenderer>();
     shown.mesh = context->GetQuad(board.Quad, context->NextSpriteLayer(placed.Position));
-    shown.materials = {context->GetSpriteMaterial(texture)};
+    shown.materials = {context->GetSpriteMaterial(finer ? finer->Base : texture)};
     shown.paintLayer = SpriteLayer;
     object.Add<BillboardSprite>();
     auto& entity = Describe(object, placed, *context, true);

@@ -4,6 +4,7 @@
 #include "engine/base/Text.hpp"
 #include "game/assets/ImageConverter.hpp"
 #include "game/assets/PenImage.hpp"
+#include "game/assets/overrides/HdFrame.hpp"
 #include "game/combat/creatures/CreaturePackages.hpp"
 #include "game/records/ColorRemapTable.hpp"
 #include "game/records/ImageSet.hpp"
@@ -95,6 +96,18 @@ Task<TexturePtr> WorldEntityRenderContext::LoadSpriteTextureAsync(std::string ke
                                                     ImageConverter::PenZero::Clear);
     _spriteTextures[cacheKey] = texture;
     co_return texture;
+}
+
+Task<std::shared_ptr<const HdFrame>> WorldEntityRenderContext::LoadHdFrameAsync(std::string key)
+{
+    if (auto own = co_await _needs.Resources->LoadAssetAsync<const HdFrame>(key))
+        co_return own;
+    const std::size_t mark = std::min(key.find('#'), key.size());
+    const std::string name = Path(key.substr(0, mark)).stem().string();
+    const auto [set, colorSet] = CreatureColorSet::ParseVariantKey(name);
+    if (colorSet < 0)
+        co_return nullptr;
+    co_return co_await _needs.Resources->LoadAssetAsync<const HdFrame>(set + ".BMX" + key.substr(mark));
 }
 
 Task<TexturePtr> WorldEntityRenderContext::PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package,

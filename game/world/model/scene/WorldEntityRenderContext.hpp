@@ -14,6 +14,7 @@
 namespace Quillmere {
 
 struct CreaturePackage;
+struct HdFrame;
 
 /// What all things of a zone share: colours, pictures, materials and shapes. Each is made once.
 class WorldEntityRenderContext final : public OwnsFlows {
@@ -44,6 +45,8 @@ public:
     /// A picture of a set, such as "FIGS_CS2.BMX#3" in the colours of set 2. A rung above 0 is a hit's colour. Null
     /// when there is none.
     Task<TexturePtr> LoadSpriteTextureAsync(std::string key, int fadeRung = 0);
+    /// A mod's finer picture, to be drawn where the old one would be. Null when there is none.
+    Task<std::shared_ptr<const HdFrame>> LoadHdFrameAsync(std::string key);
     /// The sheet of a creature's package, in a colour set and at a hit's rung where it is drawn with old pens. Null
     /// when it can't be read.
     Task<TexturePtr> PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package, int colorSet,
