@@ -83,6 +83,18 @@ void DrawArrow(Picture& to, float degrees, bool pressed)
         .DrawOn(to, {.foot = middle, .scale = 3.2f, .tilt = 0, .outline = 16});
 }
 
+/// A school of spells, large enough for a book's page.
+void DrawSchool(Picture& to, int school, bool pressed)
+{
+    constexpr int onButtons[] = {51, 53, 54, 55, 56, 57};
+    DrawStone(to, onButtons[school], pressed);
+    const Sign sign = SignOf(onButtons[school]);
+    sign.thing.DrawOn(to, {.foot = {static_cast<float>(to.width) / 2, static_cast<float>(to.height) / 2},
+                           .scale = 1.3f * sign.scale,
+                           .tilt = 0,
+                           .outline = 16});
+}
+
 /// One picture of either set.
 void DrawFace(Picture& to, int number, bool pressed)
 {
@@ -118,6 +130,13 @@ void DrawFace(Picture& to, int number, bool pressed)
     case 64:
     case 65:
         return DrawMark(to, false, number % 2 == 0, pressed);
+    case 72:
+    case 73:
+    case 74:
+    case 75:
+    case 76:
+    case 77:
+        return DrawSchool(to, number - 72, pressed);
     default:
         return DrawIcon(to, number, pressed);
     }
@@ -127,11 +146,11 @@ const bool added = [] {
     // Arrows are as large as their narrowest buttons; marks stand at the left end of theirs.
     const std::vector<PictureRun> runs = {{1, 10, 8},  {2, 17, 8},  {2, 16, 10},  {15, 35, 21}, {1, 35, 15},
                                           {5, 35, 21}, {4, 14, 10}, {30, 35, 21}, {1, 35, 15},  {1, 35, 21},
-                                          {4, 14, 10}, {1, 35, 15}, {5, 35, 21}};
+                                          {4, 14, 10}, {1, 35, 15}, {5, 35, 21},  {6, 33, 28}};
     for (const bool pressed : {false, true}) {
         const std::string_view set = pressed ? "BICONS2" : "BICONS1";
         SetAdded(set, runs);
-        DrawingAdded(__FILE__, [pressed](Picture& to, int number) { DrawFace(to, number, pressed); }, set, 0, 71);
+        DrawingAdded(__FILE__, [pressed](Picture& to, int number) { DrawFace(to, number, pressed); }, set, 0, 77);
     }
     return true;
 }();

@@ -97,8 +97,8 @@ DRAW("INVSHP2", 22)
 DRAW("INVSHP2", 23)
 {
     Clay()
-        .Ball({0, 0, 0}, {0.8f, 1.6f, 0.6f}, Glaze(Pens::Straw, 0, 0.6f))
-        .DrawOn(to, {.foot = {3, 9.5f}, .scale = 2.6f, .tilt = 0, .outline = 16});
+        .Ball({0, 0, 0}, {1.2f, 0.9f, 0.6f}, Glaze(Pens::Straw, 0.15f, 0.6f))
+        .DrawOn(to, {.foot = {4, 2.8f}, .scale = 2.6f, .tilt = 0, .outline = 16});
 }
 
 // Rules round a panel

@@ -135,7 +135,7 @@ SpellAffinityTable Affinities(const Sources& sources, std::string_view field)
 
 MAKES(Spells, "spell", "creature")
 {
-    constexpr int firstSchoolIcon = 51; // of BICONS1.BMX; the next one is the compass
+    constexpr int firstSchoolIcon = 72; // of BICONS1.BMX
     SpellList list;
     SpellDescriptions descriptions;
     SpellBookPage page{.Groups = std::vector<SpellBookGroup>(SpellBookPage::GroupCount)};
@@ -145,7 +145,7 @@ MAKES(Spells, "spell", "creature")
         list.Spells[number] = read.spell;
         descriptions.Spells.push_back(Describe(read));
         SpellBookGroup& group = page.Groups.at(static_cast<std::size_t>(number / School));
-        group.Icon = number < School ? firstSchoolIcon : firstSchoolIcon + 1 + number / School;
+        group.Icon = firstSchoolIcon + number / School;
         group.Spells.push_back({.Name = block->title, .SpellId = number});
     }
     files.Archive("SPELLS.DAT", Encode(list));

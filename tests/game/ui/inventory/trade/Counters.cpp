@@ -5,6 +5,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/rules/trade/TempleBlessing.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
@@ -103,6 +104,39 @@ TEST_F(Counters, GoodsChangeHandsForMoney)
 
     game.Tap("<Keyboard>/escape");
     EXPECT_TRUE(game.Finish(visit));
+}
+
+TEST_F(Counters, KeysBuyToo)
+{
+    const RuntimeContainerPtr shop = At(2, 4);
+    const Task<bool> visit = Open(PackService::Shop, shop);
+    for (const std::string& place : {CellOf(*shop, ShortSword), std::string("#hotspot_2")}) {
+        game.panel.Focus(game.hand.Find(place));
+        game.Tap("<Keyboard>/enter");
+        game.Play(0.5);
+    }
+    game.Tap("<Keyboard>/enter");
+    game.Play(1);
+    EXPECT_EQ(Count(ShortSword), 1);
+}
+
+TEST_F(Counters, ACounterMayBeLeftInTheMiddle)
+{
+    const RuntimeContainerPtr shop = At(2, 4);
+    for (const double seconds : {0.0, 0.1, 0.5, 2.0}) {
+        SCOPED_TRACE(seconds);
+        const Task<bool> visit = Open(PackService::Shop, shop);
+        Drag(CellOf(*shop, ShortSword), "#hotspot_2");
+        if (seconds > 0)
+            game.hand.Click("Yes");
+        game.Play(seconds);
+        Forget(game.services.Get<IScreenNavigator>().Clear());
+        EXPECT_TRUE(game.Finish(visit));
+        game.Play(1);
+        EXPECT_EQ(Count(ShortSword) > 0, session.State.PartyGold < 5000);
+        EXPECT_FALSE(game.hand.Sees("#OrvDialog"));
+    }
+    EXPECT_GT(Count(ShortSword), 0);
 }
 
 TEST_F(Counters, MendingTakesHours)
