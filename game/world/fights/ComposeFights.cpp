@@ -36,6 +36,7 @@ static FightServices ServicesOf(Services& s, const std::shared_ptr<ZoneMonsters>
             FightGround::Needs{session, s.Share<IPreferencesService>(), s.Share<IArena>(),
                                [&s]() -> WorldRuntime& { return s.Get<WorldRuntime>(); }}),
         .Arena = s.Share<IArena>(),
+        .DrawMonsters = [&s] { s.Get<IWorldRuntime>().RedrawEncounterActors(); },
         .Fade = s.Share<IScreenFade>(),
         .Dialogs = s.Share<IDialogManager>(),
         .Letters = s.Share<GameFontText>(),
@@ -68,7 +69,6 @@ void ComposeFights(Services& services)
                 .Resources = s.Share<IResourceProviderService>(),
                 .Triggers = [&s]() -> IHotspotService& { return s.Get<IHotspotService>(); },
                 .Movement = [&s] { return s.Get<IWorldRuntime>().Movement(); },
-                .Redraw = [&s] { s.Get<IWorldRuntime>().RedrawEncounterActors(); },
                 .Dice = dice,
             });
         })

@@ -47,7 +47,7 @@ int Encounters::ResolveEncounters(int encounter)
 {
     const int count = _needs.Game.Fates->Resolve(encounter);
     if (count > 0)
-        _needs.Redraw();
+        _needs.Game.DrawMonsters();
     return count;
 }
 
@@ -142,9 +142,10 @@ Task<> Encounters::FightAsync(PlacedEncounter encounter, FightOpening opening)
                              _needs.Fights->Current = nullptr;
                      });
     left.ThrowIfCancelled();
-    _needs.Redraw();
     if (end.IsWon) {
-        Say(end.LastWords);
+        if (end.LastWords != 0)
+            co_await game->Dialogs->ShowById(end.LastWords, left);
+        left.ThrowIfCancelled();
         _needs.Triggers().ResumeAfterFight();
     }
     if (IPartyMovement* const movement = _needs.Movement())

@@ -24,7 +24,6 @@ public:
         std::shared_ptr<IResourceProviderService> Resources;
         std::function<IHotspotService&()> Triggers;
         std::function<IPartyMovement*()> Movement; // null without a zone
-        std::function<void()> Redraw;              // the monsters of the zone
         Quillmere::Dice Dice;
     };
     explicit Encounters(Needs needs) : _needs(std::move(needs)) {}

@@ -47,6 +47,8 @@ void Fight::Abandon()
 
 void Fight::PutAway()
 {
+    if (std::exchange(_isPutAway, true))
+        return; // by now another fight may be on
     Hand->PutAway();
     EndMusic();
     if (_game->Arena->IsOnScreen())
@@ -77,8 +79,10 @@ Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
         ReportLostError(Logger::For<Fight>(), std::current_exception());
     }
     Running->Left.ThrowIfCancelled();
-    if (!board)
+    if (!board) {
         Hand->PutAway();
+        _game->DrawMonsters();
+    }
     co_await FadeInAsync();
     Running->Left.ThrowIfCancelled();
 }
@@ -151,7 +155,7 @@ auto Fight::Settle() -> End
     const bool hasFled = Hand->Flight() != 0;
     const auto outcome =
         EncounterAftermath::OutcomeFor(Running->Encounter().EnemiesAlive(), Running->Encounter().PartyAlive(), hasFled);
-    End end{.IsWon = EncounterAftermath::FiresThePostEvent(outcome)};
+    End end{.IsWon = EncounterAftermath::FiresThePostEvent(outcome) && !Running->Encounter().PartyOutOfAction};
     if (end.IsWon)
         _game->Fates->Defeat(_encounter);
     else

@@ -13,7 +13,7 @@ public:
 
     struct End {
         bool IsWon = false;
-        int LastWords = 0; // a dialogue for which nobody waits; 0: none
+        int LastWords = 0; // a dialogue when the zone is seen again; 0: none
     };
     /// Throws Cancelled when the zone has ended.
     Task<End> PlayAsync();
@@ -39,6 +39,7 @@ private:
     const PlacedEncounter _encounter;
     std::optional<int> _songBefore; // while that of the fight plays
     bool _isDark = false;
+    bool _isPutAway = false;
     Connection _otherGame = _game->Session->Loaded.Connect([this] { Abandon(); }); // when the fight knows of it
 };
 

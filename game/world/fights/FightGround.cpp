@@ -47,9 +47,10 @@ bool FightGround::TakePlaceFor(const PlacedTrigger& trigger, const ZoneTriggers:
 {
     const Pose before = Now();
     const bool isSprung = IsSet(encounter.Springs);
+    const bool turns = trigger->Type != TileEventType::Trap && _needs.Session->State.CurrentZoneUnderground;
     if (isSprung)
         MoveTo(LandingAt(*encounter.Springs));
-    else if (trigger->Type != TileEventType::Trap && _needs.Session->State.CurrentZoneUnderground)
+    else if (turns)
         MoveTo({before.X, before.Y, static_cast<std::int16_t>(ArenaFacing::FacingFor(*trigger, before.X, before.Y))});
     _sprungFrom = isSprung ? std::optional(before) : std::nullopt;
     if (HasRoom(files))
@@ -57,7 +58,8 @@ bool FightGround::TakePlaceFor(const PlacedTrigger& trigger, const ZoneTriggers:
     if (isSprung)
         Logger::For<FightGround>().LogDebug("Trap has no room to spring; the party is put back where they were.");
     _sprungFrom.reset();
-    MoveTo(before);
+    if (isSprung || turns)
+        MoveTo(before);
     return false;
 }
 

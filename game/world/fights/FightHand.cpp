@@ -43,13 +43,20 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
     while (_fight->Orders().Acting() && !_flight) {
         if (!_leavesItToThem)
             OpenMenu(); // which may leave it to them at once
-        if (_leavesItToThem) {
-            co_await ResolveTurnAsync(member);
-        } else if (const int command = std::exchange(_waiting, 0)) {
-            co_await ObeyAsync(command);
-        } else {
-            const Order order = co_await _orders.Ask(_fight->Left);
-            co_await order();
+        try {
+            if (_leavesItToThem) {
+                co_await ResolveTurnAsync(member);
+            } else if (const int command = std::exchange(_waiting, 0)) {
+                co_await ObeyAsync(command);
+            } else {
+                const Order order = co_await _orders.Ask(_fight->Left);
+                co_await order();
+            }
+        } catch (const Errors::Cancelled&) {
+            throw;
+        } catch (...) { // it costs this turn alone
+            ReportLostError(Logger::For<FightHand>(), std::current_exception());
+            _fight->Orders().EndTurn();
         }
         _fight->Left.ThrowIfCancelled();
     }
@@ -90,6 +97,7 @@ void FightHand::PutAway()
 {
     _heard.clear();
     _orders.Cancel();
+    _fight->Board->Marked = {};
     Disarm();
     _resolving = nullptr;
     _game->Quarrels->Close();
@@ -277,7 +285,7 @@ Task<> FightHand::RunAwayAsync()
     if (escaped)
         _flight = dialog;
     else
-        co_await _fight->SayAsync(dialog);
+        co_await _fight->SayAndLogAsync(dialog);
 }
 
 Task<> FightHand::GiveUpAsync()

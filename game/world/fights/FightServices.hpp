@@ -35,6 +35,7 @@ struct FightServices {
 
     // What one sees and hears
     std::shared_ptr<IArena> Arena;
+    std::function<void()> DrawMonsters; // of the zone, anew
     std::shared_ptr<IScreenFade> Fade;
     std::shared_ptr<IDialogManager> Dialogs;
     std::shared_ptr<const GameFontText> Letters;

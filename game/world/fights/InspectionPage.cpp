@@ -54,6 +54,7 @@ Task<> InspectionPage::ShowAsync(std::shared_ptr<RunningFight> fight, CombatantP
     const DialogPlayPtr opening = co_await dialogs.ResolveById(CombatAssessment::OpeningDialog);
     if (!opening || !opening->Entry)
         co_return;
+    fight->Log(*opening);
     const DialogPlayPtr closing = co_await dialogs.ResolveById(CombatAssessment::ClosingDialog);
     const DialogEntryPtr last = closing ? closing->Entry : nullptr;
     const auto decorate = [letters = fight->Game->Letters, lines, last](Ui::ElementPtr panel, const LayoutHint& area) {

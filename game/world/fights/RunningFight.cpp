@@ -3,8 +3,12 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/combat/view/ArenaPacing.hpp"
+#include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/rules/TextVariableResolver.hpp"
 #include "game/world/fights/IArena.hpp"
+
+#include <sstream>
 
 namespace Quillmere {
 
@@ -36,6 +40,28 @@ Task<> RunningFight::SayAsync(int dialog) const
     if (dialog != 0)
         co_await Game->Dialogs->ShowById(dialog, Left);
     Left.ThrowIfCancelled();
+}
+
+Task<> RunningFight::SayAndLogAsync(int dialog) const
+{
+    const DialogPlayPtr play = co_await Game->Dialogs->ResolveById(dialog);
+    if (!play || !play->Entry) {
+        co_await SayAsync(dialog);
+        co_return;
+    }
+    Log(*play);
+    co_await Game->Dialogs->ShowEntry(play, Left);
+    Left.ThrowIfCancelled();
+}
+
+void RunningFight::Log(const DialogPlay& play) const
+{
+    std::string line;
+    const std::string name = play.Context->NameOf(play.Context->CurrentActorId);
+    std::istringstream words(TextVariableResolver::Substitute(play.Entry->Text, *play.Slots, name));
+    for (std::string word; words >> word;)
+        line += line.empty() ? word : ' ' + word;
+    Runtime->State.Log.Add(line);
 }
 
 Task<> RunningFight::LetActAsync(CombatantPtr who) const

@@ -7,6 +7,8 @@
 
 namespace Quillmere {
 
+struct DialogPlay;
+
 /// What all who play a fight in the zone share: the fight itself, and the game around it. The flows throw Cancelled
 /// when the zone has ended.
 class RunningFight final : public OwnsFlows {
@@ -31,6 +33,9 @@ public:
     /// Until nothing moves and nobody speaks.
     Task<> CalmAsync() const;
     Task<> SayAsync(int dialog) const; // 0 says nothing
+    /// Its words can be read later, too, among all that has happened.
+    Task<> SayAndLogAsync(int dialog) const;
+    void Log(const DialogPlay& play) const;
     /// Somebody acts whom nobody commands, in a time that one can follow.
     Task<> LetActAsync(CombatantPtr who) const;
 };

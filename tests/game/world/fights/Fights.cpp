@@ -117,6 +117,43 @@ TEST_F(FightsTest, OneIsLost)
     EXPECT_FALSE(arena->board || menu->isOpen || fights.PickPending());
 }
 
+TEST_F(FightsTest, ATrapThrowsThePartyElsewhere)
+{
+    constexpr auto atTrap = "1/12,14:28,9", inTrap = "1/12,14:29,6", awayFromTrap = "1/12,14:29,5";
+    Enter("1/12,14:20,9");
+    menu->asksPlayer = false;
+    StepTo(atTrap);
+    EXPECT_FALSE(fights.FightInProgress()) << "nobody could get out";
+    EXPECT_TRUE(PartyIsAt(atTrap));
+    menu->asksPlayer = true;
+    StepTo(atTrap);
+    ASSERT_TRUE(fights.FightInProgress());
+    EXPECT_TRUE(PartyIsAt(inTrap));
+    PlayToNextTurn();
+    Command(CombatCommands::AutoResolveId);
+    EXPECT_TRUE(IsAsked()) << "a trap doesn't solve itself";
+    Fight().State.Rnd = [](int) { return 0; };
+    Command(CombatCommands::BackOrRetreatId);
+    PlayToNextTurn();
+    EXPECT_TRUE(PartyIsAt(awayFromTrap));
+}
+
+TEST_F(FightsTest, ACloseLookTakesATurn)
+{
+    Meet();
+    const CombatantPtr acting = fights.Current->Hand->Acting();
+    Command(CombatCommands::InspectId);
+    fights.ClickCombatant({acting->PartySlot, true}, true);
+    game.Frames(2);
+    EXPECT_TRUE(fights.PickPending()) << "not at a friend";
+    fights.ClickCombatant({0, false}, true);
+    game.Frames(2);
+    EXPECT_FALSE(fights.PickPending());
+    EXPECT_NE(fights.Current->Hand->Acting(), acting);
+    EXPECT_TRUE(Fight().State.Knowledge.Inspected(EnemyIndex(0)));
+    EXPECT_EQ(state.EventActor, acting->Character);
+}
+
 TEST(AFightInAZone, EndsWithIt)
 {
     std::unique_ptr<FightInZone> zone;
