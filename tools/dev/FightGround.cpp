@@ -8,36 +8,17 @@
 #include "game/records/rules/FightTables.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
-#include "game/world/model/rules/EncounterRules.hpp"
-#include "game/world/triggers/ZoneTriggers.hpp"
+#include "game/world/fights/PlacedEncounter.hpp"
 
 namespace Quillmere::Tools {
 
 namespace {
 
-/// Where an encounter waits.
-struct Found {
-    TileTriggers tile;
-    TileEventTrigger trigger;
-    int record = -1; // among the encounters of the tile
-};
-
-std::optional<Found> FindIn(const ZoneTriggers& zone, GridPlace place, int encounter)
+std::optional<PlacedEncounter> FindIn(const ZoneTriggers& zone, GridPlace place, int encounter)
 {
-    const auto tile = zone.On(place);
-    if (!tile)
-        return {};
-    std::vector<EncounterReset::Carrier> carriers;
-    std::optional<Found> found;
-    for (const TileEventTrigger& trigger : *tile->All) {
-        const auto here = zone.EncounterOf(trigger);
-        carriers.push_back({trigger.Type, here ? std::optional(static_cast<int>(here->Number)) : std::nullopt});
-        if (here && here->Number == encounter && !found)
-            found = Found{*tile, trigger};
-    }
-    if (found)
-        found->record = EncounterReset::RecordIndexOf(carriers, encounter);
-    return found;
+    const auto here = PlacedEncounter::On(zone, zone.On(place));
+    const auto found = std::ranges::find(here, encounter, &PlacedEncounter::Number);
+    return found == here.end() ? std::nullopt : std::optional(*found);
 }
 
 } // namespace
@@ -68,11 +49,11 @@ FightOpening FightGround::Find(int encounter)
             const auto found = FindIn(*triggers, place, encounter);
             if (!found)
                 continue;
-            opening.Address = {found->tile.Reference, found->record};
+            opening.Address = found->Address;
             GameState& state = Session->State;
             state.CurrentZone = static_cast<std::uint8_t>(zone);
-            state.PositionX = static_cast<int>(WorldPlacement::CentreOf(place.X, found->trigger.StartX));
-            state.PositionY = static_cast<int>(WorldPlacement::CentreOf(place.Y, found->trigger.StartY));
+            state.PositionX = static_cast<int>(WorldPlacement::CentreOf(place.X, found->Trigger->StartX));
+            state.PositionY = static_cast<int>(WorldPlacement::CentreOf(place.Y, found->Trigger->StartY));
             const auto definition = _assets.Get<ZoneDefinition>(fmt::format("Z{:02}DEF.DAT", zone));
             opening.Board = TrapPuzzle(definition->IsUnderground());
             return opening;

@@ -37,15 +37,4 @@ void RestAction::Apply(Combatant& actor)
     actor.Set(CombatantFlags::DefendCommand);
 }
 
-auto CombatTargetSelection::ResolveOnField(bool actorShoots, bool hasTarget, int spellTargetingType) -> Resolution
-{
-    using enum SpellTargetingRules::Aim;
-    const bool atCrystal = !actorShoots && SpellTargetingRules::AimOf(spellTargetingType) == Crystal;
-    if (hasTarget || atCrystal)
-        return actorShoots ? Resolution::Shoot : Resolution::CastAtTarget;
-    const bool atGround =
-        spellTargetingType == Spell::SummonKind || (spellTargetingType == Spell::TileEffectKind && !actorShoots);
-    return atGround ? Resolution::CastAtGround : Resolution::RevertToMove;
-}
-
 } // namespace Quillmere

@@ -34,19 +34,4 @@ void Apply(Combatant& actor);
 
 } // namespace RestAction
 
-/// What a click on the board does while something is aimed.
-namespace CombatTargetSelection {
-
-enum class Resolution { Shoot, CastAtTarget, CastAtGround, RevertToMove };
-BOOST_DESCRIBE_ENUM(Resolution, Shoot, CastAtTarget, CastAtGround, RevertToMove)
-
-constexpr bool SpendsTheTurn(Resolution resolution)
-{
-    return resolution != Resolution::RevertToMove;
-}
-/// `hasTarget` says whether what is aimed takes the one who was clicked. Without a spell the targeting type is -1.
-Resolution ResolveOnField(bool actorShoots, bool hasTarget, int spellTargetingType);
-
-} // namespace CombatTargetSelection
-
 } // namespace Quillmere

@@ -108,11 +108,6 @@ int EncounterCompletion::GroupFlagEarnedBy(int encounter, const std::function<bo
     return std::ranges::all_of(group.Members, isFought) ? group.Flag : 0;
 }
 
-bool EncounterCompletion::HasFollowup(int encounter)
-{
-    return encounter == SpeakingEncounter || ReArmsWhenDefeated(encounter) || GroupOf(encounter) >= 0;
-}
-
 EncounterDefeat::Result EncounterDefeat::ApplyToRecord(EncounterObjectStates& states, int refPair, int recordIndex,
                                                        std::span<const std::int16_t> roster,
                                                        const std::function<bool(int rosterSlot)>& isAlive,
@@ -143,32 +138,6 @@ SaveGameCombatData EncounterRearm::WithStatusReset(SaveGameCombatData record)
 {
     record.CombatStatus = 1;
     return record;
-}
-
-std::vector<int> EncounterReset::RecordIds(std::span<const Carrier> triggersInOrder)
-{
-    std::vector<int> ids;
-    for (const Carrier& trigger : triggersInOrder) {
-        if (CarriesEncounter(trigger.Type) && trigger.RecordId && ids.size() < MaxRecordsPerZone)
-            ids.push_back(*trigger.RecordId);
-    }
-    return ids;
-}
-
-int EncounterReset::RecordIndexOf(std::span<const Carrier> triggersInOrder, int recordId)
-{
-    const auto ids = RecordIds(triggersInOrder);
-    const auto found = std::ranges::find(ids, recordId);
-    return found == ids.end() ? -1 : static_cast<int>(found - ids.begin());
-}
-
-int EncounterReset::TriggerIndexForRecord(std::span<const TileEventType> triggersInOrder, int recordIndex)
-{
-    for (std::size_t i = 0; i < triggersInOrder.size() && recordIndex >= 0; i++) {
-        if (CarriesEncounter(triggersInOrder[i]) && recordIndex-- == 0)
-            return static_cast<int>(i);
-    }
-    return -1;
 }
 
 EncounterGroupHint::Outcome EncounterGroupHint::Resolve(bool isPrimary, int record, bool gatesPass,

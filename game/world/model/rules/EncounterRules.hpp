@@ -63,11 +63,6 @@ constexpr bool FiresThePostEvent(Outcome outcome)
 {
     return outcome == Outcome::Resolved;
 }
-constexpr bool RelocatesTheParty(Outcome outcome)
-{
-    return outcome == Outcome::PartyMoved;
-}
-
 /// 1, 2, 4 or 8: from which side the party came to a trigger's box. The trigger may be null.
 int ApproachDirection(const TileEventTrigger* trigger, int partyTileX, int partyTileY, std::int64_t partyWorldX,
                       std::int64_t partyWorldY);
@@ -92,8 +87,6 @@ std::span<const Group> Groups();
 int GroupOf(int encounter);
 /// 0 when there is none.
 int GroupFlagEarnedBy(int encounter, const std::function<bool(int encounter)>& isFought);
-bool HasFollowup(int encounter);
-
 } // namespace EncounterCompletion
 
 /// Takes an encounter as beaten without a fight.
@@ -126,24 +119,12 @@ SaveGameCombatData WithStatusReset(SaveGameCombatData record);
 
 } // namespace EncounterRearm
 
-/// The encounters of a part of the map are its triggers for fights and traps, in their order.
 namespace EncounterReset {
-
-inline constexpr std::size_t MaxRecordsPerZone = 5;
 
 constexpr bool CarriesEncounter(TileEventType type)
 {
     return type == TileEventType::Comb || type == TileEventType::Trap;
 }
-
-struct Carrier {
-    TileEventType Type{};
-    std::optional<int> RecordId;
-};
-std::vector<int> RecordIds(std::span<const Carrier> triggersInOrder);
-/// -1 when it is absent.
-int RecordIndexOf(std::span<const Carrier> triggersInOrder, int recordId);
-int TriggerIndexForRecord(std::span<const TileEventType> triggersInOrder, int recordIndex);
 
 } // namespace EncounterReset
 

@@ -81,19 +81,4 @@ TEST(RestAction, HealsTheHealthy)
     EXPECT_TRUE(DefendAction::LeftClickDefends(0, 0));
 }
 
-TEST(CombatTargetSelection, ClicksOnTheBoard)
-{
-    using enum CombatTargetSelection::Resolution;
-    using CombatTargetSelection::ResolveOnField;
-    EXPECT_EQ(ResolveOnField(true, true, -1), Shoot);
-    EXPECT_EQ(ResolveOnField(true, false, -1), RevertToMove);
-    EXPECT_EQ(ResolveOnField(false, true, 0), CastAtTarget);
-    EXPECT_EQ(ResolveOnField(false, false, 0), RevertToMove);
-    EXPECT_EQ(ResolveOnField(false, false, 8), CastAtTarget) << "at a crystal";
-    EXPECT_EQ(ResolveOnField(false, false, 5), CastAtGround);
-    EXPECT_EQ(ResolveOnField(true, false, 5), RevertToMove);
-    EXPECT_EQ(ResolveOnField(true, false, 6), CastAtGround) << "a creature is called";
-    EXPECT_FALSE(CombatTargetSelection::SpendsTheTurn(RevertToMove));
-}
-
 } // namespace

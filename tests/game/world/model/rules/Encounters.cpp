@@ -141,20 +141,6 @@ TEST(EncounterRules, GroupsCountWhenAllAreFought)
     EXPECT_EQ(DialogAfterDefeat(74), 1900017);
 }
 
-TEST(EncounterRules, TriggersOfFightsHaveRecordsInTheirOrder)
-{
-    using enum TileEventType;
-    using namespace EncounterReset;
-    const Carrier triggers[] = {{Dial, 1},  {Comb, 10}, {Trap, 11}, {Comb, {}},
-                                {Comb, 12}, {Comb, 13}, {Comb, 14}, {Comb, 15}};
-    EXPECT_EQ(RecordIds(triggers), (std::vector{10, 11, 12, 13, 14}));
-    EXPECT_EQ(RecordIndexOf(triggers, 12), 2);
-    EXPECT_EQ(RecordIndexOf(triggers, 15), -1);
-    constexpr TileEventType types[] = {Dial, Comb, Soun, Trap};
-    EXPECT_EQ(TriggerIndexForRecord(types, 1), 3);
-    EXPECT_EQ(TriggerIndexForRecord(types, 2), -1);
-}
-
 TEST(EncounterRules, AClickFromAfarPicksAnEncounterOutOnceADay)
 {
     using namespace EncounterGroupHint;
