@@ -153,6 +153,8 @@ void ZoneMonsters::Snapshot() const
 bool ZoneMonsters::CanSeeCamp()
 {
     const GameState& game = _session->State;
+    Snapshot(); // they have walked on
+    Invalidate();
     const PlacedActors actors = Place();
     return std::ranges::any_of(*actors, [&](const EncounterActorPlacement::Placed& actor) {
         const auto distance =
