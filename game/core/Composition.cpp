@@ -12,6 +12,7 @@
 #include "game/ui/framework/ComposeFramework.hpp"
 #include "game/ui/inventory/ComposeInventory.hpp"
 #include "game/ui/party/ComposeParty.hpp"
+#include "game/ui/spells/ComposeSpells.hpp"
 #include "game/ui/travel/ComposeTravel.hpp"
 #include "game/world/ComposeWorld.hpp"
 
@@ -30,6 +31,7 @@ void Compose(Services& services)
     ComposeInventory(services);
     ComposeParty(services);
     ComposeTravel(services);
+    ComposeSpells(services);
     ComposeCutscenes(services);
     ComposeGame(services);
     ComposeLater(services);

@@ -5,35 +5,8 @@
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/trade/PackServices.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
-#include "game/ui/spells/ISpellScreens.hpp"
 
 namespace Quillmere {
-
-namespace {
-
-template <class T>
-Task<T> Nothing(std::string_view what, T answer)
-{
-    Later::StillToCome(what);
-    return Start([answer] { return answer; });
-}
-Task<> Nothing(std::string_view what)
-{
-    Later::StillToCome(what);
-    return {};
-}
-
-class NoCasting final : public ISpellScreens {
-public:
-    Task<> CastInWorldAsync() override { return Nothing("Casting"); }
-    Task<std::optional<CastChoice>> ChooseInFightAsync(CastVisit) override
-    {
-        return Nothing("Casting", std::optional<CastChoice>());
-    }
-    Task<> LookThroughSpyglassAsync() override { return Nothing("The view through the spyglass"); }
-};
-
-} // namespace
 
 void Later::ComposePartyScreens(Services& services)
 {
@@ -44,7 +17,6 @@ void Later::ComposePartyScreens(Services& services)
                                                                   s.Share<InventoryMenu>(), s.Share<PackServices>()});
         })
         .As<IInventoryMenu>();
-    Add<NoCasting, ISpellScreens>(services);
     Idle<ICheatScreens>(services);
 }
 

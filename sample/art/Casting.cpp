@@ -5,6 +5,7 @@
 #include "sample/art/Tone.hpp"
 #include "sample/writer/Fonts.hpp"
 #include "sample/writer/GameFiles.hpp"
+#include "sample/writer/Things.hpp"
 
 // The ring of powers and the signs of the spells.
 
@@ -17,7 +18,7 @@ namespace {
 PICTURES("CASTFACE", {6, 3, 3}, {1, 56, 45});
 DRAW("CASTFACE", 0, 5)
 {
-    constexpr Ramp gems[] = {{128, 131}, {132, 137}, {128, 131}, {44, 47}, {40, 43}, {234, 232}};
+    constexpr Ramp gems[] = {{130, 134}, {132, 137}, {128, 131}, {44, 47}, {40, 43}, {234, 232}};
     const Ramp gem = gems[number];
     Fill(to, {0, 1, 3, 1}, gem.At(1));
     Fill(to, {1, 0, 1, 3}, gem.At(1));
@@ -74,8 +75,17 @@ MAKES(SignFonts, "signs")
     constexpr int spells = 48;
     const FontResource shapes = ReadFont(*sources.Of("signs").at(0));
     FontResource signs{.NominalWidth = 10, .Height = 10, .Baseline = 10, .FirstCharacter = 1, .GlyphFormat = 2};
+    const FontGlyph blank{
+        .Width = 10, .BytesPerRow = 10, .PixelFormat = FontPixelFormat::Paletted, .Rows{10, Data(10)}};
+    signs.Glyphs.assign(SignNumber(spells - 1), blank);
+    const auto put = [&](int number, int spell) {
+        signs.Glyphs.at(static_cast<std::size_t>(number - 1)) = SignOf(spell, shapes);
+    };
     for (int spell = 0; spell < spells; spell++)
-        signs.Glyphs.push_back(SignOf(spell, shapes));
+        put(SignNumber(spell), spell);
+    constexpr std::pair<int, int> lasting[] = {{30, 0}, {31, 2}, {32, 26}, {33, 34}, {34, 35}, {35, 8}};
+    for (const auto& [number, spell] : lasting)
+        put(number, spell);
     files.Archive("SPELL.FNT", EncodeFont(signs));
     files.Archive("ALIEN.FNT", EncodeFont(Unreadable(Letters("PUZZLE"))));
 }

@@ -132,7 +132,7 @@ void RoundTable(Picture& to)
 /// Where the words about a spell stand, pale with a shadow.
 void SpellPage(Picture& to)
 {
-    constexpr Area page{136, 14, 167, 95};
+    constexpr Area page{131, 14, 173, 95};
     Picture paper = to;
     Parchment(paper, page, 0.28, 7);
     for (int y = page.y; y < page.Bottom(); y++) {

@@ -111,7 +111,7 @@ SpellSymbolLayout Symbols(int school)
     for (int i = 0; i < School; i++) {
         const int spell = school * School + i;
         const auto [x, y] = OnRing(i, School, 34, 28);
-        layout.Nodes.push_back({.SpellId = spell, .X = x, .Y = y, .FontGlyph = spell + 1});
+        layout.Nodes.push_back({.SpellId = spell, .X = x, .Y = y, .FontGlyph = SignNumber(spell)});
     }
     return layout;
 }

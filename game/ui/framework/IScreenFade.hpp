@@ -16,7 +16,10 @@ public:
     /// The old picture stays until the change is made.
     virtual Task<> CutAsync(Change change) { return Start(std::move(change)); }
     /// The same; then a canonical area, which is asked for after the change, opens from its middle.
-    virtual Task<> StripeWipeAsync(Change change, std::function<Rect()>) { return Start(std::move(change)); }
+    virtual Task<> StripeWipeAsync(Change change, std::function<Rect()>, [[maybe_unused]] float seconds = 0)
+    {
+        return Start(std::move(change));
+    }
 };
 
 } // namespace Quillmere

@@ -102,14 +102,14 @@ Task<> ScreenFade::CutAsync(Change change)
     co_await Finally(std::move(change), [this] { TakeStillDown(); });
 }
 
-Task<> ScreenFade::StripeWipeAsync(Change change, std::function<Rect()> area)
+Task<> ScreenFade::StripeWipeAsync(Change change, std::function<Rect()> area, float seconds)
 {
     co_await EndOfFrame(Quitting());
     const TexturePtr still = _renderer->GrabScreen();
     ShowStill(still);
     const auto open = [=, this]() -> Task<> {
         co_await change();
-        co_await OpenAsync(still, area());
+        co_await OpenAsync(still, area(), seconds > 0 ? seconds : StripeWipeSeconds);
     };
     co_await Finally(open, [this] { TakeStillDown(); });
 }
@@ -126,7 +126,7 @@ void ScreenFade::TakeStillDown()
     SetOpacity(_opacity);
 }
 
-Task<> ScreenFade::OpenAsync(TexturePtr still, Rect canonical)
+Task<> ScreenFade::OpenAsync(TexturePtr still, Rect canonical, double seconds)
 {
     const Rect window = _panel->Root().Layout().box;
     const float scale = std::min(window.width / Canonical::Width, window.height / Canonical::Height);
@@ -146,7 +146,7 @@ Task<> ScreenFade::OpenAsync(TexturePtr still, Rect canonical)
     const double start = Now();
     for (float t = 0; t < 1;) {
         co_await NextUpdate(Quitting());
-        t = static_cast<float>((Now() - start) / StripeWipeSeconds);
+        t = static_cast<float>((Now() - start) / seconds);
         place(t);
     }
 }

@@ -22,7 +22,7 @@ public:
     Task<> FadeOutAsync(float seconds = 0) override { return FadeAsync(1, seconds); }
     Task<> FadeInAsync(float seconds = 0) override { return FadeAsync(0, seconds); }
     Task<> CutAsync(Change change) override;
-    Task<> StripeWipeAsync(Change change, std::function<Rect()> area) override;
+    Task<> StripeWipeAsync(Change change, std::function<Rect()> area, float seconds = 0) override;
 
     /// What is left of the old picture at a part of the way: a piece at the left and one at the right.
     static std::array<Rect, 2> StripeWipePieces(const Rect& rect, float t);
@@ -32,7 +32,7 @@ private:
     /// As often as the old game changed its palette, but at most once a frame.
     Task<> StepAsync(float from, float to);
     Task<> GlideAsync(float from, float to, float seconds);
-    Task<> OpenAsync(TexturePtr still, Rect canonical);
+    Task<> OpenAsync(TexturePtr still, Rect canonical, double seconds);
     void SetOpacity(float opacity);
     void ShowStill(const TexturePtr& still);
     void TakeStillDown();

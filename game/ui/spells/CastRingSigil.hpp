@@ -17,7 +17,7 @@ inline constexpr int TrailFirstPen = 131; // of the oldest; each younger one has
 inline constexpr int RestingPen = 137;
 inline constexpr float StrokeWidth = 5;
 
-/// The vertices, in old pixels.
+/// The vertices, in old pixels. A line leads from each to the next, and back to the first.
 struct Figure {
     std::array<int, VertexCount> X{};
     std::array<int, VertexCount> Y{};
@@ -26,9 +26,6 @@ struct Figure {
 };
 /// The oldest first.
 using Trail = std::array<Figure, TrailLength>;
-
-/// Its strokes, by the vertices that they join.
-inline constexpr std::array<std::pair<int, int>, 6> Edges{{{0, 1}, {1, 2}, {2, 3}, {3, 4}, {4, 5}, {0, 5}}};
 
 constexpr bool Has(int school)
 {

@@ -8,7 +8,7 @@ namespace Quillmere {
 /// Round the portrait of whoever casts.
 namespace CastCasterHighlight {
 
-inline constexpr const char* SpriteKey = "CASTFACE.BMX#6";
+inline constexpr int Icon = 6; // of the ring's set
 
 constexpr Rect SlotRect(int slot)
 {
@@ -21,28 +21,13 @@ constexpr Rect SlotRect(int slot)
 namespace CastOpenWipe {
 
 inline constexpr Rect CanonicalRect{65, 66, 1480, 612};
-inline constexpr int StepCount = 49;
-inline constexpr double TicksPerSecond = 236.6845; // a step each
-
-struct Band {
-    int Left = 0;
-    int Width = 0;
-
-    bool operator==(const Band&) const = default;
-};
-
-constexpr Band RevealedBand(int step)
-{
-    return step < StepCount ? Band{805 - 15 * step, 30 * step} : Band{65, 1480};
-}
+inline constexpr float Seconds = 48 / 236.6845f; // so many steps of the old timer
 
 } // namespace CastOpenWipe
 
 namespace SpellSymbolDisplay {
 
 inline constexpr int HalfLineBoxCanonical = 30;
-inline constexpr int FadePasses = 7;
-inline constexpr int FadePassTicks = 7;
 
 /// The top left corner of a spell's sign that stands in the middle of its node.
 constexpr Vec2 GlyphOrigin(int nodeX, int nodeY, int glyphWidth)

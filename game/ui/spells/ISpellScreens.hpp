@@ -9,6 +9,7 @@ namespace Quillmere {
 struct CastVisit {
     int PartySlot = 0, FightActorCount = 0;
     std::function<Connection(Ui::ElementPtr stage)> ShowCaster; // the panel with the caster's numbers; may be empty
+    std::shared_ptr<int> School; // the fighter's own: shown first, then the last one that showed; may be null
 };
 struct CastChoice {
     int SpellId = -1, Power = 0, Duration = 0;

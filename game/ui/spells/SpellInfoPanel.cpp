@@ -1,5 +1,6 @@
 #include "game/ui/spells/SpellInfoPanel.hpp"
 
+#include "game/records/spells/Spells.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/rules/spells/SpellEffects.hpp"
 #include "game/text/CFormat.hpp"
@@ -25,6 +26,16 @@ std::string CostLine(int cost)
 std::string DamageLine(int damage)
 {
     return CFormat::Apply(UiStrings::Get("base:uistring:combat.spell_damage_format"), {damage});
+}
+
+std::vector<std::string> BodyLines(const SpellDescription& spell, int power, int damage)
+{
+    return {power != 0 ? CostLine(power) : spell.Cost,
+            DamageLineIsReplaced(damage) ? DamageLine(damage) : spell.Damage,
+            spell.Duration,
+            spell.LineOfSight,
+            spell.Effect,
+            spell.EffectLine2};
 }
 
 std::string HealthStaminaLine(int current, int max)

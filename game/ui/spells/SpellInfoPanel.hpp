@@ -1,6 +1,11 @@
 #pragma once
 
 #include <string>
+#include <vector>
+
+namespace Quillmere {
+struct SpellDescription;
+}
 
 /// What the screen for casting tells of a spell: its name and the lines of its description, of which two give way to
 /// figures once a power is chosen. Places are canonical pixels.
@@ -11,12 +16,7 @@ inline constexpr int TitleY = 156;
 inline constexpr int BodyX = 705;
 inline constexpr int BodyRight = 1510;
 inline constexpr int HealthStaminaY = 564;
-inline constexpr int NameListCentreX = 1085;
 
-constexpr int TitleX(int measuredWidth)
-{
-    return TitleCentreX - measuredWidth / 2;
-}
 /// Empty lines take no row.
 constexpr int BodyY(int drawnBefore)
 {
@@ -28,10 +28,6 @@ constexpr int NameListY(int drawnBefore)
     return 156 + 60 * drawnBefore;
 }
 
-constexpr bool CostLineIsReplaced(int cost)
-{
-    return cost != 0;
-}
 /// Not by a magnitude that stands for "no figure to show".
 bool DamageLineIsReplaced(int magnitude);
 /// Those for the road tell how the caster feels.
@@ -39,6 +35,8 @@ bool ShowsHealthStamina(int spellNumber);
 
 std::string CostLine(int cost);
 std::string DamageLine(int damage);
+/// 0 for no power yet.
+std::vector<std::string> BodyLines(const SpellDescription& spell, int power, int damage);
 std::string HealthStaminaLine(int current, int max);
 
 } // namespace Quillmere::SpellInfoPanel

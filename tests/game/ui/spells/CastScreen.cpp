@@ -1,131 +1,348 @@
+#include "game/ui/spells/CastScreen.hpp"
+
+#include "engine/tasks/Wait.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/rules/spells/CastMenuSelection.hpp"
-#include "game/ui/party/SpellBookPageLayout.hpp"
-#include "game/ui/spells/CastRingLayout.hpp"
-#include "game/ui/spells/CastRingSigil.hpp"
-#include "game/ui/spells/CastScreenLayout.hpp"
-#include "game/ui/spells/SpellInfoPanel.hpp"
+#include "game/rules/spells/FieldSpells.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/InventoryMenu.hpp"
+#include "game/ui/menus/MainMenu.hpp"
+#include "game/ui/spells/FieldSpellCaster.hpp"
+#include "game/ui/spells/LocatorMapScreen.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "tests/game/ui/travel/Journey.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
 
-#include <gtest/gtest.h>
-
-using namespace Quillmere;
+namespace Quillmere {
 
 namespace {
 
-TEST(CastMenuSelection, RemembersCasterAndSchool)
-{
-    EXPECT_EQ(CastMenuSelection::ResolveCasterSlot(2, {true, false, false}), 0);
-    EXPECT_EQ(CastMenuSelection::ResolveCasterSlot(2, {true, false, true}), 2);
-    EXPECT_EQ(CastMenuSelection::ResolveCasterSlot(3, {false, true, true}), 1);
-    EXPECT_EQ(CastMenuSelection::ResolveCasterSlot(0, {false, false}), -1);
+constexpr int Tansy = 0, Sorrel = 2, Anise = 3;
 
-    for (const auto& [remembered, school] : {std::pair{-1, 5}, {0, 0}, {4, 4}, {5, 5}, {6, 5}})
-        EXPECT_EQ(CastMenuSelection::ResolveSchool(remembered), school) << remembered;
-    EXPECT_EQ(CastMenuSelection::OpeningSchool(true, 6, 2), 6);
-    EXPECT_EQ(CastMenuSelection::OpeningSchool(false, 6, 2), 2);
-}
+class Casting : public Journey {
+protected:
+    void SetUp() override { Begin(InTheMine); }
 
-TEST(CastMenuSelection, Buttons)
-{
-    for (const auto& [action, school] : {std::pair{1, -1}, {2, 0}, {7, 5}, {8, -1}})
-        EXPECT_EQ(CastMenuSelection::SchoolForAction(action), school) << action;
-    for (const auto& [action, slot] : {std::pair{127, -1}, {128, 0}, {130, 2}, {131, -1}})
-        EXPECT_EQ(CastMenuSelection::PartySlotForAction(action), slot) << action;
-}
-
-TEST(CastRingLayout, EmptiesAndFills)
-{
-    // The whole ring in the figures of its pictures: 3 and 4 are anchors.
-    const struct {
-        int frame;
-        const char* icons;
-    } cases[] = {
-        {0, "111111111111111111111111111114"},  {1, "111111111111111111111111111124"},
-        {28, "122242222422224222242222422224"}, {29, "222242222422224222242222422224"},
-        {31, "221242222422224222242222422224"}, {35, "221131122422224222242222422224"},
-    };
-    for (const auto& c : cases) {
-        std::string icons;
-        for (int position = 0; position < CastRingLayout::PositionCount; position++)
-            icons += std::to_string(CastRingLayout::FillIconAt(c.frame, position, 3));
-        EXPECT_EQ(icons, c.icons) << c.frame;
+    void Begin(Save save, std::vector<std::uint8_t> members = {Tansy, Sorrel, Anise})
+    {
+        Load(save);
+        party.SetActiveParty(static_cast<int>(members.size()), members);
+        state.CastMenuSchool = 0;
+        state.CastMenuCasterSlot = 1;
+        game.Play(1);
     }
-    EXPECT_EQ(CastRingLayout::FillFrameCount(7), 36) << "the last frame shows the power 7";
-    EXPECT_EQ(CastRingLayout::FillFrameCount(-1), 29);
-}
-
-TEST(CastRingLayout, FindsWhatIsPointedAt)
-{
-    const std::vector<RingPosition> ring{{100, 100}, {130, 100}, {400, 100}, {600, 100}};
-    const struct {
-        const char* what;
-        int x, y, min, max, hit, nearest;
-    } cases[] = {
-        {"the first of two boxes", 115, 100, 0, 3, 0, 1},
-        {"one that counts", 115, 100, 1, 3, 1, 1},
-        {"the other one that counts", 115, 100, 0, 0, 0, 0},
-        {"none that counts", 115, 100, 2, 1, -1, -1},
-        {"an edge belongs to nobody", 425, 100, 0, 3, -1, 2},
-        {"neither does the other one", 400, 130, 0, 3, -1, 2},
-        {"just inside", 424, 129, 0, 3, 2, 2},
-        {"of two equally near the later", 500, 100, 0, 3, -1, 3},
-        {"a finger reaches this far", 760, 100, -5, 99, -1, 3},
-        {"and no further", 761, 100, -5, 99, -1, -1},
-    };
-    for (const auto& c : cases) {
-        SCOPED_TRACE(c.what);
-        EXPECT_EQ(CastRingLayout::PositionAt(ring, c.x, c.y, c.min, c.max), c.hit);
-        EXPECT_EQ(CastRingLayout::NearestPositionInBand(ring, c.x, c.y, c.min, c.max), c.nearest);
+    void Open()
+    {
+        game.Tap("<Keyboard>/c");
+        WaitFor<CastScreen>();
     }
-    const std::vector<SpellSymbolNode> signs{{.SpellId = 7, .X = 100, .Y = 100}, {.SpellId = 3, .X = 300, .Y = 100}};
-    EXPECT_EQ(CastRingLayout::SymbolAt(signs, 310, 90), 1);
-    EXPECT_EQ(CastRingLayout::SymbolAt(signs, 200, 90), -1);
+    /// A sign or a place of the ring, which count at the press.
+    void Pick(std::string_view what)
+    {
+        game.hand.PointAt(what);
+        game.hand.Press();
+        game.hand.Release();
+    }
+    void Settle() { game.Play(1.5); }
+    bool IsOpen() const { return game.services.Get<CastScreen>().IsActiveAndEnabled(); }
+    int Strength(int character) { return party.EffectivePool(character); }
+
+    GameSession& session = game.services.Get<GameSession>();
+    PartyMembers& party = session.Party;
+    ISpellScreens& spells = game.services.Get<ISpellScreens>();
+};
+
+} // namespace
+
+TEST_F(Casting, SorrelLightsTheMine)
+{
+    const int before = Strength(Sorrel);
+    const Image dark = game.Picture();
+    Open();
+    Pick("#spell_symbol_2");
+    Settle();
+    Pick("#ring_4");
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(dialogs->Shown.back(), 200);
+    EXPECT_EQ(Strength(Sorrel), before - 5);
+    EXPECT_EQ(state.PaletteEventMask, 2) << "the strip has a sign";
+    const auto brightness = [](const Image& picture) {
+        long sum = 0;
+        for (int y = picture.height / 2; y < picture.height * 5 / 6; y++)
+            for (int x = picture.width / 4; x < picture.width * 3 / 4; x++)
+                sum += picture.pixels[static_cast<std::size_t>(y * picture.width + x)].r;
+        return sum;
+    };
+    EXPECT_GT(brightness(game.Picture()), brightness(dark) * 3 / 2);
+    session.Clock.AdvanceHours(8);
+    game.Play(1);
+    EXPECT_EQ(state.PaletteEventMask, 0);
+    EXPECT_EQ(brightness(game.Picture()), brightness(dark));
 }
 
-TEST(CastRingSigil, ChangesWithATrail)
+TEST_F(Casting, ByMouseTouchKeysAndPad)
 {
-    const auto& from = CastRingSigil::FigureOf(0);
-    const auto& to = CastRingSigil::FigureOf(6);
-    const auto trails = CastRingSigil::Morph(0, 6);
-    ASSERT_EQ(trails.size(), 37u);
-    for (const auto& figure : trails.front())
-        EXPECT_EQ(figure, from);
-    EXPECT_EQ(trails[1].back().X, (std::array{71, 95, 123, 20, 49, 58})) << "a thirtieth of the way, towards zero";
-    EXPECT_NE(trails[29].back(), to);
-    EXPECT_EQ(trails[30].back(), to);
-    EXPECT_NE(trails[35].front(), to) << "the trail still follows";
-    for (const auto& figure : trails.back())
-        EXPECT_EQ(figure, to);
-
-    EXPECT_FALSE(CastRingSigil::Has(7));
-    EXPECT_FALSE(CastRingSigil::Has(-1));
+    const auto touch = [](Hand& hand, std::string_view what) {
+        hand.PointAt(what);
+        hand.Press();
+        hand.Release();
+    };
+    const auto isThere = [&](std::string_view what) {
+        const auto focused = game.panel.Focused();
+        return focused && "#" + focused->Name() == what;
+    };
+    const auto byTab = [&](std::string_view what) {
+        for (int i = 0; i < 60 && !isThere(what); i++)
+            game.Tap("<Keyboard>/tab");
+        EXPECT_TRUE(isThere(what)) << what;
+        game.Tap("<Keyboard>/enter");
+    };
+    const auto byPad = [&](std::string_view what) {
+        const Vec2 to = game.hand.Find(what)->Bound().Centre();
+        for (int i = 0; i < 60 && !isThere(what); i++) {
+            const auto focused = game.panel.Focused();
+            const Vec2 way = to - (focused ? focused->Bound().Centre() : Vec2{800, 600});
+            const bool isAcross = to.y > 676 ? std::abs(way.x) > 30 : std::abs(way.y) < 30; // the bar lies below
+            game.Tap(isAcross    ? way.x > 0 ? "<Gamepad>/dpad/right" : "<Gamepad>/dpad/left"
+                     : way.y > 0 ? "<Gamepad>/dpad/down"
+                                 : "<Gamepad>/dpad/up");
+        }
+        EXPECT_TRUE(isThere(what)) << what;
+        game.Tap("<Gamepad>/buttonSouth");
+    };
+    const std::pair<const char*, std::function<void(std::string_view)>> ways[] = {
+        {"mouse", [&](std::string_view what) { touch(game.hand, what); }},
+        {"finger", [&](std::string_view what) { touch(game.finger, what); }},
+        {"keys", byTab},
+        {"pad", byPad},
+    };
+    for (const auto& [name, choose] : ways) {
+        SCOPED_TRACE(name);
+        const int before = Strength(Anise);
+        Open();
+        choose("#hotspot_130");
+        game.Frames(2);
+        choose("#imagebutton_4"); // the third school
+        Settle();
+        choose("#spell_symbol_17");
+        Settle();
+        choose("#ring_9");
+        game.Play(0.5);
+        auto& map = game.services.Get<LocatorMapScreen>();
+        EXPECT_TRUE(map.IsActiveAndEnabled()) << "ten points are always enough";
+        if (choose.target_type() == typeid(byTab))
+            game.Tap("<Keyboard>/e");
+        else if (choose.target_type() == typeid(byPad))
+            game.Tap("<Gamepad>/buttonEast");
+        else
+            choose("#imagebutton_18");
+        WaitFor<InGameScreen>();
+        EXPECT_EQ(Strength(Anise), before - 10);
+        EXPECT_EQ(state.CastMenuCasterSlot, 2);
+        EXPECT_EQ(state.CastMenuSchool, 2);
+        state.CastMenuSchool = 0;
+        state.CastMenuCasterSlot = 1;
+    }
 }
 
-TEST(CastOpenWipe, OpensFromTheMiddle)
+TEST_F(Casting, OneGivesUpInEachPhase)
 {
-    using CastOpenWipe::Band;
-    EXPECT_EQ(CastOpenWipe::RevealedBand(0), (Band{805, 0}));
-    EXPECT_EQ(CastOpenWipe::RevealedBand(48), (Band{85, 1440}));
-    EXPECT_EQ(CastOpenWipe::RevealedBand(49), (Band{65, 1480}));
-    EXPECT_EQ(CastOpenWipe::RevealedBand(60), (Band{65, 1480}));
+    const int before = Strength(Sorrel);
+    for (const char* way : {"<Keyboard>/escape", "<Gamepad>/buttonEast", "#imagebutton_1"}) {
+        for (const double power : {0., 0.1, 1.5}) { // the signs, the ring that fills, the full ring
+            SCOPED_TRACE(fmt::format("{} {}", way, power));
+            Open();
+            if (power > 0)
+                Pick("#spell_symbol_2");
+            game.Play(power);
+            if (*way == '#')
+                game.hand.Click(way);
+            else
+                game.Tap(way);
+            WaitFor<InGameScreen>();
+            EXPECT_FALSE(IsOpen());
+        }
+    }
+    EXPECT_EQ(Strength(Sorrel), before);
+    EXPECT_EQ(state.PaletteEventMask, 0);
 }
 
-TEST(SpellInfoPanel, TellsFigures)
+TEST_F(Casting, WhoCantCastIsTold)
 {
-    EXPECT_EQ(SpellInfoPanel::CostLine(12), "Cost: 12 Health+Stamina");
-    EXPECT_EQ(SpellInfoPanel::DamageLine(30), "Damage: 30");
-    EXPECT_EQ(SpellInfoPanel::HealthStaminaLine(7, 80), "Health/Stamina:  7 of 80");
-    for (const auto& [magnitude, replaced] : {std::pair{0, false}, {1000, false}, {30, true}})
-        EXPECT_EQ(SpellInfoPanel::DamageLineIsReplaced(magnitude), replaced) << magnitude;
+    Open();
+    game.hand.Click("#hotspot_128");
+    EXPECT_EQ(dialogs->Shown.back(), CastMenuSelection::NotASpellcasterDialog);
+    EXPECT_EQ(state.CastMenuCasterSlot, 1);
 }
 
-TEST(SpellBookPageLayout, ListsWhatIsKnown)
+TEST_F(Casting, TheSecondOfTwoQuickChangesCounts)
 {
-    const SpellBookGroup group{.Spells = {{"Lamp", 2}, {"Mist", 40}, {"Tea", 7}}};
-    KnownSpells known{};
-    EXPECT_EQ(SpellBookPageLayout::Line(group, known), "");
-    SpellBook::Learn(known, 7);
-    SpellBook::Learn(known, 2);
-    EXPECT_EQ(SpellBookPageLayout::Line(group, known), "Lamp, Tea");
+    Open();
+    game.hand.Click("#hotspot_130");
+    game.hand.Click("#imagebutton_4");
+    game.hand.Click("#imagebutton_3");
+    Settle();
+    EXPECT_TRUE(game.hand.Sees("#spell_symbol_8"));
+    EXPECT_FALSE(game.hand.Sees("#spell_symbol_17"));
+    EXPECT_EQ(state.CastMenuSchool, 1);
+}
+
+TEST_F(Casting, FightersFindTheirSchools)
+{
+    const auto school = std::make_shared<int>(0);
+    const auto choose = [&](int slot, std::shared_ptr<int> shown) {
+        const auto chosen =
+            spells.ChooseInFightAsync({.PartySlot = slot, .FightActorCount = 3, .School = std::move(shown)});
+        WaitFor<CastScreen>();
+        return chosen;
+    };
+    auto chosen = choose(2, school);
+    game.hand.Click("#imagebutton_5");
+    Settle();
+    Pick("#spell_symbol_25"); // there is but one power
+    EXPECT_EQ(game.Finish(chosen)->Power, 6);
+    EXPECT_EQ(*school, 3);
+    EXPECT_EQ(state.CastMenuSchool, 0) << "on the way it is another one";
+
+    chosen = choose(1, std::make_shared<int>(0));
+    Pick("#spell_symbol_4");
+    Settle();
+    Pick("#ring_7");
+    const auto spoon = game.Finish(chosen);
+    EXPECT_EQ(std::pair(spoon->SpellId, spoon->Power), std::pair(4, 8));
+
+    chosen = choose(2, school);
+    EXPECT_TRUE(game.hand.Sees("#spell_symbol_25"));
+    game.Tap("<Keyboard>/escape");
+    EXPECT_FALSE(game.Finish(chosen));
+    chosen = choose(0, nullptr);
+    EXPECT_EQ(dialogs->Shown.back(), CastMenuSelection::NotASpellcasterDialog);
+    game.Tap("<Keyboard>/escape");
+    game.Finish(chosen);
+}
+
+TEST_F(Casting, TheSpyglassLiesOverThePack)
+{
+    Begin(OnTheLakeRoad);
+    const Camera before = Lens();
+    const Image picture = game.Picture();
+    Forget(game.services.Get<IInventoryMenu>().OpenMemberAsync(0));
+    WaitFor<InventoryMenu>();
+    const Image pack = game.Picture();
+    for (const char* key : {"<Keyboard>/escape", "<Keyboard>/upArrow", "<Keyboard>/e", "<Mouse>/leftButton"}) {
+        SCOPED_TRACE(key);
+        const Task<> look = spells.LookThroughSpyglassAsync();
+        game.Play(0.5);
+        EXPECT_TRUE(game.hand.Sees("#OrvLocatorMarker"));
+        EXPECT_FALSE(game.hand.Sees("#imagebutton_18"));
+        if (std::string_view(key).starts_with("<Mouse>"))
+            Pick("#OrvMapMarker");
+        else
+            game.Tap(key);
+        game.Finish(look);
+        game.Frames(2);
+        EXPECT_EQ(game.Picture().pixels, pack.pixels);
+    }
+    game.Tap("<Keyboard>/escape");
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(Lens().farClip, before.farClip);
+    EXPECT_EQ(game.Picture().pixels, picture.pixels);
+}
+
+TEST_F(Casting, ALocatorCostsAsMuchWhenItFails)
+{
+    constexpr int supper = 17, nothingNear = 212, power = 5;
+    Begin(OnTheLakeRoad);
+    auto& caster = game.services.Get<FieldSpellCaster>();
+    const ActorStats before = *party.StatsOf(Anise);
+    const Camera lens = Lens();
+    bool hasFound = false, hasFailed = false;
+    for (int tries = 0; tries < 40 && !(hasFound && hasFailed); tries++) {
+        dialogs->Shown.clear();
+        *party.StatsOf(Anise) = before;
+        const int strength = Strength(Anise);
+        const Task<> cast = caster.CastAsync(Anise, {.SpellId = supper, .Power = power}, {});
+        EXPECT_EQ(Strength(Anise), strength - power);
+        game.Play(0.2);
+        (cast.IsDone() ? hasFailed : hasFound) = true;
+        EXPECT_EQ(dialogs->Shown, cast.IsDone() ? std::vector{nothingNear} : std::vector<int>());
+        EXPECT_EQ(game.hand.Sees("#OrvLocatorMarker"), !cast.IsDone());
+        if (!cast.IsDone())
+            game.Tap("<Keyboard>/escape");
+        game.Finish(cast);
+        EXPECT_EQ(Lens().position, lens.position);
+    }
+    EXPECT_TRUE(hasFound && hasFailed);
+}
+
+TEST_F(Casting, TheMapGoesWithTheScreenBeneath)
+{
+    Begin(OnTheLakeRoad);
+    const Camera before = Lens();
+    auto& map = game.services.Get<LocatorMapScreen>();
+    const Task<> first = map.LocateAsync(FieldSpells::LocatorTarget::Food);
+    const Task<> second = map.LocateAsync(FieldSpells::LocatorTarget::Food);
+    game.Play(0.2);
+    EXPECT_NE(Lens().position, before.position);
+    Forget(game.services.Get<IInventoryMenu>().OpenMemberAsync(0));
+    WaitFor<InventoryMenu>();
+    EXPECT_TRUE(first.IsDone() && second.IsDone());
+    EXPECT_FALSE(map.IsActiveAndEnabled());
+    EXPECT_EQ(Lens().position, before.position);
+}
+
+namespace {
+
+class SlowReader final : public IDialogManager, public OwnsFlows {
+public:
+    Task<int> ShowById(int, CancelToken token) override
+    {
+        co_await Delay(0.3, Clock::Frame, token);
+        co_return 0;
+    }
+};
+
+/// Changes the school and casts a lamp, if the screen is still there.
+Task<> PlayACast(std::shared_ptr<ISpellScreens> spells, std::shared_ptr<Ui::Panel> panel)
+{
+    const Task<> cast = spells->CastInWorldAsync();
+    for (const char* place : {"#imagebutton_3", "#imagebutton_2", "#spell_symbol_0", "#ring_5"}) {
+        co_await Delay(1.5);
+        Hand hand(*panel);
+        if (!hand.Sees(place))
+            break;
+        hand.PointAt(place);
+        hand.Press();
+        hand.Release();
+    }
+    co_await cast;
 }
 
 } // namespace
+
+TEST(CastingAnywhere, LeavesNothingBehind)
+{
+    std::unique_ptr<HeadlessGame> game;
+    LeaveAtEachWait(
+        [&] {
+            game = std::make_unique<HeadlessGame>(
+                [](Services& s) { s.Put<IDialogManager>(std::make_shared<SlowReader>()); }, 200, 150);
+            game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
+            game->services.Get<GameSession>().State.CastMenuSchool = 0;
+            return Scenario{
+                PlayACast(game->services.Share<ISpellScreens>(), game->services.Share<Ui::Panel>()),
+                [&] { Forget(game->services.Get<IScreenNavigator>().ResetTo(game->services.Share<MainMenu>())); }};
+        },
+        [&] {
+            game->Play(2);
+            EXPECT_FALSE(game->services.Get<CastScreen>().IsActiveAndEnabled());
+            EXPECT_FALSE(game->hand.Sees("#screen-fade")) << "no still picture";
+            EXPECT_EQ(game->services.Get<InputLayerStack>().Target()->Id(), "MainMenu");
+            game.reset();
+        });
+}
+
+} // namespace Quillmere

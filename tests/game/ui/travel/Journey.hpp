@@ -27,6 +27,7 @@ public:
         return GiveBack([this] { hidden--; });
     }
     void WarpTo(Vec2 canonical) override { place = canonical; }
+    Vec2 CanonicalPosition() const override { return place; }
 
     int hidden = 0;
     Vec2 place;

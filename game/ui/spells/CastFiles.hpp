@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/records/spells/Spells.hpp"
+#include "game/rules/spells/CastMenuSelection.hpp"
+
+namespace Quillmere {
+
+class IResourceProviderService;
+
+/// What the old game knows of spells and how they are chosen. What is missing is null, and the screen does without.
+struct CastFiles {
+    std::shared_ptr<const SpellList> Spells;
+    std::shared_ptr<const SpellDescriptions> Descriptions;
+    std::shared_ptr<const SpellBookPage> Book;
+    std::shared_ptr<const CastRing> Ring;
+    std::array<std::shared_ptr<const SpellSymbolLayout>, CastMenuSelection::SchoolCount> Schools;
+    std::shared_ptr<const FontResource> Signs;
+    std::shared_ptr<const PaletteResource> Palette;
+    std::array<std::shared_ptr<const Sprite>, 7> Icons; // see CastRingLayout; the last one frames the caster
+    std::shared_ptr<const Sprite> PartyBar;             // the lower part of this screen
+
+    const Spell* Find(int spell) const;
+    const SpellDescription* Describe(int spell) const;
+    int PowerPlaces() const { return Ring ? static_cast<int>(Ring->Positions.size()) : 0; }
+
+    static Task<std::shared_ptr<const CastFiles>> LoadAsync(std::shared_ptr<IResourceProviderService> resources,
+                                                            bool forFight);
+};
+
+} // namespace Quillmere

@@ -1,0 +1,221 @@
+#include "game/ui/spells/CastScreen.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/SpriteBackground.hpp"
+#include "game/ui/framework/input/LayerHost.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+#include "game/ui/spells/CastScreenLayout.hpp"
+#include "game/ui/spells/CastTable.hpp"
+#include "game/ui/spells/ScreenPart.hpp"
+#include "game/ui/travel/ITravelPieces.hpp"
+
+namespace Quillmere {
+
+using namespace CastMenuSelection;
+
+CastScreen::CastScreen() = default;
+CastScreen::~CastScreen() = default;
+
+// ---- Life
+
+Task<std::optional<CastChoice>> CastScreen::ChooseAsync(std::optional<CastVisit> fight, Work work)
+{
+    if (_errand)
+        co_return {};
+    _errand = Errand{std::move(fight), std::move(work), {}};
+    Object().Find<UserInterfaceLoader>()->SetScreen(_errand->Fight ? "CombatCastScreen" : "CastScreen");
+    const auto self = std::static_pointer_cast<CastScreen>(shared_from_this());
+    std::optional<CastChoice> chosen;
+    co_await Finally(
+        [&]() -> Task<> {
+            const auto push = [=, this, beneath = _needs->Navigator->Current()] {
+                return _needs->Navigator->Current() == beneath ? _needs->Navigator->PushUnfaded(self) : Task<>();
+            };
+            co_await _needs->Fade->StripeWipeAsync(
+                push, [] { return CastOpenWipe::CanonicalRect; }, CastOpenWipe::Seconds);
+            BeginChoice();
+            co_await _needs->Navigator->WhenOffStackAsync(self);
+        },
+        [&] {
+            chosen = _errand->Chosen;
+            _errand.reset();
+        });
+    co_return chosen;
+}
+
+void CastScreen::BeginChoice()
+{
+    if (!_table)
+        return; // it has gone already
+    _takesInput = true;
+    _table->SetOpen(true);
+    if (_errand->Fight)
+        Forget(ChooseCasterAsync(_errand->Fight->PartySlot), _logger);
+}
+
+Task<> CastScreen::BuildWhileHiddenAsync()
+{
+    _showing = CancelSource();
+    _files = co_await CastFiles::LoadAsync(_needs->Resources, _errand->Fight.has_value());
+    if (!Root())
+        co_return;
+    _choice = std::make_shared<SpellChoice>(_needs->Session, _files, _errand->Fight);
+    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    _table =
+        std::make_shared<CastTable>(CastTable::Needs{
+                                        .Session = _needs->Session,
+                                        .Files = _files,
+                                        .Choice = _choice,
+                                        .Letters = _needs->Letters,
+                                        .Sounds = _needs->Sounds,
+                                        .PlacesChanged = [this] { RenewKeys(); },
+                                        .Chosen = [this](CastChoice choice) { Forget(TakeAsync(choice), _logger); },
+                                    },
+                                    *stage);
+    if (_files->PartyBar)
+        ScreenPart::Lay(*stage, *_files->PartyBar, {0, 676, 1600, 524});
+    AddPieces(stage);
+    _table->Show();
+}
+
+void CastScreen::AddPieces(const Ui::ElementPtr& stage)
+{
+    if (_errand->Fight) {
+        if (_errand->Fight->ShowCaster)
+            _pieces.push_back(_errand->Fight->ShowCaster(stage));
+        return;
+    }
+    _pieces.push_back(_needs->Pieces->ShowHeads(Root(), FirstPartySlotActionId));
+    _pieces.push_back(_needs->Pieces->ShowSpellStrip(Root()));
+    if (const auto place =
+            Object().Find<UserInterfaceLoader>()->TryGetElementRect(UserInterface::CompassWindowActionId))
+        _pieces.push_back(_needs->Pieces->ShowCompass(Root(), *place));
+    _casterMark = std::make_shared<Ui::Element>("cast_caster_highlight");
+    _casterMark->SetClass("cast-caster-highlight");
+    _casterMark->SetPicking(Ui::Picking::Ignore);
+    if (const auto& frame = _files->Icons[CastCasterHighlight::Icon])
+        SpriteBackground::SetNativeSizeTopLeft(*_casterMark, *frame);
+    stage->Add(_casterMark);
+    MarkCaster();
+}
+
+void CastScreen::MarkCaster()
+{
+    if (!_casterMark)
+        return;
+    const Rect place = CastCasterHighlight::SlotRect(_choice->Slot());
+    const bool isMarked = _choice->Slot() >= 0 && !_errand->Chosen;
+    _casterMark->Style()
+        .Display(isMarked ? Ui::Display::Flex : Ui::Display::None)
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(place.x))
+        .Top(Ui::Px(place.y))
+        .Width(Ui::Px(place.width))
+        .Height(Ui::Px(place.height));
+}
+
+void CastScreen::OnDisable()
+{
+    _takesInput = false;
+    _showing.Cancel();
+    if (const auto table = std::exchange(_table, nullptr))
+        table->Remove();
+    _pieces.clear();
+    _casterMark = nullptr;
+    _choice = nullptr;
+}
+
+void CastScreen::Leave()
+{
+    if (!std::exchange(_takesInput, false))
+        return;
+    _table->SetOpen(false);
+    const auto self = std::static_pointer_cast<CastScreen>(shared_from_this());
+    Forget(_needs->Fade->CutAsync([self] { return self->_needs->Navigator->Close(*self); }), _logger);
+}
+
+// ---- The choice
+
+Task<> CastScreen::ChooseCasterAsync(int slot)
+{
+    if (_choice->Spell() >= 0)
+        co_return;
+    const int before = _choice->Slot();
+    if (!_choice->ChooseCaster(slot)) {
+        co_await _needs->Dialogs->ShowById(NotASpellcasterDialog, _showing.Token());
+        co_return;
+    }
+    MarkCaster();
+    if (_choice->Slot() != before)
+        _table->Show();
+}
+
+/// An error of the spell is told, but keeps nobody here.
+Task<> CastScreen::TakeAsync(CastChoice choice)
+{
+    if (!_takesInput)
+        co_return;
+    _errand->Chosen = choice;
+    MarkCaster();
+    Task<> work;
+    if (_errand->DoWork) {
+        _takesInput = false;
+        _table->SetOpen(false);
+        const CancelToken token = _showing.Token();
+        work = Start(
+            [run = _errand->DoWork, caster = _choice->Caster(), choice, token] { return run(caster, choice, token); });
+        co_await work.Ended();
+        if (token.IsCancelled())
+            co_return;
+        _takesInput = true;
+    }
+    Leave();
+    co_await work;
+}
+
+// ---- Places of the template
+
+void CastScreen::PrimaryAction(int actionId)
+{
+    if (!_takesInput)
+        return;
+    if (actionId == ExitActionId)
+        Leave();
+    else if (const int school = SchoolForAction(actionId); school != None)
+        Forget(_table->ChangeSchoolAsync(school), _logger);
+    else if (const int slot = PartySlotForAction(actionId); slot != None)
+        Forget(ChooseCasterAsync(slot), _logger);
+    else
+        _logger.LogInformation("CastScreen: button {ActionId} has no handler yet.", actionId);
+}
+
+Task<> CastScreen::SecondaryAction(int actionId)
+{
+    const bool isSchool = SchoolForAction(actionId) != None;
+    if (isSchool || actionId == ExitActionId)
+        co_await _needs->Dialogs->ShowById(isSchool ? SchoolButtonHelpDialog : ExitButtonHelpDialog, _showing.Token());
+}
+
+/// M leaves, too, until a spell is chosen.
+bool CastScreen::OnUnmatchedScancode(int key)
+{
+    constexpr int m = 50;
+    if (key == m && _choice && _choice->Spell() < 0)
+        Leave();
+    return key == m;
+}
+
+void CastScreen::RenewKeys()
+{
+    std::vector<NavWidget> places = Object().Find<UserInterfaceLoader>()->CurrentNavWidgets();
+    if (_table)
+        std::ranges::move(_table->Places(), std::back_inserter(places));
+    Object().Find<MenuLayerHost>()->SetWidgets(std::move(places));
+}
+
+} // namespace Quillmere

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+#include "game/ui/spells/ISpellScreens.hpp"
+
+namespace Quillmere {
+
+class CastTable;
+class GameFontText;
+class GameSession;
+class IDialogManager;
+class IMenuSoundService;
+class IResourceProviderService;
+class IScreenFade;
+class IScreenNavigator;
+class ITravelPieces;
+class SpellChoice;
+struct CastFiles;
+
+/// The screen on which spells are chosen, on the way and in fights.
+class CastScreen final : public ScreenBase, public IActionHandler {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<GameFontText> Letters;
+        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IMenuSoundService> Sounds;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<IScreenFade> Fade;
+    };
+    CastScreen();
+    ~CastScreen() override;
+    void Construct(Needs needs) { _needs = std::move(needs); }
+
+    /// What the spell does while the screen stays. The token fires when the screen goes all the same.
+    using Work = std::function<Task<>(int caster, CastChoice choice, CancelToken token)>;
+    /// Ends when the screen has gone. None when the player gives up, and for whoever asks while it shows.
+    Task<std::optional<CastChoice>> ChooseAsync(std::optional<CastVisit> fight, Work work = {});
+
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int actionId) override;
+    bool OnUnmatchedScancode(int key) override;
+
+    void OnDisable() override;
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+
+private:
+    struct Errand {
+        std::optional<CastVisit> Fight;
+        Work DoWork;
+        std::optional<CastChoice> Chosen;
+    };
+    void BeginChoice();
+    void AddPieces(const Ui::ElementPtr& stage);
+    void AddPartyBar(Ui::Element& stage) const;
+    void MarkCaster();
+    void RenewKeys();
+    Task<> ChooseCasterAsync(int slot);
+    Task<> TakeAsync(CastChoice choice);
+    void Leave();
+
+    std::optional<Needs> _needs;
+    const Logger _logger{"CastScreen"};
+    std::optional<Errand> _errand; // none: nobody has opened the screen
+    std::shared_ptr<const CastFiles> _files;
+
+    // While it shows
+    CancelSource _showing;
+    std::shared_ptr<SpellChoice> _choice;
+    std::shared_ptr<CastTable> _table;
+    std::vector<Connection> _pieces;
+    Ui::ElementPtr _casterMark;
+    bool _takesInput = false;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Quillmere {
+
+class Services;
+
+void ComposeSpells(Services& services);
+
+} // namespace Quillmere

@@ -1,0 +1,163 @@
+#include "game/ui/spells/LocatorMapScreen.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/text/KeyScancode.hpp"
+#include "game/ui/framework/ArchiveImage.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+#include "game/ui/spells/LocatorMarks.hpp"
+#include "game/ui/spells/ScreenPart.hpp"
+#include "game/ui/travel/ITravelPieces.hpp"
+#include "game/ui/travel/ViewFromAbove.hpp"
+#include "game/world/model/rules/MapRules.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+
+namespace Quillmere {
+
+using FieldSpells::LocatorTarget;
+
+constexpr int CloseButton = 18; // also the old code of its key
+
+LocatorMapScreen::LocatorMapScreen() = default;
+LocatorMapScreen::~LocatorMapScreen() = default;
+
+// ---- Life
+
+Task<> LocatorMapScreen::LocateAsync(LocatorTarget target)
+{
+    if (target != LocatorTarget::None)
+        co_await RunAsync(target, false);
+}
+
+Task<> LocatorMapScreen::LookThroughSpyglassAsync()
+{
+    constexpr int sound = 59;
+    _needs->Sounds->Cue(sound);
+    co_await RunAsync(LocatorTarget::Valuables, true);
+}
+
+Task<> LocatorMapScreen::RunAsync(LocatorTarget target, bool isSpyglass)
+{
+    if (_running.IsDone()) {
+        _target = target;
+        _isSpyglass = isSpyglass;
+        _beneath = _needs->Navigator->Current().get();
+        _running = Start([this]() -> Task<> {
+            const Task<> closed = _closed.Ask();
+            co_await Finally(
+                [&]() -> Task<> {
+                    co_await ShowAsync(false);
+                    co_await closed;
+                },
+                [this] { return HideAsync(false); });
+        });
+    }
+    const Task<> running = _running;
+    co_await running;
+}
+
+Task<> LocatorMapScreen::BuildWhileHiddenAsync()
+{
+    constexpr float castPictureEnd = 676;
+    constexpr int spyglassPercent = 98;
+    _showing = CancelSource();
+    const auto castPicture = co_await _needs->Resources->LoadAssetAsync<const Sprite>("CAST.SCX");
+    const auto zone = _needs->World->Zone();
+    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    if (!stage || !zone)
+        co_return;
+    const Rect place = _isSpyglass ? FieldSpells::SpyglassViewport : FieldSpells::LocatorViewport;
+    const std::int64_t height = _isSpyglass ? zone->MapMaxZ * spyglassPercent / 100 : zone->MapMaxZ;
+    _above = std::make_unique<ViewFromAbove>(_needs->World, Vec2{place.width, place.height});
+    _above->Look(ViewFromAbove::OverParty(_needs->Session->State, height));
+    _above->ShowWhatWasSeen(_needs->Session->AutomapVisits);
+    auto [picture, shown] = _needs->Pieces->ShowWorld(Root(), place);
+    _picture = std::move(shown);
+    if (_isSpyglass) {
+        Object().Find<UserInterfaceLoader>()->SetEntryState(CloseButton, false, false);
+        Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { _closed.Set(); }, Ui::Phase::Down);
+        const auto rim = std::make_shared<Ui::Element>();
+        rim->SetClass("spyglass-rim");
+        rim->SetPicking(Ui::Picking::Ignore);
+        picture->Add(rim);
+    } else if (castPicture) {
+        ScreenPart::Lay(*stage, *castPicture, {0, 0, 1600, castPictureEnd});
+    }
+    MarkTargets(*picture);
+    MarkParty(*picture);
+}
+
+void LocatorMapScreen::Update()
+{
+    if (_needs->Navigator->Current().get() != _beneath)
+        _closed.Set();
+}
+
+void LocatorMapScreen::OnDisable()
+{
+    _showing.Cancel();
+    _picture.End();
+    _above = nullptr;
+}
+
+// ---- Marks
+
+/// In the middle, for the camera hangs over the party.
+void LocatorMapScreen::MarkParty(Ui::Element& picture) const
+{
+    const int icon = OverheadMapMarker::IconIndexFor(_needs->Session->State.Rotation, GameOptions::NorthUpMap());
+    const auto arrow = std::make_shared<ArchiveImage>(_needs->Resources, fmt::format("MAPICONS.BMX#{}", icon));
+    arrow->SetName("OrvMapMarker");
+    arrow->SetPicking(Ui::Picking::Ignore);
+    arrow->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Percent(50))
+        .Top(Ui::Percent(50))
+        .Translate(Ui::Percent(-50), Ui::Percent(-50));
+    picture.Add(arrow);
+}
+
+void LocatorMapScreen::MarkTargets(Ui::Element& picture) const
+{
+    const Rect size = _isSpyglass ? FieldSpells::SpyglassViewport : FieldSpells::LocatorViewport;
+    for (const Vec3 target : LocatorMarks::Find(*_needs->Session, *_needs->World->Scene(), _target)) {
+        if (const auto place = _above->InPicture(target))
+            LocatorMarks::AddDot(picture, {place->x * size.width, place->y * size.height}, {size.width, size.height});
+    }
+}
+
+// ---- Ways out
+
+void LocatorMapScreen::PrimaryAction(int actionId)
+{
+    if (_isSpyglass || actionId == CloseButton)
+        _closed.Set();
+}
+
+Task<> LocatorMapScreen::SecondaryAction(int actionId)
+{
+    constexpr int whatItDoes = 236;
+    if (actionId == CloseButton)
+        co_await _needs->Dialogs->ShowById(whatItDoes, _showing.Token());
+}
+
+bool LocatorMapScreen::OnDirection(NavDirection, bool)
+{
+    return _isSpyglass && _closed.Set();
+}
+
+void LocatorMapScreen::OnText(char32_t letter)
+{
+    if (KeyScancode::Of(letter) == CloseButton)
+        _closed.Set();
+}
+
+} // namespace Quillmere

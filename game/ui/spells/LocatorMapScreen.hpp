@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/tasks/Completion.hpp"
+#include "game/rules/spells/FieldSpells.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/IScreenInput.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class IDialogManager;
+class IMenuSoundService;
+class IResourceProviderService;
+class IScreenNavigator;
+class ITravelPieces;
+class ViewFromAbove;
+class WorldRuntime;
+
+/// The land from high above, with a dot on whatever is looked for. It lies over the screen from which it was opened,
+/// and goes with it.
+class LocatorMapScreen final : public ScreenBase, public IActionHandler, public IScreenInput {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<WorldRuntime> World;
+        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IMenuSoundService> Sounds;
+        std::shared_ptr<IScreenNavigator> Navigator;
+    };
+    LocatorMapScreen();
+    ~LocatorMapScreen() override;
+    void Construct(Needs needs) { _needs = std::move(needs); }
+
+    /// Both end when it has closed, also for whoever asks while it shows.
+    Task<> LocateAsync(FieldSpells::LocatorTarget target);
+    Task<> LookThroughSpyglassAsync();
+
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int actionId) override;
+
+    bool WantsText() const override { return false; }
+    bool OnDirection(NavDirection direction, bool ctrl) override;
+    bool OnTab(bool) override { return false; }
+    void OnText(char32_t letter) override;
+    void OnEdit(EditKey) override {}
+    void OnSubmit() override { _closed.Set(); }
+    void OnCancel() override { _closed.Set(); }
+
+    void Update() override;
+    void OnDisable() override;
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+
+private:
+    Task<> RunAsync(FieldSpells::LocatorTarget target, bool isSpyglass);
+    void MarkParty(Ui::Element& picture) const;
+    void MarkTargets(Ui::Element& picture) const;
+
+    std::optional<Needs> _needs;
+    FieldSpells::LocatorTarget _target{};
+    bool _isSpyglass = false;
+    Task<> _running;
+    Completion<> _closed;
+
+    // While it shows
+    IScreen* _beneath = nullptr; // only to compare
+    CancelSource _showing;
+    std::unique_ptr<ViewFromAbove> _above;
+    Connection _picture;
+};
+
+} // namespace Quillmere

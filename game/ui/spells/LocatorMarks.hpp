@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/ui/ElementPtr.hpp"
+#include "game/rules/spells/FieldSpells.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class ZoneScene;
+
+/// What a locator finds in the land.
+namespace LocatorMarks {
+
+/// Places in the scene.
+std::vector<Vec3> Find(const GameSession& session, const ZoneScene& zone, FieldSpells::LocatorTarget target);
+/// On a map of that size. One that would lie beyond its edge is left out.
+void AddDot(Ui::Element& map, Vec2 place, Vec2 size);
+
+} // namespace LocatorMarks
+
+} // namespace Quillmere

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/ui/ElementPtr.hpp"
+
+namespace Quillmere::ScreenPart {
+
+/// Shows a part of an old screen where it lies there, behind all that stands on the stage. Canonical.
+void Lay(Ui::Element& stage, const Sprite& screen, const Rect& part);
+
+} // namespace Quillmere::ScreenPart

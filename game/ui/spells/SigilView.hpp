@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/tasks/Generation.hpp"
+#include "engine/tasks/Task.hpp"
+#include "engine/ui/Element.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/ui/spells/CastRingSigil.hpp"
+
+namespace Quillmere {
+
+/// Draws the figure of a school.
+class SigilView final : public OwnsFlows {
+public:
+    SigilView(Ui::Element& ground, std::shared_ptr<const PaletteResource> palette);
+
+    /// -1 for none.
+    void Show(int school);
+    /// From the figure that shows. Another change takes its place.
+    Task<> ChangeAsync(int school);
+
+private:
+    struct Lines {
+        CastRingSigil::Figure Figure;
+        Rgba Color;
+    };
+    void Draw(std::vector<Lines> lines);
+    void Rest();
+    Rgba InkOf(int pen) const;
+
+    const std::shared_ptr<const PaletteResource> _palette;
+    const Ui::ElementPtr _paper = std::make_shared<Ui::Element>("cast_sigil");
+    const std::shared_ptr<std::vector<Lines>> _lines = std::make_shared<std::vector<Lines>>();
+    int _school = -1;
+    Generation _changes;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,41 @@
+#include "game/ui/spells/SignsView.hpp"
+
+#include "game/assets/FontGlyphConverter.hpp"
+#include "game/ui/framework/SpriteBackground.hpp"
+#include "game/ui/spells/CastScreenLayout.hpp"
+
+namespace Quillmere {
+
+SignsView::SignsView(Ui::Element& ground, std::shared_ptr<const CastFiles> files) : _files(std::move(files))
+{
+    _layer->SetPicking(Ui::Picking::Ignore);
+    _layer->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    ground.Add(_layer);
+}
+
+void SignsView::Show(std::span<const SpellSymbolNode> signs)
+{
+    _layer->Clear();
+    _places.clear();
+    for (const SpellSymbolNode& node : signs) {
+        const auto place = std::make_shared<Ui::Element>(fmt::format("spell_symbol_{}", node.SpellId));
+        place->SetClass("cast-spell-symbol");
+        place->SetPicking(Ui::Picking::Ignore);
+        const FontGlyph* const glyph = _files->Signs->GlyphFor(node.FontGlyph);
+        if (const auto sprite = FontGlyphConverter::ToSprite(*_files->Signs, *glyph, White, _files->Palette.get())) {
+            const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
+            const Vec2 corner = SpellSymbolDisplay::GlyphOrigin(node.X, node.Y, static_cast<int>(size.x));
+            place->Style()
+                .Position(Ui::Position::Absolute)
+                .Left(Ui::Px(corner.x))
+                .Top(Ui::Px(corner.y))
+                .Width(Ui::Px(size.x))
+                .Height(Ui::Px(size.y));
+            SpriteBackground::SetNativeSizeTopLeft(*place, *sprite);
+        }
+        _layer->Add(place);
+        _places.push_back(place);
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/Element.hpp"
+#include "game/ui/spells/CastFiles.hpp"
+
+namespace Quillmere {
+
+/// The signs of the spells within the ring.
+class SignsView {
+public:
+    SignsView(Ui::Element& ground, std::shared_ptr<const CastFiles> files);
+
+    void Show(std::span<const SpellSymbolNode> signs);
+    /// In the order in which they were shown.
+    const std::vector<Ui::ElementPtr>& Places() const { return _places; }
+    void SetOpacity(float opacity) { _layer->Style().Opacity(opacity); }
+
+private:
+    const std::shared_ptr<const CastFiles> _files;
+    const Ui::ElementPtr _layer = std::make_shared<Ui::Element>("cast_signs");
+    std::vector<Ui::ElementPtr> _places;
+};
+
+} // namespace Quillmere

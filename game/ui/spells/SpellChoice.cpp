@@ -1,0 +1,124 @@
+#include "game/ui/spells/SpellChoice.hpp"
+
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/RuleContexts.hpp"
+#include "game/rules/spells/SpellEffects.hpp"
+
+namespace Quillmere {
+
+SpellChoice::SpellChoice(std::shared_ptr<GameSession> session, std::shared_ptr<const CastFiles> files,
+                         std::optional<CastVisit> fight)
+    : _session(std::move(session)), _files(std::move(files)), _fight(std::move(fight))
+{
+    const GameState& game = _session->State;
+    if (_fight) {
+        _slot = _fight->PartySlot;
+        _school = _fight->School ? std::clamp(*_fight->School, 0, CastMenuSelection::SchoolCount - 1) : 0;
+        return;
+    }
+    std::vector<bool> canCast;
+    for (int slot = 0; slot < std::ssize(game.ActivePartyIndices); slot++)
+        canCast.push_back(CanCast(slot));
+    _slot = CastMenuSelection::ResolveCasterSlot(game.CastMenuCasterSlot, canCast);
+    _school = CastMenuSelection::ResolveSchool(game.CastMenuSchool);
+    Remember();
+}
+
+int SpellChoice::CharacterIn(int slot) const
+{
+    const auto& party = _session->State.ActivePartyIndices;
+    return slot >= 0 && slot < std::ssize(party) ? party[static_cast<std::size_t>(slot)] : -1;
+}
+
+bool SpellChoice::CanCast(int slot) const
+{
+    const ActorStats* const stats = _session->Party.StatsOf(CharacterIn(slot));
+    return stats && SpellCasting::IsCaster((*stats)[static_cast<int>(ActorAttribute::AccuracyCasting)].Max);
+}
+
+/// At once, for the next game may be there before the screen has gone.
+void SpellChoice::Remember() const
+{
+    if (_fight) {
+        if (_fight->School)
+            *_fight->School = _school;
+    } else if (_slot >= 0) {
+        _session->State.CastMenuCasterSlot = _slot;
+        _session->State.CastMenuSchool = _school;
+    }
+}
+
+bool SpellChoice::ChooseCaster(int slot)
+{
+    if (!CanCast(slot))
+        return false;
+    if (!_fight)
+        _slot = slot;
+    Remember();
+    return true;
+}
+
+bool SpellChoice::ChooseSchool(int school)
+{
+    if (std::exchange(_school, school) == school)
+        return false;
+    Remember();
+    return true;
+}
+
+std::vector<SpellSymbolNode> SpellChoice::Offered() const
+{
+    std::vector<SpellSymbolNode> offered;
+    const auto& school = _files->Schools.at(static_cast<std::size_t>(_school));
+    if (!school)
+        return offered;
+    for (const SpellSymbolNode& node : school->Nodes) {
+        const bool isNew = std::ranges::find(offered, node.SpellId, &SpellSymbolNode::SpellId) == offered.end();
+        if (isNew && _files->Signs && _files->Signs->GlyphFor(node.FontGlyph) && PowersFor(node.SpellId))
+            offered.push_back(node);
+    }
+    return offered;
+}
+
+/// None when the spell can't be cast, or with no power of the ring.
+std::optional<PowerRange> SpellChoice::PowersFor(int spell) const
+{
+    const Quillmere::Spell* const record = _files->Find(spell);
+    if (!record || Caster() < 0)
+        return {};
+    SpellCastContext context = RuleContexts::ForCasting(*_session, Caster());
+    context.CombatActorCount = _fight ? _fight->FightActorCount : 0;
+    if (!SpellCasting::IsCastable(spell, *record, context))
+        return {};
+    PowerRange powers = SpellCasting::GetPowerRange(*record, context);
+    if (!powers.IsFixed()) // the ring isn't asked for that one
+        powers.Maximum = std::min(powers.Maximum, _files->PowerPlaces());
+    return powers.IsEmpty() || powers.Maximum < 1 ? std::nullopt : std::optional(powers);
+}
+
+bool SpellChoice::ChooseSpell(int spell)
+{
+    const auto powers = PowersFor(spell);
+    if (!powers)
+        return false;
+    _spell = spell;
+    _powers = *powers;
+    return true;
+}
+
+CastChoice SpellChoice::With(int power) const
+{
+    const Quillmere::Spell* const record = _files->Find(_spell);
+    return {.SpellId = _spell, .Power = power, .Duration = record ? record->Duration : 0};
+}
+
+int SpellChoice::DamageOf(int spell, int power) const
+{
+    const Quillmere::Spell* const record = _files->Find(spell);
+    return record ? SpellEffectMagnitude::Calculate(*record, spell, power, false)
+                  : SpellEffectMagnitude::TempestOfWrathMagnitude;
+}
+
+} // namespace Quillmere

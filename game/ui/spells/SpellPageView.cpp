@@ -1,0 +1,70 @@
+#include "game/ui/spells/SpellPageView.hpp"
+
+#include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/spells/SpellInfoPanel.hpp"
+
+namespace Quillmere {
+
+using namespace SpellInfoPanel;
+
+SpellPageView::SpellPageView(Ui::Element& ground, std::shared_ptr<GameFontText> letters)
+    : _letters(std::move(letters)), _page(std::make_shared<Ui::Element>("cast_page"))
+{
+    _page->SetPicking(Ui::Picking::Ignore);
+    _page->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    ground.Add(_page);
+}
+
+static std::shared_ptr<Ui::Label> MakeLine(const GameFontText& letters, const std::string& text, int left, int top)
+{
+    const auto label = std::make_shared<Ui::Label>();
+    label->SetText(text);
+    label->SetClass("cast-info-line");
+    label->SetPicking(Ui::Picking::Ignore);
+    label->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(static_cast<float>(left)))
+        .Top(Ui::Px(static_cast<float>(top)));
+    letters.Apply(*label);
+    return label;
+}
+
+void SpellPageView::AddTitle(const std::string& text, int top)
+{
+    constexpr int width = 900;
+    const auto title = MakeLine(*_letters, text, TitleCentreX - width / 2, top);
+    title->SetClass("cast-info-title");
+    title->Style().Width(Ui::Px(width));
+    _page->Add(title);
+}
+
+void SpellPageView::AddLine(const std::string& text, int top)
+{
+    const auto line = MakeLine(*_letters, text, BodyX, top);
+    line->SetClass("cast-info-body");
+    _page->Add(line);
+}
+
+void SpellPageView::ShowNames(const std::vector<std::string>& names)
+{
+    _page->Clear();
+    for (int row = 0; row < std::ssize(names); row++)
+        AddTitle(names[static_cast<std::size_t>(row)], NameListY(row));
+}
+
+void SpellPageView::ShowSpell(const Words& words)
+{
+    _page->Clear();
+    AddTitle(words.Title, TitleY);
+    int rows = 0;
+    for (const std::string& line : words.Lines) {
+        if (!line.empty())
+            AddLine(line, BodyY(rows++));
+    }
+    if (!words.Health.empty())
+        AddLine(words.Health, HealthStaminaY);
+    TextOverflowReport::CheckRightEdge(_page, BodyRight, "cast-info-body");
+}
+
+} // namespace Quillmere

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/ui/spells/ISpellScreens.hpp"
+
+namespace Quillmere {
+
+class CastScreen;
+class FieldSpellCaster;
+class LocatorMapScreen;
+
+class SpellScreens final : public ISpellScreens, public OwnsFlows {
+public:
+    /// Asked for when they are needed: they show the world, whose fights need this.
+    struct Needs {
+        std::function<std::shared_ptr<CastScreen>()> Screen;
+        std::function<std::shared_ptr<FieldSpellCaster>()> Caster;
+        std::function<std::shared_ptr<LocatorMapScreen>()> Map;
+    };
+    explicit SpellScreens(Needs needs) : _needs(std::move(needs)) {}
+
+    Task<> CastInWorldAsync() override;
+    Task<std::optional<CastChoice>> ChooseInFightAsync(CastVisit visit) override;
+    Task<> LookThroughSpyglassAsync() override;
+
+private:
+    const Needs _needs;
+};
+
+} // namespace Quillmere
