@@ -12,6 +12,7 @@ namespace Quillmere {
 namespace {
 constexpr float BeneathAll = -100, AboveScreens = 11;
 constexpr BookSpreadLayout Layout;
+constexpr float TornShare = 0.03f; // of a page's width: from there its shadow falls
 
 Ui::ElementPtr Cover(Ui::Panel& panel, const char* name, float order)
 {
@@ -50,6 +51,55 @@ void PaintShadow(Ui::Painter& painter, const TexturePtr& spot, const Rect& sheet
     }
 }
 
+/// Pieces of a table that is as high as the window, and goes on beside its picture.
+class Wood {
+public:
+    Wood(TexturePtr picture, const Ui::Element& element) : _picture(std::move(picture)), _element(element) {}
+
+    /// In the element's space, lit from its left to its right side.
+    void Add(const Rect& piece, float left, float right)
+    {
+        const Rect window = _element.Host()->Root().Layout().box;
+        const float width =
+            window.height * static_cast<float>(_picture->Width()) / static_cast<float>(_picture->Height());
+        const auto first = static_cast<std::uint16_t>(_corners.size());
+        for (const int corner : {0, 1, 2, 3}) {
+            const bool isRight = corner % 2;
+            const Vec2 place{isRight ? piece.Right() : piece.x, corner < 2 ? piece.y : piece.Bottom()};
+            const Vec2 onWindow = _element.ToPanel(place);
+            const float light = isRight ? right : left;
+            _corners.push_back({place, {onWindow.x / width, onWindow.y / window.height}, {light, light, light, 1}});
+        }
+        for (const int corner : {0, 1, 2, 1, 3, 2})
+            _triangles.push_back(static_cast<std::uint16_t>(first + corner));
+    }
+    void Paint(Ui::Painter& painter) const { painter.Mesh(_corners, _triangles, Ui::Picture(_picture)); }
+
+private:
+    const TexturePtr _picture;
+    const Ui::Element& _element;
+    std::vector<Ui::Vertex> _corners;
+    std::vector<std::uint16_t> _triangles;
+};
+
+/// Row by row. The page throws its shadow there.
+void PaintBeyondTears(Ui::Painter& painter, const Ui::Element& page, const TexturePtr& table, const PageEdge& edge,
+                      bool isSpineLeft)
+{
+    constexpr float shadow = 0.4f;
+    const Rect box = page.Layout().box;
+    const float height = box.height / static_cast<float>(edge->size());
+    Wood wood(table, page);
+    for (std::size_t row = 0; row < edge->size(); row++) {
+        const float reach = (*edge)[row] * box.width, y = static_cast<float>(row) * height;
+        if (isSpineLeft)
+            wood.Add({reach, y, box.width - reach, height}, shadow, 1);
+        else
+            wood.Add({0, y, box.width - reach, height}, 1, shadow);
+    }
+    wood.Paint(painter);
+}
+
 bool IsSeen(const Ui::Element& surface)
 {
     return surface.Host() && surface.Bound().width > 0 && surface.Bound().height > 0;
@@ -83,22 +133,22 @@ BookSpreadBackdrop::~BookSpreadBackdrop()
 
 // ---- Pictures
 
-TexturePtr BookSpreadBackdrop::LoadArt(const std::string& name) const
+TexturePtr BookSpreadBackdrop::LoadArt(const std::string& name, Tiling beside) const
 {
     const auto art = _art->Load<Texture>(name);
-    if (!art.Result())
-        _logger.LogError("Book art '{Address}' failed to load, the book is drawn without it", name);
-    return art.Result();
+    if (art.Result())
+        return std::make_shared<Texture>(name, art.Result()->Pixels(),
+                                         TextureKind{.filter = Filter::Smooth, .tiling = beside});
+    _logger.LogError("Book art '{Address}' failed to load, the book is drawn without it", name);
+    return nullptr;
 }
 
 Task<> BookSpreadBackdrop::PreloadAsync()
 {
     if (GameOptions::Enhanced() && !std::exchange(_isLoading, true))
         _loaded = Start([this]() -> Task<> {
-            _table = LoadArt("BookSpread/table");
-            if (const TexturePtr crease = LoadArt("BookSpread/crease"))
-                _creaseArt = std::make_shared<Texture>(crease->Name(), crease->Pixels(),
-                                                       TextureKind{.filter = Filter::Smooth}); // nothing beside it
+            _table = LoadArt("BookSpread/table", Tiling::Mirror);
+            _creaseArt = LoadArt("BookSpread/crease", Tiling::Clamp);
             if (const auto page = co_await _resources->GetOrLoadAsync<const Sprite>("DIALOG.SCX"))
                 _usualFacing = page->texture;
         });
@@ -108,6 +158,20 @@ Task<> BookSpreadBackdrop::PreloadAsync()
 TexturePtr BookSpreadBackdrop::WithTearsOpen(TexturePtr page)
 {
     return GameOptions::Enhanced() ? _edges.WithTearsOpen(page) : page;
+}
+
+Ui::ElementPtr BookSpreadBackdrop::BeyondTears(const TexturePtr& page)
+{
+    const SpineSide spine = _edges.SpineOf(page);
+    if (!GameOptions::Enhanced() || !_table || spine == SpineSide::NotAPage)
+        return nullptr;
+    const auto beyond = std::make_shared<Ui::Element>("OrvBeyondTears");
+    beyond->SetPicking(Ui::Picking::Ignore);
+    beyond->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    beyond->OnPaint([=, table = _table, edge = _edges.EdgeOf(page), element = beyond.get()](Ui::Painter& painter) {
+        PaintBeyondTears(painter, *element, table, edge, spine == SpineSide::Left);
+    });
+    return beyond;
 }
 
 // ---- What lies on the table
@@ -184,18 +248,16 @@ void BookSpreadBackdrop::PaintTable(Ui::Painter& painter) const
     if (!_open)
         return;
     const Rgba light{_open->Light, _open->Light, _open->Light, 1};
-    const Rect window = _beneath->Layout().box;
-    if (_table) { // as high as the window, and mirrored again and again
-        const float width = window.height * static_cast<float>(_table->Width()) / static_cast<float>(_table->Height());
-        for (int i = 0; static_cast<float>(i) * width < window.width; i++)
-            painter.Image({static_cast<float>(i) * width, 0, width, window.height}, Ui::Picture(_table),
-                          i % 2 ? Rect{1, 0, -1, 1} : Rect{0, 0, 1, 1}, light);
+    if (_table) {
+        Wood wood(_table, *_beneath);
+        wood.Add({0, 0, _beneath->Layout().box.width, _beneath->Layout().box.height}, _open->Light, _open->Light);
+        wood.Paint(painter);
     }
     const Rect& page = _open->Page;
     if (!_open->FacingPage)
         return PaintShadow(painter, _shadow, page, page.height);
     const Rect& facing = _open->Facing;
-    const float torn = page.width * 0.03f; // beyond the edges that the shadow falls from
+    const float torn = page.width * TornShare;
     PaintShadow(painter, _shadow,
                 {std::min(page.x, facing.x) + torn, page.y, page.width + facing.width - 2 * torn, page.height},
                 page.height);

@@ -29,6 +29,7 @@ public:
     void Show(BookPage page) override;
     void Dim(const Ui::ElementPtr& surface, float light) override;
     TexturePtr WithTearsOpen(TexturePtr page) override;
+    Ui::ElementPtr BeyondTears(const TexturePtr& page) override;
 
     /// As the latest layout has it. None while no page is to be seen.
     const std::optional<OpenBook>& Open() const { return _open; }
@@ -50,7 +51,7 @@ private:
     OpenBook LayOut(const Shown& shown, const Ui::ElementPtr& surface);
     void PaintTable(Ui::Painter& painter) const;
     void PaintCrease(Ui::Painter& painter) const;
-    TexturePtr LoadArt(const std::string& name) const;
+    TexturePtr LoadArt(const std::string& name, Tiling beside) const;
 
     const std::shared_ptr<Ui::Panel> _panel;
     const std::shared_ptr<Assets> _art;

@@ -7,7 +7,7 @@ namespace Quillmere {
 namespace {
 bool IsPaper(Pixel pixel)
 {
-    return pixel.a >= 128 && std::max({pixel.r, pixel.g, pixel.b}) > 0;
+    return pixel.a >= 128 && (pixel.r | pixel.g | pixel.b) != 0;
 }
 
 std::size_t At(const Image& image, int x, int y)

@@ -20,11 +20,12 @@ void Clear(CutsceneState& state)
     constexpr Area border{70, 60, 1455, 618}, window{75, 66, 1445, 612};
     constexpr int borderPen = 6;
     state.Requests.Dialogs.push_back({});
-    const auto screen = state.Resources->Get<IndexedTexture>("DIALOG.SCX");
+    const std::string file = "DIALOG.SCX";
+    const auto screen = state.Resources->Get<IndexedTexture>(file);
     if (!screen)
         return;
     Drawing::DrawImage(*screen, 0, 0, Orientation::Normal, {1, 1}, state);
-    state.ShowPage(*screen);
+    state.ShowPage(file);
     Drawing::FillArea(border, borderPen, state, true);
     state.Layers.CopyArea(SceneLayers::Background, SceneLayers::Drawn, window);
     state.Layers.Copy(SceneLayers::Drawn, SceneLayers::Background);

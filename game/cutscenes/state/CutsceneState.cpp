@@ -23,7 +23,7 @@ void CutsceneState::ShowScreen(const std::string& file)
         return;
     Drawing::DrawImage(*screen, 0, 0, Orientation::Normal, {1, 1}, *this);
     Layers.Copy(SceneLayers::Drawn, SceneLayers::Background);
-    ShowPage(*screen);
+    ShowPage(file);
 }
 
 void CutsceneState::ShowPicture(int picture)
@@ -55,17 +55,27 @@ void CutsceneState::Present()
     _needs.Pages->CutsceneFrameShown();
 }
 
-void CutsceneState::ShowPage(const IndexedTexture& page)
+void CutsceneState::ShowPage(const std::string& file)
 {
     IsBlanked = false;
     _pageLight = 1;
-    _needs.Backdrop->Show({.Surface = _needs.View->Picture(), .Page = page.Texture});
+    const Ui::ElementPtr& picture = _needs.View->Picture();
+    picture->Clear();
+    const auto page = Resources->Get<Sprite>(file); // only its colours tell what is paper
+    if (!page)
+        return;
+    _needs.Backdrop->Show({.Surface = picture, .Page = page->texture});
+    if (const Ui::ElementPtr table = _needs.Backdrop->BeyondTears(page->texture))
+        picture->Add(table);
 }
 
 void CutsceneState::LightPage(float light)
 {
     _pageLight = light;
-    _needs.Backdrop->Dim(_needs.View->Picture(), light);
+    const Ui::ElementPtr& picture = _needs.View->Picture();
+    _needs.Backdrop->Dim(picture, light);
+    for (const Ui::ElementPtr& table : picture->Children())
+        table->Style().Opacity(light);
 }
 
 } // namespace Quillmere

@@ -58,7 +58,7 @@ public:
     void ShowPens(int picture);
 
     // The open book that lies around a picture
-    void ShowPage(const IndexedTexture& page);
+    void ShowPage(const std::string& file);
     void LightPage(float light); // 0 is dark
     float PageLight() const { return _pageLight; }
     bool IsBlanked = false; // a fill has covered the page

@@ -134,6 +134,8 @@ void PageBuilder::AddBackdrop(OverlayPage& page, const Sprite& parchment, const 
                                    PaletteColors::ResolvePen(look.Panel.Pens, DialogBackdrop::ViewportOutlinePen),
                                    page.World->View());
     _needs.Book->Show({.Surface = backdrop, .Page = parchment.texture});
+    if (const Ui::ElementPtr table = _needs.Book->BeyondTears(parchment.texture))
+        under.Add(table);
 }
 
 void PageBuilder::TurnCamera(OverlayPage& page)

@@ -99,3 +99,26 @@ TEST_F(Turns, APageTurnsForHalfASecondUnlessOneIsInAHurry)
     EXPECT_TRUE(quick.IsDone());
     EXPECT_EQ(See(), blank);
 }
+
+TEST_F(Turns, ThePageLiftsAndLandsWithoutAJump)
+{
+    const auto difference = [](const std::vector<Pixel>& a, const std::vector<Pixel>& b) {
+        double sum = 0;
+        for (std::size_t i = 0; i < a.size(); i++)
+            sum += std::abs(a[i].r - b[i].r);
+        return sum / static_cast<double>(a.size());
+    };
+    const Task<> turn = curl->TurnPageAsync([&] { ShowBlank(); }, {});
+    std::vector<Pixel> last = written;
+    double most = 0, atEnd = 0;
+    while (!turn.IsDone()) {
+        game.Frames(1);
+        const std::vector<Pixel> now = game.Picture().pixels;
+        atEnd = difference(last, now);
+        most = std::max(most, atEnd);
+        last = now;
+    }
+    EXPECT_LT(difference(last, blank), 3);
+    EXPECT_LT(atEnd, 3);
+    EXPECT_LT(most, 25) << "the colours of the whole window, from one frame to the next";
+}

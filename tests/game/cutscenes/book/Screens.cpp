@@ -8,6 +8,7 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
+#include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
@@ -108,4 +109,16 @@ TEST_F(BookScreens, TheDrawnMapShowsThePartyWhereItIsDrawn)
     EXPECT_FALSE(mark(31, 9));
     EXPECT_EQ(dialogs->Shown, (std::vector{1800050, 1800050, 1800050}));
     EXPECT_FALSE(game.services.Get<IScreenNavigator>().Current());
+}
+
+TEST_F(BookScreens, LeftAloneTheTitlesPicturesGoRound)
+{
+    const Task<> boot = game.services.Get<IGameFlow>().Boot();
+    for (int round = 0; round < 2; round++) {
+        game.PlayUntil([&] { return game.hand.Sees("#OrvCutScene") && !game.hand.Sees("#CreditsWindow"); });
+        game.PlayUntil([&] { return game.hand.Sees("#CreditsWindow"); });
+    }
+    game.Tap("<Keyboard>/space");
+    game.Finish(boot);
+    WaitFor<MainMenu>();
 }
