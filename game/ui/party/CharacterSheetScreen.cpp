@@ -63,11 +63,13 @@ Task<> CharacterSheetScreen::RunAsync(int partySlot)
 
 Task<> CharacterSheetScreen::BuildWhileHiddenAsync()
 {
+    _life = CancelSource();
     co_await DrawAsync();
 }
 
 void CharacterSheetScreen::OnDisable()
 {
+    _life.Cancel();
     _scrim = _namePlate = nullptr;
     _book->Clear();
     _sheet->Clear();
@@ -145,7 +147,7 @@ Task<> CharacterSheetScreen::AskAsync(int dialog, int about) const
 {
     constexpr int subject = 30000;
     _needs.Session->Story.SetGlobalValue(subject, about);
-    co_await _needs.Dialogs->ShowById(dialog);
+    co_await _needs.Dialogs->ShowById(dialog, _life.Token());
 }
 
 bool CharacterSheetScreen::OnUnmatchedScancode(int key)

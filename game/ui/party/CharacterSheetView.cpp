@@ -58,13 +58,14 @@ Task<> CharacterSheetView::DrawAsync(Ui::ElementPtr stage, int character, Size s
 {
     const long drawing = ++_drawing;
     const Art art = co_await LoadAsync(size);
+    const auto face = std::make_shared<Ui::Element>("OrvCharacterSheetFace");
+    co_await ActorFaceView::ApplyAsync(face, {character + 1, true, std::string(ScreenPalette)}, _needs.Pictures);
     if (drawing != _drawing)
         co_return;
     Clear();
     const SheetWriter on(*stage, "OrvCharacterSheet", art.Palette, _needs.Letters);
     _sheet = on.Sheet;
-    Forget(ActorFaceView::ApplyAsync(on.Box("OrvCharacterSheetFace", RectAt(PortraitX, PortraitY, 0, 0)),
-                                     {character + 1, true, std::string(ScreenPalette)}, _needs.Pictures));
+    on.Place(face, At(PortraitX, PortraitY));
     DrawFrame(on, art, size);
     DrawConditions(on, character);
     if (!_needs.Session->Party.StatsOf(character))

@@ -27,32 +27,27 @@ std::shared_ptr<Ui::Label> SheetWriter::Write(std::string text, Vec2 at, int pen
 {
     constexpr Vec2 shadow{CharacterSheetLayout::TextShadowOffsetX, CharacterSheetLayout::TextShadowOffsetY};
     const auto label = std::make_shared<Ui::Label>("OrvCharacterSheetText");
-    label->SetPicking(Ui::Picking::Ignore);
     label->SetText(std::move(text));
-    label->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(at.x))
-        .Top(Ui::Px(at.y))
-        .Color(ColorOf(pen, Cream))
-        .TextShadow(Ui::TextShadow{shadow, 0, ColorOf(shadowPen, Black)});
+    label->Style().Color(ColorOf(pen, Cream)).TextShadow(Ui::TextShadow{shadow, 0, ColorOf(shadowPen, Black)});
     if (side == Ends)
         label->Style().Translate(Ui::Percent(-100), Ui::Px(0));
     _letters->Apply(*label);
-    Sheet->Add(label);
+    Place(label, at);
     return label;
+}
+
+void SheetWriter::Place(const Ui::ElementPtr& element, Vec2 at) const
+{
+    element->SetPicking(Ui::Picking::Ignore);
+    element->Style().Position(Ui::Position::Absolute).Left(Ui::Px(at.x)).Top(Ui::Px(at.y));
+    Sheet->Add(element);
 }
 
 Ui::ElementPtr SheetWriter::Box(std::string name, const Rect& place) const
 {
     const auto box = std::make_shared<Ui::Element>(std::move(name));
-    box->SetPicking(Ui::Picking::Ignore);
-    box->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(place.x))
-        .Top(Ui::Px(place.y))
-        .Width(Ui::Px(place.width))
-        .Height(Ui::Px(place.height));
-    Sheet->Add(box);
+    box->Style().Width(Ui::Px(place.width)).Height(Ui::Px(place.height));
+    Place(box, {place.x, place.y});
     return box;
 }
 

@@ -20,6 +20,7 @@ public:
 
     enum Side { Begins, Ends }; // at the given place
     std::shared_ptr<Ui::Label> Write(std::string text, Vec2 at, int pen, int shadowPen, Side side = Begins) const;
+    void Place(const Ui::ElementPtr& element, Vec2 at) const;
     Ui::ElementPtr Box(std::string name, const Rect& place) const;
     Ui::ElementPtr Box(std::string name, const Rect& place, int pen, Rgba fallback) const;
     /// At its own size. Null draws nothing.

@@ -44,6 +44,7 @@ Task<> TempleHealScreen::RunAsync(int pricePercent, int mode)
 
 Task<> TempleHealScreen::BuildWhileHiddenAsync()
 {
+    _life = CancelSource();
     auto& places = *Object().Find<UserInterfaceLoader>();
     for (int member = 0; member < 3; member++) {
         if (_visit->CharacterOf(member) < 0)
@@ -54,6 +55,7 @@ Task<> TempleHealScreen::BuildWhileHiddenAsync()
 
 void TempleHealScreen::OnDisable()
 {
+    _life.Cancel();
     _needs.Sheet->Clear();
     _needs.Sheet->ForgetMarks();
     _needs.Quote->Clear();
@@ -99,15 +101,15 @@ Task<> TempleHealScreen::SecondaryAction(int actionId)
     const int dialog = TempleHealMenu::HelpDialogFor(actionId);
     if (dialog == TempleHealMenu::CharacterDescriptionDialog)
         _needs.Session->Story.SetGlobalValue(subject, _visit->CharacterOf(_member));
-    co_await _needs.Dialogs->ShowById(dialog);
+    co_await _needs.Dialogs->ShowById(dialog, _life.Token());
 }
 
 Task<> TempleHealScreen::CureAsync()
 {
     constexpr int cured = 12;
     _isCuring = true;
-    const bool isCured =
-        co_await Finally([this] { return _visit->CureAsync(_member, _needs.Dialogs); }, [this] { _isCuring = false; });
+    const bool isCured = co_await Finally([this] { return _visit->CureAsync(_member, _needs.Dialogs, _life.Token()); },
+                                          [this] { _isCuring = false; });
     if (!isCured) {
         co_await DrawAsync();
         co_return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tasks/Cancel.hpp"
 #include "game/log/Logger.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
@@ -54,6 +55,7 @@ private:
     int _member = 0; // by place in the party
     bool _isCuring = false;
     Task<> _showing;
+    CancelSource _life; // of what is said while it shows
 };
 
 } // namespace Quillmere

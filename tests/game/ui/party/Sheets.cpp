@@ -175,3 +175,24 @@ TEST_F(Sheets, TemplesCureOneAfterTheOther)
     EXPECT_EQ(sick(2)[ActorCondition::Poisoned], 0);
     game.Finish(visit);
 }
+
+TEST(TempleScreen, MayBeLeftWhileSomebodySpeaks)
+{
+    HeadlessGame game;
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    GameSession& session = game.services.Get<GameSession>();
+    ActorConditions& conditions = *session.Party.ConditionsOf(session.State.ActivePartyIndices[0]);
+    conditions.Set(ActorCondition::Sick, 10);
+    session.State.PartyGold = 1000;
+    const Task<> visit = game.services.Get<IPartyScreens>().HealAsync(100, 1);
+    game.Play(0.5);
+    game.hand.Click("#button_35");
+    game.Play(0.5);
+    EXPECT_TRUE(game.hand.Sees("#OrvDialog"));
+    game.Finish(game.services.Get<IScreenNavigator>().Clear());
+    game.Finish(visit);
+    game.Play(0.5);
+    EXPECT_FALSE(game.hand.Sees("#OrvDialog"));
+    EXPECT_LT(session.State.PartyGold, 1000);
+    EXPECT_EQ(conditions[ActorCondition::Sick], 0) << "what was paid for is done";
+}
