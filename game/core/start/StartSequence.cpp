@@ -52,6 +52,7 @@ Task<> StartSequence::RunAsync(StartRequest request)
 {
     ModLayers::Initialize(_needs.Mods, GameOptions::Enhanced() ? ModMode::Enhanced : ModMode::Classic,
                           _needs.Program.development ? std::nullopt : SemVersion::TryParse(_needs.Program.version));
+    LanguagePacks::Reload(); // mods may bring it
     UiStrings::SetCatalog(
         std::make_shared<const UiStringCatalog>(UiStringCatalog::Embedded()->TranslatedBy(*LanguagePacks::Current())));
     _logger.LogInformation("Using GamePath: {GamePath}", OrvResourceSettings::GamePath());
