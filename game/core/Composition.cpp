@@ -2,6 +2,8 @@
 
 #include "game/assets/ComposeAssets.hpp"
 #include "game/audio/ComposeAudio.hpp"
+#include "game/combat/controls/ComposeFightMenus.hpp"
+#include "game/combat/staging/ComposeArena.hpp"
 #include "game/core/ComposeGame.hpp"
 #include "game/core/preferences/ComposePreferences.hpp"
 #include "game/core/saves/ComposeSaves.hpp"
@@ -28,6 +30,8 @@ void Compose(Services& services)
     ComposeAudio(services);
     ComposeDialogue(services);
     ComposeWorld(services);
+    ComposeArena(services);
+    ComposeFightMenus(services);
     ComposeInventory(services);
     ComposeParty(services);
     ComposeTravel(services);

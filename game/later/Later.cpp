@@ -6,8 +6,7 @@ namespace Quillmere {
 
 void ComposeLater(Services& services)
 {
-    for (const auto compose :
-         {Later::ComposeWorld, Later::ComposeFights, Later::ComposeScenes, Later::ComposePartyScreens})
+    for (const auto compose : {Later::ComposeScenes, Later::ComposePartyScreens})
         compose(services);
 }
 

@@ -9,8 +9,6 @@ void ComposeLater(Services& services);
 
 namespace Later {
 
-void ComposeWorld(Services& services);
-void ComposeFights(Services& services);
 void ComposeScenes(Services& services);
 void ComposePartyScreens(Services& services);
 

@@ -37,6 +37,7 @@ struct WorldRuntime::Live {
     std::optional<TileResidency::Tile> drawnTile; // whose monsters are there
     Generation draws;
     Handle<SceneObject> actors;
+    bool hidesActors = false;
     std::vector<Connection> connections;
 };
 
@@ -163,6 +164,8 @@ Task<> WorldRuntime::DrawEncounterActorsAsync()
     Quillmere::Scene& scene = zone->Root->In();
     scene.Destroy(_live->actors.Get());
     _live->actors = nullptr;
+    if (_live->hidesActors)
+        co_return;
     const PlacedActors placed = _needs.Encounters->PlaceEncounterActors();
     if (!placed || placed->empty())
         co_return;
@@ -172,6 +175,19 @@ Task<> WorldRuntime::DrawEncounterActorsAsync()
         _live->actors = drawn;
     else if (drawn)
         scene.Destroy(drawn.Get());
+}
+
+Connection WorldRuntime::HideEncounterActors()
+{
+    _live->hidesActors = true;
+    RedrawEncounterActors();
+    return GiveBack([this, self = weak_from_this(), zone = std::weak_ptr(_zone)] {
+        const auto alive = self.lock();
+        if (!alive || !_zone || _zone != zone.lock())
+            return;
+        _live->hidesActors = false;
+        RedrawEncounterActors();
+    });
 }
 
 void WorldRuntime::AdvanceRoamingActors(int parts)

@@ -55,6 +55,9 @@ public:
 
     void Dispose() override;
 
+    /// While a fight is seen. What has become of them shows when it ends.
+    Connection HideEncounterActors();
+
     /// The zone itself, for those who build in it. Null without one.
     const std::shared_ptr<ZoneScene>& Scene() const { return _zone; }
     /// For those who drive the party. Null without a zone.

@@ -52,6 +52,23 @@ auto TblSpriteConverter::BuildBillboard(const TableDatInfo& model, const SpriteB
     return {CreateAnchoredQuad(u, v, rise), {width / unit, height / unit, width / unit}};
 }
 
+auto TblSpriteConverter::BuildBillboard(const PackageFrame& frame, double worldPerPixel, int sheetWidth,
+                                        int sheetHeight) -> Billboard
+{
+    const auto [x, y, width, height] = frame.SheetRect;
+    const auto share = [](int part, int whole) {
+        return static_cast<float>(part) / static_cast<float>(std::max(1, whole));
+    };
+    auto quad = CreateAnchoredQuad(share(frame.AnchorInFrame.X - frame.SpriteSourceSize.X, width),
+                                   share(frame.AnchorInFrame.Y - frame.SpriteSourceSize.Y, height), 0);
+    for (MeshVertex& vertex : quad->vertices)
+        vertex.uv0 = {share(x, sheetWidth) + vertex.uv0.x * share(width, sheetWidth),
+                      1 - share(y + height, sheetHeight) + vertex.uv0.y * share(height, sheetHeight)};
+    const auto unit = static_cast<float>(worldPerPixel / OrvCoordinateConverter::WorldScale);
+    const float across = static_cast<float>(width) * unit;
+    return {std::move(quad), {across, static_cast<float>(height * WorldUp::Aspect) * unit, across}};
+}
+
 int TblSpriteConverter::SpriteAnchorRise(const TableDatInfo& model, const SpriteBMeshFace& face)
 {
     constexpr int noVertex = 255;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Mesh.hpp"
+#include "game/records/creatures/CreaturePackage.hpp"
 #include "game/records/world/ZoneTable.hpp"
 
 /// Trees, people and all else that is one picture turned to the viewer.
@@ -20,6 +21,8 @@ void CoverTurns(Mesh& quad, float vary);
 
 /// Of a model's picture. Its texture has several pixels for each old one.
 Billboard BuildBillboard(const TableDatInfo& model, const SpriteBMeshFace& face, int textureWidth, int textureHeight);
+/// Of a creature's package, whose sheet is so many pixels wide and high.
+Billboard BuildBillboard(const PackageFrame& frame, double worldPerPixel, int sheetWidth, int sheetHeight);
 
 /// How high a picture's anchor lies above the thing's place, in world units.
 int SpriteAnchorRise(const TableDatInfo& model, const SpriteBMeshFace& face);

@@ -1,0 +1,67 @@
+#include "game/combat/controls/CombatMenu.hpp"
+
+#include "game/combat/rules/CombatCommands.hpp"
+#include "game/combat/view/CombatMenuSlots.hpp"
+
+namespace Quillmere {
+
+using namespace CombatCommands;
+
+void CombatMenu::SetCapabilities(bool canShoot, bool canCast)
+{
+    _canShoot = canShoot;
+    _canCast = canCast;
+    Refresh();
+}
+
+void CombatMenu::SetBlank(bool blank)
+{
+    _isBlank = blank;
+    Refresh();
+}
+
+void CombatMenu::Dress(UserInterfaceLoader& stones)
+{
+    const int capability = CombatMenuSlots::CapabilitySlot(_canShoot, _canCast);
+    for (const int stone : {ShootId, CastId, CapabilityLabelId})
+        stones.SetEntryState(stone, stone == capability, stone == capability && stone != CapabilityLabelId);
+    for (const int stone :
+         {ShootId, CastId, CapabilityLabelId, BackOrRetreatId, DefendId, InspectId, RestId, AutoResolveId})
+        stones.SetEntryGate(stone, _isBlank);
+}
+
+/// Escape always gets through: it drops what is armed.
+bool CombatMenu::Takes(int actionId) const
+{
+    return actionId == EscapeId || (!_isBlank && !(IgnoresButtons && IgnoresButtons()));
+}
+
+void CombatMenu::PrimaryAction(int actionId)
+{
+    const CombatCommand command = For(actionId);
+    if (!Takes(actionId) || command == CombatCommand::CapabilityLabel)
+        return;
+    if (command == CombatCommand::None) {
+        _logger.LogDebug("Combat menu: id {Id} is not a combat command.", actionId);
+        return;
+    }
+    _logger.LogInformation("Combat menu: {Command} (id {Id}).", command, actionId);
+    CommandIssued.Raise(actionId);
+}
+
+Task<> CombatMenu::SecondaryAction(int actionId)
+{
+    if (const auto words = HelpRecordFor(actionId); words && actionId != EscapeId && Takes(actionId))
+        HelpRequested.Raise(*words);
+    return {};
+}
+
+bool CombatMenu::OnUnmatchedScancode(int code)
+{
+    if (For(code) == CombatCommand::None)
+        return false;
+    PrimaryAction(code);
+    return true;
+}
+
+} // namespace Quillmere

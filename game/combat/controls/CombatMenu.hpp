@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/combat/controls/FightMenu.hpp"
+#include "game/world/fights/ICombatMenu.hpp"
+
+namespace Quillmere {
+
+/// The stones with which the old game commands a fight. Their action ids are also their keys.
+class CombatMenu final : public FightMenu, public ICombatMenu {
+public:
+    CombatMenu() : FightMenu("CombatMenu") {}
+
+    void Open() override { Appear(); }
+    void Close() override { Disappear(); }
+    bool IsOpen() const override { return IsShown(); }
+    void SetCapabilities(bool canShoot, bool canCast) override;
+    void SetBlank(bool blank) override;
+
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int actionId) override;
+    bool OnUnmatchedScancode(int code) override;
+
+protected:
+    void Dress(UserInterfaceLoader& stones) override;
+
+private:
+    bool Takes(int actionId) const;
+
+    bool _canShoot = false, _canCast = false;
+    bool _isBlank = false;
+};
+
+} // namespace Quillmere

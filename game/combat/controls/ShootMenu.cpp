@@ -1,0 +1,102 @@
+#include "game/combat/controls/ShootMenu.hpp"
+
+#include "game/combat/view/CombatMenuSlots.hpp"
+
+namespace Quillmere {
+
+using namespace CombatMenuSlots;
+
+static constexpr int BackActionId = CombatCommands::BackOrRetreatId;
+
+void ShootMenu::Open(std::array<int, 8> countsByKind, int page, bool stopsOnly)
+{
+    _counts = countsByKind;
+    _page = page;
+    _stopsOnly = stopsOnly;
+    _hovered = -1;
+    Appear();
+}
+
+/// Cells of the page without quarrels show blank stones, which are those of quarrels that nobody has.
+void ShootMenu::Dress(UserInterfaceLoader& stones)
+{
+    std::vector<Vec2> places;
+    std::vector<int> spare;
+    const auto cells = PackCells(_counts);
+    for (const int id : stones.AuthoredActionIds()) {
+        if (!QuarrelKindFor(id))
+            continue;
+        if (const auto place = stones.TryGetEntryRect(id))
+            places.push_back({place->x, place->y});
+        if (std::ranges::find(cells, id) == cells.end())
+            spare.push_back(id);
+    }
+    if (places.empty())
+        _logger.LogWarning("Shoot menu: the layout has no quarrel cells.");
+    auto nextSpare = spare.begin();
+    for (std::size_t cell = 0; cell < std::min(cells.size(), places.size()); cell++) {
+        const bool isOnPage = static_cast<int>(cell) / SlotsPerPage + 1 == _page;
+        const bool isBlank = cells[cell] == NoAction;
+        if (isBlank && (!isOnPage || nextSpare == spare.end()))
+            continue;
+        const int id = isBlank ? *nextSpare++ : cells[cell];
+        stones.SetEntryPosition(id, places[cell]);
+        stones.SetEntryGate(id, isBlank);
+        stones.SetEntryState(id, isOnPage, isOnPage && !isBlank);
+    }
+    for (; nextSpare != spare.end(); ++nextSpare)
+        stones.SetEntryState(*nextSpare, false, false);
+    stones.SetEntryGate(PageFlipActionId, _stopsOnly);
+    stones.SetEntryState(PageFlipActionId, true, !_stopsOnly);
+    Watch(stones);
+}
+
+void ShootMenu::Watch(const UserInterfaceLoader& stones)
+{
+    for (const NavWidget& stone : stones.CurrentNavWidgets()) {
+        const int id = stone.ActionId;
+        if (!stone.Element || !QuarrelKindFor(id) || std::ranges::find(_watched, stone.Element) != _watched.end())
+            continue;
+        _watched.push_back(stone.Element);
+        stone.Element->On<Ui::PointerEnter>([this, id](Ui::PointerEnter&) { _hovered = id; });
+        stone.Element->On<Ui::PointerLeave>([this, id](Ui::PointerLeave&) {
+            if (_hovered == id)
+                _hovered = -1;
+        });
+    }
+}
+
+void ShootMenu::PrimaryAction(int actionId)
+{
+    if (actionId == BackActionId) {
+        _logger.LogInformation("Shoot menu: cancelled.");
+        Cancelled.Raise();
+    } else if (actionId == PageFlipActionId) {
+        _page = _page == 1 ? 2 : 1;
+        Refresh();
+    } else if (const auto kind = QuarrelKindFor(actionId)) {
+        _logger.LogInformation("Shoot menu: quarrel kind {Kind} (id {Id}).", *kind, actionId);
+        QuarrelChosen.Raise(*kind);
+    } else {
+        _logger.LogDebug("Shoot menu: id {Id} is not a quarrel button.", actionId);
+    }
+}
+
+Task<> ShootMenu::SecondaryAction(int actionId)
+{
+    if (const auto words = CombatCommands::HelpRecordFor(actionId))
+        HelpRequested.Raise(*words);
+    return {};
+}
+
+/// For a copy of the old game without this menu.
+bool ShootMenu::OnUnmatchedScancode(int code)
+{
+    const auto kind = QuarrelKindFor(code);
+    const bool isKnown = code == BackActionId || (kind && _counts[static_cast<std::size_t>(*kind)] > 0);
+    if (isKnown)
+        PrimaryAction(code);
+    return isKnown;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/combat/controls/FightMenu.hpp"
+#include "game/world/fights/IShootMenu.hpp"
+
+namespace Quillmere {
+
+/// The stones of the quarrels that somebody carries, on two pages of four.
+class ShootMenu final : public FightMenu, public IShootMenu {
+public:
+    ShootMenu() : FightMenu("ShootMenu") {}
+
+    void Open(std::array<int, 8> countsByKind, int page) override { Open(countsByKind, page, false); }
+    void OpenForAutoResolve() override { Open({}, 1, true); }
+    void Close() override { Disappear(); }
+    bool IsOpen() const override { return IsShown(); }
+    int HoveredActionId() const override { return _hovered; }
+
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int actionId) override;
+    bool OnUnmatchedScancode(int code) override;
+
+protected:
+    void Dress(UserInterfaceLoader& stones) override;
+
+private:
+    void Open(std::array<int, 8> countsByKind, int page, bool stopsOnly);
+    void Watch(const UserInterfaceLoader& stones);
+
+    std::array<int, 8> _counts{}; // by kind
+    int _page = 1;
+    bool _stopsOnly = false; // all but one stone are blank
+    int _hovered = -1;
+    std::vector<Ui::ElementPtr> _watched;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,105 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+#include "game/world/model/scene/WorldEntityRenderContext.hpp"
+
+namespace Quillmere {
+
+/// How far somebody is with a step, or with standing about.
+struct CreatureGait {
+    int Frame = 0;
+    bool Advancing = true;
+};
+
+/// How a creature looks in a zone, from each eighth of a turn. Each picture is made once, for all who look like it.
+class CreatureLook : public OwnsFlows {
+public:
+    struct Frame {
+        bool IsDown = false;
+        int Index = 0;
+        bool IsMirrored = false;
+        int Rung = 0; // above 0: the colour of a hit
+
+        auto operator<=>(const Frame&) const = default;
+    };
+    struct Picture {
+        std::shared_ptr<const Mesh> Quad;
+        std::shared_ptr<Material> Face;
+        Vec3 Size; // a mirrored one has a negative width
+    };
+
+    explicit CreatureLook(std::shared_ptr<WorldEntityRenderContext> context) : _context(std::move(context)) {}
+    virtual ~CreatureLook() = default;
+
+    virtual Frame FrameFor(bool isDown, int octant, const CreatureGait& gait) const = 0;
+    virtual void Advance(CreatureGait& gait, int octant) const = 0;
+    /// How often it advances on a cell's way.
+    virtual int StepsPerCell(int octant) const = 0;
+    /// For how long a frame shows while it stands about. A roll decides when that varies; `isFirst` begins anew.
+    virtual int IdleTicks(const CreatureGait& gait, int octant, std::uint32_t roll, bool isFirst) const = 0;
+
+    /// Null when there is none, and while it is made: what was seen before stays in sight meanwhile.
+    const Picture* Find(Frame frame);
+    /// The same, once it is made.
+    Task<const Picture*> LoadAsync(Frame frame);
+
+protected:
+    virtual Task<std::optional<Picture>> MakeAsync(Frame frame) = 0;
+
+    const std::shared_ptr<WorldEntityRenderContext> _context;
+
+private:
+    Task<> KeepAsync(Frame frame);
+
+    std::map<Frame, Task<>> _made;
+    std::map<Frame, Picture> _pictures;
+};
+
+/// In the old game's pictures.
+class OldCreatureLook final : public CreatureLook {
+public:
+    OldCreatureLook(std::shared_ptr<const ZoneTableEntry> model, std::string set,
+                    std::shared_ptr<WorldEntityRenderContext> context)
+        : CreatureLook(std::move(context)), _model(std::move(model)), _set(std::move(set))
+    {
+    }
+
+    Frame FrameFor(bool isDown, int octant, const CreatureGait& gait) const override;
+    void Advance(CreatureGait& gait, int octant) const override;
+    int StepsPerCell(int octant) const override;
+    int IdleTicks(const CreatureGait& gait, int octant, std::uint32_t roll, bool isFirst) const override;
+
+protected:
+    Task<std::optional<Picture>> MakeAsync(Frame frame) override;
+
+private:
+    const std::shared_ptr<const ZoneTableEntry> _model;
+    const std::string _set; // "NEW0"
+};
+
+/// In those of a package.
+class PackageCreatureLook final : public CreatureLook {
+public:
+    struct Sheet {
+        std::shared_ptr<const CreaturePackage> Package;
+        int ColorSet = -1;
+        double WorldPerPixel = 0;
+    };
+    PackageCreatureLook(Sheet sheet, std::shared_ptr<WorldEntityRenderContext> context)
+        : CreatureLook(std::move(context)), _sheet(std::move(sheet))
+    {
+    }
+
+    Frame FrameFor(bool isDown, int octant, const CreatureGait& gait) const override;
+    void Advance(CreatureGait& gait, int octant) const override;
+    int StepsPerCell(int octant) const override;
+    int IdleTicks(const CreatureGait& gait, int octant, std::uint32_t roll, bool isFirst) const override;
+
+protected:
+    Task<std::optional<Picture>> MakeAsync(Frame frame) override;
+
+private:
+    const Sheet _sheet;
+};
+
+} // namespace Quillmere

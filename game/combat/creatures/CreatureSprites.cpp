@@ -1,0 +1,203 @@
+#include "game/combat/creatures/CreatureSprites.hpp"
+
+#include "engine/graphics/ClickBox.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
+#include "engine/scene/Scene.hpp"
+#include "game/records/creatures/CreatureAnimationResolver.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/resources/creatures/CreatureColorSet.hpp"
+#include "game/world/fights/ArenaCorpse.hpp"
+#include "game/world/fights/EncounterGroupMember.hpp"
+#include "game/world/fights/RoamingActor.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
+#include "game/world/model/scene/ShadowBlobs.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+
+namespace Quillmere {
+
+/// Pictures look a quarter of a turn to the side of the heading that saves have.
+static std::uint16_t PictureHeading(std::uint16_t heading)
+{
+    constexpr int quarter = 0x4000;
+    return static_cast<std::uint16_t>(heading - quarter);
+}
+
+static Vec3 GroundAt(std::int64_t x, std::int64_t y)
+{
+    return OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0);
+}
+
+// ---- The zone's
+
+Task<> CreatureSprites::BuildAsync(PlacedActors actors, Handle<SceneObject> parent)
+{
+    for (const EncounterActorPlacement::Placed& actor : *actors) {
+        const auto sprite = co_await AddAsync({.Name = fmt::format("Encounter #{}", actor.RosterSlot),
+                                               .Creature = actor.CreatureNumber,
+                                               .Place = GroundAt(actor.WorldX, actor.WorldY),
+                                               .Heading = PictureHeading(actor.Facing),
+                                               .IsDown = actor.Downed},
+                                              parent);
+        if (!sprite)
+            continue;
+        SceneObject& object = sprite->Object();
+        object.Add<ClickBox>().box = object.Find<MeshRenderer>()->mesh->bounds;
+        if (actor.Downed) {
+            auto& body = object.Add<ArenaCorpse>();
+            body.EncounterNumber = actor.EncounterNumber;
+            body.RosterSlot = actor.RosterSlot;
+            continue;
+        }
+        auto& roaming = object.Add<RoamingActor>();
+        roaming.Actor = actor;
+        roaming.Pose = {actor.WorldX, actor.WorldY, actor.Facing};
+        const WorldEntityRenderContext& context = *_zone->Context;
+        auto& member = object.Add<EncounterGroupMember>();
+        member.EncounterNumber = actor.EncounterNumber;
+        member.CreatureNumber = actor.CreatureNumber;
+        member.ClickRange = context.Detect().GetRange(static_cast<int>(WorldEntityType::Corpse), context.Underground());
+    }
+}
+
+void CreatureSprites::Step(SceneObject& actors, const std::function<bool(int x, int y)>& isRoadAt)
+{
+    using namespace RoamingMovement;
+    const auto roadStep = [&](const Pose& pose) { return RoadStepFor(pose, isRoadAt); };
+    for (RoamingActor* const roaming : actors.FindAll<RoamingActor>()) {
+        const EncounterActorPlacement::Placed& actor = roaming->Actor;
+        if (!actor.Roams || !Moves(actor.Pattern))
+            continue;
+        roaming->Pose = Tick(roaming->Pose, actor.Pattern, actor.WaypointX, actor.WaypointY, roadStep);
+        roaming->Object().SetPosition(GroundAt(roaming->Pose.X, roaming->Pose.Y));
+        auto& sprite = *roaming->Object().Find<CreatureFigure>();
+        sprite.Heading = PictureHeading(roaming->Pose.Heading);
+        sprite.Step();
+    }
+}
+
+// ---- One of them
+
+Task<Handle<CreatureFigure>> CreatureSprites::AddAsync(Figure figure, Handle<SceneObject> parent)
+{
+    constexpr int spriteLayer = 4;
+    const auto zone = co_await OpenAsync();
+    const LookPtr look = zone ? co_await LookOf(zone, figure.Creature) : nullptr;
+    if (!look || !parent)
+        co_return nullptr;
+    SceneObject& object = parent->In().Create(std::move(figure.Name), parent.Get());
+    object.SetPosition(figure.Place);
+    object.Add<MeshRenderer>().paintLayer = spriteLayer;
+    object.Add<BillboardSprite>();
+    auto& sprite = object.Add<CreatureFigure>(look, _needs.World().Camera());
+    sprite.Heading = figure.Heading;
+    sprite.IsDown = figure.IsDown;
+    const Handle<CreatureFigure> added(&sprite);
+    const auto* const picture = co_await look->LoadAsync(sprite.Wanted());
+    if (!added)
+        co_return nullptr;
+    if (!picture) {
+        parent->In().Destroy(&added->Object());
+        co_return nullptr;
+    }
+    added->Show(*picture);
+    ShadowBlobs::AttachToSprite(added->Object());
+    co_return added;
+}
+
+auto CreatureSprites::OpenAsync() -> Task<std::shared_ptr<OfZone>>
+{
+    const auto scene = _needs.World().Scene();
+    if (!scene)
+        co_return nullptr;
+    const auto context = scene->Context;
+    if (!_zone || _zone->Context != context) {
+        const auto files = co_await CreatureFiles::LoadAsync(_needs.Resources);
+        if (!files)
+            co_return nullptr;
+        if (!_zone || _zone->Context != context) // another one may have opened it meanwhile
+            _zone = std::make_shared<OfZone>(OfZone{
+                .Context = context, .Files = files, .Packages = std::make_shared<CreaturePackages>(_needs.Resources)});
+    }
+    co_return _zone;
+}
+
+auto CreatureSprites::LookOf(std::shared_ptr<OfZone> zone, int creature) -> Task<LookPtr>
+{
+    const auto known = zone->Looks.find(creature);
+    if (known != zone->Looks.end())
+        return known->second;
+    return zone->Looks
+        .emplace(creature, Start([this, zone, creature]() -> Task<LookPtr> {
+                     const auto model = zone->Files->ModelOf(creature);
+                     const std::string set = zone->Files->SetFor(creature, 0);
+                     if (!model || set.empty())
+                         co_return nullptr;
+                     if (auto look = co_await PackageLookOf(zone, creature, set))
+                         co_return look;
+                     co_return std::make_shared<OldCreatureLook>(model, set, zone->Context);
+                 }))
+        .first->second;
+}
+
+auto CreatureSprites::PackageLookOf(std::shared_ptr<OfZone> zone, int creature, std::string set) -> Task<LookPtr>
+{
+    const auto search = zone->Packages->FindAsync(creature);
+    co_await search.Ended();
+    if (search.Status() != TaskStatus::Succeeded) {
+        try {
+            search.Result();
+        } catch (const std::exception& error) {
+            _logger.LogError("Creature package for {Creature} not looked up, the original is drawn: {Error}", creature,
+                             error.what());
+        }
+        co_return nullptr;
+    }
+    const auto package = search.Result();
+    if (!package)
+        co_return nullptr;
+    const auto size =
+        CreatureAnimationResolver::WorldPerSheetPixel(*package, co_await OldPixelSizesAsync(zone->Files, creature));
+    if (!size || *size <= 0) {
+        NoteUndrawable(*zone, package, "no size: no pixelSize and no original frames");
+        co_return nullptr;
+    }
+    const int colorSet = CreatureColorSet::ParseVariantKey(set).second;
+    if (!co_await zone->Context->PackageSheetTextureAsync(package, colorSet)) {
+        NoteUndrawable(*zone, package, "the PNG does not decode");
+        co_return nullptr;
+    }
+    co_return std::make_shared<PackageCreatureLook>(PackageCreatureLook::Sheet{package, colorSet, *size},
+                                                    zone->Context);
+}
+
+void CreatureSprites::NoteUndrawable(OfZone& zone, const CreaturePackages::Package& package, std::string_view why) const
+{
+    if (zone.Undrawable.insert(package).second)
+        _logger.LogError("Creature package '{Id}' sheet cannot be drawn ({Why}); the original is drawn.", package->Id,
+                         why);
+}
+
+/// World units for a pixel of each picture that the package replaces.
+Task<std::vector<double>> CreatureSprites::OldPixelSizesAsync(std::shared_ptr<const CreatureFiles> files, int creature)
+{
+    std::vector<double> sizes;
+    const auto model = files->ModelOf(creature);
+    for (const MeshRecord& mesh : model->Dat.Lods.front().Meshes) {
+        const std::string key = files->SetFor(creature, mesh.RuntimeFlagsIndex);
+        if (key.empty())
+            continue;
+        const auto set = co_await _needs.Resources->LoadAssetAsync<const ImageSet>(
+            fmt::format("{}.BMX", CreatureColorSet::ParseVariantKey(key).first));
+        for (const auto& record : mesh.MeshFaces) {
+            const auto* const face = dynamic_cast<const SpriteBMeshFace*>(record.get());
+            if (!set || !face || face->BitmapIndex >= set->Images.size())
+                continue;
+            const auto& image = set->Images[face->BitmapIndex];
+            if (const int longer = std::max<int>(image.Width, image.Height); longer > 0)
+                sizes.push_back(static_cast<double>(face->WorldExtentFor(model->Dat.Extent)) / longer);
+        }
+    }
+    co_return sizes;
+}
+
+} // namespace Quillmere

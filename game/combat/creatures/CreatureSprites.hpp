@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/combat/creatures/CreatureFiles.hpp"
+#include "game/combat/creatures/CreaturePackages.hpp"
+#include "game/combat/creatures/CreatureFigure.hpp"
+#include "game/world/play/IEncounterActorSprites.hpp"
+
+#include <set>
+
+namespace Quillmere {
+
+class WorldRuntime;
+
+/// Draws creatures: those that wait in the zone, those of a fight, and the fallen. Whoever can't be drawn is left out.
+class CreatureSprites final : public IEncounterActorSprites, public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::function<WorldRuntime&()> World;
+    };
+    explicit CreatureSprites(Needs needs) : _needs(std::move(needs)) {}
+
+    Task<> BuildAsync(PlacedActors actors, Handle<SceneObject> parent) override;
+    void Step(SceneObject& actors, const std::function<bool(int x, int y)>& isRoadAt) override;
+
+    struct Figure {
+        std::string Name;
+        int Creature = 0;
+        Vec3 Place;
+        std::uint16_t Heading = 0;
+        bool IsDown = false;
+    };
+    /// None for a creature that can't be drawn, and when its parent has gone meanwhile.
+    Task<Handle<CreatureFigure>> AddAsync(Figure figure, Handle<SceneObject> parent);
+
+private:
+    using LookPtr = std::shared_ptr<CreatureLook>;
+    /// What was made for a zone goes with it.
+    struct OfZone {
+        std::shared_ptr<WorldEntityRenderContext> Context;
+        std::shared_ptr<const CreatureFiles> Files;
+        std::shared_ptr<CreaturePackages> Packages;
+        std::map<int, Task<LookPtr>> Looks; // by creature; null: it can't be drawn
+        std::set<CreaturePackages::Package> Undrawable;
+    };
+
+    Task<std::shared_ptr<OfZone>> OpenAsync();
+    Task<LookPtr> LookOf(std::shared_ptr<OfZone> zone, int creature);
+    Task<LookPtr> PackageLookOf(std::shared_ptr<OfZone> zone, int creature, std::string set);
+    Task<std::vector<double>> OldPixelSizesAsync(std::shared_ptr<const CreatureFiles> files, int creature);
+    void NoteUndrawable(OfZone& zone, const CreaturePackages::Package& package, std::string_view why) const;
+
+    const Needs _needs;
+    const Logger _logger = Logger::For<CreatureSprites>();
+    std::shared_ptr<OfZone> _zone;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/combat/staging/BoardFigures.hpp"
+#include "game/world/fights/IArena.hpp"
+
+namespace Quillmere {
+
+class IGameplayInput;
+class IWorldViewport;
+class TouchInputState;
+
+/// The zone while a fight is seen in it.
+class Arena final : public IArena, public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<CreatureSprites> Sprites;
+        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<TouchInputState> Touch;
+        std::function<std::shared_ptr<WorldRuntime>()> World;
+    };
+    explicit Arena(Needs needs) : _needs(std::move(needs)) {}
+
+    Task<> ShowArenaAsync(std::shared_ptr<FightBoard> board) override;
+    bool IsOnScreen() const override { return _root || !_steps.empty(); }
+    void Redraw() override;
+    bool IsBusy() const override;
+
+private:
+    void Leave();
+
+    const Needs _needs;
+    const Logger _logger{"Arena"};
+    const std::shared_ptr<bool> _wantsOutline = std::make_shared<bool>(false);
+    std::vector<Connection> _steps; // undone from the last to the first
+    Handle<SceneObject> _root;      // all that belongs to the fight
+};
+
+} // namespace Quillmere

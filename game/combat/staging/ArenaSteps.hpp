@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "game/combat/rules/CombatArenaPlacement.hpp"
+#include "game/records/rules/FightTables.hpp"
+
+#include <memory>
+
+namespace Quillmere {
+
+class IWorldViewport;
+class WorldRuntime;
+
+/// What makes a zone an arena. Each step is undone when its connection ends, unless the zone has gone.
+namespace ArenaSteps {
+
+struct Ground {
+    std::shared_ptr<WorldRuntime> World; // with a zone
+    std::shared_ptr<const IWorldViewport> Viewport;
+    StartData Start;
+    CombatArenaPlacement Board;
+};
+
+/// The camera looks down on the board. Without a pose for it, it stays where it is.
+Connection TakeCamera(const Ground& ground);
+/// Things between the camera and the board go away, and those on it that take no part. After the camera.
+Connection ClearView(const Ground& ground);
+
+} // namespace ArenaSteps
+
+} // namespace Quillmere

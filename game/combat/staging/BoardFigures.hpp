@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/SceneObject.hpp"
+#include "game/combat/creatures/CreatureSprites.hpp"
+#include "game/world/fights/FightBoard.hpp"
+
+namespace Quillmere {
+
+/// All who stand or lie on a board. They breathe, look where they are about to act, and are seen to walk.
+class BoardFigures final : public Component {
+public:
+    BoardFigures(std::shared_ptr<const FightBoard> board, std::shared_ptr<CreatureSprites> sprites)
+        : _board(std::move(board)), _sprites(std::move(sprites))
+    {
+    }
+
+    /// Shows what has happened since the last time. Asked for meanwhile, it begins once more when it is through.
+    Task<> CatchUpAsync();
+    bool IsMoving() const { return _isMoving; }
+
+    void Update() override;
+
+private:
+    struct Figure {
+        CombatantPtr Who;
+        Handle<CreatureFigure> Sprite;
+        double HitAt = 0;              // when he took a hit's colour
+        int Ticks = 0, FrameTicks = 0; // of standing about; 0: to be drawn
+    };
+    Figure* Find(const Combatant& who);
+
+    Task<> WalkAsync();
+    Task<> PlaceAsync();
+    void ShowHit(Figure& figure) const;
+    void EndHits();
+    void Breathe(Figure& figure) const;
+
+    const std::shared_ptr<const FightBoard> _board;
+    const std::shared_ptr<CreatureSprites> _sprites;
+    std::vector<Figure> _figures;
+    bool _isMoving = false, _isBehind = false;
+    double _ticks = 0; // not yet a whole one
+};
+
+} // namespace Quillmere

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/scene/Handle.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "game/world/fights/FightBoard.hpp"
+
+namespace Quillmere {
+
+class IGameplayInput;
+class TouchInputState;
+
+/// Thin lines over the ground: rings round cells that matter now, and the edges of the board when the player wants
+/// them.
+class BoardLines final : public Component {
+public:
+    struct Player {
+        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<TouchInputState> Touch;
+        std::shared_ptr<bool> WantsOutline; // also in the next fight
+    };
+    /// The colours are the zone's.
+    BoardLines(std::shared_ptr<const FightBoard> board, std::vector<Rgba> palette, Player player)
+        : _board(std::move(board)), _palette(std::move(palette)), _player(std::move(player))
+    {
+    }
+
+    void Update() override;
+    void LateUpdate() override;
+
+private:
+    Rgba ColorOf(ArenaOverlayKind kind) const;
+
+    const std::shared_ptr<const FightBoard> _board;
+    const std::vector<Rgba> _palette;
+    const Player _player;
+    bool _isToggled = false; // by a key that waits until nobody moves
+    std::vector<FightBoard::Line> _drawn;
+    std::vector<Handle<SceneObject>> _lines;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,41 @@
+#include "game/combat/staging/BoardWalk.hpp"
+
+#include "game/combat/fight/CombatRuntime.hpp"
+#include "game/combat/view/ArenaPacing.hpp"
+#include "game/world/fights/FightBoard.hpp"
+
+namespace Quillmere {
+
+BoardWalk::BoardWalk(const FightBoard& board, const Combatant& who, Handle<CreatureFigure> sprite, Vec3 end)
+    : _sprite(std::move(sprite)), _start(_sprite->Object().Position())
+{
+    constexpr double slide = 0.18;
+    const auto& cells = who.Staging.WalkedCells;
+    if (cells.size() < 2 || cells.back() != who.Cell) {
+        _legs.push_back({end, slide});
+        return;
+    }
+    const Vec3 last = board.PlaceOf(cells.back());
+    for (std::size_t i = 1; i < cells.size(); i++)
+        _legs.push_back({end + board.PlaceOf(cells[i]) - last,
+                         ArenaPacing::StepFrames(cells[i] - cells[i - 1], board.Placement().CellSize) *
+                             SpellVisuals::FrameSeconds});
+}
+
+bool BoardWalk::MoveTo(double seconds)
+{
+    if (!_sprite)
+        return false;
+    std::size_t leg = 0;
+    for (; leg + 1 < _legs.size() && seconds >= _legs[leg].Seconds; leg++)
+        seconds -= _legs[leg].Seconds;
+    const double share = std::clamp(seconds / _legs[leg].Seconds, 0.0, 1.0);
+    const Vec3 from = leg == 0 ? _start : _legs[leg - 1].To;
+    _sprite->Object().SetPosition(from + (_legs[leg].To - from) * static_cast<float>(share));
+    const int perCell = _sprite->Look->StepsPerCell(_sprite->Octant());
+    for (; _steps < static_cast<int>((static_cast<double>(leg) + share) * perCell); _steps++)
+        _sprite->Advance();
+    return leg + 1 < _legs.size() || share < 1;
+}
+
+} // namespace Quillmere

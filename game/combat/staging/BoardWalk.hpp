@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/combat/creatures/CreatureFigure.hpp"
+
+namespace Quillmere {
+
+class FightBoard;
+struct Combatant;
+
+/// Somebody's way over the board, cell by cell as he went. Who was pushed slides there.
+class BoardWalk {
+public:
+    BoardWalk(const FightBoard& board, const Combatant& who, Handle<CreatureFigure> sprite, Vec3 end);
+
+    /// To where he is after so many seconds. False once he has arrived.
+    bool MoveTo(double seconds);
+
+private:
+    struct Leg {
+        Vec3 To;
+        double Seconds = 0;
+    };
+
+    const Handle<CreatureFigure> _sprite;
+    const Vec3 _start;
+    std::vector<Leg> _legs;
+    int _steps = 0; // of his feet
+};
+
+} // namespace Quillmere
