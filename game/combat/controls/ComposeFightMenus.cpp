@@ -8,10 +8,12 @@ namespace Quillmere {
 
 void ComposeFightMenus(Services& services)
 {
-    AddScreen<CombatMenu>(services, {.Name = "CombatMenu", .WithBackground = false}, [](auto&, Services&) {
-    }).As<ICombatMenu>();
-    AddScreen<ShootMenu>(services, {.Name = "ShootMenu", .WithBackground = false}, [](auto&, Services&) {
-    }).As<IShootMenu>();
+    AddScreen<CombatMenu>(services, {.Name = "CombatMenu", .WithBackground = false, .Keys = OldScreen::OpenMenu},
+                          [](auto&, Services&) {})
+        .As<ICombatMenu>();
+    AddScreen<ShootMenu>(services, {.Name = "ShootMenu", .WithBackground = false, .Keys = OldScreen::OpenMenu},
+                         [](auto&, Services&) {})
+        .As<IShootMenu>();
 }
 
 } // namespace Quillmere

@@ -1,5 +1,6 @@
 #include "game/combat/controls/ShootMenu.hpp"
 
+#include "game/combat/rules/CombatCommands.hpp"
 #include "game/combat/view/CombatMenuSlots.hpp"
 
 namespace Quillmere {

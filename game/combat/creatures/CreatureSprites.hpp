@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/combat/creatures/CreatureFiles.hpp"
 #include "game/combat/creatures/CreaturePackages.hpp"
-#include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/world/play/IEncounterActorSprites.hpp"
 
 #include <set>

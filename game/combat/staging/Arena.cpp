@@ -4,6 +4,8 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/combat/staging/ArenaSteps.hpp"
 #include "game/combat/staging/BoardLines.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {
@@ -11,9 +13,11 @@ namespace Quillmere {
 Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
 {
     Leave();
+    if (!board)
+        co_return;
     const auto world = _needs.World();
     const auto zone = world->Scene();
-    if (!board || !zone)
+    if (!zone)
         co_return;
     const auto start = co_await _needs.Resources->LoadAssetAsync<const StartData>("START.DAT");
     if (world->Scene() != zone)
@@ -21,7 +25,8 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     const ArenaSteps::Ground ground{world, _needs.Viewport, start ? *start : StartData{}, board->Placement()};
     _steps.push_back(world->HideEncounterActors());
     _steps.push_back(ArenaSteps::TakeCamera(ground));
-    _steps.push_back(ArenaSteps::ClearView(ground));
+    _steps.push_back(world->Underground() ? ArenaSteps::TakePicture(ground, _needs.Renderer())
+                                          : ArenaSteps::ClearView(ground));
 
     SceneObject& root = zone->Root->In().Create("CombatArena", zone->Root.Get());
     _root = &root;
@@ -39,6 +44,20 @@ void Arena::Leave()
         ReportErrors([this] { _steps.back().End(); });
         _steps.pop_back();
     }
+}
+
+int Arena::UndergroundFloorCells() const
+{
+    const auto world = _needs.World();
+    const GameState& game = _needs.Session->State;
+    const auto start = _needs.Resources->LoadAssetAsync<const StartData>("START.DAT");
+    if (!world->Scene() || !start.IsDone() || !start.Result())
+        return IArena::UndergroundFloorCells();
+    return ArenaSteps::FloorCells(
+        {world,
+         _needs.Viewport,
+         *start.Result(),
+         {game.PositionX, game.PositionY, game.Rotation, start.Result()->CombatGridCellSize}});
 }
 
 void Arena::Redraw()

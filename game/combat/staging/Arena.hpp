@@ -6,20 +6,24 @@
 
 namespace Quillmere {
 
+class GameSession;
 class IGameplayInput;
 class IWorldViewport;
+class Renderer;
 class TouchInputState;
 
 /// The zone while a fight is seen in it.
 class Arena final : public IArena, public OwnsFlows {
 public:
     struct Needs {
+        std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IWorldViewport> Viewport;
         std::shared_ptr<CreatureSprites> Sprites;
         std::shared_ptr<IGameplayInput> Keys;
         std::shared_ptr<TouchInputState> Touch;
         std::function<std::shared_ptr<WorldRuntime>()> World;
+        std::function<Quillmere::Renderer&()> Renderer;
     };
     explicit Arena(Needs needs) : _needs(std::move(needs)) {}
 
@@ -27,6 +31,7 @@ public:
     bool IsOnScreen() const override { return _root || !_steps.empty(); }
     void Redraw() override;
     bool IsBusy() const override;
+    int UndergroundFloorCells() const override;
 
 private:
     void Leave();

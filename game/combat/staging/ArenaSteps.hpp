@@ -9,6 +9,7 @@
 namespace Quillmere {
 
 class IWorldViewport;
+class Renderer;
 class WorldRuntime;
 
 /// What makes a zone an arena. Each step is undone when its connection ends, unless the zone has gone.
@@ -25,6 +26,12 @@ struct Ground {
 Connection TakeCamera(const Ground& ground);
 /// Things between the camera and the board go away, and those on it that take no part. After the camera.
 Connection ClearView(const Ground& ground);
+/// Underground the camera would look down on the rock. A picture from below the ceiling takes the zone's place. After
+/// the camera.
+Connection TakePicture(const Ground& ground, Renderer& renderer);
+
+/// How many cells of a board underground show floor.
+int FloorCells(const Ground& ground);
 
 } // namespace ArenaSteps
 

@@ -1,7 +1,9 @@
 #include "game/combat/staging/ComposeArena.hpp"
 
+#include "engine/graphics/Renderer.hpp"
 #include "engine/services/Services.hpp"
 #include "game/combat/staging/Arena.hpp"
+#include "game/core/session/GameSession.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/world/play/IWorldViewport.hpp"
@@ -21,12 +23,14 @@ void ComposeArena(Services& services)
     services
         .Single<Arena>([](Services& s) {
             return std::make_shared<Arena>(Arena::Needs{
+                .Session = s.Share<GameSession>(),
                 .Resources = s.Share<IResourceProviderService>(),
                 .Viewport = s.Share<IWorldViewport>(),
                 .Sprites = s.Share<CreatureSprites>(),
                 .Keys = s.Share<IGameplayInput>(),
                 .Touch = s.Share<TouchInputState>(),
                 .World = [&s] { return s.Share<WorldRuntime>(); },
+                .Renderer = [&s]() -> Renderer& { return s.Get<Renderer>(); },
             });
         })
         .As<IArena>();

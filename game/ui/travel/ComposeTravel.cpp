@@ -151,6 +151,8 @@ void ComposeTravel(Services& services)
                 .Flow = [&s] { return s.Find<IGameFlow>(); },
                 .Walk = WalkOf(s, [] { return GameOptions::IsOn(EnhancedFeature::ContinuousMovement); }),
                 .Look = {s.Share<Ui::Panel>(), s.Share<IPointer>(), s.Share<ICursorManager>()},
+                .FightLook = {s.Share<IWorldFight>(), s.Share<WorldInteractionController>(),
+                              s.Share<IResourceProviderService>(), s.Share<GameFontText>()},
             });
         })
         .As<InGameScreen, ITravelScreen>();

@@ -88,6 +88,8 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
         _showing->Compass = pieces.ShowCompass(root, *compass);
     else
         _logger.LogWarning("InGameScreen: compass window REQ element missing; compass skipped.");
+    if (const auto world = places.TryGetEntryRect(World))
+        _showing->Fight = std::make_unique<FightFrame>(_needs->FightLook, _showing->Stage, world->Bottom());
     ShowChances();
     _logger.LogInformation("InGameScreen shown (zone {Zone}).", _needs->Session->State.CurrentZone);
     return {};
@@ -114,6 +116,8 @@ void InGameScreen::Update()
         _needs->Map->ReopenAfterFight();
     _needs->Lighting->Refresh();
     ShowChances();
+    if (_showing->Fight)
+        _showing->Fight->Refresh();
 
     Lift(seconds, travels);
     _walk->Tick(*party, travels && PartyMayMove(), seconds);

@@ -5,6 +5,7 @@
 #include "game/ui/framework/ScreenBase.hpp"
 #include "game/ui/travel/CameraLift.hpp"
 #include "game/ui/travel/ClassicMovementDriver.hpp"
+#include "game/ui/travel/FightFrame.hpp"
 #include "game/ui/travel/ITravelPieces.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
 #include "game/ui/travel/LookAbout.hpp"
@@ -54,6 +55,7 @@ public:
         std::function<IGameFlow*()> Flow;
         ClassicMovementDriver::Needs Walk;
         LookAbout::Needs Look;
+        FightFrame::Needs FightLook;
     };
     InGameScreen();
     ~InGameScreen() override;
@@ -111,6 +113,7 @@ private:
         WorldPicture World;
         Connection Heads, Compass, Spells;
         Ui::ElementPtr Stage;
+        std::unique_ptr<FightFrame> Fight;
         std::optional<Chances> Buttons;
     };
     std::optional<Showing> _showing;

@@ -38,6 +38,7 @@ struct WorldRuntime::Live {
     Generation draws;
     Handle<SceneObject> actors;
     bool hidesActors = false;
+    bool isEnding = false;
     std::vector<Connection> connections;
 };
 
@@ -128,6 +129,8 @@ void WorldRuntime::Close()
     if (!_zone)
         return;
     _logger.LogInformation("Tearing down world.");
+    if (_live)
+        _live->isEnding = true;
     _needs.Triggers->LeaveZone();
     _needs.Ambient->LeaveZone();
     _needs.Lighting->BindSky(nullptr, nullptr, false);
@@ -151,7 +154,7 @@ void WorldRuntime::FollowParty()
 
 void WorldRuntime::RedrawEncounterActors()
 {
-    if (!_live)
+    if (!_live || _live->isEnding)
         return;
     _needs.Encounters->InvalidatePlacement();
     Forget(DrawEncounterActorsAsync(), _logger);

@@ -45,6 +45,16 @@ void WorldInteractionController::Click(const Ui::Element& stage, bool isPrimary)
         _needs.Fight->ClickGround(*ground);
 }
 
+std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Element& stage) const
+{
+    const PointerState pointer = _needs.Pointer->Now();
+    const WorldCamera* const camera = _needs.World->Camera();
+    const auto onScreen = CanonicalStage::ScreenRect(stage);
+    if (!camera || !pointer.CanPoint || !onScreen)
+        return {};
+    return WorldPicker(*camera, *_needs.Viewport, *onScreen).PickGroundPoint(pointer.ScreenPosition);
+}
+
 bool WorldInteractionController::ClickFighter(const WorldPicker& picker, Vec2 pointer, bool isPrimary)
 {
     const auto ground = picker.PickGroundPoint(pointer);

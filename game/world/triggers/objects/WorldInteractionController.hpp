@@ -36,6 +36,8 @@ public:
     /// By the pointer's place on a screen's stage.
     void Click(const Ui::Element& stage, bool isPrimary);
     bool Busy() const { return _isBusy; }
+    /// Where the pointer is on the ground. None beside the world's window.
+    std::optional<Vec3> GroundUnderPointer(const Ui::Element& stage) const;
 
 private:
     void ClickThing(WorldEntity& thing, const Ui::Element& stage, bool isPrimary);

@@ -1,0 +1,73 @@
+#include "game/combat/controls/ParchmentPanel.hpp"
+
+#include "engine/graphics/Texture.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/ui/framework/ArchiveImage.hpp"
+#include "game/ui/framework/SpriteBackground.hpp"
+#include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/world/fights/HudLineLabel.hpp"
+
+namespace Quillmere {
+
+static void PlaceAt(Ui::Element& element, float left, float top)
+{
+    element.SetPicking(Ui::Picking::Ignore);
+    element.Style().Position(Ui::Position::Absolute).Left(Ui::Px(left)).Top(Ui::Px(top));
+}
+
+Task<> ParchmentPanel::BuildAsync(Ui::ElementPtr stage)
+{
+    constexpr std::string_view picture = "PARCH.BMX#0";
+    _portrait = std::make_shared<ArchiveImage>(_resources);
+    PlaceAt(*_portrait, 70, 858);
+    stage->Add(_portrait);
+    const auto sprite = co_await _resources->LoadAssetAsync<const Sprite>(std::string(picture));
+    if (!sprite) {
+        _logger.LogWarning("ParchmentPanel: {Image} did not load; the combat panels are skipped.", picture);
+        co_return;
+    }
+    const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
+    _parchment = std::make_shared<Ui::Element>("OrvCombatParchmentPanel");
+    PlaceAt(*_parchment, 365, 774);
+    _parchment->Style().Width(Ui::Px(size.x)).Height(Ui::Px(size.y)).Display(Ui::Display::None);
+    SpriteBackground::SetNativeSizeTopLeft(*_parchment, *sprite);
+    stage->Add(_parchment);
+}
+
+void ParchmentPanel::Show(std::shared_ptr<const CombatPanelContent> content)
+{
+    static constexpr Rgba pens[] = {{0.42f, 0.30f, 0.16f, 1}, {0.62f, 0.47f, 0.27f, 1}};
+    if (!_parchment)
+        return;
+    CombatPanelContent wanted = content ? *content : CombatPanelContent();
+    if (wanted == _shown)
+        return;
+    _shown = std::move(wanted);
+    for (const Ui::ElementPtr& element : std::exchange(_drawn, {}))
+        element->Remove();
+    _parchment->Style().Display(_shown.Lines.empty() ? Ui::Display::None : Ui::Display::Flex);
+    Ui::Element* const stage = _parchment->Parent();
+    if (_shown.Lines.empty())
+        return;
+    for (const HudPanelRule& rule : _shown.Rules) {
+        const auto drawn = std::make_shared<Ui::Element>("OrvCombatRule");
+        PlaceAt(*drawn, static_cast<float>(rule.X), static_cast<float>(rule.Y));
+        drawn->Style()
+            .Width(Ui::Px(static_cast<float>(rule.Width)))
+            .Height(Ui::Px(HudPanelRule::Height))
+            .BackgroundColor(pens[rule.Pen == 0 ? 0 : 1]);
+        _drawn.push_back(drawn);
+    }
+    for (const HudPanelLine& line : _shown.Lines)
+        _drawn.push_back(HudLineLabel(line, {static_cast<float>(line.X), static_cast<float>(line.Y)}, *_letters));
+    for (const Ui::ElementPtr& element : _drawn)
+        stage->Add(element);
+}
+
+void ParchmentPanel::ShowPortrait(int head)
+{
+    if (_portrait)
+        _portrait->SetAddress(head < 0 ? "" : fmt::format("HEADS.BMX#{}", head));
+}
+
+} // namespace Quillmere

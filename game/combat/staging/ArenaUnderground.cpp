@@ -1,0 +1,136 @@
+#include "engine/graphics/MeshRenderer.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/scene/Scene.hpp"
+#include "game/combat/staging/ArenaSteps.hpp"
+#include "game/combat/view/CombatArenaCamera.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/world/model/scene/ShadowBlobs.hpp"
+#include "game/world/model/scene/WorldLayers.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+
+namespace Quillmere {
+
+using ArenaSteps::Ground;
+
+namespace {
+
+/// From the camera of a fight down to where one sees the walls.
+constexpr float BelowCeiling = 612 / OrvCoordinateConverter::WorldScale;
+
+/// Fills the view far behind all that stands in it.
+SceneObject& HangUp(const TexturePtr& picture, const WorldCamera& camera)
+{
+    constexpr int behindAll = 1000;
+    const Camera lens = camera.Lens();
+    const float depth = 0.9f * lens.farClip, up = depth * lens.HalfHeight(), across = up * lens.aspect;
+    auto quad = std::make_shared<Mesh>();
+    quad->name = "ArenaBackdrop";
+    quad->vertices = {{.place = {-across, -up, depth}, .uv0 = {0, 0}},
+                      {.place = {across, -up, depth}, .uv0 = {1, 0}},
+                      {.place = {across, up, depth}, .uv0 = {1, 1}},
+                      {.place = {-across, up, depth}, .uv0 = {0, 1}}};
+    quad->indices = {0, 2, 1, 0, 3, 2};
+    quad->parts = {{0, 6}};
+    quad->MeasureBounds();
+    SceneObject& object = camera.Object().In().Create(quad->name, &camera.Object());
+    auto& shown = object.Add<MeshRenderer>();
+    shown.mesh = quad;
+    shown.castsShadow = false;
+    shown.materials = {std::make_shared<Material>(FindShader("Engine/Sprite"))};
+    shown.materials[0]->Set(Name("_MainTex"), Value(picture));
+    shown.materials[0]->queue = behindAll;
+    return object;
+}
+
+} // namespace
+
+Connection ArenaSteps::TakePicture(const Ground& ground, Renderer& renderer)
+{
+    WorldCamera& camera = *ground.World->Camera();
+    const ZoneScene& zone = *ground.World->Scene();
+    if (!camera.target || !CombatArenaCamera::PoseFor(ground.Start, true))
+        return {};
+    const Camera arena = camera.Lens();
+    const auto picture =
+        std::make_shared<Target>("ArenaBackdrop", camera.target->Width(), camera.target->Height(), Target::For::World);
+    Camera lower = arena;
+    lower.position.y -= BelowCeiling;
+    camera.SetLens(lower);
+    ShadowBlobs::Show(camera, false);
+    renderer.DrawView(camera, picture.get());
+    ShadowBlobs::Show(camera, true);
+    camera.SetLens(arena);
+
+    std::vector<Handle<SceneObject>> hidden;
+    for (const auto& part : {zone.Terrain, zone.Entities, zone.Sky}) {
+        if (part && part->IsActiveSelf())
+            hidden.push_back(part);
+    }
+    for (const auto& part : hidden)
+        part->SetActive(false);
+    return GiveBack([hidden = std::move(hidden), backdrop = Handle(&HangUp(picture, camera))] {
+        for (const auto& part : hidden) {
+            if (part)
+                part->SetActive(true);
+        }
+        if (backdrop)
+            backdrop->In().Destroy(backdrop.Get());
+    });
+}
+
+int ArenaSteps::FloorCells(const Ground& ground)
+{
+    constexpr int all = CombatGrid::Width * CombatGrid::Height;
+    constexpr float flat = 0.7f;
+    const auto pose = CombatArenaCamera::PoseFor(ground.Start, true);
+    if (!pose || ground.Board.CellSize < 1)
+        return all;
+    const auto placeOf = [](CombatArenaPlacement::Point point, int height) {
+        return OrvCoordinateConverter::ConvertPosition(static_cast<int>(point.first), static_cast<int>(point.second),
+                                                       height);
+    };
+    Camera upper = ground.World->Camera()->Lens();
+    upper.position = placeOf({ground.Board.PartyX, ground.Board.PartyY}, pose->Height);
+    upper.rotation = OrvCoordinateConverter::ConvertRotation(static_cast<std::uint16_t>(pose->Pitch), 0,
+                                                             static_cast<std::uint16_t>(ground.Board.Heading));
+    Camera lower = upper;
+    lower.position.y -= BelowCeiling;
+
+    const float reach = static_cast<float>(17 * ground.Board.CellSize + CombatArenaPlacement::ForwardOffset) /
+                        OrvCoordinateConverter::WorldScale;
+    struct Near {
+        const MeshRenderer* Shown;
+        Box Bounds;
+    };
+    std::vector<Near> nearby;
+    for (const MeshRenderer* const shown : MeshRenderer::On(ground.World->Scene()->Root->In())) {
+        if (!shown->shown || !shown->mesh || shown->Object().layer == WorldLayers::ShadowBlob)
+            continue;
+        const Box bounds = shown->WorldBounds();
+        const Vec3 way = bounds.centre - lower.position;
+        const Vec3 gap{std::max(0.f, std::abs(way.x) - bounds.half.x), std::max(0.f, std::abs(way.y) - bounds.half.y),
+                       std::max(0.f, std::abs(way.z) - bounds.half.z)};
+        if (Dot(gap, gap) <= reach * reach)
+            nearby.push_back({shown, bounds});
+    }
+    const auto isFloor = [&](BoardCell cell) {
+        const Vec3 seen = upper.ToView(placeOf(ground.Board.CentreOf(cell), 0));
+        if (seen.z <= 0 || seen.x < 0 || seen.x > 1 || seen.y < 0 || seen.y > 1)
+            return false;
+        const Ray ray = lower.ThroughView({seen.x, seen.y});
+        MeshHit nearest{.distance = lower.farClip, .normal = {}};
+        for (const auto& [shown, bounds] : nearby) {
+            if (!HitBox(ray, Affine(), bounds, nearest.distance))
+                continue;
+            if (const auto hit = HitMesh(ray, shown->Object().World(), *shown->mesh, nearest.distance))
+                nearest = *hit;
+        }
+        return nearest.normal.y > flat;
+    };
+    const auto floor = static_cast<int>(std::ranges::count_if(CombatGrid::ByColumn, isFloor));
+    Logger("Arena").LogDebug("Underground room probe: {Floor} of {All} cells show floor.", floor, all);
+    return floor;
+}
+
+} // namespace Quillmere

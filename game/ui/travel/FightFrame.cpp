@@ -1,0 +1,51 @@
+#include "game/ui/travel/FightFrame.hpp"
+
+#include "game/assets/Canonical.hpp"
+#include "game/ui/framework/ArchiveImage.hpp"
+#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/triggers/objects/WorldInteractionController.hpp"
+
+namespace Quillmere {
+
+FightFrame::FightFrame(Needs needs, Ui::ElementPtr stage, float split)
+    : _needs(std::move(needs)), _stage(std::move(stage)), _frame(std::make_shared<Ui::Element>("combat_frame")),
+      _panel(std::make_shared<ParchmentPanel>(_needs.Resources, _needs.Letters))
+{
+    _frame->SetPicking(Ui::Picking::Position); // nobody presses what lies beneath
+    _frame->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(0))
+        .Top(Ui::Px(split))
+        .Width(Ui::Px(Canonical::Width))
+        .Height(Ui::Px(Canonical::Height - split))
+        .Overflow(Ui::Overflow::Hidden)
+        .Display(Ui::Display::None);
+    const auto whole = std::make_shared<ArchiveImage>(_needs.Resources, "CFRAME.SCX", ArchiveImage::Size::Own);
+    whole->SetPicking(Ui::Picking::Ignore);
+    whole->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(0))
+        .Top(Ui::Px(-split))
+        .Width(Ui::Px(Canonical::Width))
+        .Height(Ui::Px(Canonical::Height))
+        .BackgroundSize(Ui::Px(Canonical::Width), Ui::Px(Canonical::Height));
+    _frame->Add(whole);
+    _stage->Add(_frame);
+    Forget(_panel->BuildAsync(_stage));
+}
+
+void FightFrame::Refresh()
+{
+    IWorldFight& fight = *_needs.Fight;
+    const bool isSeen = fight.ArenaShown();
+    if (std::exchange(_isShown, isSeen) != isSeen)
+        _frame->Style().Display(isSeen ? Ui::Display::Flex : Ui::Display::None);
+    const auto pointedAt = isSeen ? _needs.Pointer->GroundUnderPointer(*_stage) : std::nullopt;
+    fight.SetCursorCell(pointedAt ? fight.CellAtPoint(*pointedAt) : std::nullopt);
+    if (pointedAt)
+        fight.FaceActingCombatantAt(*pointedAt);
+    _panel->Show(isSeen ? fight.PanelContent(pointedAt ? fight.CombatantAtPoint(*pointedAt) : std::nullopt) : nullptr);
+    _panel->ShowPortrait(isSeen ? fight.ActingHeadId() : -1);
+}
+
+} // namespace Quillmere

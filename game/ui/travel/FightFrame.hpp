@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/combat/controls/ParchmentPanel.hpp"
+
+namespace Quillmere {
+
+class IWorldFight;
+class WorldInteractionController;
+
+/// While a fight is seen in the zone, the old frame of fights lies over the travel screen's buttons, and a parchment
+/// tells what a click would do.
+class FightFrame {
+public:
+    struct Needs {
+        std::shared_ptr<IWorldFight> Fight;
+        std::shared_ptr<WorldInteractionController> Pointer;
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<GameFontText> Letters;
+    };
+    /// The world is seen above the split.
+    FightFrame(Needs needs, Ui::ElementPtr stage, float split);
+    FightFrame(const FightFrame&) = delete;
+
+    /// Once a frame.
+    void Refresh();
+
+private:
+    const Needs _needs;
+    const Ui::ElementPtr _stage, _frame;
+    const std::shared_ptr<ParchmentPanel> _panel;
+    bool _isShown = false;
+};
+
+} // namespace Quillmere

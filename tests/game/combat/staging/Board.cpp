@@ -1,0 +1,124 @@
+#include "engine/scene/Scene.hpp"
+#include "game/combat/creatures/CreatureFigure.hpp"
+#include "game/combat/rules/CombatCommands.hpp"
+#include "game/world/fights/IArena.hpp"
+#include "game/world/fights/ICombatMenu.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/play/IPartyMovement.hpp"
+#include "tests/game/world/fights/FightInZone.hpp"
+
+namespace Quillmere {
+
+/// The newts of the quarry are fought on the real board, by the real stones.
+class BoardTest : public testing::Test {
+protected:
+    std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
+    HeadlessGame game{[this](Services& s) { s.Put<IDialogManager>(dialogs); }, 400, 300};
+    GameSession& session = game.services.Get<GameSession>();
+    WorldRuntime& world = game.services.Get<WorldRuntime>();
+    WorldFight& fights = game.services.Get<WorldFight>();
+    IArena& arena = game.services.Get<IArena>();
+    ICombatMenu& menu = game.services.Get<ICombatMenu>();
+
+    void StandAt(std::string_view place)
+    {
+        const auto at = Sample::Place::Parse(place, "test");
+        session.State.CurrentZone = session.State.PreviousZone = static_cast<std::uint8_t>(at.zone);
+        session.State.PositionX = at.X();
+        session.State.PositionY = at.Y();
+    }
+    void SetUp() override
+    {
+        BeginSampleGame(session);
+        StandAt("1/12,15:20,20");
+        game.Finish(world.BuildAsync());
+        world.Movement()->SyncToCamera();
+    }
+    void MeetNewts()
+    {
+        StandAt("1/12,15:22,20");
+        game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.State.PositionX, session.State.PositionY);
+        game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Acting() && menu.IsOpen(); });
+    }
+    std::vector<CreatureFigure*> Figures() const { return world.Scene()->Root->FindAll<CreatureFigure>(); }
+    std::size_t Things() const { return WorldEntity::On(world.Scene()->Root->In()).size(); }
+};
+
+TEST_F(BoardTest, FiveRedrawsAtOnceEndInOneBoardWithEverybodyOnIt)
+{
+    MeetNewts();
+    const FightBoard& board = *fights.Current->Running->Board;
+    const std::size_t everybody = board.Fighters().size();
+    EXPECT_GT(everybody, 3u);
+    for (int i = 0; i < 5; i++)
+        arena.Redraw();
+    for (int frame = 0; frame < 60; frame++) {
+        game.Frames(1);
+        ASSERT_EQ(Figures().size(), everybody);
+    }
+    EXPECT_FALSE(arena.IsBusy());
+    for (const FightBoard::Fighter& fighter : board.Fighters()) {
+        const Vec3 place = board.PlaceOf(fighter.Who->Cell);
+        EXPECT_TRUE(std::ranges::any_of(Figures(), [&](const CreatureFigure* figure) {
+            return Length(figure->Object().World().place - place) < 0.1f;
+        }));
+    }
+}
+
+TEST_F(BoardTest, WhoWalksCrossesTheCellsOfHisWay)
+{
+    MeetNewts();
+    const CombatantPtr member = fights.Current->Hand->Acting();
+    const FightBoard& board = *fights.Current->Running->Board;
+    const BoardCell from = member->Cell;
+    const auto figures = Figures();
+    const auto figure = std::ranges::find_if(figures, [&](const CreatureFigure* each) {
+        return Length(each->Object().World().place - board.PlaceOf(from)) < 0.1f;
+    });
+    ASSERT_NE(figure, figures.end());
+    member->Cell = from + BoardStep{0, 2};
+    member->Staging.WalkedCells = {from, from + BoardStep{0, 1}, member->Cell};
+    arena.Redraw();
+    float farthest = 0;
+    Vec3 before = (*figure)->Object().World().place;
+    while (arena.IsBusy()) {
+        game.Frames(1);
+        const Vec3 now = (*figure)->Object().World().place;
+        farthest = std::max(farthest, Length(now - before));
+        before = now;
+    }
+    EXPECT_LT(farthest, 1); // he didn't jump
+    EXPECT_LT(Length(before - board.PlaceOf(member->Cell)), 0.1f);
+    EXPECT_TRUE(member->Staging.WalkedCells.empty());
+}
+
+TEST_F(BoardTest, TheZoneIsAsBeforeOnceThePartyHasFled)
+{
+    const std::size_t things = Things(), monsters = Figures().size();
+    MeetNewts();
+    EXPECT_TRUE(arena.IsOnScreen());
+    for (int i = 0; fights.Current && i < 200; i++) {
+        game.Tap("<Keyboard>/f"); // the key of the stone for flight
+        game.PlayUntil([&] { return !fights.Current || (fights.Current->Hand->Acting() && menu.IsOpen()); });
+    }
+    game.Play(0.5);
+    EXPECT_FALSE(arena.IsOnScreen());
+    EXPECT_FALSE(menu.IsOpen());
+    EXPECT_EQ(Figures().size(), monsters);
+    StandAt("1/12,15:20,20");
+    world.Movement()->SyncToCamera();
+    EXPECT_EQ(Things(), things);
+}
+
+TEST_F(BoardTest, TheZoneMayEndAtAnyTime)
+{
+    MeetNewts();
+    arena.Redraw();
+    game.Finish(world.TeardownAsync());
+    game.Play(0.5);
+    EXPECT_FALSE(arena.IsOnScreen());
+    EXPECT_FALSE(arena.IsBusy());
+    EXPECT_FALSE(menu.IsOpen());
+}
+
+} // namespace Quillmere
