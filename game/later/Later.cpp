@@ -6,7 +6,6 @@ namespace Quillmere {
 
 void ComposeLater(Services& services)
 {
-<<<<<<< HEAD
     for (const auto compose : {Later::ComposeScenes, Later::ComposePartyScreens})
         compose(services);
 }

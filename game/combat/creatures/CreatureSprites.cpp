@@ -104,6 +104,62 @@ Task<Handle<CreatureFigure>> CreatureSprites::AddAsync(Figure figure, Handle<Sce
     co_return added;
 }
 
+Task<Handle<SceneObject>> CreatureSprites::AddThingAsync(int thing, Handle<SceneObject> parent)
+{
+    const auto zone = co_await OpenAsync();
+    if (!zone || thing < 0 || thing >= std::ssize(zone->Files->Models->Entries))
+        co_return nullptr;
+    const std::shared_ptr<const ZoneTableEntry> entry(zone->Files->Models,
+                                                      &zone->Files->Models->Entries[static_cast<std::size_t>(thing)]);
+    std::shared_ptr<const Mesh> shape;
+    std::vector<std::shared_ptr<Material>> materials;
+    Vec3 size{1, 1, 1};
+    const SpriteBMeshFace* const face = TblMeshConverter::FindSpriteBFace(entry->Dat);
+    if (face) {
+        const TexturePtr texture =
+            co_await zone->Context->LoadSpriteTextureAsync(co_await PictureOf(zone->Number, face->BitmapIndex));
+        if (texture) {
+            const auto board =
+                TblSpriteConverter::BuildBillboard(entry->Dat, *face, texture->Width(), texture->Height());
+            shape = zone->Context->GetQuad(board.Quad, 0);
+            materials = {zone->Context->GetSpriteMaterial(texture)};
+            size = board.Size;
+        }
+    } else if (TblMeshConverter::HasPolygonGeometry(entry->Dat)) {
+        const auto model = co_await zone->Models->GetAsync(entry, false);
+        shape = model->Shape;
+        materials = model->Materials;
+    }
+    if (!shape || !parent) {
+        _logger.LogDebug("Effect {Effect} has no picture and no shape here; nothing is drawn.", entry->Name);
+        co_return nullptr;
+    }
+    SceneObject& object = parent->In().Create(fmt::format("Effect {}", entry->Name), parent.Get());
+    object.SetScale(size);
+    auto& shown = object.Add<MeshRenderer>();
+    shown.mesh = std::move(shape);
+    shown.materials = std::move(materials);
+    if (face)
+        object.Add<BillboardSprite>();
+    co_return &object;
+}
+
+Task<std::string> CreatureSprites::PictureOf(int zone, int number)
+{
+    constexpr int sets = 7;
+    for (int set = 0; set < sets; set++) {
+        const std::string name = set == 0 ? "FIGS.BMX" : fmt::format("Z{:02}SLOT{}.BMX", zone, set);
+        const auto pictures = co_await _needs.Resources->LoadAssetAsync<const ImageSet>(name);
+        if (!pictures || pictures->Images.empty())
+            break;
+        const auto count = static_cast<int>(pictures->Images.size());
+        if (number < count)
+            co_return fmt::format("{}#{}", name, number);
+        number -= count;
+    }
+    co_return std::string();
+}
+
 auto CreatureSprites::OpenAsync() -> Task<std::shared_ptr<OfZone>>
 {
     const auto scene = _needs.World().Scene();
@@ -115,8 +171,11 @@ auto CreatureSprites::OpenAsync() -> Task<std::shared_ptr<OfZone>>
         if (!files)
             co_return nullptr;
         if (!_zone || _zone->Context != context) // another one may have opened it meanwhile
-            _zone = std::make_shared<OfZone>(OfZone{
-                .Context = context, .Files = files, .Packages = std::make_shared<CreaturePackages>(_needs.Resources)});
+            _zone = std::make_shared<OfZone>(OfZone{.Context = context,
+                                                    .Files = files,
+                                                    .Packages = std::make_shared<CreaturePackages>(_needs.Resources),
+                                                    .Models = scene->Models,
+                                                    .Number = scene->Number});
     }
     co_return _zone;
 }

@@ -3,6 +3,7 @@
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/combat/creatures/CreatureFiles.hpp"
 #include "game/combat/creatures/CreaturePackages.hpp"
+#include "game/world/model/scene/WorldModelLoader.hpp"
 #include "game/world/play/IEncounterActorSprites.hpp"
 
 #include <set>
@@ -32,6 +33,8 @@ public:
     };
     /// None for a creature that can't be drawn, and when its parent has gone meanwhile.
     Task<Handle<CreatureFigure>> AddAsync(Figure figure, Handle<SceneObject> parent);
+    /// The same for what stands or flies in fights, by its place in COMBAT.TBL.
+    Task<Handle<SceneObject>> AddThingAsync(int thing, Handle<SceneObject> parent);
 
 private:
     using LookPtr = std::shared_ptr<CreatureLook>;
@@ -40,6 +43,8 @@ private:
         std::shared_ptr<WorldEntityRenderContext> Context;
         std::shared_ptr<const CreatureFiles> Files;
         std::shared_ptr<CreaturePackages> Packages;
+        std::shared_ptr<WorldModelLoader> Models;
+        int Number = 0;
         std::map<int, Task<LookPtr>> Looks; // by creature; null: it can't be drawn
         std::set<CreaturePackages::Package> Undrawable;
     };
@@ -47,6 +52,8 @@ private:
     Task<std::shared_ptr<OfZone>> OpenAsync();
     Task<LookPtr> LookOf(std::shared_ptr<OfZone> zone, int creature);
     Task<LookPtr> PackageLookOf(std::shared_ptr<OfZone> zone, int creature, std::string set);
+    /// "FIGS.BMX#7" for a number that counts through the zone's sets of pictures. Empty beyond them.
+    Task<std::string> PictureOf(int zone, int number);
     Task<std::vector<double>> OldPixelSizesAsync(std::shared_ptr<const CreatureFiles> files, int creature);
     void NoteUndrawable(OfZone& zone, const CreaturePackages::Package& package, std::string_view why) const;
 

@@ -4,6 +4,7 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/combat/staging/ArenaSteps.hpp"
 #include "game/combat/staging/BoardLines.hpp"
+#include "game/combat/staging/BoardThings.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -32,7 +33,9 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     _root = &root;
     auto& figures = root.Add<BoardFigures>(board, _needs.Sprites);
     root.Add<BoardLines>(board, zone->Context->Palette(), BoardLines::Player{_needs.Keys, _needs.Touch, _wantsOutline});
+    const auto things = root.Add<BoardThings>(board, _needs.Sprites).CatchUpAsync();
     co_await figures.CatchUpAsync();
+    co_await things;
 }
 
 void Arena::Leave()
@@ -62,13 +65,15 @@ int Arena::UndergroundFloorCells() const
 
 void Arena::Redraw()
 {
-    if (_root)
-        Forget(_root->Find<BoardFigures>()->CatchUpAsync(), _logger);
+    if (!_root)
+        return;
+    Forget(_root->Find<BoardThings>()->CatchUpAsync(), _logger);
+    Forget(_root->Find<BoardFigures>()->CatchUpAsync(), _logger);
 }
 
 bool Arena::IsBusy() const
 {
-    return _root && _root->Find<BoardFigures>()->IsMoving();
+    return _root && (_root->Find<BoardFigures>()->IsMoving() || _root->Find<BoardThings>()->AreRising());
 }
 
 } // namespace Quillmere

@@ -69,7 +69,12 @@ Connection ArenaSteps::TakePicture(const Ground& ground, Renderer& renderer)
     }
     for (const auto& part : hidden)
         part->SetActive(false);
-    return GiveBack([hidden = std::move(hidden), backdrop = Handle(&HangUp(picture, camera))] {
+    // The dark begins a few steps from the party, not from the camera far above
+    static const NameId dark = Name("_OrvSpriteFogEnd");
+    const Vec4 usual = Globals::Get(dark);
+    Globals::Set(dark, {});
+    return GiveBack([hidden = std::move(hidden), backdrop = Handle(&HangUp(picture, camera)), usual] {
+        Globals::Set(dark, usual);
         for (const auto& part : hidden) {
             if (part)
                 part->SetActive(true);

@@ -44,7 +44,11 @@ void FightFrame::Refresh()
     fight.SetCursorCell(pointedAt ? fight.CellAtPoint(*pointedAt) : std::nullopt);
     if (pointedAt)
         fight.FaceActingCombatantAt(*pointedAt);
-    _panel->Show(isSeen ? fight.PanelContent(pointedAt ? fight.CombatantAtPoint(*pointedAt) : std::nullopt) : nullptr);
+    const auto content =
+        isSeen ? fight.PanelContent(pointedAt ? fight.CombatantAtPoint(*pointedAt) : std::nullopt) : nullptr;
+    if (isSeen && !content)
+        return; // what it said stays while others act
+    _panel->Show(content);
     _panel->ShowPortrait(isSeen ? fight.ActingHeadId() : -1);
 }
 

@@ -1,0 +1,75 @@
+#include "game/combat/staging/BoardThings.hpp"
+
+#include "engine/base/Random.hpp"
+#include "engine/scene/Scene.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/fight/CombatRuntime.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+
+namespace Quillmere {
+
+void BoardThings::OnCreate()
+{
+    _rising.Begin(_board->Fight->State.Board, EngineRandom().AsDice());
+}
+
+void BoardThings::OnDestroy()
+{
+    _rising.Finish(_board->Fight->State.Board.Grid);
+}
+
+auto BoardThings::Wanted() const -> std::vector<Thing>
+{
+    const CombatGrid& grid = _board->Fight->State.Board.Grid;
+    std::vector<Thing> things;
+    for (const auto& prop : _board->Props([&](BoardCell cell) { return _rising.TerrainUnder(grid, cell); }))
+        things.push_back({prop.ElementId, prop.Place, prop.Facing, prop.Cell});
+    for (const auto& [shape, place] : _board->Effects())
+        things.push_back({.Shape = shape, .Place = place, .Cell = {-1, -1}});
+    return things;
+}
+
+Vec3 BoardThings::PlaceOf(const Thing& thing) const
+{
+    return OrvCoordinateConverter::ConvertPosition(static_cast<int>(thing.Place.first),
+                                                   static_cast<int>(thing.Place.second),
+                                                   -_rising.BurialAt(_board->Fight->State.Board.Grid, thing.Cell));
+}
+
+Task<> BoardThings::CatchUpAsync()
+{
+    const Turn turn = _redraws.Next();
+    const auto wanted = Wanted();
+    if (wanted == _things)
+        co_return;
+    std::vector<Handle<SceneObject>> drawn;
+    for (const Thing& thing : wanted) {
+        const auto object = co_await _sprites->AddThingAsync(thing.Shape, &Object());
+        Life().ThrowIfCancelled();
+        if (object) {
+            object->SetPosition(PlaceOf(thing));
+            object->SetRotation(OrvCoordinateConverter::ConvertRotation(0, 0, thing.Facing));
+        }
+        drawn.push_back(object);
+    }
+    const bool isNewest = turn.IsCurrent();
+    for (const auto& object : isNewest ? _drawn : drawn)
+        Object().In().Destroy(object.Get());
+    if (isNewest) {
+        _drawn = std::move(drawn);
+        _things = wanted;
+    }
+}
+
+void BoardThings::Update()
+{
+    if (!_rising.Running())
+        return;
+    _rising.Advance(_board->Fight->State.Board.Grid, static_cast<float>(FrameLoop::Current().Now().step));
+    for (std::size_t i = 0; i < _drawn.size(); i++) {
+        if (_drawn[i])
+            _drawn[i]->SetPosition(PlaceOf(_things[i]));
+    }
+}
+
+} // namespace Quillmere

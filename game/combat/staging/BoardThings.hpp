@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Generation.hpp"
+#include "game/combat/creatures/CreatureSprites.hpp"
+#include "game/combat/rules/RisingProps.hpp"
+#include "game/world/fights/FightBoard.hpp"
+
+namespace Quillmere {
+
+/// What stands on a board besides the fighters. That of a trap rises from the ground first, and is all up when the
+/// board goes.
+class BoardThings final : public Component {
+public:
+    BoardThings(std::shared_ptr<const FightBoard> board, std::shared_ptr<CreatureSprites> sprites)
+        : _board(std::move(board)), _sprites(std::move(sprites))
+    {
+    }
+
+    /// Shows what has been moved, made or broken since the last time.
+    Task<> CatchUpAsync();
+    bool AreRising() const { return _rising.Running(); }
+
+    void OnCreate() override;
+    void Update() override;
+    void OnDestroy() override;
+
+private:
+    struct Thing {
+        int Shape = 0;
+        FightBoard::Point Place;
+        std::uint16_t Facing = 0;
+        BoardCell Cell;
+
+        bool operator==(const Thing&) const = default;
+    };
+    std::vector<Thing> Wanted() const;
+    Vec3 PlaceOf(const Thing& thing) const;
+
+    const std::shared_ptr<const FightBoard> _board;
+    const std::shared_ptr<CreatureSprites> _sprites;
+    RisingProps _rising;
+    std::vector<Thing> _things;
+    std::vector<Handle<SceneObject>> _drawn; // one for each
+    Generation _redraws;
+};
+
+} // namespace Quillmere
