@@ -31,7 +31,6 @@ Task<std::shared_ptr<const CastFiles>> CastFiles::LoadAsync(std::shared_ptr<IRes
     // All at once; then each is awaited.
     const auto spells = resources->LoadAssetAsync<const SpellList>("SPELLS.DAT");
     const auto descriptions = resources->LoadAssetAsync<const SpellDescriptions>("SPELLDOC.DAT");
-    const auto book = resources->LoadAssetAsync<const SpellBookPage>("INVSPELL.DAT");
     const auto ring = resources->LoadAssetAsync<const CastRing>("RING.DAT");
     const auto signs = resources->LoadAssetAsync<const FontResource>("SPELL.FNT");
     const auto partyBar = resources->LoadAssetAsync<const Sprite>(bar);
@@ -45,7 +44,6 @@ Task<std::shared_ptr<const CastFiles>> CastFiles::LoadAsync(std::shared_ptr<IRes
     const auto files = std::make_shared<CastFiles>();
     files->Spells = co_await spells;
     files->Descriptions = co_await descriptions;
-    files->Book = co_await book;
     files->Ring = co_await ring;
     files->Signs = co_await signs;
     files->PartyBar = co_await partyBar;

@@ -15,7 +15,6 @@ class IResourceProviderService;
 struct CastFiles {
     std::shared_ptr<const SpellList> Spells;
     std::shared_ptr<const SpellDescriptions> Descriptions;
-    std::shared_ptr<const SpellBookPage> Book;
     std::shared_ptr<const CastRing> Ring;
     std::array<std::shared_ptr<const SpellSymbolLayout>, CastMenuSelection::SchoolCount> Schools;
     std::shared_ptr<const FontResource> Signs;

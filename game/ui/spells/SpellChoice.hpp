@@ -20,6 +20,8 @@ public:
     int Slot() const { return _slot; }
     /// A character, or -1.
     int Caster() const { return CharacterIn(_slot); }
+    /// -1 for an empty place.
+    int CharacterIn(int slot) const;
     /// False for somebody who can't cast. In a fight it is whoever has the turn.
     bool ChooseCaster(int slot);
 
@@ -41,7 +43,6 @@ public:
     int DamageOf(int spell, int power) const;
 
 private:
-    int CharacterIn(int slot) const;
     bool CanCast(int slot) const;
     std::optional<PowerRange> PowersFor(int spell) const;
     void Remember() const;

@@ -269,7 +269,9 @@ Task<> FightHand::CastAsync(int amplifier)
 {
     const CombatantPtr acting = Acting();
     const auto choice = co_await _game->Spells->ChooseInFightAsync(
-        {.PartySlot = PortraitOf(*acting), .FightActorCount = static_cast<int>(_fight->Encounter().Party.size())});
+        {.PartySlot = PortraitOf(*acting),
+         .FightActorCount = static_cast<int>(_fight->Encounter().Party.size()),
+         .School = std::shared_ptr<int>(acting, &acting->SpellSchool)});
     _fight->Left.ThrowIfCancelled();
     _game->Menu->Open();
     if (!choice || choice->Power < 1)

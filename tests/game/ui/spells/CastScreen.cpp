@@ -175,6 +175,7 @@ TEST_F(Casting, WhoCantCastIsTold)
     Open();
     game.hand.Click("#hotspot_128");
     EXPECT_EQ(dialogs->Shown.back(), CastMenuSelection::NotASpellcasterDialog);
+    EXPECT_EQ(state.EventActor, Tansy);
     EXPECT_EQ(state.CastMenuCasterSlot, 1);
 }
 

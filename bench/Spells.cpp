@@ -1,0 +1,34 @@
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/ui/spells/ISpellScreens.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <benchmark/benchmark.h>
+
+using namespace Quillmere;
+
+/// While a power is chosen the pointer comes to another place of the ring: all is drawn anew and laid out. Must stay
+/// below 3 ms.
+static void CastingRingPointedAt(benchmark::State& state)
+{
+    HeadlessGame game;
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    game.services.Get<GameSession>().State.CastMenuSchool = 0;
+    Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
+    game.Play(1);
+    Hand hand(game.panel);
+    hand.PointAt("#spell_symbol_4");
+    hand.Press();
+    hand.Release();
+    game.Play(1);
+    const Vec2 places[] = {game.hand.Find("#ring_5")->Bound().Centre(), game.hand.Find("#ring_9")->Bound().Centre()};
+    int moves = 0;
+    for (auto _ : state) {
+        hand.Move(places[moves++ % 2]);
+        game.panel.Update();
+    }
+    if (!game.hand.Sees("Cost: 6 Health+Stamina") && !game.hand.Sees("Cost: 10 Health+Stamina"))
+        state.SkipWithError("Nothing was pointed at.");
+}
+BENCHMARK(CastingRingPointedAt)->Unit(benchmark::kMillisecond);
