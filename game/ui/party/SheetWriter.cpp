@@ -14,7 +14,7 @@ SheetWriter::SheetWriter(Ui::Element& stage, std::string name, std::shared_ptr<c
     : Sheet(std::make_shared<Ui::Element>(std::move(name))), _palette(std::move(palette)), _letters(std::move(letters))
 {
     Sheet->SetPicking(Ui::Picking::Ignore);
-    Sheet->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    Sheet->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0)).Overflow(Ui::Overflow::Hidden);
     stage.Insert(0, Sheet);
 }
 
