@@ -57,20 +57,18 @@ void BookPageShown(benchmark::State& state)
 }
 BENCHMARK(BookPageShown)->Unit(benchmark::kMillisecond);
 
-/// Of a page as fine as the screen. Must stay below 30 ms.
-void BookEdgesMeasured(benchmark::State& state)
+/// Must stay below 30 ms.
+void BookEdgesMeasured(benchmark::State& state, int width, int height)
 {
-    constexpr int width = 1600, height = 1200, torn = 60;
-    Image image{width, height, std::vector<Pixel>(width * height, {220, 200, 160, 255})};
-    for (int i = 0; i < width * height; i++) {
-        if (i % width >= width - torn)
-            image.pixels[static_cast<std::size_t>(i)] = {0, 0, 0, 255};
-    }
+    Image image{width, height, {}};
+    for (int i = 0; i < width * height; i++)
+        image.pixels.push_back(i % width < width * 24 / 25 ? Pixel{220, 200, 160, 255} : Pixel{0, 0, 0, 255});
     const auto page = std::make_shared<Texture>("page", std::move(image));
     for (auto _ : state)
         benchmark::DoNotOptimize(PageEdges().EdgeOf(page));
 }
-BENCHMARK(BookEdgesMeasured)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(BookEdgesMeasured, Old, 320, 200)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(BookEdgesMeasured, OfAMod, 1600, 1200)->Unit(benchmark::kMillisecond);
 
 /// What drawing a frame takes of the main thread. A turn must not take 1 ms more than a page that lies still.
 void BookFrame(benchmark::State& state, bool turns)

@@ -63,12 +63,18 @@ void PageEdges::OpenTears(const Texture& page, Measured& measured)
         return;
     Image image = page.Pixels();
     std::vector<bool> dark(image.pixels.size());
-    for (std::size_t i = 0; i < dark.size(); i++)
-        dark[i] = !IsPaper(image.pixels[i]);
+    std::size_t place = 0;
+    for (const Pixel& pixel : image.pixels) {
+        if (!IsPaper(pixel))
+            dark[place] = true;
+        place++;
+    }
     const std::vector<bool> torn = PageSpine::TornAway(dark, image.width, image.height);
-    for (std::size_t i = 0; i < torn.size(); i++) {
-        if (torn[i])
-            image.pixels[i] = {};
+    place = 0;
+    for (Pixel& pixel : image.pixels) {
+        if (!IsPaper(pixel) && torn[place])
+            pixel = {};
+        place++;
     }
     std::vector<float> edge;
     for (int y = image.height - 1; y >= 0; y--)

@@ -31,6 +31,23 @@ protected:
     Task<bool> reading = Start([] { return false; });
 };
 
+/// Has one book, of a mod that nobody tried.
+class Shelf final : public IAssetLocator, public IAssetProvider {
+public:
+    explicit Shelf(BookResource book) : _book(std::make_shared<BookResource>(std::move(book))) {}
+
+    std::string_view Name() const override { return "own"; }
+    std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo*) override
+    {
+        return key == "OWN.BOK" ? std::optional(AssetLocation{std::string(key), std::string(key), "own"})
+                                : std::nullopt;
+    }
+    Asset Provide(const AssetLocation&) override { return _book; }
+
+private:
+    const std::shared_ptr<BookResource> _book;
+};
+
 constexpr const char *First = "he lake was flat as a", *Second = "They found the landing",
                      *Third = "\"We ask at the inn";
 } // namespace
@@ -96,4 +113,30 @@ TEST_F(Reading, EscapeClosesIt)
     EXPECT_FALSE(game.Finish(reading));
     EXPECT_FALSE(game.Finish(game.services.Get<IBookScreens>().ShowBookAsync("C99.BOK"))) << "there is none";
     EXPECT_FALSE(IsCovered());
+}
+
+TEST_F(Reading, ABrokenBookCanBeReadToSomeEndAndClosed)
+{
+    const Paragraph words{.TextSegments = {{.Text = "Round and round go the stairs of the tower."}}};
+    const Page first{.Width = 60,
+                     .PageNumber = 1,
+                     .NextPageNumber = 2,
+                     .Images = {{.ImageNumber = 9999}, {.ImageNumber = -1}},
+                     .Paragraphs = {words}};
+    const Page second{.Width = 1, .Height = 1, .PageNumber = 2, .NextPageNumber = 1};
+    const auto shelf = std::make_shared<Shelf>(BookResource{.Pages = {first, second}});
+    auto& assets = game.services.Get<Assets>();
+    assets.locators.insert(assets.locators.begin(), shelf);
+    assets.providers.push_back(shelf);
+
+    Open("OWN.BOK");
+    int pages = 1;
+    for (; pages < 100 && !reading.IsDone(); pages++) {
+        game.Tap("<Keyboard>/space");
+        game.Play(0.2);
+    }
+    EXPECT_TRUE(game.Finish(reading)) << pages;
+    Open("OWN.BOK");
+    game.Tap("<Keyboard>/escape");
+    EXPECT_FALSE(game.Finish(reading));
 }
