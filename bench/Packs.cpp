@@ -1,6 +1,7 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -19,7 +20,7 @@ static void PackRedrawn(benchmark::State& state)
     for (std::uint8_t object = 84; pack->Items.size() < 22; object++)
         pack->Items.push_back(std::make_shared<RuntimeItem>(object, 2, ItemFlags::Poisoned));
     auto& menu = game.services.Get<InventoryMenu>();
-    Forget(menu.OpenMemberAsync(0));
+    Forget(game.services.Get<IInventoryMenu>().OpenMemberAsync(0));
     game.Play(1);
     for (auto _ : state) {
         menu.PrimaryAction(PackPlace::FirstMember);

@@ -11,34 +11,42 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
+#include "game/ui/inventory/PackVisits.hpp"
 #include "game/ui/inventory/trade/PackServices.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 
 namespace Quillmere {
 
+static PackTools ToolsOf(Services& s)
+{
+    return {
+        .Session = s.Share<GameSession>(),
+        .Dialogs = s.Share<IDialogManager>(),
+        .Music = s.Share<IMidiPlaybackManager>(),
+        .Bags = s.Share<IGroundBagSpawner>(),
+        .Layers = s.Share<IInputLayerStack>(),
+        .Keys = s.Share<IGameplayInput>(),
+        .Sheets = s.Share<IPartyScreens>(),
+        .Old = TemplateTools::Of(s),
+    };
+}
+
 void ComposeInventory(Services& services)
 {
     services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("pack.css")); });
-    AddScreen<InventoryMenu>(services, {.Name = "InventoryMenu", .CursorSet = "POINTERG"},
-                             [](InventoryMenu& menu, Services& s) {
-                                 menu.Construct(
-                                     {
-                                         .Session = s.Share<GameSession>(),
-                                         .Dialogs = s.Share<IDialogManager>(),
-                                         .Music = s.Share<IMidiPlaybackManager>(),
-                                         .Bags = s.Share<IGroundBagSpawner>(),
-                                         .Layers = s.Share<IInputLayerStack>(),
-                                         .Keys = s.Share<IGameplayInput>(),
-                                         .Sheets = s.Share<IPartyScreens>(),
-                                         .Old = TemplateTools::Of(s),
-                                     },
-                                     s.Share<IScreenNavigator>());
-                             });
+    AddScreen<InventoryMenu>(
+        services, {.Name = "InventoryMenu", .CursorSet = "POINTERG"},
+        [](InventoryMenu& menu, Services& s) { menu.Construct(ToolsOf(s), s.Share<IScreenNavigator>()); });
     services.Single<PackServices>([](Services& s) {
         return std::make_shared<PackServices>(
             PackServices::Needs{s.Share<GameSession>(), s.Share<PartyUpkeepService>(), s.Share<InventoryMenu>()});
     });
+    services
+        .Single<PackVisits>([](Services& s) {
+            return std::make_shared<PackVisits>(ToolsOf(s), s.Share<InventoryMenu>(), s.Share<PackServices>());
+        })
+        .As<IInventoryMenu>();
 }
 
 } // namespace Quillmere

@@ -37,26 +37,6 @@ void InventoryMenu::Construct(PackTools tools, std::shared_ptr<IScreenNavigator>
 
 // ---- Openings
 
-Task<> InventoryMenu::OpenMemberAsync(int portraitSlot)
-{
-    const auto& party = _tools->Session->State.ActivePartyIndices;
-    if (_errand || portraitSlot < 0 || portraitSlot >= std::ssize(party))
-        co_return;
-    const int character = party[static_cast<std::size_t>(portraitSlot)];
-    if (const RuntimeContainerPtr pack = _tools->Session->Containers.GetActorInventory(character))
-        co_await RunAsync(std::make_shared<PackErrand>(pack));
-}
-
-Task<> InventoryMenu::OpenContainerAsync(ContainerVisit visit)
-{
-    if (!visit.Container)
-        co_return;
-    const auto errand = std::make_shared<PackErrand>(visit.Container);
-    errand->Container = visit.Container;
-    errand->Picture = ContainerImage::IndexForWorldEntityType(static_cast<int>(visit.Kind));
-    co_await RunAsync(errand, std::move(visit.Shown));
-}
-
 Task<> InventoryMenu::RunAsync(std::shared_ptr<PackErrand> errand, std::function<Task<>()> shown)
 {
     while (_errand)
@@ -263,6 +243,7 @@ std::vector<NavWidget> InventoryMenu::KeyPlaces() const
             .Primary = [view = _view.get(), item = cell.Item] { view->Activate(item); },
             .ActionId = PackPlace::Goods + static_cast<int>(&cell - _view->Grid().Cells().data()),
         });
+    std::ranges::move(_errand->MorePlaces(*_view), std::back_inserter(places));
     return places;
 }
 

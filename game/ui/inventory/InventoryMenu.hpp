@@ -4,7 +4,6 @@
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/NavWidget.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/inventory/PackTools.hpp"
 
 namespace Quillmere {
@@ -21,11 +20,10 @@ public:
     ~InventoryMenu() override;
     void Construct(PackTools tools, std::shared_ptr<IScreenNavigator> navigator);
 
-    Task<> OpenMemberAsync(int portraitSlot);
-    Task<> OpenContainerAsync(ContainerVisit visit);
     /// Ends when the screen has gone again. `shown` may be empty; else it runs when the screen is up, which then comes
     /// without a fade.
     Task<> RunAsync(std::shared_ptr<PackErrand> errand, std::function<Task<>()> shown = {});
+    bool IsOpen() const { return _errand != nullptr; }
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;

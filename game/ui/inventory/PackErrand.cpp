@@ -4,6 +4,12 @@
 
 namespace Quillmere {
 
+PackErrand::PackErrand(const ContainerVisit& visit)
+    : Shown(visit.Container), Container(visit.Container),
+      Picture(ContainerImage::IndexForWorldEntityType(static_cast<int>(visit.Kind)))
+{
+}
+
 GoodsLook PackErrand::LookOf(const RuntimeContainer& shown) const
 {
     if (shown.IsPack())

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "game/ui/framework/NavWidget.hpp"
 #include "game/ui/inventory/ContainerImage.hpp"
 #include "game/ui/inventory/DropTarget.hpp"
 #include "game/ui/inventory/GoodsLook.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
 
 namespace Quillmere {
 
@@ -14,6 +16,7 @@ namespace Quillmere {
 class PackErrand : public OwnsFlows {
 public:
     explicit PackErrand(RuntimeContainerPtr goods) : Shown(std::move(goods)) {}
+    explicit PackErrand(const ContainerVisit& visit);
     virtual ~PackErrand() = default;
 
     RuntimeContainerPtr Shown; // a pack, what the window stands for, or goods of the errand's own
@@ -32,6 +35,10 @@ public:
     virtual bool ClickMember(PackView&, int) { return false; }                 // the pack of that portrait shows
     virtual bool ClickWindow(PackView&) { return false; }                      // its goods show
     virtual bool ClickUse(PackView&) { return false; }                         // the selected item is used
+    /// Beside all goods and places.
+    virtual void ClickElsewhere(PackView&, Vec2) {}
+    /// What keys can reach besides those.
+    virtual std::vector<NavWidget> MorePlaces(PackView&) { return {}; }
 
     /// They are asked before the usual ones.
     virtual std::vector<DropTargetPtr> Targets() { return {}; }

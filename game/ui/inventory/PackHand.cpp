@@ -53,8 +53,10 @@ void PackHand::Press(Vec2 at, int clicks)
     _clicks = clicks;
     if (const ItemGrid::Cell* const cell = _pack.Grid().CellAt(_pack.Stage()->ToPanel(at)))
         _pressed = cell->Item;
-    else if (std::ranges::none_of(PackPlace::Clickable, [&](int place) { return _pack.IsOver(place, at); }))
+    else if (std::ranges::none_of(PackPlace::Clickable, [&](int place) { return _pack.IsOver(place, at); })) {
         _pack.Deselect();
+        _pack.Errand().ClickElsewhere(_pack, at);
+    }
 }
 
 /// Between the goods, or beside them: on them a finger means the thing.

@@ -236,33 +236,38 @@ Task<int> PackView::AskHowManyAsync(int max, bool allowShare, bool isFixed)
 void PackView::Fly(const RuntimeItem& item, Vec2 from, int toPlace, int sound)
 {
     _tools.Old.Sound->Cue(sound);
-    Forget(FlyAsync(ItemIconResolver::ResolveBmxSubResource(KindOf(item), item.ItemFlags), from, toPlace));
+    Forget(HoldAsync([=, this, picture = ItemIconResolver::ResolveBmxSubResource(KindOf(item), item.ItemFlags)] {
+        return FlyAsync(picture, from, toPlace);
+    }));
+}
+
+Task<> PackView::HoldAsync(std::function<Task<>()> work)
+{
+    _holds++;
+    co_await Finally(work, [this] {
+        if (--_holds == 0 && !Life().IsCancelled())
+            _screen.KeysFree();
+    });
 }
 
 Task<> PackView::FlyAsync(std::string picture, Vec2 from, int toPlace)
 {
-    _flights++;
+    const ItemPictures::Picture flyer = co_await _pictures->LoadAsync(std::move(picture));
+    const Ui::ElementPtr place = Place(toPlace);
+    if (!flyer || !place || Life().IsCancelled())
+        co_return;
     Ui::ElementPtr ring;
-    co_await Finally(
-        [&]() -> Task<> {
-            const ItemPictures::Picture flyer = co_await _pictures->LoadAsync(std::move(picture));
-            const Ui::ElementPtr place = Place(toPlace);
-            if (!flyer || !place || Life().IsCancelled())
-                co_return;
-            if (toPlace != PackPlace::Window) {
-                constexpr int bright = 8;
-                ring = PulsingSign::Overlay("flight_ring", "pack-ring");
-                place->Add(ring);
-                _pictures->Show(ring, PulsingSign::RingPicture(bright), Ui::Px(0), Ui::Px(0));
-            }
-            co_await ItemFlight::FlyAsync(_stage, flyer, from, RectOf(*place).Centre(), Life());
-        },
-        [&] {
-            if (ring)
-                ring->Remove();
-            if (--_flights == 0 && !Life().IsCancelled())
-                _screen.KeysFree();
-        });
+    if (toPlace != PackPlace::Window) {
+        constexpr int bright = 8;
+        ring = PulsingSign::Overlay("flight_ring", "pack-ring");
+        place->Add(ring);
+        _pictures->Show(ring, PulsingSign::RingPicture(bright), Ui::Px(0), Ui::Px(0));
+    }
+    co_await Finally([&] { return ItemFlight::FlyAsync(_stage, flyer, from, RectOf(*place).Centre(), Life()); },
+                     [&] {
+                         if (ring)
+                             ring->Remove();
+                     });
 }
 
 } // namespace Quillmere

@@ -86,8 +86,10 @@ public:
     Task<int> AskHowManyAsync(int max, bool allowShare, bool isFixed = false);
     /// The picture of an item flies to one of the places. Nothing else can be done until it is there.
     void Fly(const RuntimeItem& item, Vec2 from, int toPlace, int sound);
+    /// Nothing else can be done here until the work has ended.
+    Task<> HoldAsync(std::function<Task<>()> work);
     /// Whoever wants something has to wait; for ever when the screen goes.
-    bool IsBusy() const { return _isAsking || _flights > 0 || Life().IsCancelled(); }
+    bool IsBusy() const { return _isAsking || _holds > 0 || Life().IsCancelled(); }
     /// A key in place of a click.
     void Activate(const RuntimeItemPtr& item);
 
@@ -114,7 +116,7 @@ private:
     Connection _spoken;
     bool _deselects = false; // when the last line has ended
     bool _isAsking = false;
-    int _flights = 0;
+    int _holds = 0;
 };
 
 } // namespace Quillmere

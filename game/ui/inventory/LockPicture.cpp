@@ -1,0 +1,72 @@
+#include "game/ui/inventory/LockPicture.hpp"
+
+#include "engine/tasks/Wait.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/assets/SpriteDisplay.hpp"
+#include "game/ui/inventory/PicklockWorkingSet.hpp"
+
+#include <cmath>
+
+namespace Quillmere {
+
+Task<> LockPicture::LoadAsync(std::shared_ptr<IResourceProviderService> resources, int difficulty)
+{
+    const auto load = [&](int index) {
+        return resources->LoadAssetAsync<const Sprite>(fmt::format("{}#{}", PicklockWorkingSet::LockIconSet, index));
+    };
+    _latchPicture = co_await load(PicklockWorkingSet::LatchImageIndex);
+    _bodyPicture = co_await load(PicklockWorkingSet::LockImageIndexFor(difficulty));
+}
+
+void LockPicture::DrawOn(Ui::Element& stage)
+{
+    Remove();
+    _layer = std::make_shared<Ui::Element>("OrvPicklockLock");
+    _layer->SetPicking(Ui::Picking::Ignore);
+    _layer->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    stage.Add(_layer);
+    using namespace PicklockWorkingSet;
+    _latch = AddPiece("lock_latch", _latchPicture, {LatchX, static_cast<float>(LatchY(0))});
+    if (_bodyPicture) {
+        const float room = PanelWidth - SpriteDisplay::DisplaySize(*_bodyPicture).x;
+        _body = AddPiece("lock_body", _bodyPicture, {PanelX + std::nearbyint(room / 2), BodyY});
+    }
+}
+
+void LockPicture::Remove()
+{
+    if (_layer)
+        _layer->Remove();
+    _layer = _latch = _body = nullptr;
+}
+
+Ui::ElementPtr LockPicture::AddPiece(const char* name, const ItemPictures::Picture& picture, Vec2 corner)
+{
+    if (!picture)
+        return nullptr;
+    const auto piece = std::make_shared<Ui::Element>(name);
+    const Vec2 size = SpriteDisplay::DisplaySize(*picture);
+    piece->SetPicking(Ui::Picking::Ignore);
+    piece->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(corner.x))
+        .Top(Ui::Px(corner.y))
+        .Width(Ui::Px(size.x))
+        .Height(Ui::Px(size.y))
+        .BackgroundImage(Ui::Picture(*picture))
+        .BackgroundSize(Ui::Percent(100), Ui::Percent(100));
+    _layer->Add(piece);
+    return piece;
+}
+
+Task<> LockPicture::RaiseLatchAsync(CancelToken token)
+{
+    if (!_latch)
+        co_return;
+    for (const int offset : PicklockWorkingSet::OpeningLatchOffsets) {
+        _latch->Style().Top(Ui::Px(static_cast<float>(PicklockWorkingSet::LatchY(offset))));
+        co_await NextUpdate(token);
+    }
+}
+
+} // namespace Quillmere

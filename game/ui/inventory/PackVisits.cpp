@@ -1,0 +1,71 @@
+#include "game/ui/inventory/PackVisits.hpp"
+
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/inventory/FightErrand.hpp"
+#include "game/ui/inventory/InventoryMenu.hpp"
+#include "game/ui/inventory/LockErrand.hpp"
+#include "game/ui/inventory/PicklockWorkingSet.hpp"
+#include "game/ui/inventory/trade/PackServices.hpp"
+
+namespace Quillmere {
+
+RuntimeContainerPtr PackVisits::PackOf(int portraitSlot) const
+{
+    const auto& party = _tools.Session->State.ActivePartyIndices;
+    if (portraitSlot < 0 || portraitSlot >= std::ssize(party))
+        return nullptr;
+    return _tools.Session->Containers.GetActorInventory(party[static_cast<std::size_t>(portraitSlot)]);
+}
+
+Task<> PackVisits::OpenMemberAsync(int portraitSlot)
+{
+    const RuntimeContainerPtr pack = PackOf(portraitSlot);
+    if (pack && !_screen->IsOpen())
+        co_await _screen->RunAsync(std::make_shared<PackErrand>(pack));
+}
+
+Task<> PackVisits::OpenContainerAsync(ContainerVisit visit)
+{
+    if (visit.Container)
+        co_await _screen->RunAsync(std::make_shared<PackErrand>(visit), visit.Shown);
+}
+
+Task<bool> PackVisits::OpenLockAsync(LockVisit visit)
+{
+    constexpr int whereKey = 30000;
+    GameSession& session = *_tools.Session;
+    session.Story.SetGlobalValue(whereKey, static_cast<int>(visit.Context));
+    session.State.EventActor = session.Party.PartyExtreme(ActorAttribute::LockPicking).Member;
+    if (!co_await _tools.Dialogs->ShowConfirmById(PicklockWorkingSet::AskToOpenDialog))
+        co_return false;
+    const auto lock = std::make_shared<LockErrand>(_tools, std::move(visit));
+    if (!lock->HasTools()) {
+        co_await _tools.Dialogs->ShowById(PicklockWorkingSet::NothingToTryDialog);
+        co_return false;
+    }
+    co_await lock->LoadAsync();
+    co_await _screen->RunAsync(lock);
+    co_return lock->IsOpen();
+}
+
+Task<int> PackVisits::OpenInFightAsync(int portraitSlot, FightVisit visit)
+{
+    const RuntimeContainerPtr pack = PackOf(portraitSlot);
+    if (!pack)
+        co_return 0;
+    const auto fight = std::make_shared<FightErrand>(pack, std::move(visit));
+    co_await _screen->RunAsync(fight);
+    co_return fight->Picked;
+}
+
+Task<bool> PackVisits::OpenServiceAsync(PackService service, std::shared_ptr<RuntimeContainer> place)
+{
+    return _services->OpenAsync(service, std::move(place));
+}
+
+} // namespace Quillmere
