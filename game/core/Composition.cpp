@@ -11,6 +11,7 @@
 #include "game/cutscenes/ComposeCutscenes.hpp"
 #include "game/dialogue/ComposeDialogue.hpp"
 #include "game/later/Later.hpp"
+#include "game/locations/ComposeLocations.hpp"
 #include "game/ui/framework/ComposeFramework.hpp"
 #include "game/ui/inventory/ComposeInventory.hpp"
 #include "game/ui/party/ComposeParty.hpp"
@@ -37,6 +38,7 @@ void Compose(Services& services)
     ComposeTravel(services);
     ComposeSpells(services);
     ComposeCutscenes(services);
+    ComposeLocations(services);
     ComposeGame(services);
     ComposeLater(services);
 }

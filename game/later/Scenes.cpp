@@ -1,28 +1,11 @@
 #include "game/later/Later.hpp"
 #include "game/locations/ICampMenu.hpp"
-#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/ILocationService.hpp"
 #include "game/locations/IPuzzleService.hpp"
 
 namespace Quillmere {
 
 namespace {
-
-class NoPlaces final : public ILocationScenePlayer {
-public:
-    Task<> RunAsync(int scene, int letter, std::function<void()> leaving) override
-    {
-        Later::StillToCome(fmt::format("Place {}{}", scene, static_cast<char>('A' + letter - 1)));
-        if (leaving)
-            leaving();
-        return {};
-    }
-    void Abandon() override {}
-    bool IsOpen() const override { return false; }
-    bool IsRaisedOver() const override { return false; }
-    Task<> RevealAsync() override { return {}; }
-    void Cover() override {}
-};
 
 class NoCamp final : public ICampMenu {
 public:
@@ -55,7 +38,6 @@ public:
 
 void Later::ComposeScenes(Services& services)
 {
-    Add<NoPlaces, ILocationScenePlayer>(services);
     Add<NoCamp, ICampMenu>(services);
     Add<NoPuzzles, IPuzzleService>(services);
     Add<NoLocationServices, ILocationService>(services);

@@ -181,6 +181,9 @@ bool InputAdapter::TakeHotkey()
 
 void InputAdapter::TakeAnyKey()
 {
+    const bool isUsed = (WentDown(Enter) && !IsReachable(Activate)) || (WentDown(Escape) && !IsReachable(Cancel));
+    if (isUsed)
+        return;
     const auto asksNothingElse = [&](Control key) {
         if (key.device != Device::Keyboard || (key.index >= Controls::LeftCtrl && key.index <= Controls::RightMeta) ||
             key.index == CapsLock || key.index == ScrollLock || key.index == NumLock)

@@ -12,6 +12,7 @@ namespace {
 constexpr int BlankButton = 50;
 constexpr float EdgeX = 2 * AspectCorrection::VgaScaleX, EdgeY = 2 * AspectCorrection::VgaScaleY;
 constexpr float Contrast = 0.55f, Light = 0.64f;
+constexpr float Brightest = 104; // so that letters can be read on the stone of any copy
 
 Image Part(const Sprite& sprite)
 {
@@ -40,8 +41,11 @@ Image StonePlate::Cut(const Image& button, int edgeX, int edgeY)
             mean = mean + Vec3{float(at(x, y).r), float(at(x, y).g), float(at(x, y).b)};
     }
     mean = mean / static_cast<float>(width * height);
-    const auto calm = [](std::uint8_t value, float mean) {
-        return static_cast<std::uint8_t>(RoundEven<int>(Light * (mean + Contrast * (value - mean))));
+    const float brightness = 0.3f * mean.x + 0.59f * mean.y + 0.11f * mean.z;
+    const float light = std::min(Light, Brightest / std::max(brightness, 1.f));
+    const auto calm = [light](std::uint8_t value, float mean) {
+        return static_cast<std::uint8_t>(
+            std::clamp(RoundEven<int>(light * (mean + Contrast * (value - mean))), 0, 255));
     };
 
     Image plate{2 * width, 2 * height, {}};

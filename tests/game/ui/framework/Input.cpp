@@ -188,6 +188,12 @@ TEST_F(Input, AMenuWithoutKeysCanStillBeLeft)
     game.Tap("<Keyboard>/enter");
     EXPECT_EQ(title.heard, (Lines{"1", "49"}));
     bindings.Reset();
+
+    int pages = 0;
+    const Connection book = game.services.Get<InputLayerStack>().Push(
+        ActionLayer{.Id = "book", .OnActivate = [&] { pages++; }, .SkipActivates = true});
+    game.Tap("<Keyboard>/enter");
+    EXPECT_EQ(pages, 1) << "one key turns one page";
 }
 
 TEST_F(Input, ReboundButtonsClick)

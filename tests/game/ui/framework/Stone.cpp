@@ -2,6 +2,7 @@
 #include "game/ui/framework/stone/EnhancedSheet.hpp"
 #include "game/ui/framework/stone/StoneButton.hpp"
 #include "game/ui/framework/stone/StoneFrame.hpp"
+#include "game/ui/framework/templates/StonePlate.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 
@@ -88,4 +89,14 @@ TEST(EnhancedSheet, JoinsRectangles)
 {
     EXPECT_EQ(EnhancedSheet::Union({}, {5, 5, 10, 10}), (Rect{5, 5, 10, 10}));
     EXPECT_EQ(EnhancedSheet::Union({0, 0, 10, 10}, {5, 5, 10, 10}), (Rect{0, 0, 15, 15}));
+}
+
+TEST(StonePlate, LettersCanBeReadOnTheStoneOfAnyCopy)
+{
+    const auto plateOf = [](std::uint8_t grey) {
+        const Image button{20, 20, std::vector<Pixel>(400, Pixel{grey, grey, grey, 255})};
+        return StonePlate::Cut(button, 2, 2).pixels.front().r;
+    };
+    EXPECT_EQ(plateOf(250), 104);
+    EXPECT_EQ(plateOf(100), 64);
 }

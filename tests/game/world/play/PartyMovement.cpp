@@ -110,6 +110,41 @@ TEST_F(PartyMovementTest, StepsCostTimeAndTurnsDont)
     EXPECT_EQ(State().GameTimeIn2Seconds, before + 2 * cost);
 }
 
+TEST_F(PartyMovementTest, StepsAreAsLongAsThePlayerWants)
+{
+    auto& preferences = game.services.Get<IPreferencesService>();
+    for (const StepSize size : {StepSize::Small, StepSize::Medium, StepSize::Large}) {
+        Preferences chosen = preferences.Current();
+        chosen.StepSize = size;
+        preferences.Apply(chosen);
+        Enter(Meadow);
+        const std::int64_t y = State().PositionY, time = State().GameTimeIn2Seconds;
+        EXPECT_TRUE(Party().MoveForward());
+        const MovementData& sizes = Party().Place().Steps();
+        EXPECT_EQ(State().PositionY - y, sizes.StepDistances[static_cast<std::size_t>(size)]);
+        EXPECT_EQ(2 * (State().GameTimeIn2Seconds - time), sizes.SecondsPerStep[static_cast<std::size_t>(size)]);
+    }
+}
+
+TEST_F(PartyMovementTest, WallsStopThePartyAndNarrowWaysTurnIt)
+{
+    constexpr int bump = 49, east = 0xC000;
+    Enter("2/20,20:4,20", east + 0x1000);
+    const int x = State().PositionX;
+    for (int i = 0; i < 20; i++)
+        Party().MoveForward();
+    EXPECT_NEAR(static_cast<std::uint16_t>(State().Rotation), east, 0x400) << "along the corridor";
+    EXPECT_GT(State().PositionX, x + 1600);
+    EXPECT_TRUE(sounds->heard.empty());
+
+    Enter("1/10,16:12,14", east);
+    for (int i = 0; i < 5; i++)
+        Party().MoveForward();
+    EXPECT_LT(State().PositionX, Sample::Place::Parse("1/10,16:14,14", "test").X()) << "a chest stands in the way";
+    EXPECT_EQ(static_cast<std::uint16_t>(State().Rotation), east);
+    EXPECT_EQ(sounds->heard.back(), bump);
+}
+
 TEST_F(PartyMovementTest, TheLandRefusesHoldsAndCharges)
 {
     Enter(Meadow);

@@ -1,0 +1,88 @@
+#include "game/locations/ComposeLocations.hpp"
+
+#include "engine/services/Services.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/cutscenes/ICutscenePresenter.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/overlay/DialogPanelBuilder.hpp"
+#include "game/locations/GdsSceneLoader.hpp"
+#include "game/locations/LocationScenePlayer.hpp"
+#include "game/locations/LocationScreen.hpp"
+#include "game/locations/LocationServices.hpp"
+#include "game/locations/services/GoodsService.hpp"
+#include "game/ui/framework/IInputLayerStack.hpp"
+#include "game/ui/framework/IPageCurl.hpp"
+#include "game/ui/framework/IPointer.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/templates/AddScreen.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+
+namespace Quillmere {
+
+static void ComposeServices(Services& services)
+{
+    services.Single<GoodsService>([](Services& s) {
+        return std::make_shared<GoodsService>(GoodsService::Needs{
+            .Packs = s.Share<IInventoryMenu>(),
+            .Navigator = s.Share<IScreenNavigator>(),
+            .Fade = s.Share<IScreenFade>(),
+        });
+    });
+    services.Single<LocationServices>([](Services& s) {
+        using enum GdsActionDispatch::ActionKind;
+        const auto goods = s.Share<GoodsService>();
+        const auto later = s.Share<ILocationService>();
+        return std::make_shared<LocationServices>(LocationServices{{
+            {Container, goods},
+            {ShopScreen, goods},
+            {Inn, later},
+            {Barding, later},
+            {Teleport, later},
+            {ShopServices, later},
+        }});
+    });
+}
+
+static void ComposeVisits(Services& services)
+{
+    services.Single<GdsSceneLoader>([](Services& s) {
+        return std::make_shared<GdsSceneLoader>(s.Share<IResourceCache>(), s.Share<GameSession>());
+    });
+    AddScreen<LocationScreen>(
+        services,
+        {.Name = "LocationScreen", .CursorSet = "POINTERG", .FadeSeconds = 0, .Order = -1, .WithBackground = false},
+        [](LocationScreen&, Services&) {});
+    services
+        .Single<LocationScenePlayer>([](Services& s) {
+            return std::make_shared<LocationScenePlayer>(LocationTools{
+                .Session = s.Share<GameSession>(),
+                .Resources = s.Share<IResourceCache>(),
+                .Scenes = s.Share<GdsSceneLoader>(),
+                .Cutscenes = s.Share<ICutscenePresenter>(),
+                .Dialogs = s.Share<IDialogManager>(),
+                .Panels = s.Share<DialogPanelBuilder>(),
+                .Music = s.Share<IMidiPlaybackManager>(),
+                .Navigator = s.Share<IScreenNavigator>(),
+                .Fade = s.Share<IScreenFade>(),
+                .Pages = s.Share<IPageCurl>(),
+                .Layers = s.Share<IInputLayerStack>(),
+                .Pointer = s.Share<IPointer>(),
+                .Services = s.Share<LocationServices>(),
+                .Screen = s.Share<LocationScreen>(),
+                .Flow = [&s] { return s.Find<IGameFlow>(); },
+            });
+        })
+        .As<ILocationScenePlayer>();
+}
+
+void ComposeLocations(Services& services)
+{
+    ComposeServices(services);
+    ComposeVisits(services);
+}
+
+} // namespace Quillmere

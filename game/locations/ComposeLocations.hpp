@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Quillmere {
+
+class Services;
+
+void ComposeLocations(Services& services);
+
+} // namespace Quillmere

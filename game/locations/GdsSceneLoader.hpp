@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/records/locations/GdsSceneRules.hpp"
+#include "game/records/state/Condition.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class IResourceCache;
+
+/// Finds rooms, and what is in them today.
+class GdsSceneLoader final : public OwnsFlows {
+public:
+    GdsSceneLoader(std::shared_ptr<IResourceCache> resources, std::shared_ptr<GameSession> session)
+        : _resources(std::move(resources)), _session(std::move(session))
+    {
+    }
+
+    /// Null when there is no such room.
+    Task<std::shared_ptr<const GdsScene>> LoadAsync(GdsSceneRules::Room room) const;
+    std::optional<int> ArrivalHotspot(const GdsScene& scene) const;
+    /// By their places in the scene.
+    std::vector<int> VisibleHotspots(const GdsScene& scene) const;
+
+private:
+    int Chapter() const;
+    int ReadFlag(int key) const;
+    bool GatePasses(const ConditionPtr& gate) const;
+
+    const std::shared_ptr<IResourceCache> _resources;
+    const std::shared_ptr<GameSession> _session;
+};
+
+} // namespace Quillmere

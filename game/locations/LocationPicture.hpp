@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/log/Logger.hpp"
+
+namespace Quillmere {
+
+class ICutscenePresenter;
+class IResourceCache;
+struct GdsScene;
+
+/// The picture of the room, which moves. The last one stays until another is there.
+class LocationPicture final : public OwnsFlows {
+public:
+    LocationPicture(std::shared_ptr<IResourceCache> resources, std::shared_ptr<ICutscenePresenter> cutscenes)
+        : _resources(std::move(resources)), _cutscenes(std::move(cutscenes))
+    {
+    }
+
+    /// How one comes in, and then one of the room's scripts. Ends when that has come to its last picture. Does nothing
+    /// while it shows already. False when there is nothing to see.
+    Task<bool> ShowAsync(std::shared_ptr<const GdsScene> scene, int script);
+    /// For good.
+    void End();
+
+private:
+    Task<std::vector<std::string>> TagsOf(std::shared_ptr<const GdsScene> scene, int script) const;
+
+    const std::shared_ptr<IResourceCache> _resources;
+    const std::shared_ptr<ICutscenePresenter> _cutscenes;
+    const Logger _logger = Logger::For<LocationPicture>();
+    std::shared_ptr<const GdsScene> _scene;
+    int _script = 0;
+    CancelSource _shown;
+    bool _hasEnded = false;
+};
+
+} // namespace Quillmere

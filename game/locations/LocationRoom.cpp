@@ -1,0 +1,274 @@
+#include "game/locations/LocationRoom.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/GdsSceneLoader.hpp"
+#include "game/locations/LocationPicture.hpp"
+#include "game/locations/LocationScreen.hpp"
+#include "game/locations/LocationServices.hpp"
+#include "game/locations/rules/GdsSceneInteraction.hpp"
+#include "game/locations/rules/TeleportMenu.hpp"
+#include "game/ui/framework/IPageCurl.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+
+namespace Quillmere {
+
+using namespace GdsActionDispatch;
+using GdsSceneInteraction::HotspotActionIdBase;
+
+/// A hotspot, for the service behind it.
+class LocationRoom::Place final : public ILocationPlace {
+public:
+    Place(std::shared_ptr<LocationRoom> room, HotspotPtr hotspot) : _room(std::move(room)), _hotspot(std::move(hotspot))
+    {
+    }
+
+    const GdsScene& Scene() const override { return *_room->_scene; }
+    const GdsHotspot& Hotspot() const override { return *_hotspot; }
+    std::shared_ptr<RuntimeContainer> Goods() const override { return _room->_ledger.Goods(); }
+    CancelToken Left() const override { return _room->_left; }
+    Task<> RaiseAsync(std::function<Task<>()> screens, bool redraws) override
+    {
+        return _room->RaiseAsync(std::move(screens), redraws);
+    }
+    Task<> RedrawAsync() override
+    {
+        _room->_isRedrawn = true;
+        return _room->DescribeAsync();
+    }
+    void Cover() override { _room->Cover(); }
+    void Leave(int letter) override { _room->Leave(letter); }
+
+private:
+    const std::shared_ptr<LocationRoom> _room;
+    const HotspotPtr _hotspot;
+};
+
+LocationRoom::LocationRoom(std::shared_ptr<const LocationTools> tools, std::shared_ptr<LocationPicture> picture,
+                           std::shared_ptr<const GdsScene> scene, GdsSceneRules::Room where, CancelToken left)
+    : _tools(std::move(tools)), _picture(std::move(picture)), _words(std::make_shared<RoomWords>(_tools, left)),
+      _scene(std::move(scene)), _ledger(_tools->Session, where), _left(std::move(left))
+{
+}
+
+// ---- Coming and going
+
+Task<bool> LocationRoom::OpenAsync()
+{
+    MarkTempleVisited();
+    _ledger.Restock();
+    const auto self = std::static_pointer_cast<LocationRoom>(shared_from_this());
+    co_await _tools->Screen->ShowRoomAsync(
+        _scene, _tools->Scenes->VisibleHotspots(*_scene),
+        {
+            .Use = [self](int actionId) { self->Use(actionId); },
+            .LookAt = [self](int actionId) { return self->LookAtAsync(actionId); },
+            .LeavesTheTown = [self](int actionId) { return self->LeavesTheTown(actionId); },
+        });
+    const bool isThere = co_await _picture->ShowAsync(_scene, _scene->IdleAnimationTag);
+    _left.ThrowIfCancelled();
+    if (isThere && !_tools->Scenes->ArrivalHotspot(*_scene)) // else that has the first word
+        co_await _words->DescribeAsync(_scene->SceneDialogId);
+    co_return isThere;
+}
+
+void LocationRoom::MarkTempleVisited() const
+{
+    constexpr int isTemple = 128;
+    if ((_scene->EntryFlagWord & isTemple) != 0)
+        _tools->Session->Story.SetGlobalFlag(TeleportMenu::VisitedFlagFor(_scene->EntryFlagWord & (isTemple - 1)),
+                                             true);
+}
+
+Task<> LocationRoom::DescribeAsync()
+{
+    co_await _picture->ShowAsync(_scene, _scene->IdleAnimationTag);
+    _left.ThrowIfCancelled();
+    co_await _words->DescribeAsync(_scene->SceneDialogId);
+}
+
+void LocationRoom::Begin()
+{
+    _isBusy = false;
+    if (const auto arrival = _tools->Scenes->ArrivalHotspot(*_scene))
+        Use(HotspotActionIdBase + *arrival);
+}
+
+Task<int> LocationRoom::WayOutAsync() const
+{
+    co_await Until([this] { return _wayOut.has_value(); }, _left);
+    co_return *_wayOut;
+}
+
+void LocationRoom::Leave(int letter)
+{
+    _isRedrawn = true;
+    _wayOut = letter;
+}
+
+// ---- Clicks
+
+auto LocationRoom::HotspotFor(int actionId) const -> HotspotPtr
+{
+    const int index = actionId - HotspotActionIdBase;
+    if (index >= 0 && index < std::ssize(_scene->Hotspots))
+        return {_scene, &_scene->Hotspots[static_cast<std::size_t>(index)]};
+    _logger.LogWarning("Location {Scene}: action id {Id} has no hotspot->", _scene->Id, actionId);
+    return nullptr;
+}
+
+bool LocationRoom::LeavesTheTown(int actionId) const
+{
+    const HotspotPtr hotspot = HotspotFor(actionId);
+    return hotspot && KindOf(hotspot->ActionCode) == ActionKind::SubScene &&
+           (hotspot->ActionCode == WayOutCode || TransitionLeavesTheLocation(hotspot->NextSceneLetter));
+}
+
+Task<> LocationRoom::AloneAsync(std::function<Task<>()> answer)
+{
+    if (_isBusy || _wayOut)
+        co_return;
+    _isBusy = true;
+    co_await Finally(std::move(answer), [this] { _isBusy = false; });
+}
+
+void LocationRoom::Use(int actionId)
+{
+    Forget(AloneAsync([=, this] { return ActAsync(actionId); }), _logger);
+}
+
+Task<> LocationRoom::LookAtAsync(int actionId)
+{
+    const HotspotPtr hotspot = HotspotFor(actionId);
+    if (!hotspot || hotspot->ExamineDialogId == 0)
+        return {};
+    return AloneAsync([=, this]() -> Task<> {
+        _ledger.TellWhatIsMended();
+        co_await _words->LookCloserAsync(hotspot->ExamineDialogId);
+        co_await DescribeAsync();
+    });
+}
+
+// ---- What a click sets off
+
+static bool StaysInTheScene(ActionKind kind)
+{
+    return kind != ActionKind::SubScene && kind != ActionKind::EndChapter;
+}
+
+/// Others need the page, or cover it themselves.
+static bool ClearsThePageFirst(ActionKind kind)
+{
+    return StaysInTheScene(kind) && kind != ActionKind::Container && kind != ActionKind::Inn &&
+           kind != ActionKind::ShopScreen;
+}
+
+Task<> LocationRoom::ActAsync(int actionId)
+{
+    if (actionId == GdsSceneInteraction::LeaveActionId) {
+        Leave(_scene->NextSceneLetter);
+        co_return;
+    }
+    const HotspotPtr hotspot = HotspotFor(actionId);
+    if (!hotspot)
+        co_return;
+    CountVisit(actionId);
+    const PendingTeleport& teleport = _tools->Session->State.Teleport;
+    const auto queuedBefore = teleport.QueuedId();
+    int code = hotspot->ActionCode;
+    bool isSentAway = false;
+    if (GdsSceneInteraction::ShowsActionDialogFirst(*hotspot)) {
+        code = OutcomeFor(co_await AskAsync(hotspot), code);
+        isSentAway = teleport.HasAnything() && teleport.QueuedId() != queuedBefore;
+        if (!isSentAway && ClearsThePageFirst(KindOf(code)))
+            _tools->Dialogs->ClearDialog();
+    }
+    _isRedrawn = false;
+    co_await DispatchAsync(hotspot, code);
+    _left.ThrowIfCancelled();
+    if (isSentAway)
+        Leave(0);
+    else if (!_isRedrawn && StaysInTheScene(KindOf(code)))
+        co_await _tools->Fade->CutAsync([this] { return DescribeAsync(); });
+}
+
+void LocationRoom::CountVisit(int actionId)
+{
+    constexpr int dialogSubject = 30000;
+    int& visits = _visits[actionId];
+    _tools->Session->Story.SetGlobalValue(dialogSubject, visits);
+    visits = NextVisitCount(visits);
+}
+
+Task<int> LocationRoom::AskAsync(HotspotPtr hotspot)
+{
+    _ledger.TellWhatIsMended();
+    _ledger.LendFund();
+    co_return co_await Finally(
+        [&]() -> Task<int> {
+            co_await PlayAnimationAsync(hotspot);
+            _words->TakeSignDown();
+            co_return co_await _tools->Dialogs->ShowByIdLeavingLastPage(hotspot->ActionDialogId, _left);
+        },
+        [this] { _ledger.TakeFundBack(); });
+}
+
+Task<> LocationRoom::PlayAnimationAsync(HotspotPtr hotspot)
+{
+    if (hotspot->AnimationSceneId == 0)
+        co_return;
+    co_await _tools->Fade->CutAsync(
+        [&]() -> Task<> { co_await _picture->ShowAsync(_scene, hotspot->AnimationSceneId); });
+    _left.ThrowIfCancelled();
+}
+
+Task<> LocationRoom::DispatchAsync(HotspotPtr hotspot, int code)
+{
+    const ActionKind kind = KindOf(code);
+    if (kind == ActionKind::SubScene) {
+        Leave(TransitionLetter(code, _scene->NextSceneLetter, hotspot->NextSceneLetter));
+        co_return;
+    }
+    if (kind == ActionKind::EndChapter) {
+        _tools->Session->State.ChapterTransitionPending = ChapterTransition::AdvanceRequest;
+        Leave(0);
+        co_return;
+    }
+    if (kind == ActionKind::Barding)
+        co_await PlayAnimationAsync(hotspot);
+    const auto& services = _tools->Services->ByKind;
+    if (const auto service = services.find(kind); service != services.end()) {
+        const auto self = std::static_pointer_cast<LocationRoom>(shared_from_this());
+        co_await service->second->RunAsync(std::make_shared<Place>(self, hotspot));
+    } else if (kind != ActionKind::DialogOnly) {
+        _logger.LogInformation("Location {Scene}: nothing answers to action {Code}.", _scene->Id, hotspot->ActionCode);
+    }
+}
+
+// ---- Screens over the room
+
+Task<> LocationRoom::RaiseAsync(std::function<Task<>()> screens, bool redraws)
+{
+    _isRaisedOver = true;
+    _redrawsOnReturn = redraws;
+    const Connection flat = _tools->Pages->Suppress();
+    co_await Finally(std::move(screens), [this] { _isRaisedOver = _redrawsOnReturn = false; });
+    _left.ThrowIfCancelled();
+    if (const ScreenPtr beneath = _tools->Navigator->Current()) // a map doesn't know that it lies beneath a town
+        co_await beneath->HideAsync(false);
+}
+
+Task<> LocationRoom::RevealAsync()
+{
+    if (!std::exchange(_redrawsOnReturn, false))
+        co_return;
+    _isRedrawn = true;
+    co_await DescribeAsync();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,47 @@
+#include "game/locations/LocationScenePlayer.hpp"
+
+#include "game/locations/LocationRoom.hpp"
+#include "game/locations/LocationVisit.hpp"
+
+namespace Quillmere {
+
+Task<> LocationScenePlayer::RunAsync(int scene, int letter, std::function<void()> leaving)
+{
+    Abandon();
+    const auto visit = std::make_shared<LocationVisit>(_tools);
+    _visit = visit;
+    const Task<> run = Start([=, before = _latest]() -> Task<> {
+        co_await before.Ended();
+        co_await visit->RunAsync(GdsSceneRules::UnpackScene(scene, letter), leaving);
+    });
+    _latest = run;
+    co_await run.Ended();
+    if (_visit == visit)
+        _visit = nullptr;
+    if (!visit->IsAbandoned())
+        co_await run;
+}
+
+void LocationScenePlayer::Abandon()
+{
+    if (const auto visit = std::exchange(_visit, nullptr))
+        visit->Abandon();
+}
+
+bool LocationScenePlayer::IsRaisedOver() const
+{
+    return _visit && _visit->Room() && _visit->Room()->IsRaisedOver();
+}
+
+Task<> LocationScenePlayer::RevealAsync()
+{
+    return _visit && _visit->Room() ? _visit->Room()->RevealAsync() : Task<>();
+}
+
+void LocationScenePlayer::Cover()
+{
+    if (_visit && _visit->Room())
+        _visit->Room()->Cover();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/locations/LocationTools.hpp"
+
+namespace Quillmere {
+
+class LocationVisit;
+
+/// The visit of the moment. A new one begins when the one before has taken everything back.
+class LocationScenePlayer final : public ILocationScenePlayer, public OwnsFlows {
+public:
+    explicit LocationScenePlayer(LocationTools tools) : _tools(std::make_shared<const LocationTools>(std::move(tools)))
+    {
+    }
+
+    Task<> RunAsync(int scene, int letter, std::function<void()> leaving) override;
+    void Abandon() override;
+    bool IsOpen() const override { return _visit != nullptr; }
+    bool IsRaisedOver() const override;
+    Task<> RevealAsync() override;
+    void Cover() override;
+
+private:
+    const std::shared_ptr<const LocationTools> _tools;
+    std::shared_ptr<LocationVisit> _visit; // null: the party is elsewhere
+    Task<> _latest;
+};
+
+} // namespace Quillmere

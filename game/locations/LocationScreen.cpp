@@ -1,0 +1,59 @@
+#include "game/locations/LocationScreen.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "game/locations/rules/GdsSceneInteraction.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+
+namespace Quillmere {
+
+Task<> LocationScreen::ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std::vector<int> hotspots, Answers answers)
+{
+    _answers = {};
+    ShowSign(nullptr);
+    co_await ShowAsync(false);
+    auto& places = *Object().Find<UserInterfaceLoader>();
+    places.SetTouchLongPressIsSecondary(true);
+    places.SetTouchAsksFirst(answers.LeavesTheTown);
+    std::vector<UiElement> elements;
+    for (const int hotspot : hotspots)
+        elements.push_back(GdsSceneInteraction::ElementFor(hotspot, scene->Hotspots[static_cast<std::size_t>(hotspot)],
+                                                           places.Template()));
+    _answers = std::move(answers);
+    co_await places.SetMenuEntries(std::move(elements));
+}
+
+void LocationScreen::ShowSign(const Ui::ElementPtr& sign)
+{
+    if (const auto old = std::exchange(_sign, sign))
+        old->Remove();
+    if (!sign || !Root())
+        return;
+    constexpr float top = 630;
+    sign->SetName("OrvLocationSign");
+    sign->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Percent(50))
+        .Top(Ui::Px(top))
+        .Translate(Ui::Percent(-50), Ui::Px(0));
+    CanonicalStage::GetOrCreate(Root())->Add(sign);
+}
+
+void LocationScreen::PrimaryAction(int actionId)
+{
+    if (_answers.Use)
+        _answers.Use(actionId);
+}
+
+Task<> LocationScreen::SecondaryAction(int actionId)
+{
+    return _answers.LookAt ? _answers.LookAt(actionId) : Task<>();
+}
+
+void LocationScreen::OnDisable()
+{
+    _answers = {};
+    _sign = nullptr;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+namespace Quillmere {
+
+class DialogPanelBuilder;
+class GameSession;
+class GdsSceneLoader;
+class ICutscenePresenter;
+class IDialogManager;
+class IGameFlow;
+class IInputLayerStack;
+class IMidiPlaybackManager;
+class IPageCurl;
+class IPointer;
+class IResourceCache;
+class IScreenFade;
+class IScreenNavigator;
+class LocationScreen;
+struct LocationServices;
+
+/// What the parts of a visit work with.
+struct LocationTools {
+    std::shared_ptr<GameSession> Session;
+    std::shared_ptr<IResourceCache> Resources;
+    std::shared_ptr<GdsSceneLoader> Scenes;
+    std::shared_ptr<ICutscenePresenter> Cutscenes;
+    std::shared_ptr<IDialogManager> Dialogs;
+    std::shared_ptr<DialogPanelBuilder> Panels;
+    std::shared_ptr<IMidiPlaybackManager> Music;
+    std::shared_ptr<IScreenNavigator> Navigator;
+    std::shared_ptr<IScreenFade> Fade;
+    std::shared_ptr<IPageCurl> Pages;
+    std::shared_ptr<IInputLayerStack> Layers;
+    std::shared_ptr<IPointer> Pointer;
+    std::shared_ptr<LocationServices> Services;
+    std::shared_ptr<LocationScreen> Screen;
+    std::function<IGameFlow*()> Flow; // may give null
+};
+
+} // namespace Quillmere

@@ -1,0 +1,152 @@
+#include "game/locations/LocationVisit.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/rules/MusicPlayback.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/cutscenes/ICutscenePresenter.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/GdsSceneLoader.hpp"
+#include "game/locations/LocationPicture.hpp"
+#include "game/locations/LocationRoom.hpp"
+#include "game/locations/LocationScreen.hpp"
+#include "game/locations/rules/GdsActionDispatch.hpp"
+#include "game/locations/rules/LocationTiming.hpp"
+#include "game/records/locations/GdsScene.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+
+namespace Quillmere {
+
+LocationVisit::LocationVisit(std::shared_ptr<const LocationTools> tools)
+    : _tools(std::move(tools)), _picture(std::make_shared<LocationPicture>(_tools->Resources, _tools->Cutscenes))
+{
+}
+
+Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> leaving)
+{
+    if (IsAbandoned())
+        co_return;
+    _songOfTheLand = co_await _tools->Music->PlayTrackAsync(MusicPlayback::QueryOnly);
+    _isUp = true;
+    constexpr int viewBehindSpeakers = 5;
+    _tools->Dialogs->SetSceneSpeakerBackdrop(
+        [cutscenes = _tools->Cutscenes] { return cutscenes->TryGetSlotResources(viewBehindSpeakers); });
+    const Task<bool> stay = StayAsync(where);
+    co_await stay.Ended();
+    if (IsAbandoned())
+        co_return;
+    co_await ReturnAsync(stay.Status() == TaskStatus::Succeeded && stay.Result(), std::move(leaving));
+    co_await stay;
+}
+
+// ---- Rooms
+
+Task<bool> LocationVisit::StayAsync(GdsSceneRules::Room where)
+{
+    for (bool isFirst = true; !GdsActionDispatch::TransitionLeavesTheLocation(where.Letter); isFirst = false) {
+        if (!co_await EnterAsync(where, isFirst))
+            co_return false;
+        _room->Begin();
+        where.Letter = co_await _room->WayOutAsync();
+        if (const auto scene = _tools->Session->State.Teleport.TakeScene())
+            where = {scene->Number, scene->Letter};
+    }
+    co_return true;
+}
+
+Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
+{
+    const auto scene = co_await _tools->Scenes->LoadAsync(where);
+    _left.Token().ThrowIfCancelled();
+    if (!scene) {
+        _logger.LogError("There is no room {Scene}; the visit ends.", GdsSceneRules::ResourceName(where));
+        co_return false;
+    }
+    _logger.LogInformation("The party is in {Scene}.", scene->Id);
+    if (scene->Song > 0)
+        Forget(_tools->Music->PlayTrackAsync(scene->Song), _logger);
+
+    _room = std::make_shared<LocationRoom>(_tools, _picture, scene, where, _left.Token());
+    std::optional<Task<bool>> opening; // none when not even the hotspots could be put up
+    const auto present = [&]() -> Task<> {
+        constexpr double longest = 3;
+        const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
+        if (const ScreenPtr beneath = _tools->Navigator->Current())
+            co_await beneath->HideAsync(false);
+        opening = _room->OpenAsync();
+        co_await Until([&, end = now() + longest] { return opening->IsDone() || now() >= end; });
+    };
+    const auto lift = [&]() -> Task<> {
+        const bool isEmpty = opening && opening->Status() == TaskStatus::Succeeded && !opening->Result();
+        return isEmpty ? Task<>() : _tools->Fade->FadeInAsync(LocationTiming::FadeSeconds); // else the world comes next
+    };
+    if (isFirst) {
+        co_await _tools->Fade->FadeOutAsync(LocationTiming::FadeSeconds);
+        co_await Finally(present, lift);
+    } else {
+        co_await _tools->Fade->CutAsync(present);
+    }
+    if (co_await *opening)
+        co_return true;
+    _logger.LogError("{Scene} has no picture: nothing of {Resource} can be shown. The visit ends.", scene->Id,
+                     scene->AnimationResource);
+    co_return false;
+}
+
+// ---- The end
+
+Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
+{
+    try {
+        if (leaving)
+            leaving();
+    } catch (...) {
+        _logger.LogError(std::current_exception(), "Error finishing the visit");
+    }
+    PlaySongOfTheLand();
+    co_await _tools->Fade->FadeOutAsync();
+    co_await Finally(
+        [&]() -> Task<> {
+            if (IsAbandoned())
+                co_return;
+            TakeDown();
+            if (const ScreenPtr beneath = _tools->Navigator->Current())
+                co_await beneath->ShowAsync(false);
+            IGameFlow* const flow = _tools->Flow();
+            if (!hasLeft || IsAbandoned() || !flow || flow->Busy())
+                co_return; // what is queued waits for the world
+            if (const auto destination = _tools->Session->State.Teleport.TakeLocation())
+                co_await flow->TransitionTo(*destination);
+        },
+        [&] { return _tools->Fade->FadeInAsync(); });
+}
+
+void LocationVisit::Abandon()
+{
+    _left.Cancel();
+    PlaySongOfTheLand();
+    TakeDown();
+}
+
+void LocationVisit::PlaySongOfTheLand()
+{
+    if (const auto song = std::exchange(_songOfTheLand, {}))
+        Forget(_tools->Music->PlayTrackAsync(*song), _logger);
+}
+
+void LocationVisit::TakeDown()
+{
+    if (!std::exchange(_isUp, false))
+        return;
+    _tools->Dialogs->SetSceneSpeakerBackdrop({});
+    _tools->Dialogs->ClearDialog();
+    _picture->End();
+    Forget(_tools->Screen->HideAsync(false), _logger);
+}
+
+} // namespace Quillmere

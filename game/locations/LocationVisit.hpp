@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/locations/LocationTools.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/locations/GdsSceneRules.hpp"
+
+namespace Quillmere {
+
+class LocationPicture;
+class LocationRoom;
+
+/// One visit to a town, from the dark in which it opens to the world. However it ends, it takes back all that it has
+/// put up.
+class LocationVisit final : public OwnsFlows {
+public:
+    explicit LocationVisit(std::shared_ptr<const LocationTools> tools);
+
+    /// `leaving` runs just before the picture goes; not when the visit is abandoned.
+    Task<> RunAsync(GdsSceneRules::Room where, std::function<void()> leaving);
+    /// Takes all away at once. Whoever does this shows something else, so the screen beneath stays hidden.
+    void Abandon();
+    bool IsAbandoned() const { return _left.Token().IsCancelled(); }
+
+    /// Null until there is one.
+    const std::shared_ptr<LocationRoom>& Room() const { return _room; }
+
+private:
+    /// True when the party has left; false when it can't go on.
+    Task<bool> StayAsync(GdsSceneRules::Room where);
+    /// False when there is nothing to see.
+    Task<bool> EnterAsync(GdsSceneRules::Room where, bool isFirst);
+    Task<> ReturnAsync(bool hasLeft, std::function<void()> leaving);
+    void PlaySongOfTheLand();
+    void TakeDown();
+
+    const std::shared_ptr<const LocationTools> _tools;
+    const std::shared_ptr<LocationPicture> _picture;
+    const Logger _logger = Logger::For<LocationVisit>();
+    CancelSource _left;
+    std::shared_ptr<LocationRoom> _room;
+    std::optional<int> _songOfTheLand; // until it plays again
+    bool _isUp = false;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,50 @@
+#include "game/locations/RoomLedger.hpp"
+
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
+
+namespace Quillmere {
+
+std::shared_ptr<RuntimeContainer> RoomLedger::Goods() const
+{
+    constexpr int towns = 15;
+    return _session->Containers.GetLiveContainerAt(towns, _room.Number, _room.Letter);
+}
+
+void RoomLedger::Restock() const
+{
+    const auto goods = Goods();
+    if (!goods || !goods->Shop)
+        return;
+    const auto restocked = goods->Shop->WithBardingFundRestockedFor(_session->State.Chapter);
+    if (std::exchange(goods->Shop, restocked) != restocked)
+        goods->MarkDirty();
+}
+
+void RoomLedger::TellWhatIsMended() const
+{
+    constexpr int repairCategories = 30018;
+    const auto goods = Goods();
+    _session->Story.SetGlobalValue(repairCategories, goods && goods->Shop ? goods->Shop->RepairCategories : 0);
+}
+
+void RoomLedger::LendFund() const
+{
+    const auto goods = Goods();
+    _session->State.EstablishmentFund = goods && goods->Shop ? goods->Shop->BardingReward : 0;
+}
+
+void RoomLedger::TakeFundBack() const
+{
+    const int fund =
+        std::clamp(std::exchange(_session->State.EstablishmentFund, 0), 0, GdsSceneRules::MaxBardingReward);
+    const auto goods = Goods();
+    if (!goods || !goods->Shop || goods->Shop->BardingReward == fund)
+        return;
+    goods->Shop = goods->Shop->WithBardingReward(fund);
+    goods->MarkDirty();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,100 @@
+#include "game/locations/RoomWords.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/dialogue/DialogPlay.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/overlay/DialogPanelBuilder.hpp"
+#include "game/locations/LocationScreen.hpp"
+#include "game/locations/rules/GdsSceneInteraction.hpp"
+#include "game/ui/framework/IInputLayerStack.hpp"
+#include "game/ui/framework/IPointer.hpp"
+
+namespace Quillmere {
+
+void RoomWords::Clear() const
+{
+    _tools->Dialogs->ClearDialog();
+    TakeSignDown();
+}
+
+void RoomWords::TakeSignDown() const
+{
+    _tools->Screen->ShowSign(nullptr);
+}
+
+// ---- The room
+
+Task<> RoomWords::DescribeAsync(int dialog) const
+{
+    const DialogPlayPtr play = dialog == 0 ? nullptr : co_await _tools->Dialogs->ResolveById(dialog);
+    _left.ThrowIfCancelled();
+    if (!play || !play->Entry)
+        co_return;
+    const auto [sign, text] = GdsSceneInteraction::SplitExamineText(play->Entry->Text);
+    DialogPlay words = *play;
+    words.Entry = std::make_shared<DialogEntry>(play->Entry->WithText(text));
+    co_await _tools->Dialogs->DisplayEntry(std::make_shared<const DialogPlay>(std::move(words)));
+    _left.ThrowIfCancelled();
+    _tools->Dialogs->LetClicksThroughPanel();
+    co_await ShowSignAsync(sign);
+}
+
+Task<> RoomWords::ShowSignAsync(std::string name) const
+{
+    const auto pens = co_await _tools->Dialogs->ResolvePaletteAsync();
+    _left.ThrowIfCancelled();
+    _tools->Screen->ShowSign(name.empty() ? nullptr : _tools->Panels->BuildNamePill(name, {}, pens));
+}
+
+// ---- A closer look
+
+Task<> RoomWords::LookCloserAsync(int dialog) const
+{
+    const DialogPlayPtr play = co_await _tools->Dialogs->ResolveById(dialog);
+    _left.ThrowIfCancelled();
+    if (!play || !play->Entry)
+        co_return;
+    if (GdsSceneInteraction::ExamineOpensWindow(*play->Entry)) {
+        co_await _tools->Dialogs->ShowEntry(play, _left);
+        co_return;
+    }
+    co_await _tools->Dialogs->DisplayEntry(play);
+    _left.ThrowIfCancelled();
+    co_await DismissAsync();
+    _tools->Dialogs->ClearDialog();
+}
+
+/// By any key or click, or when the pointer goes elsewhere. A button that is let go later clicks nothing.
+Task<> RoomWords::DismissAsync() const
+{
+    bool isDismissed = false;
+    const auto dismiss = [&] { isDismissed = true; };
+    Connection keys = _tools->Layers->Push({
+        .Id = "location-description",
+        .OnActivate = dismiss,
+        .OnCancel = dismiss,
+        .OnAccelerator =
+            [&](char32_t) {
+                dismiss();
+                return true;
+            },
+        .SkipActivates = true,
+    });
+    const auto pointer = [this] { return _tools->Pointer->Now(); };
+    const Vec2 start = pointer().ScreenPosition;
+    co_await Until(
+        [&] {
+            const PointerState now = pointer();
+            return isDismissed || now.Primary.PressedThisFrame || now.Secondary.PressedThisFrame ||
+                   GdsSceneInteraction::ExamineEndsOn(RoundEven<int>(now.ScreenPosition.x - start.x),
+                                                      RoundEven<int>(now.ScreenPosition.y - start.y));
+        },
+        _left);
+    keys.End();
+    co_await Until([&] { return !pointer().Primary.IsDown && !pointer().Secondary.IsDown; }, _left);
+    co_await NextUpdate(_left);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/locations/LocationTools.hpp"
+
+namespace Quillmere {
+
+/// What is written in a room: its sign, a few words below its picture, and those of a closer look.
+class RoomWords final : public OwnsFlows {
+public:
+    /// Nothing is written once the token has fired.
+    RoomWords(std::shared_ptr<const LocationTools> tools, CancelToken left)
+        : _tools(std::move(tools)), _left(std::move(left))
+    {
+    }
+
+    /// By the number of a dialogue; 0 says nothing.
+    Task<> DescribeAsync(int dialog) const;
+    /// Ends when the player has read it.
+    Task<> LookCloserAsync(int dialog) const;
+    void Clear() const;
+    void TakeSignDown() const;
+
+private:
+    Task<> ShowSignAsync(std::string name) const;
+    Task<> DismissAsync() const;
+
+    const std::shared_ptr<const LocationTools> _tools;
+    const CancelToken _left;
+};
+
+} // namespace Quillmere

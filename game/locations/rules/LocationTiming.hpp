@@ -1,0 +1,11 @@
+#pragma once
+
+#include "game/records/cutscenes/CutsceneTiming.hpp"
+#include "game/records/cutscenes/FadeRamp.hpp"
+
+namespace Quillmere::LocationTiming {
+
+/// Towns come out of the dark twice as fast as all else.
+inline constexpr float FadeSeconds = CutsceneTiming::FadeDurationSeconds(FadeRamp::LocationFadePaletteWrites);
+
+} // namespace Quillmere::LocationTiming

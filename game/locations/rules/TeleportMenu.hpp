@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+
+#include <functional>
+#include <vector>
+
+/// Flights between the twelve temples, which count from 1.
+namespace Quillmere::TeleportMenu {
+
+inline constexpr int TempleCount = 12;
+inline constexpr int CancelActionId = 1;
+inline constexpr int PinActionIdBase = 129; // of the first temple's pin
+
+/// The temple of a place on the screen; 0 for none.
+constexpr int TempleForAction(int actionId)
+{
+    const int temple = actionId - PinActionIdBase + 1;
+    return temple >= 1 && temple <= TempleCount ? temple : 0;
+}
+constexpr int ActionIdForTemple(int temple)
+{
+    return PinActionIdBase + temple - 1;
+}
+/// In the table of destinations.
+constexpr int DestinationIdForTemple(int temple)
+{
+    return temple - 1;
+}
+/// A flag of the story.
+constexpr int VisitedFlagFor(int temple)
+{
+    return 6480 + temple;
+}
+
+constexpr bool IsOffered(int temple, int currentTemple, bool visited)
+{
+    return visited && temple != currentTemple;
+}
+bool AnyDestinationOffered(int currentTemple, const std::function<bool(int temple)>& isVisited);
+
+inline constexpr int ChapelOfOredun = 12;       // the temple that closes for a chapter
+inline constexpr int ChapelReopenedFlag = 7892; // opens it before that has ended
+constexpr bool ChapelIsClosed(int chapter, bool reopened)
+{
+    constexpr int closed = 6;
+    return chapter == closed && !reopened;
+}
+
+// The spark that flies from pin to pin, in canonical pixels
+int FlightSteps(float dx, float dy);
+/// How far it strays from the straight line at a step.
+Vec2 FlightBow(int step, int steps, bool acrossIsLonger);
+
+} // namespace Quillmere::TeleportMenu

@@ -1,0 +1,38 @@
+#include "game/locations/services/GoodsService.hpp"
+
+#include "game/locations/rules/GdsActionDispatch.hpp"
+#include "game/locations/services/RaisedScreenFade.hpp"
+#include "game/log/Logger.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/records/locations/GdsScene.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+
+namespace Quillmere {
+
+Task<> GoodsService::RunAsync(std::shared_ptr<ILocationPlace> place)
+{
+    const auto goods = place->Goods();
+    const bool mends = place->Hotspot().ActionCode == GdsActionDispatch::RepairActionCode;
+    bool hasOpened = false;
+    if (goods)
+        co_await place->RaiseAsync([&]() -> Task<> { hasOpened = co_await OpenAsync(goods, mends); }, true);
+    if (!hasOpened)
+        Logger::For<GoodsService>().LogWarning("Location {Scene}: nothing to open here.", place->Scene().Id);
+}
+
+Task<bool> GoodsService::OpenAsync(std::shared_ptr<RuntimeContainer> goods, bool mends) const
+{
+    Connection fast;
+    if (!mends || GameOptions::IsOn(EnhancedFeature::Inventory))
+        fast = _needs.Navigator->FadeWith(std::make_shared<RaisedScreenFade>(_needs.Fade));
+    if (mends && co_await _needs.Packs->OpenServiceAsync(PackService::Repair, goods))
+        co_return true;
+    if (mends || goods->IsShop)
+        co_return co_await _needs.Packs->OpenServiceAsync(PackService::Shop, goods);
+    co_await _needs.Packs->OpenContainerAsync({.Container = goods, .Kind = WorldEntityType::Container});
+    co_return true;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/locations/ILocationService.hpp"
+
+namespace Quillmere {
+
+class IInventoryMenu;
+class IScreenFade;
+class IScreenNavigator;
+
+/// Chests, counters and anvils: all that opens the screen of packs.
+class GoodsService final : public ILocationService, public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<IInventoryMenu> Packs;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<IScreenFade> Fade;
+    };
+    explicit GoodsService(Needs needs) : _needs(std::move(needs)) {}
+
+    Task<> RunAsync(std::shared_ptr<ILocationPlace> place) override;
+
+private:
+    /// False when there is nothing to show.
+    Task<bool> OpenAsync(std::shared_ptr<RuntimeContainer> goods, bool mends) const;
+
+    const Needs _needs;
+};
+
+} // namespace Quillmere
