@@ -14,7 +14,6 @@
 #include "game/locations/rules/TeleportMenu.hpp"
 #include "game/ui/framework/IPageCurl.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
 
 namespace Quillmere {
 
@@ -259,8 +258,6 @@ Task<> LocationRoom::RaiseAsync(std::function<Task<>()> screens, bool redraws)
     const Connection flat = _tools->Pages->Suppress();
     co_await Finally(std::move(screens), [this] { _isRaisedOver = _redrawsOnReturn = false; });
     _left.ThrowIfCancelled();
-    if (const ScreenPtr beneath = _tools->Navigator->Current()) // a map doesn't know that it lies beneath a town
-        co_await beneath->HideAsync(false);
 }
 
 Task<> LocationRoom::RevealAsync()

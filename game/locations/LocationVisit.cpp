@@ -38,8 +38,12 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
         [cutscenes = _tools->Cutscenes] { return cutscenes->TryGetSlotResources(viewBehindSpeakers); });
     const Task<bool> stay = StayAsync(where);
     co_await stay.Ended();
-    if (IsAbandoned())
+    if (IsAbandoned()) {
+        co_await NextUpdate(2); // a dialogue that was cut short brings the town's song back
+        if (_song && co_await _tools->Music->PlayTrackAsync(MusicPlayback::QueryOnly) == *_song)
+            PlaySong(_songOfTheLand);
         co_return;
+    }
     co_await ReturnAsync(stay.Status() == TaskStatus::Succeeded && stay.Result(), std::move(leaving));
     co_await stay;
 }
@@ -69,11 +73,12 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
     }
     _logger.LogInformation("The party is in {Scene}.", scene->Id);
     if (scene->Song > 0)
-        Forget(_tools->Music->PlayTrackAsync(scene->Song), _logger);
+        PlaySong(*(_song = scene->Song));
 
     _room = std::make_shared<LocationRoom>(_tools, _picture, scene, where, _left.Token());
     std::optional<Task<bool>> opening; // none when not even the hotspots could be put up
     const auto present = [&]() -> Task<> {
+        _left.Token().ThrowIfCancelled();
         constexpr double longest = 3;
         const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
         if (const ScreenPtr beneath = _tools->Navigator->Current())
@@ -108,7 +113,7 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
     } catch (...) {
         _logger.LogError(std::current_exception(), "Error finishing the visit");
     }
-    PlaySongOfTheLand();
+    PlaySong(_songOfTheLand);
     co_await _tools->Fade->FadeOutAsync();
     co_await Finally(
         [&]() -> Task<> {
@@ -129,14 +134,12 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
 void LocationVisit::Abandon()
 {
     _left.Cancel();
-    PlaySongOfTheLand();
     TakeDown();
 }
 
-void LocationVisit::PlaySongOfTheLand()
+void LocationVisit::PlaySong(int song)
 {
-    if (const auto song = std::exchange(_songOfTheLand, {}))
-        Forget(_tools->Music->PlayTrackAsync(*song), _logger);
+    Forget(_tools->Music->PlayTrackAsync(song), _logger); // it fades in while one looks about
 }
 
 void LocationVisit::TakeDown()

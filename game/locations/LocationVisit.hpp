@@ -33,7 +33,7 @@ private:
     /// False when there is nothing to see.
     Task<bool> EnterAsync(GdsSceneRules::Room where, bool isFirst);
     Task<> ReturnAsync(bool hasLeft, std::function<void()> leaving);
-    void PlaySongOfTheLand();
+    void PlaySong(int song);
     void TakeDown();
 
     const std::shared_ptr<const LocationTools> _tools;
@@ -41,7 +41,8 @@ private:
     const Logger _logger = Logger::For<LocationVisit>();
     CancelSource _left;
     std::shared_ptr<LocationRoom> _room;
-    std::optional<int> _songOfTheLand; // until it plays again
+    int _songOfTheLand = 0;
+    std::optional<int> _song; // of the town, when it has one
     bool _isUp = false;
 };
 

@@ -22,6 +22,15 @@ void Page(Picture& to, double tone, int seed, double torn = 7)
     }
 }
 
+} // namespace
+
+void TalkPage(Picture& to)
+{
+    Page(to, 0.42, 11, 3); // the view of the world reaches far to the right
+}
+
+namespace {
+
 /// A line of ink that swells and thins like a pen's.
 void Stroke(Picture& to, int x, int y, int length, Pen ink)
 {
@@ -62,10 +71,9 @@ void Vines(Picture& to, Area area)
         to, {.foot = {static_cast<float>(area.x), static_cast<float>(area.y)}, .scale = 6, .tilt = 0, .outline = 32});
 }
 
-// Behind dialogues, sheets and scenes: both dark ink and pale letters with a shadow can be read on it.
 DRAW("DIALOG")
 {
-    Page(to, 0.42, 11, 3); // the view of the world reaches far to the right
+    TalkPage(to);
 }
 
 // The chapters' book

@@ -15,10 +15,9 @@ constexpr Area View{13, 11, 294, 101};
 /// Puts a finished view on its page.
 void Mount(Picture& to, const Picture& view)
 {
-    Parchment(to, {0, 0, 320, 200}, 0.62, 21);
+    TalkPage(to); // stays as it is when somebody speaks
     Copy(to, view, View);
     Outline(to, View.Inside(-1), Pens::DarkRule);
-    Outline(to, View.Inside(-2), Pens::Rule);
 }
 
 void Stand(Picture& view, const Clay& thing, float x, float y, float scale, float turn = 0)

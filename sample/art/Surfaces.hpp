@@ -22,6 +22,8 @@ void Stone(Picture&, Area, Ramp, double tone, int seed);
 void Bevel(Picture&, Area, Ramp, bool sunk = false);
 /// Old paper, darker towards the edges of the area.
 void Parchment(Picture&, Area, double tone, int seed);
+/// The page behind dialogues, sheets and towns: both dark ink and pale letters with a shadow can be read on it.
+void TalkPage(Picture&);
 /// One pen everywhere.
 void Fill(Picture&, Area, Pen);
 /// A frame one pixel thick.

@@ -112,6 +112,7 @@ void ComposeMaps(Services& services)
                                          .Navigator = s.Share<IScreenNavigator>(),
                                          .Fade = s.Share<IScreenFade>(),
                                          .Dialogs = s.Share<IDialogManager>(),
+                                         .Places = s.Share<ILocationScenePlayer>(),
                                          .Cheats = s.Share<ICheatScreens>(),
                                          .Walk = WalkOf(s, [] { return false; }),
                                      });

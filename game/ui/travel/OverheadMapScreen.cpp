@@ -7,6 +7,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/text/TravelHotkeys.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
@@ -46,6 +47,19 @@ std::shared_ptr<OverheadMapScreen> OverheadMapScreen::Self()
 }
 
 // ---- Life
+
+/// As the travel screen, when the party has walked into a town on the map.
+Task<> OverheadMapScreen::ShowAsync(bool fade)
+{
+    return _needs->Places->IsRaisedOver() ? _needs->Places->RevealAsync() : ScreenBase::ShowAsync(fade);
+}
+
+Task<> OverheadMapScreen::HideAsync(bool fade)
+{
+    if (_needs->Places->IsRaisedOver())
+        _needs->Places->Cover();
+    return ScreenBase::HideAsync(fade);
+}
 
 Task<> OverheadMapScreen::BuildWhileHiddenAsync()
 {

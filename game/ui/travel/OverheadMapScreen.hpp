@@ -13,6 +13,7 @@ namespace Quillmere {
 
 class ICheatScreens;
 class IDialogManager;
+class ILocationScenePlayer;
 class IScreenFade;
 class IScreenNavigator;
 class IWorldFight;
@@ -31,12 +32,16 @@ public:
         std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<IScreenFade> Fade;
         std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<ILocationScenePlayer> Places;
         std::shared_ptr<ICheatScreens> Cheats;
         ClassicMovementDriver::Needs Walk;
     };
     OverheadMapScreen();
     ~OverheadMapScreen() override;
     void Construct(Needs needs);
+
+    Task<> ShowAsync(bool fade) override;
+    Task<> HideAsync(bool fade) override;
 
     Task<> OpenAsync() override;
     bool IsOpen() const override { return IsActiveAndEnabled(); }

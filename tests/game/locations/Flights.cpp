@@ -1,0 +1,57 @@
+#include "game/core/session/StoryValues.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/locations/LocationScreen.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "tests/game/ui/travel/Journey.hpp"
+#include "tests/support/LogLines.hpp"
+
+using namespace Quillmere;
+
+class Flights : public Journey {
+protected:
+    /// Somebody in Fennel Cross sends the party away. Tells in which rooms it was.
+    std::string SendTo(TeleportDestination destination)
+    {
+        const LogLines log;
+        auto& places = game.services.Get<ILocationScenePlayer>();
+        const Task<> visit = places.RunAsync(2, 1);
+        game.Play(1);
+        dialogs->OnShown = [&](int) { state.Teleport.Queue(destination); };
+        constexpr int juniper = 132, wayOut = 1;
+        game.services.Get<LocationScreen>().PrimaryAction(juniper);
+        game.Play(2);
+        dialogs->OnShown = {};
+        if (places.IsOpen())
+            game.services.Get<LocationScreen>().PrimaryAction(wayOut);
+        game.Finish(visit);
+        game.Play(1);
+        EXPECT_TRUE(game.services.Get<InGameScreen>().IsVisible());
+        EXPECT_FALSE(places.IsOpen() || state.Teleport.HasAnything());
+        std::string rooms;
+        for (const std::string& line : log.All()) {
+            constexpr std::string_view arrival = "The party is in GDS";
+            if (const auto at = line.find(arrival); at != line.npos)
+                rooms += line.substr(at + arrival.size(), 2) + " ";
+        }
+        return rooms;
+    }
+};
+
+TEST_F(Flights, LeadToARoomToAnotherZoneAndToBoth)
+{
+    constexpr int sceneOnly = 255, mine = 2;
+    Load(BeforeFennelCross);
+    const auto there = std::pair(state.PositionX, state.PositionY);
+    EXPECT_EQ(SendTo({.Location = {.ZoneNumber = sceneOnly}, .GdsNumber = 5, .GdsLetter = 1}), "2A 5A ");
+    EXPECT_EQ(state.CurrentZone, 1);
+    EXPECT_EQ(std::pair(state.PositionX, state.PositionY), there);
+
+    const Location ladder{.ZoneNumber = mine, .X = 20, .Y = 20, .XOffset = 6, .YOffset = 20};
+    EXPECT_EQ(SendTo({.Location = ladder}), "2A ");
+    EXPECT_EQ(state.CurrentZone, mine);
+
+    const Location shore{.ZoneNumber = 1, .X = 10, .Y = 16, .XOffset = 18, .YOffset = 20};
+    EXPECT_EQ(SendTo({.Location = shore, .GdsNumber = 5, .GdsLetter = 1}), "2A 5A ");
+    EXPECT_EQ(state.CurrentZone, 1);
+    EXPECT_EQ(state.WorldX(), 10);
+}

@@ -1,0 +1,326 @@
+#include "engine/tasks/Wait.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/locations/LocationScreen.hpp"
+#include "game/records/cutscenes/AnimatorResource.hpp"
+#include "game/records/locations/GdsScene.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/inventory/InventoryMenu.hpp"
+#include "game/ui/menus/MainMenu.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/SampleGame.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+constexpr int SongOfTheLand = 1022;
+constexpr int Inn = 128, Juniper = 132, Chest = 128, CarawayHimself = 128, Beds = 129; // what one clicks
+
+/// In place of the travel screen, which costs a zone.
+class Land final : public IScreen {
+public:
+    Task<> ShowAsync(bool) override
+    {
+        if (places->IsRaisedOver())
+            return places->RevealAsync();
+        isShown = true;
+        return {};
+    }
+    Task<> HideAsync(bool) override
+    {
+        if (places->IsRaisedOver())
+            places->Cover();
+        isShown = false;
+        return {};
+    }
+
+    ILocationScenePlayer* places = nullptr;
+    bool isShown = false;
+};
+
+class Songs final : public IMidiPlaybackManager, public OwnsFlows {
+public:
+    Task<int> PlayTrackAsync(int track) override
+    {
+        constexpr int query = -999;
+        return Start([this, track] { return track == query ? song : std::exchange(song, track); });
+    }
+
+    int CurrentTrack() const override { return song; }
+
+    int song = SongOfTheLand;
+};
+
+/// Somebody who walks about in towns, with the mouse, in a small window.
+class Visitor {
+public:
+    Visitor()
+    {
+        BeginSampleGame(session);
+        land->places = &places;
+        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(land));
+    }
+
+    void Enter(int scene, char letter)
+    {
+        visit = places.RunAsync(scene, letter - '@');
+        game.Play(1);
+    }
+    /// By its place in the room.
+    void Click(int hotspot, PointerButton button = PointerButton::Primary)
+    {
+        game.hand.Click(fmt::format("#hotspot_{}", 128 + hotspot), button);
+        game.Play(1);
+    }
+    /// Where the pointer is, whatever lies there.
+    void ClickAgain()
+    {
+        game.hand.Press();
+        game.hand.Release();
+        game.Play(1);
+    }
+    void Press(std::string_view key)
+    {
+        game.Tap(fmt::format("<Keyboard>/{}", key));
+        game.Play(1);
+    }
+    /// The one that the game has, to break it.
+    template <class T>
+    T& Record(std::string key)
+    {
+        return const_cast<T&>(
+            *game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const T>(std::move(key))));
+    }
+    bool Reads(std::string_view words) const { return game.hand.Sees(words); }
+
+    /// Empty when all is as it was before the town.
+    std::string Left() const
+    {
+        std::string left;
+        const auto add = [&](bool isThere, std::string_view what) { left += isThere ? fmt::format("{}; ", what) : ""; };
+        add(places.IsOpen(), "a visit");
+        add(game.services.Get<LocationScreen>().IsActiveAndEnabled(), "hotspots");
+        for (const std::string_view name : {"#cut-scene", "#OrvLocationSign", "#OrvDialogPanel", "#screen-fade"})
+            add(game.hand.Sees(name), name);
+        const std::string keys = game.services.Get<InputLayerStack>().Describe();
+        for (const std::string_view layer : {"LocationScreen", "location-description", "cutscene"})
+            add(keys.find(layer) != keys.npos, layer);
+        return left;
+    }
+
+    std::shared_ptr<Land> land = std::make_shared<Land>();
+    std::shared_ptr<Songs> songs = std::make_shared<Songs>();
+    HeadlessGame game{[this](Services& s) { s.Put<IMidiPlaybackManager>(songs); }, 400, 300};
+    GameSession& session = game.services.Get<GameSession>();
+    ILocationScenePlayer& places = game.services.Get<ILocationScenePlayer>();
+    Task<> visit;
+};
+
+} // namespace
+
+TEST(Town, IsSeenHeardAndLeft)
+{
+    Visitor visitor;
+    visitor.Enter(2, 'A');
+    EXPECT_TRUE(visitor.Reads("Fennel Cross"));
+    EXPECT_FALSE(visitor.land->isShown);
+    EXPECT_EQ(visitor.songs->song, 1101);
+    visitor.Click(0, PointerButton::Secondary);
+    EXPECT_TRUE(visitor.Reads("The Copper Pot. You can smell it from here."));
+    visitor.ClickAgain();
+    EXPECT_TRUE(visitor.Reads("Fennel Cross")) << "that click only ended the look";
+
+    visitor.Click(0);
+    EXPECT_TRUE(visitor.Reads("The Copper Pot"));
+    EXPECT_EQ(visitor.songs->song, 1102);
+    visitor.Press("escape");
+    EXPECT_TRUE(visitor.Reads("Fennel Cross"));
+    visitor.Click(5);
+    visitor.game.Finish(visitor.visit);
+    EXPECT_EQ(visitor.Left(), "");
+    EXPECT_TRUE(visitor.land->isShown);
+    EXPECT_EQ(visitor.songs->song, SongOfTheLand);
+}
+
+TEST(Town, AnswersOneClickAtATime)
+{
+    Visitor visitor;
+    visitor.Enter(2, 'A');
+    auto& screen = visitor.game.services.Get<LocationScreen>();
+    screen.PrimaryAction(Juniper);
+    screen.PrimaryAction(Inn);
+    screen.PrimaryAction(1);
+    visitor.game.Play(1);
+    EXPECT_FALSE(visitor.Reads("Fennel Cross")) << "Juniper speaks";
+    for (int i = 0; i < 9 && !visitor.Reads("Fennel Cross"); i++)
+        visitor.Press("escape");
+    EXPECT_TRUE(visitor.Reads("Fennel Cross"));
+    EXPECT_TRUE(visitor.places.IsOpen());
+}
+
+TEST(Town, ATouchOnTheWayOutAsksFirst)
+{
+    Visitor visitor;
+    visitor.Enter(2, 'A');
+    constexpr std::string_view road = "#hotspot_133";
+    visitor.game.finger.Click(road);
+    visitor.game.Play(2);
+    EXPECT_TRUE(visitor.places.IsOpen());
+    visitor.game.finger.Click(road);
+    visitor.game.Play(2);
+    EXPECT_FALSE(visitor.places.IsOpen());
+}
+
+TEST(Town, TheBellRingsByItself)
+{
+    Visitor visitor;
+    visitor.Enter(3, 'A');
+    EXPECT_TRUE(visitor.Reads("The bell rings by itself. Or the wind is bored."));
+    EXPECT_FALSE(visitor.Reads("The Shrine"));
+    visitor.Press("enter");
+    EXPECT_TRUE(visitor.Reads("The Shrine"));
+    EXPECT_EQ(visitor.session.Story.GetGlobalValue(6482), 1) << "the party knows the second temple";
+}
+
+TEST(Town, YarrowsChairEndsTheChapter)
+{
+    Visitor visitor;
+    visitor.session.Story.SetGlobalFlag(301, true);
+    visitor.Enter(2, 'E');
+    visitor.Click(3);
+    for (int i = 0; i < 9 && visitor.places.IsOpen(); i++)
+        visitor.Press("enter");
+    EXPECT_EQ(visitor.session.State.ChapterTransitionPending, 1);
+    EXPECT_EQ(visitor.Left(), "");
+}
+
+TEST(Town, ChestsOpenThePack)
+{
+    Visitor visitor;
+    visitor.Enter(2, 'B');
+    visitor.Click(0);
+    const auto pack = visitor.game.services.Share<InventoryMenu>();
+    auto& screens = visitor.game.services.Get<IScreenNavigator>();
+    EXPECT_EQ(screens.Current(), pack);
+    EXPECT_FALSE(visitor.Reads("The Loft"));
+    visitor.Press("escape");
+    EXPECT_EQ(screens.Current(), visitor.land);
+    EXPECT_TRUE(visitor.Reads("The Loft"));
+}
+
+// What a copy of the old game lacks is left out. A visit that can't go on ends in the land.
+TEST(Town, LacksThings)
+{
+    const struct {
+        const char* what;
+        std::function<void(GdsScene&, AnimatorResource&)> take;
+        bool isEntered;
+        bool hasSign = true;
+    } cases[] = {
+        {"nothing", [](GdsScene&, AnimatorResource&) {}, true},
+        {"a script", [](GdsScene& room, AnimatorResource&) { room.IdleAnimationTag = 99; }, true},
+        {"words", [](GdsScene& room, AnimatorResource&) { room.SceneDialogId = 199999; }, true, false},
+        {"all scripts", [](GdsScene& room, AnimatorResource&) { room.EntryAnimationTag = 99; }, false},
+        {"the list of scripts", [](GdsScene& room, AnimatorResource&) { room.AnimationResource = "LOST"; }, false},
+        {"the frames", [](GdsScene&, AnimatorResource& scripts) { scripts.ResourceFiles = {{0, "LOST.TTM"}}; }, false},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Visitor visitor;
+        c.take(visitor.Record<GdsScene>("GDS2A.DAT"), visitor.Record<AnimatorResource>("G2.ADS"));
+        visitor.Enter(2, 'A');
+        visitor.game.Play(1);
+        EXPECT_EQ(visitor.places.IsOpen(), c.isEntered);
+        EXPECT_EQ(visitor.Reads("Fennel Cross"), c.isEntered && c.hasSign);
+        visitor.Press("escape");
+        visitor.game.Finish(visitor.visit);
+        EXPECT_EQ(visitor.Left(), "");
+        EXPECT_TRUE(visitor.land->isShown);
+        EXPECT_EQ(visitor.songs->song, SongOfTheLand);
+    }
+}
+
+TEST(Town, ADoorWithoutARoomLeadsBackToTheLand)
+{
+    Visitor visitor;
+    visitor.Record<GdsScene>("GDS2A.DAT").Hotspots[0].NextSceneLetter = 20;
+    visitor.Enter(2, 'A');
+    visitor.Click(0);
+    visitor.game.Finish(visitor.visit);
+    EXPECT_EQ(visitor.Left(), "");
+    EXPECT_TRUE(visitor.land->isShown);
+}
+
+// Whoever ends a visit shows something else: the title, or another town.
+TEST(Town, LeavesNothingBehindWhereverItEnds)
+{
+    std::optional<Visitor> visitor;
+    bool byTitle = false; // in turn
+    LeaveAtEachWait(
+        [&] {
+            visitor.reset();
+            visitor.emplace();
+            byTitle = !byTitle;
+            const auto end = std::make_shared<CancelSource>();
+            return Scenario{
+                .flow = Start([&, end]() -> Task<> {
+                    Visitor& here = *visitor;
+                    Forget(here.places.RunAsync(2, 2));
+                    auto& screen = here.game.services.Get<LocationScreen>();
+                    // Clicks until something answers.
+                    const auto until = [&](std::string_view words, int place = 0) {
+                        return Until(
+                            [&here, &screen, words, place] {
+                                if (place != 0)
+                                    screen.PrimaryAction(place);
+                                return here.Reads(words);
+                            },
+                            end->Token());
+                    };
+                    const auto cancel = [&]() -> Task<> {
+                        co_await NextUpdate(20, end->Token());
+                        here.game.services.Get<InputLayerStack>().Dispatch({UiIntent::Cancel});
+                    };
+                    co_await until("#item_slot_0", Chest);
+                    co_await cancel();
+                    co_await until("The Loft");
+                    co_await until("The Copper Pot", 1);
+                    co_await NextUpdate(20, end->Token());
+                    Forget(screen.SecondaryAction(Beds));
+                    co_await until("Four beds, one blanket each, no moths.");
+                    co_await cancel();
+                    co_await until("The Copper Pot");
+                    co_await until("Caraway", CarawayHimself);
+                    co_await NextUpdate(20, end->Token());
+                }),
+                .end =
+                    [&, end] {
+                        end->Cancel();
+                        if (byTitle)
+                            Forget(visitor->game.services.Get<IGameFlow>().ShowMainMenu());
+                        else
+                            Forget(visitor->places.RunAsync(9, 1));
+                    },
+            };
+        },
+        [&] {
+            visitor->game.PlayUntil([&] { return !visitor->places.IsOpen(); });
+            EXPECT_EQ(visitor->Left(), "");
+            EXPECT_EQ(visitor->land->isShown,
+                      visitor->game.services.Get<IScreenNavigator>().Current() == visitor->land);
+            EXPECT_EQ(visitor->songs->song, byTitle ? 1015 : SongOfTheLand);
+        });
+}
