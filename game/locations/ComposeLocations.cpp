@@ -3,6 +3,7 @@
 #include "engine/services/Services.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/MenuSoundService.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
@@ -66,6 +67,7 @@ static void ComposeVisits(Services& services)
                 .Dialogs = s.Share<IDialogManager>(),
                 .Panels = s.Share<DialogPanelBuilder>(),
                 .Music = s.Share<IMidiPlaybackManager>(),
+                .Sounds = s.Share<MenuSoundService>(),
                 .Navigator = s.Share<IScreenNavigator>(),
                 .Fade = s.Share<IScreenFade>(),
                 .Pages = s.Share<IPageCurl>(),

@@ -59,6 +59,7 @@ LocationRoom::LocationRoom(std::shared_ptr<const LocationTools> tools, std::shar
 
 Task<bool> LocationRoom::OpenAsync()
 {
+    Cover(); // words of the room before
     MarkTempleVisited();
     _ledger.Restock();
     const auto self = std::static_pointer_cast<LocationRoom>(shared_from_this());

@@ -19,6 +19,7 @@ class IResourceCache;
 class IScreenFade;
 class IScreenNavigator;
 class LocationScreen;
+class MenuSoundService;
 struct LocationServices;
 
 /// What the parts of a visit work with.
@@ -30,6 +31,7 @@ struct LocationTools {
     std::shared_ptr<IDialogManager> Dialogs;
     std::shared_ptr<DialogPanelBuilder> Panels;
     std::shared_ptr<IMidiPlaybackManager> Music;
+    std::shared_ptr<MenuSoundService> Sounds;
     std::shared_ptr<IScreenNavigator> Navigator;
     std::shared_ptr<IScreenFade> Fade;
     std::shared_ptr<IPageCurl> Pages;

@@ -4,6 +4,7 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/MenuSoundService.hpp"
 #include "game/audio/rules/MusicPlayback.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -33,6 +34,7 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
         co_return;
     _songOfTheLand = co_await _tools->Music->PlayTrackAsync(MusicPlayback::QueryOnly);
     _isUp = true;
+    _tools->Sounds->Warmup();
     constexpr int viewBehindSpeakers = 5;
     _tools->Dialogs->SetSceneSpeakerBackdrop(
         [cutscenes = _tools->Cutscenes] { return cutscenes->TryGetSlotResources(viewBehindSpeakers); });

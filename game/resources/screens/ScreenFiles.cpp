@@ -22,8 +22,8 @@ BOOST_DESCRIBE_STRUCT(HeldButtons, (), (Kind, Actions))
 
 struct Row {
     std::string Screen;
-    std::string Template; // empty: always to be found
-    std::string Background;
+    std::string Template;   // empty: always to be found
+    std::string Background; // empty: the screen has none
     std::vector<HeldButtons> Holds;
     std::size_t FormFields = 0; // 0 for no form
 };
@@ -103,7 +103,8 @@ std::map<std::string, ScreenFiles> FindScreenFiles(const IResourceProvider& file
         screen.Labels = FindLabels(screen.Template, files);
         if (row.FormFields > 0)
             screen.Form = FindForm(row.FormFields, files);
-        screen.Background = files.CanProvideResource(row.Background) ? row.Background : UsualBackground;
+        if (!row.Background.empty())
+            screen.Background = files.CanProvideResource(row.Background) ? row.Background : UsualBackground;
     }
     return screens;
 }

@@ -11,7 +11,7 @@ struct ScreenFiles {
     std::string Template;   // REQ_*.DAT
     std::string Labels;     // LBL_*.DAT; empty for none
     std::string Form;       // IN_*.DAT; empty for none
-    std::string Background; // *.SCX
+    std::string Background; // *.SCX; empty for none
 };
 BOOST_DESCRIBE_STRUCT(ScreenFiles, (), (Template, Labels, Form, Background))
 
