@@ -420,7 +420,7 @@ TEST(OldScreen, HasRoomForItsTexts)
              FindScreenFiles(*ResourceProviderFactory::CreateResourceProvider(SampleGame()))) {
             SCOPED_TRACE(name);
             SceneObject& object = scene.Instantiate(name, [&](SceneObject& screen) {
-                OldScreen{name}.AddTo(screen, game.services);
+                OldScreen{.Name = name, .WithBackground = !files.Background.empty()}.AddTo(screen, game.services);
                 screen.Add<Title>();
             });
             LogLines log;
