@@ -211,8 +211,8 @@ void BookSpreadBackdrop::Refresh()
 
 std::optional<OpenBook> BookSpreadBackdrop::Look()
 {
+    _top = nullptr; // it may be the last who keeps a surface
     std::erase_if(_shown, [](const Shown& shown) { return shown.Surface.expired(); });
-    _top = nullptr;
     if (!GameOptions::Enhanced())
         return {};
     for (auto shown = _shown.rbegin(); shown != _shown.rend(); ++shown) {
