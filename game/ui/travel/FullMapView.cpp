@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Label.hpp"
@@ -29,15 +30,21 @@ FullMapView::~FullMapView() = default;
 
 Task<> FullMapView::OpenAsync()
 {
-    GameSession& session = *_needs->Session;
-    const auto positions = co_await _needs->Resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
-    const auto tiles = co_await _needs->Resources->LoadAssetAsync<const ZoneRef>(
-        fmt::format("Z{:02}REF.DAT", static_cast<int>(session.State.CurrentZone)));
-    if (positions && tiles)
-        session.PlaceMapMarker(*positions, *tiles);
-    Marker = session.State.MapMarker;
-    _isForPlayer = true;
-    co_await _needs->Navigator->Push(std::static_pointer_cast<FullMapView>(shared_from_this()));
+    if (std::exchange(_isForPlayer, true)) // it is open already
+        co_return;
+    const auto self = std::static_pointer_cast<FullMapView>(shared_from_this());
+    co_await Finally(
+        [&]() -> Task<> {
+            GameSession& session = *_needs->Session;
+            const auto positions = co_await _needs->Resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
+            const auto tiles = co_await _needs->Resources->LoadAssetAsync<const ZoneRef>(
+                fmt::format("Z{:02}REF.DAT", static_cast<int>(session.State.CurrentZone)));
+            if (positions && tiles)
+                session.PlaceMapMarker(*positions, *tiles);
+            Marker = session.State.MapMarker;
+            co_await _needs->Navigator->PushAndWaitAsync(self); // other screens may cover it meanwhile
+        },
+        [this] { _isForPlayer = false; });
 }
 
 /// It stays long enough to be looked at.
@@ -63,7 +70,6 @@ Task<> FullMapView::BuildWhileHiddenAsync()
 
 void FullMapView::OnDisable()
 {
-    _isForPlayer = false;
     _towns = nullptr;
     _townName = nullptr;
     _town.reset();

@@ -1,6 +1,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/FullMapView.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
@@ -186,6 +187,17 @@ TEST_F(MapScreens, TheWholeLandNamesItsTowns)
     game.hand.Move({100, 100});
     game.Frames(1);
     EXPECT_FALSE(game.hand.Sees("Fennel Cross"));
+    game.Tap("<Keyboard>/e");
+    WaitFor<InGameScreen>();
+
+    game.Tap("<Keyboard>/f");
+    WaitFor<FullMapView>();
+    const Task<> pack = game.services.Get<IInventoryMenu>().OpenMemberAsync(0); // somebody had asked for it
+    game.Play(2);
+    game.Tap("<Keyboard>/escape");
+    game.PlayUntil([&] { return pack.IsDone(); });
+    WaitFor<FullMapView>();
+    game.Play(2);
     game.Tap("<Keyboard>/e");
     WaitFor<InGameScreen>();
 }
