@@ -12,7 +12,6 @@ enum class Outcome { CannotMend, NeedsNoRepair, Quote };
 inline constexpr int QuoteDialogId = 1800035;
 inline constexpr int CannotMendDialogId = 1800036;
 inline constexpr int NeedsNoRepairDialogId = 1800037;
-inline constexpr int AgreedEventKey = 260;
 inline constexpr int HeavyBowstringId = 76;
 inline constexpr int LightBowstringId = 77;
 inline constexpr int MollyThumperId = 32; // the one crossbow with a heavy string

@@ -10,7 +10,6 @@ inline constexpr int TierCount = 3;
 inline constexpr int AlreadyBlessedDialogId = 1300079;
 inline constexpr int PriceOfferDialogId = 1300080;
 inline constexpr int CannotBlessDialogId = 1300081;
-inline constexpr int AcceptedFlag = 260; // the story's flag that the party agreed
 
 constexpr bool CanBless(ObjectType category)
 {

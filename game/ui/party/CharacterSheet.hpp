@@ -23,7 +23,6 @@ struct Piece {
 BOOST_DESCRIBE_STRUCT(Piece, (), (IconIndex, X, Y, Flags))
 
 inline constexpr std::string_view FrameIconSet = "INVSHP2.BMX";
-inline constexpr std::string_view Parchment = "DIALOG.SCX";
 inline constexpr std::string_view ScreenPalette = "INVENTOR.PAL";
 
 inline constexpr int VerticalRuleIcon = 25;
@@ -54,7 +53,6 @@ inline constexpr int NamePlateOffsetX = -1140;
 inline constexpr int NamePlateOffsetY = 0;
 inline constexpr int PortraitX = 35;
 inline constexpr int PortraitY = 54;
-inline constexpr int PortraitIsAlternate = 1;
 
 inline constexpr int LowerHalfFirstAttribute = 4;
 inline constexpr int LowerHalfAttributeCount = 12;
@@ -104,7 +102,6 @@ inline constexpr int ShadowPen = 1;
 inline constexpr int ChangedPen = 137;
 inline constexpr int ChangedShadowPen = 143;
 inline constexpr std::string_view NotApplicableKey = "base:uistring:attribute.value_unavailable";
-inline constexpr std::string_view BarIconSet = "INVSHP2.BMX";
 inline constexpr int BarEmptyIcon = 21;
 inline constexpr int BarFillIcon = 22;
 inline constexpr int BarEndMarkerIcon = 23;
