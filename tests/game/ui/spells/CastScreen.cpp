@@ -14,6 +14,7 @@
 #include "game/ui/spells/LocatorMapScreen.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
+#include "tests/game/world/fights/FightInZone.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 
 namespace Quillmere {
@@ -223,6 +224,38 @@ TEST_F(Casting, FightersFindTheirSchools)
     EXPECT_EQ(dialogs->Shown.back(), CastMenuSelection::NotASpellcasterDialog);
     game.Tap("<Keyboard>/escape");
     game.Finish(chosen);
+}
+
+TEST(CastingInAFight, TheSpellWaitsForItsTarget)
+{
+    FightInZone zone(true);
+    zone.Enter("1/12,15:20,20");
+    zone.StepTo("1/12,15:22,20");
+    zone.PlayToNextTurn();
+    ASSERT_TRUE(zone.IsAsked());
+    while (zone.fights.Current->Hand->Acting()->Character != Sorrel) {
+        zone.Command(CombatCommands::RestId);
+        zone.PlayToNextTurn();
+    }
+    const CombatantPtr sorrel = zone.fights.Current->Hand->Acting();
+    const int strength = sorrel->Health + sorrel->Stamina;
+    const auto& screen = zone.game.services.Get<CastScreen>();
+    sorrel->SpellSchool = 0;
+    zone.Command(CombatCommands::CastId);
+    for (const char* place : {"#spell_symbol_4", "#ring_7"}) {
+        zone.game.Play(1.5);
+        zone.game.hand.PointAt(place);
+        zone.game.hand.Press();
+        zone.game.hand.Release();
+    }
+    zone.game.PlayUntil([&] { return !screen.IsActiveAndEnabled(); });
+    zone.game.Play(0.5);
+    EXPECT_EQ(zone.fights.Current->Hand->Acting(), sorrel);
+    EXPECT_EQ(sorrel->Health + sorrel->Stamina, strength);
+    zone.fights.ClickCombatant({0, false}, true);
+    zone.game.Frames(2);
+    zone.PlayToNextTurn();
+    EXPECT_LE(sorrel->Health + sorrel->Stamina, strength - 8);
 }
 
 TEST_F(Casting, TheSpyglassLiesOverThePack)

@@ -56,6 +56,7 @@ public:
 
 /// The party in the made-up land, where it meets monsters. The test has the stones of their fights in its hand.
 struct FightInZone {
+    const bool castsByHand; // on the real screen
     std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
     std::shared_ptr<ScriptedArena> arena = std::make_shared<ScriptedArena>();
     std::shared_ptr<ScriptedCombatMenu> menu = std::make_shared<ScriptedCombatMenu>();
@@ -67,7 +68,8 @@ struct FightInZone {
                           s.Put<ICombatMenu>(menu);
                           s.Put<IShootMenu>(quarrels);
                           s.Put<IInventoryMenu>(pick);
-                          s.Put<ISpellScreens>(pick);
+                          if (!castsByHand)
+                              s.Put<ISpellScreens>(pick);
                       },
                       400, 300};
     GameSession& session = game.services.Get<GameSession>();
@@ -75,7 +77,7 @@ struct FightInZone {
     WorldRuntime& world = game.services.Get<WorldRuntime>();
     WorldFight& fights = game.services.Get<WorldFight>();
 
-    FightInZone() { BeginSampleGame(session); }
+    explicit FightInZone(bool castsByHand = false) : castsByHand(castsByHand) { BeginSampleGame(session); }
 
     void StandAt(std::string_view place)
     {
