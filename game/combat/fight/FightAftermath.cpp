@@ -15,6 +15,8 @@ namespace Quillmere {
 
 void FightAftermath::Store()
 {
+    if (_state.HasEnded) // perhaps the session has another game now
+        return;
     GameSession& session = *_state.Session;
     std::vector<DirtyCombatantEdit> fighters;
     std::vector<DirtyRosterActorEdit> abilities;

@@ -111,8 +111,11 @@ TEST_F(CombatRuntimeTest, ALoadedGameEndsItAndStaysAsItIs)
     const ActorStats loaded = *Session->Party.StatsOf(0);
     Fight = nullptr; // the flow keeps it
     EXPECT_EQ(Finish(advance), nullptr);
+    fight.Aftermath.Store();
     fight.Leave();
     EXPECT_EQ(*Session->Party.StatsOf(0), loaded);
+    EXPECT_TRUE(Session->Roster.DirtyRosterActorEdits().empty());
+    EXPECT_EQ(Session->FoughtTimes.FoughtAt(TwoNewts), 0u);
 }
 
 TEST_F(CombatRuntimeTest, PoisonWorksOnceForEachTurn)
