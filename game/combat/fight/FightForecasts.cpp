@@ -75,7 +75,8 @@ Way FightForecasts::WayTo(const Combatant& acting, BoardCell to) const
 Way FightForecasts::WayToThrustAt(const Combatant& acting, const Combatant& target) const
 {
     const CombatGrid& grid = _state.Board.Grid;
-    if (target.IsDead() || CombatGrid::ChebyshevDistance(acting.Cell, target.Cell) > acting.Speed)
+    if (target.IsDead() || !_state.Encounter.IndexOf(target) ||
+        CombatGrid::ChebyshevDistance(acting.Cell, target.Cell) > acting.Speed)
         return {};
     if (CombatGrid::OrthogonallyAdjacent(acting.Cell, target.Cell))
         return {acting.Cell};

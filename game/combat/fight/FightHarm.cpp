@@ -128,7 +128,7 @@ void FightHarm::NoteFloatedDamage(Combatant& target, int dealt)
     const std::string result = dealt > 0 ? UiTemplates::Format(UiTemplates::EnhancedLogHit, {{"count", dealt}})
                                          : UiTemplates::Format(UiTemplates::EnhancedLogMiss);
     _state.Log.Add(UiTemplates::Format(
-        TemplateFor(cause),
+        TemplateFor(by ? cause : FloatCause::None),
         {{"actor", by ? _fighters.FullNameOf(*by) : std::string()}, {"target", name}, {"result", result}}));
     if (dealt != 0 && target.IsDead())
         _state.Log.Add(UiTemplates::Format(UiTemplates::EnhancedLogFalls, {{"target", _fighters.FullNameOf(target)}}));

@@ -10,6 +10,7 @@
 #include "game/combat/fight/FightState.hpp"
 #include "game/combat/fight/Fighters.hpp"
 #include "game/combat/rules/CombatActions.hpp"
+#include "game/combat/rules/CombatItemUse.hpp"
 #include "game/combat/rules/CombatPaths.hpp"
 #include "game/combat/rules/CombatPlacement.hpp"
 #include "game/combat/rules/Quarrels.hpp"
@@ -25,6 +26,11 @@ Combatant* FightOrders::Acting() const
     return waits && current->CanTakeTurn() ? current : nullptr;
 }
 
+bool FightOrders::IsFoe(const Combatant& target) const
+{
+    return !target.IsDead() && _state.Encounter.IndexOf(target);
+}
+
 void FightOrders::EndTurn()
 {
     if (Combatant* acting = Acting())
@@ -34,7 +40,7 @@ void FightOrders::EndTurn()
 auto FightOrders::Thrust(Combatant& target) -> Result
 {
     Combatant* const acting = Acting();
-    if (!acting || target.IsDead() || CombatGrid::ChebyshevDistance(acting->Cell, target.Cell) > acting->Speed)
+    if (!acting || !IsFoe(target) || CombatGrid::ChebyshevDistance(acting->Cell, target.Cell) > acting->Speed)
         return Result::Refused;
     if (!CombatGrid::OrthogonallyAdjacent(acting->Cell, target.Cell)) {
         acting->Target = &target;
@@ -51,7 +57,7 @@ auto FightOrders::Thrust(Combatant& target) -> Result
 auto FightOrders::Swing(Combatant& target) -> Result
 {
     Combatant* const acting = Acting();
-    if (!acting || target.IsDead() || !CombatGrid::OrthogonallyAdjacent(acting->Cell, target.Cell) ||
+    if (!acting || !IsFoe(target) || !CombatGrid::OrthogonallyAdjacent(acting->Cell, target.Cell) ||
         !HasReservesFor(MeleeAttack::Swing, acting->Health + acting->Stamina))
         return Result::Refused;
     acting->Clear(CombatantFlags::Ready);
@@ -118,7 +124,11 @@ auto FightOrders::Cast(int spellId, int power, const AimedAt& aim) -> Result
 auto FightOrders::Use(int objectId, const AimedAt& aim) -> Result
 {
     Combatant* const acting = Acting();
-    const auto outcome = acting ? _items.Use(*acting, objectId, aim) : FightItems::Outcome::Refused;
+    const CombatItemUse* const use = CombatItemUse::For(objectId);
+    const bool needsSpell = use && use->Effect == CombatItemUse::Effect::AmplifiedCast;
+    if (!acting || (needsSpell && _panels.WhyNotCast(*acting) != CombatCapability::CastRefusal::None))
+        return Result::Refused;
+    const auto outcome = _items.Use(*acting, objectId, aim);
     if (outcome == FightItems::Outcome::Done)
         EndTurn();
     return outcome == FightItems::Outcome::Refused ? Result::Refused : Result::Done;

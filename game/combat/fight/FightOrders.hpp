@@ -56,6 +56,7 @@ public:
     bool ShortestRoutes = false;
 
 private:
+    bool IsFoe(const Combatant& target) const; // who lives
     bool CanCast(const Combatant& acting, const Spell& spell, int spellId, int power) const;
     bool Aim(Quillmere::Cast& cast, int targetingType, const AimedAt& aim) const;
     bool Approach(Combatant& acting, BoardCell target);

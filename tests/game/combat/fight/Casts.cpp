@@ -277,6 +277,9 @@ TEST_F(FightCastsTest, AnEchoMakesTheNextSpellThatHitsStronger)
     bell->ObjectId = 13;
     bell->Variable = 1;
     Fight->Fighters.PackOf(Member(0))->Items.push_back(bell);
+    Put(Enemy(0), {3, 3});
+    EXPECT_EQ(Fight->Orders.Use(13, {}), Refused) << "too near for magic";
+    Put(Enemy(0), {3, 6});
     EXPECT_EQ(Fight->Orders.Use(13, {}), Done);
     const auto harm = [&] {
         Give(Member(0));

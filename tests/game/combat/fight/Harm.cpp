@@ -124,6 +124,9 @@ TEST_F(FightHarmTest, WhatFloatsIsToldAndRemembered)
     EXPECT_EQ(Fight->State.Knowledge.Seen(EnemyIndex(0)), 500);
     Fight->Harm.NoteFloatedDamage(Member(0), -4);
     EXPECT_EQ(last(), Fight->Fighters.NameOf(Member(0)) + " gains 4");
+    Member(0).Staging.DamageFloatCause = FloatCause::Cast; // by a cannon
+    Fight->Harm.NoteFloatedDamage(Member(0), 7);
+    EXPECT_EQ(last(), Fight->Fighters.NameOf(Member(0)) + ": 7 damage");
 }
 
 TEST_F(FightHarmTest, OldMinersRiseWhenThereIsRoom)

@@ -57,6 +57,17 @@ TEST_F(FightOrdersTest, ASwingNeedsAFoeInFrontAndStrength)
     EXPECT_EQ(Enemy(0).Staging.DamageFloat, 0);
 }
 
+TEST_F(FightOrdersTest, NobodyStrikesFriends)
+{
+    Put(Member(1), {3, 3});
+    for (Combatant* friendly : {&Member(0), &Member(1)}) {
+        EXPECT_EQ(Orders().Thrust(*friendly), Refused);
+        EXPECT_EQ(Orders().Swing(*friendly), Refused);
+        EXPECT_FALSE(Fight->Forecasts.Melee(Member(0), *friendly, MeleeAttack::Thrust).Allowed);
+    }
+    EXPECT_TRUE(Orders().Acting());
+}
+
 TEST_F(FightOrdersTest, MovesGoAsFarAsTheyCan)
 {
     EXPECT_EQ(Orders().MoveTo({3, 2}), Refused);
