@@ -179,10 +179,14 @@ std::vector<InstalledMod> ModLayers::ReadInstalled(const Path& modsRoot)
         return entry.is_directory() && ModManifest::IsId(entry.path().filename().string());
     };
     for (const Path& folder : Sorted(modsRoot, isMod)) {
-        if (auto mod = ModArchive::ReadInstalled(folder))
-            mods.push_back(std::move(*mod));
-        else
-            OwnLog().LogWarning("Mod folder {Folder} has no valid mod.json; skipped.", folder.string());
+        try {
+            if (auto mod = ModArchive::ReadInstalled(folder))
+                mods.push_back(std::move(*mod));
+            else
+                OwnLog().LogWarning("Mod folder {Folder} has no valid mod.json; skipped.", folder.string());
+        } catch (const std::exception& error) { // the others stay
+            OwnLog().LogWarning("Mod folder {Folder} skipped: {Reason}", folder.string(), error.what());
+        }
     }
     return mods;
 }

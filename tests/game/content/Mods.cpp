@@ -235,6 +235,16 @@ TEST_F(ModsFolder, TakesInWhatThePlayerDropsThere)
     EXPECT_TRUE(std::filesystem::exists(mods / "mods.json.failed"));
 }
 
+TEST_F(ModsFolder, KeepsTheOthersWhenOneCantBeRead)
+{
+    ModArchive::Install(Zip("ab", "1.0.0"), mods);
+    ModArchive::Install(Zip("cd", "1.0.0"), mods);
+    std::filesystem::create_directories(mods / "bc" / "mod.json");
+    WriteFile(mods / "cd" / "mod.json", std::string(2 << 20, ' '));
+    ModLayers::Initialize(mods, ModMode::Enhanced, {});
+    EXPECT_EQ(Ids(ModLayers::Current().Mods.Active), "ab") << log.Text();
+}
+
 TEST_F(ModsFolder, RefusesZipsThatAreTooLarge)
 {
     const Path zip = Zip("ab", "1.0.0");
