@@ -63,8 +63,11 @@ CreaturePackage Completed(CreaturePackage package, const IResourceProvider& file
 /// A frame's pixels. What lies beside the sheet is left out.
 Image Part(const Image& sheet, const SheetRect& rect)
 {
-    Tools::Canvas part(rect.W, rect.H, {});
-    part.Draw(sheet, -rect.X, -rect.Y);
+    const auto inside = [](std::int64_t from, int size, int whole) {
+        return std::max<std::int64_t>(std::min<std::int64_t>(from + size, whole) - from, 0);
+    };
+    Tools::Canvas part(inside(rect.X, rect.W, sheet.width), inside(rect.Y, rect.H, sheet.height), {});
+    part.Draw(sheet, -std::int64_t{rect.X}, -std::int64_t{rect.Y});
     return part.Result();
 }
 
@@ -74,7 +77,7 @@ Image DrawAll(const CreaturePackage& package, const Image& sheet)
     using namespace CreatureAnimationResolver;
     constexpr int gap = 4;
     std::vector<PackageRun> rows;
-    SheetSize before, beyond; // what lies left of and above the anchors, and the rest
+    std::int64_t left = 0, above = 0, right = 0, below = 0; // what lies round the anchors
     std::size_t columns = 0;
     for (const char* kind : {"Idle", "Death", "Swing", "Thrust", "Crossbow", "Windup", "Cast"}) {
         for (int octant = 0; octant <= 4; octant++) {
@@ -84,24 +87,25 @@ Image DrawAll(const CreaturePackage& package, const Image& sheet)
             columns = std::max(columns, run->FrameIndices.size());
             for (const int i : run->FrameIndices) {
                 const PackageFrame& frame = package.Frames[static_cast<std::size_t>(i)];
-                before.W = std::max(before.W, frame.AnchorInFrame.X);
-                before.H = std::max(before.H, frame.AnchorInFrame.Y);
-                beyond.W = std::max(beyond.W, frame.SourceSize.W - frame.AnchorInFrame.X);
-                beyond.H = std::max(beyond.H, frame.SourceSize.H - frame.AnchorInFrame.Y);
+                const std::int64_t x = frame.AnchorInFrame.X, y = frame.AnchorInFrame.Y;
+                left = std::max(left, x);
+                above = std::max(above, y);
+                right = std::max(right, frame.SourceSize.W - x);
+                below = std::max(below, frame.SourceSize.H - y);
             }
             rows.push_back(std::move(*run));
         }
     }
-    const int width = before.W + beyond.W + gap, height = before.H + beyond.H + gap;
-    Tools::Canvas page(static_cast<int>(columns) * width + gap, static_cast<int>(rows.size()) * height + gap,
+    const std::int64_t width = left + right + gap, height = above + below + gap;
+    Tools::Canvas page(static_cast<std::int64_t>(columns) * width + gap, std::ssize(rows) * height + gap,
                        {150, 145, 155, 255});
     for (std::size_t row = 0; row < rows.size(); row++) {
         for (std::size_t column = 0; column < rows[row].FrameIndices.size(); column++) {
             const PackageFrame& frame = package.Frames[static_cast<std::size_t>(rows[row].FrameIndices[column])];
-            page.Draw(
-                Part(sheet, frame.SheetRect),
-                gap + static_cast<int>(column) * width + before.W - frame.AnchorInFrame.X + frame.SpriteSourceSize.X,
-                gap + static_cast<int>(row) * height + before.H - frame.AnchorInFrame.Y + frame.SpriteSourceSize.Y);
+            const SheetPoint anchor = frame.AnchorInFrame;
+            page.Draw(Part(sheet, frame.SheetRect),
+                      gap + static_cast<std::int64_t>(column) * width + left - anchor.X + frame.SpriteSourceSize.X,
+                      gap + static_cast<std::int64_t>(row) * height + above - anchor.Y + frame.SpriteSourceSize.Y);
         }
     }
     return page.Result();

@@ -7,16 +7,17 @@ namespace Quillmere::Tools {
 /// A sheet to put pictures on. Places count from the upper left, and what lies outside is cut.
 class Canvas {
 public:
-    Canvas(int width, int height, Pixel ground);
+    /// Throws InvalidData for a sheet that is larger than anybody could look at.
+    Canvas(std::int64_t width, std::int64_t height, Pixel ground);
 
     /// Clear pixels leave what is there.
-    void Draw(const Image&, int left, int top);
+    void Draw(const Image&, std::int64_t left, std::int64_t top);
     void Fill(int left, int top, int width, int height, Pixel);
 
     const Image& Result() const { return _image; }
 
 private:
-    void Set(int x, int y, Pixel);
+    void Set(std::int64_t x, std::int64_t y, Pixel);
 
     Image _image;
 };

@@ -66,6 +66,8 @@ void FightTeller::Play(const NextCommand& next)
             if (command && !Obey(*member, *command))
                 _print(fmt::format("\"{}\" isn't possible now.", *command));
         }
+        if (!command && fight.State.Encounter.EnemiesAlive() == 0)
+            break; // nobody looks for the way out of a trap by himself
         if (fight.Orders.Acting()) {
             TakeTurn(*member);
             fight.Orders.EndTurn();

@@ -1,6 +1,7 @@
 #include "game/resources/creatures/CreaturePackageReader.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "game/records/creatures/CreatureAnimationResolver.hpp"
 #include "game/resources/creatures/AsepriteDocument.hpp"
@@ -239,7 +240,8 @@ std::vector<std::optional<SheetPoint>> SliceAnchors(const AsepriteSheet& sheet)
         for (; next < keys.size() && keys[next].Frame <= static_cast<std::int64_t>(frame); next++) {
             const SheetRect& bounds = keys[next].Bounds;
             const SheetPoint pivot = keys[next].Pivot.value_or(SheetPoint{bounds.W / 2, bounds.H});
-            anchor = SheetPoint{bounds.X + pivot.X, bounds.Y + pivot.Y};
+            anchor = SheetPoint{Saturate<int>(static_cast<double>(bounds.X) + pivot.X),
+                                Saturate<int>(static_cast<double>(bounds.Y) + pivot.Y)};
         }
         anchors[frame] = anchor;
     }
