@@ -109,7 +109,6 @@ TEST_F(CombatRuntimeTest, ALoadedGameEndsItAndStaysAsItIs)
     Member(0).Health = 3;
     BeginSampleGame(*Session);
     const ActorStats loaded = *Session->Party.StatsOf(0);
-    Fight = nullptr; // the flow keeps it
     EXPECT_EQ(Finish(advance), nullptr);
     fight.Aftermath.Store();
     fight.Leave();
