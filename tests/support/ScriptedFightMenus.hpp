@@ -17,11 +17,9 @@ public:
         canCast = casts;
     }
     void SetBlank(bool blank) override { isBlank = blank; }
-    bool AsksPlayer() const override { return asksPlayer; }
 
     bool isOpen = false;
     bool isBlank = false;
-    bool asksPlayer = true;
     bool canShoot = false, canCast = false;
 };
 

@@ -11,7 +11,6 @@
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/fights/FightGround.hpp"
-#include "game/world/fights/ICombatMenu.hpp"
 #include "game/world/fights/WorldFight.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
 #include "game/world/play/IPartyMovement.hpp"
@@ -69,9 +68,7 @@ std::optional<PlacedEncounter> Encounters::EncounterOf(const PlacedTrigger& trig
 bool Encounters::EnoughGroundToFight(const PlacedTrigger& trigger)
 {
     const auto encounter = EncounterOf(trigger);
-    if (!encounter || (trigger->Type == TileEventType::Trap && !_needs.Game.Menu->AsksPlayer()))
-        return false;
-    return _needs.Game.Ground->TakePlaceFor(trigger, encounter->Entry, *_files);
+    return encounter && _needs.Game.Ground->TakePlaceFor(trigger, encounter->Entry, *_files);
 }
 
 bool Encounters::StartCombat(const PlacedTrigger& trigger)

@@ -24,8 +24,6 @@ public:
     virtual void SetCapabilities(bool canShoot, bool canCast) = 0;
     /// Without stones, while a cell is to be chosen. Only Escape passes.
     virtual void SetBlank(bool blank) = 0;
-    /// Whether somebody commands by it. Nobody gets out of a trap without that.
-    virtual bool AsksPlayer() const { return true; }
 };
 
 } // namespace Quillmere

@@ -121,11 +121,6 @@ TEST_F(FightsTest, ATrapThrowsThePartyElsewhere)
 {
     constexpr auto atTrap = "1/12,14:28,9", inTrap = "1/12,14:29,6", awayFromTrap = "1/12,14:29,5";
     Enter("1/12,14:20,9");
-    menu->asksPlayer = false;
-    StepTo(atTrap);
-    EXPECT_FALSE(fights.FightInProgress()) << "nobody could get out";
-    EXPECT_TRUE(PartyIsAt(atTrap));
-    menu->asksPlayer = true;
     StepTo(atTrap);
     ASSERT_TRUE(fights.FightInProgress());
     EXPECT_TRUE(PartyIsAt(inTrap));
