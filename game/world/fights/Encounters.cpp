@@ -11,6 +11,7 @@
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/fights/FightGround.hpp"
+#include "game/world/fights/IArena.hpp"
 #include "game/world/fights/WorldFight.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
 #include "game/world/play/IPartyMovement.hpp"
@@ -34,8 +35,11 @@ void Encounters::LeaveZone()
     _zone = CancelSource();
     _needs.Monsters->Enter(nullptr);
     const auto fight = std::exchange(_needs.Fights->Current, nullptr);
-    if (!fight)
+    if (!fight) {
+        if (_needs.Game.Arena->IsOnScreen()) // the last one was lost
+            Forget(_needs.Game.Arena->ShowArenaAsync(nullptr), Logger::For<Encounters>());
         return;
+    }
     IPartyMovement* const movement = _needs.Movement();
     if (movement && !fight->Running->Runtime->State.HasEnded) // else another game has begun
         movement->ChargeDeferredStep();

@@ -51,7 +51,7 @@ void Fight::PutAway()
         return; // by now another fight may be on
     Hand->PutAway();
     EndMusic();
-    if (_game->Arena->IsOnScreen())
+    if (!_isLost && _game->Arena->IsOnScreen())
         Forget(_game->Arena->ShowArenaAsync(nullptr), Logger::For<Fight>());
 }
 
@@ -143,7 +143,7 @@ auto Fight::EndAsync() -> Task<End>
     co_await Running->SayAsync(flight != 0 ? flight : last ? last->Id : 0);
     EndMusic();
     if (PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(_game->Session->State.PartyDeathState)))
-        Hand->PutAway(); // nobody sees the zone any more
+        _isLost = true; // nobody sees the zone any more
     else
         co_await SwapAsync(nullptr);
     co_return end;

@@ -40,6 +40,7 @@ private:
     std::optional<int> _songBefore; // while that of the fight plays
     bool _isDark = false;
     bool _isPutAway = false;
+    bool _isLost = false; // the board stays until the zone goes
     Connection _otherGame = _game->Session->Loaded.Connect([this] { Abandon(); }); // when the fight knows of it
 };
 

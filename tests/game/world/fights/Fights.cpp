@@ -114,7 +114,10 @@ TEST_F(FightsTest, OneIsLost)
     EXPECT_EQ(dialogs->Shown.back(), 33);
     EXPECT_NE(state.PartyDeathState, 0);
     EXPECT_EQ(Flag(NewtsAreBeaten) + Flag(BehindNewts), 0);
-    EXPECT_FALSE(arena->board || menu->isOpen || fights.PickPending());
+    EXPECT_FALSE(menu->isOpen || fights.PickPending());
+    EXPECT_TRUE(arena->board) << "the party lies there";
+    game.Finish(world.TeardownAsync());
+    EXPECT_FALSE(arena->board);
 }
 
 TEST_F(FightsTest, ATrapThrowsThePartyElsewhere)
