@@ -33,9 +33,12 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     _root = &root;
     auto& figures = root.Add<BoardFigures>(board, _needs.Sprites);
     root.Add<BoardLines>(board, zone->Context->Palette(), BoardLines::Player{_needs.Keys, _needs.Touch, _wantsOutline});
-    const auto things = root.Add<BoardThings>(board, _needs.Sprites).CatchUpAsync();
+    const Handle<BoardThings> things(&root.Add<BoardThings>(board, _needs.Sprites));
+    const auto drawn = things->CatchUpAsync();
     co_await figures.CatchUpAsync();
-    co_await things;
+    co_await drawn;
+    if (things)
+        things->Reveal();
 }
 
 void Arena::Leave()

@@ -63,7 +63,7 @@ Task<> BoardThings::CatchUpAsync()
 
 void BoardThings::Update()
 {
-    if (!_rising.Running())
+    if (!_isSeen || !_rising.Running())
         return;
     _rising.Advance(_board->Fight->State.Board.Grid, static_cast<float>(FrameLoop::Current().Now().step));
     for (std::size_t i = 0; i < _drawn.size(); i++) {

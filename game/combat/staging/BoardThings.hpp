@@ -19,6 +19,8 @@ public:
 
     /// Shows what has been moved, made or broken since the last time.
     Task<> CatchUpAsync();
+    /// The player sees the board now. Until then nothing rises.
+    void Reveal() { _isSeen = true; }
     bool AreRising() const { return _rising.Running(); }
 
     void OnCreate() override;
@@ -40,6 +42,7 @@ private:
     const std::shared_ptr<const FightBoard> _board;
     const std::shared_ptr<CreatureSprites> _sprites;
     RisingProps _rising;
+    bool _isSeen = false;
     std::vector<Thing> _things;
     std::vector<Handle<SceneObject>> _drawn; // one for each
     Generation _redraws;

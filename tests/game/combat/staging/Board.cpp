@@ -3,6 +3,7 @@
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/ICombatMenu.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
@@ -108,6 +109,24 @@ TEST_F(BoardTest, TheZoneIsAsBeforeOnceThePartyHasFled)
     StandAt("1/12,15:20,20");
     world.Movement()->SyncToCamera();
     EXPECT_EQ(Things(), things);
+}
+
+TEST_F(BoardTest, NobodyActsBeforeATrapHasRisen)
+{
+    StandAt("1/12,14:29,9");
+    game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.State.PositionX, session.State.PositionY);
+    game.PlayUntil([&] { return arena.IsOnScreen(); });
+    const auto crystals = [&] {
+        std::vector<float> heights;
+        for (const auto& child : world.Scene()->Root->FindAll<BillboardSprite>())
+            if (child->Object().name.starts_with("Effect"))
+                heights.push_back(child->Object().World().place.y);
+        return heights;
+    };
+    game.PlayUntil([&] { return crystals().size() >= 4; });
+    EXPECT_LT(std::ranges::max(crystals()), -1);
+    game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Acting(); });
+    EXPECT_EQ(std::ranges::min(crystals()), 0);
 }
 
 TEST_F(BoardTest, TheZoneMayEndAtAnyTime)
