@@ -121,7 +121,8 @@ FightState::FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFi
             Encounter.Enemies.push_back(enemy);
         }
     }
-    Stage->LayOutGround(Board.Grid);
+    if (!Encounter.ObjectiveExitRow) // a trap has its own
+        Stage->LayOutGround(Board.Grid);
     Place(*this);
     Encounter.DeployFacings();
     Encounter.BeginRound(nullptr);

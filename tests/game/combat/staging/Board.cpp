@@ -1,6 +1,9 @@
 #include "engine/scene/Scene.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/ICombatMenu.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
@@ -111,6 +114,44 @@ TEST_F(BoardTest, TheZoneIsAsBeforeOnceThePartyHasFled)
     EXPECT_EQ(Things(), things);
 }
 
+TEST_F(BoardTest, AFightIsWonByClicksOnTheBoard)
+{
+    game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+    MeetNewts();
+    for (int turn = 0; fights.Current && turn < 100; turn++) {
+        CombatEncounter& encounter = fights.Current->Running->Encounter();
+        for (const CombatantPtr& enemy : encounter.Enemies) { // the next blow fells them
+            enemy->Health = 1;
+            enemy->Stamina = 0;
+        }
+        const CombatantPtr acting = fights.Current->Hand->Acting();
+        const Vec3 target = fights.Current->Running->Board->PlaceOf(encounter.NearestOpponent(*acting)->Cell);
+        const Vec3 seen = world.Camera()->Lens().ToView(target);
+        const Rect view = game.hand.Find("#WorldViewport")->Bound();
+        game.hand.Move({view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height});
+        game.hand.Press();
+        game.hand.Release();
+        game.Frames(2);
+        if (fights.Current && fights.Current->Hand->Acting() == acting) // out of reach
+            game.hand.Click("#imagebutton_32");
+        game.PlayUntil([&] { return !fights.Current || (fights.Current->Hand->Acting() && menu.IsOpen()); });
+    }
+    EXPECT_FALSE(fights.Current);
+    EXPECT_EQ(dialogs->Shown.back(), 32);
+    const auto figures = Figures();
+    EXPECT_EQ(std::ranges::count_if(figures, &CreatureFigure::IsDown), 2) << "they lie where they fell";
+}
+
+TEST_F(BoardTest, WithoutItsStonesAFightGoesOnByKeys)
+{
+    dynamic_cast<Component&>(menu).Object().Find<UserInterfaceLoader>()->SetScreen("NotInThisCopy");
+    MeetNewts();
+    const CombatantPtr acting = fights.Current->Hand->Acting();
+    game.Tap("<Keyboard>/d"); // defends
+    game.PlayUntil([&] { return !fights.Current || (fights.Current->Hand->Acting() && menu.IsOpen()); });
+    EXPECT_NE(fights.Current->Hand->Acting(), acting);
+}
+
 TEST_F(BoardTest, NobodyActsBeforeATrapHasRisen)
 {
     StandAt("1/12,14:29,9");
@@ -124,7 +165,8 @@ TEST_F(BoardTest, NobodyActsBeforeATrapHasRisen)
         return heights;
     };
     game.PlayUntil([&] { return crystals().size() >= 4; });
-    EXPECT_LT(std::ranges::max(crystals()), -1);
+    for (const float height : crystals())
+        EXPECT_LT(height, -1);
     game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Acting(); });
     EXPECT_EQ(std::ranges::min(crystals()), 0);
 }
