@@ -1,4 +1,5 @@
 #include "engine/scene/Scene.hpp"
+#include "engine/tasks/Wait.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -10,12 +11,12 @@
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
 
 namespace Quillmere {
 
 /// The newts of the quarry are fought on the real board, by the real stones.
-class BoardTest : public testing::Test {
-protected:
+struct NewtsAtTheQuarry {
     std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
     HeadlessGame game{[this](Services& s) { s.Put<IDialogManager>(dialogs); }, 400, 300};
     GameSession& session = game.services.Get<GameSession>();
@@ -24,6 +25,13 @@ protected:
     IArena& arena = game.services.Get<IArena>();
     ICombatMenu& menu = game.services.Get<ICombatMenu>();
 
+    NewtsAtTheQuarry()
+    {
+        BeginSampleGame(session);
+        StandAt("1/12,15:20,20");
+        game.Finish(world.BuildAsync());
+        world.Movement()->SyncToCamera();
+    }
     void StandAt(std::string_view place)
     {
         const auto at = Sample::Place::Parse(place, "test");
@@ -31,26 +39,36 @@ protected:
         session.State.PositionX = at.X();
         session.State.PositionY = at.Y();
     }
-    void SetUp() override
+    void StepTo(std::string_view place)
     {
-        BeginSampleGame(session);
-        StandAt("1/12,15:20,20");
-        game.Finish(world.BuildAsync());
-        world.Movement()->SyncToCamera();
-    }
-    void MeetNewts()
-    {
-        StandAt("1/12,15:22,20");
+        StandAt(place);
         game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.State.PositionX, session.State.PositionY);
-        game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Acting() && menu.IsOpen(); });
+    }
+    bool IsAsked() const { return fights.Current && fights.Current->Hand->Acting() && menu.IsOpen(); }
+    void PlayToNextTurn()
+    {
+        game.PlayUntil([this] { return !fights.Current || IsAsked(); });
+    }
+    void Meet()
+    {
+        StepTo("1/12,15:22,20");
+        PlayToNextTurn();
+    }
+    void Weaken() const // the next blow fells them
+    {
+        for (const CombatantPtr& enemy : fights.Current->Running->Encounter().Enemies) {
+            enemy->Health = 1;
+            enemy->Stamina = 0;
+        }
     }
     std::vector<CreatureFigure*> Figures() const { return world.Scene()->Root->FindAll<CreatureFigure>(); }
     std::size_t Things() const { return WorldEntity::On(world.Scene()->Root->In()).size(); }
 };
+struct BoardTest : testing::Test, NewtsAtTheQuarry {};
 
 TEST_F(BoardTest, FiveRedrawsAtOnceEndInOneBoardWithEverybodyOnIt)
 {
-    MeetNewts();
+    Meet();
     const FightBoard& board = *fights.Current->Running->Board;
     const std::size_t everybody = board.Fighters().size();
     EXPECT_GT(everybody, 3u);
@@ -71,7 +89,7 @@ TEST_F(BoardTest, FiveRedrawsAtOnceEndInOneBoardWithEverybodyOnIt)
 
 TEST_F(BoardTest, WhoWalksCrossesTheCellsOfHisWay)
 {
-    MeetNewts();
+    Meet();
     const CombatantPtr member = fights.Current->Hand->Acting();
     const FightBoard& board = *fights.Current->Running->Board;
     const BoardCell from = member->Cell;
@@ -99,11 +117,11 @@ TEST_F(BoardTest, WhoWalksCrossesTheCellsOfHisWay)
 TEST_F(BoardTest, TheZoneIsAsBeforeOnceThePartyHasFled)
 {
     const std::size_t things = Things(), monsters = Figures().size();
-    MeetNewts();
+    Meet();
     EXPECT_TRUE(arena.IsOnScreen());
     for (int i = 0; fights.Current && i < 200; i++) {
         game.Tap("<Keyboard>/f"); // the key of the stone for flight
-        game.PlayUntil([&] { return !fights.Current || (fights.Current->Hand->Acting() && menu.IsOpen()); });
+        PlayToNextTurn();
     }
     game.Play(0.5);
     EXPECT_FALSE(arena.IsOnScreen());
@@ -117,13 +135,10 @@ TEST_F(BoardTest, TheZoneIsAsBeforeOnceThePartyHasFled)
 TEST_F(BoardTest, AFightIsWonByClicksOnTheBoard)
 {
     game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
-    MeetNewts();
+    Meet();
     for (int turn = 0; fights.Current && turn < 100; turn++) {
         CombatEncounter& encounter = fights.Current->Running->Encounter();
-        for (const CombatantPtr& enemy : encounter.Enemies) { // the next blow fells them
-            enemy->Health = 1;
-            enemy->Stamina = 0;
-        }
+        Weaken();
         const CombatantPtr acting = fights.Current->Hand->Acting();
         const Vec3 target = fights.Current->Running->Board->PlaceOf(encounter.NearestOpponent(*acting)->Cell);
         const Vec3 seen = world.Camera()->Lens().ToView(target);
@@ -134,7 +149,7 @@ TEST_F(BoardTest, AFightIsWonByClicksOnTheBoard)
         game.Frames(2);
         if (fights.Current && fights.Current->Hand->Acting() == acting) // out of reach
             game.hand.Click("#imagebutton_32");
-        game.PlayUntil([&] { return !fights.Current || (fights.Current->Hand->Acting() && menu.IsOpen()); });
+        PlayToNextTurn();
     }
     EXPECT_FALSE(fights.Current);
     EXPECT_EQ(dialogs->Shown.back(), 32);
@@ -145,17 +160,16 @@ TEST_F(BoardTest, AFightIsWonByClicksOnTheBoard)
 TEST_F(BoardTest, WithoutItsStonesAFightGoesOnByKeys)
 {
     dynamic_cast<Component&>(menu).Object().Find<UserInterfaceLoader>()->SetScreen("NotInThisCopy");
-    MeetNewts();
+    Meet();
     const CombatantPtr acting = fights.Current->Hand->Acting();
     game.Tap("<Keyboard>/d"); // defends
-    game.PlayUntil([&] { return !fights.Current || (fights.Current->Hand->Acting() && menu.IsOpen()); });
+    PlayToNextTurn();
     EXPECT_NE(fights.Current->Hand->Acting(), acting);
 }
 
 TEST_F(BoardTest, NobodyActsBeforeATrapHasRisen)
 {
-    StandAt("1/12,14:29,9");
-    game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.State.PositionX, session.State.PositionY);
+    StepTo("1/12,14:29,9");
     game.PlayUntil([&] { return arena.IsOnScreen(); });
     const auto crystals = [&] {
         std::vector<float> heights;
@@ -171,15 +185,25 @@ TEST_F(BoardTest, NobodyActsBeforeATrapHasRisen)
     EXPECT_EQ(std::ranges::min(crystals()), 0);
 }
 
-TEST_F(BoardTest, TheZoneMayEndAtAnyTime)
+TEST(ABoard, GoesWithItsZone)
 {
-    MeetNewts();
-    arena.Redraw();
-    game.Finish(world.TeardownAsync());
-    game.Play(0.5);
-    EXPECT_FALSE(arena.IsOnScreen());
-    EXPECT_FALSE(arena.IsBusy());
-    EXPECT_FALSE(menu.IsOpen());
+    std::unique_ptr<NewtsAtTheQuarry> newts;
+    LeaveAtEachWait(
+        [&] {
+            newts.reset();
+            newts = std::make_unique<NewtsAtTheQuarry>();
+            newts->StepTo("1/12,15:22,20");
+            newts->Weaken();
+            const auto play = [&]() -> Task<> {
+                while (newts->fights.Current) {
+                    if (newts->IsAsked())
+                        newts->menu.CommandIssued.Raise(CombatCommands::AutoResolveId);
+                    co_await NextUpdate();
+                }
+            };
+            return Scenario{Start(play), [&] { newts->world.TeardownAsync().Result(); }};
+        },
+        [&] { EXPECT_FALSE(newts->arena.IsOnScreen() || newts->arena.IsBusy() || newts->menu.IsOpen()); });
 }
 
 } // namespace Quillmere
