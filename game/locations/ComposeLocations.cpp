@@ -13,6 +13,7 @@
 #include "game/locations/LocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
 #include "game/locations/LocationServices.hpp"
+#include "game/locations/services/AltarService.hpp"
 #include "game/locations/services/GoodsService.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IPageCurl.hpp"
@@ -21,6 +22,7 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
 
 namespace Quillmere {
 
@@ -33,6 +35,14 @@ static void ComposeServices(Services& services)
             .Fade = s.Share<IScreenFade>(),
         });
     });
+    services.Single<AltarService>([](Services& s) {
+        return std::make_shared<AltarService>(AltarService::Needs{
+            .Session = s.Share<GameSession>(),
+            .Dialogs = s.Share<IDialogManager>(),
+            .Party = s.Share<IPartyScreens>(),
+            .Packs = s.Share<IInventoryMenu>(),
+        });
+    });
     services.Single<LocationServices>([](Services& s) {
         using enum GdsActionDispatch::ActionKind;
         const auto goods = s.Share<GoodsService>();
@@ -43,7 +53,7 @@ static void ComposeServices(Services& services)
             {Inn, later},
             {Barding, later},
             {Teleport, later},
-            {ShopServices, later},
+            {ShopServices, s.Share<AltarService>()},
         }});
     });
 }

@@ -221,6 +221,27 @@ TEST(Town, ChestsOpenThePack)
     EXPECT_TRUE(visitor.Reads("The Loft"));
 }
 
+TEST(Town, DealsAndHeals)
+{
+    const struct {
+        char room;
+        int hotspot;
+        std::string_view answer;
+    } cases[] = {{'D', 0, ""}, {'F', 0, ""}, {'E', 0, "Blessing"}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.room);
+        Visitor visitor;
+        visitor.Enter(2, c.room);
+        visitor.Click(c.hotspot);
+        if (!c.answer.empty())
+            visitor.game.hand.Click(c.answer);
+        const auto pack = visitor.game.services.Share<InventoryMenu>();
+        for (int i = 0; i < 9 && visitor.game.services.Get<IScreenNavigator>().Current() != pack; i++)
+            visitor.Press("enter");
+        EXPECT_EQ(visitor.game.services.Get<IScreenNavigator>().Current(), pack);
+    }
+}
+
 // What a copy of the old game lacks is left out. A visit that can't go on ends in the land.
 TEST(Town, LacksThings)
 {

@@ -1,0 +1,41 @@
+#include "game/locations/services/AltarService.hpp"
+
+#include "engine/tasks/Wait.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/locations/GdsScene.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
+
+namespace Quillmere {
+
+Task<> AltarService::RunAsync(std::shared_ptr<ILocationPlace> place)
+{
+    constexpr int dialogSubject = 30000;
+    enum Answer { Cure = 1, Blessing = 2 }; // all others lead back to the room
+    const auto temple = place->Goods();
+    if (!temple || !temple->Shop) {
+        Logger::For<AltarService>().LogWarning("Location {Scene}: nobody knows what this temple does.",
+                                               place->Scene().Id);
+        co_return;
+    }
+    const int number = temple->Shop->ShopType, price = temple->Shop->ShopkeeperSkill;
+    for (int answer = Cure; answer == Cure || answer == Blessing;) {
+        _needs.Session->Story.SetGlobalValue(dialogSubject, number);
+        answer =
+            co_await _needs.Dialogs->ShowChoiceIndexByIdLeavingLastPage(place->Hotspot().ActionDialogId, place->Left());
+        place->Left().ThrowIfCancelled();
+        if (answer == Cure)
+            co_await place->RaiseAsync([=, this] { return _needs.Party->HealAsync(price, number); }, false);
+        if (answer == Blessing)
+            co_await place->RaiseAsync(
+                [=, this]() -> Task<> { co_await _needs.Packs->OpenServiceAsync(PackService::Blessing, temple); },
+                false);
+        co_await NextUpdate(place->Left());
+    }
+}
+
+} // namespace Quillmere
