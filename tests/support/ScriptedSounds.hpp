@@ -10,6 +10,11 @@ namespace Quillmere {
 class ScriptedSounds final : public IMenuSoundService {
 public:
     void Cue(int sound, int) override { heard.push_back(sound); }
+    Task<> CueAndWaitAsync(int sound, int repeat) override
+    {
+        Cue(sound, repeat);
+        return {};
+    }
     void StopCue(int sound) override { stopped.push_back(sound); }
 
     std::vector<int> heard, stopped;

@@ -5,7 +5,9 @@
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
+#include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -14,6 +16,7 @@
 #include "game/ui/inventory/PackVisits.hpp"
 #include "game/ui/inventory/trade/PackServices.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
+#include "game/ui/spells/ISpellScreens.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 
 namespace Quillmere {
@@ -28,6 +31,9 @@ static PackTools ToolsOf(Services& s)
         .Layers = s.Share<IInputLayerStack>(),
         .Keys = s.Share<IGameplayInput>(),
         .Sheets = s.Share<IPartyScreens>(),
+        .Towns = [&s]() -> ILocationScenePlayer& { return s.Get<ILocationScenePlayer>(); },
+        .Spells = [&s]() -> ISpellScreens& { return s.Get<ISpellScreens>(); },
+        .Books = [&s]() -> IBookScreens& { return s.Get<IBookScreens>(); },
         .Old = TemplateTools::Of(s),
     };
 }

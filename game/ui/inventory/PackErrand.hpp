@@ -40,6 +40,11 @@ public:
     /// What keys can reach besides those.
     virtual std::vector<NavWidget> MorePlaces(PackView&) { return {}; }
 
+    /// Null outside fights.
+    virtual const FightVisit* Fight() const { return nullptr; }
+    /// A member wants to use something that he may. False: he does.
+    virtual bool TakesUse(PackView&, const RuntimeItemPtr&) { return false; }
+
     /// They are asked before the usual ones.
     virtual std::vector<DropTargetPtr> Targets() { return {}; }
     /// Adds to the stage what only it has, after each redraw of the goods.

@@ -7,12 +7,15 @@
 namespace Quillmere {
 
 class GameSession;
+class IBookScreens;
 class IDialogManager;
 class IGameplayInput;
 class IGroundBagSpawner;
 class IInputLayerStack;
+class ILocationScenePlayer;
 class IMidiPlaybackManager;
 class IPartyScreens;
+class ISpellScreens;
 
 /// What the screen of packs and its errands work with.
 struct PackTools {
@@ -23,6 +26,10 @@ struct PackTools {
     std::shared_ptr<IInputLayerStack> Layers;
     std::shared_ptr<IGameplayInput> Keys;
     std::shared_ptr<IPartyScreens> Sheets;
+    // They open packs themselves
+    std::function<ILocationScenePlayer&()> Towns;
+    std::function<ISpellScreens&()> Spells;
+    std::function<IBookScreens&()> Books;
     TemplateTools Old; // pictures, letters, plates, sounds
 };
 

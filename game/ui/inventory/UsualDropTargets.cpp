@@ -3,6 +3,8 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/rules/items/InventoryUse.hpp"
 #include "game/ui/inventory/ItemMoves.hpp"
 #include "game/ui/inventory/ItemUse.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
@@ -23,6 +25,13 @@ public:
         pack.Session().Story.SetDialogSecondaryActorId(character);
         if (!drop.From->IsPack())
             pack.Session().State.EventActor = character;
+        if (const auto why = WhyNotInFight(pack, drop, member)) {
+            drop.Picture.End();
+            pack.Redraw();
+            if (*why != 0)
+                co_await pack.Tools().Dialogs->ShowById(*why, pack.Life());
+            co_return;
+        }
         co_await ItemMoves::MoveAsync(pack, std::move(drop), pack.PackOf(member), PackPlace::FirstMember + member);
     }
 
@@ -32,6 +41,21 @@ public:
     }
 
 private:
+    /// Everybody stands somewhere, and wears what he wears. None: it can be done; 0: it can't, and nothing is said.
+    static std::optional<int> WhyNotInFight(const PackView& pack, const ItemDrop& drop, int member)
+    {
+        constexpr int tooFar = 1800012, isWorn = 1800041;
+        const FightVisit* const fight = pack.Errand().Fight();
+        if (!fight)
+            return {};
+        const int giver = pack.CharacterOf(pack.OwnerOf(drop.From));
+        if (fight->Distance && fight->Distance(giver, pack.CharacterOf(member)) >= 2)
+            return giver < 0 ? 0 : tooFar;
+        if (giver < 0 && drop.Item->Has(ItemFlags::Equipped))
+            return isWorn;
+        return {};
+    }
+
     /// -1 also for whose it is already.
     static int MemberAt(const PackView& pack, const ItemDrop& drop)
     {
@@ -72,18 +96,43 @@ public:
 
     Task<> TakeAsync(PackView& pack, ItemDrop drop) override
     {
-        ItemUse::Wear(pack, drop.Item);
-        co_return;
+        drop.Picture.End();
+        co_await ItemUse::WearAsync(pack, drop.Item);
     }
 
     DropSign SignFor(const PackView& pack, const ItemDrop&) const override { return {pack.WornBox()}; }
+};
+
+/// Poison goes onto a blade, a string onto a crossbow.
+class OtherItem final : public DropTarget {
+public:
+    bool Wants(const PackView& pack, const ItemDrop& drop) const override
+    {
+        const RuntimeItemPtr other = At(pack, drop);
+        return other && other != drop.Item && drop.From == pack.Shown() && drop.From->IsPack() &&
+               InventoryUse::CanUseOnAnotherItem(pack.KindOf(*drop.Item).ObjectType);
+    }
+
+    Task<> TakeAsync(PackView& pack, ItemDrop drop) override
+    {
+        drop.Picture.End();
+        co_await ItemUse::UseOnAsync(pack, drop.Item, At(pack, drop));
+    }
+
+private:
+    static RuntimeItemPtr At(const PackView& pack, const ItemDrop& drop)
+    {
+        const ItemGrid::Cell* const cell = pack.Grid().CellAt(pack.Stage()->ToPanel(drop.At));
+        return cell ? cell->Item : nullptr;
+    }
 };
 
 } // namespace
 
 std::vector<DropTargetPtr> UsualDropTargets::All()
 {
-    return {std::make_shared<Portraits>(), std::make_shared<Window>(), std::make_shared<WornBox>()};
+    return {std::make_shared<Portraits>(), std::make_shared<Window>(), std::make_shared<WornBox>(),
+            std::make_shared<OtherItem>()};
 }
 
 } // namespace Quillmere

@@ -5,7 +5,11 @@
 
 namespace Quillmere {
 
-PackPlayer::PackPlayer() : game([this](Services& s) { s.Put<IDialogManager>(dialogs); })
+PackPlayer::PackPlayer()
+    : game([this](Services& s) {
+          s.Put<IDialogManager>(dialogs);
+          s.Put<IMenuSoundService>(sounds);
+      })
 {
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
     packs = session.Containers.ActivePartyPacks();

@@ -8,6 +8,7 @@
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
+#include "tests/support/ScriptedSounds.hpp"
 
 namespace Quillmere {
 
@@ -35,6 +36,7 @@ public:
     void Rest();
 
     std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
+    std::shared_ptr<ScriptedSounds> sounds = std::make_shared<ScriptedSounds>();
     HeadlessGame game;
     GameSession& session = game.services.Get<GameSession>();
     std::vector<RuntimeContainerPtr> packs;
