@@ -159,8 +159,7 @@ Task<> FightHand::ObeyAsync(int actionId)
             ChooseQuarrel(Quarrels::AnyKind);
         co_return;
     case CombatCommand::Cast:
-        if (_fight->Runtime->Panels.WhyNotCast(*acting) == CombatCapability::CastRefusal::None)
-            co_await CastAsync(0);
+        co_await CastAsync(0);
         co_return;
     case CombatCommand::BackOrRetreat:
         if (!_game->Quarrels->IsOpen())
@@ -268,6 +267,8 @@ Task<> FightHand::UseAsync(int objectId)
 Task<> FightHand::CastAsync(int amplifier)
 {
     const CombatantPtr acting = Acting();
+    if (_fight->Runtime->Panels.WhyNotCast(*acting) != CombatCapability::CastRefusal::None)
+        co_return;
     const auto choice = co_await _game->Spells->ChooseInFightAsync(
         {.PartySlot = PortraitOf(*acting),
          .FightActorCount = static_cast<int>(_fight->Encounter().Party.size()),
@@ -366,7 +367,8 @@ Task<> FightHand::Do(Armed::Nothing, Aim aim)
     FightOrders& orders = _fight->Orders();
     const CombatantPtr acting = Acting();
     if (!aim.Who) {
-        orders.MoveTo(aim.Cell);
+        if (!_fight->Runtime->Forecasts.WayTo(*acting, aim.Cell).empty())
+            orders.MoveTo(aim.Cell);
     } else if (aim.Who == acting) {
         const auto [health, stamina] = _fight->Runtime->Fighters.PoolOf(*acting);
         if (!aim.IsPrimary || DefendAction::LeftClickDefends(health.Base + stamina.Base, health.Max + stamina.Max))

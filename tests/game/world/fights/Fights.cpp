@@ -136,6 +136,17 @@ TEST_F(FightsTest, ATrapThrowsThePartyElsewhere)
     EXPECT_TRUE(PartyIsAt(awayFromTrap));
 }
 
+TEST_F(FightsTest, AClickBeyondReachMovesNobody)
+{
+    Meet();
+    const CombatantPtr acting = fights.Current->Hand->Acting();
+    const BoardCell from = acting->Cell;
+    fights.ClickGround(fights.Current->Running->Board->PlaceOf({from.Column, CombatGrid::Height - 1}));
+    game.Frames(2);
+    EXPECT_EQ(acting->Cell, from);
+    EXPECT_EQ(fights.Current->Hand->Acting(), acting);
+}
+
 TEST_F(FightsTest, ACloseLookTakesATurn)
 {
     Meet();
