@@ -1,7 +1,5 @@
-#include "engine/graphics/Renderer.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/cutscenes/book/BookView.hpp"
-#include "game/cutscenes/book/PageCurl.hpp"
 #include "game/cutscenes/book/PageEdges.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
@@ -39,7 +37,6 @@ public:
                         {.Palette = {Black}}, _parchment);
         _game.panel.Update();
     }
-    HeadlessGame& Game() { return _game; }
 
 private:
     HeadlessGame _game;
@@ -69,30 +66,4 @@ void BookEdgesMeasured(benchmark::State& state, int width, int height)
 }
 BENCHMARK_CAPTURE(BookEdgesMeasured, Old, 320, 200)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(BookEdgesMeasured, OfAMod, 1600, 1200)->Unit(benchmark::kMillisecond);
-
-/// What drawing a frame takes of the main thread. A turn must not take 1 ms more than a page that lies still.
-void BookFrame(benchmark::State& state, bool turns)
-{
-    Leaf leaf;
-    HeadlessGame& game = leaf.Game();
-    auto& renderer = game.services.Get<Renderer>();
-    auto& curl = game.services.Get<PageCurl>();
-    Task<> turn;
-    for (auto _ : state) {
-        state.PauseTiming();
-        if (turns && turn.IsDone()) {
-            turn = curl.TurnPageAsync([] {}, {});
-            game.Frames(3);
-        }
-        game.Frames(1);
-        renderer.BeginFrame();
-        state.ResumeTiming();
-        game.panel.Draw(renderer);
-        state.PauseTiming();
-        benchmark::DoNotOptimize(renderer.ReadScreen(Rect{0, 0, 1, 1})); // waits for the GPU
-        state.ResumeTiming();
-    }
-}
-BENCHMARK_CAPTURE(BookFrame, Still, false)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(BookFrame, Turning, true)->Unit(benchmark::kMillisecond);
 } // namespace

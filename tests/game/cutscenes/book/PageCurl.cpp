@@ -111,13 +111,15 @@ TEST_F(Turns, ThePageLiftsAndLandsWithoutAJump)
     const Task<> turn = curl->TurnPageAsync([&] { ShowBlank(); }, {});
     std::vector<Pixel> last = written;
     double most = 0, atEnd = 0;
-    while (!turn.IsDone()) {
+    int frames = 0;
+    for (; !turn.IsDone(); frames++) {
         game.Frames(1);
         const std::vector<Pixel> now = game.Picture().pixels;
         atEnd = difference(last, now);
         most = std::max(most, atEnd);
         last = now;
     }
+    EXPECT_GT(frames, 20);
     EXPECT_LT(difference(last, blank), 3);
     EXPECT_LT(atEnd, 3);
     EXPECT_LT(most, 25) << "the colours of the whole window, from one frame to the next";
