@@ -14,6 +14,7 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+#include "game/ui/inventory/ItemPage.hpp"
 #include "game/ui/inventory/ItemUse.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
@@ -241,6 +242,11 @@ std::vector<NavWidget> InventoryMenu::KeyPlaces() const
             .Element = cell.Box,
             .CanonicalRect = [view = _view.get(), box = cell.Box] { return view->RectOf(*box); },
             .Primary = [view = _view.get(), item = cell.Item] { view->Activate(item); },
+            .Secondary =
+                [view = _view.get(), item = cell.Item] {
+                    if (!view->IsBusy())
+                        Quillmere::Forget(ItemPage::ShowAsync(*view, item));
+                },
             .ActionId = PackPlace::Goods + static_cast<int>(&cell - _view->Grid().Cells().data()),
         });
     std::ranges::move(_errand->MorePlaces(*_view), std::back_inserter(places));

@@ -3,6 +3,7 @@
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/ui/inventory/InventoryGestures.hpp"
+#include "game/ui/inventory/ItemPage.hpp"
 #include "game/ui/inventory/ItemUse.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
@@ -15,6 +16,11 @@ PackHand::PackHand(PackView& pack, std::unique_ptr<PulsingSign> sign, std::share
 {
     _gesture.StartsDrag = InventoryDragGesture::StartsDragCanonical;
     _listens.push_back(_gesture.Pressed.Connect([this](Vec2 at, int clicks) { Press(at, clicks); }));
+    _listens.push_back(_gesture.SecondaryPressed.Connect([this](Vec2 at) {
+        const ItemGrid::Cell* const cell = _pack.Grid().CellAt(_pack.Stage()->ToPanel(at));
+        if (cell && !_pack.IsBusy())
+            Forget(ItemPage::ShowAsync(_pack, cell->Item));
+    }));
     _listens.push_back(_gesture.DragStarted.Connect([this](Vec2 at) { BeginDrag(at); }));
     _listens.push_back(_gesture.Dragged.Connect([this](Vec2 at) { Drag(at); }));
     _listens.push_back(_gesture.Released.Connect([this](Vec2 at, bool wasDrag) { Release(at, wasDrag); }));

@@ -71,6 +71,7 @@ public:
     bool IsOver(int action, Vec2 at) const;
     int MemberAt(Vec2 at) const; // whose portrait is there; -1 for nobody's
     const InventoryLayout& Layout() const { return _layout.Authored; }
+    const Rect& GoodsBox() const { return _layout.FullBox; }
     const ItemGrid& Grid() const { return _grid; }
     /// Where a member wears things. Null while no pack shows.
     const Ui::ElementPtr& WornBox() const { return _ground.Worn(); }

@@ -1,0 +1,81 @@
+#include "engine/tasks/Wait.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+using enum ItemFlags;
+
+static std::shared_ptr<HeadlessGame> WithSword()
+{
+    constexpr std::uint8_t sword = 19;
+    const auto game = std::make_shared<HeadlessGame>();
+    game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
+    const RuntimeContainerPtr pack = game->services.Get<GameSession>().Containers.ActivePartyPacks().at(0);
+    pack->Items = {std::make_shared<RuntimeItem>(sword, 40, Equipped | Repairable | Blessed2 | Flaming)};
+    Forget(game->services.Get<IInventoryMenu>().OpenMemberAsync(0));
+    game->Play(0.5);
+    return game;
+}
+
+static void Press(Hand& hand, std::string_view what, PointerButton button = PointerButton::Primary)
+{
+    hand.PointAt(what);
+    hand.Press(button);
+    hand.Release(button);
+}
+
+TEST(ItemPage, TellsAllAboutASword)
+{
+    const auto held = WithSword();
+    HeadlessGame& game = *held;
+    Press(game.hand, "#item_slot_0", PointerButton::Secondary);
+    game.Play(1.5);
+    EXPECT_TRUE(game.hand.Sees("Condition: 40%"));
+    EXPECT_TRUE(game.hand.Sees("Using, Repairable"));
+    Press(game.hand, "#button_57");
+    game.Play(0.3);
+    for (const char* line : {"8+Strength", "10+Skill", "Flaming "})
+        EXPECT_TRUE(game.hand.Sees(line)) << line;
+
+    Press(game.hand, "#inspect_icon");
+    game.Play(1.5);
+    EXPECT_FALSE(game.hand.Sees("#item_page"));
+    EXPECT_FALSE(game.hand.Sees("#OrvDialogPanel"));
+    EXPECT_TRUE(game.hand.Find("#item_slot_0")->HasClass("item-cell--selected"));
+}
+
+static Task<> LookAndPutBack(std::shared_ptr<HeadlessGame> game)
+{
+    Hand hand(game->panel); // without frames, for the flow waits itself
+    const auto sees = [game](const char* what) { return Until([=] { return game->hand.Sees(what); }); };
+    Press(hand, "#item_slot_0", PointerButton::Secondary);
+    co_await sees("#button_57");
+    Press(hand, "#button_57");
+    co_await sees("Thrust");
+    Press(hand, "#inspect_icon");
+    co_await Until([=] { return !game->hand.Sees("#item_page"); });
+}
+
+TEST(ItemPage, MayBeLeftAtEachWait)
+{
+    std::shared_ptr<HeadlessGame> game;
+    LeaveAtEachWait(
+        [&] {
+            game = WithSword();
+            return Scenario{LookAndPutBack(game), [&] { Forget(game->services.Get<IScreenNavigator>().Clear()); }};
+        },
+        [&] {
+            for (const char* left : {"OrvStage", "item_page", "OrvDialogPanel"})
+                EXPECT_FALSE(game->panel.Root().Find(left)) << game->panel.Describe();
+            EXPECT_FALSE(game->services.Get<InputLayerStack>().Target());
+            game.reset();
+        });
+}
