@@ -146,8 +146,19 @@ void BoardFigures::Breathe(Figure& figure) const
     figure.FrameTicks = ticks(false);
 }
 
+/// The fight waits for them: if that never ended, nobody would know why.
+void BoardFigures::NoteHangs()
+{
+    constexpr double tooLong = 30;
+    const double before = _movingFor;
+    _movingFor = _isMoving ? before + FrameLoop::Current().Now().step : 0;
+    if (before < tooLong && _movingFor >= tooLong)
+        Logger("Arena").LogWarning("The fighters have been moving for {Seconds} seconds.", tooLong);
+}
+
 void BoardFigures::Update()
 {
+    NoteHangs();
     if (!_isMoving)
         EndHits();
     for (const FightBoard::Fighter& fighter : _board->Fighters()) {

@@ -32,6 +32,7 @@ private:
     Task<> WalkAsync();
     Task<> PlaceAsync();
     void ShowHit(Figure& figure) const;
+    void NoteHangs();
     void EndHits();
     void Breathe(Figure& figure) const;
 
@@ -39,7 +40,8 @@ private:
     const std::shared_ptr<CreatureSprites> _sprites;
     std::vector<Figure> _figures;
     bool _isMoving = false, _isBehind = false;
-    double _ticks = 0; // not yet a whole one
+    double _ticks = 0;     // not yet a whole one
+    double _movingFor = 0; // seconds
 };
 
 } // namespace Quillmere

@@ -157,6 +157,17 @@ TEST_F(BoardTest, AFightIsWonByClicksOnTheBoard)
     EXPECT_EQ(std::ranges::count_if(figures, &CreatureFigure::IsDown), 2) << "they lie where they fell";
 }
 
+TEST_F(BoardTest, WhoHasNoPicturesFightsAllTheSame)
+{
+    Meet();
+    const std::size_t everybody = Figures().size();
+    const auto board = fights.Current->Running->Board;
+    fights.Current->Running->Encounter().Enemies[0]->Creature = 999;
+    game.Finish(arena.ShowArenaAsync(board));
+    EXPECT_EQ(Figures().size(), everybody - 1);
+    EXPECT_FALSE(arena.IsBusy());
+}
+
 TEST_F(BoardTest, WithoutItsStonesAFightGoesOnByKeys)
 {
     dynamic_cast<Component&>(menu).Object().Find<UserInterfaceLoader>()->SetScreen("NotInThisCopy");
