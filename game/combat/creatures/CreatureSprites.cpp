@@ -79,6 +79,17 @@ void CreatureSprites::Step(SceneObject& actors, const std::function<bool(int x, 
 
 Task<Handle<CreatureFigure>> CreatureSprites::AddAsync(Figure figure, Handle<SceneObject> parent)
 {
+    const int creature = figure.Creature;
+    try {
+        co_return co_await DrawAsync(std::move(figure), parent);
+    } catch (const std::exception& error) {
+        _logger.LogError("Creature {Creature} can't be drawn: {Error}", creature, error.what());
+    }
+    co_return nullptr;
+}
+
+Task<Handle<CreatureFigure>> CreatureSprites::DrawAsync(Figure figure, Handle<SceneObject> parent)
+{
     constexpr int spriteLayer = 4;
     const auto zone = co_await OpenAsync();
     const LookPtr look = zone ? co_await LookOf(zone, figure.Creature) : nullptr;

@@ -37,6 +37,8 @@ public:
     Task<Handle<SceneObject>> AddThingAsync(int thing, Handle<SceneObject> parent);
 
 private:
+    Task<Handle<CreatureFigure>> DrawAsync(Figure figure, Handle<SceneObject> parent);
+
     using LookPtr = std::shared_ptr<CreatureLook>;
     /// What was made for a zone goes with it.
     struct OfZone {

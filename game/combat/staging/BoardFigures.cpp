@@ -76,17 +76,12 @@ Task<> BoardFigures::PlaceAsync()
         if (who.IsDead() && who.Death != DeathOutcome::LeavesCorpse)
             continue;
         if (!Find(who)) {
-            Handle<CreatureFigure> sprite;
-            try {
-                sprite = co_await _sprites->AddAsync({.Name = fmt::format("Fighter {}", fighter.Identity.Slot),
-                                                      .Creature = fighter.Creature,
-                                                      .Place = PlaceOf(fighter),
-                                                      .Heading = fighter.Facing,
-                                                      .IsDown = fighter.IsDown},
-                                                     &Object());
-            } catch (const std::exception& error) {
-                Logger("Arena").LogError("Creature {Creature} can't be drawn: {Error}", fighter.Creature, error.what());
-            }
+            const auto sprite = co_await _sprites->AddAsync({.Name = fmt::format("Fighter {}", fighter.Identity.Slot),
+                                                             .Creature = fighter.Creature,
+                                                             .Place = PlaceOf(fighter),
+                                                             .Heading = fighter.Facing,
+                                                             .IsDown = fighter.IsDown},
+                                                            &Object());
             Life().ThrowIfCancelled();
             _figures.push_back({.Who = fighter.Who, .Sprite = sprite});
         }
