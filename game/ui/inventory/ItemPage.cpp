@@ -70,8 +70,9 @@ Task<> Page::RunAsync()
     constexpr int argumentKey = 30000;
     _pack->Session().Story.SetGlobalValue(argumentKey, about.Argument);
     const DialogPlayPtr words = co_await _pack->Tools().Dialogs->ResolveById(about.Dialog);
+    _pack->Life().ThrowIfCancelled();
     const ItemGrid::Cell* const cell = _pack->Grid().CellOf(_item);
-    if (!words || !words->Entry || words->Entry->Text.empty() || !cell || _pack->Life().IsCancelled()) {
+    if (!words || !words->Entry || words->Entry->Text.empty() || !cell) {
         Logger::For<PackView>().LogInformation("No description for object {Object} (dialog {Dialog}).", _item->ObjectId,
                                                about.Dialog);
         co_return;
@@ -108,6 +109,7 @@ Task<> Page::ReadAsync(DialogPlayPtr words)
         _more = _pack->Place(PackPlace::MoreInfo);
         if (_more) {
             _more->Style().Display(Ui::Display::Flex);
+            _more->SetEnabled(true);
             _more->MoveTo(_scrim->Index() - 1); // before the page
         }
     }

@@ -40,6 +40,7 @@ TEST(ItemPage, TellsAllAboutASword)
     game.Play(1.5);
     EXPECT_TRUE(game.hand.Sees("Condition: 40%"));
     EXPECT_TRUE(game.hand.Sees("Using, Repairable"));
+    EXPECT_TRUE(game.hand.Find("#button_57")->Enabled());
     Press(game.hand, "#button_57");
     game.Play(0.3);
     for (const char* line : {"8+Strength", "10+Skill", "Flaming "})
