@@ -30,6 +30,8 @@ CutscenePlayer::CutscenePlayer(Needs needs, Kind kind, std::shared_ptr<const Ani
 CutscenePlayer::~CutscenePlayer()
 {
     TakeWordsBack();
+    for (const std::string& sound : _loops)
+        _needs.Music->StopSound(sound);
 }
 
 // ---- Leaving
@@ -158,10 +160,13 @@ void CutscenePlayer::StartSounds()
     for (const auto& sound : std::exchange(_state->Requests.Audio, {})) {
         if (_state->IsHurried)
             continue;
-        if (sound->AudioType == AudioType::Music)
+        if (sound->AudioType == AudioType::Music) {
             _needs.Music->PlaySong(sound);
-        else
-            _needs.Music->PlaySfx(sound);
+            continue;
+        }
+        _needs.Music->PlaySfx(sound);
+        if (sound->IsLooping)
+            _loops.insert(sound->Id);
     }
 }
 

@@ -62,6 +62,7 @@ private:
     Connection _keys, _hiddenCursor;
     CancelSource _leaving, _waits;
     bool _isHeld = false, _hasSpoken = false;
+    std::set<std::string> _loops;            // sounds without an end of their own
     std::optional<std::size_t> _comesBackTo; // the frame from which the last scene goes round
 };
 

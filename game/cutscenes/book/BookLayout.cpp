@@ -107,23 +107,26 @@ public:
         const bool isFresh = start < 1;
         const float pitch = paragraph.LineSpacing > 0 ? static_cast<float>(paragraph.LineSpacing)
                                                       : static_cast<float>(font.Height * font.PixelHeight);
-        if (isFresh)
-            _top += static_cast<float>(paragraph.InterParagraphSpacing) + static_cast<float>(paragraph.YOffset);
-        else
+        if (isFresh) {
+            const float above =
+                static_cast<float>(paragraph.InterParagraphSpacing) + static_cast<float>(paragraph.YOffset);
+            _top = std::max(0.f, _top + above);
+        } else {
             start = letters.SkipBlanks(start);
+        }
 
         for (int indent = isFresh ? paragraph.StartIndent : 0;; indent = 0) {
             const float wanted = letters.Count() > start ? letters.WidthOf(start) : 0;
-            Rect place = PlaceAt(_top, paragraph, pitch, indent);
-            for (float top = _top; place.width < wanted && Fits(top + pitch, pitch);) { // beside a picture
-                top += pitch;
-                place = PlaceAt(top, paragraph, pitch, indent);
-            }
-            if (_isBegun && !Fits(place.y - _area.y, pitch))
+            const float left = _area.x + static_cast<float>(paragraph.XOffset) + static_cast<float>(indent);
+            float top = _top;
+            Rect place = PlaceAt(top, paragraph, pitch, indent);
+            while (place.width < wanted && place.x > left && Fits(top, pitch)) // a picture takes the whole line
+                place = PlaceAt(top += pitch, paragraph, pitch, indent);
+            if ((_isBegun || top > _top) && !Fits(top, pitch))
                 return start;
             const auto [end, next] = letters.Cut(start, place.width);
             AddLine(place, paragraph, letters, start, end);
-            _top = place.y - _area.y + pitch;
+            _top = top + pitch;
             _isBegun = true;
             start = next;
             if (start >= letters.Count())

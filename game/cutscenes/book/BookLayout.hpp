@@ -32,8 +32,8 @@ struct BookLayout {
     std::vector<BookLine> Lines;
     BookPlace Next; // where the next page goes on; behind the last paragraph when all is read
 
-    /// Each page takes a line at least, so that one comes to an end however small its pages are. `game` has the letters
-    /// of segments with a font other than 0.
+    /// Each page takes a line at least, so that one comes to an end however small its pages are. Only one that is
+    /// covered by pictures takes none. `game` has the letters of segments with a font other than 0.
     static BookLayout Of(const Page& page, std::span<const Paragraph> paragraphs, BookPlace from,
                          const FontResource& book, const FontResource& game);
 };

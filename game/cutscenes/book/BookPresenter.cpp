@@ -94,6 +94,8 @@ Task<bool> BookPresenter::LeafAsync()
                 co_return true;
             before.push_back(leaf);
             leaf = {Find(leaf.Shown->NextPageNumber), next};
+            if (std::ranges::find(before, leaf) != before.end())
+                co_return true; // pages that are all pictures lead to each other
             turns = true;
         }
     }

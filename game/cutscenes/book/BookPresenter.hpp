@@ -37,6 +37,8 @@ private:
     struct Leaf {
         const Page* Shown; // null: there is no such page
         BookPlace Start;   // of its text
+
+        bool operator==(const Leaf&) const = default;
     };
 
     Task<> LoadArtAsync();

@@ -54,7 +54,9 @@ Frame TaggedFrame(int tag, std::vector<FrameCommandPtr> commands)
     return {.Commands = std::move(commands), .Tag = tag};
 }
 
-/// Has a cut-scene OWN, whose scripts play scene 1 and scene 2.
+constexpr int Wind = 9001; // sounds until somebody stops it
+
+/// Has a cut-scene OWN, whose scripts play scene 1 and scene 2, and a wind.
 class Shelf final : public IAssetLocator, public IAssetProvider {
 public:
     explicit Shelf(std::vector<Frame> frames)
@@ -68,11 +70,14 @@ public:
     std::string_view Name() const override { return "own"; }
     std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo*) override
     {
-        return key.starts_with("OWN.") ? std::optional(AssetLocation{std::string(key), std::string(key), "own"})
-                                       : std::nullopt;
+        return key.starts_with("OWN.") || key == std::to_string(Wind)
+                   ? std::optional(AssetLocation{std::string(key), std::string(key), "own"})
+                   : std::nullopt;
     }
     Asset Provide(const AssetLocation& location) override
     {
+        if (location.key == std::to_string(Wind))
+            return std::make_shared<AudioResource>(AudioResource{.Id = location.key, .IsLooping = true});
         return location.key == "OWN.ADS" ? Asset(_scripts) : Asset(_animation);
     }
 
@@ -83,7 +88,13 @@ private:
 
 /// Hears and reads what a scene brings, without an end.
 struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager {
-    void PlaySfx(std::shared_ptr<const AudioResource>) override { sounds++; }
+    void PlaySfx(std::shared_ptr<const AudioResource> sound) override
+    {
+        sounds++;
+        if (sound->IsLooping)
+            loops.insert(sound->Id);
+    }
+    void StopSound(const std::string& id) override { loops.erase(id); }
     Task<int> ShowById(int, CancelToken) override
     {
         return Start([] { return 0; });
@@ -107,6 +118,7 @@ struct Audience final : IMidiPlaybackManager, IDialogManager, ICursorManager {
     }
 
     int sounds = 0, hidings = 0;
+    std::set<std::string> loops;
     std::string words;
     bool hasColors = false;
 };
@@ -139,6 +151,8 @@ struct Theatre {
             left += " cursor";
         if (audience->hasColors)
             left += " colours";
+        if (!audience->loops.empty())
+            left += " wind";
         return left;
     }
 
@@ -156,7 +170,7 @@ FrameCommandPtr FillAll()
 std::vector<Frame> LongScene()
 {
     return {
-        TaggedFrame(1, {Do<SetFramesDuration>({9}), Do<SetColors>({0, 7}), FillAll(), Do<PlaySound>({17}),
+        TaggedFrame(1, {Do<SetFramesDuration>({9}), Do<SetColors>({0, 7}), FillAll(), Do<PlaySound>({Wind}),
                         Do<FadeIn>({0, 256, 0, 2})}),
         {.Commands = {Do<PlaySound>({17}), Do<ScreenTransitionBoxOut>({0, 0, 1600, 1200}), Do<DialogCommand>({4, 3})}},
         {.Commands = {Do<DialogCommand>({4, 0}), Do<EndScene>()}},

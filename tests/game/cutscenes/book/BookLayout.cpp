@@ -121,6 +121,12 @@ TEST(BookLayout, KeepsClearOfPictures)
     blocked.ReservedAreas = {{100, 100, 400, 130}};
     const BookLayout below = BookLayout::Of(blocked, {{Words("ab")}}, {}, font, font);
     EXPECT_EQ(below.Lines[0].Place.y, 140);
+
+    blocked.ReservedAreas = {{100, 140, 400, 600}};
+    const BookLayout above = BookLayout::Of(blocked, {{Words("ab cd ef gh ij kl mn op qr")}}, {}, font, font);
+    EXPECT_EQ(LinesOf(above), "ab cd ef|gh ij kl") << "no letter on the picture below";
+    blocked.ReservedAreas = {{100, 100, 400, 600}};
+    EXPECT_EQ(LinesOf(BookLayout::Of(blocked, {{Words("ab")}}, {}, font, font)), "") << "nor on one of the whole page";
 }
 
 TEST(BookLayout, StretchesAllLinesOfAJustifiedParagraphButTheLast)
@@ -155,16 +161,18 @@ TEST(BookLayout, BrokenPagesCanBeReadToTheEnd)
             page.Paragraphs = {Words(words)};
         return page;
     };
-    Paragraph flat = Words(words), narrow = Words(words);
+    Paragraph flat = Words(words), high = Words(words), narrow = Words(words);
     flat.LineSpacing = 0;
     narrow.XOffset = narrow.Width = 300;
     constexpr int most = std::numeric_limits<int>::max();
+    high.YOffset = -most / 2;
     const std::pair<const char*, Page> cases[] = {
         {"no size", page({})},
         {"no width", page({.Height = 500})},
         {"a slit", page({.Width = 1, .Height = 1})},
         {"below zero", page({.XOffset = -most, .YOffset = -most, .Width = -5, .Height = -5})},
-        {"all covered", page({.Width = 500, .Height = 500, .ReservedAreas = {{0, -most, most, most}}})},
+        {"far above a picture",
+         page({.Width = 500, .Height = 500, .ReservedAreas = {{0, -most, most, 99}}, .Paragraphs = {high}})},
         {"lines without height", page({.Width = 500, .Height = 500, .Paragraphs = {flat}})},
         {"margins meet", page({.Width = 500, .Height = 500, .Paragraphs = {narrow}})},
     };

@@ -22,6 +22,17 @@ protected:
         game.PlayUntil([&] { return reading.IsDone() || (IsOpen() && game.hand.Sees("#book-page")); });
         game.Play(2);
     }
+    /// As OWN.BOK.
+    void Add(BookResource book);
+    /// Until it ends.
+    bool LeafThrough()
+    {
+        for (int page = 0; page < 100 && !reading.IsDone(); page++) {
+            game.Tap("<Keyboard>/space");
+            game.Play(0.2);
+        }
+        return reading.IsDone() && reading.Result();
+    }
     bool IsOpen() { return dynamic_cast<BookView*>(game.services.Get<IScreenNavigator>().Current().get()) != nullptr; }
     std::string FirstLine() { return game.hand.Sees("#book-line") ? game.hand.Find("#book-line")->Text() : ""; }
     /// Whatever shows above the screens.
@@ -47,6 +58,14 @@ public:
 private:
     const std::shared_ptr<BookResource> _book;
 };
+
+void Reading::Add(BookResource book)
+{
+    const auto shelf = std::make_shared<Shelf>(std::move(book));
+    auto& assets = game.services.Get<Assets>();
+    assets.locators.insert(assets.locators.begin(), shelf);
+    assets.providers.push_back(shelf);
+}
 
 constexpr const char *First = "he lake was flat as a", *Second = "They found the landing",
                      *Third = "\"We ask at the inn";
@@ -124,19 +143,24 @@ TEST_F(Reading, ABrokenBookCanBeReadToSomeEndAndClosed)
                      .Images = {{.ImageNumber = 9999}, {.ImageNumber = -1}},
                      .Paragraphs = {words}};
     const Page second{.Width = 1, .Height = 1, .PageNumber = 2, .NextPageNumber = 1};
-    const auto shelf = std::make_shared<Shelf>(BookResource{.Pages = {first, second}});
-    auto& assets = game.services.Get<Assets>();
-    assets.locators.insert(assets.locators.begin(), shelf);
-    assets.providers.push_back(shelf);
+    Add({.Pages = {first, second}});
 
     Open("OWN.BOK");
-    int pages = 1;
-    for (; pages < 100 && !reading.IsDone(); pages++) {
-        game.Tap("<Keyboard>/space");
-        game.Play(0.2);
-    }
-    EXPECT_TRUE(game.Finish(reading)) << pages;
+    EXPECT_TRUE(LeafThrough());
     Open("OWN.BOK");
     game.Tap("<Keyboard>/escape");
     EXPECT_FALSE(game.Finish(reading));
+}
+
+TEST_F(Reading, PagesWithoutRoomForAWordDontGoRoundForEver)
+{
+    const Page picture{.Width = 500,
+                       .Height = 500,
+                       .PageNumber = 1,
+                       .NextPageNumber = 1,
+                       .ReservedAreas = {{0, 0, 1280, 960}},
+                       .Paragraphs = {{.TextSegments = {{.Text = "Round and round"}}}}};
+    Add({.Pages = {picture}});
+    Open("OWN.BOK");
+    EXPECT_TRUE(LeafThrough());
 }
