@@ -68,7 +68,10 @@ void ComposeFights(Services& services)
                 .Fights = s.Share<WorldFight>(),
                 .Resources = s.Share<IResourceProviderService>(),
                 .Triggers = [&s]() -> IHotspotService& { return s.Get<IHotspotService>(); },
-                .Movement = [&s] { return s.Get<IWorldRuntime>().Movement(); },
+                .Movement = [&s]() -> IPartyMovement* {
+                    auto* const world = s.Find<IWorldRuntime>(); // gone when the game ends
+                    return world ? world->Movement() : nullptr;
+                },
                 .Dice = dice,
             });
         })

@@ -6,6 +6,7 @@
 #include "game/world/model/rules/EncounterActors.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
+#include "tests/support/LogLines.hpp"
 
 namespace Quillmere {
 
@@ -161,6 +162,19 @@ TEST_F(FightsTest, ACloseLookTakesATurn)
     EXPECT_NE(fights.Current->Hand->Acting(), acting);
     EXPECT_TRUE(Fight().State.Knowledge.Inspected(EnemyIndex(0)));
     EXPECT_EQ(state.EventActor, acting->Character);
+}
+
+TEST(AFightInAZone, EndsWithTheProgram)
+{
+    const LogLines log;
+    {
+        FightInZone zone;
+        zone.Enter(BeforeNewts);
+        zone.StepTo(AtNewts);
+        zone.PlayToNextTurn();
+        ASSERT_TRUE(zone.IsAsked());
+    }
+    EXPECT_EQ(log.Text().find("Error"), std::string::npos) << log.Text();
 }
 
 TEST(AFightInAZone, EndsWithIt)
