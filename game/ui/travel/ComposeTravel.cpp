@@ -108,6 +108,7 @@ void ComposeMaps(Services& services)
                                                   .Pieces = s.Share<ITravelPieces>(),
                                                   .Resources = s.Share<IResourceProviderService>()},
                                          .Commands = s.Share<TravelCommands>(),
+                                         .Lighting = s.Share<WorldLightingService>(),
                                          .Fight = s.Share<IWorldFight>(),
                                          .Navigator = s.Share<IScreenNavigator>(),
                                          .Fade = s.Share<IScreenFade>(),

@@ -19,6 +19,7 @@
 #include "game/ui/travel/map/TownApproach.hpp"
 #include "game/world/fights/IWorldFight.hpp"
 #include "game/world/play/PartyMovement.hpp"
+#include "game/world/play/WorldLightingService.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {
@@ -91,7 +92,7 @@ Task<> OverheadMapScreen::OpenAsync()
 
 void OverheadMapScreen::ReopenAfterFight()
 {
-    if (std::exchange(_reopensAfterFight, false))
+    if (std::exchange(_reopensAfterFight, false) && Game().PartyDeathState == 0)
         Forget(OpenAsync(), _logger);
 }
 
@@ -106,6 +107,7 @@ void OverheadMapScreen::Update()
     PartyMovement* const party = _needs->View.World->Party();
     if (!_view || !party)
         return;
+    _needs->Lighting->Refresh();
     const double seconds = FrameLoop::Current().Now().step;
     const bool hasKeys = Object().Find<MenuLayerHost>()->IsInputActive() && !_isApproaching;
     _walk->Tick(*party, hasKeys && Game().DialogsPlaying < 1, seconds);
@@ -213,7 +215,9 @@ void OverheadMapScreen::PrimaryAction(int actionId)
     case MoveBackward:
     case TurnLeft:
     case TurnRight:
-        return _walk->Tap(*party, actionId);
+        if (Game().DialogsPlaying < 1)
+            _walk->Tap(*party, actionId);
+        return;
     case ZoomDownOneStep:
     case ZoomUpOneStep:
     case ZoomDownFiveSteps:

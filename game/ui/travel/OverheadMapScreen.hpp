@@ -18,6 +18,7 @@ class IScreenFade;
 class IScreenNavigator;
 class IWorldFight;
 class TravelCommands;
+class WorldLightingService;
 
 /// The land from above, with an arrow for the party. One walks on it as on the travel screen.
 class OverheadMapScreen final : public ScreenBase,
@@ -28,6 +29,7 @@ public:
     struct Needs {
         MapView::Needs View;
         std::shared_ptr<TravelCommands> Commands;
+        std::shared_ptr<WorldLightingService> Lighting;
         std::shared_ptr<IWorldFight> Fight;
         std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<IScreenFade> Fade;

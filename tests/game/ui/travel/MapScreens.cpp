@@ -1,3 +1,4 @@
+#include "game/core/session/GameClock.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
@@ -123,6 +124,20 @@ TEST_F(MapScreens, TheTravelViewIsAsItWas)
     game.Tap("<Keyboard>/escape");
     WaitFor<InGameScreen>();
     EXPECT_EQ(game.Picture().pixels, picture.pixels);
+}
+
+TEST_F(MapScreens, ALightThatGoesOutThereIsSeenNoLonger)
+{
+    GameClock& clock = game.services.Get<GameSession>().Clock;
+    constexpr int wyrmlight = 1, minutes = 30;
+    Open();
+    const auto colored = [] { return Globals::Get(Name("_OrvLightWyrmlight")).w; };
+    clock.ScheduleTimer(TimerType::Light, wyrmlight, 20 * minutes, TimerFlag::Overwrite);
+    game.Frames(1);
+    EXPECT_GT(colored(), 0);
+    clock.ExpireTimers(TimerType::Light, wyrmlight);
+    game.Frames(1);
+    EXPECT_EQ(colored(), 0);
 }
 
 TEST_F(MapScreens, APitEndsTheLook)
