@@ -220,7 +220,12 @@ auto InGameScreen::Actions() -> std::map<int, Action>
     const auto& commands = _needs->Commands;
     // Begins a flow that nobody waits for.
     const auto begin = [this](std::function<Task<>()> run) { return [=, this] { Forget(run(), _logger); }; };
-    const auto step = [this](int arrow) { return [=, this] { _walk->Tap(*_needs->World->Party(), arrow); }; };
+    const auto step = [this](int arrow) {
+        return [=, this] {
+            if (PartyMayMove())
+                _walk->Tap(*_needs->World->Party(), arrow);
+        };
+    };
     const auto click = [this](bool isPrimary) {
         if (!_look->ConsumeClick())
             _needs->Clicks->Click(*_showing->Stage, isPrimary);

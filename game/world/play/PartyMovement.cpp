@@ -18,7 +18,7 @@ PartyMovement::PartyMovement(Needs needs)
 
 bool PartyMovement::Step(bool forward)
 {
-    return !IsBusy() && _steps.Step(forward, _place->Chosen().StepSize);
+    return !IsBusy() && !_steps.IsHeld() && _steps.Step(forward, _place->Chosen().StepSize);
 }
 
 void PartyMovement::TurnBy(int angle)
@@ -107,6 +107,14 @@ Task<> PartyMovement::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int sta
 {
     _glide.Stop();
     return _pits->SwingAcrossAsync(axisIsY, pitX, pitY, startAcross, landingAcross);
+}
+
+/// Nobody would end a glide that nobody sees, and held steps wait for its end.
+Connection PartyMovement::SuspendCamera()
+{
+    if (_glide.IsGliding())
+        _glide.Stop();
+    return _place->SuspendCamera();
 }
 
 bool PartyMovement::IsTravelling() const

@@ -50,7 +50,7 @@ public:
     void ChargeHeldStep(StepSize size) { _charge.Charge(false, size); }
 
     void SyncToCamera() override { _place->SyncToGround(); }
-    Connection SuspendCamera() override { return _place->SuspendCamera(); }
+    Connection SuspendCamera() override;
     bool IsRoadAt(int x, int y) const override { return _place->IsRoadAt(x, y); }
     bool IsFalling() const override { return _pits->IsFalling(); }
     Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross) override;

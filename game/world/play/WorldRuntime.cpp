@@ -106,6 +106,8 @@ Task<> WorldRuntime::BuildAsync()
     _live->party.SyncToCamera();
     _needs.Lighting->Refresh();
     co_await _needs.Bags->EnterZoneAsync(zone);
+    if (_zone != zone)
+        co_return;
 
     Forget(_needs.Music->PlayTrackAsync(
                MusicSelection::ForZone(zone->Definition->ZoneLocation, zone->Number, game.Chapter)),
@@ -238,12 +240,12 @@ Connection WorldRuntime::TurnToSpeaker(int marchingSlot)
 {
     if (!_camera)
         return {};
+    auto suspended = std::make_shared<Connection>(_live->party.SuspendCamera());
     const auto heading = static_cast<std::uint16_t>(_needs.Session->State.Rotation);
     Quillmere::Camera lens = _camera->Lens();
     lens.rotation = OrvCoordinateConverter::ConvertRotation(_zone->Definition->DefaultCameraPitch, 0,
                                                             DialogBackdropCamera::YawFor(heading, marchingSlot));
     _camera->SetLens(lens);
-    auto suspended = std::make_shared<Connection>(_live->party.SuspendCamera());
     return GiveBack([this, self = weak_from_this(), zone = std::weak_ptr(_zone), suspended] {
         suspended->End();
         if (const auto alive = self.lock(); alive && _zone && _zone == zone.lock())

@@ -2,12 +2,19 @@
 
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/rules/Pits.hpp"
 #include "game/world/model/rules/Steps.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
+
+/// The mouse turns the party, so walls lead it along.
+static bool HasFreeHeading()
+{
+    return GameOptions::IsOn(EnhancedFeature::MouseLook);
+}
 
 /// Keeps what takes the step back. It works as long as the zone stands; its time passes in any case.
 class PartySteps::HeldStep final : public IHeldStep {
@@ -24,6 +31,7 @@ public:
         _rollBack = nullptr;
     }
 
+    bool IsPending() const { return _rollBack != nullptr; }
     bool Arrived() const override { return !_steps || _steps->_place.GlideShare >= 1; }
     void RollBack() override
     {
@@ -43,6 +51,12 @@ private:
     std::function<void(StepSize)> _chargeHeld;
     std::function<void()> _rollBack;
 };
+
+bool PartySteps::IsHeld() const
+{
+    const auto held = _held.lock();
+    return held && held->IsPending();
+}
 
 PartySteps::~PartySteps()
 {
@@ -126,7 +140,7 @@ bool PartySteps::Step(bool forward, StepSize size)
     auto heading = Wrap<std::uint16_t>(_place.Heading() + (forward ? 0 : RoadTravel::HalfTurn));
     _place.LookAround();
     auto ground = _place.Collision().ProbeWalkable(from.X, from.Y, heading, distance);
-    const bool slides = forward && IsGliding && HasFreeHeading;
+    const bool slides = forward && IsGliding && HasFreeHeading();
     if (!ground && slides) {
         constexpr int widestSlide = 0x2000;
         if (const auto along = OpenHeading(distance, widestSlide)) {
@@ -183,7 +197,7 @@ std::optional<std::uint16_t> PartySteps::OpenHeading(int distance, int widest) c
 bool PartySteps::RoadStep(bool forward, StepSize size)
 {
     const std::uint16_t before = _place.Heading();
-    const std::uint16_t heading = HasFreeHeading ? RoadTravel::SnapToStride(before, RoadTravel::CompassStep) : before;
+    const std::uint16_t heading = HasFreeHeading() ? RoadTravel::SnapToStride(before, RoadTravel::CompassStep) : before;
     const auto way = Wrap<std::uint16_t>(heading + (forward ? 0 : RoadTravel::HalfTurn));
     const auto isRoad = [this](int x, int y) { return _place.IsRoadAt(x, y); };
     const PartyPlace::Spot from = _place.Now();
@@ -219,7 +233,7 @@ bool PartySteps::RoadStep(bool forward, StepSize size)
         _place.SyncCamera();
         return false;
     }
-    if (LeavesRoadAtItsEnd && !isFork) {
+    if (!isFork && GameOptions::IsOn(EnhancedFeature::ContinuousMovement)) {
         _place.Session().State.IsAutoTravelling = false;
         return Step(forward, size);
     }

@@ -36,13 +36,11 @@ public:
     // While the land looks at a step
     std::shared_ptr<IHeldStep> Hold();
     void DeferTime();
-    bool IsHeld() const { return !_held.expired(); }
+    bool IsHeld() const;
 
     /// Asks the land again, without a step.
     void RunRequestedPass();
 
-    bool HasFreeHeading = false; // the mouse turns the party, so walls lead it along
-    bool LeavesRoadAtItsEnd = false;
     bool IsGliding = false; // the step is part of a glide: only its first bump is heard
     bool HasBumped = false;
     /// The ground that the latest step led onto.

@@ -181,6 +181,29 @@ TEST_F(PartyMovementTest, TheLandRefusesHoldsAndCharges)
     EXPECT_EQ(State().GameTimeIn2Seconds, before + 3 * cost);
 }
 
+TEST_F(PartyMovementTest, WhileOneStepIsHeldNobodyTakesAnother)
+{
+    Enter(Meadow);
+    const auto from = Place();
+    std::shared_ptr<IHeldStep> held;
+    triggers->answer = [&](int, int) {
+        held = Party().HoldStep();
+        return false;
+    };
+    while (!held) {
+        game.Frames(1);
+        Party().Glide(1, 1.0 / 60, 4);
+    }
+    triggers->answer = nullptr;
+    EXPECT_FALSE(held->Arrived());
+    const Connection map = Party().SuspendCamera(); // which shows no glides
+    EXPECT_TRUE(held->Arrived());
+    EXPECT_FALSE(Party().MoveForward());
+    held->RollBack();
+    EXPECT_EQ(Place(), from);
+    EXPECT_TRUE(Party().MoveForward());
+}
+
 TEST_F(PartyMovementTest, AHeldStepOutlivesItsZone)
 {
     Enter(Meadow);
