@@ -209,13 +209,18 @@ Task<int> LocationRoom::AskAsync(HotspotPtr hotspot)
 {
     _ledger.TellWhatIsMended();
     _ledger.LendFund();
+    bool isSameGame = true;
+    const Connection otherGame = _tools->Session->Loaded.Connect([&] { isSameGame = false; });
     co_return co_await Finally(
         [&]() -> Task<int> {
             co_await PlayAnimationAsync(hotspot);
             _words->TakeSignDown();
             co_return co_await _tools->Dialogs->ShowByIdLeavingLastPage(hotspot->ActionDialogId, _left);
         },
-        [this] { _ledger.TakeFundBack(); });
+        [&] {
+            if (isSameGame)
+                _ledger.TakeFundBack();
+        });
 }
 
 Task<> LocationRoom::PlayAnimationAsync(HotspotPtr hotspot)

@@ -242,6 +242,20 @@ TEST(Town, DealsAndHeals)
     }
 }
 
+TEST(Town, AnotherGameKeepsTheMoneyOfItsInns)
+{
+    Visitor visitor;
+    const auto inn = [&] { return visitor.session.Containers.GetRuntimeContainerAt(15, 2, 3); };
+    visitor.Enter(2, 'C');
+    visitor.Click(0);
+    EXPECT_FALSE(visitor.Reads("The Copper Pot")) << "Caraway speaks";
+    BeginSampleGame(visitor.session);
+    inn()->Shop = inn()->Shop->WithBardingReward(40);
+    visitor.places.Abandon();
+    visitor.game.Finish(visitor.visit);
+    EXPECT_EQ(inn()->Shop->BardingReward, 40);
+}
+
 // What a copy of the old game lacks is left out. A visit that can't go on ends in the land.
 TEST(Town, LacksThings)
 {
