@@ -141,7 +141,7 @@ void PackHand::Click(const RuntimeItemPtr& item, int clicks)
         return;
     if (item != _pack.Selected())
         _pack.Select(item);
-    else if (clicks >= 2)
+    else if (clicks >= 2 && _pack.Shown()->IsPack())
         ItemUse::UseSelected(_pack);
 }
 

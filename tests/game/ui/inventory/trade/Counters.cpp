@@ -106,6 +106,19 @@ TEST_F(Counters, GoodsChangeHandsForMoney)
     EXPECT_TRUE(game.Finish(visit));
 }
 
+TEST_F(Counters, NothingIsTriedOnTheShelf)
+{
+    const RuntimeContainerPtr shop = At(2, 4);
+    const Task<bool> visit = Open(PackService::Shop, shop);
+    game.hand.PointAt(CellOf(*shop, ShortSword));
+    for (int click = 0; click < 2; click++) {
+        game.hand.Press();
+        game.hand.Release();
+    }
+    game.Play(0.5);
+    EXPECT_FALSE(game.hand.Sees("#OrvDialog"));
+}
+
 TEST_F(Counters, KeysBuyToo)
 {
     const RuntimeContainerPtr shop = At(2, 4);
