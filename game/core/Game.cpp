@@ -59,6 +59,7 @@ Game::~Game()
 {
     services.Dispose();
     _scene->FreeDestroyed(); // its components hold services, and these the scene
+    _panel->Root().Clear();  // so does what still stands on the panel
     _renderer->Frame({});    // what it would draw later is going
 }
 

@@ -41,8 +41,17 @@ int DrawingUtils::CeilScaled(int value, float scale)
     return Ceiling(Scaled(value, scale));
 }
 
-auto DrawingUtils::GetBorderRects(const Area& area, Vec2 scale) -> BorderRects
+/// Scripts may ask for more than a number can hold. Beyond any picture it makes no difference.
+static Area Limited(const Area& area)
 {
+    static constexpr int far = 1'000'000;
+    const auto limit = [](int length) { return std::clamp(length, -far, far); };
+    return {limit(area.X), limit(area.Y), limit(area.Width), limit(area.Height)};
+}
+
+auto DrawingUtils::GetBorderRects(const Area& whole, Vec2 scale) -> BorderRects
+{
+    const Area area = Limited(whole);
     const int left = FloorScaled(area.X, scale.x);
     const int top = FloorScaled(area.Y, scale.y);
     const int right = CeilScaled(area.X + area.Width, scale.x);
@@ -57,8 +66,9 @@ auto DrawingUtils::GetBorderRects(const Area& area, Vec2 scale) -> BorderRects
     };
 }
 
-Area AreaExtensions::Scale(const Area& area, Vec2 scale)
+Area AreaExtensions::Scale(const Area& whole, Vec2 scale)
 {
+    const Area area = Limited(whole);
     const int left = DrawingUtils::FloorScaled(area.X, scale.x);
     const int top = DrawingUtils::FloorScaled(area.Y, scale.y);
     const int right = DrawingUtils::CeilScaled(area.X + area.Width, scale.x);
