@@ -1,3 +1,4 @@
+#include "game/assets/IResourceCache.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -5,6 +6,7 @@
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/cutscenes/book/ContentsMenu.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
+#include "game/records/cutscenes/CreditsData.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
@@ -92,6 +94,19 @@ TEST_F(BookScreens, TheEighthCreditsAreRare)
     }
     EXPECT_TRUE(game.Finish(books.PlayCreditsAsync(1))) << "to the end";
     EXPECT_FALSE(game.services.Get<InputLayerStack>().Target());
+}
+
+TEST_F(BookScreens, CreditsWithDotsUponDotsCanBeLeft)
+{
+    const auto credits = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const CreditsData>("CRED.DAT"));
+    const_cast<CreditsData&>(*credits).Layout.LeaderDotPitch = LayoutLength::Px(1e-7f);
+    const Task<bool> roll = books.PlayCreditsAsync(1);
+    for (int second = 0; second < 6; second++) {
+        game.Play(1);
+        game.Picture();
+    }
+    game.Tap("<Keyboard>/escape");
+    EXPECT_FALSE(game.Finish(roll));
 }
 
 TEST_F(BookScreens, TheDrawnMapShowsThePartyWhereItIsDrawn)
