@@ -63,6 +63,9 @@ Task<int> DialogOverlay::ShowAsync(DialogPage what, WaitForPlayer wait, CancelTo
     co_return co_await Finally(
         [&]() -> Task<int> {
             try {
+                Connection beneath; // gets no keys while the page opens
+                if (wait)
+                    beneath = _needs.Keys->Push({.Id = "dialog-opening"});
                 page = co_await PutUpAsync(what);
                 co_await OpenAsync(page, wait != nullptr, token);
                 const int answer = wait && page->IsShown() ? co_await (this->*wait)(page, token) : NoPick;

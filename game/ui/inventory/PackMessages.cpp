@@ -1,8 +1,10 @@
 #include "game/ui/inventory/PackMessages.hpp"
 
 #include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
@@ -29,11 +31,14 @@ Task<> PackMessages::SayBeforeSoundAsync(int dialog, int argument, int sound, in
         [&]() -> Task<> {
             _tools.Session->Story.SetGlobalValue(ArgumentKey, argument);
             co_await _tools.Dialogs->ShowByIdLeavingLastPage(dialog, _life);
-            if (sound != 0)
-                co_await _tools.Old.Sound->CueAndWaitAsync(sound, repeat);
+            if (sound == 0)
+                co_return;
+            const Task<> heard = _tools.Old.Sound->CueAndWaitAsync(sound, repeat);
+            co_await Until([&] { return heard.IsDone(); }, _life);
         },
         [this] {
-            _tools.Dialogs->ClearDialog();
+            if (_tools.Session->State.DialogsPlaying == 0) // else the page gives way to another one
+                _tools.Dialogs->ClearDialog();
             StopSpeaking();
         });
 }

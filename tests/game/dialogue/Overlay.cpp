@@ -235,6 +235,22 @@ TEST_F(Overlay, StaysUntilTheNextOne)
     ExpectNothingLeft();
 }
 
+TEST_F(Overlay, KeepsKeysFromWhatLiesBeneathWhileItOpens)
+{
+    int pressed = 0;
+    const Connection beneath =
+        game.services.Get<InputLayerStack>().Push({.Id = "screen", .OnActivate = [&] { pressed++; }});
+    const Task<int> talk = dialogs.ShowById(110);
+    for (int i = 0; i < 5; i++) {
+        game.Tap("<Keyboard>/enter");
+        EXPECT_EQ(pressed, 0) << "press " << i;
+    }
+    dialogs.ClearDialog();
+    game.Finish(talk);
+    game.Tap("<Keyboard>/enter");
+    EXPECT_EQ(pressed, 1);
+}
+
 TEST_F(Overlay, AsksForYesOrNoWithoutButtons)
 {
     const std::pair<std::function<void()>, bool> cases[] = {

@@ -1,0 +1,76 @@
+#include "engine/tasks/Wait.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/inventory/PackMessages.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+/// A sound that lasts as long as the test wants.
+class LongSound final : public IMenuSoundService, public OwnsFlows {
+public:
+    Task<> CueAndWaitAsync(int, int) override
+    {
+        isHeard = true;
+        co_await Until([this] { return !isHeard; });
+    }
+
+    bool isHeard = false;
+};
+
+class PackMessagesTest : public testing::Test {
+protected:
+    /// Says something and reads it. The page stays, for its sound goes on.
+    Task<> SayAndRead()
+    {
+        const Task<> line = messages->SayBeforeSoundAsync(100061, 0, 1, 0);
+        game.Play(0.5);
+        game.Tap("<Keyboard>/enter");
+        game.PlayUntil([&] { return sound->isHeard; });
+        EXPECT_TRUE(game.hand.Sees("#OrvDialogPage"));
+        return line;
+    }
+
+    const std::shared_ptr<LongSound> sound = std::make_shared<LongSound>();
+    HeadlessGame game;
+    IDialogManager& dialogs = game.services.Get<IDialogManager>();
+    CancelSource life;
+    const std::shared_ptr<PackMessages> messages = [this] {
+        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+        PackTools tools{.Session = game.services.Share<GameSession>(),
+                        .Dialogs = game.services.Share<IDialogManager>()};
+        tools.Old.Sound = sound;
+        return std::make_shared<PackMessages>(tools, life.Token());
+    }();
+};
+
+} // namespace
+
+TEST_F(PackMessagesTest, APageThatWaitsForItsSoundGoesWithTheScreen)
+{
+    const Task<> line = SayAndRead();
+    life.Cancel();
+    game.Frames(2);
+    EXPECT_FALSE(game.hand.Sees("#OrvDialogPage"));
+    EXPECT_TRUE(line.IsDone());
+}
+
+TEST_F(PackMessagesTest, TheEndOfASoundTakesNobodyElsesPageAway)
+{
+    const Task<> line = SayAndRead();
+    const Task<int> question = dialogs.ShowById(100100);
+    game.Play(0.5);
+    sound->isHeard = false;
+    game.Frames(2);
+    EXPECT_TRUE(line.IsDone());
+    EXPECT_FALSE(question.IsDone()) << "nobody has answered";
+    EXPECT_TRUE(game.hand.Sees("#OrvDialogPage"));
+    dialogs.ClearDialog();
+    game.Finish(question);
+}
