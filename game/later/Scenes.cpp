@@ -1,7 +1,6 @@
 #include "game/later/Later.hpp"
 #include "game/locations/ICampMenu.hpp"
 #include "game/locations/ILocationService.hpp"
-#include "game/locations/IPuzzleService.hpp"
 
 namespace Quillmere {
 
@@ -13,15 +12,6 @@ public:
     {
         Later::StillToCome("The camp");
         return {};
-    }
-};
-
-class NoPuzzles final : public IPuzzleService {
-public:
-    Task<bool> RunAsync(int puzzle, std::function<Task<>()>) override
-    {
-        Later::StillToCome(fmt::format("Riddle {}", puzzle));
-        return Start([] { return false; });
     }
 };
 
@@ -39,7 +29,6 @@ public:
 void Later::ComposeScenes(Services& services)
 {
     Add<NoCamp, ICampMenu>(services);
-    Add<NoPuzzles, IPuzzleService>(services);
     Add<NoLocationServices, ILocationService>(services);
 }
 

@@ -13,6 +13,8 @@
 #include "game/locations/LocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
 #include "game/locations/LocationServices.hpp"
+#include "game/locations/riddles/PuzzleScreen.hpp"
+#include "game/locations/riddles/PuzzleService.hpp"
 #include "game/locations/services/AltarService.hpp"
 #include "game/locations/services/GoodsService.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
@@ -91,8 +93,32 @@ static void ComposeVisits(Services& services)
         .As<ILocationScenePlayer>();
 }
 
+static void ComposeRiddles(Services& services)
+{
+    AddScreen<PuzzleScreen>(services, {"PuzzleScreen"}, [](PuzzleScreen& screen, Services& s) {
+        screen.Construct({
+            .Session = s.Share<GameSession>(),
+            .Resources = s.Share<IResourceProviderService>(),
+            .Dialogs = s.Share<IDialogManager>(),
+            .Navigator = s.Share<IScreenNavigator>(),
+            .Sounds = s.Share<IMenuSoundService>(),
+        });
+    });
+    services
+        .Single<PuzzleService>([](Services& s) {
+            return std::make_shared<PuzzleService>(PuzzleService::Needs{
+                .Riddles = std::make_shared<DialogResourceLoader>(s.Share<IResourceProviderService>()),
+                .Dialogs = s.Share<IDialogManager>(),
+                .Music = s.Share<IMidiPlaybackManager>(),
+                .Screen = s.Share<PuzzleScreen>(),
+            });
+        })
+        .As<IPuzzleService>();
+}
+
 void ComposeLocations(Services& services)
 {
+    ComposeRiddles(services);
     ComposeServices(services);
     ComposeVisits(services);
 }

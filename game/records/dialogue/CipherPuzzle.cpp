@@ -30,6 +30,43 @@ bool IsTable(const std::vector<std::u32string>& lines)
 
 } // namespace
 
+CipherPuzzle CipherPuzzle::Parse(std::string_view table)
+{
+    const std::u32string all = CodePoints(table);
+    const std::size_t width = all.find(U'\n');
+    CipherPuzzle puzzle;
+    if (width == std::u32string::npos)
+        return puzzle;
+    puzzle.Target = all.substr(0, width);
+    std::size_t at = width + 3; // behind the mark's line
+    for (; at + width <= all.size() && at < all.size() && all[at] != Mark.front(); at += width + 1)
+        puzzle.DialRows.push_back(all.substr(at, width));
+    puzzle.Description = all.substr(std::min(at + 2, all.size()));
+    return puzzle;
+}
+
+bool CipherPuzzle::IsColumnInteractive(int column) const
+{
+    return column >= 0 && column < Width() && Target[static_cast<std::size_t>(column)] != U' ';
+}
+
+char32_t CipherPuzzle::LetterAt(int column, int selectedRow) const
+{
+    if (column < 0 || column >= Width() || selectedRow < 0 || selectedRow >= std::ssize(DialRows))
+        return U' ';
+    return DialRows[static_cast<std::size_t>(selectedRow)][static_cast<std::size_t>(column)];
+}
+
+bool CipherPuzzle::IsSolved(std::span<const int> selectedRows) const
+{
+    for (std::size_t column = 0; column < Target.size(); column++) {
+        const int row = column < selectedRows.size() ? selectedRows[column] : -1;
+        if (LetterAt(static_cast<int>(column), row) != Target[column] && Target[column] != U' ')
+            return false;
+    }
+    return true;
+}
+
 bool CipherPuzzle::LooksLikeTable(std::string_view text)
 {
     return IsTable(Lines(text));

@@ -1,14 +1,32 @@
 #pragma once
 
+#include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
-/// The tables of chests that ask riddles, as dialogues hold them: the answer, "#", the rows of its dials, "#", and the
+namespace Quillmere {
+
+/// A chest that asks a riddle. Its table stands in a dialogue: the answer, "#", the rows of its wheels, "#", and the
 /// riddle.
-namespace Quillmere::CipherPuzzle {
+struct CipherPuzzle {
+    std::u32string Target;                // the answer; where it has a blank, there is no wheel
+    std::vector<std::u32string> DialRows; // what the wheels show in each of their positions
+    std::u32string Description;           // the riddle
 
-bool LooksLikeTable(std::string_view text);
-/// A sentence for whoever wrote it. Empty when nobody could be stuck.
-std::string ProblemWith(std::string_view table);
+    /// Of whatever text. One that is no table gives an empty puzzle.
+    static CipherPuzzle Parse(std::string_view table);
 
-} // namespace Quillmere::CipherPuzzle
+    int Width() const { return static_cast<int>(Target.size()); }
+    bool IsColumnInteractive(int column) const;
+    /// A blank where there is no letter.
+    char32_t LetterAt(int column, int selectedRow) const;
+    /// With one row for each column.
+    bool IsSolved(std::span<const int> selectedRows) const;
+
+    static bool LooksLikeTable(std::string_view text);
+    /// A sentence for whoever wrote it. Empty when nobody could be stuck.
+    static std::string ProblemWith(std::string_view table);
+};
+
+} // namespace Quillmere

@@ -1,0 +1,87 @@
+#include "game/locations/riddles/CarvedLetters.hpp"
+
+#include "engine/ui/Element.hpp"
+#include "game/assets/FontGlyphConverter.hpp"
+#include "game/assets/PaletteColors.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/ui/framework/SpriteBackground.hpp"
+
+namespace Quillmere {
+
+CarvedLetters::CarvedLetters(std::shared_ptr<const FontResource> font, std::shared_ptr<const PaletteResource> palette)
+    : _font(std::move(font)), _palette(std::move(palette))
+{
+}
+
+const std::optional<Sprite>& CarvedLetters::PictureOf(char32_t letter, int pen)
+{
+    const auto [found, isNew] = _pictures.try_emplace({letter, pen});
+    const FontGlyph* const glyph = _font->GlyphFor(static_cast<int>(letter));
+    if (isNew && glyph && letter != U' ')
+        found->second =
+            FontGlyphConverter::ToSprite(*_font, *glyph, PaletteColors::ResolvePen(_palette.get(), pen, White));
+    return found->second;
+}
+
+Ui::ElementPtr CarvedLetters::Write(const std::vector<Line>& lines)
+{
+    struct Pass {
+        int Row; // of the font's pixels, from the letter's place
+        int Pen;
+    };
+    constexpr Pass passes[] = {{-1, 65}, {1, 149}, {0, 16}};
+    const auto layer = std::make_shared<Ui::Element>();
+    layer->SetPicking(Ui::Picking::Ignore);
+    layer->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    for (const Pass& pass : passes) {
+        for (const Line& line : lines) {
+            float x = line.Corner.x;
+            for (const char32_t letter : line.Text) {
+                if (const auto& picture = PictureOf(letter, pass.Pen)) {
+                    const Vec2 size = SpriteDisplay::DisplaySize(*picture);
+                    const auto piece = std::make_shared<Ui::Element>();
+                    piece->SetPicking(Ui::Picking::Ignore);
+                    piece->Style()
+                        .Position(Ui::Position::Absolute)
+                        .Left(Ui::Px(x))
+                        .Top(Ui::Px(line.Corner.y + static_cast<float>(pass.Row * _font->PixelHeight)))
+                        .Width(Ui::Px(size.x))
+                        .Height(Ui::Px(size.y));
+                    SpriteBackground::SetNativeSizeTopLeft(*piece, *picture);
+                    layer->Add(piece);
+                }
+                x += SizeOf({&letter, 1}).x;
+            }
+        }
+    }
+    return layer;
+}
+
+auto CarvedLetters::Centered(std::u32string_view text, const Rect& area) const -> std::vector<Line>
+{
+    const float pitch = static_cast<float>((_font->Height + 1) * _font->PixelHeight);
+    std::vector<Line> lines;
+    for (std::size_t from = 0; from <= text.size();) {
+        const std::size_t to = std::min(text.find(U'\n', from), text.size());
+        lines.push_back({std::u32string(text.substr(from, to - from)), {}});
+        from = to + 1;
+    }
+    float y = area.y + (area.height - pitch * static_cast<float>(lines.size())) / 2;
+    for (Line& line : lines) {
+        line.Corner = {area.x + (area.width - SizeOf(line.Text).x) / 2, y};
+        y += pitch;
+    }
+    return lines;
+}
+
+Vec2 CarvedLetters::SizeOf(std::u32string_view line) const
+{
+    int width = 0;
+    for (const char32_t letter : line) {
+        if (const FontGlyph* const glyph = _font->GlyphFor(static_cast<int>(letter)))
+            width += glyph->Width;
+    }
+    return {static_cast<float>(width * _font->PixelWidth), static_cast<float>(_font->Height * _font->PixelHeight)};
+}
+
+} // namespace Quillmere

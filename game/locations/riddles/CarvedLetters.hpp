@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/ui/ElementPtr.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+struct FontResource;
+struct PaletteResource;
+
+/// A script of riddle chests: letters in relief, with an edge in the light and one in the shadow.
+class CarvedLetters {
+public:
+    CarvedLetters(std::shared_ptr<const FontResource> font, std::shared_ptr<const PaletteResource> palette);
+
+    struct Line {
+        std::u32string Text;
+        Vec2 Corner; // canonical, from the corner of what the letters lie in
+    };
+    /// A layer with a piece for each letter and each of its three colours.
+    Ui::ElementPtr Write(const std::vector<Line>& lines);
+    /// Lines in the middle of an area.
+    std::vector<Line> Centered(std::u32string_view text, const Rect& area) const;
+
+    Vec2 SizeOf(std::u32string_view line) const;
+    const FontResource& Font() const { return *_font; }
+
+private:
+    const std::optional<Sprite>& PictureOf(char32_t letter, int pen);
+
+    const std::shared_ptr<const FontResource> _font;
+    const std::shared_ptr<const PaletteResource> _palette;
+    std::map<std::pair<char32_t, int>, std::optional<Sprite>> _pictures;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,151 @@
+#include "game/locations/riddles/PuzzleScreen.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/riddles/PuzzleView.hpp"
+#include "game/locations/rules/CipherPuzzleLayout.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/records/GameTick.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/rules/SpellPaletteEvents.hpp"
+#include "game/ui/framework/ArchiveImage.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+
+namespace Quillmere {
+
+using namespace CipherPuzzleLayout;
+
+Task<bool> PuzzleScreen::AskAsync(CipherPuzzle puzzle, Rect riddleArea)
+{
+    _puzzle = std::move(puzzle);
+    _riddleArea = riddleArea;
+    _rows.assign(_puzzle.Target.size(), 0);
+    _isOpening = false;
+    const Task<bool> answer = _answer.Ask();
+    co_await _needs.Navigator->Push(
+        std::static_pointer_cast<IScreen>(std::static_pointer_cast<PuzzleScreen>(shared_from_this())));
+    co_return co_await answer;
+}
+
+Task<> PuzzleScreen::CloseAsync()
+{
+    return _needs.Navigator->Close(*this);
+}
+
+// ---- Showing
+
+Task<> PuzzleScreen::BuildWhileHiddenAsync()
+{
+    _showing = CancelSource();
+    const auto unreadable = _needs.Resources->LoadAssetAsync<const FontResource>("ALIEN.FNT");
+    const auto readable = _needs.Resources->LoadAssetAsync<const FontResource>("PUZZLE.FNT");
+    const auto palette = _needs.Resources->LoadAssetAsync<const PaletteResource>("PUZZLE.PAL");
+    const PuzzleFiles files{co_await unreadable, co_await readable, co_await palette};
+    if (!files.Unreadable || !files.Readable)
+        throw Errors::NotFound("The letters of riddle chests are missing.");
+    if (!Root())
+        co_return;
+    _view = std::make_shared<PuzzleView>(CanonicalStage::GetOrCreate(Root()), files);
+    auto& places = *Object().Find<UserInterfaceLoader>();
+    for (int column = 0; column < MaxColumns; column++) {
+        const int place = FirstColumnActionId + column;
+        const bool isWheel = _puzzle.IsColumnInteractive(column);
+        places.SetEntryState(place, isWheel, isWheel);
+        if (!isWheel)
+            continue;
+        const Rect box = _view->AddWheel(column, _puzzle.Width(), _puzzle.LetterAt(column, 0));
+        places.SetEntryPosition(place, {box.x, box.y});
+    }
+    if (_riddleArea.width > 0)
+        _view->AddRiddle(_puzzle.Description, _riddleArea);
+}
+
+void PuzzleScreen::OnAfterShow()
+{
+    Forget(ReadAsync(), _logger);
+}
+
+void PuzzleScreen::OnDisable()
+{
+    _showing.Cancel();
+    _answer.Cancel();
+    _view = nullptr;
+}
+
+Task<> PuzzleScreen::ReadAsync()
+{
+    constexpr int lettersAreSeen = 12;
+    const auto view = _view;
+    co_await _needs.Dialogs->ShowById(lettersAreSeen, _showing.Token());
+    if (CanRead())
+        co_await view->BecomeReadableAsync();
+}
+
+bool PuzzleScreen::CanRead() const
+{
+    constexpr int reader = 1, readingSpell = 4;
+    const GameState& game = _needs.Session->State;
+    return std::ranges::count(game.ActivePartyIndices, reader) > 0 ||
+           (game.PaletteEventMask & SpellPaletteEvents::BitFor(readingSpell)) != 0;
+}
+
+// ---- What the player does
+
+void PuzzleScreen::PrimaryAction(int actionId)
+{
+    constexpr int cancelKey = 1;
+    if (!_view || _isOpening || _answer.IsSet())
+        return;
+    const int column = actionId - FirstColumnActionId;
+    if (actionId == ExitActionId || actionId == cancelKey)
+        _answer.Set(_puzzle.IsSolved(_rows));
+    else if (column < MaxColumns && _puzzle.IsColumnInteractive(column))
+        Turn(column);
+}
+
+Task<> PuzzleScreen::SecondaryAction(int actionId)
+{
+    const int help = HelpDialogFor(actionId);
+    if (help != 0 && !_isOpening)
+        co_await _needs.Dialogs->ShowById(help, _showing.Token());
+}
+
+void PuzzleScreen::Turn(int column)
+{
+    int& row = _rows[static_cast<std::size_t>(column)];
+    row = NextRow(row, static_cast<int>(_puzzle.DialRows.size()));
+    _view->Turn(column, _puzzle.LetterAt(column, row));
+    if (_puzzle.IsSolved(_rows))
+        Forget(OpenBoltsAsync(), _logger);
+}
+
+Task<> PuzzleScreen::OpenBoltsAsync()
+{
+    constexpr int boltMoves = 4;
+    constexpr int ticksBefore[] = {150, 60}, ticksAfter = 200;
+    const CancelToken showing = _showing.Token();
+    _isOpening = true;
+    for (std::size_t bolt = 0; bolt < std::size(LatchOrigins); bolt++) {
+        co_await Delay(GameTick::Seconds(ticksBefore[bolt]), Clock::Frame, showing);
+        _needs.Sounds->Cue(boltMoves);
+        const auto picture = std::make_shared<ArchiveImage>(_needs.Resources, fmt::format("PUZZLE.BMX#{}", bolt));
+        picture->SetName(fmt::format("puzzle_bolt_{}", bolt));
+        picture->SetPicking(Ui::Picking::Ignore);
+        picture->Style()
+            .Position(Ui::Position::Absolute)
+            .Left(Ui::Px(LatchOrigins[bolt].x))
+            .Top(Ui::Px(LatchOrigins[bolt].y));
+        CanonicalStage::GetOrCreate(Root())->Add(picture);
+    }
+    co_await Delay(GameTick::Seconds(ticksAfter), Clock::Frame, showing);
+    _answer.Set(true);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/dialogue/DialogResourceLoader.hpp"
+#include "game/locations/IPuzzleService.hpp"
+
+namespace Quillmere {
+
+class IDialogManager;
+class IMidiPlaybackManager;
+class PuzzleScreen;
+
+/// Riddle chests, with all that is said and played at them.
+class PuzzleService final : public IPuzzleService, public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<DialogResourceLoader> Riddles;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IMidiPlaybackManager> Music;
+        std::shared_ptr<PuzzleScreen> Screen;
+    };
+    explicit PuzzleService(Needs needs) : _needs(std::move(needs)) {}
+
+    Task<bool> RunAsync(int puzzle, std::function<Task<>()> beforeClose) override;
+
+private:
+    /// Null, with a line in the log, when there is no such riddle.
+    Task<DialogEntryPtr> LoadAsync(int puzzle);
+    Task<bool> PlayAsync(DialogEntryPtr riddle, std::function<Task<>()> beforeClose);
+
+    const Needs _needs;
+    const Logger _logger{"PuzzleService"};
+    bool _isRunning = false;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+#include "engine/ui/Element.hpp"
+#include "game/locations/riddles/CarvedLetters.hpp"
+
+namespace Quillmere {
+
+struct CipherPuzzle;
+
+/// The files that riddle chests are drawn with.
+struct PuzzleFiles {
+    std::shared_ptr<const FontResource> Unreadable, Readable;
+    std::shared_ptr<const PaletteResource> Palette;
+};
+
+/// The wheels of a chest and its riddle. At first nobody can read them.
+class PuzzleView final : public OwnsFlows {
+public:
+    PuzzleView(Ui::ElementPtr stage, const PuzzleFiles& files);
+
+    /// Gives the place of the wheel. Canonical.
+    Rect AddWheel(int column, int columns, char32_t letter);
+    void AddRiddle(std::u32string text, const Rect& area);
+    /// The old letter drops out of the box, and the new one comes down into its place.
+    void Turn(int column, char32_t letter);
+    /// All letters dissolve into those that can be read.
+    Task<> BecomeReadableAsync();
+
+private:
+    struct Wheel {
+        Ui::ElementPtr Box;
+        Rect Place;
+        char32_t Letter;
+        Ui::ElementPtr Shown; // the letter's layer
+    };
+
+    Ui::ElementPtr Write(const Wheel& wheel) const;
+    Task<> RollAsync(Ui::ElementPtr falling, Ui::ElementPtr arriving) const;
+
+    const Ui::ElementPtr _stage;
+    const std::shared_ptr<const PaletteResource> _palette;
+    std::shared_ptr<CarvedLetters> _letters;
+    const std::shared_ptr<CarvedLetters> _readable;
+    const Vec2 _glyphBox;
+    std::map<int, Wheel> _wheels;
+    std::u32string _riddle;
+    Rect _riddleArea;
+    Ui::ElementPtr _riddleShown; // null for none
+};
+
+} // namespace Quillmere

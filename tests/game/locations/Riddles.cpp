@@ -1,0 +1,128 @@
+#include "engine/tasks/Wait.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/locations/IPuzzleService.hpp"
+#include "game/records/dialogue/CipherPuzzle.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+#include "game/world/triggers/IWorldInteractionHandler.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/game/ui/inventory/PackPlayer.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+TEST(CipherPuzzle, IsSolvedWhenItsWheelsSpellTheAnswer)
+{
+    const CipherPuzzle puzzle = CipherPuzzle::Parse("NO WAY\n#\nNA WEG\nSO KAY\n#\nMay I?\nPlease!");
+    EXPECT_EQ(puzzle.Description, U"May I?\nPlease!");
+    EXPECT_FALSE(puzzle.IsColumnInteractive(2)) << "a gap between words";
+    const std::pair<std::vector<int>, bool> cases[] = {
+        {{0, 1, 0, 0, 1, 1}, true}, {{0, 1, 5, 0, 1, 1}, true},  {{0, 0, 0, 0, 1, 1}, false},
+        {{0, 1, 0, 0, 1}, false},   {{0, 1, 0, 0, 1, 2}, false},
+    };
+    for (const auto& [rows, isSolved] : cases)
+        EXPECT_EQ(puzzle.IsSolved(rows), isSolved) << testing::PrintToString(rows);
+    for (const char* broken : {"", "SALT", "SALT\n", "SALT\n#\nSA"})
+        EXPECT_TRUE(CipherPuzzle::Parse(broken).DialRows.empty()) << broken;
+}
+
+namespace {
+
+/// Before the chest in Brine Hall, whose answer is SALT.
+class RiddleChest : public testing::Test, protected PackPlayer {
+protected:
+    RiddleChest()
+    {
+        session.State.Chapter = 2;
+        session.State.CurrentZone = 2;
+        session.State.PositionX = place.X();
+        session.State.PositionY = place.Y();
+        game.Finish(world.BuildAsync());
+    }
+
+    void Open()
+    {
+        for (WorldEntity* const thing : world.Scene()->Root->FindAll<WorldEntity>(true)) {
+            const auto lies = OrvCoordinateConverter::ToOrvXY(thing->Object().World().place);
+            if (std::abs(lies.X - place.X()) > 900 || std::abs(lies.Y - place.Y()) > 900)
+                continue;
+            for (const auto& handler : game.services.Get<WorldInteractionHandlers>().All) {
+                if (handler->Behavior() == "container")
+                    visit = handler->HandleAsync(thing, true);
+            }
+        }
+        game.Play(2);
+    }
+    void Turn(int wheel, int times)
+    {
+        for (int i = 0; i < times; i++)
+            game.hand.Click(fmt::format("#hotspot_{}", 128 + wheel));
+    }
+
+    const Sample::Place place = Sample::Place::Parse("2/21,20:30,30", "test");
+    WorldRuntime& world = game.services.Get<WorldRuntime>();
+    Task<> visit;
+};
+
+} // namespace
+
+TEST_F(RiddleChest, ShowsItsGoodsToWhoeverSpellsTheAnswer)
+{
+    Open();
+    Turn(0, 1);
+    game.Tap("<Keyboard>/escape");
+    game.Play(1);
+    EXPECT_TRUE(visit.IsDone());
+    EXPECT_EQ(dialogs->Shown, (std::vector{11, 12, 13}));
+
+    dialogs->Shown.clear();
+    Open();
+    Turn(0, 1 + 6); // once round
+    Turn(1, 2);
+    Turn(2, 2);
+    game.Tap("<Keyboard>/rightArrow");
+    game.Tap("<Keyboard>/enter");
+    game.Tap("<Keyboard>/enter");
+    game.Play(5);
+    EXPECT_TRUE(game.hand.Sees("#puzzle_bolt_1"));
+    Turn(0, 1);
+    game.Tap("<Keyboard>/escape");
+    game.Play(4);
+    EXPECT_EQ(dialogs->Shown, (std::vector{11, 12, 14}));
+    const RuntimeContainerPtr goods = session.Containers.GetLiveContainerAt(2, place.X(), place.Y());
+    ASSERT_EQ(goods->Items.size(), 1u);
+    EXPECT_TRUE(game.hand.Sees(CellOf(*goods, goods->Items[0]->ObjectId)));
+}
+
+static Task<> AskAndLeave(std::shared_ptr<HeadlessGame> game)
+{
+    Hand hand(game->panel); // without frames, for the flow waits itself
+    const Task<bool> run = game->services.Get<IPuzzleService>().RunAsync(1);
+    co_await Until([=] { return run.IsDone() || game->hand.Sees("#imagebutton_18"); });
+    if (!run.IsDone())
+        hand.Click("#imagebutton_18");
+    EXPECT_FALSE(co_await run);
+}
+
+TEST(RiddleScreen, MayBeLeftAtEachWait)
+{
+    std::shared_ptr<HeadlessGame> game;
+    LeaveAtEachWait(
+        [&] {
+            game = std::make_shared<HeadlessGame>(
+                [](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); }, 400, 300);
+            game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
+            return Scenario{AskAndLeave(game), [&] { Forget(game->services.Get<IScreenNavigator>().Clear()); }};
+        },
+        [&] {
+            EXPECT_FALSE(game->panel.Root().Find("OrvStage")) << game->panel.Describe();
+            EXPECT_FALSE(game->services.Get<InputLayerStack>().Target());
+            game.reset();
+        });
+}
