@@ -1,4 +1,8 @@
+#include "engine/base/Files.hpp"
+#include "game/core/IGameFlow.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/saves/SaveGameWriter.hpp"
+#include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -10,11 +14,14 @@
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/WorldMeshFrames.hpp"
+#include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/IWorldInteractionHandler.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
+#include "tests/support/SampleGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
+#include "tests/support/TestFolder.hpp"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -195,6 +202,57 @@ TEST_F(ObjectsTest, ARopeLeadsOverThePitAndStaysThere)
     const int end = session->State.PositionX;
     Click("2/20,20:26,20");
     EXPECT_EQ(session->State.PositionX, end);
+}
+
+TEST_F(ObjectsTest, TheMineIsOnAnotherDayAsItWasLeft)
+{
+    constexpr std::string_view door = "2/20,20:18,20", trap = "2/20,20:30,24", pit = "2/20,20:26,20";
+    auto& flow = game.services.Get<IGameFlow>();
+    const auto load = [&](const Path& save) {
+        ASSERT_TRUE(game.Finish(flow.LoadSave(save.string())));
+        game.Play(1);
+    };
+    const auto health = [&] { return session->Party.EffectivePool(session->State.ActivePartyIndices.front()); };
+    const auto walkTo = [&](std::string_view place) {
+        const int end = Sample::Place::Parse(place, "test").X();
+        for (int steps = 0; steps < 40 && session->State.PositionX < end; steps++) {
+            world->Party()->MoveForward();
+            game.Frames(2);
+        }
+        EXPECT_GE(session->State.PositionX, end);
+    };
+    load(TestSaves::ExtrasOf(SampleGame()) / "TestSaves" / "SAVE04.GAM");
+    const int shut = At(door)->TypeId;
+    Click(door);
+    const int open = At(door)->TypeId;
+    EXPECT_NE(open, shut);
+    walkTo("2/20,20:18,20");
+    Click(door);
+    EXPECT_EQ(At(door)->TypeId, open) << "somebody stands in the doorway";
+    walkTo("2/20,20:21,20");
+    Click(door);
+    EXPECT_EQ(At(door)->TypeId, shut);
+    Click(door);
+
+    walkTo("2/20,20:24,20");
+    Click(pit);
+    EXPECT_GT(session->State.PositionX, Sample::Place::Parse(pit, "test").X());
+    const int before = health();
+    Click(trap);
+    EXPECT_LT(health(), before);
+    Click(trap);
+    EXPECT_EQ(hands->found, std::vector<std::size_t>{3});
+
+    const TestFolder folder;
+    const Path save = folder / "SAVE01.GAM";
+    WriteFile(save, SaveGameWriter::Write(*session, "Mine").Bytes);
+    game.Finish(flow.StartNewGame(false));
+    load(save);
+    EXPECT_EQ(At(door)->TypeId, open);
+    const int after = health();
+    Click(trap);
+    EXPECT_EQ(health(), after) << "the trap is gone";
+    EXPECT_EQ(hands->found.back(), 0u);
 }
 
 TEST_F(ObjectsTest, MachinesMoveWhenTheStoryLetsThem)
