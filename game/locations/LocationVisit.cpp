@@ -36,8 +36,10 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
     _isUp = true;
     _tools->Sounds->Warmup();
     constexpr int viewBehindSpeakers = 5;
-    _tools->Dialogs->SetSceneSpeakerBackdrop(
-        [cutscenes = _tools->Cutscenes] { return cutscenes->TryGetSlotResources(viewBehindSpeakers); });
+    _tools->Dialogs->SetSceneSpeakerBackdrop([scenes = std::weak_ptr(_tools->Cutscenes)] { // they hold the dialogues
+        const auto cutscenes = scenes.lock();
+        return cutscenes ? cutscenes->TryGetSlotResources(viewBehindSpeakers) : std::nullopt;
+    });
     const Task<bool> stay = StayAsync(where);
     co_await stay.Ended();
     if (IsAbandoned()) {
