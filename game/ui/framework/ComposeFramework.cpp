@@ -1,6 +1,7 @@
 #include "game/ui/framework/ComposeFramework.hpp"
 
 #include "engine/graphics/Renderer.hpp"
+#include "engine/platform/Folders.hpp"
 #include "engine/platform/IWindow.hpp"
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
@@ -10,6 +11,7 @@
 #include "game/ui/framework/IPageCurl.hpp"
 #include "game/ui/framework/ScreenFade.hpp"
 #include "game/ui/framework/ScreenNavigator.hpp"
+#include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/InputAdapter.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
@@ -63,7 +65,18 @@ void ComposeFramework(Services& services)
             .Window = s.Share<IWindow>(),
         });
     });
-    services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("old.css")); });
+    services.Single<FileDialog>([](Services& s) {
+        return std::make_shared<FileDialog>(FileDialog::Needs{
+            .Panel = s.Share<Ui::Panel>(),
+            .Art = s.Share<EnhancedArt>(),
+            .Layers = s.Share<IInputLayerStack>(),
+            .Places = s.Share<Folders>(),
+        });
+    });
+    services.OnBuilt([](Services& s) {
+        for (const char* const sheet : {"old.css", "base.css", "files.css"})
+            s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load(sheet));
+    });
 }
 
 } // namespace Quillmere
