@@ -2,7 +2,7 @@
 #include "engine/scene/Scene.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/OverheadMapScreen.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -46,8 +46,8 @@ BENCHMARK(TravelScreenIdle)->Unit(benchmark::kMillisecond);
 void MapFromAbove(benchmark::State& state)
 {
     Journey game;
-    GameState& party = game.services.Get<GameSession>().State;
-    party.MapCameraZ = std::numeric_limits<int>::max();
+    GameSession& party = game.services.Get<GameSession>();
+    party.Place.MapCameraZ = std::numeric_limits<int>::max();
     game.Finish(game.services.Get<IOverheadMapScreen>().OpenAsync());
     game.Play(1);
     auto& screen = game.services.Get<OverheadMapScreen>();

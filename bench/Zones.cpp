@@ -2,7 +2,7 @@
 #include "engine/graphics/Renderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -34,10 +34,10 @@ public:
     void Enter(std::string_view place)
     {
         const auto at = Sample::Place::Parse(place, "bench");
-        session.State.CurrentZone = static_cast<std::uint8_t>(at.zone);
-        session.State.PositionX = at.X();
-        session.State.PositionY = at.Y();
-        session.State.Rotation = 0; // north
+        session.Place.CurrentZone = static_cast<std::uint8_t>(at.zone);
+        session.Place.PositionX = at.X();
+        session.Place.PositionY = at.Y();
+        session.Place.Rotation = 0; // north
         Finish(world.BuildAsync());
     }
     void Leave()
@@ -140,12 +140,12 @@ BENCHMARK(ZoneDrawn)->Unit(benchmark::kMillisecond);
 void GroundAtANewPlace(benchmark::State& state)
 {
     Land land;
-    const GameState& party = land.session.State;
+    const GameSession& party = land.session;
     int step = 0;
     for (auto _ : state) {
-        const int x = party.PositionX + ++step % 64 * 400;
-        land.world.Scene()->Collision->BuildCandidates(x, party.PositionY, DetailLevel{});
-        benchmark::DoNotOptimize(land.world.Scene()->Collision->ProbeWalkable(x, party.PositionY, 0, 400));
+        const int x = party.Place.PositionX + ++step % 64 * 400;
+        land.world.Scene()->Collision->BuildCandidates(x, party.Place.PositionY, DetailLevel{});
+        benchmark::DoNotOptimize(land.world.Scene()->Collision->ProbeWalkable(x, party.Place.PositionY, 0, 400));
     }
 }
 BENCHMARK(GroundAtANewPlace)->Unit(benchmark::kMillisecond);
@@ -173,18 +173,18 @@ double ProcessorMilliseconds()
 void GlideOverBorders(benchmark::State& state)
 {
     Land land("1/10,16:12,1");
-    const GameState& party = land.session.State;
+    const GameSession& party = land.session;
     land.Look();
     for (auto _ : state) {
         double longest = 0;
         int way = -1;
-        for (int borders = 0, y = party.WorldY(); borders < 200;) {
+        for (int borders = 0, y = party.Place.WorldY(); borders < 200;) {
             const double before = ProcessorMilliseconds();
             land.Frames(1);
             land.world.Party()->Glide(way, TestLoop::Step, 4);
             land.Look();
             longest = std::max(longest, ProcessorMilliseconds() - before);
-            if (std::exchange(y, party.WorldY()) != y) {
+            if (std::exchange(y, party.Place.WorldY()) != y) {
                 way = -way;
                 borders++;
             }

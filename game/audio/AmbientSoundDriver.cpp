@@ -2,7 +2,8 @@
 
 #include "game/audio/rules/AmbientSound.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/GameTick.hpp"
 
@@ -44,8 +45,8 @@ void AmbientSoundDriver::Tick(double seconds)
 std::optional<int> AmbientSoundDriver::Roll() const
 {
     const bool isUnderground = *_isUnderground;
-    const int zone = _session->State.CurrentZone;
-    if (AmbientSound::IsSilent(isUnderground, _session->State.Chapter, zone) ||
+    const int zone = _session->Place.CurrentZone;
+    if (AmbientSound::IsSilent(isUnderground, _session->Progress.Chapter, zone) ||
         !AmbientSound::Fires(_dice(AmbientSound::OneIn(isUnderground))))
         return {};
     if (isUnderground)

@@ -5,7 +5,7 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/cutscenes/CutSceneView.hpp"
 #include "game/cutscenes/CutsceneScreen.hpp"
 #include "game/cutscenes/ScriptProcessor.hpp"
@@ -75,7 +75,7 @@ Task<bool> CutscenePresenter::PlayCutsceneAsync(std::string name, bool attractMo
 Task<> CutscenePresenter::PlayScriptAsync(std::shared_ptr<CutscenePlayer> player, std::string script,
                                           std::shared_ptr<std::set<int>> played) const
 {
-    ScriptProcessor scenes(script, _needs.Session->IsActive() ? _needs.Session->State.Chapter : 1);
+    ScriptProcessor scenes(script, _needs.Session->IsActive() ? _needs.Session->Progress.Chapter : 1);
     while (const auto scene = scenes.Next(*played)) {
         if (!scenes.IsShown(*scene) || co_await player->PlaySceneAsync(*scene))
             played->insert(*scene);

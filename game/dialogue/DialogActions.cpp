@@ -2,9 +2,11 @@
 
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogPurse.hpp"
 #include "game/dialogue/rules/DialogAmounts.hpp"
@@ -68,7 +70,7 @@ bool DialogActions::Apply(const DialogActionBase& action, const DialogSlotTable&
 std::vector<int> DialogActions::Resolve(int operand, const DialogSlotTable& slots) const
 {
     const int character = slots.ResolveActorOperand(operand);
-    const auto& party = _session->State.ActivePartyIndices;
+    const auto& party = _session->Marching.ActivePartyIndices;
     if (character == DialogSlotTable::PartyWide)
         return {party.begin(), party.end()};
     return _session->Party.StatsOf(character) ? std::vector{character} : std::vector<int>();
@@ -81,7 +83,7 @@ void DialogActions::Do(const HealAction& action, const DialogSlotTable& slots)
         _logger.LogWarning("Dialog Heal not applied: operand {Target} resolved to no party member.", action.Target);
     for (const int member : members) {
         if (CharacterHeal::Apply(*_session->Party.StatsOf(member), _session->Party.ConditionsOf(member), action.Amount))
-            _session->State.LastRestTicks = _session->State.GameTimeIn2Seconds;
+            _session->Progress.LastRestTicks = _session->Progress.GameTimeIn2Seconds;
     }
 }
 
@@ -103,7 +105,7 @@ void DialogActions::Do(const GiveItemAction& action, const DialogSlotTable& slot
 {
     constexpr int operandBits = 0x7F;
     if (DialogMoneyGrant::IsMoney(action.ObjectId))
-        return ChangePartyGold(_session->State, DialogMoneyGrant::GroatsFor(action.ObjectId, action.Amount));
+        return ChangePartyGold(_session->Progress, DialogMoneyGrant::GroatsFor(action.ObjectId, action.Amount));
     if (!_session->Containers.ObjectInfo()->GetById(action.ObjectId)) {
         _logger.LogWarning("Dialog GiveItem not applied: there is no object {ObjectId}.", action.ObjectId);
         return;
@@ -115,7 +117,7 @@ void DialogActions::Do(const GiveItemAction& action, const DialogSlotTable& slot
                            action.Actor, action.ObjectId);
     for (const int member : members) {
         if (GiveTo(member, action))
-            ChangePartyGold(_session->State, -std::int64_t(action.Cost / std::ssize(members)));
+            ChangePartyGold(_session->Progress, -std::int64_t(action.Cost / std::ssize(members)));
     }
 }
 
@@ -184,17 +186,17 @@ void DialogActions::Do(const GetPartyAttributeAction& action, const DialogSlotTa
 
 void DialogActions::Do(const UseItemAction& action, const DialogSlotTable&)
 {
-    GameState& state = _session->State;
+    GameSession& game = *_session;
     for (int unit = 0; unit < std::min(action.Amount, MostUnits); unit++) {
-        const auto& party = state.ActivePartyIndices;
-        state.EventActor = party.empty() ? -1 : party.front();
+        const auto& party = game.Marching.ActivePartyIndices;
+        game.Marching.EventActor = party.empty() ? -1 : party.front();
         const auto user = std::ranges::find_if(party, [&](int member) {
             const RuntimeContainerPtr pack = _session->Containers.GetActorInventory(member);
             return pack && InventoryConsume::TryConsumeOne(*pack, action.ObjectId, *_session->Containers.ObjectInfo());
         });
         if (user == party.end())
             return;
-        state.EventActor = *user;
+        game.Marching.EventActor = *user;
     }
 }
 
@@ -202,7 +204,7 @@ void DialogActions::Do(const RemoveItemAction& action, const DialogSlotTable&)
 {
     constexpr int noteObject = 120; // each is another one
     if (DialogMoneyGrant::IsMoney(action.ObjectId))
-        return ChangePartyGold(_session->State, -DialogMoneyGrant::GroatsFor(action.ObjectId, action.Amount));
+        return ChangePartyGold(_session->Progress, -DialogMoneyGrant::GroatsFor(action.ObjectId, action.Amount));
     auto searched = _session->Containers.ActivePartyPacks();
     if (const RuntimeContainerPtr keys = _session->Containers.SharedKeysInventory())
         searched.push_back(keys);

@@ -4,8 +4,10 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/rules/DialogChoiceMenu.hpp"
 #include "game/dialogue/rules/DialogKeywords.hpp"
@@ -292,7 +294,7 @@ int DialogManager::ResolveSpeaker(const DialogPlay& play)
     const int speaker = _speakers.Resolve(play.Entry->ActorNumber, _session->Story.GetGlobalValue(30005).value_or(0),
                                           play.Slots->Kinds);
     if (_speakers.NewPrimaryActor)
-        play.Context->PrimaryActorId = _session->State.EventActor = *_speakers.NewPrimaryActor;
+        play.Context->PrimaryActorId = _session->Marching.EventActor = *_speakers.NewPrimaryActor;
     return speaker;
 }
 
@@ -300,7 +302,7 @@ std::vector<DialogChoice> DialogManager::ChoicesOf(const DialogEntry& entry, con
 {
     StoryValues& story = _session->Story;
     std::vector<DialogChoice> choices;
-    const auto& party = _session->State.ActivePartyIndices;
+    const auto& party = _session->Marching.ActivePartyIndices;
     if (entry.Has(ChoiceMenu)) {
         for (int i = 0; const DialogBranchPtr& branch : entry.Branches) {
             const auto keyword = DialogKeywords::KeywordKeyOf(*branch);
@@ -339,7 +341,7 @@ int DialogManager::Pick(const DialogPlay& play, int value, bool isLast)
     const DialogEntry& entry = *play.Entry;
     const auto index = static_cast<std::size_t>(value);
     if (entry.Has(PartyMemberSelection) && !entry.Has(ChoiceMenu)) {
-        const auto& party = _session->State.ActivePartyIndices;
+        const auto& party = _session->Marching.ActivePartyIndices;
         if (!isLast && index < party.size())
             DialogSlotPopulator::Assign(*play.Slots, 0, DialogChoiceMenu::TextVariableForMember(party[index]), 0,
                                         *play.Context);
@@ -361,7 +363,7 @@ bool DialogManager::TopicIsAvailable(int keyword)
     return KeywordAvailability::IsAvailable(
         keyword, {
                      .Read = read,
-                     .Chapter = _session->State.Chapter,
+                     .Chapter = _session->Progress.Chapter,
                      .CarriesItem = [&](int object) { return read(GlobalKeys::Items + object).value_or(0) > 0; },
                      .SpellsKnownWord =
                          [&](std::size_t word) {

@@ -1,16 +1,16 @@
 #pragma once
 
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
 
 #include <limits>
 
 namespace Quillmere {
 
 /// Adds to the party's money, or takes from it as much as there is.
-inline void ChangePartyGold(GameState& state, std::int64_t groats)
+inline void ChangePartyGold(StoryProgress& purse, std::int64_t groats)
 {
     constexpr std::int64_t most = std::numeric_limits<int>::max();
-    state.PartyGold = static_cast<int>(std::clamp<std::int64_t>(state.PartyGold + groats, 0, most));
+    purse.PartyGold = static_cast<int>(std::clamp<std::int64_t>(purse.PartyGold + groats, 0, most));
 }
 
 } // namespace Quillmere

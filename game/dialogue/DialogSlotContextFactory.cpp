@@ -3,8 +3,10 @@
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 
 namespace Quillmere {
@@ -19,7 +21,7 @@ static int AttributeMaximumFor(GameSession& session, int actorId, int attribute)
 
 void DialogSlotContextFactory::RefreshNumbers(DialogSlotContext& context, GameSession& session)
 {
-    context.PartyMoneyInGroats = session.State.PartyGold;
+    context.PartyMoneyInGroats = session.Progress.PartyGold;
     context.QuotedAmount = session.Story.GetGlobalValue(30014).value_or(0);
     context.Global30015 = session.Story.GetGlobalValue(30015).value_or(0);
     context.Global30018 = session.Story.GetGlobalValue(30018).value_or(0);
@@ -28,12 +30,12 @@ void DialogSlotContextFactory::RefreshNumbers(DialogSlotContext& context, GameSe
 DialogSlotContext DialogSlotContextFactory::FromSession(const std::shared_ptr<GameSession>& session)
 {
     StoryValues& story = session->Story;
-    GameState& state = session->State;
+    GameSession& game = *session;
     const int speaker = story.GetGlobalValue(30005).value_or(0);
     int primary = story.GetGlobalValue(30004).value_or(speaker);
-    const auto& party = state.ActivePartyIndices;
+    const auto& party = game.Marching.ActivePartyIndices;
     if (!party.empty() && std::ranges::find(party, primary) == party.end())
-        state.EventActor = primary = speaker;
+        game.Marching.EventActor = primary = speaker;
 
     DialogSlotContext context{
         .PartyRoster{party.begin(), party.end()},
@@ -44,7 +46,7 @@ DialogSlotContext DialogSlotContextFactory::FromSession(const std::shared_ptr<Ga
         .TertiaryActorId = story.DialogTertiaryActorId(),
         .CreatureType = story.DialogCreatureType(),
         .KeyObjectId = story.DialogKeyObjectId(),
-        .IsRestEncounter = state.OpenShopRunsAnInn,
+        .IsRestEncounter = game.State.OpenShopRunsAnInn,
         .CreatureNameOf = [session](int type) { return session->Roster.CreatureNameOf(type); },
         .ObjectNameOf = [session](int object) { return session->Containers.ObjectInfo()->KindOf(object).Name; },
         .AttributeValueOf = [session,

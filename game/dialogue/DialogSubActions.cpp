@@ -4,8 +4,10 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogPurse.hpp"
 #include "game/dialogue/rules/DialogMoney.hpp"
@@ -42,14 +44,14 @@ void DialogSubActions::ApplySubAction(const SubAction& sub)
     constexpr Place firstStore{0, 20, 1}, firstVault{15, 60, 3};
     constexpr Place secondStore{0, 30, 1}, secondVault{15, 64, 3};
     constexpr Place trapCache{3, 1308000, 1002400};
-    GameState& state = _session->State;
+    GameSession& game = *_session;
 
     using enum SubActionType;
     switch (sub.SubActionType) {
     case PayPartyMoney:
-        return ChangePartyGold(state, -std::int64_t{Read(QuotedPriceKey)});
+        return ChangePartyGold(game.Progress, -std::int64_t{Read(QuotedPriceKey)});
     case RewardPartyMoney:
-        return ChangePartyGold(state, Read(EventValueKey));
+        return ChangePartyGold(game.Progress, Read(EventValueKey));
     case CountArmorState:
         return RepairPartyArmour();
     case CancelCombatEncounter:
@@ -72,10 +74,10 @@ void DialogSubActions::ApplySubAction(const SubAction& sub)
         CopyContainer(firstStore, firstVault);
         return CopyContainer(secondStore, secondVault);
     case CapReward:
-        state.EstablishmentFund = std::max<int>(state.EstablishmentFund, sub.Field2);
+        game.State.EstablishmentFund = std::max<int>(game.State.EstablishmentFund, sub.Field2);
         return;
     case SetTutorialFlag:
-        state.HotspotPassRequested = true;
+        game.State.HotspotPassRequested = true;
         return;
     case ExtinguishTorches:
         _session->Clock.ExpireTimers(TimerType::Light, 0);
@@ -94,18 +96,19 @@ void DialogSubActions::ApplySubAction(const SubAction& sub)
 void DialogSubActions::SettleWager(const SubAction& sub)
 {
     constexpr int rollWindow = 4096;
-    GameState& state = _session->State;
+    GameSession& game = *_session;
     StoryValues& story = _session->Story;
     const int party = DialogWager::RollDie(EngineRandom().Next(rollWindow), sub.Field2);
     const int house = DialogWager::RollDie(EngineRandom().Next(rollWindow), sub.Field4);
     story.SetGlobalValue(EventValueKey, party);
     story.SetGlobalValue(AuxValueKey, house);
-    const auto result = DialogWager::Settle(party, house, Read(QuotedPriceKey), sub.Field6, state.EstablishmentFund);
+    const auto result =
+        DialogWager::Settle(party, house, Read(QuotedPriceKey), sub.Field6, game.State.EstablishmentFund);
     if (!result.Settled)
         return _logger.LogInformation("Dialog wager drew at {Roll}; nothing moved.", party);
     story.SetGlobalValue(OutcomeKey, result.Outcome);
-    state.EstablishmentFund = result.Fund;
-    ChangePartyGold(state, result.GoldDelta);
+    game.State.EstablishmentFund = result.Fund;
+    ChangePartyGold(game.Progress, result.GoldDelta);
     _logger.LogInformation("Dialog wager {Party} vs {House}: party {Outcome}, purse {Delta}, fund {Fund}.", party,
                            house, result.Outcome == DialogWager::PartyWins ? "won" : "lost", result.GoldDelta,
                            result.Fund);
@@ -150,7 +153,7 @@ void DialogSubActions::CopyContainer(Place from, Place to)
         _logger.LogWarning("Dialog container copy skipped: ({FromZone},{FromX},{FromY}) -> ({ToZone},{ToX},{ToY}); "
                            "source {Source}, target {Target}, chapter {Chapter}.",
                            from.Zone, from.X, from.Y, to.Zone, to.X, to.Y, StateOf(from), StateOf(to),
-                           _session->State.Chapter);
+                           _session->Progress.Chapter);
         return;
     }
     target->Items.clear();
@@ -170,7 +173,7 @@ void DialogSubActions::EmptyContainer(Place place)
     const RuntimeContainerPtr found = _session->Containers.GetLiveContainerAt(place.Zone, place.X, place.Y);
     if (!found) {
         _logger.LogWarning("Dialog container empty skipped: ({Zone},{X},{Y}) is {State} in chapter {Chapter}.",
-                           place.Zone, place.X, place.Y, StateOf(place), _session->State.Chapter);
+                           place.Zone, place.X, place.Y, StateOf(place), _session->Progress.Chapter);
         return;
     }
     _logger.LogInformation("Dialog emptied {Count} item(s) from ({Zone},{X},{Y}).", found->Items.size(), place.Zone,
@@ -190,7 +193,7 @@ std::string_view DialogSubActions::StateOf(Place place) const
 void DialogSubActions::BoostEventActorSkill()
 {
     constexpr int twoPoints = 512;
-    const int actor = _session->State.EventActor;
+    const int actor = _session->Marching.EventActor;
     const int attribute = _session->Story.GetGlobalValue(EventValueKey).value_or(-1);
     if (!_session->Party.StatsOf(actor) || attribute < 0 || attribute >= ActorAttributeValues::Count) {
         _logger.LogWarning("Dialog skill boost skipped: actor {Actor}, attribute {Attribute} — nothing has selected an "

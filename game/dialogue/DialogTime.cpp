@@ -3,6 +3,7 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/Conditions.hpp"
@@ -65,19 +66,19 @@ void DialogTime::SpendDialogTime(std::int64_t ticks, bool autoAdvanced)
     constexpr std::int64_t restingSkip = 12 * GameTime::UnitsPerHour;
     if (ticks < 1)
         return;
-    GameState& state = _session->State;
+    GameSession& game = *_session;
     const bool isRest = ticks > restingSkip;
-    state.DialogTimeSkipInProgress = true;
-    state.DialogTimeSkipAutoAdvanced = autoAdvanced;
+    game.State.DialogTimeSkipInProgress = true;
+    game.State.DialogTimeSkipAutoAdvanced = autoAdvanced;
     const Connection skip =
-        GiveBack([&] { state.DialogTimeSkipInProgress = state.DialogTimeSkipAutoAdvanced = false; });
+        GiveBack([&] { game.State.DialogTimeSkipInProgress = game.State.DialogTimeSkipAutoAdvanced = false; });
     for (std::int64_t left = ticks; left > 0; left -= GameTime::UnitsPerHour) {
         if (isRest)
-            state.LastRestTicks = state.GameTimeIn2Seconds;
+            game.Progress.LastRestTicks = game.Progress.GameTimeIn2Seconds;
         _session->Clock.Advance(std::min<std::int64_t>(GameTime::UnitsPerHour, left));
     }
     if (isRest)
-        state.LastRestTicks = state.GameTimeIn2Seconds;
+        game.Progress.LastRestTicks = game.Progress.GameTimeIn2Seconds;
 }
 
 } // namespace Quillmere

@@ -2,7 +2,7 @@
 
 #include "game/assets/IResourceCache.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/locations/GdsScene.hpp"
 
@@ -32,7 +32,7 @@ std::vector<int> GdsSceneLoader::VisibleHotspots(const GdsScene& scene) const
 
 int GdsSceneLoader::Chapter() const
 {
-    return std::max<int>(1, _session->State.Chapter);
+    return std::max<int>(1, _session->Progress.Chapter);
 }
 
 int GdsSceneLoader::ReadFlag(int key) const

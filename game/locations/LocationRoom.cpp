@@ -4,6 +4,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/GdsSceneLoader.hpp"
@@ -240,7 +241,7 @@ Task<> LocationRoom::DispatchAsync(HotspotPtr hotspot, int code)
         co_return;
     }
     if (kind == ActionKind::EndChapter) {
-        _tools->Session->State.ChapterTransitionPending = ChapterTransition::AdvanceRequest;
+        _tools->Session->Progress.ChapterTransitionPending = ChapterTransition::AdvanceRequest;
         Leave(0);
         co_return;
     }

@@ -3,6 +3,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 
 namespace Quillmere {
@@ -18,7 +19,7 @@ void RoomLedger::Restock() const
     const auto goods = Goods();
     if (!goods || !goods->Shop)
         return;
-    const auto restocked = goods->Shop->WithBardingFundRestockedFor(_session->State.Chapter);
+    const auto restocked = goods->Shop->WithBardingFundRestockedFor(_session->Progress.Chapter);
     if (std::exchange(goods->Shop, restocked) != restocked)
         goods->MarkDirty();
 }

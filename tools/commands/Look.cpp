@@ -2,7 +2,7 @@
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/world/triggers/WorldTriggerOverlay.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/ZoneFlight.hpp"
@@ -21,7 +21,7 @@ static void OutlineTriggers(Tools::ZoneVisit& visit)
 {
     const auto& zone = *visit.World().Scene();
     const auto outlines = FrameLoop::Current().Finish(WorldTriggerOverlay::BuildAsync(
-        zone.Root, zone.Tiles, visit.Session().State.Chapter, 1, visit.Needs().Share<IResourceProviderService>()));
+        zone.Root, zone.Tiles, visit.Session().Progress.Chapter, 1, visit.Needs().Share<IResourceProviderService>()));
     fmt::print("{}\n", outlines.Summary());
     for (const auto& [kind, count] : outlines.CountsByType())
         fmt::print("  {}: {}\n", ToText(kind), count);

@@ -8,11 +8,13 @@
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/dialogue/DialogTextRuns.hpp"
@@ -43,7 +45,7 @@ private:
 std::string HowTheyFare(GameSession& session)
 {
     std::vector<std::string> party;
-    for (const int character : session.State.ActivePartyIndices) {
+    for (const int character : session.Marching.ActivePartyIndices) {
         PartyMembers& members = session.Party;
         std::string one = fmt::format("{} {} of {}", members.NameOf(character), members.EffectivePool(character),
                                       members.EffectivePoolMax(character));
@@ -66,17 +68,17 @@ void TravelADay(GameSession& session, PartyUpkeepService& upkeep, const std::sha
         session.Clock.AdvanceHours(1);
         upkeep.PlayAnnouncementsAsync(news).Result();
     }
-    session.State.LastRestTicks = session.State.GameTimeIn2Seconds;
+    session.Progress.LastRestTicks = session.Progress.GameTimeIn2Seconds;
 }
 
 /// The first thing that the first member can do without.
 void PutSomethingDown(GameSession& session)
 {
     SessionContainers& goods = session.Containers;
-    GameState& state = session.State;
-    const int character = state.ActivePartyIndices.at(0);
+    const int character = session.Marching.ActivePartyIndices.at(0);
     const RuntimeContainerPtr pack = goods.GetActorInventory(character);
-    const GroundDropTarget ground = goods.ResolveGroundDropTarget(state.CurrentZone, state.PositionX, state.PositionY);
+    const GroundDropTarget ground =
+        goods.ResolveGroundDropTarget(session.Place.CurrentZone, session.Place.PositionX, session.Place.PositionY);
     if (!pack || pack->Items.empty() || !ground.Resolved())
         throw Errors::NotFound("Nobody has anything to put down, or there is no place for it.");
     const RuntimeItemPtr item = pack->Items.back();

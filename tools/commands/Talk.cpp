@@ -7,6 +7,7 @@
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogManager.hpp"
 #include "game/dialogue/rules/KeywordPrompt.hpp"
@@ -23,15 +24,14 @@ namespace {
 /// What dialogues can change, each with its name.
 std::map<std::string, std::string> Look(GameSession& session)
 {
-    const GameState& state = session.State;
     std::map<std::string, std::string> seen{
-        {"purse", MoneyFormatter::Format(state.PartyGold, CurrencyStyle::CrownsAndGroats)},
+        {"purse", MoneyFormatter::Format(session.Progress.PartyGold, CurrencyStyle::CrownsAndGroats)},
         {"time", fmt::format("{}:{:02} of day {}", session.Clock.HourOfDay(), session.Clock.MinuteOfHour(),
                              session.Clock.Day())},
         {"party", fmt::format("{}", fmt::join(session.Party.ActivePartyMemberNames(), ", "))},
         {"timers", fmt::format("{}", session.Clock.PendingTimers().size())},
     };
-    if (const auto place = state.Teleport.QueuedId())
+    if (const auto place = session.State.Teleport.QueuedId())
         seen["way to place"] = fmt::format("{}", *place);
     for (const auto& [key, value] : session.Story.DirtyGlobalFlags()) {
         if (value != 0)

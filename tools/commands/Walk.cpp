@@ -1,7 +1,7 @@
 #include "engine/base/Text.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "tools/dev/Command.hpp"
@@ -13,14 +13,15 @@ namespace {
 
 void PrintPlace(Tools::ZoneVisit& visit)
 {
-    const GameState& game = visit.Session().State;
+    const GameSession& game = visit.Session();
     PartyPlace& place = visit.World().Party()->Place();
     place.LookAround();
-    const auto ground = place.Collision().Scan(game.PositionX, game.PositionY);
-    fmt::print("{},{}:{},{}  {:3} degrees  {:02}:{:02}  {}\n", game.WorldX(), game.WorldY(),
-               WorldPlacement::SubCellOf(game.PositionX), WorldPlacement::SubCellOf(game.PositionY),
-               (360 - static_cast<std::uint16_t>(game.Rotation) * 360 / 65536) % 360, visit.Session().Clock.HourOfDay(),
-               visit.Session().Clock.MinuteOfHour(), ground ? ToText(ground->Kind) : "nothing");
+    const auto ground = place.Collision().Scan(game.Place.PositionX, game.Place.PositionY);
+    fmt::print("{},{}:{},{}  {:3} degrees  {:02}:{:02}  {}\n", game.Place.WorldX(), game.Place.WorldY(),
+               WorldPlacement::SubCellOf(game.Place.PositionX), WorldPlacement::SubCellOf(game.Place.PositionY),
+               (360 - static_cast<std::uint16_t>(game.Place.Rotation) * 360 / 65536) % 360,
+               visit.Session().Clock.HourOfDay(), visit.Session().Clock.MinuteOfHour(),
+               ground ? ToText(ground->Kind) : "nothing");
 }
 
 } // namespace

@@ -4,7 +4,9 @@
 #include "game/assets/AddressableResourceProviderService.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/core/saves/GameStateLoader.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/records/rules/FightTables.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
@@ -43,17 +45,17 @@ FightOpening FightGround::Find(int encounter)
     }
     for (const auto& [zone, names] : tiles) {
         const auto triggers = FrameLoop::Current().Finish(
-            ZoneTriggers::LoadAsync(_resources, zone, names, std::max(Session->State.Chapter, 1)));
+            ZoneTriggers::LoadAsync(_resources, zone, names, std::max(Session->Progress.Chapter, 1)));
         for (const std::string& name : names) {
             const GridPlace place{std::stoi(name.substr(3, 2)), std::stoi(name.substr(5, 2))};
             const auto found = FindIn(*triggers, place, encounter);
             if (!found)
                 continue;
             opening.Address = found->Address;
-            GameState& state = Session->State;
-            state.CurrentZone = static_cast<std::uint8_t>(zone);
-            state.PositionX = static_cast<int>(WorldPlacement::CentreOf(place.X, found->Trigger->StartX));
-            state.PositionY = static_cast<int>(WorldPlacement::CentreOf(place.Y, found->Trigger->StartY));
+            GameSession& session = *Session;
+            session.Place.CurrentZone = static_cast<std::uint8_t>(zone);
+            session.Place.PositionX = static_cast<int>(WorldPlacement::CentreOf(place.X, found->Trigger->StartX));
+            session.Place.PositionY = static_cast<int>(WorldPlacement::CentreOf(place.Y, found->Trigger->StartY));
             const auto definition = _assets.Get<ZoneDefinition>(fmt::format("Z{:02}DEF.DAT", zone));
             opening.Board = TrapPuzzle(definition->IsUnderground());
             return opening;
@@ -64,13 +66,13 @@ FightOpening FightGround::Find(int encounter)
 
 std::shared_ptr<CombatRuntime> FightGround::Open(int encounter, std::uint64_t seed)
 {
-    _before = Session->State;
+    _before = Session->Place;
     FightOpening opening = Find(encounter);
     opening.Seed = seed;
     const auto trap = _assets.Get<TrapData>("TRAPS.DAT")->ElementsFor(encounter);
     if (!trap.empty())
         opening.Board = TrapPuzzle(trap, opening.Board.Grid.Underground(),
-                                   static_cast<int>(Session->State.ActivePartyIndices.size()));
+                                   static_cast<int>(Session->Marching.ActivePartyIndices.size()));
     return std::make_shared<CombatRuntime>(Session, std::make_shared<IFightStage>(), _files, opening);
 }
 
@@ -78,10 +80,10 @@ void FightGround::Close(CombatRuntime& fight)
 {
     fight.Aftermath.Store();
     fight.Leave();
-    GameState& state = Session->State;
-    state.CurrentZone = _before.CurrentZone;
-    state.PositionX = _before.PositionX;
-    state.PositionY = _before.PositionY;
+    GameSession& session = *Session;
+    session.Place.CurrentZone = _before.CurrentZone;
+    session.Place.PositionX = _before.PositionX;
+    session.Place.PositionY = _before.PositionY;
 }
 
 } // namespace Quillmere::Tools

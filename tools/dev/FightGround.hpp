@@ -3,7 +3,7 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "tools/dev/GameAssets.hpp"
 
 namespace Quillmere::Tools {
@@ -27,7 +27,7 @@ private:
     const GameAssets _assets;
     std::shared_ptr<IResourceProviderService> _resources;
     std::shared_ptr<const FightFiles> _files;
-    GameState _before;
+    SessionPlace _before;
 };
 
 } // namespace Quillmere::Tools

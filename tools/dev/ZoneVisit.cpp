@@ -12,7 +12,8 @@
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "sample/world/Place.hpp"
 
 namespace Quillmere::Tools {
@@ -35,18 +36,18 @@ ZoneVisit::ZoneVisit(const std::string& folder, const std::string& place, int de
     FrameLoop& loop = FrameLoop::Current();
     loop.Finish(_game.services.Get<IGameStateLoader>().LoadNewGameAsync());
 
-    GameState& state = Session().State;
+    GameSession& game = Session();
     if (place.find('/') == std::string::npos) {
-        state.CurrentZone = static_cast<std::uint8_t>(ParseInt(place));
+        game.Place.CurrentZone = static_cast<std::uint8_t>(ParseInt(place));
     } else {
         const auto at = Sample::Place::Parse(place, "the place");
-        state.CurrentZone = static_cast<std::uint8_t>(at.zone);
-        state.PositionX = at.X();
-        state.PositionY = at.Y();
+        game.Place.CurrentZone = static_cast<std::uint8_t>(at.zone);
+        game.Place.PositionX = at.X();
+        game.Place.PositionY = at.Y();
     }
-    state.Rotation = static_cast<std::int16_t>(-degrees * 65536 / 360);
+    game.Place.Rotation = static_cast<std::int16_t>(-degrees * 65536 / 360);
     if (hour)
-        state.GameTimeIn2Seconds = std::int64_t{*hour} * 1800;
+        game.Progress.GameTimeIn2Seconds = std::int64_t{*hour} * 1800;
     loop.Finish(World().BuildAsync());
 }
 

@@ -2,10 +2,10 @@
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/state/GlobalKeys.hpp"
@@ -82,7 +82,7 @@ FUZZ(PlayedSave, "played save", {SmallSave()})
     session->Party.HealActiveParty(50);
     session->Party.PartyExtreme(ActorAttribute::Stealth);
     if (const RuntimeContainerPtr pack = session->Containers.GetActorInventory(0))
-        session->Containers.StowGroundPile(*pack, session->State.CurrentZone, 400, 400);
+        session->Containers.StowGroundPile(*pack, session->Place.CurrentZone, 400, 400);
 
     // What was saved is the same game when it is loaded.
     const Data written = SaveGameWriter::Write(*session, "Supper").Bytes;

@@ -7,8 +7,9 @@
 #include "game/combat/rules/CombatPersistence.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/log/Logger.hpp"
 
 namespace Quillmere {
@@ -30,16 +31,17 @@ void FightAftermath::Store()
     session.Roster.StageCombatantEdits(fighters);
     session.Roster.StageRosterActorEdits(abilities);
     StoreBodies();
-    session.FoughtTimes.Stamp(_state.EncounterNumber, static_cast<std::uint32_t>(session.State.GameTimeIn2Seconds));
+    session.FoughtTimes.Stamp(_state.EncounterNumber, static_cast<std::uint32_t>(session.Progress.GameTimeIn2Seconds));
 }
 
 void FightAftermath::StoreBodies()
 {
     GameSession& session = *_state.Session;
-    const GameState& game = session.State;
+    const GameSession& game = session;
     if (!_state.Address.IsKnown() || _state.Files->CellSize < 1)
         return;
-    const CombatArenaPlacement arena{game.PositionX, game.PositionY, game.Rotation, _state.Files->CellSize};
+    const CombatArenaPlacement arena{game.Place.PositionX, game.Place.PositionY, game.Place.Rotation,
+                                     _state.Files->CellSize};
     const auto leavesBody = [](const Combatant& c) { return c.Death == DeathOutcome::LeavesCorpse; };
     for (const CombatantPtr& body : _state.Encounter.Enemies) {
         const int place = body->RosterPlace ? static_cast<int>(*body->RosterPlace) : -1;
@@ -53,9 +55,9 @@ void FightAftermath::StoreBodies()
         const auto [x, y] = arena.CentreOf(body->Cell);
         session.EncounterActorStates.MarkPlaced(
             _state.Address.RefPair, _state.Address.RecordIndex, place,
-            static_cast<int>(x - game.WorldX() * WorldPlacement::TileSize),
-            static_cast<int>(y - game.WorldY() * WorldPlacement::TileSize),
-            static_cast<std::int16_t>(CombatEndPersistence::FacingFor(body->FacingOctant, game.Rotation)),
+            static_cast<int>(x - game.Place.WorldX() * WorldPlacement::TileSize),
+            static_cast<int>(y - game.Place.WorldY() * WorldPlacement::TileSize),
+            static_cast<std::int16_t>(CombatEndPersistence::FacingFor(body->FacingOctant, game.Place.Rotation)),
             _state.Board.Grid.Underground());
     }
 }

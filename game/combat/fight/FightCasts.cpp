@@ -11,8 +11,8 @@
 #include "game/combat/view/FightSounds.hpp"
 #include "game/combat/view/SpellVisuals.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/spells/SpellCastRoutines.hpp"
 #include "game/rules/spells/SpellCasting.hpp"
@@ -105,7 +105,7 @@ void FightCasts::Pay(Combatant& caster, int cost)
 
     const RuntimeContainerPtr pack = caster.IsPartyMember() ? _fighters.PackOf(caster) : nullptr;
     const RuntimeItemPtr staff = SpellCasting::FindPowerSource({.Inventory = pack}, true);
-    if (cost > 0 && SpellCastTail::DrainsCrystalStaff(_state.Session->State.Chapter, staff != nullptr)) {
+    if (cost > 0 && SpellCastTail::DrainsCrystalStaff(_state.Session->Progress.Chapter, staff != nullptr)) {
         staff->Variable = static_cast<std::uint8_t>(SpellCastTail::DrainStaff(staff->Variable, cost));
         pack->MarkDirty();
     }

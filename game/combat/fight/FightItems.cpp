@@ -9,8 +9,8 @@
 #include "game/combat/rules/CombatItemUse.hpp"
 #include "game/combat/rules/CombatPlacement.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 
 namespace Quillmere {
@@ -55,7 +55,7 @@ auto FightItems::Use(Combatant& user, int objectId, const AimedAt& aim) -> Outco
 bool FightItems::CanUse(const Combatant& user, const CombatItemUse& use) const
 {
     const bool underground = _state.Board.Grid.Underground();
-    const int chapter = _state.Session->State.Chapter;
+    const int chapter = _state.Session->Progress.Chapter;
     if (!use.Works(underground, chapter)) {
         if (use.SoundId != 0)
             _state.Stage->PlaySfx(use.SoundId);

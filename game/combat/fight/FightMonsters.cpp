@@ -14,8 +14,8 @@
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/combat/rules/monsters/MonsterWalks.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/spells/SpellCasting.hpp"
 
@@ -41,7 +41,7 @@ MonsterProfile FightMonsters::ProfileOf(const Combatant& who) const
     facts.Template = kind == templates.end() ? nullptr : &kind->second;
     facts.HasLoadedCrossbow =
         _fighters.GearOf(who, ObjectType::Crossbow) && _shots.KindFor(who, Quarrels::AnyKind) != Quarrels::None;
-    facts.MagicFlows = session.State.Chapter != SpellCasting::PowerSourceChapter ||
+    facts.MagicFlows = session.Progress.Chapter != SpellCasting::PowerSourceChapter ||
                        session.Containers.CountCarriedBy(who.Character, SpellCasting::PowerSourceObjectId) > 0;
     return MonsterProfile::Of(who, facts);
 }

@@ -4,8 +4,9 @@
 #include "game/combat/rules/CombatPlacement.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/log/Logger.hpp"
 
@@ -51,8 +52,9 @@ CombatantPtr MakeMember(FightState& state, int character)
 void Recover(FightState& state, ActorStats& stats)
 {
     const GameSession& session = *state.Session;
-    const int points = EncounterFoughtTimes::RecoveryDelta(static_cast<std::uint32_t>(session.State.GameTimeIn2Seconds),
-                                                           session.FoughtTimes.FoughtAt(state.EncounterNumber));
+    const int points =
+        EncounterFoughtTimes::RecoveryDelta(static_cast<std::uint32_t>(session.Progress.GameTimeIn2Seconds),
+                                            session.FoughtTimes.FoughtAt(state.EncounterNumber));
     if (points > 0)
         StatEngine::ModifyHealthPool(stats[0], stats[1], points, EncounterFoughtTimes::RecoveryHealTargetPercent);
 }
@@ -105,7 +107,7 @@ FightState::FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFi
     if (Encounter.ObjectiveExitRow)
         Session->Story.SetGlobalFlag(TrapFightEventId, true);
 
-    for (const int character : Session->State.ActivePartyIndices) {
+    for (const int character : Session->Marching.ActivePartyIndices) {
         const CombatantPtr member = Encounter.Party.size() < MostOnASide ? MakeMember(*this, character) : nullptr;
         if (!member)
             continue;

@@ -7,9 +7,9 @@
 #include "game/combat/view/BoardMarks.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
@@ -123,9 +123,9 @@ SkillUse Fighters::LearningOf(const Combatant& who)
 SpellCastContext Fighters::CastingOf(const Combatant& who) const
 {
     const GameSession& session = *_state.Session;
-    SpellCastContext context{.Chapter = session.State.Chapter,
+    SpellCastContext context{.Chapter = session.Progress.Chapter,
                              .IsUnderground = _state.Board.Grid.Underground(),
-                             .GameTimeIn2Seconds = static_cast<int>(session.State.GameTimeIn2Seconds),
+                             .GameTimeIn2Seconds = static_cast<int>(session.Progress.GameTimeIn2Seconds),
                              .Inventory = PackOf(who),
                              .HealthStaminaPool = who.Health + who.Stamina,
                              .CombatActorCount = static_cast<int>(_state.Encounter.Party.size())};

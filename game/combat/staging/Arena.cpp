@@ -6,7 +6,7 @@
 #include "game/combat/staging/BoardLines.hpp"
 #include "game/combat/staging/BoardThings.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {
@@ -55,7 +55,7 @@ void Arena::Leave()
 int Arena::UndergroundFloorCells() const
 {
     const auto world = _needs.World();
-    const GameState& game = _needs.Session->State;
+    const GameSession& game = *_needs.Session;
     const auto start = _needs.Resources->LoadAssetAsync<const StartData>("START.DAT");
     if (!world->Scene() || !start.IsDone() || !start.Result())
         return IArena::UndergroundFloorCells();
@@ -63,7 +63,7 @@ int Arena::UndergroundFloorCells() const
         {world,
          _needs.Viewport,
          *start.Result(),
-         {game.PositionX, game.PositionY, game.Rotation, start.Result()->CombatGridCellSize}});
+         {game.Place.PositionX, game.Place.PositionY, game.Place.Rotation, start.Result()->CombatGridCellSize}});
 }
 
 void Arena::Redraw()

@@ -2,9 +2,9 @@
 
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 
 namespace Quillmere {
@@ -49,7 +49,7 @@ void LoseAllButLight(GameSession& session)
     LeaveATorch(belgar, true);
     LeaveATorch(tamlin, false);
     session.Clock.ScheduleTimer(TimerType::Light, 0, torchTime, TimerFlag::Accumulate);
-    session.State.PartyGold = 0;
+    session.Progress.PartyGold = 0;
 }
 
 void Change(GameSession& session, ChapterSetupArm arm)
@@ -83,7 +83,7 @@ void Change(GameSession& session, ChapterSetupArm arm)
 void ChapterBelongings::CloseBooks(GameSession& session, int chapter)
 {
     constexpr int rounds = 80, ticks = 30000;
-    session.FinishingGold.RecordStartOf(chapter, session.State.PartyGold);
+    session.FinishingGold.RecordStartOf(chapter, session.Progress.PartyGold);
     for (int i = 0; i < rounds; i++) // each round dims lights and spells
         session.Clock.TickTimersOnly(ticks);
 }
@@ -91,7 +91,7 @@ void ChapterBelongings::CloseBooks(GameSession& session, int chapter)
 void ChapterBelongings::HandOver(GameSession& session, int chapter)
 {
     Change(session, ChapterTransition::ArmFor(chapter));
-    session.State.PartyGold = session.FinishingGold.PurseAfterRestore(chapter, session.State.PartyGold);
+    session.Progress.PartyGold = session.FinishingGold.PurseAfterRestore(chapter, session.Progress.PartyGold);
     if (chapter == 7)
         session.Story.SetGlobalFlag(6833, true);
     if (chapter == 3)

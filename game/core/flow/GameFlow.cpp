@@ -8,7 +8,10 @@
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
@@ -143,7 +146,7 @@ Task<> GameFlow::StartNewGame(bool playChapterScenes)
             co_await ShowTitleAsync();
             co_return;
         }
-        const int chapter = _needs.Session->State.Chapter;
+        const int chapter = _needs.Session->Progress.Chapter;
         ChapterBelongings::CloseBooks(*_needs.Session, chapter);
         co_await SetUpChapterAsync(chapter);
         co_await ShowMapAndChapterDialogAsync();
@@ -157,9 +160,9 @@ Task<> GameFlow::SetUpChapterAsync(int chapter)
     co_await _needs.Dialogs->RunChapterSetupAsync(chapter);
     PartyMembers& party = _needs.Session->Party;
     party.RecomputePartyDeathState();
-    if (_needs.Session->State.PartyDeathState != 0) // those who have joined now were left near death
+    if (_needs.Session->Progress.PartyDeathState != 0) // those who have joined now were left near death
         party.HealActiveParty(100);
-    _needs.Session->State.PartyDirtyFlags = 0;
+    _needs.Session->Marching.PartyDirtyFlags = 0;
 }
 
 Task<> GameFlow::GoToChapter(int chapter)
@@ -170,7 +173,7 @@ Task<> GameFlow::GoToChapter(int chapter)
 Task<> GameFlow::BeginChapter(int chapter)
 {
     GameSession& session = *_needs.Session;
-    session.State.ChapterTransitionPending = 0;
+    session.Progress.ChapterTransitionPending = 0;
     co_await LeaveCurrentAsync();
     co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
     ChapterBelongings::CloseBooks(session, chapter);
@@ -188,7 +191,7 @@ Task<> GameFlow::BeginChapter(int chapter)
 Task<> GameFlow::FinishChapter(int chapter)
 {
     co_await Run("FinishChapter", [this, chapter]() -> Task<> {
-        _needs.Session->State.ChapterTransitionPending = 0;
+        _needs.Session->Progress.ChapterTransitionPending = 0;
         co_await LeaveCurrentAsync();
         co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::EndOnly);
         if (ChapterTransition::EndsTheGame(chapter))
@@ -201,10 +204,10 @@ Task<> GameFlow::FinishChapter(int chapter)
 Task<> GameFlow::ShowMapAndChapterDialogAsync()
 {
     constexpr int beforeChapters = 293;
-    const GameState& game = _needs.Session->State;
-    _needs.Map->Marker = game.MapMarker;
+    const GameSession& game = *_needs.Session;
+    _needs.Map->Marker = game.Place.MapMarker;
     co_await _needs.Navigator->Push(_needs.Map);
-    const int dialog = game.Chapter + beforeChapters;
+    const int dialog = game.Progress.Chapter + beforeChapters;
     _logger.LogInformation("Showing chapter description dialog DDX {DialogId}.", dialog);
     co_await _needs.Dialogs->ShowById(dialog);
 }
@@ -240,8 +243,8 @@ Task<> GameFlow::EnterWorld()
                 co_await ShowTitleAsync();
                 co_return;
             }
-            ChapterBelongings::CloseBooks(session, session.State.Chapter);
-            co_await SetUpChapterAsync(session.State.Chapter);
+            ChapterBelongings::CloseBooks(session, session.Progress.Chapter);
+            co_await SetUpChapterAsync(session.Progress.Chapter);
         }
         co_await EnterWorldCoreAsync();
     });
@@ -251,9 +254,10 @@ Task<> GameFlow::EnterWorld()
 
 Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination)
 {
-    const GameState& game = _needs.Session->State;
-    const ZoneTransitionKind kind = ZoneTransition::KindOf(destination, game.CurrentZone, game.WorldX(), game.WorldY(),
-                                                           static_cast<std::uint16_t>(game.Rotation));
+    const GameSession& game = *_needs.Session;
+    const ZoneTransitionKind kind =
+        ZoneTransition::KindOf(destination, game.Place.CurrentZone, game.Place.WorldX(), game.Place.WorldY(),
+                               static_cast<std::uint16_t>(game.Place.Rotation));
     if (kind == ZoneTransitionKind::None || kind == ZoneTransitionKind::SceneOnly)
         co_return kind;
     const bool wentWell = co_await Run("TransitionTo", [&]() -> Task<> {
@@ -272,29 +276,29 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination)
 
 void GameFlow::PumpWorldLoop()
 {
-    GameState& game = _needs.Session->State;
-    if (_isBusy || game.DialogsPlaying > 0 || _needs.Places->IsOpen() || _needs.GroundPile->TryBegin())
+    GameSession& game = *_needs.Session;
+    if (_isBusy || game.State.DialogsPlaying > 0 || _needs.Places->IsOpen() || _needs.GroundPile->TryBegin())
         return;
     if (!_isVisiting) {
-        if (const auto scene = game.Teleport.TakeScene()) {
+        if (const auto scene = game.State.Teleport.TakeScene()) {
             Forget(VisitQueuedPlaceAsync(*scene), _logger);
             return;
         }
-        if (const auto place = game.Teleport.TakeLocation()) {
+        if (const auto place = game.State.Teleport.TakeLocation()) {
             Forget(TransitionTo(*place), _logger);
             return;
         }
     }
-    const int request = game.ChapterTransitionPending;
+    const int request = game.Progress.ChapterTransitionPending;
     if (request == 0)
         return;
     if (ChapterTransition::Advances(request)) {
-        if (ChapterTransition::EndsTheGame(game.Chapter))
-            _logger.LogInformation("Chapter {Chapter} finished: that is the end of the game.", game.Chapter);
-        Forget(FinishChapter(game.Chapter), _logger);
+        if (ChapterTransition::EndsTheGame(game.Progress.Chapter))
+            _logger.LogInformation("Chapter {Chapter} finished: that is the end of the game.", game.Progress.Chapter);
+        Forget(FinishChapter(game.Progress.Chapter), _logger);
         return;
     }
-    game.ChapterTransitionPending = 0;
+    game.Progress.ChapterTransitionPending = 0;
     _logger.LogInformation("World loop exit request {Request} is not a chapter advance; cleared.", request);
 }
 

@@ -1,8 +1,8 @@
 #include "game/core/flow/GroundPileFlow.hpp"
 
 #include "engine/tasks/Finally.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
@@ -14,15 +14,15 @@ namespace Quillmere {
 bool GroundPileFlow::TryBegin()
 {
     const Logger logger = Logger::For<GroundPileFlow>();
-    const GameState& game = _needs.Session->State;
+    const GameSession& game = *_needs.Session;
     SessionContainers& goods = _needs.Session->Containers;
     const RuntimeContainerPtr pile = goods.GroundPile();
     if (_isOpen || !pile || pile->Items.empty())
         return false;
-    const std::pair<int, std::size_t> state{game.CurrentZone, pile->Items.size()};
+    const std::pair<int, std::size_t> state{game.Place.CurrentZone, pile->Items.size()};
     if (state == _refused)
         return false;
-    auto bags = goods.StowGroundPile(*pile, game.CurrentZone, game.PositionX, game.PositionY);
+    auto bags = goods.StowGroundPile(*pile, game.Place.CurrentZone, game.Place.PositionX, game.Place.PositionY);
     if (bags.empty()) {
         _refused = state;
         logger.LogWarning("Ground pile of {Count} item(s) has no container to go to in zone {Zone}; left on the pile.",

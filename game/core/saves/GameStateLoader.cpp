@@ -4,9 +4,10 @@
 #include "game/combat/view/CombatPanelLayout.hpp"
 #include "game/content/mods/ModItemCatalogSource.hpp"
 #include "game/core/session/EncounterRoster.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/records/ChapterData.hpp"
 #include "game/records/FixedObjectSet.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
@@ -154,12 +155,12 @@ Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionS
     co_await UiStringLoader::InstallAsync(_resources, LanguagePacks::Current(), _logger);
     co_await CombatPanelLayout::InstallAsync(_resources);
 
-    const GameState& state = session.State;
     _logger.LogInformation("GameSession hydrated from {Key}: chapter {Chapter}, zone {Zone}, world ({WX},{WY}), gold "
                            "{Gold}, mapMarker ({MX}%,{MY}% icon {Icon} vis {Vis}), party [{Party}].",
-                           name, state.Chapter, state.CurrentZone, state.WorldX(), state.WorldY(), state.PartyGold,
-                           state.MapMarker.XPercent, state.MapMarker.YPercent, state.MapMarker.IconIndex,
-                           state.MapMarker.Visible,
+                           name, session.Progress.Chapter, session.Place.CurrentZone, session.Place.WorldX(),
+                           session.Place.WorldY(), session.Progress.PartyGold, session.Place.MapMarker.XPercent,
+                           session.Place.MapMarker.YPercent, session.Place.MapMarker.IconIndex,
+                           session.Place.MapMarker.Visible,
                            fmt::format("{}", fmt::join(session.Party.ActivePartyMemberNames(), ", ")));
     co_return true;
 }

@@ -4,7 +4,7 @@
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
@@ -28,7 +28,7 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
     bool isSameGame = true;
     const Connection another = _session->Loaded.Connect([&] { isSameGame = false; });
     try {
-        const std::string tilesOfZone = fmt::format("Z{:02}REF.DAT", _session->State.CurrentZone);
+        const std::string tilesOfZone = fmt::format("Z{:02}REF.DAT", _session->Place.CurrentZone);
         const auto map = co_await _resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
         const auto tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(tilesOfZone);
         if (!isSameGame || !_session->IsActive()) {

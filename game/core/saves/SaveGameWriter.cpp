@@ -8,9 +8,9 @@
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionValues.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/WorldUp.hpp"
 #include "game/records/saves/SaveBlock.hpp"
@@ -68,39 +68,39 @@ private:
     ByteCoverage _coverage;
 };
 
-void WriteState(Patch& to, const GameState& state)
+void WriteState(Patch& to, const GameSession& session)
 {
-    to.U16(Offsets::Chapter, state.Chapter);
-    to.U32(Offsets::PartyGold, state.PartyGold);
-    to.U32(Offsets::GameTime, state.GameTimeIn2Seconds);
-    to.U32(Offsets::TimeSnapshot, state.LastRestTicks);
-    to.U8(Offsets::PartyDeathState, state.PartyDeathState);
-    to.U8(Offsets::ChapterTransitionPending, state.ChapterTransitionPending);
-    to.U8(Offsets::PreviousZone, state.PreviousZone);
-    to.U8(Offsets::CurrentZone, state.CurrentZone);
-    to.U8(Offsets::WorldX, state.WorldX());
-    to.U8(Offsets::WorldY, state.WorldY());
-    to.U32(Offsets::PositionX, state.PositionX);
-    to.U32(Offsets::PositionY, state.PositionY);
-    to.U32(Offsets::PositionZ, WorldUp::ToOriginal(state.PositionZ));
-    to.U16(Offsets::Rotation, state.Rotation);
-    to.U16(Offsets::LastSeenStepSpeed, state.LastSeenStepSpeed);
-    to.U16(Offsets::LastSeenGridStride, state.LastSeenGridStride);
-    to.U16(Offsets::IsAutoTravelling, state.IsAutoTravelling);
-    to.U8(Offsets::SubTileStepCount, state.SubTileStepCount);
-    to.U16(Offsets::TileBoundaryCrossed, state.TileBoundaryCrossed);
-    to.U32(Offsets::MapCameraZ, state.MapCameraZ);
-    to.U16(Offsets::PaletteEventMask, state.PaletteEventMask);
-    to.U16(Offsets::CastMenuCasterSlot, state.CastMenuCasterSlot);
-    to.U16(Offsets::CastMenuSchool, state.CastMenuSchool);
+    to.U16(Offsets::Chapter, session.Progress.Chapter);
+    to.U32(Offsets::PartyGold, session.Progress.PartyGold);
+    to.U32(Offsets::GameTime, session.Progress.GameTimeIn2Seconds);
+    to.U32(Offsets::TimeSnapshot, session.Progress.LastRestTicks);
+    to.U8(Offsets::PartyDeathState, session.Progress.PartyDeathState);
+    to.U8(Offsets::ChapterTransitionPending, session.Progress.ChapterTransitionPending);
+    to.U8(Offsets::PreviousZone, session.Place.PreviousZone);
+    to.U8(Offsets::CurrentZone, session.Place.CurrentZone);
+    to.U8(Offsets::WorldX, session.Place.WorldX());
+    to.U8(Offsets::WorldY, session.Place.WorldY());
+    to.U32(Offsets::PositionX, session.Place.PositionX);
+    to.U32(Offsets::PositionY, session.Place.PositionY);
+    to.U32(Offsets::PositionZ, WorldUp::ToOriginal(session.Place.PositionZ));
+    to.U16(Offsets::Rotation, session.Place.Rotation);
+    to.U16(Offsets::LastSeenStepSpeed, session.Place.LastSeenStepSpeed);
+    to.U16(Offsets::LastSeenGridStride, session.Place.LastSeenGridStride);
+    to.U16(Offsets::IsAutoTravelling, session.State.IsAutoTravelling);
+    to.U8(Offsets::SubTileStepCount, session.Place.SubTileStepCount);
+    to.U16(Offsets::TileBoundaryCrossed, session.Place.TileBoundaryCrossed);
+    to.U32(Offsets::MapCameraZ, session.Place.MapCameraZ);
+    to.U16(Offsets::PaletteEventMask, session.State.PaletteEventMask);
+    to.U16(Offsets::CastMenuCasterSlot, session.Marching.CastMenuCasterSlot);
+    to.U16(Offsets::CastMenuSchool, session.Marching.CastMenuSchool);
 
     // Behind the party stay the places that the save had there.
-    const auto& party = state.ActivePartyIndices;
+    const auto& party = session.Marching.ActivePartyIndices;
     if (party.size() > Offsets::ActivePartySlots)
         throw Errors::Argument("fields", fmt::format("The active party holds at most {} characters, was {}.",
                                                      Offsets::ActivePartySlots, party.size()));
     to.U8(Offsets::ActivePartySize, static_cast<int>(party.size()));
-    std::vector<std::uint8_t> slots = state.ActivePartySlots;
+    std::vector<std::uint8_t> slots = session.Marching.ActivePartySlots;
     slots.resize(Offsets::ActivePartySlots);
     std::ranges::copy(party, slots.begin());
     to.Bytes(Offsets::ActivePartyMembers, std::as_bytes(std::span(slots)));
@@ -232,12 +232,12 @@ void WriteTimers(Patch& to, std::span<const SaveGameTimerData> timers)
     to.Bytes(Offsets::TimerPool, pool.Result());
 }
 
-Data FileOf(const GameState& state, std::string_view name, std::span<const std::byte> body)
+Data FileOf(int chapter, const FullMapIcon& mark, std::string_view name, std::span<const std::byte> body)
 {
     const std::string letters = SaveGameWriter::EncodeCp437(name).substr(0, Offsets::HeaderNameLength);
-    const SaveGameHeader marker = SaveGameExtractor::HeaderFieldsFor(state.MapMarker);
+    const SaveGameHeader marker = SaveGameExtractor::HeaderFieldsFor(mark);
     ByteWriter file;
-    file.Text(letters, Offsets::HeaderNameLength).U16(state.Chapter);
+    file.Text(letters, Offsets::HeaderNameLength).U16(chapter);
     file.U16(marker.WorldX).U16(marker.WorldY).U16(marker.MapIcon).U16(SaveGame::SupportedVersion);
     return file.Bytes(body).Take();
 }
@@ -250,7 +250,7 @@ SaveGameWriter::SaveGameWriteResult SaveGameWriter::Write(const GameSession& ses
         throw Errors::Argument("backingBody", fmt::format("Backing body must be {} bytes, was {}.", Offsets::BodySize,
                                                           session.BackingBody().size()));
     Patch to(session.BackingBody());
-    WriteState(to, session.State);
+    WriteState(to, session);
     to.Block(session.AutomapVisits, EncounterVisitTable::BodyOffset, EncounterVisitTable::SaveSize);
     to.Block(session.EncounterActorStates, EncounterObjectStates::BodyOffset, EncounterObjectStates::SaveSize);
     to.Block(session.FoughtTimes, Offsets::EncounterFoughtTimes, EncounterTimes::SaveSize);
@@ -261,12 +261,12 @@ SaveGameWriter::SaveGameWriteResult SaveGameWriter::Write(const GameSession& ses
     WriteRoster(to, session.Roster);
     WriteParty(to, session.Party);
     WriteTimers(to, session.Clock.PendingTimers());
-    return {FileOf(session.State, name, to.Body()), to.Coverage()};
+    return {FileOf(session.Progress.Chapter, session.Place.MapMarker, name, to.Body()), to.Coverage()};
 }
 
 std::string SaveGameWriter::NameInLists(std::string_view name)
 {
-    const Data header = FileOf({}, name, {});
+    const Data header = FileOf(0, {}, name, {});
     Stream stream = Stream::Over(header);
     return SaveGameExtractor::ReadHeader(stream).Name;
 }

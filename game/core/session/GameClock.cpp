@@ -1,7 +1,7 @@
 #include "game/core/session/GameClock.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionValues.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/saves/SaveGameStateData.hpp"
 #include "game/records/state/GameTime.hpp"
@@ -16,12 +16,12 @@ static bool Has(TimerFlag flags, TimerFlag flag)
     return (static_cast<int>(flags) & static_cast<int>(flag)) != 0;
 }
 
-GameClock::GameClock(GameState& game, StoryValues& story) : _game(game), _story(story) {}
+GameClock::GameClock(SessionValues& game, StoryValues& story) : _game(game), _story(story) {}
 GameClock::~GameClock() = default;
 
 std::int64_t GameClock::Ticks() const
 {
-    return _game.GameTimeIn2Seconds;
+    return _game.Progress.GameTimeIn2Seconds;
 }
 
 int GameClock::Day() const
@@ -45,7 +45,7 @@ void GameClock::Advance(std::int64_t ticks)
         return;
     const int day = Day();
     const int hour = HourOfDay();
-    _game.GameTimeIn2Seconds += ticks;
+    _game.Progress.GameTimeIn2Seconds += ticks;
     const bool isAnotherHour = HourOfDay() != hour;
     if (Day() != day)
         DayElapsed.Raise(day);
@@ -93,7 +93,8 @@ void GameClock::End(const Entry& timer)
 void GameClock::ShowSpell(const Entry& timer)
 {
     if (timer.Type == TimerType::Spell)
-        _game.PaletteEventMask = SpellPaletteEvents::Apply(_game.PaletteEventMask, timer.Key, timer.Remaining);
+        _game.State.PaletteEventMask =
+            SpellPaletteEvents::Apply(_game.State.PaletteEventMask, timer.Key, timer.Remaining);
 }
 
 bool GameClock::ScheduleTimer(TimerType type, int key, std::int64_t ticks, TimerFlag how)

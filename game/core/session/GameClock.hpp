@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-struct GameState;
+struct SessionValues;
 struct SaveGameTimerData;
 class StoryValues;
 
@@ -14,7 +14,7 @@ class GameClock {
 public:
     static constexpr std::size_t MaxTimers = 20;
 
-    GameClock(GameState& game, StoryValues& story);
+    GameClock(SessionValues& game, StoryValues& story);
     ~GameClock();
 
     std::int64_t Ticks() const;
@@ -60,7 +60,7 @@ private:
     void ShowSpell(const Entry&);
     void End(const Entry&);
 
-    GameState& _game;
+    SessionValues& _game;
     StoryValues& _story;
     std::vector<Entry> _timers;
 };

@@ -4,9 +4,9 @@
 #include "engine/base/Numbers.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameClock.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionValues.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/ChapterData.hpp"
 #include "game/records/FixedObjectSet.hpp"
@@ -22,56 +22,57 @@ namespace Quillmere {
 namespace {
 
 /// The plain values of a save.
-GameState StateOf(const SaveGame& saveGame)
+SessionValues ValuesOf(const SaveGame& saveGame)
 {
     const SaveGameStateData& saved = saveGame.Data->StateData;
-    GameState state;
-    state.Chapter = saved.ChapterNumber;
-    state.PartyGold = saved.PartyGold;
-    state.GameTimeIn2Seconds = saved.GameTimeIn2Seconds;
-    state.LastRestTicks = saved.TimeSnapshot;
-    state.PaletteEventMask = saved.LightingStateData.ActiveSpellTimerFlags;
-    state.PartyDeathState = saved.PartyDeathState;
-    state.ChapterTransitionPending = saved.ChapterTransitionPending;
+    SessionValues state;
+    state.Progress.Chapter = saved.ChapterNumber;
+    state.Progress.PartyGold = saved.PartyGold;
+    state.Progress.GameTimeIn2Seconds = saved.GameTimeIn2Seconds;
+    state.Progress.LastRestTicks = saved.TimeSnapshot;
+    state.State.PaletteEventMask = saved.LightingStateData.ActiveSpellTimerFlags;
+    state.Progress.PartyDeathState = saved.PartyDeathState;
+    state.Progress.ChapterTransitionPending = saved.ChapterTransitionPending;
 
-    state.PreviousZone = saved.PreviousZoneNumber;
-    state.CurrentZone = saved.CurrentZoneNumber;
-    state.PositionX = saved.PositionX;
-    state.PositionY = saved.PositionY;
-    state.PositionZ = saved.PositionZ;
-    state.Rotation = saved.CurrentZRotation;
-    state.IsAutoTravelling = saved.MovementData.IsAutoTraveling != 0;
-    state.SubTileStepCount = saved.MovementData.SubTileStepCount;
-    state.TileBoundaryCrossed = Wrap<std::int16_t>(saved.MovementData.TileBoundaryCrossed);
-    state.LastSeenStepSpeed = saved.LastSeenStepSpeed;
-    state.LastSeenGridStride = saved.LastSeenGridStride;
-    state.MapCameraZ = saved.MovementData.MapCameraZ;
-    state.MapCameraZone = state.MapCameraZ != 0 ? state.CurrentZone : -1;
-    state.MapMarker = saveGame.FullMapMarker.value_or(FullMapIcon{});
-    state.MapIcon = saveGame.MapIcon;
-    state.HeaderWorldX = saveGame.WorldX;
-    state.HeaderWorldY = saveGame.WorldY;
+    state.Place.PreviousZone = saved.PreviousZoneNumber;
+    state.Place.CurrentZone = saved.CurrentZoneNumber;
+    state.Place.PositionX = saved.PositionX;
+    state.Place.PositionY = saved.PositionY;
+    state.Place.PositionZ = saved.PositionZ;
+    state.Place.Rotation = saved.CurrentZRotation;
+    state.State.IsAutoTravelling = saved.MovementData.IsAutoTraveling != 0;
+    state.Place.SubTileStepCount = saved.MovementData.SubTileStepCount;
+    state.Place.TileBoundaryCrossed = Wrap<std::int16_t>(saved.MovementData.TileBoundaryCrossed);
+    state.Place.LastSeenStepSpeed = saved.LastSeenStepSpeed;
+    state.Place.LastSeenGridStride = saved.LastSeenGridStride;
+    state.Place.MapCameraZ = saved.MovementData.MapCameraZ;
+    state.Place.MapCameraZone = state.Place.MapCameraZ != 0 ? state.Place.CurrentZone : -1;
+    state.Place.MapMarker = saveGame.FullMapMarker.value_or(FullMapIcon{});
+    state.Place.MapIcon = saveGame.MapIcon;
+    state.Place.HeaderWorldX = saveGame.WorldX;
+    state.Place.HeaderWorldY = saveGame.WorldY;
 
-    state.CastMenuCasterSlot = saved.LightingStateData.PartyMember;
-    state.CastMenuSchool = saved.LightingStateData.LastSpellSymbolFile;
+    state.Marching.CastMenuCasterSlot = saved.LightingStateData.PartyMember;
+    state.Marching.CastMenuSchool = saved.LightingStateData.LastSpellSymbolFile;
     return state;
 }
 
 } // namespace
 
 struct GameSession::Parts {
-    explicit Parts(IPartyAnswers& party) : Story(State, party) {}
+    explicit Parts(IPartyAnswers& party) : Story(Values, party) {}
 
-    GameState State;
+    SessionValues Values;
     StoryValues Story;
-    GameClock Clock{State, Story};
-    SessionContainers Containers{State};
-    PartyMembers Party{State, Story, Containers};
+    GameClock Clock{Values, Story};
+    SessionContainers Containers{Values};
+    PartyMembers Party{Values, Story, Containers};
     EncounterRoster Roster;
 };
 
 GameSession::GameSession()
-    : _parts(std::make_unique<Parts>(*this)), State(_parts->State), Story(_parts->Story), Clock(_parts->Clock),
+    : _parts(std::make_unique<Parts>(*this)), Progress(_parts->Values.Progress), Place(_parts->Values.Place),
+      Marching(_parts->Values.Marching), State(_parts->Values.State), Story(_parts->Story), Clock(_parts->Clock),
       Containers(_parts->Containers), Party(_parts->Party), Roster(_parts->Roster),
       _lightSpent(Clock.ItemLightSpent.Connect([this] { BurnLightsDown(); }))
 {
@@ -92,9 +93,9 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
     _loaded = std::move(saveGame);
     _source = source;
     _savedAt = {};                                         // whoever loaded a save from a slot says so
-    const bool underground = State.CurrentZoneUnderground; // the world sets it
-    State = StateOf(*_loaded);
-    State.CurrentZoneUnderground = underground;
+    const bool underground = Place.CurrentZoneUnderground; // the world sets it
+    _parts->Values = ValuesOf(*_loaded);
+    Place.CurrentZoneUnderground = underground;
     Story.Load(state);
 
     AutomapVisits.Load(BackingBody());
@@ -114,7 +115,7 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
 void GameSession::Clear()
 {
     _source = GameSessionSource::Unloaded;
-    State = {};
+    _parts->Values = {};
     Story.Load(nullptr);
     Party.Clear();
     Containers.Clear();
@@ -141,46 +142,46 @@ bool GameSession::HasBackingBody() const
 const SaveGameContainerData* GameSession::FixedRecordAt(int zone, int x, int y) const
 {
     return ContainerLocator::FindContainerAtLocation(_loaded ? &_loaded->Data->ZoneContainerStateData : nullptr,
-                                                     Containers.FixedObjects.get(), zone, x, y, State.Chapter);
+                                                     Containers.FixedObjects.get(), zone, x, y, Progress.Chapter);
 }
 
 void GameSession::PlaceAt(const Location& location)
 {
-    State.CurrentZone = Wrap<std::uint8_t>(location.ZoneNumber);
-    State.PositionX = static_cast<int>(WorldPlacement::CentreOf(location.X, location.XOffset));
-    State.PositionY = static_cast<int>(WorldPlacement::CentreOf(location.Y, location.YOffset));
-    State.Rotation = Wrap<std::int16_t>(location.ZRotation);
+    Place.CurrentZone = Wrap<std::uint8_t>(location.ZoneNumber);
+    Place.PositionX = static_cast<int>(WorldPlacement::CentreOf(location.X, location.XOffset));
+    Place.PositionY = static_cast<int>(WorldPlacement::CentreOf(location.Y, location.YOffset));
+    Place.Rotation = Wrap<std::int16_t>(location.ZRotation);
 }
 
 void GameSession::ApplyChapterStart(const ChapterStartData& chapter)
 {
-    State.Chapter = chapter.ChapterNumber;
+    Progress.Chapter = chapter.ChapterNumber;
     PlaceAt(chapter.StartLocation);
-    State.PositionX = chapter.PositionX;
-    State.PositionY = chapter.PositionY;
-    State.PositionZ = 0;
-    State.GameTimeIn2Seconds =
-        ChapterTransition::NextChapterStart(State.GameTimeIn2Seconds) + chapter.GameTimeIn2Seconds;
-    State.LastRestTicks = State.GameTimeIn2Seconds;
-    State.PreviousZone = 0; // or the monsters would be those of the last chapter
-    State.PartyGold = WrapAdd(State.PartyGold, chapter.Gold);
-    State.CastMenuCasterSlot = State.CastMenuSchool = -1;
-    State.MapMarker = chapter.FullMapIcon;
+    Place.PositionX = chapter.PositionX;
+    Place.PositionY = chapter.PositionY;
+    Place.PositionZ = 0;
+    Progress.GameTimeIn2Seconds =
+        ChapterTransition::NextChapterStart(Progress.GameTimeIn2Seconds) + chapter.GameTimeIn2Seconds;
+    Progress.LastRestTicks = Progress.GameTimeIn2Seconds;
+    Place.PreviousZone = 0; // or the monsters would be those of the last chapter
+    Progress.PartyGold = WrapAdd(Progress.PartyGold, chapter.Gold);
+    Marching.CastMenuCasterSlot = Marching.CastMenuSchool = -1;
+    Place.MapMarker = chapter.FullMapIcon;
 }
 
 void GameSession::PlaceMapMarker(const FullMapPositions& map, const ZoneRef& zoneRef)
 {
-    State.MapMarker = map.MarkerFor(State.CurrentZone, zoneRef, State.PositionX, State.PositionY, State.Rotation);
+    Place.MapMarker = map.MarkerFor(Place.CurrentZone, zoneRef, Place.PositionX, Place.PositionY, Place.Rotation);
 }
 
 int GameSession::CountCarriedAcrossParty(int objectId)
 {
     std::vector<RuntimeContainerPtr> packs;
-    for (const int character : State.ActivePartyIndices)
+    for (const int character : Marching.ActivePartyIndices)
         packs.push_back(Containers.GetActorInventory(character));
     const auto holding = InventoryQuery::CountAcrossParty(packs, Containers.SharedKeysInventory().get(), objectId);
     if (holding.HolderSlot >= 0)
-        State.EventActor = State.ActivePartyIndices[static_cast<std::size_t>(holding.HolderSlot)];
+        Marching.EventActor = Marching.ActivePartyIndices[static_cast<std::size_t>(holding.HolderSlot)];
     return holding.Units;
 }
 
@@ -203,7 +204,7 @@ std::optional<int> GameSession::PartyCheckValue(int check)
     constexpr std::array poisonedStashes{std::array{5, 1487611, 1119559}, std::array{5, 1487611, 1117984},
                                          std::array{5, 1487674, 1116220}};
 
-    const auto& party = State.ActivePartyIndices;
+    const auto& party = Marching.ActivePartyIndices;
     const auto everyone = [&](auto holds) { return !party.empty() && std::ranges::all_of(party, holds); };
     const auto countAt = [&](const std::array<int, 3>& place, int object) {
         return Containers.ContainerCountOf(place[0], place[1], place[2], object);

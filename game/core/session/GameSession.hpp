@@ -19,8 +19,11 @@ struct ChapterStartData;
 struct FullMapPositions;
 struct GameState;
 struct Location;
+struct MarchingParty;
 struct SaveGame;
 struct SaveGameContainerData;
+struct SessionPlace;
+struct StoryProgress;
 struct ZoneRef;
 
 enum class GameSessionSource { Unloaded, NewGame, LoadSave };
@@ -35,6 +38,9 @@ public:
     GameSession();
     ~GameSession() override;
 
+    StoryProgress& Progress;
+    SessionPlace& Place;
+    MarchingParty& Marching;
     GameState& State;
     StoryValues& Story;
     GameClock& Clock;

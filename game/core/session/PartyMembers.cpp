@@ -1,8 +1,8 @@
 #include "game/core/session/PartyMembers.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionValues.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/rules/party/ChangedAttributes.hpp"
@@ -15,7 +15,7 @@ namespace Quillmere {
 
 using enum ActorAttribute;
 
-PartyMembers::PartyMembers(GameState& game, StoryValues& story, SessionContainers& containers)
+PartyMembers::PartyMembers(SessionValues& game, StoryValues& story, SessionContainers& containers)
     : _game(game), _story(story), _containers(containers),
       _inventories(containers.InventoryChanged.Connect([this](int character) { RecalculateItemModifiers(character); }))
 {
@@ -42,7 +42,7 @@ void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byt
         i++;
     }
     _count = static_cast<int>(_members.size());
-    _game.PartyDirtyFlags = 0;
+    _game.Marching.PartyDirtyFlags = 0;
     const auto& party = saved.PartyConfigurationData;
     SetActiveParty(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters);
 }
@@ -50,21 +50,21 @@ void PartyMembers::Load(const SaveGameStateData& saved, std::span<const std::byt
 void PartyMembers::Clear()
 {
     _count = 0;
-    _game.ActivePartyIndices.clear();
+    _game.Marching.ActivePartyIndices.clear();
 }
 
 void PartyMembers::SetActiveParty(int count, std::span<const std::uint8_t> members)
 {
     const auto active = members.first(std::min(static_cast<std::size_t>(std::max(count, 0)), members.size()));
-    _game.ActivePartyIndices.assign(active.begin(), active.end());
-    _game.ActivePartySlots.assign(members.begin(), members.end());
+    _game.Marching.ActivePartyIndices.assign(active.begin(), active.end());
+    _game.Marching.ActivePartySlots.assign(members.begin(), members.end());
     PartyCompositionChanged.Raise();
 }
 
 std::vector<std::string> PartyMembers::ActivePartyMemberNames() const
 {
     std::vector<std::string> names;
-    for (const int character : _game.ActivePartyIndices) {
+    for (const int character : _game.Marching.ActivePartyIndices) {
         if (const Member* member = Find(character))
             names.push_back(member->name);
     }
@@ -166,7 +166,7 @@ int PartyMembers::WithPartyEffects(int character, ActorAttribute attribute, int 
 {
     for (const ActorStatModifiers::Slot& slot : StatModifiersOf(character)) {
         if (ActorStatModifiers::Affects(slot, attribute))
-            value = ActorStatModifiers::Apply(slot, value, inCombat, _game.GameTimeIn2Seconds).Value;
+            value = ActorStatModifiers::Apply(slot, value, inCombat, _game.Progress.GameTimeIn2Seconds).Value;
     }
     const Member* member = Find(character);
     return member ? ConditionEngine::ApplyAttributePenalties(value, attribute, member->conditions) : value;
@@ -176,7 +176,7 @@ void PartyMembers::FreeExpired(int character, ActorAttribute attribute, bool inC
 {
     for (ActorStatModifiers::Slot& slot : StatModifiersOf(character)) {
         if (ActorStatModifiers::Affects(slot, attribute) &&
-            ActorStatModifiers::Apply(slot, 0, inCombat, _game.GameTimeIn2Seconds).Expired)
+            ActorStatModifiers::Apply(slot, 0, inCombat, _game.Progress.GameTimeIn2Seconds).Expired)
             slot = {};
     }
 }
@@ -198,12 +198,12 @@ void PartyMembers::RecordStatChange(int character, ActorAttribute attribute, con
     if (change.SignalsImprovement)
         _story.SetGlobalFlag(ChangedAttributes::FlagFor(character, static_cast<int>(attribute)), true);
     if (change.Increased)
-        _game.PartyDirtyFlags |= StatisticRose;
+        _game.Marching.PartyDirtyFlags |= StatisticRose;
 }
 
 void PartyMembers::BroadcastSkillUse(ActorAttribute attribute, int delta)
 {
-    for (const int character : _game.ActivePartyIndices)
+    for (const int character : _game.Marching.ActivePartyIndices)
         ModifyStatOf(character, attribute, delta, StatChangeMode::SkillUse, StudyBonusFor(character, attribute));
 }
 
@@ -218,7 +218,7 @@ PartyMembers::Extreme PartyMembers::PartyExtreme(ActorAttribute attribute)
     constexpr int unheard = 30000;
     const bool wantsLowest = attribute == Stealth;
     Extreme best{.Value = wantsLowest ? unheard : 0};
-    for (const int character : _game.ActivePartyIndices) {
+    for (const int character : _game.Marching.ActivePartyIndices) {
         if (!Find(character))
             continue;
         const int value = EffectiveStat(character, attribute);
@@ -232,17 +232,17 @@ PartyMembers::Extreme PartyMembers::PartyExtreme(ActorAttribute attribute)
 
 void PartyMembers::HealActiveParty(int amount)
 {
-    for (const int character : _game.ActivePartyIndices) {
+    for (const int character : _game.Marching.ActivePartyIndices) {
         Member* member = Find(character);
         if (member && CharacterHeal::Apply(member->stats, &member->conditions, amount))
-            _game.LastRestTicks = _game.GameTimeIn2Seconds;
+            _game.Progress.LastRestTicks = _game.Progress.GameTimeIn2Seconds;
     }
 }
 
 void PartyMembers::HurtActiveParty(int loss)
 {
     bool hasCollapsed = false;
-    for (const int character : _game.ActivePartyIndices) {
+    for (const int character : _game.Marching.ActivePartyIndices) {
         if (Member* const member = Find(character))
             hasCollapsed |= StatEngine::ModifyHealthPool(*StatIn(member->stats, ActorAttribute::Health),
                                                          *StatIn(member->stats, ActorAttribute::Stamina), -loss, 100, 0,
@@ -255,7 +255,7 @@ void PartyMembers::HurtActiveParty(int loss)
 
 void PartyMembers::CureSicknessAcrossParty()
 {
-    for (const int character : _game.ActivePartyIndices) {
+    for (const int character : _game.Marching.ActivePartyIndices) {
         if (Member* member = Find(character))
             ConditionEngine::Apply(member->conditions, ActorCondition::Sick, -100);
     }
@@ -278,16 +278,16 @@ bool PartyMembers::AnyoneAfflicted(std::span<const std::uint8_t> members) const
 void PartyMembers::RecomputePartyDeathState()
 {
     std::vector<int> ranks;
-    for (const int character : _game.ActivePartyIndices)
+    for (const int character : _game.Marching.ActivePartyIndices)
         ranks.push_back(RankOf(character, ActorCondition::NearDeath));
-    _game.PartyDeathState = static_cast<std::uint8_t>(PartyDownStates::Recompute(ranks));
+    _game.Progress.PartyDeathState = static_cast<std::uint8_t>(PartyDownStates::Recompute(ranks));
 }
 
 void PartyMembers::RecordConditionEvent(int character, ActorCondition condition, bool caught)
 {
     _story.SetGlobalFlag(ConditionAnnouncements::FlagFor(character, condition), caught);
     if (caught)
-        _game.PartyDirtyFlags |= ConditionCaught;
+        _game.Marching.PartyDirtyFlags |= ConditionCaught;
 }
 
 template <class Slots>
@@ -314,7 +314,7 @@ bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute,
     const auto slots = StatModifiersOf(character);
     if (slots.empty())
         return false;
-    const std::int64_t now = _game.GameTimeIn2Seconds;
+    const std::int64_t now = _game.Progress.GameTimeIn2Seconds;
     ActorStatModifiers::SweepExpired(slots, inCombat, now);
     const int mask = 1 << static_cast<int>(attribute);
     const int free = ActorStatModifiers::SlotToFill(slots);

@@ -10,7 +10,7 @@ namespace Quillmere {
 
 class SessionContainers;
 class StoryValues;
-struct GameState;
+struct SessionValues;
 
 /// All who can join the party, by character number, and those who are in it. A character or an ability that doesn't
 /// exist reads as null or 0, and changing it does nothing.
@@ -20,7 +20,7 @@ public:
     static constexpr int StatisticRose = 1;
     static constexpr int ConditionCaught = 2;
 
-    PartyMembers(GameState& game, StoryValues& story, SessionContainers& containers);
+    PartyMembers(SessionValues& game, StoryValues& story, SessionContainers& containers);
     ~PartyMembers();
 
     void Load(const SaveGameStateData& saved, std::span<const std::byte> body);
@@ -107,7 +107,7 @@ private:
     void RecordConditionEvent(int character, ActorCondition condition, bool caught);
     void RecalculateItemModifiers(int character);
 
-    GameState& _game;
+    SessionValues& _game;
     StoryValues& _story;
     SessionContainers& _containers;
     std::array<Member, SaveGameOffsets::PartyActorCount> _members;

@@ -5,8 +5,10 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/party/ChangedAttributes.hpp"
@@ -37,7 +39,7 @@ void PartyUpkeepService::SetOneEventDialogPerBatch(bool one)
 void PartyUpkeepService::ForEachActiveMember(
     const std::function<void(int character, ActorStats&, ActorConditions&)>& run)
 {
-    const auto party = _session->State.ActivePartyIndices;
+    const auto party = _session->Marching.ActivePartyIndices;
     for (const int character : party) {
         ActorStats* stats = _session->Party.StatsOf(character);
         if (stats)
@@ -49,17 +51,18 @@ void PartyUpkeepService::ForEachActiveMember(
 
 bool PartyUpkeepService::EveryoneIsNearDeath() const
 {
-    return std::ranges::all_of(_session->State.ActivePartyIndices, [&](int character) {
+    return std::ranges::all_of(_session->Marching.ActivePartyIndices, [&](int character) {
         return _session->Party.RankOf(character, ActorCondition::NearDeath) > 0;
     });
 }
 
 void PartyUpkeepService::OnHourElapsed()
 {
-    GameState& state = _session->State;
-    const bool awake = ExhaustionEnabled && RestQuality == 0 && !state.DialogTimeSkipInProgress;
+    GameSession& game = *_session;
+    const bool awake = ExhaustionEnabled && RestQuality == 0 && !game.State.DialogTimeSkipInProgress;
     const ExhaustionLevel level =
-        awake ? UpkeepEngine::ExhaustionAfter(state.GameTimeIn2Seconds - state.LastRestTicks) : ExhaustionLevel::Rested;
+        awake ? UpkeepEngine::ExhaustionAfter(game.Progress.GameTimeIn2Seconds - game.Progress.LastRestTicks)
+              : ExhaustionLevel::Rested;
     bool allConscious = true;
     ForEachActiveMember([&](int character, ActorStats& stats, ActorConditions& conditions) {
         UpkeepEngine::ApplyHour(stats[0], stats[1], conditions, character, RestQuality);
@@ -69,7 +72,7 @@ void PartyUpkeepService::OnHourElapsed()
             _session->Party.RecomputePartyDeathState();
         }
     });
-    if (state.PartyDeathState == 0 && EveryoneIsNearDeath())
+    if (game.Progress.PartyDeathState == 0 && EveryoneIsNearDeath())
         _session->Party.RecomputePartyDeathState(); // the last one on their feet may have left
     QueueRestPrompt(level, allConscious);
     QueueAnnouncements();
@@ -77,15 +80,15 @@ void PartyUpkeepService::OnHourElapsed()
 
 void PartyUpkeepService::OnDayElapsed(int dayCompleted)
 {
-    GameState& state = _session->State;
+    GameSession& game = *_session;
     ForEachActiveMember([&](int character, ActorStats& stats, ActorConditions& conditions) {
         if (UpkeepEngine::IsGrowthDay(dayCompleted)) {
             UpkeepEngine::ApplyPeriodicGrowth(stats[0], stats[1]);
             for (const int half : {0, 1})
                 _session->Story.SetGlobalFlag(ChangedAttributes::FlagFor(character, half), true);
         }
-        state.EventActor = character;
-        if (!state.DialogTimeSkipInProgress || !state.DialogTimeSkipAutoAdvanced) {
+        game.Marching.EventActor = character;
+        if (!game.State.DialogTimeSkipInProgress || !game.State.DialogTimeSkipAutoAdvanced) {
             const RuntimeContainerPtr pack = _session->Containers.GetActorInventory(character);
             const Meal meal = UpkeepEngine::ConsumeRations(pack.get(), conditions, *_session->Containers.ObjectInfo());
             if (meal != Meal::Rations)
@@ -103,15 +106,15 @@ void PartyUpkeepService::QueueRestPrompt(ExhaustionLevel level, bool allConsciou
 
 void PartyUpkeepService::QueueAnnouncements()
 {
-    GameState& state = _session->State;
-    if (!AllowEventDialog() || (state.PartyDirtyFlags & PartyMembers::ConditionCaught) == 0)
+    GameSession& game = *_session;
+    if (!AllowEventDialog() || (game.Marching.PartyDirtyFlags & PartyMembers::ConditionCaught) == 0)
         return;
-    state.PartyDirtyFlags &= ~PartyMembers::ConditionCaught;
+    game.Marching.PartyDirtyFlags &= ~PartyMembers::ConditionCaught;
     if (EveryoneIsNearDeath())
         return;
     StoryValues& story = _session->Story;
     const auto told = ConditionAnnouncements::Drain(
-        state.ActivePartyIndices, [&](int key) { return story.GetGlobalValue(key).value_or(0) != 0; },
+        game.Marching.ActivePartyIndices, [&](int key) { return story.GetGlobalValue(key).value_or(0) != 0; },
         [&](int key) { story.SetGlobalFlag(key, false); });
     for (const auto& announcement : told)
         Enqueue(announcement);
@@ -119,12 +122,12 @@ void PartyUpkeepService::QueueAnnouncements()
 
 void PartyUpkeepService::QueueSkillNotice()
 {
-    GameState& state = _session->State;
-    if ((state.PartyDirtyFlags & PartyMembers::StatisticRose) == 0 || EveryoneIsNearDeath())
+    GameSession& game = *_session;
+    if ((game.Marching.PartyDirtyFlags & PartyMembers::StatisticRose) == 0 || EveryoneIsNearDeath())
         return;
-    state.PartyDirtyFlags &= ~PartyMembers::StatisticRose;
+    game.Marching.PartyDirtyFlags &= ~PartyMembers::StatisticRose;
     const auto notice = SkillImprovedNotice::For(
-        state.ActivePartyIndices, [&](int key) { return _session->Story.GetGlobalValue(key).value_or(0); });
+        game.Marching.ActivePartyIndices, [&](int key) { return _session->Story.GetGlobalValue(key).value_or(0); });
     if (notice)
         Enqueue({.DialogId = notice->DialogId, .FirstActor = notice->Actor, .AuxValue = notice->Attribute});
 }
@@ -149,7 +152,7 @@ Task<> PartyUpkeepService::PlayQueue(std::shared_ptr<IDialogManager> dialogs, Ca
         const auto announcement = _pending.front();
         _pending.pop_front();
         if (announcement.FirstActor >= 0) {
-            _session->State.EventActor = announcement.FirstActor;
+            _session->Marching.EventActor = announcement.FirstActor;
             _session->Story.SetDialogSecondaryActorId(announcement.SecondActor);
             _session->Story.SetGlobalValue(CountGlobal, announcement.Count);
         }

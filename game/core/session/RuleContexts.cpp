@@ -2,9 +2,11 @@
 
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 
 namespace Quillmere {
@@ -12,7 +14,7 @@ namespace Quillmere {
 /// The member of the party whose pack it is; -1 when it is nobody's.
 static int OwnerOf(const GameSession& session, const RuntimeContainer& pack)
 {
-    const auto& party = session.State.ActivePartyIndices;
+    const auto& party = session.Marching.ActivePartyIndices;
     const auto owner = std::ranges::find(
         party, &pack, [&](int character) { return session.Containers.GetActorInventory(character).get(); });
     return owner != party.end() ? *owner : -1;
@@ -22,7 +24,7 @@ TransferContext RuleContexts::ForTransfer(GameSession& session)
 {
     return {
         .Objects = *session.Containers.ObjectInfo(),
-        .PartyGold = session.State.PartyGold,
+        .PartyGold = session.Progress.PartyGold,
         .SharedKeys = session.Containers.SharedKeysInventory().get(),
         .IsCaster =
             [&session](const RuntimeContainer& pack) {
@@ -40,7 +42,6 @@ std::optional<ItemUseContext> RuleContexts::ForItemUse(GameSession& session, int
     if (!stats)
         return {};
     GameClock& clock = session.Clock;
-    const GameState& state = session.State;
     return ItemUseContext{
         .PartySlot = character + 1,
         .Stats = *stats,
@@ -49,16 +50,17 @@ std::optional<ItemUseContext> RuleContexts::ForItemUse(GameSession& session, int
         .StatModifiers = session.Party.StatModifiersOf(character),
         .EffectiveStat = [&session, character](
                              ActorAttribute attribute) { return session.Party.EffectiveStat(character, attribute); },
-        .GameTime = static_cast<std::uint32_t>(state.GameTimeIn2Seconds),
-        .Chapter = state.Chapter,
-        .Zone = state.CurrentZone,
-        .IsUnderground = state.CurrentZoneUnderground,
+        .GameTime = static_cast<std::uint32_t>(session.Progress.GameTimeIn2Seconds),
+        .Chapter = session.Progress.Chapter,
+        .Zone = session.Place.CurrentZone,
+        .IsUnderground = session.Place.CurrentZoneUnderground,
         .Random = EngineRandom().AsDice(),
         .ReadFlag = [&session](int key) { return session.Story.GetGlobalValue(key).value_or(0); },
         .WriteFlag = [&session](int key, int value) { session.Story.SetGlobalValue(key, value); },
         .IsPartyMember =
-            [&state](int other) {
-                return std::ranges::find(state.ActivePartyIndices, other) != state.ActivePartyIndices.end();
+            [&session](int other) {
+                return std::ranges::find(session.Marching.ActivePartyIndices, other) !=
+                       session.Marching.ActivePartyIndices.end();
             },
         .SpellsOfCharacter = [&session](int other) { return session.Party.KnownSpellsOf(other); },
         .ItemLightBurning = [&clock] { return clock.HasTimer(TimerType::Light, 0); },
@@ -71,9 +73,9 @@ SpellCastContext RuleContexts::ForCasting(GameSession& session, int character)
 {
     const KnownSpells* const spells = session.Party.KnownSpellsOf(character);
     return {
-        .Chapter = session.State.Chapter,
-        .IsUnderground = session.State.CurrentZoneUnderground,
-        .GameTimeIn2Seconds = static_cast<int>(session.State.GameTimeIn2Seconds),
+        .Chapter = session.Progress.Chapter,
+        .IsUnderground = session.Place.CurrentZoneUnderground,
+        .GameTimeIn2Seconds = static_cast<int>(session.Progress.GameTimeIn2Seconds),
         .KnownSpells = spells ? *spells : KnownSpells(),
         .Inventory = session.Containers.GetActorInventory(character),
         .HealthStaminaPool = session.Party.EffectivePool(character),

@@ -1,7 +1,7 @@
 #include "game/core/session/SessionContainers.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionValues.hpp"
 #include "game/records/FixedObjectSet.hpp"
 #include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
@@ -10,7 +10,7 @@
 
 namespace Quillmere {
 
-SessionContainers::SessionContainers(const GameState& game)
+SessionContainers::SessionContainers(const SessionValues& game)
     : _game(game), _loaded(std::make_shared<SaveGameZoneContainerStateData>())
 {
 }
@@ -27,7 +27,7 @@ void SessionContainers::Load(const SaveGameZoneContainerStateData& saved)
     for (int entry = 0; const auto& zone : _loaded->Zones) {
         for (int index = 0; const SaveGameContainerData& snap : zone.Containers) {
             const auto container = RuntimeContainer::FromSnapshot(snap);
-            container->TouchClock = [this] { return Wrap<int>(_game.GameTimeIn2Seconds); };
+            container->TouchClock = [this] { return Wrap<int>(_game.Progress.GameTimeIn2Seconds); };
             _all.push_back({container, entry, index++});
             if (container->ContainerType != SaveGameContainerType::Free)
                 _byPlace[{zone.ZoneNumber, snap.Location.X, snap.Location.Y}].push_back(container);
@@ -66,7 +66,7 @@ RuntimeContainerPtr SessionContainers::GetActorInventory(int character) const
 
 bool SessionContainers::IsLive(const RuntimeContainer& container) const
 {
-    return container.MinChapter <= _game.Chapter && _game.Chapter <= container.MaxChapter;
+    return container.MinChapter <= _game.Progress.Chapter && _game.Progress.Chapter <= container.MaxChapter;
 }
 
 RuntimeContainerPtr SessionContainers::GetRuntimeContainerAt(int zone, int x, int y) const
@@ -88,7 +88,7 @@ RuntimeContainerPtr SessionContainers::GetLiveContainerAt(int zone, int x, int y
 std::vector<RuntimeContainerPtr> SessionContainers::ActivePartyPacks() const
 {
     std::vector<RuntimeContainerPtr> packs;
-    for (const int character : _game.ActivePartyIndices) {
+    for (const int character : _game.Marching.ActivePartyIndices) {
         if (const RuntimeContainerPtr pack = GetActorInventory(character))
             packs.push_back(pack);
     }
@@ -155,8 +155,8 @@ void SessionContainers::ForgetLocation(const RuntimeContainerPtr& container)
 void SessionContainers::ClaimPoolSlot(const RuntimeContainerPtr& slot, int zone, int x, int y)
 {
     ForgetLocation(slot);
-    const bool underground = zone == _game.CurrentZone && _game.CurrentZoneUnderground;
-    GroundContainerPool::Claim(*slot, zone, x, y, Wrap<int>(_game.GameTimeIn2Seconds), underground);
+    const bool underground = zone == _game.Place.CurrentZone && _game.Place.CurrentZoneUnderground;
+    GroundContainerPool::Claim(*slot, zone, x, y, Wrap<int>(_game.Progress.GameTimeIn2Seconds), underground);
     auto& here = _byPlace[{zone, x, y}];
     here.insert(here.begin(), slot);
 }
@@ -203,8 +203,8 @@ int SessionContainers::ContainerCountOf(int zone, int x, int y, int objectId) co
 {
     if (const RuntimeContainerPtr here = GetRuntimeContainerAt(zone, x, y))
         return InventoryQuery::CountByKind(here.get(), objectId);
-    const SaveGameContainerData* shipped =
-        ContainerLocator::FindContainerAtLocation(_loaded.get(), FixedObjects.get(), zone, x, y, _game.Chapter);
+    const SaveGameContainerData* shipped = ContainerLocator::FindContainerAtLocation(
+        _loaded.get(), FixedObjects.get(), zone, x, y, _game.Progress.Chapter);
     return shipped ? InventoryQuery::CountByKind(RuntimeContainer::FromSnapshot(*shipped).get(), objectId) : 0;
 }
 

@@ -8,7 +8,7 @@
 namespace Quillmere {
 
 struct FixedObjectSet;
-struct GameState;
+struct SessionValues;
 struct SaveGameZoneContainerStateData;
 
 /// Where something that is dropped on the ground would go.
@@ -26,7 +26,7 @@ struct GroundDropTarget {
 /// Every container of the running game, by its place and by its owner. Those of a save live as long as the game.
 class SessionContainers {
 public:
-    explicit SessionContainers(const GameState& game);
+    explicit SessionContainers(const SessionValues& game);
     ~SessionContainers();
     SessionContainers(const SessionContainers&) = delete;
 
@@ -95,7 +95,7 @@ private:
     /// Makes it an empty bag at a place.
     void ClaimPoolSlot(const RuntimeContainerPtr& slot, int zone, int x, int y);
 
-    const GameState& _game;
+    const SessionValues& _game;
     std::shared_ptr<const SaveGameZoneContainerStateData> _loaded;
     std::shared_ptr<const ObjectInfoSet> _objects = std::make_shared<ObjectInfoSet>();
     std::vector<Saved> _all;

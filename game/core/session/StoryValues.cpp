@@ -2,8 +2,8 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/IPartyAnswers.hpp"
+#include "game/core/session/SessionValues.hpp"
 #include "game/records/saves/SaveGameStateData.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
@@ -11,7 +11,7 @@
 
 namespace Quillmere {
 
-StoryValues::StoryValues(GameState& game, IPartyAnswers& party) : _game(game), _party(party) {}
+StoryValues::StoryValues(SessionValues& game, IPartyAnswers& party) : _game(game), _party(party) {}
 StoryValues::~StoryValues() = default;
 
 void StoryValues::Load(std::shared_ptr<const SaveGameStateData> save)
@@ -19,10 +19,10 @@ void StoryValues::Load(std::shared_ptr<const SaveGameStateData> save)
     _save = std::move(save);
     _written.clear();
     _keyObject = _secondaryActor = _tertiaryActor = {};
-    _game.DialogsPlaying = {};
-    _game.EventActor = -1;
-    _game.HotspotPassRequested = false;
-    _game.CameraLiftRequested = false;
+    _game.State.DialogsPlaying = {};
+    _game.Marching.EventActor = -1;
+    _game.State.HotspotPassRequested = false;
+    _game.State.CameraLiftRequested = false;
 }
 
 std::optional<int> StoryValues::GetGlobalValue(int key)
@@ -48,35 +48,35 @@ std::optional<int> StoryValues::Computed(int key)
     if (key == SpellTimers)
         return 0;
     if (IsIn(key, SpellTimers, SpellTimerCount))
-        return _game.PaletteEventMask >> (key - SpellTimers - 1) & 1;
+        return _game.State.PaletteEventMask >> (key - SpellTimers - 1) & 1;
     if (IsIn(key, Draws, DrawCount))
         return EngineRandom().Next(key - Draws);
     if (IsIn(key, Chapters, ChapterCount))
-        return key - Chapters == _game.Chapter - 1;
+        return key - Chapters == _game.Progress.Chapter - 1;
 
     switch (key) {
     case 30001:
-        return std::clamp(TruncDiv(_game.PartyGold, 10), 0, mostMoney);
+        return std::clamp(TruncDiv(_game.Progress.PartyGold, 10), 0, mostMoney);
     case 30002:
-        return std::clamp(_game.PartyGold, 0, mostMoney);
+        return std::clamp(_game.Progress.PartyGold, 0, mostMoney);
     case 30003:
-        return _game.PartyGold >= GetGlobalValue(30014).value_or(0);
+        return _game.Progress.PartyGold >= GetGlobalValue(30014).value_or(0);
     case 30004:
-        return _game.EventActor >= 0 ? std::optional(_game.EventActor) : std::nullopt;
+        return _game.Marching.EventActor >= 0 ? std::optional(_game.Marching.EventActor) : std::nullopt;
     case 30005:
         return Speaker();
     case 30007:
-        return _game.Chapter;
+        return _game.Progress.Chapter;
     case 30009:
-        return GameTime::IsNight(_game.GameTimeIn2Seconds);
+        return GameTime::IsNight(_game.Progress.GameTimeIn2Seconds);
     case 30010:
-        return !GameTime::IsNight(_game.GameTimeIn2Seconds);
+        return !GameTime::IsNight(_game.Progress.GameTimeIn2Seconds);
     case 30012:
-        return GameTime::HourOfDay(_game.GameTimeIn2Seconds);
+        return GameTime::HourOfDay(_game.Progress.GameTimeIn2Seconds);
     case Zone:
-        return _game.CurrentZone;
+        return _game.Place.CurrentZone;
     case 30029:
-        return _game.EstablishmentFund > 0;
+        return _game.State.EstablishmentFund > 0;
     default:
         return {};
     }
@@ -85,10 +85,10 @@ std::optional<int> StoryValues::Computed(int key)
 int StoryValues::Speaker() const
 {
     constexpr int talkative = SaveGameStateData::TalkativeCharacter;
-    if (std::ranges::count(_game.ActivePartyIndices, talkative) > 0)
+    if (std::ranges::count(_game.Marching.ActivePartyIndices, talkative) > 0)
         return talkative;
     constexpr auto speakers = SaveGameStateData::ChapterSpeakers;
-    return speakers[static_cast<std::size_t>(std::clamp<int>(_game.Chapter, 1, speakers.size()) - 1)];
+    return speakers[static_cast<std::size_t>(std::clamp<int>(_game.Progress.Chapter, 1, speakers.size()) - 1)];
 }
 
 void StoryValues::SetGlobalValue(int key, int value)
@@ -96,16 +96,16 @@ void StoryValues::SetGlobalValue(int key, int value)
     using enum GameStateEventFields::Field;
     switch (GameStateEventFields::FieldFor(key)) {
     case ClearLastActionSnapshot:
-        _game.LastRestTicks = 0;
+        _game.Progress.LastRestTicks = 0;
         break;
     case Chapter:
-        _game.Chapter = value;
+        _game.Progress.Chapter = value;
         break;
     case PartyDeathState:
-        _game.PartyDeathState = Wrap<std::uint8_t>(value);
+        _game.Progress.PartyDeathState = Wrap<std::uint8_t>(value);
         break;
     case WorldLoopExitRequest:
-        _game.ChapterTransitionPending = Wrap<std::uint8_t>(value);
+        _game.Progress.ChapterTransitionPending = Wrap<std::uint8_t>(value);
         break;
     default:
         _written[key] = value;

@@ -7,7 +7,7 @@
 namespace Quillmere {
 
 class IPartyAnswers;
-struct GameState;
+struct SessionValues;
 struct SaveGameStateData;
 
 /// The story's memory: numbers by key. Low keys are flags, others are fields of the game or questions about it.
@@ -17,7 +17,7 @@ struct SaveGameStateData;
 /// more often than the rules say, nor in another order.
 class StoryValues {
 public:
-    StoryValues(GameState& game, IPartyAnswers& party);
+    StoryValues(SessionValues& game, IPartyAnswers& party);
     ~StoryValues();
 
     /// Forgets what was written, and what one event left for the next. Null: there is no game.
@@ -47,7 +47,7 @@ private:
     std::optional<int> Computed(int key);
     int Speaker() const;
 
-    GameState& _game;
+    SessionValues& _game;
     IPartyAnswers& _party;
     std::shared_ptr<const SaveGameStateData> _save;
     std::map<int, int> _written;

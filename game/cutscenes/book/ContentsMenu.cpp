@@ -6,7 +6,7 @@
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/ChapterData.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
@@ -28,7 +28,7 @@ void Fill(Ui::Element& element)
 
 int ContentsMenu::CurrentChapter() const
 {
-    return _needs.Session->IsActive() ? std::max(1, _needs.Session->State.Chapter) : 1;
+    return _needs.Session->IsActive() ? std::max(1, _needs.Session->Progress.Chapter) : 1;
 }
 
 Task<> ContentsMenu::BuildWhileHiddenAsync()

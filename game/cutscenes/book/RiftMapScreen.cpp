@@ -4,7 +4,7 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/cutscenes/book/NoteMapView.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -20,7 +20,7 @@ Task<> RiftMapScreen::RunAsync(int map)
 {
     constexpr int words = 1800050, zoneOfWords = 30000; // the dialogue asks for the zone
     _map = map;
-    _needs.Session->Story.SetGlobalValue(zoneOfWords, _needs.Session->State.CurrentZone);
+    _needs.Session->Story.SetGlobalValue(zoneOfWords, _needs.Session->Place.CurrentZone);
     co_await Finally(
         [this]() -> Task<> {
             co_await _needs.Navigator->Push(std::static_pointer_cast<RiftMapScreen>(shared_from_this()));
@@ -37,7 +37,7 @@ Task<> RiftMapScreen::BuildWhileHiddenAsync()
         _needs.Backdrop->Show({.Surface = stage});
         stage->Style().BackgroundImage(Ui::Picture(*picture)).BackgroundSize(Ui::Percent(100), Ui::Percent(100));
     }
-    if (_map == NoteMapView::MarkedMap && NoteMapView::ShowsMarker(_needs.Session->State.CurrentZone))
+    if (_map == NoteMapView::MarkedMap && NoteMapView::ShowsMarker(_needs.Session->Place.CurrentZone))
         co_await AddMarkAsync(stage);
 }
 
@@ -47,8 +47,8 @@ Task<> RiftMapScreen::AddMarkAsync(Ui::ElementPtr stage)
     constexpr Rgba noPalette{1, 0, 1, 1}, rim{0.25f, 0.08f, 0.05f, 0.8f};
     const auto file = PaletteMapping::GetPaletteFor(NoteMapView::MapBackground, -1);
     const auto palette = file ? co_await _needs.Resources->LoadAssetAsync<const PaletteResource>(*file) : nullptr;
-    const GameState& party = _needs.Session->State;
-    const NoteMapView::Corner corner = NoteMapView::MarkerTopLeft(party.PositionX, party.PositionY);
+    const GameSession& party = *_needs.Session;
+    const NoteMapView::Corner corner = NoteMapView::MarkerTopLeft(party.Place.PositionX, party.Place.PositionY);
     const auto mark = std::make_shared<Ui::Element>("OrvRiftMapMarker");
     mark->SetPicking(Ui::Picking::Ignore); // a drop of wax
     mark->Style()

@@ -5,7 +5,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/overlay/DialogOpenWipe.hpp"
 #include "game/dialogue/rules/DialogTextSpeed.hpp"
 #include "game/text/UiStrings.hpp"
@@ -186,7 +186,7 @@ std::optional<double> DialogOverlay::DeadlineOf(const OverlayPage& page, bool is
 {
     return DialogTextSpeed::PageDeadlineSeconds(
         DialogTextSpeed::DrawnCharacters(page.Words->PageText()), _needs.Preferences->Current().TextSpeed,
-        static_cast<int>(page.What.Entry->Flags), _needs.Session->State.Chapter, isLastPage, isPaged);
+        static_cast<int>(page.What.Entry->Flags), _needs.Session->Progress.Chapter, isLastPage, isPaged);
 }
 
 Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional<double> seconds, CancelToken token)

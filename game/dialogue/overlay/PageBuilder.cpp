@@ -3,7 +3,7 @@
 #include "engine/ui/Panel.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/dialogue/overlay/ActorFaceView.hpp"
 #include "game/dialogue/overlay/DialogOpenWipe.hpp"
 #include "game/dialogue/overlay/DialogPanelBuilder.hpp"
@@ -141,7 +141,7 @@ void PageBuilder::AddBackdrop(OverlayPage& page, const Sprite& parchment, const 
 void PageBuilder::TurnCamera(OverlayPage& page)
 {
     IWorldRuntime* const world = _needs.World();
-    const int slot = DialogBackdropCamera::SpeakerSlot(_needs.Session->State.ActivePartyIndices, page.What.Speaker);
+    const int slot = DialogBackdropCamera::SpeakerSlot(_needs.Session->Marching.ActivePartyIndices, page.What.Speaker);
     if (world && slot != DialogBackdropCamera::NoSlot && DialogBackdrop::RedrawsWorldViewport(page.What.Entry->Flags))
         page.CameraTurn = world->TurnToSpeaker(slot);
 }

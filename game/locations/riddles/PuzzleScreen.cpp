@@ -5,6 +5,7 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/riddles/PuzzleView.hpp"
 #include "game/locations/rules/CipherPuzzleLayout.hpp"
@@ -91,9 +92,9 @@ Task<> PuzzleScreen::ReadAsync()
 bool PuzzleScreen::CanRead() const
 {
     constexpr int reader = 1, readingSpell = 4;
-    const GameState& game = _needs.Session->State;
-    return std::ranges::count(game.ActivePartyIndices, reader) > 0 ||
-           (game.PaletteEventMask & SpellPaletteEvents::BitFor(readingSpell)) != 0;
+    const GameSession& game = *_needs.Session;
+    return std::ranges::count(game.Marching.ActivePartyIndices, reader) > 0 ||
+           (game.State.PaletteEventMask & SpellPaletteEvents::BitFor(readingSpell)) != 0;
 }
 
 // ---- What the player does

@@ -2,7 +2,7 @@
 
 #include "game/combat/rules/CombatItemUse.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/PackView.hpp"
@@ -15,7 +15,7 @@ bool FightErrand::TakesUse(PackView& pack, const RuntimeItemPtr& item)
                                                     .ObjectId = item->ObjectId,
                                                     .IsEquipped = item->Has(ItemFlags::Equipped),
                                                     .Charges = item->Variable},
-                                                   _fight.Underground, pack.Session().State.Chapter);
+                                                   _fight.Underground, pack.Session().Progress.Chapter);
     if (pick.ObjectId != 0)
         Forget(PickAsync(pack, item));
     else if (pick.RefusedRecord)

@@ -5,8 +5,8 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
@@ -208,7 +208,7 @@ Task<> InventoryMenu::OpenSheetAsync(int member)
 Task<> InventoryMenu::TellMoneyAsync()
 {
     constexpr int amountKey = 30014, purse = 1800034;
-    _tools->Session->Story.SetGlobalValue(amountKey, _tools->Session->State.PartyGold);
+    _tools->Session->Story.SetGlobalValue(amountKey, _tools->Session->Progress.PartyGold);
     co_await _tools->Dialogs->ShowById(purse, _view->Life());
 }
 

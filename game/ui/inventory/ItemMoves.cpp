@@ -2,9 +2,9 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/records/world/WorldEntityType.hpp"
@@ -76,8 +76,9 @@ Task<> ExplainAsync(PackView& pack, Result result, int noRoom)
 
 GroundDropTarget GroundHere(const GameSession& session)
 {
-    const GameState& game = session.State;
-    return session.Containers.ResolveGroundDropTarget(game.CurrentZone, game.PositionX, game.PositionY);
+    const GameSession& game = session;
+    return session.Containers.ResolveGroundDropTarget(game.Place.CurrentZone, game.Place.PositionX,
+                                                      game.Place.PositionY);
 }
 
 /// Empties a container into the zone's next bag, which only now gets lost if it was in use. What finds no room goes
@@ -89,7 +90,7 @@ RuntimeContainerPtr StowOnGround(PackView& pack, const RuntimeContainerPtr& good
     if (ground.Recycled) {
         TransferLog().LogInformation(
             "Ground-bag pool exhausted in zone {Zone}: recycled the least-recently-touched bag.",
-            session.State.CurrentZone);
+            session.Place.CurrentZone);
         pack.Tools().Bags->Despawn(*ground.Container);
     }
     const RuntimeContainerPtr bag = session.Containers.Claim(ground);
@@ -154,7 +155,7 @@ Task<> ItemMoves::PutDownAsync(PackView& pack, ItemDrop drop)
             co_await pack.Messages().SayAsync(MustKeep);
         else
             TransferLog().LogWarning("Zone {Zone} has no ground-bag slot to claim; discard refused, item kept.",
-                                     pack.Session().State.CurrentZone);
+                                     pack.Session().Place.CurrentZone);
         pack.Deselect();
         co_return;
     }

@@ -2,7 +2,7 @@
 
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -62,7 +62,7 @@ static RuntimeContainerPtr ToolsOf(const SessionContainers& goods)
 LockErrand::LockErrand(const PackTools& tools, LockVisit visit)
     : PackErrand(ToolsOf(tools.Session->Containers)), _tools(tools), _visit(std::move(visit))
 {
-    const auto& party = _tools.Session->State.ActivePartyIndices;
+    const auto& party = _tools.Session->Marching.ActivePartyIndices;
     const auto best = std::ranges::find(party, _tools.Session->Party.PartyExtreme(ActorAttribute::LockPicking).Member);
     if (best != party.end())
         _picker = static_cast<int>(best - party.begin());

@@ -3,7 +3,7 @@
 #include "engine/ui/Label.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
@@ -58,7 +58,7 @@ void PackFrame::DrawMoney(const PackView& pack, const PackLayout& layout)
     money->SetPicking(Ui::Picking::Ignore);
     money->SetClass("item-text");
     money->SetClass("pack-money");
-    money->SetText(MoneyFormatter::Format(pack.Session().State.PartyGold, CurrencyStyle::Abbreviated));
+    money->SetText(MoneyFormatter::Format(pack.Session().Progress.PartyGold, CurrencyStyle::Abbreviated));
     pack.Tools().Old.Text->Apply(*money);
     LayoutApplier::Apply(*money, layout.Authored.MoneyReadout);
     Replace(_money, money, pack.Stage());

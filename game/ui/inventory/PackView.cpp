@@ -4,6 +4,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -95,14 +96,15 @@ void PackView::Redraw()
 /// Whom the next lines speak of: the owner of the goods, or anybody.
 void PackView::TellDialogues()
 {
-    GameState& game = Session().State;
-    const auto& party = game.ActivePartyIndices;
+    GameSession& game = Session();
+    const auto& party = game.Marching.ActivePartyIndices;
     const int owner = CharacterOf(OwnerOf(Shown()));
     if (Shown()->IsPack())
-        game.EventActor = owner;
+        game.Marching.EventActor = owner;
     else if (!party.empty())
-        game.EventActor = party[static_cast<std::size_t>(EngineRandom().AsDice()(static_cast<int>(party.size())))];
-    game.OpenShopRunsAnInn = Shown()->Shop && Shown()->Shop->InnCostPerNight != 0;
+        game.Marching.EventActor =
+            party[static_cast<std::size_t>(EngineRandom().AsDice()(static_cast<int>(party.size())))];
+    game.State.OpenShopRunsAnInn = Shown()->Shop && Shown()->Shop->InnCostPerNight != 0;
 }
 
 void PackView::Select(RuntimeItemPtr item)
@@ -137,7 +139,7 @@ void PackView::Deselect()
 
 int PackView::CharacterOf(int member) const
 {
-    const auto& party = Session().State.ActivePartyIndices;
+    const auto& party = Session().Marching.ActivePartyIndices;
     return member >= 0 && member < std::ssize(party) ? party[static_cast<std::size_t>(member)] : -1;
 }
 

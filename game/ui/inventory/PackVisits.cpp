@@ -1,7 +1,7 @@
 #include "game/ui/inventory/PackVisits.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -16,7 +16,7 @@ namespace Quillmere {
 
 RuntimeContainerPtr PackVisits::PackOf(int portraitSlot) const
 {
-    const auto& party = _tools.Session->State.ActivePartyIndices;
+    const auto& party = _tools.Session->Marching.ActivePartyIndices;
     if (portraitSlot < 0 || portraitSlot >= std::ssize(party))
         return nullptr;
     return _tools.Session->Containers.GetActorInventory(party[static_cast<std::size_t>(portraitSlot)]);
@@ -40,7 +40,7 @@ Task<bool> PackVisits::OpenLockAsync(LockVisit visit)
     constexpr int whereKey = 30000;
     GameSession& session = *_tools.Session;
     session.Story.SetGlobalValue(whereKey, static_cast<int>(visit.Context));
-    session.State.EventActor = session.Party.PartyExtreme(ActorAttribute::LockPicking).Member;
+    session.Marching.EventActor = session.Party.PartyExtreme(ActorAttribute::LockPicking).Member;
     if (!co_await _tools.Dialogs->ShowConfirmById(PicklockWorkingSet::AskToOpenDialog))
         co_return false;
     const auto lock = std::make_shared<LockErrand>(_tools, std::move(visit));

@@ -1,7 +1,7 @@
 #include "game/ui/inventory/UsualDropTargets.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/items/InventoryUse.hpp"
@@ -24,7 +24,7 @@ public:
         const int member = MemberAt(pack, drop), character = pack.CharacterOf(member);
         pack.Session().Story.SetDialogSecondaryActorId(character);
         if (!drop.From->IsPack())
-            pack.Session().State.EventActor = character;
+            pack.Session().Marching.EventActor = character;
         if (const auto why = WhyNotInFight(pack, drop, member)) {
             drop.Picture.End();
             pack.Redraw();

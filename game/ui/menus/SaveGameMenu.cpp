@@ -5,7 +5,7 @@
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
@@ -95,7 +95,7 @@ void SaveGameMenu::OnAfterShow()
     _saves->EnsureDefaultDirectory();
     LoadFolders(true);
     if (_fields[GameField].Text().empty()) // a pad and a finger can't type
-        SetText(GameField, fmt::format("Chapter {}", _session->State.Chapter));
+        SetText(GameField, fmt::format("Chapter {}", _session->Progress.Chapter));
 }
 
 // ---- What it does

@@ -4,7 +4,7 @@
 #include "engine/ui/Button.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -38,12 +38,12 @@ void CharacterSheetScreen::Construct(Needs needs)
 
 int CharacterSheetScreen::PartySize() const
 {
-    return static_cast<int>(_needs.Session->State.ActivePartyIndices.size());
+    return static_cast<int>(_needs.Session->Marching.ActivePartyIndices.size());
 }
 
 int CharacterSheetScreen::Character() const
 {
-    return _slot < PartySize() ? _needs.Session->State.ActivePartyIndices[static_cast<std::size_t>(_slot)] : -1;
+    return _slot < PartySize() ? _needs.Session->Marching.ActivePartyIndices[static_cast<std::size_t>(_slot)] : -1;
 }
 
 Task<> CharacterSheetScreen::RunAsync(int partySlot)

@@ -3,7 +3,7 @@
 #include "game/assets/IResourceCache.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -44,7 +44,7 @@ Task<> TempleQuoteView::DrawAsync(Ui::ElementPtr stage, int character, int groat
     constexpr int amountKey = 30014, pen = 10, shadowPen = 1, dialog = TempleHealEntry::PriceQuoteDialog;
     constexpr Vec2 shadow{CharacterSheetLayout::TextShadowOffsetX, CharacterSheetLayout::TextShadowOffsetY};
     const long drawing = ++_drawing;
-    _needs.Session->State.EventActor = character;
+    _needs.Session->Marching.EventActor = character;
     _needs.Session->Story.SetGlobalValue(amountKey, groats);
     const DialogPlayPtr quote = co_await _needs.Dialogs->ResolveById(dialog);
     const auto styles =

@@ -2,21 +2,22 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 
 namespace Quillmere {
 
 int TempleVisit::PartySize() const
 {
-    return static_cast<int>(_session->State.ActivePartyIndices.size());
+    return static_cast<int>(_session->Marching.ActivePartyIndices.size());
 }
 
 int TempleVisit::CharacterOf(int member) const
 {
     const bool isThere = member >= 0 && member < PartySize();
-    return isThere ? _session->State.ActivePartyIndices[static_cast<std::size_t>(member)] : -1;
+    return isThere ? _session->Marching.ActivePartyIndices[static_cast<std::size_t>(member)] : -1;
 }
 
 std::int64_t TempleVisit::PriceFor(int member) const
@@ -72,20 +73,20 @@ Task<bool> TempleVisit::CureAsync(int member, std::shared_ptr<IDialogManager> di
 {
     const int character = CharacterOf(member);
     const std::int64_t bill = BillFor(member);
-    GameState& game = _session->State;
-    if (game.PartyGold < bill) {
+    GameSession& game = *_session;
+    if (game.Progress.PartyGold < bill) {
         co_await dialogs->ShowById(TempleHealMenu::CannotAffordDialog, life);
         co_return false;
     }
     bool isSameGame = true;
     const Connection otherGame = _session->Loaded.Connect([&] { isSameGame = false; });
-    game.PartyGold -= static_cast<int>(bill);
+    game.Progress.PartyGold -= static_cast<int>(bill);
     co_await Finally([&]() -> Task<> { co_await dialogs->ShowById(TempleHealMenu::CuredDialog, life); },
                      [&] {
                          ActorStats* const stats = _session->Party.StatsOf(character);
                          if (!stats || !isSameGame)
                              return;
-                         game.LastRestTicks = game.GameTimeIn2Seconds;
+                         game.Progress.LastRestTicks = game.Progress.GameTimeIn2Seconds;
                          TempleHealMenu::Cure(*stats, *_session->Party.ConditionsOf(character), _mode);
                      });
     co_return true;

@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
@@ -149,7 +149,7 @@ Task<> CastScreen::ChooseCasterAsync(int slot)
         co_return;
     const int before = _choice->Slot();
     if (!_choice->ChooseCaster(slot)) {
-        _needs->Session->State.EventActor = _choice->CharacterIn(slot); // who is spoken of
+        _needs->Session->Marching.EventActor = _choice->CharacterIn(slot); // who is spoken of
         co_await _needs->Dialogs->ShowById(NotASpellcasterDialog, _showing.Token());
         co_return;
     }

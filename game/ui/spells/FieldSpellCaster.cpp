@@ -3,9 +3,9 @@
 #include "engine/base/Random.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/RuleContexts.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/rules/spells/SpellSounds.hpp"
@@ -19,7 +19,7 @@ using namespace FieldSpells;
 Task<> FieldSpellCaster::CastAsync(int caster, CastChoice choice, CancelToken token)
 {
     if (choice.Power < 1 || !IsFieldSpell(choice.SpellId) ||
-        RefusedInZone(choice.SpellId, _needs.Session->State.CurrentZoneUnderground))
+        RefusedInZone(choice.SpellId, _needs.Session->Place.CurrentZoneUnderground))
         co_return;
     if (IsLocatorRoll(choice.SpellId)) {
         co_await LocateAsync(caster, choice, token);

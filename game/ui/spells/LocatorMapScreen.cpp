@@ -4,7 +4,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/text/KeyScancode.hpp"
@@ -77,7 +77,7 @@ Task<> LocatorMapScreen::BuildWhileHiddenAsync()
     const Rect place = _isSpyglass ? FieldSpells::SpyglassViewport : FieldSpells::LocatorViewport;
     const std::int64_t height = _isSpyglass ? zone->MapMaxZ * spyglassPercent / 100 : zone->MapMaxZ;
     _above = std::make_unique<ViewFromAbove>(_needs->World, Vec2{place.width, place.height});
-    _above->Look(ViewFromAbove::OverParty(_needs->Session->State, height));
+    _above->Look(ViewFromAbove::OverParty(_needs->Session->Place, height));
     _above->ShowWhatWasSeen(_needs->Session->AutomapVisits);
     auto [picture, shown] = _needs->Pieces->ShowWorld(Root(), place);
     _picture = std::move(shown);
@@ -113,7 +113,7 @@ void LocatorMapScreen::OnDisable()
 /// In the middle, for the camera hangs over the party.
 void LocatorMapScreen::MarkParty(Ui::Element& picture) const
 {
-    const int icon = OverheadMapMarker::IconIndexFor(_needs->Session->State.Rotation, GameOptions::NorthUpMap());
+    const int icon = OverheadMapMarker::IconIndexFor(_needs->Session->Place.Rotation, GameOptions::NorthUpMap());
     const auto arrow = std::make_shared<ArchiveImage>(_needs->Resources, fmt::format("MAPICONS.BMX#{}", icon));
     arrow->SetName("OrvMapMarker");
     arrow->SetPicking(Ui::Picking::Ignore);

@@ -3,8 +3,8 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/ui/Element.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/spells/LocatorMap.hpp"
@@ -19,14 +19,14 @@ static std::vector<int> ContentsAt(const GameSession& session, Vec3 place)
 {
     std::vector<int> objects;
     const auto [x, y] = OrvCoordinateConverter::ToOrvXY(place);
-    if (const auto container = session.Containers.GetLiveContainerAt(session.State.CurrentZone, x, y))
+    if (const auto container = session.Containers.GetLiveContainerAt(session.Place.CurrentZone, x, y))
         std::ranges::transform(container->Items, std::back_inserter(objects), &RuntimeItem::ObjectId);
     return objects;
 }
 
 std::vector<Vec3> LocatorMarks::Find(const GameSession& session, const ZoneScene& zone, LocatorTarget target)
 {
-    const Vec3 party = OrvCoordinateConverter::ConvertPosition(session.State.PositionX, session.State.PositionY, 0);
+    const Vec3 party = OrvCoordinateConverter::ConvertPosition(session.Place.PositionX, session.Place.PositionY, 0);
     std::vector<Vec3> found;
     for (const WorldEntity* entity : WorldEntity::On(zone.Root->In())) {
         const Vec3 place = entity->Object().World().place;

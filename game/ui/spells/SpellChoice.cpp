@@ -1,7 +1,7 @@
 #include "game/ui/spells/SpellChoice.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/rules/spells/SpellEffects.hpp"
@@ -12,23 +12,23 @@ SpellChoice::SpellChoice(std::shared_ptr<GameSession> session, std::shared_ptr<c
                          std::optional<CastVisit> fight)
     : _session(std::move(session)), _files(std::move(files)), _fight(std::move(fight))
 {
-    const GameState& game = _session->State;
+    const GameSession& game = *_session;
     if (_fight) {
         _slot = _fight->PartySlot;
         _school = _fight->School ? std::clamp(*_fight->School, 0, CastMenuSelection::SchoolCount - 1) : 0;
         return;
     }
     std::vector<bool> canCast;
-    for (int slot = 0; slot < std::ssize(game.ActivePartyIndices); slot++)
+    for (int slot = 0; slot < std::ssize(game.Marching.ActivePartyIndices); slot++)
         canCast.push_back(CanCast(slot));
-    _slot = CastMenuSelection::ResolveCasterSlot(game.CastMenuCasterSlot, canCast);
-    _school = CastMenuSelection::ResolveSchool(game.CastMenuSchool);
+    _slot = CastMenuSelection::ResolveCasterSlot(game.Marching.CastMenuCasterSlot, canCast);
+    _school = CastMenuSelection::ResolveSchool(game.Marching.CastMenuSchool);
     Remember();
 }
 
 int SpellChoice::CharacterIn(int slot) const
 {
-    const auto& party = _session->State.ActivePartyIndices;
+    const auto& party = _session->Marching.ActivePartyIndices;
     return slot >= 0 && slot < std::ssize(party) ? party[static_cast<std::size_t>(slot)] : -1;
 }
 
@@ -45,8 +45,8 @@ void SpellChoice::Remember() const
         if (_fight->School)
             *_fight->School = _school;
     } else if (_slot >= 0) {
-        _session->State.CastMenuCasterSlot = _slot;
-        _session->State.CastMenuSchool = _school;
+        _session->Marching.CastMenuCasterSlot = _slot;
+        _session->Marching.CastMenuSchool = _school;
     }
 }
 

@@ -3,7 +3,7 @@
 #include "engine/graphics/Texture.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 
 namespace Quillmere {
 
@@ -42,7 +42,7 @@ Task<> CompassView::BuildAsync(Ui::ElementPtr stage, Rect place)
 
 void CompassView::Refresh()
 {
-    const int heading = static_cast<std::uint16_t>(_session->State.Rotation);
+    const int heading = static_cast<std::uint16_t>(_session->Place.Rotation);
     if (!_window || std::exchange(_heading, heading) == heading)
         return;
     const float offset = std::fmod(_width - static_cast<float>(heading) / 65536 * _width, _width);

@@ -10,7 +10,7 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/records/rules/FullMap.hpp"
@@ -38,10 +38,10 @@ Task<> FullMapView::OpenAsync()
             GameSession& session = *_needs->Session;
             const auto positions = co_await _needs->Resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
             const auto tiles = co_await _needs->Resources->LoadAssetAsync<const ZoneRef>(
-                fmt::format("Z{:02}REF.DAT", static_cast<int>(session.State.CurrentZone)));
+                fmt::format("Z{:02}REF.DAT", static_cast<int>(session.Place.CurrentZone)));
             if (positions && tiles)
                 session.PlaceMapMarker(*positions, *tiles);
-            Marker = session.State.MapMarker;
+            Marker = session.Place.MapMarker;
             co_await _needs->Navigator->PushAndWaitAsync(self); // other screens may cover it meanwhile
         },
         [this] { _isForPlayer = false; });

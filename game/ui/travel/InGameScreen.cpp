@@ -7,8 +7,10 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/records/rules/ResourceConfig.hpp"
@@ -91,7 +93,7 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
     if (const auto world = places.TryGetEntryRect(World))
         _showing->Fight = std::make_unique<FightFrame>(_needs->FightLook, _showing->Stage, world->Bottom());
     ShowChances();
-    _logger.LogInformation("InGameScreen shown (zone {Zone}).", _needs->Session->State.CurrentZone);
+    _logger.LogInformation("InGameScreen shown (zone {Zone}).", _needs->Session->Place.CurrentZone);
     return {};
 }
 
@@ -192,7 +194,7 @@ auto InGameScreen::ChancesNow() const -> Chances
         .RoadIsNear = followsRoad || (party && party->StandsOnRoad()),
         .FollowsRoad = followsRoad,
         .HasCaster = std::ranges::any_of(
-            _needs->Session->State.ActivePartyIndices,
+            _needs->Session->Marching.ActivePartyIndices,
             [&](int character) {
                 const ActorStats* const stats = _needs->Session->Party.StatsOf(character);
                 return stats && stats->at(static_cast<std::size_t>(ActorAttribute::AccuracyCasting)).Max > 0;

@@ -6,6 +6,8 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
@@ -37,9 +39,9 @@ void OverheadMapScreen::Construct(Needs needs)
     _walk.emplace(_needs->Walk);
 }
 
-GameState& OverheadMapScreen::Game() const
+GameSession& OverheadMapScreen::Game() const
 {
-    return _needs->View.Session->State;
+    return *_needs->View.Session;
 }
 
 std::shared_ptr<OverheadMapScreen> OverheadMapScreen::Self()
@@ -92,7 +94,7 @@ Task<> OverheadMapScreen::OpenAsync()
 
 void OverheadMapScreen::ReopenAfterFight()
 {
-    if (std::exchange(_reopensAfterFight, false) && Game().PartyDeathState == 0)
+    if (std::exchange(_reopensAfterFight, false) && Game().Progress.PartyDeathState == 0)
         Forget(OpenAsync(), _logger);
 }
 
@@ -110,7 +112,7 @@ void OverheadMapScreen::Update()
     _needs->Lighting->Refresh();
     const double seconds = FrameLoop::Current().Now().step;
     const bool hasKeys = Object().Find<MenuLayerHost>()->IsInputActive() && !_isApproaching;
-    _walk->Tick(*party, hasKeys && Game().DialogsPlaying < 1, seconds);
+    _walk->Tick(*party, hasKeys && Game().State.DialogsPlaying < 1, seconds);
     party->Tick(seconds);
     if (hasKeys && _needs->Walk.Keys->Now().MapNorthUpPressed) {
         GameOptions::SetNorthUpMap(!GameOptions::NorthUpMap());
@@ -129,7 +131,7 @@ void OverheadMapScreen::CloseWhenTheWorldCalls()
     if (_needs->Fight->FightInProgress()) {
         _reopensAfterFight = true;
         Close();
-    } else if (Game().ChapterTransitionPending != 0 || Game().PartyDeathState != 0 ||
+    } else if (Game().Progress.ChapterTransitionPending != 0 || Game().Progress.PartyDeathState != 0 ||
                _needs->View.World->Party()->IsFalling()) {
         Close();
     }
@@ -157,7 +159,7 @@ auto OverheadMapScreen::RangeNow() const -> Range
     const auto zone = _needs->View.World->Zone();
     if (!zone)
         return {};
-    const std::int64_t height = Game().MapCameraZ;
+    const std::int64_t height = Game().Place.MapCameraZ;
     return {.CanZoomDown = LocalMapScreen::CanZoomDown(height, zone->MapZoomStep, zone->MapMinZ),
             .CanZoomUp = LocalMapScreen::CanZoomUp(height, zone->MapZoomStep, zone->MapMaxZ)};
 }
@@ -167,7 +169,7 @@ void OverheadMapScreen::Zoom(MapAction action)
     const auto zone = _needs->View.World->Zone();
     if (!zone || _isApproaching)
         return;
-    std::int64_t& height = Game().MapCameraZ;
+    std::int64_t& height = Game().Place.MapCameraZ;
     height = LocalMapScreen::CameraZAfter(action, height, zone->MapZoomStep, zone->MapMinZ, zone->MapMaxZ);
 }
 
@@ -215,7 +217,7 @@ void OverheadMapScreen::PrimaryAction(int actionId)
     case MoveBackward:
     case TurnLeft:
     case TurnRight:
-        if (Game().DialogsPlaying < 1)
+        if (Game().State.DialogsPlaying < 1)
             _walk->Tap(*party, actionId);
         return;
     case ZoomDownOneStep:
@@ -307,8 +309,8 @@ Task<> OverheadMapScreen::WalkAsync(int x, int y, int heading)
     PartyMovement* const party = _needs->View.World->Party();
     if (!party)
         co_return;
-    Game().PositionX = x;
-    Game().PositionY = y;
+    Game().Place.PositionX = x;
+    Game().Place.PositionY = y;
     const PartyPlace& place = party->Place();
     place.LookAround();
     const TownApproach::Pace pace{.Step = place.Steps().StepDistanceFor(place.Chosen().StepSize) >>
@@ -321,9 +323,9 @@ Task<> OverheadMapScreen::WalkAsync(int x, int y, int heading)
     for (double beats = 0; beats < total && IsOpen(); co_await NextUpdate(Life())) {
         beats = (now() - start) / perBeat;
         const auto pose = TownApproach::PoseAt(path, pace, beats);
-        Game().PositionX = pose.X;
-        Game().PositionY = pose.Y;
-        Game().Rotation = Wrap<std::int16_t>(pose.Heading);
+        Game().Place.PositionX = pose.X;
+        Game().Place.PositionY = pose.Y;
+        Game().Place.Rotation = Wrap<std::int16_t>(pose.Heading);
     }
 }
 

@@ -69,7 +69,7 @@ protected:
     Task<> BuildWhileHiddenAsync() override;
 
 private:
-    GameState& Game() const;
+    GameSession& Game() const;
     std::shared_ptr<OverheadMapScreen> Self();
     void Close();
     void CloseWhenTheWorldCalls();

@@ -4,7 +4,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/PartyDownState.hpp"
 
@@ -12,7 +12,7 @@ namespace Quillmere {
 
 static PartyDownState StateOf(const GameSession& session)
 {
-    return static_cast<PartyDownState>(session.State.PartyDeathState);
+    return static_cast<PartyDownState>(session.Progress.PartyDeathState);
 }
 
 bool PartyDownExit::IsDown() const

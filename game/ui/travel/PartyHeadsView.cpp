@@ -2,7 +2,7 @@
 
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 
@@ -43,7 +43,7 @@ PartyHeadsView::~PartyHeadsView()
 void PartyHeadsView::Render()
 {
     constexpr std::size_t nobody = 6;
-    const auto& party = _session->State.ActivePartyIndices;
+    const auto& party = _session->Marching.ActivePartyIndices;
     for (std::size_t i = 0; i < _heads.size(); i++) {
         const std::size_t who = i < party.size() ? party[i] : nobody;
         _heads[i]->Clear();

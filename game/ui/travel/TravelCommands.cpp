@@ -2,7 +2,7 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ICampMenu.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
@@ -25,7 +25,7 @@ Task<> TravelCommands::OpenMemberAsync(int actionId)
 Task<> TravelCommands::ShowSheetAsync(int actionId)
 {
     const int member = actionId - FirstMember;
-    if (std::cmp_less(member, _needs.Session->State.ActivePartyIndices.size()))
+    if (std::cmp_less(member, _needs.Session->Marching.ActivePartyIndices.size()))
         return _needs.Sheets->ShowSheetAsync(member);
     return {};
 }

@@ -1,6 +1,6 @@
 #include "game/ui/travel/ViewFromAbove.hpp"
 
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/MapRules.hpp"
@@ -28,12 +28,12 @@ ViewFromAbove::~ViewFromAbove()
         party->SyncToCamera();
 }
 
-auto ViewFromAbove::OverParty(const GameState& game, std::int64_t height) -> Pose
+auto ViewFromAbove::OverParty(const SessionPlace& party, std::int64_t height) -> Pose
 {
-    Vec3 place = OrvCoordinateConverter::ConvertPosition(game.PositionX, game.PositionY, 0);
+    Vec3 place = OrvCoordinateConverter::ConvertPosition(party.PositionX, party.PositionY, 0);
     place.y = static_cast<float>(height) / OrvCoordinateConverter::WorldScale;
     return {place,
-            LocalMapScreen::MapRendersWithYaw(static_cast<std::uint16_t>(game.Rotation), GameOptions::NorthUpMap())};
+            LocalMapScreen::MapRendersWithYaw(static_cast<std::uint16_t>(party.Rotation), GameOptions::NorthUpMap())};
 }
 
 void ViewFromAbove::Look(const Pose& pose)

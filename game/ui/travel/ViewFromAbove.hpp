@@ -12,7 +12,7 @@ namespace Quillmere {
 class DungeonAutomapView;
 class EncounterVisitTable;
 class WorldRuntime;
-struct GameState;
+struct SessionPlace;
 
 /// All that a map changes in the world: the camera hangs over the land and belongs to nobody else, and lens, fog and
 /// colours are the map's. The travel view is back as soon as this has gone, on whatever way, also after a change of
@@ -29,7 +29,7 @@ public:
         std::uint16_t Yaw = 0; // the heading that is up
     };
     /// So high over the party, in world units. What it faces is up, unless the player wants north there.
-    static Pose OverParty(const GameState& game, std::int64_t height);
+    static Pose OverParty(const SessionPlace& party, std::int64_t height);
 
     void Look(const Pose& pose);
     /// Underground, until this goes: simple models of what the party has seen, in place of the zone.

@@ -2,9 +2,11 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "game/core/session/EncounterRoster.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
@@ -93,11 +95,11 @@ bool Encounters::StartCombat(const PlacedTrigger& trigger)
 
 std::optional<FightOpening> Encounters::OpeningOf(const PlacedEncounter& encounter)
 {
-    const GameState& game = _needs.Game.Session->State;
+    const GameSession& game = *_needs.Game.Session;
     const int number = encounter.Number();
     FightOpening opening{.Encounter = number, .Address = encounter.Address};
-    opening.Board = TrapPuzzle(_files->Traps.ElementsFor(number), game.CurrentZoneUnderground,
-                               static_cast<int>(game.ActivePartyIndices.size()));
+    opening.Board = TrapPuzzle(_files->Traps.ElementsFor(number), game.Place.CurrentZoneUnderground,
+                               static_cast<int>(game.Marching.ActivePartyIndices.size()));
     const auto roster = _needs.Game.Session->Roster.RosterOf(number);
     if (!opening.Board.ExitRow() && std::ranges::all_of(roster, [](int actor) { return actor < 0; })) {
         Logger::For<Encounters>().LogWarning("Encounter {Encounter} names no actors; not opening a fight.", number);
@@ -113,7 +115,7 @@ bool Encounters::PartyHasTheDrop(int encounter)
 {
     constexpr int openingKey = 30000, dice = 100;
     GameSession& session = *_needs.Game.Session;
-    const bool wasSeen = CombatEncounterOpening::WasRecentlyVisited(session.State.GameTimeIn2Seconds,
+    const bool wasSeen = CombatEncounterOpening::WasRecentlyVisited(session.Progress.GameTimeIn2Seconds,
                                                                     session.VisitedTimes.VisitedAt(encounter));
     const int roll = wasSeen ? _needs.Dice(dice) : 0;
     const auto loudest = wasSeen ? session.Party.PartyExtreme(ActorAttribute::Stealth) : PartyMembers::Extreme();
@@ -121,7 +123,7 @@ bool Encounters::PartyHasTheDrop(int encounter)
     session.Story.SetGlobalValue(openingKey, static_cast<int>(opening));
     if (!CombatEncounterOpening::PartyHasTheDrop(opening))
         return false;
-    session.State.EventActor = loudest.Member;
+    session.Marching.EventActor = loudest.Member;
     session.Party.BroadcastSkillUse(ActorAttribute::Stealth, CombatEncounterOpening::TrainingOnSurprise);
     return true;
 }
@@ -173,7 +175,7 @@ void Encounters::HintEncounter(EncounterClick click)
         std::ranges::find(here, click.Encounter, [](const PlacedEncounter& e) { return e.Entry.Number; });
     const bool canBeFought = found != here.end() && _flags.ConditionsHold(found->Trigger);
     const int number = static_cast<int>(click.Encounter);
-    const std::int64_t now = session.State.GameTimeIn2Seconds;
+    const std::int64_t now = session.Progress.GameTimeIn2Seconds;
     const auto outcome =
         EncounterGroupHint::Resolve(click.IsPrimary, number, canBeFought, session.VisitedTimes.VisitedAt(number), now);
     if (outcome == EncounterGroupHint::Outcome::PickedOut)
@@ -189,7 +191,7 @@ void Encounters::LootCorpse(EncounterClick click)
     constexpr int bodies = 100; // the zone in which their goods are kept
     constexpr int reach = 7000, reachUnderground = 2500;
     constexpr int nothingThere = 154, notNow = 95;
-    const bool isUnderground = _needs.Game.Session->State.CurrentZoneUnderground;
+    const bool isUnderground = _needs.Game.Session->Place.CurrentZoneUnderground;
     if (click.Encounter < 0 || click.RosterSlot < 0 || _needs.Fights->Current ||
         click.Distance > (isUnderground ? reachUnderground : reach))
         return;

@@ -8,7 +8,8 @@
 #include "game/combat/view/CombatOutcomeDialog.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/PartyDownState.hpp"
@@ -137,12 +138,12 @@ auto Fight::EndAsync() -> Task<End>
     if (flight != 0)
         EndMusic();
     if (last && last->Named)
-        _game->Session->State.EventActor = last->Named->Character;
+        _game->Session->Marching.EventActor = last->Named->Character;
     if (last && last->Other)
         _game->Session->Story.SetDialogSecondaryActorId(last->Other->Character);
     co_await Running->SayAsync(flight != 0 ? flight : last ? last->Id : 0);
     EndMusic();
-    if (PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(_game->Session->State.PartyDeathState)))
+    if (PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(_game->Session->Progress.PartyDeathState)))
         _isLost = true; // nobody sees the zone any more
     else
         co_await SwapAsync(nullptr);

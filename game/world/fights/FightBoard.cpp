@@ -5,15 +5,15 @@
 #include "game/combat/rules/RisingProps.hpp"
 #include "game/combat/view/CombatGridOutline.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 
 namespace Quillmere {
 
 CombatArenaPlacement FightBoard::Placement() const
 {
-    const GameState& game = Fight->State.Session->State;
-    return {game.PositionX, game.PositionY, game.Rotation, Fight->State.Files->CellSize};
+    const GameSession& game = *Fight->State.Session;
+    return {game.Place.PositionX, game.Place.PositionY, game.Place.Rotation, Fight->State.Files->CellSize};
 }
 
 Vec3 FightBoard::PlaceOf(BoardCell cell) const
@@ -139,7 +139,7 @@ auto FightBoard::Outline() const -> std::vector<Line>
 
 std::optional<int> FightBoard::OutlinePen() const
 {
-    return CombatGridOutline::PenFor(Fight->State.Files->Pens, Fight->State.Session->State.CurrentZone);
+    return CombatGridOutline::PenFor(Fight->State.Files->Pens, Fight->State.Session->Place.CurrentZone);
 }
 
 auto FightBoard::Rings() const -> std::vector<Line>

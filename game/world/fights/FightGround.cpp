@@ -5,7 +5,7 @@
 #include "game/combat/rules/ArenaLayout.hpp"
 #include "game/combat/rules/ArenaScenery.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/log/Logger.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
@@ -16,14 +16,14 @@ namespace Quillmere {
 
 auto FightGround::Now() const -> Pose
 {
-    const GameState& game = _needs.Session->State;
-    return {game.PositionX, game.PositionY, game.Rotation};
+    const GameSession& game = *_needs.Session;
+    return {game.Place.PositionX, game.Place.PositionY, game.Place.Rotation};
 }
 
 void FightGround::MoveTo(Pose pose) const
 {
-    GameState& game = _needs.Session->State;
-    std::tie(game.PositionX, game.PositionY, game.Rotation) = std::tie(pose.X, pose.Y, pose.Rotation);
+    GameSession& game = *_needs.Session;
+    std::tie(game.Place.PositionX, game.Place.PositionY, game.Place.Rotation) = std::tie(pose.X, pose.Y, pose.Rotation);
     if (IPartyMovement* const movement = _needs.World().Movement())
         movement->SyncToCamera();
 }
@@ -31,9 +31,10 @@ void FightGround::MoveTo(Pose pose) const
 /// On the party's tile.
 auto FightGround::LandingAt(const LandingPosition& landing) const -> Pose
 {
-    const GameState& game = _needs.Session->State;
-    return {game.WorldX() * WorldPlacement::TileSize + landing.FineX,
-            game.WorldY() * WorldPlacement::TileSize + landing.FineY, static_cast<std::int16_t>(landing.RotationZ)};
+    const GameSession& game = *_needs.Session;
+    return {game.Place.WorldX() * WorldPlacement::TileSize + landing.FineX,
+            game.Place.WorldY() * WorldPlacement::TileSize + landing.FineY,
+            static_cast<std::int16_t>(landing.RotationZ)};
 }
 
 /// Blank ones lie in the corner of a tile: nobody has thought of a place.
@@ -47,7 +48,7 @@ bool FightGround::TakePlaceFor(const PlacedTrigger& trigger, const ZoneTriggers:
 {
     const Pose before = Now();
     const bool isSprung = IsSet(encounter.Springs);
-    const bool turns = trigger->Type != TileEventType::Trap && _needs.Session->State.CurrentZoneUnderground;
+    const bool turns = trigger->Type != TileEventType::Trap && _needs.Session->Place.CurrentZoneUnderground;
     if (isSprung)
         MoveTo(LandingAt(*encounter.Springs));
     else if (turns)
@@ -94,7 +95,7 @@ CellTest FightGround::OpenGround(const FightFiles& files) const
 bool FightGround::HasRoom(const FightFiles& files) const
 {
     const Logger logger = Logger::For<FightGround>();
-    if (_needs.Session->State.CurrentZoneUnderground) {
+    if (_needs.Session->Place.CurrentZoneUnderground) {
         const int cells = _needs.Arena->UndergroundFloorCells();
         if (cells < ArenaLayout::MinimumOpenCells)
             logger.LogDebug("No room to fight underground: {0} cells show floor.", cells);
@@ -118,10 +119,10 @@ void FightGround::LayOut(CombatGrid& grid, const FightFiles& files) const
     const Logger logger = Logger::For<FightGround>();
     logger.LogDebug("Arena laid out from the world: {0} cells open.", ArenaLayout::Build(grid, isOpen));
 
-    const GameState& game = _needs.Session->State;
+    const GameSession& game = *_needs.Session;
     std::vector<ArenaScenery::Placement> things;
     for (const ProximityRecord& record : _needs.World().Scene()->Collision->Placements()) {
-        if (record.TileX == game.WorldX() && record.TileY == game.WorldY())
+        if (record.TileX == game.Place.WorldX() && record.TileY == game.Place.WorldY())
             things.push_back({record.Kind(), record.X, record.Y});
     }
     std::string walls;
@@ -133,15 +134,15 @@ void FightGround::LayOut(CombatGrid& grid, const FightFiles& files) const
 void FightGround::Flee(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter)
 {
     TakeBack();
-    const GameState& game = _needs.Session->State;
-    const int side =
-        EncounterAftermath::ApproachDirection(&*trigger, game.WorldX(), game.WorldY(), game.PositionX, game.PositionY);
+    const GameSession& game = *_needs.Session;
+    const int side = EncounterAftermath::ApproachDirection(&*trigger, game.Place.WorldX(), game.Place.WorldY(),
+                                                           game.Place.PositionX, game.Place.PositionY);
     const auto landing = static_cast<std::size_t>(EncounterAftermath::LandingFor(side));
     if (!IsSet(encounter.Flights[landing]))
         return;
     MoveTo(LandingAt(*encounter.Flights[landing]));
     Logger::For<FightGround>().LogDebug("Fled encounter {0}; landing {1} puts the party at {2},{3}.", encounter.Number,
-                                        side, game.PositionX, game.PositionY);
+                                        side, game.Place.PositionX, game.Place.PositionY);
 }
 
 } // namespace Quillmere

@@ -10,7 +10,9 @@
 #include "game/combat/view/CombatMenuSlots.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/spells/SpellCastTail.hpp"
@@ -203,7 +205,7 @@ void FightHand::Disarm()
 
 int FightHand::PortraitOf(const Combatant& member) const
 {
-    const auto& party = _game->Session->State.ActivePartyIndices;
+    const auto& party = _game->Session->Marching.ActivePartyIndices;
     return static_cast<int>(std::ranges::find(party, member.Character) - party.begin());
 }
 
@@ -233,7 +235,7 @@ Task<> FightHand::OpenPackAsync()
         return CombatGrid::ChebyshevDistance(here->Cell, there->Cell);
     };
     const int thing = co_await _game->Packs->OpenInFightAsync(
-        PortraitOf(*acting), {.Underground = _game->Session->State.CurrentZoneUnderground,
+        PortraitOf(*acting), {.Underground = _game->Session->Place.CurrentZoneUnderground,
                               .ClearPoison = [acting] { acting->Clear(CombatantFlags::Poisoned); },
                               .Distance = distance});
     _fight->Left.ThrowIfCancelled();
@@ -248,10 +250,10 @@ Task<> FightHand::OpenPackAsync()
 Task<> FightHand::UseAsync(int objectId)
 {
     const CombatItemUse* const use = CombatItemUse::For(objectId);
-    const GameState& game = _game->Session->State;
+    const GameSession& game = *_game->Session;
     if (!use)
         co_return;
-    const bool works = use->Works(game.CurrentZoneUnderground, game.Chapter);
+    const bool works = use->Works(game.Place.CurrentZoneUnderground, game.Progress.Chapter);
     const bool calls = use->Effect == CombatItemUse::Effect::Summon;
     if (works && use->Effect == CombatItemUse::Effect::AmplifiedCast) {
         co_await CastAsync(objectId);

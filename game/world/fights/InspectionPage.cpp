@@ -2,7 +2,7 @@
 
 #include "game/combat/view/CombatAssessment.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -47,7 +47,7 @@ Task<> InspectionPage::ShowAsync(std::shared_ptr<RunningFight> fight, CombatantP
 {
     GameSession& session = *fight->Game->Session;
     const auto lines = fight->Runtime->Panels.Inspect(*inspector, *target);
-    session.State.EventActor = inspector->Character;
+    session.Marching.EventActor = inspector->Character;
     session.Story.SetDialogCreatureType(target->Creature);
 
     IDialogManager& dialogs = *fight->Game->Dialogs;

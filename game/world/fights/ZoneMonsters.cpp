@@ -3,7 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/core/session/EncounterRoster.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/ProximityMath.hpp"
 #include "game/world/fights/RoamingActor.hpp"
@@ -27,8 +27,9 @@ void ZoneMonsters::Enter(std::shared_ptr<const ZoneTriggers> zone)
 
 GridPlace ZoneMonsters::PartyTile() const
 {
-    const GameState& game = _session->State;
-    return {FloorDiv(game.PositionX, WorldPlacement::TileSize), FloorDiv(game.PositionY, WorldPlacement::TileSize)};
+    const GameSession& game = *_session;
+    return {FloorDiv(game.Place.PositionX, WorldPlacement::TileSize),
+            FloorDiv(game.Place.PositionY, WorldPlacement::TileSize)};
 }
 
 std::vector<PlacedEncounter> ZoneMonsters::OnPartyTile() const
@@ -91,7 +92,7 @@ void ZoneMonsters::Place(const PlacedEncounter& encounter, std::vector<Encounter
         if (!actor)
             continue;
         actor->StateIndex = index;
-        actor->StateZone = _session->State.CurrentZone;
+        actor->StateZone = _session->Place.CurrentZone;
         actor->OriginX = WorldPlacement::CornerOf(tile.X, 0);
         actor->OriginY = WorldPlacement::CornerOf(tile.Y, 0);
         if (stateWord != states[index].KindState) {
@@ -118,12 +119,12 @@ bool ZoneMonsters::FollowParty()
 
 bool ZoneMonsters::OnStepSizeChanged(int stepDistance, int turn)
 {
-    GameState& game = _session->State;
-    if (StepSizeChange::AlignsHeading(game.LastSeenGridStride, turn))
-        game.Rotation =
-            static_cast<std::int16_t>(StepSizeChange::AlignedHeading(static_cast<std::uint16_t>(game.Rotation), turn));
-    game.LastSeenGridStride = static_cast<std::int16_t>(turn);
-    const int before = std::exchange(game.LastSeenStepSpeed, static_cast<std::int16_t>(stepDistance));
+    GameSession& game = *_session;
+    if (StepSizeChange::AlignsHeading(game.Place.LastSeenGridStride, turn))
+        game.Place.Rotation = static_cast<std::int16_t>(
+            StepSizeChange::AlignedHeading(static_cast<std::uint16_t>(game.Place.Rotation), turn));
+    game.Place.LastSeenGridStride = static_cast<std::int16_t>(turn);
+    const int before = std::exchange(game.Place.LastSeenStepSpeed, static_cast<std::int16_t>(stepDistance));
     const auto tile = _zone ? _zone->On(PartyTile()) : nullptr;
     if (!tile || !StepSizeChange::ResetsRoamers(before, stepDistance))
         return false;
@@ -140,7 +141,7 @@ void ZoneMonsters::Snapshot() const
     for (const RoamingActor* actor : _scene->All<RoamingActor>(true)) {
         const EncounterActorPlacement::Placed& placed = actor->Actor;
         const int index = placed.StateIndex;
-        if (placed.StateZone != _session->State.CurrentZone || index < 0 || index >= EncounterObjectStates::EntryCount)
+        if (placed.StateZone != _session->Place.CurrentZone || index < 0 || index >= EncounterObjectStates::EntryCount)
             continue;
         const int kind = states[index].Kind();
         if (kind == EncounterObjectStates::KindRoaming || kind == EncounterObjectStates::KindStanding)
@@ -152,14 +153,14 @@ void ZoneMonsters::Snapshot() const
 
 bool ZoneMonsters::CanSeeCamp()
 {
-    const GameState& game = _session->State;
+    const GameSession& game = *_session;
     Snapshot(); // they have walked on
     Invalidate();
     const PlacedActors actors = Place();
     return std::ranges::any_of(*actors, [&](const EncounterActorPlacement::Placed& actor) {
         const auto distance =
-            ProximityMath::OctagonalDistance(actor.WorldX - game.PositionX, actor.WorldY - game.PositionY);
-        return CampRefusal::Watches(actor.Roams, static_cast<int>(distance), game.CurrentZoneUnderground);
+            ProximityMath::OctagonalDistance(actor.WorldX - game.Place.PositionX, actor.WorldY - game.Place.PositionY);
+        return CampRefusal::Watches(actor.Roams, static_cast<int>(distance), game.Place.CurrentZoneUnderground);
     });
 }
 

@@ -9,7 +9,8 @@
 #include "game/audio/rules/MusicSelection.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/rules/DialogBackdrop.hpp"
 #include "game/options/GameOptions.hpp"
@@ -58,22 +59,22 @@ IPartyMovement* WorldRuntime::Movement() const
 Task<> WorldRuntime::BuildAsync()
 {
     Close();
-    GameState& game = _needs.Session->State;
-    auto zone = co_await _needs.Builder->BuildZoneAsync(game.CurrentZone);
+    GameSession& game = *_needs.Session;
+    auto zone = co_await _needs.Builder->BuildZoneAsync(game.Place.CurrentZone);
     if (!zone->Definition)
         throw Errors::NotFound(fmt::format("Zone {} can't be entered: it has no definition.", zone->Number));
     const auto steps = co_await _needs.Resources->LoadAssetAsync<const MovementData>("MOVEMENT.DAT");
     if (!steps)
         throw Errors::NotFound(fmt::format("Zone {} can't be entered without MOVEMENT.DAT.", zone->Number));
-    game.CurrentZoneUnderground = zone->Underground();
-    if (game.MapCameraZone != game.CurrentZone) {
-        game.MapCameraZone = game.CurrentZone;
-        game.MapCameraZ = zone->Definition->CameraZPosition;
+    game.Place.CurrentZoneUnderground = zone->Underground();
+    if (game.Place.MapCameraZone != game.Place.CurrentZone) {
+        game.Place.MapCameraZone = game.Place.CurrentZone;
+        game.Place.MapCameraZ = zone->Definition->CameraZPosition;
     }
-    const bool isNewZone = game.CurrentZone != game.PreviousZone;
+    const bool isNewZone = game.Place.CurrentZone != game.Place.PreviousZone;
     if (isNewZone) {
-        game.SubTileStepCount = WorldStepTick::Reset.Steps;
-        game.TileBoundaryCrossed = WorldStepTick::Reset.Boundary;
+        game.Place.SubTileStepCount = WorldStepTick::Reset.Steps;
+        game.Place.TileBoundaryCrossed = WorldStepTick::Reset.Boundary;
     }
     _zone = zone;
     auto& object = zone->Root->In().Create("WorldCamera", zone->Root.Get());
@@ -100,7 +101,7 @@ Task<> WorldRuntime::BuildAsync()
         co_return; // left meanwhile
     _live->connections.push_back(_needs.Preferences->Changed.Connect([this] { OnPreferencesChanged(); }));
     OnPreferencesChanged();
-    game.PreviousZone = game.CurrentZone;
+    game.Place.PreviousZone = game.Place.CurrentZone;
     _live->connections.push_back(_live->party.Place().Relocated.Connect([this] { FollowParty(); }));
     _live->connections.push_back(_live->party.Stepped().Connect([this](int parts) { AdvanceRoamingActors(parts); }));
     _live->party.SyncToCamera();
@@ -110,7 +111,7 @@ Task<> WorldRuntime::BuildAsync()
         co_return;
 
     Forget(_needs.Music->PlayTrackAsync(
-               MusicSelection::ForZone(zone->Definition->ZoneLocation, zone->Number, game.Chapter)),
+               MusicSelection::ForZone(zone->Definition->ZoneLocation, zone->Number, game.Progress.Chapter)),
            _logger);
     _needs.Ambient->EnterZone(zone->Underground());
 }
@@ -144,9 +145,9 @@ void WorldRuntime::Close()
 
 void WorldRuntime::FollowParty()
 {
-    const GameState& game = _needs.Session->State;
-    _zone->Residency.Apply(game.PositionX, game.PositionY);
-    const TileResidency::Tile tile{game.WorldX(), game.WorldY()};
+    const GameSession& game = *_needs.Session;
+    _zone->Residency.Apply(game.Place.PositionX, game.Place.PositionY);
+    const TileResidency::Tile tile{game.Place.WorldX(), game.Place.WorldY()};
     if (_live->drawnTile == tile)
         return;
     const bool isFirst = !std::exchange(_live->drawnTile, tile);
@@ -241,7 +242,7 @@ Connection WorldRuntime::TurnToSpeaker(int marchingSlot)
     if (!_camera)
         return {};
     auto suspended = std::make_shared<Connection>(_live->party.SuspendCamera());
-    const auto heading = static_cast<std::uint16_t>(_needs.Session->State.Rotation);
+    const auto heading = static_cast<std::uint16_t>(_needs.Session->Place.Rotation);
     Quillmere::Camera lens = _camera->Lens();
     lens.rotation = OrvCoordinateConverter::ConvertRotation(_zone->Definition->DefaultCameraPitch, 0,
                                                             DialogBackdropCamera::YawFor(heading, marchingSlot));

@@ -1,7 +1,9 @@
 #include "game/world/triggers/EncounterApproach.hpp"
 
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
 
@@ -12,7 +14,7 @@ bool EncounterApproach::Notices(const ZoneTriggers::Encounter& encounter, Trigge
     const auto scout = _session->Party.PartyExtreme(ActorAttribute::Scouting);
     if (scout.Value < _dice(100))
         return false;
-    _session->State.EventActor = scout.Member;
+    _session->Marching.EventActor = scout.Member;
     _session->Party.BroadcastSkillUse(ActorAttribute::Scouting);
     constexpr int somebodyWaits = 47;
     speech.Say(encounter.NoticedDialog ? encounter.NoticedDialog : somebodyWaits);
@@ -33,7 +35,7 @@ bool EncounterApproach::MaySlipPast(const ZoneTriggers::Encounter& encounter, bo
 
 bool EncounterApproach::IsDue(const ZoneTriggers::Encounter& encounter, bool wasScouted) const
 {
-    return !MaySlipPast(encounter, wasScouted) || _session->State.TileBoundaryCrossed != 0;
+    return !MaySlipPast(encounter, wasScouted) || _session->Place.TileBoundaryCrossed != 0;
 }
 
 bool EncounterApproach::SlipsPast(const ZoneTriggers::Encounter& encounter, bool wasScouted) const
@@ -44,7 +46,7 @@ bool EncounterApproach::SlipsPast(const ZoneTriggers::Encounter& encounter, bool
     const int chance = CombatEncounterAvoidance::Chance(loudest.Value, encounter.Avoidable, HasWyrmlight());
     if (!CombatEncounterAvoidance::Evades(_dice(100), chance))
         return false;
-    _session->State.EventActor = loudest.Member;
+    _session->Marching.EventActor = loudest.Member;
     _session->Party.BroadcastSkillUse(ActorAttribute::Stealth, CombatEncounterAvoidance::TrainingOnSuccess);
     return true;
 }

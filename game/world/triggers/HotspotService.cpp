@@ -1,7 +1,8 @@
 #include "game/world/triggers/HotspotService.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
@@ -38,17 +39,17 @@ HotspotService::HotspotService(Needs needs)
 Task<> HotspotService::LoadZoneAsync(int zone, std::vector<std::string> tiles)
 {
     LeaveZone();
-    const GameState& game = _needs.Session->State;
+    const GameSession& game = *_needs.Session;
     const auto speech = _speech = std::make_shared<TriggerSpeech>(_needs.Dialogs);
-    if (game.CurrentZone != game.PreviousZone) {
+    if (game.Place.CurrentZone != game.Place.PreviousZone) {
         _flags.ForgetTile();
         if (const int wiped = _needs.Session->EncounterActorStates.InitAllRefPairs(); wiped > 0) {
             _needs.Encounters->InvalidatePlacement();
             _logger.LogDebug("Zone {Zone}: wiped {Count} encounter-object entries on the zone change.", zone, wiped);
         }
     }
-    _tile = TileAt(game.PositionX, game.PositionY);
-    const int chapter = game.Chapter;
+    _tile = TileAt(game.Place.PositionX, game.Place.PositionY);
+    const int chapter = game.Progress.Chapter;
     const auto triggers = co_await ZoneTriggers::LoadAsync(_needs.Resources, zone, std::move(tiles), chapter);
     if (_speech != speech)
         co_return; // left meanwhile
@@ -80,13 +81,13 @@ std::shared_ptr<const TileTriggers> HotspotService::ComeTo(int x, int y)
 
 std::shared_ptr<const TileTriggers> HotspotService::WhereThePartyStands()
 {
-    return ComeTo(_needs.Session->State.PositionX, _needs.Session->State.PositionY);
+    return ComeTo(_needs.Session->Place.PositionX, _needs.Session->Place.PositionY);
 }
 
 bool HotspotService::ActivateAtPartyPosition(int x, int y)
 {
     const auto tile = ComeTo(x, y);
-    const auto state = static_cast<PartyDownState>(_needs.Session->State.PartyDeathState);
+    const auto state = static_cast<PartyDownState>(_needs.Session->Progress.PartyDeathState);
     if (!tile || !PartyDownStates::HotspotsStillFire(state))
         return true;
     const GridPlace cell{FloorMod(x, WorldPlacement::TileSize) / WorldPlacement::SubCellSize,

@@ -4,7 +4,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/core/IGameFlow.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/ZoneTriggerRules.hpp"
@@ -91,16 +91,16 @@ Task<> WaysOut::WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, Cance
     const int cellX = place.ApproachTileOffset & 0xFF, cellY = place.ApproachTileOffset >> 8;
     const auto x = static_cast<int>(WorldPlacement::CentreOf(trigger.Tile->X, cellX));
     const auto y = static_cast<int>(WorldPlacement::CentreOf(trigger.Tile->Y, cellY));
-    GameState& game = _needs.Session->State;
+    GameSession& game = *_needs.Session;
     constexpr int heightOverTown = 113000;
     if (!_needs.Map().IsOpen())
-        game.MapCameraZ = heightOverTown;
+        game.Place.MapCameraZ = heightOverTown;
     co_await _needs.Map().WalkIntoTownAsync(x, y, place.ApproachHeading);
     left.ThrowIfCancelled();
     constexpr int halfTurn = 0x8000;
-    game.PositionX = x;
-    game.PositionY = y;
-    game.Rotation = Wrap<std::int16_t>(place.ApproachHeading - halfTurn);
+    game.Place.PositionX = x;
+    game.Place.PositionY = y;
+    game.Place.Rotation = Wrap<std::int16_t>(place.ApproachHeading - halfTurn);
     if (IPartyMovement* const movement = _needs.Movement())
         movement->SyncToCamera();
 }

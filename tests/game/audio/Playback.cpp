@@ -3,7 +3,8 @@
 #include "game/audio/MenuSoundService.hpp"
 #include "game/audio/SoundBank.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/ScriptedSounds.hpp"
 #include "tests/support/SquareBank.hpp"
@@ -241,8 +242,8 @@ TEST_F(SoundPlayback, ThePreviewNeverTakesASongsPlace)
 TEST_F(SoundPlayback, TheLandHasItsSounds)
 {
     const auto session = std::make_shared<GameSession>();
-    session->State.Chapter = 1;
-    session->State.CurrentZone = 1;
+    session->Progress.Chapter = 1;
+    session->Place.CurrentZone = 1;
     Random random(7);
     const struct {
         const char* what;
@@ -259,8 +260,8 @@ TEST_F(SoundPlayback, TheLandHasItsSounds)
         SCOPED_TRACE(c.what);
         const auto cues = std::make_shared<ScriptedSounds>();
         AmbientSoundDriver driver(session, cues, random.AsDice());
-        session->State.Chapter = c.chapter;
-        session->State.GameTimeIn2Seconds = c.hour * 1800;
+        session->Progress.Chapter = c.chapter;
+        session->Progress.GameTimeIn2Seconds = c.hour * 1800;
         driver.Tick(1); // no zone yet
         driver.EnterZone(c.isUnderground);
         for (int frame = 0; frame < 10 * 60 * 60; frame++)

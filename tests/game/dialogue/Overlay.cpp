@@ -3,6 +3,7 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogManager.hpp"
 #include "game/dialogue/overlay/ActorFaceView.hpp"
@@ -284,7 +285,7 @@ TEST_F(Overlay, TurnsToWhoeverOfThePartySpeaks)
 
 TEST_F(Overlay, PutsManyAnswersSideBySide)
 {
-    session.State.ActivePartyIndices = {0, 1, 2, 3, 4, 5};
+    session.Marching.ActivePartyIndices = {0, 1, 2, 3, 4, 5};
     const Task<int> talk = dialogs.ShowById(100124);
     game.Play(Opened);
     float end = 0;

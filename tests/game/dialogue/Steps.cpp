@@ -1,7 +1,9 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/DialogActions.hpp"
 #include "game/dialogue/DialogTime.hpp"
@@ -144,7 +146,7 @@ protected:
     int CountOf(int object)
     {
         int count = 0;
-        for (const int member : session->State.ActivePartyIndices)
+        for (const int member : session->Marching.ActivePartyIndices)
             count += session->Containers.CountCarriedBy(member, object);
         return count;
     }
@@ -157,8 +159,8 @@ protected:
 
 TEST_F(DialogSteps, MoneyIsNeverLessThanNothing)
 {
-    GameState& state = session->State;
-    state.PartyGold = 20;
+    GameSession& game = *session;
+    game.Progress.PartyGold = 20;
     Do({Act<GiveItemAction>([](auto& a) {
             a.ObjectId = 53;
             a.Amount = 3;
@@ -167,28 +169,28 @@ TEST_F(DialogSteps, MoneyIsNeverLessThanNothing)
             a.ObjectId = 54;
             a.Amount = 3;
         })});
-    EXPECT_EQ(state.PartyGold, 53);
+    EXPECT_EQ(game.Progress.PartyGold, 53);
     Do({Act<RemoveItemAction>([](auto& a) {
         a.ObjectId = 53;
         a.Amount = 50;
     })});
-    EXPECT_EQ(state.PartyGold, 0);
+    EXPECT_EQ(game.Progress.PartyGold, 0);
     session->Story.SetGlobalValue(30015, std::numeric_limits<int>::max());
     const auto riches = Act<GiveItemAction>([](auto& a) {
         a.ObjectId = 53;
         a.Amount = std::numeric_limits<int>::max();
     });
     Do({riches});
-    EXPECT_EQ(state.PartyGold, std::numeric_limits<int>::max());
-    state.PartyGold = 0;
+    EXPECT_EQ(game.Progress.PartyGold, std::numeric_limits<int>::max());
+    game.Progress.PartyGold = 0;
     const auto reward = Act<SubAction>([](auto& a) { a.SubActionType = SubActionType::RewardPartyMoney; });
     Do({reward, reward});
-    EXPECT_EQ(state.PartyGold, std::numeric_limits<int>::max());
+    EXPECT_EQ(game.Progress.PartyGold, std::numeric_limits<int>::max());
 }
 
 TEST_F(DialogSteps, AGiftForAllCostsEachHisShare)
 {
-    session->State.PartyGold = 20;
+    session->Progress.PartyGold = 20;
     const int before = CountOf(92);
     Do({Act<GiveItemAction>([](auto& a) {
         a.ObjectId = 92;
@@ -196,13 +198,13 @@ TEST_F(DialogSteps, AGiftForAllCostsEachHisShare)
         a.Amount = 300;
         a.Cost = 10;
     })});
-    EXPECT_EQ(session->State.PartyGold, 20 - 3 * 3);
+    EXPECT_EQ(session->Progress.PartyGold, 20 - 3 * 3);
     EXPECT_GT(CountOf(92), before);
 }
 
 TEST_F(DialogSteps, WhatIsInNoTableCostsItsActionAndOneLine)
 {
-    const auto party = session->State.ActivePartyIndices;
+    const auto party = session->Marching.ActivePartyIndices;
     const DialogActionPtr bad[] = {
         Act<GiveItemAction>([](auto& a) {
             a.ObjectId = 250;
@@ -244,7 +246,7 @@ TEST_F(DialogSteps, WhatIsInNoTableCostsItsActionAndOneLine)
     };
     for (const DialogActionPtr& action : bad) {
         const LogLines log;
-        const int gold = session->State.PartyGold;
+        const int gold = session->Progress.PartyGold;
         EXPECT_EQ(Do({action, Act<GiveItemAction>([](auto& a) {
                           a.ObjectId = 54;
                           a.Amount = 1;
@@ -252,28 +254,28 @@ TEST_F(DialogSteps, WhatIsInNoTableCostsItsActionAndOneLine)
                       Act<SetReturnValueAction>([](auto& a) { a.Value = 7; })}),
                   7);
         EXPECT_EQ(log.All().size(), 1) << log.Text();
-        EXPECT_EQ(session->State.PartyGold, gold + 1);
-        EXPECT_EQ(session->State.ActivePartyIndices, party);
+        EXPECT_EQ(session->Progress.PartyGold, gold + 1);
+        EXPECT_EQ(session->Marching.ActivePartyIndices, party);
     }
 }
 
 TEST_F(DialogSteps, LongTalksAreARestAndNobodyTires)
 {
     DialogTime time(session);
-    GameState& state = session->State;
-    const std::int64_t before = state.GameTimeIn2Seconds, rested = state.LastRestTicks;
+    GameSession& game = *session;
+    const std::int64_t before = game.Progress.GameTimeIn2Seconds, rested = game.Progress.LastRestTicks;
     int hours = 0;
     const Connection each = session->Clock.HourElapsed.Connect([&] {
-        EXPECT_TRUE(state.DialogTimeSkipInProgress);
+        EXPECT_TRUE(game.State.DialogTimeSkipInProgress);
         hours++;
     });
     time.SpendDialogTime(5000, false);
-    EXPECT_EQ(state.LastRestTicks, rested);
+    EXPECT_EQ(game.Progress.LastRestTicks, rested);
     time.SpendDialogTime(21601, true);
-    EXPECT_EQ(state.GameTimeIn2Seconds, before + 26601);
-    EXPECT_EQ(state.LastRestTicks, state.GameTimeIn2Seconds);
+    EXPECT_EQ(game.Progress.GameTimeIn2Seconds, before + 26601);
+    EXPECT_EQ(game.Progress.LastRestTicks, game.Progress.GameTimeIn2Seconds);
     EXPECT_EQ(hours, 15);
-    EXPECT_FALSE(state.DialogTimeSkipInProgress || state.DialogTimeSkipAutoAdvanced);
+    EXPECT_FALSE(game.State.DialogTimeSkipInProgress || game.State.DialogTimeSkipAutoAdvanced);
 }
 
 } // namespace

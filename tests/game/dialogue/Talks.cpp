@@ -5,6 +5,7 @@
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -136,11 +137,11 @@ TEST_F(Talks, EndWithTheirGame)
 {
     const Task<int> talk = dialogs.ShowById(100100);
     EXPECT_EQ(session.State.DialogsPlaying, 1);
-    const int gold = session.State.PartyGold;
+    const int gold = session.Progress.PartyGold;
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
     pages->picks = {"Yes", "Sorrel"};
     EXPECT_EQ(game.Finish(talk), 0);
-    EXPECT_EQ(session.State.PartyGold, gold);
+    EXPECT_EQ(session.Progress.PartyGold, gold);
     EXPECT_TRUE(session.Story.DirtyGlobalFlags().empty());
     EXPECT_EQ(session.State.DialogsPlaying, 0);
 }

@@ -1,3 +1,5 @@
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
@@ -16,7 +18,7 @@ protected:
         auto& places = game.services.Get<ILocationScenePlayer>();
         const Task<> visit = places.RunAsync(2, 1);
         game.Play(1);
-        dialogs->OnShown = [&](int) { state.Teleport.Queue(destination); };
+        dialogs->OnShown = [&](int) { session.State.Teleport.Queue(destination); };
         constexpr int juniper = 132, wayOut = 1;
         game.services.Get<LocationScreen>().PrimaryAction(juniper);
         game.Play(2);
@@ -26,7 +28,7 @@ protected:
         game.Finish(visit);
         game.Play(1);
         EXPECT_TRUE(game.services.Get<InGameScreen>().IsVisible());
-        EXPECT_FALSE(places.IsOpen() || state.Teleport.HasAnything());
+        EXPECT_FALSE(places.IsOpen() || session.State.Teleport.HasAnything());
         std::string rooms;
         for (const std::string& line : log.All()) {
             constexpr std::string_view arrival = "The party is in GDS";
@@ -41,17 +43,17 @@ TEST_F(Flights, LeadToARoomToAnotherZoneAndToBoth)
 {
     constexpr int sceneOnly = 255, mine = 2;
     Load(BeforeFennelCross);
-    const auto there = std::pair(state.PositionX, state.PositionY);
+    const auto there = std::pair(session.Place.PositionX, session.Place.PositionY);
     EXPECT_EQ(SendTo({.Location = {.ZoneNumber = sceneOnly}, .GdsNumber = 5, .GdsLetter = 1}), "2A 5A ");
-    EXPECT_EQ(state.CurrentZone, 1);
-    EXPECT_EQ(std::pair(state.PositionX, state.PositionY), there);
+    EXPECT_EQ(session.Place.CurrentZone, 1);
+    EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), there);
 
     const Location ladder{.ZoneNumber = mine, .X = 20, .Y = 20, .XOffset = 6, .YOffset = 20};
     EXPECT_EQ(SendTo({.Location = ladder}), "2A ");
-    EXPECT_EQ(state.CurrentZone, mine);
+    EXPECT_EQ(session.Place.CurrentZone, mine);
 
     const Location shore{.ZoneNumber = 1, .X = 10, .Y = 16, .XOffset = 18, .YOffset = 20};
     EXPECT_EQ(SendTo({.Location = shore, .GdsNumber = 5, .GdsLetter = 1}), "2A 5A ");
-    EXPECT_EQ(state.CurrentZone, 1);
-    EXPECT_EQ(state.WorldX(), 10);
+    EXPECT_EQ(session.Place.CurrentZone, 1);
+    EXPECT_EQ(session.Place.WorldX(), 10);
 }

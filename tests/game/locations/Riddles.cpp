@@ -1,6 +1,8 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/locations/IPuzzleService.hpp"
 #include "game/records/dialogue/CipherPuzzle.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
@@ -39,10 +41,10 @@ class RiddleChest : public testing::Test, protected PackPlayer {
 protected:
     RiddleChest()
     {
-        session.State.Chapter = 2;
-        session.State.CurrentZone = 2;
-        session.State.PositionX = place.X();
-        session.State.PositionY = place.Y();
+        session.Progress.Chapter = 2;
+        session.Place.CurrentZone = 2;
+        session.Place.PositionX = place.X();
+        session.Place.PositionY = place.Y();
         game.Finish(world.BuildAsync());
     }
 

@@ -3,8 +3,8 @@
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
@@ -203,7 +203,7 @@ TEST(Town, YarrowsChairEndsTheChapter)
     visitor.Click(3);
     for (int i = 0; i < 9 && visitor.places.IsOpen(); i++)
         visitor.Press("enter");
-    EXPECT_EQ(visitor.session.State.ChapterTransitionPending, 1);
+    EXPECT_EQ(visitor.session.Progress.ChapterTransitionPending, 1);
     EXPECT_EQ(visitor.Left(), "");
 }
 

@@ -1,7 +1,7 @@
 #include "game/ui/inventory/trade/PriceTalk.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
@@ -20,7 +20,7 @@ void Prepare(GameSession& session, const Subject& about, std::optional<int> word
     session.Story.SetDialogKeyObjectId(about.Object);
     if (about.Customer >= 0) {
         session.Story.SetDialogSecondaryActorId(about.Customer);
-        session.State.EventActor = about.Customer;
+        session.Marching.EventActor = about.Customer;
     }
     if (wording)
         session.Story.SetGlobalValue(Wording, *wording);

@@ -1,8 +1,8 @@
 #include "game/ui/inventory/trade/ServiceDeals.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/rules/trade/ShopRepair.hpp"
 #include "game/rules/trade/TempleBlessing.hpp"
 #include "game/ui/inventory/trade/PriceTalk.hpp"
@@ -16,10 +16,10 @@ using PriceTalk::Subject;
 static Deal Carry(GameSession& session, const RuntimeItemPtr& item, RuntimeContainer& pack, int price,
                   const std::function<void(RuntimeItem&)>& work)
 {
-    if (session.State.PartyGold < price || std::ranges::find(pack.Items, item) == pack.Items.end())
+    if (session.Progress.PartyGold < price || std::ranges::find(pack.Items, item) == pack.Items.end())
         return {};
     const Deal deal{*item, -price};
-    session.State.PartyGold -= price;
+    session.Progress.PartyGold -= price;
     work(*item);
     pack.MarkDirty();
     return deal;

@@ -1,10 +1,11 @@
 #include "game/ui/inventory/trade/ShopDeals.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
@@ -52,14 +53,14 @@ Task<Deal> DrinkAsync(DealTools tools, RuntimeItem drink, int character, int pri
 {
     GameSession& session = *tools.Session;
     ActorStats* const stats = session.Party.StatsOf(character);
-    if (!stats || session.State.PartyGold < price)
+    if (!stats || session.Progress.PartyGold < price)
         co_return Deal();
     const ObjectInfo& kind = session.Containers.ObjectInfo()->KindOf(drink.ObjectId);
     if (!ShopPurchase::Drink(kind, *session.Party.ConditionsOf(character), (*stats)[0], (*stats)[1])) {
         co_await PriceTalk::SayAsync(tools, HadEnough, {drink.ObjectId, character});
         co_return Deal();
     }
-    session.State.PartyGold -= price;
+    session.Progress.PartyGold -= price;
     co_return Deal{drink, -price};
 }
 
@@ -100,7 +101,7 @@ Task<Deal> TakeAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeIt
     const bool isStack =
         session.Containers.ObjectInfo()->KindOf(item->ObjectId).Has(ObjectFlags::B8000) && delivered.Variable >= 2;
     int forWhom = delivered.Variable;
-    if (isStack && session.State.PartyGold >= price && customer.AskForWhom) {
+    if (isStack && session.Progress.PartyGold >= price && customer.AskForWhom) {
         forWhom = co_await customer.AskForWhom(delivered.Variable);
         tools.Life.ThrowIfCancelled();
         if (forWhom == QuantityPicker::None)
@@ -118,7 +119,7 @@ std::shared_ptr<ShopVisit> Enter(GameSession& session, RuntimeContainerPtr shop)
 {
     const auto isSet = [&](int flag) { return session.Story.GetGlobalValue(flag).value_or(1) != 0; };
     const int type = shop->Shop ? shop->Shop->ShopType : 0;
-    const int rate = ShopPricing::ExchangeRate(session.State.CurrentZone, type, isSet(ShopPricing::InflationFlag),
+    const int rate = ShopPricing::ExchangeRate(session.Place.CurrentZone, type, isSet(ShopPricing::InflationFlag),
                                                isSet(ShopPricing::InflationEndedFlag));
     return std::make_shared<ShopVisit>(std::move(shop), session.Containers.ObjectInfo(), rate);
 }
@@ -158,7 +159,7 @@ Task<Deal> SellAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, RuntimeIt
             co_await PriceTalk::SayAsync(tools, NoUse, about);
         co_return Deal();
     }
-    int& purse = tools.Session->State.PartyGold;
+    int& purse = tools.Session->Progress.PartyGold;
     const std::int64_t worth = shop->OfferFor(*item);
     if (!PriceTalk::Payable(std::max<std::int64_t>(purse, 0) + worth, about))
         co_return Deal();

@@ -1,8 +1,8 @@
 #include "game/ui/inventory/trade/ShopErrand.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
@@ -69,7 +69,7 @@ std::vector<DropTargetPtr> ShopErrand::Targets()
 
 int ShopErrand::ChapterNow() const
 {
-    return _session->State.Chapter;
+    return _session->Progress.Chapter;
 }
 
 int ShopErrand::OfferedCount() const

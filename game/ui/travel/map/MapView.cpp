@@ -1,7 +1,7 @@
 #include "game/ui/travel/map/MapView.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
@@ -51,9 +51,11 @@ void MapView::Follow(double seconds)
     const auto zone = _needs.World->Zone();
     if (!zone)
         return;
-    GameState& game = _needs.Session->State;
-    game.MapCameraZ = std::clamp<std::int64_t>(game.MapCameraZ, zone->MapMinZ, std::max(zone->MapMinZ, zone->MapMaxZ));
-    _camera.Follow(ViewFromAbove::OverParty(game, game.MapCameraZ), static_cast<std::uint16_t>(game.Rotation), seconds);
+    GameSession& game = *_needs.Session;
+    game.Place.MapCameraZ =
+        std::clamp<std::int64_t>(game.Place.MapCameraZ, zone->MapMinZ, std::max(zone->MapMinZ, zone->MapMaxZ));
+    _camera.Follow(ViewFromAbove::OverParty(game.Place, game.Place.MapCameraZ),
+                   static_cast<std::uint16_t>(game.Place.Rotation), seconds);
     const MapCamera::Pose pose = _camera.Now();
     _above.Look(pose);
     ShowArrow(pose.Yaw);
@@ -61,12 +63,14 @@ void MapView::Follow(double seconds)
 
 void MapView::ShowArrow(std::uint16_t yaw)
 {
-    const GameState& game = _needs.Session->State;
-    const auto place = _above.InPicture(OrvCoordinateConverter::ConvertPosition(game.PositionX, game.PositionY, 0));
+    const GameSession& game = *_needs.Session;
+    const auto place =
+        _above.InPicture(OrvCoordinateConverter::ConvertPosition(game.Place.PositionX, game.Place.PositionY, 0));
     _arrow->Style().Display(place ? Ui::Display::Flex : Ui::Display::None);
     if (!place)
         return;
-    _arrow->SetAddress(fmt::format("MAPICONS.BMX#{}", OverheadMapMarker::IconIndexFor(game.Rotation - yaw, true)));
+    _arrow->SetAddress(
+        fmt::format("MAPICONS.BMX#{}", OverheadMapMarker::IconIndexFor(game.Place.Rotation - yaw, true)));
     _arrow->Style().Left(Ui::Percent(place->x * 100)).Top(Ui::Percent(place->y * 100));
 }
 

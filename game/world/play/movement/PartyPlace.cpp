@@ -1,7 +1,7 @@
 #include "game/world/play/movement/PartyPlace.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/RoadTravel.hpp"
 
@@ -11,26 +11,26 @@ constexpr float UnitsADegree = 65536.f / 360;
 
 auto PartyPlace::Now() const -> Spot
 {
-    const GameState& game = _needs.Session->State;
-    return {game.PositionX, game.PositionY, game.PositionZ};
+    const GameSession& game = *_needs.Session;
+    return {game.Place.PositionX, game.Place.PositionY, game.Place.PositionZ};
 }
 
 void PartyPlace::MoveTo(const Spot& spot)
 {
-    GameState& game = _needs.Session->State;
-    game.PositionX = spot.X;
-    game.PositionY = spot.Y;
-    game.PositionZ = spot.Eyes;
+    GameSession& game = *_needs.Session;
+    game.Place.PositionX = spot.X;
+    game.Place.PositionY = spot.Y;
+    game.Place.PositionZ = spot.Eyes;
 }
 
 std::uint16_t PartyPlace::Heading() const
 {
-    return static_cast<std::uint16_t>(_needs.Session->State.Rotation);
+    return static_cast<std::uint16_t>(_needs.Session->Place.Rotation);
 }
 
 void PartyPlace::SetHeading(std::uint16_t heading)
 {
-    _needs.Session->State.Rotation = static_cast<std::int16_t>(heading);
+    _needs.Session->Place.Rotation = static_cast<std::int16_t>(heading);
 }
 
 void PartyPlace::LookAround() const

@@ -2,6 +2,7 @@
 
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/rules/Pits.hpp"
@@ -122,10 +123,10 @@ void PartySteps::DeferTime()
 
 void PartySteps::RunRequestedPass()
 {
-    GameState& game = _place.Session().State;
-    if (game.HotspotPassRequested && game.DialogsPlaying < 1) {
-        game.HotspotPassRequested = false;
-        _needs.Triggers->ActivateAtPartyPosition(game.PositionX, game.PositionY);
+    GameSession& game = _place.Session();
+    if (game.State.HotspotPassRequested && game.State.DialogsPlaying < 1) {
+        game.State.HotspotPassRequested = false;
+        _needs.Triggers->ActivateAtPartyPosition(game.Place.PositionX, game.Place.PositionY);
     }
 }
 

@@ -3,8 +3,9 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
@@ -16,14 +17,14 @@ void PitPassage::Fall()
 {
     constexpr int nearDeath = 100;
     GameSession& session = _place->Session();
-    for (const int character : session.State.ActivePartyIndices) {
+    for (const int character : session.Marching.ActivePartyIndices) {
         ActorConditions* const conditions = session.Party.ConditionsOf(character);
         ActorStats* const stats = session.Party.StatsOf(character);
         if (conditions)
             ConditionEngine::Apply(*conditions, ActorCondition::NearDeath, nearDeath, stats ? &(*stats)[0] : nullptr,
                                    stats ? &(*stats)[1] : nullptr);
     }
-    session.State.PartyDeathState = PitDescent::PartyDeathStateOnFall;
+    session.Progress.PartyDeathState = PitDescent::PartyDeathStateOnFall;
     _sounds->Cue(PitDescent::FallSoundId);
 
     PartyPlace::Spot spot = _place->Now();

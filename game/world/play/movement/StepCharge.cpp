@@ -2,7 +2,7 @@
 
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/world/model/rules/Steps.hpp"
 
 namespace Quillmere {
@@ -23,12 +23,12 @@ void StepCharge::Charge(bool stands, StepSize size)
     const int taken = _parts % parts;
     if (stands && taken + 1 < parts) {
         _parts = taken + 1;
-        session.State.TileBoundaryCrossed = 0;
+        session.Place.TileBoundaryCrossed = 0;
     } else if (stands) {
         _parts = 0;
-        const auto count = WorldStepTick::Advance(session.State.SubTileStepCount, full);
-        session.State.SubTileStepCount = count.Steps;
-        session.State.TileBoundaryCrossed = count.Boundary;
+        const auto count = WorldStepTick::Advance(session.Place.SubTileStepCount, full);
+        session.Place.SubTileStepCount = count.Steps;
+        session.Place.TileBoundaryCrossed = count.Boundary;
     }
     if (IsFree)
         return;

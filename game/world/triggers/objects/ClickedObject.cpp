@@ -1,8 +1,8 @@
 #include "game/world/triggers/objects/ClickedObject.hpp"
 
 #include "engine/scene/SceneObject.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 
 namespace Quillmere {
@@ -13,7 +13,7 @@ Task<> ObjectHandler::HandleAsync(Handle<WorldEntity> thing, bool isPrimary)
         return {};
     const auto place = OrvCoordinateConverter::ToOrvXY(thing->Object().World().place);
     ClickedObject object{.Thing = thing, .Kind = thing->Type(), .X = place.X, .Y = place.Y};
-    object.Record = _session->FixedRecordAt(_session->State.CurrentZone, object.X, object.Y);
+    object.Record = _session->FixedRecordAt(_session->Place.CurrentZone, object.X, object.Y);
     return AnswerAsync(object, isPrimary);
 }
 
@@ -31,13 +31,13 @@ Task<> ObjectHandler::Say(int dialog) const
 
 bool ObjectHandler::IsOnPartysTile(const ClickedObject& object) const
 {
-    return WorldPlacement::TileOf(object.X) == _session->State.WorldX() &&
-           WorldPlacement::TileOf(object.Y) == _session->State.WorldY();
+    return WorldPlacement::TileOf(object.X) == _session->Place.WorldX() &&
+           WorldPlacement::TileOf(object.Y) == _session->Place.WorldY();
 }
 
 RuntimeContainerPtr ObjectHandler::GoodsOf(const ClickedObject& object) const
 {
-    return _session->Containers.GetLiveContainerAt(_session->State.CurrentZone, object.X, object.Y);
+    return _session->Containers.GetLiveContainerAt(_session->Place.CurrentZone, object.X, object.Y);
 }
 
 } // namespace Quillmere

@@ -1,6 +1,6 @@
 #include "game/world/triggers/objects/DoorHandler.hpp"
 
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/FixedObjectSet.hpp"
 #include "game/rules/party/KeyLocks.hpp"
@@ -23,9 +23,9 @@ Task<> DoorHandler::AnswerAsync(ClickedObject door, bool isPrimary)
         co_await Say(DoorMechanics::DescriptionDialogFor(isOpen));
         co_return;
     }
-    const GameState& game = _session->State;
+    const GameSession& game = *_session;
     const auto decision = DoorMechanics::Decide(DoorMechanics::SeedState(*number, isOpen), door.LockValue(), isOpen,
-                                                door.X - game.PositionX, door.Y - game.PositionY);
+                                                door.X - game.Place.PositionX, door.Y - game.Place.PositionY);
     switch (decision.Action) {
     case Ignored:
         break;

@@ -1,7 +1,7 @@
 #include "game/world/triggers/objects/PitHandler.hpp"
 
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/world/model/rules/Pits.hpp"
@@ -26,11 +26,13 @@ Task<> PitHandler::AnswerAsync(ClickedObject pit, bool isPrimary)
         co_await Say(isPrimary ? NoRopeDialog : ExamineDialog);
         co_return;
     }
-    const GameState& game = _session->State;
+    const GameSession& game = *_session;
     const PitAxis axis = AxisOf(pit.Thing->RotationZ);
     const bool runsAlongX = axis == PitAxis::AlongX;
-    const int partyAlong = runsAlongX ? game.PositionX : game.PositionY, pitAlong = runsAlongX ? pit.X : pit.Y;
-    const int partyAcross = runsAlongX ? game.PositionY : game.PositionX, pitAcross = runsAlongX ? pit.Y : pit.X;
+    const int partyAlong = runsAlongX ? game.Place.PositionX : game.Place.PositionY,
+              pitAlong = runsAlongX ? pit.X : pit.Y;
+    const int partyAcross = runsAlongX ? game.Place.PositionY : game.Place.PositionX,
+              pitAcross = runsAlongX ? pit.Y : pit.X;
     if (!CanOffer(Ropes(), axis, partyAlong, pitAlong) || !co_await _dialogs->ShowConfirmById(OfferDialog))
         co_return;
     IPartyMovement* const party = _world().Movement();

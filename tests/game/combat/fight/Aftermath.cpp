@@ -2,8 +2,8 @@
 
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameClock.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/records/state/GameTime.hpp"
 
 #include <gtest/gtest.h>
@@ -33,7 +33,7 @@ TEST_F(FightAftermathTest, BodiesStayAndWhoRanIsGone)
     EXPECT_EQ(StateOf(body).Kind(), EncounterObjectStates::KindStanding);
     EXPECT_EQ(Enemy(0).Cell, cell) << "who left no body takes no place";
     EXPECT_EQ(StateOf(runner).Kind(), EncounterObjectStates::KindRemoved);
-    EXPECT_EQ(Session->FoughtTimes.FoughtAt(TwoNewts), Session->State.GameTimeIn2Seconds);
+    EXPECT_EQ(Session->FoughtTimes.FoughtAt(TwoNewts), Session->Progress.GameTimeIn2Seconds);
     EXPECT_EQ(Session->Roster.DirtyRosterActorEdits().size(), 2u);
     EXPECT_TRUE(Session->Roster.RosterActorIsFlaggedDead(*Enemy(0).ActorSlot));
 }

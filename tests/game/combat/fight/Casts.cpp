@@ -1,5 +1,5 @@
 #include "game/assets/AddressableResourceProviderService.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
@@ -24,7 +24,7 @@ struct FightCastsTest : testing::Test, FightScene {
     void Begin(const TrapPuzzle& board = TrapPuzzle())
     {
         BeginSampleGame(*Session);
-        Session->State.ActivePartyIndices = {3, 0, 1};
+        Session->Marching.ActivePartyIndices = {3, 0, 1};
         Open({.Encounter = TwoNewts, .Address = Address, .Board = board});
         const BoardCell cells[] = {{3, 2}, {1, 1}, {5, 1}};
         for (std::size_t i = 0; i < std::size(cells); i++)

@@ -3,7 +3,7 @@
 #include "game/assets/AddressableResourceProviderService.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/core/session/EncounterRoster.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "tools/dev/GameAssets.hpp"
@@ -146,7 +146,7 @@ TEST_F(ManyFights, OddSpellsAreCast)
             elements.push_back({any(0, 1) == 0 ? any(7, 11) : any(-13, -10), place.Column, place.Row});
         }
         BeginSampleGame(*Session);
-        Session->State.ActivePartyIndices = {3, 2, 0};
+        Session->Marching.ActivePartyIndices = {3, 2, 0};
         Open({.Encounter = 9, .Board = TrapPuzzle(elements, false), .Seed = static_cast<std::uint64_t>(seed)});
         for (int turn = 0; turn < 60 && Finish(Fight->AdvanceToPartyTurnAsync()); turn++) {
             const auto fighters = Fight->State.Encounter.AllCombatants();

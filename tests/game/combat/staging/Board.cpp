@@ -2,6 +2,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
@@ -35,14 +36,14 @@ struct NewtsAtTheQuarry {
     void StandAt(std::string_view place)
     {
         const auto at = Sample::Place::Parse(place, "test");
-        session.State.CurrentZone = session.State.PreviousZone = static_cast<std::uint8_t>(at.zone);
-        session.State.PositionX = at.X();
-        session.State.PositionY = at.Y();
+        session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(at.zone);
+        session.Place.PositionX = at.X();
+        session.Place.PositionY = at.Y();
     }
     void StepTo(std::string_view place)
     {
         StandAt(place);
-        game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.State.PositionX, session.State.PositionY);
+        game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
     }
     bool IsAsked() const { return fights.Current && fights.Current->Hand->Acting() && menu.IsOpen(); }
     void PlayToNextTurn()

@@ -3,7 +3,8 @@
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -160,7 +161,7 @@ TEST(GameFlow, ABrokenStepLeadsToAScreenThatWorks)
         .Travel = [&]() -> ScreenPtr { return travel; },
         .GiveUp = [](std::exception_ptr) { ADD_FAILURE() << "the title can be shown"; },
     });
-    GameState& state = s.Get<GameSession>().State;
+    GameSession& session = s.Get<GameSession>();
 
     const std::pair<const char*, std::function<void()>> flows[] = {
         {"Boot", [&] { game.Finish(flow->Boot()); }},
@@ -169,10 +170,10 @@ TEST(GameFlow, ABrokenStepLeadsToAScreenThatWorks)
         {"GoToChapter", [&] { game.Finish(flow->GoToChapter(2)); }},
         {"LoadSave", [&] { game.Finish(flow->LoadSave("SAVE00.GAM")); }},
         {"EnterWorld", [&] { game.Finish(flow->EnterWorld()); }},
-        {"TransitionTo", [&] { game.Finish(flow->TransitionTo({.ZoneNumber = state.CurrentZone + 1})); }},
+        {"TransitionTo", [&] { game.Finish(flow->TransitionTo({.ZoneNumber = session.Place.CurrentZone + 1})); }},
         {"FinishChapter",
          [&] {
-             state.ChapterTransitionPending = 1;
+             session.Progress.ChapterTransitionPending = 1;
              flow->PumpWorldLoop();
              game.PlayUntil([&] { return !flow->Busy(); });
          }},

@@ -7,6 +7,8 @@
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -104,7 +106,7 @@ protected:
     std::shared_ptr<Agreeable> dialogs = std::make_shared<Agreeable>();
     std::shared_ptr<Birds> birds = std::make_shared<Birds>();
     HeadlessGame game;
-    GameState& state = game.services.Get<GameSession>().State;
+    GameSession& session = game.services.Get<GameSession>();
 };
 
 } // namespace
@@ -121,14 +123,14 @@ TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
     game.hand.Click("New Game");
     ReadOnTo<InGameScreen>();
     Show("world");
-    EXPECT_EQ(state.Chapter, 1);
+    EXPECT_EQ(session.Progress.Chapter, 1);
     EXPECT_TRUE(Said(294)) << "the chapter is described";
-    const auto [x, y] = std::pair(state.PositionX, state.PositionY);
+    const auto [x, y] = std::pair(session.Place.PositionX, session.Place.PositionY);
     game.Hold("<Keyboard>/w");
     game.Play(1);
     game.LetGo("<Keyboard>/w");
-    EXPECT_NE(std::pair(state.PositionX, state.PositionY), std::pair(x, y)) << "the party walks";
-    const auto there = std::pair(state.PositionX, state.PositionY);
+    EXPECT_NE(std::pair(session.Place.PositionX, session.Place.PositionY), std::pair(x, y)) << "the party walks";
+    const auto there = std::pair(session.Place.PositionX, session.Place.PositionY);
 
     game.Tap("<Keyboard>/escape");
     game.Play(1);
@@ -149,13 +151,13 @@ TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
 
     game.Finish(game.services.Get<IGameFlow>().ShowMainMenu());
     WaitFor<MainMenu>();
-    state.PositionX = 0;
+    session.Place.PositionX = 0;
     game.hand.Click("Restore");
     game.Play(1);
     Show("restore");
     game.hand.Click("Restore");
     WaitFor<InGameScreen>();
-    EXPECT_EQ(std::pair(state.PositionX, state.PositionY), there);
+    EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), there);
 }
 
 TEST_F(WholeGame, LeftAloneTheIntroBeginsAgain)
@@ -177,7 +179,7 @@ TEST_F(WholeGame, NoSaveTakesThePlaceOfAnother)
     game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
     WaitFor<InGameScreen>();
     const auto save = [&](std::string_view name, int gold) {
-        state.PartyGold = gold;
+        session.Progress.PartyGold = gold;
         game.Tap("<Keyboard>/escape");
         game.Play(1);
         game.hand.Click("Save");
@@ -224,17 +226,17 @@ TEST_F(WholeGame, OneWalksOnTheMapToo)
     game.Tap("<Keyboard>/m");
     WaitFor<OverheadMapScreen>();
     Show("map");
-    const auto height = state.MapCameraZ;
+    const auto height = session.Place.MapCameraZ;
     game.Tap("<Keyboard>/pageUp");
     game.Play(1);
-    EXPECT_GT(state.MapCameraZ, height);
+    EXPECT_GT(session.Place.MapCameraZ, height);
     Show("map-from-higher");
 
-    const auto from = std::pair(state.PositionX, state.PositionY);
+    const auto from = std::pair(session.Place.PositionX, session.Place.PositionY);
     game.Hold("<Keyboard>/w");
     game.Play(1);
     game.LetGo("<Keyboard>/w");
-    EXPECT_NE(std::pair(state.PositionX, state.PositionY), from);
+    EXPECT_NE(std::pair(session.Place.PositionX, session.Place.PositionY), from);
 
     game.Tap("<Keyboard>/escape");
     WaitFor<InGameScreen>();
@@ -278,7 +280,7 @@ TEST_F(WholeGame, PreferencesCountOnceTheyAreConfirmed)
 
 TEST_F(WholeGame, AFlowThatFailsLeadsToTheTitle)
 {
-    state.CurrentZone = 77;
+    session.Place.CurrentZone = 77;
     auto& flow = game.services.Get<IGameFlow>();
     game.Finish(flow.StartNewGame(false));
     EXPECT_EQ(game.Finish(flow.TransitionTo({.ZoneNumber = 77, .X = 1, .Y = 1})), ZoneTransitionKind::None);
@@ -293,8 +295,8 @@ TEST_F(WholeGame, APartyThatIsDownIsBroughtToTheTitle)
         game.Finish(flow.StartNewGame(false));
         WaitFor<InGameScreen>();
         dialogs->broken = broken;
-        Connection words = state.DialogsPlaying.Begin();
-        state.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Noticed);
+        Connection words = session.State.DialogsPlaying.Begin();
+        session.Progress.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Noticed);
         game.Tap("<Keyboard>/escape");
         game.Play(1);
         EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>())
@@ -329,10 +331,10 @@ TEST_F(WholeGame, AnArrowThatWasLetGoElsewhereTakesTheNextClick)
     game.hand.PointAt("#imagebutton_24");
     game.hand.Release();
     game.Play(1);
-    const int heading = state.Rotation;
+    const int heading = session.Place.Rotation;
     game.hand.Click("#imagebutton_75");
     game.Play(1);
-    EXPECT_NE(state.Rotation, heading);
+    EXPECT_NE(session.Place.Rotation, heading);
 }
 
 TEST_F(WholeGame, TheNextChapterBegins)
@@ -340,10 +342,10 @@ TEST_F(WholeGame, TheNextChapterBegins)
     auto& flow = game.services.Get<IGameFlow>();
     game.Finish(flow.StartNewGame(false));
     WaitFor<InGameScreen>();
-    state.ChapterTransitionPending = 1;
+    session.Progress.ChapterTransitionPending = 1;
     game.Play(1);
     ReadOnTo<InGameScreen>();
-    EXPECT_EQ(state.Chapter, 2);
+    EXPECT_EQ(session.Progress.Chapter, 2);
     EXPECT_TRUE(Said(295));
 }
 
@@ -357,7 +359,7 @@ TEST_F(WholeGame, WhoeverJoinsForAChapterIsOnTheirFeet)
     };
     game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
     EXPECT_EQ(party.RankOf(teasel, ActorCondition::NearDeath), 0);
-    EXPECT_EQ(state.PartyDeathState, 0);
+    EXPECT_EQ(session.Progress.PartyDeathState, 0);
 }
 
 } // namespace Quillmere

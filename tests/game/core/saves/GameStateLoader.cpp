@@ -1,9 +1,10 @@
 #include "game/core/saves/GameStateLoader.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameClock.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/saves/SaveGame.hpp"
 
@@ -59,12 +60,11 @@ protected:
 TEST_F(Loading, ANewGameBeginsWithItsFirstChapter)
 {
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync())) << log.Text();
-    const GameState& state = session->State;
-    EXPECT_EQ(state.Chapter, 1);
-    EXPECT_EQ(state.PartyGold, 480); // its own and the chapter's
-    EXPECT_EQ(state.GameTimeIn2Seconds, 43200 + 11700);
-    EXPECT_EQ(state.WorldX(), 10);
-    EXPECT_TRUE(state.MapMarker.Visible);
+    EXPECT_EQ(session->Progress.Chapter, 1);
+    EXPECT_EQ(session->Progress.PartyGold, 480); // its own and the chapter's
+    EXPECT_EQ(session->Progress.GameTimeIn2Seconds, 43200 + 11700);
+    EXPECT_EQ(session->Place.WorldX(), 10);
+    EXPECT_TRUE(session->Place.MapMarker.Visible);
     EXPECT_EQ(session->Party.ActivePartyMemberNames(), (std::vector<std::string>{"Tansy", "Borage", "Sorrel"}));
     EXPECT_EQ(session->Containers.CountCarriedBy(0, 72), 6);
     EXPECT_EQ(session->Roster.CreatureNameOf(25), "brine newt");
@@ -75,7 +75,7 @@ TEST_F(Loading, ANewGameBeginsWithItsFirstChapter)
 TEST_F(Loading, ASaveThatIsRefusedLeavesTheGameAsItWas)
 {
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
-    session->State.PartyGold = 7;
+    session->Progress.PartyGold = 7;
     const std::string newer = Save("newer.gam", [](Data& d) { d[SaveGameOffsets::HeaderVersion] = std::byte{23}; });
     const std::string shorter = Save("short.gam", [](Data& d) { d.resize(5000); });
     EXPECT_FALSE(Finish(loader->LoadFromFileAsync(newer)));
@@ -85,11 +85,11 @@ TEST_F(Loading, ASaveThatIsRefusedLeavesTheGameAsItWas)
     EXPECT_TRUE(IsLogged("Exception loading save game from"));
     EXPECT_FALSE(IsLogged("resource not found"));
     EXPECT_THROW((void)loader->LoadFromFileAsync("  "), Errors::Argument);
-    EXPECT_EQ(session->State.PartyGold, 7);
+    EXPECT_EQ(session->Progress.PartyGold, 7);
     EXPECT_TRUE(session->IsActive());
 
     EXPECT_TRUE(Finish(loader->LoadFromFileAsync(Save("good.gam", [](Data&) {}))));
-    EXPECT_EQ(session->State.PartyGold, 240); // without what a chapter brings
+    EXPECT_EQ(session->Progress.PartyGold, 240); // without what a chapter brings
     EXPECT_EQ(session->Source(), GameSessionSource::LoadSave);
 }
 
@@ -102,18 +102,18 @@ TEST_F(Loading, WhatLiesBehindASaveIsNoPartOfIt)
 TEST_F(Loading, WhoeverHearsOfANewGameSeesItsBeginning)
 {
     std::optional<int> gold;
-    const Connection loaded = session->Loaded.Connect([&] { gold = session->State.PartyGold; });
+    const Connection loaded = session->Loaded.Connect([&] { gold = session->Progress.PartyGold; });
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
-    EXPECT_EQ(session->State.PartyGold, gold);
+    EXPECT_EQ(session->Progress.PartyGold, gold);
 }
 
 TEST_F(Loading, APartyBeginsItsChapterRested)
 {
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
-    session->State.PreviousZone = session->State.CurrentZone; // its monsters are dead
+    session->Place.PreviousZone = session->Place.CurrentZone; // its monsters are dead
     ASSERT_TRUE(Finish(loader->ApplyChapterStartAsync(2)));
-    EXPECT_EQ(session->State.LastRestTicks, session->State.GameTimeIn2Seconds);
-    EXPECT_EQ(session->State.PreviousZone, 0);
+    EXPECT_EQ(session->Progress.LastRestTicks, session->Progress.GameTimeIn2Seconds);
+    EXPECT_EQ(session->Place.PreviousZone, 0);
 }
 
 TEST_F(Loading, AnotherNewGameKnowsNothingOfTheOneBefore)
@@ -162,11 +162,11 @@ TEST_F(Loading, AGameIsSavedAndLoadedAgain)
     EXPECT_FALSE(std::filesystem::exists(saves->SaveRoot()));
 
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
-    session->State.PositionX += 64000; // to Skillet Hill
-    session->State.PartyGold = 77;
+    session->Place.PositionX += 64000; // to Skillet Hill
+    session->Progress.PartyGold = 77;
     session->Clock.AdvanceHours(240);
     SessionContainers& goods = session->Containers;
-    const auto [x, y] = std::pair(session->State.PositionX, session->State.PositionY);
+    const auto [x, y] = std::pair(session->Place.PositionX, session->Place.PositionY);
     const RuntimeContainerPtr bag = goods.Claim(goods.ResolveGroundDropTarget(1, x, y));
     bag->Items.push_back(goods.GetActorInventory(0)->Items[0]);
     bag->MarkDirty();
@@ -177,12 +177,12 @@ TEST_F(Loading, AGameIsSavedAndLoadedAgain)
     EXPECT_EQ(saves->ListSlots("A.G01").at(0).DisplayName, "On the hill");
     EXPECT_FALSE(Finish(service->SaveAsync("../A.G01", 1, "elsewhere")));
 
-    const FullMapIcon marker = session->State.MapMarker;
+    const FullMapIcon marker = session->Place.MapMarker;
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
     ASSERT_TRUE(Finish(loader->LoadFromFileAsync(saves->SlotFullPath("A.G01", 1)->string())));
-    EXPECT_EQ(session->State.PartyGold, 77);
+    EXPECT_EQ(session->Progress.PartyGold, 77);
     EXPECT_EQ(session->Clock.Day(), 11);
-    EXPECT_EQ(session->State.MapMarker, marker);
+    EXPECT_EQ(session->Place.MapMarker, marker);
     EXPECT_EQ(goods.GetLiveContainerAt(1, x, y)->Items.at(0)->ObjectId, sword);
     EXPECT_EQ(goods.CountCarriedBy(0, sword), 0);
 }

@@ -3,7 +3,7 @@
 #include "engine/base/ProcessWide.hpp"
 #include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -53,7 +53,7 @@ TEST_F(Saving, WhatIsReportedAsSavedIsListed)
 
 TEST_F(Saving, HoldsTheGameThatWasSaved)
 {
-    session->State.PartyGold = 77;
+    session->Progress.PartyGold = 77;
     const Task<bool> saving = Save(1, "Mine");
     BeginSampleGame(*session); // another game, before the first one is written
     EXPECT_FALSE(Finish(saving));
@@ -63,10 +63,10 @@ TEST_F(Saving, HoldsTheGameThatWasSaved)
 
 TEST_F(Saving, TheLastOfTwoBookmarksStays)
 {
-    session->State.PartyGold = 1;
+    session->Progress.PartyGold = 1;
     const Task<bool> first = Save(0, "Copied Bookmark");
     Frames(3);
-    session->State.PartyGold = 2;
+    session->Progress.PartyGold = 2;
     const Task<bool> second = Save(0, "Copied Bookmark");
     EXPECT_TRUE(Finish(second) && Finish(first));
     EXPECT_EQ(In(0), "Bookmark, 2");
@@ -74,7 +74,7 @@ TEST_F(Saving, TheLastOfTwoBookmarksStays)
 
 TEST_F(Saving, WhoeverQuitsAtOnceStillHasTheSave)
 {
-    session->State.PartyGold = 1;
+    session->Progress.PartyGold = 1;
     const Task<bool> saving = Save(1, "At last");
     Frames(3);
     ResetProcess();

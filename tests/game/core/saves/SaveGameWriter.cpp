@@ -6,9 +6,11 @@
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
@@ -62,7 +64,7 @@ TEST_F(Writing, AnUnchangedGameKeepsEveryByte)
 TEST_F(Writing, OneChangeIsOneField)
 {
     before = Save();
-    session.State.PartyGold += 5;
+    session.Progress.PartyGold += 5;
     EXPECT_EQ(Changes(), (Lines{"StateData.PartyGold: 240, then 245"}));
     session.Story.SetGlobalFlag(500, true);
     session.Story.SetGlobalFlag(56361, true);
@@ -76,7 +78,7 @@ TEST_F(Writing, OneChangeIsOneField)
     session.Clock.ScheduleTimer(TimerType::Light, 0, 900);
     EXPECT_EQ(Changes().size(), 3u); // their number, its type and its time
 
-    session.State.ActivePartyIndices = {0, 3};
+    session.Marching.ActivePartyIndices = {0, 3};
     const Lines party = Changes();
     ASSERT_EQ(party.size(), 2u);
     EXPECT_TRUE(party[1].ends_with("ActivePartyCharacters[1]: 1, then 3")) << party[1];
@@ -123,7 +125,7 @@ TEST_F(Writing, WhatFindsNoRoomIsTold)
 TEST_F(Writing, ACounterThatHasGrownTooLargeStopsNoSave)
 {
     before = Save();
-    session.State.SubTileStepCount = 259;
+    session.Place.SubTileStepCount = 259;
     EXPECT_EQ(Changes(), (Lines{"StateData.MovementData.SubTileStepCount: 0, then 3"}));
 }
 

@@ -1,7 +1,7 @@
 #include "game/core/session/GameClock.hpp"
 
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/IPartyAnswers.hpp"
+#include "game/core/session/SessionValues.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/saves/SaveGameStateData.hpp"
 
@@ -20,7 +20,7 @@ struct Nobody final : IPartyAnswers {
 
 class Clock : public testing::Test {
 protected:
-    GameState game;
+    SessionValues game;
     Nobody party;
     StoryValues story{game, party};
     GameClock clock{game, story};
@@ -48,7 +48,7 @@ TEST_F(Clock, EachAdvanceTellsOfOneHourAndOneDay)
     };
     for (const auto& c : cases) {
         heard.clear();
-        game.GameTimeIn2Seconds = c.from;
+        game.Progress.GameTimeIn2Seconds = c.from;
         clock.Advance(c.ticks);
         EXPECT_EQ(clock.Ticks(), c.to);
         EXPECT_EQ(heard, c.heard) << c.from;
@@ -67,7 +67,7 @@ TEST_F(Clock, WhoeverHearsOfATimerMayEndOthers)
 
 TEST_F(Clock, HoursPassOneByOne)
 {
-    game.GameTimeIn2Seconds = 22 * 1800 + 30;
+    game.Progress.GameTimeIn2Seconds = 22 * 1800 + 30;
     clock.ScheduleTimer(Light, 0, 2 * 1800);
     clock.AdvanceHours(3);
     clock.AdvanceHours(-1);
@@ -93,12 +93,12 @@ TEST_F(Clock, SpellsShowWhileTheyLast)
     clock.ScheduleTimer(Spell, 3, 100);
     clock.ScheduleTimer(Spell, 3, 20);
     clock.ScheduleTimer(Spell, 9, 100);
-    EXPECT_EQ(game.PaletteEventMask, 1 << 3);
+    EXPECT_EQ(game.State.PaletteEventMask, 1 << 3);
     clock.Advance(20);
-    EXPECT_EQ(game.PaletteEventMask, 1 << 3);
+    EXPECT_EQ(game.State.PaletteEventMask, 1 << 3);
     EXPECT_EQ(clock.ExpireTimers(Spell, 3), 1);
     EXPECT_EQ(clock.ExpireTimers(Spell, 3), 0);
-    EXPECT_EQ(game.PaletteEventMask, 0);
+    EXPECT_EQ(game.State.PaletteEventMask, 0);
 }
 
 TEST_F(Clock, AFullPoolTakesOnlyChanges)

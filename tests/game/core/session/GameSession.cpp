@@ -2,8 +2,10 @@
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/saves/SaveGame.hpp"
 
@@ -46,7 +48,7 @@ TEST_F(Session, EffectsEndWithTheirTime)
     const auto slots = session.Party.StatModifiersOf(0);
     slots[3] = {.Flags = 0x200, .StatMask = 1 << static_cast<int>(Strength), .Value = 5, .ExpiresAt = 20000};
     const int strong = session.Party.PeekEffectiveStat(0, Strength);
-    session.State.GameTimeIn2Seconds = 20001;
+    session.Progress.GameTimeIn2Seconds = 20001;
     EXPECT_EQ(session.Party.PeekEffectiveStat(0, Strength), strong - 5);
     EXPECT_EQ(slots[3].Value, 5);
     session.Party.EffectiveStat(0, Strength);
@@ -61,24 +63,24 @@ TEST_F(Session, AnImprovementShowsOnTheSheetAndIsTold)
 {
     session.Party.ModifyStatOf(0, Scouting, 256, StatChangeMode::Absolute);
     EXPECT_EQ(session.Story.GetGlobalValue(6350 + 14), 1);
-    EXPECT_EQ(session.State.PartyDirtyFlags, PartyMembers::StatisticRose);
+    EXPECT_EQ(session.Marching.PartyDirtyFlags, PartyMembers::StatisticRose);
     EXPECT_EQ(session.Party.ModifyStatOf(9, Scouting, 256, StatChangeMode::Absolute), StatEngine::StatChange());
 
     ConditionEngine::Apply(*session.Party.ConditionsOf(1), ActorCondition::Poisoned, 10);
     EXPECT_EQ(session.Story.GetGlobalValue(7320 + 7 + 2), 1);
-    EXPECT_EQ(session.State.PartyDirtyFlags, PartyMembers::StatisticRose | PartyMembers::ConditionCaught);
+    EXPECT_EQ(session.Marching.PartyDirtyFlags, PartyMembers::StatisticRose | PartyMembers::ConditionCaught);
 }
 
 TEST_F(Session, ThePartyIsDownWhenAllAreNearDeath)
 {
     for (const int character : {0, 1, 2}) {
-        EXPECT_EQ(session.State.PartyDeathState, 0);
+        EXPECT_EQ(session.Progress.PartyDeathState, 0);
         ConditionEngine::Apply(*session.Party.ConditionsOf(character), ActorCondition::NearDeath, 100);
     }
-    EXPECT_EQ(session.State.PartyDeathState, 1);
+    EXPECT_EQ(session.Progress.PartyDeathState, 1);
     session.Party.HealActiveParty(100);
-    EXPECT_EQ(session.State.PartyDeathState, 0);
-    EXPECT_EQ(session.State.LastRestTicks, session.State.GameTimeIn2Seconds);
+    EXPECT_EQ(session.Progress.PartyDeathState, 0);
+    EXPECT_EQ(session.Progress.LastRestTicks, session.Progress.GameTimeIn2Seconds);
 }
 
 TEST_F(Session, TheQuietestIsTheOneWhoIsHeard)
@@ -181,9 +183,9 @@ TEST_F(Session, WhatIsHandedOutStaysOverALoad)
 TEST_F(Session, TheStoryAsksWhatThePartyHas)
 {
     EXPECT_EQ(session.Story.GetGlobalValue(50072), 15); // rations of all three
-    EXPECT_EQ(session.State.EventActor, 2);             // the last one who has some
+    EXPECT_EQ(session.Marching.EventActor, 2);          // the last one who has some
     EXPECT_EQ(session.Story.GetGlobalValue(50100), 0);
-    EXPECT_EQ(session.State.EventActor, 0);
+    EXPECT_EQ(session.Marching.EventActor, 0);
     EXPECT_EQ(session.Story.GetGlobalValue(40009), 1); // Sorrel is sick
     EXPECT_EQ(session.Story.GetGlobalValue(40011), 0);
     EXPECT_EQ(session.Story.GetGlobalValue(40004), 1); // armour that needs repair

@@ -3,11 +3,12 @@
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/trade/ShopVisit.hpp"
@@ -67,7 +68,7 @@ private:
     /// How many there are of each kind, wherever they lie.
     std::map<int, int> Count() const
     {
-        std::map<int, int> units{{Money, session->State.PartyGold}};
+        std::map<int, int> units{{Money, session->Progress.PartyGold}};
         for (const auto& saved : goods.All()) {
             if (saved.Container->ContainerType == SaveGameContainerType::Free)
                 continue;
@@ -131,15 +132,15 @@ private:
         const RuntimeContainerPtr pack = AnyPack();
         const RuntimeItemPtr item = Any(Roll(2) ? shop->Items : pack->Items);
         for (int answers = 0; item && !item->Has(ItemFlags::Lit) && answers < 2; answers++) { // asked twice
-            visit.Buy(item, *item, *pack, session->State.PartyGold, false);
-            visit.Sell(item, *pack, session->State.PartyGold);
+            visit.Buy(item, *item, *pack, session->Progress.PartyGold, false);
+            visit.Sell(item, *pack, session->Progress.PartyGold);
         }
-        EXPECT_GE(session->State.PartyGold, 0);
+        EXPECT_GE(session->Progress.PartyGold, 0);
     }
 
     void Use()
     {
-        const int character = Any(session->State.ActivePartyIndices);
+        const int character = Any(session->Marching.ActivePartyIndices);
         const RuntimeContainerPtr pack = goods.GetActorInventory(character);
         const auto context = RuleContexts::ForItemUse(*session, character);
         if (const RuntimeItemPtr item = Any(pack->Items))

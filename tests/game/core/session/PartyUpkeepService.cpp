@@ -2,9 +2,10 @@
 
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -22,10 +23,10 @@ protected:
     Upkeep()
     {
         BeginSampleGame(*session);
-        session->State.LastRestTicks = session->State.GameTimeIn2Seconds;
+        session->Progress.LastRestTicks = session->Progress.GameTimeIn2Seconds;
         ConditionEngine::Apply(*session->Party.ConditionsOf(2), ActorCondition::Sick, -100);
         dialogs->OnShown = [this](int id) {
-            told += fmt::format("{} about {}, {}\n", id, session->State.EventActor,
+            told += fmt::format("{} about {}, {}\n", id, session->Marching.EventActor,
                                 session->Story.GetGlobalValue(PartyUpkeepService::CountGlobal).value_or(0));
         };
     }
@@ -47,7 +48,7 @@ TEST_F(Upkeep, APartyThatNeverRestsIsToldToAndBreaksDown)
     session->Clock.AdvanceHours(2);
     EXPECT_EQ(session->Party.EffectivePool(0), before - 4);
     session->Clock.AdvanceHours(100);
-    EXPECT_EQ(session->State.PartyDeathState, 1);
+    EXPECT_EQ(session->Progress.PartyDeathState, 1);
 }
 
 TEST_F(Upkeep, TenDaysOfTravelNeedTenRations)
@@ -61,7 +62,7 @@ TEST_F(Upkeep, TenDaysOfTravelNeedTenRations)
         upkeep->RestQuality = UpkeepEngine::PartialRestQuality;
         session->Clock.AdvanceHours(10);
         upkeep->RestQuality = 0;
-        session->State.LastRestTicks = session->State.GameTimeIn2Seconds;
+        session->Progress.LastRestTicks = session->Progress.GameTimeIn2Seconds;
     }
     EXPECT_EQ(session->Containers.CountCarriedBy(0, UpkeepEngine::RationsObjectId), 2);
     EXPECT_EQ(session->Containers.CountCarriedBy(1, UpkeepEngine::RationsObjectId), 1);

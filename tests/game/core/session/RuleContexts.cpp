@@ -2,9 +2,9 @@
 
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "tests/support/Containers.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -40,10 +40,10 @@ TEST_F(RunningGame, GoodsMoveByWhatThePartyIs)
     EXPECT_EQ(context.ConditionsOf(*session.Containers.GetActorInventory(2)), session.Party.ConditionsOf(2));
     EXPECT_EQ(context.ConditionsOf(*MakePack()), nullptr);
 
-    const int gold = session.State.PartyGold;
+    const int gold = session.Progress.PartyGold;
     const RuntimeContainerPtr chest = MakeContainer(SaveGameContainerType::Chest, {{Crown, 7}});
     InventoryTransfer::Move(chest, chest->Items[0], session.Containers.GetActorInventory(0), context);
-    EXPECT_EQ(session.State.PartyGold, gold + 70);
+    EXPECT_EQ(session.Progress.PartyGold, gold + 70);
 }
 
 TEST_F(RunningGame, ATorchIsLitAndBurnsDown)

@@ -1,8 +1,8 @@
 #include "game/core/session/StoryValues.hpp"
 
 #include "engine/base/Random.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/IPartyAnswers.hpp"
+#include "game/core/session/SessionValues.hpp"
 #include "game/records/saves/SaveGameStateData.hpp"
 
 #include <gtest/gtest.h>
@@ -30,7 +30,7 @@ protected:
     }
 
     std::shared_ptr<SaveGameStateData> save = std::make_shared<SaveGameStateData>();
-    GameState game;
+    SessionValues game;
     Party party;
     StoryValues story{game, party};
 };
@@ -38,8 +38,9 @@ protected:
 
 TEST_F(Story, KeysAskTheGame)
 {
-    game = {
-        .Chapter = 2, .PartyGold = 123, .GameTimeIn2Seconds = 20 * 1800, .PaletteEventMask = 0b1000, .CurrentZone = 5};
+    game = {.Progress = {.Chapter = 2, .PartyGold = 123, .GameTimeIn2Seconds = 20 * 1800},
+            .Place = {.CurrentZone = 5},
+            .State = {.PaletteEventMask = 0b1000}};
     const struct {
         int key;
         std::optional<int> value;
@@ -52,14 +53,14 @@ TEST_F(Story, KeysAskTheGame)
     for (const auto& c : cases)
         EXPECT_EQ(story.GetGlobalValue(c.key), c.value) << c.key;
 
-    game.EventActor = 0;
+    game.Marching.EventActor = 0;
     EXPECT_EQ(story.GetGlobalValue(30004), 0);
 }
 
 TEST_F(Story, MoneyFitsTheOldNumbers)
 {
     for (const auto& [gold, crowns, groats] : {std::array{-5, 0, 0}, {1'000'000, 65535, 65535}}) {
-        game.PartyGold = gold;
+        game.Progress.PartyGold = gold;
         EXPECT_EQ(story.GetGlobalValue(30001), crowns);
         EXPECT_EQ(story.GetGlobalValue(30002), groats);
         EXPECT_EQ(story.GetGlobalValue(30003), gold > 0);
@@ -69,11 +70,11 @@ TEST_F(Story, MoneyFitsTheOldNumbers)
 TEST_F(Story, TheSpeakerFollowsTheChapter)
 {
     for (const auto& [chapter, speaker] : {std::pair(0, 0), {1, 0}, {3, 4}, {9, 3}, {12, 3}}) {
-        game.Chapter = chapter;
+        game.Progress.Chapter = chapter;
         EXPECT_EQ(story.GetGlobalValue(30005), speaker) << chapter;
     }
-    game.Chapter = 1;
-    game.ActivePartyIndices = {0, 3};
+    game.Progress.Chapter = 1;
+    game.Marching.ActivePartyIndices = {0, 3};
     EXPECT_EQ(story.GetGlobalValue(30005), 3);
 }
 
@@ -87,17 +88,17 @@ TEST_F(Story, RandomKeysDrawEachTimeBelowTheirNumber)
 
 TEST_F(Story, WhatIsWrittenAnswersFirstOrChangesTheGame)
 {
-    game.LastRestTicks = 100;
+    game.Progress.LastRestTicks = 100;
     for (const auto& [key, value] :
          {std::pair(30001, 7), {30014, 20}, {11, 1}, {30006, 9}, {30007, 4}, {30016, 2}, {30017, 257}})
         story.SetGlobalValue(key, value);
     EXPECT_EQ(story.DirtyGlobalFlags(), (std::map<int, int>{{11, 1}, {30001, 7}, {30014, 20}}));
     EXPECT_EQ(story.GetGlobalValue(30001), 7);
-    EXPECT_EQ(game.LastRestTicks, 0);
+    EXPECT_EQ(game.Progress.LastRestTicks, 0);
     EXPECT_EQ(story.GetGlobalValue(30007), 4);
-    EXPECT_EQ(game.PartyDeathState, 2);
+    EXPECT_EQ(game.Progress.PartyDeathState, 2);
     EXPECT_EQ(story.GetGlobalValue(30016), std::nullopt);
-    EXPECT_EQ(game.ChapterTransitionPending, 1);
+    EXPECT_EQ(game.Progress.ChapterTransitionPending, 1);
 
     story.SetGlobalFlag(399, true);
     story.SetGlobalFlag(400, true);
@@ -113,8 +114,8 @@ TEST_F(Story, AnotherGameForgetsWhatWasLeftBehind)
     story.SetDialogKeyObjectId(1);
     story.SetDialogSecondaryActorId(2);
     story.SetDialogCreatureType(3);
-    game.EventActor = 5;
-    game.CameraLiftRequested = game.HotspotPassRequested = true;
+    game.Marching.EventActor = 5;
+    game.State.CameraLiftRequested = game.State.HotspotPassRequested = true;
     EXPECT_EQ(story.DialogKeyObjectId(), 1);
 
     story.Load(save);
@@ -122,8 +123,8 @@ TEST_F(Story, AnotherGameForgetsWhatWasLeftBehind)
     EXPECT_EQ(story.DialogKeyObjectId(), 8);
     EXPECT_EQ(story.DialogSecondaryActorId(), 0);
     EXPECT_EQ(story.DialogCreatureType(), 3); // but the last encounter's kind stays
-    EXPECT_EQ(game.EventActor, -1);
-    EXPECT_FALSE(game.CameraLiftRequested || game.HotspotPassRequested);
+    EXPECT_EQ(game.Marching.EventActor, -1);
+    EXPECT_FALSE(game.State.CameraLiftRequested || game.State.HotspotPassRequested);
 
     story.Load(nullptr);
     EXPECT_EQ(story.GetGlobalValue(10), std::nullopt);

@@ -2,7 +2,8 @@
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/cutscenes/book/ContentsMenu.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
@@ -35,7 +36,7 @@ protected:
     std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
     HeadlessGame game{[this](Services& s) { s.Put<IDialogManager>(dialogs); }, 640, 480};
     IBookScreens& books = game.services.Get<IBookScreens>();
-    GameState& state = game.services.Get<GameSession>().State;
+    GameSession& session = game.services.Get<GameSession>();
 };
 } // namespace
 
@@ -46,7 +47,7 @@ TEST_F(BookScreens, OneWatchesAnEarlierChapterAgain)
     constexpr int song = 1101;
     game.Finish(game.services.Get<IMidiPlaybackManager>().PlayTrackAsync(song));
     ASSERT_EQ(Song(), song);
-    state.Chapter = 2;
+    session.Progress.Chapter = 2;
     game.Tap("<Keyboard>/escape");
     WaitFor<InGameMenu>();
     game.hand.Click("Contents");
@@ -114,8 +115,8 @@ TEST_F(BookScreens, TheDrawnMapShowsThePartyWhereItIsDrawn)
     const auto mark = [&](int map, int zone) {
         bool isMarked = false;
         dialogs->OnShown = [&](int) { isMarked = game.hand.Sees("#OrvRiftMapMarker"); };
-        state.CurrentZone = static_cast<std::uint8_t>(zone);
-        state.PositionX = state.PositionY = 700000;
+        session.Place.CurrentZone = static_cast<std::uint8_t>(zone);
+        session.Place.PositionX = session.Place.PositionY = 700000;
         game.Finish(books.ShowMapNoteAsync(map));
         return isMarked;
     };

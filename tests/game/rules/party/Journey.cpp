@@ -1,9 +1,10 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
 
@@ -18,10 +19,10 @@ protected:
     Journey()
     {
         BeginSampleGame(*session);
-        session->State.LastRestTicks = session->State.GameTimeIn2Seconds;
+        session->Progress.LastRestTicks = session->Progress.GameTimeIn2Seconds;
         dialogs->OnShown = [this, firstDay = session->Clock.Day()](int id) {
             const int day = session->Clock.Day() - firstDay + 1;
-            const std::string who = id == 64 ? "all" : session->Party.NameOf(session->State.EventActor);
+            const std::string who = id == 64 ? "all" : session->Party.NameOf(session->Marching.EventActor);
             const std::map<int, const char*> news{
                 {63, "starves"}, {64, "need a rest"}, {65, "collapses"}, {246, "is sick"}};
             journal += fmt::format("Day {}, {}:00: {} {}\n", day, session->Clock.HourOfDay(), who, news.at(id));
@@ -49,7 +50,7 @@ protected:
     void Camp(int hours)
     {
         Pass(hours, UpkeepEngine::PartialRestQuality);
-        session->State.LastRestTicks = session->State.GameTimeIn2Seconds;
+        session->Progress.LastRestTicks = session->Progress.GameTimeIn2Seconds;
     }
     void Pass(int hours, int restQuality)
     {

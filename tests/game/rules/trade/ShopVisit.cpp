@@ -1,9 +1,9 @@
 #include "game/rules/trade/ShopVisit.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/rules/trade/ShopRepair.hpp"
@@ -48,13 +48,13 @@ protected:
     void Buy(const RuntimeItemPtr& item)
     {
         const RuntimeItem delivered = ShopPurchase::Delivered(*item);
-        const bool bought = visit->Buy(item, delivered, *pack, session.State.PartyGold, false);
+        const bool bought = visit->Buy(item, delivered, *pack, session.Progress.PartyGold, false);
         Note(bought ? "bought" : "could not buy", delivered);
     }
     void Sell(int objectId)
     {
         const RuntimeItemPtr item = Find(*pack, objectId);
-        visit->Sell(item, *pack, session.State.PartyGold);
+        visit->Sell(item, *pack, session.Progress.PartyGold);
         Note("sold", *item);
     }
     void Mend(int objectId)
@@ -62,13 +62,13 @@ protected:
         RuntimeItem& item = *Find(*pack, objectId);
         const auto& mender = *forge->Shop;
         EXPECT_EQ(ShopRepair::OutcomeFor(item, KindOf(item), mender.RepairCategories), ShopRepair::Outcome::Quote);
-        session.State.PartyGold -= ShopRepair::PriceFor(item, KindOf(item), mender.RepairCostMarkup, *objects);
+        session.Progress.PartyGold -= ShopRepair::PriceFor(item, KindOf(item), mender.RepairCostMarkup, *objects);
         ShopRepair::Apply(item);
         Note("mended", item);
     }
     void Note(const char* what, const RuntimeItem& item)
     {
-        const std::string purse = MoneyFormatter::Format(session.State.PartyGold, CurrencyStyle::GoldAndSilver);
+        const std::string purse = MoneyFormatter::Format(session.Progress.PartyGold, CurrencyStyle::GoldAndSilver);
         notes += fmt::format("{} {} {}, {} left\n", what, KindOf(item).Name, item.Variable, purse);
     }
 

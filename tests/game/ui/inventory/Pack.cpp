@@ -2,8 +2,8 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -131,7 +131,7 @@ TEST_F(PackTest, WhatMustStayStays)
 
 TEST_F(PackTest, ABagOnTheGroundKeepsWhatIsPutDown)
 {
-    const auto bags = [&] { return session.Containers.GroundBagsInZone(session.State.CurrentZone); };
+    const auto bags = [&] { return session.Containers.GroundBagsInZone(session.Place.CurrentZone); };
     Fill(*PackOf(0), {{Rope}, {Shovel}, {Quarrels, 9}});
     const std::size_t before = bags().size();
     Open(0);

@@ -1,6 +1,8 @@
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "tests/game/ui/inventory/PackPlayer.hpp"
 #include "tests/support/Containers.hpp"
@@ -21,7 +23,7 @@ public:
     Chaos()
     {
         int bags = 3; // the zone has no more
-        for (const RuntimeContainerPtr& slot : session.Containers.PoolRecordsInZone(session.State.CurrentZone)) {
+        for (const RuntimeContainerPtr& slot : session.Containers.PoolRecordsInZone(session.Place.CurrentZone)) {
             if (slot->ContainerType == SaveGameContainerType::Free && bags-- <= 0)
                 slot->Capacity = 0;
         }
@@ -44,7 +46,7 @@ public:
                 Click(*cell);
             return;
         case 4:
-            session.Party.ConditionsOf(session.State.ActivePartyIndices[Any(3)])->Set(ActorCondition::Starving, 20);
+            session.Party.ConditionsOf(session.Marching.ActivePartyIndices[Any(3)])->Set(ActorCondition::Starving, 20);
             return;
         default:
             if (const auto cell = AnyCell())
@@ -73,13 +75,13 @@ public:
         for (const auto& saved : session.Containers.All())
             for (const auto& [object, count] : GoodsIn(*saved.Container))
                 all[object] += count;
-        all[Groat] += 10 * all[Crown] + session.State.PartyGold;
+        all[Groat] += 10 * all[Crown] + session.Progress.PartyGold;
         all.erase(Crown);
         return all;
     }
     int Starving() const
     {
-        return static_cast<int>(std::ranges::count_if(session.State.ActivePartyIndices, [&](int character) {
+        return static_cast<int>(std::ranges::count_if(session.Marching.ActivePartyIndices, [&](int character) {
             return session.Party.ConditionsOf(character)->Has(ActorCondition::Starving);
         }));
     }
@@ -101,8 +103,8 @@ private:
     }
     void OpenSomething()
     {
-        session.State.PositionX += 1000 * Any(3); // the party has moved on, or not
-        const auto bags = session.Containers.GroundBagsInZone(session.State.CurrentZone);
+        session.Place.PositionX += 1000 * Any(3); // the party has moved on, or not
+        const auto bags = session.Containers.GroundBagsInZone(session.Place.CurrentZone);
         switch (Any(3)) {
         case 0:
             return Open(chest);
@@ -151,9 +153,9 @@ TEST(PackChaos, NothingIsLostOrDoubled)
     Chaos::Goods before = player.All();
     int starving = player.Starving(), recycled = 0, eaten = 0;
     for (int step = 0; step < 1000; step++) {
-        const GameState& state = player.session.State;
-        const GroundDropTarget ground =
-            player.session.Containers.ResolveGroundDropTarget(state.CurrentZone, state.PositionX, state.PositionY);
+        const GameSession& session = player.session;
+        const GroundDropTarget ground = player.session.Containers.ResolveGroundDropTarget(
+            session.Place.CurrentZone, session.Place.PositionX, session.Place.PositionY);
         const Chaos::Goods bag = ground.Recycled ? player.GoodsIn(*ground.Container) : Chaos::Goods();
         player.Play(step);
 

@@ -1,6 +1,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/inventory/UseRules.hpp"

@@ -1,7 +1,8 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/rules/party/ChangedAttributes.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
@@ -85,7 +86,7 @@ TEST_F(Sheets, SkillsAreMarkedAndExplained)
     game.Tap("<Keyboard>/2");
     game.hand.Click("#hotspot_57", PointerButton::Secondary);
     EXPECT_EQ(dialogs->Shown.back(), 105) << "who is this?";
-    EXPECT_EQ(session.Story.GetGlobalValue(30000), session.State.ActivePartyIndices[1]);
+    EXPECT_EQ(session.Story.GetGlobalValue(30000), session.Marching.ActivePartyIndices[1]);
 }
 
 TEST_F(Sheets, WhatHasChangedIsShownOnce)
@@ -145,7 +146,7 @@ TEST_F(Sheets, OneShowingEndsForAllWhoAsked)
 
 TEST_F(Sheets, TemplesCureOneAfterTheOther)
 {
-    const auto& party = session.State.ActivePartyIndices;
+    const auto& party = session.Marching.ActivePartyIndices;
     const auto sick = [&](int member) -> ActorConditions& {
         return *session.Party.ConditionsOf(party[static_cast<std::size_t>(member)]);
     };
@@ -158,20 +159,20 @@ TEST_F(Sheets, TemplesCureOneAfterTheOther)
 
     sick(0).Set(ActorCondition::Sick, 10);     // costs 50 groats
     sick(2).Set(ActorCondition::Poisoned, 10); // 110
-    session.State.PartyGold = 159;
+    session.Progress.PartyGold = 159;
     const Task<> visit = screens.HealAsync(100, 1);
     game.Play(0.5);
     game.hand.Click("#button_35");
     EXPECT_EQ(dialogs->Shown.back(), 1300078);
-    EXPECT_EQ(session.State.PartyGold, 109);
+    EXPECT_EQ(session.Progress.PartyGold, 109);
     game.Play(0.3);
     game.hand.Click("#button_35");
     EXPECT_EQ(dialogs->Shown.back(), 1300076) << "one groat is missing";
-    EXPECT_EQ(session.State.PartyGold, 109);
-    session.State.PartyGold = 110;
+    EXPECT_EQ(session.Progress.PartyGold, 109);
+    session.Progress.PartyGold = 110;
     game.Play(0.3);
     game.hand.Click("#button_35");
-    EXPECT_EQ(session.State.PartyGold, 0);
+    EXPECT_EQ(session.Progress.PartyGold, 0);
     EXPECT_EQ(sick(2)[ActorCondition::Poisoned], 0);
     game.Finish(visit);
 }
@@ -181,9 +182,9 @@ TEST(TempleScreen, MayBeLeftWhileSomebodySpeaks)
     HeadlessGame game;
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
     GameSession& session = game.services.Get<GameSession>();
-    ActorConditions& conditions = *session.Party.ConditionsOf(session.State.ActivePartyIndices[0]);
+    ActorConditions& conditions = *session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0]);
     conditions.Set(ActorCondition::Sick, 10);
-    session.State.PartyGold = 1000;
+    session.Progress.PartyGold = 1000;
     const Task<> visit = game.services.Get<IPartyScreens>().HealAsync(100, 1);
     game.Play(0.5);
     game.hand.Click("#button_35");
@@ -193,6 +194,6 @@ TEST(TempleScreen, MayBeLeftWhileSomebodySpeaks)
     game.Finish(visit);
     game.Play(0.5);
     EXPECT_FALSE(game.hand.Sees("#OrvDialog"));
-    EXPECT_LT(session.State.PartyGold, 1000);
+    EXPECT_LT(session.Progress.PartyGold, 1000);
     EXPECT_EQ(conditions[ActorCondition::Sick], 0) << "what was paid for is done";
 }

@@ -3,6 +3,8 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/rules/spells/CastMenuSelection.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
@@ -31,8 +33,8 @@ protected:
     {
         Load(save);
         party.SetActiveParty(static_cast<int>(members.size()), members);
-        state.CastMenuSchool = 0;
-        state.CastMenuCasterSlot = 1;
+        session.Marching.CastMenuSchool = 0;
+        session.Marching.CastMenuCasterSlot = 1;
         game.Play(1);
     }
     void Open()
@@ -69,7 +71,7 @@ TEST_F(Casting, SorrelLightsTheMine)
     WaitFor<InGameScreen>();
     EXPECT_EQ(dialogs->Shown.back(), 200);
     EXPECT_EQ(Strength(Sorrel), before - 5);
-    EXPECT_EQ(state.PaletteEventMask, 2) << "the strip has a sign";
+    EXPECT_EQ(session.State.PaletteEventMask, 2) << "the strip has a sign";
     const auto brightness = [](const Image& picture) {
         long sum = 0;
         for (int y = picture.height / 2; y < picture.height * 5 / 6; y++)
@@ -80,7 +82,7 @@ TEST_F(Casting, SorrelLightsTheMine)
     EXPECT_GT(brightness(game.Picture()), brightness(dark) * 3 / 2);
     session.Clock.AdvanceHours(8);
     game.Play(1);
-    EXPECT_EQ(state.PaletteEventMask, 0);
+    EXPECT_EQ(session.State.PaletteEventMask, 0);
     EXPECT_EQ(brightness(game.Picture()), brightness(dark));
 }
 
@@ -142,10 +144,10 @@ TEST_F(Casting, ByMouseTouchKeysAndPad)
             choose("#imagebutton_18");
         WaitFor<InGameScreen>();
         EXPECT_EQ(Strength(Anise), before - 10);
-        EXPECT_EQ(state.CastMenuCasterSlot, 2);
-        EXPECT_EQ(state.CastMenuSchool, 2);
-        state.CastMenuSchool = 0;
-        state.CastMenuCasterSlot = 1;
+        EXPECT_EQ(session.Marching.CastMenuCasterSlot, 2);
+        EXPECT_EQ(session.Marching.CastMenuSchool, 2);
+        session.Marching.CastMenuSchool = 0;
+        session.Marching.CastMenuCasterSlot = 1;
     }
 }
 
@@ -168,7 +170,7 @@ TEST_F(Casting, OneGivesUpInEachPhase)
         }
     }
     EXPECT_EQ(Strength(Sorrel), before);
-    EXPECT_EQ(state.PaletteEventMask, 0);
+    EXPECT_EQ(session.State.PaletteEventMask, 0);
 }
 
 TEST_F(Casting, WhoCantCastIsTold)
@@ -176,8 +178,8 @@ TEST_F(Casting, WhoCantCastIsTold)
     Open();
     game.hand.Click("#hotspot_128");
     EXPECT_EQ(dialogs->Shown.back(), CastMenuSelection::NotASpellcasterDialog);
-    EXPECT_EQ(state.EventActor, Tansy);
-    EXPECT_EQ(state.CastMenuCasterSlot, 1);
+    EXPECT_EQ(session.Marching.EventActor, Tansy);
+    EXPECT_EQ(session.Marching.CastMenuCasterSlot, 1);
 }
 
 TEST_F(Casting, TheSecondOfTwoQuickChangesCounts)
@@ -189,7 +191,7 @@ TEST_F(Casting, TheSecondOfTwoQuickChangesCounts)
     Settle();
     EXPECT_TRUE(game.hand.Sees("#spell_symbol_8"));
     EXPECT_FALSE(game.hand.Sees("#spell_symbol_17"));
-    EXPECT_EQ(state.CastMenuSchool, 1);
+    EXPECT_EQ(session.Marching.CastMenuSchool, 1);
 }
 
 TEST_F(Casting, FightersFindTheirSchools)
@@ -207,7 +209,7 @@ TEST_F(Casting, FightersFindTheirSchools)
     Pick("#spell_symbol_25"); // there is but one power
     EXPECT_EQ(game.Finish(chosen)->Power, 6);
     EXPECT_EQ(*school, 3);
-    EXPECT_EQ(state.CastMenuSchool, 0) << "on the way it is another one";
+    EXPECT_EQ(session.Marching.CastMenuSchool, 0) << "on the way it is another one";
 
     chosen = choose(1, std::make_shared<int>(0));
     Pick("#spell_symbol_4");
@@ -365,7 +367,7 @@ TEST(CastingAnywhere, LeavesNothingBehind)
             game = std::make_unique<HeadlessGame>(
                 [](Services& s) { s.Put<IDialogManager>(std::make_shared<SlowReader>()); }, 200, 150);
             game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
-            game->services.Get<GameSession>().State.CastMenuSchool = 0;
+            game->services.Get<GameSession>().Marching.CastMenuSchool = 0;
             return Scenario{
                 PlayACast(game->services.Share<ISpellScreens>(), game->services.Share<Ui::Panel>()),
                 [&] { Forget(game->services.Get<IScreenNavigator>().ResetTo(game->services.Share<MainMenu>())); }};

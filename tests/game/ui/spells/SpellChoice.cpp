@@ -1,7 +1,7 @@
 #include "game/ui/spells/SpellChoice.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "tests/support/SampleGame.hpp"
 
@@ -59,10 +59,10 @@ TEST_F(SpellChoices, CasterAndSchoolAreRemembered)
     const struct {
         int slot, school, expectedSlot, expectedSchool;
     } cases[] = {{-1, -1, 1, 5}, {0, 3, 1, 3}, {2, 4, 2, 4}, {9, 9, 1, 5}};
-    GameState& game = session->State;
+    GameSession& game = *session;
     for (const auto& c : cases) {
-        game.CastMenuCasterSlot = c.slot;
-        game.CastMenuSchool = c.school;
+        game.Marching.CastMenuCasterSlot = c.slot;
+        game.Marching.CastMenuSchool = c.school;
         const SpellChoice choice = Begin();
         EXPECT_EQ(std::pair(choice.Slot(), choice.School()), std::pair(c.expectedSlot, c.expectedSchool));
     }
@@ -71,7 +71,7 @@ TEST_F(SpellChoices, CasterAndSchoolAreRemembered)
     EXPECT_TRUE(choice.ChooseCaster(2));
     EXPECT_TRUE(choice.ChooseSchool(1));
     EXPECT_FALSE(choice.ChooseSchool(1));
-    EXPECT_EQ(std::pair(game.CastMenuCasterSlot, game.CastMenuSchool), std::pair(2, 1));
+    EXPECT_EQ(std::pair(game.Marching.CastMenuCasterSlot, game.Marching.CastMenuSchool), std::pair(2, 1));
 
     const CastVisit fight{.PartySlot = 1, .School = std::make_shared<int>(4)};
     SpellChoice inFight = Begin(fight);
@@ -80,7 +80,7 @@ TEST_F(SpellChoices, CasterAndSchoolAreRemembered)
     inFight.ChooseSchool(0);
     EXPECT_EQ(inFight.Caster(), Sorrel) << "it is her turn";
     EXPECT_EQ(*fight.School, 0);
-    EXPECT_EQ(std::pair(game.CastMenuCasterSlot, game.CastMenuSchool), std::pair(2, 1));
+    EXPECT_EQ(std::pair(game.Marching.CastMenuCasterSlot, game.Marching.CastMenuSchool), std::pair(2, 1));
 }
 
 TEST_F(SpellChoices, OnlyWhatCanBeCastIsOffered)

@@ -3,7 +3,6 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
@@ -102,7 +101,7 @@ protected:
                       },
                       400, 300};
     IGameFlow& flow = game.services.Get<IGameFlow>();
-    GameState& state = game.services.Get<GameSession>().State;
+    GameSession& session = game.services.Get<GameSession>();
     WorldRuntime& world = game.services.Get<WorldRuntime>();
 };
 

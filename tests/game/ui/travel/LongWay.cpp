@@ -1,6 +1,9 @@
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/world/model/rules/Pits.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "sample/world/Place.hpp"
@@ -17,7 +20,7 @@ protected:
     bool IsAt(std::string_view place) const
     {
         const auto at = Sample::Place::Parse(place, "test");
-        return std::abs(state.PositionX - at.X()) <= 800 && std::abs(state.PositionY - at.Y()) <= 800;
+        return std::abs(session.Place.PositionX - at.X()) <= 800 && std::abs(session.Place.PositionY - at.Y()) <= 800;
     }
     void WalkTo(std::string_view place)
     {
@@ -25,11 +28,11 @@ protected:
     }
     void TurnTo(int heading, const std::function<void()>& turn)
     {
-        for (int i = 0; i < 16 && static_cast<std::uint16_t>(state.Rotation) != heading; i++) {
+        for (int i = 0; i < 16 && static_cast<std::uint16_t>(session.Place.Rotation) != heading; i++) {
             turn();
             game.Play(0.5);
         }
-        ASSERT_EQ(static_cast<std::uint16_t>(state.Rotation), heading);
+        ASSERT_EQ(static_cast<std::uint16_t>(session.Place.Rotation), heading);
     }
 
     GameSession& session = game.services.Get<GameSession>();
@@ -53,7 +56,7 @@ TEST_F(LongWay, LeadsFromTheBoatToTheTown)
         game.Play(0.5);
     }
     game.hand.Click("#toggle_19");
-    ASSERT_TRUE(state.IsAutoTravelling);
+    ASSERT_TRUE(session.State.IsAutoTravelling);
 
     // By the arrows on the screen over the bridge
     const int hour = session.Clock.HourOfDay();
@@ -63,7 +66,7 @@ TEST_F(LongWay, LeadsFromTheBoatToTheTown)
     WalkTo("1/10,15:28,20");
     game.hand.Release();
     game.Play(1);
-    EXPECT_EQ(static_cast<std::uint16_t>(state.Rotation), East) << "the road has led round its bend";
+    EXPECT_EQ(static_cast<std::uint16_t>(session.Place.Rotation), East) << "the road has led round its bend";
     EXPECT_GT(session.Clock.HourOfDay(), hour);
 
     // On another day
@@ -73,14 +76,17 @@ TEST_F(LongWay, LeadsFromTheBoatToTheTown)
     const Path bookmark = *saves.SlotFullPath(folder, 0);
     game.hand.Click("#imagebutton_48");
     game.PlayUntil([&] { return std::filesystem::exists(bookmark); });
-    const auto place = [&] { return std::tuple(state.PositionX, state.PositionY, state.PositionZ, state.Rotation); };
+    const auto place = [&] {
+        return std::tuple(session.Place.PositionX, session.Place.PositionY, session.Place.PositionZ,
+                          session.Place.Rotation);
+    };
     const auto before = place();
     game.Finish(flow.StartNewGame(false));
-    ASSERT_FALSE(state.IsAutoTravelling);
+    ASSERT_FALSE(session.State.IsAutoTravelling);
     ASSERT_TRUE(game.Finish(flow.LoadSave(bookmark.string())));
     game.Play(1);
     EXPECT_EQ(place(), before);
-    EXPECT_TRUE(state.IsAutoTravelling);
+    EXPECT_TRUE(session.State.IsAutoTravelling);
 
     // By pad into the town
     game.Tilt("<Gamepad>/leftStick", {0, 1});
@@ -91,20 +97,20 @@ TEST_F(LongWay, EndsInThePit)
 {
     Load(InTheMine);
     const auto edge = Sample::Place::Parse("2/20,20:24,20", "test");
-    state.PositionX = edge.X();
-    state.PositionY = edge.Y();
-    state.Rotation = static_cast<std::int16_t>(East);
+    session.Place.PositionX = edge.X();
+    session.Place.PositionY = edge.Y();
+    session.Place.Rotation = static_cast<std::int16_t>(East);
     PartyMovement& party = *world.Party();
     party.SyncToCamera();
-    const int eyes = state.PositionZ;
+    const int eyes = session.Place.PositionZ;
     game.Hold("<Keyboard>/w");
     game.PlayUntil([&] { return party.IsFalling(); });
-    game.PlayUntil([&] { return state.PositionZ < eyes - 500 || !party.IsFalling(); });
-    EXPECT_LT(state.PositionZ, eyes - 500);
+    game.PlayUntil([&] { return session.Place.PositionZ < eyes - 500 || !party.IsFalling(); });
+    EXPECT_LT(session.Place.PositionZ, eyes - 500);
     game.PlayUntil([&] { return !party.IsFalling(); });
     EXPECT_TRUE(IsAt("2/20,20:26,8")) << "below";
     EXPECT_EQ(dialogs->Shown.back(), PitDescent::LandingDialogId);
-    for (const int character : state.ActivePartyIndices)
+    for (const int character : session.Marching.ActivePartyIndices)
         EXPECT_EQ(session.Party.RankOf(character, ActorCondition::NearDeath), 100);
 }
 

@@ -1,4 +1,5 @@
 #include "game/core/session/GameClock.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
@@ -45,7 +46,7 @@ protected:
 TEST_F(MapScreens, OneWalksAndTurnsThere)
 {
     Open();
-    const auto place = [&] { return std::pair(state.PositionX, state.PositionY); };
+    const auto place = [&] { return std::pair(session.Place.PositionX, session.Place.PositionY); };
     const auto from = place();
     game.hand.Click("#imagebutton_72");
     EXPECT_NE(place(), from);
@@ -54,7 +55,7 @@ TEST_F(MapScreens, OneWalksAndTurnsThere)
 
     EXPECT_EQ(Arrow(), "MAPICONS.BMX#0") << "the map turns with the party";
     GameOptions::SetNorthUpMap(true);
-    state.Rotation = 0x4000;
+    session.Place.Rotation = 0x4000;
     game.Frames(1);
     EXPECT_EQ(Arrow(), "MAPICONS.BMX#4") << "west, anticlockwise from up";
 
@@ -65,7 +66,7 @@ TEST_F(MapScreens, OneWalksAndTurnsThere)
 TEST_F(MapScreens, OneDragsTurnsAndZoomsThere)
 {
     Open();
-    const auto height = [&] { return std::exchange(state.MapCameraZ, 40000); };
+    const auto height = [&] { return std::exchange(session.Place.MapCameraZ, 40000); };
     const std::int64_t step = world.Zone()->MapZoomStep;
 
     game.hand.Move(Land);
@@ -105,10 +106,10 @@ TEST_F(MapScreens, OneDragsTurnsAndZoomsThere)
          {std::pair("<Keyboard>/home", "#imagebutton_73"), {"<Keyboard>/end", "#imagebutton_81"}}) {
         for (int i = 0; i < 4; i++)
             game.Tap(key);
-        const std::int64_t end = state.MapCameraZ;
+        const std::int64_t end = session.Place.MapCameraZ;
         game.hand.Move(Land);
         game.hand.Wheel(end > 40000 ? 1 : -1);
-        EXPECT_EQ(state.MapCameraZ, end);
+        EXPECT_EQ(session.Place.MapCameraZ, end);
         EXPECT_FALSE(game.panel.WhyNoClick(*game.hand.Find(button)).empty()) << button;
     }
     game.Tap("<Keyboard>/m");
@@ -146,8 +147,8 @@ TEST_F(MapScreens, APitEndsTheLook)
     game.Tap("<Keyboard>/m");
     WaitFor<OverheadMapScreen>();
     const auto pit = Sample::Place::Parse("2/20,20:25,20", "test");
-    state.PositionX = pit.X();
-    state.PositionY = pit.Y();
+    session.Place.PositionX = pit.X();
+    session.Place.PositionY = pit.Y();
     world.Party()->SyncToCamera();
     game.Hold("<Keyboard>/w");
     game.PlayUntil([&] { return world.Party()->IsFalling(); });
@@ -165,28 +166,29 @@ TEST_F(MapScreens, ThePartyWalksIntoTown)
     game.Hold("<Keyboard>/w");
     game.PlayUntil([&] { return map.IsOpen(); });
     game.Frames(2);
-    EXPECT_EQ(std::pair(state.PositionX, state.PositionY), std::pair(gate.X(), gate.Y())) << "it begins at the gate";
-    EXPECT_EQ(state.Rotation, 0);
+    EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), std::pair(gate.X(), gate.Y()))
+        << "it begins at the gate";
+    EXPECT_EQ(session.Place.Rotation, 0);
     game.LetGo("<Keyboard>/w");
-    const std::int64_t height = state.MapCameraZ;
+    const std::int64_t height = session.Place.MapCameraZ;
     game.Tap("<Keyboard>/escape");
     game.Tap("<Keyboard>/pageDown");
     game.hand.Move(Land);
     game.hand.Wheel(-1);
     EXPECT_TRUE(map.IsOpen());
-    EXPECT_EQ(state.MapCameraZ, height) << "it heeds nobody";
-    int furthest = state.PositionY;
+    EXPECT_EQ(session.Place.MapCameraZ, height) << "it heeds nobody";
+    int furthest = session.Place.PositionY;
     double seconds = 0;
     for (; map.IsOpen(); seconds += TestLoop::Step) {
-        EXPECT_EQ(state.PositionX, gate.X()) << "along the lane";
-        furthest = std::max(furthest, state.PositionY);
+        EXPECT_EQ(session.Place.PositionX, gate.X()) << "along the lane";
+        furthest = std::max(furthest, session.Place.PositionY);
         game.Frames(1);
     }
     EXPECT_LT(seconds, beforeTheFade.first + beforeTheFade.second);
     EXPECT_EQ(furthest, gate.Y() + 1600);
     WaitFor<InGameScreen>();
-    EXPECT_EQ(std::pair(state.PositionX, state.PositionY), std::pair(gate.X(), gate.Y()));
-    EXPECT_EQ(static_cast<std::uint16_t>(state.Rotation), 0x8000) << "it has come out again";
+    EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), std::pair(gate.X(), gate.Y()));
+    EXPECT_EQ(static_cast<std::uint16_t>(session.Place.Rotation), 0x8000) << "it has come out again";
 }
 
 TEST_F(MapScreens, TheWholeLandNamesItsTowns)

@@ -5,9 +5,12 @@
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
@@ -40,15 +43,15 @@ TEST_F(TravelScreen, ButtonsSayWhatTheyAreFor)
 TEST_F(TravelScreen, TheRoadButtonWorksOnARoadOnly)
 {
     Load(OnTheLakeRoad);
-    state.PositionY += 2 * 1600; // where the road is
+    session.Place.PositionY += 2 * 1600; // where the road is
     world.Party()->SyncToCamera();
     game.Frames(2);
     game.hand.Click("#toggle_19");
     EXPECT_TRUE(world.Party()->IsTravelling());
     game.hand.Click("#toggle_19");
     EXPECT_FALSE(world.Party()->IsTravelling());
-    state.PositionX -= 6 * 1600;
-    state.PositionY -= 6 * 1600;
+    session.Place.PositionX -= 6 * 1600;
+    session.Place.PositionY -= 6 * 1600;
     world.Party()->SyncToCamera();
     game.Frames(2);
     EXPECT_FALSE(game.panel.WhyNoClick(*game.hand.Find("#toggle_19")).empty());
@@ -58,11 +61,11 @@ TEST_F(TravelScreen, OneTravelsWithWhateverIsAtHand)
 {
     Load(OnTheLakeRoad);
     const auto moves = [&](const std::function<void()>& begin, const std::function<void()>& end) {
-        const auto from = std::pair(state.PositionX, state.PositionY);
+        const auto from = std::pair(session.Place.PositionX, session.Place.PositionY);
         begin();
         game.Play(0.3);
         end();
-        return std::pair(state.PositionX, state.PositionY) != from;
+        return std::pair(session.Place.PositionX, session.Place.PositionY) != from;
     };
     EXPECT_TRUE(moves([&] { game.Hold("<Keyboard>/w"); }, [&] { game.LetGo("<Keyboard>/w"); }));
     EXPECT_TRUE(
@@ -79,9 +82,9 @@ TEST_F(TravelScreen, WhoLooksAboutFindsThePointerAgain)
     game.hand.Move(from);
     game.hand.Press(PointerButton::Secondary);
     game.hand.Move(from + Vec2{200, 0});
-    const int heading = state.Rotation;
+    const int heading = session.Place.Rotation;
     game.hand.Move(from + Vec2{400, 0});
-    EXPECT_NE(state.Rotation, heading);
+    EXPECT_NE(session.Place.Rotation, heading);
     EXPECT_EQ(cursor->hidden, 1);
     dialogs->Shown.clear();
     game.hand.Release(PointerButton::Secondary);
@@ -116,11 +119,11 @@ TEST_F(TravelScreen, BookmarksAreSavedAndRestored)
     EXPECT_EQ(mark(hasSaidTwo), (std::vector{asks, declined}));
     EXPECT_FALSE(std::filesystem::exists(bookmark));
     dialogs->Answers.clear();
-    const int there = state.PositionX;
+    const int there = session.Place.PositionX;
     EXPECT_EQ(mark([&] { return std::filesystem::exists(bookmark); }), std::vector{asks});
-    state.PositionX = 0;
+    session.Place.PositionX = 0;
     ASSERT_TRUE(game.Finish(flow.LoadSave(bookmark.string())));
-    EXPECT_EQ(state.PositionX, there);
+    EXPECT_EQ(session.Place.PositionX, there);
     game.Play(1);
 
     std::filesystem::remove_all(saves.SaveRoot() / folder);
@@ -134,13 +137,13 @@ TEST_F(TravelScreen, TheViewRisesAndComesBackAsItWas)
     Load(OnTheLakeRoad);
     const Camera before = Lens();
     const Image picture = game.Picture();
-    const int heading = state.Rotation;
-    state.CameraLiftRequested = true;
+    const int heading = session.Place.Rotation;
+    session.State.CameraLiftRequested = true;
     game.Hold("<Keyboard>/a");
     game.Play(5);
     EXPECT_NEAR(Lens().position.y, before.position.y + 54, 0.1);
     EXPECT_GT(std::abs(Dot(Lens().Right(), before.Forward())), 0.5) << "it has turned";
-    EXPECT_EQ(state.Rotation, heading) << "and not the party";
+    EXPECT_EQ(session.Place.Rotation, heading) << "and not the party";
     game.LetGo("<Keyboard>/a");
     game.Play(8);
     EXPECT_EQ(Lens().position, before.position);
@@ -184,8 +187,8 @@ TEST_F(TravelScreen, APartyThatGoesDownLeavesEvenTheMap)
     Load(OnTheLakeRoad);
     game.Tap("<Keyboard>/m");
     WaitFor<OverheadMapScreen>();
-    Connection words = state.DialogsPlaying.Begin();
-    state.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Asserted);
+    Connection words = session.State.DialogsPlaying.Begin();
+    session.Progress.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Asserted);
     WaitFor<InGameScreen>();
     game.Play(2);
     EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>())
@@ -201,7 +204,7 @@ TEST_F(TravelScreen, AFightClosesTheMapAndTakesNoOrders)
     WaitFor<OverheadMapScreen>();
     fight->isOn = true;
     WaitFor<InGameScreen>();
-    const int heading = state.Rotation;
+    const int heading = session.Place.Rotation;
     dialogs->Shown.clear();
     game.Tap("<Keyboard>/m");
     game.Tap("<Keyboard>/a");
@@ -209,7 +212,7 @@ TEST_F(TravelScreen, AFightClosesTheMapAndTakesNoOrders)
     game.hand.Click("#imagebutton_24", PointerButton::Secondary);
     game.Play(1);
     EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
-    EXPECT_EQ(state.Rotation, heading);
+    EXPECT_EQ(session.Place.Rotation, heading);
     EXPECT_TRUE(dialogs->Shown.empty());
     fight->isOn = false;
     WaitFor<OverheadMapScreen>();
@@ -301,7 +304,7 @@ TEST(TravelScreenFlows, AfflictionsAreToldOneByOne)
     auto& session = game.services.Get<GameSession>();
     BeginSampleGame(session);
     game.Finish(game.services.Get<IGameFlow>().EnterWorld());
-    const auto& party = session.State.ActivePartyIndices;
+    const auto& party = session.Marching.ActivePartyIndices;
     session.Party.ConditionsOf(party[0])->Set(ActorCondition::Sick, 10);
     session.Party.ConditionsOf(party[1])->Set(ActorCondition::Poisoned, 10);
     for (const std::uint8_t who : party)

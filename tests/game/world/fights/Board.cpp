@@ -1,6 +1,6 @@
 #include "game/world/fights/FightBoard.hpp"
 
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/world/fights/TurnMarks.hpp"
 #include "tests/game/combat/fight/FightScene.hpp"
 #include "tests/support/Boards.hpp"
@@ -15,7 +15,7 @@ struct FightBoardTest : testing::Test, FightScene {
 
 TEST_F(FightBoardTest, FightersStandAndLookAsThePartySeesThem)
 {
-    GameState& game = Session->State;
+    GameSession& game = *Session;
     EXPECT_EQ(Ground->Fighters().size(), 2u) << "no file says what the members look like";
     for (const CombatantPtr& member : Fight->State.Encounter.Party)
         member->Creature = 1;
@@ -23,7 +23,7 @@ TEST_F(FightBoardTest, FightersStandAndLookAsThePartySeesThem)
         int heading, octant, facing;
     } cases[] = {{0, 0, 0x4000}, {60000, 7, 2656}, {0x4000, 4, 0x0000}};
     for (const auto& [heading, octant, facing] : cases) {
-        game.Rotation = static_cast<std::int16_t>(heading);
+        game.Place.Rotation = static_cast<std::int16_t>(heading);
         Member(0).FacingOctant = octant;
         const FightBoard::Fighter seen = Ground->Fighters().front();
         EXPECT_EQ(seen.Facing, facing);
@@ -56,7 +56,7 @@ TEST_F(FightBoardTest, CannonsAimAndCrystalsStandInLine)
 ........
 ........
 ........)");
-    Session->State.Rotation = 0x4000;
+    Session->Place.Rotation = 0x4000;
     Member(0).Cell = {4, 4};
     EXPECT_EQ(Ground->CrystalRunThrough(Member(0)).size(), 4u);
     const auto links = Ground->Outline();

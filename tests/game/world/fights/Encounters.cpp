@@ -1,6 +1,7 @@
 #include "engine/scene/Scene.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
@@ -89,11 +90,11 @@ TEST_F(EncountersTest, ModsMayHaveOddOnes)
             continue;
         PlayToNextTurn();
         Fight().State.Rnd = [](int) { return 0; };
-        const int x = state.PositionX, y = state.PositionY;
+        const int x = session.Place.PositionX, y = session.Place.PositionY;
         Command(CombatCommands::BackOrRetreatId);
         PlayToNextTurn();
         EXPECT_FALSE(fights.Current);
-        EXPECT_EQ(std::pair(state.PositionX, state.PositionY), std::pair(x, y));
+        EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), std::pair(x, y));
     }
 }
 

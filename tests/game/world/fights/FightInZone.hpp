@@ -3,7 +3,7 @@
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
@@ -73,7 +73,6 @@ struct FightInZone {
                       },
                       400, 300};
     GameSession& session = game.services.Get<GameSession>();
-    GameState& state = session.State;
     WorldRuntime& world = game.services.Get<WorldRuntime>();
     WorldFight& fights = game.services.Get<WorldFight>();
 
@@ -82,9 +81,9 @@ struct FightInZone {
     void StandAt(std::string_view place)
     {
         const auto at = Sample::Place::Parse(place, "test");
-        state.CurrentZone = state.PreviousZone = static_cast<std::uint8_t>(at.zone);
-        state.PositionX = at.X();
-        state.PositionY = at.Y();
+        session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(at.zone);
+        session.Place.PositionX = at.X();
+        session.Place.PositionY = at.Y();
     }
     void Enter(std::string_view place)
     {
@@ -95,7 +94,7 @@ struct FightInZone {
     void StepTo(std::string_view place)
     {
         StandAt(place);
-        game.services.Get<IHotspotService>().ActivateAtPartyPosition(state.PositionX, state.PositionY);
+        game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
     }
 
     bool IsAsked() const { return fights.Current && fights.Current->Hand->Acting() != nullptr; }

@@ -1,6 +1,9 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
@@ -31,7 +34,7 @@ struct FightsTest : testing::Test, FightInZone {
     bool PartyIsAt(std::string_view place) const
     {
         const auto at = Sample::Place::Parse(place, "test");
-        return state.PositionX == at.X() && state.PositionY == at.Y();
+        return session.Place.PositionX == at.X() && session.Place.PositionY == at.Y();
     }
     IEncounters& encounters = game.services.Get<IEncounters>();
 };
@@ -42,7 +45,7 @@ TEST_F(FightsTest, OneIsWonByClicks)
     EXPECT_EQ(dialogs->Shown, std::vector{100184}) << "first the newts are seen";
     EXPECT_TRUE(arena->board && menu->isOpen && fights.FightUnderWay());
     int named = -1, lastToAct = -1;
-    dialogs->OnShown = [&](int) { named = state.EventActor; };
+    dialogs->OnShown = [&](int) { named = session.Marching.EventActor; };
     for (int turns = 0; IsAsked() && turns < 100; turns++) {
         EXPECT_EQ(Flag(BehindNewts), 0);
         for (const CombatantPtr& enemy : Board().Enemies)
@@ -113,7 +116,7 @@ TEST_F(FightsTest, OneIsLost)
     PlayToNextTurn();
     EXPECT_FALSE(fights.FightInProgress());
     EXPECT_EQ(dialogs->Shown.back(), 33);
-    EXPECT_NE(state.PartyDeathState, 0);
+    EXPECT_NE(session.Progress.PartyDeathState, 0);
     EXPECT_EQ(Flag(NewtsAreBeaten) + Flag(BehindNewts), 0);
     EXPECT_FALSE(menu->isOpen || fights.PickPending());
     EXPECT_TRUE(arena->board) << "the party lies there";
@@ -161,7 +164,7 @@ TEST_F(FightsTest, ACloseLookTakesATurn)
     EXPECT_FALSE(fights.PickPending());
     EXPECT_NE(fights.Current->Hand->Acting(), acting);
     EXPECT_TRUE(Fight().State.Knowledge.Inspected(EnemyIndex(0)));
-    EXPECT_EQ(state.EventActor, acting->Character);
+    EXPECT_EQ(session.Marching.EventActor, acting->Character);
 }
 
 TEST(AFightInAZone, EndsWithTheProgram)

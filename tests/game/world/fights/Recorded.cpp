@@ -1,6 +1,8 @@
 #include "engine/base/Files.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/triggers/ZoneTriggers.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
@@ -58,9 +60,9 @@ std::string PlayInTerminal(const Recorded& recorded)
 struct RecordedFights : testing::Test {
     static std::optional<PlacedTrigger> Find(FightInZone& zone, int encounter)
     {
-        const auto triggers = zone.game.Finish(
-            ZoneTriggers::LoadAsync(zone.game.services.Share<IResourceProviderService>(), zone.state.CurrentZone,
-                                    zone.world.Scene()->Tiles, zone.state.Chapter));
+        const auto triggers = zone.game.Finish(ZoneTriggers::LoadAsync(
+            zone.game.services.Share<IResourceProviderService>(), zone.session.Place.CurrentZone,
+            zone.world.Scene()->Tiles, zone.session.Progress.Chapter));
         for (const auto& [place, tile] : triggers->Tiles()) {
             for (int i = 0; i < std::ssize(*tile->All); i++) {
                 const auto found = triggers->EncounterOf((*tile->All)[static_cast<std::size_t>(i)]);
@@ -76,10 +78,10 @@ struct RecordedFights : testing::Test {
     {
         constexpr auto meadow = "1/10,14:20,20", pit = "2/21,20:10,20";
         for (const auto& [place, chapter] : {std::pair(meadow, 1), {pit, 1}, {meadow, 8}}) {
-            zone.state.Chapter = chapter;
+            zone.session.Progress.Chapter = chapter;
             zone.Enter(place);
             const auto trigger = Find(zone, recorded.encounter);
-            zone.state.Chapter = 1;
+            zone.session.Progress.Chapter = 1;
             if (!trigger)
                 continue;
             zone.game.services.Get<IEncounters>().StartCombat(*trigger);

@@ -3,7 +3,8 @@
 #include "engine/scene/Scene.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/fights/IEncounters.hpp"
@@ -70,15 +71,14 @@ protected:
     void Enter(std::string_view place, int heading = 0)
     {
         const auto at = Sample::Place::Parse(place, "test");
-        State().CurrentZone = static_cast<std::uint8_t>(at.zone);
-        State().PositionX = at.X();
-        State().PositionY = at.Y();
-        State().Rotation = static_cast<std::int16_t>(heading);
+        session->Place.CurrentZone = static_cast<std::uint8_t>(at.zone);
+        session->Place.PositionX = at.X();
+        session->Place.PositionY = at.Y();
+        session->Place.Rotation = static_cast<std::int16_t>(heading);
         game.Finish(world->BuildAsync());
     }
-    GameState& State() { return session->State; }
     PartyMovement& Party() { return *world->Party(); }
-    std::pair<int, int> Place() { return {State().PositionX, State().PositionY}; }
+    std::pair<int, int> Place() { return {session->Place.PositionX, session->Place.PositionY}; }
 
     std::shared_ptr<Triggers> triggers = std::make_shared<Triggers>();
     std::shared_ptr<Sounds> sounds = std::make_shared<Sounds>();
@@ -97,17 +97,17 @@ TEST_F(PartyMovementTest, StepsCostTimeAndTurnsDont)
 {
     Enter(Meadow);
     const auto [x, y] = Place();
-    const std::int64_t before = State().GameTimeIn2Seconds;
+    const std::int64_t before = session->Progress.GameTimeIn2Seconds;
     Party().TurnLeft();
     Party().TurnRight();
-    EXPECT_EQ(State().GameTimeIn2Seconds, before);
+    EXPECT_EQ(session->Progress.GameTimeIn2Seconds, before);
     EXPECT_TRUE(Party().MoveForward());
-    EXPECT_GT(State().PositionY, y);
-    const std::int64_t cost = State().GameTimeIn2Seconds - before;
+    EXPECT_GT(session->Place.PositionY, y);
+    const std::int64_t cost = session->Progress.GameTimeIn2Seconds - before;
     EXPECT_GT(cost, 0);
     EXPECT_TRUE(Party().MoveBackward());
     EXPECT_EQ(Place(), std::pair(x, y));
-    EXPECT_EQ(State().GameTimeIn2Seconds, before + 2 * cost);
+    EXPECT_EQ(session->Progress.GameTimeIn2Seconds, before + 2 * cost);
 }
 
 TEST_F(PartyMovementTest, StepsAreAsLongAsThePlayerWants)
@@ -118,11 +118,12 @@ TEST_F(PartyMovementTest, StepsAreAsLongAsThePlayerWants)
         chosen.StepSize = size;
         preferences.Apply(chosen);
         Enter(Meadow);
-        const std::int64_t y = State().PositionY, time = State().GameTimeIn2Seconds;
+        const std::int64_t y = session->Place.PositionY, time = session->Progress.GameTimeIn2Seconds;
         EXPECT_TRUE(Party().MoveForward());
         const MovementData& sizes = Party().Place().Steps();
-        EXPECT_EQ(State().PositionY - y, sizes.StepDistances[static_cast<std::size_t>(size)]);
-        EXPECT_EQ(2 * (State().GameTimeIn2Seconds - time), sizes.SecondsPerStep[static_cast<std::size_t>(size)]);
+        EXPECT_EQ(session->Place.PositionY - y, sizes.StepDistances[static_cast<std::size_t>(size)]);
+        EXPECT_EQ(2 * (session->Progress.GameTimeIn2Seconds - time),
+                  sizes.SecondsPerStep[static_cast<std::size_t>(size)]);
     }
 }
 
@@ -130,18 +131,19 @@ TEST_F(PartyMovementTest, WallsStopThePartyAndNarrowWaysTurnIt)
 {
     constexpr int bump = 49, east = 0xC000;
     Enter("2/20,20:4,20", east + 0x1000);
-    const int x = State().PositionX;
+    const int x = session->Place.PositionX;
     for (int i = 0; i < 20; i++)
         Party().MoveForward();
-    EXPECT_NEAR(static_cast<std::uint16_t>(State().Rotation), east, 0x400) << "along the corridor";
-    EXPECT_GT(State().PositionX, x + 1600);
+    EXPECT_NEAR(static_cast<std::uint16_t>(session->Place.Rotation), east, 0x400) << "along the corridor";
+    EXPECT_GT(session->Place.PositionX, x + 1600);
     EXPECT_TRUE(sounds->heard.empty());
 
     Enter("1/10,16:12,14", east);
     for (int i = 0; i < 5; i++)
         Party().MoveForward();
-    EXPECT_LT(State().PositionX, Sample::Place::Parse("1/10,16:14,14", "test").X()) << "a chest stands in the way";
-    EXPECT_EQ(static_cast<std::uint16_t>(State().Rotation), east);
+    EXPECT_LT(session->Place.PositionX, Sample::Place::Parse("1/10,16:14,14", "test").X())
+        << "a chest stands in the way";
+    EXPECT_EQ(static_cast<std::uint16_t>(session->Place.Rotation), east);
     EXPECT_EQ(sounds->heard.back(), bump);
 }
 
@@ -149,11 +151,11 @@ TEST_F(PartyMovementTest, TheLandRefusesHoldsAndCharges)
 {
     Enter(Meadow);
     const auto from = Place();
-    const std::int64_t before = State().GameTimeIn2Seconds;
+    const std::int64_t before = session->Progress.GameTimeIn2Seconds;
     triggers->answer = [](int, int) { return false; };
     EXPECT_FALSE(Party().MoveForward());
     EXPECT_EQ(Place(), from);
-    const std::int64_t cost = State().GameTimeIn2Seconds - before;
+    const std::int64_t cost = session->Progress.GameTimeIn2Seconds - before;
     EXPECT_GT(cost, 0) << "it took its time";
 
     std::shared_ptr<IHeldStep> held;
@@ -164,11 +166,11 @@ TEST_F(PartyMovementTest, TheLandRefusesHoldsAndCharges)
     EXPECT_FALSE(Party().MoveForward());
     ASSERT_TRUE(held);
     EXPECT_NE(Place(), from) << "the party is seen where it wants to go";
-    EXPECT_EQ(State().GameTimeIn2Seconds, before + cost);
+    EXPECT_EQ(session->Progress.GameTimeIn2Seconds, before + cost);
     held->Charge();
     held->Charge();
     EXPECT_EQ(Place(), from);
-    EXPECT_EQ(State().GameTimeIn2Seconds, before + 2 * cost) << "and that once";
+    EXPECT_EQ(session->Progress.GameTimeIn2Seconds, before + 2 * cost) << "and that once";
     EXPECT_FALSE(Party().HoldStep()) << "nobody looks at a step now";
 
     triggers->answer = [&](int, int) {
@@ -176,9 +178,9 @@ TEST_F(PartyMovementTest, TheLandRefusesHoldsAndCharges)
         return true;
     };
     EXPECT_TRUE(Party().MoveForward());
-    EXPECT_EQ(State().GameTimeIn2Seconds, before + 2 * cost);
+    EXPECT_EQ(session->Progress.GameTimeIn2Seconds, before + 2 * cost);
     Party().ChargeDeferredStep();
-    EXPECT_EQ(State().GameTimeIn2Seconds, before + 3 * cost);
+    EXPECT_EQ(session->Progress.GameTimeIn2Seconds, before + 3 * cost);
 }
 
 TEST_F(PartyMovementTest, WhileOneStepIsHeldNobodyTakesAnother)
@@ -215,11 +217,11 @@ TEST_F(PartyMovementTest, AHeldStepOutlivesItsZone)
     Party().MoveForward();
     Enter("2/20,20:10,10");
     const auto there = Place();
-    const std::int64_t before = State().GameTimeIn2Seconds;
+    const std::int64_t before = session->Progress.GameTimeIn2Seconds;
     held->RollBack();
     held->Charge();
     EXPECT_EQ(Place(), there) << "the old place is no place here";
-    EXPECT_GT(State().GameTimeIn2Seconds, before);
+    EXPECT_GT(session->Progress.GameTimeIn2Seconds, before);
 }
 
 TEST_F(PartyMovementTest, GlidesCoverTheSameWayAtAnyPace)
@@ -227,13 +229,13 @@ TEST_F(PartyMovementTest, GlidesCoverTheSameWayAtAnyPace)
     std::vector<std::pair<std::int64_t, std::int64_t>> ways;
     for (const double frame : {1.0 / 60, 1.0 / 20}) {
         Enter(Meadow);
-        const std::int64_t y = State().PositionY, time = State().GameTimeIn2Seconds;
+        const std::int64_t y = session->Place.PositionY, time = session->Progress.GameTimeIn2Seconds;
         for (double passed = 0; passed < 3; passed += frame) {
             game.Frames(1, frame);
             Party().Glide(1, frame, 4);
         }
         Party().StopGlide();
-        ways.emplace_back(State().PositionY - y, State().GameTimeIn2Seconds - time);
+        ways.emplace_back(session->Place.PositionY - y, session->Progress.GameTimeIn2Seconds - time);
     }
     EXPECT_GT(ways[0].first, 2000);
     EXPECT_NEAR(ways[0].first, ways[1].first, 400);
@@ -246,7 +248,7 @@ TEST_F(PartyMovementTest, ATurnGoesTheWholeStride)
     Party().GlideTurn(1, 0.01, 4);
     for (int i = 0; i < 60; i++)
         Party().GlideTurn(0, 1.0 / 60, 4);
-    EXPECT_EQ(static_cast<std::uint16_t>(State().Rotation), Party().Place().TurnStride());
+    EXPECT_EQ(static_cast<std::uint16_t>(session->Place.Rotation), Party().Place().TurnStride());
 }
 
 TEST_F(PartyMovementTest, ZonesLeaveNothingBehind)

@@ -4,7 +4,7 @@
 #include "engine/graphics/Renderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/world/model/scene/DoorVisuals.hpp"
 #include "sample/world/Ground.hpp"
@@ -25,10 +25,10 @@ protected:
     void Enter(std::string_view place, int heading = 0)
     {
         const auto at = Sample::Place::Parse(place, "test");
-        session->State.CurrentZone = static_cast<std::uint8_t>(at.zone);
-        session->State.PositionX = at.X();
-        session->State.PositionY = at.Y();
-        session->State.Rotation = static_cast<std::int16_t>(heading);
+        session->Place.CurrentZone = static_cast<std::uint8_t>(at.zone);
+        session->Place.PositionX = at.X();
+        session->Place.PositionY = at.Y();
+        session->Place.Rotation = static_cast<std::int16_t>(heading);
         Finish(world->BuildAsync());
     }
 
@@ -57,7 +57,7 @@ TEST_F(WorldRuntimeTest, AZoneStandsAndGoesAsAWhole)
 TEST_F(WorldRuntimeTest, AFailedBuildLeavesNothing)
 {
     Enter("1/10,16:12,14");
-    session->State.CurrentZone = 77;
+    session->Place.CurrentZone = 77;
     EXPECT_THROW(Finish(world->BuildAsync()), Errors::NotFound);
     EXPECT_FALSE(world->IsBuilt());
     EXPECT_TRUE(WorldEntity::On(services.Get<Scene>()).empty());
@@ -71,7 +71,7 @@ TEST_F(WorldRuntimeTest, OneWalksWhereTheLandHasGround)
     for (const char* const start : {"1/10,16:12,14", "2/20,20:10,20"}) {
         Enter(start);
         ProximityWorld& world = *this->world->Scene()->Collision;
-        const Sample::Ground land(*files, session->State.CurrentZone);
+        const Sample::Ground land(*files, session->Place.CurrentZone);
         std::string wrong;
         for (const TileCoordinate& tile : land.Tiles()) {
             for (int cell = 0; cell < 1600; cell++) {
@@ -107,7 +107,7 @@ TEST_F(WorldRuntimeTest, OnlyTilesNearThePartyAreAwake)
     const auto awake = [&] { return WorldEntity::On(services.Get<Scene>()).size(); };
     const std::size_t here = awake();
     EXPECT_LT(here, world->Scene()->Root->FindAll<WorldEntity>(true).size());
-    EXPECT_FALSE(world->Scene()->Residency.Apply(session->State.PositionX, session->State.PositionY));
+    EXPECT_FALSE(world->Scene()->Residency.Apply(session->Place.PositionX, session->Place.PositionY));
     EXPECT_TRUE(world->Scene()->Residency.Apply(0, 0));
     EXPECT_LE(awake(), 1u) << "but for what was dropped";
 }

@@ -3,8 +3,10 @@
 #include "engine/tasks/Completion.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
@@ -110,21 +112,21 @@ protected:
     void Enter(std::string_view place, int heading = 0)
     {
         StandAt(place);
-        State().Rotation = static_cast<std::int16_t>(heading);
+        session->Place.Rotation = static_cast<std::int16_t>(heading);
         game.Finish(world->BuildAsync());
     }
     void StandAt(std::string_view place)
     {
         const auto at = Sample::Place::Parse(place, "test");
-        State().CurrentZone = static_cast<std::uint8_t>(at.zone);
-        State().PositionX = at.X();
-        State().PositionY = at.Y();
+        session->Place.CurrentZone = static_cast<std::uint8_t>(at.zone);
+        session->Place.PositionX = at.X();
+        session->Place.PositionY = at.Y();
     }
     /// Whether the party may stay there.
     bool StepTo(std::string_view place)
     {
         StandAt(place);
-        const bool stands = triggers->ActivateAtPartyPosition(State().PositionX, State().PositionY);
+        const bool stands = triggers->ActivateAtPartyPosition(session->Place.PositionX, session->Place.PositionY);
         game.Frames(2);
         return stands;
     }
@@ -134,7 +136,6 @@ protected:
         std::exchange(talks->answer, nullptr)->Set(choice);
         game.Frames(3);
     }
-    GameState& State() { return session->State; }
     int Flag(int key) { return session->Story.GetGlobalValue(key).value_or(0); }
 
     std::shared_ptr<Talks> talks = std::make_shared<Talks>();
@@ -153,7 +154,7 @@ constexpr int East = -0x4000;
 
 TEST_F(HotspotServiceTest, EachKindOfTriggerAnswersInItsWay)
 {
-    State().Chapter = 8;
+    session->Progress.Chapter = 8;
     Enter("1/12,16:20,20");
     constexpr int flag = 8200;
     EXPECT_TRUE(StepTo("1/12,16:1,1"));
@@ -176,14 +177,14 @@ TEST_F(HotspotServiceTest, EachKindOfTriggerAnswersInItsWay)
     EXPECT_EQ(fights->fought, std::vector{TileEventType::Trap});
     EXPECT_FALSE(StepTo("1/12,16:13,1")) << "a way out asks";
     Answer(1);
-    EXPECT_EQ(State().CurrentZone, 1);
+    EXPECT_EQ(session->Place.CurrentZone, 1);
     EXPECT_FALSE(StepTo("1/12,16:15,1")) << "shut";
     EXPECT_EQ(talks->open, (std::vector{100002, 100009, 100001, 100005, 100006}));
 }
 
 TEST_F(HotspotServiceTest, WordsAreSaidOnceAVisitAndOneAfterTheOther)
 {
-    State().Chapter = 8;
+    session->Progress.Chapter = 8;
     Enter("1/12,16:20,20");
     StepTo("1/12,16:7,1");
     StepTo("1/12,16:8,1");
@@ -202,7 +203,7 @@ TEST_F(HotspotServiceTest, AGoodScoutStopsThePartyBeforeAnAmbush)
 {
     Enter("1/10,16:20,20", East);
     fights->hasRoom = true;
-    for (const std::uint8_t member : State().ActivePartyIndices)
+    for (const std::uint8_t member : session->Marching.ActivePartyIndices)
         session->Party.StatsOf(member)->at(static_cast<std::size_t>(ActorAttribute::Scouting)).Base = 100;
     EXPECT_FALSE(StepTo("1/10,16:26,20"));
     EXPECT_EQ(talks->open.size(), 1u);
@@ -214,19 +215,19 @@ TEST_F(HotspotServiceTest, TheWayIntoAnotherZoneAsksAndCostsOneStep)
 {
     Enter("1/12,15:29,20", East);
     PartyMovement& party = *world->Party();
-    const auto start = std::pair(State().PositionX, State().PositionY);
-    const std::int64_t before = State().GameTimeIn2Seconds;
+    const auto start = std::pair(session->Place.PositionX, session->Place.PositionY);
+    const std::int64_t before = session->Progress.GameTimeIn2Seconds;
     while (talks->open.empty() && party.MoveForward())
         game.Frames(1);
     game.Frames(2);
     ASSERT_EQ(talks->open, std::vector{100005});
-    EXPECT_GE(State().PositionX, start.first);
+    EXPECT_GE(session->Place.PositionX, start.first);
     Answer(0);
     EXPECT_EQ(talks->open.back(), 200004) << "something is said on the way";
-    EXPECT_EQ(State().CurrentZone, 1);
+    EXPECT_EQ(session->Place.CurrentZone, 1);
     Answer(0);
-    game.PlayUntil([&] { return State().CurrentZone == 2 && world->Party(); });
-    EXPECT_GT(State().GameTimeIn2Seconds, before);
+    game.PlayUntil([&] { return session->Place.CurrentZone == 2 && world->Party(); });
+    EXPECT_GT(session->Progress.GameTimeIn2Seconds, before);
     EXPECT_TRUE(world->Party()->MoveForward()) << "nothing holds the party any more";
 }
 
@@ -239,11 +240,11 @@ TEST_F(HotspotServiceTest, AQuestionEndsWithItsZone)
     ASSERT_EQ(talks->open.size(), 1u);
     game.Finish(world->TeardownAsync());
     BeginSampleGame(*session);
-    const std::int64_t before = State().GameTimeIn2Seconds;
+    const std::int64_t before = session->Progress.GameTimeIn2Seconds;
     Enter("1/10,16:2,2");
     game.Frames(3);
-    EXPECT_EQ(State().GameTimeIn2Seconds, before) << "the step belonged to another game";
-    EXPECT_EQ(State().CurrentZone, 1) << "no answer is no yes";
+    EXPECT_EQ(session->Progress.GameTimeIn2Seconds, before) << "the step belonged to another game";
+    EXPECT_EQ(session->Place.CurrentZone, 1) << "no answer is no yes";
     EXPECT_EQ(talks->open.size(), 1u);
 }
 

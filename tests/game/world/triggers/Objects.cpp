@@ -4,9 +4,10 @@
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
@@ -79,9 +80,9 @@ protected:
     void StandAt(std::string_view place)
     {
         const auto at = Sample::Place::Parse(place, "test");
-        session->State.CurrentZone = static_cast<std::uint8_t>(at.zone);
-        session->State.PositionX = at.X();
-        session->State.PositionY = at.Y();
+        session->Place.CurrentZone = static_cast<std::uint8_t>(at.zone);
+        session->Place.PositionX = at.X();
+        session->Place.PositionY = at.Y();
     }
     WorldEntity* At(std::string_view place)
     {
@@ -134,7 +135,7 @@ TEST_F(ObjectsTest, ADoorOpensWithItsKeyAndStaysAsItIsLeft)
     const auto hasGround = [&] {
         const auto doorway = Sample::Place::Parse("2/20,20:18,20", "test");
         ProximityWorld& ground = *world->Scene()->Collision;
-        ground.BuildCandidates(session->State.PositionX, session->State.PositionY, DetailLevel{});
+        ground.BuildCandidates(session->Place.PositionX, session->Place.PositionY, DetailLevel{});
         return ground.Scan(doorway.X(), doorway.Y()).has_value();
     };
     hands->canOpen = false;
@@ -170,7 +171,7 @@ TEST_F(ObjectsTest, ADoorOpensWithItsKeyAndStaysAsItIsLeft)
 TEST_F(ObjectsTest, ATrapGoesOffOnce)
 {
     Enter("2/20,20:28,24");
-    const int member = session->State.ActivePartyIndices.front();
+    const int member = session->Marching.ActivePartyIndices.front();
     const int health = session->Party.EffectivePool(member);
     Click("2/20,20:30,24");
     EXPECT_LT(session->Party.EffectivePool(member), health);
@@ -182,7 +183,7 @@ TEST_F(ObjectsTest, ATrapGoesOffOnce)
 TEST_F(ObjectsTest, ARopeLeadsOverThePitAndStaysThere)
 {
     Enter("2/20,20:25,20");
-    session->State.PositionX = At("2/20,20:26,20")->Object().World().place.x * 100 - 1000;
+    session->Place.PositionX = At("2/20,20:26,20")->Object().World().place.x * 100 - 1000;
     constexpr int rope = 82;
     const auto ropes = [&] {
         int count = 0;
@@ -190,18 +191,18 @@ TEST_F(ObjectsTest, ARopeLeadsOverThePitAndStaysThere)
             count += InventoryQuery::CountByKind(pack.get(), rope);
         return count;
     };
-    const int start = session->State.PositionX, had = ropes();
+    const int start = session->Place.PositionX, had = ropes();
     ASSERT_GT(had, 0);
     Click("2/20,20:26,20");
-    const int landing = session->State.PositionX;
+    const int landing = session->Place.PositionX;
     EXPECT_GT(landing, start + 1500);
     EXPECT_EQ(ropes(), had - 1);
     while (ropes() > 0)
         Click("2/20,20:26,20");
     EXPECT_EQ(talks->Shown.back(), 276) << "that was the last one";
-    const int end = session->State.PositionX;
+    const int end = session->Place.PositionX;
     Click("2/20,20:26,20");
-    EXPECT_EQ(session->State.PositionX, end);
+    EXPECT_EQ(session->Place.PositionX, end);
 }
 
 TEST_F(ObjectsTest, TheMineIsOnAnotherDayAsItWasLeft)
@@ -212,14 +213,14 @@ TEST_F(ObjectsTest, TheMineIsOnAnotherDayAsItWasLeft)
         ASSERT_TRUE(game.Finish(flow.LoadSave(save.string())));
         game.Play(1);
     };
-    const auto health = [&] { return session->Party.EffectivePool(session->State.ActivePartyIndices.front()); };
+    const auto health = [&] { return session->Party.EffectivePool(session->Marching.ActivePartyIndices.front()); };
     const auto walkTo = [&](std::string_view place) {
         const int end = Sample::Place::Parse(place, "test").X();
-        for (int steps = 0; steps < 40 && session->State.PositionX < end; steps++) {
+        for (int steps = 0; steps < 40 && session->Place.PositionX < end; steps++) {
             world->Party()->MoveForward();
             game.Frames(2);
         }
-        EXPECT_GE(session->State.PositionX, end);
+        EXPECT_GE(session->Place.PositionX, end);
     };
     load(TestSaves::ExtrasOf(SampleGame()) / "TestSaves" / "SAVE04.GAM");
     const int shut = At(door)->TypeId;
@@ -236,7 +237,7 @@ TEST_F(ObjectsTest, TheMineIsOnAnotherDayAsItWasLeft)
 
     walkTo("2/20,20:24,20");
     Click(pit);
-    EXPECT_GT(session->State.PositionX, Sample::Place::Parse(pit, "test").X());
+    EXPECT_GT(session->Place.PositionX, Sample::Place::Parse(pit, "test").X());
     const int before = health();
     Click(trap);
     EXPECT_LT(health(), before);

@@ -2,9 +2,10 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -37,18 +38,18 @@ protected:
     void StandAt(std::string_view name, Heading heading)
     {
         const auto place = Sample::Place::Parse(name, "test");
-        ASSERT_EQ(state.CurrentZone, place.zone);
-        state.PositionX = place.X();
-        state.PositionY = place.Y();
-        state.Rotation = static_cast<std::int16_t>(heading);
+        ASSERT_EQ(session.Place.CurrentZone, place.zone);
+        session.Place.PositionX = place.X();
+        session.Place.PositionY = place.Y();
+        session.Place.Rotation = static_cast<std::int16_t>(heading);
         world.Party()->SyncToCamera();
         game.Frames(2);
     }
     std::string Place() const
     {
         const auto cell = [](int position) { return position % Sample::Place::TileSize / Sample::Place::CellSize; };
-        return fmt::format("{}/{},{}:{},{}", state.CurrentZone, state.WorldX(), state.WorldY(), cell(state.PositionX),
-                           cell(state.PositionY));
+        return fmt::format("{}/{},{}:{},{}", session.Place.CurrentZone, session.Place.WorldX(), session.Place.WorldY(),
+                           cell(session.Place.PositionX), cell(session.Place.PositionY));
     }
 
     /// Goes ahead until something is said, and answers.
@@ -92,7 +93,7 @@ protected:
         const ScreenPtr screen = game.services.Share<T>();
         const auto isThere = [&] {
             return game.services.Get<IScreenNavigator>().Current() == screen && !flow.Busy() &&
-                   state.ChapterTransitionPending == 0;
+                   session.Progress.ChapterTransitionPending == 0;
         };
         for (int pages = 0; pages < 60 && !isThere(); pages++)
             Press("space");
@@ -103,7 +104,8 @@ protected:
     /// What a station leaves behind.
     std::string Now() const
     {
-        std::string now = fmt::format("{} at {}, {}", state.Chapter, Place(), state.GameTimeIn2Seconds);
+        std::string now =
+            fmt::format("{} at {}, {}", session.Progress.Chapter, Place(), session.Progress.GameTimeIn2Seconds);
         for (const int flag : {HasKey, FoundYarrow, BringsSalt})
             now += session.Story.GetGlobalValue(flag).value_or(0) ? fmt::format(" {}", flag) : "";
         return now;
@@ -129,7 +131,6 @@ protected:
                       400, 300};
     IGameFlow& flow = game.services.Get<IGameFlow>();
     GameSession& session = game.services.Get<GameSession>();
-    GameState& state = session.State;
     WorldRuntime& world = game.services.Get<WorldRuntime>();
 };
 
@@ -145,7 +146,7 @@ TEST_P(TwoChapters, LeadFromTheDarkHillToItsLamp)
         if (glides)
             GoOnAnotherDay();
     };
-    const auto clock = [&] { return state.GameTimeIn2Seconds; };
+    const auto clock = [&] { return session.Progress.GameTimeIn2Seconds; };
 
     game.Finish(flow.StartNewGame(false));
     StandAt("1/10,16:12,14", North);

@@ -1,9 +1,9 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/rules/trade/TempleBlessing.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
@@ -24,7 +24,7 @@ protected:
     Counters()
     {
         game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
-        session.State.PartyGold = 5000;
+        session.Progress.PartyGold = 5000;
         pack = session.Containers.ActivePartyPacks().front();
     }
 
@@ -83,24 +83,24 @@ TEST_F(Counters, GoodsChangeHandsForMoney)
     game.LetGo("<Keyboard>/leftShift");
     EXPECT_TRUE(game.hand.Sees(first)) << "and back";
 
-    int purse = session.State.PartyGold;
+    int purse = session.Progress.PartyGold;
     Drag(CellOf(*shop, ShortSword), "#hotspot_2");
     Answer("No");
-    EXPECT_EQ(session.State.PartyGold, purse);
+    EXPECT_EQ(session.Progress.PartyGold, purse);
     Drag(CellOf(*shop, ShortSword), "#hotspot_32");
     EXPECT_EQ(Count(ShortSword), 0) << "nothing is taken for free";
     Drag(CellOf(*shop, ShortSword), "#hotspot_2");
     Answer("Yes");
     EXPECT_EQ(Count(ShortSword), 1);
-    EXPECT_LT(session.State.PartyGold, purse);
+    EXPECT_LT(session.Progress.PartyGold, purse);
 
-    purse = session.State.PartyGold;
+    purse = session.Progress.PartyGold;
     game.hand.Click("#hotspot_2");
     game.Frames(2);
     Drag(CellOf(*pack, ShortSword), "#hotspot_32");
     Answer("Yes");
     EXPECT_EQ(Count(ShortSword), 0);
-    EXPECT_GT(session.State.PartyGold, purse);
+    EXPECT_GT(session.Progress.PartyGold, purse);
 
     game.Tap("<Keyboard>/escape");
     EXPECT_TRUE(game.Finish(visit));
@@ -146,7 +146,7 @@ TEST_F(Counters, ACounterMayBeLeftInTheMiddle)
         Forget(game.services.Get<IScreenNavigator>().Clear());
         EXPECT_TRUE(game.Finish(visit));
         game.Play(1);
-        EXPECT_EQ(Count(ShortSword) > 0, session.State.PartyGold < 5000);
+        EXPECT_EQ(Count(ShortSword) > 0, session.Progress.PartyGold < 5000);
         EXPECT_FALSE(game.hand.Sees("#OrvDialog"));
     }
     EXPECT_GT(Count(ShortSword), 0);
@@ -178,7 +178,7 @@ TEST_F(Counters, TemplesBless)
     game.Play(0.5);
     Answer("Yes");
     EXPECT_TRUE(TempleBlessing::IsBlessed(pack->Items.front()->ItemFlags));
-    EXPECT_LT(session.State.PartyGold, 5000);
+    EXPECT_LT(session.Progress.PartyGold, 5000);
 }
 
 TEST_F(Counters, PlacesWithoutARecordOrGoodsSellNothing)

@@ -1,8 +1,9 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/rules/trade/ShopRepair.hpp"
@@ -58,7 +59,7 @@ public:
         const auto found = std::ranges::find(goods.Items, object, [](const auto& item) { return item->ObjectId; });
         return found == goods.Items.end() ? nullptr : *found;
     }
-    int& Purse() const { return session->State.PartyGold; }
+    int& Purse() const { return session->Progress.PartyGold; }
     void Answer(bool accepts, bool haggles = false) const
     {
         session->Story.SetGlobalFlag(260, accepts);
@@ -202,7 +203,7 @@ class Afternoon : public Trader {
 public:
     Afternoon()
     {
-        session->State.Chapter = 2;
+        session->Progress.Chapter = 2;
         dialogs->OnShown = [this](int) {
             Answer(dice.Next(3) > 0, dice.Next(2) > 0);
             dialogs->OtherAnswer = dice.Next(2);
@@ -358,12 +359,12 @@ TEST(DealsLeftInTheMiddle, ChangeBothOrNeither)
          [](const Trader& t) { return TempleBlessing::IsBlessed(t.pack->Items.front()->ItemFlags); }},
         {"a cure",
          [&](Trader& t) {
-             t.session->Party.ConditionsOf(t.session->State.ActivePartyIndices[0])->Set(ActorCondition::Sick, 50);
+             t.session->Party.ConditionsOf(t.session->Marching.ActivePartyIndices[0])->Set(ActorCondition::Sick, 50);
              const auto visit = std::make_shared<TempleVisit>(t.session, 100, 1);
              return forget(visit->CureAsync(0, t.tools.Dialogs, t.tools.Life));
          },
          [](const Trader& t) {
-             return t.session->Party.RankOf(t.session->State.ActivePartyIndices[0], ActorCondition::Sick) == 0;
+             return t.session->Party.RankOf(t.session->Marching.ActivePartyIndices[0], ActorCondition::Sick) == 0;
          }},
     };
     for (const Case& c : cases) {

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/records/FullMapIcon.hpp"
+#include "game/records/world/WorldPlacement.hpp"
+
+namespace Quillmere {
+
+/// Where the party is. A write has no effect of its own: whoever moves the party tells the world.
+struct SessionPlace {
+    std::uint8_t PreviousZone = 0;
+    std::uint8_t CurrentZone = 0;
+    bool CurrentZoneUnderground = false; // as the world found it
+    std::int32_t PositionX = 0;          // in world units
+    std::int32_t PositionY = 0;
+    std::int32_t PositionZ = 0;
+    std::int16_t Rotation = 0; // 65536 is a full turn
+    int SubTileStepCount = 0;  // since the party entered this cell
+    int TileBoundaryCrossed = 1;
+    std::int16_t LastSeenStepSpeed = 0;
+    std::int16_t LastSeenGridStride = 0;
+    std::int64_t MapCameraZ = 0;    // the height from which the map was last seen
+    int MapCameraZone = -1;         // and in which zone; -1: in none
+    FullMapIcon MapMarker;          // the party's mark on the full map
+    std::int16_t MapIcon = 0;       // the same in the old head of saves
+    std::int16_t HeaderWorldX = -1; // the same in old pixels; -1: no mark
+    std::int16_t HeaderWorldY = -1;
+
+    int WorldX() const { return WorldPlacement::TileOf(PositionX); }
+    int WorldY() const { return WorldPlacement::TileOf(PositionY); }
+};
+
+} // namespace Quillmere

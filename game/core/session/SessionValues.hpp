@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
+
+namespace Quillmere {
+
+/// The plain values of the running game, for its own parts. Others include the one record that they use.
+struct SessionValues {
+    StoryProgress Progress;
+    SessionPlace Place;
+    MarchingParty Marching;
+    GameState State;
+};
+
+} // namespace Quillmere

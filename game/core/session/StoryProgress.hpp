@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+
+namespace Quillmere {
+
+/// How far the story has come: its chapter, its time, the purse, and whether it goes on.
+struct StoryProgress {
+    int Chapter = 0;
+    std::uint8_t ChapterTransitionPending = 0; // 1 ends the chapter
+    std::uint8_t PartyDeathState = 0;          // see PartyDownState
+    int PartyGold = 0;                         // in groats, 10 to the crown
+    std::int64_t GameTimeIn2Seconds = 0;       // see GameTime; GameClock moves it
+    std::int64_t LastRestTicks = 0;            // when the party last rested or was healed
+};
+
+} // namespace Quillmere
