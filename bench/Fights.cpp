@@ -52,7 +52,8 @@ static void MarksAreMade(benchmark::State& state)
     fight->Orders.ShortestRoutes = state.range(0) != 0;
     Combatant& acting = *fight->State.Encounter.Party[0];
     fight->State.Encounter.Current = &acting;
-    TurnMarks marks(std::make_shared<FightBoard>(fight));
+    const FightBoard board(fight);
+    TurnMarks& marks = *board.Marks;
     for (auto _ : state) {
         acting.Health ^= 1; // something has changed
         benchmark::DoNotOptimize(marks.Marks());

@@ -13,6 +13,12 @@
 
 namespace Quillmere {
 
+bool IsPhone()
+{
+    const std::string_view system = SDL_GetPlatform();
+    return system == "Android" || system == "iOS";
+}
+
 /// Keeps what an address may hold, "%" included when it is one already.
 static std::string Encoded(std::string_view text, std::string_view kept)
 {

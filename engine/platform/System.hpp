@@ -21,6 +21,9 @@ void SetClipboard(std::string_view text);
 /// A plain message, for when nothing else can be shown. Also printed.
 void ShowMessage(std::string_view title, std::string_view text);
 
+/// The program runs on a phone or a tablet.
+bool IsPhone();
+
 /// Memory that is given back to the system costs time when the next frame needs it again. So the program keeps what it
 /// has had.
 void KeepFreedMemory();

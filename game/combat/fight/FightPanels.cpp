@@ -141,6 +141,33 @@ CombatPanelContent FightPanels::MeleeAgainst(const Combatant& acting, const Comb
     return MeleeStatsPanel::Content(thrust, canSwing ? std::optional(swing) : std::nullopt);
 }
 
+std::optional<ShootTargetPanel::Target> FightPanels::AimOfShot(const Combatant& acting, const Combatant* target,
+                                                               int quarrelKind) const
+{
+    if (!target || target->IsDead() || !_state.Encounter.IndexOf(*target))
+        return {};
+    const int skill = _fighters.PeekEffectiveStat(acting, ActorAttribute::AccuracyCrossbow);
+    return ShootTargetPanel::Target{_shots.HitChance(skill, acting, *target, quarrelKind),
+                                    _shots.Damage(acting, quarrelKind, [](int) { return 0; })};
+}
+
+std::optional<SpellTargetPanel::Target> FightPanels::AimOfSpell(const Combatant& acting, const Combatant* target,
+                                                                int spellId, int power) const
+{
+    const auto& spells = _state.Files->Spells.Spells;
+    const auto found = spells.find(spellId);
+    const bool isLivingEnemy = target && !target->IsDead() && _state.Encounter.IndexOf(*target);
+    if (found == spells.end() ||
+        !SpellTargetPanel::ShowsTargetStats(isLivingEnemy, found->second.TargetingType, spellId))
+        return {};
+    const ActorStats* stats = _fighters.StatsOf(acting);
+    const int skill = stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::AccuracyCasting)].Base : 0;
+    const int distance = CombatGrid::ChebyshevDistance(acting.Cell, target->Cell);
+    return SpellTargetPanel::Target{
+        CombatFormulas::RangedHitChance(skill, distance),
+        SpellEffectMagnitude::Calculate(found->second, spellId, power, _fighters.HasMetalGear(*target))};
+}
+
 CombatPanelContent FightPanels::ShotAt(const Combatant& acting, const Combatant* target, int previewed,
                                        int selected) const
 {
@@ -149,32 +176,17 @@ CombatPanelContent FightPanels::ShotAt(const Combatant& acting, const Combatant*
                                           Quarrels::ObjectIdByKind[static_cast<std::size_t>(previewed)])
                                     : nullptr;
     const auto name = quarrel ? ObjectNameLines::Split(quarrel->Name, quarrel->WordWrap) : std::vector<std::string>();
-    std::optional<ShootTargetPanel::Target> aimed;
-    if (target && !target->IsDead() && _state.Encounter.IndexOf(*target)) {
-        const int skill = _fighters.PeekEffectiveStat(acting, ActorAttribute::AccuracyCrossbow);
-        aimed = {_shots.HitChance(skill, acting, *target, selected),
-                 _shots.Damage(acting, selected, [](int) { return 0; })};
-    }
-    return ShootTargetPanel::Content(name, _fighters.QuarrelsOf(acting, previewed), aimed);
+    return ShootTargetPanel::Content(name, _fighters.QuarrelsOf(acting, previewed),
+                                     AimOfShot(acting, target, selected));
 }
 
 CombatPanelContent FightPanels::SpellAt(const Combatant& acting, const Combatant* target, int spellId, int power) const
 {
     const auto& spells = _state.Files->Spells.Spells;
     const auto found = spells.find(spellId);
-    if (found == spells.end())
-        return {};
-    const Spell& spell = found->second;
-    const bool isLivingEnemy = target && !target->IsDead() && _state.Encounter.IndexOf(*target);
-    std::optional<SpellTargetPanel::Target> aimed;
-    if (SpellTargetPanel::ShowsTargetStats(isLivingEnemy, spell.TargetingType, spellId)) {
-        const ActorStats* stats = _fighters.StatsOf(acting);
-        const int skill = stats ? (*stats)[static_cast<std::size_t>(ActorAttribute::AccuracyCasting)].Base : 0;
-        const int distance = CombatGrid::ChebyshevDistance(acting.Cell, target->Cell);
-        aimed = {CombatFormulas::RangedHitChance(skill, distance),
-                 SpellEffectMagnitude::Calculate(spell, spellId, power, _fighters.HasMetalGear(*target))};
-    }
-    return SpellTargetPanel::Content(spell.Name, aimed);
+    return found == spells.end()
+               ? CombatPanelContent()
+               : SpellTargetPanel::Content(found->second.Name, AimOfSpell(acting, target, spellId, power));
 }
 
 std::vector<HudPanelLine> FightPanels::Inspect(const Combatant& inspector, const Combatant& target)

@@ -1,10 +1,16 @@
 #include "game/combat/staging/Arena.hpp"
 
 #include "engine/scene/Scene.hpp"
+#include "engine/ui/Panel.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/combat/staging/ArenaSteps.hpp"
 #include "game/combat/staging/BoardLines.hpp"
+#include "game/combat/staging/BoardMarkings.hpp"
 #include "game/combat/staging/BoardThings.hpp"
+#include "game/combat/staging/BoardView.hpp"
+#include "game/combat/staging/SeeThrough.hpp"
+#include "game/combat/staging/TrapFrame.hpp"
+#include "game/combat/view/CombatArenaCamera.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -26,13 +32,19 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     const ArenaSteps::Ground ground{world, _needs.Viewport, start ? *start : StartData{}, board->Placement()};
     _steps.push_back(world->HideEncounterActors());
     _steps.push_back(ArenaSteps::TakeCamera(ground));
+    SceneObject& root = zone->Root->In().Create("CombatArena", zone->Root.Get());
+    _root = &root;
+    const Handle<WorldCamera> camera(world->Camera());
+    if (CombatArenaCamera::PoseFor(ground.Start, world->Underground()))
+        root.Add<BoardView>(BoardView::Needs{board, camera, _needs.Viewport, world->Underground()});
     _steps.push_back(world->Underground() ? ArenaSteps::TakePicture(ground, _needs.Renderer())
                                           : ArenaSteps::ClearView(ground));
 
-    SceneObject& root = zone->Root->In().Create("CombatArena", zone->Root.Get());
-    _root = &root;
     auto& figures = root.Add<BoardFigures>(board, _needs.Sprites);
     root.Add<BoardLines>(board, zone->Context->Palette(), BoardLines::Player{_needs.Keys, _needs.Touch, _wantsOutline});
+    root.Add<BoardMarkings>(BoardMarkings::Needs{board, camera, _needs.Panel->LastFace()});
+    root.Add<SeeThrough>(board, camera);
+    root.Add<TrapFrame>(board, camera, world->Underground());
     const Handle<BoardThings> things(&root.Add<BoardThings>(board, _needs.Sprites));
     const auto drawn = things->CatchUpAsync();
     co_await figures.CatchUpAsync();
@@ -64,6 +76,41 @@ int Arena::UndergroundFloorCells() const
          _needs.Viewport,
          *start.Result(),
          {game.Place.PositionX, game.Place.PositionY, game.Place.Rotation, start.Result()->CombatGridCellSize}});
+}
+
+BoardView* Arena::View() const
+{
+    return _root ? _root->Find<BoardView>() : nullptr;
+}
+
+Task<> Arena::LookAtAsync(CombatantPtr who)
+{
+    BoardView* const view = View();
+    return view ? view->LookAtAsync(std::move(who)) : Task<>();
+}
+
+void Arena::Turn(Vec2 pixels)
+{
+    if (BoardView* const view = View())
+        view->Turn(pixels);
+}
+
+void Arena::Zoom(float factor, Vec2 place)
+{
+    if (BoardView* const view = View())
+        view->Zoom(factor, place);
+}
+
+void Arena::Pan(Vec2 by, double seconds)
+{
+    if (BoardView* const view = View())
+        view->Pan(by, seconds);
+}
+
+void Arena::ResetView()
+{
+    if (BoardView* const view = View())
+        view->Reset();
 }
 
 void Arena::Redraw()

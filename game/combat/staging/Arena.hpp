@@ -6,11 +6,16 @@
 
 namespace Quillmere {
 
+class BoardView;
 class GameSession;
 class IGameplayInput;
 class IWorldViewport;
 class Renderer;
 class TouchInputState;
+
+namespace Ui {
+class Panel;
+}
 
 /// The zone while a fight is seen in it.
 class Arena final : public IArena, public OwnsFlows {
@@ -24,6 +29,7 @@ public:
         std::shared_ptr<TouchInputState> Touch;
         std::function<std::shared_ptr<WorldRuntime>()> World;
         std::function<Quillmere::Renderer&()> Renderer;
+        std::shared_ptr<const Ui::Panel> Panel; // has letters
     };
     explicit Arena(Needs needs) : _needs(std::move(needs)) {}
 
@@ -31,10 +37,16 @@ public:
     bool IsOnScreen() const override { return _root || !_steps.empty(); }
     void Redraw() override;
     bool IsBusy() const override;
+    Task<> LookAtAsync(CombatantPtr who) override;
+    void Turn(Vec2 pixels) override;
+    void Zoom(float factor, Vec2 place) override;
+    void Pan(Vec2 by, double seconds) override;
+    void ResetView() override;
     int UndergroundFloorCells() const override;
 
 private:
     void Leave();
+    BoardView* View() const; // null without an arena
 
     const Needs _needs;
     const Logger _logger{"Arena"};

@@ -24,6 +24,12 @@ auto BoardFigures::Find(const Combatant& who) -> Figure*
     return found == _figures.end() ? nullptr : &*found;
 }
 
+Handle<CreatureFigure> BoardFigures::SpriteOf(const Combatant& who) const
+{
+    const auto found = std::ranges::find(_figures, &who, [](const Figure& figure) { return figure.Who.get(); });
+    return found == _figures.end() ? Handle<CreatureFigure>() : found->Sprite;
+}
+
 // ---- After somebody has acted
 
 Task<> BoardFigures::CatchUpAsync()

@@ -17,6 +17,8 @@ public:
     /// Shows what has happened since the last time. Asked for meanwhile, it begins once more when it is through.
     Task<> CatchUpAsync();
     bool IsMoving() const { return _isMoving; }
+    /// Standing or fallen; empty when he isn't drawn.
+    Handle<CreatureFigure> SpriteOf(const Combatant& who) const;
 
     void Update() override;
 

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Renderer.hpp"
 #include "engine/services/Services.hpp"
+#include "engine/ui/Panel.hpp"
 #include "game/combat/staging/Arena.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
@@ -31,6 +32,7 @@ void ComposeArena(Services& services)
                 .Touch = s.Share<TouchInputState>(),
                 .World = [&s] { return s.Share<WorldRuntime>(); },
                 .Renderer = [&s]() -> Renderer& { return s.Get<Renderer>(); },
+                .Panel = s.Share<Ui::Panel>(),
             });
         })
         .As<IArena>();

@@ -7,8 +7,14 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/world/fights/TurnMarks.hpp"
 
 namespace Quillmere {
+
+FightBoard::FightBoard(std::shared_ptr<CombatRuntime> fight)
+    : Fight(std::move(fight)), Marks(std::make_shared<TurnMarks>(*this))
+{
+}
 
 CombatArenaPlacement FightBoard::Placement() const
 {

@@ -9,6 +9,7 @@
 namespace Quillmere {
 
 class CombatRuntime;
+class TurnMarks;
 struct Combatant;
 using CombatantPtr = std::shared_ptr<Combatant>;
 
@@ -18,9 +19,12 @@ class FightBoard {
 public:
     using Point = CombatArenaPlacement::Point;
 
-    explicit FightBoard(std::shared_ptr<CombatRuntime> fight) : Fight(std::move(fight)) {}
+    explicit FightBoard(std::shared_ptr<CombatRuntime> fight);
 
     const std::shared_ptr<CombatRuntime> Fight;
+    const std::shared_ptr<TurnMarks> Marks; // of the enhanced presentation
+    /// Whether the turn that runs is played with the enhanced presentation. It doesn't change in the middle of one.
+    bool IsEnhanced = false;
 
     // Cells
     CombatArenaPlacement Placement() const;

@@ -17,6 +17,7 @@
 #include "game/log/Logger.hpp"
 #include "game/rules/spells/SpellCastTail.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
+#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
@@ -25,6 +26,7 @@
 #include "game/world/fights/ICombatMenu.hpp"
 #include "game/world/fights/IShootMenu.hpp"
 #include "game/world/fights/InspectionPage.hpp"
+#include "game/world/fights/TurnMarks.hpp"
 
 namespace Quillmere {
 
@@ -38,21 +40,24 @@ FightHand::FightHand(std::shared_ptr<RunningFight> fight) : _fight(std::move(fig
 Task<> FightHand::TakeTurnAsync(CombatantPtr member)
 {
     const FightPanels& panels = _fight->Runtime->Panels;
+    _fight->BeginTurn();
     Forget(_game->Arena->LookAtAsync(member), Logger::For<FightHand>());
     _game->Menu->SetCapabilities(panels.WhyNotShoot(*member) == CombatCapability::ShootRefusal::None,
                                  panels.WhyNotCast(*member) == CombatCapability::CastRefusal::None);
     _game->Arena->Redraw();
     while (_fight->Orders().Acting() && !_flight) {
+        _isObeying = false;
         if (!_leavesItToThem)
             OpenMenu(); // which may leave it to them at once
         try {
             if (_leavesItToThem) {
                 co_await ResolveTurnAsync(member);
-            } else if (const int command = std::exchange(_waiting, 0)) {
-                co_await ObeyAsync(command);
             } else {
-                const Order order = co_await _orders.Ask(_fight->Left);
+                const Order order = co_await NextOrderAsync();
+                _isObeying = true;
                 co_await order();
+                if (!_fight->Orders().Acting())
+                    _fight->Show();
             }
         } catch (const Errors::Cancelled&) {
             throw;
@@ -65,6 +70,15 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
     if (std::holds_alternative<Armed::Shot>(_armed))
         co_await _fight->CalmAsync(); // the stones come back when it has hit
     Disarm();
+}
+
+auto FightHand::NextOrderAsync() -> Task<Order>
+{
+    if (const int command = std::exchange(_waiting, 0))
+        return Start([=, this] { return Order([=, this] { return ObeyAsync(command); }); });
+    const Task<Order> order = _orders.Ask(_fight->Left);
+    Asked.Raise();
+    return order;
 }
 
 void FightHand::OpenMenu()
@@ -85,7 +99,7 @@ void FightHand::Connect()
         return std::holds_alternative<Armed::Thing>(_armed) || (spell && spell->LooksLike);
     };
     const auto help = [stage = _fight->Stage](int dialog) { stage->ShowDialog(dialog); };
-    _heard.push_back(_game->Menu->CommandIssued.Connect([this](int actionId) { Hear(actionId); }));
+    _heard.push_back(_game->Menu->CommandIssued.Connect([this](int actionId) { Command(actionId); }));
     _heard.push_back(_game->Menu->HelpRequested.Connect(help));
     _heard.push_back(_game->Quarrels->HelpRequested.Connect(help));
     _heard.push_back(_game->Quarrels->QuarrelChosen.Connect([this](int kind) { ChooseQuarrel(kind); }));
@@ -107,7 +121,7 @@ void FightHand::PutAway()
     _game->Menu->Close();
 }
 
-void FightHand::Hear(int actionId)
+void FightHand::Command(int actionId)
 {
     if (actionId == CombatCommands::AutoResolveId) {
         LeaveItToThem();
@@ -133,14 +147,41 @@ void FightHand::LeaveItToThem()
 Task<> FightHand::ResolveTurnAsync(CombatantPtr member)
 {
     Disarm();
-    _game->Menu->Close();
-    if (!_game->Quarrels->IsOpen())
-        _game->Quarrels->OpenForAutoResolve();
+    if (_fight->Board->IsEnhanced) {
+        OpenMenu(); // whose keys can stop it
+    } else {
+        _game->Menu->Close();
+        if (!_game->Quarrels->IsOpen())
+            _game->Quarrels->OpenForAutoResolve();
+    }
     _resolving = member;
     co_await _fight->LetActAsync(member);
     if (!member->Has(CombatantFlags::Fleeing))
         _fight->Encounter().FaceTarget(*member);
     _fight->Orders().EndTurn();
+}
+
+CombatantPtr FightHand::Waiting() const
+{
+    return _isObeying || _leavesItToThem || _orders.IsSet() ? nullptr : Acting();
+}
+
+void FightHand::Inspect(CombatantPtr enemy)
+{
+    _orders.Set([=, this] {
+        Arm(Armed::Look());
+        return ClickAsync({enemy, enemy->Cell});
+    });
+}
+
+void FightHand::OpenPack()
+{
+    _orders.Set([this] { return OpenPackAsync(); });
+}
+
+void FightHand::ShowSheet()
+{
+    _orders.Set([this] { return ShowSheetAsync(); });
 }
 
 // ---- Commands
@@ -159,34 +200,37 @@ Task<> FightHand::ObeyAsync(int actionId)
     case CombatCommand::Shoot:
         if (_fight->Runtime->Panels.WhyNotShoot(*acting) == CombatCapability::ShootRefusal::None)
             ChooseQuarrel(Quarrels::AnyKind);
-        co_return;
+        break;
     case CombatCommand::Cast:
         co_await CastAsync(0);
-        co_return;
+        break;
     case CombatCommand::BackOrRetreat:
         if (!_game->Quarrels->IsOpen())
             co_await RunAwayAsync();
-        co_return;
+        break;
     case CombatCommand::AbortGame:
         if (_game->Keys->Now().Ctrl)
             co_await GiveUpAsync();
-        co_return;
+        break;
     case CombatCommand::CharacterScreen:
-        co_await (_game->Keys->Now().Shift ? ShowSheetAsync() : OpenPackAsync());
+        if (!_game->Keys->Now().Shift) {
+            co_await OpenPackAsync();
+        } else {
+            co_await ShowSheetAsync();
+            orders.EndTurn();
+        }
         break;
     case CombatCommand::Inspect:
-        _armed = Armed::Look();
-        co_return;
+        Arm(Armed::Look());
+        break;
     case CombatCommand::Escape:
         Escape();
         break;
     default:
         Logger::For<FightHand>().LogDebug("Combat HUD: {0} (id {1}) is not wired yet.", CombatCommands::For(actionId),
                                           actionId);
-        co_return;
+        break;
     }
-    if (!orders.Acting())
-        _fight->Show();
 }
 
 void FightHand::Escape()
@@ -197,9 +241,15 @@ void FightHand::Escape()
         Disarm();
 }
 
+void FightHand::Arm(Weapon armed)
+{
+    _armed = std::move(armed);
+    _fight->Board->Marks->IsArmed = IsArmed();
+}
+
 void FightHand::Disarm()
 {
-    _armed = {};
+    Arm({});
     _game->Menu->SetBlank(false);
 }
 
@@ -214,7 +264,6 @@ Task<> FightHand::ShowSheetAsync()
     co_await _game->Sheets->ShowSheetAsync(PortraitOf(*Acting()));
     _fight->Left.ThrowIfCancelled();
     _game->Menu->Open();
-    _fight->Orders().EndTurn();
 }
 
 Task<> FightHand::OpenPackAsync()
@@ -258,7 +307,7 @@ Task<> FightHand::UseAsync(int objectId)
     if (works && use->Effect == CombatItemUse::Effect::AmplifiedCast) {
         co_await CastAsync(objectId);
     } else if (works && (calls || use->Targeting != CombatItemUse::Targeting::None)) {
-        _armed = Armed::Thing{objectId};
+        Arm(Armed::Thing{objectId});
         _game->Menu->SetBlank(calls);
     } else {
         _fight->Orders().Use(objectId, {});
@@ -281,7 +330,7 @@ Task<> FightHand::CastAsync(int amplifier)
         co_return;
     if (amplifier != 0)
         _fight->Orders().Use(amplifier, {});
-    _armed = Armed::Spell{choice->SpellId, choice->Power};
+    Arm(Armed::Spell{choice->SpellId, choice->Power});
 }
 
 Task<> FightHand::RunAwayAsync()
@@ -309,14 +358,14 @@ void FightHand::ChooseQuarrel(int kind)
         return;
     if (kind != Quarrels::AnyKind) {
         acting->RememberedQuarrelKind = kind;
-        _armed = Armed::Shot{kind};
+        Arm(Armed::Shot{kind});
         return;
     }
     std::array<int, 8> counts;
     for (int each = 0; each < std::ssize(counts); each++)
         counts[static_cast<std::size_t>(each)] = _fight->Runtime->Fighters.QuarrelsOf(*acting, each);
     const int chosen = CombatMenuSlots::InitialQuarrelKind(acting->RememberedQuarrelKind, counts);
-    _armed = Armed::Shot{chosen};
+    Arm(Armed::Shot{chosen});
     _game->Menu->Close();
     _game->Quarrels->Open(counts, CombatMenuSlots::PageOfKind(chosen, counts));
 }
@@ -325,7 +374,7 @@ void FightHand::PutQuarrelsAway()
 {
     if (!std::holds_alternative<Armed::Shot>(_armed))
         return;
-    _armed = {};
+    Arm({});
     _game->Quarrels->Close();
     _game->Menu->Open();
 }
@@ -359,9 +408,7 @@ void FightHand::Click(BoardCell cell)
 
 Task<> FightHand::ClickAsync(Aim aim)
 {
-    co_await std::visit([&](const auto& armed) { return Do(armed, aim); }, _armed);
-    if (!_fight->Orders().Acting())
-        _fight->Show();
+    return std::visit([&](const auto& armed) { return Do(armed, aim); }, _armed);
 }
 
 Task<> FightHand::Do(Armed::Nothing, Aim aim)
@@ -406,7 +453,7 @@ Task<> FightHand::Do(Armed::Spell spell, Aim aim)
 {
     if (SpellCastTail::PlacesDecoy(spell.Id) && !spell.LooksLike) {
         if (aim.Who && Takes(spell, *Acting(), aim.Who.get(), aim.Cell))
-            _armed = Armed::Spell{spell.Id, spell.Power, aim.Who};
+            Arm(Armed::Spell{spell.Id, spell.Power, aim.Who});
         return {};
     }
     Combatant* const target = spell.LooksLike ? spell.LooksLike.get() : aim.Who.get();
@@ -456,6 +503,11 @@ bool FightHand::IsInReach(const Combatant& acting, const Combatant& who) const
     return IsLivingEnemy(who) && CombatGrid::ChebyshevDistance(acting.Cell, who.Cell) <= acting.Speed;
 }
 
+void FightHand::SetCursor(std::optional<BoardCell> cell)
+{
+    _cursor = _fight->Board->Marks->Cursor = cell;
+}
+
 void FightHand::Face(BoardCell cell)
 {
     const CombatantPtr acting = Acting();
@@ -467,6 +519,42 @@ void FightHand::Face(BoardCell cell)
 }
 
 // ---- What one sees of it
+
+int FightHand::PreviewedQuarrel(const Combatant& acting, int selected) const
+{
+    return ShootTargetPanel::PreviewedKind(_game->Quarrels->HoveredActionId(), selected, [&](int kind) {
+        return _fight->Runtime->Fighters.QuarrelsOf(acting, kind);
+    });
+}
+
+std::string FightHand::ArmedName() const
+{
+    if (std::holds_alternative<Armed::Shot>(_armed))
+        return UiTemplates::Format(UiTemplates::HudStoneShoot);
+    const auto* const spell = std::get_if<Armed::Spell>(&_armed);
+    const auto& spells = _game->Files->Spells.Spells;
+    const auto found = spell ? spells.find(spell->Id) : spells.end();
+    return found == spells.end() ? "" : found->second.Name;
+}
+
+std::optional<int> FightHand::HitChance(const Combatant& enemy) const
+{
+    const CombatantPtr acting = Acting();
+    const FightPanels& panels = _fight->Runtime->Panels;
+    if (!acting || _leavesItToThem)
+        return {};
+    if (const auto* const shot = std::get_if<Armed::Shot>(&_armed)) {
+        const auto aim = HasShotAt(*acting, enemy)
+                             ? panels.AimOfShot(*acting, &enemy, PreviewedQuarrel(*acting, shot->QuarrelKind))
+                             : std::nullopt;
+        return aim ? std::optional(aim->HitChance) : std::nullopt;
+    }
+    const auto* const spell = std::get_if<Armed::Spell>(&_armed);
+    if (!spell || !Takes(*spell, *acting, &enemy, enemy.Cell))
+        return {};
+    const auto aim = panels.AimOfSpell(*acting, &enemy, spell->Id, spell->Power);
+    return aim ? std::optional(aim->HitChance) : std::nullopt;
+}
 
 std::shared_ptr<const CombatPanelContent> FightHand::Panel(CombatantPtr pointedAt) const
 {
@@ -480,11 +568,8 @@ std::shared_ptr<const CombatPanelContent> FightHand::Panel(CombatantPtr pointedA
     if (!acting)
         return nullptr;
     if (const auto* const shot = std::get_if<Armed::Shot>(&_armed)) {
-        const int previewed =
-            ShootTargetPanel::PreviewedKind(_game->Quarrels->HoveredActionId(), shot->QuarrelKind, [&](int kind) {
-                return _fight->Runtime->Fighters.QuarrelsOf(*acting, kind);
-            });
-        return show(panels.ShotAt(*acting, pointedAt.get(), previewed, shot->QuarrelKind));
+        return show(
+            panels.ShotAt(*acting, pointedAt.get(), PreviewedQuarrel(*acting, shot->QuarrelKind), shot->QuarrelKind));
     }
     if (const auto* const spell = std::get_if<Armed::Spell>(&_armed))
         return show(panels.SpellAt(*acting, spell->LooksLike ? nullptr : pointedAt.get(), spell->Id, spell->Power));

@@ -45,11 +45,26 @@ public:
     Combatant* Under(BoardCell cell) const;
     void Click(CombatantPtr who, bool isPrimary);
     void Click(BoardCell cell);
-    void SetCursor(std::optional<BoardCell> cell) { _cursor = cell; }
+    void SetCursor(std::optional<BoardCell> cell);
     void Face(BoardCell cell);
+
+    // By displays that show first what an order would do
+    Signal<> Asked; // somebody waits for an order, perhaps for another one
+    /// Who waits for an order. Null while one is carried out.
+    CombatantPtr Waiting() const;
+    void Command(int actionId); // as a stone gives it
+    void Inspect(CombatantPtr enemy);
+    void OpenPack();
+    void ShowSheet(); // which costs no turn
+    bool LeavesItToThem() const { return _leavesItToThem; }
+    void TakeItBack() { _leavesItToThem = false; }
 
     // What one sees of it
     bool IsArmed() const { return !std::holds_alternative<Armed::Nothing>(_armed); }
+    /// What waits for its target. Empty for nothing, and for what one has taken from the pack.
+    std::string ArmedName() const;
+    /// Of what waits for its target, in percent. None for whom it can't hit.
+    std::optional<int> HitChance(const Combatant& enemy) const;
     /// Null when nobody waits for an order, nor acts by himself.
     CombatantPtr Acting() const;
     std::shared_ptr<const CombatPanelContent> Panel(CombatantPtr pointedAt) const;
@@ -58,10 +73,9 @@ private:
     using Order = std::function<Task<>()>;
 
     void Connect();
-    void Hear(int actionId);
     void LeaveItToThem();
-    void TakeItBack() { _leavesItToThem = false; }
     void OpenMenu();
+    Task<Order> NextOrderAsync();
 
     Task<> ObeyAsync(int actionId);
     Task<> ResolveTurnAsync(CombatantPtr member);
@@ -74,6 +88,9 @@ private:
     Task<> GiveUpAsync();
     void ChooseQuarrel(int kind);
     void PutQuarrelsAway();
+    int PreviewedQuarrel(const Combatant& acting, int selected) const;
+    using Weapon = std::variant<Armed::Nothing, Armed::Look, Armed::Shot, Armed::Spell, Armed::Thing>;
+    void Arm(Weapon armed);
     void Disarm();
 
     struct Aim {
@@ -104,7 +121,8 @@ private:
     std::vector<Connection> _heard;
     Completion<Order> _orders;
     int _waiting = 0; // a command for when they have stopped acting by themselves
-    std::variant<Armed::Nothing, Armed::Look, Armed::Shot, Armed::Spell, Armed::Thing> _armed;
+    bool _isObeying = false;
+    Weapon _armed;
     bool _leavesItToThem = false;
     bool _isUnderWay = false;
     int _flight = 0;

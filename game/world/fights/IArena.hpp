@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Geometry.hpp"
 #include "game/combat/fight/IFightStage.hpp"
 
 namespace Quillmere {
@@ -21,6 +22,13 @@ public:
     virtual bool IsBusy() const { return false; }
     /// Before somebody acts whom the player doesn't command, and when the turn of a member begins.
     virtual Task<> LookAtAsync(CombatantPtr) { return {}; }
+
+    // The player's view of an enhanced fight. Places are parts of the picture, from its lower left corner
+    virtual void Turn(Vec2) {}       // pixels that the pointer was dragged
+    virtual void Zoom(float, Vec2) {} // so many times the distance; towards a place when it is less
+    virtual void Pan(Vec2, double) {} // to the right and forwards, for so many seconds
+    virtual void ResetView() {}
+
     /// How many of the board's cells show ground, from where the party stands in a dungeon.
     virtual int UndergroundFloorCells() const { return 104; }
     virtual void PlaySpellVisual(const SpellVisual&, CombatantPtr, CombatantPtr) {} // from, which may be null, and to

@@ -17,6 +17,8 @@ public:
     virtual bool FightUnderWay() const { return true; } // its menu has opened
     virtual bool ArenaShown() const { return false; }
     virtual bool ArenaBusy() const { return false; }
+    /// As the turn that runs is played, or the last one was. It never changes in the middle of a turn.
+    virtual bool IsEnhanced() const { return false; }
     virtual bool PickPending() const { return false; }
     virtual int ActingHeadId() const { return -1; }
     virtual std::shared_ptr<const CombatPanelContent> PanelContent(std::optional<RosterIdentity>) { return {}; }

@@ -6,6 +6,8 @@
 #include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/dialogue/rules/TextVariableResolver.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/world/fights/IArena.hpp"
 
 #include <sstream>
@@ -15,6 +17,12 @@ namespace Quillmere {
 RunningFight::RunningFight(std::shared_ptr<const FightServices> game, const FightOpening& opening)
     : Game(std::move(game)), Runtime(std::make_shared<CombatRuntime>(Game->Session, Stage, Game->Files, opening))
 {
+    BeginTurn();
+}
+
+void RunningFight::BeginTurn() const
+{
+    Board->IsEnhanced = Runtime->Orders.ShortestRoutes = GameOptions::IsOn(EnhancedFeature::Combat);
 }
 
 void RunningFight::Abandon()
@@ -66,6 +74,7 @@ void RunningFight::Log(const DialogPlay& play) const
 
 Task<> RunningFight::LetActAsync(CombatantPtr who) const
 {
+    BeginTurn();
     co_await Game->Arena->LookAtAsync(who);
     Left.ThrowIfCancelled();
     const BoardCell from = who->Cell;
@@ -73,6 +82,8 @@ Task<> RunningFight::LetActAsync(CombatantPtr who) const
     Show();
     co_await Delay(ArenaPacing::SecondsFor(CombatGrid::ChebyshevDistance(from, who->Cell)), Clock::Frame, Left);
     co_await CalmAsync();
+    if (Board->IsEnhanced)
+        co_await Delay(EnhancedCombatLayout().EnemyActionBeatSeconds, Clock::Frame, Left);
 }
 
 } // namespace Quillmere

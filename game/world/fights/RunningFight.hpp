@@ -28,6 +28,8 @@ public:
 
     /// The zone has gone.
     void Abandon();
+    /// From now on it is played as the player wants it now.
+    void BeginTurn() const;
     /// Lets it be seen and heard what somebody has done.
     void Show() const;
     /// Until nothing moves and nobody speaks.

@@ -8,14 +8,14 @@ namespace Quillmere {
 
 const Combatant* TurnMarks::Acting() const
 {
-    const Combatant* const current = _board->Fight->State.Encounter.Current;
+    const Combatant* const current = _board.Fight->State.Encounter.Current;
     return current && current->IsPartyMember() && !current->IsDead() ? current : nullptr;
 }
 
 std::vector<std::int64_t> TurnMarks::Inputs(const Combatant& acting) const
 {
-    const FightState& state = _board->Fight->State;
-    std::vector<std::int64_t> inputs{acting.PartySlot, state.Log.Round, _board->Fight->Orders.ShortestRoutes};
+    const FightState& state = _board.Fight->State;
+    std::vector<std::int64_t> inputs{acting.PartySlot, state.Log.Round, _board.Fight->Orders.ShortestRoutes};
     for (const Combatant* who : state.Encounter.AllCombatants())
         inputs.insert(inputs.end(), {who->Cell.Column, who->Cell.Row, who->Speed, who->Health, who->Stamina,
                                      static_cast<int>(who->Flags)});
@@ -31,13 +31,23 @@ const BoardMarks& TurnMarks::Marks()
     if (inputs != _inputs) {
         _marks = acting ? Make(*acting) : BoardMarks();
         _inputs = std::move(inputs);
+        _version++;
     }
     return _marks;
 }
 
+int TurnMarks::Version()
+{
+    Marks();
+    const bool isElsewhere = std::exchange(_cursorBefore, Cursor) != Cursor;
+    if (std::exchange(_wasArmed, IsArmed) != IsArmed || isElsewhere)
+        _version++;
+    return _version;
+}
+
 BoardMarks TurnMarks::Make(const Combatant& acting) const
 {
-    const CombatRuntime& fight = *_board->Fight;
+    const CombatRuntime& fight = *_board.Fight;
     const CombatEncounter& encounter = fight.State.Encounter;
     BoardMarks marks;
     for (const BoardCell cell : CombatGrid::ByRow) {
@@ -64,7 +74,7 @@ std::vector<BoardCell> TurnMarks::WayToCursor(const Combatant& acting) const
 {
     if (!Cursor || IsArmed)
         return {};
-    const CombatRuntime& fight = *_board->Fight;
+    const CombatRuntime& fight = *_board.Fight;
     const Combatant* const there = fight.State.Encounter.LiveCombatantAt(*Cursor);
     if (!there)
         return fight.Forecasts.WayTo(acting, *Cursor);
@@ -76,7 +86,7 @@ auto TurnMarks::Shapes(float halfCell) -> std::vector<Shape>
 {
     using enum ArenaOverlayKind;
     const Combatant* const acting = Acting();
-    const CombatArenaPlacement placement = _board->Placement();
+    const CombatArenaPlacement placement = _board.Placement();
     std::vector<Shape> shapes;
     if (!acting || placement.CellSize < 1)
         return shapes;
@@ -93,7 +103,7 @@ auto TurnMarks::Shapes(float halfCell) -> std::vector<Shape>
     for (const BoardCell cell : marks.Reach)
         add(ReachFill, cell);
     add(Actor, acting->Cell);
-    const auto& enemies = _board->Fight->State.Encounter.Enemies;
+    const auto& enemies = _board.Fight->State.Encounter.Enemies;
     for (int i = 0; i < std::ssize(enemies); i++) {
         const Combatant& enemy = *enemies[static_cast<std::size_t>(i)];
         if (enemy.IsDead())
@@ -122,7 +132,7 @@ auto TurnMarks::Plates() -> std::vector<Plate>
     if (!Acting())
         return plates;
     const BoardMarks& marks = Marks();
-    const FightState& state = _board->Fight->State;
+    const FightState& state = _board.Fight->State;
     for (int i = 0; i < std::ssize(state.Encounter.Enemies); i++) {
         const Combatant& enemy = *state.Encounter.Enemies[static_cast<std::size_t>(i)];
         const auto index = EnemyIndex(i);

@@ -8,7 +8,7 @@ namespace Quillmere {
 /// What the member whose turn it is can reach, for the enhanced presentation. In all other turns there is nothing.
 class TurnMarks {
 public:
-    explicit TurnMarks(std::shared_ptr<FightBoard> board) : _board(std::move(board)) {}
+    explicit TurnMarks(const FightBoard& board) : _board(board) {} // which owns it
 
     // What the player does
     std::optional<BoardCell> Cursor;
@@ -16,6 +16,8 @@ public:
 
     /// Made anew when something has changed.
     const BoardMarks& Marks();
+    /// Another number whenever shapes or plates may be others.
+    int Version();
 
     struct Shape {
         ArenaOverlayKind Kind{};
@@ -43,9 +45,12 @@ private:
     BoardMarks Make(const Combatant& acting) const;
     std::vector<BoardCell> WayToCursor(const Combatant& acting) const;
 
-    const std::shared_ptr<FightBoard> _board;
+    const FightBoard& _board;
     BoardMarks _marks;
     std::vector<std::int64_t> _inputs; // from which they were made
+    std::optional<BoardCell> _cursorBefore;
+    bool _wasArmed = false;
+    int _version = 0;
 };
 
 } // namespace Quillmere

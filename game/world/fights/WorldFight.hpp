@@ -16,6 +16,7 @@ public:
     bool FightUnderWay() const override { return Current && Current->Hand->IsUnderWay(); }
     bool ArenaShown() const override;
     bool ArenaBusy() const override;
+    bool IsEnhanced() const override { return Current && Current->Running->Board->IsEnhanced; }
     bool PickPending() const override { return Current && Current->Hand->IsArmed(); }
     int ActingHeadId() const override;
     std::shared_ptr<const CombatPanelContent> PanelContent(std::optional<RosterIdentity> pointedAt) override;

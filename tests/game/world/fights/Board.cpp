@@ -72,7 +72,7 @@ TEST_F(FightBoardTest, CannonsAimAndCrystalsStandInLine)
 TEST_F(FightBoardTest, MarksShowWhatATurnCanReach)
 {
     using enum ArenaOverlayKind;
-    TurnMarks marks(Ground);
+    TurnMarks& marks = *Ground->Marks;
     const auto kinds = [&] {
         std::map<ArenaOverlayKind, int> count;
         for (const TurnMarks::Shape& shape : marks.Shapes(0.4f))

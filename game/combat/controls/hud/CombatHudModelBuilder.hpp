@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/combat/controls/hud/CombatHudModel.hpp"
+
+namespace Quillmere {
+
+class CombatRuntime;
+struct BoardMarks;
+struct Combatant;
+
+/// Takes a picture of a running fight, in words.
+namespace CombatHudModelBuilder {
+
+/// What the player does just now.
+struct Moment {
+    std::optional<CombatForecast> Forecast;
+    std::optional<CombatForecast> Alternative;
+    std::optional<EnemyIndex> CardFoe;
+    std::optional<int> CardHero; // a member's slot in the party
+    int LogLines = 6;
+    std::optional<std::size_t> LogUpTo;                              // how many the player has seen yet; none: all
+    std::function<std::optional<int>(const Combatant&)> ChanceToHit; // of what waits for its target
+};
+CombatHudModel Build(const CombatRuntime& fight, const BoardMarks& marks, const Moment& moment);
+
+} // namespace CombatHudModelBuilder
+
+} // namespace Quillmere

@@ -1,0 +1,409 @@
+#include "game/combat/controls/hud/EnhancedCombatController.hpp"
+
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/controls/hud/CombatHudModelBuilder.hpp"
+#include "game/combat/controls/hud/ICombatHud.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/world/fights/Fight.hpp"
+#include "game/world/fights/IArena.hpp"
+#include "game/world/fights/TurnMarks.hpp"
+
+namespace Quillmere {
+
+using enum ForecastAction;
+
+EnhancedCombatController::EnhancedCombatController(std::shared_ptr<Fight> fight, ICombatHud& hud, bool isTouch)
+    : Of(std::move(fight)), _hand(*Of->Hand), _fight(*Of->Running), _isTouch(isTouch)
+{
+    _heard.push_back(_hand.Asked.Connect([this] { Begin(); }));
+    _heard.push_back(hud.ConfirmPressed.Connect([this] { Confirm(); }));
+    _heard.push_back(hud.CancelPressed.Connect([this] { Cancel(); }));
+    _heard.push_back(hud.StoneActivated.Connect([this](CombatCommand command) { Stone(command); }));
+    _heard.push_back(hud.StoneDescribed.Connect([this](CombatCommand command) { Describe(command); }));
+    _heard.push_back(hud.FoeRowHovered.Connect([this](std::optional<EnemyIndex> foe) { PointAtFoe(foe); }));
+    _heard.push_back(hud.FoeRowChosen.Connect([this](EnemyIndex foe) {
+        PointAtFoe(foe);
+        if (_isTouch)
+            Primary(false);
+    }));
+    _heard.push_back(hud.HeroCardRequested.Connect([this] { ShowSheet(); }));
+    _heard.push_back(hud.SwitchPressed.Connect([this](ForecastAction action) { SwitchTo(action); }));
+    if (Ready())
+        Begin();
+}
+
+// ---- Who acts, and on what
+
+const Combatant* EnhancedCombatController::Acting() const
+{
+    return _hand.Waiting().get();
+}
+
+const Combatant* EnhancedCombatController::Ready() const
+{
+    return Picking() || !_fight.Board->IsEnhanced ? nullptr : Acting();
+}
+
+bool EnhancedCombatController::Picking() const
+{
+    return _hand.IsArmed();
+}
+
+std::optional<EnemyIndex> EnhancedCombatController::LivingFoe() const
+{
+    if (!_focus.Who || _focus.Who->IsParty)
+        return {};
+    const auto& enemies = _fight.Encounter().Enemies;
+    const auto place = static_cast<std::size_t>(_focus.Who->Slot);
+    return place < enemies.size() && !enemies[place]->IsDead() ? std::optional(EnemyIndex(_focus.Who->Slot))
+                                                               : std::nullopt;
+}
+
+HoldRules::Moment EnhancedCombatController::Now() const
+{
+    const Combatant* const acting = Acting();
+    return {.IsTouch = _isTouch,
+            .Cell = _focus.Cell,
+            .Foe = LivingFoe(),
+            .IsTaken = _focus.Who.has_value(),
+            .CanBeReached = acting && _focus.Cell && !_fight.Runtime->Forecasts.WayTo(*acting, *_focus.Cell).empty(),
+            .Now = FrameLoop::Current().Now().realSeconds,
+            .SecondTapFrom = _layout.RetapCommitMinSeconds};
+}
+
+std::optional<CombatForecast> EnhancedCombatController::ForecastOf(const Combatant& acting, ForecastAction action) const
+{
+    const FightForecasts& forecasts = _fight.Runtime->Forecasts;
+    const auto& enemies = _fight.Encounter().Enemies;
+    const Combatant* const foe = _held.Foe ? enemies[static_cast<std::size_t>(*_held.Foe)].get() : nullptr;
+    switch (action) {
+    case Move:
+        return _held.Cell ? std::optional(forecasts.Move(acting, *_held.Cell)) : std::nullopt;
+    case Thrust:
+    case Swing:
+        return foe ? std::optional(
+                         forecasts.Melee(acting, *foe, action == Swing ? MeleeAttack::Swing : MeleeAttack::Thrust))
+                   : std::nullopt;
+    case Inspect:
+        return foe ? std::optional(forecasts.Inspect(*foe)) : std::nullopt;
+    default:
+        return forecasts.Command(acting, action);
+    }
+}
+
+std::optional<CombatForecast> EnhancedCombatController::Current() const
+{
+    const Combatant* const acting = Ready();
+    return acting && _held.Action ? ForecastOf(*acting, *_held.Action) : std::nullopt;
+}
+
+auto EnhancedCombatController::State() const -> TurnState
+{
+    const Combatant* const current = _fight.Encounter().Current;
+    if (!current || current->IsDead() || !current->IsPartyMember())
+        return TurnState::TheirTurn;
+    if (!Ready())
+        return TurnState::Acting;
+    return Current() ? TurnState::Forecast : TurnState::Ready;
+}
+
+// ---- What is held, and what is done
+
+void EnhancedCombatController::Hold(HoldRules::Next next)
+{
+    const bool isNew = next.Held != _held;
+    _held = next.Held;
+    if (_isTouch)
+        _hand.SetCursor(_held.Cell);
+    if (next.IsOrder)
+        Act();
+    else if (isNew)
+        Changed.Raise();
+}
+
+/// What is refused stays on show, with the reason.
+void EnhancedCombatController::Act()
+{
+    const auto forecast = Current();
+    if (forecast && forecast->Allowed) {
+        const HeldAction order = std::exchange(_held, {});
+        if (order.Foe)
+            _struckLast = _struck[Acting()] = *order.Foe;
+        if (_isTouch)
+            _hand.SetCursor({});
+        Do(order);
+    }
+    Changed.Raise();
+}
+
+void EnhancedCombatController::Do(const HeldAction& order)
+{
+    const CombatantPtr foe =
+        order.Foe ? _fight.Encounter().Enemies[static_cast<std::size_t>(*order.Foe)] : CombatantPtr();
+    switch (*order.Action) {
+    case Move:
+        return _hand.Click(*order.Cell);
+    case Thrust:
+        return _hand.Click(foe, true);
+    case Swing:
+        return _hand.Click(foe, false);
+    case Inspect:
+        return _hand.Inspect(foe);
+    case Defend:
+        return _hand.Command(CombatCommands::DefendId);
+    case Rest:
+        return _hand.Command(CombatCommands::RestId);
+    case Retreat:
+        return _hand.Command(CombatCommands::BackOrRetreatId);
+    case Auto:
+        return _hand.Command(CombatCommands::AutoResolveId);
+    case Pack:
+        return _hand.OpenPack();
+    }
+}
+
+void EnhancedCombatController::Begin()
+{
+    _held = {};
+    if (Picking()) {
+        AnswerPick();
+    } else if (const Combatant* const acting = Ready()) {
+        const auto lives = [&](std::optional<EnemyIndex> foe) {
+            return foe && !_fight.Encounter().Enemies[static_cast<std::size_t>(*foe)]->IsDead();
+        };
+        const auto own = _struck.find(acting);
+        const auto struck = own != _struck.end() && lives(own->second) ? std::optional(own->second)
+                            : lives(_struckLast)                       ? _struckLast
+                                                                       : std::nullopt;
+        _pick.reset();
+        _held = HoldRules::Begin(Now(), struck).Held;
+        if (_isTouch && _held.Foe) {
+            const BoardCell cell = _fight.Encounter().Enemies[static_cast<std::size_t>(*_held.Foe)]->Cell;
+            _focus = {cell, RosterIdentity{static_cast<int>(*_held.Foe), false}};
+            _held.Cell = cell;
+            _hand.SetCursor(cell);
+        }
+    }
+    Changed.Raise();
+}
+
+/// The spell has been chosen for somebody who was held then.
+void EnhancedCombatController::AnswerPick()
+{
+    const auto foe = std::exchange(_pick, {});
+    const auto enemy = foe ? _fight.Encounter().Enemies[static_cast<std::size_t>(*foe)] : CombatantPtr();
+    if (enemy && !enemy->IsDead() && _fight.Board->IsEnhanced)
+        _hand.Click(enemy, true);
+}
+
+// ---- On the board
+
+void EnhancedCombatController::Point(std::optional<BoardCell> cell, std::optional<RosterIdentity> who)
+{
+    _focus = {cell, who};
+    if (!_isTouch) {
+        _hand.SetCursor(cell);
+        _held = Ready() ? HoldRules::Point(_held, Now()).Held : HeldAction();
+    }
+    Changed.Raise();
+}
+
+void EnhancedCombatController::Primary(bool shift)
+{
+    if (Ready())
+        Hold(HoldRules::Press(_held, Now(), shift && !_isTouch));
+}
+
+void EnhancedCombatController::Middle()
+{
+    if (!_isTouch && LivingFoe())
+        Primary(true);
+}
+
+void EnhancedCombatController::Secondary()
+{
+    if (Ready())
+        Hold(HoldRules::PressOther(_held, Now()));
+}
+
+void EnhancedCombatController::LongPress()
+{
+    if (Ready())
+        Hold(HoldRules::LongPress(_held, Now()));
+}
+
+// ---- Elsewhere
+
+void EnhancedCombatController::Confirm()
+{
+    if (Ready() && _held.Action)
+        Act();
+}
+
+void EnhancedCombatController::Cancel()
+{
+    if (_held.Action)
+        Hold(HoldRules::Drop(_held, Now()));
+}
+
+void EnhancedCombatController::SwitchTo(ForecastAction action)
+{
+    if (Ready())
+        Hold(HoldRules::Switch(_held, Now(), action));
+}
+
+void EnhancedCombatController::Stone(CombatCommand command, bool isKey)
+{
+    if (command == CombatCommand::AutoResolve && _hand.LeavesItToThem()) {
+        _hand.TakeItBack();
+        Changed.Raise();
+        return;
+    }
+    const Combatant* const acting = Ready();
+    if (!acting)
+        return;
+    const auto hold = [&](ForecastAction action) { Hold(HoldRules::Command(_held, Now(), action, isKey)); };
+    switch (command) {
+    case CombatCommand::Shoot:
+    case CombatCommand::Cast:
+        return ShootOrCast(*acting);
+    case CombatCommand::Rest:
+        return hold(Rest);
+    case CombatCommand::AutoResolve:
+        return hold(Auto);
+    case CombatCommand::BackOrRetreat:
+        return hold(Retreat);
+    case CombatCommand::CharacterScreen:
+        return hold(Pack);
+    case CombatCommand::Defend:
+        return hold(Defend);
+    default:
+        return;
+    }
+}
+
+/// They share a stone, and choose their target later: a spell's may be chosen already.
+void EnhancedCombatController::ShootOrCast(const Combatant& acting)
+{
+    auto stones = _fight.Runtime->Panels.AvailabilityFor(acting);
+    const ActionAvailability& shot = stones[CombatCommand::Shoot];
+    const bool shoots = shot.Enabled || shot.ReasonKey == UiTemplates::EnhancedAvailFoeAdjacent;
+    if (!stones[shoots ? CombatCommand::Shoot : CombatCommand::Cast].Enabled)
+        return;
+    _pick = !shoots && _held.How != HeldAction::By::Pointing ? _held.Foe : std::nullopt;
+    _held = {};
+    _hand.Command(shoots ? CombatCommands::ShootId : CombatCommands::CastId);
+    Changed.Raise();
+}
+
+void EnhancedCombatController::Describe(CombatCommand command) const
+{
+    using namespace CombatCommands;
+    for (const int id : {RestId, ShootId, CastId, AutoResolveId, BackOrRetreatId, DefendId}) {
+        if (For(id) == command)
+            _fight.Stage->ShowDialog(*HelpRecordFor(id));
+    }
+}
+
+void EnhancedCombatController::PointAtFoe(std::optional<EnemyIndex> foe)
+{
+    const auto& enemies = _fight.Encounter().Enemies;
+    if (foe && static_cast<std::size_t>(*foe) < enemies.size())
+        Point(enemies[static_cast<std::size_t>(*foe)]->Cell, RosterIdentity{static_cast<int>(*foe), false});
+    else
+        Point({}, {});
+    _focus.IsRow = foe.has_value();
+    Changed.Raise();
+}
+
+void EnhancedCombatController::ShowSheet()
+{
+    if (!_isTouch && Ready())
+        _hand.ShowSheet();
+}
+
+bool EnhancedCombatController::Key(int scancode)
+{
+    constexpr int enter = 28, pack = 25, sheet = 35;
+    if (!_fight.Board->IsEnhanced || Picking())
+        return false;
+    switch (scancode) {
+    case CombatCommands::EscapeId:
+        if (_hand.LeavesItToThem())
+            Stone(CombatCommand::AutoResolve, true);
+        else if (_held.Action)
+            Cancel();
+        else
+            return false;
+        return true;
+    case enter:
+        Confirm();
+        return true;
+    case pack:
+        Stone(CombatCommand::CharacterScreen, true);
+        return true;
+    case sheet:
+        ShowSheet();
+        return true;
+    case CombatCommands::RestId:
+    case CombatCommands::AutoResolveId:
+    case CombatCommands::DefendId:
+    case CombatCommands::BackOrRetreatId:
+    case CombatCommands::CastId:
+        Stone(CombatCommands::For(scancode), true);
+        return true;
+    case CombatCommands::CharacterScreenId: // the old stones would hear them
+    case CombatCommands::ShootId:
+    case CombatCommands::InspectId:
+        return true;
+    default:
+        return false;
+    }
+}
+
+// ---- The picture
+
+/// What has happened is told together, when all is at rest.
+std::size_t EnhancedCombatController::RevealedLines()
+{
+    const std::size_t all = _fight.Runtime->State.Log.Count();
+    const double now = FrameLoop::Current().Now().realSeconds;
+    if (all > _linesShown && !_linesCameAt)
+        _linesCameAt = now;
+    if (all <= _linesShown || (!_fight.Game->Arena->IsBusy() && now - *_linesCameAt >= _layout.LogRevealMinSeconds)) {
+        _linesShown = all;
+        _linesCameAt.reset();
+    }
+    return _linesShown;
+}
+
+std::shared_ptr<const CombatHudModel> EnhancedCombatController::Model(int logLines)
+{
+    if (_fight.Runtime->State.HasEnded)
+        return nullptr;
+    CombatHudModelBuilder::Moment moment{.Forecast = Current(), .LogLines = logLines, .LogUpTo = RevealedLines()};
+    if (moment.Forecast && (_held.Action == Thrust || _held.Action == Swing))
+        moment.Alternative = ForecastOf(*Acting(), _held.Action == Thrust ? Swing : Thrust);
+    if (!_isTouch && _held.Action == Thrust && _held.How == HeldAction::By::Pointing && moment.Alternative &&
+        moment.Alternative->Allowed && _fight.Game->Keys->Now().Shift)
+        std::swap(moment.Forecast, moment.Alternative);
+    const bool isFoe = _focus.Who && !_focus.Who->IsParty;
+    if (!_focus.IsRow && moment.Forecast && moment.Forecast->TargetSlot >= 0)
+        moment.CardFoe = EnemyIndex(moment.Forecast->TargetSlot);
+    else if (!_focus.IsRow && !_isTouch && isFoe)
+        moment.CardFoe = EnemyIndex(_focus.Who->Slot);
+    if (!_isTouch && _focus.Who && _focus.Who->IsParty)
+        moment.CardHero = _focus.Who->Slot;
+    if (Picking())
+        moment.ChanceToHit = [this](const Combatant& enemy) { return _hand.HitChance(enemy); };
+
+    auto model = std::make_shared<CombatHudModel>(
+        CombatHudModelBuilder::Build(*_fight.Runtime, _fight.Board->Marks->Marks(), moment));
+    model->AutoRunning = _hand.LeavesItToThem();
+    if (const std::string name = _hand.ArmedName(); !name.empty())
+        model->Sentence = UiTemplates::Format(UiTemplates::HudChooseTarget, {{"action", name}});
+    return model;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,96 @@
+#include "game/combat/staging/BoardFraming.hpp"
+
+#include "game/records/world/OrvCoordinateConverter.hpp"
+
+#include <numbers>
+
+namespace Quillmere {
+
+static float Degrees(float tangent)
+{
+    return std::atan(tangent) * 180 / std::numbers::pi_v<float>;
+}
+
+/// Whole units would make a gliding camera tremble.
+auto BoardFraming::AxesNow() const -> Axes
+{
+    constexpr int far = 10000; // world units, enough for a direction
+    const auto place = [this](CombatArenaPlacement::Offset offset) {
+        const auto [x, y] = Board.PointAt(offset);
+        return OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0);
+    };
+    const Vec3 party = place({});
+    return {party, (place({far, 0}) - party) / far, (place({0, far}) - party) / far};
+}
+
+Vec3 BoardFraming::PlaceOf(Vec2 point, float height) const
+{
+    const auto [party, right, forward] = AxesNow();
+    return party + right * point.x + forward * point.y + Vec3{0, height / OrvCoordinateConverter::WorldScale, 0};
+}
+
+Vec2 BoardFraming::PointUnder(Vec3 place) const
+{
+    const auto [party, right, forward] = AxesNow();
+    const Vec3 way = place - party;
+    return {Dot(way, right) / Dot(right, right), Dot(way, forward) / Dot(forward, forward)};
+}
+
+/// By so much the camera looks lower, or higher, for the middle of the free part.
+float BoardFraming::LiftDegrees(const Camera& lens) const
+{
+    return Degrees((Bottom + Top - 1) * lens.HalfHeight());
+}
+
+Camera BoardFraming::Pose(const Camera& lens, const ArenaOrbit& orbit) const
+{
+    const Vec3 eye = orbit.EyePosition();
+    Camera posed = lens;
+    posed.position = PlaceOf({eye.x, eye.z}, eye.y);
+    posed.rotation = Quaternion::Looking(PlaceOf(orbit.Centre()) - posed.position) *
+                     Quaternion::Around({1, 0, 0}, LiftDegrees(lens));
+    return posed;
+}
+
+float BoardFraming::PitchForHorizon(const Camera& lens, float fromTop) const
+{
+    return Degrees((1 - 2 * fromTop) * lens.HalfHeight()) - LiftDegrees(lens);
+}
+
+bool BoardFraming::Shows(const Camera& lens, Vec2 point, Vec2 margin) const
+{
+    const Vec3 seen = lens.ToView(PlaceOf(point));
+    return seen.z > 0 && seen.x >= margin.x && seen.x <= 1 - margin.x && seen.y >= Bottom + margin.y &&
+           seen.y <= Top - margin.y;
+}
+
+std::optional<Vec2> BoardFraming::PointAt(const Camera& lens, Vec2 place) const
+{
+    constexpr float flat = 1e-6f;
+    const Ray ray = lens.ThroughView(place);
+    const float distance = std::abs(ray.along.y) < flat ? 0 : -ray.from.y / ray.along.y;
+    return distance > 0 ? std::optional(PointUnder(ray.from + ray.along * distance)) : std::nullopt;
+}
+
+float BoardFraming::WholeBoardDistance(const Camera& lens, const Fit& fit,
+                                       const std::function<ArenaOrbit(float)>& at) const
+{
+    BoardFraming free = *this;
+    Vec2 margin = fit.Margin;
+    if (fit.WidthOnly) {
+        margin.y = 0;
+        free.Bottom = std::numeric_limits<float>::lowest();
+        free.Top = std::numeric_limits<float>::max();
+    }
+    float tooNear = 100, enough = 200000;
+    for (int i = 0; i < 40; i++) {
+        const float distance = (tooNear + enough) / 2;
+        const Camera posed = Pose(lens, at(distance));
+        const bool fits =
+            std::ranges::all_of(fit.Corners, [&](Vec2 corner) { return free.Shows(posed, corner, margin); });
+        (fits ? enough : tooNear) = distance;
+    }
+    return enough;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/graphics/WorldCamera.hpp"
+#include "engine/scene/Handle.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "engine/ui/Font.hpp"
+#include "game/records/fights/EnhancedCombatLayout.hpp"
+#include "game/world/fights/TurnMarks.hpp"
+
+namespace Quillmere {
+
+class MarkMesh;
+
+/// Paints onto the ground what the one who acts can reach, in the enhanced presentation. Whom the player points at has
+/// his letter over his head.
+class BoardMarkings final : public Component {
+public:
+    struct Needs {
+        std::shared_ptr<const FightBoard> Board;
+        Handle<WorldCamera> Camera;
+        std::shared_ptr<const Ui::FontFace> Letters;
+    };
+    explicit BoardMarkings(Needs needs) : _needs(std::move(needs)) {}
+
+    void Update() override;
+    void LateUpdate() override;
+
+private:
+    struct Plate {
+        CombatantPtr Who;
+        Handle<SceneObject> Shown;
+    };
+    void Paint();
+    void Add(MarkMesh mesh, ArenaOverlayKind kind, Vec3 place);
+    Rgba ColorOf(ArenaOverlayKind kind) const;
+    void PutUpPlates();
+    SceneObject& MakePlate(char letter);
+
+    const Needs _needs;
+    const EnhancedCombatLayout _layout;
+    std::optional<int> _painted; // the version of the marks
+    std::vector<Handle<SceneObject>> _marks;
+    std::vector<Plate> _plates;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,185 @@
+#include "game/combat/staging/BoardView.hpp"
+
+#include "engine/tasks/FrameLoop.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/combat/controls/hud/PhoneHud.hpp"
+#include "game/combat/fight/CombatRuntime.hpp"
+#include "game/world/fights/FightBoard.hpp"
+#include "game/world/model/rules/WorldProjection.hpp"
+#include "game/world/play/IWorldViewport.hpp"
+
+namespace Quillmere {
+
+static Vec2 SizeOf(const WorldCamera& camera)
+{
+    const auto& picture = camera.target;
+    return picture ? Vec2{static_cast<float>(picture->Width()), static_cast<float>(picture->Height())} : Vec2();
+}
+
+void BoardView::Update()
+{
+    if (!_needs.Camera)
+        return;
+    const bool isWanted = _needs.Board->IsEnhanced && _needs.Board->Placement().CellSize > 0;
+    if (!isWanted && _orbit) {
+        _orbit.reset();
+        _needs.Camera->SetLens(_old);
+    }
+    const Vec2 picture = SizeOf(*_needs.Camera);
+    if (isWanted && (!_orbit || picture != _picture)) {
+        _picture = picture;
+        if (_orbit)
+            Refit();
+        else
+            Begin();
+        Apply();
+    }
+    if (!_orbit)
+        return;
+    const Vec2 before = _orbit->FocusPoint();
+    _orbit->Advance(static_cast<float>(FrameLoop::Current().Now().step));
+    if (_orbit->FocusPoint() != before)
+        Apply();
+}
+
+// ---- The whole board
+
+void BoardView::Begin()
+{
+    const FightBoard& board = *_needs.Board;
+    const CombatEncounter& encounter = board.Fight->State.Encounter;
+    const auto& exitRow = encounter.ObjectiveExitRow;
+    const int cellSize = board.Placement().CellSize;
+    _isPhone = PhoneHud::IsOn();
+    _framing = {board.Placement(), _isPhone ? _layout.PhoneBoardBottom : _layout.BandHeight,
+                _isPhone ? _layout.PhoneBoardTop : 1};
+    _bounds = ArenaBounds::Of(cellSize, _needs.IsUnderground, exitRow);
+    const Vec2 middle = _bounds.Middle();
+    if (exitRow) {
+        const float rim = _layout.TrapRimCells * static_cast<float>(cellSize);
+        _bounds.NearLeft -= Vec2{rim, rim};
+        _bounds.FarRight += Vec2{rim, rim};
+    }
+    ArenaOrbit::Pose start{.PitchDegrees = _layout.StartPitchDegrees};
+    _orbit.emplace(_layout, middle, start, 1, exitRow.has_value());
+    const float distance = Distance();
+    start.Zoom = _isPhone && !exitRow ? _layout.PhoneStartZoom : 1;
+    _orbit.emplace(_layout, middle, start, distance, exitRow.has_value());
+    Refit();
+
+    const auto& party = encounter.Party;
+    const auto first =
+        std::ranges::find_if(party, [](const CombatantPtr& who) { return who->IsPartyMember() && !who->IsDead(); });
+    const Combatant* const current = encounter.Current;
+    if (current && current->IsPartyMember())
+        _orbit->Focus(PointOf(*current));
+    else if (first != party.end())
+        _orbit->Focus(PointOf(**first));
+}
+
+/// From which one sees the whole board, as the view is turned now.
+float BoardView::Distance() const
+{
+    const bool isTrap = _orbit->IsTrap();
+    const BoardFraming::Fit fit{
+        _bounds.Corners(),
+        isTrap ? Vec2{_layout.TrapFitMarginX, 0} : Vec2{_layout.BoardFitMarginX, _layout.BoardFitMarginY}, isTrap};
+    const ArenaOrbit::Pose pose{_orbit->View().YawDegrees, _orbit->View().PitchDegrees, 1};
+    return _framing.WholeBoardDistance(_needs.Camera->Lens(), fit, [&](float distance) {
+        return ArenaOrbit(_layout, _orbit->BoardMiddle(), pose, distance, isTrap);
+    });
+}
+
+void BoardView::Refit()
+{
+    Camera lens = _needs.Camera->Lens();
+    if (_picture.x > 0 && _picture.y > 0) {
+        const Area view = _needs.Viewport->CanonicalRect();
+        lens.aspect = _picture.x / _picture.y;
+        lens.fieldOfView = static_cast<float>(WorldProjection::CoverVerticalFovDegrees(
+            view.Width, view.Height, _needs.Viewport->FocalLength(), lens.aspect));
+        _needs.Camera->SetLens(lens);
+    }
+    _orbit->Refit(Distance());
+    _orbit->SetPitchFloor(_framing.PitchForHorizon(lens, _layout.HorizonFromTop));
+}
+
+void BoardView::Apply() const
+{
+    _needs.Camera->SetLens(_framing.Pose(_needs.Camera->Lens(), *_orbit));
+}
+
+// ---- Whoever acts
+
+Vec2 BoardView::PointOf(const Combatant& who) const
+{
+    const auto [across, away] = CombatArenaPlacement::CellOffset(who.Cell, _framing.Board.CellSize);
+    return {static_cast<float>(across), static_cast<float>(away)};
+}
+
+bool BoardView::MovesFor(Vec2 point) const
+{
+    const float margin = _layout.FocusInViewMargin;
+    if (_framing.Shows(_needs.Camera->Lens(), point, {margin, margin}))
+        return false;
+    const Vec2 way = _orbit->CentreFocusedOn(point) - _orbit->Centre();
+    return std::hypot(way.x, way.y) >= _layout.FocusGlideMinCells * static_cast<float>(_framing.Board.CellSize);
+}
+
+Task<> BoardView::LookAtAsync(CombatantPtr who)
+{
+    Update(); // his turn may be the first one that is played like this
+    if (!_orbit || !_needs.Camera || !who || !MovesFor(PointOf(*who)))
+        co_return;
+    _orbit->GlideFocus(PointOf(*who), _layout.FocusGlideSeconds);
+    co_await Delay(_layout.FocusGlideSeconds, Clock::Frame, Life());
+}
+
+// ---- By the player
+
+Vec2 BoardView::OnBoard(Vec2 point) const
+{
+    return {std::clamp(point.x, _bounds.NearLeft.x, _bounds.FarRight.x),
+            std::clamp(point.y, _bounds.NearLeft.y, _bounds.FarRight.y)};
+}
+
+void BoardView::Turn(Vec2 pixels)
+{
+    if (!_orbit)
+        return;
+    _orbit->Drag(pixels);
+    Refit();
+    Apply();
+}
+
+void BoardView::Zoom(float factor, Vec2 place)
+{
+    if (!_orbit)
+        return;
+    if (const auto point = factor < 1 ? _framing.PointAt(_needs.Camera->Lens(), place) : std::nullopt)
+        _orbit->Focus(OnBoard(*point));
+    Refit();
+    _orbit->Zoom(factor);
+    Apply();
+}
+
+void BoardView::Pan(Vec2 by, double seconds)
+{
+    if (!_orbit)
+        return;
+    const float step = (_bounds.FarRight.x - _bounds.NearLeft.x) * _layout.PanBoardsPerSecond;
+    _orbit->Focus(OnBoard(_orbit->PanTarget(by * (step * static_cast<float>(seconds)))));
+    Apply();
+}
+
+void BoardView::Reset()
+{
+    if (!_orbit)
+        return;
+    _orbit->Reset();
+    Refit();
+    _orbit->Reset();
+    Apply();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/graphics/WorldCamera.hpp"
+#include "engine/scene/Handle.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Task.hpp"
+#include "game/combat/staging/BoardFraming.hpp"
+
+namespace Quillmere {
+
+class FightBoard;
+class IWorldViewport;
+struct Combatant;
+
+/// The camera over the board of a fight. In the enhanced presentation the player turns it about, and it looks at
+/// whoever acts; else it stays where the old game has it.
+class BoardView final : public Component {
+public:
+    struct Needs {
+        std::shared_ptr<const FightBoard> Board;
+        Handle<WorldCamera> Camera; // as the old game has it
+        std::shared_ptr<const IWorldViewport> Viewport;
+        bool IsUnderground = false;
+    };
+    explicit BoardView(Needs needs) : _needs(std::move(needs)), _old(_needs.Camera->Lens()) {}
+
+    /// Null while the old camera looks.
+    const ArenaOrbit* Orbit() const { return _orbit ? &*_orbit : nullptr; }
+
+    /// Done when he is seen.
+    Task<> LookAtAsync(std::shared_ptr<Combatant> who);
+    void Turn(Vec2 pixels);
+    /// Towards a place of the picture, when it comes nearer.
+    void Zoom(float factor, Vec2 place);
+    /// Across the board, as the player sees it.
+    void Pan(Vec2 by, double seconds);
+    void Reset();
+
+    void OnCreate() override { Update(); }
+    void Update() override;
+
+private:
+    void Begin();
+    void Refit();
+    float Distance() const;
+    void Apply() const;
+    Vec2 PointOf(const Combatant& who) const;
+    Vec2 OnBoard(Vec2 point) const;
+    bool MovesFor(Vec2 point) const;
+
+    const Needs _needs;
+    const Camera _old;
+    const EnhancedCombatLayout _layout;
+    BoardFraming _framing;
+    ArenaBounds _bounds;
+    std::optional<ArenaOrbit> _orbit;
+    Vec2 _picture; // its size, in pixels
+    bool _isPhone = false;
+};
+
+} // namespace Quillmere

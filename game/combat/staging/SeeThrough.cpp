@@ -1,0 +1,47 @@
+#include "game/combat/staging/SeeThrough.hpp"
+
+#include "engine/graphics/MeshRenderer.hpp"
+#include "game/combat/fight/CombatRuntime.hpp"
+#include "game/combat/staging/BoardFigures.hpp"
+#include "game/records/fights/EnhancedCombatLayout.hpp"
+#include "game/world/fights/TurnMarks.hpp"
+
+namespace Quillmere {
+
+/// Whether something covers a place of the picture.
+static bool Covers(const Box& box, const Camera& lens, Vec3 place)
+{
+    Vec2 least{place.x + 1, place.y + 1}, most{place.x - 1, place.y - 1};
+    for (int corner = 0; corner < 8; corner++) {
+        const Vec3 half{corner & 1 ? box.half.x : -box.half.x, corner & 2 ? box.half.y : -box.half.y,
+                        corner & 4 ? box.half.z : -box.half.z};
+        const Vec3 seen = lens.ToView(box.centre + half);
+        least = {std::min(least.x, seen.x), std::min(least.y, seen.y)};
+        most = {std::max(most.x, seen.x), std::max(most.y, seen.y)};
+    }
+    return least.x <= place.x && place.x < most.x && least.y <= place.y && place.y < most.y;
+}
+
+void SeeThrough::LateUpdate()
+{
+    if (!_camera)
+        return;
+    const Camera lens = _camera->Lens();
+    const auto cell = _board->IsEnhanced ? _board->Marks->Cursor : std::nullopt;
+    const Vec3 place = cell ? _board->PlaceOf(*cell) : Vec3();
+    const Vec3 seen = lens.ToView(place);
+    const float distance = Length(place - lens.position);
+    const auto& figures = *Object().Find<BoardFigures>();
+    for (const Combatant* const who : _board->Fight->State.Encounter.AllCombatants()) {
+        const auto sprite = figures.SpriteOf(*who);
+        auto* const picture = sprite ? sprite->Object().Find<MeshRenderer>() : nullptr;
+        if (!picture)
+            continue;
+        const Vec3 stands = sprite->Object().World().place;
+        const bool isInTheWay = cell && seen.z > 0 && _board->CellAt(stands) != cell &&
+                                Length(stands - lens.position) < distance && Covers(picture->WorldBounds(), lens, seen);
+        picture->seeThrough = isInTheWay ? EnhancedCombatLayout().SeeThroughAlpha : 1;
+    }
+}
+
+} // namespace Quillmere
