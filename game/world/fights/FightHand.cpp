@@ -222,6 +222,11 @@ Task<> FightHand::ObeyAsync(int actionId)
         break;
     case CombatCommand::Inspect:
         Arm(Armed::Look());
+        if (_cursor && _cursorIsByButtons) {
+            Combatant* const who = Under(*_cursor);
+            co_await ClickAsync({who ? who->shared_from_this() : nullptr, *_cursor});
+            Disarm();
+        }
         break;
     case CombatCommand::Escape:
         Escape();
@@ -503,9 +508,16 @@ bool FightHand::IsInReach(const Combatant& acting, const Combatant& who) const
     return IsLivingEnemy(who) && CombatGrid::ChebyshevDistance(acting.Cell, who.Cell) <= acting.Speed;
 }
 
-void FightHand::SetCursor(std::optional<BoardCell> cell)
+void FightHand::SetCursor(std::optional<BoardCell> cell, bool isByButtons)
 {
     _cursor = _fight->Board->Marks->Cursor = cell;
+    _cursorIsByButtons = isByButtons;
+}
+
+bool FightHand::TakesCell(BoardCell cell) const
+{
+    const CombatantPtr acting = Acting();
+    return acting && RingFor(*acting, cell);
 }
 
 void FightHand::Face(BoardCell cell)
@@ -591,6 +603,8 @@ std::vector<FightBoard::Mark> FightHand::MarkedCells() const
         return marks;
     if (const auto ring = RingFor(*acting, *_cursor))
         marks.push_back({*ring, *_cursor});
+    else if (_cursorIsByButtons)
+        marks.push_back({ArenaOverlayKind::NoneCell, *_cursor});
     return marks;
 }
 

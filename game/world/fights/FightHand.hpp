@@ -45,7 +45,9 @@ public:
     Combatant* Under(BoardCell cell) const;
     void Click(CombatantPtr who, bool isPrimary);
     void Click(BoardCell cell);
-    void SetCursor(std::optional<BoardCell> cell);
+    /// One that buttons move is shown everywhere, and who is looked at stands there.
+    void SetCursor(std::optional<BoardCell> cell, bool isByButtons = false);
+    bool TakesCell(BoardCell cell) const;
     void Face(BoardCell cell);
 
     // By displays that show first what an order would do
@@ -128,6 +130,7 @@ private:
     int _flight = 0;
     CombatantPtr _resolving; // who acts by himself
     std::optional<BoardCell> _cursor;
+    bool _cursorIsByButtons = false;
 };
 
 } // namespace Quillmere

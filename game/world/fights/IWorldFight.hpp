@@ -24,7 +24,13 @@ public:
     virtual std::shared_ptr<const CombatPanelContent> PanelContent(std::optional<RosterIdentity>) { return {}; }
     virtual std::optional<RosterIdentity> CombatantAtPoint(Vec3) const { return {}; }
     virtual std::optional<BoardCell> CellAtPoint(Vec3) const { return {}; }
-    virtual void SetCursorCell(std::optional<BoardCell>) {}
+    virtual std::optional<RosterIdentity> CombatantAt(BoardCell) const { return {}; }
+    virtual Vec3 PlaceOf(BoardCell) const { return {}; }
+    virtual std::optional<BoardCell> ActingCell() const { return {}; }
+    /// A click there would do something: a step, a blow, or what waits for its target.
+    virtual bool TakesCell(BoardCell) const { return false; }
+    /// Buttons that move it show it everywhere, and look at whom it stands on.
+    virtual void SetCursorCell(std::optional<BoardCell>, bool = false) {}
     virtual void FaceActingCombatantAt(Vec3) {}
     virtual void ClickCombatant(RosterIdentity, bool) {} // true: by the main button
     virtual void ClickGround(Vec3) {}

@@ -36,14 +36,30 @@ std::optional<BoardCell> WorldFight::CellAtPoint(Vec3 point) const
 std::optional<RosterIdentity> WorldFight::CombatantAtPoint(Vec3 point) const
 {
     const auto cell = CellAtPoint(point);
-    const Combatant* const who = cell ? Current->Hand->Under(*cell) : nullptr;
+    return cell ? CombatantAt(*cell) : std::nullopt;
+}
+
+std::optional<RosterIdentity> WorldFight::CombatantAt(BoardCell cell) const
+{
+    const Combatant* const who = Current ? Current->Hand->Under(cell) : nullptr;
     return who ? std::optional(Current->Running->Runtime->Fighters.IdentityOf(*who)) : std::nullopt;
 }
 
-void WorldFight::SetCursorCell(std::optional<BoardCell> cell)
+Vec3 WorldFight::PlaceOf(BoardCell cell) const
+{
+    return Current ? Current->Running->Board->PlaceOf(cell) : Vec3();
+}
+
+std::optional<BoardCell> WorldFight::ActingCell() const
+{
+    const Combatant* const acting = Current ? Current->Running->Encounter().Current : nullptr;
+    return acting && !acting->IsDead() ? std::optional(acting->Cell) : std::nullopt;
+}
+
+void WorldFight::SetCursorCell(std::optional<BoardCell> cell, bool isByButtons)
 {
     if (Current)
-        Current->Hand->SetCursor(cell);
+        Current->Hand->SetCursor(cell, isByButtons);
 }
 
 void WorldFight::FaceActingCombatantAt(Vec3 point)

@@ -22,7 +22,11 @@ public:
     std::shared_ptr<const CombatPanelContent> PanelContent(std::optional<RosterIdentity> pointedAt) override;
     std::optional<RosterIdentity> CombatantAtPoint(Vec3 point) const override;
     std::optional<BoardCell> CellAtPoint(Vec3 point) const override;
-    void SetCursorCell(std::optional<BoardCell> cell) override;
+    std::optional<RosterIdentity> CombatantAt(BoardCell cell) const override;
+    Vec3 PlaceOf(BoardCell cell) const override;
+    std::optional<BoardCell> ActingCell() const override;
+    bool TakesCell(BoardCell cell) const override { return Current && Current->Hand->TakesCell(cell); }
+    void SetCursorCell(std::optional<BoardCell> cell, bool isByButtons) override;
     void FaceActingCombatantAt(Vec3 point) override;
     void ClickCombatant(RosterIdentity identity, bool isPrimary) override;
     void ClickGround(Vec3 point) override;

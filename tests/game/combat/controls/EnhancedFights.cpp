@@ -1,0 +1,164 @@
+#include "game/combat/controls/hud/EnhancedCombatController.hpp"
+#include "game/options/GameOptions.hpp"
+#include "tests/game/world/fights/FightInZone.hpp"
+#include "tests/support/ScriptedHud.hpp"
+
+namespace Quillmere {
+
+/// The newts of the quarry are fought with a display that shows first what an order would do.
+struct EnhancedFights : testing::Test, FightInZone {
+    ScriptedHud hud;
+    std::optional<EnhancedCombatController> control;
+
+    EnhancedFights()
+    {
+        GameOptions::SetEnhanced(true);
+        Enter("1/12,15:20,20");
+        StepTo("1/12,15:22,20");
+        PlayToNextTurn();
+    }
+    void Control(bool isTouch) { control.emplace(fights.Current, hud, isTouch); }
+    FightHand& Hand() { return *fights.Current->Hand; }
+    const CombatHudModel& Model() { return *(model = control->Model(6)); }
+    Combatant& Enemy(EnemyIndex index) { return *Board().Enemies[static_cast<std::size_t>(index)]; }
+    void PointAt(const Combatant& who) { control->Point(who.Cell, Fight().Fighters.IdentityOf(who)); }
+    /// The nearest cell to a foe that the one who acts can walk to.
+    BoardCell Towards(const Combatant& acting, BoardCell goal)
+    {
+        BoardCell best = acting.Cell;
+        for (const BoardCell cell : CombatGrid::ByRow) {
+            if (!Fight().Forecasts.WayTo(acting, cell).empty() && !Board().LiveCombatantAt(cell) &&
+                CombatGrid::ChebyshevDistance(cell, goal) < CombatGrid::ChebyshevDistance(best, goal))
+                best = cell;
+        }
+        return best;
+    }
+    void Key(int code)
+    {
+        EXPECT_TRUE(control->Key(code));
+        game.Frames(2);
+    }
+
+    std::shared_ptr<const CombatHudModel> model;
+};
+
+TEST_F(EnhancedFights, OneIsWonWithTheMouseAndWhatIsForetoldComesTrue)
+{
+    Control(false);
+    int blows = 0, steps = 0;
+    for (int turn = 0; fights.Current && turn < 200; turn++) {
+        const CombatantPtr acting = Hand().Waiting();
+        ASSERT_TRUE(acting);
+        Combatant& foe = *Board().NearestOpponent(*acting);
+        PointAt(foe);
+        ASSERT_TRUE(Model().Forecast);
+        EXPECT_EQ(model->CardFoe, Board().IndexOf(foe));
+        EXPECT_EQ(model->ActorSlot, acting->PartySlot);
+        if (!model->Forecast->Allowed) {
+            const BoardCell cell = Towards(*acting, foe.Cell);
+            control->Point(cell, {});
+            if (!Model().Forecast || !model->Forecast->Allowed) {
+                hud.StoneActivated.Raise(CombatCommand::Defend);
+                PlayToNextTurn();
+                continue;
+            }
+        }
+        const CombatForecast foretold = *model->Forecast;
+        const int pool = foe.Health + foe.Stamina;
+        control->Primary(false);
+        game.Frames(3);
+        EXPECT_EQ(acting->Cell, foretold.Path.back());
+        EXPECT_NE(fights.Current ? Hand().Waiting() : nullptr, acting) << "it ends the turn";
+        if (foretold.Action == ForecastAction::Thrust) {
+            blows++;
+            const int damage = pool - std::max(0, foe.Health) - std::max(0, foe.Stamina);
+            if (damage > 0 && !foe.IsDead()) {
+                EXPECT_GE(damage, foretold.DamageLow);
+                EXPECT_LE(damage, foretold.DamageHigh);
+            }
+        } else {
+            steps++;
+        }
+        PlayToNextTurn();
+    }
+    EXPECT_FALSE(fights.Current);
+    EXPECT_GT(blows, 0);
+    EXPECT_GT(steps, 0);
+    EXPECT_EQ(dialogs->Shown.back(), 32);
+    EXPECT_FALSE(control->Model(6)) << "there is nothing to show any more";
+}
+
+TEST_F(EnhancedFights, FingersChooseFirst)
+{
+    Control(true);
+    const CombatantPtr acting = Hand().Waiting();
+    const BoardCell cell = Towards(*acting, Board().Enemies[0]->Cell);
+    control->Point(cell, {});
+    control->Primary(false);
+    game.Frames(2);
+    EXPECT_EQ(Hand().Waiting(), acting);
+    EXPECT_EQ(Model().Forecast->Action, ForecastAction::Move);
+    hud.CancelPressed.Raise();
+    EXPECT_FALSE(Model().Forecast);
+    control->Primary(false);
+    hud.ConfirmPressed.Raise();
+    game.Frames(2);
+    EXPECT_EQ(acting->Cell, cell);
+}
+
+TEST_F(EnhancedFights, KeysRepeatABlowOrLetThePartyFightByItself)
+{
+    using namespace CombatCommands;
+    constexpr int enter = 28;
+    Control(false);
+    const CombatantPtr first = Hand().Waiting();
+    Key(RestId);
+    EXPECT_EQ(Model().Forecast->Action, ForecastAction::Rest);
+    EXPECT_EQ(Hand().Waiting(), first) << "the first press only shows it";
+    Key(RestId);
+    EXPECT_TRUE(first->Has(CombatantFlags::DefendCommand));
+    PlayToNextTurn();
+    EXPECT_FALSE(control->Key(30 + 100));
+
+    // Beside a newt the next one repeats what was done to it
+    Combatant& newt = *Board().Enemies[0];
+    const CombatantPtr second = Hand().Waiting();
+    second->Cell = newt.Cell + BoardStep{0, -1};
+    PointAt(newt);
+    control->Primary(false);
+    control->Point({}, {});
+    PlayToNextTurn();
+    if (!newt.IsDead()) {
+        EXPECT_EQ(Model().Forecast->TargetSlot, 0);
+        Key(enter);
+        PlayToNextTurn();
+    }
+
+    Key(AutoResolveId);
+    Key(AutoResolveId);
+    EXPECT_TRUE(Hand().LeavesItToThem());
+    EXPECT_TRUE(Model().AutoRunning);
+    game.Play(1);
+    Key(EscapeId);
+    EXPECT_FALSE(Hand().LeavesItToThem());
+    game.PlayUntil([&] { return !fights.Current || Hand().Waiting(); });
+    ASSERT_TRUE(fights.Current) << "it was stopped before the end";
+    Key(AutoResolveId);
+    Key(AutoResolveId);
+    game.PlayUntil([&] { return !fights.Current; });
+    EXPECT_EQ(dialogs->Shown.back(), 32);
+}
+
+TEST_F(EnhancedFights, TheSwitchCountsFromTheNextTurnOn)
+{
+    Control(false);
+    GameOptions::SetEnhanced(false);
+    game.Frames(3);
+    EXPECT_TRUE(fights.IsEnhanced());
+    hud.StoneActivated.Raise(CombatCommand::Defend);
+    PlayToNextTurn();
+    EXPECT_FALSE(fights.IsEnhanced());
+    EXPECT_FALSE(control->Key(CombatCommands::RestId)) << "the old stones hear the keys again";
+}
+
+} // namespace Quillmere

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/combat/controls/hud/CombatHudModel.hpp"
+#include "game/combat/controls/hud/ICombatHud.hpp"
+
+namespace Quillmere {
+
+/// A display of the enhanced fight, for a test that presses it: hud.StoneActivated.Raise(CombatCommand::Rest).
+class ScriptedHud final : public ICombatHud {
+public:
+    void Show(std::shared_ptr<const CombatHudModel> shownModel) override
+    {
+        model = shownModel ? std::move(shownModel) : model;
+        isShown = true;
+    }
+    void Hide() override { isShown = false; }
+    bool Shown() const override { return isShown; }
+
+    std::shared_ptr<const CombatHudModel> model;
+    bool isShown = false;
+};
+
+} // namespace Quillmere
