@@ -35,10 +35,16 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     SceneObject& root = zone->Root->In().Create("CombatArena", zone->Root.Get());
     _root = &root;
     const Handle<WorldCamera> camera(world->Camera());
+    const auto photograph = [this, living = std::weak_ptr(world), viewport = ground.Viewport, start = ground.Start,
+                             place = ground.Board] {
+        if (const auto alive = living.lock(); alive && alive->Underground())
+            TakePicture({alive, viewport, start, place});
+    };
     if (CombatArenaCamera::PoseFor(ground.Start, world->Underground()))
-        root.Add<BoardView>(BoardView::Needs{board, camera, _needs.Viewport, world->Underground()});
-    _steps.push_back(world->Underground() ? ArenaSteps::TakePicture(ground, _needs.Renderer())
-                                          : ArenaSteps::ClearView(ground));
+        root.Add<BoardView>(BoardView::Needs{board, camera, _needs.Viewport, world->Underground(), photograph});
+    photograph();
+    if (!world->Underground())
+        _steps.push_back(ArenaSteps::ClearView(ground));
 
     auto& figures = root.Add<BoardFigures>(board, _needs.Sprites);
     root.Add<BoardLines>(board, zone->Context->Palette(), BoardLines::Player{_needs.Keys, _needs.Touch, _wantsOutline});
@@ -53,11 +59,18 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
         things->Reveal();
 }
 
+void Arena::TakePicture(const ArenaSteps::Ground& ground)
+{
+    _picture.End(); // what it hides must be seen
+    _picture = ArenaSteps::TakePicture(ground, _needs.Renderer());
+}
+
 void Arena::Leave()
 {
     if (_root)
         _root->In().Destroy(_root.Get());
     _root = nullptr;
+    ReportErrors([this] { _picture.End(); });
     while (!_steps.empty()) {
         ReportErrors([this] { _steps.back().End(); });
         _steps.pop_back();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/tasks/OwnsFlows.hpp"
+#include "game/combat/staging/ArenaSteps.hpp"
 #include "game/combat/staging/BoardFigures.hpp"
 #include "game/world/fights/IArena.hpp"
 
@@ -46,12 +47,14 @@ public:
 
 private:
     void Leave();
+    void TakePicture(const ArenaSteps::Ground& ground);
     BoardView* View() const; // null without an arena
 
     const Needs _needs;
     const Logger _logger{"Arena"};
     const std::shared_ptr<bool> _wantsOutline = std::make_shared<bool>(false);
     std::vector<Connection> _steps; // undone from the last to the first
+    Connection _picture;            // underground, in the zone's place
     Handle<SceneObject> _root;      // all that belongs to the fight
 };
 

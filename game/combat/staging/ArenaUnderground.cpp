@@ -49,13 +49,16 @@ Connection ArenaSteps::TakePicture(const Ground& ground, Renderer& renderer)
 {
     WorldCamera& camera = *ground.World->Camera();
     const ZoneScene& zone = *ground.World->Scene();
-    if (!camera.target || !CombatArenaCamera::PoseFor(ground.Start, true))
+    const auto pose = CombatArenaCamera::PoseFor(ground.Start, true);
+    if (!camera.target || !pose)
         return {};
     const Camera arena = camera.Lens();
     const auto picture =
         std::make_shared<Target>("ArenaBackdrop", camera.target->Width(), camera.target->Height(), Target::For::World);
     Camera lower = arena;
-    lower.position.y -= BelowCeiling;
+    lower.position = OrvCoordinateConverter::ConvertPosition(static_cast<int>(ground.Board.PartyX),
+                                                             static_cast<int>(ground.Board.PartyY), pose->Height) -
+                     Vec3{0, BelowCeiling, 0};
     camera.SetLens(lower);
     ShadowBlobs::Show(camera, false);
     renderer.DrawView(camera, picture.get());

@@ -3,6 +3,7 @@
 #include "engine/graphics/LineRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/combat/staging/BoardFigures.hpp"
+#include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
@@ -48,15 +49,18 @@ void BoardLines::Update()
 
 void BoardLines::LateUpdate()
 {
-    static const auto material = std::make_shared<Material>(FindShader("Engine/Sprite"));
+    static const auto plain = std::make_shared<Material>(FindShader("Engine/Sprite"));
+    static const auto lit = std::make_shared<Material>(FindShader("Quillmere/LitMark"));
+    lit->Set(Name("_LightFollow"), EnhancedCombatLayout().MarkLightFollow);
     constexpr int aboveGround = 6; // world units
     auto lines = _board->Rings();
     if (*_player.WantsOutline) {
         const auto outline = _board->Outline();
         lines.insert(lines.begin(), outline.begin(), outline.end());
     }
-    if (lines == _drawn)
+    if (lines == _drawn && _isLit == _board->IsEnhanced)
         return;
+    _isLit = _board->IsEnhanced;
     _drawn = std::move(lines);
     for (const auto& line : _lines)
         Object().In().Destroy(line.Get());
@@ -72,7 +76,7 @@ void BoardLines::LateUpdate()
         line.inWorld = true;
         line.inPixels = true;
         line.color = ColorOf(kind);
-        line.material = material;
+        line.material = _isLit ? lit : plain;
         _lines.push_back(&object);
     }
 }

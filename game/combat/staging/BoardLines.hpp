@@ -35,6 +35,7 @@ private:
     const Player _player;
     bool _isToggled = false; // by a key that waits until nobody moves
     std::vector<FightBoard::Line> _drawn;
+    bool _isLit = false; // as the enhanced presentation has them
     std::vector<Handle<SceneObject>> _lines;
 };
 

@@ -16,24 +16,32 @@ static Vec2 SizeOf(const WorldCamera& camera)
     return picture ? Vec2{static_cast<float>(picture->Width()), static_cast<float>(picture->Height())} : Vec2();
 }
 
-void BoardView::Update()
+bool BoardView::Follow()
 {
     if (!_needs.Camera)
-        return;
+        return false;
+    const Vec2 picture = SizeOf(*_needs.Camera);
     const bool isWanted = _needs.Board->IsEnhanced && _needs.Board->Placement().CellSize > 0;
-    if (!isWanted && _orbit) {
+    if (isWanted == _orbit.has_value() && (!_orbit || picture == _picture))
+        return false;
+    _picture = picture;
+    if (!isWanted) {
         _orbit.reset();
         _needs.Camera->SetLens(_old);
+        return true;
     }
-    const Vec2 picture = SizeOf(*_needs.Camera);
-    if (isWanted && (!_orbit || picture != _picture)) {
-        _picture = picture;
-        if (_orbit)
-            Refit();
-        else
-            Begin();
-        Apply();
-    }
+    if (_orbit)
+        Refit();
+    else
+        Begin();
+    Apply();
+    return true;
+}
+
+void BoardView::Update()
+{
+    if (Follow())
+        _needs.Reshaped();
     if (!_orbit)
         return;
     const Vec2 before = _orbit->FocusPoint();

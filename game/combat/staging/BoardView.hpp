@@ -21,6 +21,7 @@ public:
         Handle<WorldCamera> Camera; // as the old game has it
         std::shared_ptr<const IWorldViewport> Viewport;
         bool IsUnderground = false;
+        std::function<void()> Reshaped; // when one sees more or less at once than before
     };
     explicit BoardView(Needs needs) : _needs(std::move(needs)), _old(_needs.Camera->Lens()) {}
 
@@ -36,10 +37,12 @@ public:
     void Pan(Vec2 by, double seconds);
     void Reset();
 
-    void OnCreate() override { Update(); }
+    void OnCreate() override { Follow(); }
     void Update() override;
 
 private:
+    /// Whether it shows the board in another way from now on.
+    bool Follow();
     void Begin();
     void Refit();
     float Distance() const;
