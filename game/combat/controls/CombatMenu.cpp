@@ -2,6 +2,8 @@
 
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/combat/view/CombatMenuSlots.hpp"
+#include "game/ui/framework/ScreenDocument.hpp"
+#include "game/ui/framework/input/LayerHost.hpp"
 
 namespace Quillmere {
 
@@ -20,6 +22,12 @@ void CombatMenu::SetBlank(bool blank)
     Refresh();
 }
 
+void CombatMenu::GiveWay(bool isAway)
+{
+    if (std::exchange(_isAway, isAway) != isAway)
+        Refresh();
+}
+
 void CombatMenu::Dress(UserInterfaceLoader& stones)
 {
     const int capability = CombatMenuSlots::CapabilitySlot(_canShoot, _canCast);
@@ -28,6 +36,10 @@ void CombatMenu::Dress(UserInterfaceLoader& stones)
     for (const int stone :
          {ShootId, CastId, CapabilityLabelId, BackOrRetreatId, DefendId, InspectId, RestId, AutoResolveId})
         stones.SetEntryGate(stone, _isBlank);
+    if (const auto& root = Object().Find<ScreenDocument>()->Root())
+        root->Style().Display(_isAway ? std::optional(Ui::Display::None) : std::nullopt);
+    if (_isAway)
+        Object().Find<MenuLayerHost>()->SetWidgets({});
 }
 
 /// Escape always gets through: it drops what is armed.
@@ -39,6 +51,8 @@ bool CombatMenu::Takes(int actionId) const
 void CombatMenu::PrimaryAction(int actionId)
 {
     const CombatCommand command = For(actionId);
+    if (KeyIntercept && KeyIntercept(actionId))
+        return;
     if (!Takes(actionId) || command == CombatCommand::CapabilityLabel)
         return;
     if (command == CombatCommand::None) {
@@ -58,6 +72,8 @@ Task<> CombatMenu::SecondaryAction(int actionId)
 
 bool CombatMenu::OnUnmatchedScancode(int code)
 {
+    if (KeyIntercept && KeyIntercept(code))
+        return true;
     if (For(code) == CombatCommand::None)
         return false;
     PrimaryAction(code);

@@ -15,6 +15,7 @@ public:
     bool IsOpen() const override { return IsShown(); }
     void SetCapabilities(bool canShoot, bool canCast) override;
     void SetBlank(bool blank) override;
+    void GiveWay(bool isAway) override;
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
@@ -28,6 +29,7 @@ private:
 
     bool _canShoot = false, _canCast = false;
     bool _isBlank = false;
+    bool _isAway = false;
 };
 
 } // namespace Quillmere

@@ -4,6 +4,7 @@
 #include "engine/ui/Panel.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
+#include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -32,8 +33,10 @@
 #include "game/ui/travel/OverheadMapScreen.hpp"
 #include "game/ui/travel/TravelCommands.hpp"
 #include "game/ui/travel/TravelPieces.hpp"
+#include "game/world/fights/IArena.hpp"
+#include "game/world/fights/ICombatMenu.hpp"
 #include "game/world/fights/IEncounters.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/WorldFight.hpp"
 #include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/WorldLightingService.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -42,6 +45,17 @@
 namespace Quillmere {
 
 namespace {
+
+/// Until there is something to see.
+class UnseenHud final : public ICombatHud {
+public:
+    void Show(std::shared_ptr<const CombatHudModel>) override { _isShown = true; }
+    void Hide() override { _isShown = false; }
+    bool Shown() const override { return _isShown; }
+
+private:
+    bool _isShown = false;
+};
 
 ClassicMovementDriver::Needs WalkOf(Services& s, std::function<bool()> isSmooth)
 {
@@ -155,6 +169,18 @@ void ComposeTravel(Services& services)
                 .Look = {s.Share<Ui::Panel>(), s.Share<IPointer>(), s.Share<ICursorManager>()},
                 .FightLook = {s.Share<IWorldFight>(), s.Share<WorldInteractionController>(),
                               s.Share<IResourceProviderService>(), s.Share<GameFontText>()},
+                .FightDisplay = {.Fight = s.Share<WorldFight>(),
+                                 .Stones = s.Share<ICombatMenu>(),
+                                 .Dialogs = s.Share<IDialogManager>(),
+                                 .MakeHud = [](const Ui::ElementPtr&, bool) -> std::shared_ptr<ICombatHud> {
+                                     return std::make_shared<UnseenHud>();
+                                 },
+                                 .Pointer = {.Pointer = s.Share<IPointer>(),
+                                             .Keys = s.Share<IGameplayInput>(),
+                                             .Arena = s.Share<IArena>(),
+                                             .Fight = s.Share<IWorldFight>(),
+                                             .Viewport = s.Share<IWorldViewport>(),
+                                             .Clicks = s.Share<WorldInteractionController>()}},
             });
         })
         .As<InGameScreen, ITravelScreen>();

@@ -34,12 +34,17 @@ FightFrame::FightFrame(Needs needs, Ui::ElementPtr stage, float split)
     Forget(_panel->BuildAsync(_stage));
 }
 
-void FightFrame::Refresh()
+void FightFrame::Refresh(bool isAway)
 {
     IWorldFight& fight = *_needs.Fight;
-    const bool isSeen = fight.ArenaShown();
+    const bool isSeen = fight.ArenaShown() && !isAway;
     if (std::exchange(_isShown, isSeen) != isSeen)
         _frame->Style().Display(isSeen ? Ui::Display::Flex : Ui::Display::None);
+    if (isAway) {
+        _panel->Show(nullptr);
+        _panel->ShowPortrait(-1);
+        return;
+    }
     const auto pointedAt = isSeen ? _needs.Pointer->GroundUnderPointer(*_stage) : std::nullopt;
     fight.SetCursorCell(pointedAt ? fight.CellAtPoint(*pointedAt) : std::nullopt);
     if (pointedAt)

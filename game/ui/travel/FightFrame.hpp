@@ -21,8 +21,8 @@ public:
     FightFrame(Needs needs, Ui::ElementPtr stage, float split);
     FightFrame(const FightFrame&) = delete;
 
-    /// Once a frame.
-    void Refresh();
+    /// Once a frame. Another display may have the fight.
+    void Refresh(bool isAway);
 
 private:
     const Needs _needs;

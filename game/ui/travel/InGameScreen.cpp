@@ -92,6 +92,9 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
         _logger.LogWarning("InGameScreen: compass window REQ element missing; compass skipped.");
     if (const auto world = places.TryGetEntryRect(World))
         _showing->Fight = std::make_unique<FightFrame>(_needs->FightLook, _showing->Stage, world->Bottom());
+    EnhancedFight::Needs display = _needs->FightDisplay;
+    display.Pointer.IsWorld = [this](Vec2 place) { return _look->IsWorld(place); };
+    _showing->NewFight = std::make_unique<EnhancedFight>(std::move(display), root, _showing->Stage);
     ShowChances();
     _logger.LogInformation("InGameScreen shown (zone {Zone}).", _needs->Session->Place.CurrentZone);
     return {};
@@ -118,8 +121,9 @@ void InGameScreen::Update()
         _needs->Map->ReopenAfterFight();
     _needs->Lighting->Refresh();
     ShowChances();
+    _showing->NewFight->Refresh();
     if (_showing->Fight)
-        _showing->Fight->Refresh();
+        _showing->Fight->Refresh(_showing->NewFight->IsOn());
 
     Lift(seconds, travels);
     _walk->Tick(*party, travels && PartyMayMove(), seconds);
@@ -229,7 +233,7 @@ auto InGameScreen::Actions() -> std::map<int, Action>
         };
     };
     const auto click = [this](bool isPrimary) {
-        if (!_look->ConsumeClick())
+        if (!_look->ConsumeClick() && !_showing->NewFight->Click(isPrimary))
             _needs->Clicks->Click(*_showing->Stage, isPrimary);
     };
     std::map<int, Action> actions{

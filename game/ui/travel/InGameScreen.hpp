@@ -5,6 +5,7 @@
 #include "game/ui/framework/ScreenBase.hpp"
 #include "game/ui/travel/CameraLift.hpp"
 #include "game/ui/travel/ClassicMovementDriver.hpp"
+#include "game/ui/travel/EnhancedFight.hpp"
 #include "game/ui/travel/FightFrame.hpp"
 #include "game/ui/travel/ITravelPieces.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
@@ -56,6 +57,7 @@ public:
         ClassicMovementDriver::Needs Walk;
         LookAbout::Needs Look;
         FightFrame::Needs FightLook;
+        EnhancedFight::Needs FightDisplay;
     };
     InGameScreen();
     ~InGameScreen() override;
@@ -114,6 +116,7 @@ private:
         Connection Heads, Compass, Spells;
         Ui::ElementPtr Stage;
         std::unique_ptr<FightFrame> Fight;
+        std::unique_ptr<EnhancedFight> NewFight;
         std::optional<Chances> Buttons;
     };
     std::optional<Showing> _showing;

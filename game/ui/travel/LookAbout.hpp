@@ -28,11 +28,12 @@ public:
     void Tick(PartyMovement& party, bool isAllowed, const Ui::Element& stage);
     /// Whether a click on the world that is heard now belongs to a drag.
     bool ConsumeClick() { return _driver.ConsumeClick(); }
+    /// Whether one sees the world at a pixel, and nothing over it.
+    bool IsWorld(Vec2 place) const;
     /// Lets go.
     void End() { _pointerHidden.reset(); }
 
 private:
-    bool IsWorld(Vec2 place) const;
     void HidePointer(const Ui::Element& stage);
 
     const Needs _needs;

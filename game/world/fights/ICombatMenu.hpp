@@ -15,6 +15,8 @@ public:
     Signal<int> CommandIssued; // with the action id, one of CombatCommands
     Signal<int> HelpRequested; // with the dialogue
     std::function<bool()> IgnoresButtons;
+    /// Hears each stone and key first, by its action id. True: the menu does nothing with it.
+    std::function<bool(int)> KeyIntercept;
 
     /// Above all that is open. When it is open already, it comes up again.
     virtual void Open() = 0;
@@ -22,6 +24,8 @@ public:
     virtual bool IsOpen() const = 0;
     /// Of the member whose turn begins: the one stone that shoots, casts or does nothing.
     virtual void SetCapabilities(bool canShoot, bool canCast) = 0;
+    /// Its stones aren't seen, also when it opens anew, and only its keys are heard. False: they are back.
+    virtual void GiveWay(bool) {}
     /// Without stones, while a cell is to be chosen. Only Escape passes.
     virtual void SetBlank(bool blank) = 0;
 };
