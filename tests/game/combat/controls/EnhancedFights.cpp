@@ -146,7 +146,7 @@ TEST_F(EnhancedFights, KeysRepeatABlowOrLetThePartyFightByItself)
     Key(AutoResolveId);
     Key(AutoResolveId);
     game.PlayUntil([&] { return !fights.Current; });
-    EXPECT_EQ(dialogs->Shown.back(), 32);
+    EXPECT_EQ(session.Story.GetGlobalValue(5222), 1) << "the newts are beaten";
 }
 
 TEST_F(EnhancedFights, TheSwitchCountsFromTheNextTurnOn)
