@@ -24,7 +24,7 @@ public:
     virtual Task<> LookAtAsync(CombatantPtr) { return {}; }
 
     // The player's view of an enhanced fight. Places are parts of the picture, from its lower left corner
-    virtual void Turn(Vec2) {}       // pixels that the pointer was dragged
+    virtual void Turn(Vec2) {}        // pixels that the pointer was dragged
     virtual void Zoom(float, Vec2) {} // so many times the distance; towards a place when it is less
     virtual void Pan(Vec2, double) {} // to the right and forwards, for so many seconds
     virtual void ResetView() {}
