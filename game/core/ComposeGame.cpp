@@ -8,6 +8,7 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
 #include "game/core/GameExit.hpp"
+#include "game/core/IUpdateCheck.hpp"
 #include "game/core/flow/GameFlow.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -20,13 +21,20 @@
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
+#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
+#include "game/ui/framework/templates/StonePlate.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/menus/PreferencesMenu.hpp"
 #include "game/ui/menus/SaveGameMenu.hpp"
+#include "game/ui/menus/VersionBannerView.hpp"
+#include "game/ui/menus/mods/MissingModsScreen.hpp"
+#include "game/ui/menus/settings/EnhancedSettingsScreen.hpp"
 #include "game/ui/travel/FullMapView.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
@@ -64,7 +72,13 @@ std::shared_ptr<MenuActionHandler> ActionsOf(Services& s, MenuActionHandler::Mod
 void ComposeMenus(Services& services)
 {
     AddScreen<MainMenu>(services, {"MainMenu"}, [](MainMenu& menu, Services& s) {
-        menu.Construct(ActionsOf(s, MenuActionHandler::Mode::Title), s.Share<IMidiPlaybackManager>());
+        menu.Construct({
+            .Actions = ActionsOf(s, MenuActionHandler::Mode::Title),
+            .Music = s.Share<IMidiPlaybackManager>(),
+            .Banner = s.Share<VersionBannerView>(),
+            .Art = s.Share<EnhancedArt>(),
+            .Updates = s.Find<IUpdateCheck>() ? s.Share<IUpdateCheck>() : nullptr,
+        });
     });
     AddScreen<InGameMenu>(services, {"InGameMenu"}, [](InGameMenu& menu, Services& s) {
         menu.Construct({
@@ -73,6 +87,7 @@ void ComposeMenus(Services& services)
             .Navigator = s.Share<IScreenNavigator>(),
             .Preferences = s.Share<PreferencesMenu>(),
             .Save = s.Share<SaveGameMenu>(),
+            .Banner = s.Share<VersionBannerView>(),
         });
     });
     AddScreen<PreferencesMenu>(services, {"PreferencesMenu"}, [](PreferencesMenu& menu, Services& s) {
@@ -81,13 +96,17 @@ void ComposeMenus(Services& services)
             .Preferences = s.Share<IPreferencesService>(),
             .Dialogs = s.Share<IDialogManager>(),
             .Navigator = s.Share<IScreenNavigator>(),
+            .Letters = s.Share<GameFontText>(),
+            .Plate = s.Share<StonePlate>(),
+            .Book = ScreenOf<EnhancedSettingsScreen>(s),
+            .IsBookFont = [fonts = s.Share<GameFonts>()] { return fonts->IsBookFont(); },
             .BuildInfo = UiTemplates::Format(UiTemplates::BuildInfoKey,
                                              {{"version", program.version}, {"log", program.logFile.string()}}),
         });
     });
     AddScreen<LoadGameMenu>(services, {"LoadGameMenu"}, [](LoadGameMenu& menu, Services& s) {
         menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
-                       FlowOf(s));
+                       FlowOf(s), [&s] { return s.Share<MissingModsScreen>(); });
     });
     AddScreen<SaveGameMenu>(services, {"SaveGameMenu"}, [](SaveGameMenu& menu, Services& s) {
         menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),

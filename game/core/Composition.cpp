@@ -14,6 +14,7 @@
 #include "game/locations/ComposeLocations.hpp"
 #include "game/ui/framework/ComposeFramework.hpp"
 #include "game/ui/inventory/ComposeInventory.hpp"
+#include "game/ui/menus/settings/ComposeSettings.hpp"
 #include "game/ui/party/ComposeParty.hpp"
 #include "game/ui/spells/ComposeSpells.hpp"
 #include "game/ui/travel/ComposeTravel.hpp"
@@ -39,6 +40,7 @@ void Compose(Services& services)
     ComposeSpells(services);
     ComposeCutscenes(services);
     ComposeLocations(services);
+    ComposeSettings(services);
     ComposeGame(services);
     ComposeLater(services);
 }

@@ -59,6 +59,20 @@ const Culture& Culture::Of(std::string_view name)
     return made;
 }
 
+std::string Culture::OwnName(std::string_view name)
+{
+    const std::string code(name);
+    const icu::Locale locale(code.c_str());
+    if (code.empty() || !IsKnown(locale))
+        return code;
+    icu::UnicodeString own;
+    locale.getDisplayName(locale, own);
+    const int32_t second = own.moveIndex32(0, 1);
+    icu::UnicodeString first(own, 0, second);
+    own.replace(0, second, first.toUpper(locale));
+    return own.isEmpty() ? code : Utf8(own);
+}
+
 std::string Culture::PluralCategory(double number) const
 {
     return _category ? _category(number) : "other";

@@ -16,6 +16,8 @@ public:
     static const Culture& Invariant();
 
     const std::string& Name() const { return _name; }
+    /// What a language calls itself, with a capital: "Deutsch". Its code when nobody knows it.
+    static std::string OwnName(std::string_view locale);
 
     /// "zero", "one", "two", "few", "many" or "other".
     std::string PluralCategory(double number) const;

@@ -122,7 +122,7 @@ ModLayers::Run& ModLayers::Current()
 
 void ModLayers::Initialize(const Path& modsRoot, ModMode mode, const std::optional<SemVersion>& gameVersion)
 {
-    *_run = {.Root = modsRoot, .Mode = mode};
+    *_run = {.Root = modsRoot, .Mode = mode, .GameVersion = gameVersion};
     try {
         _run->Mods = ReadMods(modsRoot, mode, gameVersion);
     } catch (const std::exception& error) {

@@ -8,6 +8,7 @@ namespace Quillmere::ModLayers {
 struct Run {
     Path Root; // the mods folder
     ModMode Mode = ModMode::Enhanced;
+    std::optional<SemVersion> GameVersion; // none: mods for any version take part
     ModResolution Mods;
 };
 

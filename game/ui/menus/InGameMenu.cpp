@@ -5,6 +5,7 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/PreferencesMenu.hpp"
 #include "game/ui/menus/SaveGameMenu.hpp"
+#include "game/ui/menus/VersionBannerView.hpp"
 
 namespace Quillmere {
 
@@ -39,6 +40,11 @@ void InGameMenu::PrimaryAction(int actionId)
     if (actionId == MenuActionHandler::Cancel || actionId == MenuActionHandler::Escape)
         RestoreWorldTrack();
     _needs.Actions->Primary(actionId, *this);
+}
+
+bool InGameMenu::OnUnmatchedScancode(int key)
+{
+    return _needs.Banner->OnKey(key, Root());
 }
 
 void InGameMenu::ResumeFrom(IScreen& opened)

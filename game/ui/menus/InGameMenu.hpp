@@ -11,6 +11,7 @@ class IMidiPlaybackManager;
 class IScreenNavigator;
 class PreferencesMenu;
 class SaveGameMenu;
+class VersionBannerView;
 
 /// The old options menu, opened from the game. Whoever has saved, or changed his preferences, is back in the game.
 class InGameMenu final : public ScreenBase, public IActionHandler {
@@ -21,11 +22,13 @@ public:
         std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<PreferencesMenu> Preferences;
         std::shared_ptr<SaveGameMenu> Save;
+        std::shared_ptr<VersionBannerView> Banner;
     };
     void Construct(Needs needs);
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override { return _needs.Actions->Secondary(actionId); }
+    bool OnUnmatchedScancode(int key) override;
 
 protected:
     void OnAfterShow() override;

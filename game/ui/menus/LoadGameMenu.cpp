@@ -1,7 +1,9 @@
 #include "game/ui/menus/LoadGameMenu.hpp"
 
+#include "game/content/mods/ModLayers.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/menus/mods/MissingModsScreen.hpp"
 
 namespace Quillmere {
 
@@ -37,11 +39,20 @@ Task<> LoadGameMenu::RestoreAsync()
     }
     const SaveSlotInfo game = *Game();
     RememberSelection();
+    if (!co_await AcceptsModsAsync(game.FullPath))
+        co_return;
     IGameFlow* const flow = _flow();
     if (flow && co_await flow->LoadSave(game.FullPath.string()))
         _logger.LogInformation("Restored '{Name}' (chapter {Chapter}).", game.DisplayName, game.ChapterNumber);
     else if (IsActiveAndEnabled()) // else the game has said why the title shows
         _logger.LogError("Restore failed for '{Name}' ({Path}). Staying on screen.", game.DisplayName, game.FullPath);
+}
+
+Task<bool> LoadGameMenu::AcceptsModsAsync(Path save)
+{
+    const ModLayers::Run& run = ModLayers::Current();
+    auto issues = SaveModList::Compare(SaveModList::Read(save), run.Mods.Active, run.Mode);
+    co_return issues.empty() || co_await _missingMods()->AskAsync(std::move(issues));
 }
 
 } // namespace Quillmere

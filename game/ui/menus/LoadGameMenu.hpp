@@ -6,15 +6,18 @@
 namespace Quillmere {
 
 class IGameFlow;
+class MissingModsScreen;
 
 /// Restores a saved game.
 class LoadGameMenu final : public SaveLoadMenuBase {
 public:
     void Construct(std::shared_ptr<ISaveGameDirectoryService> saves, std::shared_ptr<IScreenNavigator> navigator,
-                   std::shared_ptr<IDialogManager> dialogs, std::function<IGameFlow*()> flow)
+                   std::shared_ptr<IDialogManager> dialogs, std::function<IGameFlow*()> flow,
+                   std::function<std::shared_ptr<MissingModsScreen>()> missingMods)
     {
         ConstructLists(std::move(saves), std::move(navigator), std::move(dialogs));
         _flow = std::move(flow);
+        _missingMods = std::move(missingMods);
     }
 
     void PrimaryAction(int actionId) override;
@@ -30,8 +33,11 @@ protected:
 
 private:
     Task<> RestoreAsync();
+    /// False when the player doesn't want to play it without the mods that it was saved with.
+    Task<bool> AcceptsModsAsync(Path save);
 
     std::function<IGameFlow*()> _flow;
+    std::function<std::shared_ptr<MissingModsScreen>()> _missingMods;
     const Logger _logger = Logger::For<LoadGameMenu>();
 };
 

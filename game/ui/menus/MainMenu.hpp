@@ -6,26 +6,34 @@
 
 namespace Quillmere {
 
+class EnhancedArt;
 class IMidiPlaybackManager;
+class IUpdateCheck;
+class VersionBannerView;
 
 /// The title.
 class MainMenu final : public ScreenBase, public IActionHandler {
 public:
-    void Construct(std::shared_ptr<MenuActionHandler> actions, std::shared_ptr<IMidiPlaybackManager> music)
-    {
-        _actions = std::move(actions);
-        _music = std::move(music);
-    }
+    struct Needs {
+        std::shared_ptr<MenuActionHandler> Actions;
+        std::shared_ptr<IMidiPlaybackManager> Music;
+        std::shared_ptr<VersionBannerView> Banner;
+        std::shared_ptr<EnhancedArt> Art;
+        std::shared_ptr<IUpdateCheck> Updates; // null: nobody looks for any
+    };
+    void Construct(Needs needs) { _needs = std::move(needs); }
 
-    void PrimaryAction(int actionId) override { _actions->Primary(actionId, *this); }
-    Task<> SecondaryAction(int actionId) override { return _actions->Secondary(actionId); }
+    void PrimaryAction(int actionId) override { _needs.Actions->Primary(actionId, *this); }
+    Task<> SecondaryAction(int actionId) override { return _needs.Actions->Secondary(actionId); }
+    bool OnUnmatchedScancode(int key) override;
 
 protected:
     void OnAfterShow() override;
 
 private:
-    std::shared_ptr<MenuActionHandler> _actions;
-    std::shared_ptr<IMidiPlaybackManager> _music;
+    Task<> ShowUpdateNoticeAsync();
+
+    Needs _needs;
 };
 
 } // namespace Quillmere

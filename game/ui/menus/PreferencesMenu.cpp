@@ -1,12 +1,19 @@
 #include "game/ui/menus/PreferencesMenu.hpp"
 
 #include "engine/scene/SceneObject.hpp"
-#include "engine/ui/Label.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "engine/ui/Button.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/LayerHost.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/templates/StonePlate.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+#include "game/ui/menus/settings/SettingTexts.hpp"
 
 namespace Quillmere {
 
@@ -52,7 +59,8 @@ std::optional<int> ChosenBeside(const Preferences& preferences, int action)
 Task<> PreferencesMenu::OnBeforeShowAsync()
 {
     co_await _needs.Preferences->EnsureLoadedAsync();
-    _working = _needs.Preferences->Current();
+    if (!_isVisitingBook) // else he goes on where he was
+        _working = _needs.Preferences->Current();
 }
 
 Task<> PreferencesMenu::BuildWhileHiddenAsync()
@@ -63,8 +71,55 @@ Task<> PreferencesMenu::BuildWhileHiddenAsync()
     info->SetPicking(Ui::Picking::Ignore);
     Root()->Add(info);
     Object().Find<UserInterfaceLoader>()->RefreshToggles();
+    AddWayIntoBook();
     return {};
 }
+
+// ---- The settings book
+
+/// Under the sizes of turns, as high as "OK".
+void PreferencesMenu::AddWayIntoBook()
+{
+    const auto& old = *Object().Find<UserInterfaceLoader>();
+    const auto turns = old.TryGetEntryRect(FirstTurnSize), lastTurn = old.TryGetEntryRect(FirstDetail - 1),
+               detail = old.TryGetEntryRect(FirstDetail), ok = old.TryGetEntryRect(Ok);
+    if (!turns || !lastTurn || !detail || !ok)
+        return;
+    const float gap = 0.2f * ok->height;
+    const Rect place{turns->x, lastTurn->Bottom() + gap, detail->x - turns->x - gap, ok->height};
+    const auto button = std::make_shared<Ui::Button>("enhanced-choice");
+    button->SetClass("text-button");
+    button->SetClass("enhanced-choice");
+    button->Style().Left(Ui::Px(place.x)).Top(Ui::Px(place.y)).Width(Ui::Px(place.width)).Height(Ui::Px(place.height));
+    _needs.Plate->Lay(button);
+    _needs.Letters->Caption(*button, BookCaption());
+    const auto visit = [this] { Forget(VisitBookAsync(), Logger::For<PreferencesMenu>()); };
+    button->OnClick([visit](Ui::Click&) { visit(); });
+    CanonicalStage::GetOrCreate(Root())->Add(button);
+    std::vector<NavWidget> places = old.CurrentNavWidgets();
+    places.push_back({.Element = button, .CanonicalRect = [place] { return place; }, .Primary = visit});
+    Object().Find<MenuLayerHost>()->SetWidgets(std::move(places));
+}
+
+std::string PreferencesMenu::BookCaption() const
+{
+    const auto options = EnhancedOptionsDraft::Load();
+    const std::string state =
+        UiTemplates::Format(options.Master ? UiTemplates::EnhancedStateOn : UiTemplates::EnhancedStateOff);
+    const std::string caption = UiTemplates::Format(UiTemplates::EnhancedButtonKey, {{"state", state}});
+    const bool waits =
+        SettingsEdit::FontChangePending(options, _needs.IsBookFont()) || SettingsEdit::ModeChangePending(options);
+    return waits ? SettingTexts::WithRestart(caption) : caption;
+}
+
+Task<> PreferencesMenu::VisitBookAsync()
+{
+    _isVisitingBook = true;
+    co_await Finally([&] { return _needs.Navigator->PushAndWaitAsync(_needs.Book()); },
+                     [&] { _isVisitingBook = false; });
+}
+
+// ---- The old choices
 
 bool PreferencesMenu::GetToggleState(int action) const
 {

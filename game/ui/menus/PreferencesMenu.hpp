@@ -8,7 +8,9 @@ namespace Quillmere {
 
 class IDialogManager;
 class IPreferencesService;
+class GameFontText;
 class IScreenNavigator;
+class StonePlate;
 
 /// The old preferences. What the player changes counts once he says so.
 class PreferencesMenu final : public ScreenBase, public IActionHandler {
@@ -17,7 +19,11 @@ public:
         std::shared_ptr<IPreferencesService> Preferences;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IScreenNavigator> Navigator;
-        std::string BuildInfo; // stands in a corner
+        std::shared_ptr<GameFontText> Letters;
+        std::shared_ptr<StonePlate> Plate;
+        std::function<ScreenPtr()> Book;  // of settings
+        std::function<bool()> IsBookFont; // in this run
+        std::string BuildInfo;            // stands in a corner
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
@@ -37,9 +43,13 @@ private:
     void Apply();
     void Close();
     Task<> RestoreDefaults();
+    void AddWayIntoBook();
+    std::string BookCaption() const;
+    Task<> VisitBookAsync();
 
     Needs _needs;
     Preferences _working;
+    bool _isVisitingBook = false;
 };
 
 } // namespace Quillmere

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// The languages among which the player chooses.
+namespace Quillmere::LanguageChoice {
+
+/// English first, then those that are installed. Who develops the game has the one for trying out translations, too.
+std::vector<std::string> Available(const std::vector<std::string>& installed, bool development);
+/// As those who speak it call it: "Deutsch". The locale itself for one that nobody knows.
+std::string DisplayName(std::string_view locale);
+
+} // namespace Quillmere::LanguageChoice

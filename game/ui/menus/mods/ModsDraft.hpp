@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/content/mods/ModLayers.hpp"
+
+namespace Quillmere {
+
+/// The player's order of mods while he thinks it over. Only an install changes the disk at once.
+class ModsDraft {
+public:
+    struct Entry {
+        InstalledMod Mod;
+        bool Enabled = false;
+
+        const std::string& Id() const { return Mod.Manifest.Id; }
+    };
+
+    /// As the mods folder has them now. Those that the player has never seen come first, and are on.
+    static ModsDraft Load();
+
+    /// The first wins. Languages are among them.
+    const std::vector<Entry>& Mods() const { return _mods; }
+
+    // By the id of one of them
+    void Toggle(const std::string& id) { Find(id).Enabled = !Find(id).Enabled; }
+    void MoveUp(const std::string& id) { Move(id, -1); }
+    void MoveDown(const std::string& id) { Move(id, 1); }
+    /// Its folder stays until `Save`.
+    void Uninstall(const std::string& id);
+    /// In place of an earlier version, or else as the first. Throws what ModArchive::Install throws.
+    void Install(const Path& zip);
+
+    /// Of the running game.
+    static std::vector<ModProblem> ProblemsFor(const std::string& id);
+    /// The next start has other mods than this run, or in another order.
+    bool Changed() const;
+    /// Throws when a folder can't be deleted. All else is saved then, and that mod is off.
+    void Save();
+
+private:
+    Entry& Find(const std::string& id);
+    void Move(const std::string& id, int step);
+    std::vector<ModStateEntry> State() const;
+
+    std::vector<Entry> _mods;
+    std::vector<InstalledMod> _uninstalled;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,233 @@
+#include "game/ui/menus/mods/ModsScreen.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/ui/ScrollView.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/MovedElements.hpp"
+#include "game/ui/framework/files/FileDialog.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+std::function<std::string()> Says(std::string_view key)
+{
+    return [key] { return UiTemplates::Format(key); };
+}
+
+std::string ProblemText(const ModProblem& problem)
+{
+    const std::string_view key =
+        problem.Kind == ModProblemKind::MissingDependency   ? UiTemplates::ModsProblemMissingDependency
+        : problem.Kind == ModProblemKind::DependencyVersion ? UiTemplates::ModsProblemDependencyVersion
+        : problem.Kind == ModProblemKind::Conflict          ? UiTemplates::ModsProblemConflict
+                                                            : UiTemplates::ModsProblemGameVersion;
+    return UiTemplates::Format(key, {{"other", OneLine(problem.Other, 48)}});
+}
+
+} // namespace
+
+void ModsScreen::Construct(Needs needs)
+{
+    _needs = std::move(needs);
+    _rows = std::make_shared<MenuRows>(_needs->Rows);
+}
+
+Task<> ModsScreen::BuildWhileHiddenAsync()
+{
+    _draft = ModsDraft::Load();
+    _armed.clear();
+    _sheet = std::make_unique<MenuSheet>(Root(), _needs->Art);
+    _view = std::make_shared<Ui::ScrollView>();
+    _view->SetClass("enhanced-settings__scroll");
+    _view->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { _rows->Refresh(); }); // now names can be measured
+    _list = MovedElements::Box("enhanced-settings__mods");
+    _view->Add(_list);
+    Build();
+    return {};
+}
+
+void ModsScreen::OnAfterShow()
+{
+    _rows->TakeKeys("mods", [this] { Close(); });
+}
+
+void ModsScreen::OnBeforeHide()
+{
+    _needs->Files->Cancel();
+    _rows->ReleaseKeys();
+    _rows->Clear();
+}
+
+// ---- What stands on it
+
+void ModsScreen::Build()
+{
+    _rows->Clear();
+    _sheet->Paper().Clear();
+    _list->Clear();
+    _rows->AddText(_sheet->Paper(), "enhanced-settings__title", UiTemplates::Format(UiTemplates::ModsTitle));
+    _sheet->Paper().Add(_view); // as far down as it was
+
+    std::vector<const ModsDraft::Entry*> shown;
+    for (const ModsDraft::Entry& mod : _draft->Mods()) {
+        if (!mod.Mod.Manifest.IsLanguage())
+            shown.push_back(&mod);
+    }
+    if (shown.empty())
+        _rows->AddText(*_list, "enhanced-settings__label", UiTemplates::Format(UiTemplates::ModsNone));
+    for (const ModsDraft::Entry* const mod : shown)
+        AddMod(*mod, mod == shown.front(), mod == shown.back());
+    AddExits();
+    _isPending = _draft->Changed();
+    _rows->Refresh();
+}
+
+void ModsScreen::AddMod(const ModsDraft::Entry& mod, bool isFirst, bool isLast)
+{
+    const std::string id = mod.Id(), name = "mod-" + id;
+    const auto line = AddRow(*_list, name, [this, id] { return ModCaption(id); }, [this, id] { _draft->Toggle(id); });
+    line->SetClass("enhanced-settings__mod");
+    line->Find("caption")->SetClass("game-caption", false); // one long name makes no other text small
+
+    const Ui::ElementPtr buttons = MovedElements::Box("enhanced-settings__buttons");
+    _list->Add(buttons);
+    const auto move = [&](std::string button, std::string_view key, void (ModsDraft::*way)(const std::string&),
+                          bool isEnabled) {
+        AddRow(
+            *buttons, button, Says(key),
+            [this, id, button, way] {
+                ((*_draft).*way)(id);
+                Rebuild(id, button);
+            },
+            isEnabled);
+    };
+    move(name + "-up", UiTemplates::ModsUp, &ModsDraft::MoveUp, !isFirst);
+    move(name + "-down", UiTemplates::ModsDown, &ModsDraft::MoveDown, !isLast);
+    AddRow(
+        *buttons, name + "-uninstall",
+        [this, id] {
+            return UiTemplates::Format(_armed == id ? UiTemplates::ModsUninstallConfirm : UiTemplates::ModsUninstall);
+        },
+        [this, id] { Uninstall(id); });
+    for (const ModProblem& problem : ModsDraft::ProblemsFor(id))
+        _rows->AddText(*_list, "enhanced-settings__error", ProblemText(problem));
+}
+
+void ModsScreen::AddExits()
+{
+    AddRow(_sheet->Paper(), "install", Says(UiTemplates::ModsInstallFile), [this] { InstallFromFile(); });
+    _error = _rows->AddText(_sheet->Paper(), "enhanced-settings__error", "");
+    const Ui::ElementPtr exits = MovedElements::Box("enhanced-settings__buttons");
+    AddRow(
+        *exits, "save", [this] { return WithRestart(UiTemplates::Format(UiTemplates::EnhancedSave)); },
+        [this] { Save(); });
+    AddRow(*exits, "cancel", Says(UiTemplates::EnhancedCancel), [this] { Close(); });
+    _sheet->Paper().Add(exits);
+}
+
+std::shared_ptr<Ui::Button> ModsScreen::AddRow(Ui::Element& into, std::string name,
+                                               std::function<std::string()> caption, Handler<> click, bool isEnabled)
+{
+    return _rows->Add(into, {.Name = std::move(name),
+                             .Class = "enhanced-settings__row",
+                             .Caption = std::move(caption),
+                             .Click =
+                                 [this, click = std::move(click)] {
+                                     _armedAtPress = std::exchange(_armed, {});
+                                     click();
+                                     _isPending = _draft->Changed();
+                                 },
+                             .IsEnabled = [isEnabled] { return isEnabled; }});
+}
+
+void ModsScreen::Rebuild(const std::string& mod, const std::string& chosen)
+{
+    Build();
+    _rows->RenewKeys();
+    _rows->Choose("mod-" + mod); // if the other can't be used any more
+    _rows->Choose(chosen);
+}
+
+std::string ModsScreen::WithRestart(const std::string& text) const
+{
+    return _isPending ? UiTemplates::Format(UiTemplates::EnhancedPendingKey, {{"text", text}}) : text;
+}
+
+std::string ModsScreen::ModCaption(const std::string& id) const
+{
+    constexpr std::size_t longest = 200;
+    const auto mod = std::ranges::find(_draft->Mods(), id, &ModsDraft::Entry::Id);
+    const ModManifest& manifest = mod->Mod.Manifest;
+    const std::string name = OneLine(manifest.Name, longest);
+    const auto with = [&](std::size_t letters) {
+        return WithRestart(
+            UiTemplates::Format(UiTemplates::ModsRow, {{"on", mod->Enabled ? "x" : " "},
+                                                       {"name", OneLine(name, letters)},
+                                                       {"version", OneLine(manifest.Version.ToText(), 24)}}));
+    };
+    const Ui::ElementPtr row = _list->Find("mod-" + id);
+    const auto& label = static_cast<const Ui::Label&>(*row->Find("caption"));
+    const float room = row->Content().width;
+    std::size_t letters = CodePoints(name).size();
+    while (letters > 1 && room > 0 && label.Width(with(letters)) > room)
+        letters--;
+    return with(letters);
+}
+
+// ---- What it does
+
+/// Asks once more, unless the last thing that was pressed was this very button.
+void ModsScreen::Uninstall(const std::string& id)
+{
+    if (_armedAtPress != id) {
+        _armed = id;
+        return;
+    }
+    _draft->Uninstall(id);
+    Rebuild({}, "cancel");
+}
+
+void ModsScreen::InstallFromFile()
+{
+    _needs->Files->PickZip(UiTemplates::Format(UiTemplates::ModsInstallFile),
+                           [this](const Path& zip) { Install(zip); });
+}
+
+void ModsScreen::Install(const Path& zip)
+{
+    try {
+        _draft->Install(zip);
+        Rebuild({}, "install");
+    } catch (const std::exception& error) {
+        _logger.LogError("Mod {Zip} could not be installed: {Errors}", zip, error.what());
+        _error->SetText(UiTemplates::Format(UiTemplates::ModsInstallFailed, {{"reason", OneLine(error.what(), 200)}}));
+    }
+}
+
+void ModsScreen::Save()
+{
+    const auto fail = [this](const char* reason) {
+        _logger.LogError("Mods could not be saved: {Reason}", reason);
+        _error->SetText(OneLine(reason, 200));
+    };
+    try {
+        _draft->Save();
+        Close();
+    } catch (const Errors::InputOutput& error) {
+        fail(error.what());
+    } catch (const Errors::AccessDenied& error) {
+        fail(error.what());
+    } catch (const std::filesystem::filesystem_error& error) {
+        fail(error.what());
+    }
+}
+
+void ModsScreen::Close()
+{
+    Forget(_needs->Navigator->Close(*this), _logger);
+}
+
+} // namespace Quillmere

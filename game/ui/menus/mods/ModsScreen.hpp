@@ -1,0 +1,69 @@
+#pragma once
+
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+#include "game/ui/menus/MenuRows.hpp"
+#include "game/ui/menus/mods/MenuSheet.hpp"
+#include "game/ui/menus/mods/ModsDraft.hpp"
+
+namespace Quillmere {
+
+class FileDialog;
+class IScreenNavigator;
+
+namespace Ui {
+class ScrollView;
+}
+
+/// Where the player orders his mods, switches them, installs and uninstalls them. They take part from the next start
+/// on.
+class ModsScreen final : public ScreenBase {
+public:
+    struct Needs {
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<EnhancedArt> Art;
+        std::shared_ptr<FileDialog> Files;
+        MenuRows::Tools Rows;
+    };
+    void Construct(Needs needs);
+
+    void OnDestroy() override { _rows->Clear(); }
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+    void OnAfterShow() override;
+    void OnBeforeHide() override;
+
+private:
+    void Build();
+    void AddMod(const ModsDraft::Entry& mod, bool isFirst, bool isLast);
+    void AddExits();
+    std::shared_ptr<Ui::Button> AddRow(Ui::Element& into, std::string name, std::function<std::string()> caption,
+                                       Handler<> click, bool isEnabled = true);
+    /// The list has changed; `chosen` is what the player has just used.
+    void Rebuild(const std::string& mod, const std::string& chosen);
+    /// With as much of the mod's name as its line has room for.
+    std::string ModCaption(const std::string& id) const;
+    std::string WithRestart(const std::string& text) const;
+
+    void Uninstall(const std::string& id);
+    void InstallFromFile();
+    void Install(const Path& zip);
+    void Save();
+    void Close();
+
+    std::optional<Needs> _needs;
+    std::shared_ptr<MenuRows> _rows;
+    const Logger _logger{"ModsScreen"};
+
+    // While it shows
+    std::optional<ModsDraft> _draft;
+    std::unique_ptr<MenuSheet> _sheet;
+    std::shared_ptr<Ui::ScrollView> _view;
+    Ui::ElementPtr _list; // in it
+    std::shared_ptr<Ui::Label> _error;
+    bool _isPending = false;           // the next start will have other mods
+    std::string _armed, _armedAtPress; // the mod that goes when its button is pressed once more
+};
+
+} // namespace Quillmere

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/options/GameOptions.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+/// The player's options while he thinks them over.
+struct EnhancedOptionsDraft {
+    bool Master = false; // the enhanced presentation
+    ShadowMode Shadows{};
+    bool CheckForUpdates = false;
+    bool RestoreShopBuybackBug = false;
+    int CombatSpeed = 0;
+    float MusicVolume = 0, SoundVolume = 0;
+    std::map<EnhancedFeature, bool> Features; // their own switches, whatever the master says
+
+    /// Those that hold now.
+    static EnhancedOptionsDraft Load();
+    /// Volumes that nobody could tell apart are the same.
+    bool SameAs(const EnhancedOptionsDraft& other) const;
+    void Commit() const;
+
+    bool& operator[](EnhancedFeature feature) { return Features.at(feature); }
+    bool operator[](EnhancedFeature feature) const { return Features.at(feature); }
+};
+
+} // namespace Quillmere

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "game/log/Logger.hpp"
+#include "game/ui/menus/MenuRows.hpp"
+#include "game/ui/menus/settings/SettingsEdit.hpp"
+
+namespace Quillmere {
+
+class FileDialog;
+class IMenuSoundService;
+class IResourceProviderService;
+class KeyList;
+
+/// Puts the settings of a page into rows. They keep nothing themselves: each asks the edit, and changes it.
+class SettingRows final : public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<IMenuSoundService> Sounds;
+        std::shared_ptr<FileDialog> Files;
+        std::shared_ptr<KeyList> Keys;
+        Path Data; // where one looks for the old game first
+        Handler<> VisitMods;
+    };
+    SettingRows(std::shared_ptr<MenuRows> rows, std::shared_ptr<SettingsEdit> edit, Needs needs)
+        : _rows(std::move(rows)), _edit(std::move(edit)), _needs(std::move(needs))
+    {
+    }
+
+    /// What can't be chosen here leaves no trace.
+    void Add(Ui::Element& page, const SettingItem& item);
+    /// A row with a picture in front, for nobody to use.
+    Ui::ElementPtr AddProbe(Ui::Element& page);
+    /// Where it is said what the setting under the pointer does.
+    void AddHint(Ui::Element& book, std::string_view idle);
+
+private:
+    struct LineOf {
+        std::string Name;
+        std::function<std::string()> Caption;
+        std::function<int()> Icon;
+        Handler<> Click;
+        std::function<bool()> IsEnabled = {};
+    };
+    Ui::ElementPtr AddLine(Ui::Element& into, LineOf line);
+    void AddChoice(Ui::Element& page, const SettingItem& item);
+    void AddSlider(Ui::Element& page, const SettingItem& item);
+    void AddPath(Ui::Element& page, const SettingItem& item);
+    Ui::ElementPtr AddGroup(Ui::Element& page, const SettingItem& item);
+    void Explain(Ui::Element& element, std::string_view hint);
+    Task<> PaintAsync(Ui::ElementPtr icon, std::string key) const;
+
+    const std::shared_ptr<MenuRows> _rows;
+    const std::shared_ptr<SettingsEdit> _edit;
+    const Needs _needs;
+    const Logger _logger{"EnhancedSettingsScreen"};
+    std::weak_ptr<Ui::Label> _hint;
+};
+
+} // namespace Quillmere

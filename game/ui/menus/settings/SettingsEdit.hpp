@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/ui/framework/input/InputBindings.hpp"
+#include "game/ui/menus/settings/EnhancedOptionsDraft.hpp"
+
+namespace Quillmere {
+
+struct SettingItem;
+
+/// What the player changes in the settings book, and what it was before. Keys and volumes hold at once, and go back
+/// unless he keeps his changes. All else waits until he does.
+class SettingsEdit {
+public:
+    struct Program {
+        Path OwnFiles; // where dev overrides lie, unless the player chooses another folder
+        bool UsesBookFont = false;
+        bool IsDevelopment = false;
+    };
+    SettingsEdit(std::shared_ptr<InputBindings> keys, Program program);
+    SettingsEdit(const SettingsEdit&) = delete;
+    ~SettingsEdit() { End(); }
+
+    EnhancedOptionsDraft Options;
+    OrvResourceSettings::Folders Folders;
+    std::string Language;
+
+    const std::vector<std::string>& Languages() const { return _languages; }
+    const std::shared_ptr<InputBindings>& Keys() const { return _keys; }
+
+    bool HasChanges() const;
+    void Keep();
+    /// What nobody has kept is as before.
+    void End();
+
+    // ---- The rows of the book, by their ids
+
+    bool CheckOn(std::string_view id) const { return const_cast<SettingsEdit*>(this)->SwitchOf(id); }
+    void Toggle(std::string_view id) { SwitchOf(id) = !SwitchOf(id); }
+    bool Enabled(const SettingItem& item) const;
+    /// Below 0 for none.
+    int ChoiceOf(std::string_view id) const;
+    void SetChoice(std::string_view id, int choice);
+    float LevelOf(std::string_view id) const;
+    /// It is heard at once.
+    void SetLevel(std::string_view id, float level);
+    /// It is no longer as the running game has it, which takes over the change at its next start.
+    bool Pending(std::string_view id) const;
+
+    static bool FontChangePending(const EnhancedOptionsDraft& options, bool usesBookFont);
+    static bool ModeChangePending(const EnhancedOptionsDraft& options);
+
+private:
+    bool& SwitchOf(std::string_view id);
+
+    const std::shared_ptr<InputBindings> _keys;
+    const Program _program;
+    std::vector<std::string> _languages;
+    OrvResourceSettings::Folders _foldersBefore;
+    std::string _languageBefore;
+    InputBindings::Snapshot _keysBefore;
+    bool _isKept = false, _hasEnded = false;
+};
+
+} // namespace Quillmere

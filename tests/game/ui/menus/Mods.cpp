@@ -1,0 +1,185 @@
+#include "engine/base/Files.hpp"
+#include "engine/platform/Folders.hpp"
+#include "game/content/mods/ModArchive.hpp"
+#include "game/content/mods/ModLayers.hpp"
+#include "game/content/mods/SaveModList.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/saves/SaveGameService.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/rules/items/ObjectInfoCatalog.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/menus/LoadGameMenu.hpp"
+#include "game/ui/menus/MainMenu.hpp"
+#include "game/ui/menus/mods/ModsDraft.hpp"
+#include "game/ui/menus/mods/ModsScreen.hpp"
+#include "sample/writer/GameFiles.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+struct Mods : testing::Test {
+    HeadlessGame game;
+    const Folders& folders = game.services.Get<Folders>();
+    TestFolder sample;
+
+    Mods()
+    {
+        std::filesystem::create_directories(folders.home);
+        Sample::MakeGame(Sample::SampleSources()).WriteModsTo(sample);
+        for (const char* mod : {"kind-pepper", "first-light"})
+            ModArchive::Pack(sample / mod, folders.home);
+        Start();
+    }
+
+    /// As at the beginning of a run.
+    void Start() { ModLayers::Initialize(folders.data / "mods", ModMode::Enhanced, {}); }
+    void Open()
+    {
+        auto& navigator = game.services.Get<IScreenNavigator>();
+        game.Finish(navigator.ResetTo(game.services.Share<MainMenu>()));
+        game.Finish(navigator.Push(game.services.Share<ModsScreen>()));
+        game.Frames(2);
+    }
+    /// By its name, with "(restart)" if it says so.
+    std::string Says(std::string_view row) const { return game.hand.Find(row)->Find("caption")->Text(); }
+    void Install(std::string_view zip)
+    {
+        game.hand.Click("#install");
+        game.hand.Click(zip);
+        game.hand.Click(zip);
+        game.Frames(2);
+    }
+    static std::string Active()
+    {
+        std::string ids;
+        for (const InstalledMod& mod : ModLayers::Current().Mods.Active)
+            ids += mod.Manifest.Id + " ";
+        return ids;
+    }
+};
+
+} // namespace
+
+TEST_F(Mods, AreInstalledOrderedSwitchedAndUninstalled)
+{
+    Open();
+    EXPECT_TRUE(game.hand.Sees("No mods installed."));
+    EXPECT_EQ(Says("#save"), "Save");
+    Install("kind-pepper-1.0.0.zip");
+    EXPECT_EQ(Says("#mod-kind-pepper"), "[x] Pepper Is in a Good Mood 1.0.0 (restart)");
+    EXPECT_EQ(Says("#save"), "Save (restart)");
+    game.hand.Click("#mod-kind-pepper");
+    EXPECT_EQ(Says("#mod-kind-pepper"), "[ ] Pepper Is in a Good Mood 1.0.0") << "the next start is as this one";
+    game.hand.Click("#mod-kind-pepper");
+    Install("first-light-1.0.0.zip");
+    game.hand.Click("#save");
+    game.Play(0.5);
+    EXPECT_EQ(Active(), "") << "not in this run";
+
+    Start();
+    EXPECT_EQ(Active(), "first-light kind-pepper ");
+    Open();
+    EXPECT_EQ(Says("#mod-kind-pepper"), "[x] Pepper Is in a Good Mood 1.0.0");
+    EXPECT_FALSE(game.hand.Find("#mod-first-light-up")->Enabled());
+    game.panel.Focus(game.hand.Find("#mod-kind-pepper-up"));
+    game.Tap("<Keyboard>/enter");
+    EXPECT_EQ(game.panel.Focused()->Name(), "mod-kind-pepper") << "it can't go higher, so its button can't be used";
+    EXPECT_EQ(Says("#save"), "Save (restart)");
+    game.hand.Click("#mod-first-light-uninstall");
+    game.hand.Click("#mod-kind-pepper");
+    game.hand.Click("#mod-kind-pepper");
+    game.hand.Click("#mod-first-light-uninstall");
+    EXPECT_EQ(Says("#mod-first-light-uninstall"), "Uninstall? press again") << "something else was between";
+    game.hand.Click("#mod-first-light-uninstall");
+    EXPECT_FALSE(game.hand.Sees("#mod-first-light"));
+    EXPECT_TRUE(std::filesystem::exists(folders.data / "mods/first-light"));
+    game.hand.Click("#save");
+    game.Play(0.5);
+    EXPECT_FALSE(std::filesystem::exists(folders.data / "mods/first-light"));
+    Start();
+    EXPECT_EQ(Active(), "kind-pepper ");
+}
+
+TEST_F(Mods, FromStrangersShowPlainTextInTheirLine)
+{
+    const auto add = [&](const std::string& id, const std::string& name) {
+        const Path folder = folders.data / "mods" / id;
+        std::filesystem::create_directories(folder);
+        WriteFile(folder / "mod.json",
+                  fmt::format(R"({{"schema": 1, "id": "{}", "name": "{}", "version": "1.0.0"}})", id, name));
+    };
+    add("tags", "<b>Bold</b> {name}\\nand more");
+    add("long", std::string(5000, 'W'));
+    Start();
+    Open();
+    EXPECT_EQ(Says("#mod-tags"), "[x] <b>Bold</b> {name} and more 1.0.0");
+    const std::string shortened = Says("#mod-long");
+    EXPECT_TRUE(shortened.ends_with("W… 1.0.0")) << shortened;
+    const auto line = game.hand.Find("#mod-long"), text = line->Find("caption");
+    EXPECT_LE(text->Bound().Right(), line->Bound().Right());
+
+    WriteFile(folders.home / "broken.zip", "no zip at all");
+    Install("broken.zip");
+    EXPECT_TRUE(game.hand.Sees("#mod-tags"));
+    EXPECT_FALSE(game.panel.Root()
+                     .FindAll([](const Ui::Element& one) { return one.Text().starts_with("Could not install"); })
+                     .empty());
+}
+
+TEST(ModsDraft, LanguagesKeepTheirPlaces)
+{
+    TestFolder folder;
+    const auto add = [&](const std::string& id, const std::string& kind) {
+        std::filesystem::create_directories(folder / id);
+        WriteFile(folder / id / "mod.json",
+                  fmt::format(R"({{"schema": 1, "id": "{0}", "name": "{0}", "version": "1.0.0", "kinds": ["{1}"]}})",
+                              id, kind));
+    };
+    add("aa", "items");
+    add("bb", "language");
+    add("cc", "items");
+    ModLayers::Initialize(folder, ModMode::Enhanced, {});
+    auto draft = ModsDraft::Load();
+    draft.MoveDown("aa");
+    std::string order;
+    for (const auto& mod : draft.Mods())
+        order += mod.Id() + " ";
+    EXPECT_EQ(order, "cc bb aa ");
+    EXPECT_TRUE(draft.Changed());
+    draft.MoveUp("aa");
+    EXPECT_FALSE(draft.Changed());
+}
+
+TEST_F(Mods, AGameThatMissesSomeAsksBeforeItLoads)
+{
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    const std::string folder = saves.EnsureDefaultDirectory();
+    ASSERT_TRUE(game.Finish(game.services.Get<SaveGameService>().SaveAsync(folder, 1, "Soup")));
+    const Path save = *saves.SlotFullPath(folder, 1);
+    ModManifest ruins{.Id = "ruins", .Name = "Ruins"};
+    ruins.Version = *SemVersion::TryParse("1.2.0");
+    SaveModList::Write(save, {{ruins, {}}});
+
+    const auto menu = game.services.Share<LoadGameMenu>();
+    game.Finish(game.services.Get<IScreenNavigator>().ResetTo(menu));
+    for (const bool loads : {false, true}) {
+        game.hand.Click("#button_193");
+        game.Play(0.5);
+        ASSERT_TRUE(game.hand.Sees("This save was made with mods that are not active:"));
+        EXPECT_TRUE(game.hand.Sees("ruins 1.2.0"));
+        game.hand.Click(loads ? "#load-anyway" : "#cancel");
+        game.Play(0.5);
+        if (!loads) {
+            EXPECT_TRUE(game.hand.Sees("Soup")) << "back in the list";
+            EXPECT_FALSE(game.services.Get<IGameFlow>().Busy());
+        }
+    }
+    EXPECT_TRUE(game.services.Get<IGameFlow>().Busy());
+}

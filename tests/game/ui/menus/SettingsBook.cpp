@@ -1,0 +1,200 @@
+#include "engine/audio/AudioOutput.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/audio/AudioLevels.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/InputBindings.hpp"
+#include "game/ui/menus/PreferencesMenu.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+struct SettingsBook : testing::Test {
+    HeadlessGame game;
+
+    SettingsBook() { Open(); }
+
+    void Open()
+    {
+        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<PreferencesMenu>()));
+        game.hand.Click("#enhanced-choice");
+        game.Play(0.5);
+    }
+    void TurnTo(std::string_view page)
+    {
+        game.hand.Click(fmt::format("#bookmark-{}", page));
+        game.Frames(2);
+    }
+    bool IsOpen() const { return game.hand.Sees("#bookmark-general"); }
+    void ExpectClosed()
+    {
+        game.Play(0.5);
+        EXPECT_FALSE(IsOpen());
+        EXPECT_TRUE(game.hand.Sees("#enhanced-choice"));
+    }
+    std::string KeyOf(std::string_view slot) const
+    {
+        return game.hand.Find(fmt::format("#control-{}", slot))->Find("key")->Text();
+    }
+    std::string Focused() const { return game.panel.Focused() ? game.panel.Focused()->Name() : ""; }
+    float Loudness()
+    {
+        game.Play(0.5);
+        float loudest = 0;
+        for (const float sample : game.services.Get<AudioOutput>().Advance(0.5))
+            loudest = std::max(loudest, std::abs(sample));
+        return loudest;
+    }
+};
+
+} // namespace
+
+TEST_F(SettingsBook, IsUsedByMouseKeysAndPad)
+{
+    EXPECT_TRUE(game.hand.Find("#hint")->Text().starts_with("Point at"));
+    game.hand.Click("#enhanced");
+    EXPECT_TRUE(game.hand.Find("#hint")->Text().starts_with("Switches every Enhanced feature"));
+    EXPECT_EQ(game.hand.Find("#enhanced")->Find("caption")->Text(), "Enhanced (restart)");
+
+    game.Tap("<Keyboard>/downArrow");
+    EXPECT_EQ(Focused(), "check_updates");
+    game.Tap("<Keyboard>/enter");
+    game.panel.Focus(game.hand.Find("#bookmark-general"));
+    game.Tap("<Gamepad>/dpad/down");
+    game.Tap("<Gamepad>/buttonSouth");
+    EXPECT_EQ(Focused(), "bookmark-display") << "the page is turned, and one can go on from its bookmark";
+    EXPECT_TRUE(game.hand.Sees("Shadows:"));
+    game.hand.Click("#full_screen_travel");
+    EXPECT_FALSE(game.hand.Find("#health_rings")->Enabled()) << "the rings are part of that view";
+    game.finger.Click("#shadows-1");
+
+    EXPECT_TRUE(GameOptions::CheckForUpdates()) << "nothing holds before it is kept";
+    TurnTo("general");
+    game.hand.Click("#ok");
+    ExpectClosed();
+    EXPECT_TRUE(GameOptions::Enhanced());
+    EXPECT_FALSE(GameOptions::CheckForUpdates());
+    EXPECT_FALSE(GameOptions::GetFeature(EnhancedFeature::FullScreenTravel));
+    EXPECT_EQ(GameOptions::Shadows(), ShadowMode::Blobs);
+    EXPECT_EQ(game.hand.Find("#enhanced-choice")->Find("caption")->Text(), "Enhanced: On (restart)");
+}
+
+TEST_F(SettingsBook, AsksBeforeChangesAreLost)
+{
+    game.Tap("<Keyboard>/escape");
+    ExpectClosed();
+    for (const bool keeps : {false, true}) {
+        Open();
+        TurnTo("combat");
+        game.hand.Click("#combat_speed-3");
+        game.Tap("<Keyboard>/escape");
+        ASSERT_TRUE(game.hand.Sees("Keep your changes?"));
+        game.Tap("<Keyboard>/escape");
+        EXPECT_FALSE(game.hand.Sees("Keep your changes?"));
+        EXPECT_TRUE(IsOpen());
+        game.Tap("<Gamepad>/buttonEast");
+        game.hand.Click(keeps ? "#keep-yes" : "#keep-no");
+        ExpectClosed();
+        EXPECT_EQ(GameOptions::CombatSpeed(), keeps ? 3 : 1);
+    }
+}
+
+TEST_F(SettingsBook, VolumesAreHeardAtOnceAndGoBack)
+{
+    TurnTo("audio");
+    game.Play(1);
+    const float before = Loudness();
+    EXPECT_GT(before, 0) << "there is a song to try it out";
+    const auto slider = game.hand.Find("#music_volume-slider");
+    const Rect place = slider->Bound();
+    game.hand.Move({place.x + place.width / 4, place.Centre().y});
+    game.hand.Press();
+    game.hand.Release();
+    EXPECT_NEAR(AudioLevels::Music(), 0.25, 0.05);
+    EXPECT_LT(Loudness(), before / 2);
+    game.panel.Focus(slider);
+    game.Tap("<Keyboard>/enter");
+    EXPECT_EQ(game.hand.Find("#music_volume-percent")->Text(), "50%");
+    game.hand.Click("#cancel");
+    ExpectClosed();
+    EXPECT_EQ(AudioLevels::Music(), 1);
+    EXPECT_EQ(GameOptions::MusicVolume(), 1);
+}
+
+TEST_F(SettingsBook, KeysAreChangedAndSwapped)
+{
+    TurnTo("controls");
+    EXPECT_EQ(KeyOf("forward"), "W");
+    game.hand.Click("#control-forward");
+    EXPECT_EQ(KeyOf("forward"), "press a key (Escape: keep)");
+    game.Tap("<Keyboard>/escape");
+    EXPECT_EQ(KeyOf("forward"), "W");
+    game.Play(0.5);
+    EXPECT_TRUE(IsOpen()) << "that only ended the wait";
+
+    game.Tap("<Keyboard>/enter");
+    game.Tap("<Keyboard>/s");
+    EXPECT_EQ(KeyOf("forward"), "S");
+    EXPECT_EQ(KeyOf("back"), "W");
+    game.Tap("<Keyboard>/enter");
+    game.Tap("<Keyboard>/downArrow");
+    EXPECT_EQ(KeyOf("forward"), "Down Arrow");
+    EXPECT_EQ(Focused(), "control-forward") << "the new key means nothing else";
+    EXPECT_EQ(KeyOf("nav_down"), "Down Arrow") << "menus have their own";
+
+    game.hand.Click("#cancel");
+    ExpectClosed();
+    EXPECT_FALSE(InputBindings::Saved("forward"));
+}
+
+TEST_F(SettingsBook, ChosenKeysAreScrolledIntoView)
+{
+    TurnTo("controls");
+    game.panel.Focus(game.hand.Find("#control-forward"));
+    for (int i = 0; i < 30; i++) {
+        game.Tap("<Keyboard>/tab");
+        const Rect row = game.panel.Focused()->Bound(), list = game.hand.Find("#key_list")->Bound();
+        EXPECT_GE(row.y, list.y - 1) << Focused();
+        EXPECT_LE(row.Bottom(), list.Bottom() + 1) << Focused();
+    }
+}
+
+TEST_F(SettingsBook, WhatIsKeptHoldsOverARestart)
+{
+    const auto change = [this](std::string_view key) {
+        TurnTo("controls");
+        game.hand.Click("#control-forward");
+        game.Tap(key);
+        TurnTo("gameplay");
+        game.hand.Click("#restore_shop_buyback_bug");
+    };
+    change("<Keyboard>/z");
+    game.hand.Click("#ok");
+    ExpectClosed();
+    Open();
+    change("<Keyboard>/p");
+    EXPECT_EQ(InputBindings::Saved("forward"), "<Keyboard>/p");
+    game.services.Dispose(); // the program is closed in the middle
+    EXPECT_EQ(InputBindings::Saved("forward"), "<Keyboard>/z");
+    EXPECT_TRUE(GameOptions::RestoreShopBuybackBug());
+}
+
+TEST_F(SettingsBook, AFolderOrLanguageThatIsGoneSpoilsOnlyItsRow)
+{
+    game.Tap("<Keyboard>/escape");
+    ExpectClosed();
+    OrvResourceSettings::SetLanguage("xy");
+    OrvResourceSettings::SetOverridePath("/nowhere/at/all");
+    game.services.Get<InputBindings>().Slots()[0].Action->Override(1, "<Keyboard>/noSuchKey");
+    Open();
+    TurnTo("controls");
+    EXPECT_EQ(KeyOf("forward"), "No Such Key");
+    TurnTo("game-files");
+    EXPECT_TRUE(game.hand.Sees("/nowhere/at/all"));
+    game.hand.Click("#ok");
+    ExpectClosed();
+}

@@ -1,0 +1,65 @@
+#include "game/core/IUpdateCheck.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/menus/MainMenu.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+struct Updates final : IUpdateCheck, OwnsFlows {
+    std::optional<std::string> newer;
+    int downloads = 0;
+
+    Task<std::optional<std::string>> NewerReleaseAsync() override
+    {
+        return Start([this] { return newer; });
+    }
+    void OpenDownload() override { downloads++; }
+};
+
+struct Title : testing::Test {
+    std::shared_ptr<Updates> updates = std::make_shared<Updates>();
+    HeadlessGame game{[this](Services& s) { s.Put<IUpdateCheck>(updates); }};
+
+    void Show()
+    {
+        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<MainMenu>()));
+        game.Frames(2);
+    }
+};
+
+} // namespace
+
+TEST_F(Title, TellsOfANewerVersion)
+{
+    Show();
+    EXPECT_FALSE(game.hand.Sees("#update-notice"));
+    game.Finish(game.services.Get<IScreenNavigator>().Clear());
+    updates->newer = "9.5.0";
+    Show();
+    const auto notice = game.hand.Find("#update-notice");
+    EXPECT_EQ(notice->Text(), "Update 9.5.0 available. Click to download.");
+    EXPECT_LT(notice->Bound().Bottom(), game.hand.Find("#button_49")->Bound().y) << "above the new game";
+    const Rgba before = notice->Resolved().color;
+    game.Play(1);
+    EXPECT_NE(notice->Resolved().color, before) << "it glows";
+    game.hand.Click("#update-notice");
+    EXPECT_EQ(updates->downloads, 1);
+}
+
+TEST_F(Title, SaysItsVersionUntilTheNextClick)
+{
+    Show();
+    game.Tap("<Keyboard>/v");
+    ASSERT_TRUE(game.hand.Sees("#version-banner"));
+    game.Tap("<Keyboard>/escape");
+    game.Tap("<Keyboard>/enter");
+    EXPECT_TRUE(game.hand.Sees("#version-banner")) << "keys do nothing";
+    game.hand.Press();
+    game.hand.Release();
+    game.Frames(2);
+    EXPECT_FALSE(game.hand.Sees("#version-banner"));
+}
