@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/graphics/Mesh.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Handle.hpp"
 #include "engine/scene/SceneObject.hpp"
@@ -29,6 +30,8 @@ private:
     struct Plate {
         CombatantPtr Who;
         Handle<SceneObject> Shown;
+        std::shared_ptr<const Mesh> Above{}; // the picture of him that it was measured for
+        float Top = 0;
     };
     void Paint();
     void Add(MarkMesh mesh, ArenaOverlayKind kind, Vec3 place);

@@ -50,7 +50,7 @@ public:
     void Reset() { _view = _start; }
 
     /// Dragging stops there, if that is higher than the layout's own limit.
-    void SetPitchFloor(float degrees) { _pitchFloor = degrees; }
+    void SetPitchFloor(float degrees) { _pitchFloor = std::max(degrees, _layout.PitchMinDegrees); }
     /// The window has changed: the board is seen whole from another distance. What shows stays as large as it can.
     void Refit(float wholeBoardDistance);
 

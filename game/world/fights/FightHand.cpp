@@ -597,9 +597,11 @@ std::vector<FightBoard::Mark> FightHand::MarkedCells() const
     std::vector<FightBoard::Mark> marks;
     if (!current || current->IsDead())
         return marks;
-    marks.push_back({ArenaOverlayKind::ActingCell, current->Cell});
     const CombatantPtr acting = Acting();
-    if (!acting || !_cursor || *_cursor == acting->Cell)
+    const bool isPainted = acting && _fight->Board->IsEnhanced; // with marks that tell more
+    if (!isPainted)
+        marks.push_back({ArenaOverlayKind::ActingCell, current->Cell});
+    if (!acting || !_cursor || *_cursor == acting->Cell || (isPainted && !IsArmed()))
         return marks;
     if (const auto ring = RingFor(*acting, *_cursor))
         marks.push_back({*ring, *_cursor});

@@ -1,0 +1,165 @@
+#include "game/combat/controls/hud/PhoneHud.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/fights/TurnMarks.hpp"
+#include "game/world/play/IPartyMovement.hpp"
+#include "tests/game/world/fights/FightInZone.hpp"
+
+namespace Quillmere {
+
+/// The newts of the quarry, as the player sees them: the test has only a mouse, a finger or keys.
+struct EnhancedFightOnScreen : testing::Test {
+    std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
+    HeadlessGame game{[this](Services& s) { s.Put<IDialogManager>(dialogs); }, 800, 600};
+    GameSession& session = game.services.Get<GameSession>();
+    WorldRuntime& world = game.services.Get<WorldRuntime>();
+    WorldFight& fights = game.services.Get<WorldFight>();
+
+    void StandAt(std::string_view place)
+    {
+        const auto at = Sample::Place::Parse(place, "test");
+        session.State.CurrentZone = session.State.PreviousZone = static_cast<std::uint8_t>(at.zone);
+        session.State.PositionX = at.X();
+        session.State.PositionY = at.Y();
+    }
+    void Meet()
+    {
+        GameOptions::SetEnhanced(true);
+        BeginSampleGame(session);
+        StandAt("1/12,15:20,20");
+        game.Finish(world.BuildAsync());
+        world.Movement()->SyncToCamera();
+        game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+        StandAt("1/12,15:22,20");
+        game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.State.PositionX, session.State.PositionY);
+        PlayToNextTurn();
+    }
+    void PlayToNextTurn()
+    {
+        game.PlayUntil([this] { return !fights.Current || Acting(); });
+        game.Frames(2);
+    }
+    CombatantPtr Acting() const { return fights.Current ? fights.Current->Hand->Waiting() : nullptr; }
+    CombatEncounter& Board() const { return fights.Current->Running->Encounter(); }
+    Camera Lens() const { return world.Camera()->Lens(); }
+
+    Vec2 PlaceOf(BoardCell cell)
+    {
+        const Vec3 seen = Lens().ToView(fights.Current->Running->Board->PlaceOf(cell));
+        const Rect view = game.hand.Find("#WorldViewport")->Bound();
+        return {view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height};
+    }
+    /// Whom he can reach, or else a cell on the way.
+    std::optional<BoardCell> Goal() const
+    {
+        const FightForecasts& forecasts = fights.Current->Running->Runtime->Forecasts;
+        const CombatantPtr acting = Acting();
+        const Combatant& foe = *Board().NearestOpponent(*acting);
+        if (!forecasts.WayToThrustAt(*acting, foe).empty())
+            return foe.Cell;
+        std::optional<BoardCell> best;
+        int nearest = CombatGrid::ChebyshevDistance(acting->Cell, foe.Cell);
+        for (const BoardCell cell : CombatGrid::ByRow) {
+            const int distance = CombatGrid::ChebyshevDistance(cell, foe.Cell);
+            if (distance < nearest && !Board().LiveCombatantAt(cell) && !forecasts.WayTo(*acting, cell).empty()) {
+                nearest = distance;
+                best = cell;
+            }
+        }
+        return best;
+    }
+    /// Turn after turn. Whoever can't get nearer defends.
+    void Win(const std::function<void(Vec2)>& press)
+    {
+        for (int turn = 0; fights.Current && turn < 200; turn++) {
+            const CombatantPtr acting = Acting();
+            if (const auto goal = Goal())
+                press(PlaceOf(*goal));
+            if (Acting() == acting) {
+                game.Tap("<Keyboard>/d");
+                game.Tap("<Keyboard>/d");
+            }
+            PlayToNextTurn();
+        }
+        EXPECT_FALSE(fights.Current);
+        EXPECT_EQ(session.Story.GetGlobalValue(5222), 1) << "the newts are beaten";
+    }
+};
+
+TEST_F(EnhancedFightOnScreen, IsWonByMouse)
+{
+    Meet();
+    const Camera travelling = Lens();
+    Win([this](Vec2 place) {
+        game.hand.Move(place);
+        game.hand.Press();
+        game.hand.Release();
+        game.Frames(2);
+    });
+    game.Play(1);
+    EXPECT_LT(Lens().position.y, travelling.position.y) << "the party sees with its own eyes again";
+}
+
+TEST_F(EnhancedFightOnScreen, IsWonByTouch)
+{
+    PhoneHud::Override(true);
+    Meet();
+    Win([this](Vec2 place) {
+        for (int tap = 0; tap < 2; tap++) {
+            game.finger.Move(place);
+            game.finger.Press();
+            game.finger.Release();
+            game.Play(0.4);
+        }
+    });
+}
+
+TEST_F(EnhancedFightOnScreen, ItsViewGoesRoundTheBoardAndNeverBelowTheGround)
+{
+    Meet();
+    const CombatantPtr acting = Acting();
+    const Camera before = Lens();
+    const Rect view = game.hand.Find("#WorldViewport")->Bound();
+    const Vec2 middle{view.x + view.width / 2, view.y + view.height / 2};
+    for (const float down : {-1.f, 1.f}) {
+        for (int drag = 0; drag < 20; drag++) {
+            game.hand.Move(middle);
+            game.hand.Press();
+            game.hand.Move(middle + Vec2{100, down * 100});
+            game.hand.Move(middle + Vec2{200, down * 150});
+            game.hand.Release();
+            ASSERT_GT(Lens().position.y, 2);
+        }
+    }
+    EXPECT_GT(Length(Lens().position - before.position), 5);
+    EXPECT_EQ(Acting(), acting) << "a drag is no click";
+
+    game.hand.Move(middle);
+    for (int notch = 0; notch < 40; notch++)
+        game.hand.Wheel(-1);
+    const float near = Lens().position.y;
+    for (int notch = 0; notch < 40; notch++)
+        game.hand.Wheel(1);
+    EXPECT_LT(near * 2, Lens().position.y);
+    EXPECT_GT(near, 2);
+}
+
+TEST_F(EnhancedFightOnScreen, GivesWayToTheOldOneInTheNextTurn)
+{
+    Meet();
+    EXPECT_FALSE(game.hand.Sees("#imagebutton_32")) << "the old stones are hidden";
+    GameOptions::SetEnhanced(false);
+    game.Frames(3);
+    EXPECT_FALSE(game.hand.Sees("#imagebutton_32"));
+    game.Tap("<Keyboard>/d");
+    game.Tap("<Keyboard>/d");
+    PlayToNextTurn();
+    EXPECT_TRUE(game.hand.Sees("#imagebutton_32"));
+    const CombatantPtr acting = Acting();
+    game.hand.Click("#imagebutton_32");
+    PlayToNextTurn();
+    EXPECT_NE(Acting(), acting);
+}
+
+} // namespace Quillmere
