@@ -8,14 +8,12 @@
 
 namespace Quillmere {
 
-/// Whether something covers a place of the picture.
-static bool Covers(const Box& box, const Camera& lens, Vec3 place)
+/// Whether an upright picture covers a place of the view.
+static bool Covers(const MeshRenderer& picture, const Camera& lens, Vec3 place)
 {
-    Vec2 least{place.x + 1, place.y + 1}, most{place.x - 1, place.y - 1};
-    for (int corner = 0; corner < 8; corner++) {
-        const Vec3 half{corner & 1 ? box.half.x : -box.half.x, corner & 2 ? box.half.y : -box.half.y,
-                        corner & 4 ? box.half.z : -box.half.z};
-        const Vec3 seen = lens.ToView(box.centre + half);
+    Vec2 least{1e6f, 1e6f}, most = -least;
+    for (const MeshVertex& corner : picture.mesh->vertices) {
+        const Vec3 seen = lens.ToView(picture.Object().World().Point(corner.place));
         least = {std::min(least.x, seen.x), std::min(least.y, seen.y)};
         most = {std::max(most.x, seen.x), std::max(most.y, seen.y)};
     }
@@ -35,11 +33,11 @@ void SeeThrough::LateUpdate()
     for (const Combatant* const who : _board->Fight->State.Encounter.AllCombatants()) {
         const auto sprite = figures.SpriteOf(*who);
         auto* const picture = sprite ? sprite->Object().Find<MeshRenderer>() : nullptr;
-        if (!picture)
+        if (!picture || !picture->mesh)
             continue;
         const Vec3 stands = sprite->Object().World().place;
         const bool isInTheWay = cell && seen.z > 0 && _board->CellAt(stands) != cell &&
-                                Length(stands - lens.position) < distance && Covers(picture->WorldBounds(), lens, seen);
+                                Length(stands - lens.position) < distance && Covers(*picture, lens, seen);
         picture->seeThrough = isInTheWay ? EnhancedCombatLayout().SeeThroughAlpha : 1;
     }
 }
