@@ -72,22 +72,14 @@ std::optional<Vec2> BoardFraming::PointAt(const Camera& lens, Vec2 place) const
     return distance > 0 ? std::optional(PointUnder(ray.from + ray.along * distance)) : std::nullopt;
 }
 
-float BoardFraming::WholeBoardDistance(const Camera& lens, const Fit& fit,
+float BoardFraming::WholeBoardDistance(const Camera& lens, const std::array<Vec2, 4>& corners, Vec2 margin,
                                        const std::function<ArenaOrbit(float)>& at) const
 {
-    BoardFraming free = *this;
-    Vec2 margin = fit.Margin;
-    if (fit.WidthOnly) {
-        margin.y = 0;
-        free.Bottom = std::numeric_limits<float>::lowest();
-        free.Top = std::numeric_limits<float>::max();
-    }
     float tooNear = 100, enough = 200000;
     for (int i = 0; i < 40; i++) {
         const float distance = (tooNear + enough) / 2;
         const Camera posed = Pose(lens, at(distance));
-        const bool fits =
-            std::ranges::all_of(fit.Corners, [&](Vec2 corner) { return free.Shows(posed, corner, margin); });
+        const bool fits = std::ranges::all_of(corners, [&](Vec2 corner) { return Shows(posed, corner, margin); });
         (fits ? enough : tooNear) = distance;
     }
     return enough;

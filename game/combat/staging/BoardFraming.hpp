@@ -25,13 +25,9 @@ struct BoardFraming {
     /// The point that is seen at a place of the picture. None in the sky.
     std::optional<Vec2> PointAt(const Camera& lens, Vec2 place) const;
 
-    struct Fit {
-        std::array<Vec2, 4> Corners;
-        Vec2 Margin;
-        bool WidthOnly = false;
-    };
     /// The shortest distance from which one sees all corners. `at` gives an orbit for a distance.
-    float WholeBoardDistance(const Camera& lens, const Fit& fit, const std::function<ArenaOrbit(float)>& at) const;
+    float WholeBoardDistance(const Camera& lens, const std::array<Vec2, 4>& corners, Vec2 margin,
+                             const std::function<ArenaOrbit(float)>& at) const;
 
 private:
     struct Axes {

@@ -89,11 +89,9 @@ void BoardView::Begin()
 float BoardView::Distance() const
 {
     const bool isTrap = _orbit->IsTrap();
-    const BoardFraming::Fit fit{
-        _bounds.Corners(),
-        isTrap ? Vec2{_layout.TrapFitMarginX, 0} : Vec2{_layout.BoardFitMarginX, _layout.BoardFitMarginY}, isTrap};
+    const Vec2 margin{isTrap ? _layout.TrapFitMarginX : _layout.BoardFitMarginX, _layout.BoardFitMarginY};
     const ArenaOrbit::Pose pose{_orbit->View().YawDegrees, _orbit->View().PitchDegrees, 1};
-    return _framing.WholeBoardDistance(_needs.Camera->Lens(), fit, [&](float distance) {
+    return _framing.WholeBoardDistance(_needs.Camera->Lens(), _bounds.Corners(), margin, [&](float distance) {
         return ArenaOrbit(_layout, _orbit->BoardMiddle(), pose, distance, isTrap);
     });
 }

@@ -26,7 +26,7 @@ TEST(BoardFraming, TheWholeBoardLiesInTheFreePartOfAnyWindow)
             return ArenaOrbit(layout, bounds.Middle(), {c.yaw, c.pitch, 1}, distance, false);
         };
         const Vec2 margin{0.1f, 0.02f};
-        const float distance = framing.WholeBoardDistance(lens, {bounds.Corners(), margin}, at);
+        const float distance = framing.WholeBoardDistance(lens, bounds.Corners(), margin, at);
         const auto areSeen = [&](float from) {
             const Camera posed = framing.Pose(lens, at(from));
             return std::ranges::all_of(bounds.Corners(),

@@ -19,9 +19,9 @@ struct EnhancedFightOnScreen : testing::Test {
     void StandAt(std::string_view place)
     {
         const auto at = Sample::Place::Parse(place, "test");
-        session.State.CurrentZone = session.State.PreviousZone = static_cast<std::uint8_t>(at.zone);
-        session.State.PositionX = at.X();
-        session.State.PositionY = at.Y();
+        session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(at.zone);
+        session.Place.PositionX = at.X();
+        session.Place.PositionY = at.Y();
     }
     void Meet()
     {
@@ -32,7 +32,7 @@ struct EnhancedFightOnScreen : testing::Test {
         world.Movement()->SyncToCamera();
         game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
         StandAt("1/12,15:22,20");
-        game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.State.PositionX, session.State.PositionY);
+        game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
         PlayToNextTurn();
     }
     void PlayToNextTurn()
