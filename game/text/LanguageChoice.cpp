@@ -2,8 +2,9 @@
 
 #include "engine/base/Text.hpp"
 #include "game/text/Culture.hpp"
-#include "game/text/LanguagePack.hpp"
+#include "game/text/LanguagePacks.hpp"
 #include "game/text/PseudoLocalization.hpp"
+#include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
 
@@ -27,6 +28,12 @@ std::vector<std::string> LanguageChoice::Available(const std::vector<std::string
 std::string LanguageChoice::DisplayName(std::string_view locale)
 {
     return locale == PseudoLocalization::Locale ? "Pseudo" : Culture::OwnName(locale);
+}
+
+std::string LanguageChoice::Caption(const std::string& locale)
+{
+    std::string name = DisplayName(locale);
+    return LanguagePacks::IsBeta(locale) ? UiTemplates::Format(UiTemplates::LanguageBetaKey, {{"name", name}}) : name;
 }
 
 } // namespace Quillmere

@@ -11,5 +11,7 @@ namespace Quillmere::LanguageChoice {
 std::vector<std::string> Available(const std::vector<std::string>& installed, bool development);
 /// As those who speak it call it: "Deutsch". The locale itself for one that nobody knows.
 std::string DisplayName(std::string_view locale);
+/// The same, with the word that it is unfinished. Reads the language's file.
+std::string Caption(const std::string& locale);
 
 } // namespace Quillmere::LanguageChoice

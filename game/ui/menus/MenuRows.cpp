@@ -53,7 +53,7 @@ void ScrollTo(const Ui::Element& row)
     if (!list)
         return;
     const Ui::Element* line = &row;
-    while (line->Parent()->Parent() != list)
+    while (line->Parent() != list && line->Parent()->Parent() != list)
         line = line->Parent();
     const auto lines = line->Parent()->Children();
     const std::size_t place = line->Index();

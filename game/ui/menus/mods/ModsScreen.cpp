@@ -87,8 +87,9 @@ void ModsScreen::Build()
 
 void ModsScreen::AddMod(const ModsDraft::Entry& mod, bool isFirst, bool isLast)
 {
-    const std::string id = mod.Id(), name = "mod-" + id;
-    const auto line = AddRow(*_list, name, [this, id] { return ModCaption(id); }, [this, id] { _draft->Toggle(id); });
+    const std::string id = mod.Id();
+    const auto line =
+        AddRow(*_list, "mod-" + id, [this, id] { return ModCaption(id); }, [this, id] { _draft->Toggle(id); });
     line->SetClass("enhanced-settings__mod");
     line->Find("caption")->SetClass("game-caption", false); // one long name makes no other text small
 
@@ -104,10 +105,10 @@ void ModsScreen::AddMod(const ModsDraft::Entry& mod, bool isFirst, bool isLast)
             },
             isEnabled);
     };
-    move(name + "-up", UiTemplates::ModsUp, &ModsDraft::MoveUp, !isFirst);
-    move(name + "-down", UiTemplates::ModsDown, &ModsDraft::MoveDown, !isLast);
+    move("up-" + id, UiTemplates::ModsUp, &ModsDraft::MoveUp, !isFirst);
+    move("down-" + id, UiTemplates::ModsDown, &ModsDraft::MoveDown, !isLast);
     AddRow(
-        *buttons, name + "-uninstall",
+        *buttons, "uninstall-" + id,
         [this, id] {
             return UiTemplates::Format(_armed == id ? UiTemplates::ModsUninstallConfirm : UiTemplates::ModsUninstall);
         },

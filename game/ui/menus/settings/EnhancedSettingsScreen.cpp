@@ -73,7 +73,7 @@ Task<> EnhancedSettingsScreen::BuildWhileHiddenAsync()
 
 void EnhancedSettingsScreen::OnAfterShow()
 {
-    TakeKeys();
+    _rows->TakeKeys("enhanced-settings", [this] { Cancel(); });
 }
 
 void EnhancedSettingsScreen::OnBeforeHide()
@@ -194,11 +194,6 @@ void EnhancedSettingsScreen::TurnTo(SettingsPage page)
     Build();
     _rows->RenewKeys();
     _rows->Choose("bookmark-" + NameOf(page));
-}
-
-void EnhancedSettingsScreen::TakeKeys()
-{
-    _rows->TakeKeys("enhanced-settings", [this] { Cancel(); });
 }
 
 // ---- The ways out

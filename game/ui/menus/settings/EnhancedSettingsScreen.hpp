@@ -53,7 +53,6 @@ private:
     void PlaceBook();
     bool IsForTouch() const;
     void TurnTo(SettingsPage page);
-    void TakeKeys();
 
     void Save();
     void Close();

@@ -153,6 +153,7 @@ void SettingRows::AddSlider(Ui::Element& page, const SettingItem& item)
     row->Add(slider);
     const auto percent = _rows->AddText(*row, "enhanced-book__percent", SettingTexts::PercentOf(slider->Value()));
     percent->SetName(fmt::format("{}-percent", item.Id));
+    percent->Style().WhiteSpace(Ui::WhiteSpace::NoWrap);
     slider->OnChange([edit = _edit, &item, percent](float level) {
         edit->SetLevel(item.Id, level);
         percent->SetText(SettingTexts::PercentOf(level));

@@ -1,18 +1,10 @@
 #include "game/ui/menus/settings/SettingTexts.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "game/text/LanguageChoice.hpp"
-#include "game/text/LanguagePacks.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/menus/settings/EnhancedSettingsPages.hpp"
 
 namespace Quillmere {
-
-static std::string LanguageName(const std::string& locale)
-{
-    const std::string name = LanguageChoice::DisplayName(locale);
-    return LanguagePacks::IsBeta(locale) ? UiTemplates::Format(UiTemplates::LanguageBetaKey, {{"name", name}}) : name;
-}
 
 static std::string LanguageWithRestart(const std::string& name)
 {
@@ -32,9 +24,9 @@ std::string SettingTexts::Caption(const SettingItem& item, const SettingsEdit& e
 
 std::vector<std::string> SettingTexts::ChoicesOf(const SettingItem& item, const SettingsEdit& edit)
 {
-    std::vector<std::string> choices;
     if (item.Id == "language")
-        std::ranges::transform(edit.Languages(), std::back_inserter(choices), LanguageName);
+        return edit.LanguageNames();
+    std::vector<std::string> choices;
     for (const std::string_view key : item.ChoiceKeys)
         choices.push_back(UiTemplates::Format(key));
     return choices;

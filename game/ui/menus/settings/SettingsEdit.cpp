@@ -19,6 +19,7 @@ SettingsEdit::SettingsEdit(std::shared_ptr<InputBindings> keys, Program program)
       _languages(LanguageChoice::Available(LanguagePacks::Installed(), _program.IsDevelopment)),
       _keysBefore(_keys->Now())
 {
+    std::ranges::transform(_languages, std::back_inserter(_languageNames), LanguageChoice::Caption);
     if (IsBlank(Folders.OverridePath))
         Folders.OverridePath = _program.OwnFiles.string();
     Language = OrvResourceSettings::Language();

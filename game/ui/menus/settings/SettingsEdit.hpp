@@ -26,8 +26,8 @@ public:
     OrvResourceSettings::Folders Folders;
     std::string Language;
 
-    const std::vector<std::string>& Languages() const { return _languages; }
-    const std::shared_ptr<InputBindings>& Keys() const { return _keys; }
+    /// Of those that can be chosen, by their places.
+    const std::vector<std::string>& LanguageNames() const { return _languageNames; }
 
     bool HasChanges() const;
     void Keep();
@@ -56,7 +56,7 @@ private:
 
     const std::shared_ptr<InputBindings> _keys;
     const Program _program;
-    std::vector<std::string> _languages;
+    std::vector<std::string> _languages, _languageNames;
     OrvResourceSettings::Folders _foldersBefore;
     std::string _languageBefore;
     InputBindings::Snapshot _keysBefore;

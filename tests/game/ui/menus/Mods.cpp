@@ -8,7 +8,7 @@
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/rules/items/ObjectInfoCatalog.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
@@ -84,19 +84,21 @@ TEST_F(Mods, AreInstalledOrderedSwitchedAndUninstalled)
 
     Start();
     EXPECT_EQ(Active(), "first-light kind-pepper ");
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    EXPECT_EQ(game.services.Get<GameSession>().Containers.ObjectInfo()->KindOf(82).Price, 5) << "rope is cheap now";
     Open();
     EXPECT_EQ(Says("#mod-kind-pepper"), "[x] Pepper Is in a Good Mood 1.0.0");
-    EXPECT_FALSE(game.hand.Find("#mod-first-light-up")->Enabled());
-    game.panel.Focus(game.hand.Find("#mod-kind-pepper-up"));
+    EXPECT_FALSE(game.hand.Find("#up-first-light")->Enabled());
+    game.panel.Focus(game.hand.Find("#up-kind-pepper"));
     game.Tap("<Keyboard>/enter");
     EXPECT_EQ(game.panel.Focused()->Name(), "mod-kind-pepper") << "it can't go higher, so its button can't be used";
     EXPECT_EQ(Says("#save"), "Save (restart)");
-    game.hand.Click("#mod-first-light-uninstall");
+    game.hand.Click("#uninstall-first-light");
     game.hand.Click("#mod-kind-pepper");
     game.hand.Click("#mod-kind-pepper");
-    game.hand.Click("#mod-first-light-uninstall");
-    EXPECT_EQ(Says("#mod-first-light-uninstall"), "Uninstall? press again") << "something else was between";
-    game.hand.Click("#mod-first-light-uninstall");
+    game.hand.Click("#uninstall-first-light");
+    EXPECT_EQ(Says("#uninstall-first-light"), "Uninstall? press again") << "something else was between";
+    game.hand.Click("#uninstall-first-light");
     EXPECT_FALSE(game.hand.Sees("#mod-first-light"));
     EXPECT_TRUE(std::filesystem::exists(folders.data / "mods/first-light"));
     game.hand.Click("#save");

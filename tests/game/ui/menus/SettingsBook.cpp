@@ -62,6 +62,7 @@ TEST_F(SettingsBook, IsUsedByMouseKeysAndPad)
 
     game.Tap("<Keyboard>/downArrow");
     EXPECT_EQ(Focused(), "check_updates");
+    EXPECT_TRUE(game.hand.Find("#hint")->Text().starts_with("The main menu asks"));
     game.Tap("<Keyboard>/enter");
     game.panel.Focus(game.hand.Find("#bookmark-general"));
     game.Tap("<Gamepad>/dpad/down");
@@ -81,6 +82,12 @@ TEST_F(SettingsBook, IsUsedByMouseKeysAndPad)
     EXPECT_FALSE(GameOptions::GetFeature(EnhancedFeature::FullScreenTravel));
     EXPECT_EQ(GameOptions::Shadows(), ShadowMode::Blobs);
     EXPECT_EQ(game.hand.Find("#enhanced-choice")->Find("caption")->Text(), "Enhanced: On (restart)");
+
+    game.panel.Focus(game.hand.Find("#toggle_197"));
+    game.Tap("<Gamepad>/dpad/down");
+    game.Tap("<Gamepad>/buttonSouth");
+    game.Play(0.5);
+    EXPECT_TRUE(IsOpen()) << "the pad finds the way, too";
 }
 
 TEST_F(SettingsBook, AsksBeforeChangesAreLost)
@@ -178,6 +185,11 @@ TEST_F(SettingsBook, WhatIsKeptHoldsOverARestart)
     Open();
     change("<Keyboard>/p");
     EXPECT_EQ(InputBindings::Saved("forward"), "<Keyboard>/p");
+    TurnTo("game-files");
+    game.hand.Click("#installed_mods");
+    game.Play(0.5);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(InputBindings::Saved("forward"), "<Keyboard>/p") << "he comes back to the book";
     game.services.Dispose(); // the program is closed in the middle
     EXPECT_EQ(InputBindings::Saved("forward"), "<Keyboard>/z");
     EXPECT_TRUE(GameOptions::RestoreShopBuybackBug());
