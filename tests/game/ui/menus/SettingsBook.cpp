@@ -1,4 +1,6 @@
 #include "engine/audio/AudioOutput.hpp"
+#include "engine/base/Files.hpp"
+#include "engine/platform/Folders.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/audio/AudioLevels.hpp"
 #include "game/options/GameOptions.hpp"
@@ -193,6 +195,41 @@ TEST_F(SettingsBook, WhatIsKeptHoldsOverARestart)
     game.services.Dispose(); // the program is closed in the middle
     EXPECT_EQ(InputBindings::Saved("forward"), "<Keyboard>/z");
     EXPECT_TRUE(GameOptions::RestoreShopBuybackBug());
+}
+
+TEST_F(SettingsBook, TakesOnlyAFolderWithTheGamesFiles)
+{
+    const Path good = OrvResourceSettings::GamePath(), bad = game.services.Get<Folders>().home / "bad";
+    std::filesystem::create_directories(bad);
+    WriteFile(bad / "VELMARK.001", "not quite");
+    const auto says = [&](const std::string& text) {
+        const auto all =
+            game.hand.Find("#game_folder")->FindAll([&](const Ui::Element& one) { return one.Text() == text; });
+        return !all.empty();
+    };
+    game.Tap("<Keyboard>/escape");
+    ExpectClosed();
+    OrvResourceSettings::SetGamePath(bad.string());
+    Open();
+    TurnTo("game-files");
+    game.hand.Click("#game_folder-browse");
+    game.Tap("<Keyboard>/escape");
+    game.Play(0.5);
+    EXPECT_TRUE(IsOpen()) << "that only closed the dialog";
+    game.hand.Click("#game_folder-browse");
+    game.hand.Click("#select");
+    EXPECT_TRUE(says("That folder does not hold the game's files."));
+    OrvResourceSettings::SetForNextStart({good.string(), false, ""});
+    game.Tap("<Keyboard>/escape");
+    ExpectClosed();
+    Open();
+    TurnTo("game-files");
+    EXPECT_TRUE(says(good.string() + " (restart)"));
+    game.hand.Click("#game_folder-browse");
+    game.hand.Click("#select");
+    EXPECT_TRUE(says(good.string() + " (restart)"));
+    game.Tap("<Keyboard>/escape");
+    ExpectClosed();
 }
 
 TEST_F(SettingsBook, AFolderOrLanguageThatIsGoneSpoilsOnlyItsRow)

@@ -1,5 +1,6 @@
 #include "game/core/IUpdateCheck.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "tests/support/HeadlessGame.hpp"
 
@@ -52,14 +53,18 @@ TEST_F(Title, TellsOfANewerVersion)
 
 TEST_F(Title, SaysItsVersionUntilTheNextClick)
 {
-    Show();
-    game.Tap("<Keyboard>/v");
-    ASSERT_TRUE(game.hand.Sees("#version-banner"));
-    game.Tap("<Keyboard>/escape");
-    game.Tap("<Keyboard>/enter");
-    EXPECT_TRUE(game.hand.Sees("#version-banner")) << "keys do nothing";
-    game.hand.Press();
-    game.hand.Release();
-    game.Frames(2);
-    EXPECT_FALSE(game.hand.Sees("#version-banner"));
+    for (const ScreenPtr& menu :
+         {ScreenPtr(game.services.Share<MainMenu>()), ScreenPtr(game.services.Share<InGameMenu>())}) {
+        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(menu));
+        game.Frames(2);
+        game.Tap("<Keyboard>/v");
+        ASSERT_TRUE(game.hand.Sees("#version-banner"));
+        game.Tap("<Keyboard>/escape");
+        game.Tap("<Keyboard>/enter");
+        EXPECT_TRUE(game.hand.Sees("#version-banner")) << "keys do nothing";
+        game.hand.Press();
+        game.hand.Release();
+        game.Frames(2);
+        EXPECT_FALSE(game.hand.Sees("#version-banner"));
+    }
 }
