@@ -1,10 +1,13 @@
 #include "engine/graphics/Renderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/OverheadMapScreen.hpp"
+#include "game/world/play/WorldLightingService.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
 
@@ -41,6 +44,42 @@ void TravelScreenIdle(benchmark::State& state)
     }
 }
 BENCHMARK(TravelScreenIdle)->Unit(benchmark::kMillisecond);
+
+/// Puts the player's own choice back.
+struct Enhanced {
+    Enhanced() { GameOptions::SetEnhanced(true); }
+    ~Enhanced() { GameOptions::SetEnhanced(false); }
+};
+
+/// A whole frame over the whole window, with sky, shadows and rings, while time goes on. Must stay below 6 ms.
+void EnhancedTravel(benchmark::State& state)
+{
+    const Enhanced look;
+    Journey game;
+    auto& renderer = game.services.Get<Renderer>();
+    auto& clock = game.services.Get<GameSession>().Clock;
+    for (auto _ : state) {
+        clock.Advance(1);
+        game.Frames(1);
+        renderer.BeginFrame();
+        renderer.DrawViews(game.services.Get<Scene>());
+        game.panel.Draw(renderer);
+    }
+    state.counters["things"] = renderer.LastFrame().things;
+    state.counters["draws"] = renderer.LastFrame().draws;
+}
+BENCHMARK(EnhancedTravel)->Unit(benchmark::kMillisecond);
+
+/// The sky of a moment that stays. Must cost nothing.
+void SkyOfAMoment(benchmark::State& state)
+{
+    const Enhanced look;
+    Journey game;
+    auto& lighting = game.services.Get<WorldLightingService>();
+    for (auto _ : state)
+        lighting.Refresh();
+}
+BENCHMARK(SkyOfAMoment)->Unit(benchmark::kMicrosecond);
 
 /// A frame of the map from its greatest height, with all that lies around the party. Must stay below 4 ms.
 void MapFromAbove(benchmark::State& state)

@@ -169,7 +169,10 @@ bool Window::Pump(Devices& devices)
             return std::string(SDL_GetKeyName(SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(key))));
         };
     }
-    devices.hasTouch = devices.hasTouch || SDL_GetNumTouchDevices() > 0;
+    if (!devices.hasTouch && SDL_GetNumTouchDevices() > 0) {
+        devices.hasTouch = true;
+        devices.hasMouse = false; // until one moves: nobody can ask for it
+    }
 
     bool goesOn = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
@@ -194,6 +197,7 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
         devices.Feed({.kind = DeviceEvent::Text, .text = event.text.text});
         break;
     case SDL_MOUSEMOTION:
+        devices.hasMouse |= event.motion.which != SDL_TOUCH_MOUSEID;
         _pointer = Vec2{static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)};
         devices.Feed({.kind = DeviceEvent::Move, .value = ToPixels(*_pointer)});
         break;

@@ -1,6 +1,7 @@
 #include "game/world/ComposeWorld.hpp"
 
 #include "engine/assets/Assets.hpp"
+#include "engine/platform/IWindow.hpp"
 #include "engine/services/Services.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
@@ -72,13 +73,17 @@ void ComposeWorld(Services& services)
     ComposeFights(services);
     services
         .Single<WorldViewport>([](Services& s) {
-            return std::make_shared<WorldViewport>([resources = s.Share<IResourceProviderService>()] {
-                return resources->LoadAssetAsync<const StartData>("START.DAT").Result();
-            });
+            return std::make_shared<WorldViewport>(
+                [resources = s.Share<IResourceProviderService>()] {
+                    return resources->LoadAssetAsync<const StartData>("START.DAT").Result();
+                },
+                [window = s.Share<IWindow>()] {
+                    return Vec2{static_cast<float>(window->Width()), static_cast<float>(window->Height())};
+                });
         })
         .As<IWorldViewport>();
     services.Single<WorldLightingService>(
-        [](Services& s) { return std::make_shared<WorldLightingService>(s.Share<GameSession>()); });
+        [](Services& s) { return std::make_shared<WorldLightingService>(s.Share<GameSession>(), s.Share<Assets>()); });
     services
         .Single<GroundBagService>(
             [](Services& s) { return std::make_shared<GroundBagService>(s.Share<GameSession>()); })

@@ -13,5 +13,6 @@ struct Picture {
 std::vector<Picture> Stones();    // surfaces that join on all sides, and what is cut from them
 std::vector<Picture> Treasures(); // what lies on them
 std::vector<Picture> Table();     // around the open book
+std::vector<Picture> Skies();     // clouds and moons
 
 } // namespace Quillmere::Tools::Art

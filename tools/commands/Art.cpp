@@ -11,7 +11,7 @@ static void Write(const Path& folder, const std::vector<Tools::Art::Picture>& pi
         WriteFile(folder / (name + ".png"), EncodePng(image));
 }
 
-COMMAND(Art, "art", "FOLDER", "draws the game's own pictures of stone, parchment, brass and wood: data/art")
+COMMAND(Art, "art", "FOLDER", "draws the game's own pictures of stone, parchment, brass, wood and sky: data/art")
 {
     if (arguments.size() != 1)
         throw Tools::WrongUse();
@@ -19,5 +19,6 @@ COMMAND(Art, "art", "FOLDER", "draws the game's own pictures of stone, parchment
     Write(folder / "Enhanced/Stone", Tools::Art::Stones());
     Write(folder / "Enhanced/Stone", Tools::Art::Treasures());
     Write(folder / "BookSpread", Tools::Art::Table());
+    Write(folder / "Enhanced/Sky", Tools::Art::Skies());
     return 0;
 }

@@ -3,6 +3,7 @@
 #include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/world/triggers/WorldTriggerOverlay.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/ZoneFlight.hpp"
@@ -32,28 +33,29 @@ static bool IsHour(const std::string& word)
     return word.find_first_not_of("0123456789") == std::string::npos;
 }
 
-COMMAND(Look, "look", "FOLDER PLACE DEGREES|above [OUT.png] [HOUR] [triggers]",
+COMMAND(Look, "look", "FOLDER PLACE DEGREES|above [OUT.png] [HOUR] [enhanced] [triggers]",
         "flies about a place such as 1/10,16:12,14, or draws what one sees there; 90 is the east")
 {
-    const bool showsTriggers = !arguments.empty() && arguments.back() == "triggers";
-    if (showsTriggers)
-        arguments = arguments.first(arguments.size() - 1);
+    std::vector<std::string> words(arguments.begin(), arguments.end());
+    const auto take = [&](std::string_view word) { return std::erase(words, word) > 0; };
+    const bool showsTriggers = take("triggers");
+    GameOptions::SetEnhanced(take("enhanced"));
     std::optional<int> hour;
-    if (arguments.size() > 3 && IsHour(arguments.back())) {
-        hour = ParseInt(arguments.back());
-        arguments = arguments.first(arguments.size() - 1);
+    if (words.size() > 3 && IsHour(words.back())) {
+        hour = ParseInt(words.back());
+        words.pop_back();
     }
-    if (arguments.size() < 3 || arguments.size() > 4)
+    if (words.size() < 3 || words.size() > 4)
         throw Tools::WrongUse();
-    const bool isPicture = arguments.size() == 4, isFromAbove = arguments[2] == "above";
+    const bool isPicture = words.size() == 4, isFromAbove = words[2] == "above";
     const auto window = isPicture ? nullptr : std::make_shared<Window>("Quillmere", 1280, 720);
-    Tools::ZoneVisit visit(arguments[0], arguments[1], isFromAbove ? 0 : ParseInt(arguments[2]), hour, window);
+    Tools::ZoneVisit visit(words[0], words[1], isFromAbove ? 0 : ParseInt(words[2]), hour, window);
     if (isFromAbove)
         LookFromAbove(*visit.World().Camera());
     if (showsTriggers)
         OutlineTriggers(visit);
     if (isPicture)
-        visit.WritePicture(arguments[3]);
+        visit.WritePicture(words[3]);
     else
         Tools::ZoneFlight(visit).Run();
     return 0;

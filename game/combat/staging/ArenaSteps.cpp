@@ -42,6 +42,7 @@ Connection ArenaSteps::TakeCamera(const Ground& ground)
     lens.position = OnGround({ground.Board.PartyX, ground.Board.PartyY}, pose->Height);
     lens.rotation = OrvCoordinateConverter::ConvertRotation(static_cast<std::uint16_t>(pose->Pitch), 0,
                                                             static_cast<std::uint16_t>(ground.Board.Heading));
+    lens.aspect = static_cast<float>(width) / static_cast<float>(height);
     lens.fieldOfView = static_cast<float>(WorldProjection::CoverVerticalFovDegrees(
         width, height, ground.Viewport->FocalLength(), static_cast<double>(width) / height));
     world->Camera()->SetLens(lens);

@@ -60,9 +60,10 @@ Connection ArenaSteps::TakePicture(const Ground& ground, Renderer& renderer)
                                                              static_cast<int>(ground.Board.PartyY), pose->Height) -
                      Vec3{0, BelowCeiling, 0};
     camera.SetLens(lower);
+    const LayerMask sees = camera.sees;
     ShadowBlobs::Show(camera, false);
     renderer.DrawView(camera, picture.get());
-    ShadowBlobs::Show(camera, true);
+    camera.sees = sees;
     camera.SetLens(arena);
 
     std::vector<Handle<SceneObject>> hidden;

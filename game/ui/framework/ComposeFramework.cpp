@@ -74,7 +74,7 @@ void ComposeFramework(Services& services)
         });
     });
     services.OnBuilt([](Services& s) {
-        for (const char* const sheet : {"old.css", "base.css", "files.css"})
+        for (const char* const sheet : {"old.css", "base.css", "files.css"}) // old elements may lie in enhanced boxes
             s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load(sheet));
     });
 }

@@ -2,6 +2,7 @@
 
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/StyleSheet.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
@@ -68,6 +69,19 @@ ClassicMovementDriver::Needs WalkOf(Services& s, std::function<bool()> isSmooth)
     };
 }
 
+TravelDisplay::Needs DisplayOf(Services& s)
+{
+    return {
+        .Layout = {.Session = s.Share<GameSession>(),
+                   .Resources = s.Share<IResourceProviderService>(),
+                   .Viewport = s.Share<IWorldViewport>(),
+                   .Pieces = s.Share<ITravelPieces>(),
+                   .Dialogs = s.Share<IDialogManager>()},
+        .Fingers = {s.Share<TouchInputState>(), s.Share<IPointer>(), s.Share<IDialogManager>()},
+        .World = s.Share<IWorldRuntime>(),
+    };
+}
+
 void ComposeTravelParts(Services& services)
 {
     services.Single<BookmarkFlow>([](Services& s) {
@@ -130,6 +144,7 @@ void ComposeMaps(Services& services)
                                          .Places = s.Share<ILocationScenePlayer>(),
                                          .Cheats = s.Share<ICheatScreens>(),
                                          .Walk = WalkOf(s, [] { return false; }),
+                                         .Display = DisplayOf(s),
                                      });
                                  })
         .As<OverheadMapScreen, IOverheadMapScreen>();
@@ -141,6 +156,7 @@ void ComposeTravel(Services& services)
 {
     ComposeTravelParts(services);
     ComposeMaps(services);
+    services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("travel.css")); });
     AddScreen<InGameScreen>(
         services, {.Name = "InGameScreen", .CursorSet = "POINTERG", .Keys = OldScreen::Travel},
         [](InGameScreen& screen, Services& s) {
@@ -181,6 +197,7 @@ void ComposeTravel(Services& services)
                                              .Fight = s.Share<IWorldFight>(),
                                              .Viewport = s.Share<IWorldViewport>(),
                                              .Clicks = s.Share<WorldInteractionController>()}},
+                .Display = DisplayOf(s),
             });
         })
         .As<InGameScreen, ITravelScreen>();

@@ -21,7 +21,8 @@ public:
     virtual Connection ShowHeads(Ui::ElementPtr, int) { return {}; } // in the screen's places from this action id on
     virtual Connection ShowCompass(Ui::ElementPtr, Rect) { return {}; }
     virtual Connection ShowSpellStrip(Ui::ElementPtr) { return {}; }
-    virtual Connection ShowRings(std::vector<Ui::ElementPtr>) { return {}; } // round these heads
+    /// Round these heads, by place in the party, while the player wants rings. Null where there is none.
+    virtual Connection ShowRings(std::vector<Ui::ElementPtr>) { return {}; }
 };
 
 } // namespace Quillmere

@@ -95,6 +95,9 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
     EnhancedFight::Needs display = _needs->FightDisplay;
     display.Pointer.IsWorld = [this](Vec2 place) { return _look->IsWorld(place); };
     _showing->NewFight = std::make_unique<EnhancedFight>(std::move(display), root, _showing->Stage);
+    _showing->Display =
+        std::make_unique<TravelDisplay>(_needs->Display, EnhancedHudLayout::Travel, root, _showing->World.Element);
+    RefreshDisplay(false);
     ShowChances();
     _logger.LogInformation("InGameScreen shown (zone {Zone}).", _needs->Session->Place.CurrentZone);
     return {};
@@ -119,6 +122,7 @@ void InGameScreen::Update()
     const bool travels = hasKeys && !ArenaIsShown();
     if (hasKeys && !_needs->Fight->FightInProgress())
         _needs->Map->ReopenAfterFight();
+    RefreshDisplay(hasKeys);
     _needs->Lighting->Refresh();
     ShowChances();
     _showing->NewFight->Refresh();
@@ -154,6 +158,20 @@ bool InGameScreen::ArenaIsShown() const
 bool InGameScreen::PartyMayMove() const
 {
     return !_lift && !_needs->Clicks->Busy() && !_needs->Places->IsOpen() && _needs->Session->State.DialogsPlaying < 1;
+}
+
+void InGameScreen::RefreshDisplay(bool hasKeys)
+{
+    const bool inFight = _needs->Fight->FightInProgress();
+    TravelDisplay& display = *_showing->Display;
+    display.Refresh({.HasKeys = hasKeys,
+                     .InFight = inFight,
+                     .IsNewFight = _showing->NewFight->IsOn(),
+                     .ArenaIsShown = ArenaIsShown()});
+    if (inFight || _look->IsDragging())
+        display.ForgetHold();
+    else if (const auto place = display.TakeHeldPlace()) // a finger that stays is the other button
+        Forget(SecondaryAction(*place), _logger);
 }
 
 void InGameScreen::Lift(double seconds, bool mayBegin)

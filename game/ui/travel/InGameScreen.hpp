@@ -11,6 +11,7 @@
 #include "game/ui/travel/ITravelScreen.hpp"
 #include "game/ui/travel/LookAbout.hpp"
 #include "game/ui/travel/PartyDownExit.hpp"
+#include "game/ui/travel/TravelDisplay.hpp"
 
 namespace Quillmere {
 
@@ -58,6 +59,7 @@ public:
         LookAbout::Needs Look;
         FightFrame::Needs FightLook;
         EnhancedFight::Needs FightDisplay;
+        TravelDisplay::Needs Display;
     };
     InGameScreen();
     ~InGameScreen() override;
@@ -90,6 +92,7 @@ private:
 
     bool ArenaIsShown() const;
     bool PartyMayMove() const;
+    void RefreshDisplay(bool hasKeys);
     void Lift(double seconds, bool mayBegin);
     void OpenCheats();
     void TellAfflictions();
@@ -117,6 +120,7 @@ private:
         Ui::ElementPtr Stage;
         std::unique_ptr<FightFrame> Fight;
         std::unique_ptr<EnhancedFight> NewFight;
+        std::unique_ptr<TravelDisplay> Display;
         std::optional<Chances> Buttons;
     };
     std::optional<Showing> _showing;

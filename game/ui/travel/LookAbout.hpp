@@ -30,6 +30,7 @@ public:
     bool ConsumeClick() { return _driver.ConsumeClick(); }
     /// Whether one sees the world at a pixel, and nothing over it.
     bool IsWorld(Vec2 place) const;
+    bool IsDragging() const { return _driver.IsDragging(); }
     /// Lets go.
     void End() { _pointerHidden.reset(); }
 

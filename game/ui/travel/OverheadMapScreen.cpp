@@ -74,6 +74,8 @@ Task<> OverheadMapScreen::BuildWhileHiddenAsync()
     if (const auto place =
             Object().Find<UserInterfaceLoader>()->TryGetElementRect(UserInterface::CompassWindowActionId))
         _pieces.push_back(_needs->View.Pieces->ShowCompass(Root(), *place));
+    _display = std::make_unique<TravelDisplay>(_needs->Display, EnhancedHudLayout::Map, Root(), _view->Element());
+    _display->Refresh({});
     Root()->On<Ui::Wheel>([this](Ui::Wheel& wheel) { OnWheel(wheel); });
     _range.reset();
     ShowZoomButtons();
@@ -82,6 +84,7 @@ Task<> OverheadMapScreen::BuildWhileHiddenAsync()
 
 void OverheadMapScreen::OnDisable()
 {
+    _display = nullptr;
     _pieces.clear();
     _view = nullptr;
     _cheatHeldSince.reset();
@@ -111,7 +114,8 @@ void OverheadMapScreen::Update()
         return;
     _needs->Lighting->Refresh();
     const double seconds = FrameLoop::Current().Now().step;
-    const bool hasKeys = Object().Find<MenuLayerHost>()->IsInputActive() && !_isApproaching;
+    const bool isOnTop = Object().Find<MenuLayerHost>()->IsInputActive(), hasKeys = isOnTop && !_isApproaching;
+    _display->Refresh({.HasKeys = isOnTop});
     _walk->Tick(*party, hasKeys && Game().State.DialogsPlaying < 1, seconds);
     party->Tick(seconds);
     if (hasKeys && _needs->Walk.Keys->Now().MapNorthUpPressed) {

@@ -6,6 +6,7 @@
 #include "game/ui/framework/ScreenBase.hpp"
 #include "game/ui/travel/ClassicMovementDriver.hpp"
 #include "game/ui/travel/IOverheadMapScreen.hpp"
+#include "game/ui/travel/TravelDisplay.hpp"
 #include "game/ui/travel/map/MapView.hpp"
 #include "game/world/model/rules/MapRules.hpp"
 
@@ -37,6 +38,7 @@ public:
         std::shared_ptr<ILocationScenePlayer> Places;
         std::shared_ptr<ICheatScreens> Cheats;
         ClassicMovementDriver::Needs Walk;
+        TravelDisplay::Needs Display;
     };
     OverheadMapScreen();
     ~OverheadMapScreen() override;
@@ -98,6 +100,7 @@ private:
     // While the screen shows
     std::unique_ptr<MapView> _view;
     std::vector<Connection> _pieces;
+    std::unique_ptr<TravelDisplay> _display;
     std::optional<Range> _range; // as the zoom buttons show it
 };
 

@@ -19,14 +19,11 @@ PartyHeadsView::PartyHeadsView(std::shared_ptr<GameSession> session,
         const Ui::ElementPtr place = documentRoot->Find(fmt::format("hotspot_{}", firstActionId + i));
         if (!place)
             continue;
-        const auto head = std::make_shared<Ui::Element>(fmt::format("partyhead_{}", i));
+        const auto head = std::make_shared<ArchiveImage>(_resources, "", ArchiveImage::Size::Own);
+        head->SetName(fmt::format("partyhead_{}", i));
+        head->SetClass("party-head");
         head->SetPicking(Ui::Picking::Ignore);
-        head->Style()
-            .Position(Ui::Position::Absolute)
-            .Left(Ui::Px(0))
-            .Top(Ui::Px(0))
-            .Right(Ui::Px(0))
-            .Bottom(Ui::Px(0));
+        head->Style().BackgroundSize(Ui::Unset).BackgroundPosition(Ui::Unset);
         place->Add(head);
         _heads.push_back(head);
     }
@@ -36,7 +33,7 @@ PartyHeadsView::PartyHeadsView(std::shared_ptr<GameSession> session,
 
 PartyHeadsView::~PartyHeadsView()
 {
-    for (const Ui::ElementPtr& head : _heads)
+    for (const auto& head : _heads)
         head->Remove();
 }
 
@@ -46,8 +43,7 @@ void PartyHeadsView::Render()
     const auto& party = _session->Marching.ActivePartyIndices;
     for (std::size_t i = 0; i < _heads.size(); i++) {
         const std::size_t who = i < party.size() ? party[i] : nobody;
-        _heads[i]->Clear();
-        _heads[i]->Add(std::make_shared<ArchiveImage>(_resources, fmt::format("HEADS.BMX#{}", who)));
+        _heads[i]->SetAddress(fmt::format("HEADS.BMX#{}", who));
     }
 }
 

@@ -5,6 +5,7 @@
 
 namespace Quillmere {
 
+class ArchiveImage;
 class GameSession;
 class IResourceProviderService;
 
@@ -22,7 +23,7 @@ private:
 
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<IResourceProviderService> _resources;
-    std::vector<Ui::ElementPtr> _heads; // by place in the party
+    std::vector<std::shared_ptr<ArchiveImage>> _heads; // by place in the party
     Connection _changed;
 };
 

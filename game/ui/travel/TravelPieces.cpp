@@ -4,6 +4,7 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/travel/CompassView.hpp"
 #include "game/ui/travel/PartyHeadsView.hpp"
+#include "game/ui/travel/PortraitRingSet.hpp"
 #include "game/ui/travel/SpellEffectCaptionView.hpp"
 #include "game/ui/travel/WorldViewportView.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
@@ -19,8 +20,7 @@ static Connection Keep(std::shared_ptr<View> view)
 
 WorldPicture TravelPieces::ShowWorld(Ui::ElementPtr documentRoot, std::optional<Rect> place)
 {
-    const auto view =
-        std::make_shared<WorldViewportView>(*_needs.Viewport, _needs.World->Camera(), documentRoot, place);
+    const auto view = std::make_shared<WorldViewportView>(_needs.Viewport, _needs.World->Camera(), documentRoot, place);
     return {view->Element(), Keep(view)};
 }
 
@@ -41,6 +41,11 @@ Connection TravelPieces::ShowSpellStrip(Ui::ElementPtr documentRoot)
     const auto strip = std::make_shared<SpellEffectCaptionView>(_needs.Session, _needs.Resources);
     Forget(strip->BuildAsync(CanonicalStage::GetOrCreate(documentRoot)));
     return GiveBack([strip] { strip->Remove(); });
+}
+
+Connection TravelPieces::ShowRings(std::vector<Ui::ElementPtr> heads)
+{
+    return Keep(std::make_shared<PortraitRingSet>(_needs.Session, std::move(heads)));
 }
 
 } // namespace Quillmere

@@ -23,6 +23,7 @@ public:
     Connection ShowHeads(Ui::ElementPtr documentRoot, int firstActionId) override;
     Connection ShowCompass(Ui::ElementPtr documentRoot, Rect place) override;
     Connection ShowSpellStrip(Ui::ElementPtr documentRoot) override;
+    Connection ShowRings(std::vector<Ui::ElementPtr> heads) override;
 
 private:
     const Needs _needs;

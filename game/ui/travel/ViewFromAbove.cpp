@@ -36,6 +36,12 @@ auto ViewFromAbove::OverParty(const SessionPlace& party, std::int64_t height) ->
             LocalMapScreen::MapRendersWithYaw(static_cast<std::uint16_t>(party.Rotation), GameOptions::NorthUpMap())};
 }
 
+void ViewFromAbove::Resize(Vec2 picture)
+{
+    if (std::exchange(_picture, picture) != picture)
+        _height.reset();
+}
+
 void ViewFromAbove::Look(const Pose& pose)
 {
     WorldCamera* const camera = _world->Camera();

@@ -31,6 +31,8 @@ public:
     /// So high over the party, in world units. What it faces is up, unless the player wants north there.
     static Pose OverParty(const SessionPlace& party, std::int64_t height);
 
+    /// The picture has another size.
+    void Resize(Vec2 picture);
     void Look(const Pose& pose);
     /// Underground, until this goes: simple models of what the party has seen, in place of the zone.
     void ShowWhatWasSeen(const EncounterVisitTable& seen);
@@ -40,7 +42,7 @@ public:
 
 private:
     const std::shared_ptr<WorldRuntime> _world;
-    const Vec2 _picture;
+    Vec2 _picture;
     Connection _mover, _mode;
     std::optional<float> _height; // that lens and fog are made for
     Handle<DungeonAutomapView> _seen;

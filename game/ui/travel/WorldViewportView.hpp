@@ -9,12 +9,12 @@ namespace Quillmere {
 
 class WorldCamera;
 
-/// Shows on a screen what a camera sees: in the old screen's window, or in another rectangle of the stage. Of several
+/// Shows on a screen what a camera sees: where the world is seen, or in another rectangle of the stage. Of several
 /// views that share a camera the latest has it, and gives it back when it goes.
 class WorldViewportView {
 public:
-    WorldViewportView(const IWorldViewport& viewport, Handle<WorldCamera> camera, const Ui::ElementPtr& documentRoot,
-                      std::optional<Rect> place = {});
+    WorldViewportView(std::shared_ptr<const IWorldViewport> viewport, Handle<WorldCamera> camera,
+                      const Ui::ElementPtr& documentRoot, std::optional<Rect> place = {});
     WorldViewportView(const WorldViewportView&) = delete;
     ~WorldViewportView();
 
@@ -25,12 +25,16 @@ private:
     /// Once a frame: the picture covers whole pixels of the screen, and has as many.
     void Fit();
 
+    /// In pixels.
+    Rect Wanted(const Rect& stage) const;
+
+    const std::shared_ptr<const IWorldViewport> _viewport;
     const Handle<WorldCamera> _camera;
     const Ui::ElementPtr _stage;
-    const Rect _place; // canonical
+    const std::optional<Rect> _place; // canonical
     const Ui::ElementPtr _element;
-    std::optional<Rect> _fittedTo;             // the stage on the screen
-    std::shared_ptr<Target> _picture, _before; // before: whose camera this was
+    std::optional<std::pair<Rect, Rect>> _fittedTo; // the stage on the screen, and the view
+    std::shared_ptr<Target> _picture, _before;      // before: whose camera this was
 };
 
 } // namespace Quillmere

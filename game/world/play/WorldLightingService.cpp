@@ -1,5 +1,7 @@
 #include "game/world/play/WorldLightingService.hpp"
 
+#include "engine/scene/Scene.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -24,11 +26,13 @@ static Rgba Blended(Rgba color, Vec4 towards)
             std::lerp(color.b, towards.z, share), color.a};
 }
 
-void WorldLightingService::BindSky(Handle<WorldCamera> camera, Handle<ZoneEnvironment> environment, bool isUnderground)
+void WorldLightingService::BindSky(Zone zone)
 {
-    _camera = camera;
-    _environment = environment;
-    _isUnderground = isUnderground;
+    _zone = std::move(zone);
+    _sky = nullptr;
+    if (_zone.Environment)
+        _sky = &_zone.Environment->Object().Add<EnhancedSky>(
+            _art, EnhancedSky::Place{_zone.Camera, _zone.Number, _zone.IsUnderground});
 }
 
 int WorldLightingService::LevelOf(Source source) const
@@ -45,7 +49,7 @@ void WorldLightingService::Refresh()
                         darken = Name("_OrvLightDarken"), flash = Name("_OrvFlash");
     WorldShaders::Follow(GameOptions::Enhanced());
     _current =
-        DynamicLighting::Resolve(_isUnderground, _session->Clock.Ticks(),
+        DynamicLighting::Resolve(_zone.IsUnderground, _session->Clock.Ticks(),
                                  {LevelOf(Source::WickShine), LevelOf(Source::Gloamveil), LevelOf(Source::Item)});
     const Vec4 blends[] = {
         Movement(DynamicLighting::Wyrmlight, LevelOf(Source::Wyrmlight)),
@@ -55,12 +59,31 @@ void WorldLightingService::Refresh()
     Globals::Set(wyrmlight, blends[0]);
     Globals::Set(tint, blends[1]);
     Globals::Set(darken, blends[2]);
-    if (!_camera || !_environment || _environment->MapModeOn())
+    LightSky();
+    if (!_zone.Camera || !_zone.Environment || _zone.Environment->MapModeOn())
         return;
-    Rgba sky = _environment->SkyColor;
+    Rgba sky = _zone.Environment->SkyColor;
     for (const Vec4& blend : blends)
         sky = Blended(sky, blend);
-    _camera->background = Blended(sky, Globals::Get(flash));
+    _zone.Camera->background = Blended(sky, Globals::Get(flash));
+}
+
+/// A sky that fails is gone until the party comes to another zone; the old one shows.
+void WorldLightingService::LightSky()
+{
+    if (!_sky)
+        return;
+    const std::int64_t now = _session->Clock.Ticks();
+    try {
+        _sky->Apply({.Ticks = now,
+                     .Daylight = DaylightLevel::At(now),
+                     .HasSky = GameOptions::IsOn(EnhancedFeature::Sky),
+                     .HasLight = GameOptions::IsOn(EnhancedFeature::Lighting),
+                     .Shadows = GameOptions::ShadowsShown()});
+    } catch (const std::exception&) {
+        _logger.LogError(std::current_exception(), "The enhanced sky of zone {Zone} failed.", _zone.Number);
+        _sky->Object().In().Destroy(_sky.Get());
+    }
 }
 
 } // namespace Quillmere

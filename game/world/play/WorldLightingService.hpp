@@ -1,7 +1,8 @@
 #pragma once
 
+#include "game/log/Logger.hpp"
 #include "game/world/model/rules/WorldLight.hpp"
-#include "game/world/model/scene/ZoneEnvironment.hpp"
+#include "game/world/model/scene/EnhancedSky.hpp"
 
 namespace Quillmere {
 
@@ -10,9 +11,19 @@ class GameSession;
 /// Lights the world by the hour and by what burns.
 class WorldLightingService {
 public:
-    explicit WorldLightingService(std::shared_ptr<GameSession> session) : _session(std::move(session)) {}
+    WorldLightingService(std::shared_ptr<GameSession> session, std::shared_ptr<const Assets> art)
+        : _session(std::move(session)), _art(std::move(art))
+    {
+    }
 
-    void BindSky(Handle<WorldCamera> camera, Handle<ZoneEnvironment> environment, bool isUnderground);
+    struct Zone {
+        Handle<WorldCamera> Camera;
+        Handle<ZoneEnvironment> Environment;
+        int Number = 0;
+        bool IsUnderground = false;
+    };
+    /// None without an environment.
+    void BindSky(Zone zone);
     /// To be called in each frame that shows the world.
     void Refresh();
 
@@ -21,10 +32,13 @@ public:
 private:
     int LevelOf(LightSourceDecay::Source source) const;
 
+    void LightSky();
+
     const std::shared_ptr<GameSession> _session;
-    Handle<WorldCamera> _camera;
-    Handle<ZoneEnvironment> _environment;
-    bool _isUnderground = false;
+    const std::shared_ptr<const Assets> _art;
+    const Logger _logger = Logger::For<WorldLightingService>();
+    Zone _zone;
+    Handle<EnhancedSky> _sky;
     DynamicLighting::Lighting _current;
 };
 

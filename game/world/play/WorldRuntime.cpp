@@ -82,7 +82,7 @@ Task<> WorldRuntime::BuildAsync()
     object.Add<BillboardTurner>().Viewer = _camera;
     zone->Environment->ApplyToCamera(*_camera);
     RefreshTravelFov();
-    _needs.Lighting->BindSky(_camera, zone->Environment, zone->Underground());
+    _needs.Lighting->BindSky({_camera, zone->Environment, zone->Number, zone->Underground()});
 
     const std::weak_ptr<OwnsFlows> self = weak_from_this();
     _live = std::make_unique<Live>(PartyMovement::Needs{
@@ -136,7 +136,7 @@ void WorldRuntime::Close()
         _live->isEnding = true;
     _needs.Triggers->LeaveZone();
     _needs.Ambient->LeaveZone();
-    _needs.Lighting->BindSky(nullptr, nullptr, false);
+    _needs.Lighting->BindSky({});
     _live.reset();
     if (_zone->Root) // flows may still hold the zone, but nobody sees it any more
         _zone->Root->In().Destroy(_zone->Root.Get());
@@ -228,12 +228,10 @@ void WorldRuntime::RefreshTravelFov()
 {
     if (!_zone || !_camera || _zone->Environment->MapModeOn())
         return;
-    const Area view = _needs.Viewport->CanonicalRect();
+    const Vec2 sight = _needs.Viewport->Sight();
     Quillmere::Camera lens = _camera->Lens();
-    const double aspect = static_cast<double>(view.Width) / view.Height;
-    lens.aspect = static_cast<float>(aspect);
-    lens.fieldOfView = static_cast<float>(
-        WorldProjection::CoverVerticalFovDegrees(view.Width, view.Height, _zone->Definition->FocalLength, aspect));
+    lens.aspect = sight.x / sight.y;
+    lens.fieldOfView = static_cast<float>(WorldProjection::VerticalFovDegrees(sight.y, _zone->Definition->FocalLength));
     _camera->SetLens(lens);
 }
 

@@ -24,8 +24,27 @@ float WorldViewport::FocalLength() const
     return static_cast<float>(Start().FocalLength);
 }
 
+Connection WorldViewport::FillWindow()
+{
+    ++*_fills;
+    return GiveBack([fills = _fills] { --*fills; });
+}
+
+Vec2 WorldViewport::Sight() const
+{
+    const Vec2 old = IWorldViewport::Sight(), window = _window();
+    if (*_fills == 0 || !(window.x > 0) || !(window.y > 0))
+        return old;
+    const float height = std::max(old.y, old.x * window.y / window.x);
+    return {height * window.x / window.y, height};
+}
+
 Rect WorldViewport::ToScreenRect(Rect stage) const
 {
+    if (*_fills > 0) {
+        const Vec2 window = _window();
+        return {0, 0, window.x, window.y};
+    }
     const auto [x, y, width, height] = CanonicalRect();
     const float across = stage.width / 1600, down = stage.height / 1200;
     return {stage.x + across * static_cast<float>(x), stage.y + stage.height - down * static_cast<float>(y + height),

@@ -12,6 +12,7 @@ public:
 
     /// How much land half of the picture shows from a height of 1, across and upwards.
     explicit MapCamera(Vec2 sight) : _sight(sight) {}
+    void SetSight(Vec2 sight) { _sight = sight; }
 
     /// Once a frame. When the party has moved or turned, it is in the middle again.
     void Follow(const Pose& overParty, std::uint16_t heading, double seconds);
@@ -31,7 +32,7 @@ private:
     Axes AxesNow() const;
     void KeepPartyInSight();
 
-    const Vec2 _sight;
+    Vec2 _sight;
     std::optional<Pose> _over;
     std::uint16_t _heading = 0;
     float _height = 0;

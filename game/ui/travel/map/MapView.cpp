@@ -4,7 +4,6 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/world/model/rules/MapRules.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/IWorldViewport.hpp"
@@ -12,14 +11,8 @@
 
 namespace Quillmere {
 
-static Vec2 SizeOf(const Area& area)
-{
-    return {static_cast<float>(area.Width), static_cast<float>(area.Height)};
-}
-
 MapView::MapView(Needs needs, const Ui::ElementPtr& documentRoot, std::function<void(int step)> zoom)
-    : _needs(std::move(needs)), _above(_needs.World, SizeOf(_needs.Viewport->CanonicalRect())),
-      _camera(SizeOf(_needs.Viewport->CanonicalRect()) / 2 / static_cast<float>(_needs.World->Zone()->FocalLength)),
+    : _needs(std::move(needs)), _above(_needs.World, _needs.Viewport->Sight()), _camera({}),
       _picture(_needs.Pieces->ShowWorld(documentRoot, {})), _arrow(std::make_shared<ArchiveImage>(_needs.Resources)),
       _surface(std::make_shared<Ui::Element>("OrvMapGestures")), _gestures(*_surface, _camera, std::move(zoom))
 {
@@ -29,15 +22,10 @@ MapView::MapView(Needs needs, const Ui::ElementPtr& documentRoot, std::function<
     _arrow->Style().Position(Ui::Position::Absolute).Translate(Ui::Percent(-50), Ui::Percent(-50));
     _picture.Element->Add(_arrow);
 
-    const Area place = _needs.Viewport->CanonicalRect();
-    const auto px = [](int canonical) { return Ui::Px(static_cast<float>(canonical)); };
-    _surface->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(px(place.X))
-        .Top(px(place.Y))
-        .Width(px(place.Width))
-        .Height(px(place.Height));
-    CanonicalStage::GetOrCreate(documentRoot)->Add(_surface);
+    _surface->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    _picture.Element->Add(_surface);
+    if (const Ui::ElementPtr ground = documentRoot->Find("hotspot_192")) // lies over it, and has no clicks here
+        ground->SetPicking(Ui::Picking::Ignore);
     Follow(0);
 }
 
@@ -51,6 +39,9 @@ void MapView::Follow(double seconds)
     const auto zone = _needs.World->Zone();
     if (!zone)
         return;
+    const Vec2 sight = _needs.Viewport->Sight();
+    _above.Resize(sight);
+    _camera.SetSight(sight / 2 / static_cast<float>(zone->FocalLength));
     GameSession& game = *_needs.Session;
     game.Place.MapCameraZ =
         std::clamp<std::int64_t>(game.Place.MapCameraZ, zone->MapMinZ, std::max(zone->MapMinZ, zone->MapMaxZ));

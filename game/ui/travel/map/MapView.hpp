@@ -29,6 +29,8 @@ public:
     /// Once a frame, and from the height that the session remembers.
     void Follow(double seconds);
     void Recentre() { _camera.Recentre(); }
+    /// Shows the land.
+    const Ui::ElementPtr& Element() const { return _picture.Element; }
 
 private:
     void ShowArrow(std::uint16_t yaw);

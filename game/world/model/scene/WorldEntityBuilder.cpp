@@ -62,7 +62,7 @@ Task<Handle<WorldEntity>> BuildSprite(Placed placed, Handle<SceneObject> parent,
     object.SetScale(board.Size);
     auto& shown = object.Add<MeshRenderer>();
     shown.mesh = context->GetQuad(board.Quad, context->NextSpriteLayer(placed.Position));
-    shown.materials = {context->GetSpriteMaterial(finer ? finer->Base : texture)};
+    shown.materials = {finer ? context->GetSpriteMaterial(*finer) : context->GetSpriteMaterial(texture)};
     shown.paintLayer = SpriteLayer;
     object.Add<BillboardSprite>();
     auto& entity = Describe(object, placed, *context, true);

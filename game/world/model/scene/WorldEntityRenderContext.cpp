@@ -171,6 +171,26 @@ std::shared_ptr<Material> WorldEntityRenderContext::GetSpriteMaterial(const Text
     return material;
 }
 
+std::shared_ptr<Material> WorldEntityRenderContext::GetSpriteMaterial(const HdFrame& frame)
+{
+    const bool isKnown = _spriteMaterials.contains(frame.Base);
+    const auto material = GetSpriteMaterial(frame.Base);
+    if (isKnown)
+        return material;
+    material->Set(Name("_AlphaCutoff"), 0.5f);
+    material->Set(Name("_VarySize"), frame.VarySize);
+    material->Set(Name("_VaryColor"), frame.VaryColor);
+    if (!frame.HasSun())
+        return material;
+    material->Set(Name("_SunSet"), 1);
+    for (const auto& [name, side] : {std::pair("_SunTexF", frame.Front),
+                                     {"_SunTexL", frame.Left},
+                                     {"_SunTexR", frame.Right},
+                                     {"_SunTexB", frame.Back}})
+        material->Set(Name(name), side);
+    return material;
+}
+
 std::shared_ptr<const Mesh> WorldEntityRenderContext::GetQuad(const std::shared_ptr<Mesh>& quad, int layer)
 {
     const Vec3 low = quad->vertices.front().place, high = quad->vertices[2].place;

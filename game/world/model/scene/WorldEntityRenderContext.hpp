@@ -52,6 +52,8 @@ public:
     Task<TexturePtr> PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package, int colorSet,
                                               int fadeRung = 0);
     std::shared_ptr<Material> GetSpriteMaterial(const TexturePtr& texture);
+    /// With the versions that the sun lights.
+    std::shared_ptr<Material> GetSpriteMaterial(const HdFrame& frame);
     /// The shape of a model's picture. Of several pictures on one spot each has a layer of its own.
     std::shared_ptr<const Mesh> GetQuad(const std::shared_ptr<Mesh>& quad, int layer);
     int NextSpriteLayer(Vec3 place) { return _spriteLayers[{place.x, place.y, place.z}]++; }

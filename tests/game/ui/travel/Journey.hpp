@@ -67,6 +67,12 @@ public:
 /// The party on its way, in a small window. Every dialogue is read at once, and agreed to.
 class Journey : public testing::Test {
 protected:
+    explicit Journey(int width = 400, int height = 300) : _width(width), _height(height) {}
+
+private:
+    const int _width, _height;
+
+protected:
     enum Save { OnTheLakeRoad = 2, BeforeFennelCross = 3, InTheMine = 4 }; // of those that come with the made-up game
 
     void Load(Save save)
@@ -99,7 +105,7 @@ protected:
                           s.Put<IEncounters>(encounters);
                           s.Put<ICheatScreens>(cheats);
                       },
-                      400, 300};
+                      _width, _height};
     IGameFlow& flow = game.services.Get<IGameFlow>();
     GameSession& session = game.services.Get<GameSession>();
     WorldRuntime& world = game.services.Get<WorldRuntime>();

@@ -1,0 +1,162 @@
+#include "game/ui/travel/EnhancedHudLayout.hpp"
+
+#include "engine/ui/Label.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/screens/EnhancedTravelLayout.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/travel/ITravelPieces.hpp"
+#include "game/world/play/IWorldViewport.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr std::string_view Portraits[] = {"hotspot_2", "hotspot_3", "hotspot_4"};
+constexpr std::string_view Arrows[] = {"imagebutton_72", "imagebutton_80", "imagebutton_75", "imagebutton_77"};
+constexpr std::string_view World = "hotspot_192", Compass = "OrvCompassWindow", SpellBar = "OrvSpellEffectCaption",
+                           SpellRunes = "OrvSpellEffectCaptionSymbols";
+
+/// The first that isn't there.
+std::optional<std::string_view> Missing(const EnhancedHudLayout::Elements& elements, const Ui::Element& root)
+{
+    std::vector<std::string_view> all(std::begin(Portraits), std::end(Portraits));
+    all.insert(all.end(), elements.Buttons.begin(), elements.Buttons.end());
+    all.push_back(Compass);
+    if (elements.HasSpells)
+        all.insert(all.end(), {SpellBar, SpellRunes});
+    all.insert(all.end(), std::begin(Arrows), std::end(Arrows));
+    const auto found = std::ranges::find_if(all, [&](std::string_view name) { return !root.Find(name); });
+    return found == all.end() ? std::nullopt : std::optional(*found);
+}
+
+} // namespace
+
+const EnhancedHudLayout::Elements EnhancedHudLayout::Travel{
+    .Buttons = {"toggle_19", "imagebutton_50", "imagebutton_46", "imagebutton_48", "imagebutton_18", "imagebutton_24"},
+    .HasSpells = true};
+const EnhancedHudLayout::Elements EnhancedHudLayout::Map{
+    .Buttons = {"toggle_19", "imagebutton_33", "imagebutton_73", "imagebutton_81", "imagebutton_18", "imagebutton_50"}};
+
+std::unique_ptr<EnhancedHudLayout> EnhancedHudLayout::TryShow(const Needs& needs, const Elements& elements,
+                                                              const Ui::ElementPtr& documentRoot,
+                                                              const Ui::ElementPtr& world)
+{
+    if (const auto missing = Missing(elements, *documentRoot)) {
+        Logger::For<EnhancedHudLayout>().LogWarning(
+            "EnhancedHud: REQ element '{Name}' missing; keeping the faithful layout.", *missing);
+        return nullptr;
+    }
+    return std::make_unique<EnhancedHudLayout>(needs, elements, documentRoot, world);
+}
+
+EnhancedHudLayout::EnhancedHudLayout(const Needs& needs, const Elements& elements, const Ui::ElementPtr& documentRoot,
+                                     const Ui::ElementPtr& world)
+    : _needs(needs), _root(documentRoot), _hud(MovedElements::Box("enhanced-hud")),
+      _status(std::make_shared<Ui::Label>("enhanced-hud-status")),
+      _town(std::make_shared<PartyTownName>(needs.Session, needs.Resources)), _window(needs.Viewport->FillWindow())
+{
+    _hud->SetName("enhanced-hud");
+    _status->SetPicking(Ui::Picking::Ignore);
+    _status->SetClass("enhanced-hud__status");
+    MoveAll(elements, world);
+    _root->Add(_hud);
+
+    _hud->On<Ui::GeometryChanged>([this](Ui::GeometryChanged& event) {
+        _status->Style().FontSize(Ui::Px(event.after.height * EnhancedTravelLayout().StatusFontFraction));
+    });
+    ShowStatus();
+    _hud->Every(std::chrono::milliseconds(250), [this] { ShowStatus(); });
+}
+
+EnhancedHudLayout::~EnhancedHudLayout()
+{
+    _rings.End();
+    std::vector<std::optional<Ui::Picture>> faces; // may have changed meanwhile
+    for (const Ui::ElementPtr& button : _buttons)
+        faces.push_back(button->Style().BackgroundImage());
+    _moved.RestoreAll();
+    for (std::size_t i = 0; i < _buttons.size(); i++)
+        _buttons[i]->Style().BackgroundImage(faces[i]);
+    for (const Ui::ElementPtr& arrow : _arrows)
+        arrow->Style().Display(Ui::Unset);
+    if (_spellBar)
+        _spellBar->Style().Display(Ui::Unset);
+    _hud->Remove();
+}
+
+// ---- Moving in
+
+void EnhancedHudLayout::MoveAll(const Elements& elements, const Ui::ElementPtr& world)
+{
+    const auto find = [this](std::string_view name) { return _root->Find(name); };
+    const Ui::ElementPtr portraits = MovedElements::Box("enhanced-hud__portraits"),
+                         buttons = MovedElements::Box("enhanced-hud__buttons"),
+                         top = MovedElements::Box("enhanced-hud__top");
+    for (const Ui::ElementPtr& box : {portraits, buttons, top})
+        _hud->Add(box);
+
+    std::vector<Ui::ElementPtr> heads;
+    for (const std::string_view name : Portraits) {
+        heads.push_back(find(name));
+        _moved.Move(heads.back(), portraits, "enhanced-hud__portrait", true);
+    }
+    _rings = _needs.Pieces->ShowRings(heads);
+    for (const std::string_view name : elements.Buttons)
+        MoveButton(find(name), buttons);
+    _moved.Move(find(Compass), top, "enhanced-hud__compass", false);
+    top->Add(_status);
+    if (elements.HasSpells) {
+        _spellBar = find(SpellBar);
+        _spellRunes = find(SpellRunes);
+        _moved.Move(_spellBar, top, "enhanced-hud__spellbar", true);
+        _spellBar->Style().BackgroundImage(Ui::Unset);
+        _moved.Move(_spellRunes, _spellBar, "enhanced-hud__spellrunes", false);
+        _spellRunes->Style().Translate(Ui::Unset);
+    }
+    for (const std::string_view name : Arrows)
+        _arrows.push_back(find(name));
+    if (const Ui::ElementPtr ground = find(World)) // one clicks wherever the land is seen
+        _moved.Move(ground, world, "enhanced-hud__world", true);
+}
+
+/// Old stones keep their proportions: each is as high as its slot.
+void EnhancedHudLayout::MoveButton(const Ui::ElementPtr& button, const Ui::ElementPtr& buttons)
+{
+    const Ui::ElementPtr slot = MovedElements::Box("enhanced-hud__slot");
+    buttons->Add(slot);
+    _moved.Move(button, slot, "enhanced-hud__button", false);
+    _buttons.push_back(button);
+    slot->On<Ui::GeometryChanged>([stone = button.get()](Ui::GeometryChanged& event) {
+        const float scale = event.after.height / stone->Layout().box.height;
+        if (scale > 0 && std::isfinite(scale))
+            stone->Style().Scale(Vec2{scale, scale});
+    });
+}
+
+// ---- Frames
+
+void EnhancedHudLayout::Refresh(bool isShown, bool hasPads)
+{
+    isShown = isShown && !_needs.Dialogs->PageOverTheWorld();
+    _hud->Style().Display(isShown ? Ui::Display::Flex : Ui::Display::None);
+    if (_spellBar)
+        _spellBar->Style().Display(_spellRunes->Children().empty() ? std::optional(Ui::Display::None) : std::nullopt);
+    for (const Ui::ElementPtr& arrow : _arrows)
+        arrow->Style().Display(hasPads || !isShown ? std::optional(Ui::Display::None) : std::nullopt);
+}
+
+void EnhancedHudLayout::ShowStatus()
+{
+    const GameClock& clock = _needs.Session->Clock;
+    std::string status = UiTemplates::Format(
+        UiTemplates::EnhancedStatusKey,
+        {{"day", clock.Day()}, {"hour", clock.HourOfDay()}, {"minute", fmt::format("{:02}", clock.MinuteOfHour())}});
+    if (const std::string& town = _town->Current(); !town.empty())
+        status = UiTemplates::Format(UiTemplates::EnhancedStatusAtKey, {{"place", town}, {"status", status}});
+    _status->SetText(std::move(status));
+}
+
+} // namespace Quillmere

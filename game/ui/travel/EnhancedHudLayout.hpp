@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "game/ui/framework/MovedElements.hpp"
+#include "game/ui/travel/PartyTownName.hpp"
+
+namespace Quillmere {
+
+class IDialogManager;
+class ITravelPieces;
+class IWorldViewport;
+
+namespace Ui {
+class Label;
+}
+
+/// All that the enhanced presentation makes of an old screen of the road: the world fills the window, and what lay in
+/// the old frame stands upon it. When this goes, every element is back where it was.
+class EnhancedHudLayout {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<IWorldViewport> Viewport;
+        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<IDialogManager> Dialogs;
+    };
+    /// Which elements a screen has, by their names.
+    struct Elements {
+        std::vector<std::string_view> Buttons; // from above
+        bool HasSpells = false;
+    };
+    static const Elements Travel, Map;
+
+    /// `world` shows the land. Null, with a line in the log, when the screen lacks an element: then it stays as it is.
+    static std::unique_ptr<EnhancedHudLayout> TryShow(const Needs& needs, const Elements& elements,
+                                                      const Ui::ElementPtr& documentRoot, const Ui::ElementPtr& world);
+    EnhancedHudLayout(const Needs& needs, const Elements& elements, const Ui::ElementPtr& documentRoot,
+                      const Ui::ElementPtr& world);
+    EnhancedHudLayout(const EnhancedHudLayout&) = delete;
+    ~EnhancedHudLayout();
+
+    /// Once a frame. While the screen is covered nothing of this shows. `hasPads`: one can walk without the old arrows.
+    void Refresh(bool isShown, bool hasPads);
+
+private:
+    void MoveAll(const Elements& elements, const Ui::ElementPtr& world);
+    void MoveButton(const Ui::ElementPtr& button, const Ui::ElementPtr& buttons);
+    void ShowStatus();
+
+    const Needs _needs;
+    const Ui::ElementPtr _root, _hud;
+    const std::shared_ptr<Ui::Label> _status;
+    const std::shared_ptr<PartyTownName> _town;
+    MovedElements _moved;
+    std::vector<Ui::ElementPtr> _buttons, _arrows;
+    Ui::ElementPtr _spellBar, _spellRunes; // null without them
+    Connection _window, _rings;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,57 @@
+#include "game/ui/travel/PartyTownName.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/assets/Canonical.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/records/FullMapIcon.hpp"
+#include "game/records/rules/FullMap.hpp"
+#include "game/records/world/WorldPlacement.hpp"
+#include "game/records/world/ZoneFiles.hpp"
+
+namespace Quillmere {
+
+const std::string& PartyTownName::Current()
+{
+    static const std::string none;
+    const GameSession& game = *_session;
+    if (game.Place.CurrentZone != _zone) {
+        if (!_isLoading)
+            Forget(LoadAsync(game.Place.CurrentZone));
+        if (game.Place.CurrentZone != _zone)
+            return none;
+    }
+    const Tile tile{_zone, WorldPlacement::TileOf(game.Place.PositionX), WorldPlacement::TileOf(game.Place.PositionY)};
+    if (std::exchange(_tile, tile) != tile)
+        _name = Find();
+    return _name;
+}
+
+Task<> PartyTownName::LoadAsync(int zone)
+{
+    _isLoading = true;
+    if (!_towns)
+        _towns = co_await _resources->LoadAssetAsync<const FullMapTowns>("FMAP_TWN.DAT");
+    if (!_positions)
+        _positions = co_await _resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
+    _tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(fmt::format("Z{:02}REF.DAT", zone));
+    _zone = zone;
+    _tile = {};
+    _isLoading = false;
+}
+
+std::string PartyTownName::Find() const
+{
+    if (!_towns || !_positions || !_tiles)
+        return {};
+    const GameSession& game = *_session;
+    const FullMapIcon party = _positions->MarkerFor(game.Place.CurrentZone, *_tiles, game.Place.PositionX,
+                                                    game.Place.PositionY, game.Place.Rotation);
+    const auto town = party.Visible ? _towns->TownAt(RoundEven(party.XPercent / 100 * Canonical::Width),
+                                                     RoundEven(party.YPercent / 100 * Canonical::Height))
+                                    : std::nullopt;
+    return town ? _towns->Towns[static_cast<std::size_t>(*town)].Name : std::string();
+}
+
+} // namespace Quillmere

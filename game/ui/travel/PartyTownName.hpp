@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class IResourceProviderService;
+struct FullMapPositions;
+struct FullMapTowns;
+struct ZoneRef;
+
+/// In which town the party is, as the full map has it.
+class PartyTownName final : public OwnsFlows {
+public:
+    PartyTownName(std::shared_ptr<GameSession> session, std::shared_ptr<IResourceProviderService> resources)
+        : _session(std::move(session)), _resources(std::move(resources))
+    {
+    }
+
+    /// Empty outside of towns, and until the map is loaded. May be asked in each frame.
+    const std::string& Current();
+
+private:
+    Task<> LoadAsync(int zone);
+    std::string Find() const;
+
+    struct Tile {
+        int Zone = -1, X = 0, Y = 0;
+
+        bool operator==(const Tile&) const = default;
+    };
+
+    const std::shared_ptr<GameSession> _session;
+    const std::shared_ptr<IResourceProviderService> _resources;
+    std::shared_ptr<const FullMapPositions> _positions;
+    std::shared_ptr<const FullMapTowns> _towns;
+    std::shared_ptr<const ZoneRef> _tiles;
+    int _zone = -1; // whose tiles these are
+    bool _isLoading = false;
+    Tile _tile; // where the name was looked up
+    std::string _name;
+};
+
+} // namespace Quillmere

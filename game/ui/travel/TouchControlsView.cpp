@@ -1,0 +1,271 @@
+#include "game/ui/travel/TouchControlsView.hpp"
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Painter.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/text/UiStrings.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/IPointer.hpp"
+#include "game/ui/travel/ClassicMovementDriver.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr int Forward = ClassicMovementDriver::Forward, Backward = ClassicMovementDriver::Backward,
+              Left = ClassicMovementDriver::Left, Right = ClassicMovementDriver::Right;
+
+std::string ThrustText()
+{
+    return UiStrings::Get("base:uistring:combat.weapon_table_thrust");
+}
+
+/// Where an arrow points, y downwards.
+Vec2 WayOf(int action)
+{
+    switch (action) {
+    case Forward:
+        return {0, -1};
+    case Backward:
+        return {0, 1};
+    default:
+        return {action == Left ? -1.f : 1.f, 0};
+    }
+}
+
+void DrawArrow(Ui::Painter& painter, const Ui::Element& pad, int action, float size)
+{
+    const Rect place = pad.Content();
+    const Vec2 centre = place.Centre(), way = WayOf(action) * (std::min(place.width, place.height) * size / 2);
+    const Vec2 across{way.y, -way.x};
+    painter.Begin();
+    painter.Move(centre + way);
+    painter.Line(centre - way - across);
+    painter.Line(centre - way + across);
+    painter.Close();
+    painter.Fill(pad.Resolved().color);
+}
+
+void Place(Ui::Element& element, const Rect& place, bool isShown)
+{
+    element.Style()
+        .Left(Ui::Px(place.x))
+        .Top(Ui::Px(place.y))
+        .Width(Ui::Px(place.width))
+        .Height(Ui::Px(place.height))
+        .Display(isShown ? Ui::Display::Flex : Ui::Display::None);
+}
+
+Ui::ElementPtr MakeBar(std::string name)
+{
+    const auto bar = std::make_shared<Ui::Element>(std::move(name));
+    bar->SetPicking(Ui::Picking::Ignore);
+    bar->Style().Position(Ui::Position::Absolute);
+    return bar;
+}
+
+} // namespace
+
+TouchControlsView::TouchControlsView(Needs needs, Ui::ElementPtr documentRoot, Ui::ElementPtr stage)
+    : _needs(std::move(needs)), _root(std::move(documentRoot)), _stage(std::move(stage)), _left(MakeBar("touch-left")),
+      _right(MakeBar("touch-right"))
+{
+    for (const int action : {Forward, Backward, Left, Right})
+        _arrows[action] = MakeArrow(action);
+    _grid = MakeButton("touch-grid", "#", [this] { _needs.Touch->RequestGridToggle(); });
+    _thrust = MakeButton("touch-thrust", ThrustText(), [this] { MeleeRequested.Raise(true); });
+    _swing = MakeButton("touch-swing", UiStrings::Get("base:uistring:combat.weapon_table_swing"),
+                        [this] { MeleeRequested.Raise(false); });
+    _move = MakeButton("touch-move", {}, [this] { MoveRequested.Raise(); });
+    _root->Add(_left);
+    _root->Add(_right);
+    for (const auto& [action, arrow] : _arrows) {
+        if (const Ui::ElementPtr old = _root->Find(fmt::format("imagebutton_{}", action)))
+            Hold(old, action, true);
+    }
+    FollowPresses();
+    _situation = Now({});
+    Listen<Ui::GeometryChanged>(_root, [this](Ui::GeometryChanged&) { Layout(); });
+    Layout();
+}
+
+TouchControlsView::~TouchControlsView()
+{
+    _handlers.clear();
+    for (const auto& [action, arrow] : _arrows)
+        _needs.Touch->ReleaseHold(action);
+    _left->Remove();
+    _right->Remove();
+}
+
+bool TouchControlsView::IsTouch() const
+{
+    const PointerState pointer = _needs.Pointer->Now();
+    return pointer.CanPoint && !pointer.IsPresent;
+}
+
+// ---- Fingers
+
+/// A handler on an element that may outlive this.
+template <class E>
+void TouchControlsView::Listen(const Ui::ElementPtr& element, Handler<E&> run, Ui::Phase phase)
+{
+    _handlers.push_back(GiveBack([weak = std::weak_ptr(element), id = element->On<E>(std::move(run), phase)] {
+        if (const auto element = weak.lock())
+            element->Off(id);
+    }));
+}
+
+void TouchControlsView::Hold(const Ui::ElementPtr& element, int action, bool isOldArrow)
+{
+    Listen<Ui::PointerDown>(
+        element,
+        [=, this](Ui::PointerDown& event) {
+            if (event.kind == Ui::PointerKind::Touch)
+                _needs.Touch->PressHold(action, isOldArrow);
+        },
+        Ui::Phase::Down);
+    // A button has the pointer from the press on, and loses it with its end, whatever that is.
+    Listen<Ui::CaptureLost>(element, [=, this](Ui::CaptureLost&) { _needs.Touch->ReleaseHold(action); });
+}
+
+void TouchControlsView::FollowPresses()
+{
+    const Ui::ElementPtr all = _root->Host()->Root().shared_from_this();
+    Listen<Ui::PointerDown>(
+        all,
+        [this](Ui::PointerDown& event) {
+            if (event.kind != Ui::PointerKind::Touch)
+                return;
+            _finger = event.pointer;
+            _press = {_press.Serial + 1, true, event.position};
+            _pressTarget = event.target->shared_from_this();
+        },
+        Ui::Phase::Down);
+    Listen<Ui::PointerMove>(
+        all,
+        [this](Ui::PointerMove& event) {
+            if (event.pointer == _finger)
+                _press.Position = event.position;
+        },
+        Ui::Phase::Down);
+    const auto end = [this](const Ui::PointerEvent& event) {
+        if (event.pointer == _finger)
+            _press.IsDown = false;
+    };
+    Listen<Ui::PointerUp>(all, end, Ui::Phase::Down);
+    Listen<Ui::PointerCancel>(all, end, Ui::Phase::Down);
+}
+
+// ---- What there is
+
+Ui::ElementPtr TouchControlsView::MakeArrow(int action)
+{
+    const Ui::ElementPtr pad = MakeButton(fmt::format("touchpad_{}", action), {}, [] {});
+    pad->OnPaint([self = pad.get(), action, size = _layout.PadGlyphSize](Ui::Painter& painter) {
+        DrawArrow(painter, *self, action, size);
+    });
+    Hold(pad, action, false);
+    return pad;
+}
+
+Ui::ElementPtr TouchControlsView::MakeButton(std::string name, std::string text, std::function<void()> press)
+{
+    const auto button = std::make_shared<Ui::Button>(std::move(name));
+    button->SetClass("touch-button");
+    button->SetFocusable(false);
+    button->SetText(std::move(text));
+    button->OnClick([press = std::move(press)](Ui::Click&) { press(); });
+    return button;
+}
+
+// ---- Where it is
+
+auto TouchControlsView::Now(const Around& around) const -> Situation
+{
+    const TouchInputState& touch = *_needs.Touch;
+    return {.There = around,
+            .Context = touch.CursorContext,
+            .AwaitsTarget = touch.AwaitingTarget,
+            .CastAccepted = touch.CastAccepted,
+            .MoveAccepted = touch.MoveAccepted,
+            .HasFingers = IsTouch(),
+            .IsHidden = _needs.Dialogs->PageOverTheWorld()};
+}
+
+void TouchControlsView::Refresh(Around around)
+{
+    Situation now = Now(around);
+    if (std::exchange(_situation, now) != now)
+        Layout();
+}
+
+void TouchControlsView::Layout()
+{
+    const Rect all = _root->Bound(), stage = _stage->Bound();
+    const float left = stage.x - all.x, right = all.Right() - stage.Right();
+    const bool hasRoom = left >= _layout.MinBarWidth && right >= _layout.MinBarWidth; // also false before the layout
+    const bool isShown = hasRoom && _situation.HasFingers && !_situation.IsHidden;
+    _showsArrows = isShown && !_situation.There.IsEnhancedFight;
+    for (const Ui::ElementPtr& bar : {_left, _right})
+        bar->Style().Display(isShown ? Ui::Display::Flex : Ui::Display::None);
+    if (!isShown)
+        return;
+    Place(*_left, {0, 0, left, all.height}, true);
+    Place(*_right, {stage.Right() - all.x, 0, right, all.height}, true);
+    PlaceArrows(left, right, all.height);
+    PlaceFightButtons(right, all.height);
+}
+
+void TouchControlsView::PlaceArrows(float left, float right, float height)
+{
+    const bool isFight = _situation.There.InFight;
+    const auto band = isFight ? std::nullopt : _situation.There.BandTop;
+    for (const auto& [action, arrow] : _arrows) {
+        const Vec2 way = WayOf(action);
+        const bool isTurn = way.x != 0, isRight = !band && !isFight && !isTurn;
+        const float width = isRight ? right : left;
+        float size = width * _layout.PadSize / 3;
+        Vec2 centre{width / 2, std::min(height * _layout.PadCentreY, height - 1.5f * size)};
+        if (band) { // forward above, the others in a row below it
+            const float half = height * (1 - *band) / 2;
+            size = std::min(width / 3, half) * _layout.PadSize;
+            centre = {width / 2 + way.x * size, height * *band + half + (isTurn ? 1 : way.y) * size / 2};
+        } else { // a cross
+            centre += way * size;
+        }
+        const Ui::ElementPtr& bar = isRight ? _right : _left;
+        if (arrow->Parent() != bar.get())
+            bar->Add(arrow);
+        Place(*arrow, {centre.x - size / 2, centre.y - size / 2, size, size}, _showsArrows);
+    }
+}
+
+void TouchControlsView::PlaceFightButtons(float width, float height)
+{
+    using enum TouchInputState::Context;
+    const auto& [around, context, awaitsTarget, castAccepted, moveAccepted, hasFingers, isHidden] = _situation;
+    const bool isOldFight = around.InFight && !around.IsEnhancedFight, casts = isOldFight && awaitsTarget;
+    static_cast<Ui::Button&>(*_thrust).SetText(casts ? UiTemplates::Format(UiTemplates::TouchCast) : ThrustText());
+    static_cast<Ui::Button&>(*_move).SetText(
+        UiTemplates::Format(casts ? UiTemplates::TouchCastHere : UiTemplates::TouchMove));
+
+    const float buttonWidth = width * _layout.ButtonWidth;
+    const auto place = [&](const Ui::ElementPtr& button, float y, bool isShown) {
+        if (!button->Parent())
+            _right->Add(button);
+        Place(*button, {(width - buttonWidth) / 2, height * y, buttonWidth, height * _layout.ButtonHeight}, isShown);
+    };
+    const bool hasTarget = isOldFight && context == Target, hasGround = isOldFight && context == Ground;
+    place(_thrust, _layout.ThrustY, hasTarget && (!awaitsTarget || castAccepted));
+    place(_swing, _layout.SwingY, hasTarget && !awaitsTarget);
+    place(_move, _layout.ThrustY, hasGround && (awaitsTarget ? castAccepted : moveAccepted));
+
+    const float grid = width * _layout.GridButtonSize, margin = width * _layout.GridButtonMargin;
+    if (!_grid->Parent())
+        _right->Add(_grid);
+    Place(*_grid, {width - grid - margin, margin, grid, grid}, isOldFight);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "engine/ui/Element.hpp"
+#include "game/records/screens/TouchControlsLayout.hpp"
+#include "game/ui/framework/input/EnhancedTouchHold.hpp"
+
+namespace Quillmere {
+
+class IDialogManager;
+class IPointer;
+
+/// What fingers find beside the old screen: arrows to walk by, and in a fight that looks as of old what one can do to
+/// whoever stands where the finger has pointed. Where a mouse is at hand, or the bars are too narrow, there is nothing.
+class TouchControlsView {
+public:
+    struct Needs {
+        std::shared_ptr<TouchInputState> Touch;
+        std::shared_ptr<IPointer> Pointer;
+        std::shared_ptr<IDialogManager> Dialogs;
+    };
+    TouchControlsView(Needs needs, Ui::ElementPtr documentRoot, Ui::ElementPtr stage);
+    TouchControlsView(const TouchControlsView&) = delete;
+    ~TouchControlsView();
+
+    /// What is on the screen beside them.
+    struct Around {
+        bool InFight = false;         // whichever
+        bool IsEnhancedFight = false; // which has buttons of its own
+        std::optional<float> BandTop; // the arrows stay below it, together: a part of the screen's height
+
+        bool operator==(const Around&) const = default;
+    };
+    /// Once a frame.
+    void Refresh(Around around);
+
+    Signal<bool> MeleeRequested; // true for a thrust, false for a swing
+    Signal<> MoveRequested;      // or a spell, for the place that was pointed at
+
+    /// Whether the player has fingers only.
+    bool IsTouch() const;
+    /// Whether one can walk by them now.
+    bool ShowsArrows() const { return _showsArrows; }
+
+    /// The latest press on the screen, and what it found.
+    const TouchPress& Press() const { return _press; }
+    const Ui::ElementPtr& PressTarget() const { return _pressTarget; }
+
+private:
+    /// What the places of all depend on.
+    struct Situation {
+        Around There;
+        TouchInputState::Context Context{};
+        bool AwaitsTarget = false, CastAccepted = false, MoveAccepted = false;
+        bool HasFingers = false, IsHidden = false;
+
+        bool operator==(const Situation&) const = default;
+    };
+    Situation Now(const Around& around) const;
+    void Layout();
+    void PlaceArrows(float left, float right, float height);
+    void PlaceFightButtons(float width, float height);
+
+    Ui::ElementPtr MakeArrow(int action);
+    Ui::ElementPtr MakeButton(std::string name, std::string text, std::function<void()> press);
+    void Hold(const Ui::ElementPtr& element, int action, bool isOldArrow);
+    void FollowPresses();
+    template <class E>
+    void Listen(const Ui::ElementPtr& element, Handler<E&> run, Ui::Phase phase = Ui::Phase::Up);
+
+    const Needs _needs;
+    const TouchControlsLayout _layout;
+    const Ui::ElementPtr _root, _stage, _left, _right;
+    std::map<int, Ui::ElementPtr> _arrows; // by action
+    Ui::ElementPtr _grid, _thrust, _swing, _move;
+    Situation _situation;
+    bool _showsArrows = false;
+
+    TouchPress _press;
+    int _finger = 0;
+    Ui::ElementPtr _pressTarget;
+    std::vector<Connection> _handlers; // on elements of others
+};
+
+} // namespace Quillmere

@@ -1,0 +1,72 @@
+#include "game/ui/travel/TravelDisplay.hpp"
+
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/records/screens/EnhancedTravelLayout.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/play/IWorldViewport.hpp"
+
+#include <charconv>
+
+namespace Quillmere {
+
+/// The number in the name of the template's nearest element: "imagebutton_24" gives 24.
+static std::optional<int> PlaceAround(const Ui::Element* element)
+{
+    for (; element; element = element->Parent()) {
+        for (const std::string_view kind : {"hotspot_", "imagebutton_", "toggle_"}) {
+            const std::string_view name = element->Name();
+            int place = 0;
+            if (!name.starts_with(kind))
+                continue;
+            const auto [end, error] = std::from_chars(name.begin() + kind.size(), name.end(), place);
+            if (error == std::errc() && end == name.end())
+                return place;
+        }
+    }
+    return {};
+}
+
+TravelDisplay::TravelDisplay(const Needs& needs, const EnhancedHudLayout::Elements& elements,
+                             Ui::ElementPtr documentRoot, Ui::ElementPtr world)
+    : _needs(needs), _elements(elements), _root(std::move(documentRoot)), _world(std::move(world)),
+      _fingers(needs.Fingers, _root, CanonicalStage::GetOrCreate(_root))
+{
+}
+
+void TravelDisplay::Refresh(const Moment& moment)
+{
+    ShowLayout(moment);
+    _fingers.Refresh({.InFight = moment.InFight,
+                      .IsEnhancedFight = moment.IsNewFight,
+                      .BandTop = _layout ? std::optional(EnhancedTravelLayout().TouchPadBandTop) : std::nullopt});
+    if (_layout)
+        _layout->Refresh(moment.HasKeys, !_fingers.IsTouch() || _fingers.ShowsArrows());
+    const Vec2 sight = _needs.Layout.Viewport->Sight();
+    if (!moment.ArenaIsShown && std::exchange(_sight, sight) != sight)
+        _needs.World->RefreshTravelFov();
+}
+
+void TravelDisplay::ShowLayout(const Moment& moment)
+{
+    if (!GameOptions::IsOn(EnhancedFeature::FullScreenTravel) || moment.ArenaIsShown) {
+        _layout = nullptr;
+    } else if (!_layout && !_keepsOld) {
+        _layout = EnhancedHudLayout::TryShow(_needs.Layout, _elements, _root, _world);
+        _keepsOld = !_layout;
+    }
+}
+
+std::optional<int> TravelDisplay::TakeHeldPlace()
+{
+    if (!_hold.Tick(_fingers.Press(), FrameLoop::Current().Now().realSeconds))
+        return {};
+    const auto place = PlaceAround(_fingers.PressTarget().get());
+    if (!place || !TouchInputState::LongPressApplies(*place))
+        return {};
+    _needs.Fingers.Touch->SuppressSelectFor = place;
+    return place;
+}
+
+} // namespace Quillmere

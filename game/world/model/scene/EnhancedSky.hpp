@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/graphics/Sun.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/world/model/scene/ZoneEnvironment.hpp"
+
+namespace Quillmere {
+
+class Assets;
+
+/// The sky of the enhanced presentation, for one zone: a dome with clouds, stars and moons, the light of sun or moon
+/// with its shadows, and the colours of the hour. It stands on the object of the zone's environment, and nothing of it
+/// stays when it goes.
+class EnhancedSky final : public Component {
+public:
+    struct Place {
+        Handle<WorldCamera> Camera;
+        int Zone = 0;
+        bool IsUnderground = false;
+    };
+    EnhancedSky(std::shared_ptr<const Assets> art, Place place) : _art(std::move(art)), _place(std::move(place)) {}
+
+    /// What the sky depends on.
+    struct Moment {
+        std::int64_t Ticks = 0; // of the game's clock
+        int Daylight = 64;      // see DaylightLevel
+        bool HasSky = false, HasLight = false;
+        ShadowMode Shadows{};
+
+        bool operator==(const Moment&) const = default;
+    };
+    /// Once a frame. Costs nothing while the moment stays.
+    void Apply(const Moment& moment);
+
+    void OnDestroy() override;
+    void LateUpdate() override;
+
+private:
+    struct Scenery {
+        bool IsMap = false, IsOutside = false;
+    };
+    Scenery Now() const;
+    void Show(const Moment& moment);
+    void ShowDome(bool isOn);
+    void ShowLamp(const Moment& moment, bool isOn);
+    void PublishSky(std::int64_t ticks);
+    void PublishDrift();
+    SceneObject& MakeDome();
+
+    const std::shared_ptr<const Assets> _art;
+    const Place _place;
+    std::optional<Moment> _shown;
+    bool _shownMap = false, _isPublished = false;
+    double _drift = 0; // the time that clouds and stars show
+    float _cover = 0;  // of clouds
+    // Made when they are wanted first
+    Handle<SceneObject> _dome;
+    Handle<Sun> _lamp;
+};
+
+} // namespace Quillmere

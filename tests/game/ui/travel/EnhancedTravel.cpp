@@ -1,0 +1,162 @@
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "game/ui/travel/OverheadMapScreen.hpp"
+#include "game/world/play/PartyMovement.hpp"
+#include "tests/game/ui/travel/Journey.hpp"
+#include "tests/support/LogLines.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+/// On a phone that is held sideways.
+class EnhancedTravel : public Journey {
+protected:
+    EnhancedTravel() : Journey(520, 240) {}
+
+    void TakeAwayTheMouse()
+    {
+        auto& devices = game.services.Get<Devices>();
+        devices.hasMouse = false;
+        devices.hasTouch = true;
+        game.Frames(2);
+    }
+    auto Place() const { return std::tuple(session.Place.PositionX, session.Place.PositionY, session.Place.Rotation); }
+};
+
+} // namespace
+
+TEST_F(EnhancedTravel, SwitchesWorkAtOnceAndLeaveNothingBehind)
+{
+    Load(OnTheLakeRoad);
+    const auto expectOldScreenAgain = [&](std::initializer_list<EnhancedFeature> seen) {
+        const std::string before = game.panel.Describe();
+        const Image picture = game.Picture();
+        const Camera lens = Lens();
+        GameOptions::SetEnhanced(true);
+        game.Play(0.5);
+        EXPECT_TRUE(game.hand.Sees("#enhanced-hud"));
+        const Image all = game.Picture();
+        EXPECT_TRUE(all.pixels != picture.pixels);
+        for (const EnhancedFeature feature : seen) {
+            GameOptions::SetFeature(feature, false);
+            game.Play(0.2);
+            EXPECT_TRUE(game.Picture().pixels != all.pixels) << static_cast<int>(feature);
+            if (feature == EnhancedFeature::FullScreenTravel)
+                EXPECT_EQ(game.panel.Describe(), before);
+            GameOptions::SetFeature(feature, true);
+            game.Play(0.2);
+        }
+        game.hand.Click("#toggle_19"); // its face changes while it stands elsewhere
+        game.hand.Click("#toggle_19");
+        GameOptions::SetEnhanced(false);
+        game.hand.Move({0, 0});
+        game.Play(0.5);
+        EXPECT_EQ(game.panel.Describe(), before);
+        EXPECT_EQ(Lens().fieldOfView, lens.fieldOfView);
+        EXPECT_TRUE(game.Picture().pixels == picture.pixels);
+    };
+    using enum EnhancedFeature;
+    game.hand.Move({0, 0});
+    expectOldScreenAgain({PortraitRings, Sky, Lighting, FullScreenTravel});
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    expectOldScreenAgain({PortraitRings, FullScreenTravel}); // no sky from above
+}
+
+TEST_F(EnhancedTravel, RingsAndStatusTellHowThingsAre)
+{
+    GameOptions::SetEnhanced(true);
+    Load(BeforeFennelCross);
+    const auto dots = [&](int place) {
+        return game.hand.Find(fmt::format("#hotspot_{}", place))
+            ->FindAll([](const Ui::Element& element) { return element.HasClass("enhanced-hud__dot"); })
+            .size();
+    };
+    EXPECT_EQ(dots(2), 0u);
+    auto& party = session.Party;
+    ActorConditions& conditions = *party.ConditionsOf(session.Marching.ActivePartyIndices[0]);
+    conditions.Set(ActorCondition::Poisoned, 10);
+    conditions.Set(ActorCondition::NearDeath, 10);
+    game.Frames(1);
+    EXPECT_EQ(dots(2), 2u);
+    conditions.Set(ActorCondition::Poisoned, 0);
+    game.Frames(1);
+    EXPECT_EQ(dots(2), 1u);
+
+    EXPECT_EQ(game.hand.Find("#enhanced-hud-status")->Text(), "Fennel Cross · Day 1 · 12:00");
+    Load(OnTheLakeRoad);
+    EXPECT_TRUE(game.hand.Find("#enhanced-hud-status")->Text().starts_with("Day "));
+}
+
+TEST_F(EnhancedTravel, AScreenThatLacksAButtonStaysAsItWas)
+{
+    Load(OnTheLakeRoad);
+    game.hand.Find("#imagebutton_18")->Remove();
+    const std::string before = game.panel.Describe();
+    const LogLines log;
+    GameOptions::SetEnhanced(true);
+    game.Play(0.5);
+    EXPECT_EQ(game.panel.Describe(), before);
+    const std::string lines = log.Text(),
+                      line = "EnhancedHud: REQ element 'imagebutton_18' missing; keeping the faithful layout.";
+    EXPECT_NE(lines.find(line), std::string::npos) << lines;
+    EXPECT_EQ(lines.find(line), lines.rfind(line)) << "it is said once";
+}
+
+TEST_F(EnhancedTravel, ThumbsWalkTurnAndLookAbout)
+{
+    GameOptions::SetEnhanced(true);
+    GameOptions::SetFeature(EnhancedFeature::ContinuousMovement, false);
+    Load(OnTheLakeRoad);
+    EXPECT_FALSE(game.hand.Sees("#touchpad_72")) << "a mouse is at hand";
+    TakeAwayTheMouse();
+
+    auto walked = [&, from = Place()]() mutable { // since it was last asked
+        const auto [x, y, heading] = std::exchange(from, Place());
+        return std::abs(x - session.Place.PositionX) + std::abs(y - session.Place.PositionY);
+    };
+    game.finger.Click("#touchpad_72");
+    game.Play(0.5);
+    const int step = walked();
+    EXPECT_GT(step, 0);
+    game.finger.PointAt("#touchpad_72");
+    game.finger.Press();
+    game.Play(1);
+    game.finger.Release();
+    EXPECT_GT(walked(), 2 * step) << "for as long as one holds it";
+    game.Play(0.5);
+    EXPECT_EQ(walked(), 0);
+    const int before = session.Place.Rotation;
+    game.finger.Click("#touchpad_75");
+    EXPECT_NE(session.Place.Rotation, before);
+
+    const int heading = session.Place.Rotation;
+    game.finger.Move({1300, 500});
+    game.finger.Press();
+    game.finger.Move({1500, 500});
+    game.finger.Move({1600, 500});
+    game.finger.Release();
+    EXPECT_NE(session.Place.Rotation, heading);
+    EXPECT_EQ(walked(), 0);
+}
+
+TEST_F(EnhancedTravel, AFingerThatStaysAsksWhatAButtonIsFor)
+{
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    TakeAwayTheMouse();
+    dialogs->Shown.clear();
+    game.finger.PointAt("#imagebutton_48");
+    game.finger.Press();
+    game.Play(0.7);
+    EXPECT_EQ(dialogs->Shown, std::vector{230});
+    game.finger.Release();
+    game.Play(0.2);
+    EXPECT_EQ(dialogs->Shown, std::vector{230}) << "and doesn't press it";
+}
+
+} // namespace Quillmere
