@@ -6,8 +6,7 @@ namespace Quillmere {
 
 void ComposeLater(Services& services)
 {
-    for (const auto compose : {Later::ComposeScenes, Later::ComposePartyScreens})
-        compose(services);
+    Later::ComposePartyScreens(services);
 }
 
 void Later::StillToCome(std::string_view what)

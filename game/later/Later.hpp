@@ -9,7 +9,6 @@ void ComposeLater(Services& services);
 
 namespace Later {
 
-void ComposeScenes(Services& services);
 void ComposePartyScreens(Services& services);
 
 /// Tells the player of something that can't be done yet: "The pack is still to come."

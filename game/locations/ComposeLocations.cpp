@@ -1,11 +1,14 @@
 #include "game/locations/ComposeLocations.hpp"
 
 #include "engine/services/Services.hpp"
+#include "engine/ui/Panel.hpp"
+#include "engine/ui/StyleSheet.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/MenuSoundService.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/dialogue/overlay/DialogPanelBuilder.hpp"
@@ -13,15 +16,24 @@
 #include "game/locations/LocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
 #include "game/locations/LocationServices.hpp"
+#include "game/locations/flights/TeleportScreen.hpp"
+#include "game/locations/rest/CampMenu.hpp"
+#include "game/locations/rest/InnScreen.hpp"
+#include "game/locations/rest/PartyRest.hpp"
 #include "game/locations/riddles/PuzzleScreen.hpp"
 #include "game/locations/riddles/PuzzleService.hpp"
 #include "game/locations/services/AltarService.hpp"
+#include "game/locations/services/FlightService.hpp"
 #include "game/locations/services/GoodsService.hpp"
+#include "game/locations/services/InnService.hpp"
+#include "game/locations/services/StageService.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IPageCurl.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
@@ -41,20 +53,46 @@ static void ComposeServices(Services& services)
         return std::make_shared<AltarService>(AltarService::Needs{
             .Session = s.Share<GameSession>(),
             .Dialogs = s.Share<IDialogManager>(),
+            .Talks = std::make_shared<DialogResourceLoader>(s.Share<IResourceProviderService>()),
             .Party = s.Share<IPartyScreens>(),
             .Packs = s.Share<IInventoryMenu>(),
+        });
+    });
+    services.Single<InnService>([](Services& s) {
+        return std::make_shared<InnService>(InnService::Needs{
+            .Session = s.Share<GameSession>(),
+            .Rest = s.Share<PartyRest>(),
+            .Dialogs = s.Share<IDialogManager>(),
+            .Fade = s.Share<IScreenFade>(),
+            .Screen = s.Share<InnScreen>(),
+        });
+    });
+    services.Single<StageService>([](Services& s) {
+        return std::make_shared<StageService>(StageService::Needs{
+            .Session = s.Share<GameSession>(),
+            .Dialogs = s.Share<IDialogManager>(),
+            .Music = s.Share<IMidiPlaybackManager>(),
+        });
+    });
+    services.Single<FlightService>([](Services& s) {
+        return std::make_shared<FlightService>(FlightService::Needs{
+            .Session = s.Share<GameSession>(),
+            .Dialogs = s.Share<IDialogManager>(),
+            .Files = s.Share<IResourceCache>(),
+            .Navigator = s.Share<IScreenNavigator>(),
+            .Fade = s.Share<IScreenFade>(),
+            .Screen = s.Share<TeleportScreen>(),
         });
     });
     services.Single<LocationServices>([](Services& s) {
         using enum GdsActionDispatch::ActionKind;
         const auto goods = s.Share<GoodsService>();
-        const auto later = s.Share<ILocationService>();
         return std::make_shared<LocationServices>(LocationServices{{
             {Container, goods},
             {ShopScreen, goods},
-            {Inn, later},
-            {Barding, later},
-            {Teleport, later},
+            {Inn, s.Share<InnService>()},
+            {Barding, s.Share<StageService>()},
+            {Teleport, s.Share<FlightService>()},
             {ShopServices, s.Share<AltarService>()},
         }});
     });
@@ -116,8 +154,64 @@ static void ComposeRiddles(Services& services)
         .As<IPuzzleService>();
 }
 
+static void ComposeRests(Services& services)
+{
+    services.Single<PartyRest>([](Services& s) {
+        return std::make_shared<PartyRest>(PartyRest::Needs{
+            .Session = s.Share<GameSession>(),
+            .Upkeep = s.Share<PartyUpkeepService>(),
+            .Dialogs = s.Share<IDialogManager>(),
+        });
+    });
+    AddScreen<CampMenu>(services, {.Name = "CampMenu", .FadeSeconds = 0, .Order = 1, .WithBackground = false},
+                        [](CampMenu& camp, Services& s) {
+                            camp.Construct({
+                                .Session = s.Share<GameSession>(),
+                                .Rest = s.Share<PartyRest>(),
+                                .Files = s.Share<IResourceCache>(),
+                                .Dialogs = s.Share<IDialogManager>(),
+                                .Navigator = s.Share<IScreenNavigator>(),
+                                .Fade = s.Share<IScreenFade>(),
+                                .Letters = s.Share<GameFontText>(),
+                                .Art = s.Share<EnhancedArt>(),
+                            });
+                        })
+        .As<CampMenu, ICampMenu>();
+    services.Component<InnScreen>(
+        services.Get<Scene>(),
+        [&services](SceneObject& screen) {
+            screen.Add<ScreenDocument>(services.Get<Ui::Panel>(), 0, 0);
+            screen.Add<InnScreen>();
+        },
+        [](InnScreen& screen, Services& s) {
+            screen.Construct({
+                .Session = s.Share<GameSession>(),
+                .Files = s.Share<IResourceCache>(),
+                .Letters = s.Share<GameFontText>(),
+            });
+        });
+    services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("camp.css")); });
+}
+
+static void ComposeFlights(Services& services)
+{
+    AddScreen<TeleportScreen>(services, {.Name = "TeleportScreen", .FadeSeconds = 0},
+                              [](TeleportScreen& screen, Services& s) {
+                                  screen.Construct({
+                                      .Session = s.Share<GameSession>(),
+                                      .Files = s.Share<IResourceCache>(),
+                                      .Dialogs = s.Share<IDialogManager>(),
+                                      .Navigator = s.Share<IScreenNavigator>(),
+                                      .Sounds = s.Share<IMenuSoundService>(),
+                                      .Letters = s.Share<GameFontText>(),
+                                  });
+                              });
+}
+
 void ComposeLocations(Services& services)
 {
+    ComposeRests(services);
+    ComposeFlights(services);
     ComposeRiddles(services);
     ComposeServices(services);
     ComposeVisits(services);

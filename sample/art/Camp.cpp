@@ -23,7 +23,7 @@ DRAW("ENCAMP")
     Pine(4).DrawOn(view, {.foot = {114, 50}, .scale = 6});
     Copy(to, view, View);
 
-    // The dial: a round stone with a rim for the hours.
+    // The dial: a round stone with a rim for the hours. Its shadow falls only on the lower pens.
     for (int y = View.y; y < View.Bottom(); y++) {
         for (int x = View.x; x < 132; x++) {
             const double far = std::hypot((x - Dial.x) / 53.0, (y - Dial.y) / 46.0);
@@ -33,7 +33,7 @@ DRAW("ENCAMP")
             const double groove = std::abs(far - 0.78) < 0.018 || far > 0.965 ? -0.3 : 0;
             const double light = 0.1 * ((Dial.x - x) / 53 + (Dial.y - y) / 46);
             to.Set(x, y,
-                   Tone(Pens::Moss, 0.58 + rim + groove + light + (Clouds(x / 9.0, y / 7.0, 63) - 0.5) * 0.35, x, y));
+                   Tone(Pens::Iron, 0.58 + rim + groove + light + (Clouds(x / 9.0, y / 7.0, 63) - 0.5) * 0.35, x, y));
         }
     }
     for (int hour = 0; hour < 24; hour++) { // noon is at the top

@@ -77,9 +77,15 @@ EncampPoint OnDial(double hour, double size)
 
 EncampData Camp()
 {
-    EncampData camp{.IconWidth = ScaleVgaX(7), .IconHeight = ScaleVgaY(6)};
-    for (int hour = 0; hour < 24; hour++)
-        camp.ClockEntries.push_back(OnDial(hour, 1));
+    constexpr int width = 7, height = 6; // of a stone
+    EncampData camp{.IconAnchorX = ScaleVgaX(width),
+                    .IconAnchorY = ScaleVgaY(height),
+                    .IconWidth = ScaleVgaX(width + 2),
+                    .IconHeight = ScaleVgaY(height + 2)};
+    for (int hour = 0; hour < 24; hour++) {
+        const EncampPoint middle = OnDial(hour, 1);
+        camp.ClockEntries.push_back({middle.X - ScaleVgaX(width / 2), middle.Y - ScaleVgaY(height / 2)});
+    }
     camp.NeedleEntries = {OnDial(12, 0.2), OnDial(0, 0.1), OnDial(12, 0)}; // apex, pivot, and one that nobody reads
     for (int halfHour = 12; halfHour <= 36; halfHour++) {
         if (halfHour != 24) // the needle has no shadow at noon

@@ -3,6 +3,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/DialogResourceLoader.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/locations/GdsScene.hpp"
@@ -15,18 +16,21 @@ namespace Quillmere {
 Task<> AltarService::RunAsync(std::shared_ptr<ILocationPlace> place)
 {
     constexpr int dialogSubject = 30000;
-    enum Answer { Cure = 1, Blessing = 2 }; // all others lead back to the room
+    enum Answer { Cure = 1, Blessing, Leave };
     const auto temple = place->Goods();
     if (!temple || !temple->Shop) {
         Logger::For<AltarService>().LogWarning("Location {Scene}: nobody knows what this temple does.",
                                                place->Scene().Id);
         co_return;
     }
-    const int number = temple->Shop->ShopType, price = temple->Shop->ShopkeeperSkill;
-    for (int answer = Cure; answer == Cure || answer == Blessing;) {
+    const int number = temple->Shop->TempleNumber(), price = temple->Shop->CurePercent();
+    const int menu = place->Hotspot().ActionDialogId;
+    const DialogFilePtr talk = co_await _needs.Talks->LoadDialogAsync(menu);
+    const DialogEntryPtr page = talk ? talk->ById(menu) : nullptr;
+    const bool isMenu = page && page->Branches.size() > Leave; // else one page is all there is
+    for (int answer = 0; answer != Leave;) {
         _needs.Session->Story.SetGlobalValue(dialogSubject, number);
-        answer =
-            co_await _needs.Dialogs->ShowChoiceIndexByIdLeavingLastPage(place->Hotspot().ActionDialogId, place->Left());
+        answer = co_await _needs.Dialogs->ShowChoiceIndexByIdLeavingLastPage(menu, place->Left());
         place->Left().ThrowIfCancelled();
         if (answer == Cure)
             co_await place->RaiseAsync([=, this] { return _needs.Party->HealAsync(price, number); }, false);
@@ -34,6 +38,8 @@ Task<> AltarService::RunAsync(std::shared_ptr<ILocationPlace> place)
             co_await place->RaiseAsync(
                 [=, this]() -> Task<> { co_await _needs.Packs->OpenServiceAsync(PackService::Blessing, temple); },
                 false);
+        if (!isMenu)
+            co_return;
         co_await NextUpdate(place->Left());
     }
 }

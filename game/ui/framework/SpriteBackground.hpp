@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Element.hpp"
+#include "game/assets/Canonical.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 
 /// Old pictures as backgrounds of elements, at their own size.
@@ -30,6 +31,15 @@ inline void SetNativeSizeRaised(Ui::Element& element, const Sprite& sprite, floa
 {
     const float spare = cellHeight - SpriteDisplay::DisplaySize(sprite).y;
     SetNativeSize(element, sprite, Ui::Percent(50), Ui::Px(std::max(0.f, spare * 0.25f)));
+}
+
+/// A window onto a picture of the whole old screen, whose corner lies so far from the element's.
+inline void SetOldScreen(Ui::Element& element, const Sprite& sprite, Vec2 corner)
+{
+    element.Style()
+        .BackgroundImage(Ui::Picture(sprite))
+        .BackgroundSize(Ui::Px(Canonical::Width), Ui::Px(Canonical::Height))
+        .BackgroundPosition(Ui::Px(corner.x), Ui::Px(corner.y));
 }
 
 } // namespace Quillmere::SpriteBackground

@@ -143,7 +143,7 @@ void InGameScreen::Update()
         return;
     party->Tick(seconds);
     if (!_needs->Fight->FightInProgress()) {
-        if (!party->IsFalling() && _needs->Session->State.DialogsPlaying < 1)
+        if (!party->IsFalling() && !_needs->Commands->IsCamping() && _needs->Session->State.DialogsPlaying < 1)
             _exit->Tick(Life());
         if (!_lift) // whoever speaks turns the view
             TellAfflictions();

@@ -46,8 +46,10 @@ public:
     {
         heard += fmt::format("loot {} from {} ", click.Encounter, click.Distance);
     }
+    bool CampIsWatched() const override { return isWatched; }
 
     std::string heard;
+    bool isWatched = false;
 };
 
 class ScriptedCheats final : public ICheatScreens {

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/tasks/Task.hpp"
+#include "engine/ui/Label.hpp"
+
+#include <array>
+#include <map>
+
+namespace Quillmere {
+
+class GameFontText;
+class IResourceCache;
+struct PaletteResource;
+
+/// What the map of flights is drawn with. What can't be had is null.
+struct FlightArt {
+    std::shared_ptr<const PaletteResource> Pens;
+    std::shared_ptr<const Sprite> Map;
+    std::map<int, std::shared_ptr<const Sprite>> Icons; // portraits of temples, a title, pins and sparks
+
+    static Task<FlightArt> LoadAsync(std::shared_ptr<IResourceCache> files);
+};
+
+/// The map on which temples are pins, and the panel beside it: from where, to where, and the fare.
+class FlightMap final : public OwnsFlows {
+public:
+    FlightMap(Ui::Element& stage, FlightArt art, std::shared_ptr<GameFontText> letters);
+
+    /// A temple by its number, from 1. Places are canonical.
+    struct Temple {
+        int Number = 0;
+        Rect Pin;
+        std::string Name;
+    };
+    /// Where one is, where one may go, and where one points; null for nowhere, with what that costs.
+    void Show(const Temple& from, const std::vector<Temple>& offered, const Temple* to, std::string_view fare);
+    /// A spark goes from pin to pin, and rests there for a moment.
+    Task<> FlyAsync(Rect from, Rect to, CancelToken token);
+
+private:
+    enum Ink { Caption = 0, Value = 10, ValueShadow = 1 };
+
+    void AddMap(Ui::Element& stage) const;
+    void AddPin(const Temple& temple, int icon);
+    void AddTemple(const Temple& temple, float nameY, float portraitY);
+    void AddCentred(int icon, float y);
+    void Write(std::string text, float centreX, float y, Ink ink);
+    std::shared_ptr<Ui::Label> MakeLabel(std::string text, float x, float y, Ink ink) const;
+    Rgba ColorOf(Ink ink) const;
+
+    const FlightArt _art;
+    const std::shared_ptr<GameFontText> _letters;
+    const Ui::ElementPtr _pieces; // all that changes
+    const Ui::ElementPtr _spark;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,140 @@
+#include "game/locations/flights/TeleportScreen.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/rules/TeleportCost.hpp"
+#include "game/locations/rules/TeleportMenu.hpp"
+#include "game/rules/trade/MoneyFormatter.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+
+namespace Quillmere {
+
+using namespace TeleportMenu;
+
+constexpr int Nowhere = 0;
+
+Task<int> TeleportScreen::AskAsync(Fares fares)
+{
+    _fares = fares;
+    _hovered = Nowhere;
+    const Task<int> choice = _choice.Ask();
+    co_await _needs.Navigator->Push(std::static_pointer_cast<TeleportScreen>(shared_from_this()));
+    co_return co_await choice;
+}
+
+Task<> TeleportScreen::CloseAsync()
+{
+    return _needs.Navigator->Close(*this);
+}
+
+Task<> TeleportScreen::BuildWhileHiddenAsync()
+{
+    _life = CancelSource();
+    const FlightArt art = co_await FlightArt::LoadAsync(_needs.Files);
+    if (!Root())
+        co_return;
+    _map = std::make_shared<FlightMap>(*CanonicalStage::GetOrCreate(Root()), art, _needs.Letters);
+    for (const NavWidget& place : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets()) {
+        const int temple = TempleForAction(place.ActionId);
+        if (temple == Nowhere || !place.Element)
+            continue;
+        place.Element->On<Ui::PointerEnter>([=, this](Ui::PointerEnter&) { Hover(temple); });
+        place.Element->On<Ui::PointerLeave>([this](Ui::PointerLeave&) { Hover(Nowhere); });
+    }
+    Draw();
+}
+
+void TeleportScreen::OnDisable()
+{
+    _life.Cancel();
+    _choice.Cancel();
+    _map = nullptr;
+}
+
+// ---- Temples
+
+bool TeleportScreen::IsOffered(int temple) const
+{
+    const bool isKnown = _needs.Session->Story.GetGlobalValue(VisitedFlagFor(temple)).value_or(0) != 0;
+    return TeleportMenu::IsOffered(temple, _fares.Temple, isKnown);
+}
+
+FlightMap::Temple TeleportScreen::Find(int temple) const
+{
+    const auto& places = *Object().Find<UserInterfaceLoader>();
+    const auto& entries = places.Template().MenuEntries;
+    const auto entry = std::ranges::find(entries, ActionIdForTemple(temple), &UiElement::ActionId);
+    return {
+        .Number = temple,
+        .Pin = places.TryGetEntryRect(ActionIdForTemple(temple)).value_or(Rect()),
+        .Name = entry == entries.end() ? "" : entry->Label.value_or(""),
+    };
+}
+
+std::int64_t TeleportScreen::FareTo(int temple) const
+{
+    const Rect from = Find(_fares.Temple).Pin, to = Find(temple).Pin;
+    return TeleportCost::PriceCanonical(RoundEven<int>(from.x), RoundEven<int>(from.y), RoundEven<int>(to.x),
+                                        RoundEven<int>(to.y), _fares.Base, _fares.PerUnit);
+}
+
+void TeleportScreen::Hover(int temple)
+{
+    const int shown = temple != Nowhere && IsOffered(temple) ? temple : Nowhere;
+    if (std::exchange(_hovered, shown) != shown)
+        Draw();
+}
+
+void TeleportScreen::Draw()
+{
+    if (!_map)
+        return;
+    std::vector<FlightMap::Temple> offered;
+    for (int temple = 1; temple <= TempleCount; temple++) {
+        if (IsOffered(temple))
+            offered.push_back(Find(temple));
+    }
+    const auto to = std::ranges::find(offered, _hovered, &FlightMap::Temple::Number);
+    if (to == offered.end())
+        return _map->Show(Find(_fares.Temple), offered, nullptr, "");
+    const auto fare = std::min<std::int64_t>(FareTo(_hovered), std::numeric_limits<int>::max());
+    _map->Show(Find(_fares.Temple), offered, &*to,
+               MoneyFormatter::Format(static_cast<int>(fare), CurrencyStyle::TeleportQuote));
+}
+
+Task<> TeleportScreen::FlyAsync(int temple)
+{
+    constexpr int wind = 12;
+    const auto map = _map;
+    if (!map)
+        co_return;
+    _needs.Sounds->Cue(wind);
+    co_await Finally([&] { return map->FlyAsync(Find(_fares.Temple).Pin, Find(temple).Pin, Showing()); },
+                     [this] { _needs.Sounds->StopCue(wind); });
+}
+
+// ---- What the player does
+
+void TeleportScreen::PrimaryAction(int actionId)
+{
+    if (actionId == CancelActionId)
+        _choice.Set(Nowhere);
+    else if (const int temple = TempleForAction(actionId); temple != Nowhere && IsOffered(temple))
+        _choice.Set(temple);
+}
+
+Task<> TeleportScreen::SecondaryAction(int actionId)
+{
+    constexpr int topic = 30000, help = 1300067;
+    _needs.Session->Story.SetGlobalValue(topic, actionId == CancelActionId ? 0 : 1);
+    co_await _needs.Dialogs->ShowById(help, Showing());
+}
+
+} // namespace Quillmere

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/tasks/Completion.hpp"
+#include "game/locations/flights/FlightMap.hpp"
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class IDialogManager;
+class IMenuSoundService;
+class IScreenNavigator;
+
+/// Where one chooses to which temple to fly. It shows those that the party knows.
+class TeleportScreen final : public ScreenBase, public IActionHandler {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IResourceCache> Files;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<IMenuSoundService> Sounds;
+        std::shared_ptr<GameFontText> Letters;
+    };
+    void Construct(Needs needs) { _needs = std::move(needs); }
+
+    /// What a temple asks for a flight.
+    struct Fares {
+        int Temple = 0; // where one stands
+        int Base = 0, PerUnit = 0;
+    };
+    /// The temple that is chosen, 0 for none. The screen stays; should something else take it away, this is cancelled.
+    Task<int> AskAsync(Fares fares);
+    std::int64_t FareTo(int temple) const; // in groats
+    /// Shows the flight.
+    Task<> FlyAsync(int temple);
+    Task<> CloseAsync();
+    /// Fires when it goes.
+    CancelToken Showing() const { return _life.Token(); }
+
+    bool IsOffered(int temple) const;
+
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int actionId) override;
+
+    void OnDisable() override;
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+
+private:
+    FlightMap::Temple Find(int temple) const;
+    void Hover(int temple);
+    void Draw();
+
+    Needs _needs;
+    const Logger _logger{"TeleportScreen"};
+    Fares _fares;
+    int _hovered = 0;
+    std::shared_ptr<FlightMap> _map;
+    Completion<int> _choice;
+    CancelSource _life;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,119 @@
+#include "game/locations/rest/CampInfoView.hpp"
+
+#include "engine/ui/Label.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/rules/party/Camp.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/SpriteBackground.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/stone/EnhancedArt.hpp"
+#include "game/ui/framework/stone/StoneButton.hpp"
+
+namespace Quillmere {
+
+static std::string_view KeyFor(CampOutlook outlook)
+{
+    using enum CampOutlook;
+    switch (outlook) {
+    case FullyRested:
+        return UiTemplates::CampOutlookFullyRested;
+    case CampOutlook::NearDeath:
+        return UiTemplates::CampOutlookNearDeath;
+    case LosesGround:
+        return UiTemplates::CampOutlookLosesGround;
+    case NoGain:
+        return UiTemplates::CampOutlookNoGain;
+    case BeyondCamp:
+        return UiTemplates::CampOutlookBeyondCamp;
+    case HealthFirst:
+        return UiTemplates::CampOutlookHealthFirst;
+    case StaminaNext:
+        break;
+    }
+    return UiTemplates::CampOutlookStaminaNext;
+}
+
+static void Place(Ui::Element& element, float left, float top)
+{
+    element.Style().Position(Ui::Position::Absolute).Left(Ui::Px(left)).Top(Ui::Px(top));
+}
+
+static void Toggle(Ui::Element& sheet)
+{
+    const bool isOpen = sheet.Style().Display() != Ui::Display::None;
+    sheet.Style().Display(isOpen ? Ui::Display::None : Ui::Display::Flex);
+}
+
+/// A long text ends where the screen does.
+static void KeepOnStage(Ui::GeometryChanged& event)
+{
+    const float excess = event.after.Bottom() - Canonical::Height;
+    if (excess > 0.5f)
+        event.target->Style().Top(Ui::Px(event.after.y - excess));
+}
+
+CampInfoView::CampInfoView(Ui::Element& stage, const Rect& camp, bool isOpen, Needs needs) : _needs(std::move(needs))
+{
+    constexpr Vec2 buttonCorner{695, 126};
+    const auto button = std::make_shared<Ui::Element>("camp-info-button");
+    button->SetClass("enhanced-camp-info-button");
+    Place(*button, buttonCorner.x, buttonCorner.y);
+    const Ui::ElementPtr disc = StoneButton::Dress(*button, *_needs.Art);
+    disc->SetClass("enhanced-camp-info-disc");
+    const auto mark = std::make_shared<Ui::Label>();
+    mark->SetText("?");
+    mark->SetClass("enhanced-camp-info-mark");
+    mark->SetPicking(Ui::Picking::Ignore);
+    _needs.Letters->Apply(*mark);
+    disc->Add(mark);
+    button->OnClick([sheet = std::weak_ptr(_sheet)](Ui::Click&) {
+        if (const auto shown = sheet.lock())
+            Toggle(*shown);
+    });
+    stage.Add(button);
+
+    _sheet->SetClass("enhanced-camp-info-panel");
+    Place(*_sheet, camp.x, camp.Bottom());
+    _sheet->Style()
+        .Width(Ui::Px(camp.width))
+        .BackgroundImage(_needs.Art->Find("parchment"))
+        .Display(isOpen ? Ui::Display::Flex : Ui::Display::None);
+    _sheet->On<Ui::GeometryChanged>(KeepOnStage);
+    stage.Add(_sheet);
+    Refresh();
+}
+
+bool CampInfoView::IsOpen() const
+{
+    return _sheet->Style().Display() != Ui::Display::None;
+}
+
+void CampInfoView::Refresh()
+{
+    _sheet->Clear();
+    const auto write = [this](std::string text, std::string_view more = {}) {
+        const auto line = std::make_shared<Ui::Label>();
+        line->SetText(std::move(text));
+        line->SetClass("enhanced-camp-info-line");
+        if (!more.empty())
+            line->SetClass(more);
+        _sheet->Add(line);
+    };
+    for (const std::string_view rule :
+         {UiTemplates::CampInfoPool, UiTemplates::CampInfoRate, UiTemplates::CampInfoConditions,
+          UiTemplates::CampInfoNearDeath, UiTemplates::CampInfoModes})
+        write(UiTemplates::Format(rule));
+    PartyMembers& party = _needs.Session->Party;
+    for (const int character : _needs.Session->Marching.ActivePartyIndices) {
+        const ActorStats* const stats = party.StatsOf(character);
+        if (!stats)
+            continue;
+        const CampOutlook outlook =
+            CampOutlookRule::For((*stats)[0], (*stats)[1], *party.ConditionsOf(character), character);
+        write(UiTemplates::Format(KeyFor(outlook), {{"name", party.NameOf(character)}}), "camp-info-member");
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+class EnhancedArt;
+class GameFontText;
+class GameSession;
+
+/// A button of the enhanced camp, and a sheet below the camp's picture: how resting works, and what it will do for each
+/// member.
+class CampInfoView {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<GameFontText> Letters;
+        std::shared_ptr<EnhancedArt> Art;
+    };
+    CampInfoView(Ui::Element& stage, const Rect& camp, bool isOpen, Needs needs);
+
+    /// With the party as it is now.
+    void Refresh();
+    bool IsOpen() const;
+
+private:
+    const Needs _needs;
+    const Ui::ElementPtr _sheet = std::make_shared<Ui::Element>("camp-info-panel");
+};
+
+} // namespace Quillmere

@@ -1,0 +1,316 @@
+#include "game/locations/rest/CampMenu.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/rest/PartyRest.hpp"
+#include "game/locations/rest/RestDialShading.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/records/rules/EncampData.hpp"
+#include "game/records/state/GameTime.hpp"
+#include "game/rules/PartyDownState.hpp"
+#include "game/rules/party/Camp.hpp"
+#include "game/rules/party/UpkeepEngine.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/SpriteBackground.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+
+namespace Quillmere {
+
+enum Place { Exit = 192, Camp = 193, Stop = 194 };
+constexpr int NoHour = -1;
+
+// ---- Coming and going
+
+Task<> CampMenu::OpenAsync()
+{
+    if (std::exchange(_isOpen, true))
+        co_return;
+    _beneath = _needs.Navigator->Current().get();
+    const Task<> broken = _broken.Ask();
+    co_await Finally(
+        [&]() -> Task<> {
+            co_await ChangeAsync([this] { return ShowAsync(false); });
+            co_await broken;
+            if (IsActiveAndEnabled())
+                co_await ChangeAsync([this] { return HideAsync(false); });
+        },
+        [this] {
+            _isOpen = false;
+            return HideAsync(false);
+        });
+}
+
+Task<> CampMenu::ChangeAsync(std::function<Task<>()> change)
+{
+    if (GameOptions::Enhanced())
+        return change();
+    return _needs.Fade->StripeWipeAsync(std::move(change),
+                                        [this] { return Object().Find<UserInterfaceLoader>()->PanelRect(); });
+}
+
+Task<> CampMenu::BuildWhileHiddenAsync()
+{
+    const RestArt art = co_await RestArt::LoadAsync(_needs.Files, "OPTIONS.PAL", "CampMenu");
+    if (!Root())
+        co_return;
+    if (!_shaded && art.Picture && art.Pens)
+        _shaded = RestDialShading::Build(*art.Picture, *art.Pens);
+    _since = _needs.Session->Clock.Ticks();
+    _curesSickness = true;
+
+    Root()->SetClass("camp-cover");
+    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const Rect panel = Object().Find<UserInterfaceLoader>()->PanelRect();
+    const auto picture = std::make_shared<Ui::Element>("OrvCampBackdrop");
+    picture->SetPicking(Ui::Picking::Ignore);
+    picture->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(panel.x))
+        .Top(Ui::Px(panel.y))
+        .Width(Ui::Px(panel.width))
+        .Height(Ui::Px(panel.height));
+    if (art.Picture)
+        SpriteBackground::SetOldScreen(*picture, *art.Picture, {-panel.x, -panel.y});
+    const auto pieces = std::make_shared<Ui::Element>("camp_pieces");
+    pieces->SetPicking(Ui::Picking::Ignore);
+    pieces->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    stage->Insert(0, picture);
+    stage->Insert(1, pieces);
+    if (art.Dial)
+        WireDial(*pieces, art.Dial);
+    _showing.emplace(Showing{
+        .Dial = RestDialView(*pieces, art, _shaded),
+        .Party = RestPartyTableView(*pieces, {.Session = _needs.Session, .Letters = _needs.Letters, .Pens = art.Pens}),
+        .Info = {},
+        .Life = {},
+    });
+    if (GameOptions::Enhanced())
+        _showing->Info.emplace(
+            *stage, panel, _isInfoOpen,
+            CampInfoView::Needs{.Session = _needs.Session, .Letters = _needs.Letters, .Art = _needs.Art});
+    Refresh();
+}
+
+void CampMenu::Update()
+{
+    if (_needs.Navigator->Current().get() != _beneath)
+        Object().SetActive(false);
+}
+
+void CampMenu::OnDisable()
+{
+    if (_showing && _showing->Info)
+        _isInfoOpen = _showing->Info->IsOpen();
+    _showing.reset();
+    _latch.Clear();
+    _hovered = NoHour;
+    Break();
+}
+
+// ---- What it shows
+
+void CampMenu::Refresh()
+{
+    if (!_showing)
+        return;
+    ShowButtons();
+    ShowDial();
+    _showing->Party.Refresh();
+    if (_showing->Info)
+        _showing->Info->Refresh();
+}
+
+void CampMenu::ShowButtons()
+{
+    auto& places = *Object().Find<UserInterfaceLoader>();
+    const bool isResting = _rest.has_value(), heals = !isResting && !PartyIsRested();
+    for (const auto& [place, isThere] : {std::pair(Camp, heals), {Exit, !isResting}, {Stop, isResting}})
+        places.SetEntryState(place, isThere, isThere);
+    const auto stop = places.TryGetEntryRect(Stop);
+    if (heals || !stop)
+        places.ClearEntryPosition(Exit);
+    else
+        places.SetEntryPosition(Exit, {stop->x, stop->y});
+}
+
+void CampMenu::ShowDial()
+{
+    const GameClock& clock = _needs.Session->Clock;
+    RestDialView::Hours hours{.Now = clock.HourOfDay()};
+    if (_rest) {
+        hours.SpanStart = _rest->FromHour;
+        hours.SpanEnd = hours.Now;
+        hours.Target = _rest->TargetHour;
+    } else {
+        hours.Highlighted = _hovered;
+    }
+    _showing->Dial.ShowHours(hours);
+    _showing->Dial.ShowTime(static_cast<int>(clock.Ticks() % GameTime::UnitsPerDay));
+}
+
+// ---- The dial under the pointer
+
+void CampMenu::WireDial(Ui::Element& layer, std::shared_ptr<const EncampData> dial)
+{
+    constexpr int help = EncampDial::StoneHelpDialog;
+    const EncampArea area = dial->ClockHitBounds();
+    const auto place = std::make_shared<Ui::Element>("OrvCampDialHit");
+    place->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(static_cast<float>(area.X)))
+        .Top(Ui::Px(static_cast<float>(area.Y)))
+        .Width(Ui::Px(static_cast<float>(area.Width)))
+        .Height(Ui::Px(static_cast<float>(area.Height)));
+    const auto stoneAt = [dial, corner = Vec2(area.X, area.Y)](const Ui::PointerEvent& event) {
+        const Vec2 at = event.Local(*event.target) + corner;
+        return dial->ClockEntryAt(static_cast<int>(at.x), static_cast<int>(at.y));
+    };
+    place->On<Ui::PointerDown>([=, this](Ui::PointerDown& event) {
+        const int stone = stoneAt(event);
+        if (event.button == PointerButton::Primary)
+            _latch.Frame(stone, true);
+        else if (event.button == PointerButton::Secondary && stone != NoHour)
+            Forget(_needs.Dialogs->ShowById(help, _showing->Life.Token()), _logger);
+    });
+    place->On<Ui::PointerMove>([=, this](Ui::PointerMove& event) {
+        const int stone = stoneAt(event);
+        Hover(stone);
+        if (event.held.Has(PointerButton::Primary))
+            _latch.Frame(stone, true);
+        else if (stone == NoHour)
+            _latch.Clear();
+    });
+    place->On<Ui::PointerLeave>([this](Ui::PointerLeave&) {
+        _latch.Clear();
+        Hover(NoHour);
+    });
+    place->On<Ui::PointerUp>([=, this](Ui::PointerUp& event) {
+        if (event.button != PointerButton::Primary)
+            return;
+        if (const int stone = _latch.Frame(stoneAt(event), false); stone != NoHour)
+            Forget(RestAsync(stone), _logger);
+    });
+    layer.Add(place);
+}
+
+void CampMenu::Hover(int stone)
+{
+    if (std::exchange(_hovered, stone) != stone && !_rest)
+        ShowDial();
+}
+
+// ---- What the player does
+
+void CampMenu::PrimaryAction(int actionId)
+{
+    constexpr int cancelKey = 1;
+    if (!_showing || _broken.IsSet())
+        return;
+    if (actionId == cancelKey)
+        actionId = _rest ? Stop : Exit;
+    if (actionId == Camp)
+        Forget(RestAsync(NoHour), _logger);
+    else if (actionId == (_rest ? Stop : Exit))
+        Break();
+}
+
+void CampMenu::Break()
+{
+    if (_rest)
+        _rest->Stop.Cancel();
+    _broken.Set();
+}
+
+Task<> CampMenu::SecondaryAction(int actionId)
+{
+    constexpr int fromPlaceToHelp = 45;
+    if (_showing && actionId >= Exit && actionId <= Stop)
+        co_await _needs.Dialogs->ShowById(actionId + fromPlaceToHelp, _showing->Life.Token());
+}
+
+// ---- Rest
+
+Task<> CampMenu::RestAsync(int targetHour)
+{
+    if (_rest || !_showing || _broken.IsSet() || (targetHour == NoHour && PartyIsRested()))
+        co_return;
+    const GameClock& clock = _needs.Session->Clock;
+    const std::int64_t start = clock.Ticks();
+    _rest.emplace(Rest{.FromHour = clock.HourOfDay(), .TargetHour = targetHour, .Hunger = Hunger(), .Stop = {}});
+    Refresh();
+    co_await Finally(
+        [&] {
+            return _needs.Rest->SleepAsync(
+                UpkeepEngine::PartialRestQuality, [this](int hours) { return SleepsOnAsync(hours); },
+                _rest->Stop.Token());
+        },
+        [&] {
+            _rest.reset();
+            Refresh();
+            _logger.LogInformation("Rested {Hours} game hours.", (clock.Ticks() - start) / GameTime::UnitsPerHour);
+        });
+}
+
+/// Shows an hour that has passed.
+Task<bool> CampMenu::SleepsOnAsync(int hours)
+{
+    constexpr int longest = 1000;
+    constexpr double lookAtTheDial = 0.465;
+    const CancelToken stop = _rest->Stop.Token();
+    GameSession& session = *_needs.Session;
+    if (CampSickCure::Due(_curesSickness, _since, session.Clock.Ticks())) {
+        _curesSickness = false;
+        session.Party.CureSicknessAcrossParty();
+    }
+    if (PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(session.Progress.PartyDeathState))) {
+        _broken.Set();
+        co_return false;
+    }
+    Refresh();
+    co_await NextUpdate(stop);
+    if (_rest->TargetHour == session.Clock.HourOfDay()) {
+        co_await Delay(lookAtTheDial, Clock::Real, stop);
+        _broken.Set();
+        co_return false;
+    }
+    const bool isHungrier = !std::ranges::equal(Hunger(), _rest->Hunger, std::less_equal());
+    if (_rest->TargetHour == NoHour && (PartyIsRested() || isHungrier))
+        co_return false;
+    if (hours == longest)
+        _logger.LogError(
+            "Rest hit the {Hours}-hour spin guard: the party is below {Percent}% and nobody is Near-death, "
+            "so neither of the original's endings can ever fire. That is an upkeep defect, not a long "
+            "sleep.",
+            hours, CampOutlookRule::WoundedPercent);
+    co_return hours < longest;
+}
+
+std::vector<int> CampMenu::Hunger() const
+{
+    std::vector<int> ranks;
+    for (const int character : _needs.Session->Marching.ActivePartyIndices)
+        ranks.push_back(_needs.Session->Party.RankOf(character, ActorCondition::Starving));
+    return ranks;
+}
+
+bool CampMenu::PartyIsRested() const
+{
+    PartyMembers& party = _needs.Session->Party;
+    return std::ranges::all_of(_needs.Session->Marching.ActivePartyIndices, [&](int character) {
+        const ActorStats* const stats = party.StatsOf(character);
+        return !stats ||
+               UpkeepEngine::IsAbovePercent(StatEngine::HealthPool((*stats)[0], (*stats)[1]),
+                                            party.EffectivePoolMax(character), CampOutlookRule::WoundedPercent);
+    });
+}
+
+} // namespace Quillmere

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "engine/tasks/Completion.hpp"
+#include "game/locations/CampDial.hpp"
+#include "game/locations/ICampMenu.hpp"
+#include "game/locations/rest/CampInfoView.hpp"
+#include "game/locations/rest/RestDialView.hpp"
+#include "game/locations/rest/RestPartyTableView.hpp"
+#include "game/log/Logger.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+
+namespace Quillmere {
+
+class IDialogManager;
+class IScreenFade;
+class IScreenNavigator;
+class PartyRest;
+
+/// A camp under the sky. It lies over the screen on which one travels, which stays in sight: so it is on no stack, and
+/// goes when that screen does.
+class CampMenu final : public ScreenBase, public ICampMenu, public IActionHandler {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<PartyRest> Rest;
+        std::shared_ptr<IResourceCache> Files;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<IScreenFade> Fade;
+        std::shared_ptr<GameFontText> Letters;
+        std::shared_ptr<EnhancedArt> Art;
+    };
+    void Construct(Needs needs) { _needs = std::move(needs); }
+
+    /// Until the party breaks camp.
+    Task<> OpenAsync() override;
+
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int actionId) override;
+
+    void Update() override;
+    void OnDisable() override;
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+
+private:
+    struct Rest {
+        int FromHour;
+        int TargetHour;          // -1: until all are well
+        std::vector<int> Hunger; // when it began
+        CancelSource Stop;
+    };
+
+    /// Shows or hides the camp, behind a wipe where the old game has one.
+    Task<> ChangeAsync(std::function<Task<>()> change);
+    Task<> RestAsync(int targetHour);
+    Task<bool> SleepsOnAsync(int hours);
+    bool PartyIsRested() const;
+    std::vector<int> Hunger() const;
+
+    void WireDial(Ui::Element& layer, std::shared_ptr<const EncampData> dial);
+    void Hover(int stone);
+    void Break();
+    void Refresh();
+    void ShowButtons();
+    void ShowDial();
+
+    Needs _needs;
+    const Logger _logger{"CampMenu"};
+    TexturePtr _shaded; // made once
+    bool _isOpen = false, _isInfoOpen = false;
+    Completion<> _broken;              // the camp
+    const IScreen* _beneath = nullptr; // only to be compared
+    std::int64_t _since = 0;
+    bool _curesSickness = false; // once a camp
+    int _hovered = -1;
+    EncampStoneLatch _latch;
+    std::optional<Rest> _rest;
+
+    struct Showing {
+        RestDialView Dial;
+        RestPartyTableView Party;
+        std::optional<CampInfoView> Info;
+        CancelSource Life;
+    };
+    std::optional<Showing> _showing;
+};
+
+} // namespace Quillmere

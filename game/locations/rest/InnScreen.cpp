@@ -1,0 +1,113 @@
+#include "game/locations/rest/InnScreen.hpp"
+
+#include "game/assets/PaletteColors.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/records/state/GameTime.hpp"
+#include "game/rules/trade/MoneyFormatter.hpp"
+#include "game/text/UiStrings.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/SpriteBackground.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+
+namespace Quillmere {
+
+Task<> InnScreen::OpenAsync(int wakeHour)
+{
+    _wakeHour = wakeHour;
+    return ShowAsync(false);
+}
+
+// ---- The picture in its frame
+
+static Ui::ElementPtr AddBox(Ui::Element& to, const Rect& place)
+{
+    const auto box = std::make_shared<Ui::Element>();
+    box->SetPicking(Ui::Picking::Ignore);
+    box->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(place.x))
+        .Top(Ui::Px(place.y))
+        .Width(Ui::Px(place.width))
+        .Height(Ui::Px(place.height));
+    to.Add(box);
+    return box;
+}
+
+/// Dark at the left and below, light above and at the right.
+static void AddEdges(Ui::Element& to, const Rect& frame, Rgba dark, Rgba light)
+{
+    constexpr float line = 5;
+    const auto fill = [&](const Rect& place, Rgba color) { AddBox(to, place)->Style().BackgroundColor(color); };
+    fill({frame.x, frame.y, line, frame.height}, dark);
+    fill({frame.x, frame.Bottom(), frame.width + line, line}, dark);
+    fill({frame.x, frame.y, frame.width, line}, light);
+    fill({frame.Right(), frame.y, line, frame.height}, light);
+}
+
+Task<> InnScreen::BuildWhileHiddenAsync()
+{
+    constexpr Rect panel{65, 66, 1465, 606}, inner{60, 60, 1475, 606}, outer{55, 54, 1485, 618};
+    const RestArt art = co_await RestArt::LoadAsync(_needs.Files, "INVENTOR.PAL", "InnScreen");
+    if (!Root())
+        co_return;
+    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const Ui::ElementPtr picture = AddBox(*stage, panel);
+    picture->SetName("OrvInnPanel");
+    if (art.Picture)
+        SpriteBackground::SetOldScreen(*picture, *art.Picture, {-panel.x, -panel.y});
+    const auto ink = [&](int pen, Rgba fallback) { return PaletteColors::ResolvePen(art.Pens.get(), pen, fallback); };
+    AddEdges(*stage, inner, ink(145, Black), ink(21, White));
+    AddEdges(*stage, outer, ink(28, Black), ink(16, White));
+    _showing.emplace(Showing{
+        .Dial = RestDialView(*stage, art),
+        .Party = RestPartyTableView(*stage, {.Session = _needs.Session, .Letters = _needs.Letters, .Pens = art.Pens}),
+        .Purse = AddPurse(*stage, art.Pens.get()),
+    });
+    Refresh();
+}
+
+std::shared_ptr<Ui::Label> InnScreen::AddPurse(Ui::Element& stage, const PaletteResource* pens) const
+{
+    constexpr float y = 534, captionX = 695, amountX = 995;
+    constexpr int ink = 0;
+    const auto write = [&](std::string text, float x) {
+        const auto label = std::make_shared<Ui::Label>();
+        label->SetText(std::move(text));
+        label->SetPicking(Ui::Picking::Ignore);
+        label->Style()
+            .Position(Ui::Position::Absolute)
+            .Left(Ui::Px(x))
+            .Top(Ui::Px(y))
+            .Color(PaletteColors::ResolvePen(pens, ink, Black));
+        _needs.Letters->Apply(*label);
+        stage.Add(label);
+        return label;
+    };
+    write(UiStrings::Get("base:uistring:money.party_gold_label"), captionX);
+    const auto amount = write("", amountX);
+    amount->SetName("OrvInnPurse");
+    return amount;
+}
+
+// ---- What changes
+
+void InnScreen::Refresh()
+{
+    if (!_showing)
+        return;
+    const GameClock& clock = _needs.Session->Clock;
+    _showing->Dial.ShowHours({.Now = clock.HourOfDay(), .Highlighted = _wakeHour});
+    _showing->Dial.ShowTime(static_cast<int>(clock.Ticks() % GameTime::UnitsPerDay));
+    _showing->Party.Refresh();
+    _showing->Purse->SetText(MoneyFormatter::Format(_needs.Session->Progress.PartyGold, CurrencyStyle::GoldAndSilver));
+}
+
+void InnScreen::ShowHand(int ticksOfDay)
+{
+    if (_showing)
+        _showing->Dial.ShowTime(ticksOfDay);
+}
+
+} // namespace Quillmere

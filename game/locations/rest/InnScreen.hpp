@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/locations/rest/RestDialView.hpp"
+#include "game/locations/rest/RestPartyTableView.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+
+namespace Quillmere {
+
+/// A night at an inn, over the picture of the room: the dial, the party and its purse. It is on no stack.
+class InnScreen final : public ScreenBase {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IResourceCache> Files;
+        std::shared_ptr<GameFontText> Letters;
+    };
+    void Construct(Needs needs) { _needs = std::move(needs); }
+
+    /// Until HideAsync.
+    Task<> OpenAsync(int wakeHour);
+    /// All as it is now.
+    void Refresh();
+    /// Where the dial's hand stands for a moment, in ticks of the day.
+    void ShowHand(int ticksOfDay);
+
+    void OnDisable() override { _showing.reset(); }
+
+protected:
+    Task<> BuildWhileHiddenAsync() override;
+
+private:
+    std::shared_ptr<Ui::Label> AddPurse(Ui::Element& stage, const PaletteResource* pens) const;
+
+    Needs _needs;
+    int _wakeHour = 0;
+
+    struct Showing {
+        RestDialView Dial;
+        RestPartyTableView Party;
+        std::shared_ptr<Ui::Label> Purse;
+    };
+    std::optional<Showing> _showing;
+};
+
+} // namespace Quillmere

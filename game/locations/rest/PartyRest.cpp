@@ -1,0 +1,36 @@
+#include "game/locations/rest/PartyRest.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
+#include "game/core/session/StoryProgress.hpp"
+
+namespace Quillmere {
+
+Task<> PartyRest::SleepAsync(int quality, std::function<Task<bool>(int hours)> goesOn, CancelToken token)
+{
+    GameSession& session = *_needs.Session;
+    PartyUpkeepService& upkeep = *_needs.Upkeep;
+    CancelSource otherGame;
+    const Connection loaded = session.Loaded.Connect([&] { otherGame.Cancel(); });
+    const int qualityBefore = std::exchange(upkeep.RestQuality, quality);
+    co_await Finally(
+        [&]() -> Task<> {
+            bool sleeps = true;
+            for (int hours = 1; sleeps; hours++) {
+                session.Clock.AdvanceHours(1);
+                co_await upkeep.PlayAnnouncementsAsync(_needs.Dialogs, token);
+                sleeps = co_await goesOn(hours);
+                token.ThrowIfCancelled();
+                otherGame.Token().ThrowIfCancelled();
+            }
+        },
+        [&] {
+            upkeep.RestQuality = qualityBefore;
+            if (!otherGame.Token().IsCancelled())
+                session.Progress.LastRestTicks = session.Clock.Ticks();
+        });
+}
+
+} // namespace Quillmere

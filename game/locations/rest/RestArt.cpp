@@ -1,0 +1,33 @@
+#include "game/locations/rest/RestArt.hpp"
+
+#include "game/assets/IResourceCache.hpp"
+#include "game/locations/CampDial.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/records/rules/EncampData.hpp"
+
+namespace Quillmere {
+
+Task<RestArt> RestArt::LoadAsync(std::shared_ptr<IResourceCache> files, std::string palette, std::string screen)
+{
+    constexpr const char* picture = "ENCAMP.SCX";
+    const Logger logger(screen);
+    RestArt art{
+        .Pens = co_await files->GetOrLoadAsync<const PaletteResource>(palette),
+        .Picture = co_await files->GetOrLoadAsync<const Sprite>(picture),
+        .Dial = co_await files->GetOrLoadAsync<const EncampData>("ENCAMP.DAT"),
+    };
+    if (!art.Picture)
+        logger.LogError("{Screen}: {Backdrop} did not load; the panel has no artwork.", screen, picture);
+    if (!art.Dial || art.Dial->ClockEntries.empty()) {
+        logger.LogError("{Screen}: ENCAMP.DAT did not load; the dial has no stones.", screen);
+        art.Dial = nullptr;
+        co_return art;
+    }
+    for (const int icon : {EncampDial::StoneIconPlain, EncampDial::StoneIconHovered, EncampDial::StoneIconMarked})
+        art.Stones[icon] =
+            co_await files->GetOrLoadAsync<const Sprite>(fmt::format("{}#{}", EncampDial::StoneIconSet, icon));
+    co_return art;
+}
+
+} // namespace Quillmere

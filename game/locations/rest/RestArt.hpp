@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/tasks/Task.hpp"
+
+#include <map>
+
+namespace Quillmere {
+
+class IResourceCache;
+struct EncampData;
+struct PaletteResource;
+
+/// What camps and inns are drawn with. What can't be had is null, and the log says so.
+struct RestArt {
+    std::shared_ptr<const PaletteResource> Pens;
+    std::shared_ptr<const Sprite> Picture; // of the whole old screen
+    std::shared_ptr<const EncampData> Dial;
+    std::map<int, std::shared_ptr<const Sprite>> Stones; // of the dial, by EncampDial's icons
+
+    static Task<RestArt> LoadAsync(std::shared_ptr<IResourceCache> files, std::string palette, std::string screen);
+};
+
+} // namespace Quillmere

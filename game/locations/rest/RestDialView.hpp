@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/Element.hpp"
+#include "game/locations/rest/RestArt.hpp"
+
+namespace Quillmere {
+
+/// The sundial of camps and inns: a stone for each hour, and a shadow that wanders with the time of day.
+class RestDialView {
+public:
+    /// On a layer that covers the stage. Where the shadow falls one sees the shaded picture; without one, plain ink.
+    RestDialView(Ui::Element& layer, RestArt art, TexturePtr shaded = nullptr);
+
+    /// Hours of the day; -1 for none.
+    struct Hours {
+        int Now = -1;
+        int Highlighted = -1;
+        int SpanStart = -1, SpanEnd = -1; // both ends belong to it, and it may go past midnight
+        int Target = -1;
+    };
+    void ShowHours(const Hours& hours);
+    /// Where the sun stands, in ticks of the day.
+    void ShowTime(int ticksOfDay);
+
+private:
+    class Shadow;
+
+    const RestArt _art;
+    std::shared_ptr<Shadow> _shadow;
+    std::vector<Ui::ElementPtr> _stones; // by hour
+};
+
+} // namespace Quillmere

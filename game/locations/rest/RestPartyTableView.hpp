@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/ui/Label.hpp"
+#include "game/records/PaletteResource.hpp"
+
+namespace Quillmere {
+
+class GameFontText;
+class GameSession;
+
+/// How the party is, in camps and inns: a row for each member, with health and stamina together, and rations.
+class RestPartyTableView {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<GameFontText> Letters;
+        std::shared_ptr<const PaletteResource> Pens;
+    };
+    /// On a layer that covers the stage.
+    RestPartyTableView(Ui::Element& layer, Needs needs);
+
+    /// As it is now.
+    void Refresh();
+
+private:
+    void AddRow(int slot, int character);
+    std::shared_ptr<Ui::Label> Centred(std::string text, int column, int y) const;
+    std::shared_ptr<Ui::Label> Write(std::string text, int x, int y, int pen) const;
+    Rgba Ink(int pen) const;
+
+    const Needs _needs;
+    const Ui::ElementPtr _rows;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,114 @@
+#include "game/locations/services/FlightService.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/flights/TeleportScreen.hpp"
+#include "game/locations/rules/TeleportMenu.hpp"
+#include "game/records/TeleportDestination.hpp"
+#include "game/records/locations/GdsScene.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+
+namespace Quillmere {
+
+using namespace TeleportMenu;
+
+enum Words {
+    ChapelUnreachable = 300029,
+    ChapelRefuses = 300030,
+    Greeting = 1300061,
+    TooDear = 1300062,
+    NoOtherTemple = 1300063,
+    Arrived = 1300064,
+    Stayed = 1300065,
+};
+
+Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
+{
+    const Logger logger = Logger::For<FlightService>();
+    const auto temple = place->Goods();
+    if (!temple || !temple->Shop) {
+        logger.LogWarning("Location {Scene}: teleport hotspot with no container shop block.", place->Scene().Id);
+        co_return;
+    }
+    const SaveGameContainerShopData fares = *temple->Shop;
+    if (fares.TempleNumber() != ChapelOfOredun || !ChapelIsClosed())
+        co_await _needs.Dialogs->ShowById(Greeting, place->Left());
+    if (const int refusal = RefusalAt(fares.TempleNumber())) {
+        co_await _needs.Dialogs->ShowById(refusal, place->Left());
+        co_return;
+    }
+    int destination = 0;
+    co_await place->RaiseAsync([&]() -> Task<> { destination = co_await FlyAsync(fares, place->Left()); }, false);
+    if (destination == 0) {
+        place->Cover();
+        co_return;
+    }
+    const int row = DestinationIdForTemple(destination);
+    const auto table = co_await _needs.Files->GetOrLoadAsync<const TeleportDestinationSet>("TELEPORT.DAT");
+    place->Left().ThrowIfCancelled();
+    if (const TeleportDestination* const found = table ? table->ById(row) : nullptr) {
+        _needs.Session->State.Teleport.Queue(*found);
+        place->Leave(0);
+    } else {
+        logger.LogError("Location {Scene}: teleport row {Row} is not in TELEPORT.DAT.", place->Scene().Id, row);
+    }
+}
+
+Task<int> FlightService::FlyAsync(SaveGameContainerShopData temple, CancelToken left)
+{
+    TeleportScreen& screen = *_needs.Screen;
+    int& purse = _needs.Session->Progress.PartyGold;
+    co_return co_await Finally(
+        [&]() -> Task<int> {
+            int to = co_await screen.AskAsync({.Temple = temple.TempleNumber(),
+                                               .Base = temple.FlightBaseFare(),
+                                               .PerUnit = temple.FlightFarePerUnit()});
+            if (to == ChapelOfOredun && ChapelIsClosed()) {
+                co_await _needs.Dialogs->ShowById(ChapelUnreachable, screen.Showing());
+                to = 0;
+            }
+            const std::int64_t fare = to == 0 ? 0 : screen.FareTo(to);
+            if (to == 0 || fare > purse) {
+                co_await _needs.Dialogs->ShowByIdLeavingLastPage(to == 0 ? Stayed : TooDear, screen.Showing());
+                co_return 0;
+            }
+            co_await screen.FlyAsync(to);
+            left.ThrowIfCancelled();
+            purse -= static_cast<int>(fare);
+            co_await _needs.Dialogs->ShowByIdLeavingLastPage(Arrived, screen.Showing());
+            co_return to;
+        },
+        [&] {
+            return _needs.Fade->CutAsync([&]() -> Task<> {
+                const Connection uncovered = _needs.Navigator->FadeWith(std::make_shared<IScreenFade>());
+                co_await _needs.Screen->CloseAsync();
+            });
+        });
+}
+
+int FlightService::RefusalAt(int temple) const
+{
+    if (temple == ChapelOfOredun && ChapelIsClosed())
+        return ChapelRefuses;
+    return AnyDestinationOffered(temple, [this](int other) { return IsKnown(other); }) ? 0 : NoOtherTemple;
+}
+
+bool FlightService::IsKnown(int temple) const
+{
+    return _needs.Session->Story.GetGlobalValue(VisitedFlagFor(temple)).value_or(0) != 0;
+}
+
+bool FlightService::ChapelIsClosed() const
+{
+    const bool reopened = _needs.Session->Story.GetGlobalValue(ChapelReopenedFlag).value_or(0) != 0;
+    return TeleportMenu::ChapelIsClosed(_needs.Session->Progress.Chapter, reopened);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,120 @@
+#include "game/locations/services/InnService.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/rest/InnScreen.hpp"
+#include "game/locations/rest/PartyRest.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/locations/GdsScene.hpp"
+#include "game/records/locations/GdsSceneRules.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/trade/InnStay.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+
+namespace Quillmere {
+
+Task<> InnService::RunAsync(std::shared_ptr<ILocationPlace> place)
+{
+    const auto inn = place->Goods();
+    if (!inn || !inn->Shop) {
+        Logger::For<InnService>().LogWarning("Inn hotspot with no container shop block.");
+        co_return;
+    }
+    if (const auto price = StoryPriceAt(place->Scene()); price && *price != inn->Shop->InnCostPerNight) {
+        inn->Shop = inn->Shop->WithInnCostPerNight(*price);
+        inn->MarkDirty();
+    }
+    const int price = InnStay::CostInGroats(inn->Shop->InnCostPerNight), wakeHour = inn->Shop->InnRestHours;
+    co_await _needs.Fade->FadeOutAsync();
+    co_await Finally(
+        [&]() -> Task<> {
+            place->Left().ThrowIfCancelled();
+            place->Cover();
+            co_await _needs.Screen->OpenAsync(wakeHour);
+            co_await _needs.Fade->FadeInAsync();
+            co_await StayAsync(price, wakeHour, place->Left());
+        },
+        [&]() -> Task<> {
+            co_await _needs.Fade->FadeOutAsync();
+            co_await _needs.Screen->HideAsync(false);
+            if (!place->Left().IsCancelled()) {
+                _needs.Dialogs->ClearDialog();
+                co_await place->RedrawAsync();
+            }
+            co_await _needs.Fade->FadeInAsync();
+        });
+}
+
+/// One inn has two prices, by what the party has done there. In crowns.
+std::optional<int> InnService::StoryPriceAt(const GdsScene& room) const
+{
+    constexpr GdsSceneRules::Room inn{62, 5};
+    constexpr int isFriend = 56092, forFriends = 10, forOthers = 72;
+    if (room.Id != GdsSceneRules::ResourceName(inn))
+        return {};
+    return _needs.Session->Story.GetGlobalValue(isFriend).value_or(0) != 0 ? forFriends : forOthers;
+}
+
+Task<> InnService::StayAsync(int price, int wakeHour, CancelToken left)
+{
+    const std::int64_t arrival = _needs.Session->Clock.Ticks();
+    for (bool isFirst = true; co_await OfferAsync(price, wakeHour, isFirst, left); isFirst = false) {
+        co_await SleepAsync(wakeHour, arrival, left);
+        _needs.Session->Progress.PartyGold -= price;
+        _needs.Screen->Refresh();
+        if (!InnStay::OfferAnotherNight(PartyIsWhole()))
+            co_return;
+        _needs.Dialogs->ClearDialog();
+    }
+}
+
+Task<bool> InnService::OfferAsync(int price, int wakeHour, bool isFirst, CancelToken left)
+{
+    constexpr int accepted = 0;
+    StoryValues& story = _needs.Session->Story;
+    story.SetGlobalValue(InnStay::PriceGlobal, price);
+    story.SetGlobalValue(InnStay::HoursGlobal, wakeHour);
+    story.SetGlobalFlag(InnStay::RepeatOfferGlobal, !isFirst);
+    const int answer = co_await _needs.Dialogs->ShowByIdLeavingLastPage(InnStay::OfferDialog, left);
+    left.ThrowIfCancelled();
+    co_return answer == accepted&& InnStay::CanAfford(_needs.Session->Progress.PartyGold, price);
+}
+
+Task<> InnService::SleepAsync(int wakeHour, std::int64_t arrival, CancelToken left)
+{
+    const GameClock& clock = _needs.Session->Clock;
+    const int night = InnStay::HoursOfStay(clock.HourOfDay(), wakeHour);
+    co_await _needs.Rest->SleepAsync(
+        InnStay::RestQuality,
+        [&](int hours) -> Task<bool> {
+            if (InnStay::CuresSickness(hours - 1, clock.Ticks() - arrival))
+                _needs.Session->Party.CureSicknessAcrossParty();
+            _needs.Screen->Refresh();
+            const InnStay::Hand hand = InnStay::HandPositions(clock.Ticks());
+            for (const int place : {hand.OnTheHour, hand.HalfPast}) {
+                _needs.Screen->ShowHand(place);
+                co_await NextUpdate(left);
+            }
+            co_return hours < night;
+        },
+        left);
+    Logger::For<InnService>().LogInformation("Stayed {Hours} game hours at an inn, waking at {Wake}:00.", night,
+                                             wakeHour);
+}
+
+bool InnService::PartyIsWhole() const
+{
+    PartyMembers& party = _needs.Session->Party;
+    return std::ranges::all_of(_needs.Session->Marching.ActivePartyIndices, [&](int character) {
+        return party.EffectivePool(character) == party.EffectivePoolMax(character);
+    });
+}
+
+} // namespace Quillmere

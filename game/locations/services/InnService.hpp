@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/tasks/OwnsFlows.hpp"
+#include "game/locations/ILocationService.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+class IDialogManager;
+class IScreenFade;
+class InnScreen;
+class PartyRest;
+struct SaveGameContainerShopData;
+
+/// Beds: nights until everybody is well or wants no more. Each is paid when it is over.
+class InnService final : public ILocationService, public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<PartyRest> Rest;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IScreenFade> Fade;
+        std::shared_ptr<InnScreen> Screen;
+    };
+    explicit InnService(Needs needs) : _needs(std::move(needs)) {}
+
+    Task<> RunAsync(std::shared_ptr<ILocationPlace> place) override;
+
+private:
+    std::optional<int> StoryPriceAt(const GdsScene& room) const;
+    Task<> StayAsync(int price, int wakeHour, CancelToken left);
+    /// Whether the party takes a bed, which it can pay.
+    Task<bool> OfferAsync(int price, int wakeHour, bool isFirst, CancelToken left);
+    Task<> SleepAsync(int wakeHour, std::int64_t arrival, CancelToken left);
+    bool PartyIsWhole() const;
+
+    const Needs _needs;
+};
+
+} // namespace Quillmere

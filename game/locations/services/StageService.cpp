@@ -1,0 +1,63 @@
+#include "game/locations/services/StageService.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/rules/MusicSelection.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/rules/Barding.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/locations/GdsScene.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+
+namespace Quillmere {
+
+Task<> StageService::RunAsync(std::shared_ptr<ILocationPlace> place)
+{
+    const Logger logger = Logger::For<StageService>();
+    const auto inn = place->Goods();
+    if (!inn || !inn->Shop) {
+        logger.LogWarning("Location {Scene}: barding hotspot with no container.", place->Scene().Id);
+        co_return;
+    }
+    const PartyMembers::Extreme best = _needs.Session->Party.PartyExtreme(ActorAttribute::Barding);
+    _needs.Session->Marching.EventActor = best.Member; // the dialogue names them
+    const int fund = inn->Shop->BardingReward;
+    const Barding::Performance performance = Barding::Play(fund, inn->Shop->BardingDifficulty, best.Value);
+    if (performance.Experience > 0)
+        _needs.Session->Party.BroadcastSkillUse(ActorAttribute::Barding, performance.Experience);
+    if (performance.Reward > 0)
+        Pay(performance.Reward, *inn);
+
+    std::optional<int> before;
+    if (fund != 0)
+        before = co_await _needs.Music->PlayTrackAsync(MusicSelection::ForTavernPerformance(best.Value));
+    co_await Finally(
+        [&]() -> Task<> {
+            if (performance.ThrownOut)
+                co_await _needs.Dialogs->ShowByIdLeavingLastPage(performance.Dialog, place->Left());
+            else
+                co_await _needs.Dialogs->ShowById(performance.Dialog, place->Left());
+        },
+        [&] {
+            if (before)
+                Forget(_needs.Music->PlayTrackAsync(*before), logger);
+        });
+    if (performance.ThrownOut)
+        place->Leave(place->Scene().NextSceneLetter);
+}
+
+void StageService::Pay(int reward, RuntimeContainer& inn) const
+{
+    constexpr int amountInDialogues = 30014;
+    _needs.Session->Progress.PartyGold += reward;
+    _needs.Session->Story.SetGlobalValue(amountInDialogues, reward);
+    inn.Shop = inn.Shop->WithBardingReward(0);
+    inn.MarkDirty();
+}
+
+} // namespace Quillmere

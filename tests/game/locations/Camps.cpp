@@ -1,0 +1,197 @@
+#include "engine/tasks/Wait.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/locations/CampPartyStats.hpp"
+#include "game/locations/ICampMenu.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/records/state/GameTime.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/menus/MainMenu.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "tests/game/ui/travel/Journey.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
+
+using namespace Quillmere;
+
+namespace {
+
+constexpr int Encamp = 18, Exit = 192, Rest = 193, Stop = 194; // places of the old templates
+
+/// Beside the lake road, at noon, and not well.
+class Camps : public Journey {
+protected:
+    void SetUp() override
+    {
+        Load(OnTheLakeRoad);
+        session.Clock.Advance(GameTime::UnitsPerDay * 3 / 2 - session.Clock.Ticks() % GameTime::UnitsPerDay);
+        session.Progress.LastRestTicks = session.Clock.Ticks();
+        Hurt(50);
+        game.Play(1);
+        dialogs->Shown.clear();
+    }
+
+    void Hurt(int points) { session.Party.HurtActiveParty(points * 256); }
+    void MakeCamp()
+    {
+        game.services.Get<InGameScreen>().PrimaryAction(Encamp);
+        game.PlayUntil([&] { return !IsOver(); });
+        game.Play(0.5);
+    }
+    void Click(int place) { game.hand.Click(fmt::format("#button_{}", place)); }
+    void ClickStone(int hour, PointerButton button = PointerButton::Primary)
+    {
+        const Rect stone = game.hand.Find(fmt::format("#camp_stone_{}", hour))->Bound();
+        game.hand.Move(stone.Centre());
+        game.hand.Press(button);
+        game.hand.Release(button);
+    }
+    bool CanClick(int place) const
+    {
+        const std::string name = fmt::format("#button_{}", place);
+        return game.hand.Sees(name);
+    }
+    bool IsOver() const { return !game.hand.Sees("#OrvCampBackdrop"); }
+    /// Empty when everything is as on the road.
+    std::string Left()
+    {
+        std::string left = IsOver() ? "" : "the camp; ";
+        left += game.services.Get<PartyUpkeepService>().RestQuality == 0 ? "" : "a rest; ";
+        left += game.services.Get<InputLayerStack>().Describe().find("CampMenu") == std::string::npos ? "" : "keys; ";
+        return left;
+    }
+    int Rations()
+    {
+        int rations = 0;
+        for (const auto& pack : session.Containers.ActivePartyPacks())
+            rations +=
+                CampPartyStats::RationsFor([&](int object) { return InventoryQuery::CountByKind(pack.get(), object); });
+        return rations;
+    }
+};
+
+} // namespace
+
+TEST_F(Camps, HealUntilAllAreWell)
+{
+    const int rations = Rations();
+    MakeCamp();
+    EXPECT_TRUE(game.hand.Sees("Health/Stamina"));
+    Click(Rest);
+    EXPECT_TRUE(CanClick(Stop));
+    EXPECT_FALSE(CanClick(Exit));
+    game.PlayUntil([&] { return CanClick(Exit); });
+    for (const int character : session.Marching.ActivePartyIndices)
+        EXPECT_GE(session.Party.EffectivePool(character), session.Party.EffectivePoolMax(character) * 80 / 100);
+    EXPECT_FALSE(CanClick(Rest)) << "a camp does no more";
+    EXPECT_LT(Rations(), rations);
+    EXPECT_EQ(session.Progress.LastRestTicks, session.Clock.Ticks());
+    game.Tap("<Keyboard>/escape");
+    game.Play(1);
+    EXPECT_EQ(Left(), "");
+    EXPECT_TRUE(dialogs->Shown.empty());
+}
+
+TEST_F(Camps, LastUntilTheHourOfAStone)
+{
+    MakeCamp();
+    ClickStone(5, PointerButton::Secondary);
+    EXPECT_EQ(dialogs->Shown, std::vector{240});
+    const std::int64_t noon = session.Clock.Ticks();
+    ClickStone(20);
+    game.PlayUntil([&] { return IsOver(); });
+    game.Play(1);
+    EXPECT_EQ(session.Clock.Ticks(), noon + 8 * GameTime::UnitsPerHour);
+    EXPECT_EQ(Left(), "");
+
+    MakeCamp();
+    ClickStone(20);
+    game.PlayUntil([&] { return IsOver(); });
+    EXPECT_EQ(session.Clock.Ticks(), noon + 32 * GameTime::UnitsPerHour) << "the hour has to come again";
+}
+
+TEST_F(Camps, CanBeBrokenAtAnyHour)
+{
+    for (const bool byKey : {false, true}) {
+        MakeCamp();
+        Click(Rest);
+        game.Frames(2);
+        if (byKey)
+            game.Tap("<Keyboard>/escape");
+        else
+            Click(Stop);
+        const std::int64_t hour = session.Clock.Ticks();
+        game.Play(1);
+        EXPECT_LE(session.Clock.Ticks(), hour + GameTime::UnitsPerHour);
+        EXPECT_EQ(Left(), "");
+    }
+}
+
+TEST_F(Camps, CureTheSickAfterThirteenHours)
+{
+    session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0])->Set(ActorCondition::Sick, 30);
+    const auto isSick = [&] {
+        return session.Party.RankOf(session.Marching.ActivePartyIndices[0], ActorCondition::Sick) > 0;
+    };
+    MakeCamp();
+    ClickStone(0); // twelve hours
+    game.PlayUntil([&] { return IsOver(); });
+    game.Play(1);
+    EXPECT_TRUE(isSick());
+    MakeCamp();
+    ClickStone(13);
+    game.PlayUntil([&] { return IsOver(); });
+    EXPECT_FALSE(isSick());
+}
+
+TEST_F(Camps, EndWithTheParty)
+{
+    for (const int character : session.Marching.ActivePartyIndices)
+        session.Party.ConditionsOf(character)->Set(ActorCondition::Plagued, 100);
+    Hurt(1000);
+    session.Progress.PartyDeathState = 0;
+    MakeCamp();
+    ClickStone(11);
+    WaitFor<MainMenu>();
+    EXPECT_EQ(Left(), "");
+    EXPECT_EQ(std::ranges::count(dialogs->Shown, 325), 1);
+}
+
+TEST_F(Camps, EndWhenSomebodyBeginsToStarve)
+{
+    for (const auto& pack : session.Containers.ActivePartyPacks())
+        pack->Items.clear();
+    session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0])->Set(ActorCondition::NearDeath, 100);
+    const std::int64_t noon = session.Clock.Ticks();
+    MakeCamp();
+    Click(Rest);
+    game.PlayUntil([&] { return CanClick(Exit) || IsOver(); });
+    EXPECT_EQ(session.Clock.Ticks(), noon + 12 * GameTime::UnitsPerHour);
+}
+
+TEST_F(Camps, AreNotMadeInSightOfMonsters)
+{
+    encounters->isWatched = true;
+    game.services.Get<InGameScreen>().PrimaryAction(Encamp);
+    game.Play(1);
+    EXPECT_EQ(dialogs->Shown, std::vector{101});
+    EXPECT_TRUE(IsOver());
+}
+
+TEST_F(Camps, TellHowRestingWorks)
+{
+    GameOptions::SetEnhanced(true);
+    MakeCamp();
+    const std::string_view rule = "Health and stamina are one pool. Rest fills health first, then stamina.";
+    EXPECT_FALSE(game.hand.Sees(rule));
+    game.hand.Click("#camp-info-button");
+    EXPECT_TRUE(game.hand.Sees(rule));
+    Click(Exit);
+    game.Play(1);
+    MakeCamp();
+    EXPECT_TRUE(game.hand.Sees(rule)) << "as it was left";
+}

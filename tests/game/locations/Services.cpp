@@ -1,0 +1,210 @@
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/locations/rules/Barding.hpp"
+#include "game/records/locations/GdsScene.hpp"
+#include "game/records/state/GameTime.hpp"
+#include "tests/game/locations/Visitor.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+constexpr int Beds = 1, Stage = 2; // in The Copper Pot
+constexpr int Altar = 0, Flame = 1;
+
+class Guest : public testing::Test, protected Visitor {
+protected:
+    void Hurt(int points) { session.Party.HurtActiveParty(points * 256); }
+    bool IsWell()
+    {
+        return std::ranges::all_of(session.Marching.ActivePartyIndices, [&](int character) {
+            return session.Party.EffectivePool(character) == session.Party.EffectivePoolMax(character);
+        });
+    }
+    void Answer(std::string_view word)
+    {
+        game.hand.Click(word);
+        game.Play(1);
+    }
+    void WaitFor(std::string_view words)
+    {
+        game.PlayUntil([&] { return Reads(words); });
+        game.Play(1);
+    }
+    /// A temple on the map of flights.
+    void PointAtPin(int temple)
+    {
+        game.hand.Move(game.hand.Find(fmt::format("#flight_pin_{}", temple))->Bound().Centre());
+        game.Frames(2);
+    }
+    RuntimeContainerPtr GoodsOf(int scene, char letter) const
+    {
+        return session.Containers.GetRuntimeContainerAt(15, scene, letter - '@');
+    }
+};
+
+} // namespace
+
+TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)
+{
+    constexpr int evening = 20 * GameTime::UnitsPerHour;
+    session.Clock.Advance(GameTime::UnitsPerDay + evening - session.Clock.Ticks() % GameTime::UnitsPerDay);
+    Hurt(60);
+    session.Progress.PartyGold = 365;
+    Enter(2, 'C');
+    Click(Beds);
+    WaitFor("A bed for 12 crowns?");
+    EXPECT_TRUE(Reads("#OrvInnPanel"));
+    game.hand.Click("Yes");
+    game.hand.Press(); // again, where it was
+    game.hand.Release();
+    WaitFor("You look like half a loaf. Another night, for 12 crowns?");
+    EXPECT_EQ(session.Progress.PartyGold, 365 - 120);
+    EXPECT_EQ(session.Clock.HourOfDay(), 8);
+    EXPECT_FALSE(IsWell());
+    Answer("No");
+    game.Play(1);
+    EXPECT_FALSE(Reads("#OrvInnPanel"));
+    EXPECT_TRUE(Reads("The Copper Pot"));
+    EXPECT_EQ(session.Progress.PartyGold, 365 - 120);
+    EXPECT_EQ(game.services.Get<PartyUpkeepService>().RestQuality, 0);
+
+    session.Party.HealActiveParty(100);
+    Click(Beds);
+    WaitFor("A bed for 12 crowns?");
+    Answer("Yes");
+    WaitFor("The Copper Pot");
+    EXPECT_TRUE(IsWell()) << "so there is no other offer";
+    EXPECT_EQ(session.Progress.PartyGold, 365 - 240);
+
+    session.Progress.PartyGold = 119;
+    Click(Beds);
+    WaitFor("No coin, no bed.");
+    Press("enter");
+    WaitFor("The Copper Pot");
+    EXPECT_EQ(session.Progress.PartyGold, 119);
+}
+
+TEST(Barding, IsPaidByTheSkill)
+{
+    const struct {
+        int fund, difficulty, skill;
+        Barding::Performance result;
+    } cases[] = {
+        {0, 60, 90, {.Dialog = 71}},
+        {25, 60, 80, {.Reward = 250, .Dialog = 90, .Experience = 2}},
+        {25, 60, 61, {.Reward = 125, .Dialog = 89, .Experience = 2}},
+        {25, 60, 60, {.Reward = 62, .Dialog = 88, .Experience = 1}},
+        {25, 60, 45, {.Reward = 62, .Dialog = 88, .Experience = 1}},
+        {25, 60, 44, {.Dialog = 73, .Experience = 1, .ThrownOut = true}},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(Barding::Play(c.fund, c.difficulty, c.skill), c.result) << c.skill;
+}
+
+TEST_F(Guest, PlaysOnceAChapter)
+{
+    const int gold = session.Progress.PartyGold;
+    (*session.Party.StatsOf(
+        session.Marching.ActivePartyIndices[0]))[static_cast<std::size_t>(ActorAttribute::Barding)] = {.Base = 70,
+                                                                                                       .Max = 70};
+    Enter(2, 'C');
+    Click(Stage);
+    EXPECT_TRUE(Reads("The whole room sings."));
+    EXPECT_EQ(songs->song, 1039);
+    Press("enter");
+    EXPECT_EQ(songs->song, 1102);
+    EXPECT_EQ(session.Progress.PartyGold, gold + 300);
+    Click(Stage);
+    EXPECT_TRUE(Reads("They have heard enough today."));
+    EXPECT_EQ(songs->song, 1102);
+    Press("enter");
+    Press("escape");
+    Press("escape");
+
+    session.Progress.Chapter++;
+    Enter(2, 'C');
+    EXPECT_GT(GoodsOf(2, 'C')->Shop->BardingReward, 0);
+}
+
+TEST_F(Guest, IsThrownOutForABadSong)
+{
+    const int gold = session.Progress.PartyGold;
+    Enter(2, 'C');
+    Click(Stage);
+    EXPECT_TRUE(Reads("An onion flies past."));
+    Press("enter");
+    WaitFor("Fennel Cross");
+    EXPECT_EQ(session.Progress.PartyGold, gold);
+}
+
+TEST_F(Guest, FliesFromLampToLamp)
+{
+    session.Story.SetGlobalFlag(6482, true);
+    session.Progress.PartyGold = 500;
+    Enter(2, 'E');
+    Click(Flame);
+    Press("enter"); // Chervil's greeting
+    WaitFor("#flight_pin_2");
+    EXPECT_TRUE(Reads("#flight_pin_1"));
+    EXPECT_FALSE(Reads("#flight_pin_3"));
+    PointAtPin(2);
+    EXPECT_TRUE(Reads("Lakeside"));
+    ClickAgain();
+    EXPECT_FALSE(game.hand.Find("#flight_spark")->Children().empty());
+    WaitFor("There you are.");
+    EXPECT_EQ(session.Progress.PartyGold, 500 - 148);
+    Press("enter");
+    WaitFor("The bell rings by itself. Or the wind is bored.");
+}
+
+TEST_F(Guest, StaysWhenAFlightIsTooDearOrUnwanted)
+{
+    session.Story.SetGlobalFlag(6482, true);
+    session.Progress.PartyGold = 0;
+    Enter(2, 'E');
+    for (const bool wantsTo : {true, false}) {
+        Click(Flame);
+        Press("enter");
+        WaitFor("#flight_pin_2");
+        PointAtPin(2);
+        if (wantsTo)
+            ClickAgain();
+        else
+            Press("escape");
+        EXPECT_TRUE(Reads(wantsTo ? "Come back with more coins." : "As you like."));
+        Press("enter");
+        WaitFor("The House of the Small Lamp");
+    }
+    session.Story.SetGlobalFlag(6482, false);
+    Click(Flame);
+    Press("enter");
+    EXPECT_TRUE(Reads("You know no other lamp."));
+}
+
+TEST_F(Guest, IsHealedAtATempleUntilThereIsNoMoreToAsk)
+{
+    session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0])->Set(ActorCondition::Sick, 30);
+    session.Progress.PartyGold = 5000;
+    Enter(2, 'E');
+    Click(Altar);
+    Answer("Listen");
+    Press("enter");
+    Answer("Cure");
+    game.PlayUntil([&] { return Reads("#button_35"); });
+    Answer("#button_35");
+    Press("enter");
+    Answer("#button_1");
+    WaitFor("Blessing");
+    EXPECT_EQ(session.Party.RankOf(session.Marching.ActivePartyIndices[0], ActorCondition::Sick), 0);
+    Answer("Leave");
+    WaitFor("The House of the Small Lamp");
+}
