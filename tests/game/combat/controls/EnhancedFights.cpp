@@ -17,6 +17,11 @@ struct EnhancedFights : testing::Test, FightInZone {
         StepTo("1/12,15:22,20");
         PlayToNextTurn();
     }
+    void PlayToNextTurn() // the last order is carried out first
+    {
+        game.Frames(2);
+        game.PlayUntil([this] { return !fights.Current || Hand().Waiting(); });
+    }
     void Control(bool isTouch) { control.emplace(fights.Current, hud, isTouch); }
     FightHand& Hand() { return *fights.Current->Hand; }
     const CombatHudModel& Model() { return *(model = control->Model(6)); }
@@ -120,19 +125,22 @@ TEST_F(EnhancedFights, KeysRepeatABlowOrLetThePartyFightByItself)
     PlayToNextTurn();
     EXPECT_FALSE(control->Key(30 + 100));
 
-    // Beside a newt the next one repeats what was done to it
+    // What one has done to a newt, the next one repeats
     Combatant& newt = *Board().Enemies[0];
+    newt.Health = 200;
     const CombatantPtr second = Hand().Waiting();
-    second->Cell = newt.Cell + BoardStep{0, -1};
+    for (const BoardStep aside : {BoardStep{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
+        if (const BoardCell cell = newt.Cell + aside; CombatGrid::InBounds(cell) && !Board().LiveCombatantAt(cell))
+            second->Cell = cell;
+    }
     PointAt(newt);
+    ASSERT_TRUE(Model().Forecast->Allowed);
     control->Primary(false);
     control->Point({}, {});
     PlayToNextTurn();
-    if (!newt.IsDead()) {
-        EXPECT_EQ(Model().Forecast->TargetSlot, 0);
-        Key(enter);
-        PlayToNextTurn();
-    }
+    EXPECT_EQ(Model().Forecast->TargetSlot, 0);
+    Key(enter);
+    PlayToNextTurn();
 
     Key(AutoResolveId);
     Key(AutoResolveId);
@@ -143,6 +151,8 @@ TEST_F(EnhancedFights, KeysRepeatABlowOrLetThePartyFightByItself)
     EXPECT_FALSE(Hand().LeavesItToThem());
     game.PlayUntil([&] { return !fights.Current || Hand().Waiting(); });
     ASSERT_TRUE(fights.Current) << "it was stopped before the end";
+    for (const CombatantPtr& enemy : Board().Enemies)
+        Weaken(*enemy);
     Key(AutoResolveId);
     Key(AutoResolveId);
     game.PlayUntil([&] { return !fights.Current; });
