@@ -2,6 +2,7 @@
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
+#include "game/combat/staging/BoardFraming.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/world/fights/TurnMarks.hpp"
 #include "tests/support/LogLines.hpp"
@@ -60,3 +61,23 @@ static void MarksAreMade(benchmark::State& state)
     }
 }
 BENCHMARK(MarksAreMade)->ArgName("shortest")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
+/// One drag of the camera: from where it sees the whole board is found anew.
+static void CameraIsDragged(benchmark::State& state)
+{
+    const EnhancedCombatLayout layout;
+    const BoardFraming framing{{640000, 320000, 0x2345, 300}, layout.BandHeight, 1};
+    const ArenaBounds bounds = ArenaBounds::Of(300, false, {});
+    const Camera lens{.fieldOfView = 35, .aspect = 16.f / 9};
+    ArenaOrbit orbit(layout, bounds.Middle(), {0, layout.StartPitchDegrees, 1}, 5000, false);
+    for (auto _ : state) {
+        orbit.Drag({3, 0});
+        const auto view = orbit.View();
+        orbit.Refit(framing.WholeBoardDistance(
+            lens, bounds.Corners(), {layout.BoardFitMarginX, layout.BoardFitMarginY}, [&](float distance) {
+                return ArenaOrbit(layout, bounds.Middle(), {view.YawDegrees, view.PitchDegrees, 1}, distance, false);
+            }));
+        benchmark::DoNotOptimize(framing.Pose(lens, orbit));
+    }
+}
+BENCHMARK(CameraIsDragged)->Unit(benchmark::kMicrosecond);
