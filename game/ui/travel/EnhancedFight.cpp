@@ -8,11 +8,13 @@
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/ICombatMenu.hpp"
 #include "game/world/fights/WorldFight.hpp"
+#include "game/world/play/IWorldViewport.hpp"
 
 namespace Quillmere {
 
-EnhancedFight::EnhancedFight(Needs needs, Ui::ElementPtr root, Ui::ElementPtr stage)
-    : _needs(std::move(needs)), _root(std::move(root)), _stage(std::move(stage)), _pointer(_needs.Pointer)
+EnhancedFight::EnhancedFight(Needs needs, Ui::ElementPtr root, Ui::ElementPtr stage, Ui::ElementPtr world)
+    : _needs(std::move(needs)), _root(std::move(root)), _stage(std::move(stage)), _world(std::move(world)),
+      _pointer(_needs.Pointer)
 {
 }
 
@@ -30,6 +32,19 @@ void EnhancedFight::End()
     _needs.Stones->KeyIntercept = {};
     _needs.Stones->GiveWay(false);
     _hud->Hide();
+    _moved.RestoreAll();
+    _world->MoveTo(0);
+    _window.End();
+}
+
+void EnhancedFight::Begin()
+{
+    _window = _needs.Pointer.Viewport->FillWindow();
+    _world->MoveTo(_stage->Children().size());
+    if (const auto ground = _root->Find("hotspot_192")) // one clicks wherever the land is seen
+        _moved.Move(ground, _world, "enhanced-hud__world", true);
+    _needs.Stones->KeyIntercept = [this](int key) { return _control->Key(key); };
+    _needs.Stones->GiveWay(true);
 }
 
 void EnhancedFight::Refresh()
@@ -42,11 +57,11 @@ void EnhancedFight::Refresh()
         _hud = _needs.MakeHud(_root, _isPhone);
         _reset = _hud->ResetViewPressed.Connect([arena = _needs.Pointer.Arena] { arena->ResetView(); });
     }
+    if (!_control)
+        Begin();
     if (!_control || _control->Of != fight) {
         _control = std::make_unique<EnhancedCombatController>(fight, *_hud, _isPhone);
         _changed = _control->Changed.Connect([this] { _nextPicture = 0; });
-        _needs.Stones->KeyIntercept = [this](int key) { return _control->Key(key); };
-        _needs.Stones->GiveWay(true);
     }
     _pointer.Tick(*_control, *_stage, FrameLoop::Current().Now().step);
     if (_needs.Dialogs->PageOverTheWorld() || !fight->Hand->IsUnderWay())

@@ -2,6 +2,7 @@
 
 #include "engine/base/Signal.hpp"
 #include "engine/ui/ElementPtr.hpp"
+#include "game/ui/framework/MovedElements.hpp"
 #include "game/ui/travel/FightPointer.hpp"
 
 namespace Quillmere {
@@ -22,8 +23,8 @@ public:
         std::function<std::shared_ptr<ICombatHud>(Ui::ElementPtr root, bool isPhone)> MakeHud; // for a document
         FightPointer::Needs Pointer;
     };
-    /// The stage is that of the document.
-    EnhancedFight(Needs needs, Ui::ElementPtr root, Ui::ElementPtr stage);
+    /// The stage is that of the document, and the world is seen in an element of it.
+    EnhancedFight(Needs needs, Ui::ElementPtr root, Ui::ElementPtr stage, Ui::ElementPtr world);
     EnhancedFight(const EnhancedFight&) = delete;
     ~EnhancedFight();
 
@@ -35,15 +36,18 @@ public:
     bool Click(bool isPrimary);
 
 private:
+    void Begin();
     void End();
     void Show();
 
     const Needs _needs;
-    const Ui::ElementPtr _root, _stage;
+    const Ui::ElementPtr _root, _stage, _world;
     FightPointer _pointer;
     std::shared_ptr<ICombatHud> _hud; // from the first such fight on
     bool _isPhone = false;
     Connection _reset;
+    Connection _window; // which the world fills, before all that the old screen has
+    MovedElements _moved;
     std::unique_ptr<EnhancedCombatController> _control;
     Connection _changed;
 

@@ -25,7 +25,7 @@ public:
         std::shared_ptr<IGameplayInput> Keys;
         std::shared_ptr<IArena> Arena;
         std::shared_ptr<IWorldFight> Fight;
-        std::shared_ptr<const IWorldViewport> Viewport;
+        std::shared_ptr<IWorldViewport> Viewport;
         std::shared_ptr<WorldInteractionController> Clicks;
         std::function<bool(Vec2)> IsWorld; // whether one sees the world at a pixel, and nothing over it
     };

@@ -94,7 +94,8 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
         _showing->Fight = std::make_unique<FightFrame>(_needs->FightLook, _showing->Stage, world->Bottom());
     EnhancedFight::Needs display = _needs->FightDisplay;
     display.Pointer.IsWorld = [this](Vec2 place) { return _look->IsWorld(place); };
-    _showing->NewFight = std::make_unique<EnhancedFight>(std::move(display), root, _showing->Stage);
+    _showing->NewFight =
+        std::make_unique<EnhancedFight>(std::move(display), root, _showing->Stage, _showing->World.Element);
     _showing->Display =
         std::make_unique<TravelDisplay>(_needs->Display, EnhancedHudLayout::Travel, root, _showing->World.Element);
     RefreshDisplay(false);
@@ -167,7 +168,7 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
     display.Refresh({.HasKeys = hasKeys,
                      .InFight = inFight,
                      .IsNewFight = _showing->NewFight->IsOn(),
-                     .ArenaIsShown = ArenaIsShown()});
+                     .ArenaIsShown = ArenaIsShown() || _showing->NewFight->IsOn()}); // it clears away first
     if (inFight || _look->IsDragging())
         display.ForgetHold();
     else if (const auto place = display.TakeHeldPlace()) // a finger that stays is the other button
