@@ -58,6 +58,18 @@ const ObjectInfo& PackView::KindOf(const RuntimeItem& item) const
 
 // ---- Goods
 
+void PackView::GoOnWith(PackErrandPtr errand) const
+{
+    if (!Life().IsCancelled())
+        _screen.GoOnWith(std::move(errand));
+}
+
+void PackView::Close() const
+{
+    if (!Life().IsCancelled())
+        _screen.Close();
+}
+
 void PackView::Show(RuntimeContainerPtr goods)
 {
     if (!goods || Life().IsCancelled())

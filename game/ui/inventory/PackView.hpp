@@ -40,8 +40,8 @@ public:
     const CancelToken& Life() const { return _life.Token(); }
     PackErrand& Errand() const { return *_errand; }
     /// What a lock has kept shut shows at once: this errand ends, and another one takes its place.
-    void GoOnWith(PackErrandPtr errand) const { _screen.GoOnWith(std::move(errand)); }
-    void Close() const { _screen.Close(); }
+    void GoOnWith(PackErrandPtr errand) const;
+    void Close() const;
 
     // ---- Goods
 
