@@ -5,12 +5,16 @@
 #include "game/assets/FntTrueType.hpp"
 #include "game/assets/OrvResourceLocator.hpp"
 #include "game/assets/OrvResourceProvider.hpp"
+#include "game/assets/overrides/OverrideFiles.hpp"
+#include "game/assets/overrides/OverrideResourceLocator.hpp"
 #include "game/log/LogManager.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/ImageSet.hpp"
 #include "sample/writer/GameFiles.hpp"
+#include "tests/support/TestFolder.hpp"
 
 #include <benchmark/benchmark.h>
+#include <fstream>
 #include <malloc.h>
 
 using namespace Quillmere;
@@ -115,6 +119,29 @@ void BuildFont(benchmark::State& state)
 }
 } // namespace
 
+static std::shared_ptr<const OverrideFiles> TenMods()
+{
+    const TestFolder folder;
+    std::vector<Path> mods;
+    for (int mod = 0; mod < 10; mod++) {
+        const Path pictures = mods.emplace_back(folder / std::to_string(mod)) / "BMX/THINGS";
+        std::filesystem::create_directories(pictures);
+        for (int picture = 0; picture < 2000; picture++)
+            std::ofstream(pictures / fmt::format("{}.png", picture)); // empty, and on no disk yet
+    }
+    return std::make_shared<OverrideFiles>(mods); // lists them once
+}
+
+/// A key that none of ten mods has, each with 2,000 pictures.
+static void KeyOfNoMod(benchmark::State& state)
+{
+    static const auto files = TenMods();
+    OverrideResourceLocator locator(files);
+    for (auto _ : state)
+        benchmark::DoNotOptimize(locator.Locate("OTHERS.BMX#3@OPTIONS.PAL", &TypeOf<Texture>()));
+}
+
+BENCHMARK(KeyOfNoMod)->Unit(benchmark::kMicrosecond);
 BENCHMARK(CachedLoad)->Unit(benchmark::kMicrosecond);
 BENCHMARK(MenuScreen)->Unit(benchmark::kMillisecond);
 BENCHMARK(AllPictures)->Unit(benchmark::kMillisecond)->Iterations(1);

@@ -10,8 +10,10 @@ namespace Quillmere {
 namespace {
 constexpr std::size_t LargestBank = 1 << 30;
 
+using Font = std::shared_ptr<const SoundFont>;
+
 struct Bank {
-    std::function<std::vector<std::byte>()> source = [] { return ReadFile(SoundFont::GeneralBank(), LargestBank); };
+    std::function<Font()> source = [] { return SoundFont::Parse(ReadFile(SoundFont::GeneralBank(), LargestBank)); };
     std::shared_ptr<const SoundFont> font;
     std::optional<Task<std::shared_ptr<const SoundFont>>> reading; // for all who ask meanwhile
     bool unusable = false;
@@ -31,7 +33,7 @@ std::shared_ptr<const SoundFont> SoundBank::FontOrNull()
 {
     if (!_bank->font && !_bank->unusable) {
         try {
-            _bank->font = SoundFont::Parse(_bank->source());
+            _bank->font = _bank->source();
         } catch (const std::exception& error) {
             _bank->Refuse(error);
         }
@@ -46,7 +48,7 @@ Task<std::shared_ptr<const SoundFont>> SoundBank::LoadAsync()
             if (!_bank->reading)
                 _bank->reading =
                     OnWorker([source = _bank->source](const std::stop_token&) -> std::shared_ptr<const SoundFont> {
-                        return SoundFont::Parse(source());
+                        return source();
                     });
             const auto reading = *_bank->reading;
             auto font = co_await reading;
@@ -61,9 +63,22 @@ Task<std::shared_ptr<const SoundFont>> SoundBank::LoadAsync()
     co_return _bank->font;
 }
 
+void SoundBank::Prefer(const Path& file)
+{
+    const auto load = [file, usual = _bank->source] {
+        try {
+            return Font(SoundFont::Parse(ReadFile(file, LargestBank)));
+        } catch (const std::exception& error) {
+            Logger("SoundBank").LogError("Override {Path} skipped: {Reason}", file.string(), error.what());
+        }
+        return usual();
+    };
+    *_bank = Bank{.source = load};
+}
+
 void SoundBank::ReadFrom(std::function<std::vector<std::byte>()> source)
 {
-    *_bank = Bank{.source = std::move(source)};
+    *_bank = Bank{.source = [source = std::move(source)] { return SoundFont::Parse(source()); }};
 }
 
 } // namespace Quillmere

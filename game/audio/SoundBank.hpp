@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/audio/Synthesizer.hpp"
+#include "engine/base/Files.hpp"
 #include "engine/tasks/Task.hpp"
 
 #include <functional>
@@ -13,6 +14,10 @@ namespace Quillmere::SoundBank {
 std::shared_ptr<const SoundFont> FontOrNull();
 /// The same, with the time-consuming half beside the game.
 Task<std::shared_ptr<const SoundFont>> LoadAsync();
+
+/// A bank of a mod takes the place of the usual one, unless it can't be used. Its address among the game's files:
+inline constexpr std::string_view Address = "Audio/GeneralUser-GS";
+void Prefer(const Path& file);
 
 /// For tests: where the bytes come from, in place of the bank that the program was built for.
 void ReadFrom(std::function<std::vector<std::byte>()> source);

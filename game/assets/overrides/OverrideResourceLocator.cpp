@@ -4,6 +4,7 @@
 #include "engine/graphics/Texture.hpp"
 #include "game/assets/IndexedTexture.hpp"
 #include "game/assets/ResourceFilename.hpp"
+#include "game/assets/overrides/BuiltInFiles.hpp"
 #include "game/assets/overrides/HdFrame.hpp"
 #include "game/assets/overrides/OverrideResourceProvider.hpp"
 #include "game/records/creatures/CreaturePackage.hpp"
@@ -21,6 +22,15 @@ bool IsPicture(const TypeInfo& wanted)
            wanted == TypeOf<HdFrame>();
 }
 
+std::vector<std::string_view> BuiltInEndings(const TypeInfo& wanted)
+{
+    if (wanted == TypeOf<FontFile>())
+        return {".ttf", ".otf"};
+    if (wanted == TypeOf<SoundBankFile>())
+        return {".sf2"};
+    return IsPicture(wanted) ? std::vector<std::string_view>{".png", ".jpg"} : std::vector<std::string_view>();
+}
+
 } // namespace
 
 std::vector<std::string> OverrideResourceLocator::TryMapKey(std::string_view key, const TypeInfo& wanted)
@@ -28,9 +38,10 @@ std::vector<std::string> OverrideResourceLocator::TryMapKey(std::string_view key
     const std::string name = PaletteMapping::StripHostPalette(key);
     const std::size_t mark = name.find('#');
     if (ResourceFilename::IsBuiltInAddress(name)) {
-        if (!IsPicture(wanted))
-            return {};
-        return {fmt::format("Resources/{}.png", name), fmt::format("Resources/{}.jpg", name)};
+        std::vector<std::string> files;
+        for (const std::string_view ending : BuiltInEndings(wanted))
+            files.push_back(fmt::format("Resources/{}{}", name, ending));
+        return files;
     }
     if (wanted == TypeOf<CreaturePackage>()) {
         if (mark != name.npos || name.size() <= Creature.size() || !Lower(name).ends_with(Creature))

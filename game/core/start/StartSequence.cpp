@@ -5,7 +5,9 @@
 #include "engine/base/Text.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
+#include "game/assets/overrides/BuiltInFiles.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
+#include "game/audio/SoundBank.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/content/names/GameFilesCheck.hpp"
 #include "game/content/setup/GameFilesText.hpp"
@@ -58,6 +60,8 @@ Task<> StartSequence::RunAsync(StartRequest request)
     _logger.LogInformation("Using GamePath: {GamePath}", OrvResourceSettings::GamePath());
     RequireGameFiles(OrvResourceSettings::GamePath());
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
+    if (const auto bank = _needs.Files->Locate(SoundBank::Address, &TypeOf<SoundBankFile>()))
+        SoundBank::Prefer(bank->id);
     co_await _needs.Music->PreloadAsync();
     co_await _needs.Preferences->EnsureLoadedAsync();
     co_await _needs.Book->PreloadAsync();

@@ -3,6 +3,7 @@
 #include "game/assets/IndexedTexture.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
+#include "game/assets/overrides/BuiltInFiles.hpp"
 #include "game/assets/overrides/HdFrame.hpp"
 #include "game/assets/overrides/OverrideFiles.hpp"
 #include "game/assets/overrides/OverrideResourceLocator.hpp"
@@ -58,6 +59,8 @@ TEST_F(Overrides, AreFoundWhateverTheirLetters)
 {
     const std::tuple<std::string_view, const TypeInfo*, std::string_view> cases[] = {
         {"TITLE.SCX", &TypeOf<Sprite>(), "SCX/TITLE.png"},
+        {"Fonts/Alegreya/Alegreya-Medium", &TypeOf<FontFile>(), "Resources/Fonts/Alegreya/Alegreya-Medium.ttf"},
+        {"Audio/GeneralUser-GS", &TypeOf<SoundBankFile>(), "Resources/Audio/GeneralUser-GS.sf2"},
         {"z01slot0.bmp#3@OPTIONS.PAL", &TypeOf<Texture>(), "BMX/z01slot0/3.png"},
         {"HEADS.BMX", &TypeOf<ImageSet>(), ""}, // records of pictures come from the old file
         {"DIALSTYL.DAT", &TypeOf<DialogStyleTable>(), "DAT/DIALSTYL.json"},

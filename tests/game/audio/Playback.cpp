@@ -8,6 +8,7 @@
 #include "tests/support/LogLines.hpp"
 #include "tests/support/ScriptedSounds.hpp"
 #include "tests/support/SquareBank.hpp"
+#include "tests/support/TestFolder.hpp"
 #include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
@@ -118,6 +119,21 @@ protected:
 };
 
 } // namespace
+
+TEST_F(SoundPlayback, AModsBankIsPreferredUnlessItIsNone)
+{
+    const TestFolder mod;
+    const Data square = SquareBank();
+    WriteFile(mod / "good.sf2", std::string_view(reinterpret_cast<const char*>(square.data()), square.size()));
+    WriteFile(mod / "bad.sf2", "no sounds");
+    SoundBank::ReadFrom([]() -> Data { throw Errors::NotFound("the usual one"); });
+    SoundBank::Prefer(mod / "good.sf2");
+    EXPECT_TRUE(SoundBank::FontOrNull());
+
+    SoundBank::ReadFrom(SquareBank);
+    SoundBank::Prefer(mod / "bad.sf2");
+    EXPECT_TRUE(SoundBank::FontOrNull());
+}
 
 TEST_F(SoundPlayback, ASongBeginsWhenTheOldOneHasFadedOut)
 {

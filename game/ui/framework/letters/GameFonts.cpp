@@ -1,8 +1,11 @@
 #include "game/ui/framework/letters/GameFonts.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/ui/StyleSheet.hpp"
 #include "game/assets/FntTrueType.hpp"
+#include "game/assets/overrides/BuiltInFiles.hpp"
+#include "game/log/Logger.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/dialogue/DialogTextRuns.hpp"
@@ -25,23 +28,36 @@ Face OldFace(const FontResource& font, const std::string& name)
     return Ui::FontFace::Load(FntTrueType::Build(font, name), name);
 }
 
-Face DrawnFace(const std::string& name, float scale = 1)
+/// A face that comes with the game, or what a mod has in its place.
+Face DrawnFace(const Assets& assets, std::string_view address, const std::string& name, float scale = 1)
 {
+    constexpr std::uint64_t largest = 64 << 20;
+    if (const auto own = assets.Locate(address, &TypeOf<FontFile>())) {
+        try {
+            if (const Face face = Ui::FontFace::Load(ReadFile(own->id, largest), name, scale))
+                return face;
+            throw Errors::InvalidData("it is no TrueType font");
+        } catch (const std::exception& error) {
+            Logger::For<GameFonts>().LogError("Override {Path} skipped: {Reason}", own->id, error.what());
+        }
+    }
     const auto file = std::as_bytes(std::span(FindEmbedded("fonts/" + name).value()));
     return Ui::FontFace::Load({file.begin(), file.end()}, name, scale);
 }
 
 /// A hand as large as the letters of the old book, and with their spacing: its lines break where they broke there.
-Ui::Font BookHand(const FontResource& oldBook)
+Ui::Font BookHand(const Assets& assets, const FontResource& oldBook)
 {
-    const std::string name = "book-hand.ttf";
-    const Face old = OldFace(oldBook, "Book"), usual = DrawnFace(name);
+    const auto drawn = [&assets](float scale) {
+        return DrawnFace(assets, "Fonts/BookHand/BookHand-Regular", "book-hand.ttf", scale);
+    };
+    const Face old = OldFace(oldBook, "Book"), usual = drawn(1);
     float oldWidth = 0, usualWidth = 0;
     for (char32_t letter = 'a'; letter <= 'z'; letter++) {
         oldWidth += old->Advance(letter);
         usualWidth += usual->Advance(letter);
     }
-    const Face hand = DrawnFace(name, oldWidth / usualWidth);
+    const Face hand = drawn(oldWidth / usualWidth);
     hand->LieLike(*old);
     for (const auto& [character, glyph] : oldBook.AllGlyphs()) {
         const auto letter = static_cast<char32_t>(character);
@@ -59,9 +75,10 @@ auto GameFonts::Made() -> const Letters&
     Letters letters{.game = Load(*_assets, "GAME.FNT"), .book = Load(*_assets, "BOOK.FNT")};
     Ui::Font game, book;
     if (GameOptions::IsOn(EnhancedFeature::BookFont)) {
-        letters.drawn = {.regular = DrawnFace("alegreya.ttf"), .italic = DrawnFace("alegreya-italic.ttf")};
+        letters.drawn = {.regular = DrawnFace(*_assets, "Fonts/Alegreya/Alegreya-Medium", "alegreya.ttf"),
+                         .italic = DrawnFace(*_assets, "Fonts/Alegreya/Alegreya-MediumItalic", "alegreya-italic.ttf")};
         game = letters.drawn;
-        book = BookHand(*letters.book);
+        book = BookHand(*_assets, *letters.book);
         _panel->AddSheet(Ui::StyleSheet::Load("drawn-letters.css"));
     } else {
         game = {.regular = OldFace(*letters.game, "Game")};

@@ -1,11 +1,16 @@
+#include "engine/assets/Assets.hpp"
+#include "engine/base/Files.hpp"
 #include "engine/ui/Button.hpp"
 #include "game/assets/OrvFontData.hpp"
+#include "game/assets/overrides/OverrideFiles.hpp"
+#include "game/assets/overrides/OverrideResourceLocator.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
 
@@ -90,4 +95,28 @@ TEST_F(DrawnLetters, AreSetForTheWholeRun)
     EXPECT_EQ(advances[4], 0);
     EXPECT_EQ(advances[5], 0);
     EXPECT_NE(advances[6], advances[0]) << "in italics";
+}
+
+TEST_F(Letters, OfAModTakeThePlaceOfDrawnOnes)
+{
+    const TestFolder mod;
+    const auto put = [&mod](std::string_view name, std::string_view file) {
+        const Path path = mod / "Resources/Fonts/Alegreya" / name;
+        std::filesystem::create_directories(path.parent_path());
+        WriteFile(path, file);
+    };
+    put("Alegreya-Medium.ttf", FindEmbedded("fonts/default.ttf").value());
+    put("Alegreya-MediumItalic.otf", "no letters");
+    const auto files = std::make_shared<OverrideFiles>(std::vector<Path>{mod / ""});
+    auto& locators = game.services.Get<Assets>().locators;
+    locators.insert(locators.begin(), std::make_shared<OverrideResourceLocator>(files));
+
+    const LogLines log;
+    GameOptions::SetEnhanced(true);
+    fonts.Install();
+    GameOptions::SetEnhanced(false);
+    const auto letters = std::as_bytes(std::span(FindEmbedded("fonts/default.ttf").value()));
+    EXPECT_FLOAT_EQ(fonts.BookAdvances(U"w", 1)[0],
+                    Ui::FontFace::Load({letters.begin(), letters.end()}, "default.ttf")->Advance('w'));
+    EXPECT_NE(log.Text().find("Alegreya-MediumItalic.otf skipped"), std::string::npos) << log.Text();
 }
