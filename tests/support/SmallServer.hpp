@@ -1,0 +1,33 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <thread>
+
+namespace Quillmere {
+
+/// A web server on this computer. It answers each request for a path with the bytes given for it; one without an answer
+/// stalls.
+class SmallServer {
+public:
+    explicit SmallServer(std::map<std::string, std::string> answers);
+    SmallServer(const SmallServer&) = delete;
+    ~SmallServer();
+
+    std::string Address(std::string_view path) const;
+    /// How often it was asked.
+    int Requests() const { return _requests; }
+
+    /// "200 OK" and the rest of an answer, headers and body with an empty line between them.
+    static std::string Answer(std::string_view status, std::string_view rest);
+
+private:
+    void Serve();
+
+    std::map<std::string, std::string> _answers;
+    int _socket = -1, _port = 0;
+    std::atomic<int> _requests = 0;
+    std::jthread _thread;
+};
+
+} // namespace Quillmere
