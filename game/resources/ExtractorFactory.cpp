@@ -10,6 +10,7 @@
 #include "game/resources/ScreenExtractor.hpp"
 #include "game/resources/books/BokExtractor.hpp"
 #include "game/resources/creatures/ColorRemapTableExtractor.hpp"
+#include "game/resources/creatures/CombatAffinityReader.hpp"
 #include "game/resources/creatures/CreatureExtractors.hpp"
 #include "game/resources/cutscenes/AnimationExtractors.hpp"
 #include "game/resources/dialogue/DdxExtractor.hpp"
@@ -73,6 +74,7 @@ std::span<const RecordType> ExtractorFactory::RecordTypes()
         Row<ChapterSongMapExtractor::Extract>("CHAPSONG.DAT"),
         Row<ChapterDataExtractor::Extract>("CHAP#.DAT CHAP##.DAT"),
         Row<ColorRemapTableExtractor::Extract>("CS#.DAT"),
+        Row<CombatAffinityExtractor::Extract>("*.EXE"),
         Row<BNamesExtractor::Extract>("BNAMES.DAT"),
         Row<MnamesExtractor::Extract>("MNAMES.DAT"),
         Row<CredExtractor::Extract>("CRED.DAT"),

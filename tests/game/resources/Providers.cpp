@@ -11,6 +11,7 @@
 #include "game/records/dialogue/DialogStyleTable.hpp"
 #include "game/resources/CompositeResourceProvider.hpp"
 #include "game/resources/GeneralResourceProvider.hpp"
+#include "sample/sold/OldProgram.hpp"
 #include "sample/writer/Archive.hpp"
 #include "sample/writer/Pictures.hpp"
 #include "tests/support/Bytes.hpp"
@@ -189,5 +190,9 @@ TEST(GeneralResourceProvider, AnswersForWhatComesWithTheGame)
     EXPECT_EQ(provider.GetResource<DialogStyleTable>("DIALSTYL.DAT")->Frame.Width, 1600);
     EXPECT_EQ(provider.GetResource<CreatureAnimationRules>("x")->Id, "x");
     EXPECT_EQ(provider.GetResource<CombatAffinityTables>("affinity.dat")->Creatures.size(), 64U);
-    EXPECT_THROW(provider.GetResource<CombatAffinityTables>("OTHER.EXE"), Errors::InvalidOperation);
+
+    CombatAffinityTables old = CombatAffinityTables::CreateShipped("OTHER.EXE"); // another name means a file
+    old.StatCheckThresholds[0]++;
+    WriteFile(folder / "OTHER.EXE", Sample::EncodeOldProgram(old));
+    EXPECT_EQ(*provider.GetResource<CombatAffinityTables>("OTHER.EXE"), old);
 }

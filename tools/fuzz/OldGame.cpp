@@ -1,0 +1,68 @@
+#include "engine/base/BinaryReader.hpp"
+#include "engine/base/ByteWriter.hpp"
+#include "engine/base/Errors.hpp"
+#include "game/content/import/GogInstaller.hpp"
+#include "game/resources/creatures/CombatAffinityReader.hpp"
+#include "game/text/ExeStringManifest.hpp"
+#include "sample/sold/Installer.hpp"
+#include "sample/sold/OldProgram.hpp"
+#include "tests/support/Bytes.hpp"
+#include "tools/fuzz/Fuzz.hpp"
+
+using namespace Quillmere;
+
+namespace {
+
+const std::vector<Sample::InstalledFile>& Files()
+{
+    static const std::vector<Sample::InstalledFile> files{{"{app}\\A", Data(300, std::byte{1})},
+                                                          {"{app}\\B", Bytes("something else")}};
+    return files;
+}
+
+void ExtractAll(Data program)
+{
+    Stream stream(std::move(program));
+    const GogInstaller installer = GogInstaller::Open(stream);
+    for (const InstallerFile& file : installer.Files()) {
+        std::int64_t left = 1 << 20;
+        installer.Extract(file, [&](std::span<const std::byte> block) {
+            left -= std::ssize(block);
+            if (left < 0)
+                throw Errors::InvalidData("That is enough.");
+        });
+    }
+}
+
+/// Its parts one behind the other, each with its length.
+Data Apart(const Sample::InstallerParts& parts)
+{
+    ByteWriter all;
+    for (const Data* part : {&parts.Header, &parts.Entries, &parts.Chunk})
+        all.U16(std::ssize(*part)).Bytes(*part);
+    return all.Take();
+}
+
+} // namespace
+
+FUZZ(Installers, "installers", {Sample::EncodeInstaller(Files())})
+{
+    ExtractAll({data.begin(), data.end()});
+}
+
+/// Their checksums are right, so that more than those is tried.
+FUZZ(InstallerParts, "parts of installers", {Apart(Sample::PartsOf(Files()))})
+{
+    Stream stream = Stream::Over(data);
+    BinaryReader reader(stream);
+    Sample::InstallerParts parts;
+    for (Data* part : {&parts.Header, &parts.Entries, &parts.Chunk})
+        *part = reader.Bytes(reader.U16());
+    ExtractAll(Sample::Assemble(parts));
+}
+
+FUZZ(OldPrograms, "old programs", {Sample::EncodeOldProgram(CombatAffinityTables::CreateShipped())})
+{
+    ExeStringManifest::Problems(data);
+    CombatAffinityReader::Read(data, "OLD.EXE");
+}
