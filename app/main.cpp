@@ -6,6 +6,7 @@
 #include "game/core/Game.hpp"
 #include "game/core/ProgramRun.hpp"
 #include "game/core/start/StartSequence.hpp"
+#include "game/core/start/StartStates.hpp"
 
 #include <cstdlib>
 
@@ -13,8 +14,8 @@ using namespace Quillmere;
 
 constexpr const char* Name = "Quillmere";
 
-/// The words name a copy of the old game, and where to begin. "--frames N" before them ends the game after N frames,
-/// for scripts.
+/// The words name a copy of the old game, or where to begin, or both. "--frames N" before them ends the game after N
+/// frames, for scripts.
 int main(int count, char** words)
 {
     KeepFreedMemory();
@@ -26,7 +27,7 @@ int main(int count, char** words)
     }
     const Folders folders = Folders::OfUser();
     const ProgramRun run(folders);
-    if (!asked.empty() && !asked.front().starts_with('-')) {
+    if (!asked.empty() && !asked.front().starts_with('-') && !StartStates::Find(asked.front())) {
         OrvResourceSettings::SetGamePath(std::filesystem::absolute(asked.front()).string());
         asked.erase(asked.begin());
     }

@@ -18,7 +18,7 @@ public:
     int Width() const override { return _width; }
     int Height() const override { return _height; }
     Rect SafeArea() const override { return {0, 0, static_cast<float>(_width), static_cast<float>(_height)}; }
-    float DotsPerInch() const override { return 96; }
+    float DotsPerInch() const override { return dotsPerInch; }
     void SetFullScreen(bool on) override { isFullScreen = on; }
 
     void SetCursor(const Image& picture, Vec2) override { cursor = picture; }
@@ -26,6 +26,7 @@ public:
     void MovePointer(Vec2 to) override { _pointer = to; }
     void SetTextInput(bool on) override { takesText = on; }
 
+    float dotsPerInch = 96;
     bool isFullScreen = false, showsCursor = true, takesText = false;
     Image cursor; // empty: the system's own
 

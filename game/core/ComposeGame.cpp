@@ -2,13 +2,16 @@
 
 #include "engine/assets/Assets.hpp"
 #include "engine/platform/Folders.hpp"
+#include "engine/platform/IWindow.hpp"
 #include "engine/platform/System.hpp"
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
+#include "game/content/setup/IAndroidSetupPicker.hpp"
+#include "game/content/setup/MetaMenu.hpp"
 #include "game/core/GameExit.hpp"
-#include "game/core/IUpdateCheck.hpp"
+#include "game/core/UpdateCheck.hpp"
 #include "game/core/flow/GameFlow.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -18,9 +21,11 @@
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
+#include "game/options/WebAddresses.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
@@ -157,8 +162,28 @@ void ComposeFlow(Services& services)
             });
         })
         .As<IGameFlow>();
+    services
+        .Single<UpdateCheck>([](Services& s) {
+            const ProgramInfo program = ProgramInfo::Of(s.Get<Folders>());
+            return std::make_shared<UpdateCheck>(WebAddresses::LatestVersion(),
+                                                 program.development ? std::nullopt
+                                                                     : SemVersion::TryParse(program.version));
+        })
+        .As<IUpdateCheck>();
+    services.Single<MetaMenu>([](Services& s) {
+        return std::make_shared<MetaMenu>(MetaMenu::Needs{
+            .Panel = s.Share<Ui::Panel>(),
+            .Window = s.Share<IWindow>(),
+            .Art = s.Share<EnhancedArt>(),
+            .Dialog = s.Share<FileDialog>(),
+            .Places = s.Share<Folders>(),
+            .Phone = s.Find<IAndroidSetupPicker>() ? s.Share<IAndroidSetupPicker>() : nullptr,
+            .Program = ProgramInfo::Of(s.Get<Folders>()),
+        });
+    });
     services.Single<StartSequence>([](Services& s) {
         return std::make_shared<StartSequence>(StartSequence::Needs{
+            .Setup = s.Share<MetaMenu>(),
             .Files = s.Share<Assets>(),
             .Music = s.Share<MidiPlaybackManager>(),
             .Preferences = s.Share<IPreferencesService>(),

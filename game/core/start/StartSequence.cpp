@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/tasks/Finally.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/assets/overrides/BuiltInFiles.hpp"
@@ -10,7 +11,7 @@
 #include "game/audio/SoundBank.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/content/names/GameFilesCheck.hpp"
-#include "game/content/setup/GameFilesText.hpp"
+#include "game/content/setup/MetaMenu.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/start/StartChooser.hpp"
@@ -18,7 +19,6 @@
 #include "game/options/GameOptions.hpp"
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/UiStrings.hpp"
-#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 
 namespace Quillmere {
@@ -39,15 +39,18 @@ StartRequest StartRequest::Parse(const std::vector<std::string>& words)
     }
 }
 
-/// Whoever starts the game without its files reads what to do.
-static void RequireGameFiles(const std::string& folder)
+/// Whoever has no copy of the old game that can be played chooses one first.
+Task<> StartSequence::RequireGameFilesAsync()
 {
-    if (folder.empty())
-        throw Errors::NotFound(UiTemplates::Format(UiTemplates::BootWelcomeBody) + "\n\nquillmere FOLDER");
-    const GameFilesReport files = GameFilesCheck::Check(folder);
-    if (!files.AllOk())
-        throw Errors::NotFound(GameFilesText::Problems(files, true) + "\n" +
-                               UiTemplates::Format(UiTemplates::BootFolder, {{"path", folder}}));
+    const std::string folder = OrvResourceSettings::GamePath();
+    _logger.LogInformation("Using GamePath: {GamePath}", folder);
+    std::optional<GameFilesReport> files;
+    if (!folder.empty())
+        files = GameFilesCheck::Check(folder);
+    if (files && files->AllOk())
+        co_return;
+    _needs.Setup->Show(files);
+    co_await Finally([&] { return _needs.Setup->WaitForDialogAsync(); }, [&] { _needs.Setup->Close(); });
 }
 
 Task<> StartSequence::RunAsync(StartRequest request)
@@ -57,8 +60,7 @@ Task<> StartSequence::RunAsync(StartRequest request)
     LanguagePacks::Reload(); // mods may bring it
     UiStrings::SetCatalog(
         std::make_shared<const UiStringCatalog>(UiStringCatalog::Embedded()->TranslatedBy(*LanguagePacks::Current())));
-    _logger.LogInformation("Using GamePath: {GamePath}", OrvResourceSettings::GamePath());
-    RequireGameFiles(OrvResourceSettings::GamePath());
+    co_await RequireGameFilesAsync();
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
     if (const auto bank = _needs.Files->Locate(SoundBank::Address, &TypeOf<SoundBankFile>()))
         SoundBank::Prefer(bank->id);

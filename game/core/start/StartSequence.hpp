@@ -12,6 +12,7 @@ class IBookSpreadBackdrop;
 class IGameFlow;
 class IPreferencesService;
 class ISaveGameDirectoryService;
+class MetaMenu;
 class MidiPlaybackManager;
 struct StartState;
 
@@ -35,6 +36,7 @@ struct StartRequest {
 class StartSequence final : public OwnsFlows {
 public:
     struct Needs {
+        std::shared_ptr<MetaMenu> Setup;
         std::shared_ptr<Assets> Files;
         std::shared_ptr<MidiPlaybackManager> Music;
         std::shared_ptr<IPreferencesService> Preferences;
@@ -51,6 +53,7 @@ public:
     Task<> RunAsync(StartRequest request);
 
 private:
+    Task<> RequireGameFilesAsync();
     Task<> BeginAsync(StartRequest request);
     Task<const StartState*> StateFor(std::string name);
 

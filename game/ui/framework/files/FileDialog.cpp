@@ -18,7 +18,7 @@ namespace Quillmere {
 namespace {
 
 constexpr float Order = 900; // above all screens and their questions, below the developers' panels
-constexpr float Band = 24, RowHeight = 52;
+constexpr float RowHeight = 52;
 
 std::shared_ptr<Ui::Label> AddLabel(Ui::Element& to, std::string name, std::string text = {})
 {
@@ -51,9 +51,10 @@ void PaintFolder(Ui::Painter& painter, Vec2 size)
         painter.Close();
         painter.Fill(color);
     };
-    box(0.04f, 0.14f, 0.46f, 0.4f, {110, 80, 50, 255});
-    box(0.04f, 0.24f, 0.96f, 0.88f, {110, 80, 50, 255});
-    box(0.09f, 0.36f, 0.91f, 0.82f, {214, 160, 44, 255});
+    constexpr Rgba edge{0.43f, 0.31f, 0.2f, 1};
+    box(0.04f, 0.14f, 0.46f, 0.4f, edge);
+    box(0.04f, 0.24f, 0.96f, 0.88f, edge);
+    box(0.09f, 0.36f, 0.91f, 0.82f, {0.84f, 0.63f, 0.17f, 1});
 }
 
 /// The nearest folder that is there, from a path upwards.
@@ -78,7 +79,7 @@ struct FileDialog::View {
     std::shared_ptr<LongList> list;
     std::shared_ptr<Ui::Label> problem, choice;
     std::shared_ptr<Ui::Button> select;
-    std::unique_ptr<StoneFrame> frame;
+    std::shared_ptr<StoneFrame> frame;
     Connection keys;
 };
 
@@ -169,12 +170,7 @@ void FileDialog::Build()
     view.sheet->SetClass("file-dialog");
     view.sheet->Style().BackgroundImage(_needs.Art->Find("parchment"));
     scrim->Add(view.sheet);
-    view.frame = std::make_unique<StoneFrame>(_needs.Art, scrim, view.sheet);
-    view.sheet->On<Ui::GeometryChanged>([&view](Ui::GeometryChanged&) {
-        const Rect box = view.sheet->Layout().box;
-        const Rect outer{box.x - Band, box.y - Band, box.width + 2 * Band, box.height + 2 * Band};
-        view.frame->Draw(outer, Band);
-    });
+    view.frame = StoneFrame::Around(_needs.Art, view.sheet);
 
     AddLabel(*view.sheet, "title", _request->Title);
     view.path = std::make_shared<Ui::Element>("path");

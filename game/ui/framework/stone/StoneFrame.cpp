@@ -13,6 +13,24 @@ StoneFrame::StoneFrame(std::shared_ptr<EnhancedArt> art, Ui::ElementPtr host, Ui
 {
 }
 
+std::shared_ptr<StoneFrame> StoneFrame::Around(std::shared_ptr<EnhancedArt> art, const Ui::ElementPtr& sheet)
+{
+    constexpr float band = 24;
+    const auto frame = std::make_shared<StoneFrame>(std::move(art), sheet->Parent()->shared_from_this(), sheet);
+    sheet->On<Ui::GeometryChanged>([at = sheet.get(), kept = std::weak_ptr(frame)](Ui::GeometryChanged&) {
+        const auto frame = kept.lock();
+        const Rect box = at->Layout().box;
+        if (!frame || !(box.width > 0))
+            return;
+        const Rect outer{box.x - band, box.y - band, box.width + 2 * band, box.height + 2 * band};
+        std::vector<Spot> spots;
+        AddSides(spots, outer, band, {});
+        frame->Draw(outer, band);
+        frame->Strap(spots, band);
+    });
+    return frame;
+}
+
 void StoneFrame::Draw(const Rect& outer, float band, std::optional<float> middleX)
 {
     constexpr float margin = StonePainter::Margin;

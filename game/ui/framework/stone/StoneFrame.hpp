@@ -15,6 +15,9 @@ public:
     StoneFrame(const StoneFrame&) = delete;
     ~StoneFrame() { Release(); }
 
+    /// Stays around a sheet of parchment wherever that lies, strapped to it, for as long as somebody keeps it.
+    static std::shared_ptr<StoneFrame> Around(std::shared_ptr<EnhancedArt> art, const Ui::ElementPtr& sheet);
+
     /// `band` is how wide the stone is. A bar at `middleX` parts two panels; none: there is no bar.
     void Draw(const Rect& outer, float band, std::optional<float> middleX = {});
 

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+
+#include <boost/describe/enum.hpp>
+#include <optional>
+#include <span>
+#include <stop_token>
+#include <string>
+
+namespace Quillmere {
+
+/// What the player has picked.
+enum class PickKind { GameFiles, Zip, GogInstaller, CdImage, Nothing };
+BOOST_DESCRIBE_ENUM(PickKind, GameFiles, Zip, GogInstaller, CdImage, Nothing)
+
+/// Finds the old game by the names of its files. Whether they are sound is for GameFilesCheck.
+namespace GameFilesSearch {
+
+/// The folder itself, or the first in or below it that holds all files, so many levels down at most; the nearest one
+/// wins. Links are not followed.
+std::optional<Path> FindGameFolder(const Path& root, int maximumDepth, const std::stop_token& stop = {});
+/// How many of the needed files a folder holds.
+int CountFound(const Path& folder);
+/// By the names alone, of one file or of several that were picked together.
+PickKind Classify(std::span<const std::string> names);
+
+} // namespace GameFilesSearch
+
+} // namespace Quillmere

@@ -1,0 +1,236 @@
+#include "game/content/setup/MetaMenu.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "engine/base/ProcessWide.hpp"
+#include "engine/platform/Folders.hpp"
+#include "engine/platform/IWindow.hpp"
+#include "engine/ui/DocumentFile.hpp"
+#include "engine/ui/Font.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/StyleSheet.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/content/setup/IAndroidSetupPicker.hpp"
+#include "game/content/setup/SetupPicks.hpp"
+#include "game/text/LanguagePacks.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/files/FileDialog.hpp"
+#include "game/ui/framework/stone/EnhancedArt.hpp"
+#include "game/ui/framework/stone/StoneFrame.hpp"
+
+namespace Quillmere {
+
+static constinit ProcessWide<std::optional<SetupPlatform>> platformForTest;
+
+std::optional<SetupPlatform>& MetaMenu::PlatformForTest()
+{
+    return *platformForTest;
+}
+
+static SetupPlatform RunningPlatform()
+{
+#if defined(__ANDROID__)
+    return SetupPlatform::Android;
+#elif defined(_WIN32)
+    return SetupPlatform::Windows;
+#else
+    return SetupPlatform::Linux;
+#endif
+}
+
+MetaMenu::MetaMenu(Needs needs) : _needs(std::move(needs)) {}
+
+MetaMenu::~MetaMenu()
+{
+    Close();
+}
+
+void MetaMenu::Show(std::optional<GameFilesReport> existing)
+{
+    _state->Platform = PlatformForTest().value_or(RunningPlatform());
+    _state->Chosen = existing ? Path(OrvResourceSettings::GamePath()) : Path();
+    _state->Flow.Start(std::move(existing));
+    Build();
+    Render();
+}
+
+Task<> MetaMenu::WaitForDialogAsync()
+{
+    return _played.AsTask();
+}
+
+void MetaMenu::Close()
+{
+    if (!_document)
+        return;
+    _needs.Dialog->Cancel();
+    _frame.reset();
+    _document->Remove();
+    _document.reset();
+    _needs.Panel->SetZoom(1);
+}
+
+// ---- The screen
+
+void MetaMenu::Build()
+{
+    constexpr float order = 0;
+    // The old game's letters can't be read yet
+    const auto letters = std::as_bytes(std::span(FindEmbedded("fonts/alegreya.ttf").value()));
+    _needs.Panel->SetDefaultFont(std::make_shared<const Ui::Font>(
+        Ui::Font{.regular = Ui::FontFace::Load({letters.begin(), letters.end()}, "alegreya.ttf")}));
+    _needs.Panel->AddSheet(Ui::StyleSheet::Load("setup.css"));
+    KeepTouchSizeOnSmallPhones();
+
+    _document = _needs.Panel->Open("MetaMenu", order);
+    _document->Add(Ui::DocumentFile().Load("setup.json"));
+    const Ui::ElementPtr stone = _document->Find("Setup"), card = _document->Find("Card");
+    stone->Style().BackgroundImage(_needs.Art->Find("marble"));
+    card->Style().BackgroundImage(_needs.Art->Find("parchment"));
+    _document->Find("Emblem")->Style().BackgroundImage(_needs.Art->Find("quill"));
+    _frame = StoneFrame::Around(_needs.Art, card);
+
+    // The screen goes before those who look into files have all ended
+    const auto life = weak_from_this();
+    const auto alive = [this, life](void (MetaMenu::*run)()) {
+        return [this, life, run] {
+            if (const auto self = life.lock())
+                (this->*run)();
+        };
+    };
+    _picks = std::make_shared<SetupPicks>(SetupPicks::Needs{_needs.Places, _needs.Dialog, _needs.Phone}, _state,
+                                          alive(&MetaMenu::Render));
+    SetupActions actions{
+        .FindFiles = [this] { _picks->FindFiles(); },
+        .Browse = [this] { _picks->Browse(); },
+        .UseFound = [this] { _picks->UseFolder(FolderEntries::TextOf(_state->Found.filename()), _state->Found); },
+        .PickFolderOnPhone = [this] { _picks->PickFolderOnPhone(); },
+        .PickFilesOnPhone = [this] { _picks->PickFilesOnPhone(); },
+        .ChooseAgain =
+            [this] {
+                _state->Flow.ChooseAgain();
+                _state->Found.clear();
+            },
+        .Play = [this] { Play(); },
+        .OpenPage = [this](const std::string& address) { OpenPage(address); },
+        .CopyVersion = [this] { CopyVersion(); },
+        .Draw = [this] { Render(); },
+    };
+    if (_state->Android() || !_needs.Program.logFile.empty())
+        actions.ShareOrOpenLog = [this] { ShareOrOpenLog(); };
+    _places = {_document->Find("Top"), _document->Find("Body"), _document->Find("Buttons"), _document->Find("Links")};
+    _cards = std::make_unique<SetupCards>(_places, *_state, std::move(actions), Version());
+}
+
+/// All of it anew, from what is known now.
+void MetaMenu::Render()
+{
+    if (_done || !_document)
+        return;
+    for (const Ui::ElementPtr& place : {_places.Top, _places.Body, _places.Buttons, _places.Links}) {
+        place->Clear();
+        place->SetEnabled(true);
+    }
+    _places.Links->SetClass("setup-links-stacked", _state->Android());
+    const std::string line = StepLine();
+    auto& step = static_cast<Ui::Label&>(*_document->Find("StepLine"));
+    step.SetText(line);
+    step.Style().Display(line.empty() ? Ui::Display::None : Ui::Display::Flex);
+
+    _cards->Draw(IsInPlace());
+    if (_state->Flow.Step() == SetupStep::Find && (_state->Picking || _state->Extracting)) {
+        _places.Buttons->SetEnabled(false);
+        _places.Links->SetEnabled(false);
+    }
+    _places.Top->SetClass("setup-top-rule", !_places.Top->Children().empty());
+}
+
+std::string MetaMenu::StepLine() const
+{
+    const SetupStep step = _state->Flow.Step();
+    if (step >= SetupStep::Help)
+        return {};
+    std::string line = UiTemplates::Format(UiTemplates::BootStepOf, {{"n", static_cast<int>(step) + 1}});
+    if (step != SetupStep::Check)
+        return line;
+    if (_state->FromFiles)
+        line += " · " + UiTemplates::Format(UiTemplates::BootFromFiles);
+    else if (const std::string& name = _state->Flow.SourceName(); !name.empty())
+        line += " · " + UiTemplates::Format(UiTemplates::BootFrom, {{"name", name}});
+    return line;
+}
+
+bool MetaMenu::IsInPlace() const
+{
+    return !_state->Android() && !_state->Chosen.empty() && _state->Chosen != SetupPicks::Original(*_needs.Places);
+}
+
+/// What a finger presses stays as large as it is on a tablet.
+void MetaMenu::KeepTouchSizeOnSmallPhones() const
+{
+    constexpr float referenceHeight = 1200;
+    const float dpi = _needs.Window->DotsPerInch();
+    const int width = _needs.Window->Width(), height = _needs.Window->Height();
+    if (!_state->Android() || dpi <= 0)
+        return;
+    const float wanted = dpi * 0.7619048f / 160, usual = static_cast<float>(std::min(width, height)) / referenceHeight;
+    const float scale = std::max(1.f, wanted / usual);
+    _needs.Panel->SetZoom(scale);
+    _logger.LogInformation("Setup panel: {Width}x{Height} at {Dpi} dpi, scale {Scale}", width, height, dpi, scale);
+}
+
+// ---- What one can do
+
+void MetaMenu::Play()
+{
+    if (!_state->Flow.CanPlay())
+        return;
+    if (!_state->Chosen.empty())
+        OrvResourceSettings::SetGamePath(_state->Chosen.string());
+    LanguagePacks::Reload();
+    _done = true;
+    _played.Set();
+}
+
+void MetaMenu::OpenPage(const std::string& address) const
+{
+    if (!OpenAddress(address))
+        _logger.LogWarning("The page {Address} could not be opened.", address);
+}
+
+std::string MetaMenu::Version() const
+{
+    const TextValue version(_needs.Program.version);
+    if (_state->Android())
+        return UiTemplates::Format(UiTemplates::BootVersion, {{"version", version}});
+    return UiTemplates::Format(UiTemplates::BuildInfoKey,
+                               {{"version", version}, {"log", _needs.Program.logFile.string()}});
+}
+
+void MetaMenu::CopyVersion()
+{
+    using namespace std::chrono_literals;
+    SetClipboard(Version());
+    _state->Copied = true;
+    _places.Body->After(1500ms, [this] {
+        _state->Copied = false;
+        if (_state->Flow.Step() == SetupStep::Stuck)
+            Render();
+    });
+}
+
+void MetaMenu::ShareOrOpenLog() const
+{
+    if (!_state->Android()) {
+        OpenFolder(_needs.Program.logFile.parent_path());
+        return;
+    }
+    try {
+        if (_needs.Phone)
+            _needs.Phone->ShareLog();
+    } catch (const Errors::InputOutput&) {
+        _logger.LogError(std::current_exception(), "Sharing the log failed");
+    }
+}
+
+} // namespace Quillmere

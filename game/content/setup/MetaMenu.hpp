@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/platform/System.hpp"
+#include "engine/tasks/Completion.hpp"
+#include "engine/tasks/OwnsFlows.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/content/setup/SetupCards.hpp"
+#include "game/log/Logger.hpp"
+
+namespace Quillmere {
+
+class EnhancedArt;
+class FileDialog;
+struct Folders;
+class IAndroidSetupPicker;
+class IWindow;
+class SetupPicks;
+class StoneFrame;
+
+/// The first start: asks the player for his copy of the old game. Nothing of that game is needed for it.
+class MetaMenu final : public OwnsFlows {
+public:
+    struct Needs {
+        std::shared_ptr<Ui::Panel> Panel;
+        std::shared_ptr<IWindow> Window;
+        std::shared_ptr<EnhancedArt> Art;
+        std::shared_ptr<FileDialog> Dialog;
+        std::shared_ptr<Folders> Places;
+        std::shared_ptr<IAndroidSetupPicker> Phone; // null elsewhere
+        ProgramInfo Program;
+    };
+    explicit MetaMenu(Needs needs);
+    ~MetaMenu();
+
+    /// With what is wrong with the copy that was played until now, if there is one.
+    void Show(std::optional<GameFilesReport> existing);
+    /// Until the player begins to play. The folder is then among the settings.
+    Task<> WaitForDialogAsync();
+    /// Gives the screen back.
+    void Close();
+
+    /// Shows the cards of another platform. Empty: those of this one.
+    static std::optional<SetupPlatform>& PlatformForTest();
+
+private:
+    void Build();
+    void Render();
+    void Play();
+    void OpenPage(const std::string& address) const;
+    void CopyVersion();
+    void ShareOrOpenLog() const;
+    void KeepTouchSizeOnSmallPhones() const;
+    std::string StepLine() const;
+    std::string Version() const;
+    bool IsInPlace() const;
+
+    const Needs _needs;
+    const std::shared_ptr<SetupState> _state = std::make_shared<SetupState>();
+    std::shared_ptr<SetupPicks> _picks;
+    std::unique_ptr<SetupCards> _cards;
+    SetupCards::Places _places;
+    Ui::ElementPtr _document;
+    std::shared_ptr<StoneFrame> _frame;
+    Completion<> _played;
+    bool _done = false;
+    const Logger _logger = Logger::For<MetaMenu>();
+};
+
+} // namespace Quillmere

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/base/Handler.hpp"
+#include "engine/ui/ElementPtr.hpp"
+#include "game/content/setup/SetupState.hpp"
+
+namespace Quillmere {
+
+/// What one can do on the cards.
+struct SetupActions {
+    Handler<> FindFiles, Browse, UseFound, PickFolderOnPhone, PickFilesOnPhone, ChooseAgain, Play;
+    Handler<const std::string&> OpenPage;
+    Handler<> CopyVersion, ShareOrOpenLog; // without a log the second one is empty
+    Handler<> Draw;                        // after each of the others
+};
+
+/// Fills the places of the set-up screen: what to read, what to press, what else there is.
+class SetupCards {
+public:
+    struct Places {
+        Ui::ElementPtr Top, Body, Buttons, Links;
+    };
+    /// `version` stands on the last card.
+    SetupCards(Places places, SetupState& state, SetupActions actions, std::string version);
+
+    /// The card of the flow's step. `isInPlace`: the game is played where the player keeps it.
+    void Draw(bool isInPlace);
+
+private:
+    void Welcome();
+    void FindOnPhone();
+    void Found();
+    void Browse();
+    void Check(bool isInPlace);
+    void Help();
+    void Stuck();
+
+    void Title(std::string_view key);
+    void Text(std::string_view key, bool isRemark = false);
+    void AddLabel(std::string text, std::initializer_list<std::string_view> classes);
+    void StatusOrNote();
+    void Note(std::string text);
+    void Folder(const Path& folder);
+    void HelpBody(std::string_view key);
+    void FileRow(const std::string& name, bool isOk);
+    Ui::ElementPtr AddButton(std::string text, std::string_view look, Ui::ElementPtr to, Handler<> action);
+    Ui::ElementPtr Primary(std::string_view key, Handler<> action);
+    void Outline(std::string_view key, Handler<> action);
+    void Link(std::string_view key, Handler<> action);
+    void PageLink(std::string_view key, const std::string& address, std::string_view look);
+    void WhereLink();
+    void StuckLink();
+    void BackLink();
+    bool KeepsSideRemark() const;
+
+    const Places _places;
+    SetupState& _state;
+    const SetupActions _actions;
+    const std::string _version;
+};
+
+} // namespace Quillmere

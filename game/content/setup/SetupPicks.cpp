@@ -1,0 +1,341 @@
+#include "game/content/setup/SetupPicks.hpp"
+
+#include "engine/base/Errors.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/platform/Folders.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "engine/tasks/OnWorker.hpp"
+#include "game/content/import/GameFilesImport.hpp"
+#include "game/content/import/GameFilesSearch.hpp"
+#include "game/content/names/GameFolder.hpp"
+#include "game/content/setup/IAndroidSetupPicker.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/files/FileDialog.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr int SearchDepth = 2;
+constexpr int CopyNeedsMb = 14;
+constexpr std::string_view OtherArchives[] = {".rar", ".tar", ".7z", ".gz", ".tgz"};
+
+std::string NameOf(Path path)
+{
+    if (!path.has_filename())
+        path = path.parent_path();
+    return FolderEntries::TextOf(path.has_filename() ? path.filename() : path);
+}
+
+bool IsGameFile(const Path& file)
+{
+    return std::ranges::any_of(GameFolder::Required,
+                               [&](std::string_view name) { return SameIgnoringCase(name, file.filename().string()); });
+}
+
+PickKind KindOf(const std::string& name)
+{
+    return GameFilesSearch::Classify({&name, 1});
+}
+
+} // namespace
+
+SetupPicks::SetupPicks(Needs needs, std::shared_ptr<SetupState> state, Handler<> changed)
+    : _needs(std::move(needs)), _state(std::move(state)), _changed(std::move(changed))
+{
+}
+
+Path SetupPicks::Original(const Folders& places)
+{
+    return places.data / "original";
+}
+
+std::vector<Path> SetupPicks::DesktopCandidates(const Path& home)
+{
+    return {
+        home / "GOG Games/Thornwake",
+        home / "Games/Heroic/Thornwake",
+        home / ".wine/drive_c/GOG Games/Thornwake",
+        home / "Games/thornwake/drive_c/GOG Games/Thornwake",
+        home / "Games/thornwake",
+    };
+}
+
+void SetupPicks::FindFiles()
+{
+    _state->Flow.Next();
+    _state->Found.clear();
+    if (!_state->Android())
+        FindInstalled();
+    _changed();
+}
+
+void SetupPicks::FindInstalled()
+{
+    const std::vector<Path> candidates = DesktopCandidates(_needs.Places->home);
+    for (const Path& candidate : candidates) {
+        const auto folder = GameFilesSearch::FindGameFolder(candidate, SearchDepth);
+        if (!folder || !GameFilesCheck::Check(*folder).AllOk())
+            continue;
+        _state->Found = *folder;
+        _state->FoundGog = candidate == candidates.front();
+        return;
+    }
+}
+
+// ---- A desktop's files
+
+void SetupPicks::Browse()
+{
+    const auto life = weak_from_this();
+    _needs.Dialog->Pick({
+        .Title = UiTemplates::Format(UiTemplates::BootBrowse),
+        .InitialPath = _state->Found,
+        .Picked =
+            [this, life](const Path& path) {
+                if (const auto alive = life.lock())
+                    Forget([this, path] { return UsePick(path); }, _logger);
+            },
+        .Cancelled =
+            [this, life] {
+                if (const auto alive = life.lock()) {
+                    _state->Flow.Cancelled();
+                    _changed();
+                }
+            },
+    });
+}
+
+void SetupPicks::UseFolder(std::string name, const Path& folder)
+{
+    _state->Chosen = folder;
+    _state->FromFiles = false;
+    _state->Flow.Picked(std::move(name), GameFilesCheck::Check(folder));
+    _changed();
+}
+
+Task<> SetupPicks::UsePick(Path path)
+{
+    const bool wasPicking = std::exchange(_state->Picking, true); // a phone's pick may have led here
+    _changed();
+    try {
+        co_await UsePickUnguarded(path);
+    } catch (const std::exception&) {
+        _logger.LogError(std::current_exception(), "The setup pick failed");
+        _state->Flow.PickFailed(ImportErrorText("io", CopyNeedsMb));
+    }
+    _state->Picking = wasPicking;
+    _state->Copying = false;
+    _changed();
+}
+
+Task<> SetupPicks::UsePickUnguarded(Path path)
+{
+    const std::string name = NameOf(path);
+    _logger.LogInformation("Setup pick: {Path}", path);
+    if (std::filesystem::is_directory(path)) {
+        const auto found = co_await OnWorker(
+            [=](const std::stop_token& stop) { return GameFilesSearch::FindGameFolder(path, SearchDepth, stop); });
+        UseFolder(name, found.value_or(path));
+        co_return;
+    }
+    switch (KindOf(name)) {
+    case PickKind::Zip:
+        co_await UseZip(name, path);
+        break;
+    case PickKind::GogInstaller:
+        co_await UseInstaller(name, path);
+        break;
+    case PickKind::CdImage:
+        Fail(_state->Android() ? UiTemplates::BootInstallerUnreadableAndroid : UiTemplates::BootInstallerUnreadable);
+        break;
+    default:
+        if (IsGameFile(path)) {
+            UseFolder(NameOf(path.parent_path()), path.parent_path());
+            break;
+        }
+        const std::string ending = Lower(path.extension().string());
+        const bool isArchive = std::ranges::find(OtherArchives, ending) != std::end(OtherArchives);
+        Fail(isArchive ? UiTemplates::BootNotAZip : UiTemplates::BootNothingHere);
+    }
+}
+
+Task<> SetupPicks::UseZip(std::string name, Path zip)
+{
+    _state->Copying = true;
+    _changed();
+    const ImportResult imported = co_await OnWorker([zip, to = Original(*_needs.Places)](const std::stop_token& stop) {
+        return GameFilesImport::FromZip(zip, to, stop);
+    });
+    if (imported.Error.empty()) {
+        UseCopy(name, imported);
+    } else {
+        _logger.LogInformation("Zip import failed: {Error}", imported.Error);
+        _state->Flow.PickFailed(CopyFailedText(imported.Error, zip));
+    }
+}
+
+Task<> SetupPicks::UseInstaller(std::string name, Path installer)
+{
+    _state->Extracting = 0;
+    _changed();
+    const auto show = [state = _state, changed = _changed](int percent) {
+        if (!state->Extracting || state->Extracting == percent)
+            return;
+        state->Extracting = percent;
+        changed();
+    };
+    const Path to = Original(*_needs.Places);
+    ImportResult imported;
+    try {
+        imported = co_await OnWorker([=, &loop = FrameLoop::Current()](const std::stop_token& stop) {
+            int told = 0;
+            const auto tell = [&](double part) {
+                if (const int percent = static_cast<int>(part * 100); std::exchange(told, percent) != percent)
+                    loop.Post([show, percent] { show(percent); });
+            };
+            return GameFilesImport::FromGogInstaller(installer, to, tell, stop);
+        });
+    } catch (const std::exception&) {
+        _logger.LogError(std::current_exception(), "Extracting the GOG installer failed");
+        imported = {GameFilesCheck::Check(to), "io"};
+    }
+    _state->Extracting.reset();
+    const std::string& error = imported.Error;
+    _logger.LogInformation("Installer import: {Error}", error.empty() ? "ok" : error);
+    if (error.empty())
+        UseCopy(name, imported);
+    else if (error == "corrupt")
+        Fail(UiTemplates::BootInstallerDamaged);
+    else if (error == "io" || error == "space")
+        _state->Flow.PickFailed(CopyFailedText(error, installer));
+    else
+        Fail(_state->Android() ? UiTemplates::BootInstallerUnreadableAndroid : UiTemplates::BootInstallerUnreadable);
+}
+
+void SetupPicks::UseCopy(std::string name, const ImportResult& imported)
+{
+    _state->Chosen = Original(*_needs.Places);
+    _state->FromFiles = false;
+    _state->Flow.Picked(std::move(name), imported.Report);
+}
+
+// ---- A phone's pickers
+
+void SetupPicks::PickFolderOnPhone()
+{
+    Forget([this] { return PickAndroidAsync(false); }, _logger);
+}
+
+void SetupPicks::PickFilesOnPhone()
+{
+    Forget([this] { return PickAndroidAsync(true); }, _logger);
+}
+
+Task<> SetupPicks::PickAndroidAsync(bool files)
+{
+    if (std::exchange(_state->Picking, true))
+        co_return;
+    _changed();
+    try {
+        if (!_needs.Phone)
+            throw Errors::NotSupported("There is no phone.");
+        const auto picked = co_await (files ? _needs.Phone->PickFilesAsync() : _needs.Phone->PickFolderAsync());
+        if (!picked)
+            _state->Flow.Cancelled();
+        else if (picked->Error == "no-picker")
+            Fail(files ? UiTemplates::BootNoFilePicker : UiTemplates::BootNoFolderPicker);
+        else
+            co_await UseAndroidPick(*picked, files);
+    } catch (const std::exception&) {
+        _logger.LogError(std::current_exception(), "The Android pick failed");
+        _state->Flow.PickFailed(ImportErrorText("io", CopyNeedsMb));
+    }
+    _state->Picking = false;
+    if (_needs.Phone)
+        _needs.Phone->ClearStaging();
+    _changed();
+}
+
+Task<> SetupPicks::UseAndroidPick(PickResult picked, bool files)
+{
+    _logger.LogInformation("Setup pick: {Name}, copy error {Error}", picked.DisplayName, picked.Error);
+    _state->FromFiles = false;
+    const bool hasAll = std::ranges::all_of(GameFolder::Required, [&](std::string_view name) {
+        return std::ranges::find(picked.Copied, name) != picked.Copied.end();
+    });
+    if (picked.Error == "permission") {
+        Fail(UiTemplates::BootPermission);
+        co_return;
+    }
+    if (picked.Error == "io" && !hasAll) {
+        _state->Flow.PickFailed(ImportErrorText("io", CopyNeedsMb));
+        co_return;
+    }
+    if (picked.Error == "space") {
+        const bool isInstaller = KindOf(picked.DisplayName) == PickKind::GogInstaller && picked.Bytes > 0;
+        _state->Flow.PickFailed(
+            ImportErrorText("space", (isInstaller ? static_cast<int>(picked.Bytes >> 20) : 0) + CopyNeedsMb));
+        co_return;
+    }
+
+    std::vector<Path> copies;
+    for (const auto& entry : std::filesystem::directory_iterator(picked.StagingDir)) {
+        if (entry.is_regular_file())
+            copies.push_back(entry.path());
+    }
+    const auto isNamed = [&](std::string_view name) { return copies.front().filename() == name; };
+    if (copies.size() == 1 && std::ranges::none_of(GameFolder::Required, isNamed) &&
+        !isNamed(GameFolder::ResourceConfig)) {
+        co_await UsePick(copies.front()); // a zip or an installer
+        co_return;
+    }
+    const ImportResult imported =
+        co_await OnWorker([from = picked.StagingDir, to = Original(*_needs.Places)](const std::stop_token& stop) {
+            return GameFilesImport::FromFolder(from, to, stop);
+        });
+    if (!imported.Error.empty()) {
+        _state->Flow.PickFailed(ImportErrorText(imported.Error, CopyNeedsMb));
+        co_return;
+    }
+    UseCopy(picked.DisplayName, imported);
+    _state->FromFiles = files;
+}
+
+// ---- What is said when it goes wrong
+
+void SetupPicks::Fail(std::string_view key) const
+{
+    _state->Flow.PickFailed(UiTemplates::Format(key));
+}
+
+std::string SetupPicks::CopyFailedText(const std::string& error, const Path& path) const
+{
+    if (!_state->Android() && !_state->Found.empty()) {
+        if (error == "io")
+            return UiTemplates::Format(UiTemplates::BootCopyErrorFound);
+        if (error == "space")
+            return UiTemplates::Format(UiTemplates::BootCopyFailedFound, {{"mb", CopyNeedsMb}});
+    }
+    if (_state->Android() && error == "space") {
+        std::error_code unknown;
+        const auto bytes = std::filesystem::file_size(path, unknown);
+        return ImportErrorText(error, (unknown ? 0 : static_cast<int>(bytes >> 20)) + CopyNeedsMb);
+    }
+    return ImportErrorText(error, CopyNeedsMb);
+}
+
+std::string SetupPicks::ImportErrorText(const std::string& error, int megabytes) const
+{
+    if (error == "corrupt-zip")
+        return UiTemplates::Format(UiTemplates::BootZipDamaged);
+    if (error == "too-large")
+        return UiTemplates::Format(UiTemplates::BootZipTooLarge);
+    if (error == "space")
+        return UiTemplates::Format(_state->Android() ? UiTemplates::BootCopyFailed : UiTemplates::BootCopyFailedDesktop,
+                                   {{"mb", megabytes}});
+    return UiTemplates::Format(_state->Android() ? UiTemplates::BootCopyError : UiTemplates::BootCopyErrorDesktop);
+}
+
+} // namespace Quillmere

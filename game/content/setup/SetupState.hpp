@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+#include "game/content/setup/SetupFlow.hpp"
+
+namespace Quillmere {
+
+enum class SetupPlatform { Android, Windows, Linux };
+
+/// All that the cards of the first start show.
+struct SetupState {
+    SetupPlatform Platform = SetupPlatform::Linux;
+    SetupFlow Flow;
+
+    Path Found;                    // a copy that is installed; empty: none
+    bool FoundGog = false;         // where the store puts it
+    Path Chosen;                   // what will be played; empty: nothing yet
+    bool Picking = false;          // what was picked is being looked at: nothing else can be
+    bool Copying = false;          // it takes a while
+    std::optional<int> Extracting; // how many percent of an installer are done
+    bool FromFiles = false;        // single files were picked
+    bool Copied = false;           // the version, a moment ago
+
+    bool Android() const { return Platform == SetupPlatform::Android; }
+};
+
+} // namespace Quillmere

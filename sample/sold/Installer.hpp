@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+
+#include <string>
+
+namespace Quillmere::Sample {
+
+struct InstalledFile {
+    std::string Destination; // "{app}\ZAZ.IR"
+    Data Bytes;
+};
+
+/// What may be wrong with an installer.
+struct InstallerFaults {
+    std::string Signature;                 // of another version of its maker; empty: the right one
+    int Compression = 4;                   // 4 is the one that is read
+    bool HeaderIsDamaged = false;          // a checksum of the header is wrong
+    bool ChunkIsDamaged = false;           // one byte of the packed files
+    bool EndIsMissing = false;             // the download was cut off
+    std::int64_t ClaimedSize = -1;         // of each file; -1: the truth
+    int DataFlags = 0;                     // such as that of an encrypted file
+    std::optional<int> DictionaryProperty; // of the packed files
+};
+
+/// Packs files into a setup program as the store makes them, all in one chunk. It can't be run.
+Data EncodeInstaller(const std::vector<InstalledFile>& files, const InstallerFaults& faults = {});
+
+struct InstallerParts {
+    Data Header;  // lists of what it installs
+    Data Entries; // where each file is
+    Data Chunk;   // the packed files
+};
+InstallerParts PartsOf(const std::vector<InstalledFile>& files, const InstallerFaults& faults = {});
+/// Puts the parts together with their checksums, whatever they hold.
+Data Assemble(const InstallerParts& parts, const InstallerFaults& faults = {});
+
+} // namespace Quillmere::Sample

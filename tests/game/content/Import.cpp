@@ -1,0 +1,252 @@
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "game/content/import/GameFilesImport.hpp"
+#include "game/content/import/GameFilesSearch.hpp"
+#include "game/content/import/GogInstaller.hpp"
+#include "game/content/names/GameFolder.hpp"
+#include "sample/sold/Installer.hpp"
+#include "tests/support/Bytes.hpp"
+#include "tests/support/SmallCopy.hpp"
+#include "tests/support/TestFolder.hpp"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+
+using namespace Quillmere;
+using Sample::InstalledFile;
+using Sample::InstallerFaults;
+
+namespace {
+
+struct Import : testing::Test {
+    const TestFolder folder;
+    const Path to = folder / "original";
+
+    /// What lies in the destination, by name. A small copy tells which one it is.
+    std::map<std::string, std::string> Imported() const
+    {
+        std::map<std::string, std::string> files;
+        std::error_code none;
+        for (const auto& entry : std::filesystem::directory_iterator(to, none))
+            files[entry.path().filename().string()] = ReadText(entry.path(), 1000);
+        return files;
+    }
+    std::string CopyImported() const
+    {
+        const auto files = Imported();
+        return files.contains("ZAZ.IR") ? files.at("ZAZ.IR").substr(7) : "none";
+    }
+
+    Path Zip(const std::vector<std::pair<std::string, std::string>>& files) const
+    {
+        std::vector<std::pair<std::string, Path>> entries;
+        for (const auto& [name, text] : files) {
+            const Path file = folder / fmt::format("entry{}", entries.size());
+            WriteFile(file, text);
+            entries.emplace_back(name, file);
+        }
+        WriteZip(folder / "game.zip", entries);
+        return folder / "game.zip";
+    }
+    static std::vector<std::pair<std::string, std::string>> Copy(const std::string& within, std::string_view copy)
+    {
+        std::vector<std::pair<std::string, std::string>> files;
+        for (const auto& [name, data] : SmallCopy(copy))
+            files.emplace_back(within + name, std::string(reinterpret_cast<const char*>(data.data()), data.size()));
+        return files;
+    }
+    Path Installer(const InstallerFaults& faults = {}, std::string_view copy = "installed") const
+    {
+        std::vector<InstalledFile> files{{"{app}\\zaz.ir", Bytes("an older one")}};
+        for (const auto& [name, data] : SmallCopy(copy))
+            files.push_back({"{app}\\" + name, data});
+        files.push_back({"{app}\\__support\\save\\RESOURCE.CFG", Bytes("config")});
+        WriteFile(folder / "setup_thornwake.exe", EncodeInstaller(files, faults));
+        return folder / "setup_thornwake.exe";
+    }
+};
+
+} // namespace
+
+TEST_F(Import, TakesWhatAFolderHolds)
+{
+    const Path from = folder / "from";
+    WriteSmallCopy(from, "one");
+    std::filesystem::rename(from / "ZAZ.IR", from / "zaz.ir");
+    WriteFile(from / "other.txt", "something");
+    std::filesystem::create_directories(from / "__support/save");
+    WriteFile(from / "__support/save/resource.cfg", "config");
+    WriteSmallCopy(to, "before");
+    WriteFile(to / "zaz.IR", "in other letters"); // would be found in place of the new one
+
+    const ImportResult result = GameFilesImport::FromFolder(from, to);
+    EXPECT_EQ(result.Error, "");
+    EXPECT_TRUE(result.Report.AllOk());
+    EXPECT_EQ(CopyImported(), "one");
+    EXPECT_EQ(Imported().size(), 4);
+    EXPECT_EQ(Imported()["RESOURCE.CFG"], "config");
+
+    EXPECT_TRUE(GameFilesImport::FromFolder(to / "", to).Report.AllOk()); // onto itself
+    EXPECT_EQ(CopyImported(), "one");
+
+    std::filesystem::create_directory(folder / "empty");
+    const ImportResult nothing = GameFilesImport::FromFolder(folder / "empty", to);
+    EXPECT_EQ(nothing.Report.Problems().size(), 3);
+    EXPECT_EQ(nothing.Error, "");
+    EXPECT_EQ(CopyImported(), "one");
+}
+
+TEST_F(Import, FindsTheGameInAZip)
+{
+    const auto join = [](std::vector<std::pair<std::string, std::string>> a, const auto& b) {
+        a.insert(a.end(), b.begin(), b.end());
+        return a;
+    };
+    const struct {
+        const char* what;
+        std::vector<std::pair<std::string, std::string>> files;
+        const char* copy;
+    } cases[] = {
+        {"the folder nearest to the top", join(Copy("a/b/", "deep"), Copy("c/", "near")), "near"},
+        {"the first by name of equal ones", join(Copy("b/", "second"), Copy("a/", "first")), "first"},
+        {"the top itself", join(Copy("a/", "below"), Copy("", "top")), "top"},
+        {"separators of the old system", Copy("Games\\Thornwake\\", "dos"), "dos"},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        EXPECT_EQ(GameFilesImport::FromZip(Zip(c.files), to).Error, "");
+        EXPECT_EQ(CopyImported(), c.copy);
+    }
+    auto scattered = Copy("a/", "x");
+    scattered[1].first = "b/ZAZ.IR";
+    EXPECT_EQ(GameFilesImport::FromZip(Zip(scattered), to).Report.Problems().size(), 3);
+    EXPECT_EQ(CopyImported(), "dos");
+}
+
+TEST_F(Import, TakesTheFilesOutOfAnInstaller)
+{
+    std::vector<double> parts;
+    const auto result = GameFilesImport::FromGogInstaller(Installer(), to, [&](double part) { parts.push_back(part); });
+    EXPECT_EQ(result.Error, "");
+    EXPECT_TRUE(result.Report.AllOk());
+    EXPECT_EQ(CopyImported(), "installed");
+    EXPECT_EQ(Imported().size(), 4);
+    ASSERT_FALSE(parts.empty());
+    EXPECT_TRUE(std::ranges::is_sorted(parts));
+    EXPECT_EQ(parts.back(), 1);
+}
+
+/// Whatever is wrong has a name of its own, and the copy of before stays as it was.
+TEST_F(Import, KeepsTheCopyOfBeforeWhenTheNewOneIsDamaged)
+{
+    WriteSmallCopy(to, "before");
+    const ZipLimits small{.Entries = 3, .EntryBytes = 30};
+    const Path zip = Zip(Copy("", "a longer name than the limit allows"));
+    WriteFile(folder / "text.zip", "no zip at all");
+    const auto installed = [&](const InstallerFaults& faults) {
+        return GameFilesImport::FromGogInstaller(Installer(faults), to).Error;
+    };
+    const struct {
+        const char* what;
+        std::string error, expected;
+    } cases[] = {
+        {"no zip", GameFilesImport::FromZip(folder / "text.zip", to).Error, "corrupt-zip"},
+        {"no file", GameFilesImport::FromZip(folder / "gone.zip", to).Error, "io"},
+        {"a large file", GameFilesImport::FromZip(zip, to, {}, small).Error, "too-large"},
+        {"many files", GameFilesImport::FromZip(zip, to, {}, {.Entries = 2}).Error, "too-large"},
+        {"no installer", GameFilesImport::FromGogInstaller(zip, to).Error, "not-installer"},
+        {"one of another version", installed({.Signature = "Inno Setup Setup Data (5.5.7) (u)"}), "not-installer"},
+        {"one packed otherwise", installed({.Compression = 2}), "not-installer"},
+        {"a damaged header", installed({.HeaderIsDamaged = true}), "not-installer"},
+        {"a damaged chunk", installed({.ChunkIsDamaged = true}), "corrupt"},
+        {"half a download", installed({.EndIsMissing = true}), "corrupt"},
+        {"files that claim more than there is", installed({.ClaimedSize = 60 << 20}), "corrupt"},
+        {"files that claim to be huge", installed({.ClaimedSize = (64 << 20) + 1}), "too-large"},
+        {"encrypted files", installed({.DataFlags = GogInstaller::ChunkEncrypted}), "corrupt"},
+        {"a dictionary larger than memory", installed({.DictionaryProperty = 29}), "corrupt"},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(c.error, c.expected) << c.what;
+    EXPECT_EQ(CopyImported(), "before");
+    EXPECT_EQ(Imported().size(), 3);
+    EXPECT_EQ(installed({.DictionaryProperty = 28}), ""); // it just fits
+    EXPECT_EQ(CopyImported(), "installed");
+}
+
+TEST_F(Import, LeavesNothingBehindWhenItIsStoppedOrTheDiskIsFull)
+{
+    WriteSmallCopy(to, "before");
+    std::stop_source stop;
+    EXPECT_THROW(GameFilesImport::FromGogInstaller(
+                     Installer(), to, [&](double) { stop.request_stop(); }, stop.get_token()),
+                 Errors::Cancelled);
+    EXPECT_EQ(CopyImported(), "before");
+    EXPECT_EQ(Imported().size(), 3);
+
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const auto wasHandled = std::signal(SIGXFSZ, SIG_IGN);
+    const Path installer = Installer();
+    const rlimit small{10, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &small); // no file can grow: as good as a full disk
+    EXPECT_EQ(GameFilesImport::FromGogInstaller(installer, to).Error, "io");
+    setrlimit(RLIMIT_FSIZE, &usual);
+    std::signal(SIGXFSZ, wasHandled);
+    EXPECT_EQ(CopyImported(), "before");
+    EXPECT_EQ(Imported().size(), 3);
+    EXPECT_TRUE(GameFilesImport::IsDiskFull(Errors::InputOutput("", ENOSPC)));
+    EXPECT_FALSE(GameFilesImport::IsDiskFull(Errors::InputOutput("", EIO)));
+}
+
+TEST_F(Import, FindsAnInstalledGame)
+{
+    const auto found = [&](int depth) {
+        const auto place = GameFilesSearch::FindGameFolder(folder, depth);
+        return place ? place->lexically_relative(folder).string() : "none";
+    };
+    WriteSmallCopy(folder / "a/b/c");
+    std::filesystem::create_directory_symlink(folder / "a/b/c", folder / "link");
+    EXPECT_EQ(found(2), "none");
+    EXPECT_EQ(found(3), "a/b/c");
+    WriteSmallCopy(folder / "z/y");
+    WriteSmallCopy(folder / "Z/y"); // before small letters
+    EXPECT_EQ(found(3), "Z/y");
+    WriteSmallCopy(folder / "");
+    EXPECT_EQ(found(0), ".");
+    EXPECT_FALSE(GameFilesSearch::FindGameFolder({}, 2));
+    EXPECT_FALSE(GameFilesSearch::FindGameFolder(folder / "gone", 2));
+}
+
+TEST(GameFilesSearch, KnowsWhatWasPicked)
+{
+    using enum PickKind;
+    const struct {
+        std::vector<std::string> names;
+        PickKind kind;
+    } cases[] = {
+        {{"x.zip", "velmark.001", "/home/a/ZAZ.IR", "C:\\b\\Startup.gam"}, GameFiles},
+        {{"x.zip", "VELMARK.001", "ZAZ.IR"}, Zip},
+        {{"x.zip", "SETUP_THORNWAKE_1.02.EXE"}, GogInstaller},
+        {{"setup_thornwake.bin"}, Nothing},
+        {{"ORV.GOG"}, CdImage},
+        {{}, Nothing},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(GameFilesSearch::Classify(c.names), c.kind) << (c.names.empty() ? "nothing" : c.names.back());
+}
+
+TEST(Sha1, KnowsItsOwn)
+{
+    const auto sum = [](std::string_view text) {
+        Sha1 sum;
+        sum.Add(std::as_bytes(std::span(text)));
+        std::string digits;
+        for (const std::byte byte : sum.Result())
+            digits += fmt::format("{:02x}", std::to_integer<int>(byte));
+        return digits;
+    };
+    EXPECT_EQ(sum(""), "da39a3ee5e6b4b0d3255bfef95601890afd80709");
+    EXPECT_EQ(sum("abc"), "a9993e364706816aba3e25717850c26c9cd0d89d");
+    EXPECT_EQ(sum(std::string(1'000'000, 'a')), "34aa973cd4c4daa4f61eeb2bdbad27316534016f");
+}
