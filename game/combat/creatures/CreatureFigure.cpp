@@ -1,9 +1,13 @@
 #include "game/combat/creatures/CreatureFigure.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "engine/base/Random.hpp"
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "engine/tasks/Pace.hpp"
 #include "game/combat/rules/ArenaFacing.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
 
@@ -25,11 +29,98 @@ void CreatureFigure::Step()
         Advance();
 }
 
+// ---- Where it stands
+
+void CreatureFigure::StandAt(Vec3 place)
+{
+    _place = place;
+    Move();
+}
+
+void CreatureFigure::Shake(Vec3 by)
+{
+    _shaken = by;
+    Move();
+}
+
+void CreatureFigure::Sink(float by)
+{
+    _sunk = by;
+    Move();
+}
+
+void CreatureFigure::Move()
+{
+    Object().SetPosition(_place + _shaken - Vec3{0, _sunk, 0});
+}
+
+// ---- What one sees of it
+
 CreatureLook::Frame CreatureFigure::Wanted() const
 {
-    CreatureLook::Frame frame = Look->FrameFor(IsDown, Octant(), Gait);
-    frame.Rung = HitRung;
+    CreatureLook::Frame frame = _pose ? *_pose : Look->FrameFor(IsDown, Octant(), Gait);
+    frame.Rung = GameOptions::Enhanced() ? 0 : HitRung;
     return frame;
+}
+
+Task<> CreatureFigure::PlayAsync(CreatureAnimationKind kind, int runs)
+{
+    const Turn turn = _plays.Next();
+    const int octant = Octant();
+    const auto frames = Look->RunOf(kind, octant);
+    _isPlaying = true;
+    Pace pace;
+    for (int run = 0; run < runs; run++) {
+        for (std::size_t i = 0; i < frames.size(); i++) {
+            const auto* const picture = co_await Look->LoadAsync(frames[i]);
+            if (!turn.IsCurrent() || !picture)
+                break;
+            _pose = frames[i];
+            if (kind == CreatureAnimationKind::Death && i > 0)
+                HitRung = 0; // only the first one has the blow's colour
+            const auto roll = static_cast<std::uint32_t>(EngineRandom().Next(std::numeric_limits<int>::max()));
+            co_await pace.Hold(Look->RunTicks(kind, octant, i, roll) / GameOptions::ArenaFramesPerSecond(), Life());
+            if (!turn.IsCurrent())
+                co_return;
+        }
+    }
+    if (!turn.IsCurrent())
+        co_return;
+    _isPlaying = false;
+    if (runs > 1)
+        _pose.reset();
+}
+
+void CreatureFigure::EndPlay()
+{
+    _plays.Next();
+    _isPlaying = false;
+    _pose.reset();
+}
+
+void CreatureFigure::Tint(Rgba color, double seconds)
+{
+    _tint = color;
+    _tintEnds = FrameLoop::Current().Now().seconds + seconds;
+    Color();
+}
+
+/// The enhanced presentation has no pens to exchange: it pulls the picture towards a colour.
+static Rgba FlashOf(int rung)
+{
+    constexpr std::array<Rgba, 5> colors = {{{},
+                                             {0.64f, 0.28f, 0.05f, 0.5f},
+                                             {0.24f, 0.35f, 0.24f, 0.64f},
+                                             {0.74f, 0.71f, 0.65f, 0.4f},
+                                             {0.17f, 0.42f, 0.52f, 0.8f}}};
+    return rung > 0 && GameOptions::Enhanced() ? colors[static_cast<std::size_t>(rung) % colors.size()] : Rgba{};
+}
+
+void CreatureFigure::Color()
+{
+    if (_tintEnds <= FrameLoop::Current().Now().seconds)
+        _tint = {};
+    Object().Find<MeshRenderer>()->flash = _tint.a > 0 ? _tint : FlashOf(HitRung);
 }
 
 void CreatureFigure::Show(const CreatureLook::Picture& picture)
@@ -44,6 +135,7 @@ void CreatureFigure::Show(const CreatureLook::Picture& picture)
 
 void CreatureFigure::LateUpdate()
 {
+    Color();
     const CreatureLook::Frame wanted = Wanted();
     if (_shown == wanted)
         return;

@@ -37,15 +37,13 @@ Task<> CreatureLook::KeepAsync(Frame frame)
 
 // ---- Old pictures
 
-static int KindOf(bool isDown)
-{
-    return isDown ? EncounterActorPose::DownedKind : EncounterActorPose::WalkingKind;
-}
-
 auto OldCreatureLook::FrameFor(bool isDown, int octant, const CreatureGait& gait) const -> Frame
 {
-    const auto column = EncounterActorPose::SpriteColumn(*CreatureAnimations::Rules(), KindOf(isDown), octant);
-    return {.IsDown = isDown, .Index = column.Index + (isDown ? 0 : gait.Frame), .IsMirrored = column.Mirrored};
+    const int kind = isDown ? EncounterActorPose::DownedKind : EncounterActorPose::WalkingKind;
+    const auto column = EncounterActorPose::SpriteColumn(*CreatureAnimations::Rules(), kind, octant);
+    return {.Kind = isDown ? Death : Idle,
+            .Index = column.Index + (isDown ? 0 : gait.Frame),
+            .IsMirrored = column.Mirrored};
 }
 
 void OldCreatureLook::Advance(CreatureGait& gait, int) const
@@ -65,21 +63,55 @@ int OldCreatureLook::IdleTicks(const CreatureGait&, int, std::uint32_t roll, boo
     return CreatureAnimationResolver::FrameTicks(rule.Duration, roll, isFirst);
 }
 
+auto OldCreatureLook::RunOf(CreatureAnimationKind kind, int octant) const -> std::vector<Frame>
+{
+    const CreatureAnimationRules& rules = *CreatureAnimations::Rules();
+    std::vector<Frame> run;
+    if (kind == Death) { // all lie in the set before the body
+        const Frame body = FrameFor(true, octant, {});
+        const SpriteBMeshFace* const face = FaceOf(Death, body.Index);
+        const int frames = CreatureAnimationResolver::Rule(rules, Death).FramesPerFacing;
+        for (int before = frames; face && face->BitmapIndex >= frames - 1 && before-- > 0;) {
+            run.push_back(body);
+            run.back().Before = before;
+        }
+        return run;
+    }
+    const auto pictures = CreatureAnimationResolver::RunFor(rules, kind, octant);
+    for (int i = pictures.Start; i < pictures.Start + pictures.Frames; i++) {
+        if (FaceOf(kind, i))
+            run.push_back({.Kind = kind, .Index = i, .IsMirrored = pictures.Mirrored});
+    }
+    return run;
+}
+
+int OldCreatureLook::RunTicks(CreatureAnimationKind kind, int, std::size_t place, std::uint32_t roll) const
+{
+    const AnimationRule& rule = CreatureAnimationResolver::Rule(*CreatureAnimations::Rules(), kind);
+    return CreatureAnimationResolver::FrameTicks(rule.Duration, roll, place == 0);
+}
+
+const SpriteBMeshFace* OldCreatureLook::FaceOf(CreatureAnimationKind kind, int index) const
+{
+    const int slot = CreatureAnimationResolver::Rule(*CreatureAnimations::Rules(), kind).Slot;
+    const auto& meshes = _model->Dat.Lods.front().Meshes;
+    const auto mesh = std::ranges::find(meshes, slot, &MeshRecord::RuntimeFlagsIndex);
+    if (mesh == meshes.end() || index < 0 || std::cmp_greater_equal(index, mesh->MeshFaces.size()))
+        return nullptr;
+    return dynamic_cast<const SpriteBMeshFace*>(mesh->MeshFaces[static_cast<std::size_t>(index)].get());
+}
+
 auto OldCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>
 {
-    const auto& meshes = _model->Dat.Lods.front().Meshes;
-    const auto mesh = std::ranges::find(meshes, EncounterActorPose::FlagsSlotFor(KindOf(frame.IsDown)),
-                                        &MeshRecord::RuntimeFlagsIndex);
-    const auto index = static_cast<std::size_t>(frame.Index);
-    if (mesh == meshes.end() || index >= mesh->MeshFaces.size())
-        co_return std::nullopt;
-    const auto* const record = dynamic_cast<const SpriteBMeshFace*>(mesh->MeshFaces[index].get());
-    if (!record)
+    const SpriteBMeshFace* const record = FaceOf(frame.Kind, frame.Index);
+    const std::string set =
+        _files->SetFor(_creature, CreatureAnimationResolver::Rule(*CreatureAnimations::Rules(), frame.Kind).Slot);
+    if (!record || set.empty())
         co_return std::nullopt;
     SpriteBMeshFace face = *record;
     face.VertexIndex = MeshRecord::Static; // it stands on the ground
-    const TexturePtr texture =
-        co_await _context->LoadSpriteTextureAsync(fmt::format("{}#{}", _set, face.BitmapIndex), frame.Rung);
+    const TexturePtr texture = co_await _context->LoadSpriteTextureAsync(
+        fmt::format("{}#{}", set, face.BitmapIndex - frame.Before), frame.Rung);
     if (!texture)
         co_return std::nullopt;
     const auto board = TblSpriteConverter::BuildBillboard(_model->Dat, face, texture->Width(), texture->Height());
@@ -94,7 +126,9 @@ auto PackageCreatureLook::FrameFor(bool isDown, int octant, const CreatureGait& 
     const int place = isDown ? run.PlayOrder.back()
                              : CreatureAnimationResolver::LoopShown(
                                    gait.Frame, static_cast<int>(run.FrameIndices.size()), run.Direction);
-    return {.IsDown = isDown, .Index = run.FrameIndices[static_cast<std::size_t>(place)], .IsMirrored = run.Mirrored};
+    return {.Kind = isDown ? Death : Idle,
+            .Index = run.FrameIndices[static_cast<std::size_t>(place)],
+            .IsMirrored = run.Mirrored};
 }
 
 void PackageCreatureLook::Advance(CreatureGait& gait, int octant) const
@@ -115,6 +149,22 @@ int PackageCreatureLook::IdleTicks(const CreatureGait& gait, int octant, std::ui
     const int shown =
         CreatureAnimationResolver::LoopShown(gait.Frame, static_cast<int>(run.FrameIndices.size()), run.Direction);
     return CreatureAnimationResolver::PackageFrameTicks(*_sheet.Package, run, shown, roll, isFirst);
+}
+
+auto PackageCreatureLook::RunOf(CreatureAnimationKind kind, int octant) const -> std::vector<Frame>
+{
+    const PackageRun& run = CreatureAnimationResolver::RunFor(*_sheet.Package, kind, octant);
+    std::vector<Frame> frames;
+    for (const int place : run.PlayOrder)
+        frames.push_back(
+            {.Kind = kind, .Index = run.FrameIndices[static_cast<std::size_t>(place)], .IsMirrored = run.Mirrored});
+    return frames;
+}
+
+int PackageCreatureLook::RunTicks(CreatureAnimationKind kind, int octant, std::size_t place, std::uint32_t roll) const
+{
+    const PackageRun& run = CreatureAnimationResolver::RunFor(*_sheet.Package, kind, octant);
+    return CreatureAnimationResolver::PackageFrameTicks(*_sheet.Package, run, run.PlayOrder[place], roll, place == 0);
 }
 
 auto PackageCreatureLook::MakeAsync(Frame frame) -> Task<std::optional<Picture>>

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/tasks/Task.hpp"
+#include "game/combat/creatures/CreatureFiles.hpp"
+#include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "game/world/model/scene/WorldEntityRenderContext.hpp"
 
 namespace Quillmere {
@@ -15,8 +17,9 @@ struct CreatureGait {
 class CreatureLook : public OwnsFlows {
 public:
     struct Frame {
-        bool IsDown = false;
+        CreatureAnimationKind Kind{}; // idle: it stands or walks; death: it lies
         int Index = 0;
+        int Before = 0; // so many pictures before this one: it still falls
         bool IsMirrored = false;
         int Rung = 0; // above 0: the colour of a hit
 
@@ -38,6 +41,11 @@ public:
     /// For how long a frame shows while it stands about. A roll decides when that varies; `isFirst` begins anew.
     virtual int IdleTicks(const CreatureGait& gait, int octant, std::uint32_t roll, bool isFirst) const = 0;
 
+    /// The pictures of a blow, a pose or a fall, in their order. Empty when it has none.
+    virtual std::vector<Frame> RunOf(CreatureAnimationKind kind, int octant) const = 0;
+    /// For how long one of them shows.
+    virtual int RunTicks(CreatureAnimationKind kind, int octant, std::size_t place, std::uint32_t roll) const = 0;
+
     /// Null when there is none, and while it is made: what was seen before stays in sight meanwhile.
     const Picture* Find(Frame frame);
     /// The same, once it is made.
@@ -58,9 +66,10 @@ private:
 /// In the old game's pictures.
 class OldCreatureLook final : public CreatureLook {
 public:
-    OldCreatureLook(std::shared_ptr<const ZoneTableEntry> model, std::string set,
+    OldCreatureLook(std::shared_ptr<const CreatureFiles> files, int creature,
                     std::shared_ptr<WorldEntityRenderContext> context)
-        : CreatureLook(std::move(context)), _model(std::move(model)), _set(std::move(set))
+        : CreatureLook(std::move(context)), _files(std::move(files)), _creature(creature),
+          _model(_files->ModelOf(creature))
     {
     }
 
@@ -68,13 +77,18 @@ public:
     void Advance(CreatureGait& gait, int octant) const override;
     int StepsPerCell(int octant) const override;
     int IdleTicks(const CreatureGait& gait, int octant, std::uint32_t roll, bool isFirst) const override;
+    std::vector<Frame> RunOf(CreatureAnimationKind kind, int octant) const override;
+    int RunTicks(CreatureAnimationKind kind, int octant, std::size_t place, std::uint32_t roll) const override;
 
 protected:
     Task<std::optional<Picture>> MakeAsync(Frame frame) override;
 
 private:
+    const SpriteBMeshFace* FaceOf(CreatureAnimationKind kind, int index) const; // null when there is none
+
+    const std::shared_ptr<const CreatureFiles> _files;
+    const int _creature;
     const std::shared_ptr<const ZoneTableEntry> _model;
-    const std::string _set; // "NEW0"
 };
 
 /// In those of a package.
@@ -94,6 +108,8 @@ public:
     void Advance(CreatureGait& gait, int octant) const override;
     int StepsPerCell(int octant) const override;
     int IdleTicks(const CreatureGait& gait, int octant, std::uint32_t roll, bool isFirst) const override;
+    std::vector<Frame> RunOf(CreatureAnimationKind kind, int octant) const override;
+    int RunTicks(CreatureAnimationKind kind, int octant, std::size_t place, std::uint32_t roll) const override;
 
 protected:
     Task<std::optional<Picture>> MakeAsync(Frame frame) override;

@@ -68,8 +68,8 @@ void CreatureSprites::Step(SceneObject& actors, const std::function<bool(int x, 
         if (!actor.Roams || !Moves(actor.Pattern))
             continue;
         roaming->Pose = Tick(roaming->Pose, actor.Pattern, actor.WaypointX, actor.WaypointY, roadStep);
-        roaming->Object().SetPosition(GroundAt(roaming->Pose.X, roaming->Pose.Y));
         auto& sprite = *roaming->Object().Find<CreatureFigure>();
+        sprite.StandAt(GroundAt(roaming->Pose.X, roaming->Pose.Y));
         sprite.Heading = PictureHeading(roaming->Pose.Heading);
         sprite.Step();
     }
@@ -96,10 +96,10 @@ Task<Handle<CreatureFigure>> CreatureSprites::DrawAsync(Figure figure, Handle<Sc
     if (!look || !parent)
         co_return nullptr;
     SceneObject& object = parent->In().Create(std::move(figure.Name), parent.Get());
-    object.SetPosition(figure.Place);
     object.Add<MeshRenderer>().paintLayer = spriteLayer;
     object.Add<BillboardSprite>();
     auto& sprite = object.Add<CreatureFigure>(look, _needs.World().Camera());
+    sprite.StandAt(figure.Place);
     sprite.Heading = figure.Heading;
     sprite.IsDown = figure.IsDown;
     const Handle<CreatureFigure> added(&sprite);
@@ -200,13 +200,12 @@ auto CreatureSprites::LookOf(std::shared_ptr<OfZone> zone, int creature) -> Task
         return known->second;
     return zone->Looks
         .emplace(creature, Start([this, zone, creature]() -> Task<LookPtr> {
-                     const auto model = zone->Files->ModelOf(creature);
                      const std::string set = zone->Files->SetFor(creature, 0);
-                     if (!model || set.empty())
+                     if (!zone->Files->ModelOf(creature) || set.empty())
                          co_return nullptr;
                      if (auto look = co_await PackageLookOf(zone, creature, set))
                          co_return look;
-                     co_return std::make_shared<OldCreatureLook>(model, set, zone->Context);
+                     co_return std::make_shared<OldCreatureLook>(zone->Files, creature, zone->Context);
                  }))
         .first->second;
 }

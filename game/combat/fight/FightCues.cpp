@@ -4,22 +4,30 @@
 
 namespace Quillmere {
 
+void FightCues::PlaySwing(Combatant& who)
+{
+    if (const auto cue = std::exchange(who.Staging.SwingCue, {}))
+        _state.Stage->PlaySfx(*cue);
+}
+
+void FightCues::PlayLanding(Combatant& who)
+{
+    for (const int cue : std::exchange(who.Staging.LandingCues, {}))
+        _state.Stage->PlaySfx(cue);
+    for (const SpellVisual& visual : std::exchange(who.Staging.LandingVisuals, {}))
+        _state.Stage->PlaySpellVisual(visual, nullptr, who.shared_from_this());
+}
+
 void FightCues::PlaySwings()
 {
-    for (Combatant* fighter : _state.Encounter.AllCombatants()) {
-        if (const auto cue = std::exchange(fighter->Staging.SwingCue, {}))
-            _state.Stage->PlaySfx(*cue);
-    }
+    for (Combatant* const fighter : _state.Encounter.AllCombatants())
+        PlaySwing(*fighter);
 }
 
 void FightCues::PlayLandings()
 {
-    for (Combatant* fighter : _state.Encounter.AllCombatants()) {
-        for (const int cue : std::exchange(fighter->Staging.LandingCues, {}))
-            _state.Stage->PlaySfx(cue);
-        for (const SpellVisual& visual : std::exchange(fighter->Staging.LandingVisuals, {}))
-            _state.Stage->PlaySpellVisual(visual, nullptr, fighter->shared_from_this());
-    }
+    for (Combatant* const fighter : _state.Encounter.AllCombatants())
+        PlayLanding(*fighter);
 }
 
 } // namespace Quillmere

@@ -2,6 +2,7 @@
 
 namespace Quillmere {
 
+struct Combatant;
 struct FightState;
 
 /// The sounds and sparks that wait with the fighters until one sees what they belong to.
@@ -10,8 +11,12 @@ public:
     explicit FightCues(FightState& state) : _state(state) {}
 
     /// Somebody is seen to strike, shoot or cast.
+    void PlaySwing(Combatant& who);
+    /// What was on its way to somebody has come down.
+    void PlayLanding(Combatant& who);
+
+    // Of everybody at once, when nobody sees the fight
     void PlaySwings();
-    /// What was on its way has come down.
     void PlayLandings();
 
 private:

@@ -4,12 +4,15 @@
 #include "engine/ui/Panel.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/combat/staging/ArenaSteps.hpp"
+#include "game/combat/staging/BoardDeeds.hpp"
+#include "game/combat/staging/BoardFlights.hpp"
 #include "game/combat/staging/BoardLines.hpp"
 #include "game/combat/staging/BoardMarkings.hpp"
 #include "game/combat/staging/BoardThings.hpp"
 #include "game/combat/staging/BoardView.hpp"
 #include "game/combat/staging/SeeThrough.hpp"
 #include "game/combat/staging/TrapFrame.hpp"
+#include "game/combat/staging/effects/EffectQueue.hpp"
 #include "game/combat/view/CombatArenaCamera.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -46,11 +49,25 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     if (!world->Underground())
         _steps.push_back(ArenaSteps::ClearView(ground));
 
+    root.Add<Telling>();
     auto& figures = root.Add<BoardFigures>(board, _needs.Sprites);
     root.Add<BoardLines>(board, zone->Context->Palette(), BoardLines::Player{_needs.Keys, _needs.Touch, _wantsOutline});
     root.Add<BoardMarkings>(BoardMarkings::Needs{board, camera, _needs.Panel->LastFace()});
     root.Add<SeeThrough>(board, camera);
     root.Add<TrapFrame>(board, camera, world->Underground());
+    const Handle<BoardDeeds> deeds(&root.Add<BoardDeeds>(board, _needs.Screen(), camera));
+    root.Add<BoardFlights>(_needs.Sprites, _needs.Sounds);
+    root.Add<EffectQueue>(std::make_shared<const SpellEffect::Stage>(SpellEffect::Stage{
+        .Board = board,
+        .Figures = &figures,
+        .Sprites = _needs.Sprites,
+        .Sounds = _needs.Sounds,
+        .Resources = _needs.Resources,
+        .Palette = zone->Context->Palette(),
+        .Viewer = camera,
+        .PoseAsync = [deeds](CombatantPtr caster,
+                             CombatantPtr foe) { return deeds ? deeds->PoseAsync(caster, foe) : Task<>(); },
+    }));
     const Handle<BoardThings> things(&root.Add<BoardThings>(board, _needs.Sprites));
     const auto drawn = things->CatchUpAsync();
     co_await figures.CatchUpAsync();
@@ -134,9 +151,15 @@ void Arena::Redraw()
     Forget(_root->Find<BoardFigures>()->CatchUpAsync(), _logger);
 }
 
+void Arena::PlaySpellVisual(const SpellVisual& visual, CombatantPtr from, CombatantPtr to)
+{
+    if (_root)
+        _root->Find<EffectQueue>()->Enqueue(visual, std::move(from), std::move(to));
+}
+
 bool Arena::IsBusy() const
 {
-    return _root && (_root->Find<BoardFigures>()->IsMoving() || _root->Find<BoardThings>()->AreRising());
+    return _root && _root->Find<Telling>()->IsBusy();
 }
 
 } // namespace Quillmere

@@ -10,6 +10,8 @@ namespace Quillmere {
 class BoardView;
 class GameSession;
 class IGameplayInput;
+class IMenuSoundService;
+class ITravelScreen;
 class IWorldViewport;
 class Renderer;
 class TouchInputState;
@@ -26,8 +28,10 @@ public:
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IWorldViewport> Viewport;
         std::shared_ptr<CreatureSprites> Sprites;
+        std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<IGameplayInput> Keys;
         std::shared_ptr<TouchInputState> Touch;
+        std::function<std::shared_ptr<ITravelScreen>()> Screen;
         std::function<std::shared_ptr<WorldRuntime>()> World;
         std::function<Quillmere::Renderer&()> Renderer;
         std::shared_ptr<const Ui::Panel> Panel; // has letters
@@ -44,6 +48,7 @@ public:
     void Pan(Vec2 by, double seconds) override;
     void ResetView() override;
     int UndergroundFloorCells() const override;
+    void PlaySpellVisual(const SpellVisual& visual, CombatantPtr from, CombatantPtr to) override;
 
 private:
     void Leave();

@@ -6,7 +6,9 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/rules/HitReaction.hpp"
+#include "game/combat/staging/BoardDeeds.hpp"
 #include "game/combat/staging/BoardWalk.hpp"
+#include "game/combat/staging/Telling.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 
@@ -24,10 +26,16 @@ auto BoardFigures::Find(const Combatant& who) -> Figure*
     return found == _figures.end() ? nullptr : &*found;
 }
 
-Handle<CreatureFigure> BoardFigures::SpriteOf(const Combatant& who) const
+CreatureFigure* BoardFigures::FigureOf(const Combatant& who) const
 {
     const auto found = std::ranges::find(_figures, &who, [](const Figure& figure) { return figure.Who.get(); });
-    return found == _figures.end() ? Handle<CreatureFigure>() : found->Sprite;
+    return found == _figures.end() ? nullptr : found->Sprite.Get();
+}
+
+Connection BoardFigures::Keep(const Combatant& who)
+{
+    _kept->insert(&who);
+    return GiveBack([kept = _kept, who = &who] { kept->erase(kept->find(who)); });
 }
 
 // ---- After somebody has acted
@@ -38,11 +46,16 @@ Task<> BoardFigures::CatchUpAsync()
     if (_isMoving)
         co_return;
     _isMoving = true;
+    Telling& telling = *Object().Find<Telling>();
+    const auto drawing = telling.Take(Telling::Beat::Board, "the fighters take their places");
     co_await Finally(
         [&]() -> Task<> {
             while (std::exchange(_isBehind, false)) {
+                co_await telling.TurnOf(drawing);
+                const auto walk = telling.Take(Telling::Beat::Walk, "somebody walks");
                 co_await WalkAsync();
                 co_await PlaceAsync();
+                Object().Find<BoardDeeds>()->Show();
             }
         },
         [this] { _isMoving = false; });
@@ -55,7 +68,7 @@ Task<> BoardFigures::WalkAsync()
     for (const FightBoard::Fighter& fighter : _board->Fighters()) {
         const Figure* const figure = Find(*fighter.Who);
         const Vec3 end = PlaceOf(fighter);
-        if (figure && figure->Sprite && Length(end - figure->Sprite->Object().Position()) > atOnce)
+        if (figure && figure->Sprite && Length(end - figure->Sprite->Place()) > atOnce)
             walks.emplace_back(*_board, *fighter.Who, figure->Sprite, end);
     }
     for (Combatant* const who : _board->Fight->State.Encounter.AllCombatants())
@@ -74,36 +87,31 @@ Task<> BoardFigures::PlaceAsync()
 {
     const auto fighters = _board->Fighters();
     for (const FightBoard::Fighter& fighter : fighters) {
-        Combatant& who = *fighter.Who;
-        if (who.IsDead()) {
-            who.Staging.DeathShown = true;
-            who.Staging.RunOffPending = false;
-        }
-        if (who.IsDead() && who.Death != DeathOutcome::LeavesCorpse)
-            continue;
+        const Combatant& who = *fighter.Who;
+        const bool isDown = fighter.IsDown && who.Staging.DeathShown;
         if (!Find(who)) {
             const auto sprite = co_await _sprites->AddAsync({.Name = fmt::format("Fighter {}", fighter.Identity.Slot),
                                                              .Creature = fighter.Creature,
                                                              .Place = PlaceOf(fighter),
                                                              .Heading = fighter.Facing,
-                                                             .IsDown = fighter.IsDown},
+                                                             .IsDown = isDown},
                                                             &Object());
             Life().ThrowIfCancelled();
             _figures.push_back({.Who = fighter.Who, .Sprite = sprite});
         }
         Figure& figure = *Find(who);
-        if (!figure.Sprite)
+        if (!figure.Sprite || _kept->contains(&who))
             continue;
-        figure.Sprite->Object().SetPosition(PlaceOf(fighter));
+        figure.Sprite->StandAt(PlaceOf(fighter));
+        figure.Sprite->Sink(0);
         figure.Sprite->Heading = fighter.Facing;
-        figure.Sprite->IsDown = fighter.IsDown;
-        ShowHit(figure);
+        figure.Sprite->IsDown = isDown;
+        if (!figure.Sprite->IsPlaying())
+            figure.Sprite->EndPlay();
     }
     std::erase_if(_figures, [&](const Figure& figure) {
-        const bool stays = std::ranges::any_of(fighters, [&](const FightBoard::Fighter& fighter) {
-            return fighter.Who == figure.Who &&
-                   (!fighter.Who->IsDead() || fighter.Who->Death == DeathOutcome::LeavesCorpse);
-        });
+        const bool stays = _kept->contains(figure.Who.get()) || figure.Who->Staging.RunOffPending ||
+                           std::ranges::find(fighters, figure.Who, &FightBoard::Fighter::Who) != fighters.end();
         if (!stays && figure.Sprite)
             Object().In().Destroy(&figure.Sprite->Object());
         return !stays;
@@ -112,12 +120,13 @@ Task<> BoardFigures::PlaceAsync()
 
 // ---- Each frame
 
-void BoardFigures::ShowHit(Figure& figure) const
+void BoardFigures::ShowHit(const Combatant& who, int rung)
 {
-    const CombatantStaging& staging = figure.Who->Staging;
-    const int rung = staging.HitReactionTimer > 0 ? staging.HitReactionRemap : 0;
-    if (std::exchange(figure.Sprite->HitRung, rung) != rung)
-        figure.HitAt = FrameLoop::Current().Now().seconds;
+    Figure* const figure = Find(who);
+    if (!figure || !figure->Sprite || figure->Sprite->HitRung == rung)
+        return;
+    figure->Sprite->HitRung = rung;
+    figure->HitAt = FrameLoop::Current().Now().seconds;
 }
 
 void BoardFigures::EndHits()
@@ -147,21 +156,9 @@ void BoardFigures::Breathe(Figure& figure) const
     figure.FrameTicks = ticks(false);
 }
 
-/// The fight waits for them: if that never ended, nobody would know why.
-void BoardFigures::NoteHangs()
-{
-    constexpr double tooLong = 30;
-    const double before = _movingFor;
-    _movingFor = _isMoving ? before + FrameLoop::Current().Now().step : 0;
-    if (before < tooLong && _movingFor >= tooLong)
-        Logger("Arena").LogWarning("The fighters have been moving for {Seconds} seconds.", tooLong);
-}
-
 void BoardFigures::Update()
 {
-    NoteHangs();
-    if (!_isMoving)
-        EndHits();
+    EndHits();
     for (const FightBoard::Fighter& fighter : _board->Fighters()) {
         if (const Figure* const figure = Find(*fighter.Who); figure && figure->Sprite)
             figure->Sprite->Heading = fighter.Facing;

@@ -4,6 +4,8 @@
 #include "game/combat/creatures/CreatureSprites.hpp"
 #include "game/world/fights/FightBoard.hpp"
 
+#include <set>
+
 namespace Quillmere {
 
 /// All who stand or lie on a board. They breathe, look where they are about to act, and are seen to walk.
@@ -17,8 +19,13 @@ public:
     /// Shows what has happened since the last time. Asked for meanwhile, it begins once more when it is through.
     Task<> CatchUpAsync();
     bool IsMoving() const { return _isMoving; }
-    /// Standing or fallen; empty when he isn't drawn.
-    Handle<CreatureFigure> SpriteOf(const Combatant& who) const;
+    /// Standing or lying. Null when he can't be seen.
+    CreatureFigure* FigureOf(const Combatant& who) const;
+    Handle<CreatureFigure> SpriteOf(const Combatant& who) const { return FigureOf(who); }
+    /// Somebody else moves him until the connection ends: he is neither put in his place nor down nor away.
+    Connection Keep(const Combatant& who);
+    /// In the colour of a blow, for a moment.
+    void ShowHit(const Combatant& who, int rung);
 
     void Update() override;
 
@@ -33,17 +40,15 @@ private:
 
     Task<> WalkAsync();
     Task<> PlaceAsync();
-    void ShowHit(Figure& figure) const;
-    void NoteHangs();
     void EndHits();
     void Breathe(Figure& figure) const;
 
     const std::shared_ptr<const FightBoard> _board;
     const std::shared_ptr<CreatureSprites> _sprites;
     std::vector<Figure> _figures;
+    const std::shared_ptr<std::multiset<const Combatant*>> _kept = std::make_shared<std::multiset<const Combatant*>>();
     bool _isMoving = false, _isBehind = false;
-    double _ticks = 0;     // not yet a whole one
-    double _movingFor = 0; // seconds
+    double _ticks = 0; // not yet a whole one
 };
 
 } // namespace Quillmere

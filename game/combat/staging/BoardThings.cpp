@@ -11,6 +11,8 @@ namespace Quillmere {
 void BoardThings::OnCreate()
 {
     _rising.Begin(_board->Fight->State.Board, EngineRandom().AsDice());
+    if (_rising.Running())
+        _rise = Object().Find<Telling>()->Take(Telling::Beat::Board, "a trap rises");
 }
 
 void BoardThings::OnDestroy()
@@ -70,6 +72,8 @@ void BoardThings::Update()
         if (_drawn[i])
             _drawn[i]->SetPosition(PlaceOf(_things[i]));
     }
+    if (!_rising.Running())
+        _rise = {};
 }
 
 } // namespace Quillmere

@@ -4,6 +4,7 @@
 #include "engine/tasks/Generation.hpp"
 #include "game/combat/creatures/CreatureSprites.hpp"
 #include "game/combat/rules/RisingProps.hpp"
+#include "game/combat/staging/Telling.hpp"
 #include "game/world/fights/FightBoard.hpp"
 
 namespace Quillmere {
@@ -21,7 +22,6 @@ public:
     Task<> CatchUpAsync();
     /// The player sees the board now. Until then nothing rises.
     void Reveal() { _isSeen = true; }
-    bool AreRising() const { return _rising.Running(); }
 
     void OnCreate() override;
     void Update() override;
@@ -42,6 +42,7 @@ private:
     const std::shared_ptr<const FightBoard> _board;
     const std::shared_ptr<CreatureSprites> _sprites;
     RisingProps _rising;
+    Telling::Place _rise; // until all is up
     bool _isSeen = false;
     std::vector<Thing> _things;
     std::vector<Handle<SceneObject>> _drawn; // one for each

@@ -7,7 +7,7 @@
 namespace Quillmere {
 
 BoardWalk::BoardWalk(const FightBoard& board, const Combatant& who, Handle<CreatureFigure> sprite, Vec3 end)
-    : _sprite(std::move(sprite)), _start(_sprite->Object().Position())
+    : _sprite(std::move(sprite)), _start(_sprite->Place())
 {
     constexpr double slide = 0.18;
     const auto& cells = who.Staging.WalkedCells;
@@ -31,7 +31,7 @@ bool BoardWalk::MoveTo(double seconds)
         seconds -= _legs[leg].Seconds;
     const double share = std::clamp(seconds / _legs[leg].Seconds, 0.0, 1.0);
     const Vec3 from = leg == 0 ? _start : _legs[leg - 1].To;
-    _sprite->Object().SetPosition(from + (_legs[leg].To - from) * static_cast<float>(share));
+    _sprite->StandAt(from + (_legs[leg].To - from) * static_cast<float>(share));
     const int perCell = _sprite->Look->StepsPerCell(_sprite->Octant());
     for (; _steps < static_cast<int>((static_cast<double>(leg) + share) * perCell); _steps++)
         _sprite->Advance();

@@ -6,7 +6,9 @@
 #include "game/combat/staging/Arena.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
+#include "game/ui/travel/ITravelScreen.hpp"
 #include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
@@ -28,8 +30,10 @@ void ComposeArena(Services& services)
                 .Resources = s.Share<IResourceProviderService>(),
                 .Viewport = s.Share<IWorldViewport>(),
                 .Sprites = s.Share<CreatureSprites>(),
+                .Sounds = s.Share<IMenuSoundService>(),
                 .Keys = s.Share<IGameplayInput>(),
                 .Touch = s.Share<TouchInputState>(),
+                .Screen = [&s] { return s.Share<ITravelScreen>(); },
                 .World = [&s] { return s.Share<WorldRuntime>(); },
                 .Renderer = [&s]() -> Renderer& { return s.Get<Renderer>(); },
                 .Panel = s.Share<Ui::Panel>(),

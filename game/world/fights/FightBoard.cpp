@@ -1,5 +1,6 @@
 #include "game/world/fights/FightBoard.hpp"
 
+#include "engine/base/Numbers.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/rules/RisingProps.hpp"
@@ -28,6 +29,16 @@ Vec3 FightBoard::PlaceOf(BoardCell cell) const
     return OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0);
 }
 
+Vec3 FightBoard::PlaceAt(Vec2 cells) const
+{
+    const CombatArenaPlacement placement = Placement();
+    const auto size = static_cast<float>(placement.CellSize);
+    const auto [across, away] = CombatArenaPlacement::CellOffset({0, 0}, placement.CellSize);
+    const auto [x, y] = placement.PointAt(
+        {across + Truncate<int>((cells.x - 0.5f) * size), away + Truncate<int>((cells.y - 0.5f) * size)});
+    return OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0);
+}
+
 std::optional<BoardCell> FightBoard::CellAt(Vec3 place) const
 {
     const auto [x, y] = OrvCoordinateConverter::ToOrvXY(place);
@@ -42,21 +53,25 @@ static bool IsSeen(const Combatant& who)
 
 auto FightBoard::Fighters() const -> std::vector<Fighter>
 {
-    constexpr int eighth = 0x2000, quarter = 0x4000;
     const CombatArenaPlacement placement = Placement();
     std::vector<Fighter> fighters;
     for (Combatant* who : Fight->State.Encounter.AllCombatants()) {
         if (who->Creature < 0 || !IsSeen(*who))
             continue;
-        fighters.push_back(
-            {.Who = who->shared_from_this(),
-             .Identity = Fight->Fighters.IdentityOf(*who),
-             .Creature = who->Creature,
-             .Place = placement.CentreOf(who->Cell),
-             .Facing = static_cast<std::uint16_t>(placement.Heading + who->FacingOctant * eighth + quarter),
-             .IsDown = who->IsDead() && !who->Staging.RunOffPending});
+        fighters.push_back({.Who = who->shared_from_this(),
+                            .Identity = Fight->Fighters.IdentityOf(*who),
+                            .Creature = who->Creature,
+                            .Place = placement.CentreOf(who->Cell),
+                            .Facing = FacingOf(*who),
+                            .IsDown = who->IsDead() && !who->Staging.RunOffPending});
     }
     return fighters;
+}
+
+std::uint16_t FightBoard::FacingOf(const Combatant& who) const
+{
+    constexpr int eighth = 0x2000, quarter = 0x4000;
+    return static_cast<std::uint16_t>(Placement().Heading + who.FacingOctant * eighth + quarter);
 }
 
 CombatantPtr FightBoard::Find(RosterIdentity identity) const

@@ -29,6 +29,7 @@ public:
     // Cells
     CombatArenaPlacement Placement() const;
     Vec3 PlaceOf(BoardCell cell) const; // of its centre, in the scene
+    Vec3 PlaceAt(Vec2 cells) const;     // (0.5, 0.5) is the centre of the first
     std::optional<BoardCell> CellAt(Vec3 place) const;
 
     // Who and what stands there
@@ -45,6 +46,7 @@ public:
     /// In the order of the fight. Left out is who can't be drawn, or has gone without a trace.
     std::vector<Fighter> Fighters() const;
     CombatantPtr Find(RosterIdentity identity) const; // may be null
+    std::uint16_t FacingOf(const Combatant& who) const;
 
     struct Prop {
         int ElementId = 0;

@@ -16,7 +16,7 @@ public:
     /// too, when the zone has gone.
     virtual Task<> ShowArenaAsync(std::shared_ptr<FightBoard>) { return {}; }
     virtual bool IsOnScreen() const { return false; }
-    /// Somebody has acted: who walked is seen to walk, then the board is drawn anew.
+    /// Somebody has acted: who walked is seen to walk; then one sees and hears what was done, each thing in its turn.
     virtual void Redraw() {}
     /// Something still moves. The fight goes on when all is at rest.
     virtual bool IsBusy() const { return false; }

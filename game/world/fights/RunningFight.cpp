@@ -34,8 +34,10 @@ void RunningFight::Abandon()
 void RunningFight::Show() const
 {
     Game->Arena->Redraw();
-    Runtime->Cues.PlaySwings();
-    Runtime->Cues.PlayLandings();
+    if (!Game->Arena->IsOnScreen()) {
+        Runtime->Cues.PlaySwings();
+        Runtime->Cues.PlayLandings();
+    }
 }
 
 Task<> RunningFight::CalmAsync() const

@@ -1,0 +1,282 @@
+#include "game/combat/staging/BoardDeeds.hpp"
+
+#include "engine/base/Random.hpp"
+#include "engine/scene/Scene.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/fight/CombatRuntime.hpp"
+#include "game/combat/rules/HitReaction.hpp"
+#include "game/combat/staging/BoardFlights.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/travel/ITravelScreen.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
+
+namespace Quillmere {
+
+using enum Telling::Beat;
+
+void BoardDeeds::Show()
+{
+    const auto all = _board->Fight->State.Encounter.AllCombatants();
+    std::vector<CombatantPtr> fallen, struck;
+    for (Combatant* const each : all) {
+        const CombatantPtr who = each->shared_from_this();
+        const CombatantStaging& arrives = who->Staging;
+        if (arrives.DamageFloat || arrives.HitReactionTimer > 0 || !arrives.LandingCues.empty() ||
+            !arrives.LandingVisuals.empty())
+            struck.push_back(who);
+        if (Deed deed = Take(*who); deed.Blow || deed.Flight != 0 || who->Staging.SwingCue)
+            Forget(ActAsync(who, std::move(deed)), Logger("Arena"));
+        if (who->IsDead() && !std::exchange(who->Staging.DeathShown, true))
+            fallen.push_back(who);
+        else if (std::exchange(who->Staging.RunOffPending, false))
+            Forget(RunOffAsync(who), Logger("Arena"));
+    }
+    for (CellFlight& flight : std::exchange(_board->Fight->State.CellFlights, {}))
+        Forget(FlyAsync(std::move(flight)), Logger("Arena"));
+    if (!struck.empty())
+        Forget(LandAsync(std::move(struck)), Logger("Arena"));
+
+    std::ranges::stable_sort(fallen, {}, [](const CombatantPtr& who) { return who->Staging.DeathOrder; });
+    for (const CombatantPtr& who : fallen) {
+        const CombatantStaging& staging = who->Staging;
+        Forget(FallAsync(who, staging.HitReactionTimer > 0 ? staging.HitReactionRemap : 0), Logger("Arena"));
+    }
+}
+
+// ---- What goes out from somebody
+
+static CreatureAnimationKind KindOf(int slot)
+{
+    using enum CreatureAnimationKind;
+    switch (slot) {
+    case CombatAnimSlot::Thrust:
+        return Thrust;
+    case CombatAnimSlot::Crossbow:
+        return Crossbow;
+    case CombatAnimSlot::Windup:
+        return Windup;
+    case CombatAnimSlot::CastSwing:
+        return Cast;
+    default:
+        return Swing;
+    }
+}
+
+auto BoardDeeds::Take(Combatant& who) const -> Deed
+{
+    CombatantStaging& staging = who.Staging;
+    Deed deed;
+    if (std::exchange(staging.SwingPending, false))
+        deed.Blow = KindOf(staging.PendingAttackSlot);
+    deed.Runs = std::exchange(staging.PendingAttackRuns, 1);
+    deed.Flight = std::exchange(staging.FlightEffectId, 0);
+    deed.Arc = {std::exchange(staging.FlightArcSteps, 0), std::exchange(staging.FlightArcDelta, 0)};
+    deed.MissEnd = std::exchange(staging.FlightMissEnd, {});
+    if (deed.Flight != 0 && !deed.MissEnd)
+        deed.Target = _board->Find(staging.FlightTo);
+    return deed;
+}
+
+Task<> BoardDeeds::ActAsync(CombatantPtr who, Deed deed)
+{
+    Telling::Place flight;
+    if (deed.Flight != 0)
+        flight = Order().Take(Flight, "something flies from " + _board->Fight->Fighters.NameOf(*who));
+    if (deed.Target)
+        _awaited.insert(deed.Target.get());
+    const CombatantPtr target = deed.Target;
+    const auto act = [&]() -> Task<> {
+        co_await StrikeAsync(who, deed);
+        co_await ShootAsync(who, deed);
+    };
+    co_await Finally(act, [&] {
+        if (target && _awaited.erase(target.get()) != 0 && IsAlive())
+            Land(*target);
+    });
+}
+
+Task<> BoardDeeds::StrikeAsync(CombatantPtr who, Deed deed)
+{
+    const auto blow = Order().Take(Blow, "a blow of " + _board->Fight->Fighters.NameOf(*who));
+    CreatureFigure* const figure = Figures().FigureOf(*who);
+    if (deed.Blow && figure)
+        co_await figure->PlayAsync(*deed.Blow, deed.Runs);
+    if (IsAlive())
+        _board->Fight->Cues.PlaySwing(*who);
+}
+
+Task<> BoardDeeds::ShootAsync(CombatantPtr who, Deed deed)
+{
+    constexpr double atSomebody = 0.35;
+    const CreatureFigure* const from = IsAlive() ? Figures().FigureOf(*who) : nullptr;
+    if (deed.Flight == 0 || !from)
+        co_return;
+    BoardFlights::Flight flight{.Effect = deed.Flight, .From = from->Place(), .Seconds = atSomebody};
+    if (const CreatureFigure* const to = deed.Target ? Figures().FigureOf(*deed.Target) : nullptr) {
+        flight.To = to->Place();
+        if (deed.Arc.ArcSteps > 0)
+            flight.Arc = ThrownRockFlight::Arc(deed.Arc.ArcSteps, deed.Arc.ArcDelta);
+    } else if (deed.MissEnd) {
+        flight.To = _board->PlaceAt(*deed.MissEnd);
+        flight.To.y = flight.From.y;
+        flight.Seconds = BoardFlights::SecondsFor(flight.To - flight.From);
+    } else {
+        co_return;
+    }
+    co_await Object().Find<BoardFlights>()->FlyAsync(std::move(flight));
+}
+
+Task<> BoardDeeds::FlyAsync(CellFlight cells)
+{
+    const auto place = Order().Take(Flight, "something flies over the board");
+    const Vec2 from{static_cast<float>(cells.From.Column) + 0.5f, static_cast<float>(cells.From.Row) + 0.5f};
+    BoardFlights::Flight flight{.Effect = cells.Effect, .From = _board->PlaceAt(from), .To = _board->PlaceAt(cells.To)};
+    flight.Seconds = BoardFlights::SecondsFor(flight.To - flight.From);
+    if (cells.Victim)
+        _awaited.insert(cells.Victim.get());
+    co_await Finally([&] { return Object().Find<BoardFlights>()->FlyAsync(flight); },
+                     [&] {
+                         if (cells.Victim && _awaited.erase(cells.Victim.get()) != 0 && IsAlive())
+                             Land(*cells.Victim);
+                     });
+}
+
+// ---- What arrives
+
+/// Whom something flies to is struck when that comes down.
+Task<> BoardDeeds::LandAsync(std::vector<CombatantPtr> struck)
+{
+    const auto number = Order().Take(Number, "the numbers rise");
+    co_await Order().TurnOf(number);
+    for (const CombatantPtr& who : struck) {
+        if (!_awaited.contains(who.get()))
+            Land(*who);
+    }
+}
+
+void BoardDeeds::Land(Combatant& who)
+{
+    _board->Fight->Cues.PlayLanding(who);
+    if (who.Staging.HitReactionTimer > 0) {
+        if (Figures().FigureOf(who))
+            Figures().ShowHit(who, who.Staging.HitReactionRemap);
+        else
+            HitReaction::End(who);
+    }
+    if (who.Staging.DamageFloat)
+        ShowNumber(who);
+}
+
+void BoardDeeds::ShowNumber(Combatant& who)
+{
+    static const std::vector<int> harm = {129, 130, 131, 132, 133, 134, 135, 136},
+                                  gain = {232, 233, 234, 235, 236, 237, 238, 239},
+                                  miss = {143, 142, 141, 140, 139, 138, 137, 136};
+    const int dealt = *std::exchange(who.Staging.DamageFloat, {});
+    _board->Fight->Harm.NoteFloatedDamage(who, dealt);
+    const CreatureFigure* const figure = Figures().FigureOf(who);
+    if (!figure)
+        return;
+    _screen->FloatText({
+        .Where =
+            [sprite = Handle(figure->Object().Find<BillboardSprite>()), last = Vec3()]() mutable {
+                if (sprite)
+                    last = sprite->DrawnTopCentre();
+                return last;
+            },
+        .Text = dealt == 0 ? "miss" : fmt::format("{}", std::abs(dealt)),
+        .Pens = dealt > 0   ? harm
+                : dealt < 0 ? gain
+                            : miss,
+    });
+}
+
+// ---- Who leaves
+
+Task<> BoardDeeds::FallAsync(CombatantPtr who, int rung)
+{
+    const std::string name = _board->Fight->Fighters.NameOf(*who);
+    const auto fall = Order().Take(Fall, "the fall of " + name);
+    const Connection kept = Figures().Keep(*who);
+    co_await Order().TurnOf(fall);
+    const Handle<CreatureFigure> figure = Figures().FigureOf(*who);
+    if (!figure)
+        co_return;
+    Figures().ShowHit(*who, rung);
+    co_await figure->PlayAsync(CreatureAnimationKind::Death);
+    if (!figure)
+        co_return;
+    figure->EndPlay();
+    figure->IsDown = who->IsDead(); // he may have risen again
+    const bool stays = !who->IsDead() || who->Death == DeathOutcome::LeavesCorpse;
+    const auto* const body = stays ? co_await figure->Look->LoadAsync(figure->Wanted()) : nullptr;
+    if (!body && figure)
+        Object().In().Destroy(&figure->Object());
+}
+
+int BoardDeeds::Deflection(const Dice& rnd)
+{
+    const int amount = 1024 + rnd(768);
+    return rnd(2) != 0 ? amount : -amount;
+}
+
+Task<> BoardDeeds::RunOffAsync(CombatantPtr who)
+{
+    constexpr int mostSteps = 400, stepsPerCell = 6;
+    constexpr float step = 1.5f;
+    const auto escape = Order().Take(Escape, "the flight of " + _board->Fight->Fighters.NameOf(*who));
+    const Connection kept = Figures().Keep(*who);
+    const Handle<CreatureFigure> figure = Figures().FigureOf(*who);
+    if (!figure)
+        co_return;
+    who->FacingOctant = 4; // away from the party
+    figure->Heading = _board->FacingOf(*who);
+    const float aside = static_cast<float>(Deflection(EngineRandom().AsDice())) * 360 / 65536;
+    const Vec3 straight = _board->PlaceOf(who->Cell + BoardStep{0, 1}) - _board->PlaceOf(who->Cell);
+    const Vec3 way = Quaternion::Around({0, 1, 0}, aside) * Normalized(straight);
+    const Vec3 start = figure->Place();
+    const int gait = figure->Look->StepsPerCell(figure->Octant());
+    double steps = 0;
+    for (int advanced = 0; figure && steps < mostSteps && IsSeen(figure->Object().World().place);) {
+        for (; gait * static_cast<int>(steps) / stepsPerCell >= advanced; advanced++)
+            figure->Advance();
+        co_await NextUpdate(Life());
+        steps += FrameLoop::Current().Now().step * GameOptions::ArenaFramesPerSecond();
+        if (figure)
+            figure->StandAt(start + way * static_cast<float>(steps) * step);
+    }
+    if (figure)
+        Object().In().Destroy(&figure->Object());
+}
+
+bool BoardDeeds::IsSeen(Vec3 place) const
+{
+    if (!_viewer)
+        return false;
+    const Vec3 seen = _viewer->Lens().ToView(place);
+    return seen.z > 0 && seen.x >= 0 && seen.x <= 1 && seen.y >= 0 && seen.y <= 1;
+}
+
+// ---- For the effects of spells
+
+Task<> BoardDeeds::PoseAsync(CombatantPtr caster, CombatantPtr foe)
+{
+    constexpr double longest = 3; // seconds for what he still does
+    CreatureFigure* const striking = caster && foe ? Figures().FigureOf(*caster) : nullptr;
+    if (!striking)
+        co_return;
+    const double start = FrameLoop::Current().Now().realSeconds;
+    const auto hasStruck = [figure = Handle(striking), start] {
+        return !figure || !figure->IsPlaying() || FrameLoop::Current().Now().realSeconds - start >= longest;
+    };
+    co_await Until(hasStruck, Life());
+    CombatEncounter::FaceToward(*caster, *foe, CombatEncounter::Facing::Octants);
+    if (CreatureFigure* const figure = Figures().FigureOf(*caster)) {
+        figure->EndPlay();
+        figure->Heading = _board->FacingOf(*caster);
+        co_await figure->PlayAsync(CreatureAnimationKind::Windup);
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,73 @@
+#include "game/combat/staging/BoardFlights.hpp"
+
+#include "engine/scene/Scene.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/rules/CombatEffectSprite.hpp"
+#include "game/records/fights/SpellVisual.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+
+namespace Quillmere {
+
+double BoardFlights::SecondsFor(Vec3 way)
+{
+    constexpr double speed = 250; // world units in a frame
+    return Length(way) * OrvCoordinateConverter::WorldScale / speed * SpellVisuals::FrameSeconds;
+}
+
+/// Whirlwinds and rocks fly where they are; what is shot and cast flies higher.
+static Vec3 RiseOf(int effect)
+{
+    constexpr int whirlwind = 4;
+    return {0, effect == whirlwind || effect == CombatEffectSprite::Rock ? 0 : 2.4f, 0};
+}
+
+Task<> BoardFlights::FlyAsync(Flight flight)
+{
+    constexpr double shortest = 0.05;
+    const double seconds = std::max(flight.Seconds, shortest);
+    const Vec3 way = flight.To - flight.From, rise = RiseOf(flight.Effect);
+    const int shadowEffect = CombatEffectSprite::ShadowFor(flight.Effect);
+    const Handle<SceneObject> thing = co_await _sprites->AddThingAsync(flight.Effect, &Object());
+    if (!thing)
+        co_return;
+    const Handle<SceneObject> shadow =
+        shadowEffect == CombatEffectSprite::None ? nullptr : co_await _sprites->AddThingAsync(shadowEffect, &Object());
+    for (const auto& flying : {thing, shadow}) {
+        if (flying && (way.x != 0 || way.z != 0))
+            flying->SetRotation(Quaternion::Looking({way.x, 0, way.z}));
+    }
+
+    std::size_t passed = 0; // steps of the arc
+    const auto moveTo = [&](double share) {
+        const Vec3 below = flight.From + way * static_cast<float>(share);
+        Vec3 place = below + rise;
+        if (!flight.Arc.empty()) {
+            const auto step = std::min(flight.Arc.size() - 1,
+                                       static_cast<std::size_t>(share * static_cast<double>(flight.Arc.size())));
+            for (; passed <= step; passed++) {
+                if (flight.Arc[passed].Skipped)
+                    _sounds->Cue(ThrownRockFlight::SkipCue);
+            }
+            place.y += static_cast<float>(flight.Arc[step].Height) / OrvCoordinateConverter::WorldScale;
+        }
+        thing->SetPosition(place);
+        if (shadow)
+            shadow->SetPosition({below.x, flight.From.y, below.z});
+    };
+    const auto fly = [&]() -> Task<> {
+        for (double flown = 0; flown < seconds; flown += FrameLoop::Current().Now().step) {
+            moveTo(flown / seconds);
+            co_await NextUpdate(Life());
+        }
+    };
+    co_await Finally(fly, [&] {
+        for (const auto& flown : {thing, shadow}) {
+            if (flown)
+                flown->In().Destroy(flown.Get());
+        }
+    });
+}
+
+} // namespace Quillmere

@@ -1,0 +1,58 @@
+#include "game/combat/staging/effects/EffectQueue.hpp"
+
+#include "engine/scene/Scene.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "game/combat/staging/effects/WorldFlash.hpp"
+#include "game/log/Logger.hpp"
+
+namespace Quillmere {
+
+void EffectQueue::Enqueue(SpellVisual visual, CombatantPtr from, CombatantPtr to)
+{
+    const SpellEffects::Kind* const kind = SpellEffects::Find(visual.Kind);
+    if (!kind || (!to && visual.Cells.empty()))
+        return;
+    auto place = Object().Find<Telling>()->Take(kind->Moves ? Telling::Beat::Push : Telling::Beat::Effect,
+                                                fmt::format("the effect {}", ToText(visual.Kind)));
+    _waiting.push_back({std::move(place), kind, std::move(visual), std::move(from), std::move(to)});
+    if (!std::exchange(_isPlaying, true))
+        Forget(PlayAllAsync(), Logger("Arena"));
+}
+
+Task<> EffectQueue::PlayAllAsync()
+{
+    const auto playAll = [this]() -> Task<> {
+        while (!_waiting.empty()) {
+            co_await NextUpdate(Life());
+            co_await Object().Find<Telling>()->TurnOf(_waiting.front().Place);
+            const Waiting& next = _waiting.front();
+            SceneObject& root = Object().In().Create(fmt::format("{}", ToText(next.Visual.Kind)), &Object());
+            co_await PlayAsync(next.Kind->Play,
+                               std::make_shared<SpellEffect>(_stage, &root, next.Visual, next.From, next.To));
+            Life().ThrowIfCancelled();
+            _waiting.pop_front();
+        }
+    };
+    co_await Finally(playAll, [this] { _isPlaying = false; });
+}
+
+Task<> EffectQueue::PlayAsync(SpellEffects::Flow play, std::shared_ptr<SpellEffect> effect) const
+{
+    const Task<> run = play(effect);
+    co_await run.Ended();
+    effect->End();
+    try {
+        run.Result();
+    } catch (const Errors::Cancelled&) { // the fight was left
+    } catch (const std::exception& error) {
+        Logger("SpellVfx").LogWarning("SpellVfx: {0} failed: {1}", effect->Visual.Kind, error.what());
+    }
+}
+
+void EffectQueue::OnDestroy()
+{
+    _waiting.clear();
+    WorldFlash::End();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,108 @@
+#include "game/combat/staging/effects/SpellEffect.hpp"
+
+#include "engine/graphics/MeshRenderer.hpp"
+#include "engine/scene/Scene.hpp"
+#include "game/combat/staging/BoardFigures.hpp"
+#include "game/combat/staging/effects/WorldFlash.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+
+namespace Quillmere {
+
+// ---- Who and what is there
+
+CreatureFigure* SpellEffect::FigureOf(const CombatantPtr& who) const
+{
+    return who && Use->Figures ? Use->Figures->FigureOf(*who) : nullptr;
+}
+
+float SpellEffect::HeightOf(const CreatureFigure& figure)
+{
+    constexpr float usual = 4;
+    const auto* const shown = figure.Object().Find<MeshRenderer>();
+    return shown && shown->mesh ? 2 * shown->WorldBounds().half.y : usual;
+}
+
+Task<Handle<SceneObject>> SpellEffect::AddPictureAsync(int shape) const
+{
+    return Use->Sprites->AddThingAsync(shape, Root);
+}
+
+static std::vector<Vec3> Places(const std::vector<FightBoard::Point>& points, const CreatureFigure* beside)
+{
+    std::vector<Vec3> places;
+    for (const auto& [x, y] : points) {
+        places.push_back(OrvCoordinateConverter::ConvertPosition(static_cast<int>(x), static_cast<int>(y), 0));
+        if (beside)
+            places.back().y = beside->Place().y;
+    }
+    return places;
+}
+
+std::vector<Vec3> SpellEffect::PlacesOf(const std::vector<BoardCell>& cells, const CombatantPtr& who) const
+{
+    std::vector<FightBoard::Point> points;
+    for (const BoardCell cell : cells)
+        points.push_back(Use->Board->Placement().CentreOf(cell));
+    return Places(points, FigureOf(who));
+}
+
+std::vector<Vec3> SpellEffect::CrystalsThrough(const CombatantPtr& who) const
+{
+    return who ? Places(Use->Board->CrystalRunThrough(*who), FigureOf(who)) : std::vector<Vec3>();
+}
+
+// ---- Colours
+
+Rgba SpellEffect::Pen(int index) const
+{
+    return index >= 0 && std::cmp_less(index, Use->Palette.size()) ? Use->Palette[static_cast<std::size_t>(index)]
+                                                                   : White;
+}
+
+void SpellEffect::Tint(const CombatantPtr& who, Rgba color, double frames) const
+{
+    if (CreatureFigure* const figure = FigureOf(who))
+        figure->Tint(color, frames * SpellVisuals::FrameSeconds);
+}
+
+void SpellEffect::HoldTint(const CombatantPtr& who, Rgba color)
+{
+    if (CreatureFigure* const figure = FigureOf(who)) {
+        figure->Tint(color);
+        _held.emplace_back(figure);
+    }
+}
+
+// ---- Time
+
+Wait SpellEffect::Frames(double count)
+{
+    return Seconds(count * SpellVisuals::FrameSeconds);
+}
+
+Wait SpellEffect::Ticks(int count)
+{
+    return Seconds(count * SpellVisuals::IrqSeconds);
+}
+
+Wait SpellEffect::Seconds(double seconds)
+{
+    return _pace.Hold(seconds, _life);
+}
+
+void SpellEffect::End()
+{
+    WorldFlash::End();
+    for (const auto& figure : _held) {
+        if (figure)
+            figure->Tint({}, 0);
+    }
+    for (const CombatantPtr& who : {From, To}) {
+        if (CreatureFigure* const figure = FigureOf(who))
+            figure->Shake({});
+    }
+    if (Root)
+        Root->In().Destroy(Root.Get());
+}
+
+} // namespace Quillmere

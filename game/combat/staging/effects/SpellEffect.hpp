@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/tasks/Pace.hpp"
+#include "game/combat/creatures/CreatureSprites.hpp"
+#include "game/records/fights/SpellVisual.hpp"
+#include "game/world/fights/FightBoard.hpp"
+
+namespace Quillmere {
+
+class BoardFigures;
+class IMenuSoundService;
+
+/// One effect of a spell or a shot, while it is seen, with all that it may use of the arena.
+///
+/// Whatever it put up goes when its flow has ended, however that was: the things below Root, the flash of the world,
+/// held tints, the shaking of From and To. Who has sunk into the ground stands on it when the board is drawn next. The
+/// waits throw Cancelled when the fight is left.
+class SpellEffect final : public OwnsFlows {
+public:
+    /// What all effects of a fight share.
+    struct Stage {
+        std::shared_ptr<const FightBoard> Board;
+        Handle<BoardFigures> Figures;
+        std::shared_ptr<CreatureSprites> Sprites;
+        std::shared_ptr<IMenuSoundService> Sounds;
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::vector<Rgba> Palette; // the zone's
+        Handle<WorldCamera> Viewer;
+        /// Somebody turns to somebody and raises his hands. Ends when the hands are up.
+        std::function<Task<>(CombatantPtr caster, CombatantPtr foe)> PoseAsync;
+    };
+
+    SpellEffect(std::shared_ptr<const Stage> stage, Handle<SceneObject> root, SpellVisual visual, CombatantPtr from,
+                CombatantPtr to)
+        : Visual(std::move(visual)), From(std::move(from)), To(std::move(to)), Use(std::move(stage)),
+          Root(std::move(root)), _life(Root->Life())
+    {
+    }
+
+    const SpellVisual Visual;
+    const CombatantPtr From; // who does it; may be null
+    const CombatantPtr To;   // whom it happens to; null: the cells of Visual
+    const std::shared_ptr<const Stage> Use;
+    const Handle<SceneObject> Root; // for what the effect puts up, in the arena's coordinates
+
+    // Who and what is there. It may be gone after any wait: ask again.
+    /// Standing or lying. Null when he can't be seen.
+    CreatureFigure* FigureOf(const CombatantPtr& who) const;
+    /// How high his picture is, in the scene.
+    static float HeightOf(const CreatureFigure& figure);
+    /// One of the pictures of COMBAT.TBL, below Root. None when this copy lacks it.
+    Task<Handle<SceneObject>> AddPictureAsync(int shape) const;
+    /// The middles of cells, as high as somebody stands.
+    std::vector<Vec3> PlacesOf(const std::vector<BoardCell>& cells, const CombatantPtr& who) const;
+    /// The crystals in a row through somebody, as high as he stands.
+    std::vector<Vec3> CrystalsThrough(const CombatantPtr& who) const;
+
+    // Colours
+    Rgba Pen(int index) const; // white when the zone has none
+    /// Pulls somebody towards a colour for so many frames, also beyond the end of the effect.
+    void Tint(const CombatantPtr& who, Rgba color, double frames) const;
+    /// The same until the effect ends, or to the next tint.
+    void HoldTint(const CombatantPtr& who, Rgba color);
+    void EndTint(const CombatantPtr& who) const { Tint(who, {}, 0); }
+
+    // Time. A hold takes off what the one before was too long, so don't mix those of flows that run side by side.
+    /// Frames of the old machine's effects; they may be parts of one.
+    Wait Frames(double count);
+    Wait Ticks(int count); // of its timer
+    Wait Seconds(double seconds);
+
+    /// Takes away all that is left.
+    void End();
+
+private:
+    const CancelToken _life;
+    Pace _pace;
+    std::vector<Handle<CreatureFigure>> _held;
+};
+
+} // namespace Quillmere

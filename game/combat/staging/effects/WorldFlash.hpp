@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+
+/// Pulls all that is seen of the world towards one colour.
+namespace Quillmere::WorldFlash {
+
+void Show(Rgba color, float amount); // from 0 to 1
+void End();
+
+} // namespace Quillmere::WorldFlash
