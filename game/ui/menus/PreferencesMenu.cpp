@@ -114,7 +114,8 @@ std::string PreferencesMenu::BookCaption() const
 
 Task<> PreferencesMenu::VisitBookAsync()
 {
-    _isVisitingBook = true;
+    if (std::exchange(_isVisitingBook, true)) // a second click, while it opens
+        co_return;
     co_await Finally([&] { return _needs.Navigator->PushAndWaitAsync(_needs.Book()); },
                      [&] { _isVisitingBook = false; });
 }

@@ -255,7 +255,8 @@ void EnhancedSettingsScreen::CloseQuestion()
 
 Task<> EnhancedSettingsScreen::VisitModsAsync()
 {
-    _isVisitingMods = true;
+    if (std::exchange(_isVisitingMods, true))
+        co_return;
     co_await Finally([&]() -> Task<> { co_await _needs->Navigator->PushAndWaitAsync(_needs->Mods()); },
                      [&] { _isVisitingMods = false; });
 }
