@@ -8,7 +8,7 @@
 #include "game/locations/ICampMenu.hpp"
 #include "game/locations/rest/CampMenu.hpp"
 #include "game/locations/rest/RestArt.hpp"
-#include "game/locations/rest/RestDialShading.hpp"
+#include "game/locations/rest/ShadedPicture.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
 
@@ -35,7 +35,7 @@ void HourOfRest(benchmark::State& state)
     for (const auto& pack : session.Containers.ActivePartyPacks())
         pack->Items.push_back(std::make_shared<RuntimeItem>(ration, 200));
     session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0])->Set(ActorCondition::NearDeath, 100);
-    session.Party.HurtActiveParty(10 * 256);
+    session.Party.HurtActiveParty(60 * 256);
     auto& camp = game.services.Get<CampMenu>();
     Forget(game.services.Get<ICampMenu>().OpenAsync());
     game.Play(1);
@@ -54,7 +54,7 @@ void CampInTheShadow(benchmark::State& state)
     const RestArt art =
         game.Finish(RestArt::LoadAsync(game.services.Share<IResourceCache>(), "OPTIONS.PAL", "CampMenu"));
     for (auto _ : state)
-        benchmark::DoNotOptimize(RestDialShading::Build(*art.Picture, *art.Pens));
+        benchmark::DoNotOptimize(ShadedPicture::Build(*art.Picture, *art.Pens, *art.Dial));
 }
 BENCHMARK(CampInTheShadow)->Unit(benchmark::kMillisecond);
 

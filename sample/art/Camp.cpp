@@ -47,7 +47,7 @@ DRAW("ENCAMP")
     const Area sheet{131, 15, 172, 93};
     Parchment(to, sheet, 0.74, 64);
     Outline(to, sheet, Pens::Brown);
-    Things::Mug(Glaze(Pens::Iron, 0.05f, 0.4f), Pens::Wood).DrawOn(to, {.foot = {298, 99}, .scale = 6, .outline = 16});
+    Things::Mug(Glaze(Pens::Iron, 0.05f, 0.4f), Pens::Wood).DrawOn(to, {.foot = {299, 85}, .scale = 6, .outline = 16});
     Outline(to, View.Inside(-1), Pens::DarkRule);
     Outline(to, View.Inside(-2), Pens::Rule);
 }

@@ -10,7 +10,6 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/rest/PartyRest.hpp"
-#include "game/locations/rest/RestDialShading.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/rules/EncampData.hpp"
 #include "game/records/state/GameTime.hpp"
@@ -62,8 +61,8 @@ Task<> CampMenu::BuildWhileHiddenAsync()
     const RestArt art = co_await RestArt::LoadAsync(_needs.Files, "OPTIONS.PAL", "CampMenu");
     if (!Root())
         co_return;
-    if (!_shaded && art.Picture && art.Pens)
-        _shaded = RestDialShading::Build(*art.Picture, *art.Pens);
+    if (!_shaded.Texture && art.Picture && art.Pens && art.Dial)
+        _shaded = ShadedPicture::Build(*art.Picture, *art.Pens, *art.Dial);
     _since = _needs.Session->Clock.Ticks();
     _curesSickness = true;
 
@@ -80,6 +79,12 @@ Task<> CampMenu::BuildWhileHiddenAsync()
         .Height(Ui::Px(panel.height));
     if (art.Picture)
         SpriteBackground::SetOldScreen(*picture, *art.Picture, {-panel.x, -panel.y});
+    if (GameOptions::IsOn(EnhancedFeature::FullScreenTravel)) { // else it lies in the frame of the screen beneath
+        const auto frame = std::make_shared<Ui::Element>();
+        frame->SetPicking(Ui::Picking::Ignore);
+        frame->SetClass("camp-frame");
+        picture->Add(frame);
+    }
     const auto pieces = std::make_shared<Ui::Element>("camp_pieces");
     pieces->SetPicking(Ui::Picking::Ignore);
     pieces->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));

@@ -69,7 +69,7 @@ private:
 
     Needs _needs;
     const Logger _logger{"CampMenu"};
-    TexturePtr _shaded; // made once
+    ShadedPicture _shaded; // made once
     bool _isOpen = false, _isInfoOpen = false;
     Completion<> _broken;              // the camp
     const IScreen* _beneath = nullptr; // only to be compared

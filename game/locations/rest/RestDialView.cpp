@@ -1,7 +1,6 @@
 #include "game/locations/rest/RestDialView.hpp"
 
 #include "engine/ui/Painter.hpp"
-#include "game/assets/Canonical.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/locations/CampDial.hpp"
 #include "game/records/rules/EncampData.hpp"
@@ -12,7 +11,7 @@ namespace Quillmere {
 /// A triangle over the whole stage, so that its places are canonical.
 class RestDialView::Shadow final : public Ui::Element {
 public:
-    Shadow(std::shared_ptr<const EncampData> dial, TexturePtr shaded, Rgba ink)
+    Shadow(std::shared_ptr<const EncampData> dial, ShadedPicture shaded, Rgba ink)
         : Element("OrvRestDialShadow"), _dial(std::move(dial)), _shaded(std::move(shaded)), _ink(ink)
     {
         SetPicking(Ui::Picking::Ignore);
@@ -40,12 +39,14 @@ private:
             return;
         const Vec2 corners[] = {PointAt(EncampDial::ShadowApexEntry), PointAt(EncampDial::ShadowPivotEntry),
                                 PointAt(_tip)};
-        if (_shaded) {
+        if (_shaded.Texture) {
             Ui::Vertex vertices[3];
             for (std::size_t i = 0; i < 3; i++)
-                vertices[i] = {corners[i], {corners[i].x / Canonical::Width, corners[i].y / Canonical::Height}};
+                vertices[i] = {corners[i],
+                               {(corners[i].x - _shaded.Area.x) / _shaded.Area.width,
+                                (corners[i].y - _shaded.Area.y) / _shaded.Area.height}};
             constexpr std::uint16_t triangle[] = {0, 1, 2};
-            return to.Mesh(vertices, triangle, Ui::Picture(_shaded));
+            return to.Mesh(vertices, triangle, Ui::Picture(_shaded.Texture));
         }
         to.Begin();
         to.Move(corners[0]);
@@ -56,12 +57,12 @@ private:
     }
 
     const std::shared_ptr<const EncampData> _dial;
-    const TexturePtr _shaded;
+    const ShadedPicture _shaded;
     const Rgba _ink;
     int _tip = -1;
 };
 
-RestDialView::RestDialView(Ui::Element& layer, RestArt art, TexturePtr shaded) : _art(std::move(art))
+RestDialView::RestDialView(Ui::Element& layer, RestArt art, ShadedPicture shaded) : _art(std::move(art))
 {
     if (!_art.Dial)
         return;

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Element.hpp"
 #include "game/locations/rest/RestArt.hpp"
+#include "game/locations/rest/ShadedPicture.hpp"
 
 namespace Quillmere {
 
@@ -9,7 +10,7 @@ namespace Quillmere {
 class RestDialView {
 public:
     /// On a layer that covers the stage. Where the shadow falls one sees the shaded picture; without one, plain ink.
-    RestDialView(Ui::Element& layer, RestArt art, TexturePtr shaded = nullptr);
+    RestDialView(Ui::Element& layer, RestArt art, ShadedPicture shaded = {});
 
     /// Hours of the day; -1 for none.
     struct Hours {

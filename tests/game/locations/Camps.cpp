@@ -7,12 +7,14 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/locations/CampPartyStats.hpp"
 #include "game/locations/ICampMenu.hpp"
+#include "game/locations/rest/CampMenu.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "tests/game/locations/Visitor.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 
@@ -194,4 +196,52 @@ TEST_F(Camps, TellHowRestingWorks)
     game.Play(1);
     MakeCamp();
     EXPECT_TRUE(game.hand.Sees(rule)) << "as it was left";
+}
+
+TEST(Camp, MayBeLeftAtEachWait)
+{
+    std::optional<Visitor> camper;
+    LeaveAtEachWait(
+        [&] {
+            camper.reset();
+            camper.emplace([](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); });
+            camper->session.Party.HurtActiveParty(50 * 256);
+            return Scenario{
+                .flow = Start([&]() -> Task<> {
+                    HeadlessGame& game = camper->game;
+                    const Task<> camp = game.services.Get<ICampMenu>().OpenAsync();
+                    for (int frame = 0; frame < 30 && !camp.IsDone(); frame++) {
+                        game.services.Get<CampMenu>().PrimaryAction(Rest);
+                        co_await NextUpdate();
+                    }
+                    game.services.Get<CampMenu>().PrimaryAction(Stop);
+                    co_await camp;
+                }),
+                .end = [&] { Forget(camper->game.services.Get<IGameFlow>().ShowMainMenu()); },
+            };
+        },
+        [&] {
+            HeadlessGame& game = camper->game;
+            game.Play(1);
+            EXPECT_FALSE(camper->Reads("#OrvCampBackdrop"));
+            EXPECT_FALSE(camper->Reads("#screen-fade"));
+            EXPECT_EQ(game.services.Get<PartyUpkeepService>().RestQuality, 0);
+            EXPECT_EQ(game.services.Get<InputLayerStack>().Describe().find("CampMenu"), std::string::npos);
+        });
+}
+
+TEST_F(Camps, GoOnAfterAnError)
+{
+    session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0])->Set(ActorCondition::Sick, 30);
+    MakeCamp();
+    dialogs->OnShown = [](int) { throw Errors::InvalidOperation("Nobody knows what to say."); };
+    for (const auto& pack : session.Containers.ActivePartyPacks())
+        pack->Items.clear();
+    ClickStone(2); // at midnight there is nothing to eat, and much to tell
+    game.Play(1);
+    dialogs->OnShown = {};
+    EXPECT_EQ(game.services.Get<PartyUpkeepService>().RestQuality, 0);
+    Click(Exit);
+    game.Play(1);
+    EXPECT_EQ(Left(), "");
 }

@@ -1,6 +1,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/locations/IPuzzleService.hpp"
@@ -100,6 +101,22 @@ TEST_F(RiddleChest, ShowsItsGoodsToWhoeverSpellsTheAnswer)
     const RuntimeContainerPtr goods = session.Containers.GetLiveContainerAt(2, place.X(), place.Y());
     ASSERT_EQ(goods->Items.size(), 1u);
     EXPECT_TRUE(game.hand.Sees(CellOf(*goods, goods->Items[0]->ObjectId)));
+}
+
+TEST_F(RiddleChest, IsReadByBorage)
+{
+    constexpr int borage = 1;
+    const auto look = [&] {
+        Open();
+        const Image picture = game.Picture();
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+        return picture.pixels;
+    };
+    const auto readable = look();
+    EXPECT_TRUE(look() == readable);
+    std::erase(session.Marching.ActivePartyIndices, borage);
+    EXPECT_FALSE(look() == readable) << "nobody else knows the old letters";
 }
 
 static Task<> AskAndLeave(std::shared_ptr<HeadlessGame> game)

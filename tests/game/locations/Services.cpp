@@ -1,3 +1,5 @@
+#include "engine/tasks/Wait.hpp"
+#include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -6,10 +8,13 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/locations/flights/TeleportScreen.hpp"
 #include "game/locations/rules/Barding.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "tests/game/locations/Visitor.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
+#include "tests/support/ScriptedDialogs.hpp"
 
 #include <gtest/gtest.h>
 
@@ -207,4 +212,91 @@ TEST_F(Guest, IsHealedAtATempleUntilThereIsNoMoreToAsk)
     EXPECT_EQ(session.Party.RankOf(session.Marching.ActivePartyIndices[0], ActorCondition::Sick), 0);
     Answer("Leave");
     WaitFor("The House of the Small Lamp");
+}
+
+// ---- Every way out
+
+namespace {
+
+/// Somebody for whom every dialogue is read at once, and agreed to.
+struct HastyGuest : Visitor {
+    explicit HastyGuest(std::shared_ptr<ScriptedDialogs> talks = std::make_shared<ScriptedDialogs>())
+        : Visitor([&](Services& s) { s.Put<IDialogManager>(talks); }), dialogs(std::move(talks))
+    {
+        session.Story.SetGlobalFlag(6482, true);
+        session.Progress.PartyGold = 5000;
+        session.Party.HurtActiveParty(10 * 256);
+    }
+
+    void Use(int place) { game.services.Get<LocationScreen>().PrimaryAction(128 + place); }
+    /// Empty when nothing of a service is left.
+    std::string Traces()
+    {
+        std::string left;
+        for (const std::string_view name : {"#OrvInnPanel", "#flight_map", "#screen-fade"})
+            left += Reads(name) ? fmt::format("{}; ", name) : "";
+        if (game.services.Get<PartyUpkeepService>().RestQuality != 0)
+            left += "a rest; ";
+        return left;
+    }
+
+    std::shared_ptr<ScriptedDialogs> dialogs;
+};
+
+constexpr struct {
+    const char* what;
+    char room;
+    int place;
+} Offers[] = {{"a bed", 'C', Beds}, {"a stage", 'C', Stage}, {"a flight", 'E', Flame}};
+
+} // namespace
+
+TEST(TownService, MayBeLeftAtEachWait)
+{
+    for (const auto& offer : Offers) {
+        SCOPED_TRACE(offer.what);
+        std::optional<HastyGuest> guest;
+        LeaveAtEachWait(
+            [&] {
+                guest.reset();
+                guest.emplace();
+                guest->Enter(2, offer.room);
+                return Scenario{
+                    .flow = Start([&]() -> Task<> {
+                        HastyGuest& here = *guest;
+                        here.Use(offer.place);
+                        auto& flights = here.game.services.Get<TeleportScreen>();
+                        for (int frame = 0; frame < 120; frame++) {
+                            flights.PrimaryAction(130);
+                            co_await NextUpdate();
+                        }
+                    }),
+                    .end = [&] { Forget(guest->game.services.Get<IGameFlow>().ShowMainMenu()); },
+                };
+            },
+            [&] {
+                guest->game.Play(2);
+                EXPECT_EQ(guest->Traces(), "");
+                EXPECT_EQ(guest->songs->song, 1015) << "the title's";
+            });
+    }
+}
+
+TEST(TownService, LeavesNothingBehindWhenItFails)
+{
+    for (const auto& offer : Offers) {
+        SCOPED_TRACE(offer.what);
+        HastyGuest guest;
+        guest.Enter(2, offer.room);
+        const int song = guest.songs->song;
+        guest.dialogs->OnShown = [](int) { throw Errors::InvalidOperation("Nobody knows what to say."); };
+        guest.Use(offer.place);
+        guest.game.Play(4);
+        EXPECT_EQ(guest.Traces(), "");
+        EXPECT_EQ(guest.songs->song, song);
+        guest.dialogs->OnShown = {};
+        guest.Press("escape");
+        guest.Press("escape");
+        guest.game.Finish(guest.visit); // the rooms still answer
+    }
 }

@@ -52,8 +52,15 @@ public:
 /// Somebody who walks about in towns, with the mouse, in a small window.
 class Visitor {
 public:
-    explicit Visitor(int width = 400, int height = 300)
-        : game([this](Services& s) { s.Put<IMidiPlaybackManager>(songs); }, width, height)
+    /// `change` as for the game.
+    explicit Visitor(std::function<void(Services&)> change = {}, int width = 400, int height = 300)
+        : game(
+              [&](Services& s) {
+                  s.Put<IMidiPlaybackManager>(songs);
+                  if (change)
+                      change(s);
+              },
+              width, height)
     {
         BeginSampleGame(session);
         land->places = &places;
