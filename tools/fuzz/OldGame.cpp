@@ -1,13 +1,20 @@
 #include "engine/base/BinaryReader.hpp"
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "engine/base/Signal.hpp"
+#include "engine/base/Zip.hpp"
 #include "game/content/import/GogInstaller.hpp"
 #include "game/resources/creatures/CombatAffinityReader.hpp"
 #include "game/text/ExeStringManifest.hpp"
 #include "sample/sold/Installer.hpp"
 #include "sample/sold/OldProgram.hpp"
 #include "tests/support/Bytes.hpp"
+#include "tests/support/TestFolder.hpp"
 #include "tools/fuzz/Fuzz.hpp"
+
+#include <sys/mman.h>
+#include <unistd.h>
 
 using namespace Quillmere;
 
@@ -43,7 +50,26 @@ Data Apart(const Sample::InstallerParts& parts)
     return all.Take();
 }
 
+Data SmallZip()
+{
+    const TestFolder folder;
+    WriteFile(folder / "file", std::string(5000, 'a'));
+    WriteZip(folder / "zip", {{"Games/ZAZ.IR", folder / "file"}, {"STARTUP.GAM", folder / "file"}});
+    return ReadFile(folder / "zip", 1 << 20);
+}
+
 } // namespace
+
+FUZZ(Zips, "zips", {SmallZip()})
+{
+    const int file = memfd_create("zip", MFD_CLOEXEC);
+    const auto closed = GiveBack([file] { close(file); });
+    if (write(file, data.data(), data.size()) != std::ssize(data))
+        throw std::runtime_error("There is no memory for a file.");
+    const ZipReader zip(fmt::format("/proc/self/fd/{}", file));
+    for (std::size_t i = 0; i < zip.Entries().size(); i++)
+        zip.Read(i, 1 << 20);
+}
 
 FUZZ(Installers, "installers", {Sample::EncodeInstaller(Files())})
 {
