@@ -62,9 +62,11 @@ vec3 PaletteLit(vec3 bytes)
     return Blended(bytes, _OrvFlash);
 }
 
+// The hour colours the air as it does the land in it.
 vec3 FogLight()
 {
-    return ToLight(PaletteLit(_FogColor.rgb));
+    vec3 light = ToLight(PaletteLit(_FogColor.rgb));
+    return _OrvSunTint.w > 0.0 ? light * mix(_OrvShadeTint.rgb, _OrvSunTint.rgb, 0.5) : light;
 }
 
 vec3 Fogged(vec3 light, float distance, float start, float end)

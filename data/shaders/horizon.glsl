@@ -21,6 +21,9 @@ void main()
 #endif
 
 #ifdef FRAGMENT
+#ifdef ENHANCED
+#include "sunlight.glsl"
+#endif
 uniform sampler2D _MainTex;
 uniform vec4 _SkyKey;
 in vec2 texturePlace;
@@ -42,8 +45,11 @@ void main()
         discard;
     vec3 light = ToLight(PaletteLit(bytes));
 #ifdef ENHANCED
-    if (_OrvSkyOn.x > 0.0)
-        light = mix(light, FogLight(), clamp(_OrvHaze.x + _OrvHaze.y * (1.0 - height * 3.0), 0.0, 1.0));
+    light = Sunlit(light, 0.5, 1.0);
+    if (_OrvSkyOn.x > 0.0) { // they stand in the fog in which the land ends
+        float haze = _OrvHaze.x + _OrvHaze.y * (1.0 - height * 3.0);
+        light = mix(light, FogLight(), clamp(max(haze, 1.0 - smoothstep(0.0, 0.4, height)), 0.0, 1.0));
+    }
 #endif
     result = vec4(light, 1.0);
 }

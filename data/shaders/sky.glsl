@@ -38,9 +38,11 @@ float Stars(vec3 d, float perAxis)
     d.xz = mat2(cos(turn), sin(turn), -sin(turn), cos(turn)) * d.xz;
     vec3 cell = floor(d * perAxis);
     vec3 star = normalize(cell + 0.25 + 0.5 * vec3(Hash(cell), Hash(cell + 7.0), Hash(cell + 13.0)));
+    vec3 inside = abs(fract(star * perAxis) - 0.5); // where it isn't, its cell would cut it
+    bool isWhole = floor(star * perAxis) == cell && max(inside.x, max(inside.y, inside.z)) < 0.42;
     float size = Hash(cell + 3.0);
     float away = length(d - star) * perAxis;
-    return step(0.82, size) * pow(size, 12.0) * (1.0 - smoothstep(0.02, 0.11, away));
+    return isWhole ? step(0.75, size) * pow(size, 10.0) * (1.0 - smoothstep(0.01, 0.03 + 0.05 * size * size, away)) : 0.0;
 }
 
 // A disc lit from the side that its phase says: 0 new, 0.5 full.
@@ -85,7 +87,8 @@ void main()
     vec3 free = mix(vec3(0.004, 0.006, 0.018), mix(vec3(0.42, 0.56, 0.74), vec3(0.07, 0.19, 0.50), pow(up, 0.45)), day);
     vec3 zone = _OrvSkyZoneColor.rgb * mix(vec3(1.15), vec3(0.55, 0.72, 0.95), pow(up, 0.6));
     vec3 sky = mix(free, zone, _OrvSkyAnchor.x);
-    float low = 1.0 - smoothstep(0.0, 0.35, abs(sun.y)); // dawn and dusk
+    float after = smoothstep(-0.28, 0.02, sun.y);
+    float low = (1.0 - smoothstep(0.0, 0.35, abs(sun.y))) * after * after; // dawn and dusk
     sky += low * sunColor * pow(towardsSun, 4.0) * exp(-up * 5.0) * 0.75;
 
     vec3 stars = vec3(Stars(d, 34.0) + 0.6 * Stars(d.zxy, 61.0)) * (1.0 - smoothstep(-0.2, 0.05, sun.y));

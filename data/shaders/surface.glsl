@@ -60,12 +60,18 @@ void main()
     vec3 texel = ToBytes(HardTexel(_MainTex, tile).rgb);
     if (_MapMode.x == 0.0)
         bytes = mix(texel, face, _ColorBlend);
+#ifdef ENHANCED
+    else // the map's colour, with the grain of the land: so it goes on where the land ends
+        bytes = clamp(face + texel - ToBytes(textureLod(_MainTex, tile, 16.0).rgb), 0.0, 1.0);
+#endif
 #endif
 #ifdef PICTURE
     vec4 texel = texture(_MainTex, texturePlace);
     if (texel.a < 0.5)
         discard;
+#ifndef ENHANCED
     if (_MapMode.x == 0.0)
+#endif
         bytes = ToBytes(texel.rgb);
 #endif
 
