@@ -22,12 +22,14 @@ void main()
 
 #ifdef FRAGMENT
 uniform sampler2D _MainTex;
+uniform float _Gain; // widens the bright middle
 in vec4 tint;
 in vec2 texturePlace;
 out vec4 result;
 
 void main()
 {
-    result = vec4(ToLight(tint.rgb), tint.a) * texture(_MainTex, texturePlace);
+    vec4 texel = texture(_MainTex, texturePlace);
+    result = vec4(ToLight(tint.rgb) * texel.rgb, tint.a * (1.0 - pow(1.0 - texel.a, 1.0 + _Gain)));
 }
 #endif

@@ -15,6 +15,7 @@
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/travel/IOverheadMapScreen.hpp"
 #include "game/world/fights/ComposeFights.hpp"
+#include "game/world/fights/IArena.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/IWorldFight.hpp"
 #include "game/world/model/scene/GltfModelConverter.hpp"
@@ -41,7 +42,8 @@ static void ComposeObjects(Services& services)
         const auto packs = s.Share<IInventoryMenu>();
         const auto triggers = s.Share<IHotspotService>();
         const auto world = [&s]() -> WorldRuntime& { return s.Get<WorldRuntime>(); };
-        const ContainerHandler::Others others{packs, s.Share<IPuzzleService>(), s.Share<IScreenFade>(), world};
+        const ContainerHandler::Others others{packs, s.Share<IPuzzleService>(), s.Share<IScreenFade>(),
+                                              s.Share<IArena>(), world};
         return std::make_shared<WorldInteractionHandlers>(WorldInteractionHandlers{{
             std::make_shared<ContainerHandler>(needs, others),
             std::make_shared<DoorHandler>(needs, packs, world),

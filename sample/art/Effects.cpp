@@ -43,16 +43,22 @@ Clay Burst(Glaze glaze, int points, float size)
     return burst;
 }
 
-Clay Whirl(Ramp ramp, float height)
+/// Rings of air over each other, with gaps through which one sees who stands in it.
+void Whirl(Picture& to, Ramp ramp, double height)
 {
-    Clay whirl;
-    for (int i = 0; i < 70; i++) {
-        const float up = static_cast<float>(i) / 69;
-        const float angle = 0.5f * static_cast<float>(i);
-        whirl.Ball({(0.2f + 0.75f * up) * std::cos(angle), 0.15f + height * up, (0.2f + 0.75f * up) * std::sin(angle)},
-                   0.14f + 0.06f * up, Glaze(ramp, 0.15f * std::sin(angle)));
+    const double middle = FigureFeet.x, foot = FigureFeet.y;
+    for (int y = 0; y < to.height; y++) {
+        const double up = (foot - y) / height;
+        const double half = 1.5 + 9 * std::pow(std::max(up, 0.0), 0.8);
+        for (int x = 0; x < to.width; x++) {
+            const double across = (x + 0.5 - middle - std::sin(5 * up)) / half;
+            if (up < 0 || up > 1 || std::abs(across) > 1)
+                continue;
+            const double ring = std::sin(1.5 * (y - 2.5 * std::sqrt(1 - across * across)) + 1.2 * across);
+            if (ring > -0.15)
+                to.Set(x, y, Tone(ramp, 0.45 + 0.5 * ring - 0.35 * across * across, x, y));
+        }
     }
-    return whirl;
 }
 
 /// By the effect's place in the table of figures, as the comments say.
@@ -64,8 +70,6 @@ Clay Figure(int number)
         return Burst(Glaze(Magic, 0.3f, 0.5f), 8, 0.95f);
     case 1: // 3: a hopping spark
         return Burst(Glaze(Spark, 0.2f), 5, 0.7f);
-    case 2: // 4: a whirlwind
-        return Whirl(Cloud, 2);
     case 3: // 5: a purse on its way to somebody else
         return figure.Ball({0, 0.8f, 0}, {0.7f, 0.6f, 0.5f}, Earth)
             .Ball({0, 1.4f, 0}, {0.4f, 0.25f, 0.3f}, Earth)
@@ -112,18 +116,36 @@ Clay Figure(int number)
     case 13: // 50: a falling star
         return Burst(Glaze(Fire, 0.35f), 5, 1)
             .Limb({0.3f, 1.5f, -0.2f}, {1.2f, 2.2f, -0.2f}, 0.25f, 0.05f, Glaze(Fire, -0.05f));
-    case 14: // 59: a gust
-        return Whirl(Spark, 1.2f);
     default: // 60: a drop of lamp light
         return figure.Ball({0, 1.2f, 0}, 0.5f, Glaze(Fire, 0.45f))
             .Limb({-0.2f, 1.2f, 0}, {-1.1f, 1.2f, 0}, 0.3f, 0.05f, Glaze(Fire, 0));
     }
 }
 
+/// What is made of light has no dark edge.
+Pen OutlineOf(int number)
+{
+    switch (number) {
+    case 0:
+        return Magic.dark;
+    case 1:
+        return Spark.dark;
+    case 13:
+    case 15:
+        return Fire.dark;
+    default:
+        return Outline;
+    }
+}
+
 PICTURES("FIGS", {16, 24, 24});
 DRAW("FIGS", 0, 15)
 {
-    Figure(number).DrawOn(to, {.foot = FigureFeet, .scale = 8.6f});
+    if (number == 2) // 4: a whirlwind
+        return Whirl(to, Cloud, 21);
+    if (number == 14) // 59: a gust
+        return Whirl(to, Spark, 13);
+    Figure(number).DrawOn(to, {.foot = FigureFeet, .scale = 8.6f, .outline = OutlineOf(number)});
 }
 
 // A chest that somebody had wired: a flash, a ball of fire, smoke with the last of the flames

@@ -62,8 +62,16 @@ void ZoneVisit::WritePicture(const Path& file)
     WorldCamera& camera = *World().Camera();
     camera.target = std::make_shared<Target>("view", Width, Height, Target::For::World);
     Frame();
+    WriteFile(file, EncodePng(Picture(Width, Height)));
+}
+
+Image ZoneVisit::Picture(int width, int height)
+{
+    WorldCamera& camera = *World().Camera();
+    if (!camera.target || camera.target->Width() != width || camera.target->Height() != height)
+        camera.target = std::make_shared<Target>("view", width, height, Target::For::World);
     _game.services.Get<Renderer>().DrawView(camera);
-    WriteFile(file, EncodePng(camera.target->Read()));
+    return camera.target->Read();
 }
 
 } // namespace Quillmere::Tools

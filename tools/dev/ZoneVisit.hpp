@@ -20,6 +20,7 @@ public:
     void Frame();
     /// What the camera sees.
     void WritePicture(const Path& file);
+    Image Picture(int width, int height);
 
 private:
     Game _game;

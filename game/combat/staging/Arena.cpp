@@ -12,7 +12,9 @@
 #include "game/combat/staging/BoardView.hpp"
 #include "game/combat/staging/SeeThrough.hpp"
 #include "game/combat/staging/TrapFrame.hpp"
+#include "game/combat/staging/effects/ChestExplosion.hpp"
 #include "game/combat/staging/effects/EffectQueue.hpp"
+#include "game/combat/staging/effects/LastingLooks.hpp"
 #include "game/combat/view/CombatArenaCamera.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -57,17 +59,19 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     root.Add<TrapFrame>(board, camera, world->Underground());
     const Handle<BoardDeeds> deeds(&root.Add<BoardDeeds>(board, _needs.Screen(), camera));
     root.Add<BoardFlights>(_needs.Sprites, _needs.Sounds);
-    root.Add<EffectQueue>(std::make_shared<const SpellEffect::Stage>(SpellEffect::Stage{
+    const auto stage = std::make_shared<const SpellEffect::Stage>(SpellEffect::Stage{
         .Board = board,
         .Figures = &figures,
         .Sprites = _needs.Sprites,
         .Sounds = _needs.Sounds,
-        .Resources = _needs.Resources,
         .Palette = zone->Context->Palette(),
+        .Hits = zone->Context->Hits(),
         .Viewer = camera,
         .PoseAsync = [deeds](CombatantPtr caster,
                              CombatantPtr foe) { return deeds ? deeds->PoseAsync(caster, foe) : Task<>(); },
-    }));
+    });
+    root.Add<EffectQueue>(stage);
+    root.Add<LastingLooks>(stage);
     const Handle<BoardThings> things(&root.Add<BoardThings>(board, _needs.Sprites));
     const auto drawn = things->CatchUpAsync();
     co_await figures.CatchUpAsync();
@@ -155,6 +159,18 @@ void Arena::PlaySpellVisual(const SpellVisual& visual, CombatantPtr from, Combat
 {
     if (_root)
         _root->Find<EffectQueue>()->Enqueue(visual, std::move(from), std::move(to));
+}
+
+Task<> Arena::PlayChestExplosionAsync(int x, int y)
+{
+    const auto world = _needs.World();
+    const auto zone = world->Scene();
+    if (!zone)
+        return {};
+    const GameSession& game = *_needs.Session;
+    zone->Collision->BuildCandidates(game.Place.PositionX, game.Place.PositionY, DetailLevel::Maximum);
+    const auto ground = zone->Collision->Scan(x, y);
+    return ChestExplosion::PlayAsync(zone, _needs.Resources, {x, y, ground ? ground->Z : 0});
 }
 
 bool Arena::IsBusy() const

@@ -49,6 +49,7 @@ public:
     void ResetView() override;
     int UndergroundFloorCells() const override;
     void PlaySpellVisual(const SpellVisual& visual, CombatantPtr from, CombatantPtr to) override;
+    Task<> PlayChestExplosionAsync(int x, int y) override;
 
 private:
     void Leave();

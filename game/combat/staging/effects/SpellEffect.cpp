@@ -4,15 +4,16 @@
 #include "engine/scene/Scene.hpp"
 #include "game/combat/staging/BoardFigures.hpp"
 #include "game/combat/staging/effects/WorldFlash.hpp"
+#include "game/combat/view/SpellTints.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 
 namespace Quillmere {
 
 // ---- Who and what is there
 
-CreatureFigure* SpellEffect::FigureOf(const CombatantPtr& who) const
+CreatureFigure* SpellEffect::Stage::FigureOf(const CombatantPtr& who) const
 {
-    return who && Use->Figures ? Use->Figures->FigureOf(*who) : nullptr;
+    return who && Figures ? Figures->FigureOf(*who) : nullptr;
 }
 
 float SpellEffect::HeightOf(const CreatureFigure& figure)
@@ -53,10 +54,14 @@ std::vector<Vec3> SpellEffect::CrystalsThrough(const CombatantPtr& who) const
 
 // ---- Colours
 
-Rgba SpellEffect::Pen(int index) const
+Rgba SpellEffect::Stage::Pen(int index) const
 {
-    return index >= 0 && std::cmp_less(index, Use->Palette.size()) ? Use->Palette[static_cast<std::size_t>(index)]
-                                                                   : White;
+    return index >= 0 && std::cmp_less(index, Palette.size()) ? Palette[static_cast<std::size_t>(index)] : White;
+}
+
+Rgba SpellEffect::Stage::TintFor(int tint) const
+{
+    return SpellTints::For(tint, Palette, Hits);
 }
 
 void SpellEffect::Tint(const CombatantPtr& who, Rgba color, double frames) const

@@ -23,11 +23,16 @@ public:
         Handle<BoardFigures> Figures;
         std::shared_ptr<CreatureSprites> Sprites;
         std::shared_ptr<IMenuSoundService> Sounds;
-        std::shared_ptr<IResourceProviderService> Resources;
-        std::vector<Rgba> Palette; // the zone's
+        std::vector<Rgba> Palette;                // the zone's
+        WorldEntityRenderContext::HitRemaps Hits; // the same
         Handle<WorldCamera> Viewer;
         /// Somebody turns to somebody and raises his hands. Ends when the hands are up.
         std::function<Task<>(CombatantPtr caster, CombatantPtr foe)> PoseAsync;
+
+        /// Standing or lying. Null when he can't be seen.
+        CreatureFigure* FigureOf(const CombatantPtr& who) const;
+        Rgba Pen(int index) const;    // white when the zone has none
+        Rgba TintFor(int tint) const; // by SpellVisual::Tint
     };
 
     SpellEffect(std::shared_ptr<const Stage> stage, Handle<SceneObject> root, SpellVisual visual, CombatantPtr from,
@@ -45,7 +50,7 @@ public:
 
     // Who and what is there. It may be gone after any wait: ask again.
     /// Standing or lying. Null when he can't be seen.
-    CreatureFigure* FigureOf(const CombatantPtr& who) const;
+    CreatureFigure* FigureOf(const CombatantPtr& who) const { return Use->FigureOf(who); }
     /// How high his picture is, in the scene.
     static float HeightOf(const CreatureFigure& figure);
     /// One of the pictures of COMBAT.TBL, below Root. None when this copy lacks it.
@@ -56,7 +61,7 @@ public:
     std::vector<Vec3> CrystalsThrough(const CombatantPtr& who) const;
 
     // Colours
-    Rgba Pen(int index) const; // white when the zone has none
+    Rgba Pen(int index) const { return Use->Pen(index); }
     /// Pulls somebody towards a colour for so many frames, also beyond the end of the effect.
     void Tint(const CombatantPtr& who, Rgba color, double frames) const;
     /// The same until the effect ends, or to the next tint.

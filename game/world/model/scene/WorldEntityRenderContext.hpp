@@ -36,6 +36,7 @@ public:
 
     const std::vector<Rgba>& Palette() const { return _needs.Palette; }
     TblMeshConverter::Colors Colors() const { return {_needs.Palette, _needs.MapPalette}; }
+    const HitRemaps& Hits() const { return _needs.Hits; }
     const DetectData& Detect() const { return *_needs.Detect; }
     bool Underground() const { return _needs.Underground; }
 

@@ -10,6 +10,7 @@
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/world/fights/IArena.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 
 namespace Quillmere {
@@ -145,14 +146,14 @@ Task<> ContainerHandler::OpenTrappedAsync(ClickedObject chest)
     if (damage < 1)
         co_await ShowGoodsAsync(chest, Exposed::No);
     else
-        co_await SpringTrapAsync(goods, damage);
+        co_await SpringTrapAsync(chest, goods, damage);
 }
 
 Task<> ContainerHandler::DisarmAsync(ClickedObject chest, RuntimeContainerPtr goods)
 {
     const auto expert = _session->Party.PartyExtreme(ActorAttribute::LockPicking);
     if (!ChestTrap::DisarmSucceeds(expert.Value, chest.LockValue())) {
-        co_await SpringTrapAsync(goods, chest.Record->LockData->TrapDamage);
+        co_await SpringTrapAsync(chest, goods, chest.Record->LockData->TrapDamage);
         co_return;
     }
     co_await Say(ChestTrap::DisarmedDialog);
@@ -165,11 +166,13 @@ Task<> ContainerHandler::DisarmAsync(ClickedObject chest, RuntimeContainerPtr go
     co_await ShowGoodsAsync(chest, Exposed::No);
 }
 
-Task<> ContainerHandler::SpringTrapAsync(RuntimeContainerPtr goods, int damage)
+Task<> ContainerHandler::SpringTrapAsync(ClickedObject chest, RuntimeContainerPtr goods, int damage)
 {
     _sounds->Cue(ChestTrap::ExplosionCue);
     if (goods)
         goods->SpendTrap();
+    co_await Finally([&] { return _others.Arena->PlayChestExplosionAsync(chest.X, chest.Y); },
+                     [&] { _sounds->StopCue(ChestTrap::ExplosionCue); });
     co_await Say(ChestTrap::DetonationDialog);
     _session->Party.HurtActiveParty(static_cast<int>(-ChestTrap::DamageDelta(damage)));
 }

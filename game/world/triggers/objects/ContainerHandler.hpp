@@ -5,6 +5,7 @@
 
 namespace Quillmere {
 
+class IArena;
 class IInventoryMenu;
 class IPuzzleService;
 class IScreenFade;
@@ -17,6 +18,7 @@ public:
         std::shared_ptr<IInventoryMenu> Packs;
         std::shared_ptr<IPuzzleService> Puzzles;
         std::shared_ptr<IScreenFade> Fade;
+        std::shared_ptr<IArena> Arena; // shows explosions, too
         std::function<IWorldRuntime&()> World;
     };
     ContainerHandler(Needs needs, Others others) : ObjectHandler(std::move(needs)), _others(std::move(others)) {}
@@ -33,7 +35,7 @@ private:
     Task<> SolvePuzzleAsync(ClickedObject chest);
     Task<> OpenTrappedAsync(ClickedObject chest);
     Task<> DisarmAsync(ClickedObject chest, RuntimeContainerPtr goods);
-    Task<> SpringTrapAsync(RuntimeContainerPtr goods, int damage);
+    Task<> SpringTrapAsync(ClickedObject chest, RuntimeContainerPtr goods, int damage);
 
     enum class Exposed { Yes, No }; // to thieves, while nobody looked
     /// Null when nothing lies there.

@@ -1,4 +1,5 @@
 #include "game/combat/view/SpellParticles.hpp"
+#include "game/combat/view/SpellTints.hpp"
 #include "game/combat/view/SpellVisuals.hpp"
 #include "tests/support/ScriptedDice.hpp"
 
@@ -98,6 +99,25 @@ TEST(SpellParticles, SmallOnes)
     EXPECT_EQ(SpellParticles::BoxEdges[0].From, (SpellParticles::Point{140, -140, 0}));
     EXPECT_FALSE(SpellParticles::BoxEdges[5].IsFront);
     EXPECT_TRUE(SpellParticles::BoxEdges[6].IsFront);
+}
+
+TEST(SpellTints, AreTheMeanOfTheirPens)
+{
+    const std::vector<Rgba> palette{{0, 0, 0, 1}, {1, 0, 0, 1}, {0.5f, 0.5f, 0, 1}};
+    const struct {
+        const char* what;
+        int tint;
+        std::vector<std::map<std::uint8_t, std::uint8_t>> remaps;
+        Rgba color;
+    } cases[] = {
+        {"red without its file", 1, {}, SpellTints::Red},
+        {"an unknown one is white", 9, {}, SpellTints::White},
+        {"two pens", 1, {{}, {{7, 1}, {8, 2}}}, {0.75f, 0.25f, 0, SpellTints::Red.a}},
+        {"a pen beyond the palette", 1, {{}, {{7, 1}, {8, 99}}}, {1, 0, 0, SpellTints::Red.a}},
+        {"only such pens", 1, {{}, {{8, 99}}}, SpellTints::Red},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(SpellTints::For(c.tint, palette, c.remaps), c.color) << c.what;
 }
 
 } // namespace

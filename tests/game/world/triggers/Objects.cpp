@@ -1,4 +1,5 @@
 #include "engine/base/Files.hpp"
+#include "engine/graphics/Material.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
@@ -173,8 +174,18 @@ TEST_F(ObjectsTest, ATrapGoesOffOnce)
     Enter("2/20,20:28,24");
     const int member = session->Marching.ActivePartyIndices.front();
     const int health = session->Party.EffectivePool(member);
+    bool isSeen = false;
+    float flash = 0;
+    const auto watched = FrameLoop::Current().Each(FramePhase::EndOfFrame, [&] {
+        isSeen |= std::ranges::any_of(world->Scene()->Root->Children(),
+                                      [](const auto& thing) { return thing->name == "ChestExplosion"; });
+        flash = std::max(flash, Globals::Get(Name("_OrvFlash")).w);
+    });
     Click("2/20,20:30,24");
     EXPECT_LT(session->Party.EffectivePool(member), health);
+    EXPECT_TRUE(isSeen);
+    EXPECT_GT(flash, 0.4f);
+    EXPECT_EQ(Globals::Get(Name("_OrvFlash")).w, 0);
     EXPECT_TRUE(hands->found.empty());
     Click("2/20,20:30,24");
     EXPECT_EQ(hands->found, std::vector<std::size_t>{3});

@@ -1,0 +1,94 @@
+#include "game/combat/staging/effects/ChestExplosion.hpp"
+
+#include "engine/graphics/MeshRenderer.hpp"
+#include "engine/scene/Scene.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Pace.hpp"
+#include "game/combat/staging/effects/WorldFlash.hpp"
+#include "game/records/fights/SpellVisual.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/rules/Chests.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+struct Picture {
+    std::shared_ptr<const Mesh> quad;
+    std::shared_ptr<Material> face;
+    Vec3 size;
+};
+
+/// A flash, a ball of fire, and smoke. Fewer when this copy lacks some.
+Task<std::vector<Picture>> LoadAsync(std::shared_ptr<const ZoneScene> zone,
+                                     std::shared_ptr<IResourceProviderService> resources)
+{
+    constexpr std::size_t count = 3;
+    std::vector<Picture> pictures;
+    const auto shapes = co_await resources->LoadAssetAsync<const ZoneTable>(fmt::format("Z{:02}.TBL", zone->Number));
+    const auto number = static_cast<std::size_t>(ChestTrap::ExplosionShape(zone->Underground()));
+    if (!shapes || number >= shapes->Entries.size())
+        co_return pictures;
+    const TableDatInfo& shape = shapes->Entries[number].Dat;
+    std::vector<const SpriteBMeshFace*> faces;
+    if (!shape.Lods.empty() && !shape.Lods[0].Meshes.empty()) {
+        for (const auto& face : shape.Lods[0].Meshes[0].MeshFaces) {
+            if (const auto* const sprite = dynamic_cast<const SpriteBMeshFace*>(face.get()))
+                faces.push_back(sprite);
+        }
+    }
+    for (std::size_t i = 0; i < count && faces.size() >= count; i++) {
+        const TexturePtr texture = co_await zone->Context->LoadSpriteTextureAsync(fmt::format("BOOM.BMX#{}", i));
+        if (!texture)
+            break;
+        const auto board = TblSpriteConverter::BuildBillboard(shape, *faces[i], texture->Width(), texture->Height());
+        pictures.push_back(
+            {zone->Context->GetQuad(board.Quad, 0), zone->Context->GetSpriteMaterial(texture), board.Size});
+    }
+    co_return pictures;
+}
+
+Task<> ShowAsync(std::vector<Picture> pictures, Handle<SceneObject> ball, Rgba color)
+{
+    constexpr std::pair<std::size_t, int> steps[] = {{0, 63}, {1, 48}, {2, 32}, {1, 48}, {0, 63}}; // picture, darkness
+    const CancelToken zone = ball->Life();
+    Pace pace;
+    for (const auto& [number, level] : steps) {
+        const Picture& picture = pictures[number < pictures.size() ? number : 0];
+        auto& shown = *ball->Find<MeshRenderer>();
+        shown.mesh = picture.quad;
+        shown.materials = {picture.face};
+        ball->SetScale(picture.size);
+        co_await pace.Hold(SpellVisuals::FrameSeconds, zone);
+        WorldFlash::Show(color, 1 - static_cast<float>(level) / 63);
+    }
+}
+
+} // namespace
+
+Task<> ChestExplosion::PlayAsync(std::shared_ptr<const ZoneScene> zone,
+                                 std::shared_ptr<IResourceProviderService> resources, Spot at)
+{
+    constexpr std::size_t pen = 44;
+    const CancelToken left = zone->Root->Life();
+    const auto pictures = co_await LoadAsync(zone, resources);
+    left.ThrowIfCancelled();
+    if (pictures.empty())
+        co_return;
+    const auto& palette = zone->Context->Palette();
+    const Handle<SceneObject> ball(&zone->Root->In().Create("ChestExplosion", zone->Root.Get()));
+    ball->SetPosition(OrvCoordinateConverter::ConvertPosition(at.X, at.Y, at.Ground));
+    ball->Add<MeshRenderer>().castsShadow = false;
+    ball->Add<BillboardSprite>();
+    co_await Finally([&] { return ShowAsync(pictures, ball, pen < palette.size() ? palette[pen] : White); },
+                     [&] {
+                         WorldFlash::End();
+                         if (ball)
+                             ball->In().Destroy(ball.Get());
+                     });
+    co_await Delay(2 * SpellVisuals::FrameSeconds, Clock::Frame, left);
+}
+
+} // namespace Quillmere

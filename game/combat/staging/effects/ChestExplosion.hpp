@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/tasks/Task.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+
+namespace Quillmere {
+
+class ZoneScene;
+
+/// A trapped chest goes off: a ball of fire, and a flash over all that one sees.
+namespace ChestExplosion {
+
+/// At a place of the old world, `ground` its height. Nothing is seen where the zone lacks the pictures. Throws
+/// Cancelled when the zone ends.
+struct Spot {
+    int X = 0, Y = 0, Ground = 0;
+};
+Task<> PlayAsync(std::shared_ptr<const ZoneScene> zone, std::shared_ptr<IResourceProviderService> resources, Spot at);
+
+} // namespace ChestExplosion
+
+} // namespace Quillmere

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/combat/staging/effects/GlowCloud.hpp"
+#include "game/combat/staging/effects/GlowLines.hpp"
+#include "game/combat/staging/effects/SpellEffect.hpp"
+
+namespace Quillmere {
+
+/// A spell that lasts, as one sees it on somebody: lightning over him, a box of wire, sparkles, or a halo. It goes with
+/// him, and is drawn anew in each of the old game's frames.
+class LingeringSpellVfx final : public Component {
+public:
+    LingeringSpellVfx(std::shared_ptr<const SpellEffect::Stage> stage, CombatantPtr who, LingeringVisual look)
+        : Who(std::move(who)), Look(look), _stage(std::move(stage))
+    {
+    }
+    /// On an object of its own.
+    static LingeringSpellVfx& Add(SceneObject& parent, std::shared_ptr<const SpellEffect::Stage> stage,
+                                  CombatantPtr who, LingeringVisual look);
+
+    const CombatantPtr Who;
+    const LingeringVisual Look;
+
+    /// From one frame to the next, somebody who shakes is drawn beside his place.
+    static Vec3 ShakeOffset();
+
+    void Update() override;
+
+private:
+    void DrawBolts(Vec3 place);
+    void DrawBox();
+    void DrawSparkles(int pen);
+    void DrawHalo(const CreatureFigure& figure);
+
+    const std::shared_ptr<const SpellEffect::Stage> _stage;
+    std::optional<GlowCloud> _sparkles, _halo;
+    std::optional<GlowLines> _lines;
+    double _nextFrame = 0;
+    int _age = 0; // in frames
+};
+
+} // namespace Quillmere

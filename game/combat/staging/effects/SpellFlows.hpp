@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/combat/staging/effects/SpellEffect.hpp"
+
+/// How spells are seen, from the first spark to the last. Their sounds come with them.
+namespace Quillmere::SpellFlows {
+
+using Effect = std::shared_ptr<SpellEffect>;
+
+// On somebody
+Task<> PaletteFlash(Effect on);
+Task<> StormFlash(Effect on);
+Task<> KnockbackSweep(Effect on);
+Task<> SparkBurst(Effect on);
+Task<> FluxVortex(Effect on);
+Task<> ParticleBlast(Effect on);
+Task<> Sink(Effect on);
+Task<> Whirlwind(Effect on);
+
+// From one to the other
+Task<> WhirlwindFlight(Effect on);
+Task<> HopBurst(Effect on);
+Task<> Rebound(Effect on);
+Task<> StolenItemFlight(Effect on);
+
+// Over the crystals of a trap
+Task<> CrystalZap(Effect on);
+Task<> DiamondFired(Effect on);
+
+// Parts of others
+
+/// Sparks rise from a place, fall and bounce, each with its shadow. They end when there is no place any more.
+struct Sparks {
+    std::function<std::optional<Vec3>()> Place;
+    int Colour = 0; // a pen; 0: another one for each spark in each frame
+    int Spread = 0;
+};
+Task<> Burst(Effect on, Sparks sparks);
+
+} // namespace Quillmere::SpellFlows

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/base/Geometry.hpp"
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+/// Colours that a fighter's picture is pulled towards while a spell is on him, as far as their alpha says.
+namespace Quillmere::SpellTints {
+
+inline constexpr Rgba Red{0.8f, 0.36f, 0.14f, 0.6f};
+inline constexpr Rgba White{1, 1, 1, 0.45f};
+
+/// By SpellVisual::Tint: the mean of the pens that such a hit turns others into.
+Rgba For(int tint, const std::vector<Rgba>& palette, const std::vector<std::map<std::uint8_t, std::uint8_t>>& remaps);
+
+} // namespace Quillmere::SpellTints
