@@ -2,6 +2,7 @@
 
 #include "game/combat/controls/hud/CombatHudModel.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
+#include "game/ui/framework/NavWidget.hpp"
 
 namespace Quillmere {
 
@@ -14,6 +15,7 @@ public:
         isShown = true;
     }
     void Hide() override { isShown = false; }
+    std::vector<NavWidget> NavStones() override { return {}; }
     bool Shown() const override { return isShown; }
 
     std::shared_ptr<const CombatHudModel> model;

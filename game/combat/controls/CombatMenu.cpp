@@ -2,8 +2,6 @@
 
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/combat/view/CombatMenuSlots.hpp"
-#include "game/ui/framework/ScreenDocument.hpp"
-#include "game/ui/framework/input/LayerHost.hpp"
 
 namespace Quillmere {
 
@@ -22,10 +20,10 @@ void CombatMenu::SetBlank(bool blank)
     Refresh();
 }
 
-void CombatMenu::GiveWay(bool isAway)
+void CombatMenu::GiveWay(std::shared_ptr<const std::vector<NavWidget>> places)
 {
-    if (std::exchange(_isAway, isAway) != isAway)
-        Refresh();
+    _others = std::move(places);
+    Refresh();
 }
 
 void CombatMenu::Dress(UserInterfaceLoader& stones)
@@ -36,10 +34,7 @@ void CombatMenu::Dress(UserInterfaceLoader& stones)
     for (const int stone :
          {ShootId, CastId, CapabilityLabelId, BackOrRetreatId, DefendId, InspectId, RestId, AutoResolveId})
         stones.SetEntryGate(stone, _isBlank);
-    if (const auto& root = Object().Find<ScreenDocument>()->Root())
-        root->Style().Display(_isAway ? std::optional(Ui::Display::None) : std::nullopt);
-    if (_isAway)
-        Object().Find<MenuLayerHost>()->SetWidgets({});
+    ShowInstead(_others.get());
 }
 
 /// Escape always gets through: it drops what is armed.

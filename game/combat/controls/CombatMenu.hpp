@@ -15,7 +15,7 @@ public:
     bool IsOpen() const override { return IsShown(); }
     void SetCapabilities(bool canShoot, bool canCast) override;
     void SetBlank(bool blank) override;
-    void GiveWay(bool isAway) override;
+    void GiveWay(std::shared_ptr<const std::vector<NavWidget>> places) override;
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
@@ -29,7 +29,7 @@ private:
 
     bool _canShoot = false, _canCast = false;
     bool _isBlank = false;
-    bool _isAway = false;
+    std::shared_ptr<const std::vector<NavWidget>> _others; // in place of its own
 };
 
 } // namespace Quillmere

@@ -1,7 +1,18 @@
 #include "game/combat/controls/ComposeFightMenus.hpp"
 
+#include "engine/assets/Assets.hpp"
+#include "engine/input/Devices.hpp"
+#include "engine/platform/IWindow.hpp"
+#include "engine/ui/Panel.hpp"
+#include "engine/ui/StyleSheet.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/combat/controls/CombatMenu.hpp"
 #include "game/combat/controls/ShootMenu.hpp"
+#include "game/combat/controls/hud/StonePictures.hpp"
+#include "game/combat/controls/hud/desktop/DesktopCombatHud.hpp"
+#include "game/combat/controls/hud/phone/PhoneCombatHud.hpp"
+#include "game/ui/framework/input/TouchInputState.hpp"
+#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 
 namespace Quillmere {
@@ -12,8 +23,26 @@ void ComposeFightMenus(Services& services)
                           [](auto&, Services&) {})
         .As<ICombatMenu>();
     AddScreen<ShootMenu>(services, {.Name = "ShootMenu", .WithBackground = false, .Keys = OldScreen::OpenMenu},
-                         [](auto&, Services&) {})
+                         [](ShootMenu& menu, Services& s) { menu.Construct(s.Share<IResourceProviderService>()); })
         .As<IShootMenu>();
+    services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("fight.css")); });
+}
+
+std::shared_ptr<ICombatHud> MakeCombatHud(Services& services, const Ui::ElementPtr& document, bool isPhone)
+{
+    const auto stones =
+        std::make_shared<StonePictures>("CombatMenu", services.Share<ScreenFinder>(), services.Share<Assets>());
+    const HudNeeds needs{
+        .Resources = services.Share<IResourceProviderService>(),
+        .Art = services.Share<EnhancedArt>(),
+        .Hands = services.Share<Devices>(),
+        .Touch = services.Share<TouchInputState>(),
+        .StoneImage = [stones](int actionId) { return stones->Of(actionId); },
+        .Window = services.Share<IWindow>(),
+    };
+    if (isPhone)
+        return std::make_shared<PhoneCombatHud>(document, needs);
+    return std::make_shared<DesktopCombatHud>(document, needs);
 }
 
 } // namespace Quillmere

@@ -1,5 +1,9 @@
 #include "game/combat/controls/FightMenu.hpp"
 
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/ScreenDocument.hpp"
+#include "game/ui/framework/input/LayerHost.hpp"
+
 namespace Quillmere {
 
 void FightMenu::OnCreate()
@@ -37,6 +41,15 @@ void FightMenu::Refresh()
         return;
     const Connection done = GiveBack([this] { _isDressing = false; });
     Dress(stones);
+}
+
+void FightMenu::ShowInstead(const std::vector<NavWidget>* others)
+{
+    if (const auto stage = CanonicalStage::Find(Object().Find<ScreenDocument>()->Root()))
+        stage->Style().Display(others ? std::optional(Ui::Display::None) : Ui::Unset);
+    if (std::exchange(_hasOthers, others != nullptr) || others)
+        Object().Find<MenuLayerHost>()->SetWidgets(others ? *others
+                                                          : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets());
 }
 
 } // namespace Quillmere

@@ -21,6 +21,8 @@ protected:
     /// Changes the stones to what they are now. When they have been built, and whenever that changes.
     void Refresh();
     virtual void Dress(UserInterfaceLoader& stones) = 0;
+    /// Hides the stones, and leads keys over other places. Null: they are back.
+    void ShowInstead(const std::vector<NavWidget>* others);
 
     const Logger _logger;
 
@@ -31,6 +33,7 @@ private:
     Task<> LeaveItToKeysAsync();
 
     Connection _built;
+    bool _hasOthers = false;
     bool _isDressing = false; // each change of a stone tells of the places anew
 };
 

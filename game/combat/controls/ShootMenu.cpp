@@ -1,7 +1,8 @@
 #include "game/combat/controls/ShootMenu.hpp"
 
+#include "game/combat/controls/hud/QuarrelRow.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
-#include "game/combat/view/CombatMenuSlots.hpp"
+#include "game/ui/framework/ScreenDocument.hpp"
 
 namespace Quillmere {
 
@@ -9,13 +10,23 @@ using namespace CombatMenuSlots;
 
 static constexpr int BackActionId = CombatCommands::BackOrRetreatId;
 
+ShootMenu::ShootMenu() : FightMenu("ShootMenu") {}
+ShootMenu::~ShootMenu() = default;
+
 void ShootMenu::Open(std::array<int, 8> countsByKind, int page, bool stopsOnly)
 {
+    _row.reset();
     _counts = countsByKind;
     _page = page;
     _stopsOnly = stopsOnly;
     _hovered = -1;
     Appear();
+}
+
+void ShootMenu::Close()
+{
+    _row.reset();
+    Disappear();
 }
 
 /// Cells of the page without quarrels show blank stones, which are those of quarrels that nobody has.
@@ -50,6 +61,30 @@ void ShootMenu::Dress(UserInterfaceLoader& stones)
     stones.SetEntryGate(PageFlipActionId, _stopsOnly);
     stones.SetEntryState(PageFlipActionId, true, !_stopsOnly);
     Watch(stones);
+    if (_isAway)
+        ShowRow(stones);
+    else
+        ShowInstead(nullptr);
+}
+
+void ShootMenu::ShowRow(const UserInterfaceLoader& stones)
+{
+    if (!_stopsOnly && !_row) {
+        QuarrelRow::Needs needs{
+            .Resources = _resources,
+            .PictureOf =
+                [&stones](int id) {
+                    const auto icon = stones.TryGetIconBase(id);
+                    return icon ? UiElement::IconKeyForCombined(*icon) : std::string();
+                },
+            .Press = [this](int id) { PrimaryAction(id); },
+            .Describe = [this](int id) { Forget(SecondaryAction(id), _logger); },
+            .Hover = [this](int id) { _hovered = id; },
+        };
+        _row = std::make_unique<QuarrelRow>(*Object().Find<ScreenDocument>()->Root(), _counts, std::move(needs));
+    }
+    const std::vector<NavWidget> places = _row ? _row->Buttons() : std::vector<NavWidget>();
+    ShowInstead(&places);
 }
 
 void ShootMenu::Watch(const UserInterfaceLoader& stones)
@@ -69,6 +104,8 @@ void ShootMenu::Watch(const UserInterfaceLoader& stones)
 
 void ShootMenu::PrimaryAction(int actionId)
 {
+    if (actionId == CombatCommands::EscapeId && KeyIntercept && KeyIntercept(actionId))
+        return;
     if (actionId == BackActionId) {
         _logger.LogInformation("Shoot menu: cancelled.");
         Cancelled.Raise();
@@ -76,6 +113,8 @@ void ShootMenu::PrimaryAction(int actionId)
         _page = _page == 1 ? 2 : 1;
         Refresh();
     } else if (const auto kind = QuarrelKindFor(actionId)) {
+        if (_row)
+            _row->Mark(actionId);
         _logger.LogInformation("Shoot menu: quarrel kind {Kind} (id {Id}).", *kind, actionId);
         QuarrelChosen.Raise(*kind);
     } else {
@@ -93,6 +132,8 @@ Task<> ShootMenu::SecondaryAction(int actionId)
 /// For a copy of the old game without this menu.
 bool ShootMenu::OnUnmatchedScancode(int code)
 {
+    if (KeyIntercept && KeyIntercept(code))
+        return true;
     const auto kind = QuarrelKindFor(code);
     const bool isKnown = code == BackActionId || (kind && _counts[static_cast<std::size_t>(*kind)] > 0);
     if (isKnown)

@@ -5,16 +5,22 @@
 
 namespace Quillmere {
 
-/// The stones of the quarrels that somebody carries, on two pages of four.
+class IResourceProviderService;
+class QuarrelRow;
+
+/// The stones of the quarrels that somebody carries, on two pages of four, or all in a row.
 class ShootMenu final : public FightMenu, public IShootMenu {
 public:
-    ShootMenu() : FightMenu("ShootMenu") {}
+    ShootMenu();
+    ~ShootMenu() override;
+    void Construct(std::shared_ptr<IResourceProviderService> resources) { _resources = std::move(resources); }
 
     void Open(std::array<int, 8> countsByKind, int page) override { Open(countsByKind, page, false); }
     void OpenForAutoResolve() override { Open({}, 1, true); }
-    void Close() override { Disappear(); }
+    void Close() override;
     bool IsOpen() const override { return IsShown(); }
     int HoveredActionId() const override { return _hovered; }
+    void GiveWay(bool isAway) override { _isAway = isAway; }
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
@@ -26,12 +32,17 @@ protected:
 private:
     void Open(std::array<int, 8> countsByKind, int page, bool stopsOnly);
     void Watch(const UserInterfaceLoader& stones);
+    void ShowRow(const UserInterfaceLoader& stones);
 
     std::array<int, 8> _counts{}; // by kind
     int _page = 1;
     bool _stopsOnly = false; // all but one stone are blank
     int _hovered = -1;
     std::vector<Ui::ElementPtr> _watched;
+
+    std::shared_ptr<IResourceProviderService> _resources;
+    bool _isAway = false;
+    std::unique_ptr<QuarrelRow> _row; // null: there are stones
 };
 
 } // namespace Quillmere

@@ -3,7 +3,7 @@
 #include "engine/base/Geometry.hpp"
 
 #include <array>
-#include <string_view>
+#include <cstdint>
 
 namespace Quillmere {
 
@@ -101,8 +101,8 @@ struct EnhancedCombatLayout {
 
     float LogRevealMinSeconds = 0.2f;
     float PanBoardsPerSecond = 0.6f;
-    std::array<std::string_view, 7> PartyLogColours{"#1F5FB0", "#B03024", "#1E7330", "#7D3A9A",
-                                                    "#B0600F", "#0E7470", "#856A00"}; // by place in the party
+    std::array<std::uint32_t, 7> PartyLogColours{0x1F5FB0, 0xB03024, 0x1E7330, 0x7D3A9A,
+                                                 0xB0600F, 0x0E7470, 0x856A00}; // by place in the party
 };
 
 } // namespace Quillmere

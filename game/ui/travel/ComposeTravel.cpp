@@ -5,6 +5,7 @@
 #include "engine/ui/StyleSheet.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
+#include "game/combat/controls/ComposeFightMenus.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/SaveGameService.hpp"
@@ -37,6 +38,7 @@
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/ICombatMenu.hpp"
 #include "game/world/fights/IEncounters.hpp"
+#include "game/world/fights/IShootMenu.hpp"
 #include "game/world/fights/WorldFight.hpp"
 #include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/WorldLightingService.hpp"
@@ -46,17 +48,6 @@
 namespace Quillmere {
 
 namespace {
-
-/// Until there is something to see.
-class UnseenHud final : public ICombatHud {
-public:
-    void Show(std::shared_ptr<const CombatHudModel>) override { _isShown = true; }
-    void Hide() override { _isShown = false; }
-    bool Shown() const override { return _isShown; }
-
-private:
-    bool _isShown = false;
-};
 
 ClassicMovementDriver::Needs WalkOf(Services& s, std::function<bool()> isSmooth)
 {
@@ -187,10 +178,10 @@ void ComposeTravel(Services& services)
                               s.Share<IResourceProviderService>(), s.Share<GameFontText>()},
                 .FightDisplay = {.Fight = s.Share<WorldFight>(),
                                  .Stones = s.Share<ICombatMenu>(),
+                                 .Quarrels = s.Share<IShootMenu>(),
                                  .Dialogs = s.Share<IDialogManager>(),
-                                 .MakeHud = [](const Ui::ElementPtr&, bool) -> std::shared_ptr<ICombatHud> {
-                                     return std::make_shared<UnseenHud>();
-                                 },
+                                 .MakeHud = [&s](const Ui::ElementPtr& root,
+                                                 bool isPhone) { return MakeCombatHud(s, root, isPhone); },
                                  .Pointer = {.Pointer = s.Share<IPointer>(),
                                              .Keys = s.Share<IGameplayInput>(),
                                              .Arena = s.Share<IArena>(),

@@ -5,8 +5,10 @@
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/NavWidget.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/ICombatMenu.hpp"
+#include "game/world/fights/IShootMenu.hpp"
 #include "game/world/fights/WorldFight.hpp"
 #include "game/world/play/IWorldViewport.hpp"
 
@@ -29,8 +31,9 @@ void EnhancedFight::End()
         return;
     _changed.End();
     _control.reset();
-    _needs.Stones->KeyIntercept = {};
-    _needs.Stones->GiveWay(false);
+    _needs.Stones->KeyIntercept = _needs.Quarrels->KeyIntercept = {};
+    _needs.Stones->GiveWay(nullptr);
+    _needs.Quarrels->GiveWay(false);
     _hud->Hide();
     _moved.RestoreAll();
     _world->MoveTo(0);
@@ -43,8 +46,9 @@ void EnhancedFight::Begin()
     _world->MoveTo(_stage->Children().size());
     if (const auto ground = _root->Find("hotspot_192")) // one clicks wherever the land is seen
         _moved.Move(ground, _world, "enhanced-hud__world", true);
-    _needs.Stones->KeyIntercept = [this](int key) { return _control->Key(key); };
-    _needs.Stones->GiveWay(true);
+    _needs.Stones->KeyIntercept = _needs.Quarrels->KeyIntercept = [this](int key) { return _control->Key(key); };
+    _needs.Stones->GiveWay(std::make_shared<const std::vector<NavWidget>>(_hud->NavStones()));
+    _needs.Quarrels->GiveWay(true);
 }
 
 void EnhancedFight::Refresh()

@@ -10,6 +10,7 @@ namespace Quillmere {
 class ICombatHud;
 class ICombatMenu;
 class IDialogManager;
+class IShootMenu;
 class WorldFight;
 
 /// The travel screen's part in an enhanced fight: a display over the world in place of the old frame and stones, and
@@ -19,6 +20,7 @@ public:
     struct Needs {
         std::shared_ptr<WorldFight> Fight;
         std::shared_ptr<ICombatMenu> Stones;
+        std::shared_ptr<IShootMenu> Quarrels;
         std::shared_ptr<IDialogManager> Dialogs;
         std::function<std::shared_ptr<ICombatHud>(Ui::ElementPtr root, bool isPhone)> MakeHud; // for a document
         FightPointer::Needs Pointer;

@@ -1,14 +1,12 @@
 #pragma once
 
 #include "engine/ui/Element.hpp"
+#include "game/records/fights/RingVariant.hpp"
 #include "game/ui/travel/PortraitRing.hpp"
 
 namespace Quillmere {
 
 class GameSession;
-
-/// What a coin says of its owner in a fight.
-enum class RingVariant { Ready, Active, Acted, Down, Summon };
 
 /// A ring round the head of a party member: an arc for stamina, one for health, and a dot for each condition. Fights
 /// use the same ring without the dots: a coin, with a badge for who has acted.

@@ -6,6 +6,8 @@
 
 namespace Quillmere {
 
+struct NavWidget;
+
 /// The stones with which the player commands a fight. It may tell of them at any time: what comes when nobody waits for
 /// an order is dropped.
 class ICombatMenu {
@@ -24,8 +26,8 @@ public:
     virtual bool IsOpen() const = 0;
     /// Of the member whose turn begins: the one stone that shoots, casts or does nothing.
     virtual void SetCapabilities(bool canShoot, bool canCast) = 0;
-    /// Its stones aren't seen, also when it opens anew, and only its keys are heard. False: they are back.
-    virtual void GiveWay(bool) {}
+    /// Its stones aren't seen, also when it opens anew, and keys lead over these places instead. Null: they are back.
+    virtual void GiveWay(std::shared_ptr<const std::vector<NavWidget>>) {}
     /// Without stones, while a cell is to be chosen. Only Escape passes.
     virtual void SetBlank(bool blank) = 0;
 };

@@ -3,6 +3,7 @@
 #include "engine/base/Signal.hpp"
 
 #include <array>
+#include <functional>
 
 namespace Quillmere {
 
@@ -15,6 +16,8 @@ public:
     Signal<int> QuarrelChosen; // with its kind
     Signal<> Cancelled;
     Signal<int> HelpRequested; // with the dialogue
+    /// Hears each key first, by its action id. True: the menu does nothing with it.
+    std::function<bool(int)> KeyIntercept;
 
     /// Pages count from 1.
     virtual void Open(std::array<int, 8> countsByKind, int page) = 0;
@@ -23,6 +26,8 @@ public:
     virtual void Close() = 0;
     virtual bool IsOpen() const = 0;
     virtual int HoveredActionId() const = 0; // -1 for none
+    /// From the next opening on all quarrels lie in one row, over an enhanced display, which can stop the fight itself.
+    virtual void GiveWay(bool) {}
 };
 
 } // namespace Quillmere

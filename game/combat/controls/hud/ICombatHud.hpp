@@ -8,6 +8,7 @@
 namespace Quillmere {
 
 struct CombatHudModel;
+struct NavWidget;
 enum class CombatCommand;
 enum class ForecastAction;
 
@@ -21,6 +22,8 @@ public:
     virtual void Show(std::shared_ptr<const CombatHudModel> model) = 0;
     virtual void Hide() = 0;
     virtual bool Shown() const = 0;
+    /// The commands that keys lead over, if any.
+    virtual std::vector<NavWidget> NavStones() = 0;
 
     Signal<> ConfirmPressed, CancelPressed;
     Signal<CombatCommand> StoneActivated;

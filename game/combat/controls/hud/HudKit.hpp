@@ -1,0 +1,146 @@
+#pragma once
+
+#include "engine/ui/Label.hpp"
+#include "game/combat/controls/hud/CombatHudModel.hpp"
+#include "game/ui/travel/PortraitRingView.hpp"
+
+#include <functional>
+#include <ranges>
+
+namespace Quillmere {
+
+class ArchiveImage;
+class EnhancedArt;
+class IResourceProviderService;
+struct EnhancedCombatLayout;
+
+/// Small pieces that both displays of a fight are made of. None takes the pointer, unless it is told to.
+namespace HudKit {
+
+using LabelPtr = std::shared_ptr<Ui::Label>;
+
+/// Whatever stands in it, last. `classes` are parted by blanks.
+template <class T = Ui::Element>
+std::shared_ptr<T> Add(Ui::Element& parent, std::string_view classes, std::string name = {});
+/// Only when it is shown does it take room.
+void ShowIf(Ui::Element& element, bool isShown);
+void SetSize(Ui::Element& element, float width, float height);
+/// An empty text takes no room.
+void SetOrHide(Ui::Label& label, std::string text);
+
+/// As many rows as there is to show. Those that stay are filled anew where they stand, under the pointer.
+template <class Row>
+class Rows {
+public:
+    using Maker = std::function<Row(Ui::Element& holder)>;
+
+    Rows() = default;
+    explicit Rows(
+        Ui::ElementPtr holder, Maker add = [](Ui::Element& in) { return Row(in); })
+        : _holder(std::move(holder)), _add(std::move(add))
+    {
+    }
+
+    template <class Things, class Fill>
+    void Show(const Things& things, Fill fill)
+    {
+        for (; _rows.size() > std::size(things); _rows.pop_back())
+            _rows.back().Root->Remove();
+        std::size_t i = 0;
+        for (const auto& thing : things) {
+            if (i == _rows.size())
+                _rows.push_back(_add(*_holder));
+            std::invoke(fill, _rows[i++], thing);
+        }
+    }
+
+private:
+    Ui::ElementPtr _holder;
+    Maker _add;
+    std::vector<Row> _rows;
+};
+
+/// A text alone in its row.
+struct Line {
+    explicit Line(Ui::Element& parent, std::string_view classes = {}) : Root(Add<Ui::Label>(parent, classes)) {}
+
+    LabelPtr Root;
+};
+
+/// Of a log that is as high as its box lets it be, the newest at the bottom. One that doesn't fit isn't there.
+struct LogLine : Line {
+    explicit LogLine(Ui::Element& parent, std::string_view classes);
+};
+
+/// A name and its value, of the classes `kind`__label and `kind`__value.
+struct Pair {
+    Pair() = default;
+    Pair(Ui::Element& parent, std::string_view classes, const std::string& kind);
+    Pair(Ui::Element& parent, const std::string& kind) : Pair(parent, kind, kind) {}
+    void Set(std::string label, std::string value);
+
+    Ui::ElementPtr Root;
+    LabelPtr Label, Value;
+};
+
+/// Three dots for a likely hit.
+struct Pips {
+    Pips() = default;
+    explicit Pips(Ui::Element& parent);
+    void Show(int count);
+
+    Ui::ElementPtr Root;
+};
+
+/// How a ring or a bar is filled.
+PortraitRing::Shares SharesOf(const auto& who)
+{
+    return PortraitRing::Fractions(who.Stamina, who.Health, who.StaminaMax + who.HealthMax);
+}
+
+/// A face in its ring, or a letter for who has no face.
+class Coin {
+public:
+    Coin() = default;
+    /// `classes` and those of its parts, which end in __head and __letter.
+    Coin(Ui::Element& parent, const std::string& classes, std::shared_ptr<IResourceProviderService> resources,
+         std::string name = {});
+    void Show(const PartyCoinModel& member);
+    /// The one who acts. A foe has no ring.
+    void Show(const std::optional<HeroCardModel>& actor, RingVariant variant);
+
+    Ui::ElementPtr Root;
+
+private:
+    void Show(int headId, std::string letter);
+
+    std::shared_ptr<ArchiveImage> _head;
+    LabelPtr _letter;
+    Ui::ElementPtr _ring;
+};
+
+/// A picture of stone or parchment behind an element.
+void SetArt(Ui::Element& element, EnhancedArt& art, const std::string& name);
+
+/// The name of a picture of the old game, which takes the size that the sheet gives it.
+std::shared_ptr<ArchiveImage> AddImage(Ui::Element& parent, std::string_view classes,
+                                       std::shared_ptr<IResourceProviderService> resources, std::string name = {});
+inline constexpr const char* PackBag = "INVMISC.BMX#0";
+
+/// Where keys find it: on the stage of the old screens.
+Rect CanonicalRectOf(const Ui::Element& element);
+
+} // namespace HudKit
+
+template <class T>
+std::shared_ptr<T> HudKit::Add(Ui::Element& parent, std::string_view classes, std::string name)
+{
+    const auto child = std::make_shared<T>(std::move(name));
+    child->SetPicking(Ui::Picking::Ignore);
+    for (const auto part : std::views::split(classes, ' '))
+        child->SetClass(std::string_view(part.begin(), part.end()));
+    parent.Add(child);
+    return child;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/records/fights/EnhancedCombatLayout.hpp"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace Quillmere {
+
+class Devices;
+class EnhancedArt;
+class IResourceProviderService;
+class IWindow;
+class TouchInputState;
+
+/// What a display of fights is made with.
+struct HudNeeds {
+    std::shared_ptr<IResourceProviderService> Resources;
+    std::shared_ptr<EnhancedArt> Art;
+    std::shared_ptr<Devices> Hands;
+    std::shared_ptr<TouchInputState> Touch;
+    std::function<std::string(int actionId)> StoneImage; // empty for none; -1 is the pack's
+    std::shared_ptr<IWindow> Window;
+    EnhancedCombatLayout Layout{};
+};
+
+} // namespace Quillmere

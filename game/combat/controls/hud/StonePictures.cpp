@@ -1,0 +1,25 @@
+#include "game/combat/controls/hud/StonePictures.hpp"
+
+#include "engine/assets/Assets.hpp"
+#include "game/records/screens/UserInterface.hpp"
+#include "game/ui/framework/templates/ScreenFinder.hpp"
+
+namespace Quillmere {
+
+std::string StonePictures::Of(int actionId)
+{
+    constexpr int blank = 50;
+    if (actionId < 0)
+        return UiElement::IconKeyForCombined(blank);
+    if (!_icons) {
+        _icons.emplace();
+        if (const auto menu = _files->Load<const UserInterface>(_finder->FilesOf(_menu).Template).Result()) {
+            for (const UiElement& entry : menu->MenuEntries)
+                _icons->emplace(entry.ActionId, entry.IconBase);
+        }
+    }
+    const auto icon = _icons->find(actionId);
+    return icon == _icons->end() ? std::string() : UiElement::IconKeyForCombined(icon->second);
+}
+
+} // namespace Quillmere

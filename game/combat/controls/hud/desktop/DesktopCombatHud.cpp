@@ -1,0 +1,177 @@
+#include "game/combat/controls/hud/desktop/DesktopCombatHud.hpp"
+
+#include "engine/ui/Button.hpp"
+#include "game/combat/controls/hud/desktop/ActorCorner.hpp"
+#include "game/combat/controls/hud/desktop/CommandStones.hpp"
+#include "game/combat/controls/hud/desktop/FoeSheet.hpp"
+#include "game/combat/controls/hud/desktop/Ledger.hpp"
+#include "game/combat/controls/hud/desktop/MemberCards.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/NavWidget.hpp"
+#include "game/ui/framework/stone/StoneFrame.hpp"
+
+#include <numeric>
+
+namespace Quillmere {
+
+using namespace HudKit;
+
+namespace {
+
+/// Whose turn it is, over the world.
+struct Banner {
+    explicit Banner(Ui::Element& parent)
+        : Root(Add(parent, "ec-desk-banner", "ec-desk-banner")),
+          Sentence(Add<Ui::Label>(*Root, "ec-desk-banner__text", "ec-desk-banner-text")),
+          Round(Add<Ui::Label>(*Root, "ec-desk-banner__round", "ec-desk-banner-round"))
+    {
+    }
+
+    void Show(const CombatHudModel& model)
+    {
+        Root->SetClass("ec-desk-banner--theirs", model.TheirTurn);
+        SetOrHide(*Sentence, model.Sentence);
+        SetOrHide(*Round, CombatHudText::Round(model.Round));
+        ShowIf(*Root, !model.Sentence.empty() || model.Round > 0);
+    }
+
+    Ui::ElementPtr Root;
+    LabelPtr Sentence, Round;
+};
+
+/// Parts of the band, side by side. Those that one reads are of parchment.
+std::array<Ui::ElementPtr, 4> AddSlots(Ui::Element& band, const HudNeeds& needs)
+{
+    const auto& widths = needs.Layout.BandSlotWidths;
+    const float all = std::accumulate(widths.begin(), widths.end(), 0.f);
+    std::array<Ui::ElementPtr, 4> inner;
+    for (std::size_t i = 0; i < inner.size(); i++) {
+        const auto slot = Add(band, "ec-desk-slot", fmt::format("ec-desk-slot-{}", i));
+        slot->Style().Width(Ui::Percent(widths[i] * 100 / all)).FlexShrink(0.f);
+        inner[i] = Add(*slot, "ec-desk-slot__inner", fmt::format("ec-desk-slot-inner-{}", i));
+    }
+    inner[0]->SetClass("ec-desk-slot-0");
+    for (const Ui::ElementPtr& page : {inner[1], inner[2]}) {
+        page->SetClass("ec-desk-parchment");
+        SetArt(*page, *needs.Art, "parchment");
+    }
+    return inner;
+}
+
+} // namespace
+
+struct DesktopCombatHud::Parts {
+    Parts(const Ui::ElementPtr& parent, const HudNeeds& needs, ICombatHud& hud);
+    void Resize();
+    void Show();
+
+    const EnhancedCombatLayout Layout;
+    const Ui::ElementPtr Root;
+    Banner Top;
+    const Ui::ElementPtr Camera, Band;
+    const std::array<Ui::ElementPtr, 4> Slots;
+    ActorCorner Actor;
+    MemberCards Members;
+    Ledger Book;
+    FoeSheet Foes;
+    CommandStones Stones;
+    StoneFrame Frame;
+    std::shared_ptr<const CombatHudModel> Model = std::make_shared<const CombatHudModel>();
+};
+
+DesktopCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& needs, ICombatHud& hud)
+    : Layout(needs.Layout), Root(Add(*parent, "ec-desk", "ec-desk")), Top(*Root),
+      Camera(Add(*Root, "ec-desk-cam", "ec-desk-cam")), Band(Add(*Root, "ec-desk-band", "ec-desk-band")),
+      Slots(AddSlots(*Band, needs)), Actor(*Slots[0], needs), Members(*Slots[1]), Book(*Slots[2], needs),
+      Foes(*Root, needs, hud), Stones(*Slots[3], *Root, needs, hud), Frame(needs.Art, Root, Top.Root)
+{
+    ShowIf(*Root, false);
+    const Ui::Length bandHeight = Ui::Percent(Layout.BandHeight * 100);
+    Band->SetPicking(Ui::Picking::Position);
+    Band->Style().Height(bandHeight);
+    SetArt(*Band, *needs.Art, "marble");
+    Foes.Root->Style().Bottom(bandHeight).MaxHeight(bandHeight);
+
+    const auto reset = Add<Ui::Button>(*Camera, "ec-desk-cam__button", "ec-cam-reset");
+    reset->SetPicking(Ui::Picking::Position);
+    reset->SetFocusable(false); // keys belong to the commands
+    reset->SetText(UiTemplates::Format(UiTemplates::HudReset));
+    reset->OnClick([&hud](Ui::Click&) { hud.ResetViewPressed.Raise(); });
+    Actor.Medallion()->OnClick([&hud](Ui::Click&) { hud.HeroCardRequested.Raise(); }, PointerButton::Secondary);
+    Root->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Resize(); });
+    Show();
+}
+
+void DesktopCombatHud::Parts::Resize()
+{
+    const Rect root = Root->Layout().box, band = Band->Layout().box;
+    if (!(root.width > 0) || !(band.height > 0) || band.height >= root.height)
+        return;
+    Actor.Resize(band.height * Layout.MedallionBandFraction,
+                 root.height * Layout.PartyCoinPx / Layout.DesktopReferenceHeightPx);
+    Stones.Resize(band.height * Layout.StoneBandFraction);
+
+    const Ui::Element& last = *Slots.back()->Parent();
+    Foes.Root->Style().Left(Ui::Px(last.Layout().box.x)).Width(Ui::Px(last.Layout().box.width));
+
+    const Rect arena{0, 0, root.width, root.height - band.height};
+    Frame.Draw(arena, Layout.ArenaFrameBand);
+    std::vector<StoneFrame::Spot> straps;
+    StoneFrame::AddSides(straps, arena, Layout.ArenaFrameBand, {});
+    Frame.Strap(straps, Layout.ArenaFrameBand);
+    for (const Ui::ElementPtr& above : {Foes.Root, Ui::ElementPtr(Stones.Tip)})
+        above->MoveTo(Root->Children().size());
+}
+
+void DesktopCombatHud::Parts::Show()
+{
+    Top.Show(*Model);
+    Actor.Show(*Model);
+    Members.Show(*Model);
+    Book.Show(*Model);
+    Foes.Show(*Model);
+    Stones.Show(*Model);
+}
+
+DesktopCombatHud::DesktopCombatHud(const Ui::ElementPtr& parent, const HudNeeds& needs)
+    : _parts(std::make_unique<Parts>(parent, needs, *this))
+{
+}
+
+DesktopCombatHud::~DesktopCombatHud()
+{
+    _parts->Root->Remove();
+}
+
+void DesktopCombatHud::Show(std::shared_ptr<const CombatHudModel> model)
+{
+    ShowIf(*_parts->Root, true);
+    if (model && *model != *_parts->Model) {
+        _parts->Model = std::move(model);
+        _parts->Show();
+    }
+}
+
+void DesktopCombatHud::Hide()
+{
+    ShowIf(*_parts->Root, false);
+    _parts->Stones.HideTip();
+}
+
+bool DesktopCombatHud::Shown() const
+{
+    return _parts->Root->Resolved().display != Ui::Display::None;
+}
+
+std::vector<NavWidget> DesktopCombatHud::NavStones()
+{
+    std::vector<NavWidget> widgets;
+    for (const CommandStones::Stone& stone : _parts->Stones.All())
+        widgets.push_back({.Element = stone.Root,
+                           .Label = stone.Root->Name(),
+                           .CanonicalRect = [element = stone.Root] { return CanonicalRectOf(*element); },
+                           .Primary = [this, &stone] { StoneActivated.Raise(stone.Now.Command); }});
+    return widgets;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/ui/ElementPtr.hpp"
+#include "game/combat/controls/hud/HudNeeds.hpp"
+#include "game/combat/controls/hud/ICombatHud.hpp"
+
+namespace Quillmere {
+
+/// The world in a frame of stone, and below it a band of marble: who acts, what he can do, what that would bring, and
+/// the commands.
+class DesktopCombatHud final : public ICombatHud {
+public:
+    DesktopCombatHud(const Ui::ElementPtr& parent, const HudNeeds& needs);
+    ~DesktopCombatHud() override;
+
+    void Show(std::shared_ptr<const CombatHudModel> model) override;
+    void Hide() override;
+    bool Shown() const override;
+    std::vector<NavWidget> NavStones() override;
+
+private:
+    struct Parts;
+
+    std::unique_ptr<Parts> _parts;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/combat/controls/hud/CombatHudText.hpp"
+#include "game/combat/controls/hud/HudKit.hpp"
+#include "game/combat/controls/hud/HudNeeds.hpp"
+#include "game/combat/controls/hud/ICombatHud.hpp"
+
+namespace Quillmere::Ui {
+class Button;
+}
+
+namespace Quillmere {
+
+/// Under the left thumb: do it, or don't.
+class PhoneConfirm {
+public:
+    /// `close` puts away what lies open, before anybody hears of a cancel.
+    PhoneConfirm(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud, std::function<void()> close);
+
+    void Show(const CombatHudModel& model);
+
+private:
+    std::shared_ptr<Ui::Button> _confirm;
+    HudKit::LabelPtr _title, _detail;
+};
+
+/// Under the right thumb: the commands. Holding one, or touching one that is refused, tells about it for a while.
+class PhoneTiles {
+public:
+    PhoneTiles(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud);
+    PhoneTiles(const PhoneTiles&) = delete;
+
+    void Show(const CombatHudModel& model);
+    void HideTip();
+
+private:
+    struct Tile {
+        CombatCommand Place{}; // what it was made for
+        CombatHudText::Stone Now;
+        Ui::ElementPtr Root;
+        std::shared_ptr<ArchiveImage> Picture;
+        HudKit::LabelPtr Name, Off, Warned;
+        Ui::TimerPtr Hold;
+        bool IsHeld = false;
+    };
+    void Add(Ui::Element& row, Tile& tile, const HudNeeds& needs);
+    void Press(const Tile& tile, bool isHeld);
+    void ShowTip(std::string text);
+
+    ICombatHud& _hud;
+    const std::function<std::string(int)> _pictureOf;
+    const std::chrono::milliseconds _tipTime;
+    std::array<Tile, 6> _tiles;
+    HudKit::LabelPtr _tip;
+    Ui::TimerPtr _tipEnds;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,165 @@
+#include "game/combat/controls/hud/phone/PhoneCombatHud.hpp"
+
+#include "engine/platform/IWindow.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/combat/controls/hud/phone/PhoneButtons.hpp"
+#include "game/combat/controls/hud/phone/PhonePeek.hpp"
+#include "game/combat/controls/hud/phone/PhoneSheet.hpp"
+#include "game/combat/controls/hud/phone/PhoneTopRow.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/NavWidget.hpp"
+#include "game/ui/framework/input/TouchInputState.hpp"
+
+namespace Quillmere {
+
+using namespace HudKit;
+
+namespace {
+
+struct FoeChip {
+    FoeChip(Ui::Element& parent, float size, ICombatHud& hud)
+        : Root(Add(parent, "ec-phone-foe")), Letter(Add<Ui::Label>(*Root, "ec-phone-foe__letter")),
+          Note(Add<Ui::Label>(*Root, "ec-phone-foe__note ec-phone-tiny"))
+    {
+        Root->SetPicking(Ui::Picking::Position);
+        SetSize(*Root, size, size);
+        Root->OnClick(
+            [&hud, chip = Root.get()](Ui::Click&) { hud.FoeRowChosen.Raise(std::any_cast<EnemyIndex>(chip->data)); });
+    }
+
+    void Show(const FoeRowModel& foe, int target)
+    {
+        Root->data = foe.Slot;
+        Letter->SetText(std::string(1, foe.Letter));
+        SetOrHide(*Note, foe.AimPercent ? UiTemplates::Percent(*foe.AimPercent) : CombatHudText::Seen(foe.Seen));
+        Root->SetClass("ec-phone-foe--chosen", static_cast<int>(foe.Slot) == target);
+        Root->SetClass("ec-phone-foe--acting", foe.Acting);
+        Root->SetClass("ec-phone-foe--down", foe.Down);
+    }
+
+    Ui::ElementPtr Root;
+    LabelPtr Letter, Note;
+};
+
+void AddCameraButton(Ui::Element& parent, std::string name, std::string text, float size, std::function<void()> press)
+{
+    const auto button = Add<Ui::Button>(parent, "ec-phone-button ec-phone-tiny", std::move(name));
+    button->SetPicking(Ui::Picking::Position);
+    SetSize(*button, size, size);
+    button->SetText(std::move(text));
+    button->OnClick([press = std::move(press)](Ui::Click&) { press(); });
+}
+
+/// Below the top row.
+Ui::ElementPtr AddBelow(Ui::Element& parent, const std::string& name, const EnhancedCombatLayout& layout)
+{
+    const auto box = Add(parent, name, name);
+    box->Style().Top(Ui::Px(layout.PhoneTopRowPt + layout.PhoneGapPt));
+    return box;
+}
+
+} // namespace
+
+struct PhoneCombatHud::Parts {
+    Parts(const Ui::ElementPtr& parent, const HudNeeds& needs, ICombatHud& hud);
+    void Resize();
+    void Show();
+
+    const EnhancedCombatLayout Layout;
+    const std::shared_ptr<IWindow> Window;
+    const Ui::ElementPtr Root, Safe, Camera, FoeBox;
+    Rows<FoeChip> Foes;
+    PhoneTopRow Top;
+    PhoneConfirm Confirm;
+    PhonePeek Peek;
+    PhoneTiles Tiles;
+    PhoneSheet Sheet;
+    std::shared_ptr<const CombatHudModel> Model = std::make_shared<const CombatHudModel>();
+};
+
+PhoneCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& needs, ICombatHud& hud)
+    : Layout(needs.Layout), Window(needs.Window), Root(Add(*parent, "ec-phone", "ec-phone")),
+      Safe(Add(*Root, "ec-phone-safe", "ec-phone-safe")), Camera(AddBelow(*Safe, "ec-phone-cam", Layout)),
+      FoeBox(AddBelow(*Safe, "ec-phone-foes", Layout)), Top(*Safe, needs), Confirm(*Safe, needs, hud,
+                                                                                   [this] {
+                                                                                       Sheet.Open(false, {});
+                                                                                       Tiles.HideTip();
+                                                                                   }),
+      Peek(*Safe, needs, hud), Tiles(*Safe, needs, hud), Sheet(*Safe, needs)
+{
+    ShowIf(*Root, false);
+    const float chip = Layout.FoeChipPt;
+    AddCameraButton(*Camera, "ec-cam-reset", UiTemplates::Format(UiTemplates::HudReset), chip,
+                    [&hud] { hud.ResetViewPressed.Raise(); });
+    AddCameraButton(*Camera, "ec-cam-grid", "#", chip, [touch = needs.Touch] { touch->RequestGridToggle(); });
+    FoeBox->Style().Width(Ui::Px(Layout.PhoneGapPt + 2 * chip));
+    Foes = Rows<FoeChip>(FoeBox, [chip, &hud](Ui::Element& in) { return FoeChip(in, chip, hud); });
+
+    Top.HeroChip()->OnClick([this, &hud](Ui::Click&) {
+        Sheet.Open(!Sheet.IsOpen(), Model->Hero);
+        hud.HeroCardRequested.Raise();
+    });
+    Root->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Resize(); });
+    Show();
+}
+
+/// All is laid out in points, and then drawn as large as they are here.
+void PhoneCombatHud::Parts::Resize()
+{
+    const Ui::Panel* const panel = Root->Host();
+    if (!panel)
+        return;
+    const Rect safe = Window->SafeArea(); // pixels from the bottom left
+    const Vec2 corner = panel->FromScreen({safe.x, safe.Bottom()}), end = panel->FromScreen({safe.Right(), safe.y});
+    const float point = std::max(Window->DotsPerInch() / Layout.PointsPerInch, 1.f) / panel->PixelsPerUnit();
+    SetSize(*Safe, (end.x - corner.x) / point, (end.y - corner.y) / point);
+    Safe->Style().Left(Ui::Px(corner.x)).Top(Ui::Px(corner.y)).Scale(Vec2{point, point});
+}
+
+void PhoneCombatHud::Parts::Show()
+{
+    Top.Show(*Model);
+    const int target = Model->Forecast ? Model->Forecast->TargetSlot : CombatForecast::NoTarget;
+    Foes.Show(Model->Foes, [&](FoeChip& chip, const FoeRowModel& foe) { chip.Show(foe, target); });
+    Confirm.Show(*Model);
+    Peek.Show(*Model);
+    Tiles.Show(*Model);
+    Sheet.Open(Sheet.IsOpen(), Model->Hero);
+}
+
+PhoneCombatHud::PhoneCombatHud(const Ui::ElementPtr& parent, const HudNeeds& needs)
+    : _parts(std::make_unique<Parts>(parent, needs, *this))
+{
+}
+
+PhoneCombatHud::~PhoneCombatHud()
+{
+    _parts->Root->Remove();
+}
+
+void PhoneCombatHud::Show(std::shared_ptr<const CombatHudModel> model)
+{
+    ShowIf(*_parts->Root, true);
+    if (model && *model != *_parts->Model) {
+        _parts->Model = std::move(model);
+        _parts->Show();
+    }
+}
+
+void PhoneCombatHud::Hide()
+{
+    ShowIf(*_parts->Root, false);
+}
+
+bool PhoneCombatHud::Shown() const
+{
+    return _parts->Root->Resolved().display != Ui::Display::None;
+}
+
+std::vector<NavWidget> PhoneCombatHud::NavStones()
+{
+    return {};
+}
+
+} // namespace Quillmere

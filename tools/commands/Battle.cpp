@@ -1,0 +1,127 @@
+#include "engine/base/Files.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/graphics/Renderer.hpp"
+#include "engine/input/Controls.hpp"
+#include "engine/input/Devices.hpp"
+#include "engine/platform/HiddenWindow.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/combat/controls/hud/PhoneHud.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/saves/SaveGameWriter.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
+#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/support/ScriptedDialogs.hpp"
+#include "tools/dev/Command.hpp"
+#include "tools/dev/HiddenGame.hpp"
+
+using namespace Quillmere;
+
+namespace {
+
+/// Somebody who plays on the whole screen, step by step.
+class Player {
+public:
+    explicit Player(Services& services) : _panel(services.Get<Ui::Panel>()), _devices(services.Get<Devices>()) {}
+
+    void Play(double seconds)
+    {
+        constexpr double step = 0.05;
+        for (double played = 0; played < seconds; played += step)
+            FrameLoop::Current().Frame(step);
+    }
+
+    /// "#ec-stone-Rest" is clicked, "0.4,0.5" pointed at, "<Keyboard>/r" pressed, and "3" are seconds to wait.
+    void Do(const std::string& step)
+    {
+        if (step.starts_with('#')) {
+            const Ui::ElementPtr found = _panel.Root().Find(step.substr(1));
+            if (!found)
+                throw Errors::NotFound(fmt::format("There is no {}.", step));
+            Move(_panel.ToScreen(found->Bound().Centre()));
+            Feed({.kind = DeviceEvent::Button, .down = true});
+            Feed({.kind = DeviceEvent::Button, .down = false});
+        } else if (const auto control = _devices.Find(step)) {
+            Feed({.kind = DeviceEvent::Key, .index = control->index, .down = true});
+            Feed({.kind = DeviceEvent::Key, .index = control->index, .down = false});
+        } else if (const std::size_t comma = step.find(','); comma != step.npos) {
+            const Rect all = _panel.Root().Layout().box;
+            Move(_panel.ToScreen(
+                {std::stof(step.substr(0, comma)) * all.width, std::stof(step.substr(comma + 1)) * all.height}));
+        } else {
+            Play(std::stod(step));
+        }
+        Play(0.5);
+    }
+
+private:
+    void Move(Vec2 to) { Feed({.kind = DeviceEvent::Move, .value = to}); }
+    void Feed(DeviceEvent event)
+    {
+        _devices.Feed(std::move(event));
+        Play(0.05);
+    }
+
+    Ui::Panel& _panel;
+    Devices& _devices;
+};
+
+} // namespace
+
+COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [STEP ...]",
+        "walks into the fight at a place such as 1/10,14:28,15 and draws it; steps are '#NAME' to click, '0.4,0.5' to "
+        "point, '<Keyboard>/r' and seconds")
+{
+    if (arguments.size() < 5)
+        throw Tools::WrongUse();
+    auto steps = arguments.subspan(5);
+    const auto takes = [&](std::string_view option) {
+        const bool isThere = !steps.empty() && steps.front() == option;
+        if (isThere)
+            steps = steps.subspan(1);
+        return isThere;
+    };
+    const bool isPhone = takes("phone");
+    PhoneHud::Override(isPhone);
+    GameOptions::SetEnhanced(!takes("old"));
+    Tools::HiddenGame game(
+        arguments[0], [](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); },
+        ParseInt(arguments[3]), ParseInt(arguments[4]));
+    Services& services = game.services;
+    static_cast<HiddenWindow&>(services.Get<IWindow>()).dotsPerInch = isPhone ? 392 : 96;
+
+    services.Get<GameFonts>().Install();
+
+    auto& session = services.Get<GameSession>();
+    FrameLoop& loop = FrameLoop::Current();
+    loop.Finish(services.Get<IGameStateLoader>().LoadNewGameAsync());
+    const auto place = Sample::Place::Parse(arguments[1], "PLACE");
+    session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(place.zone);
+    session.Place.PositionX = place.X() - 4 * Sample::Place::CellSize; // some steps before it
+    session.Place.PositionY = place.Y();
+    const Path save = std::filesystem::temp_directory_path() / fmt::format("battle-{}.gam", arguments[3]);
+    WriteFile(save, SaveGameWriter::Write(session, "battle").Bytes);
+    loop.Finish(services.Get<IGameFlow>().LoadSave(save.string()));
+    std::filesystem::remove(save);
+
+    Player player(services);
+    player.Play(1);
+    for (int tries = 0; tries < 50 && !services.Get<IWorldFight>().FightInProgress(); tries++) { // some can be avoided
+        session.Place.TileBoundaryCrossed = 1;
+        for (const int steps : {4, 0})
+            services.Get<IHotspotService>().ActivateAtPartyPosition(place.X() - steps * Sample::Place::CellSize,
+                                                                    place.Y());
+        player.Play(0.5);
+    }
+    player.Play(6);
+    for (const std::string& step : steps)
+        player.Do(step);
+    WriteFile(arguments[2], EncodePng(services.Get<Renderer>().ReadScreen()));
+    return 0;
+}
