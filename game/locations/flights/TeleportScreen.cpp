@@ -20,9 +20,9 @@ using namespace TeleportMenu;
 
 constexpr int Nowhere = 0;
 
-Task<int> TeleportScreen::AskAsync(Fares fares)
+Task<int> TeleportScreen::AskAsync(Offer offer)
 {
-    _fares = fares;
+    _offer = std::move(offer);
     _hovered = Nowhere;
     const Task<int> choice = _choice.Ask();
     co_await _needs.Navigator->Push(std::static_pointer_cast<TeleportScreen>(shared_from_this()));
@@ -60,12 +60,6 @@ void TeleportScreen::OnDisable()
 
 // ---- Temples
 
-bool TeleportScreen::IsOffered(int temple) const
-{
-    const bool isKnown = _needs.Session->Story.GetGlobalValue(VisitedFlagFor(temple)).value_or(0) != 0;
-    return TeleportMenu::IsOffered(temple, _fares.Temple, isKnown);
-}
-
 FlightMap::Temple TeleportScreen::Find(int temple) const
 {
     const auto& places = *Object().Find<UserInterfaceLoader>();
@@ -80,14 +74,14 @@ FlightMap::Temple TeleportScreen::Find(int temple) const
 
 std::int64_t TeleportScreen::FareTo(int temple) const
 {
-    const Rect from = Find(_fares.Temple).Pin, to = Find(temple).Pin;
+    const Rect from = Find(_offer.From).Pin, to = Find(temple).Pin;
     return TeleportCost::PriceCanonical(RoundEven<int>(from.x), RoundEven<int>(from.y), RoundEven<int>(to.x),
-                                        RoundEven<int>(to.y), _fares.Base, _fares.PerUnit);
+                                        RoundEven<int>(to.y), _offer.BaseFare, _offer.FarePerUnit);
 }
 
 void TeleportScreen::Hover(int temple)
 {
-    const int shown = temple != Nowhere && IsOffered(temple) ? temple : Nowhere;
+    const int shown = std::ranges::count(_offer.To, temple) ? temple : Nowhere;
     if (std::exchange(_hovered, shown) != shown)
         Draw();
 }
@@ -97,15 +91,13 @@ void TeleportScreen::Draw()
     if (!_map)
         return;
     std::vector<FlightMap::Temple> offered;
-    for (int temple = 1; temple <= TempleCount; temple++) {
-        if (IsOffered(temple))
-            offered.push_back(Find(temple));
-    }
+    for (const int temple : _offer.To)
+        offered.push_back(Find(temple));
     const auto to = std::ranges::find(offered, _hovered, &FlightMap::Temple::Number);
     if (to == offered.end())
-        return _map->Show(Find(_fares.Temple), offered, nullptr, "");
+        return _map->Show(Find(_offer.From), offered, nullptr, "");
     const auto fare = std::min<std::int64_t>(FareTo(_hovered), std::numeric_limits<int>::max());
-    _map->Show(Find(_fares.Temple), offered, &*to,
+    _map->Show(Find(_offer.From), offered, &*to,
                MoneyFormatter::Format(static_cast<int>(fare), CurrencyStyle::TeleportQuote));
 }
 
@@ -116,7 +108,7 @@ Task<> TeleportScreen::FlyAsync(int temple)
     if (!map)
         co_return;
     _needs.Sounds->Cue(wind);
-    co_await Finally([&] { return map->FlyAsync(Find(_fares.Temple).Pin, Find(temple).Pin, Showing()); },
+    co_await Finally([&] { return map->FlyAsync(Find(_offer.From).Pin, Find(temple).Pin, Showing()); },
                      [this] { _needs.Sounds->StopCue(wind); });
 }
 
@@ -126,7 +118,7 @@ void TeleportScreen::PrimaryAction(int actionId)
 {
     if (actionId == CancelActionId)
         _choice.Set(Nowhere);
-    else if (const int temple = TempleForAction(actionId); temple != Nowhere && IsOffered(temple))
+    else if (const int temple = TempleForAction(actionId); std::ranges::count(_offer.To, temple))
         _choice.Set(temple);
 }
 

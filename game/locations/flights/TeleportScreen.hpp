@@ -13,7 +13,7 @@ class IDialogManager;
 class IMenuSoundService;
 class IScreenNavigator;
 
-/// Where one chooses to which temple to fly. It shows those that the party knows.
+/// The map on which one chooses to which temple to fly.
 class TeleportScreen final : public ScreenBase, public IActionHandler {
 public:
     struct Needs {
@@ -26,21 +26,20 @@ public:
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// What a temple asks for a flight.
-    struct Fares {
-        int Temple = 0; // where one stands
-        int Base = 0, PerUnit = 0;
+    /// The flights from a temple. Fares are in groats.
+    struct Offer {
+        int From = 0;
+        std::vector<int> To;
+        int BaseFare = 0, FarePerUnit = 0;
     };
     /// The temple that is chosen, 0 for none. The screen stays; should something else take it away, this is cancelled.
-    Task<int> AskAsync(Fares fares);
+    Task<int> AskAsync(Offer offer);
     std::int64_t FareTo(int temple) const; // in groats
     /// Shows the flight.
     Task<> FlyAsync(int temple);
     Task<> CloseAsync();
     /// Fires when it goes.
     CancelToken Showing() const { return _life.Token(); }
-
-    bool IsOffered(int temple) const;
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
@@ -57,7 +56,7 @@ private:
 
     Needs _needs;
     const Logger _logger{"TeleportScreen"};
-    Fares _fares;
+    Offer _offer;
     int _hovered = 0;
     std::shared_ptr<FlightMap> _map;
     Completion<int> _choice;

@@ -11,15 +11,6 @@ namespace Quillmere {
 using AspectCorrection::VgaScaleX;
 using AspectCorrection::VgaScaleY;
 
-bool TeleportMenu::AnyDestinationOffered(int currentTemple, const std::function<bool(int)>& isVisited)
-{
-    for (int temple = 1; temple <= TempleCount; temple++) {
-        if (temple != currentTemple && isVisited(temple))
-            return true;
-    }
-    return false;
-}
-
 int TeleportMenu::FlightSteps(float dx, float dy)
 {
     const float across = std::abs(dx), down = std::abs(dy);

@@ -2,9 +2,6 @@
 
 #include "engine/base/Geometry.hpp"
 
-#include <functional>
-#include <vector>
-
 /// Flights between the twelve temples, which count from 1.
 namespace Quillmere::TeleportMenu {
 
@@ -37,7 +34,6 @@ constexpr bool IsOffered(int temple, int currentTemple, bool visited)
 {
     return visited && temple != currentTemple;
 }
-bool AnyDestinationOffered(int currentTemple, const std::function<bool(int temple)>& isVisited);
 
 inline constexpr int ChapelOfOredun = 12;       // the temple that closes for a chapter
 inline constexpr int ChapelReopenedFlag = 7892; // opens it before that has ended

@@ -7,7 +7,6 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/locations/flights/TeleportScreen.hpp"
 #include "game/locations/rules/TeleportMenu.hpp"
 #include "game/records/TeleportDestination.hpp"
 #include "game/records/locations/GdsScene.hpp"
@@ -37,15 +36,20 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
         logger.LogWarning("Location {Scene}: teleport hotspot with no container shop block.", place->Scene().Id);
         co_return;
     }
-    const SaveGameContainerShopData fares = *temple->Shop;
-    if (fares.TempleNumber() != ChapelOfOredun || !ChapelIsClosed())
+    const SaveGameContainerShopData shop = *temple->Shop;
+    const bool isShut = shop.TempleNumber() == ChapelOfOredun && ChapelIsClosed();
+    if (!isShut)
         co_await _needs.Dialogs->ShowById(Greeting, place->Left());
-    if (const int refusal = RefusalAt(fares.TempleNumber())) {
-        co_await _needs.Dialogs->ShowById(refusal, place->Left());
+    const TeleportScreen::Offer offer{.From = shop.TempleNumber(),
+                                      .To = TemplesBeside(shop.TempleNumber()),
+                                      .BaseFare = shop.FlightBaseFare(),
+                                      .FarePerUnit = shop.FlightFarePerUnit()};
+    if (isShut || offer.To.empty()) {
+        co_await _needs.Dialogs->ShowById(isShut ? ChapelRefuses : NoOtherTemple, place->Left());
         co_return;
     }
     int destination = 0;
-    co_await place->RaiseAsync([&]() -> Task<> { destination = co_await FlyAsync(fares, place->Left()); }, false);
+    co_await place->RaiseAsync([&]() -> Task<> { destination = co_await FlyAsync(offer, place->Left()); }, false);
     if (destination == 0) {
         place->Cover();
         co_return;
@@ -61,15 +65,13 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
     }
 }
 
-Task<int> FlightService::FlyAsync(SaveGameContainerShopData temple, CancelToken left)
+Task<int> FlightService::FlyAsync(TeleportScreen::Offer offer, CancelToken left)
 {
     TeleportScreen& screen = *_needs.Screen;
     int& purse = _needs.Session->Progress.PartyGold;
     co_return co_await Finally(
         [&]() -> Task<int> {
-            int to = co_await screen.AskAsync({.Temple = temple.TempleNumber(),
-                                               .Base = temple.FlightBaseFare(),
-                                               .PerUnit = temple.FlightFarePerUnit()});
+            int to = co_await screen.AskAsync(offer);
             if (to == ChapelOfOredun && ChapelIsClosed()) {
                 co_await _needs.Dialogs->ShowById(ChapelUnreachable, screen.Showing());
                 to = 0;
@@ -93,16 +95,15 @@ Task<int> FlightService::FlyAsync(SaveGameContainerShopData temple, CancelToken 
         });
 }
 
-int FlightService::RefusalAt(int temple) const
+std::vector<int> FlightService::TemplesBeside(int temple) const
 {
-    if (temple == ChapelOfOredun && ChapelIsClosed())
-        return ChapelRefuses;
-    return AnyDestinationOffered(temple, [this](int other) { return IsKnown(other); }) ? 0 : NoOtherTemple;
-}
-
-bool FlightService::IsKnown(int temple) const
-{
-    return _needs.Session->Story.GetGlobalValue(VisitedFlagFor(temple)).value_or(0) != 0;
+    std::vector<int> known;
+    for (int other = 1; other <= TempleCount; other++) {
+        const bool isVisited = _needs.Session->Story.GetGlobalValue(VisitedFlagFor(other)).value_or(0) != 0;
+        if (IsOffered(other, temple, isVisited))
+            known.push_back(other);
+    }
+    return known;
 }
 
 bool FlightService::ChapelIsClosed() const

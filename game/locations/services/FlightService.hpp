@@ -2,16 +2,11 @@
 
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/locations/ILocationService.hpp"
+#include "game/locations/flights/TeleportScreen.hpp"
 
 namespace Quillmere {
 
-class GameSession;
-class IDialogManager;
-class IResourceCache;
 class IScreenFade;
-class IScreenNavigator;
-class TeleportScreen;
-struct SaveGameContainerShopData;
 
 /// A flame of a temple, which carries the party to another one for a fare.
 class FlightService final : public ILocationService, public OwnsFlows {
@@ -29,11 +24,10 @@ public:
     Task<> RunAsync(std::shared_ptr<ILocationPlace> place) override;
 
 private:
-    /// The dialogue that says why nobody flies from here; 0 when one can.
-    int RefusalAt(int temple) const;
     /// The temple where the party has flown to; 0 for none.
-    Task<int> FlyAsync(SaveGameContainerShopData temple, CancelToken left);
-    bool IsKnown(int temple) const;
+    Task<int> FlyAsync(TeleportScreen::Offer offer, CancelToken left);
+    /// The others that the party has seen.
+    std::vector<int> TemplesBeside(int temple) const;
     bool ChapelIsClosed() const;
 
     const Needs _needs;

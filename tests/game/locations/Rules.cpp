@@ -79,8 +79,6 @@ TEST(TeleportMenu, LeadToTemplesThatOneKnows)
     const std::pair<int, int> places[] = {{128, 0}, {129, 1}, {140, 12}, {141, 0}};
     for (const auto& [place, temple] : places)
         EXPECT_EQ(TempleForAction(place), temple) << place;
-    EXPECT_FALSE(AnyDestinationOffered(3, [](int temple) { return temple == 3; }));
-    EXPECT_TRUE(AnyDestinationOffered(3, [](int temple) { return temple == 3 || temple == 7; }));
     EXPECT_TRUE(ChapelIsClosed(6, false));
     EXPECT_FALSE(ChapelIsClosed(6, true) || ChapelIsClosed(5, false));
 }

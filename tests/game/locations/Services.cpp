@@ -251,6 +251,27 @@ constexpr struct {
 
 } // namespace
 
+TEST(TownService, NobodyFliesToTheChapelWhileItIsShut)
+{
+    HastyGuest guest;
+    guest.session.Progress.Chapter = 6;
+    guest.session.Story.SetGlobalFlag(6492, true);
+    guest.Enter(2, 'E');
+    const int gold = guest.session.Progress.PartyGold;
+    const auto hears = [&] {
+        guest.dialogs->Shown.clear();
+        guest.Use(Flame);
+        guest.game.Play(2);
+        guest.game.services.Get<TeleportScreen>().PrimaryAction(140);
+        guest.game.Play(2);
+        return guest.dialogs->Shown;
+    };
+    EXPECT_EQ(hears(), (std::vector{1300061, 300029, 1300065}));
+    EXPECT_EQ(guest.session.Progress.PartyGold, gold);
+    guest.session.Containers.GetRuntimeContainerAt(15, 2, 5)->Shop->ShopType = 12;
+    EXPECT_EQ(hears(), std::vector{300030}) << "nor from there";
+}
+
 TEST(TownService, MayBeLeftAtEachWait)
 {
     for (const auto& offer : Offers) {
