@@ -188,6 +188,10 @@ void ComposeTravel(Services& services)
                                              .Fight = s.Share<IWorldFight>(),
                                              .Viewport = s.Share<IWorldViewport>(),
                                              .Clicks = s.Share<WorldInteractionController>()}},
+                .FightFingers = {.Fight = s.Share<IWorldFight>(),
+                                 .World = s.Share<IWorldRuntime>(),
+                                 .Viewport = s.Share<IWorldViewport>(),
+                                 .Touch = s.Share<TouchInputState>()},
                 .Display = DisplayOf(s),
             });
         })

@@ -34,7 +34,7 @@ FightFrame::FightFrame(Needs needs, Ui::ElementPtr stage, float split)
     Forget(_panel->BuildAsync(_stage));
 }
 
-void FightFrame::Refresh(bool isAway)
+void FightFrame::Refresh(bool isAway, std::optional<BoardCell> cursor)
 {
     IWorldFight& fight = *_needs.Fight;
     const bool isSeen = fight.ArenaShown() && !isAway;
@@ -45,8 +45,11 @@ void FightFrame::Refresh(bool isAway)
         _panel->ShowPortrait(-1);
         return;
     }
-    const auto pointedAt = isSeen ? _needs.Pointer->GroundUnderPointer(*_stage) : std::nullopt;
-    fight.SetCursorCell(pointedAt ? fight.CellAtPoint(*pointedAt) : std::nullopt);
+    const auto pointedAt = !isSeen  ? std::nullopt
+                           : cursor ? std::optional(fight.PlaceOf(*cursor))
+                                    : _needs.Pointer->GroundUnderPointer(*_stage);
+    if (!cursor)
+        fight.SetCursorCell(pointedAt ? fight.CellAtPoint(*pointedAt) : std::nullopt);
     if (pointedAt)
         fight.FaceActingCombatantAt(*pointedAt);
     const auto content =

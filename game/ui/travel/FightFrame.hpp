@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/combat/controls/ParchmentPanel.hpp"
+#include "game/records/fights/BoardCell.hpp"
 
 namespace Quillmere {
 
@@ -21,8 +22,8 @@ public:
     FightFrame(Needs needs, Ui::ElementPtr stage, float split);
     FightFrame(const FightFrame&) = delete;
 
-    /// Once a frame. Another display may have the fight.
-    void Refresh(bool isAway);
+    /// Once a frame. Another display may have the fight. It tells of the cursor's cell, or else of what is pointed at.
+    void Refresh(bool isAway, std::optional<BoardCell> cursor);
 
 private:
     const Needs _needs;

@@ -98,6 +98,11 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
         std::make_unique<EnhancedFight>(std::move(display), root, _showing->Stage, _showing->World.Element);
     _showing->Display =
         std::make_unique<TravelDisplay>(_needs->Display, EnhancedHudLayout::Travel, root, _showing->World.Element);
+    _showing->OldFight = std::make_unique<TouchFight>(_needs->FightFingers);
+    TouchControlsView& fingers = _showing->Display->Fingers();
+    _showing->FightButtons.push_back(
+        fingers.MeleeRequested.Connect([this](bool isThrust) { _showing->OldFight->Strike(isThrust); }));
+    _showing->FightButtons.push_back(fingers.MoveRequested.Connect([this] { _showing->OldFight->Go(); }));
     RefreshDisplay(false);
     ShowChances();
     _logger.LogInformation("InGameScreen shown (zone {Zone}).", _needs->Session->Place.CurrentZone);
@@ -126,10 +131,7 @@ void InGameScreen::Update()
     RefreshDisplay(hasKeys);
     _needs->Lighting->Refresh();
     ShowChances();
-    _showing->NewFight->Refresh();
-    if (_showing->Fight)
-        _showing->Fight->Refresh(_showing->NewFight->IsOn());
-
+    RefreshFight(seconds);
     Lift(seconds, travels);
     _walk->Tick(*party, travels && PartyMayMove(), seconds);
     _look->Tick(*party, travels && !_lift, *_showing->Stage);
@@ -173,6 +175,27 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
         display.ForgetHold();
     else if (const auto place = display.TakeHeldPlace()) // a finger that stays is the other button
         Forget(SecondaryAction(*place), _logger);
+}
+
+void InGameScreen::RefreshFight(double seconds)
+{
+    EnhancedFight& display = *_showing->NewFight;
+    TouchFight& fingers = *_showing->OldFight;
+    display.Refresh();
+    fingers.Tick(_needs->Fight->FightInProgress() && !display.IsOn() && _showing->Display->Fingers().ShowsArrows(),
+                 *_showing->Stage, seconds);
+    if (_showing->Fight)
+        _showing->Fight->Refresh(display.IsOn(), fingers.Cursor());
+}
+
+void InGameScreen::ClickWorld(bool isPrimary)
+{
+    const Ui::Element& stage = *_showing->Stage;
+    if (_look->ConsumeClick() || _showing->NewFight->Click(isPrimary))
+        return;
+    const auto ground = isPrimary ? _needs->Clicks->GroundUnderPointer(stage) : std::nullopt;
+    if (!ground || !_showing->OldFight->Tap(*ground))
+        _needs->Clicks->Click(stage, isPrimary);
 }
 
 void InGameScreen::Lift(double seconds, bool mayBegin)
@@ -251,10 +274,6 @@ auto InGameScreen::Actions() -> std::map<int, Action>
                 _walk->Tap(*_needs->World->Party(), arrow);
         };
     };
-    const auto click = [this](bool isPrimary) {
-        if (!_look->ConsumeClick() && !_showing->NewFight->Click(isPrimary))
-            _needs->Clicks->Click(*_showing->Stage, isPrimary);
-    };
     std::map<int, Action> actions{
         {ClassicMovementDriver::Forward, {.Do = step(ClassicMovementDriver::Forward), .Words = 223}},
         {ClassicMovementDriver::Backward, {.Do = step(ClassicMovementDriver::Backward), .Words = 224}},
@@ -273,9 +292,9 @@ auto InGameScreen::Actions() -> std::map<int, Action>
         {Map, {.Do = begin([this] { return _needs->Map->OpenAsync(); }), .Words = 232}},
         {FullMap, {.Do = begin([=] { return commands->OpenFullMapAsync(); })}},
         {World,
-         {.Do = [=] { click(true); },
-          .DoOther = [=]() -> Task<> {
-              click(false);
+         {.Do = [this] { ClickWorld(true); },
+          .DoOther = [this]() -> Task<> {
+              ClickWorld(false);
               return {};
           }}},
     };

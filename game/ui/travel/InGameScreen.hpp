@@ -11,6 +11,7 @@
 #include "game/ui/travel/ITravelScreen.hpp"
 #include "game/ui/travel/LookAbout.hpp"
 #include "game/ui/travel/PartyDownExit.hpp"
+#include "game/ui/travel/TouchFight.hpp"
 #include "game/ui/travel/TravelDisplay.hpp"
 
 namespace Quillmere {
@@ -59,6 +60,7 @@ public:
         LookAbout::Needs Look;
         FightFrame::Needs FightLook;
         EnhancedFight::Needs FightDisplay;
+        TouchFight::Needs FightFingers;
         TravelDisplay::Needs Display;
     };
     InGameScreen();
@@ -93,6 +95,8 @@ private:
     bool ArenaIsShown() const;
     bool PartyMayMove() const;
     void RefreshDisplay(bool hasKeys);
+    void RefreshFight(double seconds);
+    void ClickWorld(bool isPrimary);
     void Lift(double seconds, bool mayBegin);
     void OpenCheats();
     void TellAfflictions();
@@ -121,6 +125,8 @@ private:
         std::unique_ptr<FightFrame> Fight;
         std::unique_ptr<EnhancedFight> NewFight;
         std::unique_ptr<TravelDisplay> Display;
+        std::unique_ptr<TouchFight> OldFight; // by fingers
+        std::vector<Connection> FightButtons;
         std::optional<Chances> Buttons;
     };
     std::optional<Showing> _showing;

@@ -36,7 +36,7 @@ public:
     void Strike(bool isThrust);
     void Go();
 
-    const BoardCursor* Cursor() const { return _cursor ? &*_cursor : nullptr; }
+    std::optional<BoardCell> Cursor() const { return _cursor ? std::optional(_cursor->Cell) : std::nullopt; }
 
 private:
     std::optional<Vec2> Seen(BoardCell cell) const;

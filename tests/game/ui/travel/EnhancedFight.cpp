@@ -1,3 +1,4 @@
+#include "engine/input/Devices.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -10,12 +11,22 @@ namespace Quillmere {
 
 /// The newts of the quarry, as the player sees them: the test has only a mouse, a finger or keys.
 struct EnhancedFightOnScreen : testing::Test {
+    const int width;
+
+    explicit EnhancedFightOnScreen(int width = 800) : width(width) {}
+
     std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
-    HeadlessGame game{[this](Services& s) { s.Put<IDialogManager>(dialogs); }, 800, 600};
+    HeadlessGame game{[this](Services& s) { s.Put<IDialogManager>(dialogs); }, width, 600};
     GameSession& session = game.services.Get<GameSession>();
     WorldRuntime& world = game.services.Get<WorldRuntime>();
     WorldFight& fights = game.services.Get<WorldFight>();
 
+    void TakeMouseAway()
+    {
+        Devices& devices = game.services.Get<Devices>();
+        devices.hasMouse = false;
+        devices.hasTouch = true;
+    }
     void StandAt(std::string_view place)
     {
         const auto at = Sample::Place::Parse(place, "test");
@@ -23,9 +34,9 @@ struct EnhancedFightOnScreen : testing::Test {
         session.Place.PositionX = at.X();
         session.Place.PositionY = at.Y();
     }
-    void Meet()
+    void Meet(bool isEnhanced = true)
     {
-        GameOptions::SetEnhanced(true);
+        GameOptions::SetEnhanced(isEnhanced);
         BeginSampleGame(session);
         StandAt("1/12,15:20,20");
         game.Finish(world.BuildAsync());
@@ -103,6 +114,7 @@ TEST_F(EnhancedFightOnScreen, IsWonByMouse)
 
 TEST_F(EnhancedFightOnScreen, IsWonByTouch)
 {
+    TakeMouseAway();
     PhoneHud::Override(true);
     Meet();
     Win([this](Vec2 place) {
@@ -113,6 +125,52 @@ TEST_F(EnhancedFightOnScreen, IsWonByTouch)
             game.Play(0.4);
         }
     });
+}
+
+/// With room beside the old screen.
+struct OldFightByTouch : EnhancedFightOnScreen {
+    OldFightByTouch() : EnhancedFightOnScreen(1300) {}
+
+    BoardCell Cursor() const { return *fights.Current->Running->Board->Marks->Cursor; }
+    void Press(std::string_view button)
+    {
+        game.finger.Click(button);
+        game.Frames(2);
+    }
+};
+
+TEST_F(OldFightByTouch, ArrowsMoveACursorAndButtonsActThere)
+{
+    TakeMouseAway();
+    Meet(false);
+    const CombatantPtr acting = Acting();
+    game.Frames(3);
+    const BoardCell start = Cursor();
+    Press("#touchpad_72");
+    EXPECT_EQ(Cursor(), start + (BoardStep{0, 1}));
+    Press("#touchpad_77");
+    EXPECT_EQ(Cursor(), start + (BoardStep{1, 1}));
+
+    // A tap puts it somewhere else, and does nothing more
+    const auto tap = [&](BoardCell cell) {
+        game.finger.Move(PlaceOf(cell));
+        game.finger.Press();
+        game.finger.Release();
+        game.Frames(2);
+    };
+    Combatant& newt = *Board().NearestOpponent(*acting);
+    for (const BoardStep aside : {BoardStep{1, 0}, {-1, 0}, {0, -1}}) {
+        if (const BoardCell cell = newt.Cell + aside; CombatGrid::InBounds(cell) && !Board().LiveCombatantAt(cell))
+            acting->Cell = cell;
+    }
+    EXPECT_FALSE(game.finger.Sees("#touch-thrust"));
+    tap(newt.Cell);
+    EXPECT_EQ(Cursor(), newt.Cell);
+    EXPECT_EQ(Acting(), acting);
+    EXPECT_FALSE(game.finger.Sees("#touch-move"));
+    Press("#touch-thrust");
+    game.Frames(3);
+    EXPECT_NE(Acting(), acting);
 }
 
 TEST_F(EnhancedFightOnScreen, ItsViewGoesRoundTheBoardAndNeverBelowTheGround)
