@@ -1,4 +1,5 @@
 #include "game/combat/controls/hud/EnhancedCombatController.hpp"
+#include "game/combat/fight/FightFiles.hpp"
 #include "game/options/GameOptions.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 #include "tests/support/ScriptedHud.hpp"
@@ -157,6 +158,43 @@ TEST_F(EnhancedFights, KeysRepeatABlowOrLetThePartyFightByItself)
     Key(AutoResolveId);
     game.PlayUntil([&] { return !fights.Current; });
     EXPECT_EQ(session.Story.GetGlobalValue(5222), 1) << "the newts are beaten";
+}
+
+TEST_F(EnhancedFights, ASpellGoesToWhomThePlayerHolds)
+{
+    Control(false);
+    const FightPanels& panels = Fight().Panels;
+    while (panels.WhyNotCast(*Hand().Waiting()) != CombatCapability::CastRefusal::None) {
+        hud.StoneActivated.Raise(CombatCommand::Defend);
+        PlayToNextTurn();
+    }
+    const CombatantPtr caster = Hand().Waiting();
+    Combatant& newt = *Board().Enemies[1];
+    const auto& spells = fights.Current->Running->Game->Files->Spells.Spells;
+    const auto bolt = std::ranges::find_if(spells, [](const auto& each) { return each.second.TargetingType == 0; });
+    ASSERT_NE(bolt, spells.end());
+    pick->spell = CastChoice{bolt->first, bolt->second.MinimumCost};
+    for (const CombatantPtr& member : Board().Party)
+        member->Cell.Row = 0; // nobody stands in the way
+
+    hud.StoneActivated.Raise(CombatCommand::Cast);
+    game.Frames(3);
+    EXPECT_TRUE(control->Picking());
+    EXPECT_EQ(Model().Sentence, bolt->second.Name + ": choose a target");
+    EXPECT_TRUE(model->Foes[1].AimPercent);
+    EXPECT_FALSE(control->Key(CombatCommands::RestId)) << "Escape is for the old stones, which drop the spell";
+    Hand().Command(CombatCommands::EscapeId);
+    game.Frames(3);
+    ASSERT_EQ(Hand().Waiting(), caster);
+
+    PointAt(newt);
+    control->Secondary();
+    EXPECT_EQ(Model().Forecast->Action, ForecastAction::Inspect);
+    hud.StoneActivated.Raise(CombatCommand::Cast);
+    game.Frames(5);
+    EXPECT_FALSE(control->Picking());
+    EXPECT_NE(Hand().Waiting(), caster) << "it was cast at once";
+    EXPECT_EQ(caster->Target, &newt);
 }
 
 TEST_F(EnhancedFights, TheSwitchCountsFromTheNextTurnOn)

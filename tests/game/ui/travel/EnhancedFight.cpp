@@ -3,6 +3,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/fights/IArena.hpp"
 #include "game/world/fights/TurnMarks.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
@@ -201,6 +202,31 @@ TEST_F(EnhancedFightOnScreen, ItsViewGoesRoundTheBoardAndNeverBelowTheGround)
         game.hand.Wheel(1);
     EXPECT_LT(near * 2, Lens().position.y);
     EXPECT_GT(near, 2);
+}
+
+TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
+{
+    Meet();
+    IArena& arena = game.services.Get<IArena>();
+    const auto isSeen = [this](const Combatant& who) {
+        const Vec3 seen = Lens().ToView(fights.Current->Running->Board->PlaceOf(who.Cell));
+        return seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0.27f && seen.y < 1;
+    };
+    const CombatantPtr newt = Board().Enemies[1];
+    for (int i = 0; i < 20; i++)
+        arena.Zoom(0.8f, {0.5f, 0.5f});
+    for (int i = 0; i < 20; i++)
+        arena.Pan({1, -1}, 1);
+    EXPECT_FALSE(isSeen(*newt));
+    const Vec3 corner = Lens().position;
+    arena.Pan({1, -1}, 1);
+    EXPECT_EQ(Lens().position, corner) << "there the board ends";
+    game.Finish(arena.LookAtAsync(newt));
+    game.Frames(2);
+    EXPECT_TRUE(isSeen(*newt));
+    arena.ResetView();
+    for (const CombatantPtr& who : Board().Party)
+        EXPECT_TRUE(isSeen(*who));
 }
 
 TEST_F(EnhancedFightOnScreen, GivesWayToTheOldOneInTheNextTurn)
