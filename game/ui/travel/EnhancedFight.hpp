@@ -34,6 +34,8 @@ public:
     void Refresh();
     /// Such a fight is seen now.
     bool IsOn() const { return _control != nullptr; }
+    /// The player turns the view.
+    bool IsDragging() const { return IsOn() && _pointer.IsDragging(); }
     /// A click on the world. False when it is for somebody else.
     bool Click(bool isPrimary);
 

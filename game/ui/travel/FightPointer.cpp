@@ -33,7 +33,7 @@ void FightPointer::Tick(EnhancedCombatController& controller, const Ui::Element&
 
     if (!pointer.IsPresent)
         return;
-    const bool points = !_main.IsDragging() && !_other.IsDragging() && _needs.IsWorld(pointer.ScreenPosition);
+    const bool points = !IsDragging() && _needs.IsWorld(pointer.ScreenPosition);
     const Place under = points ? Under(stage) : Place();
     if (std::exchange(_under, under) != under)
         controller.Point(under.Cell, under.Who);

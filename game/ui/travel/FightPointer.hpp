@@ -33,6 +33,7 @@ public:
 
     /// Once a frame, while such a fight is seen.
     void Tick(EnhancedCombatController& controller, const Ui::Element& stage, double seconds);
+    bool IsDragging() const { return _main.IsDragging() || _other.IsDragging(); }
     /// A click on the world. False when it is for somebody else: a shot or a spell waits for its target.
     bool Click(EnhancedCombatController& controller, const Ui::Element& stage, bool isPrimary);
 

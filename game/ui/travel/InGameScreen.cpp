@@ -166,12 +166,13 @@ bool InGameScreen::PartyMayMove() const
 void InGameScreen::RefreshDisplay(bool hasKeys)
 {
     const bool inFight = _needs->Fight->FightInProgress();
+    const EnhancedFight& newFight = *_showing->NewFight;
     TravelDisplay& display = *_showing->Display;
     display.Refresh({.HasKeys = hasKeys,
                      .InFight = inFight,
-                     .IsNewFight = _showing->NewFight->IsOn(),
-                     .ArenaIsShown = ArenaIsShown() || _showing->NewFight->IsOn()}); // it clears away first
-    if (inFight || _look->IsDragging())
+                     .IsNewFight = newFight.IsOn(),
+                     .ArenaIsShown = ArenaIsShown() || newFight.IsOn()}); // it clears away first
+    if ((inFight && !newFight.IsOn()) || newFight.IsDragging() || _look->IsDragging())
         display.ForgetHold();
     else if (const auto place = display.TakeHeldPlace()) // a finger that stays is the other button
         Forget(SecondaryAction(*place), _logger);
