@@ -85,6 +85,7 @@ void MetaMenu::Build()
     _document = _needs.Panel->Open("MetaMenu", order);
     _document->Add(Ui::DocumentFile().Load("setup.json"));
     const Ui::ElementPtr stone = _document->Find("Setup"), card = _document->Find("Card");
+    stone->SetClass("setup--phone", _state->Android());
     stone->Style().BackgroundImage(_needs.Art->Find("marble"));
     card->Style().BackgroundImage(_needs.Art->Find("parchment"));
     _document->Find("Emblem")->Style().BackgroundImage(_needs.Art->Find("quill"));
