@@ -1,3 +1,4 @@
+#include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
@@ -11,6 +12,7 @@
 #include "game/text/LanguagePack.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
+#include "game/world/fights/IShootMenu.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/FightDisplay.hpp"
 #include "tools/dev/HiddenGame.hpp"
@@ -18,7 +20,8 @@
 using namespace Quillmere;
 
 COMMAND(
-    Display, "display", "FOLDER OUT.png WIDTH HEIGHT MOMENT [phone] [old] [qps] [SHEET.css ...] ['#NAME' ...]",
+    Display, "display",
+    "FOLDER OUT.png WIDTH HEIGHT MOMENT [phone] [quarrels] [old] [qps] [SHEET.css ...] ['#NAME' ...]",
     "draws the enhanced display of a fight: on a phone, in old letters, the test language or another look, and with "
     "parts of it clicked")
 {
@@ -35,8 +38,6 @@ COMMAND(
     Services& services = game.services;
     services.Get<GameFonts>().Install();
     auto& panel = services.Get<Ui::Panel>();
-    panel.AddSheet(Ui::StyleSheet::Load("base.css"));
-    panel.AddSheet(Ui::StyleSheet::Load("fight.css"));
     for (const std::string& option : options) {
         if (option.ends_with(".css"))
             panel.AddSheet(Ui::StyleSheet::Parse(ReadText(option, 1 << 20), option));
@@ -47,6 +48,10 @@ COMMAND(
     static_cast<HiddenWindow&>(services.Get<IWindow>()).dotsPerInch = has("phone") ? 392 : 96;
     const auto display = MakeCombatHud(services, document, has("phone"));
     display->Show(std::make_shared<const CombatHudModel>(Tools::MomentOfFight(arguments[4])));
+    auto& quarrels = services.Get<IShootMenu>();
+    quarrels.GiveWay(true);
+    if (has("quarrels"))
+        quarrels.Open({12, 0, 5, 0, 1, 0, 0, 40}, 1);
     const auto play = [] {
         for (int i = 0; i < 10; i++)
             FrameLoop::Current().Frame(0.05);
@@ -55,7 +60,10 @@ COMMAND(
     for (const std::string& option : options) {
         if (!option.starts_with('#'))
             continue;
-        const Vec2 place = panel.ToScreen(document->Find(option.substr(1))->Bound().Centre());
+        const Ui::ElementPtr part = panel.Root().Find(option.substr(1));
+        if (!part)
+            throw Errors::NotFound(fmt::format("There is no {}.", option));
+        const Vec2 place = panel.ToScreen(part->Bound().Centre());
         for (const auto kind : {PointerInput::Move, PointerInput::Down, PointerInput::Up})
             panel.Feed({.kind = kind, .position = place});
         play();

@@ -7,6 +7,7 @@
 #include "game/text/LanguagePack.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
+#include "game/world/fights/IShootMenu.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tools/dev/FightDisplay.hpp"
 
@@ -219,6 +220,43 @@ TEST(FightDisplays, ShowWhatMattersNow)
                 EXPECT_FALSE(hand.Sees(text)) << text;
         }
     }
+}
+
+TEST(FightDisplays, LayQuarrelsInARow)
+{
+    HeadlessGame game;
+    IShootMenu& quarrels = game.services.Get<IShootMenu>();
+    Words heard;
+    const Connection heardAll[] = {
+        quarrels.QuarrelChosen.Connect([&](int kind) { heard.push_back(fmt::format("kind {}", kind)); }),
+        quarrels.Cancelled.Connect([&] { heard.push_back("back"); }),
+        quarrels.HelpRequested.Connect([&](int words) { heard.push_back(fmt::format("words {}", words)); }),
+    };
+    quarrels.GiveWay(true);
+    quarrels.Open({0, 4, 0, 0, 1}, 1);
+    game.Play(0.5);
+    EXPECT_TRUE(game.hand.Sees("#ec-shoot-3") && game.hand.Sees("#ec-shoot-6"));
+    EXPECT_FALSE(game.hand.Sees("#ec-shoot-2")) << "nobody has any of these";
+    EXPECT_FALSE(game.hand.Sees("#imagebutton_3")) << "the old stones are away";
+    game.hand.Click("#ec-shoot-6", PointerButton::Secondary);
+    EXPECT_EQ(quarrels.HoveredActionId(), 6);
+    EXPECT_TRUE(game.panel.Pick({800, 900})) << "one chooses first";
+    game.hand.Click("#ec-shoot-6");
+    EXPECT_FALSE(game.panel.Pick({800, 900})) << "then the world can be clicked";
+    game.Tap("<Keyboard>/2");
+    game.hand.Click("#ec-shoot-33");
+    EXPECT_EQ(heard, (Words{"words 258", "kind 4", "kind 1", "back"}));
+
+    quarrels.KeyIntercept = [&](int key) {
+        heard.push_back(fmt::format("key {}", key));
+        return true;
+    };
+    quarrels.OpenForAutoResolve();
+    game.Play(0.5);
+    EXPECT_FALSE(game.hand.Sees("#ec-shoot") || game.hand.Sees("#imagebutton_33")) << "the display has a stone for it";
+    game.Tap("<Keyboard>/escape");
+    EXPECT_EQ(heard.back(), "key 1");
+    quarrels.Close();
 }
 
 } // namespace

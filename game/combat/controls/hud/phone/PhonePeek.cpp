@@ -81,6 +81,7 @@ PhonePeek::PhonePeek(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud
 void PhonePeek::Show(const CombatHudModel& model)
 {
     const auto& forecast = model.Forecast;
+    ShowIf(*Root, forecast || !model.LogLines.empty());
     for (const Ui::ElementPtr& row : {_first, _second})
         ShowIf(*row, forecast.has_value());
     _log.Show(forecast ? std::vector<std::string>() : model.LogLines, [&](LogLine& row, const std::string& line) {
