@@ -1,3 +1,6 @@
+#include "engine/graphics/Sun.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -90,6 +93,51 @@ TEST_F(EnhancedTravel, RingsAndStatusTellHowThingsAre)
     EXPECT_EQ(game.hand.Find("#enhanced-hud-status")->Text(), "Fennel Cross · Day 1 · 12:00");
     Load(OnTheLakeRoad);
     EXPECT_TRUE(game.hand.Find("#enhanced-hud-status")->Text().starts_with("Day "));
+}
+
+TEST_F(EnhancedTravel, TheSkyKeepsTheGamesTime)
+{
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    const auto value = [](std::string_view name) { return Globals::Get(Name(name)); };
+    const auto drift = [&] { return value("_OrvSkyCloud").z; };
+    const auto sun = [&]() -> const Sun& { return *world.Scene()->Environment->Object().FindAll<Sun>().at(0); };
+    const auto shines = [&] { return sun().Object().WorldRotation() * Vec3{0, 0, 1}; };
+    constexpr float perTick = 1 / 360.f;
+    const float before = drift();
+    const Vec3 way = shines();
+    EXPECT_GT(sun().shadow, 0);
+
+    session.Clock.Advance(300);
+    game.Frames(1);
+    EXPECT_GT(drift(), before);
+    EXPECT_LT(drift(), before + 250 * perTick) << "clouds glide";
+    game.Play(2);
+    EXPECT_NEAR(drift(), before + 300 * perTick, 1e-3);
+    session.Clock.AdvanceHours(3);
+    game.Frames(1);
+    EXPECT_NEAR(drift(), before + (300 + 3 * 1800) * perTick, 1e-3) << "unless hours are skipped";
+    EXPECT_GT(shines().x, way.x) << "the sun goes west, shadows point east";
+
+    Load(InTheMine);
+    EXPECT_EQ(value("_OrvSkyOn").x, 0);
+    EXPECT_EQ(value("_OrvSunTint").w, 0);
+}
+
+TEST_F(EnhancedTravel, NothingIsDoneAnewWhileNothingChanges)
+{
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    const auto expectCalm = [&] {
+        const auto looks = game.panel.Looks();
+        game.Frames(60);
+        EXPECT_EQ(game.panel.Looks(), looks);
+    };
+    expectCalm();
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    game.Play(1);
+    expectCalm();
 }
 
 TEST_F(EnhancedTravel, AScreenThatLacksAButtonStaysAsItWas)
