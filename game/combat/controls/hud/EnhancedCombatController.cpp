@@ -2,6 +2,7 @@
 
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/combat/controls/hud/CombatHudModelBuilder.hpp"
+#include "game/combat/controls/hud/CombatHudText.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
@@ -287,8 +288,7 @@ void EnhancedCombatController::Stone(CombatCommand command, bool isKey)
 void EnhancedCombatController::ShootOrCast(const Combatant& acting)
 {
     auto stones = _fight.Runtime->Panels.AvailabilityFor(acting);
-    const ActionAvailability& shot = stones[CombatCommand::Shoot];
-    const bool shoots = shot.Enabled || shot.ReasonKey == UiTemplates::EnhancedAvailFoeAdjacent;
+    const bool shoots = CombatHudText::SharedSlotShoots(stones);
     if (!stones[shoots ? CombatCommand::Shoot : CombatCommand::Cast].Enabled)
         return;
     _pick = !shoots && _held.How != HeldAction::By::Pointing ? _held.Foe : std::nullopt;

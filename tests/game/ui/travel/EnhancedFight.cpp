@@ -1,5 +1,7 @@
 #include "engine/input/Devices.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
@@ -126,6 +128,24 @@ TEST_F(EnhancedFightOnScreen, IsWonByTouch)
             game.Play(0.4);
         }
     });
+}
+
+TEST_F(EnhancedFightOnScreen, AFingerThatRestsOnAFoeLooksAtIt)
+{
+    TakeMouseAway();
+    PhoneHud::Override(true);
+    Meet();
+    const CombatantPtr acting = Acting();
+    session.Marching.EventActor = -1;
+    game.finger.Move(PlaceOf(Board().Enemies[1]->Cell));
+    game.finger.Press();
+    game.Play(0.8);
+    game.finger.Release();
+    EXPECT_EQ(Acting(), acting) << "it is asked first";
+    game.finger.Click("#ec-phone-confirm");
+    game.Play(1);
+    EXPECT_EQ(session.Marching.EventActor, acting->Character);
+    EXPECT_EQ(session.Story.DialogCreatureType(), Board().Enemies[1]->Creature);
 }
 
 /// With room beside the old screen.
