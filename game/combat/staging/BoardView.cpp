@@ -59,8 +59,11 @@ void BoardView::Begin()
     const auto& exitRow = encounter.ObjectiveExitRow;
     const int cellSize = board.Placement().CellSize;
     _isPhone = PhoneHud::IsOn();
-    _framing = {board.Placement(), _isPhone ? _layout.PhoneBoardBottom : _layout.BandHeight,
-                _isPhone ? _layout.PhoneBoardTop : 1};
+    constexpr float sheetOfFoes = 0.24f;
+    _framing = {.Board = board.Placement(),
+                .Bottom = _isPhone ? _layout.PhoneBoardBottom : _layout.BandHeight,
+                .Top = _isPhone ? _layout.PhoneBoardTop : 1,
+                .LowerCorners = _isPhone ? 0 : sheetOfFoes};
     _bounds = ArenaBounds::Of(cellSize, _needs.IsUnderground, exitRow);
     const Vec2 middle = _bounds.Middle();
     if (exitRow) {
@@ -70,6 +73,7 @@ void BoardView::Begin()
     }
     ArenaOrbit::Pose start{.PitchDegrees = _layout.StartPitchDegrees};
     _orbit.emplace(_layout, middle, start, 1, exitRow.has_value());
+    FitLens();
     const float distance = Distance();
     start.Zoom = _isPhone && !exitRow ? _layout.PhoneStartZoom : 1;
     _orbit.emplace(_layout, middle, start, distance, exitRow.has_value());
@@ -96,18 +100,23 @@ float BoardView::Distance() const
     });
 }
 
+void BoardView::FitLens() const
+{
+    if (_picture.x <= 0 || _picture.y <= 0)
+        return;
+    Camera lens = _needs.Camera->Lens();
+    const Area view = _needs.Viewport->CanonicalRect();
+    lens.aspect = _picture.x / _picture.y;
+    lens.fieldOfView = static_cast<float>(
+        WorldProjection::CoverVerticalFovDegrees(view.Width, view.Height, _needs.Viewport->FocalLength(), lens.aspect));
+    _needs.Camera->SetLens(lens);
+}
+
 void BoardView::Refit()
 {
-    Camera lens = _needs.Camera->Lens();
-    if (_picture.x > 0 && _picture.y > 0) {
-        const Area view = _needs.Viewport->CanonicalRect();
-        lens.aspect = _picture.x / _picture.y;
-        lens.fieldOfView = static_cast<float>(WorldProjection::CoverVerticalFovDegrees(
-            view.Width, view.Height, _needs.Viewport->FocalLength(), lens.aspect));
-        _needs.Camera->SetLens(lens);
-    }
+    FitLens();
     _orbit->Refit(Distance());
-    _orbit->SetPitchFloor(_framing.PitchForHorizon(lens, _layout.HorizonFromTop));
+    _orbit->SetPitchFloor(_framing.PitchForHorizon(_needs.Camera->Lens(), _layout.HorizonFromTop));
 }
 
 void BoardView::Apply() const

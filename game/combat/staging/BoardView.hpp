@@ -44,6 +44,7 @@ private:
     /// Whether it shows the board in another way from now on.
     bool Follow();
     void Begin();
+    void FitLens() const;
     void Refit();
     float Distance() const;
     void Apply() const;
