@@ -249,6 +249,20 @@ TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
         EXPECT_TRUE(isSeen(*who));
 }
 
+TEST_F(EnhancedFightOnScreen, LetsArrowsLeadOverItsStones)
+{
+    Meet();
+    const CombatantPtr acting = Acting();
+    game.hand.Move(game.hand.Find("#ec-stone-Rest")->Bound().Centre());
+    game.Tap("<Keyboard>/rightArrow");
+    game.Tap("<Keyboard>/upArrow");
+    EXPECT_EQ(game.panel.Focused(), game.hand.Find("#ec-stone-Defend"));
+    game.Tap("<Keyboard>/enter");
+    PlayToNextTurn();
+    EXPECT_TRUE(acting->Has(CombatantFlags::Parry));
+    EXPECT_NE(Acting(), acting);
+}
+
 TEST_F(EnhancedFightOnScreen, GivesWayToTheOldOneInTheNextTurn)
 {
     Meet();
