@@ -105,7 +105,7 @@ TEST(FightDisplays, CutOffNoText)
         if (isForeign)
             UiStrings::SetCatalog(std::make_shared<const UiStringCatalog>(
                 UiStringCatalog::Embedded()->TranslatedBy(*LanguagePack::Pseudo())));
-        for (const Screen& screen : {Desktop, {"wide", 1920, 1080, false}, Phone}) {
+        for (const Screen& screen : {Desktop, {"wide", 1920, 1080, false}, Phone, {"small phone", 1334, 750, true}}) {
             Shown shown(screen);
             for (const char* moment : {"turn", "swing", "refused", "walk", "aim", "foe", "member", "theirs", "auto"}) {
                 SCOPED_TRACE(

@@ -104,16 +104,22 @@ PhoneCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& needs
     Show();
 }
 
-/// All is laid out in points, and then drawn as large as they are here.
+/// All is laid out in points, and then drawn as large as they are here. On a glass that is too small for that, all
+/// shrinks together.
 void PhoneCombatHud::Parts::Resize()
 {
+    constexpr Vec2 leastRoom{780, 366}; // points
     const Ui::Panel* const panel = Root->Host();
     if (!panel)
         return;
     const Rect safe = Window->SafeArea(); // pixels from the bottom left
     const Vec2 corner = panel->FromScreen({safe.x, safe.Bottom()}), end = panel->FromScreen({safe.Right(), safe.y});
-    const float point = std::max(Window->DotsPerInch() / Layout.PointsPerInch, 1.f) / panel->PixelsPerUnit();
-    SetSize(*Safe, (end.x - corner.x) / point, (end.y - corner.y) / point);
+    const Vec2 size = end - corner;
+    const float point = std::min({std::max(Window->DotsPerInch() / Layout.PointsPerInch, 1.f) / panel->PixelsPerUnit(),
+                                  size.x / leastRoom.x, size.y / leastRoom.y});
+    if (!(point > 0))
+        return;
+    SetSize(*Safe, size.x / point, size.y / point);
     Safe->Style().Left(Ui::Px(corner.x)).Top(Ui::Px(corner.y)).Scale(Vec2{point, point});
 }
 
