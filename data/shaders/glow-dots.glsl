@@ -6,6 +6,7 @@
 #ifdef VERTEX
 #include "world-place.glsl"
 uniform float _Billboard; // 1: all corners lie in the middle and are spread here, towards the eye
+uniform float _Wider;     // and so much farther
 out vec4 tint;
 out vec2 texturePlace;
 
@@ -13,7 +14,7 @@ void main()
 {
     vec3 fromEye = FromEye(place);
     if (_Billboard > 0.0)
-        fromEye += viewRight.xyz * uv1.x + viewUp.xyz * uv1.y;
+        fromEye += (viewRight.xyz * uv1.x + viewUp.xyz * uv1.y) * (1.0 + _Wider);
     tint = color;
     texturePlace = uv0;
     gl_Position = Project(fromEye, traits.z);
@@ -22,7 +23,7 @@ void main()
 
 #ifdef FRAGMENT
 uniform sampler2D _MainTex;
-uniform float _Gain; // widens the bright middle
+uniform float _Gain; // widens the bright middle, and lets it glow white
 in vec4 tint;
 in vec2 texturePlace;
 out vec4 result;
@@ -30,6 +31,7 @@ out vec4 result;
 void main()
 {
     vec4 texel = texture(_MainTex, texturePlace);
-    result = vec4(ToLight(tint.rgb) * texel.rgb, tint.a * (1.0 - pow(1.0 - texel.a, 1.0 + _Gain)));
+    float white = _Gain > 0.0 ? 0.9 * pow(texel.a, 2.0) : 0.0;
+    result = vec4(mix(ToLight(tint.rgb) * texel.rgb, vec3(1.0), white), tint.a * (1.0 - pow(1.0 - texel.a, 1.0 + _Gain)));
 }
 #endif

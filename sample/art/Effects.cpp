@@ -71,9 +71,10 @@ Clay Figure(int number)
     case 1: // 3: a hopping spark
         return Burst(Glaze(Spark, 0.2f), 5, 0.7f);
     case 3: // 5: a purse on its way to somebody else
-        return figure.Ball({0, 0.8f, 0}, {0.7f, 0.6f, 0.5f}, Earth)
-            .Ball({0, 1.4f, 0}, {0.4f, 0.25f, 0.3f}, Earth)
-            .Ball({0, 1.25f, 0}, {0.36f, 0.08f, 0.32f}, Ember);
+        return Burst(Glaze(Spark, 0.25f), 9, 0.95f)
+            .Ball({0, 1.05f, 0.7f}, {0.5f, 0.42f, 0.4f}, Earth)
+            .Ball({0, 1.48f, 0.7f}, {0.28f, 0.18f, 0.2f}, Earth)
+            .Ball({0, 1.38f, 0.75f}, {0.26f, 0.07f, 0.22f}, Ember);
     case 4: // 7: red crystal
         return Crystal(Glaze(Ember, 0, 0.7f));
     case 5: // 8: green crystal
@@ -129,6 +130,7 @@ Pen OutlineOf(int number)
     case 0:
         return Magic.dark;
     case 1:
+    case 3:
         return Spark.dark;
     case 13:
     case 15:

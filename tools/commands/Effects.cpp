@@ -24,16 +24,18 @@ public:
 
     void Play(const SpellVisual& visual)
     {
-        const auto play = [&] {
-            EngineRandom() = Random(1);
+        Play(ToText(visual.Kind), [&] {
             _arena.PlaySpellVisual(visual, _duel.Member, _duel.Foe);
-        };
-        play();
-        int frames = 0;
-        for (; _arena.IsBusy(); frames++)
-            Frame();
-        play();
-        Draw(ToText(visual.Kind), frames);
+            return Task<>(Until([this] { return !_arena.IsBusy(); }));
+        });
+    }
+
+    /// What is left of a trapped chest.
+    void Explode()
+    {
+        const auto [x, y] = _duel.Board->Placement().CentreOf({3, 5});
+        Play("ChestExplosion",
+             [&] { return _arena.PlayChestExplosionAsync(static_cast<int>(x), static_cast<int>(y)); });
     }
 
     void Keep(LingeringVisualKind kind)
@@ -66,6 +68,22 @@ private:
 
     static void Frame() { FrameLoop::Current().Frame(1.0 / 60); }
 
+    /// Twice: first to see how long it takes.
+    void Play(const std::string& name, const std::function<Task<>()>& begin)
+    {
+        const auto play = [&] {
+            EngineRandom() = Random(1);
+            return begin();
+        };
+        const Task<> first = play();
+        int frames = 0;
+        for (; !first.IsDone(); frames++)
+            Frame();
+        const Task<> second = play();
+        Draw(name, frames);
+        FrameLoop::Current().Finish(second);
+    }
+
     /// Moments that lie equally far apart, in two rows.
     void Draw(const std::string& name, int frames)
     {
@@ -76,8 +94,6 @@ private:
                 Frame();
             strip.Draw(_visit.Picture(size, size), moment % columns * step, moment / columns * step);
         }
-        while (_arena.IsBusy())
-            Frame();
         WriteFile(_out / (name + ".png"), EncodePng(strip.Result()));
         fmt::print("{}.png: {:.1f} seconds\n", name, frames / 60.0);
     }
@@ -98,6 +114,7 @@ COMMAND(Effects, "effects", "FOLDER OUT", "lets two fighters show what spells lo
     Show show(arguments[0], arguments[1]);
     for (const SpellVisual& visual : Tools::Duel::Visuals())
         show.Play(visual);
+    show.Explode();
     for (const auto kind : {LingeringVisualKind::Lightning, LingeringVisualKind::WireBox, LingeringVisualKind::Sparkle,
                             LingeringVisualKind::Halo})
         show.Keep(kind);

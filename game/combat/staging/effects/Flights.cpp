@@ -51,7 +51,8 @@ Task<> Fly(SpellFlows::Effect on, Flight flight)
         picture->SetWorldPosition(from + way * share + up);
         co_await on->Frames(1);
     }
-    picture->In().Destroy(picture.Get());
+    if (picture)
+        picture->In().Destroy(picture.Get());
 }
 
 } // namespace

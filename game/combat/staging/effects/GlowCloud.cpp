@@ -39,26 +39,24 @@ TexturePtr LineTexture()
     return std::make_shared<Texture>("GlowLine", std::move(image), TextureKind{.filter = Filter::Smooth});
 }
 
-std::shared_ptr<Material> Make(const TexturePtr& texture, bool isDot)
+std::shared_ptr<Material> Make(const TexturePtr& texture, std::initializer_list<std::pair<const char*, float>> values)
 {
-    constexpr float gain = 2; // of dots: by day, too, one wants to see them
     auto material = std::make_shared<Material>(FindShader("Quillmere/SpellGlow"));
     material->Set(Name("_MainTex"), texture);
-    material->Set(Name("_Billboard"), isDot ? 1.f : 0.f);
-    material->Set(Name("_Gain"), isDot ? gain : 0);
+    for (const auto& [name, value] : values)
+        material->Set(Name(name), value);
     return material;
 }
 
+/// What covers keeps its colour before a bright meadow; all else adds light.
 struct Materials {
+    static constexpr std::pair<const char*, float> Dot{"_Billboard", 1}, Bright{"_Gain", 2}, Covers{"_DstBlend", 10};
     const TexturePtr dot = DotTexture();
-    const std::shared_ptr<Material> light = Make(dot, true), shadow = Make(dot, true),
-                                    line = Make(LineTexture(), false);
-
-    Materials()
-    {
-        constexpr float oneMinusAlpha = 10; // lies over what is there, and adds nothing
-        shadow->Set(Name("_DstBlend"), oneMinusAlpha);
-    }
+    const std::shared_ptr<Material> sparks = Make(dot, {Dot, Bright, Covers});
+    const std::shared_ptr<Material> aroundSparks = Make(dot, {Dot, {"_Wider", 1.5f}, {"_Gain", -0.65f}});
+    const std::shared_ptr<Material> haze = Make(dot, {Dot, Bright});
+    const std::shared_ptr<Material> shadows = Make(dot, {Dot, Covers});
+    const std::shared_ptr<Material> line = Make(LineTexture(), {});
 };
 constinit ProcessWide<Materials> _materials;
 
@@ -74,10 +72,15 @@ std::shared_ptr<Material> GlowCloud::LineMaterial()
 GlowCloud::GlowCloud(SceneObject& parent, std::string name, Of kind) : _root(&parent.In().Create(name, &parent))
 {
     _mesh->name = std::move(name);
-    auto& shown = _root->Add<MeshRenderer>();
-    shown.mesh = _mesh;
-    shown.materials = {kind == Of::Light ? _materials->light : _materials->shadow};
-    shown.castsShadow = false;
+    const auto show = [this](const std::shared_ptr<Material>& material) {
+        auto& shown = _root->Add<MeshRenderer>();
+        shown.mesh = _mesh;
+        shown.materials = {material};
+        shown.castsShadow = false;
+    };
+    if (kind == Of::Sparks)
+        show(_materials->aroundSparks);
+    show(kind == Of::Sparks ? _materials->sparks : kind == Of::Haze ? _materials->haze : _materials->shadows);
 }
 
 GlowCloud::~GlowCloud()
@@ -112,8 +115,10 @@ void GlowCloud::Draw(const std::vector<Dot>& dots)
     const float around = widest * std::numbers::sqrt2_v<float>; // the corners are spread when it is drawn
     _mesh->bounds.half = _mesh->bounds.half + Vec3{around, around, around};
     _mesh->Changed();
-    if (_root)
-        _root->Find<MeshRenderer>()->shown = !dots.empty();
+    if (!_root)
+        return;
+    for (MeshRenderer* const shown : _root->FindAll<MeshRenderer>())
+        shown->shown = !dots.empty();
 }
 
 void GlowCloud::Move(Vec3 place, const Quaternion& turn)

@@ -11,8 +11,8 @@ namespace Quillmere {
 /// Soft dots that face the camera, all drawn at once. They go when the cloud does, or what it hangs on.
 class GlowCloud {
 public:
-    enum class Of { Light, Shadow };
-    GlowCloud(SceneObject& parent, std::string name, Of kind = Of::Light);
+    enum class Of { Sparks, Haze, Shadows };
+    GlowCloud(SceneObject& parent, std::string name, Of kind = Of::Sparks);
     GlowCloud(const GlowCloud&) = delete;
     ~GlowCloud();
 

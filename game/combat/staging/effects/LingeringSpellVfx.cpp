@@ -109,7 +109,7 @@ void LingeringSpellVfx::DrawHalo(const CreatureFigure& figure)
         Rgba color = _stage->TintFor(Look.Colour);
         color.a = behind;
         const float height = SpellEffect::HeightOf(figure) * 100;
-        _halo.emplace(Object(), "Halo");
+        _halo.emplace(Object(), "Halo", GlowCloud::Of::Haze);
         _halo->Draw({{.Place = {0, 0, Truncate(height / 2)}, .Color = color, .Size = Truncate(height * 1.02f)}});
     }
     const Vec3 place = figure.Object().World().place;

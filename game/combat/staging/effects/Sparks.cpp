@@ -37,7 +37,7 @@ Task<> SpellFlows::Burst(Effect on, Sparks sparks)
     Rgba dark = on->Pen(SpellParticles::SparkBurst::ShadowPen);
     dark.a = 0.8f;
     SpellParticles::SparkBurst burst(sparks.Spread, EngineRandom().AsDice());
-    GlowCloud shadows(*on->Root, "Shadows", GlowCloud::Of::Shadow), lights(*on->Root, "Sparks");
+    GlowCloud shadows(*on->Root, "Shadows", GlowCloud::Of::Shadows), lights(*on->Root, "Sparks");
     do {
         const auto place = sparks.Place();
         if (!place)
