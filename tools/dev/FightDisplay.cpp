@@ -165,6 +165,30 @@ const struct {
          model.Foes[1].Acting = true;
      }},
     {"auto", [](CombatHudModel& model) { model.AutoRunning = true; }},
+    {"long", // names as mods may have them
+     [](CombatHudModel& model) {
+         const std::string member = "Ermentrude Wolfeschlegelsteinhausen",
+                           foe = "Ambassador <b>of</b> all gravel slinkers";
+         model.Forecast = Thrust();
+         model.Alternative = Swing();
+         model.Hero->Name = model.Party[0].Name = member;
+         model.Hero->Conditions = {"sick", "plagued", "poisoned", "drunk", "healing", "starving", "near death"};
+         model.Hero->Weapon->Name = "Blunderbuss of the seventeenth lamplighter";
+         model.Sentence = Texts::Format(Texts::HudTurnOf, {{"name", member}});
+         for (FoeRowModel& one : model.Foes)
+             one.Name = foe;
+         model.LogLines.back() = fmt::format("{} A thrusts at {}: 14 damage", foe, member);
+     }},
+    {"long foes",
+     [](CombatHudModel& model) {
+         const std::string foe = "Ambassador <b>of</b> all gravel slinkers";
+         for (FoeRowModel& one : model.Foes)
+             one.Name = foe;
+         model.TheirTurn = true;
+         model.Hero = HeroCardModel{.Name = foe + " B", .IsFoe = true, .Letter = 'B'};
+         model.Sentence = Texts::Format(Texts::HudTurnOf, {{"name", foe + " B"}});
+         model.Party[0].Name = "Ermentrude Wolfeschlegelsteinhausen";
+     }},
 };
 
 } // namespace
