@@ -23,7 +23,8 @@ PhoneConfirm::PhoneConfirm(Ui::Element& parent, const HudNeeds& needs, ICombatHu
     _confirm->SetPicking(Ui::Picking::Position);
     SetSize(*_confirm, layout.PhoneConfirmWidthPt, layout.PhoneConfirmHeightPt);
     _confirm->OnClick([&hud](Ui::Click&) { hud.ConfirmPressed.Raise(); });
-    _title = HudKit::Add<Ui::Label>(*_confirm, "ec-phone-strong ec-phone-big", "ec-phone-confirm-title");
+    _title = HudKit::Add<Ui::Label>(*_confirm, "ec-phone-strong", "ec-phone-confirm-title");
+    _title->Style().FontSize(Ui::Px(layout.PhoneHeadTextPt));
     _detail = HudKit::Add<Ui::Label>(*_confirm, "ec-phone-tiny", "ec-phone-confirm-detail");
 
     const auto cancel = HudKit::Add<Ui::Button>(parent, "ec-phone-button", "ec-phone-cancel");

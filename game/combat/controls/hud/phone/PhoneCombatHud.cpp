@@ -89,6 +89,7 @@ PhoneCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& needs
       Peek(*Safe, needs, hud), Tiles(*Safe, needs, hud), Sheet(*Safe, needs)
 {
     ShowIf(*Root, false);
+    Safe->Style().FontSize(Ui::Px(Layout.PhoneBodyTextPt));
     const float chip = Layout.FoeChipPt;
     AddCameraButton(*Camera, "ec-cam-reset", UiTemplates::Format(UiTemplates::HudReset), chip,
                     [&hud] { hud.ResetViewPressed.Raise(); });

@@ -21,7 +21,8 @@ PhoneTopRow::PhoneTopRow(Ui::Element& parent, const HudNeeds& needs) : _mostCoin
     _face = Coin(*_chip, "ec-phone-head", needs.Resources);
     SetSize(*_face.Root, height - 6, height - 6);
     const auto column = Add(*_chip, "ec-phone-col");
-    _name = Add<Ui::Label>(*column, "ec-phone-strong ec-phone-big", "ec-phone-hero-name");
+    _name = Add<Ui::Label>(*column, "ec-phone-strong", "ec-phone-hero-name");
+    _name->Style().FontSize(Ui::Px(layout.PhoneHeadTextPt));
     _line = Add<Ui::Label>(*column, "ec-phone-tiny", "ec-phone-hero-line");
 
     _others =
