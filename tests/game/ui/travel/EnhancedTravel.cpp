@@ -140,6 +140,21 @@ TEST_F(EnhancedTravel, NothingIsDoneAnewWhileNothingChanges)
     expectCalm();
 }
 
+TEST_F(EnhancedTravel, FightsHaveTheScreenForThemselves)
+{
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    const std::string before = game.panel.Describe();
+    const Camera lens = Lens();
+    fight->isOn = true;
+    game.Frames(2);
+    EXPECT_FALSE(game.hand.Sees("#enhanced-hud"));
+    fight->isOn = false;
+    game.Play(0.5);
+    EXPECT_EQ(game.panel.Describe(), before);
+    EXPECT_EQ(Lens().aspect, lens.aspect);
+}
+
 TEST_F(EnhancedTravel, AScreenThatLacksAButtonStaysAsItWas)
 {
     Load(OnTheLakeRoad);

@@ -317,7 +317,7 @@ TEST(TravelScreenFlows, AfflictionsAreToldOneByOne)
     EXPECT_EQ(dialogs->mostAtOnce, 1);
 }
 
-TEST(TravelScreenFlows, LeaveNothingBehind)
+static void ExpectNothingLeftBehind(bool isEnhanced)
 {
     std::unique_ptr<HeadlessGame> game;
     std::optional<Camera> view;
@@ -325,6 +325,7 @@ TEST(TravelScreenFlows, LeaveNothingBehind)
         [&] {
             game = std::make_unique<HeadlessGame>(
                 [](Services& s) { s.Put<IDialogManager>(std::make_shared<SlowDialogs>()); }, 160, 120);
+            GameOptions::SetEnhanced(isEnhanced);
             auto& session = game->services.Get<GameSession>();
             BeginSampleGame(session);
             session.SetSaveLocation(game->services.Get<ISaveGameDirectoryService>().EnsureDefaultDirectory(), 1);
@@ -351,6 +352,16 @@ TEST(TravelScreenFlows, LeaveNothingBehind)
             EXPECT_NE(world.Camera()->Lens().rotation, view->rotation) << "nobody holds the camera";
             game.reset();
         });
+}
+
+TEST(TravelScreenFlows, LeaveNothingBehind)
+{
+    ExpectNothingLeftBehind(false);
+}
+
+TEST(TravelScreenFlows, LeaveNothingBehindInNewClothes)
+{
+    ExpectNothingLeftBehind(true);
 }
 
 } // namespace Quillmere
