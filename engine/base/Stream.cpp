@@ -33,7 +33,7 @@ Stream Stream::Over(std::span<const std::byte> data)
 
 Stream Stream::Open(const Path& path)
 {
-    const int handle = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    const int handle = open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC); // a pipe may have nobody at its other end
     if (handle < 0)
         Errors::ThrowSystemError(errno, path.string());
     Stream stream;

@@ -45,6 +45,13 @@ bool IsLocale(std::string_view text)
     return !text.empty() && std::ranges::all_of(text, fits);
 }
 
+/// A link that leads nowhere is none.
+bool IsFile(const Path& path)
+{
+    std::error_code unknown;
+    return std::filesystem::is_regular_file(path, unknown);
+}
+
 Path FolderIn(const Path& root, const std::string& locale)
 {
     return root / "Lang" / locale;
@@ -56,7 +63,7 @@ std::optional<Path> CatalogueOf(const std::string& locale)
     if (!IsLocale(locale))
         return {};
     for (const Path& root : PackRoots()) {
-        if (const Path file = FolderIn(root, locale) / (locale + ".po"); std::filesystem::is_regular_file(file))
+        if (const Path file = FolderIn(root, locale) / (locale + ".po"); IsFile(file))
             return file;
     }
     return {};
@@ -129,7 +136,7 @@ std::vector<std::string> LanguagePacks::Installed()
         std::error_code failed;
         for (const auto& entry : std::filesystem::directory_iterator(root / "Lang", failed)) {
             std::string locale = entry.path().filename().string();
-            if (IsLocale(locale) && std::filesystem::is_regular_file(entry.path() / (locale + ".po")) &&
+            if (IsLocale(locale) && IsFile(entry.path() / (locale + ".po")) &&
                 std::ranges::find(locales, locale) == locales.end())
                 locales.push_back(std::move(locale));
         }

@@ -152,7 +152,7 @@ std::shared_ptr<const LanguagePack> PoLanguagePack::Read(std::string_view catalo
     std::map<char32_t, int> capitals;
     std::set<char32_t> added;
     for (const Entry& entry : Parser().Parse(catalogue)) {
-        const std::string text = entry.Text.value_or("");
+        const std::string text = Composed(entry.Text.value_or("")); // some systems write an accent behind its letter
         if (entry.Id->empty() && !entry.Context)
             capitals = Capitals(FieldOf(text, "X-Drop-Caps").value_or(""));
         if (entry.Context.value_or("").empty() || entry.IsFuzzy || text.empty())
@@ -170,7 +170,8 @@ std::shared_ptr<const LanguagePack> PoLanguagePack::Read(std::string_view catalo
 
 std::optional<std::string> PoLanguagePack::HeaderField(std::string_view catalogue, std::string_view name)
 {
-    const std::size_t end = std::min(catalogue.find("\n\n"), catalogue.size()); // the rest may be long
+    const std::size_t text = std::min(catalogue.find("msgstr"), catalogue.size());    // remarks may stand above it
+    const std::size_t end = std::min(catalogue.find("\n\n", text), catalogue.size()); // the rest may be long
     const auto entries = Parser().Parse(catalogue.substr(0, end));
     return entries.empty() ? std::nullopt : FieldOf(entries.front().Text.value_or(""), name);
 }

@@ -101,8 +101,10 @@ std::string Quoted(std::string_view text)
     return quoted + '"';
 }
 
-std::string Catalogue(const GameFiles& files, const Sources& sources, const Block& language,
-                      const FontResource& letters)
+/// What translators have drawn for each of the old fonts.
+using Drawn = std::map<std::string, FontResource>;
+
+std::string Catalogue(const GameFiles& files, const Sources& sources, const Block& language, const Drawn& drawn)
 {
     std::string text = fmt::format("msgid \"\"\nmsgstr \"\"\n\"Language: {}\\n\"\n"
                                    "\"Content-Type: text/plain; charset=UTF-8\\n\"\n",
@@ -112,10 +114,11 @@ std::string Catalogue(const GameFiles& files, const Sources& sources, const Bloc
         std::string said = line++->text;
         for (; line != language.fields.end() && line->name.empty(); ++line) // the lines below it
             said += '\n' + line->text;
-        const FontResource& font = Letters(first.name == "page" ? "BOOK" : "GAME");
+        const std::string name = first.name == "page" ? "BOOK" : "GAME";
+        const auto own = drawn.find(name);
         for (const char32_t letter : CodePoints(said))
-            if (letter != '\n' && !font.GlyphFor(static_cast<int>(letter)) &&
-                (first.name == "page" || !letters.GlyphFor(static_cast<int>(letter))))
+            if (letter != '\n' && !Letters(name).GlyphFor(static_cast<int>(letter)) &&
+                (own == drawn.end() || !own->second.GlyphFor(static_cast<int>(letter))))
                 throw Errors::InvalidData(
                     fmt::format("{}: no font draws '{}'", first.place, Utf8(std::u32string(1, letter))));
         const auto [key, english] = Translated(files, sources, first);
@@ -157,12 +160,16 @@ MAKES(Languages, "language", "glyphs")
     for (const Block* language : sources.Of("language")) {
         const std::string& code = language->number;
         const std::string folder = fmt::format("{}/Lang/{}/", Lower(language->title), code);
-        const Block* const drawn = sources.Find("glyphs", code + "/GAME");
-        const FontResource letters = drawn ? ReadFont(*drawn) : FontResource();
-        if (drawn)
-            files.Mod(folder + "fonts/GAME.bdf", [=](const GameFiles&) { return BytesOf(Font(letters, "GAME")); });
-        files.Mod(folder + code + ".po", [=, &sources](const GameFiles& game) {
-            return BytesOf(Catalogue(game, sources, *language, letters));
-        });
+        Drawn drawn;
+        for (const std::string name : {"GAME", "BOOK"}) {
+            const Block* const glyphs = sources.Find("glyphs", code + "/" + name);
+            if (!glyphs)
+                continue;
+            const FontResource& letters = drawn[name] = ReadFont(*glyphs);
+            files.Mod(fmt::format("{}fonts/{}.bdf", folder, name),
+                      [=](const GameFiles&) { return BytesOf(Font(letters, name)); });
+        }
+        files.Mod(folder + code + ".po",
+                  [=, &sources](const GameFiles& game) { return BytesOf(Catalogue(game, sources, *language, drawn)); });
     }
 }

@@ -6,6 +6,17 @@
 
 namespace Quillmere {
 
+/// The files count without them.
+static ModAliases::Aliases AliasesOf(const Path& root)
+{
+    try {
+        return ModAliases::Read(root);
+    } catch (const std::exception& error) {
+        Logger("OverrideFiles").LogError("Aliases of {Path} skipped: {Reason}", root.string(), error.what());
+        return {};
+    }
+}
+
 OverrideFiles::OverrideFiles(std::vector<Path> roots) : _roots(std::move(roots))
 {
     for (const Path& root : _roots) {
@@ -21,14 +32,16 @@ void OverrideFiles::Add(const Path& root)
 {
     std::unordered_map<std::string, Path> own;
     std::unordered_map<std::string, std::vector<std::string>> byStem; // for aliases, which have no ending
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(root)) {
-        if (!entry.is_regular_file())
+    constexpr auto way = std::filesystem::directory_options::skip_permission_denied;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(root, way)) {
+        std::error_code unknown; // a link may lead nowhere
+        if (!entry.is_regular_file(unknown))
             continue;
         const Path name = Lower(entry.path().lexically_relative(root).generic_string());
         own.emplace(name.string(), entry.path());
         byStem[Path(name).replace_extension().generic_string()].push_back(name.extension().string());
     }
-    for (const auto& [alias, target] : ModAliases::Read(root)) {
+    for (const auto& [alias, target] : AliasesOf(root)) {
         const std::string file = Lower(target);
         const auto endings = byStem.find(file);
         if (endings == byStem.end())

@@ -23,7 +23,8 @@ auto ModAliases::Parse(std::string_view json) -> std::optional<Aliases>
 auto ModAliases::Read(const Path& folder) -> Aliases
 {
     const Path file = folder / FileName;
-    if (!std::filesystem::exists(file))
+    std::error_code unknown;
+    if (!std::filesystem::exists(file, unknown))
         return {};
     Aliases aliases = Parse(ReadText(file, ZipLimits().TextBytes)).value_or(Aliases());
     std::erase_if(aliases, [](const auto& alias) { return ModRules::IsUnsafePath(alias.second); });

@@ -180,7 +180,8 @@ std::vector<std::string> ModArchive::RecoverStrandedInstalls(const Path& modsRoo
     std::vector<Path> stranded;
     if (std::filesystem::exists(modsRoot)) {
         for (const auto& entry : std::filesystem::directory_iterator(modsRoot)) {
-            if (entry.is_directory() && entry.path().extension() == ".old")
+            std::error_code unknown; // a link may lead nowhere
+            if (entry.is_directory(unknown) && entry.path().extension() == ".old")
                 stranded.push_back(entry.path());
         }
     }

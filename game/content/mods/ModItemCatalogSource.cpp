@@ -83,11 +83,10 @@ std::vector<ObjectInfo> ItemsIn(const Path& file, const Items& known, const Logg
 std::vector<Path> DocumentsOf(const Path& root)
 {
     std::vector<Path> files;
-    if (const Path folder = root / "ObjectInfo"; std::filesystem::is_directory(folder)) {
-        for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-            if (SameIgnoringCase(entry.path().extension().string(), ".json"))
-                files.push_back(entry.path());
-        }
+    std::error_code none;
+    for (const auto& entry : std::filesystem::directory_iterator(root / "ObjectInfo", none)) {
+        if (SameIgnoringCase(entry.path().extension().string(), ".json"))
+            files.push_back(entry.path());
     }
     std::ranges::sort(files);
     return files;

@@ -8,6 +8,9 @@
 #include "game/log/Logger.hpp"
 
 #include <boost/algorithm/string/join.hpp>
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace Quillmere {
 
@@ -21,21 +24,44 @@ const Logger& OwnLog()
     return logger;
 }
 
-std::vector<Path> Sorted(const Path& folder, const std::function<bool(const std::filesystem::directory_entry&)>& wants)
+/// The files or the folders of a folder. Links that lead nowhere are neither.
+std::vector<Path> Sorted(const Path& folder, std::filesystem::file_type kind,
+                         const std::function<bool(const Path&)>& wants)
 {
     std::vector<Path> found;
     for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-        if (wants(entry))
+        std::error_code unknown;
+        if (entry.status(unknown).type() == kind && wants(entry.path()))
             found.push_back(entry.path());
     }
     std::ranges::sort(found);
     return found;
 }
 
+/// Of two games that start together, one after the other takes in what lies in the mods folder.
+class Turn {
+public:
+    explicit Turn(const Path& folder) : _folder(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC))
+    {
+        if (_folder >= 0)
+            flock(_folder, LOCK_EX);
+    }
+    Turn(const Turn&) = delete;
+    ~Turn()
+    {
+        if (_folder >= 0)
+            close(_folder);
+    }
+
+private:
+    const int _folder;
+};
+
 /// The newest version of a mod comes last, and so stays.
 std::vector<Path> ZipsIn(const Path& root)
 {
-    auto zips = Sorted(root, [](const auto& entry) { return entry.path().extension() == ".zip"; });
+    auto zips =
+        Sorted(root, std::filesystem::file_type::regular, [](const Path& file) { return file.extension() == ".zip"; });
     std::vector<std::pair<SemVersion, Path>> versions;
     for (Path& zip : zips) {
         const ModValidation mod = ModArchive::ValidateZip(zip);
@@ -90,6 +116,7 @@ void InstallFromInbox(const Path& zip, const Path& root, std::vector<ModStateEnt
 ModResolution ReadMods(const Path& root, ModMode mode, const std::optional<SemVersion>& gameVersion)
 {
     std::filesystem::create_directories(root);
+    const Turn turn(root);
     for (const std::string& failure : ModArchive::RecoverStrandedInstalls(root))
         OwnLog().LogWarning("Mod install not recovered: {Failure}", failure);
     std::vector<ModStateEntry> state = ModLayers::ReadState(root);
@@ -137,8 +164,9 @@ void ModLayers::Initialize(const Path& modsRoot, ModMode mode, const std::option
 std::vector<Path> ModLayers::ContentRoots()
 {
     std::vector<Path> roots;
+    std::error_code unknown;
     if (const Path own = OrvResourceSettings::OverridePath();
-        OrvResourceSettings::OverrideEnabled() && !own.empty() && std::filesystem::is_directory(own))
+        OrvResourceSettings::OverrideEnabled() && !own.empty() && std::filesystem::is_directory(own, unknown))
         roots.push_back(own);
     for (const InstalledMod& mod : _run->Mods.Active)
         roots.push_back(mod.Folder);
@@ -175,10 +203,8 @@ std::vector<ModStateEntry> ModLayers::ReadState(const Path& modsRoot)
 std::vector<InstalledMod> ModLayers::ReadInstalled(const Path& modsRoot)
 {
     std::vector<InstalledMod> mods;
-    const auto isMod = [](const auto& entry) {
-        return entry.is_directory() && ModManifest::IsId(entry.path().filename().string());
-    };
-    for (const Path& folder : Sorted(modsRoot, isMod)) {
+    const auto isMod = [](const Path& folder) { return ModManifest::IsId(folder.filename().string()); };
+    for (const Path& folder : Sorted(modsRoot, std::filesystem::file_type::directory, isMod)) {
         try {
             if (auto mod = ModArchive::ReadInstalled(folder))
                 mods.push_back(std::move(*mod));

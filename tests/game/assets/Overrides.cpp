@@ -21,6 +21,7 @@
 #include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 using namespace Quillmere;
 
@@ -107,6 +108,10 @@ TEST_F(Overrides, ABadOneCostsNoMoreThanItself)
     Write("a", "SCX/OPTIONS1.png", "no picture");
     Write("a", "DDX/DIAL_Z01.json", "{");
     Write("a", "Creatures/12/creature.json", "{}");
+    std::filesystem::create_symlink("ring", folder / "b/ring");
+    mkfifo((folder / "b/aliases.json").c_str(), 0600);
+    OrvResourceSettings::SetOverrideEnabled(true);
+    OrvResourceSettings::SetOverridePath((folder / "b/ring").string());
     Start({"a", "b"});
     EXPECT_EQ(assets.Load<const Sprite>("OPTIONS0.SCX").Result()->texture->Width(), 8);
     EXPECT_EQ(assets.Load<const Sprite>("OPTIONS1.SCX").Result()->texture->Width(), 1600);

@@ -65,6 +65,7 @@ msgstr ""
     EXPECT_EQ(*pack->TryGet("c"), "first\n\"second\"");
     EXPECT_TRUE(pack->Adds(U'z') && pack->Adds(U'h') && !pack->Adds(U'n'));
     EXPECT_EQ(PoLanguagePack::HeaderField(catalogue, "x-status"), "Beta");
+    EXPECT_EQ(PoLanguagePack::HeaderField(fmt::format("# By a friend\n\n{}", catalogue), "X-Status"), "Beta");
     EXPECT_EQ(PoLanguagePack::HeaderField(catalogue, "X-None"), std::nullopt);
     for (const char* broken : {"msgid \"a", "msgid \"a\\q\"", "\"a\"", "word \"a\""})
         EXPECT_THROW(PoLanguagePack::Read(broken, "xx"), Errors::InvalidData) << broken;
@@ -156,16 +157,20 @@ TEST_F(Languages, OnePlaysInPotlish)
     Sample::MakeGame(Sample::SampleSources()).WriteModsTo(mods);
     ModLayers::Initialize(mods, ModMode::Enhanced, {});
     EXPECT_EQ(LanguagePacks::Installed(), std::vector<std::string>{"xx"}) << log.Text();
+    std::filesystem::create_symlink("ring", mods / "ring");
+    OrvResourceSettings::SetOverridePath((mods / "ring").string()); // no language lies there
     OrvResourceSettings::SetLanguage("xx");
     LanguagePacks::Reload();
     Assets assets;
     ResourceManagementInitializer::InitializeResourceManagement(assets);
     const auto title = assets.Load<const UserInterface>("REQ_OPT0.DAT").Result();
     EXPECT_EQ(title->MenuEntries[0].Label, "Noŋa");
-    const auto font = assets.Load<const FontResource>("GAME.FNT").Result();
-    for (const char32_t letter : LanguagePacks::Current()->Characters()) {
-        if (letter > U' ')
-            EXPECT_TRUE(font->GlyphFor(static_cast<int>(letter))) << Utf8({&letter, 1});
+    for (const char* name : {"GAME.FNT", "BOOK.FNT"}) {
+        const auto font = assets.Load<const FontResource>(name).Result();
+        for (const char32_t letter : LanguagePacks::Current()->Characters()) {
+            if (letter > U' ')
+                EXPECT_TRUE(font->GlyphFor(static_cast<int>(letter))) << name << Utf8({&letter, 1});
+        }
     }
     EXPECT_EQ(log.Text().find("cannot draw"), std::string::npos) << log.Text();
 
