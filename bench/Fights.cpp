@@ -1,15 +1,24 @@
+#include "engine/graphics/Renderer.hpp"
 #include "game/assets/AddressableResourceProviderService.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/combat/staging/BoardFraming.hpp"
+#include "game/combat/view/SpellVisuals.hpp"
+#include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/world/fights/IArena.hpp"
 #include "game/world/fights/TurnMarks.hpp"
+#include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
+#include "tests/support/ScriptedDialogs.hpp"
+#include "tools/dev/Duel.hpp"
 #include "tools/dev/GameAssets.hpp"
 
 #include <benchmark/benchmark.h>
+#include <cstdlib>
 
 using namespace Quillmere;
 
@@ -81,3 +90,52 @@ static void CameraIsDragged(benchmark::State& state)
     }
 }
 BENCHMARK(CameraIsDragged)->Unit(benchmark::kMicrosecond);
+
+// Mesa then does everything but draw: what is left is the processor's cost of a frame.
+static const int isWithoutDrawing = setenv("GALLIUM_NOOP", "1", 0);
+
+/// A frame of a fight in which all happens at once: fourteen fighters, three flights, a vortex and all looks that last.
+/// Must stay below 6 ms.
+static void FightIsSeen(benchmark::State& state)
+{
+    const LogLines silent;
+    HeadlessGame game([](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); });
+    game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
+    GameOptions::SetEnhanced(state.range(0) != 0);
+    Tools::Duel fight(game.services);
+    CombatEncounter& all = fight.Fight->State.Encounter;
+    while (all.Enemies.size() < 7) {
+        for (auto* const side : {&all.Party, &all.Enemies}) {
+            const auto another = std::make_shared<Combatant>();
+            another->Creature = fight.Foe->Creature;
+            another->Health = 1000;
+            another->Cell = {static_cast<int>(side->size()), side == &all.Party ? 2 : 7};
+            side->push_back(another);
+        }
+    }
+    std::set<LingeringVisualKind> looks{LingeringVisualKind::None};
+    for (const auto& [number, spell] : fight.Fight->State.Files->Spells.Spells) {
+        if (looks.insert(SpellVisuals::Lingering(spell).Kind).second)
+            all.Effects.Register(*all.Enemies[looks.size()], number, 1, 1000);
+    }
+    IArena& arena = game.services.Get<IArena>();
+    game.Finish(arena.ShowArenaAsync(fight.Board));
+    auto& renderer = game.services.Get<Renderer>();
+    for (auto _ : state) {
+        if (!arena.IsBusy()) {
+            state.PauseTiming();
+            for (int i = 0; i < 3; i++)
+                fight.Fight->Shots.Aim(*all.Party[static_cast<std::size_t>(i)], *all.Enemies[0], 1);
+            arena.PlaySpellVisual({.Kind = SpellVisualKind::FluxVortex, .Colour = 175}, nullptr, fight.Foe);
+            arena.Redraw();
+            state.ResumeTiming();
+        }
+        game.Frames(1);
+        renderer.BeginFrame();
+        renderer.DrawViews(game.services.Get<Scene>());
+        game.panel.Draw(renderer);
+    }
+    state.counters["things"] = renderer.LastFrame().things;
+    GameOptions::SetEnhanced(false);
+}
+BENCHMARK(FightIsSeen)->ArgName("enhanced")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);

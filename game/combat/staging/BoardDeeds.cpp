@@ -15,18 +15,26 @@ namespace Quillmere {
 
 using enum Telling::Beat;
 
+void BoardDeeds::Act()
+{
+    for (Combatant* const each : _board->Fight->State.Encounter.AllCombatants()) {
+        if (Figures().HasToWalk(*each))
+            continue;
+        if (Deed deed = Take(*each); deed.Blow || deed.Flight != 0 || each->Staging.SwingCue)
+            Forget(ActAsync(each->shared_from_this(), std::move(deed)), Logger("Arena"));
+    }
+}
+
 void BoardDeeds::Show()
 {
-    const auto all = _board->Fight->State.Encounter.AllCombatants();
+    Act();
     std::vector<CombatantPtr> fallen, struck;
-    for (Combatant* const each : all) {
+    for (Combatant* const each : _board->Fight->State.Encounter.AllCombatants()) {
         const CombatantPtr who = each->shared_from_this();
         const CombatantStaging& arrives = who->Staging;
         if (arrives.DamageFloat || arrives.HitReactionTimer > 0 || !arrives.LandingCues.empty() ||
             !arrives.LandingVisuals.empty())
             struck.push_back(who);
-        if (Deed deed = Take(*who); deed.Blow || deed.Flight != 0 || who->Staging.SwingCue)
-            Forget(ActAsync(who, std::move(deed)), Logger("Arena"));
         if (who->IsDead() && !std::exchange(who->Staging.DeathShown, true))
             fallen.push_back(who);
         else if (std::exchange(who->Staging.RunOffPending, false))
@@ -255,7 +263,7 @@ bool BoardDeeds::IsSeen(Vec3 place) const
     if (!_viewer)
         return false;
     const Vec3 seen = _viewer->Lens().ToView(place);
-    return seen.z > 0 && seen.x >= 0 && seen.x <= 1 && seen.y >= 0 && seen.y <= 1;
+    return seen.z > 0 && seen.z < _viewer->Lens().farClip && seen.x >= 0 && seen.x <= 1 && seen.y >= 0 && seen.y <= 1;
 }
 
 // ---- For the effects of spells

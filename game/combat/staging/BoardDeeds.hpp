@@ -24,7 +24,9 @@ public:
     {
     }
 
-    /// What the fighters have left to be shown. They stand where they strike from.
+    /// Whoever stands where he acts from strikes, shoots or casts.
+    void Act();
+    /// All that the fighters have left to be shown. Everybody is in his place.
     void Show();
     /// Somebody turns to somebody and raises his hands for a spell. Ends when they are up.
     Task<> PoseAsync(CombatantPtr caster, CombatantPtr foe);

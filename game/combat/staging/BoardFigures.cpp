@@ -32,6 +32,18 @@ CreatureFigure* BoardFigures::FigureOf(const Combatant& who) const
     return found == _figures.end() ? nullptr : found->Sprite.Get();
 }
 
+static bool IsApart(Vec3 from, Vec3 to)
+{
+    constexpr float atOnce = 1; // scene units; who has moved by less is just put there
+    return Length(to - from) > atOnce;
+}
+
+bool BoardFigures::HasToWalk(const Combatant& who) const
+{
+    const CreatureFigure* const figure = FigureOf(who);
+    return figure && !_kept->contains(&who) && IsApart(figure->Place(), _board->PlaceOf(who.Cell));
+}
+
 Connection BoardFigures::Keep(const Combatant& who)
 {
     _kept->insert(&who);
@@ -51,6 +63,7 @@ Task<> BoardFigures::CatchUpAsync()
     co_await Finally(
         [&]() -> Task<> {
             while (std::exchange(_isBehind, false)) {
+                Object().Find<BoardDeeds>()->Act();
                 co_await telling.TurnOf(drawing);
                 const auto walk = telling.Take(Telling::Beat::Walk, "somebody walks");
                 co_await WalkAsync();
@@ -63,12 +76,11 @@ Task<> BoardFigures::CatchUpAsync()
 
 Task<> BoardFigures::WalkAsync()
 {
-    constexpr float atOnce = 1; // scene units; who has moved by less is just put there
     std::vector<BoardWalk> walks;
     for (const FightBoard::Fighter& fighter : _board->Fighters()) {
         const Figure* const figure = Find(*fighter.Who);
         const Vec3 end = PlaceOf(fighter);
-        if (figure && figure->Sprite && Length(end - figure->Sprite->Place()) > atOnce)
+        if (figure && figure->Sprite && IsApart(figure->Sprite->Place(), end))
             walks.emplace_back(*_board, *fighter.Who, figure->Sprite, end);
     }
     for (Combatant* const who : _board->Fight->State.Encounter.AllCombatants())

@@ -1,38 +1,48 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
-#include "game/combat/rules/CombatEffectSprite.hpp"
+#include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/combat/staging/BoardDeeds.hpp"
 #include "game/combat/staging/BoardFlights.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "tests/game/combat/staging/NewtsAtTheQuarry.hpp"
-#include "tests/support/ScriptedSounds.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
+#include "tools/dev/Duel.hpp"
+
+#include <malloc.h>
 
 namespace Quillmere {
 
 /// Writes down what one sees and hears of a fight, in its order.
 struct Audience {
     struct Sounds final : IMenuSoundService {
-        explicit Sounds(std::vector<std::string>& told) : told(told) {}
-        void Cue(int sound, int) override { told.push_back(fmt::format("sound {}", sound)); }
+        explicit Sounds(Audience& audience) : audience(audience) {}
+        void Cue(int sound, int) override
+        {
+            constexpr std::array storm{17, 21}; // it rolls whenever it likes
+            if (std::ranges::find(storm, sound) == storm.end())
+                audience.Tell(fmt::format("sound {}", sound));
+        }
 
-        std::vector<std::string>& told;
+        Audience& audience;
     };
     struct Screen final : ITravelScreen {
-        explicit Screen(std::vector<std::string>& told) : told(told) {}
+        explicit Screen(Audience& audience) : audience(audience) {}
         Task<> ShowAsync(bool) override { return {}; }
         Task<> HideAsync(bool) override { return {}; }
         bool IsVisible() const override { return true; }
-        void FloatText(FloatingText text) override { told.push_back("\"" + text.Text + "\""); }
+        void FloatText(FloatingText text) override { audience.Tell("\"" + text.Text + "\""); }
 
-        std::vector<std::string>& told;
+        Audience& audience;
     };
     std::vector<std::string> told;
+    bool isWatching = false;
     NewtsAtTheQuarry newts{[this](Services& s) {
-        s.Put<IMenuSoundService>(std::make_shared<Sounds>(told));
-        s.Put<ITravelScreen>(std::make_shared<Screen>(told));
+        s.Put<IMenuSoundService>(std::make_shared<Sounds>(*this));
+        s.Put<ITravelScreen>(std::make_shared<Screen>(*this));
     }};
     std::map<const Combatant*, std::string> names, doing;
     std::set<std::string> flying;
@@ -47,10 +57,26 @@ struct Audience {
             names[all.Enemies[i].get()] = fmt::format("newt {}", i);
         Look();
         told.clear();
+        isWatching = true;
     }
     CombatRuntime& Fight() { return *newts.fights.Current->Running->Runtime; }
     Combatant& Member(std::size_t i) { return *Fight().State.Encounter.Party.at(i); }
     Combatant& Newt(std::size_t i) { return *Fight().State.Encounter.Enemies.at(i); }
+    void Tell(std::string what)
+    {
+        if (!isWatching)
+            return;
+        Look(); // what one saw before
+        told.push_back(std::move(what));
+    }
+    /// Somebody with a crossbow.
+    Combatant& Shooter()
+    {
+        const auto& party = Fight().State.Encounter.Party;
+        return **std::ranges::find_if(party, [&](const CombatantPtr& who) {
+            return Fight().Fighters.GearOf(*who, ObjectType::Crossbow).has_value();
+        });
+    }
     /// Dice that give this for ever.
     void Roll(int number)
     {
@@ -59,6 +85,8 @@ struct Audience {
 
     void Look()
     {
+        if (!newts.world.Scene() || !newts.fights.Current)
+            return;
         SceneObject& zone = *newts.world.Scene()->Root;
         const auto boards = zone.FindAll<BoardFigures>();
         for (const auto& [who, name] : names) {
@@ -79,6 +107,10 @@ struct Audience {
             for (const auto& thing : flights->Object().Children()) {
                 if (thing->name.starts_with("Effect ") && thing->name.find("shadow") == std::string::npos)
                     seen.insert(thing->name.substr(7));
+                else if (std::ranges::any_of(Tools::Duel::Visuals(), [&](const SpellVisual& visual) {
+                             return ToText(visual.Kind) == thing->name;
+                         }))
+                    seen.insert(thing->name);
             }
         }
         for (const std::string& thing : seen)
@@ -138,7 +170,103 @@ static const Tale Tales[] = {
          a.Fight().Blows.Strike(a.Member(0), a.Newt(0), MeleeAttack::Swing);
      },
      {"member 0 swing", "sound 65", "\"30\"", "newt 0 death", "newt 0 lies"}},
+    {"a shot that misses",
+     [](Audience& a) {
+         a.Roll(99);
+         a.Fight().Fighters.StatsOf(a.Shooter())->at(static_cast<std::size_t>(ActorAttribute::AccuracyCrossbow)) = {};
+         a.Fight().Shots.Shoot(a.Shooter(), a.Newt(0), 0);
+         a.Fight().Harm.NoteMiss(a.Newt(0));
+     },
+     {"member 1 crossbow", "sound 68", "quarrel in the air", "quarrel in the air is down", "\"miss\""}},
+    {"a shot that hits",
+     [](Audience& a) {
+         a.Roll(0);
+         a.Fight().Shots.Shoot(a.Shooter(), a.Newt(0), 0);
+     },
+     {"member 1 crossbow", "sound 68", "quarrel in the air", "quarrel in the air is down", "sound 66", "\"9\""}},
+    {"two deaths at once",
+     [](Audience& a) {
+         a.newts.Weaken();
+         a.Roll(0);
+         a.Fight().Blows.Strike(a.Member(1), a.Newt(1), MeleeAttack::Thrust);
+         a.Fight().Harm.Hurt(a.Newt(0), 5);
+     },
+     {"member 1 thrust", "sound 65", "\"5\"", "\"25\"", "newt 1 death", "newt 1 lies", "newt 0 death", "newt 0 lies"}},
+    {"a spell that hops",
+     [](Audience& a) {
+         a.Roll(0);
+         a.Fight().Casts.Resolve(
+             {.SpellId = SpellIds::Malhunt, .Power = 10, .Caster = &a.Member(0), .Target = &a.Newt(0)});
+     },
+     {"member 0 cast", "HopBurst", "sound 19", "HopBurst is down", "HopBurst", "HopBurst is down", "StormFlash",
+      "StormFlash is down", "\"20\"", "\"16\""}},
+    {"an escape",
+     [](Audience& a) {
+         a.Roll(0);
+         a.Fight().Harm.Kill(a.Newt(0), CombatEncounter::Fall::Unseen);
+         a.Newt(0).Staging.RunOffPending = true;
+     },
+     {"newt 0 runs away", "newt 0 is gone"}},
 };
 INSTANTIATE_TEST_SUITE_P(AFight, ATale, testing::ValuesIn(Tales));
+
+/// Blows, flights, falls and an escape at once.
+static void RageAll(Audience& a)
+{
+    a.newts.Weaken();
+    a.Roll(0);
+    a.Fight().Blows.Strike(a.Member(0), a.Newt(0), MeleeAttack::Swing);
+    a.Fight().Shots.Shoot(a.Shooter(), a.Newt(1), 0);
+    a.Fight().Shots.Shoot(a.Newt(1), a.Member(2), Quarrels::ThrownRockKind);
+    a.Member(2).Staging.RunOffPending = true;
+    a.newts.arena.Redraw();
+}
+
+TEST(WhatIsSeenOfAFight, EndsWithTheZoneAndWithTheFight)
+{
+    std::unique_ptr<Audience> audience;
+    for (const bool endsZone : {true, false}) {
+        LeaveAtEachWait(
+            [&] {
+                audience.reset();
+                audience = std::make_unique<Audience>();
+                RageAll(*audience);
+                NewtsAtTheQuarry& newts = audience->newts;
+                return Scenario{Until([&] { return !newts.arena.IsBusy(); }), [&newts, endsZone] {
+                                    if (endsZone)
+                                        newts.world.TeardownAsync().Result();
+                                    else
+                                        newts.arena.ShowArenaAsync(nullptr).Result();
+                                }};
+            },
+            [&] {
+                EXPECT_FALSE(audience->newts.arena.IsBusy());
+                const auto told = audience->told.size();
+                audience->newts.game.Play(1);
+                EXPECT_EQ(audience->told.size(), told) << "nothing comes later";
+            });
+    }
+}
+
+TEST(WhatIsSeenOfAFight, LeavesNothingInMemory)
+{
+    Audience audience;
+    IArena& arena = audience.newts.arena;
+    const auto board = audience.newts.fights.Current->Running->Board;
+    const auto after = [&](int boards) {
+        for (int i = 0; i < boards; i++) {
+            audience.newts.game.Finish(arena.ShowArenaAsync(board));
+            audience.Fight().Blows.Strike(audience.Member(0), audience.Newt(0), MeleeAttack::Swing);
+            arena.PlaySpellVisual({.Kind = SpellVisualKind::SparkBurst, .Spread = 10}, nullptr,
+                                  audience.Newt(0).shared_from_this());
+            arena.Redraw();
+            audience.newts.game.PlayUntil([&] { return !arena.IsBusy(); });
+            audience.told.clear();
+        }
+        return static_cast<double>(mallinfo2().uordblks);
+    };
+    const double first = after(3);
+    EXPECT_LT(after(97), first * 1.02);
+}
 
 } // namespace Quillmere

@@ -21,14 +21,14 @@ struct NewtsAtTheQuarry {
     IArena& arena = game.services.Get<IArena>();
     ICombatMenu& menu = game.services.Get<ICombatMenu>();
 
-    explicit NewtsAtTheQuarry(const std::function<void(Services&)>& change = {})
+    explicit NewtsAtTheQuarry(const std::function<void(Services&)>& change = {}, int width = 400, int height = 300)
         : game(
               [&](Services& s) {
                   s.Put<IDialogManager>(dialogs);
                   if (change)
                       change(s);
               },
-              400, 300)
+              width, height)
     {
         BeginSampleGame(session);
         StandAt("1/12,15:20,20");
