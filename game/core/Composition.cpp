@@ -10,10 +10,10 @@
 #include "game/core/session/ComposeSession.hpp"
 #include "game/cutscenes/ComposeCutscenes.hpp"
 #include "game/dialogue/ComposeDialogue.hpp"
-#include "game/later/Later.hpp"
 #include "game/locations/ComposeLocations.hpp"
 #include "game/ui/framework/ComposeFramework.hpp"
 #include "game/ui/inventory/ComposeInventory.hpp"
+#include "game/ui/menus/cheats/ComposeCheats.hpp"
 #include "game/ui/menus/settings/ComposeSettings.hpp"
 #include "game/ui/party/ComposeParty.hpp"
 #include "game/ui/spells/ComposeSpells.hpp"
@@ -42,7 +42,7 @@ void Compose(Services& services)
     ComposeLocations(services);
     ComposeSettings(services);
     ComposeGame(services);
-    ComposeLater(services);
+    ComposeCheats(services);
 }
 
 } // namespace Quillmere

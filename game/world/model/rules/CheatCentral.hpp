@@ -1,6 +1,58 @@
 #pragma once
 
+#include <cstdint>
+#include <iterator>
+
+/// The old game's two hidden menus: what their places do.
 namespace Quillmere::CheatCentral {
+
+enum class Effect {
+    None,
+    AddGold,
+    OpenItemChest,
+    PlayLine,
+    SkipChapter,
+    HealParty,
+    LearnAllSpells,
+    UnlockAllTeleports,
+    Leave,
+};
+
+inline constexpr int LeaveActionId = 1;
+inline constexpr int GoldBonus = 5000;             // groats
+inline constexpr int FullCure = 100;               // see PartyMembers::HealActiveParty
+inline constexpr int TownVisitedBase = 6480;       // the flag of the first lamp temple
+inline constexpr int TownCount = 15;               // lamp temples
+inline constexpr std::uint16_t AllSpells = 0xFFFF; // in each word of what somebody knows
+
+constexpr Effect KnockKnockEffect(int actionId)
+{
+    using enum Effect;
+    constexpr int first = 129;
+    constexpr Effect places[] = {AddGold,   OpenItemChest,  PlayLine,          SkipChapter,
+                                 HealParty, LearnAllSpells, UnlockAllTeleports};
+    if (actionId == LeaveActionId)
+        return Leave;
+    return actionId >= first && actionId < first + static_cast<int>(std::size(places)) ? places[actionId - first]
+                                                                                       : None;
+}
+
+/// A chapter is only skipped while the keys are held that open the cheats.
+constexpr Effect ChestEffect(int actionId, bool isChordHeld)
+{
+    switch (actionId) {
+    case LeaveActionId:
+        return Effect::Leave;
+    case 129:
+        return Effect::HealParty;
+    case 130:
+        return Effect::OpenItemChest;
+    case 49:
+        return isChordHeld ? Effect::SkipChapter : Effect::None;
+    default:
+        return Effect::None;
+    }
+}
 
 /// Whether exactly those keys are held that open the cheats together with their key.
 constexpr bool ModifiersMatch(bool rightShift, bool alt, bool leftShift, bool ctrl)

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/log/Logger.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/ui/framework/IActionHandler.hpp"
+#include "game/ui/framework/ScreenBase.hpp"
+#include "game/world/model/rules/CheatCentral.hpp"
+
+namespace Quillmere {
+
+class GameFontText;
+class GameSession;
+class IDialogManager;
+class IInventoryMenu;
+class IResourceProviderService;
+class IScreenNavigator;
+
+/// A menu of cheats. Those that derive from it say which place does what, and whose chest it opens.
+class CheatCentralScreen : public ScreenBase, public IActionHandler {
+public:
+    struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IDialogManager> Dialogs;
+        std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<IInventoryMenu> Packs;
+        std::shared_ptr<IResourceProviderService> Resources;
+        std::shared_ptr<GameFontText> Letters;
+    };
+
+    /// One at a time: while something is being done, nothing else is.
+    void PrimaryAction(int actionId) override;
+    Task<> SecondaryAction(int) override { return {}; }
+
+protected:
+    void Construct(Needs needs) { _needs = std::move(needs); }
+    const Needs& Needed() const { return _needs; }
+
+    virtual CheatCentral::Effect EffectFor(int actionId) const = 0;
+    virtual RuntimeContainerPtr ItemChest() const = 0;
+    /// The chapter that it is while the chest is open; none for the story's own.
+    virtual std::optional<int> ChestChapter() const { return {}; }
+    virtual Task<bool> ConfirmSkipAsync() = 0;
+
+    Task<> BuildWhileHiddenAsync() override;
+
+    const Logger _logger = Logger::For<CheatCentralScreen>();
+
+private:
+    Task<> RunAsync(CheatCentral::Effect effect);
+    Task<> ApplyAsync(CheatCentral::Effect effect);
+    Task<> OpenItemChestAsync();
+    Task<> SkipChapterAsync();
+    void LearnAllSpells();
+
+    Needs _needs;
+    bool _isBusy = false;
+};
+
+} // namespace Quillmere

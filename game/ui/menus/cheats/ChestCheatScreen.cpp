@@ -1,0 +1,62 @@
+#include "game/ui/menus/cheats/ChestCheatScreen.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/IPuzzleService.hpp"
+#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+
+namespace Quillmere {
+
+// Dialogues
+constexpr int Locked = 2400028, Opened = 2400029, Wrong = 2400030, SkipChapter = 2400031;
+
+void ChestCheatScreen::Construct(Needs needs)
+{
+    CheatCentralScreen::Construct(std::move(needs.Menu));
+    _puzzles = std::move(needs.Puzzles);
+    _fade = std::move(needs.Fade);
+    _keys = std::move(needs.Keys);
+}
+
+CheatCentral::Effect ChestCheatScreen::EffectFor(int actionId) const
+{
+    return CheatCentral::ChestEffect(actionId, _keys->Now().CheatChord);
+}
+
+RuntimeContainerPtr ChestCheatScreen::ItemChest() const
+{
+    const GameSession& game = *Needed().Session;
+    return game.Containers.GetRuntimeContainerAt(0, 60, game.Progress.Chapter);
+}
+
+Task<bool> ChestCheatScreen::ConfirmSkipAsync()
+{
+    return Needed().Dialogs->ShowConfirmById(SkipChapter);
+}
+
+Task<> ChestCheatScreen::OpenWithCipherAsync()
+{
+    constexpr float blink = 0.05f;
+    IDialogManager& dialogs = *Needed().Dialogs;
+    IScreenNavigator& navigator = *Needed().Navigator;
+    const RuntimeContainerPtr chest = ItemChest();
+    const int puzzle = chest && chest->Params ? chest->Params->PuzzleChest : 0;
+    if (puzzle == 0)
+        co_return;
+    co_await dialogs.ShowById(Locked);
+    if (!co_await _puzzles->RunAsync(puzzle, [fade = _fade] { return fade->FadeOutAsync(blink); })) {
+        co_await dialogs.ShowById(Wrong);
+        co_return;
+    }
+    const auto self = std::static_pointer_cast<ChestCheatScreen>(shared_from_this());
+    co_await Finally([&] { return navigator.PushUnfaded(self); }, [&] { return _fade->FadeInAsync(blink); });
+    co_await dialogs.ShowById(Opened);
+    co_await navigator.WhenOffStackAsync(self);
+}
+
+} // namespace Quillmere

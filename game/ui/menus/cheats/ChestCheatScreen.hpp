@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/ui/menus/cheats/CheatCentralScreen.hpp"
+
+namespace Quillmere {
+
+class IGameplayInput;
+class IPuzzleService;
+class IScreenFade;
+
+/// The cheats behind a riddle, on the map.
+class ChestCheatScreen final : public CheatCentralScreen {
+public:
+    struct Needs {
+        CheatCentralScreen::Needs Menu;
+        std::shared_ptr<IPuzzleService> Puzzles;
+        std::shared_ptr<IScreenFade> Fade;
+        std::shared_ptr<IGameplayInput> Keys;
+    };
+    void Construct(Needs needs);
+
+    /// Shows the menu when its riddle is solved, and ends when it has gone again.
+    Task<> OpenWithCipherAsync();
+
+protected:
+    CheatCentral::Effect EffectFor(int actionId) const override;
+    RuntimeContainerPtr ItemChest() const override;
+    Task<bool> ConfirmSkipAsync() override;
+
+private:
+    std::shared_ptr<IPuzzleService> _puzzles;
+    std::shared_ptr<IScreenFade> _fade;
+    std::shared_ptr<IGameplayInput> _keys;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Quillmere {
+
+class Services;
+
+void ComposeCheats(Services& services);
+
+} // namespace Quillmere
