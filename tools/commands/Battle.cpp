@@ -37,7 +37,8 @@ public:
             FrameLoop::Current().Frame(step);
     }
 
-    /// "#ec-stone-Rest" is clicked, "0.4,0.5" pointed at, "<Keyboard>/r" pressed, and "3" are seconds to wait.
+    /// "#ec-stone-Rest" is clicked, "0.4,0.5" pointed at and "0.4,0.5!" clicked, "<Keyboard>/r" pressed, and "3" are
+    /// seconds to wait.
     void Do(const std::string& step)
     {
         if (step.starts_with('#')) {
@@ -45,8 +46,7 @@ public:
             if (!found)
                 throw Errors::NotFound(fmt::format("There is no {}.", step));
             Move(_panel.ToScreen(found->Bound().Centre()));
-            Feed({.kind = DeviceEvent::Button, .down = true});
-            Feed({.kind = DeviceEvent::Button, .down = false});
+            Click();
         } else if (const auto control = _devices.Find(step)) {
             Feed({.kind = DeviceEvent::Key, .index = control->index, .down = true});
             Feed({.kind = DeviceEvent::Key, .index = control->index, .down = false});
@@ -54,6 +54,8 @@ public:
             const Rect all = _panel.Root().Layout().box;
             Move(_panel.ToScreen(
                 {std::stof(step.substr(0, comma)) * all.width, std::stof(step.substr(comma + 1)) * all.height}));
+            if (step.ends_with('!'))
+                Click();
         } else {
             Play(std::stod(step));
         }
@@ -62,6 +64,11 @@ public:
 
 private:
     void Move(Vec2 to) { Feed({.kind = DeviceEvent::Move, .value = to}); }
+    void Click()
+    {
+        Feed({.kind = DeviceEvent::Button, .down = true});
+        Feed({.kind = DeviceEvent::Button, .down = false});
+    }
     void Feed(DeviceEvent event)
     {
         _devices.Feed(std::move(event));
@@ -76,7 +83,7 @@ private:
 
 COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [STEP ...]",
         "walks into the fight at a place such as 1/10,14:28,15 and draws it; steps are '#NAME' to click, '0.4,0.5' to "
-        "point, '<Keyboard>/r' and seconds")
+        "point, '0.4,0.5!' to click there, '<Keyboard>/r' and seconds")
 {
     if (arguments.size() < 5)
         throw Tools::WrongUse();

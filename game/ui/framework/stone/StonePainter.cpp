@@ -41,6 +41,20 @@ std::uint8_t ShadowAt(const Rect& outer, Vec2 at)
     return static_cast<std::uint8_t>(RoundEven<int>(255 * strength * share * share));
 }
 
+Pixel StoneAt(const Rect& outer, std::span<const Rect> openings, const Image& stone, Vec2 at)
+{
+    float light = LightAt(outer, at);
+    for (const Rect& hole : openings) { // the stone ends there: its edge is turned the other way
+        const Rect rim{hole.x - Edge, hole.y - Edge, hole.width + 2 * Edge, hole.height + 2 * Edge};
+        if (hole.width > 0 && rim.Contains(at))
+            light = LightAt(rim, at) == Bright ? Dark : Bright;
+    }
+    const int column = FloorMod(static_cast<int>(at.x * static_cast<float>(stone.width) / Tile.x), stone.width);
+    const int row = FloorMod(static_cast<int>(at.y * static_cast<float>(stone.height) / Tile.y), stone.height);
+    const Pixel grain = stone.pixels[static_cast<std::size_t>(stone.height - 1 - row) * stone.width + column];
+    return {Lit(grain.r, light), Lit(grain.g, light), Lit(grain.b, light), 255};
+}
+
 } // namespace
 
 Image StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone)
@@ -58,26 +72,17 @@ Image StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone)
     Image picture{std::clamp(RoundEven<int>(size.x * shape.Density), least, most),
                   std::clamp(RoundEven<int>(size.y * shape.Density), least, most),
                   {}};
-    picture.pixels.reserve(static_cast<std::size_t>(picture.width) * picture.height);
+    picture.pixels.resize(static_cast<std::size_t>(picture.width) * picture.height, {0, 0, 0, 0});
     const Vec2 unit{size.x / static_cast<float>(picture.width), size.y / static_cast<float>(picture.height)};
-    for (int y = picture.height - 1; y >= 0; y--) { // the first row is the bottom one
+    auto row = picture.pixels.begin();
+    for (int y = picture.height - 1; y >= 0; y--, row += picture.width) { // the first row is the bottom one
         for (int x = 0; x < picture.width; x++) {
             const Vec2 at{(static_cast<float>(x) + 0.5f) * unit.x, (static_cast<float>(y) + 0.5f) * unit.y};
-            const bool isOpen = std::ranges::any_of(openings, [&](const Rect& hole) { return hole.Contains(at); });
-            if (isOpen || !outer.Contains(at)) {
-                picture.pixels.push_back({0, 0, 0, isOpen ? std::uint8_t(0) : ShadowAt(outer, at)});
-                continue;
-            }
-            float light = LightAt(outer, at);
-            for (const Rect& hole : openings) { // the stone ends there: its edge is turned the other way
-                const Rect rim{hole.x - Edge, hole.y - Edge, hole.width + 2 * Edge, hole.height + 2 * Edge};
-                if (hole.width > 0 && rim.Contains(at))
-                    light = LightAt(rim, at) == Bright ? Dark : Bright;
-            }
-            const int column = FloorMod(static_cast<int>(at.x * static_cast<float>(stone.width) / Tile.x), stone.width);
-            const int row = FloorMod(static_cast<int>(at.y * static_cast<float>(stone.height) / Tile.y), stone.height);
-            const Pixel grain = stone.pixels[static_cast<std::size_t>(stone.height - 1 - row) * stone.width + column];
-            picture.pixels.push_back({Lit(grain.r, light), Lit(grain.g, light), Lit(grain.b, light), 255});
+            const auto hole = std::ranges::find_if(openings, [&](const Rect& each) { return each.Contains(at); });
+            if (hole != std::end(openings))
+                x = std::max(x, static_cast<int>(hole->Right() / unit.x) - 2); // nearly all of the picture is open
+            else
+                row[x] = outer.Contains(at) ? StoneAt(outer, openings, stone, at) : Pixel{0, 0, 0, ShadowAt(outer, at)};
         }
     }
     return picture;

@@ -109,7 +109,7 @@ PhoneCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& needs
 /// shrinks together.
 void PhoneCombatHud::Parts::Resize()
 {
-    constexpr Vec2 leastRoom{780, 366}; // points
+    constexpr Vec2 leastRoom{780, 372}; // points
     const Ui::Panel* const panel = Root->Host();
     if (!panel)
         return;
