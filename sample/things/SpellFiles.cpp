@@ -14,7 +14,7 @@ using namespace Quillmere::Sample;
 //     spell 4 "Hot Spoon"
 //       cost 3 20                    the least and the most power
 //       target 0                     whom it can hit; for some also what it calls or builds
-//       look 12                      how it shows in a fight
+//       look 3 210                   how it shows in a fight, and in which colour; of a halo the number of its tint
 //       does CostTimesDamage 1 0     what becomes of the power; damage and duration
 //       | What it says of itself, in one or two lines.
 //
@@ -49,6 +49,8 @@ SpellBlock Read(const Block& block)
                 spell.EffectSubject = line.Number(1);
         } else if (line.name == "look") {
             spell.AnimationEffectType = line.Number(0);
+            if (line.words.size() > 1)
+                spell.EffectSubject = line.Number(1);
         } else if (line.name == "does") {
             spell.Calculation = FromJson<SpellCalculation>(Json(line.Word(0)));
             spell.Damage = line.words.size() > 1 ? line.Number(1) : 0;

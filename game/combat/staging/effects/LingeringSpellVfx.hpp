@@ -27,7 +27,7 @@ public:
     void Update() override;
 
 private:
-    void DrawBolts(Vec3 place);
+    void DrawBolts(const CreatureFigure& figure);
     void DrawBox();
     void DrawSparkles(int pen);
     void DrawHalo(const CreatureFigure& figure);
