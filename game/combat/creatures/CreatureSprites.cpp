@@ -150,10 +150,8 @@ Task<Handle<SceneObject>> CreatureSprites::AddThingAsync(int thing, Handle<Scene
     auto& shown = object.Add<MeshRenderer>();
     shown.mesh = std::move(shape);
     shown.materials = std::move(materials);
-    if (face) {
+    if (face)
         object.Add<BillboardSprite>();
-        ShadowBlobs::AttachToSprite(object);
-    }
     co_return &object;
 }
 

@@ -1,6 +1,7 @@
 #include "game/combat/staging/BoardDeeds.hpp"
 
 #include "engine/base/Random.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
@@ -233,7 +234,7 @@ Task<> BoardDeeds::RunOffAsync(CombatantPtr who)
 {
     constexpr int mostSteps = 400, stepsPerCell = 6;
     constexpr float step = 1.5f;
-    const auto escape = Order().Take(Escape, "the flight of " + _board->Fight->Fighters.NameOf(*who));
+    auto escape = Order().Take(Escape, "the flight of " + _board->Fight->Fighters.NameOf(*who));
     const Connection kept = Figures().Keep(*who);
     const Handle<CreatureFigure> figure = Figures().FigureOf(*who);
     if (!figure)
@@ -251,8 +252,11 @@ Task<> BoardDeeds::RunOffAsync(CombatantPtr who)
             figure->Advance();
         co_await NextUpdate(Life());
         steps += FrameLoop::Current().Now().step * GameOptions::ArenaFramesPerSecond();
-        if (figure)
-            figure->StandAt(start + way * static_cast<float>(steps) * step);
+        if (!figure)
+            continue;
+        figure->StandAt(start + way * static_cast<float>(steps) * step);
+        if (!IsNear(*figure))
+            escape = {}; // nobody waits for a dot before the horizon
     }
     if (figure)
         Object().In().Destroy(&figure->Object());
@@ -264,6 +268,16 @@ bool BoardDeeds::IsSeen(Vec3 place) const
         return false;
     const Vec3 seen = _viewer->Lens().ToView(place);
     return seen.z > 0 && seen.z < _viewer->Lens().farClip && seen.x >= 0 && seen.x <= 1 && seen.y >= 0 && seen.y <= 1;
+}
+
+/// Whether his picture takes a fair part of the view.
+bool BoardDeeds::IsNear(const CreatureFigure& figure) const
+{
+    constexpr float smallest = 0.05f; // of the view's height
+    const Camera lens = _viewer ? _viewer->Lens() : Camera();
+    const float height = 2 * figure.Object().Find<MeshRenderer>()->WorldBounds().half.y;
+    const float distance = Length(figure.Object().World().place - lens.position);
+    return height > smallest * 2 * lens.HalfHeight() * distance;
 }
 
 // ---- For the effects of spells

@@ -21,7 +21,6 @@ public:
     bool IsMoving() const { return _isMoving; }
     /// Standing or lying. Null when he can't be seen.
     CreatureFigure* FigureOf(const Combatant& who) const;
-    Handle<CreatureFigure> SpriteOf(const Combatant& who) const { return FigureOf(who); }
     bool HasToWalk(const Combatant& who) const;
     /// Somebody else moves him until the connection ends: he is neither put in his place nor down nor away.
     Connection Keep(const Combatant& who);

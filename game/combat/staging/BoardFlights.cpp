@@ -61,6 +61,7 @@ Task<> BoardFlights::FlyAsync(Flight flight)
             moveTo(flown / seconds);
             co_await NextUpdate(Life());
         }
+        moveTo(1); // a rock may have skipped once more
     };
     co_await Finally(fly, [&] {
         for (const auto& flown : {thing, shadow}) {

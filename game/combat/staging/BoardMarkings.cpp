@@ -200,7 +200,7 @@ void BoardMarkings::LateUpdate()
 {
     const float above = (_layout.PlateHeightCells / 2 + _layout.PlateLiftCells) * UnitsPerCell;
     for (Plate& plate : _plates) {
-        const auto sprite = Object().Find<BoardFigures>()->SpriteOf(*plate.Who);
+        const auto sprite = Object().Find<BoardFigures>()->FigureOf(*plate.Who);
         const auto* const picture = sprite ? sprite->Object().Find<MeshRenderer>() : nullptr;
         const bool isSeen = picture && picture->mesh && _needs.Camera;
         plate.Shown->SetActive(isSeen);

@@ -31,7 +31,7 @@ void SeeThrough::LateUpdate()
     const float distance = Length(place - lens.position);
     const auto& figures = *Object().Find<BoardFigures>();
     for (const Combatant* const who : _board->Fight->State.Encounter.AllCombatants()) {
-        const auto sprite = figures.SpriteOf(*who);
+        const auto sprite = figures.FigureOf(*who);
         auto* const picture = sprite ? sprite->Object().Find<MeshRenderer>() : nullptr;
         if (!picture || !picture->mesh)
             continue;

@@ -1,4 +1,5 @@
 #include "engine/base/Text.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
@@ -200,15 +201,58 @@ static const Tale Tales[] = {
      },
      {"member 0 cast", "HopBurst", "sound 19", "HopBurst is down", "HopBurst", "HopBurst is down", "StormFlash",
       "StormFlash is down", "\"20\"", "\"16\""}},
+    {"a rock that skips",
+     [](Audience& a) {
+         a.Roll(0);
+         a.Fight().Shots.Shoot(a.Newt(0), a.Member(0), Quarrels::ThrownRockKind);
+     },
+     {"newt 0 crossbow", "rock", "sound 72", "rock is down", "sound 73", "sound 66", "\"13\""}},
+    {"something flies that this copy has no picture of",
+     [](Audience& a) {
+         a.Roll(0);
+         a.Fight().Shots.Shoot(a.Shooter(), a.Newt(0), 0);
+         a.Shooter().Staging.FlightEffectId = 9999;
+     },
+     {"member 1 crossbow", "sound 68", "sound 66", "\"9\""}},
     {"an escape",
      [](Audience& a) {
          a.Roll(0);
          a.Fight().Harm.Kill(a.Newt(0), CombatEncounter::Fall::Unseen);
          a.Newt(0).Staging.RunOffPending = true;
      },
-     {"newt 0 runs away", "newt 0 is gone"}},
+     {"newt 0 runs away"}},
 };
 INSTANTIATE_TEST_SUITE_P(AFight, ATale, testing::ValuesIn(Tales));
+
+TEST(WhatIsSeenOfAFight, AHitColoursWhoeverIsStruck)
+{
+    for (const bool isEnhanced : {false, true}) {
+        GameOptions::SetEnhanced(isEnhanced);
+        Audience a;
+        a.Roll(0);
+        a.Fight().Blows.Strike(a.Member(0), a.Newt(0), MeleeAttack::Swing);
+        a.newts.arena.Redraw();
+        const CreatureFigure& struck =
+            *a.newts.world.Scene()->Root->FindAll<BoardFigures>().front()->FigureOf(a.Newt(0));
+        const auto flash = [&] { return struck.Object().Find<MeshRenderer>()->flash.a; };
+        a.newts.game.PlayUntil([&] { return struck.HitRung != 0; });
+        a.newts.game.Frames(1);
+        EXPECT_EQ(struck.Wanted().Rung, isEnhanced ? 0 : 1) << "by the palette";
+        EXPECT_EQ(flash(), isEnhanced ? 0.5f : 0);
+        a.newts.game.PlayUntil([&] { return struck.HitRung == 0; });
+        a.newts.game.Frames(1);
+        EXPECT_EQ(flash(), 0);
+    }
+}
+
+TEST(WhatIsSeenOfAFight, NobodyRunsAwayStraight)
+{
+    const auto rolls = [](std::vector<int> numbers) {
+        return [numbers, next = std::size_t{}](int) mutable { return numbers.at(next++); };
+    };
+    EXPECT_EQ(BoardDeeds::Deflection(rolls({0, 0})), -1024);
+    EXPECT_EQ(BoardDeeds::Deflection(rolls({767, 1})), 1791);
+}
 
 /// Blows, flights, falls and an escape at once.
 static void RageAll(Audience& a)
