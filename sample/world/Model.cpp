@@ -11,7 +11,6 @@ namespace Quillmere::Sample {
 namespace {
 
 constexpr std::size_t MostVertices = 250; // 255 ends a face
-constexpr int PictureFoot = 3;            // rows below the feet of what stands in a picture
 constexpr int OneSided = 1;
 
 /// A vector as long as twice the area.
@@ -178,7 +177,7 @@ void Model::Stand(const StandingPicture& picture)
     face->RenderType = 2;
     face->BitmapIndex = static_cast<std::uint16_t>(picture.number);
     face->AnchorX = static_cast<std::uint8_t>(picture.width / 2);
-    face->AnchorY = static_cast<std::uint8_t>(picture.height - PictureFoot);
+    face->AnchorY = static_cast<std::uint8_t>(picture.height - picture.foot);
     face->SizeScale = SpriteBMeshFace::SizeScaleDivisor;
     face->VertexIndex = MeshRecord::Static;
     auto& meshes = _entry.Dat.Lods.front().Meshes;

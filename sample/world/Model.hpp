@@ -17,6 +17,7 @@ struct StandingPicture {
     int number = 0;
     int width = 0, height = 0; // old pixels
     float high = 0;            // world units
+    int foot = 3;              // so many rows lie below the place where it stands
 };
 
 /// Where a piece lies, and how far it is turned anticlockwise.

@@ -94,11 +94,12 @@ private:
     /// What flies up when a chest goes off.
     void Burst(ShapeWords& words)
     {
+        constexpr int foot = 18; // the chest is in the middle of it
         const float high = words.Number();
         int number = 0;
         for (const PictureRun& run : RunsOf("BOOM"))
             for (int i = 0; i < run.count; i++)
-                _model.Stand({number++, run.width, run.height, high});
+                _model.Stand({number++, run.width, run.height, high, foot});
     }
 
     void At(ShapeWords& words) { _model.spot = _origin * words.Place(); }

@@ -72,6 +72,7 @@ Task<> ChestExplosion::PlayAsync(std::shared_ptr<const ZoneScene> zone,
                                  std::shared_ptr<IResourceProviderService> resources, Spot at)
 {
     constexpr std::size_t pen = 44;
+    constexpr int beforeTheChest = 5;
     const CancelToken left = zone->Root->Life();
     const auto pictures = co_await LoadAsync(zone, resources);
     left.ThrowIfCancelled();
@@ -80,7 +81,9 @@ Task<> ChestExplosion::PlayAsync(std::shared_ptr<const ZoneScene> zone,
     const auto& palette = zone->Context->Palette();
     const Handle<SceneObject> ball(&zone->Root->In().Create("ChestExplosion", zone->Root.Get()));
     ball->SetPosition(OrvCoordinateConverter::ConvertPosition(at.X, at.Y, at.Ground));
-    ball->Add<MeshRenderer>().castsShadow = false;
+    auto& shown = ball->Add<MeshRenderer>();
+    shown.castsShadow = false;
+    shown.paintLayer = beforeTheChest;
     ball->Add<BillboardSprite>();
     co_await Finally([&] { return ShowAsync(pictures, ball, pen < palette.size() ? palette[pen] : White); },
                      [&] {

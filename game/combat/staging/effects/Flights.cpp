@@ -2,6 +2,7 @@
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/combat/rules/Combatant.hpp"
+#include "game/combat/staging/effects/CutAtGround.hpp"
 #include "game/combat/staging/effects/SpellFlows.hpp"
 #include "game/combat/view/SpellTints.hpp"
 
@@ -106,14 +107,19 @@ Task<> SpellFlows::Sink(Effect on)
 {
     constexpr int steps = 25;
     const Handle<CreatureFigure> figure = on->FigureOf(on->To);
-    const float height = figure ? SpellEffect::HeightOf(*figure) : 0;
+    if (!figure)
+        co_return;
+    const float height = SpellEffect::HeightOf(*figure);
+    const Handle<CutAtGround> cut(&figure->Object().Add<CutAtGround>());
     for (int step = 1; step <= steps && figure; step++) {
         figure->Sink(height * static_cast<float>(step) / steps);
         co_await on->Frames(1);
     }
     const bool isGone = on->To->IsDead() && on->To->Death != DeathOutcome::LeavesCorpse;
-    if (figure && !isGone)
-        figure->Sink(0);
+    if (!figure || isGone)
+        co_return;
+    figure->Sink(0);
+    figure->Object().In().Destroy(cut.Get());
 }
 
 } // namespace Quillmere
