@@ -43,9 +43,15 @@ Vec3 BoardThings::PlaceOf(const Thing& thing) const
 Task<> BoardThings::CatchUpAsync()
 {
     const Turn turn = _redraws.Next();
-    const auto wanted = Wanted();
-    if (wanted == _things)
+    if (Wanted() == _things)
         co_return;
+    Telling::Place change;
+    if (_isSeen) { // what breaks a crystal has to reach it first
+        Telling& order = *Object().Find<Telling>();
+        change = order.Take(Telling::Beat::Effect, "the board changes");
+        co_await order.TurnOf(change);
+    }
+    const auto wanted = Wanted();
     std::vector<Handle<SceneObject>> drawn;
     for (const Thing& thing : wanted) {
         const auto object = co_await _sprites->AddThingAsync(thing.Shape, &Object());

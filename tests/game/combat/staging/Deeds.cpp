@@ -214,6 +214,14 @@ static const Tale Tales[] = {
          a.Shooter().Staging.FlightEffectId = 9999;
      },
      {"member 1 crossbow", "sound 68", "sound 66", "\"9\""}},
+    {"a wall that grows when something has come down",
+     [](Audience& a) {
+         a.Roll(0);
+         a.Fight().Shots.Shoot(a.Shooter(), a.Newt(0), 0);
+         a.Fight().State.Board.Grid.SetTileEffect({0, 0}, CombatTerrain::Wall, 5);
+     },
+     {"member 1 crossbow", "sound 68", "quarrel in the air", "quarrel in the air is down", "sound 66", "\"9\"",
+      "wall that throws spells back"}},
     {"an escape",
      [](Audience& a) {
          a.Roll(0);
