@@ -99,10 +99,7 @@ Task<> BoardDeeds::ActAsync(CombatantPtr who, Deed deed)
         co_await StrikeAsync(who, deed);
         co_await ShootAsync(who, deed);
     };
-    co_await Finally(act, [&] {
-        if (target && _awaited.erase(target.get()) != 0 && IsAlive())
-            Land(*target);
-    });
+    co_await Finally(act, [&] { Arrive(target); });
 }
 
 Task<> BoardDeeds::StrikeAsync(CombatantPtr who, Deed deed)
@@ -144,14 +141,17 @@ Task<> BoardDeeds::FlyAsync(CellFlight cells)
     flight.Seconds = BoardFlights::SecondsFor(flight.To - flight.From);
     if (cells.Victim)
         _awaited.insert(cells.Victim.get());
-    co_await Finally([&] { return Object().Find<BoardFlights>()->FlyAsync(flight); },
-                     [&] {
-                         if (cells.Victim && _awaited.erase(cells.Victim.get()) != 0 && IsAlive())
-                             Land(*cells.Victim);
-                     });
+    co_await Finally([&] { return Object().Find<BoardFlights>()->FlyAsync(flight); }, [&] { Arrive(cells.Victim); });
 }
 
 // ---- What arrives
+
+/// At whoever was aimed at, if anybody. When two things fly at him, the first one lands all.
+void BoardDeeds::Arrive(const CombatantPtr& at)
+{
+    if (at && _awaited.erase(at.get()) != 0 && IsAlive())
+        Land(*at);
+}
 
 /// Whom something flies to is struck when that comes down.
 Task<> BoardDeeds::LandAsync(std::vector<CombatantPtr> struck)

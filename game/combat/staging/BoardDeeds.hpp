@@ -51,6 +51,7 @@ private:
     Task<> ShootAsync(CombatantPtr who, Deed deed);
     Task<> FlyAsync(CellFlight flight);
     Task<> LandAsync(std::vector<CombatantPtr> struck);
+    void Arrive(const CombatantPtr& at);
     void Land(Combatant& who);
     void ShowNumber(Combatant& who);
     Task<> FallAsync(CombatantPtr who, int rung);
