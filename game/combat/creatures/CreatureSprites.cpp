@@ -262,8 +262,8 @@ Task<std::vector<double>> CreatureSprites::OldPixelSizesAsync(std::shared_ptr<co
             if (!set || !face || face->BitmapIndex >= set->Images.size())
                 continue;
             const auto& image = set->Images[face->BitmapIndex];
-            if (const int longer = std::max<int>(image.Width, image.Height); longer > 0)
-                sizes.push_back(static_cast<double>(face->WorldExtentFor(model->Dat.Extent)) / longer);
+            if (const double size = face->WorldPerOriginalPixel(model->Dat.Extent, image.Width, image.Height); size > 0)
+                sizes.push_back(size);
         }
     }
     co_return sizes;

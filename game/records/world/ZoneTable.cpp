@@ -30,4 +30,10 @@ int SpriteBMeshFace::WorldExtentFor(int modelExtent) const
     return static_cast<int>(scale * std::abs(std::int64_t{modelExtent}) / SizeScaleDivisor);
 }
 
+double SpriteBMeshFace::WorldPerOriginalPixel(int modelExtent, int width, int height) const
+{
+    const double longer = std::max(width / double{TexturePixelsAcross}, height / double{TexturePixelsDown});
+    return longer > 0 ? WorldExtentFor(modelExtent) / longer : 0;
+}
+
 } // namespace Quillmere

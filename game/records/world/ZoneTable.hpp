@@ -76,6 +76,8 @@ struct SpriteBMeshFace final : MeshFaceRecord {
 
     /// How much of the world the longer side of its picture covers.
     int WorldExtentFor(int modelExtent) const;
+    /// World units for an old pixel of its picture, which has this size now. 0 for an empty one.
+    double WorldPerOriginalPixel(int modelExtent, int width, int height) const;
 };
 BOOST_DESCRIBE_STRUCT(SpriteBMeshFace, (MeshFaceRecord),
                       (BitmapIndex, AnchorY, AnchorX, SizeScale, VertexIndex, TextureBitmap))

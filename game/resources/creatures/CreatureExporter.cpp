@@ -151,9 +151,7 @@ struct TagRow {
 
 double WorldPerOriginalPixel(const SpriteBMeshFace& face, const TableDatInfo& model, const BmImage& image)
 {
-    const double longer = std::max(image.Width / double{SpriteBMeshFace::TexturePixelsAcross},
-                                   image.Height / double{SpriteBMeshFace::TexturePixelsDown});
-    return longer > 0 ? face.WorldExtentFor(model.Extent) / longer : 0;
+    return face.WorldPerOriginalPixel(model.Extent, image.Width, image.Height);
 }
 
 /// The faces of a run whose pictures are there.

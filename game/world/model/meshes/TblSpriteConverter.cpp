@@ -40,8 +40,7 @@ auto TblSpriteConverter::BuildBillboard(const TableDatInfo& model, const SpriteB
 {
     const float oldWidth = static_cast<float>(textureWidth) / AcrossOld;
     const float oldHeight = static_cast<float>(textureHeight) / DownOld;
-    const float longer = std::max(oldWidth, oldHeight);
-    const float unitsAPixel = longer > 0 ? static_cast<float>(face.WorldExtentFor(model.Extent)) / longer : 0;
+    const auto unitsAPixel = static_cast<float>(face.WorldPerOriginalPixel(model.Extent, textureWidth, textureHeight));
     const float width = oldWidth * unitsAPixel;
     const float height = oldHeight * unitsAPixel * static_cast<float>(WorldUp::Aspect);
 

@@ -1,16 +1,34 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
+#include "game/content/mods/ModLayers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
+#include "sample/writer/GameFiles.hpp"
 #include "tests/game/combat/staging/NewtsAtTheQuarry.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 
 namespace Quillmere {
 
 struct BoardTest : testing::Test, NewtsAtTheQuarry {};
+
+TEST(FinerCreatures, AreAsLargeAsTheOldOnes)
+{
+    const TestFolder mods;
+    Sample::MakeGame(Sample::SampleSources()).WriteModsTo(mods);
+    const auto sizeOfNewt = [](const std::vector<InstalledMod>& active) {
+        NewtsAtTheQuarry quarry([&](Services&) { ModLayers::Current().Mods.Active = active; });
+        CreatureLook& newt = *quarry.Figures().at(0)->Look;
+        EXPECT_EQ(dynamic_cast<OldCreatureLook*>(&newt) != nullptr, active.empty());
+        return quarry.game.Finish(newt.LoadAsync(newt.FrameFor(false, 0, {})))->Size;
+    };
+    const Vec3 old = sizeOfNewt({}), copied = sizeOfNewt({{.Folder = mods / "same-newts"}});
+    EXPECT_GT(old.x, 0);
+    EXPECT_NEAR(copied.x, old.x, 0.01f);
+    EXPECT_NEAR(copied.y, old.y, 0.01f);
+}
 
 TEST_F(BoardTest, FiveRedrawsAtOnceEndInOneBoardWithEverybodyOnIt)
 {
