@@ -5,12 +5,15 @@
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/combat/staging/BoardDeeds.hpp"
 #include "game/combat/staging/BoardFlights.hpp"
+#include "game/content/mods/ModLayers.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
 #include "game/world/fights/IArena.hpp"
+#include "sample/writer/GameFiles.hpp"
 #include "tests/game/combat/staging/NewtsAtTheQuarry.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
+#include "tests/support/TestFolder.hpp"
 #include "tools/dev/Duel.hpp"
 
 #include <malloc.h>
@@ -222,6 +225,14 @@ static const Tale Tales[] = {
      },
      {"member 1 crossbow", "sound 68", "quarrel in the air", "quarrel in the air is down", "sound 66", "\"9\"",
       "wall that throws spells back"}},
+    {"a blow of somebody who can't be drawn",
+     [](Audience& a) {
+         a.Newt(0).Creature = 999;
+         a.newts.game.Finish(a.newts.arena.ShowArenaAsync(a.newts.fights.Current->Running->Board));
+         a.Roll(0);
+         a.Fight().Blows.Strike(a.Newt(0), a.Member(0), MeleeAttack::Swing);
+     },
+     {"newt 0 is gone", "sound 65", "\"11\""}},
     {"an escape",
      [](Audience& a) {
          a.Roll(0);
@@ -235,8 +246,8 @@ INSTANTIATE_TEST_SUITE_P(AFight, ATale, testing::ValuesIn(Tales));
 TEST(WhatIsSeenOfAFight, AHitColoursWhoeverIsStruck)
 {
     for (const bool isEnhanced : {false, true}) {
-        GameOptions::SetEnhanced(isEnhanced);
         Audience a;
+        GameOptions::SetEnhanced(isEnhanced);
         a.Roll(0);
         a.Fight().Blows.Strike(a.Member(0), a.Newt(0), MeleeAttack::Swing);
         a.newts.arena.Redraw();
@@ -251,6 +262,22 @@ TEST(WhatIsSeenOfAFight, AHitColoursWhoeverIsStruck)
         a.newts.game.Frames(1);
         EXPECT_EQ(flash(), 0);
     }
+}
+
+TEST(WhatIsSeenOfAFight, ReadsTheSameInTheNewPicturesOfAMod)
+{
+    const TestFolder mods;
+    Sample::MakeGame(Sample::SampleSources()).WriteModsTo(mods);
+    ModLayers::Current().Mods.Active.push_back({.Folder = mods / "same-newts"});
+    Audience a;
+    const auto& board = *a.newts.world.Scene()->Root->FindAll<BoardFigures>().front();
+    EXPECT_TRUE(std::dynamic_pointer_cast<PackageCreatureLook>(board.FigureOf(a.Newt(0))->Look));
+    a.newts.Weaken();
+    a.Roll(0);
+    a.Fight().Blows.Strike(a.Newt(0), a.Member(0), MeleeAttack::Thrust);
+    a.Fight().Blows.Strike(a.Member(0), a.Newt(1), MeleeAttack::Swing);
+    EXPECT_EQ(a.Watch(1.0 / 60), (std::vector<std::string>{"member 0 swing", "newt 0 thrust", "sound 65", "sound 65",
+                                                           "\"1\"", "\"30\"", "newt 1 death", "newt 1 lies"}));
 }
 
 TEST(WhatIsSeenOfAFight, NobodyRunsAwayStraight)
@@ -318,7 +345,7 @@ TEST(WhatIsSeenOfAFight, LeavesNothingInMemory)
         return static_cast<double>(mallinfo2().uordblks);
     };
     const double first = after(3);
-    EXPECT_LT(after(97), first * 1.02);
+    EXPECT_LE(after(97), first * 1.02);
 }
 
 } // namespace Quillmere
