@@ -276,8 +276,10 @@ TEST(WhatIsSeenOfAFight, ReadsTheSameInTheNewPicturesOfAMod)
     a.Roll(0);
     a.Fight().Blows.Strike(a.Newt(0), a.Member(0), MeleeAttack::Thrust);
     a.Fight().Blows.Strike(a.Member(0), a.Newt(1), MeleeAttack::Swing);
-    EXPECT_EQ(a.Watch(1.0 / 60), (std::vector<std::string>{"member 0 swing", "newt 0 thrust", "sound 65", "sound 65",
-                                                           "\"1\"", "\"30\"", "newt 1 death", "newt 1 lies"}));
+    auto seen = a.Watch(1.0 / 60);
+    std::sort(seen.begin(), seen.begin() + 2); // both strike at once
+    EXPECT_EQ(seen, (std::vector<std::string>{"member 0 swing", "newt 0 thrust", "sound 65", "sound 65", "\"1\"",
+                                              "\"30\"", "newt 1 death", "newt 1 lies"}));
 }
 
 TEST(WhatIsSeenOfAFight, NobodyRunsAwayStraight)
