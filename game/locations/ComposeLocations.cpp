@@ -145,6 +145,8 @@ static void ComposeRiddles(Services& services)
     services
         .Single<PuzzleService>([](Services& s) {
             return std::make_shared<PuzzleService>(PuzzleService::Needs{
+                .Session = s.Share<GameSession>(),
+                .Navigator = s.Share<IScreenNavigator>(),
                 .Riddles = std::make_shared<DialogResourceLoader>(s.Share<IResourceProviderService>()),
                 .Dialogs = s.Share<IDialogManager>(),
                 .Music = s.Share<IMidiPlaybackManager>(),

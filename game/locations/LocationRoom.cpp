@@ -260,6 +260,7 @@ Task<> LocationRoom::DispatchAsync(HotspotPtr hotspot, int code)
 
 Task<> LocationRoom::RaiseAsync(std::function<Task<>()> screens, bool redraws)
 {
+    _left.ThrowIfCancelled();
     _isRaisedOver = true;
     _redrawsOnReturn = redraws;
     const Connection flat = _tools->Pages->Suppress();

@@ -177,7 +177,8 @@ void CampMenu::WireDial(Ui::Element& layer, std::shared_ptr<const EncampData> di
         .Height(Ui::Px(static_cast<float>(area.Height)));
     const auto stoneAt = [dial, corner = Vec2(area.X, area.Y)](const Ui::PointerEvent& event) {
         const Vec2 at = event.Local(*event.target) + corner;
-        return dial->ClockEntryAt(static_cast<int>(at.x), static_cast<int>(at.y));
+        const int stone = dial->ClockEntryAt(static_cast<int>(at.x), static_cast<int>(at.y));
+        return stone < EncampDial::Stones ? stone : NoHour; // no other hour ever comes
     };
     place->On<Ui::PointerDown>([=, this](Ui::PointerDown& event) {
         const int stone = stoneAt(event);

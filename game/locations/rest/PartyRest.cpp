@@ -15,15 +15,19 @@ Task<> PartyRest::SleepAsync(int quality, std::function<Task<bool>(int hours)> g
     CancelSource otherGame;
     const Connection loaded = session.Loaded.Connect([&] { otherGame.Cancel(); });
     const int qualityBefore = std::exchange(upkeep.RestQuality, quality);
+    const auto throwIfOver = [&] {
+        token.ThrowIfCancelled();
+        otherGame.Token().ThrowIfCancelled();
+    };
     co_await Finally(
         [&]() -> Task<> {
             bool sleeps = true;
             for (int hours = 1; sleeps; hours++) {
                 session.Clock.AdvanceHours(1);
                 co_await upkeep.PlayAnnouncementsAsync(_needs.Dialogs, token);
+                throwIfOver();
                 sleeps = co_await goesOn(hours);
-                token.ThrowIfCancelled();
-                otherGame.Token().ThrowIfCancelled();
+                throwIfOver();
             }
         },
         [&] {

@@ -2,9 +2,11 @@
 
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/rules/MusicPlayback.hpp"
+#include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/riddles/PuzzleScreen.hpp"
 #include "game/records/dialogue/DialogActions.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
 
 namespace Quillmere {
 
@@ -33,7 +35,12 @@ Task<bool> PuzzleService::RunAsync(int puzzle, std::function<Task<>()> beforeClo
 Task<bool> PuzzleService::PlayAsync(DialogEntryPtr riddle, std::function<Task<>()> beforeClose)
 {
     constexpr int opening = 11, leftShut = 13, solved = 14;
+    bool isSameGame = true;
+    const Connection otherGame = _needs.Session->Loaded.Connect([&] { isSameGame = false; });
+    const ScreenPtr beneath = _needs.Navigator->Current();
     co_await _needs.Dialogs->ShowById(opening);
+    if (!isSameGame || _needs.Navigator->Current() != beneath)
+        co_return false; // the chest is gone
     const ResizeDialogAction* const area = riddle->TryGetResizeAction();
     const bool isSolved = co_await _needs.Screen->AskAsync(
         CipherPuzzle::Parse(riddle->Text),
@@ -50,9 +57,11 @@ Task<DialogEntryPtr> PuzzleService::LoadAsync(int puzzle)
     const int id = firstRiddle + puzzle - 1;
     const DialogFilePtr file = co_await _needs.Riddles->LoadDialogAsync(id);
     const DialogEntryPtr riddle = file ? file->ById(id) : nullptr;
-    if (file && !riddle)
+    if (riddle && !riddle->Text.empty())
+        co_return riddle;
+    if (file)
         _logger.LogError("Puzzle {Id}: no entry {Key} in the dialog that holds it.", puzzle, id);
-    co_return riddle;
+    co_return nullptr;
 }
 
 } // namespace Quillmere

@@ -5,14 +5,18 @@
 
 namespace Quillmere {
 
+class GameSession;
 class IDialogManager;
 class IMidiPlaybackManager;
+class IScreenNavigator;
 class PuzzleScreen;
 
 /// Riddle chests, with all that is said and played at them.
 class PuzzleService final : public IPuzzleService, public OwnsFlows {
 public:
     struct Needs {
+        std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<DialogResourceLoader> Riddles;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMidiPlaybackManager> Music;

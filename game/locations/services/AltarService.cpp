@@ -28,7 +28,7 @@ Task<> AltarService::RunAsync(std::shared_ptr<ILocationPlace> place)
     const DialogFilePtr talk = co_await _needs.Talks->LoadDialogAsync(menu);
     const DialogEntryPtr page = talk ? talk->ById(menu) : nullptr;
     const bool isMenu = page && page->Branches.size() > Leave; // else one page is all there is
-    for (int answer = 0; answer != Leave;) {
+    for (int answer = 0; answer >= 0 && answer != Leave;) {    // below 0: a farewell
         _needs.Session->Story.SetGlobalValue(dialogSubject, number);
         answer = co_await _needs.Dialogs->ShowChoiceIndexByIdLeavingLastPage(menu, place->Left());
         place->Left().ThrowIfCancelled();

@@ -2,6 +2,7 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/rules/MusicPlayback.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -33,19 +34,21 @@ Task<> StageService::RunAsync(std::shared_ptr<ILocationPlace> place)
     if (performance.Reward > 0)
         Pay(performance.Reward, *inn);
 
-    std::optional<int> before;
-    if (fund != 0)
-        before = co_await _needs.Music->PlayTrackAsync(MusicSelection::ForTavernPerformance(best.Value));
+    const bool isHeard = fund != 0;
+    const int song = MusicSelection::ForTavernPerformance(best.Value);
+    const int before = co_await _needs.Music->PlayTrackAsync(MusicPlayback::QueryOnly);
     co_await Finally(
         [&]() -> Task<> {
+            if (isHeard)
+                co_await _needs.Music->PlayTrackAsync(song);
             if (performance.ThrownOut)
                 co_await _needs.Dialogs->ShowByIdLeavingLastPage(performance.Dialog, place->Left());
             else
                 co_await _needs.Dialogs->ShowById(performance.Dialog, place->Left());
         },
-        [&] {
-            if (before)
-                Forget(_needs.Music->PlayTrackAsync(*before), logger);
+        [&]() -> Task<> {
+            if (isHeard && co_await _needs.Music->PlayTrackAsync(MusicPlayback::QueryOnly) == song)
+                Forget(_needs.Music->PlayTrackAsync(before), logger);
         });
     if (performance.ThrownOut)
         place->Leave(place->Scene().NextSceneLetter);

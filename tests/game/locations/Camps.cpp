@@ -9,6 +9,7 @@
 #include "game/locations/ICampMenu.hpp"
 #include "game/locations/rest/CampMenu.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/rules/EncampData.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
@@ -114,6 +115,17 @@ TEST_F(Camps, LastUntilTheHourOfAStone)
     ClickStone(20);
     game.PlayUntil([&] { return IsOver(); });
     EXPECT_EQ(session.Clock.Ticks(), noon + 32 * GameTime::UnitsPerHour) << "the hour has to come again";
+}
+
+TEST_F(Camps, DontWaitForAnHourThatNeverComes)
+{
+    const auto dial = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const EncampData>("ENCAMP.DAT"));
+    const_cast<EncampData&>(*dial).ClockEntries.push_back({100, 900}); // a mod's stone of twenty-four o'clock
+    MakeCamp();
+    const std::int64_t noon = session.Clock.Ticks();
+    ClickStone(24);
+    game.Play(1);
+    EXPECT_EQ(session.Clock.Ticks(), noon);
 }
 
 TEST_F(Camps, CanBeBrokenAtAnyHour)

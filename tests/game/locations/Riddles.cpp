@@ -1,4 +1,5 @@
 #include "engine/tasks/Wait.hpp"
+#include "game/assets/IResourceCache.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -6,6 +7,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/locations/IPuzzleService.hpp"
 #include "game/records/dialogue/CipherPuzzle.hpp"
+#include "game/records/dialogue/Dialog.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
@@ -117,6 +119,24 @@ TEST_F(RiddleChest, IsReadByBorage)
     EXPECT_TRUE(look() == readable);
     std::erase(session.Marching.ActivePartyIndices, borage);
     EXPECT_FALSE(look() == readable) << "nobody else knows the old letters";
+}
+
+TEST_F(RiddleChest, StaysBehindWithItsGame)
+{
+    dialogs->OnShown = [&](int) { session.Loaded.Raise(); };
+    Open();
+    EXPECT_EQ(dialogs->Shown, std::vector{11});
+    EXPECT_TRUE(visit.IsDone());
+}
+
+TEST_F(RiddleChest, IsShutWhenItsRiddleHasNoWords)
+{
+    const auto riddles = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z17.DDX"));
+    for (DialogEntry& riddle : const_cast<Dialog&>(*riddles).Entries)
+        riddle.Text.clear();
+    Open();
+    EXPECT_TRUE(visit.IsDone());
+    EXPECT_TRUE(dialogs->Shown.empty());
 }
 
 static Task<> AskAndLeave(std::shared_ptr<HeadlessGame> game)

@@ -303,6 +303,28 @@ TEST(TownService, MayBeLeftAtEachWait)
     }
 }
 
+TEST(TownService, ASongThatWasCutShortStaysSilent)
+{
+    HastyGuest guest;
+    guest.Enter(2, 'C');
+    guest.songs->fadeFrames = 90;
+    guest.Use(Stage);
+    guest.game.Frames(10);
+    Forget(guest.game.services.Get<IGameFlow>().ShowMainMenu());
+    guest.game.Play(5);
+    EXPECT_EQ(guest.songs->song, 1015) << "the title's";
+}
+
+TEST(TownService, AFarewellLeavesTheAltar)
+{
+    HastyGuest guest;
+    guest.dialogs->OtherAnswer = -1;
+    guest.Enter(2, 'E');
+    guest.Use(Altar);
+    guest.game.Play(1);
+    EXPECT_EQ(guest.dialogs->Shown.size(), 1u);
+}
+
 TEST(TownService, LeavesNothingBehindWhenItFails)
 {
     for (const auto& offer : Offers) {

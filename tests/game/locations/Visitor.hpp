@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tasks/Wait.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -41,12 +42,18 @@ public:
     Task<int> PlayTrackAsync(int track) override
     {
         constexpr int query = -999;
-        return Start([this, track] { return track == query ? song : std::exchange(song, track); });
+        if (track == query)
+            co_return song;
+        const int before = std::exchange(song, track);
+        for (int frame = 0; frame < fadeFrames && song == track && before != track; frame++)
+            co_await NextUpdate();
+        co_return before;
     }
 
     int CurrentTrack() const override { return song; }
 
     int song = SongOfTheLand;
+    int fadeFrames = 0;
 };
 
 /// Somebody who walks about in towns, with the mouse, in a small window.
