@@ -156,10 +156,12 @@ std::vector<NavWidget> MenuRows::Widgets()
     return widgets;
 }
 
-void MenuRows::TakeKeys(std::string layer, Handler<> cancel)
+void MenuRows::TakeKeys(std::string layer, Handler<> cancel, std::function<bool(NavDirection)> scroll)
 {
-    _layer = std::make_shared<NavigableLayer>(
-        NavigableLayer::Habits{.Id = std::move(layer), .OnCancel = std::move(cancel)}, Widgets(), _tools.Cursor);
+    _layer = std::make_shared<NavigableLayer>(NavigableLayer::Habits{.Id = std::move(layer),
+                                                                     .OnCancel = std::move(cancel),
+                                                                     .TrySelectionNav = std::move(scroll)},
+                                              Widgets(), _tools.Cursor);
     _pushed = _tools.Layers->Push(_layer);
 }
 

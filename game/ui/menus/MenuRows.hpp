@@ -10,6 +10,7 @@ class GameFontText;
 class ICursorManager;
 class InputLayerStack;
 class NavigableLayer;
+enum class NavDirection;
 
 /// The buttons of a screen that has no old template. What each says, and whether it can be used, is asked anew after
 /// every click. Keys and pad lead over them in the order in which they were added; in a list the chosen one is scrolled
@@ -44,8 +45,9 @@ public:
     /// Forgets all, for the screen is built anew.
     void Clear();
 
-    /// Takes the keys until `ReleaseKeys`, for the rows that are there now.
-    void TakeKeys(std::string layer, Handler<> cancel);
+    /// Takes the keys until `ReleaseKeys`, for the rows that are there now. A text that can be scrolled is asked first
+    /// whether it goes in a direction.
+    void TakeKeys(std::string layer, Handler<> cancel, std::function<bool(NavDirection)> scroll = {});
     void ReleaseKeys();
     /// The same, after rows have changed.
     void RenewKeys();

@@ -4,6 +4,7 @@
 #include "game/content/mods/ModLayers.hpp"
 #include "game/log/Logger.hpp"
 #include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/MovedElements.hpp"
 
@@ -46,11 +47,11 @@ Task<> MissingModsScreen::BuildWhileHiddenAsync()
     const bool misses = std::ranges::find(_issues, SaveModIssueKind::Missing, &SaveModIssue::Kind) != _issues.end();
     _rows->AddText(_sheet->Paper(), "enhanced-settings__title",
                    UiTemplates::Format(misses ? UiTemplates::ModsMissingTitle : UiTemplates::ModsMismatchTitle));
-    const auto list = std::make_shared<Ui::ScrollView>(); // somebody may have had very many
-    list->SetClass("enhanced-settings__column");
+    _list = std::make_shared<Ui::ScrollView>("missing-mods"); // somebody may have had very many
+    _list->SetClass("enhanced-settings__column");
     for (const SaveModIssue& issue : _issues)
-        _rows->AddText(*list, "enhanced-settings__label", Line(issue));
-    _sheet->Paper().Add(list);
+        _rows->AddText(*_list, "enhanced-settings__label", Line(issue));
+    _sheet->Paper().Add(_list);
     const Ui::ElementPtr buttons = MovedElements::Box("enhanced-settings__buttons");
     AddAnswer(*buttons, "load-anyway", UiTemplates::ModsLoadAnyway, true);
     AddAnswer(*buttons, "cancel", UiTemplates::ModsCancel, false);
@@ -69,13 +70,27 @@ void MissingModsScreen::AddAnswer(Ui::Element& into, std::string name, std::stri
 
 void MissingModsScreen::OnAfterShow()
 {
-    _rows->TakeKeys("missing-mods", [this] { Close(false); });
+    _rows->TakeKeys(
+        "missing-mods", [this] { Close(false); }, [this](NavDirection direction) { return Scroll(direction); });
 }
 
 void MissingModsScreen::OnBeforeHide()
 {
     _rows->ReleaseKeys();
     _rows->Clear();
+}
+
+bool MissingModsScreen::Scroll(NavDirection direction) const
+{
+    using enum NavDirection;
+    const float page = _list->Content().height, before = _list->Offset();
+    const float way = direction == Up         ? -page / 2
+                      : direction == Down     ? page / 2
+                      : direction == PageUp   ? -page
+                      : direction == PageDown ? page
+                                              : 0;
+    _list->SetOffset(before + way);
+    return _list->Offset() != before;
 }
 
 void MissingModsScreen::Close(bool loads)

@@ -9,6 +9,10 @@ namespace Quillmere {
 
 class IScreenNavigator;
 
+namespace Ui {
+class ScrollView;
+}
+
 /// The question before a game that was saved with other mods.
 class MissingModsScreen final : public ScreenBase {
 public:
@@ -32,12 +36,15 @@ protected:
 private:
     void AddAnswer(Ui::Element& into, std::string name, std::string_view key, bool loads);
     void Close(bool loads);
+    /// False when there is no more to see there.
+    bool Scroll(NavDirection direction) const;
 
     std::optional<Needs> _needs;
     std::shared_ptr<MenuRows> _rows;
     std::vector<SaveModIssue> _issues;
     std::optional<bool> _choice; // the first answer counts
     std::unique_ptr<MenuSheet> _sheet;
+    std::shared_ptr<Ui::ScrollView> _list;
 };
 
 } // namespace Quillmere

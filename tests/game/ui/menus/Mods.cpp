@@ -12,6 +12,7 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
+#include "game/ui/menus/mods/MissingModsScreen.hpp"
 #include "game/ui/menus/mods/ModsDraft.hpp"
 #include "game/ui/menus/mods/ModsScreen.hpp"
 #include "sample/writer/GameFiles.hpp"
@@ -184,4 +185,27 @@ TEST_F(Mods, AGameThatMissesSomeAsksBeforeItLoads)
         }
     }
     EXPECT_TRUE(game.services.Get<IGameFlow>().Busy());
+}
+
+TEST_F(Mods, KeysScrollALongListOfThoseThatAreMissing)
+{
+    std::vector<SaveModIssue> issues;
+    for (int i = 0; i < 80; i++)
+        issues.push_back({.Id = fmt::format("mod-{}", i), .SavedVersion = "1.0.0"});
+    const Task<bool> answer = game.services.Get<MissingModsScreen>().AskAsync(issues);
+    game.Play(0.5);
+    const auto isInView = [&](int mod) {
+        const Ui::ElementPtr list = game.hand.Find("#missing-mods"), line = list->Children()[mod];
+        return line->Bound().y >= list->Bound().y - 1 && line->Bound().Bottom() <= list->Bound().Bottom() + 1;
+    };
+    EXPECT_TRUE(isInView(0));
+    for (int i = 0; i < 40 && !isInView(79); i++)
+        game.Tap(i % 2 ? "<Gamepad>/dpad/down" : "<Keyboard>/downArrow");
+    EXPECT_TRUE(isInView(79));
+    game.Tap("<Keyboard>/upArrow");
+    EXPECT_FALSE(isInView(79));
+    game.panel.Focus(game.hand.Find("#cancel"));
+    game.Tap("<Keyboard>/leftArrow");
+    game.Tap("<Keyboard>/enter");
+    EXPECT_TRUE(game.Finish(answer));
 }
