@@ -48,6 +48,8 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
         co_await _needs.Dialogs->ShowById(isShut ? ChapelRefuses : NoOtherTemple, place->Left());
         co_return;
     }
+    int& purse = _needs.Session->Progress.PartyGold;
+    const int before = purse;
     int destination = 0;
     co_await place->RaiseAsync([&]() -> Task<> { destination = co_await FlyAsync(offer, place->Left()); }, false);
     if (destination == 0) {
@@ -61,6 +63,7 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
         _needs.Session->State.Teleport.Queue(*found);
         place->Leave(0);
     } else {
+        purse = before; // nobody pays for staying
         logger.LogError("Location {Scene}: teleport row {Row} is not in TELEPORT.DAT.", place->Scene().Id, row);
     }
 }

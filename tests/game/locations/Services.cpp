@@ -10,6 +10,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/flights/TeleportScreen.hpp"
 #include "game/locations/rules/Barding.hpp"
+#include "game/records/TeleportDestination.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "tests/game/locations/Visitor.hpp"
@@ -193,6 +194,23 @@ TEST_F(Guest, StaysWhenAFlightIsTooDearOrUnwanted)
     Click(Flame);
     Press("enter");
     EXPECT_TRUE(Reads("You know no other lamp."));
+}
+
+TEST_F(Guest, PaysForNoFlightThatLeadsNowhere)
+{
+    Record<TeleportDestinationSet>("TELEPORT.DAT").Destinations.clear();
+    session.Story.SetGlobalFlag(6482, true);
+    session.Progress.PartyGold = 500;
+    Enter(2, 'E');
+    Click(Flame);
+    Press("enter");
+    WaitFor("#flight_pin_2");
+    PointAtPin(2);
+    ClickAgain();
+    WaitFor("There you are.");
+    Press("enter");
+    WaitFor("The House of the Small Lamp");
+    EXPECT_EQ(session.Progress.PartyGold, 500);
 }
 
 TEST_F(Guest, IsHealedAtATempleUntilThereIsNoMoreToAsk)
