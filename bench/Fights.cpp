@@ -4,6 +4,7 @@
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/combat/staging/BoardFraming.hpp"
+#include "game/combat/staging/effects/LingeringSpellVfx.hpp"
 #include "game/combat/view/SpellVisuals.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -120,6 +121,7 @@ static void FightIsSeen(benchmark::State& state)
     }
     IArena& arena = game.services.Get<IArena>();
     game.Finish(arena.ShowArenaAsync(fight.Board));
+    game.Play(1); // the looks come when all is quiet
     auto& renderer = game.services.Get<Renderer>();
     for (auto _ : state) {
         if (!arena.IsBusy()) {
@@ -136,6 +138,8 @@ static void FightIsSeen(benchmark::State& state)
         game.panel.Draw(renderer);
     }
     state.counters["things"] = renderer.LastFrame().things;
+    state.counters["looks"] = static_cast<double>(game.services.Get<Scene>().All<LingeringSpellVfx>().size());
+    state.counters["fighters"] = static_cast<double>(game.services.Get<Scene>().All<CreatureFigure>().size());
     GameOptions::SetEnhanced(false);
 }
 BENCHMARK(FightIsSeen)->ArgName("enhanced")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
