@@ -17,6 +17,7 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/start/StartSequence.hpp"
+#include "game/core/start/StartStates.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -191,6 +192,7 @@ void ComposeFlow(Services& services)
             .Flow = s.Share<IGameFlow>(),
             .Book = s.Share<IBookSpreadBackdrop>(),
             .Panel = s.Share<Ui::Panel>(),
+            .Begin = [&s](const StartState& state) { return state.Run(s); },
             .Mods = s.Get<Folders>().data / "mods",
             .Program = ProgramInfo::Of(s.Get<Folders>()),
         });

@@ -1,12 +1,18 @@
 #include "engine/base/Text.hpp"
 #include "engine/graphics/WorldCamera.hpp"
+#include "engine/input/Controls.hpp"
+#include "engine/input/Devices.hpp"
 #include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/core/GameExit.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/developer/ZoneFlight.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/world/triggers/WorldTriggerOverlay.hpp"
 #include "tools/dev/Command.hpp"
-#include "tools/dev/ZoneFlight.hpp"
+#include "tools/dev/ZoneVisit.hpp"
 
 using namespace Quillmere;
 
@@ -26,6 +32,22 @@ static void OutlineTriggers(Tools::ZoneVisit& visit)
     fmt::print("{}\n", outlines.Summary());
     for (const auto& [kind, count] : outlines.CountsByType())
         fmt::print("  {}: {}\n", ToText(kind), count);
+}
+
+/// Until the window is closed, or Escape is pressed.
+static void Fly(Tools::ZoneVisit& visit)
+{
+    Services& services = visit.Needs();
+    ZoneFlight flight(ZoneFlight::NeedsOf(services), visit.World().Camera());
+    flight.Enter(visit.World().Scene());
+    const auto name = std::make_shared<Ui::Label>("name");
+    name->Style().Position(Ui::Position::Absolute).Left(Ui::Px(20)).Top(Ui::Px(20)).FontSize(Ui::Px(32)).Color(White);
+    services.Get<Ui::Panel>().Open("name", 1)->Add(name);
+    const Connection named = flight.Named.Connect([&] { name->SetText(flight.Name()); });
+    const auto& devices = services.Get<Devices>();
+    FrameLoop::Current().Run([&] {
+        return !services.Get<GameExit>().IsWanted && !devices.WentDown({Device::Keyboard, Controls::EscapeKey});
+    });
 }
 
 static bool IsHour(const std::string& word)
@@ -57,6 +79,6 @@ COMMAND(Look, "look", "FOLDER PLACE DEGREES|above [OUT.png] [HOUR] [enhanced] [t
     if (isPicture)
         visit.WritePicture(words[3]);
     else
-        Tools::ZoneFlight(visit).Run();
+        Fly(visit);
     return 0;
 }

@@ -14,6 +14,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/records/world/WorldPlacement.hpp"
 #include "sample/world/Place.hpp"
 
 namespace Quillmere::Tools {
@@ -24,6 +25,23 @@ static Game Open(const std::shared_ptr<Window>& window)
 {
     const Folders folders = Folders::Under(std::filesystem::temp_directory_path() / "quillmere-visit");
     return window ? Game(folders, window) : Game(folders, std::make_shared<HiddenWindow>(Width, Height));
+}
+
+/// Of the zone's first tile.
+static void StandInTheMiddle(int zone, SessionPlace& place, IResourceProviderService& resources)
+{
+    const std::string file = fmt::format("Z{:02}MAP.DAT", zone);
+    const auto map = FrameLoop::Current().Finish(resources.LoadAssetAsync<const ZoneMap>(file));
+    if (!map)
+        throw Errors::NotFound(fmt::format("There is no {}.", file));
+    place.CurrentZone = static_cast<std::uint8_t>(zone);
+    for (int tile = ZoneMap::Width * ZoneMap::Height - 1; tile >= 0; tile--) {
+        const int x = tile % ZoneMap::Width, y = tile / ZoneMap::Width;
+        if (!map->IsTileInZone(x, y))
+            continue;
+        place.PositionX = static_cast<int>(WorldPlacement::CornerOf(x, 0)) + WorldPlacement::TileSize / 2;
+        place.PositionY = static_cast<int>(WorldPlacement::CornerOf(y, 0)) + WorldPlacement::TileSize / 2;
+    }
 }
 
 ZoneVisit::ZoneVisit(const std::string& folder, const std::string& place, int degrees, std::optional<int> hour,
@@ -38,7 +56,8 @@ ZoneVisit::ZoneVisit(const std::string& folder, const std::string& place, int de
 
     GameSession& game = Session();
     if (place.find('/') == std::string::npos) {
-        game.Place.CurrentZone = static_cast<std::uint8_t>(ParseInt(place));
+        if (const int zone = ParseInt(place); zone != game.Place.CurrentZone)
+            StandInTheMiddle(zone, game.Place, _game.services.Get<IResourceProviderService>());
     } else {
         const auto at = Sample::Place::Parse(place, "the place");
         game.Place.CurrentZone = static_cast<std::uint8_t>(at.zone);

@@ -90,7 +90,7 @@ Task<> StartSequence::BeginAsync(StartRequest request)
         }
     }
     const StartState* const state = co_await StateFor(request.State);
-    co_await state->Run(*_needs.Flow);
+    co_await _needs.Begin(*state);
 }
 
 Task<const StartState*> StartSequence::StateFor(std::string name)

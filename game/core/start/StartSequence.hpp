@@ -44,6 +44,7 @@ public:
         std::shared_ptr<IGameFlow> Flow;
         std::shared_ptr<IBookSpreadBackdrop> Book;
         std::shared_ptr<Ui::Panel> Panel;
+        std::function<Task<>(const StartState&)> Begin;
         Path Mods;           // their folder
         ProgramInfo Program; // developers choose where to begin, and mods may ask for a version
     };

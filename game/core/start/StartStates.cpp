@@ -1,18 +1,26 @@
 #include "game/core/start/StartStates.hpp"
 
 #include "engine/base/Text.hpp"
+#include "engine/services/Services.hpp"
 #include "game/core/IGameFlow.hpp"
+#include "game/developer/DeveloperStates.hpp"
 
 namespace Quillmere {
 
 const std::vector<StartState>& StartStates::All()
 {
     static const std::vector<StartState> all{
-        {"Intro Cutscene", "IntroCutsceneState", [](IGameFlow& flow) { return flow.Boot(); }},
-        {"Main Menu", "MainMenuState", [](IGameFlow& flow) { return flow.ShowMainMenu(); }},
-        {"New Game → Chapter Scenes", "ChapterScenesState", [](IGameFlow& flow) { return flow.StartNewGame(true); }},
-        {"New Game (skip scenes)", "NewGameState", [](IGameFlow& flow) { return flow.StartNewGame(false); }},
-        {"In-Game (World)", "InGameState", [](IGameFlow& flow) { return flow.EnterWorld(); }},
+        {"Intro Cutscene", "IntroCutsceneState", [](Services& s) { return s.Get<IGameFlow>().Boot(); }},
+        {"Main Menu", "MainMenuState", [](Services& s) { return s.Get<IGameFlow>().ShowMainMenu(); }},
+        {"New Game → Chapter Scenes", "ChapterScenesState",
+         [](Services& s) { return s.Get<IGameFlow>().StartNewGame(true); }},
+        {"New Game (skip scenes)", "NewGameState", [](Services& s) { return s.Get<IGameFlow>().StartNewGame(false); }},
+        {"In-Game (World)", "InGameState", [](Services& s) { return s.Get<IGameFlow>().EnterWorld(); }},
+        {"Books", "BookTestState", DeveloperStates::ShowBooks},
+        {"Cut-scene", "PlayCutsceneState", DeveloperStates::PlayCutscene},
+        {"Cut-scene Test", "TestCutsceneState", DeveloperStates::TestCutscene},
+        {"Models", "ModelDebugState", DeveloperStates::ShowModels},
+        {"Zones", "WorldTestState", DeveloperStates::ShowZones},
     };
     return all;
 }

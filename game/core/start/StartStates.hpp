@@ -4,13 +4,13 @@
 
 namespace Quillmere {
 
-class IGameFlow;
+class Services;
 
 /// Where a game can begin, by name: for developers, and for whoever names one at the start.
 struct StartState {
     std::string Name; // "Main Menu"
     std::string Id;   // "MainMenuState"
-    std::function<Task<>(IGameFlow&)> Run;
+    std::function<Task<>(Services&)> Run;
 };
 
 namespace StartStates {

@@ -8,7 +8,7 @@
 
 namespace Quillmere {
 
-static Rgba ColorFor(const TileEventTrigger& trigger)
+Rgba WorldTriggerOverlay::ColorFor(TileEventType type)
 {
     static constexpr std::array<Rgba, 12> kinds{{
         {0.55f, 0.55f, 0.55f, 1}, // a building
@@ -24,9 +24,7 @@ static Rgba ColorFor(const TileEventTrigger& trigger)
         {0.6f, 0.85f, 0.5f, 1},
         {1, 1, 1, 1}, // no way through
     }};
-    const auto kind = std::min(static_cast<std::size_t>(trigger.Type), kinds.size() - 1);
-    const float share = trigger.FireOnce ? 0.55f : 1;
-    return {kinds[kind].r * share, kinds[kind].g * share, kinds[kind].b * share, 1};
+    return kinds[std::min(static_cast<std::size_t>(type), kinds.size() - 1)];
 }
 
 Task<WorldTriggerOverlay> WorldTriggerOverlay::BuildAsync(Handle<SceneObject> parent, std::vector<std::string> tiles,
@@ -68,7 +66,9 @@ void WorldTriggerOverlay::Draw(const TileEventTrigger& trigger, const TileEventT
     line.inWorld = true;
     line.closed = true;
     line.width = 2.5f;
-    line.color = ColorFor(trigger);
+    const Rgba color = ColorFor(trigger.Type);
+    const float share = trigger.FireOnce ? 0.55f : 1;
+    line.color = {color.r * share, color.g * share, color.b * share, 1};
     line.material = material;
     _counts[trigger.Type]++;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Geometry.hpp"
 #include "engine/scene/Handle.hpp"
 #include "engine/tasks/Task.hpp"
 #include "game/records/world/TileEventTile.hpp"
@@ -19,6 +20,7 @@ public:
                                                 float height, std::shared_ptr<IResourceProviderService> resources);
 
     void SetVisible(bool visible);
+    static Rgba ColorFor(TileEventType type);
     const std::map<TileEventType, int>& CountsByType() const { return _counts; }
     std::string Summary() const;
 

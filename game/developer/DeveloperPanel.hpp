@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/Button.hpp"
+
+namespace Quillmere {
+
+/// Texts and buttons at the left of what a developer looks at. Each has its place in shares of the window, from its
+/// lower left corner.
+class DeveloperPanel {
+public:
+    struct Place {
+        float Left = 0, Bottom = 0, Right = 1, Top = 1;
+    };
+    static constexpr float Width = 0.3f;
+
+    explicit DeveloperPanel(std::shared_ptr<Ui::Panel> panel);
+    DeveloperPanel(const DeveloperPanel&) = delete;
+    ~DeveloperPanel();
+
+    std::shared_ptr<Ui::Label> AddText(const std::string& name, const Place& place, float size, std::string text = {});
+    std::shared_ptr<Ui::Button> AddButton(const std::string& name, const Place& place, std::string text,
+                                          std::function<void()> click);
+    /// Buttons one below the other, which stay away until it is opened and after one was clicked. Above all others.
+    Ui::ElementPtr AddList(const std::string& name, const Place& place, const std::vector<std::string>& entries,
+                           std::function<void(const std::string& entry)> click);
+    static void SetOpen(Ui::Element& list, bool isOpen);
+    static bool IsOpen(const Ui::Element& list);
+
+private:
+    const std::shared_ptr<Ui::Panel> _panel; // outlives what stands on it
+    const Ui::ElementPtr _document;
+};
+
+} // namespace Quillmere
