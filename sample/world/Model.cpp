@@ -198,10 +198,9 @@ void Model::Cover(std::span<const Vec3> outline)
     GidRegion region;
     for (std::size_t i = 0; i < corners.size(); i++) {
         const Vec3 along = corners[(i + 1) % corners.size()] - corners[i];
-        const Vec3 middle = corners[i] + along / 2;
         const float longest = 127 / std::max(std::abs(along.x), std::abs(along.y));
         region.Subedges.push_back({InByte(along.y * longest), InByte(-along.x * longest),
-                                   RoundEven<std::int16_t>(middle.x), RoundEven<std::int16_t>(middle.y)});
+                                   RoundEven<std::int16_t>(corners[i].x), RoundEven<std::int16_t>(corners[i].y)});
         _entry.Gid.XRadius = std::max(_entry.Gid.XRadius, Ceiling<std::int16_t>(std::abs(corners[i].x)));
         _entry.Gid.YRadius = std::max(_entry.Gid.YRadius, Ceiling<std::int16_t>(std::abs(corners[i].y)));
     }
