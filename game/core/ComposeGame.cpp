@@ -186,6 +186,7 @@ void ComposeFlow(Services& services)
         return std::make_shared<StartSequence>(StartSequence::Needs{
             .Setup = s.Share<MetaMenu>(),
             .Files = s.Share<Assets>(),
+            .Letters = s.Share<GameFonts>(),
             .Music = s.Share<MidiPlaybackManager>(),
             .Preferences = s.Share<IPreferencesService>(),
             .Saves = s.Share<ISaveGameDirectoryService>(),

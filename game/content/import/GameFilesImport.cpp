@@ -63,13 +63,15 @@ public:
     {
         Check(rename(_path.c_str(), _file.c_str()) == 0);
         _path.clear();
-        // The same name in other letters would be found in place of this one.
-        std::error_code error;
+        // The same name in other letters would be found in place of this one. On a disk that sees no difference the
+        // file may still have the name that it had.
+        std::error_code error, unknown;
         std::vector<Path> others;
         for (std::filesystem::directory_iterator entry(_file.parent_path(), error), end; !error && entry != end;
              entry.increment(error)) {
             const std::string name = entry->path().filename().string();
-            if (name != _file.filename() && SameIgnoringCase(name, _file.filename().string()))
+            if (name != _file.filename() && SameIgnoringCase(name, _file.filename().string()) &&
+                !std::filesystem::equivalent(entry->path(), _file, unknown))
                 others.push_back(entry->path());
         }
         for (const Path& other : others)

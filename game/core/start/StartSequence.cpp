@@ -20,6 +20,7 @@
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
+#include "game/ui/framework/letters/GameFonts.hpp"
 
 namespace Quillmere {
 
@@ -62,6 +63,7 @@ Task<> StartSequence::RunAsync(StartRequest request)
         std::make_shared<const UiStringCatalog>(UiStringCatalog::Embedded()->TranslatedBy(*LanguagePacks::Current())));
     co_await RequireGameFilesAsync();
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
+    _needs.Letters->Install(); // whatever the first screen is
     if (const auto bank = _needs.Files->Locate(SoundBank::Address, &TypeOf<SoundBankFile>()))
         SoundBank::Prefer(bank->id);
     co_await _needs.Music->PreloadAsync();
