@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/assets/IResourceProviderService.hpp"
+#include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/staging/ArenaSteps.hpp"
 #include "game/combat/staging/BoardDeeds.hpp"
 #include "game/combat/staging/BoardFlights.hpp"
@@ -32,6 +33,9 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     if (!zone)
         co_return;
     const auto start = co_await _needs.Resources->LoadAssetAsync<const StartData>("START.DAT");
+    std::shared_ptr<const Sprite> painting;
+    if (const auto name = CombatArenaCamera::BackdropFor(board->Fight->State.EncounterNumber); !name.empty())
+        painting = co_await _needs.Resources->LoadAssetAsync<const Sprite>(std::string(name));
     if (world->Scene() != zone)
         co_return;
     const ArenaSteps::Ground ground{world, _needs.Viewport, start ? *start : StartData{}, board->Placement()};
@@ -41,9 +45,9 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
     _root = &root;
     const Handle<WorldCamera> camera(world->Camera());
     const auto photograph = [this, living = std::weak_ptr(world), viewport = ground.Viewport, start = ground.Start,
-                             place = ground.Board] {
-        if (const auto alive = living.lock(); alive && alive->Underground())
-            TakePicture({alive, viewport, start, place});
+                             place = ground.Board, painting] {
+        if (const auto alive = living.lock(); alive && (painting || alive->Underground()))
+            TakePicture({alive, viewport, start, place}, painting.get());
     };
     if (CombatArenaCamera::PoseFor(ground.Start, world->Underground()))
         root.Add<BoardView>(BoardView::Needs{board, camera, _needs.Viewport, world->Underground(), photograph});
@@ -80,10 +84,11 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
         things->Reveal();
 }
 
-void Arena::TakePicture(const ArenaSteps::Ground& ground)
+void Arena::TakePicture(const ArenaSteps::Ground& ground, const Sprite* painting)
 {
     _picture.End(); // what it hides must be seen
-    _picture = ArenaSteps::TakePicture(ground, _needs.Renderer());
+    _picture =
+        painting ? ArenaSteps::HangPainting(ground, *painting) : ArenaSteps::TakePicture(ground, _needs.Renderer());
 }
 
 void Arena::Leave()

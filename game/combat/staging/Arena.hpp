@@ -53,7 +53,7 @@ public:
 
 private:
     void Leave();
-    void TakePicture(const ArenaSteps::Ground& ground);
+    void TakePicture(const ArenaSteps::Ground& ground, const Sprite* painting);
     BoardView* View() const; // null without an arena
 
     const Needs _needs;

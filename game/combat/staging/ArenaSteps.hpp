@@ -11,6 +11,7 @@ namespace Quillmere {
 class IWorldViewport;
 class Renderer;
 class WorldRuntime;
+struct Sprite;
 
 /// What makes a zone an arena. Each step is undone when its connection ends, unless the zone has gone.
 namespace ArenaSteps {
@@ -29,6 +30,8 @@ Connection ClearView(const Ground& ground);
 /// Underground the camera would look down on the rock. A picture from below the ceiling takes the zone's place. After
 /// the camera.
 Connection TakePicture(const Ground& ground, Renderer& renderer);
+/// One fight of the old game has no zone around it, but a painting as large as the screen. After the camera.
+Connection HangPainting(const Ground& ground, const Sprite& painting);
 
 /// How many cells of a board underground show floor.
 int FloorCells(const Ground& ground);

@@ -1,12 +1,14 @@
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/scene/Scene.hpp"
+#include "game/assets/Canonical.hpp"
 #include "game/combat/staging/ArenaSteps.hpp"
 #include "game/combat/view/CombatArenaCamera.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/scene/ShadowBlobs.hpp"
 #include "game/world/model/scene/WorldLayers.hpp"
+#include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {
@@ -19,17 +21,17 @@ namespace {
 constexpr float BelowCeiling = 612 / OrvCoordinateConverter::WorldScale;
 
 /// Fills the view far behind all that stands in it.
-SceneObject& HangUp(const TexturePtr& picture, const WorldCamera& camera)
+SceneObject& HangUp(const TexturePtr& picture, const Rect& part, const WorldCamera& camera)
 {
     constexpr int behindAll = 1000;
     const Camera lens = camera.Lens();
     const float depth = 0.9f * lens.farClip, up = depth * lens.HalfHeight(), across = up * lens.aspect;
     auto quad = std::make_shared<Mesh>();
     quad->name = "ArenaBackdrop";
-    quad->vertices = {{.place = {-across, -up, depth}, .uv0 = {0, 0}},
-                      {.place = {across, -up, depth}, .uv0 = {1, 0}},
-                      {.place = {across, up, depth}, .uv0 = {1, 1}},
-                      {.place = {-across, up, depth}, .uv0 = {0, 1}}};
+    quad->vertices = {{.place = {-across, -up, depth}, .uv0 = {part.x, part.y}},
+                      {.place = {across, -up, depth}, .uv0 = {part.Right(), part.y}},
+                      {.place = {across, up, depth}, .uv0 = {part.Right(), part.Bottom()}},
+                      {.place = {-across, up, depth}, .uv0 = {part.x, part.Bottom()}}};
     quad->indices = {0, 2, 1, 0, 3, 2};
     quad->parts = {{0, 6}};
     quad->MeasureBounds();
@@ -43,12 +45,52 @@ SceneObject& HangUp(const TexturePtr& picture, const WorldCamera& camera)
     return object;
 }
 
+/// One sees a part of a picture in place of the zone.
+Connection Replace(const Ground& ground, const TexturePtr& picture, const Rect& part)
+{
+    const ZoneScene& zone = *ground.World->Scene();
+    std::vector<Handle<SceneObject>> hidden;
+    for (const auto& each : {zone.Terrain, zone.Entities, zone.Sky}) {
+        if (each && each->IsActiveSelf())
+            hidden.push_back(each);
+    }
+    for (const auto& each : hidden)
+        each->SetActive(false);
+    // The dark begins a few steps from the party, not from the camera far above
+    static const NameId dark = Name("_OrvSpriteFogEnd");
+    const Vec4 usual = Globals::Get(dark);
+    Globals::Set(dark, {});
+    return GiveBack(
+        [hidden = std::move(hidden), backdrop = Handle(&HangUp(picture, part, *ground.World->Camera())), usual] {
+            Globals::Set(dark, usual);
+            for (const auto& each : hidden) {
+                if (each)
+                    each->SetActive(true);
+            }
+            if (backdrop)
+                backdrop->In().Destroy(backdrop.Get());
+        });
+}
+
 } // namespace
+
+Connection ArenaSteps::HangPainting(const Ground& ground, const Sprite& painting)
+{
+    const auto [x, y, width, height] = ground.Viewport->CanonicalRect();
+    Rect seen{static_cast<float>(x) / Canonical::Width, 1 - static_cast<float>(y + height) / Canonical::Height,
+              static_cast<float>(width) / Canonical::Width, static_cast<float>(height) / Canonical::Height};
+    const float wider = ground.World->Camera()->Lens().aspect * static_cast<float>(height) / static_cast<float>(width);
+    const Vec2 share{std::min(wider, 1.f), std::min(1 / wider, 1.f)}; // never stretched
+    seen = {seen.x + seen.width * (1 - share.x) / 2, seen.y, seen.width * share.x, seen.height * share.y};
+    const Rect& part = painting.part;
+    return Replace(ground, painting.texture,
+                   {part.x + seen.x * part.width, part.y + seen.y * part.height, seen.width * part.width,
+                    seen.height * part.height});
+}
 
 Connection ArenaSteps::TakePicture(const Ground& ground, Renderer& renderer)
 {
     WorldCamera& camera = *ground.World->Camera();
-    const ZoneScene& zone = *ground.World->Scene();
     const auto pose = CombatArenaCamera::PoseFor(ground.Start, true);
     if (!camera.target || !pose)
         return {};
@@ -66,26 +108,7 @@ Connection ArenaSteps::TakePicture(const Ground& ground, Renderer& renderer)
     camera.sees = sees;
     camera.SetLens(arena);
 
-    std::vector<Handle<SceneObject>> hidden;
-    for (const auto& part : {zone.Terrain, zone.Entities, zone.Sky}) {
-        if (part && part->IsActiveSelf())
-            hidden.push_back(part);
-    }
-    for (const auto& part : hidden)
-        part->SetActive(false);
-    // The dark begins a few steps from the party, not from the camera far above
-    static const NameId dark = Name("_OrvSpriteFogEnd");
-    const Vec4 usual = Globals::Get(dark);
-    Globals::Set(dark, {});
-    return GiveBack([hidden = std::move(hidden), backdrop = Handle(&HangUp(picture, camera)), usual] {
-        Globals::Set(dark, usual);
-        for (const auto& part : hidden) {
-            if (part)
-                part->SetActive(true);
-        }
-        if (backdrop)
-            backdrop->In().Destroy(backdrop.Get());
-    });
+    return Replace(ground, picture, {0, 0, 1, 1});
 }
 
 int ArenaSteps::FloorCells(const Ground& ground)

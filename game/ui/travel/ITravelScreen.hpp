@@ -20,7 +20,6 @@ public:
     virtual Task<> HideAsync(bool fade) = 0;
     virtual bool IsVisible() const = 0;
     virtual void FloatText(FloatingText) {}
-    virtual void SetCombatBackdrop(std::string) {} // a picture's key; empty for none
 };
 
 } // namespace Quillmere
