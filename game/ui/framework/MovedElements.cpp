@@ -1,8 +1,20 @@
 #include "game/ui/framework/MovedElements.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
 
 namespace Quillmere {
+
+bool MovedElements::HasAll(std::string_view who, const Ui::Element& documentRoot,
+                           std::span<const std::string_view> names)
+{
+    const auto missing = std::ranges::find_if(names, [&](std::string_view name) { return !documentRoot.Find(name); });
+    if (missing == names.end())
+        return true;
+    Log("").Write(LogLevel::Warning,
+                  fmt::format("{}: REQ element '{}' missing; keeping the faithful layout.", who, *missing));
+    return false;
+}
 
 Ui::ElementPtr MovedElements::Box(std::string_view cls)
 {

@@ -2,11 +2,17 @@
 
 #include "engine/ui/Element.hpp"
 
+#include <span>
+
 namespace Quillmere {
 
 /// Elements of an old template that an enhanced layout has taken into boxes of its own, and how to put them back.
 class MovedElements {
 public:
+    /// Whether a document has them all; else the old screen stays, and a line in the log says so. `who` would move
+    /// them.
+    static bool HasAll(std::string_view who, const Ui::Element& documentRoot, std::span<const std::string_view> names);
+
     /// A place for some: it has a class of the style sheets, and ignores the pointer.
     static Ui::ElementPtr Box(std::string_view cls);
 

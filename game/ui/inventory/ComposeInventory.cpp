@@ -11,12 +11,14 @@
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/PackVisits.hpp"
 #include "game/ui/inventory/trade/PackServices.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
+#include "game/ui/travel/ITravelPieces.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 
 namespace Quillmere {
@@ -34,13 +36,18 @@ static PackTools ToolsOf(Services& s)
         .Towns = [&s]() -> ILocationScenePlayer& { return s.Get<ILocationScenePlayer>(); },
         .Spells = [&s]() -> ISpellScreens& { return s.Get<ISpellScreens>(); },
         .Books = [&s]() -> IBookScreens& { return s.Get<IBookScreens>(); },
+        .Pieces = [&s] { return s.Share<ITravelPieces>(); },
+        .Art = s.Share<EnhancedArt>(),
         .Old = TemplateTools::Of(s),
     };
 }
 
 void ComposeInventory(Services& services)
 {
-    services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("pack.css")); });
+    services.OnBuilt([](Services& s) {
+        for (const char* const sheet : {"pack.css", "enhanced-pack.css"})
+            s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load(sheet));
+    });
     AddScreen<InventoryMenu>(
         services, {.Name = "InventoryMenu", .CursorSet = "POINTERG"},
         [](InventoryMenu& menu, Services& s) { menu.Construct(ToolsOf(s), s.Share<IScreenNavigator>()); });

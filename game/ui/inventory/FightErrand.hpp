@@ -11,6 +11,8 @@ public:
 
     int Picked = 0; // the object that the fight shall use; 0: none
 
+    bool ShowsBoth() const override { return false; }
+    bool ClickMember(PackView&, int) override { return true; } // each has his own turn
     const FightVisit* Fight() const override { return &_fight; }
     bool TakesUse(PackView& pack, const RuntimeItemPtr& item) override;
 

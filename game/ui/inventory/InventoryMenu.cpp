@@ -9,6 +9,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -18,13 +19,12 @@
 #include "game/ui/inventory/ItemUse.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
+#include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
-#include "game/ui/travel/PartyHeadsView.hpp"
+#include "game/ui/travel/ITravelPieces.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 
 namespace Quillmere {
-
-constexpr int TurnSound = 83; // to somebody else's goods
 
 InventoryMenu::InventoryMenu() = default;
 InventoryMenu::~InventoryMenu() = default;
@@ -79,13 +79,18 @@ Task<> InventoryMenu::BuildWhileHiddenAsync()
     const auto palette = co_await _tools->Old.Resources->LoadAssetAsync<const PaletteResource>("INVENTOR.PAL");
     auto& places = *Object().Find<UserInterfaceLoader>();
     const UserInterface& authored = places.Template();
-    _heads = std::make_unique<PartyHeadsView>(_tools->Session, _tools->Old.Resources, Root(), PackPlace::FirstMember);
+    const Vec2 size{static_cast<float>(authored.Frame.Width), static_cast<float>(authored.Frame.Height)};
+    const InventoryLayout layout = authored.Inventory.value_or(InventoryLayout());
+    _heads = _tools->Pieces()->ShowHeads(Root(), PackPlace::FirstMember);
+    if (GameOptions::IsOn(EnhancedFeature::Inventory))
+        _enhanced = EnhancedInventoryLayout::TryShow({_tools->Art, _tools->Pieces(), _tools->Old.Resources}, Root(),
+                                                     PackLayout(layout, size).FullBox);
     _view = std::make_shared<PackView>(
         *_tools,
         PackView::Screen{
             .Root = Root(),
-            .Size = {static_cast<float>(authored.Frame.Width), static_cast<float>(authored.Frame.Height)},
-            .Layout = authored.Inventory.value_or(InventoryLayout()),
+            .Size = size,
+            .Layout = layout,
             .Close = [this] { Forget(LeaveAsync(), _logger); },
             .GoOnWith = [this](std::shared_ptr<PackErrand> errand) { GoOnWith(std::move(errand)); },
             .Redrawn =
@@ -95,6 +100,7 @@ Task<> InventoryMenu::BuildWhileHiddenAsync()
                     RenewKeys();
                 },
             .KeysFree = [this] { Object().Find<MenuLayerHost>()->ReleaseHeldKeys(); },
+            .Enhanced = _enhanced,
         },
         palette);
     _places = places.Built.Connect([this](const std::vector<NavWidget>&) { RenewKeys(); });
@@ -110,9 +116,10 @@ void InventoryMenu::OnBeforeHide()
 void InventoryMenu::OnDisable()
 {
     _places.End();
-    _heads = nullptr;
+    _heads.End();
     if (const auto view = std::exchange(_view, nullptr))
         view->End();
+    _enhanced = nullptr;
 }
 
 Task<> InventoryMenu::LeaveAsync()
@@ -159,7 +166,7 @@ void InventoryMenu::ClickMember(int member)
     if (_errand->ClickMember(*_view, member) || !pack)
         return;
     if (pack != _view->Shown())
-        _tools->Old.Sound->Cue(TurnSound);
+        _tools->Old.Sound->Cue(PackPlace::TurnSound);
     _view->Show(pack);
 }
 
@@ -201,7 +208,8 @@ Task<> InventoryMenu::OpenSheetAsync(int member)
 {
     if (_view->CharacterOf(member) < 0)
         co_return;
-    _tools->Old.Sound->Cue(TurnSound);
+    if (_errand->CanGive()) // not over a lock
+        _tools->Old.Sound->Cue(PackPlace::TurnSound);
     co_await _tools->Sheets->ShowSheetAsync(member);
 }
 
@@ -228,6 +236,8 @@ std::vector<NavWidget> InventoryMenu::KeyPlaces() const
     for (NavWidget place : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets()) {
         if (!place.Element || place.ActionId == PackPlace::Goods)
             continue;
+        if (_enhanced)
+            place.CanonicalRect = [view = _view.get(), element = place.Element] { return view->RectOf(*element); };
         if (place.ActionId >= PackPlace::FirstMember && place.ActionId <= PackPlace::LastMember)
             place.Primary = [view = _view.get(), click = place.Primary, to = place.ActionId] {
                 if (view->Selected() && !view->IsBusy())
@@ -250,6 +260,15 @@ std::vector<NavWidget> InventoryMenu::KeyPlaces() const
             .ActionId = PackPlace::Goods + static_cast<int>(&cell - _view->Grid().Cells().data()),
         });
     std::ranges::move(_errand->MorePlaces(*_view), std::back_inserter(places));
+    if (_errand->ShowsBoth()) {
+        for (auto* const loot : {&_enhanced->ShareAll, &_enhanced->GetAll})
+            places.push_back({
+                .Element = loot->Stone,
+                .Label = loot->Word,
+                .CanonicalRect = [view = _view.get(), stone = loot->Stone] { return view->RectOf(*stone); },
+                .Primary = [loot] { loot->Pressed.Raise(); },
+            });
+    }
     return places;
 }
 

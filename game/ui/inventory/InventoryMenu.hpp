@@ -8,10 +8,10 @@
 
 namespace Quillmere {
 
+class EnhancedInventoryLayout;
 class IScreenNavigator;
 class PackErrand;
 class PackView;
-class PartyHeadsView;
 
 /// The screen of packs: goods are carried, worn, handed over and put down. What it is opened for is its errand.
 class InventoryMenu final : public ScreenBase, public IActionHandler {
@@ -54,8 +54,8 @@ private:
 
     // While it shows
     std::shared_ptr<PackView> _view;
-    std::unique_ptr<PartyHeadsView> _heads;
-    Connection _places;
+    std::shared_ptr<EnhancedInventoryLayout> _enhanced; // null for the old look
+    Connection _heads, _places;
 };
 
 } // namespace Quillmere

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Panel.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/ui/framework/stone/EnhancedSheet.hpp"
 #include "game/ui/inventory/ItemCell.hpp"
 
 namespace Quillmere {
@@ -44,7 +45,9 @@ std::vector<ItemPacking::Place> PlacesOf(const RuntimeContainer& goods, const Ob
     case InventoryLayoutMode::Member:
         return ItemPacking::PackMember(goods, kinds, grid.Columns, grid.Rows);
     case InventoryLayoutMode::Shop:
-        return ItemPacking::PackShelf(goods, kinds, grid.Columns, grid.Rows, look.FirstItem, look.Chapter);
+        return ItemPacking::PackShelf(goods, kinds, grid.Columns,
+                                      look.Scrolls ? static_cast<int>(goods.Items.size()) : grid.Rows, look.FirstItem,
+                                      look.Chapter);
     case InventoryLayoutMode::Loot:
         break;
     }
@@ -67,8 +70,8 @@ Vec2 CornerOf(const std::vector<ItemPacking::Place>& places, const PackLayout& l
 
 } // namespace
 
-ItemGrid::ItemGrid(std::shared_ptr<ItemPictures> pictures, std::shared_ptr<GameFontText> letters)
-    : _pictures(std::move(pictures)), _letters(std::move(letters))
+ItemGrid::ItemGrid(std::shared_ptr<ItemPictures> pictures, std::shared_ptr<GameFontText> letters, std::string cellName)
+    : _pictures(std::move(pictures)), _letters(std::move(letters)), _cellName(std::move(cellName))
 {
 }
 
@@ -80,6 +83,7 @@ ItemGrid::~ItemGrid()
 void ItemGrid::Clear()
 {
     _scroller = nullptr;
+    _squares = {};
     _cells.clear();
     for (const Ui::ElementPtr& host : std::exchange(_hosts, {}))
         host->Remove();
@@ -95,17 +99,44 @@ Ui::ElementPtr ItemGrid::AddHost(Ui::Element& on, std::string name, Vec2 corner,
     return host;
 }
 
+void ItemGrid::AddSquares(Ui::Element& host, Vec2 corner, const PackLayout::Grid& grid, InventoryLayoutMode mode)
+{
+    const int first = mode == InventoryLayoutMode::Member ? ItemPacking::WornColumns : 0;
+    for (int column = first; column < grid.Columns; column++) {
+        for (int row = 0; row < grid.Rows; row++) {
+            const auto square = std::make_shared<Ui::Element>();
+            square->SetClass("inv-square");
+            square->SetPicking(Ui::Picking::Ignore);
+            PlaceAt(*square, grid.Cell * Vec2(column, row), grid.Cell);
+            host.Add(square);
+        }
+    }
+    const float left = corner.x + grid.Cell.x * static_cast<float>(first);
+    const Vec2 end = corner + grid.Size();
+    _squares = {left, corner.y, end.x - left, end.y - corner.y};
+    if (first > 0)
+        _squares = EnhancedSheet::Union(
+            _squares, {grid.Corner.x, grid.Corner.y, grid.Cell.x * static_cast<float>(first), grid.Size().y});
+}
+
 void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const ObjectInfoSet& kinds,
                     const PackLayout& layout, const GoodsLook& look)
 {
     const float offset = _scroller && _drawn == &goods ? _scroller->Offset() : 0;
     Clear();
     _drawn = &goods;
-    const PackLayout::Grid& grid = look.Mode == InventoryLayoutMode::Shop ? layout.Shelf : layout.Goods;
-    const auto places = PlacesOf(goods, kinds, grid, look);
+    PackLayout::Grid grid = look.Mode == InventoryLayoutMode::Shop ? layout.Shelf : layout.Goods;
+    auto places = PlacesOf(goods, kinds, grid, look);
+    while (look.HasSquares && RowsOf(places) > grid.Rows && grid.Rows < 2 * std::ssize(goods.Items)) {
+        grid.Rows++;
+        places = PlacesOf(goods, kinds, grid, look);
+    }
     const int rows = RowsOf(places);
     const Ui::ElementPtr worn = AddHost(on, "item_paperdoll", grid.Corner, grid);
-    const Ui::ElementPtr others = AddHost(on, "item_grid", CornerOf(places, layout, look.Mode), grid);
+    const Vec2 corner = CornerOf(places, layout, look.Mode);
+    const Ui::ElementPtr others = AddHost(on, "item_grid", corner, grid);
+    if (look.HasSquares)
+        AddSquares(*others, corner, grid, look.Mode);
     Ui::ElementPtr strip = others;
     if (rows > grid.Rows) {
         strip = std::make_shared<Ui::Element>("item_shelf_strip");
@@ -118,7 +149,7 @@ void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const Object
     for (const ItemPacking::Place& place : places) {
         const RuntimeItemPtr& item = goods.Items[static_cast<std::size_t>(place.Item)];
         const ObjectInfo& kind = kinds.KindOf(item->ObjectId);
-        const auto cell = std::make_shared<Ui::Element>(fmt::format("item_slot_{}", place.Item));
+        const auto cell = std::make_shared<Ui::Element>(fmt::format("{}{}", _cellName, place.Item));
         cell->SetClass("item-cell");
         cell->SetClass("item-cell--worn", place.IsWorn);
         PlaceAt(*cell, grid.Cell * Vec2(place.Cell.Column, place.Cell.Row),

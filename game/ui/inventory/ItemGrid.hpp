@@ -14,7 +14,9 @@ class GameFontText;
 /// the grid has room for, it scrolls.
 class ItemGrid {
 public:
-    ItemGrid(std::shared_ptr<ItemPictures> pictures, std::shared_ptr<GameFontText> letters);
+    /// `cellName` is what the names of its cells begin with.
+    ItemGrid(std::shared_ptr<ItemPictures> pictures, std::shared_ptr<GameFontText> letters,
+             std::string cellName = "item_slot_");
     ItemGrid(const ItemGrid&) = delete;
     ~ItemGrid();
 
@@ -33,15 +35,20 @@ public:
     const Cell* CellOf(const RuntimeItemPtr& item) const;
     const Cell* CellAt(Vec2 panel) const;
     ShelfScroller* Scroller() const { return _scroller.get(); }
+    /// The squares, with what a member wears. Without squares it has no size.
+    const Rect& Squares() const { return _squares; }
 
 private:
+    void AddSquares(Ui::Element& host, Vec2 corner, const PackLayout::Grid& grid, InventoryLayoutMode mode);
     Ui::ElementPtr AddHost(Ui::Element& on, std::string name, Vec2 corner, const PackLayout::Grid& grid);
 
     const std::shared_ptr<ItemPictures> _pictures;
     const std::shared_ptr<GameFontText> _letters;
+    const std::string _cellName;
     std::vector<Ui::ElementPtr> _hosts;
     std::vector<Cell> _cells;
     std::unique_ptr<ShelfScroller> _scroller;
+    Rect _squares;
     const RuntimeContainer* _drawn = nullptr; // whose offset is kept
 };
 

@@ -145,6 +145,18 @@ Task<> ItemMoves::MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr t
     return Quillmere::MoveAsync(pack, std::move(drop), std::move(target), toPlace, []() -> Task<> { return {}; });
 }
 
+void ItemMoves::TakeAll(PackView& pack, bool isShared)
+{
+    if (!pack.Errand().ShowsBoth() || pack.IsBusy())
+        return;
+    const std::vector<RuntimeContainerPtr> takers =
+        isShared ? pack.Session().Containers.ActivePartyPacks() : std::vector{pack.PackOf(pack.Errand().Beside)};
+    if (InventoryTransfer::TakeAll(pack.Errand().Container, takers, RuleContexts::ForTransfer(pack.Session())) > 0)
+        Forget(pack.Messages().SayAsync(NoRoom));
+    pack.Deselect();
+    pack.Redraw();
+}
+
 Task<> ItemMoves::PutDownAsync(PackView& pack, ItemDrop drop)
 {
     const GroundDropTarget ground = GroundHere(pack.Session());

@@ -8,6 +8,8 @@ namespace Quillmere::ItemMoves {
 
 /// Into a container, or a member's pack. `toPlace` is where it flies, see PackPlace.
 Task<> MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr target, int toPlace);
+/// All that lies in the container beside a pack: into that pack, or shared among all members.
+void TakeAll(PackView& pack, bool isShared);
 /// Puts it down where the party stands: into what lies there, else into a bag of the zone.
 Task<> PutDownAsync(PackView& pack, ItemDrop drop);
 

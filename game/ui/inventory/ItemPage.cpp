@@ -16,6 +16,8 @@
 #include "game/ui/inventory/ItemWords.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
+#include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
+#include "game/ui/inventory/enhanced/ParchmentPage.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 
 #include <cmath>
@@ -41,7 +43,6 @@ private:
     void Build(const Sprite& picture);
     void AddStatusIcons(Vec2 size);
     void AddWords();
-    void AddText(std::string text, Vec2 at, bool isCentred, std::string_view look);
     void HideMore();
     void ClearWords();
     void Press(Vec2 at);
@@ -69,9 +70,14 @@ Task<> Page::RunAsync()
     const auto about = ItemWords::DescriptionOf(*_item, _pack->KindOf(*_item));
     constexpr int argumentKey = 30000;
     _pack->Session().Story.SetGlobalValue(argumentKey, about.Argument);
+    _pack->Session().Story.SetDialogKeyObjectId(_item->ObjectId);
     const DialogPlayPtr words = co_await _pack->Tools().Dialogs->ResolveById(about.Dialog);
     _pack->Life().ThrowIfCancelled();
-    const ItemGrid::Cell* const cell = _pack->Grid().CellOf(_item);
+    const ItemGrid::Cell* cell = _pack->Grid().CellOf(_item);
+    if (cell && std::isnan(cell->Box->Layout().box.width)) { // drawn just now
+        co_await NextUpdate(_pack->Life());
+        cell = _pack->Grid().CellOf(_item);
+    }
     if (!words || !words->Entry || words->Entry->Text.empty() || !cell) {
         Logger::For<PackView>().LogInformation("No description for object {Object} (dialog {Dialog}).", _item->ObjectId,
                                                about.Dialog);
@@ -103,9 +109,13 @@ Task<> Page::ReadAsync(DialogPlayPtr words)
         .OnActivate = [this] { _wish = _more ? Wish::Numbers : Wish::End; },
         .OnCancel = [this] { _wish = Wish::End; },
     });
-    co_await dialogs.DisplayEntry(words);
-    dialogs.LetClicksThroughPanel();
-    if (!_pack->Shown()->IsShop && ItemWords::HasNumbers(_pack->KindOf(*_item))) {
+    if (_pack->Enhanced()) {
+        co_await ParchmentPage::BuildAsync(_pack, _item, words, _words);
+    } else {
+        co_await dialogs.DisplayEntry(words);
+        dialogs.LetClicksThroughPanel();
+    }
+    if (!_pack->Enhanced() && !_pack->Shown()->IsShop && ItemWords::HasNumbers(_pack->KindOf(*_item))) {
         _more = _pack->Place(PackPlace::MoreInfo);
         if (_more) {
             _more->Style().Display(Ui::Display::Flex);
@@ -132,7 +142,7 @@ Task<> Page::ShowNumbersAsync()
         co_await dialogs.BuildStyledBoxAsync(style->Entry, _words);
     const bool isOwned = _pack->Shown()->IsPack();
     for (const ItemWords::Line& line : ItemWords::Numbers(*_item, _pack->KindOf(*_item), isOwned, _pack->Layout()))
-        AddText(line.Text, line.At, line.IsCentred, line.IsLabel ? "item-page-label" : "item-page-value");
+        _words->Add(ItemWords::LabelOf(line, *_pack->Tools().Old.Text));
 }
 
 /// By old pixels, quickly first and slowly at the end.
@@ -160,6 +170,7 @@ void Page::Build(const Sprite& picture)
     _page->SetClass("item-page");
     const Rect& place = _pack->GoodsBox();
     const auto ground = std::make_shared<Ui::Element>("panel_bg");
+    ground->SetClass("pack-box");
     ground->Style()
         .Position(Ui::Position::Absolute)
         .Left(Ui::Px(place.x))
@@ -180,6 +191,10 @@ void Page::Build(const Sprite& picture)
     _scrim->SetClass("qty-picker-scrim");
     _scrim->On<Ui::PointerDown>([this](Ui::PointerDown& press) { Press(press.Local(*_pack->Stage())); });
     _pack->Stage()->Add(_scrim);
+    if (_pack->Enhanced()) {
+        _pack->Enhanced()->SetHint({});
+        _pack->Enhanced()->RefreshPanels();
+    }
 }
 
 /// They stand where they do in the thing's cell.
@@ -208,7 +223,7 @@ void Page::AddWords()
     _page->Add(_words);
     const auto add = [&](std::string text, const LayoutHint& place) {
         if (!text.empty())
-            AddText(std::move(text), PointOf(place), true, "item-page-text");
+            _words->Add(ItemWords::LabelOf({std::move(text), PointOf(place), true}, *_pack->Tools().Old.Text));
     };
     const std::vector<std::string> name = ObjectNameLines::Split(kind.Name, kind.WordWrap);
     if (name.size() > 1)
@@ -216,19 +231,6 @@ void Page::AddWords()
     add(name.size() > 1 ? name[1] : name[0], layout.InspectNameSecondLine);
     add(ItemWords::TypeLine(*_item, kind), layout.InspectTypeLine);
     add(ItemWords::StatusLine(*_item, kind, _pack->Shown()->IsPack()), layout.InspectStatusLine);
-}
-
-void Page::AddText(std::string text, Vec2 at, bool isCentred, std::string_view look)
-{
-    const auto label = std::make_shared<Ui::Label>("inspect_text");
-    label->SetText(std::move(text));
-    label->SetPicking(Ui::Picking::Ignore);
-    label->SetClass(look);
-    label->Style().Position(Ui::Position::Absolute).Left(Ui::Px(at.x)).Top(Ui::Px(at.y));
-    if (isCentred)
-        label->Style().Translate(Ui::Percent(-50), Ui::Px(0));
-    _pack->Tools().Old.Text->Apply(*label);
-    _words->Add(label);
 }
 
 void Page::Press(Vec2 at)
@@ -261,6 +263,8 @@ void Page::Remove()
     ClearWords();
     _page->Remove();
     _scrim->Remove();
+    if (_pack->Enhanced())
+        _pack->Enhanced()->RefreshPanels();
 }
 
 } // namespace

@@ -1,8 +1,10 @@
 #include "game/ui/inventory/ItemWords.hpp"
 
+#include "engine/ui/Label.hpp"
 #include "game/text/CFormat.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
 
 namespace Quillmere {
 
@@ -211,6 +213,19 @@ bool ItemWords::HasNumbers(const ObjectInfo& kind)
 {
     return (kind.ObjectType >= ObjectType::Sword && kind.ObjectType <= ObjectType::Armor) || IsQuarrel(kind) ||
            ChangesOwner(kind);
+}
+
+Ui::ElementPtr ItemWords::LabelOf(const Line& line, const GameFontText& letters)
+{
+    const auto label = std::make_shared<Ui::Label>("inspect_text");
+    label->SetText(line.Text);
+    label->SetPicking(Ui::Picking::Ignore);
+    label->SetClass(line.IsLabel ? "item-page-label" : "item-page-value");
+    label->Style().Position(Ui::Position::Absolute).Left(Ui::Px(line.At.x)).Top(Ui::Px(line.At.y));
+    if (line.IsCentred)
+        label->Style().Translate(Ui::Percent(-50), Ui::Px(0));
+    letters.Apply(*label);
+    return label;
 }
 
 auto ItemWords::Numbers(const RuntimeItem& item, const ObjectInfo& kind, bool isOwned, const InventoryLayout& layout)

@@ -5,6 +5,11 @@
 #include "game/rules/items/RuntimeItem.hpp"
 
 #include "engine/base/Geometry.hpp"
+#include "engine/ui/ElementPtr.hpp"
+
+namespace Quillmere {
+class GameFontText;
+}
 
 /// What is written about a thing that one looks at.
 namespace Quillmere::ItemWords {
@@ -31,5 +36,6 @@ struct Line {
     bool IsLabel = false;
 };
 std::vector<Line> Numbers(const RuntimeItem& item, const ObjectInfo& kind, bool isOwned, const InventoryLayout& layout);
+Ui::ElementPtr LabelOf(const Line& line, const GameFontText& letters);
 
 } // namespace Quillmere::ItemWords

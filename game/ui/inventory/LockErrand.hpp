@@ -19,6 +19,7 @@ public:
     Task<> LoadAsync();
     bool IsOpen() const { return _isOpen; }
 
+    bool CanGive() const override { return false; }
     GoodsLook LookOf(const RuntimeContainer&) const override;
     int ActiveMember(const PackView&) const override { return _picker; }
 

@@ -1,5 +1,6 @@
 #include "game/ui/inventory/PackErrand.hpp"
 
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/ui/inventory/PackView.hpp"
 
 namespace Quillmere {
@@ -10,16 +11,27 @@ PackErrand::PackErrand(const ContainerVisit& visit)
 {
 }
 
+bool PackErrand::ShowsBoth() const
+{
+    return IsEnhanced && Container && !Container->IsPack() &&
+           Container->ContainerType != SaveGameContainerType::SharedKeys;
+}
+
+int PackErrand::TakerOf(const PackView&, const RuntimeItem&) const
+{
+    return ShowsBoth() && Shown == Container ? Beside : -1;
+}
+
 GoodsLook PackErrand::LookOf(const RuntimeContainer& shown) const
 {
     if (shown.IsPack())
-        return {.Mode = InventoryLayoutMode::Member, .UseIcon = {}};
-    return {.Mode = InventoryLayoutMode::Loot};
+        return {.Mode = InventoryLayoutMode::Member, .UseIcon = {}, .HasSquares = ShowsBoth()};
+    return {.Mode = InventoryLayoutMode::Loot, .HasSquares = ShowsBoth()};
 }
 
 int PackErrand::ActiveMember(const PackView& pack) const
 {
-    return pack.OwnerOf(Shown);
+    return ShowsBoth() ? Beside : pack.OwnerOf(Shown);
 }
 
 } // namespace Quillmere

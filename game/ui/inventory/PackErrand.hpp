@@ -25,6 +25,16 @@ public:
     RuntimeContainerPtr Container; // what it stands for; null: the ground, and the key ring for whoever looks
     int Picture = ContainerImage::MemberInventoryIndex;
 
+    // In the enhanced look
+    bool IsEnhanced = false; // said by the screen
+    int Beside = 0;          // whose pack stands beside the container, by place in the party
+    /// Whether it does.
+    virtual bool ShowsBoth() const;
+    /// Who gets an item that is clicked twice; -1: nobody, it is used.
+    virtual int TakerOf(const PackView& pack, const RuntimeItem& item) const;
+
+    /// Whether members can get what shows.
+    virtual bool CanGive() const { return true; }
     /// How goods are laid out that show now.
     virtual GoodsLook LookOf(const RuntimeContainer& shown) const;
     /// Whose portrait has the ring, by place in the party; -1 for nobody.

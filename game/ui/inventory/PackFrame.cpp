@@ -11,6 +11,7 @@
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/PulsingSign.hpp"
+#include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
 
 namespace Quillmere {
 
@@ -48,7 +49,7 @@ void PackFrame::DrawWindow(const PackView& pack)
     if (!_window)
         return;
     _pictures->Show(_window, fmt::format("INVMISC.BMX#{}", PictureOf(pack)));
-    if (!pack.Shown()->IsPack())
+    if (!pack.Shown()->IsPack() && !pack.Enhanced())
         _window->Style().BorderColor(PaletteColors::ResolvePen(_palette.get(), whileShown, White));
 }
 
@@ -61,13 +62,15 @@ void PackFrame::DrawMoney(const PackView& pack, const PackLayout& layout)
     money->SetText(MoneyFormatter::Format(pack.Session().Progress.PartyGold, CurrencyStyle::Abbreviated));
     pack.Tools().Old.Text->Apply(*money);
     LayoutApplier::Apply(*money, layout.Authored.MoneyReadout);
-    Replace(_money, money, pack.Stage());
+    Replace(_money, money, pack.Enhanced() ? pack.Enhanced()->PurseCanvas() : pack.Stage());
 }
 
 void PackFrame::DrawRing(const PackView& pack)
 {
     constexpr int still = 7;
     const int member = pack.Errand().ActiveMember(pack);
+    if (pack.Enhanced())
+        return pack.Enhanced()->MarkOnly(EnhancedInventoryLayout::Mark::Active, member);
     Replace(_ring, PulsingSign::Overlay("active_member_circle", "pack-ring"),
             member < 0 ? nullptr : pack.Place(PackPlace::FirstMember + member));
     if (_ring)

@@ -19,14 +19,21 @@ static Ui::ElementPtr AddAt(Ui::Element& on, std::string name, const Rect& place
 
 Ui::ElementPtr PackGround::AddBox(Ui::Element& on, const Rect& place)
 {
-    return _drawn.emplace_back(AddAt(on, "panel_bg", place));
+    const Ui::ElementPtr box = _drawn.emplace_back(AddAt(on, "panel_bg", place));
+    box->SetClass("pack-box");
+    return box;
 }
 
-void PackGround::Draw(Ui::Element& on, const PackLayout& layout, bool isWide, Wearer wearer)
+void PackGround::Clear()
 {
     for (const Ui::ElementPtr& before : std::exchange(_drawn, {}))
         before->Remove();
     _worn = nullptr;
+}
+
+void PackGround::Draw(Ui::Element& on, const PackLayout& layout, bool isWide, Wearer wearer)
+{
+    Clear();
     if (isWide) {
         AddBox(on, layout.FullBox);
         return;

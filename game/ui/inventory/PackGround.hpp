@@ -12,6 +12,7 @@ public:
     explicit PackGround(std::shared_ptr<ItemPictures> pictures) : _pictures(std::move(pictures)) {}
 
     enum class Wearer { Nobody, Fighter, Caster };
+    void Clear();
     /// `isWide`: one box for all.
     void Draw(Ui::Element& on, const PackLayout& layout, bool isWide, Wearer wearer);
 

@@ -14,12 +14,22 @@ PackHand::PackHand(PackView& pack, std::unique_ptr<PulsingSign> sign, std::share
     : _pack(pack), _sign(std::move(sign)), _pictures(std::move(pictures)),
       _gesture(pack.Stage(), {.Drag = pack.Layout().DragThreshold, .LongPress = std::chrono::milliseconds(500)})
 {
+    if (_pack.Enhanced())
+        _guide.emplace(_pack);
     _gesture.StartsDrag = InventoryDragGesture::StartsDragCanonical;
     _listens.push_back(_gesture.Pressed.Connect([this](Vec2 at, int clicks) { Press(at, clicks); }));
     _listens.push_back(_gesture.SecondaryPressed.Connect([this](Vec2 at) {
-        const ItemGrid::Cell* const cell = _pack.Grid().CellAt(_pack.Stage()->ToPanel(at));
-        if (cell && !_pack.IsBusy())
-            Forget(ItemPage::ShowAsync(_pack, cell->Item));
+        const Vec2 panel = _pack.Stage()->ToPanel(at);
+        if (_gesture.IsPressed())
+            return; // something is being carried
+        const bool isPeer = _pack.IsOverPeer(at);
+        const ItemGrid::Cell* const cell = (isPeer ? _pack.Peer() : _pack.Grid()).CellAt(panel);
+        if (!cell || _pack.IsBusy())
+            return;
+        const RuntimeItemPtr item = cell->Item;
+        if (isPeer)
+            _pack.TurnToPeer();
+        Forget(ItemPage::ShowAsync(_pack, item));
     }));
     _listens.push_back(_gesture.DragStarted.Connect([this](Vec2 at) { BeginDrag(at); }));
     _listens.push_back(_gesture.Dragged.Connect([this](Vec2 at) { Drag(at); }));
@@ -27,6 +37,7 @@ PackHand::PackHand(PackView& pack, std::unique_ptr<PulsingSign> sign, std::share
     _listens.push_back(_gesture.Lost.Connect([this] {
         _pressed = nullptr;
         if (_drag) {
+            LetGo();
             _drag.reset();
             _pack.Redraw(); // it lies where it was
         }
@@ -57,7 +68,9 @@ void PackHand::Press(Vec2 at, int clicks)
         scroller->Stop();
     _pressedAt = at;
     _clicks = clicks;
-    if (const ItemGrid::Cell* const cell = _pack.Grid().CellAt(_pack.Stage()->ToPanel(at)))
+    if (_pack.IsOverPeer(at))
+        PressPeer(at);
+    else if (const ItemGrid::Cell* const cell = _pack.Grid().CellAt(_pack.Stage()->ToPanel(at)))
         _pressed = cell->Item;
     else if (std::ranges::none_of(PackPlace::Clickable, [&](int place) { return _pack.IsOver(place, at); })) {
         _pack.Deselect();
@@ -65,12 +78,22 @@ void PackHand::Press(Vec2 at, int clicks)
     }
 }
 
-/// Between the goods, or beside them: on them a finger means the thing.
+/// The press goes on, on the same thing.
+void PackHand::PressPeer(Vec2 at)
+{
+    if (const ItemGrid::Cell* const cell = _pack.Peer().CellAt(_pack.Stage()->ToPanel(at)))
+        _pressed = cell->Item;
+    _pack.TurnToPeer();
+}
+
+/// Between the goods, or beside them: on them a finger means the thing. A shelf scrolls wherever one takes it.
 bool PackHand::BeginScroll(Vec2 at)
 {
     ShelfScroller* const scroller = _pack.Grid().Scroller();
     const Vec2 from = _pack.Stage()->ToPanel(_pressedAt), way = at - _pressedAt;
-    if (!scroller || _pressed || _pack.IsBusy() || !scroller->Contains(from) || std::abs(way.y) <= std::abs(way.x))
+    const bool isShelf = _pack.Errand().LookOf(*_pack.Shown()).Mode == InventoryLayoutMode::Shop;
+    if (!scroller || (_pressed && !isShelf) || _pack.IsBusy() || !scroller->Contains(from) ||
+        std::abs(way.y) <= std::abs(way.x))
         return false;
     scroller->BeginDrag(from.y);
     return true;
@@ -79,7 +102,7 @@ bool PackHand::BeginScroll(Vec2 at)
 void PackHand::BeginDrag(Vec2 at)
 {
     _isScrolling = BeginScroll(at);
-    if (_pressed)
+    if (_pressed && !_isScrolling)
         TakeUp(_pressed, at);
 }
 
@@ -96,6 +119,8 @@ void PackHand::TakeUp(const RuntimeItemPtr& item, Vec2 at)
     _ghost->SetClass("item-in-the-air");
     _pack.Stage()->Add(_ghost);
     _pictures->Show(_ghost, ItemIconResolver::ResolveBmxSubResource(_pack.KindOf(*item), item->ItemFlags));
+    if (_guide)
+        _guide->Carry(item);
     _drag = ItemDrop{.Item = item,
                      .From = _pack.Shown(),
                      .At = at,
@@ -114,7 +139,16 @@ void PackHand::Drag(Vec2 at)
         return;
     _drag->At = _drag->FliesFrom = at;
     _ghost->Style().Left(Ui::Px(at.x)).Top(Ui::Px(at.y));
-    _sign->Show(_pack.SignFor(*_drag));
+    const DropSign sign = _pack.SignFor(*_drag);
+    if (_guide)
+        _guide->CarryOver(_pack.TakerAt(at));
+    _sign->Show(_guide && sign.Look == DropSign::Ring ? DropSign() : sign);
+}
+
+void PackHand::LetGo()
+{
+    if (_guide)
+        _guide->Drop();
 }
 
 void PackHand::Release(Vec2 at, bool wasDrag)
@@ -125,7 +159,11 @@ void PackHand::Release(Vec2 at, bool wasDrag)
             scroller->EndDrag();
         return;
     }
-    if (_drag) {
+    LetGo();
+    if (_pack.IsBusy()) { // by a key, meanwhile
+        if (std::exchange(_drag, std::nullopt))
+            _pack.Redraw();
+    } else if (_drag) {
         ItemDrop drop = std::move(*_drag);
         _drag.reset();
         drop.At = drop.FliesFrom = at;
@@ -140,8 +178,13 @@ void PackHand::Click(const RuntimeItemPtr& item, int clicks)
     if (_pack.Errand().ClickItem(_pack, item))
         return;
     if (item != _pack.Selected())
-        _pack.Select(item);
-    else if (clicks >= 2 && _pack.Shown()->IsPack())
+        return _pack.Select(item);
+    if (clicks < 2 || (_guide && _gesture.LastPressWasTouch()))
+        return; // two quick taps may be meant for two things
+    const int taker = _guide ? _pack.Errand().TakerOf(_pack, *item) : -1;
+    if (taker >= 0)
+        _pack.Send(item, PackPlace::FirstMember + taker);
+    else if (_pack.Shown()->IsPack())
         ItemUse::UseSelected(_pack);
 }
 

@@ -3,6 +3,7 @@
 #include "game/ui/framework/input/DragGesture.hpp"
 #include "game/ui/inventory/ItemPictures.hpp"
 #include "game/ui/inventory/PulsingSign.hpp"
+#include "game/ui/inventory/enhanced/PackGuide.hpp"
 
 namespace Quillmere {
 
@@ -27,9 +28,13 @@ private:
     bool BeginScroll(Vec2 at);
     void TakeUp(const RuntimeItemPtr& item, Vec2 at);
 
+    void PressPeer(Vec2 at);
+    void LetGo();
+
     PackView& _pack;
     const std::shared_ptr<PulsingSign> _sign; // what is dropped may keep it
     const std::shared_ptr<ItemPictures> _pictures;
+    std::optional<PackGuide> _guide; // in the enhanced look
     DragGesture _gesture;
     std::vector<Connection> _listens;
     Ui::HandlerId _wheel = 0;

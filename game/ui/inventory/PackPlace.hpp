@@ -4,6 +4,7 @@
 namespace Quillmere::PackPlace {
 
 enum : int {
+    Nowhere = 0,
     Exit = 1,
     FirstMember = 2,
     LastMember = 4,
@@ -13,6 +14,7 @@ enum : int {
     MoreInfo = 57,
     Goods = 128, // all of them: it takes no clicks
 };
+inline constexpr int TurnSound = 83; // to somebody else's goods
 inline constexpr int Clickable[] = {FirstMember, FirstMember + 1, LastMember, Window, Use, Exit, Purse};
 
 } // namespace Quillmere::PackPlace

@@ -6,6 +6,7 @@
 
 namespace Quillmere {
 
+class EnhancedArt;
 class GameSession;
 class IBookScreens;
 class IDialogManager;
@@ -16,6 +17,7 @@ class ILocationScenePlayer;
 class IMidiPlaybackManager;
 class IPartyScreens;
 class ISpellScreens;
+class ITravelPieces;
 
 /// What the screen of packs and its errands work with.
 struct PackTools {
@@ -30,6 +32,8 @@ struct PackTools {
     std::function<ILocationScenePlayer&()> Towns;
     std::function<ISpellScreens&()> Spells;
     std::function<IBookScreens&()> Books;
+    std::function<std::shared_ptr<ITravelPieces>()> Pieces;
+    std::shared_ptr<EnhancedArt> Art;
     TemplateTools Old; // pictures, letters, plates, sounds
 };
 

@@ -13,25 +13,32 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/ItemFlight.hpp"
+#include "game/ui/inventory/ItemMoves.hpp"
 #include "game/ui/inventory/PackHand.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PulsingSign.hpp"
 #include "game/ui/inventory/QuantityPicker.hpp"
 #include "game/ui/inventory/UsualDropTargets.hpp"
+#include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
 
 namespace Quillmere {
 
 PackView::PackView(PackTools tools, Screen screen, std::shared_ptr<const PaletteResource> palette)
-    : _tools(std::move(tools)), _screen(std::move(screen)), _stage(CanonicalStage::GetOrCreate(_screen.Root)),
+    : _tools(std::move(tools)), _screen(std::move(screen)),
+      _stage(_screen.Enhanced ? _screen.Enhanced->Sheet() : CanonicalStage::GetOrCreate(_screen.Root)),
       _layout(_screen.Layout, _screen.Size), _pictures(std::make_shared<ItemPictures>(_tools.Old.Resources)),
       _messages(std::make_shared<PackMessages>(_tools, _life.Token())), _grid(_pictures, _tools.Old.Text),
-      _ground(_pictures), _frame(_pictures, palette),
+      _peer(_pictures, _tools.Old.Text, "loot_peer_"), _ground(_pictures), _frame(_pictures, palette),
       _hand(std::make_unique<PackHand>(*this, std::make_unique<PulsingSign>(_pictures, palette), _pictures))
 {
     _spoken = _messages->Ended.Connect([this] {
         if (std::exchange(_deselects, false))
             Deselect();
     });
+    if (Enhanced()) {
+        _takesAll = Enhanced()->GetAll.Pressed.Connect([this] { ItemMoves::TakeAll(*this, false); });
+        _sharesAll = Enhanced()->ShareAll.Pressed.Connect([this] { ItemMoves::TakeAll(*this, true); });
+    }
 }
 
 PackView::~PackView() = default;
@@ -39,6 +46,7 @@ PackView::~PackView() = default;
 void PackView::Begin(PackErrandPtr errand)
 {
     _errand = std::move(errand);
+    _errand->IsEnhanced = Enhanced() != nullptr;
     _targets = _errand->Targets();
     std::ranges::copy(UsualDropTargets::All(), std::back_inserter(_targets));
     _selected = nullptr;
@@ -79,30 +87,74 @@ void PackView::Show(RuntimeContainerPtr goods)
     Redraw();
 }
 
+static void Tidy(RuntimeContainer& goods, const ObjectInfoSet& kinds, std::optional<int> shopChapter = {})
+{
+    if (InventoryOrder::Consolidate(goods, kinds, shopChapter))
+        goods.MarkDirty();
+}
+
 void PackView::Redraw()
 {
     if (Life().IsCancelled())
         return;
-    RuntimeContainer& shown = *Shown();
-    const ObjectInfoSet& kinds = *Session().Containers.ObjectInfo();
-    const GoodsLook look = _errand->LookOf(shown);
+    const GoodsLook look = _errand->LookOf(*Shown());
     const bool isShop = look.Mode == InventoryLayoutMode::Shop;
-    if (InventoryOrder::Consolidate(shown, kinds, isShop ? std::optional(look.Chapter) : std::nullopt))
-        shown.MarkDirty();
+    Tidy(*Shown(), *Session().Containers.ObjectInfo(), isShop ? std::optional(look.Chapter) : std::nullopt);
     TellDialogues();
-
-    using enum PackGround::Wearer;
-    _ground.Draw(*_stage, _layout, look.Mode != InventoryLayoutMode::Member,
-                 !shown.IsPack()     ? Nobody
-                 : IsCaster(Shown()) ? Caster
-                                     : Fighter);
-    _grid.Draw(*_stage, shown, kinds, _layout, look);
+    if (_errand->ShowsBoth())
+        DrawBoth(look);
+    else
+        DrawGoods(look);
     if (!_grid.CellOf(_selected))
         _selected = nullptr;
     Select(_selected);
     _frame.Draw(*this, _layout);
     _errand->Draw(*this);
+    if (Enhanced()) {
+        Enhanced()->ShowMembers(static_cast<int>(Session().Marching.ActivePartyIndices.size()));
+        Enhanced()->ShowLootStones(_errand->ShowsBoth());
+        Enhanced()->ShowUseFace(look.UseIcon != -1);
+        Enhanced()->RefreshPanels();
+    }
     _screen.Redrawn();
+}
+
+void PackView::DrawGoods(const GoodsLook& look)
+{
+    using enum PackGround::Wearer;
+    _peer.Clear();
+    _halves.Clear();
+    _ground.Draw(*_stage, _layout, look.Mode != InventoryLayoutMode::Member,
+                 !Shown()->IsPack()  ? Nobody
+                 : IsCaster(Shown()) ? Caster
+                                     : Fighter);
+    _grid.Draw(*_stage, *Shown(), *Session().Containers.ObjectInfo(), _layout, look);
+}
+
+void PackView::DrawBoth(const GoodsLook& look)
+{
+    const ObjectInfoSet& kinds = *Session().Containers.ObjectInfo();
+    const bool isPack = Shown()->IsPack();
+    if (isPack)
+        _errand->Beside = std::max(OwnerOf(Shown()), 0);
+    const RuntimeContainerPtr peer = isPack ? _errand->Container : PackOf(_errand->Beside);
+    Tidy(*peer, kinds);
+    _ground.Clear();
+    const PackHalves::Side live{&_grid, Shown().get(), look}, other{&_peer, peer.get(), _errand->LookOf(*peer)};
+    _halves.Draw(*_stage, _layout, kinds, isPack ? other : live, isPack ? live : other);
+}
+
+bool PackView::IsOverPeer(Vec2 at) const
+{
+    return IsOver(Shown()->IsPack() ? _halves.Loot() : _halves.Pack(), at);
+}
+
+void PackView::TurnToPeer()
+{
+    Deselect();
+    if (!Shown()->IsPack())
+        _tools.Old.Sound->Cue(PackPlace::TurnSound);
+    Show(Shown()->IsPack() ? _errand->Container : PackOf(_errand->Beside));
 }
 
 /// Whom the next lines speak of: the owner of the goods, or anybody.
@@ -207,6 +259,17 @@ int PackView::MemberAt(Vec2 at) const
     return -1;
 }
 
+int PackView::TakerAt(Vec2 at) const
+{
+    const int member = MemberAt(at);
+    return member < 0 && !Shown()->IsPack() && IsOver(_halves.Pack(), at) ? _errand->Beside : member;
+}
+
+bool PackView::IsOverContainer(Vec2 at) const
+{
+    return IsOver(PackPlace::Window, at) || (Shown()->IsPack() && IsOver(_halves.Loot(), at));
+}
+
 // ---- Drops
 
 DropTarget* PackView::TargetFor(const ItemDrop& drop) const
@@ -271,7 +334,7 @@ Task<> PackView::FlyAsync(std::string picture, Vec2 from, int toPlace)
     if (!flyer || !place || Life().IsCancelled())
         co_return;
     Ui::ElementPtr ring;
-    if (toPlace != PackPlace::Window) {
+    if (toPlace != PackPlace::Window && !Enhanced()) {
         constexpr int bright = 8;
         ring = PulsingSign::Overlay("flight_ring", "pack-ring");
         place->Add(ring);

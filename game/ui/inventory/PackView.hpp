@@ -5,9 +5,11 @@
 #include "game/ui/inventory/PackFrame.hpp"
 #include "game/ui/inventory/PackGround.hpp"
 #include "game/ui/inventory/PackMessages.hpp"
+#include "game/ui/inventory/enhanced/PackHalves.hpp"
 
 namespace Quillmere {
 
+class EnhancedInventoryLayout;
 class PackHand;
 struct PaletteResource;
 
@@ -23,8 +25,9 @@ public:
         InventoryLayout Layout;
         std::function<void()> Close;
         std::function<void(PackErrandPtr)> GoOnWith;
-        std::function<void()> Redrawn;  // other places can be reached by keys
-        std::function<void()> KeysFree; // those that had to wait
+        std::function<void()> Redrawn;                     // other places can be reached by keys
+        std::function<void()> KeysFree;                    // those that had to wait
+        std::shared_ptr<EnhancedInventoryLayout> Enhanced; // null for the old look
     };
     PackView(PackTools tools, Screen screen, std::shared_ptr<const PaletteResource> palette);
     ~PackView();
@@ -50,6 +53,12 @@ public:
     /// After each change of the goods.
     void Redraw();
 
+    /// What lies beside them in the enhanced look; without cells else. Nothing can be done with it before it is turned
+    /// to.
+    const ItemGrid& Peer() const { return _peer; }
+    bool IsOverPeer(Vec2 at) const;
+    void TurnToPeer();
+
     const RuntimeItemPtr& Selected() const { return _selected; }
     void Select(RuntimeItemPtr item);
     /// Not before a line has ended that speaks of it.
@@ -65,11 +74,14 @@ public:
     // ---- Places. Points and boxes are canonical
 
     const Ui::ElementPtr& Stage() const { return _stage; }
+    EnhancedInventoryLayout* Enhanced() const { return _screen.Enhanced.get(); }
     /// Of the old template, by action id. Null when it has none.
     Ui::ElementPtr Place(int action) const;
     Rect RectOf(const Ui::Element& element) const;
     bool IsOver(int action, Vec2 at) const;
     int MemberAt(Vec2 at) const; // whose portrait is there; -1 for nobody's
+    int TakerAt(Vec2 at) const;  // or whose pack lies there, beside the container that shows
+    bool IsOverContainer(Vec2 at) const;
     const InventoryLayout& Layout() const { return _layout.Authored; }
     const Rect& GoodsBox() const { return _layout.FullBox; }
     const ItemGrid& Grid() const { return _grid; }
@@ -97,6 +109,9 @@ public:
 private:
     DropTarget* TargetFor(const ItemDrop& drop) const;
     void TellDialogues();
+    void DrawGoods(const GoodsLook& look);
+    void DrawBoth(const GoodsLook& look);
+    bool IsOver(const Ui::ElementPtr& half, Vec2 at) const { return half && RectOf(*half).Contains(at); }
     Task<> FlyAsync(std::string picture, Vec2 from, int toPlace);
 
     const PackTools _tools;
@@ -106,7 +121,8 @@ private:
     const std::shared_ptr<ItemPictures> _pictures;
     CancelSource _life;
     const std::shared_ptr<PackMessages> _messages;
-    ItemGrid _grid;
+    ItemGrid _grid, _peer;
+    PackHalves _halves;
     PackGround _ground;
     PackFrame _frame;
     std::unique_ptr<PackHand> _hand;
@@ -114,7 +130,7 @@ private:
     PackErrandPtr _errand;
     std::vector<DropTargetPtr> _targets; // asked in order
     RuntimeItemPtr _selected;
-    Connection _spoken;
+    Connection _spoken, _takesAll, _sharesAll;
     bool _deselects = false; // when the last line has ended
     bool _isAsking = false;
     int _holds = 0;

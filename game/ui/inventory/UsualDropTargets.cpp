@@ -32,7 +32,9 @@ public:
                 co_await pack.Tools().Dialogs->ShowById(*why, pack.Life());
             co_return;
         }
-        co_await ItemMoves::MoveAsync(pack, std::move(drop), pack.PackOf(member), PackPlace::FirstMember + member);
+        const bool isOnPortrait = pack.MemberAt(drop.At) == member;
+        co_await ItemMoves::MoveAsync(pack, std::move(drop), pack.PackOf(member),
+                                      isOnPortrait ? PackPlace::FirstMember + member : PackPlace::Nowhere);
     }
 
     DropSign SignFor(const PackView& pack, const ItemDrop& drop) const override
@@ -59,7 +61,7 @@ private:
     /// -1 also for whose it is already.
     static int MemberAt(const PackView& pack, const ItemDrop& drop)
     {
-        const int member = pack.MemberAt(drop.At);
+        const int member = pack.TakerAt(drop.At);
         const RuntimeContainerPtr goods = pack.PackOf(member);
         return goods && goods != drop.From ? member : -1;
     }
@@ -70,7 +72,7 @@ class Window final : public DropTarget {
 public:
     bool Wants(const PackView& pack, const ItemDrop& drop) const override
     {
-        return drop.From->IsPack() && pack.IsOver(PackPlace::Window, drop.At);
+        return drop.From->IsPack() && pack.IsOverContainer(drop.At);
     }
 
     Task<> TakeAsync(PackView& pack, ItemDrop drop) override

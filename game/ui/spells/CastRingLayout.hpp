@@ -21,6 +21,7 @@ inline constexpr int SliderFilledIcon = 1; // power that the caster has
 inline constexpr int SliderRingIcon = 2;
 inline constexpr int AnchorIconOffset = 2;
 inline constexpr int SliderHoverIcon = 5;
+inline constexpr int ChosenIcon = 7; // power that would be given; the old ring has no picture for it
 inline constexpr int IconDrawOffsetX = -5;
 inline constexpr int IconDrawOffsetY = -6;
 

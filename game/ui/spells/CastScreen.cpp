@@ -5,7 +5,10 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
@@ -14,6 +17,7 @@
 #include "game/ui/spells/CastScreenLayout.hpp"
 #include "game/ui/spells/CastTable.hpp"
 #include "game/ui/spells/ScreenPart.hpp"
+#include "game/ui/spells/enhanced/EnhancedCastLayout.hpp"
 #include "game/ui/travel/ITravelPieces.hpp"
 
 namespace Quillmere {
@@ -38,8 +42,7 @@ Task<std::optional<CastChoice>> CastScreen::ChooseAsync(std::optional<CastVisit>
             const auto push = [=, this, beneath = _needs->Navigator->Current()] {
                 return _needs->Navigator->Current() == beneath ? _needs->Navigator->PushUnfaded(self) : Task<>();
             };
-            co_await _needs->Fade->StripeWipeAsync(
-                push, [] { return CastOpenWipe::CanonicalRect; }, CastOpenWipe::Seconds);
+            co_await _needs->Fade->StripeWipeAsync(push, [this] { return WipedPart(); }, CastOpenWipe::Seconds);
             BeginChoice();
             co_await _needs->Navigator->WhenOffStackAsync(self);
         },
@@ -60,6 +63,28 @@ void CastScreen::BeginChoice()
         Forget(ChooseCasterAsync(_errand->Fight->PartySlot), _logger);
 }
 
+/// The enhanced look fills the window.
+Rect CastScreen::WipedPart() const
+{
+    if (!_enhanced)
+        return CastOpenWipe::CanonicalRect;
+    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const Rect all = Root()->Bound();
+    const Vec2 corner = stage->ToLocal({all.x, all.y});
+    return {corner.x, corner.y, all.width, all.height};
+}
+
+std::shared_ptr<EnhancedCastLayout> CastScreen::MakeEnhanced()
+{
+    if (!GameOptions::IsOn(EnhancedFeature::Casting))
+        return nullptr;
+    std::set<int> closed{0, 1, 2, 3, 4, 5};
+    for (const NavWidget& place : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets())
+        closed.erase(SchoolForAction(place.ActionId));
+    return EnhancedCastLayout::TryShow({_needs->Art, _needs->Pieces}, Root(),
+                                       {_files->Ring, std::move(closed), _errand->Fight.has_value()});
+}
+
 Task<> CastScreen::BuildWhileHiddenAsync()
 {
     _showing = CancelSource();
@@ -68,6 +93,7 @@ Task<> CastScreen::BuildWhileHiddenAsync()
         co_return;
     _choice = std::make_shared<SpellChoice>(_needs->Session, _files, _errand->Fight);
     const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    _enhanced = MakeEnhanced();
     _table =
         std::make_shared<CastTable>(CastTable::Needs{
                                         .Session = _needs->Session,
@@ -77,11 +103,22 @@ Task<> CastScreen::BuildWhileHiddenAsync()
                                         .Sounds = _needs->Sounds,
                                         .PlacesChanged = [this] { RenewKeys(); },
                                         .Chosen = [this](CastChoice choice) { Forget(TakeAsync(choice), _logger); },
+                                        .Enhanced = _enhanced,
+                                        .IsTouch = [this] { return !_needs->Pointer->Now().IsPresent; },
                                     },
                                     *stage);
-    if (_files->PartyBar)
-        ScreenPart::Lay(*stage, *_files->PartyBar, {0, 676, 1600, 524});
-    AddPieces(stage);
+    if (_enhanced) {
+        _pieces.push_back(_needs->Pieces->ShowHeads(Root(), FirstPartySlotActionId));
+        _pieces.push_back(_enhanced->ClosedSchoolPressed.Connect([this](int school) {
+            constexpr int sound = 83;
+            _needs->Sounds->Cue(sound);
+            PrimaryAction(FirstSchoolActionId + school);
+        }));
+    } else {
+        if (_files->PartyBar)
+            ScreenPart::Lay(*stage, *_files->PartyBar, {0, 676, 1600, 524});
+        AddPieces(stage);
+    }
     _table->Show();
 }
 
@@ -128,6 +165,7 @@ void CastScreen::OnDisable()
     if (const auto table = std::exchange(_table, nullptr))
         table->Remove();
     _pieces.clear();
+    _enhanced = nullptr;
     _casterMark = nullptr;
     _choice = nullptr;
 }
@@ -145,7 +183,7 @@ void CastScreen::Leave()
 
 Task<> CastScreen::ChooseCasterAsync(int slot)
 {
-    if (_choice->Spell() >= 0)
+    if (!_table->TryGoBack())
         co_return;
     const int before = _choice->Slot();
     if (!_choice->ChooseCaster(slot)) {
@@ -208,7 +246,7 @@ Task<> CastScreen::SecondaryAction(int actionId)
 bool CastScreen::OnUnmatchedScancode(int key)
 {
     constexpr int m = 50;
-    if (key == m && _choice && _choice->Spell() < 0)
+    if (key == m && _choice && (_enhanced || _choice->Spell() < 0))
         Leave();
     return key == m;
 }
@@ -216,6 +254,8 @@ bool CastScreen::OnUnmatchedScancode(int key)
 void CastScreen::RenewKeys()
 {
     std::vector<NavWidget> places = Object().Find<UserInterfaceLoader>()->CurrentNavWidgets();
+    if (_enhanced)
+        places = _enhanced->Places(std::move(places));
     if (_table)
         std::ranges::move(_table->Places(), std::back_inserter(places));
     Object().Find<MenuLayerHost>()->SetWidgets(std::move(places));

@@ -8,10 +8,13 @@
 namespace Quillmere {
 
 class CastTable;
+class EnhancedArt;
+class EnhancedCastLayout;
 class GameFontText;
 class GameSession;
 class IDialogManager;
 class IMenuSoundService;
+class IPointer;
 class IResourceProviderService;
 class IScreenFade;
 class IScreenNavigator;
@@ -31,6 +34,8 @@ public:
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<IScreenFade> Fade;
+        std::shared_ptr<IPointer> Pointer;
+        std::shared_ptr<EnhancedArt> Art;
     };
     CastScreen();
     ~CastScreen() override;
@@ -58,7 +63,8 @@ private:
     };
     void BeginChoice();
     void AddPieces(const Ui::ElementPtr& stage);
-    void AddPartyBar(Ui::Element& stage) const;
+    std::shared_ptr<EnhancedCastLayout> MakeEnhanced();
+    Rect WipedPart() const;
     void MarkCaster();
     void RenewKeys();
     Task<> ChooseCasterAsync(int slot);
@@ -74,6 +80,7 @@ private:
     CancelSource _showing;
     std::shared_ptr<SpellChoice> _choice;
     std::shared_ptr<CastTable> _table;
+    std::shared_ptr<EnhancedCastLayout> _enhanced; // null for the old look
     std::vector<Connection> _pieces;
     Ui::ElementPtr _casterMark;
     bool _takesInput = false;

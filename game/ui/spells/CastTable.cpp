@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "engine/ui/Panel.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/records/GameTick.hpp"
@@ -9,6 +10,7 @@
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/spells/CastRingLayout.hpp"
 #include "game/ui/spells/SpellInfoPanel.hpp"
+#include "game/ui/spells/enhanced/EnhancedCastLayout.hpp"
 
 namespace Quillmere {
 
@@ -16,19 +18,26 @@ namespace {
 
 constexpr double PassSeconds = 49 * GameTick::IrqSeconds; // of signs that come and go
 
-Ui::ElementPtr MakeGround(Ui::Element& stage)
+/// In the enhanced look it lies on the bench, and all the marble hears the pointer.
+Ui::ElementPtr MakeGround(Ui::Element& stage, const EnhancedCastLayout* enhanced)
 {
     constexpr float width = 1600, height = 676; // above the bar of the party
     const auto ground = std::make_shared<Ui::Element>("cast_table");
     ground->Style().Position(Ui::Position::Absolute).Left(Ui::Px(0)).Top(Ui::Px(0));
     ground->Style().Width(Ui::Px(width)).Height(Ui::Px(height));
-    stage.Insert(0, ground);
+    if (enhanced)
+        ground->SetPicking(Ui::Picking::Ignore);
+    (enhanced ? *enhanced->RingSheet() : stage).Insert(enhanced ? 2 : 0, ground);
     return ground;
 }
 
-RingView::Look OldLook(std::shared_ptr<const CastFiles> files)
+RingView::Look LookOf(std::shared_ptr<const CastFiles> files, const EnhancedCastLayout* enhanced)
 {
-    return [files = std::move(files)](Ui::Element& place, int icon) {
+    if (enhanced)
+        return [files = std::move(files), enhanced](Ui::Element& place, int index, int icon) {
+            enhanced->PaintGem(place, files->Ring->Positions[static_cast<std::size_t>(index)], index, icon);
+        };
+    return [files = std::move(files)](Ui::Element& place, int, int icon) {
         const auto& sprite = files->Icons.at(static_cast<std::size_t>(icon));
         if (!sprite)
             return;
@@ -41,12 +50,15 @@ RingView::Look OldLook(std::shared_ptr<const CastFiles> files)
 } // namespace
 
 CastTable::CastTable(Needs needs, Ui::Element& stage)
-    : _needs(std::move(needs)), _ground(MakeGround(stage)),
-      _ring(std::make_shared<RingView>(*_ground, _needs.Files->Ring, OldLook(_needs.Files))),
-      _sigil(std::make_shared<SigilView>(*_ground, _needs.Files->Palette)), _signs(*_ground, _needs.Files),
-      _page(*_ground, _needs.Letters)
+    : _needs(std::move(needs)), _ground(MakeGround(stage, _needs.Enhanced.get())),
+      _ring(std::make_shared<RingView>(*_ground, _needs.Files->Ring, LookOf(_needs.Files, _needs.Enhanced.get()))),
+      _sigil(std::make_shared<SigilView>(*_ground, _needs.Files->Palette, _needs.Enhanced != nullptr)),
+      _signs(*_ground, _needs.Files), _page(_needs.Enhanced ? *_needs.Enhanced->PageSheet() : *_ground, _needs.Letters,
+                                            _needs.Enhanced ? "enhanced-cast__line" : "")
 {
     Listen();
+    if (_needs.Enhanced)
+        ListenToTablets();
 }
 
 void CastTable::SetOpen(bool isOpen)
@@ -58,6 +70,7 @@ void CastTable::SetOpen(bool isOpen)
 void CastTable::Remove()
 {
     _isOpen = false;
+    _tablets.clear();
     _movements.Next();
     _fades.Next();
     _sigil->Show(-1);
@@ -74,7 +87,12 @@ void CastTable::Show()
 void CastTable::ShowSigns()
 {
     _offered = _needs.Choice->Offered();
-    _signs.Show(_offered);
+    if (_needs.Enhanced) {
+        if (_needs.Enhanced->IsClosed(_needs.Choice->School()))
+            _offered.clear();
+        _dull = _needs.Choice->KnownBesides(_offered);
+    }
+    _signs.Show(_offered, _dull);
     _sign = -1;
     ShowNames();
     _needs.PlacesChanged();
@@ -83,10 +101,37 @@ void CastTable::ShowSigns()
 
 void CastTable::ShowNames()
 {
-    std::vector<std::string> names;
-    for (const SpellSymbolNode& node : _offered)
-        names.push_back(_needs.Files->Find(node.SpellId)->Name);
-    _page.ShowNames(names);
+    const auto namesOf = [this](const std::vector<SpellSymbolNode>& nodes) {
+        std::vector<std::string> names;
+        for (const SpellSymbolNode& node : nodes)
+            names.push_back(_needs.Files->Find(node.SpellId)->Name);
+        return names;
+    };
+    _page.ShowNames(namesOf(_offered), namesOf(_dull));
+    ShowState();
+}
+
+/// What the enhanced look tells of the choice.
+void CastTable::ShowState()
+{
+    if (!_needs.Enhanced)
+        return;
+    const SpellChoice& choice = *_needs.Choice;
+    const int meant = ChoosesPower() ? choice.Spell()
+                      : _sign >= 0   ? _offered[static_cast<std::size_t>(_sign)].SpellId
+                                     : -1;
+    EnhancedCastLayout::State state{.School = choice.School(),
+                                    .Slot = choice.Slot(),
+                                    .CasterStats = choice.CasterText(),
+                                    .Power = CastRingLayout::PreviewPower(_position),
+                                    .IsTouch = _needs.IsTouch()};
+    for (std::size_t i = 0; i < _signs.Places().size(); i++)
+        state.Signs.push_back({_signs.Places()[i],
+                               {static_cast<float>(_offered[i].X), static_cast<float>(_offered[i].Y)},
+                               _offered[i].SpellId == meant});
+    if (ChoosesPower())
+        state.Powers = choice.Powers();
+    _needs.Enhanced->Show(state);
 }
 
 // ---- The school
@@ -94,7 +139,7 @@ void CastTable::ShowNames()
 Task<> CastTable::ChangeSchoolAsync(int school)
 {
     constexpr int sound = 27, passes = 7;
-    if (ChoosesPower() || !_needs.Choice->ChooseSchool(school))
+    if (!TryGoBack() || !_needs.Choice->ChooseSchool(school))
         co_return;
     const Turn movement = _movements.Next(), fade = _fades.Next();
     _isMoving = true;
@@ -119,21 +164,27 @@ void CastTable::Listen()
     const auto point = [this](const Ui::PointerEvent& event) {
         PointAt(event.Local(*_ground), event.kind == Ui::PointerKind::Touch);
     };
-    _ground->On<Ui::PointerMove>([point](Ui::PointerMove& event) { point(event); });
-    _ground->On<Ui::PointerDown>([this, point](Ui::PointerDown& event) {
+    Ui::Element* const ear = (_needs.Enhanced ? _needs.Enhanced->Everywhere() : _ground).get();
+    ear->On<Ui::PointerMove>([point](Ui::PointerMove& event) { point(event); });
+    ear->On<Ui::PointerDown>([this, point, ear](Ui::PointerDown& event) {
+        _gesture = {};
         point(event);
-        if (event.kind == Ui::PointerKind::Touch)
-            _ground->Capture(event.pointer);
-        else if (event.button != PointerButton::Middle)
-            Pick();
+        if (ChoosesPower() && TakesPointer())
+            _gesture = {SignAt(_pointer), _positionAt >= 0};
+        if (event.kind != Ui::PointerKind::Touch) {
+            if (event.button != PointerButton::Middle)
+                Tap(event.position, false);
+        } else if (!_needs.Enhanced || !_needs.Enhanced->IsControl(event.target)) {
+            ear->Capture(event.pointer);
+        }
     });
-    _ground->On<Ui::PointerUp>([this, point](Ui::PointerUp& event) {
+    ear->On<Ui::PointerUp>([this, point](Ui::PointerUp& event) {
         if (event.kind != Ui::PointerKind::Touch)
             return;
         point(event);
-        Pick();
+        Tap(event.position, true);
     });
-    _ground->On<Ui::PointerLeave>([this](Ui::PointerLeave&) { PointAt({}); });
+    ear->On<Ui::PointerLeave>([this](Ui::PointerLeave&) { PointAt({}); });
     _ground->On<Ui::FocusIn>([this](Ui::FocusIn& event) { PointAt(_ground->ToLocal(event.target->Bound().Centre())); });
 }
 
@@ -143,12 +194,13 @@ void CastTable::PointAt(std::optional<Vec2> place, bool isFinger)
     if (!TakesPointer())
         return;
     if (ChoosesPower()) {
-        const int position = place ? PowerPlaceAt(*place, isFinger) : -1;
-        if (std::exchange(_position, position) != position)
+        _positionAt = place ? PowerPlaceAt(*place, isFinger) : -1;
+        const bool stays = _needs.Enhanced && (_positionAt < 0 || _gesture.Sign >= 0);
+        if (!stays && std::exchange(_position, _positionAt) != _positionAt)
             ShowPower();
         return;
     }
-    const int sign = place ? CastRingLayout::SymbolAt(_offered, RoundEven(place->x), RoundEven(place->y)) : -1;
+    const int sign = SignAt(place);
     if (std::exchange(_sign, sign) == sign)
         return;
     if (sign >= 0)
@@ -165,27 +217,97 @@ int CastTable::PowerPlaceAt(Vec2 place, bool isFinger) const
         CastRingLayout::PositionForPower(powers.Maximum));
 }
 
-void CastTable::Pick()
+int CastTable::SignAt(std::optional<Vec2> place) const
+{
+    return place ? CastRingLayout::SymbolAt(_offered, RoundEven(place->x), RoundEven(place->y)) : -1;
+}
+
+void CastTable::Tap(Vec2 panel, bool isFinger)
+{
+    if (!TakesPointer())
+        return;
+    const Ui::Element* const target = _ground->Host() ? _ground->Host()->Pick(panel).get() : nullptr;
+    if (!_needs.Enhanced || !ChoosesPower())
+        Pick(isFinger);
+    else if (!TapsBesidePowers(target) && _positionAt >= 0)
+        Pick(isFinger);
+    _gesture = {};
+}
+
+/// While a power is chosen: another sign is another spell, and beside ring and buttons the player wants none.
+bool CastTable::TapsBesidePowers(const Ui::Element* target)
+{
+    const int sign = SignAt(_pointer);
+    if (sign >= 0 && sign == _gesture.Sign) {
+        const int spell = _offered[static_cast<std::size_t>(sign)].SpellId;
+        if (spell != _needs.Choice->Spell()) {
+            DropSpell();
+            Forget(ChooseSpellAsync(spell, _needs.IsTouch()));
+        }
+        return true;
+    }
+    if (_gesture.IsOnRing || _positionAt >= 0 || sign >= 0 || _needs.Enhanced->IsControl(target))
+        return false;
+    TryGoBack();
+    return true;
+}
+
+/// Fingers only point at a power, for they hide it: a tablet casts.
+void CastTable::Pick(bool isFinger)
 {
     if (!TakesPointer())
         return;
     if (!ChoosesPower() && _sign >= 0)
-        Forget(ChooseSpellAsync(_offered[static_cast<std::size_t>(_sign)].SpellId));
-    else if (ChoosesPower() && _position >= 0)
+        Forget(ChooseSpellAsync(_offered[static_cast<std::size_t>(_sign)].SpellId, isFinger));
+    else if (ChoosesPower() && _position >= 0 && !(_needs.Enhanced && isFinger))
         _needs.Chosen(_needs.Choice->With(CastRingLayout::PreviewPower(_position)));
+}
+
+void CastTable::ListenToTablets()
+{
+    _tablets.push_back(_needs.Enhanced->BackPressed.Connect([this] {
+        if (_isOpen)
+            TryGoBack();
+    }));
+    _tablets.push_back(_needs.Enhanced->CastPressed.Connect([this] {
+        if (_isOpen && ChoosesPower() && _position >= 0)
+            _needs.Chosen(_needs.Choice->With(CastRingLayout::PreviewPower(_position)));
+    }));
+}
+
+void CastTable::DropSpell()
+{
+    _needs.Choice->DropSpell();
+    _movements.Next();
+    _isMoving = false;
+    _position = _positionAt = -1;
+}
+
+bool CastTable::TryGoBack()
+{
+    if (!ChoosesPower())
+        return true;
+    if (!_needs.Enhanced)
+        return false;
+    DropSpell();
+    _ring->Rest();
+    ShowSigns();
+    return true;
 }
 
 // ---- The power
 
-Task<> CastTable::ChooseSpellAsync(int spell)
+Task<> CastTable::ChooseSpellAsync(int spell, bool isFinger)
 {
     if (!_needs.Choice->ChooseSpell(spell))
         co_return;
     const PowerRange powers = _needs.Choice->Powers();
     if (powers.IsFixed()) {
         _position = CastRingLayout::PositionForPower(powers.Minimum);
-        ShowPower();
-        co_return _needs.Chosen(_needs.Choice->With(powers.Minimum));
+        if (!_needs.Enhanced || !isFinger) {
+            ShowPower();
+            co_return _needs.Chosen(_needs.Choice->With(powers.Minimum));
+        }
     }
     const Turn movement = _movements.Next();
     _isMoving = true;
@@ -201,7 +323,7 @@ Task<> CastTable::ChooseSpellAsync(int spell)
 
 void CastTable::ShowPower()
 {
-    _ring->ShowPowers(_needs.Choice->Powers(), _position);
+    _ring->ShowPowers(_needs.Choice->Powers(), _position, _needs.Enhanced != nullptr);
     ShowWords(_needs.Choice->Spell(), CastRingLayout::PreviewPower(_position));
 }
 
@@ -218,6 +340,7 @@ void CastTable::ShowWords(int spell, int power)
         words.Health = SpellInfoPanel::HealthStaminaLine(_needs.Session->Party.EffectivePool(caster),
                                                          StatEngine::HealthPoolMax(stats->at(0), stats->at(1)));
     _page.ShowSpell(words);
+    ShowState();
 }
 
 // ---- Keys

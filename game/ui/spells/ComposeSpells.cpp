@@ -1,12 +1,16 @@
 #include "game/ui/spells/ComposeSpells.hpp"
 
+#include "engine/ui/Panel.hpp"
+#include "engine/ui/StyleSheet.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/spells/CastScreen.hpp"
 #include "game/ui/spells/FieldSpellCaster.hpp"
@@ -19,6 +23,7 @@ namespace Quillmere {
 
 void ComposeSpells(Services& services)
 {
+    services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("enhanced-cast.css")); });
     AddScreen<CastScreen>(services, {.Name = "CastScreen", .CursorSet = "POINTERG", .FadeSeconds = 0},
                           [](CastScreen& screen, Services& s) {
                               screen.Construct({
@@ -30,6 +35,8 @@ void ComposeSpells(Services& services)
                                   .Sounds = s.Share<IMenuSoundService>(),
                                   .Navigator = s.Share<IScreenNavigator>(),
                                   .Fade = s.Share<IScreenFade>(),
+                                  .Pointer = s.Share<IPointer>(),
+                                  .Art = s.Share<EnhancedArt>(),
                               });
                           });
     AddScreen<LocatorMapScreen>(services,

@@ -34,7 +34,7 @@ void RingView::Show(const std::function<int(int position)>& iconOf)
     for (std::size_t i = 0; i < _places.size(); i++) {
         const int icon = iconOf(static_cast<int>(i));
         if (std::exchange(_icons[i], icon) != icon)
-            _look(*_places[i], icon);
+            _look(*_places[i], static_cast<int>(i), icon);
     }
 }
 
@@ -43,11 +43,13 @@ void RingView::Rest()
     Show([](int position) { return IconFor(0, position); });
 }
 
-void RingView::ShowPowers(const PowerRange& powers, int pointedAt)
+void RingView::ShowPowers(const PowerRange& powers, int pointedAt, bool marksChosen)
 {
     Show([&](int position) {
         if (position == pointedAt)
             return SliderHoverIcon;
+        if (marksChosen && position < pointedAt)
+            return ChosenIcon;
         const bool isAffordable = IsInAffordableBand(position, powers.Minimum, powers.Maximum);
         return IconFor(isAffordable ? SliderFilledIcon : SliderRingIcon, position);
     });

@@ -11,7 +11,7 @@ namespace Quillmere {
 class RingView final : public OwnsFlows {
 public:
     /// Gives a place the look of an icon of CastRingLayout, and with it its size.
-    using Look = std::function<void(Ui::Element& place, int icon)>;
+    using Look = std::function<void(Ui::Element& place, int index, int icon)>;
 
     RingView(Ui::Element& ground, std::shared_ptr<const CastRing> ring, Look look);
 
@@ -19,8 +19,8 @@ public:
     const std::vector<Ui::ElementPtr>& Places() const { return _places; }
 
     void Rest();
-    /// -1: none is pointed at.
-    void ShowPowers(const PowerRange& powers, int pointedAt);
+    /// -1: none is pointed at. Those before it may look chosen.
+    void ShowPowers(const PowerRange& powers, int pointedAt, bool marksChosen = false);
     /// Ends early when `goesOn` says no.
     Task<> FillAsync(PowerRange powers, std::function<bool()> goesOn);
 

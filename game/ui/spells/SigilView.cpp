@@ -8,19 +8,31 @@ namespace Quillmere {
 
 using namespace CastRingSigil;
 
-SigilView::SigilView(Ui::Element& ground, std::shared_ptr<const PaletteResource> palette) : _palette(std::move(palette))
+/// A line of light: a faint wide one, and a bright one in it.
+static void StrokeLight(Ui::Painter& painter, float strength)
+{
+    painter.Stroke({0.85f, 0.02f, 0, 0.2f * strength}, 9, Ui::Cap::Round);
+    painter.Stroke({1, 0.06f, 0.02f, 0.4f * strength}, 5, Ui::Cap::Round);
+    painter.Stroke({1, 0.24f, 0.14f, 0.95f * strength}, 2.6f, Ui::Cap::Round);
+}
+
+SigilView::SigilView(Ui::Element& ground, std::shared_ptr<const PaletteResource> palette, bool glows)
+    : _palette(std::move(palette)), _glows(glows)
 {
     _paper->SetClass("cast-sigil");
     _paper->SetPicking(Ui::Picking::Ignore);
     _paper->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
-    _paper->OnPaint([lines = _lines](Ui::Painter& painter) {
+    _paper->OnPaint([lines = _lines, glows](Ui::Painter& painter) {
         for (const auto& [figure, color] : *lines) {
             painter.Begin();
             painter.Move(ToCanonical(figure.X[0], figure.Y[0]));
             for (std::size_t i = 1; i < VertexCount; i++)
                 painter.Line(ToCanonical(figure.X[i], figure.Y[i]));
             painter.Close();
-            painter.Stroke(color, StrokeWidth);
+            if (glows)
+                StrokeLight(painter, color.a);
+            else
+                painter.Stroke(color, StrokeWidth);
         }
     });
     ground.Add(_paper);
@@ -28,6 +40,8 @@ SigilView::SigilView(Ui::Element& ground, std::shared_ptr<const PaletteResource>
 
 Rgba SigilView::InkOf(int pen) const
 {
+    if (_glows)
+        return {1, 1, 1, static_cast<float>(pen - TrailFirstPen + 1) / TrailLength};
     return PaletteColors::ResolvePen(_palette.get(), pen, {1, 0, 0, 1});
 }
 

@@ -11,7 +11,8 @@ namespace Quillmere {
 /// Draws the figure of a school.
 class SigilView final : public OwnsFlows {
 public:
-    SigilView(Ui::Element& ground, std::shared_ptr<const PaletteResource> palette);
+    /// `glows`: it is drawn in red light, without the palette.
+    SigilView(Ui::Element& ground, std::shared_ptr<const PaletteResource> palette, bool glows = false);
 
     /// -1 for none.
     void Show(int school);
@@ -25,9 +26,10 @@ private:
     };
     void Draw(std::vector<Lines> lines);
     void Rest();
-    Rgba InkOf(int pen) const;
+    Rgba InkOf(int pen) const; // of light only its strength counts
 
     const std::shared_ptr<const PaletteResource> _palette;
+    const bool _glows;
     const Ui::ElementPtr _paper = std::make_shared<Ui::Element>("cast_sigil");
     const std::shared_ptr<std::vector<Lines>> _lines = std::make_shared<std::vector<Lines>>();
     int _school = -1;

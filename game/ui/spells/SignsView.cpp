@@ -13,29 +13,35 @@ SignsView::SignsView(Ui::Element& ground, std::shared_ptr<const CastFiles> files
     ground.Add(_layer);
 }
 
-void SignsView::Show(std::span<const SpellSymbolNode> signs)
+void SignsView::Show(std::span<const SpellSymbolNode> signs, std::span<const SpellSymbolNode> dull)
 {
     _layer->Clear();
     _places.clear();
-    for (const SpellSymbolNode& node : signs) {
-        const auto place = std::make_shared<Ui::Element>(fmt::format("spell_symbol_{}", node.SpellId));
-        place->SetClass("cast-spell-symbol");
-        place->SetPicking(Ui::Picking::Ignore);
-        const FontGlyph* const glyph = _files->Signs->GlyphFor(node.FontGlyph);
-        if (const auto sprite = FontGlyphConverter::ToSprite(*_files->Signs, *glyph, White, _files->Palette.get())) {
-            const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
-            const Vec2 corner = SpellSymbolDisplay::GlyphOrigin(node.X, node.Y, static_cast<int>(size.x));
-            place->Style()
-                .Position(Ui::Position::Absolute)
-                .Left(Ui::Px(corner.x))
-                .Top(Ui::Px(corner.y))
-                .Width(Ui::Px(size.x))
-                .Height(Ui::Px(size.y));
-            SpriteBackground::SetNativeSizeTopLeft(*place, *sprite);
-        }
-        _layer->Add(place);
-        _places.push_back(place);
+    for (const SpellSymbolNode& node : dull)
+        Add(node)->SetClass("enhanced-cast__holo--dull");
+    for (const SpellSymbolNode& node : signs)
+        _places.push_back(Add(node));
+}
+
+Ui::ElementPtr SignsView::Add(const SpellSymbolNode& node)
+{
+    const auto place = std::make_shared<Ui::Element>(fmt::format("spell_symbol_{}", node.SpellId));
+    place->SetClass("cast-spell-symbol");
+    place->SetPicking(Ui::Picking::Ignore);
+    const FontGlyph* const glyph = _files->Signs->GlyphFor(node.FontGlyph);
+    if (const auto sprite = FontGlyphConverter::ToSprite(*_files->Signs, *glyph, White, _files->Palette.get())) {
+        const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
+        const Vec2 corner = SpellSymbolDisplay::GlyphOrigin(node.X, node.Y, static_cast<int>(size.x));
+        place->Style()
+            .Position(Ui::Position::Absolute)
+            .Left(Ui::Px(corner.x))
+            .Top(Ui::Px(corner.y))
+            .Width(Ui::Px(size.x))
+            .Height(Ui::Px(size.y));
+        SpriteBackground::SetNativeSizeTopLeft(*place, *sprite);
     }
+    _layer->Add(place);
+    return place;
 }
 
 } // namespace Quillmere

@@ -10,12 +10,15 @@ class SignsView {
 public:
     SignsView(Ui::Element& ground, std::shared_ptr<const CastFiles> files);
 
-    void Show(std::span<const SpellSymbolNode> signs);
-    /// In the order in which they were shown.
+    /// Those that can't be cast now may be seen, too.
+    void Show(std::span<const SpellSymbolNode> signs, std::span<const SpellSymbolNode> dull = {});
+    /// In the order in which they were shown, without the dull ones.
     const std::vector<Ui::ElementPtr>& Places() const { return _places; }
     void SetOpacity(float opacity) { _layer->Style().Opacity(opacity); }
 
 private:
+    Ui::ElementPtr Add(const SpellSymbolNode& node);
+
     const std::shared_ptr<const CastFiles> _files;
     const Ui::ElementPtr _layer = std::make_shared<Ui::Element>("cast_signs");
     std::vector<Ui::ElementPtr> _places;

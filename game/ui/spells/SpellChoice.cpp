@@ -5,6 +5,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/rules/spells/SpellEffects.hpp"
+#include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
 
@@ -80,6 +81,39 @@ std::vector<SpellSymbolNode> SpellChoice::Offered() const
             offered.push_back(node);
     }
     return offered;
+}
+
+std::vector<SpellSymbolNode> SpellChoice::KnownBesides(std::span<const SpellSymbolNode> offered) const
+{
+    std::vector<SpellSymbolNode> others;
+    const auto& school = _files->Schools.at(static_cast<std::size_t>(_school));
+    const KnownSpells* const known = Caster() < 0 ? nullptr : _session->Party.KnownSpellsOf(Caster());
+    if (!school || !known)
+        return others;
+    for (const SpellSymbolNode& node : school->Nodes) {
+        const auto isThere = [&](std::span<const SpellSymbolNode> nodes) {
+            return std::ranges::find(nodes, node.SpellId, &SpellSymbolNode::SpellId) != nodes.end();
+        };
+        if (!isThere(offered) && !isThere(others) && _files->Find(node.SpellId) &&
+            SpellBook::IsKnown(*known, node.SpellId) && _files->Signs && _files->Signs->GlyphFor(node.FontGlyph))
+            others.push_back(node);
+    }
+    return others;
+}
+
+std::string SpellChoice::CasterText() const
+{
+    const int caster = Caster();
+    const ActorStats* const stats = _session->Party.StatsOf(caster);
+    if (!stats)
+        return {};
+    const auto text = [&](std::string_view key, ActorAttribute attribute) {
+        return UiTemplates::Format(key, {{"current", _session->Party.PeekEffectiveStat(caster, attribute)},
+                                         {"max", (*stats)[static_cast<std::size_t>(attribute)].Max}});
+    };
+    return UiTemplates::Format(UiTemplates::EnhancedCastPool,
+                               {{"health", text(UiTemplates::EnhancedCastHealth, ActorAttribute::Health)},
+                                {"stamina", text(UiTemplates::EnhancedCastStamina, ActorAttribute::Stamina)}});
 }
 
 /// None when the spell can't be cast, or with no power of the ring.

@@ -32,13 +32,19 @@ public:
     /// Those of the school that the caster can cast here and now: each spell once, and only with a power to choose.
     std::vector<SpellSymbolNode> Offered() const;
 
+    /// The others that the caster knows.
+    std::vector<SpellSymbolNode> KnownBesides(std::span<const SpellSymbolNode> offered) const;
+
     /// False for a spell that isn't offered.
     bool ChooseSpell(int spell);
     /// -1 until one is chosen.
     int Spell() const { return _spell; }
+    void DropSpell() { _spell = -1; }
     PowerRange Powers() const { return _powers; }
     CastChoice With(int power) const;
 
+    /// How the caster feels, in words.
+    std::string CasterText() const;
     /// What the spell does with that power; see SpellInfoPanel::DamageLineIsReplaced.
     int DamageOf(int spell, int power) const;
 

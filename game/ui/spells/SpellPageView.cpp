@@ -8,49 +8,55 @@ namespace Quillmere {
 
 using namespace SpellInfoPanel;
 
-SpellPageView::SpellPageView(Ui::Element& ground, std::shared_ptr<GameFontText> letters)
-    : _letters(std::move(letters)), _page(std::make_shared<Ui::Element>("cast_page"))
+SpellPageView::SpellPageView(Ui::Element& ground, std::shared_ptr<GameFontText> letters, std::string look)
+    : _letters(std::move(letters)), _look(std::move(look)), _page(std::make_shared<Ui::Element>("cast_page"))
 {
     _page->SetPicking(Ui::Picking::Ignore);
     _page->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
     ground.Add(_page);
 }
 
-static std::shared_ptr<Ui::Label> MakeLine(const GameFontText& letters, const std::string& text, int left, int top)
+std::shared_ptr<Ui::Label> SpellPageView::MakeLine(const std::string& text, int left, int top) const
 {
     const auto label = std::make_shared<Ui::Label>();
     label->SetText(text);
     label->SetClass("cast-info-line");
+    if (!_look.empty())
+        label->SetClass(_look);
     label->SetPicking(Ui::Picking::Ignore);
     label->Style()
         .Position(Ui::Position::Absolute)
         .Left(Ui::Px(static_cast<float>(left)))
         .Top(Ui::Px(static_cast<float>(top)));
-    letters.Apply(*label);
+    _letters->Apply(*label);
     return label;
 }
 
-void SpellPageView::AddTitle(const std::string& text, int top)
+Ui::ElementPtr SpellPageView::AddTitle(const std::string& text, int top)
 {
     constexpr int width = 900;
-    const auto title = MakeLine(*_letters, text, TitleCentreX - width / 2, top);
+    const auto title = MakeLine(text, TitleCentreX - width / 2, top);
     title->SetClass("cast-info-title");
     title->Style().Width(Ui::Px(width));
     _page->Add(title);
+    return title;
 }
 
 void SpellPageView::AddLine(const std::string& text, int top)
 {
-    const auto line = MakeLine(*_letters, text, BodyX, top);
+    const auto line = MakeLine(text, BodyX, top);
     line->SetClass("cast-info-body");
     _page->Add(line);
 }
 
-void SpellPageView::ShowNames(const std::vector<std::string>& names)
+void SpellPageView::ShowNames(const std::vector<std::string>& names, const std::vector<std::string>& dull)
 {
     _page->Clear();
-    for (int row = 0; row < std::ssize(names); row++)
-        AddTitle(names[static_cast<std::size_t>(row)], NameListY(row));
+    int row = 0;
+    for (const std::string& name : names)
+        AddTitle(name, NameListY(row++));
+    for (const std::string& name : dull)
+        AddTitle(name, NameListY(row++))->SetClass("enhanced-cast__holo--dull");
 }
 
 void SpellPageView::ShowSpell(const Words& words)

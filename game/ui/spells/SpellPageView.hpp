@@ -5,13 +5,18 @@
 namespace Quillmere {
 
 class GameFontText;
+namespace Ui {
+class Label;
+}
 
 /// The page beside the ring: the names of spells, or what there is to know of one.
 class SpellPageView {
 public:
-    SpellPageView(Ui::Element& ground, std::shared_ptr<GameFontText> letters);
+    /// `look` is a class for its lines.
+    SpellPageView(Ui::Element& ground, std::shared_ptr<GameFontText> letters, std::string look = {});
 
-    void ShowNames(const std::vector<std::string>& names);
+    /// `dull` are those of spells that can't be cast now.
+    void ShowNames(const std::vector<std::string>& names, const std::vector<std::string>& dull = {});
     struct Words {
         std::string Title;
         std::vector<std::string> Lines; // empty ones take no row
@@ -20,10 +25,12 @@ public:
     void ShowSpell(const Words& words);
 
 private:
-    void AddTitle(const std::string& text, int top);
+    Ui::ElementPtr AddTitle(const std::string& text, int top);
+    std::shared_ptr<Ui::Label> MakeLine(const std::string& text, int left, int top) const;
     void AddLine(const std::string& text, int top);
 
     const std::shared_ptr<GameFontText> _letters;
+    const std::string _look;
     const Ui::ElementPtr _page;
 };
 

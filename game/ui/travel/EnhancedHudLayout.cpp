@@ -4,7 +4,6 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/log/Logger.hpp"
 #include "game/records/screens/EnhancedTravelLayout.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/travel/ITravelPieces.hpp"
@@ -19,8 +18,7 @@ constexpr std::string_view Arrows[] = {"imagebutton_72", "imagebutton_80", "imag
 constexpr std::string_view World = "hotspot_192", Compass = "OrvCompassWindow", SpellBar = "OrvSpellEffectCaption",
                            SpellRunes = "OrvSpellEffectCaptionSymbols";
 
-/// The first that isn't there.
-std::optional<std::string_view> Missing(const EnhancedHudLayout::Elements& elements, const Ui::Element& root)
+std::vector<std::string_view> AllOf(const EnhancedHudLayout::Elements& elements)
 {
     std::vector<std::string_view> all(std::begin(Portraits), std::end(Portraits));
     all.insert(all.end(), elements.Buttons.begin(), elements.Buttons.end());
@@ -28,8 +26,7 @@ std::optional<std::string_view> Missing(const EnhancedHudLayout::Elements& eleme
     if (elements.HasSpells)
         all.insert(all.end(), {SpellBar, SpellRunes});
     all.insert(all.end(), std::begin(Arrows), std::end(Arrows));
-    const auto found = std::ranges::find_if(all, [&](std::string_view name) { return !root.Find(name); });
-    return found == all.end() ? std::nullopt : std::optional(*found);
+    return all;
 }
 
 } // namespace
@@ -44,11 +41,8 @@ std::unique_ptr<EnhancedHudLayout> EnhancedHudLayout::TryShow(const Needs& needs
                                                               const Ui::ElementPtr& documentRoot,
                                                               const Ui::ElementPtr& world)
 {
-    if (const auto missing = Missing(elements, *documentRoot)) {
-        Logger::For<EnhancedHudLayout>().LogWarning(
-            "EnhancedHud: REQ element '{Name}' missing; keeping the faithful layout.", *missing);
+    if (!MovedElements::HasAll("EnhancedHud", *documentRoot, AllOf(elements)))
         return nullptr;
-    }
     return std::make_unique<EnhancedHudLayout>(needs, elements, documentRoot, world);
 }
 

@@ -10,6 +10,8 @@ class DealErrand : public PackErrand {
 public:
     using PackErrand::PackErrand;
 
+    bool ShowsBoth() const override { return false; }
+
 protected:
     static DealTools ToolsOf(const PackView& pack);
     /// Then the goods are drawn anew, and nothing is selected.

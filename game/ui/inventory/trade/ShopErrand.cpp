@@ -80,7 +80,7 @@ int ShopErrand::OfferedCount() const
     }));
 }
 
-static ShopCellText TextOf(const ShopVisit& shop, const RuntimeItem& item, const ObjectInfo& kind)
+static ShopCellText TextOf(const ShopVisit& shop, const RuntimeItem& item, const ObjectInfo& kind, CurrencyStyle style)
 {
     const std::vector<std::string> name = ShopCellLabel::LinesFor(kind, item);
     const std::int64_t price = shop.PriceOf(item);
@@ -88,7 +88,7 @@ static ShopCellText TextOf(const ShopVisit& shop, const RuntimeItem& item, const
     return {
         .NameHead = name.size() > 1 ? name.front() : "",
         .Name = name.back(),
-        .Price = isForSale ? MoneyFormatter::Format(static_cast<int>(price), CurrencyStyle::GoldAndSilver)
+        .Price = isForSale ? MoneyFormatter::Format(static_cast<int>(price), style)
                            : UiStrings::Get("base:uistring:item.unavailable"),
         .Shadowed = ShopCellLabel::NeedsTextOutline(kind.InventorySlots),
     };
@@ -102,10 +102,11 @@ GoodsLook ShopErrand::LookOf(const RuntimeContainer& shown) const
     return {
         .Mode = InventoryLayoutMode::Shop,
         .UseIcon = ShopPaging::Pages(OfferedCount()) ? pageIcon : noIcon,
-        .FirstItem = ShopPaging::FirstItem(_page),
+        .Scrolls = IsEnhanced,
+        .FirstItem = IsEnhanced ? 0 : ShopPaging::FirstItem(_page),
         .Chapter = ChapterNow(),
-        .TextOf = [visit = _visit](const RuntimeItem& item,
-                                   const ObjectInfo& kind) { return TextOf(*visit, item, kind); },
+        .TextOf = [visit = _visit, style = IsEnhanced ? CurrencyStyle::Abbreviated : CurrencyStyle::GoldAndSilver](
+                      const RuntimeItem& item, const ObjectInfo& kind) { return TextOf(*visit, item, kind, style); },
     };
 }
 
@@ -114,12 +115,30 @@ bool ShopErrand::ClickUse(PackView& pack)
     using enum ShopPaging::Turn;
     if (pack.Shown() != Container)
         return false;
+    if (ShelfScroller* const shelf = pack.Grid().Scroller()) {
+        shelf->Page();
+        return true;
+    }
     const GameplayInput keys = pack.Tools().Keys->Now();
     if (ShopPaging::Pages(OfferedCount()))
         _page = ShopPaging::Turned(_page, OfferedCount(), keys.RightShift ? First : keys.Shift ? Previous : Next);
     pack.Deselect();
     pack.Redraw();
     return true;
+}
+
+/// The first one with room for it.
+int ShopErrand::TakerOf(const PackView& pack, const RuntimeItem& item) const
+{
+    if (pack.Shown() != Container)
+        return -1;
+    const RuntimeItem delivered = ShopPurchase::Delivered(item);
+    for (int member = 0; pack.CharacterOf(member) >= 0; member++) {
+        const RuntimeContainerPtr goods = pack.PackOf(member);
+        if (goods && InventoryTransfer::HasRoomFor(*goods, delivered, *_session->Containers.ObjectInfo()))
+            return member;
+    }
+    return 0;
 }
 
 // ---- Deals

@@ -17,6 +17,7 @@ public:
     /// Turns the page: the right Shift key leads to the first one, the left one back.
     bool ClickUse(PackView& pack) override;
     std::vector<DropTargetPtr> Targets() override;
+    int TakerOf(const PackView& pack, const RuntimeItem& item) const override;
 
 private:
     class Counter;

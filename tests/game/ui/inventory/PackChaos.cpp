@@ -3,6 +3,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "tests/game/ui/inventory/PackPlayer.hpp"
 #include "tests/support/Containers.hpp"
@@ -20,8 +21,9 @@ enum : std::uint8_t { Crown = 53, Groat = 54, Ration = 72 };
 /// Somebody who does anything with anything, and whoever counts the goods after him.
 class Chaos : public PackPlayer {
 public:
-    Chaos()
+    explicit Chaos(bool isEnhanced)
     {
+        GameOptions::SetEnhanced(isEnhanced);
         int bags = 3; // the zone has no more
         for (const RuntimeContainerPtr& slot : session.Containers.PoolRecordsInZone(session.Place.CurrentZone)) {
             if (slot->ContainerType == SaveGameContainerType::Free && bags-- <= 0)
@@ -90,8 +92,12 @@ private:
     int Any(int below) { return static_cast<int>(_random() % static_cast<unsigned>(below)); }
     std::string AnyPlace()
     {
-        constexpr const char* places[] = {"#hotspot_2", "#hotspot_3", "#hotspot_4", "#hotspot_32", "#panel_bg"};
-        return places[Any(std::size(places))];
+        std::vector<const char*> places{"#hotspot_2", "#hotspot_3", "#hotspot_4", "#hotspot_32", "#panel_bg"};
+        for (const char* const place : {"#get_all", "#share_all"}) {
+            if (game.hand.Sees(place) && Any(8) == 0)
+                return place;
+        }
+        return places[Any(std::ssize(places))];
     }
     std::optional<std::string> AnyCell()
     {
@@ -146,9 +152,12 @@ public:
 
 } // namespace
 
-TEST(PackChaos, NothingIsLostOrDoubled)
+class PackChaos : public testing::TestWithParam<bool> {};
+INSTANTIATE_TEST_SUITE_P(OldAndEnhanced, PackChaos, testing::Bool());
+
+TEST_P(PackChaos, NothingIsLostOrDoubled)
 {
-    Chaos player;
+    Chaos player(GetParam());
     ASSERT_TRUE(player.chest);
     Chaos::Goods before = player.All();
     int starving = player.Starving(), recycled = 0, eaten = 0;

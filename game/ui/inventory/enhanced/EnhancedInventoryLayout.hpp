@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/base/Signal.hpp"
+#include "game/ui/framework/stone/EnhancedScreen.hpp"
+
+namespace Quillmere {
+
+class IResourceProviderService;
+class ITravelPieces;
+
+/// The screen of packs in marble: what the old screen draws lies on a sheet in a frame of stone, and its portraits,
+/// window, purse and buttons stand below. For as long as this lives.
+class EnhancedInventoryLayout final : public EnhancedScreen {
+public:
+    struct Needs {
+        std::shared_ptr<EnhancedArt> Art;
+        std::shared_ptr<ITravelPieces> Pieces;
+        std::shared_ptr<IResourceProviderService> Resources;
+    };
+    /// `goods` is the part of the old stage that has them. Null, with a line in the log, when the screen lacks
+    /// something: then it stays as it is.
+    static std::shared_ptr<EnhancedInventoryLayout> TryShow(const Needs& needs, const Ui::ElementPtr& documentRoot,
+                                                            const Rect& goods);
+    EnhancedInventoryLayout(const Needs& needs, const Ui::ElementPtr& documentRoot, const Rect& goods);
+    ~EnhancedInventoryLayout();
+
+    /// In place of the old stage.
+    const Ui::ElementPtr& Sheet() const { return _sheet; }
+    /// What is drawn here where the old screen has its purse lies in the purse.
+    const Ui::ElementPtr& PurseCanvas() const { return _purse; }
+
+    // ---- Portraits, by place in the party
+
+    void ShowMembers(int count);
+    enum class Mark {
+        Active, // whose goods show
+        Holder, // who has what is carried
+        Target, // who could get it
+        Hover,  // who would get it now
+    };
+    /// Nobody for -1.
+    void MarkOnly(Mark mark, int member);
+    void MarkPortrait(Mark mark, int member, bool isOn);
+    /// Empty for none.
+    void SetLabel(int member, std::string text);
+
+    // ---- What one can do
+
+    void SetHint(std::string text) { _hint->SetText(std::move(text)); }
+    /// Without a face the button is a blank stone.
+    void ShowUseFace(bool hasFace);
+
+    struct LootStone {
+        Ui::ElementPtr Stone;
+        std::string Word;
+        Signal<> Pressed;
+    };
+    LootStone GetAll, ShareAll;
+    void ShowLootStones(bool isOn);
+
+    /// After the goods were drawn: each of their panels becomes one of the frame's.
+    void RefreshPanels();
+
+private:
+    void AddStone(LootStone& loot, std::string_view word, std::initializer_list<const char*> bags);
+    void DrawFrame() override;
+
+    const Needs _needs;
+    Ui::ElementPtr _bar, _frameBox, _sheet, _purse, _use, _blank, _stage;
+    std::vector<Socket> _portraits;
+    std::shared_ptr<Ui::Label> _hint;
+    std::unique_ptr<StoneFrame> _frame;
+    Connection _rings;
+};
+
+} // namespace Quillmere

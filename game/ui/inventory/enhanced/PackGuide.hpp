@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/ui/inventory/ItemGrid.hpp"
+
+namespace Quillmere {
+
+class PackView;
+
+/// Tells in the enhanced look what the pointer is at, and what can become of a thing that is carried: who has it, who
+/// would get it, and which others it can't be used on.
+class PackGuide {
+public:
+    explicit PackGuide(PackView& pack);
+    PackGuide(const PackGuide&) = delete;
+    ~PackGuide();
+
+    void Carry(const RuntimeItemPtr& item);
+    /// The portrait under it; -1 for none.
+    void CarryOver(int member);
+    void Drop();
+
+private:
+    void Name(Vec2 panel);
+    void Shade(const Ui::ElementPtr& element, std::string_view shape = {});
+
+    PackView& _pack;
+    std::vector<Ui::HandlerId> _listens;
+    std::vector<Ui::ElementPtr> _shades;
+    int _holder = -1, _over = -1;
+    bool _isCarrying = false;
+};
+
+} // namespace Quillmere

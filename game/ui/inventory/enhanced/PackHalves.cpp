@@ -1,0 +1,75 @@
+#include "game/ui/inventory/enhanced/PackHalves.hpp"
+
+#include "engine/ui/Label.hpp"
+
+namespace Quillmere {
+
+/// With some room around them.
+static Rect PlaceFor(const ItemGrid& grid)
+{
+    constexpr float room = 24;
+    const Rect& squares = grid.Squares();
+    return {squares.x - room, squares.y - room, squares.width + 2 * room, squares.height + 2 * room};
+}
+
+void PackHalves::Clear()
+{
+    for (Half* const half : {&_loot, &_pack}) {
+        if (const auto box = std::exchange(half->Box, nullptr))
+            box->Remove();
+        half->Goods = nullptr;
+    }
+    _count = nullptr;
+}
+
+void PackHalves::Show(Half& half, Ui::Element& stage, const PackLayout& layout)
+{
+    half.Box = std::make_shared<Ui::Element>("panel_bg");
+    half.Box->Style().Position(Ui::Position::Absolute).Overflow(Ui::Overflow::Hidden);
+    half.Goods = std::make_shared<Ui::Element>();
+    half.Goods->SetPicking(Ui::Picking::Ignore);
+    half.Goods->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(0))
+        .Top(Ui::Px(0))
+        .Width(Ui::Px(layout.Stage.x))
+        .Height(Ui::Px(layout.Stage.y))
+        .TransformOrigin(Ui::Px(0), Ui::Px(0));
+    half.Box->Add(half.Goods);
+    stage.Add(half.Box);
+}
+
+void PackHalves::Draw(Ui::Element& stage, const PackLayout& layout, const ObjectInfoSet& kinds, const Side& loot,
+                      const Side& pack)
+{
+    if (!_loot.Box) {
+        Show(_loot, stage, layout);
+        Show(_pack, stage, layout);
+        _count = std::make_shared<Ui::Label>("loot_count");
+        _count->SetPicking(Ui::Picking::Ignore);
+        _count->SetClass("enhanced-inv__loot-count");
+        _loot.Box->Add(_count);
+    }
+    loot.Grid->Draw(*_loot.Goods, *loot.Goods, kinds, layout, loot.Look);
+    pack.Grid->Draw(*_pack.Goods, *pack.Goods, kinds, layout, pack.Look);
+    _count->SetText(fmt::format("{}/{}", loot.Goods->Items.size(), loot.Goods->Capacity));
+
+    constexpr float gapShare = 0.026f;
+    const Rect all = layout.FullBox, lootPlace = PlaceFor(*loot.Grid), packPlace = PlaceFor(*pack.Grid);
+    const float gap = all.width * gapShare;
+    const float lootWidth = (all.width - gap) * lootPlace.width / (lootPlace.width + packPlace.width);
+    const Rect lootBox{all.x, all.y, lootWidth, all.height},
+        packBox{all.x + lootWidth + gap, all.y, all.width - gap - lootWidth, all.height};
+    const auto scaleFor = [](const Rect& place, const Rect& box) {
+        return std::min(box.width / place.width, box.height / place.height);
+    };
+    const float scale = std::min({1.f, scaleFor(lootPlace, lootBox), scaleFor(packPlace, packBox)});
+    for (const auto& [half, box, place] :
+         {std::tuple(&_loot, lootBox, lootPlace), std::tuple(&_pack, packBox, packPlace)}) {
+        half->Box->Style().Left(Ui::Px(box.x)).Top(Ui::Px(box.y)).Width(Ui::Px(box.width)).Height(Ui::Px(box.height));
+        const Vec2 corner = Vec2{box.width, box.height} / 2 - place.Centre() * scale;
+        half->Goods->Style().Scale(Vec2{scale, scale}).Translate(Ui::Px(corner.x), Ui::Px(corner.y));
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,98 @@
+#include "game/ui/inventory/enhanced/ParchmentPage.hpp"
+
+#include "engine/ui/Label.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/dialogue/DialogPlay.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/rules/TextVariableResolver.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/ui/framework/MovedElements.hpp"
+#include "game/ui/framework/letters/DialogTextFormatter.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/stone/EnhancedArt.hpp"
+#include "game/ui/framework/stone/EnhancedSheet.hpp"
+#include "game/ui/inventory/ItemWords.hpp"
+#include "game/ui/inventory/PackView.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+/// Long texts are set in smaller letters until they fit.
+void AddDescription(Ui::Element& body, const DialogPlay& play)
+{
+    const auto text = std::make_shared<Ui::Label>();
+    text->SetClass("enhanced-inv__description");
+    text->SetPicking(Ui::Picking::Ignore);
+    text->SetRuns(DialogTextFormatter::Format(
+        TextVariableResolver::Substitute(play.Entry->Text, *play.Slots,
+                                         play.Context->NameOf(play.Context->CurrentActorId)),
+        {}, 0));
+    text->On<Ui::GeometryChanged>([text = text.get(), &body](Ui::GeometryChanged& event) {
+        constexpr float least = 28, step = 2;
+        const float size = text->Resolved().fontSize.value;
+        if (size > least && event.after.height > body.Content().height)
+            text->Style().FontSize(Ui::Px(std::max(size - step, +least)));
+    });
+    body.Add(text);
+}
+
+void FitNumbers(const Ui::Element& holder, Ui::Element& lines)
+{
+    constexpr float largest = 1.6f;
+    Rect all;
+    for (const Ui::ElementPtr& line : lines.Children()) {
+        if (line->Layout().box.width > 0)
+            all = EnhancedSheet::Union(all, line->Layout().box);
+    }
+    const Rect room = holder.Content();
+    if (!(all.width > 0 && room.width > 0 && room.height > 0))
+        return;
+    const float scale = std::min({largest, room.width / all.width, room.height / all.height});
+    lines.Style().Scale(Vec2{scale, scale}).Translate(Ui::Px(-all.x * scale), Ui::Px(-all.y * scale));
+}
+
+void AddNumbers(Ui::Element& body, const std::vector<ItemWords::Line>& numbers, const GameFontText& letters)
+{
+    const Ui::ElementPtr holder = MovedElements::Box("enhanced-inv__stats"),
+                         lines = MovedElements::Box("enhanced-inv__stat-lines");
+    body.Add(holder);
+    holder->Add(lines);
+    for (const ItemWords::Line& line : numbers) {
+        const Ui::ElementPtr label = ItemWords::LabelOf(line, letters);
+        label->SetClass(line.IsLabel ? "enhanced-inv__stat-name" : "enhanced-inv__stat");
+        lines->Add(label);
+    }
+    const auto fit = [holder = holder.get(), lines = lines.get()](Ui::GeometryChanged&) {
+        FitNumbers(*holder, *lines);
+    };
+    holder->On<Ui::GeometryChanged>(fit);
+    for (const Ui::ElementPtr& line : lines->Children())
+        line->On<Ui::GeometryChanged>(fit);
+}
+
+} // namespace
+
+Task<> ParchmentPage::BuildAsync(std::shared_ptr<PackView> pack, RuntimeItemPtr item, DialogPlayPtr words,
+                                 Ui::ElementPtr on)
+{
+    constexpr int style = 1800040;
+    IDialogManager& dialogs = *pack->Tools().Dialogs;
+    const DialogPlayPtr look = co_await dialogs.ResolveById(style);
+    if (!look || !look->Entry)
+        co_return;
+    const Ui::ElementPtr box = co_await dialogs.BuildStyledBoxAsync(look->Entry, on);
+    for (const Ui::ElementPtr& part : box->Children())
+        part->Style().Display(Ui::Display::None);
+    const Ui::ElementPtr body = MovedElements::Box("enhanced-inv__examine");
+    body->Style().BackgroundImage(pack->Tools().Art->Find("parchment"));
+    box->Add(body);
+    AddDescription(*body, *words);
+    const ObjectInfo& kind = pack->KindOf(*item);
+    if (!pack->Shown()->IsShop && ItemWords::HasNumbers(kind))
+        AddNumbers(*body, ItemWords::Numbers(*item, kind, pack->Shown()->IsPack(), pack->Layout()),
+                   *pack->Tools().Old.Text);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,179 @@
+#include "game/options/GameOptions.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
+#include "tests/game/ui/inventory/PackPlayer.hpp"
+#include "tests/support/Containers.hpp"
+#include "tests/support/LogLines.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+enum : std::uint8_t { Quarrels = 36, Rope = 82, Shovel = 83 };
+
+class EnhancedPack : public testing::Test, protected PackPlayer {
+protected:
+    EnhancedPack()
+    {
+        GameOptions::SetEnhanced(true);
+        for (int member = 0; member < 3; member++)
+            Fill(*PackOf(member), {});
+    }
+
+    int Count(int member, int object) const { return InventoryQuery::CountByKind(PackOf(member).get(), object); }
+    void ClickTwice(Hand& hand, std::string_view what)
+    {
+        hand.PointAt(what);
+        for (int click = 0; click < 2; click++) {
+            hand.Press();
+            hand.Release();
+        }
+        Rest();
+    }
+
+    const RuntimeContainerPtr chest = MakeContainer(SaveGameContainerType::Chest, {}, 28);
+};
+
+} // namespace
+
+TEST_F(EnhancedPack, AChestIsEmptiedByMouseFingerKeysAndPad)
+{
+    const auto byKey = [&](const char* key) {
+        return [this, key](std::string_view what) {
+            game.panel.Focus(game.hand.Find(what));
+            game.Tap(key);
+        };
+    };
+    const std::pair<const char*, std::function<void(std::string_view)>> ways[] = {
+        {"mouse", [&](std::string_view what) { game.hand.Click(what); }},
+        {"finger", [&](std::string_view what) { game.finger.Click(what); }},
+        {"keys", byKey("<Keyboard>/enter")},
+        {"pad", byKey("<Gamepad>/buttonSouth")},
+    };
+    for (const auto& [name, press] : ways) {
+        SCOPED_TRACE(name);
+        for (int member = 0; member < 3; member++)
+            Fill(*PackOf(member), {});
+        Fill(*chest, {{Quarrels, 30}, {Rope}, {Shovel}});
+        Open(chest);
+        press("#hotspot_3");
+        game.Frames(2);
+        press("#get_all");
+        game.Frames(2);
+        EXPECT_TRUE(chest->Items.empty());
+        EXPECT_EQ(Count(1, Rope), 1);
+        EXPECT_EQ(Count(1, Quarrels), 30);
+        Leave();
+
+        Fill(*chest, {{Quarrels, 30}});
+        Fill(*PackOf(1), {});
+        Open(chest);
+        press("#share_all");
+        game.Frames(2);
+        EXPECT_EQ(Count(0, Quarrels) + Count(1, Quarrels) + Count(2, Quarrels), 30);
+        for (int member = 0; member < 3; member++)
+            EXPECT_GT(Count(member, Quarrels), 5) << "shared";
+        Leave();
+    }
+}
+
+TEST_F(EnhancedPack, ThingsGoFromSideToSide)
+{
+    Fill(*chest, {{Rope}, {Shovel}, {Quarrels, 1}});
+    Fill(*PackOf(0), {{Shovel}});
+    Open(chest);
+    Drag(CellOf(*chest, Rope), "#loot_peer_0");
+    Rest();
+    EXPECT_EQ(Count(0, Rope), 1) << "dropped beside another thing of the pack";
+    ClickTwice(game.hand, CellOf(*chest, Quarrels));
+    EXPECT_EQ(Count(0, Quarrels), 1);
+    ClickTwice(game.finger, CellOf(*chest, Shovel));
+    EXPECT_EQ(Count(0, Shovel), 1) << "two taps may be meant for two things";
+
+    Click("#loot_peer_0"); // now the pack has the hand
+    game.Frames(2);
+    EXPECT_TRUE(game.hand.Sees("#loot_count"));
+    Drag(CellOf(*PackOf(0), Rope), "#loot_peer_0");
+    Rest();
+    EXPECT_EQ(Count(0, Rope), 0);
+    EXPECT_EQ(game.hand.Find("#loot_count")->Text(), "2/28");
+}
+
+TEST_F(EnhancedPack, WordsAndShadesTellWhatCanBeDone)
+{
+    Fill(*PackOf(0), {{Rope}, {Shovel}});
+    Open(0);
+    game.hand.PointAt("#item_slot_1");
+    EXPECT_EQ(game.hand.Find("#enhanced_inv_hint")->Text(), "shovel");
+    game.hand.PointAt("#item_slot_0");
+    game.hand.Press();
+    game.hand.Move(game.hand.Find("#hotspot_4")->Bound().Centre());
+    game.Frames(1);
+    EXPECT_TRUE(game.hand.Sees("Has it"));
+    EXPECT_TRUE(game.hand.Sees("Give to Sorrel"));
+    EXPECT_TRUE(game.hand.Find("#item_slot_1")->Find("enhanced-inv-shade")) << "a rope isn't for a shovel";
+    game.hand.Release();
+    Rest();
+    EXPECT_EQ(Count(2, Rope), 1);
+    EXPECT_FALSE(game.hand.Sees("Has it"));
+    EXPECT_FALSE(game.panel.Root().Find("enhanced-inv-shade"));
+}
+
+TEST_F(EnhancedPack, TheOldScreenComesBackWhole)
+{
+    Fill(*PackOf(0), {{Rope}, {Shovel}});
+    const auto look = [&] {
+        game.hand.Move({0, 0});
+        Open(0);
+        auto seen = std::pair(game.panel.Describe(), game.Picture().pixels);
+        Leave();
+        return seen;
+    };
+    GameOptions::SetEnhanced(false);
+    const auto before = look();
+    GameOptions::SetEnhanced(true);
+    EXPECT_NE(look().first, before.first);
+    GameOptions::SetEnhanced(false);
+    const auto after = look();
+    EXPECT_EQ(after.first, before.first);
+    EXPECT_TRUE(after.second == before.second);
+}
+
+TEST_F(EnhancedPack, AHundredOpeningsLeaveNothing)
+{
+    game.Frames(1);
+    const std::string before = game.panel.Describe();
+    std::vector<std::weak_ptr<const void>> made;
+    for (int i = 0; i < 100; i++) {
+        game.panel.SetWindow(800 + i * 13, 600 + i * 5);
+        Forget(game.services.Get<IInventoryMenu>().OpenContainerAsync({.Container = chest, .Kind = {}}));
+        game.Frames(4);
+        if (const Ui::ElementPtr frame = game.panel.Root().Find("enhanced_stone_frame")) {
+            made.push_back(frame);
+            made.push_back(frame->Style().BackgroundImage()->Find().texture);
+        }
+        game.Finish(game.services.Get<IScreenNavigator>().Clear());
+    }
+    EXPECT_GT(made.size(), 100u);
+    EXPECT_TRUE(std::ranges::all_of(made, [](const auto& thing) { return thing.expired(); }));
+    game.panel.SetWindow(1600, 1200);
+    game.Frames(1);
+    EXPECT_EQ(game.panel.Describe(), before);
+}
+
+TEST_F(EnhancedPack, AScreenThatLacksAPlaceStaysAsItWas)
+{
+    const Ui::ElementPtr screen = game.panel.Open("a mod's", 1);
+    CanonicalStage::GetOrCreate(screen)->Add(std::make_shared<Ui::Element>("hotspot_2"));
+    const std::string before = game.panel.Describe();
+    const LogLines log;
+    const EnhancedInventoryLayout::Needs needs{.Art = game.services.Share<EnhancedArt>()};
+    EXPECT_FALSE(EnhancedInventoryLayout::TryShow(needs, screen, {0, 0, 1470, 726}));
+    EXPECT_NE(log.Text().find("EnhancedInventory: REQ element 'hotspot_3' missing; keeping the faithful layout."),
+              std::string::npos);
+    EXPECT_EQ(game.panel.Describe(), before);
+}
