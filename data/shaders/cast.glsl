@@ -59,6 +59,7 @@ uniform float _Gain;
 uniform float _LightCount;
 uniform vec4 _LightPos[16]; // place, radius, strength
 uniform vec4 _LightColor[16];
+const float DarkMarble = 4.0; // so much more light it takes than a bright one
 
 float Height(vec2 p) // of the marble: its bright veins stand out a little
 {
@@ -87,7 +88,7 @@ void main()
         float falls = pow(clamp(1.0 - near * near, 0.0, 1.0), 2.0) / (1.0 + 6.0 * near * near);
         vec3 direction = normalize(vec3(to, radius * 0.35));
         float facing = clamp(dot(normalize(vec3(-slope, 1.0)), direction), 0.0, 1.0);
-        light += _LightColor[i].rgb * _LightPos[i].w * _Gain * falls * facing;
+        light += _LightColor[i].rgb * _LightPos[i].w * _Gain * DarkMarble * falls * facing;
     }
     vec3 lit = marble * light;
     lit = lit / (1.0 + 0.7 * max(lit.r, max(lit.g, lit.b))); // what is too bright keeps its colour and its veins

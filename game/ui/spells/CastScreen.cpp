@@ -108,7 +108,6 @@ Task<> CastScreen::BuildWhileHiddenAsync()
                                     },
                                     *stage);
     if (_enhanced) {
-        _pieces.push_back(_needs->Pieces->ShowHeads(Root(), FirstPartySlotActionId));
         _pieces.push_back(_enhanced->ClosedSchoolPressed.Connect([this](int school) {
             constexpr int sound = 83;
             _needs->Sounds->Cue(sound);

@@ -125,7 +125,8 @@ EnhancedCastLayout::EnhancedCastLayout(const Needs& needs, const Ui::ElementPtr&
     _frame = std::make_unique<StoneFrame>(_needs.Art, Marble());
     for (const Ui::ElementPtr& box : {_well, _page, _strip, _bar, Marble()})
         box->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { FitAll(); });
-    _rings = _needs.Pieces->ShowRings(heads);
+    _faces = _needs.Pieces->ShowHeads(documentRoot, CastMenuSelection::FirstPartySlotActionId);
+    _rings = _needs.Pieces->ShowRings(heads); // round the faces
     _strips = _needs.Pieces->ShowSpellStrip(_stripSheet);
 }
 
@@ -136,6 +137,7 @@ EnhancedCastLayout::~EnhancedCastLayout()
         _schools[i]->SetClass(ClassOf("school--shown"), false);
         StoneButton::Undress(*_schools[i]);
     }
+    _rings.End();
     _stage->Style().Visibility(Ui::Unset);
 }
 

@@ -86,7 +86,7 @@ private:
     std::unique_ptr<CastBench> _bench;
     std::unique_ptr<StoneFrame> _frame;
     std::vector<CastBench::Light> _lights;
-    Connection _rings, _strips;
+    Connection _faces, _rings, _strips;
     int _school = -1;
     bool _hasTablets = false;
 };
