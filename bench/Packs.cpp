@@ -1,6 +1,8 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
@@ -28,3 +30,30 @@ static void PackRedrawn(benchmark::State& state)
     }
 }
 BENCHMARK(PackRedrawn)->Unit(benchmark::kMillisecond);
+
+/// In the enhanced look: a chest and a pack side by side, all pictures loaded, from the click to the first whole frame.
+/// Must stay below 16 ms.
+static void EnhancedPackOpened(benchmark::State& state)
+{
+    HeadlessGame game;
+    GameOptions::SetEnhanced(true);
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    const RuntimeContainerPtr chest =
+        game.services.Get<GameSession>().Containers.GetRuntimeContainerAt(2, 1364000, 1300000);
+    const auto open = [&] {
+        Forget(game.services.Get<IInventoryMenu>().OpenContainerAsync({.Container = chest, .Kind = {}}));
+        game.Frames(3);
+    };
+    const auto close = [&] { game.Finish(game.services.Get<IScreenNavigator>().Clear()); };
+    open();
+    close();
+    for (auto _ : state) {
+        open();
+        state.PauseTiming();
+        if (!game.hand.Sees("#enhanced_stone_frame"))
+            state.SkipWithError("It hasn't opened.");
+        close();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(EnhancedPackOpened)->Unit(benchmark::kMillisecond);

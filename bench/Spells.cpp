@@ -1,6 +1,8 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "tests/support/HeadlessGame.hpp"
 
@@ -32,3 +34,27 @@ static void CastingRingPointedAt(benchmark::State& state)
         state.SkipWithError("Nothing was pointed at.");
 }
 BENCHMARK(CastingRingPointedAt)->Unit(benchmark::kMillisecond);
+
+/// In the enhanced look, all pictures loaded, from the click to the first whole frame. Must stay below 16 ms.
+static void EnhancedCastingOpened(benchmark::State& state)
+{
+    HeadlessGame game;
+    GameOptions::SetEnhanced(true);
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    const auto open = [&] {
+        Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
+        game.Frames(4);
+    };
+    const auto close = [&] { game.Finish(game.services.Get<IScreenNavigator>().Clear()); };
+    open();
+    close();
+    for (auto _ : state) {
+        open();
+        state.PauseTiming();
+        if (!game.hand.Sees("#enhanced_stone_frame"))
+            state.SkipWithError("It hasn't opened.");
+        close();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(EnhancedCastingOpened)->Unit(benchmark::kMillisecond);

@@ -113,7 +113,7 @@ TexturePtr LitBench()
             {0.5f + 0.26f * std::cos(angle), 0.5f + 0.26f * std::sin(angle), 0.26f, i == 1 ? 1.1f : 0.45f});
     }
     material.Set(Name("_Tile"), Vec4{0.9f, 1.35f, 0, 0});
-    material.Set(Name("_Gain"), 5);
+    material.Set(Name("_Gain"), 1.25f); // this stone is paler than the game's marble
     material.Set(Name("_Ring"), Vec4{0.5f, 0.5f, 0.30f, 0.33f});
     material.Set(Name("_LightCount"), static_cast<float>(places.size()));
     material.Set(Name("_LightPos"), places);

@@ -25,6 +25,15 @@ protected:
     }
 
     int Count(int member, int object) const { return InventoryQuery::CountByKind(PackOf(member).get(), object); }
+    /// Only what is on the panel, in a window of another size.
+    void PlayAt(int width, int height, int frames)
+    {
+        game.panel.SetWindow(width, height);
+        for (int i = 0; i < frames; i++) {
+            game.panel.RunTimers(0.02);
+            game.panel.Update();
+        }
+    }
     void ClickTwice(Hand& hand, std::string_view what)
     {
         hand.PointAt(what);
@@ -143,15 +152,28 @@ TEST_F(EnhancedPack, TheOldScreenComesBackWhole)
     EXPECT_TRUE(after.second == before.second);
 }
 
+TEST_F(EnhancedPack, AQuietFrameChangesNothing)
+{
+    Fill(*chest, {{Rope}, {Shovel}});
+    for (const auto& [width, height] : {std::pair(1600, 1200), std::pair(1920, 1080), std::pair(2340, 1080)}) {
+        Open(chest);
+        PlayAt(width, height, 4);
+        const std::uint64_t before = game.panel.Looks();
+        PlayAt(width, height, 20);
+        EXPECT_EQ(game.panel.Looks(), before) << width;
+        Leave();
+    }
+}
+
 TEST_F(EnhancedPack, AHundredOpeningsLeaveNothing)
 {
     game.Frames(1);
     const std::string before = game.panel.Describe();
     std::vector<std::weak_ptr<const void>> made;
     for (int i = 0; i < 100; i++) {
-        game.panel.SetWindow(800 + i * 13, 600 + i * 5);
         Forget(game.services.Get<IInventoryMenu>().OpenContainerAsync({.Container = chest, .Kind = {}}));
-        game.Frames(4);
+        game.Frames(2);
+        PlayAt(800 + i * 13, 600 + i * 5, 3);
         if (const Ui::ElementPtr frame = game.panel.Root().Find("enhanced_stone_frame")) {
             made.push_back(frame);
             made.push_back(frame->Style().BackgroundImage()->Find().texture);
@@ -160,7 +182,6 @@ TEST_F(EnhancedPack, AHundredOpeningsLeaveNothing)
     }
     EXPECT_GT(made.size(), 100u);
     EXPECT_TRUE(std::ranges::all_of(made, [](const auto& thing) { return thing.expired(); }));
-    game.panel.SetWindow(1600, 1200);
     game.Frames(1);
     EXPECT_EQ(game.panel.Describe(), before);
 }

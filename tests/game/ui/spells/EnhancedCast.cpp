@@ -1,0 +1,195 @@
+#include "game/core/saves/IGameStateLoader.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/spells/CastScreen.hpp"
+#include "game/ui/spells/enhanced/EnhancedCastLayout.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "tests/game/ui/travel/Journey.hpp"
+#include "tests/support/LogLines.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr int Tansy = 0, Sorrel = 2, Anise = 3;
+
+/// Only what is on the panel, in a window of another size.
+void PlayAt(Ui::Panel& panel, int width, int height, int frames)
+{
+    panel.SetWindow(width, height);
+    for (int i = 0; i < frames; i++) {
+        panel.RunTimers(0.02);
+        panel.Update();
+    }
+}
+
+/// Sorrel casts on the way, in marble.
+class EnhancedCast : public Journey {
+protected:
+    void SetUp() override
+    {
+        GameOptions::SetEnhanced(true);
+        Load(InTheMine);
+        const std::vector<std::uint8_t> members{Tansy, Sorrel, Anise};
+        session.Party.SetActiveParty(3, members);
+        session.Marching.CastMenuSchool = 0;
+        session.Marching.CastMenuCasterSlot = 1;
+    }
+    void Open()
+    {
+        Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
+        WaitFor<CastScreen>();
+        game.Play(0.5);
+    }
+    void Leave()
+    {
+        game.Finish(game.services.Get<IScreenNavigator>().Close(game.services.Get<CastScreen>()));
+        game.Play(0.2);
+    }
+    void Touch(Hand& hand, std::string_view what)
+    {
+        hand.PointAt(what);
+        hand.Press();
+        hand.Release();
+        game.Play(1.5);
+    }
+    bool ChoosesPower() const { return game.hand.Sees("Back"); }
+    int Strength() { return session.Party.EffectivePool(Sorrel); }
+};
+
+} // namespace
+
+TEST_F(EnhancedCast, OneThinksBetterOfASpellByMouseFingerKeysAndPad)
+{
+    const auto byKey = [&](const char* key) {
+        return [this, key](std::string_view what) {
+            game.panel.Focus(game.hand.Find(what));
+            game.Tap(key);
+            game.Play(1.5);
+        };
+    };
+    const std::pair<const char*, std::function<void(std::string_view)>> ways[] = {
+        {"mouse", [&](std::string_view what) { Touch(game.hand, what); }},
+        {"finger", [&](std::string_view what) { Touch(game.finger, what); }},
+        {"keys", byKey("<Keyboard>/enter")},
+        {"pad", byKey("<Gamepad>/buttonSouth")},
+    };
+    for (const auto& [name, choose] : ways) {
+        SCOPED_TRACE(name);
+        const int before = Strength();
+        session.State.PaletteEventMask = 0;
+        Open();
+        choose("#spell_symbol_4");
+        EXPECT_TRUE(ChoosesPower());
+        choose(".enhanced-cast__tablet"); // the first one leads back
+        EXPECT_FALSE(ChoosesPower());
+        choose("#spell_symbol_4");
+        choose("#imagebutton_3"); // another school does so, too
+        EXPECT_FALSE(ChoosesPower());
+        choose("#imagebutton_2");
+        choose("#spell_symbol_2");
+        choose("#ring_4");
+        if (std::string_view(name) == "finger") {
+            EXPECT_TRUE(game.hand.Sees("5")) << "a finger only points at a power";
+            choose(".enhanced-cast__tablet--cast");
+        }
+        WaitFor<InGameScreen>();
+        EXPECT_EQ(Strength(), before - 5);
+    }
+}
+
+TEST_F(EnhancedCast, ATapOnAnotherSignOrBesideTheRingIsUnderstood)
+{
+    Open();
+    Touch(game.hand, "#spell_symbol_4");
+    EXPECT_TRUE(game.hand.Sees("Hot Spoon"));
+    Touch(game.hand, "#spell_symbol_4");
+    EXPECT_TRUE(ChoosesPower()) << "it is chosen already";
+    Touch(game.hand, "#spell_symbol_2");
+    EXPECT_TRUE(ChoosesPower());
+    EXPECT_FALSE(game.hand.Sees("Hot Spoon"));
+    game.hand.PointAt("#ring_6");
+    EXPECT_TRUE(game.hand.Sees("7"));
+    game.hand.Move({800, 700});
+    EXPECT_TRUE(game.hand.Sees("7")) << "the power stays when the pointer leaves";
+    game.hand.PointAt(".enhanced-cast__parch");
+    game.hand.Press();
+    game.hand.Release();
+    game.Frames(2);
+    EXPECT_FALSE(ChoosesPower());
+    Leave();
+}
+
+TEST_F(EnhancedCast, TheOldScreenComesBackWhole)
+{
+    game.hand.Move({0, 0});
+    const auto look = [&] {
+        Open();
+        auto seen = std::pair(game.panel.Describe(), game.Picture().pixels);
+        Leave();
+        return seen;
+    };
+    GameOptions::SetEnhanced(false);
+    const auto before = look();
+    GameOptions::SetEnhanced(true);
+    EXPECT_NE(look().first, before.first);
+    GameOptions::SetEnhanced(false);
+    const auto after = look();
+    EXPECT_EQ(after.first, before.first);
+    EXPECT_TRUE(after.second == before.second);
+}
+
+TEST_F(EnhancedCast, AQuietFrameChangesNothing)
+{
+    for (const auto& [width, height] : {std::pair(1600, 1200), std::pair(1920, 1080), std::pair(2340, 1080)}) {
+        Open();
+        PlayAt(game.panel, width, height, 4);
+        const std::uint64_t before = game.panel.Looks();
+        PlayAt(game.panel, width, height, 20);
+        EXPECT_EQ(game.panel.Looks(), before) << width;
+        Leave();
+    }
+}
+
+TEST(EnhancedCasting, AHundredOpeningsLeaveNothing)
+{
+    HeadlessGame game;
+    GameOptions::SetEnhanced(true);
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    std::vector<std::weak_ptr<const void>> made;
+    for (int i = 0; i < 100; i++) {
+        Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
+        game.Play(0.3); // it opens like a curtain
+        PlayAt(game.panel, 800 + i * 13, 600 + i * 5, 3);
+        for (const char* const name : {"enhanced_stone_frame", "enhanced_cast_bench"}) {
+            const Ui::ElementPtr element = game.hand.Find(std::string("#") + name);
+            made.push_back(element);
+            made.push_back(element->Style().BackgroundImage()->Find().texture);
+        }
+        game.Finish(game.services.Get<IScreenNavigator>().Clear());
+        game.Frames(2);
+    }
+    EXPECT_TRUE(std::ranges::all_of(made, [](const auto& thing) { return thing.expired(); }));
+    EXPECT_EQ(game.panel.Describe().find("cast"), std::string::npos) << game.panel.Describe();
+}
+
+TEST_F(EnhancedCast, AScreenThatLacksAPlaceOrARingStaysAsItWas)
+{
+    const Ui::ElementPtr screen = game.panel.Open("a mod's", 1);
+    CanonicalStage::GetOrCreate(screen)->Add(std::make_shared<Ui::Element>("imagebutton_1"));
+    const std::string before = game.panel.Describe();
+    const EnhancedCastLayout::Needs needs{.Art = game.services.Share<EnhancedArt>()};
+    const LogLines log;
+    EXPECT_FALSE(EnhancedCastLayout::TryShow(needs, screen, {.Ring = std::make_shared<CastRing>()}));
+    const auto ring = std::make_shared<CastRing>();
+    ring->Positions.push_back({355, 370});
+    EXPECT_FALSE(EnhancedCastLayout::TryShow(needs, screen, {.Ring = ring}));
+    EXPECT_NE(log.Text().find("EnhancedCast: REQ element 'imagebutton_2' missing; keeping the faithful layout."),
+              std::string::npos);
+    EXPECT_EQ(game.panel.Describe(), before);
+}
+
+} // namespace Quillmere
