@@ -47,13 +47,15 @@ static void EnhancedPackOpened(benchmark::State& state)
     const auto close = [&] { game.Finish(game.services.Get<IScreenNavigator>().Clear()); };
     open();
     close();
+    bool hasOpened = true;
     for (auto _ : state) {
         open();
         state.PauseTiming();
-        if (!game.hand.Sees("#enhanced_stone_frame"))
-            state.SkipWithError("It hasn't opened.");
+        hasOpened &= game.hand.Sees("#enhanced_stone_frame");
         close();
         state.ResumeTiming();
     }
+    if (!hasOpened)
+        state.SkipWithError("Nothing has opened.");
 }
 BENCHMARK(EnhancedPackOpened)->Unit(benchmark::kMillisecond);

@@ -43,18 +43,23 @@ static void EnhancedCastingOpened(benchmark::State& state)
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
     const auto open = [&] {
         Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
-        game.Frames(4);
+        game.Play(0.3); // it opens like a curtain
     };
-    const auto close = [&] { game.Finish(game.services.Get<IScreenNavigator>().Clear()); };
+    const auto close = [&] {
+        game.Finish(game.services.Get<IScreenNavigator>().Clear());
+        game.Frames(2);
+    };
     open();
     close();
+    bool hasOpened = true;
     for (auto _ : state) {
         open();
         state.PauseTiming();
-        if (!game.hand.Sees("#enhanced_stone_frame"))
-            state.SkipWithError("It hasn't opened.");
+        hasOpened &= game.hand.Sees("#enhanced_stone_frame");
         close();
         state.ResumeTiming();
     }
+    if (!hasOpened)
+        state.SkipWithError("Nothing has opened.");
 }
 BENCHMARK(EnhancedCastingOpened)->Unit(benchmark::kMillisecond);

@@ -3,6 +3,7 @@
 #include "engine/ui/Label.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/letters/FitLine.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 
 namespace Quillmere {
@@ -38,9 +39,10 @@ void ItemCell::FillOnShelf(const Ui::ElementPtr& cell, const RuntimeItem& item, 
     for (const auto& [part, words] :
          {std::pair{"price", text.Price}, std::pair{"name", text.Name}, std::pair{"name_head", text.NameHead}}) {
         if (!words.empty()) {
-            const Ui::ElementPtr label = AddText(cell, part, words);
+            const auto label = AddText(cell, part, words);
             label->Style().Bottom(Ui::Px(line));
             label->SetClass("item-shelf-text");
+            FitLine(*label);
             label->SetClass("item-shelf-text--shadowed", text.Shadowed);
         }
         line += _layout.ShelfNameOffset;
@@ -61,7 +63,7 @@ void ItemCell::ShowStatus(const Ui::ElementPtr& cell, const RuntimeItem& item) c
     }
 }
 
-Ui::ElementPtr ItemCell::AddText(const Ui::ElementPtr& cell, std::string_view part, std::string text) const
+std::shared_ptr<Ui::Label> ItemCell::AddText(const Ui::ElementPtr& cell, std::string_view part, std::string text) const
 {
     const auto label = std::make_shared<Ui::Label>(fmt::format("{}_{}", cell->Name(), part));
     label->SetPicking(Ui::Picking::Ignore);

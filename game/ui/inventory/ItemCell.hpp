@@ -7,6 +7,9 @@
 namespace Quillmere {
 
 class GameFontText;
+namespace Ui {
+class Label;
+}
 
 /// What stands in the cell of an item: its picture, what coats and blesses it, how many there are or what they cost.
 class ItemCell {
@@ -31,7 +34,7 @@ public:
 
 private:
     void ShowStatus(const Ui::ElementPtr& cell, const RuntimeItem& item) const;
-    Ui::ElementPtr AddText(const Ui::ElementPtr& cell, std::string_view part, std::string text) const;
+    std::shared_ptr<Ui::Label> AddText(const Ui::ElementPtr& cell, std::string_view part, std::string text) const;
 
     ItemPictures& _pictures;
     const GameFontText& _letters;

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Panel.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/stone/EnhancedSheet.hpp"
 #include "game/ui/inventory/ItemCell.hpp"
 
@@ -161,6 +162,8 @@ void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const Object
             cells.Fill(cell, *item, kind, isKeyRing);
         _cells.push_back({item, cell});
     }
+    if (look.TextOf)
+        TextOverflowReport::CheckRows(others, true);
     if (strip == others)
         return;
     _scroller = std::make_unique<ShelfScroller>(others, strip, rows, grid.Rows, offset);

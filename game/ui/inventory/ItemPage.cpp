@@ -191,6 +191,7 @@ void Page::Build(const Sprite& picture)
     _scrim->SetClass("qty-picker-scrim");
     _scrim->On<Ui::PointerDown>([this](Ui::PointerDown& press) { Press(press.Local(*_pack->Stage())); });
     _pack->Stage()->Add(_scrim);
+    _pack->Handle(true);
     if (_pack->Enhanced()) {
         _pack->Enhanced()->SetHint({});
         _pack->Enhanced()->RefreshPanels();
@@ -263,6 +264,7 @@ void Page::Remove()
     ClearWords();
     _page->Remove();
     _scrim->Remove();
+    _pack->Handle(false);
     if (_pack->Enhanced())
         _pack->Enhanced()->RefreshPanels();
 }

@@ -37,7 +37,7 @@ int PackFrame::PictureOf(const PackView& pack)
 {
     if (pack.Shown()->ContainerType == SaveGameContainerType::SharedKeys)
         return ContainerImage::MemberInventoryIndex;
-    if (!pack.Errand().Container && pack.Shown()->IsPack() && pack.Selected())
+    if (!pack.Errand().Container && pack.Shown()->IsPack() && (pack.Selected() || pack.IsHandling()))
         return ContainerImage::MemberInventorySelectedIndex;
     return pack.Errand().Picture;
 }

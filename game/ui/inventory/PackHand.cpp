@@ -119,6 +119,7 @@ void PackHand::TakeUp(const RuntimeItemPtr& item, Vec2 at)
     _ghost->SetClass("item-in-the-air");
     _pack.Stage()->Add(_ghost);
     _pictures->Show(_ghost, ItemIconResolver::ResolveBmxSubResource(_pack.KindOf(*item), item->ItemFlags));
+    _pack.Handle(true);
     if (_guide)
         _guide->Carry(item);
     _drag = ItemDrop{.Item = item,
@@ -147,6 +148,7 @@ void PackHand::Drag(Vec2 at)
 
 void PackHand::LetGo()
 {
+    _pack.Handle(false);
     if (_guide)
         _guide->Drop();
 }

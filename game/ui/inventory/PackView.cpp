@@ -184,6 +184,12 @@ void PackView::Select(RuntimeItemPtr item)
     _frame.DrawWindow(*this);
 }
 
+void PackView::Handle(bool isOn)
+{
+    if (std::exchange(_isHandling, isOn) != isOn && !Life().IsCancelled())
+        _frame.DrawWindow(*this);
+}
+
 void PackView::Activate(const RuntimeItemPtr& item)
 {
     if (!IsBusy())

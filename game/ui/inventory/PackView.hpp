@@ -61,6 +61,9 @@ public:
 
     const RuntimeItemPtr& Selected() const { return _selected; }
     void Select(RuntimeItemPtr item);
+    /// One is carried or looked at: a member's bag is open meanwhile.
+    void Handle(bool isOn);
+    bool IsHandling() const { return _isHandling; }
     /// Not before a line has ended that speaks of it.
     void Deselect();
 
@@ -132,7 +135,7 @@ private:
     RuntimeItemPtr _selected;
     Connection _spoken, _takesAll, _sharesAll;
     bool _deselects = false; // when the last line has ended
-    bool _isAsking = false;
+    bool _isAsking = false, _isHandling = false;
     int _holds = 0;
 };
 

@@ -104,7 +104,11 @@ Task<> CastScreen::BuildWhileHiddenAsync()
                                         .PlacesChanged = [this] { RenewKeys(); },
                                         .Chosen = [this](CastChoice choice) { Forget(TakeAsync(choice), _logger); },
                                         .Enhanced = _enhanced,
-                                        .IsTouch = [this] { return !_needs->Pointer->Now().IsPresent; },
+                                        .IsTouch =
+                                            [this] {
+                                                const PointerState pointer = _needs->Pointer->Now();
+                                                return pointer.CanPoint && !pointer.IsPresent;
+                                            },
                                     },
                                     *stage);
     if (_enhanced) {

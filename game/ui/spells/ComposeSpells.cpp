@@ -50,6 +50,7 @@ void ComposeSpells(Services& services)
                                         .Dialogs = s.Share<IDialogManager>(),
                                         .Sounds = s.Share<IMenuSoundService>(),
                                         .Navigator = s.Share<IScreenNavigator>(),
+                                        .Art = s.Share<EnhancedArt>(),
                                     });
                                 });
     services.Single<FieldSpellCaster>([](Services& s) {

@@ -12,6 +12,8 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/stone/EnhancedArt.hpp"
+#include "game/ui/framework/stone/StoneFrame.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/spells/LocatorMarks.hpp"
 #include "game/ui/spells/ScreenPart.hpp"
@@ -66,7 +68,6 @@ Task<> LocatorMapScreen::RunAsync(LocatorTarget target, bool isSpyglass)
 
 Task<> LocatorMapScreen::BuildWhileHiddenAsync()
 {
-    constexpr float castPictureEnd = 676;
     constexpr int spyglassPercent = 98;
     _showing = CancelSource();
     const auto castPicture = co_await _needs->Resources->LoadAssetAsync<const Sprite>("CAST.SCX");
@@ -74,7 +75,8 @@ Task<> LocatorMapScreen::BuildWhileHiddenAsync()
     const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
     if (!stage || !zone)
         co_return;
-    const Rect place = _isSpyglass ? FieldSpells::SpyglassViewport : FieldSpells::LocatorViewport;
+    _isInMarble = GameOptions::IsOn(_isSpyglass ? EnhancedFeature::Inventory : EnhancedFeature::Casting);
+    const Rect place = Place();
     const std::int64_t height = _isSpyglass ? zone->MapMaxZ * spyglassPercent / 100 : zone->MapMaxZ;
     _above = std::make_unique<ViewFromAbove>(_needs->World, Vec2{place.width, place.height});
     _above->Look(ViewFromAbove::OverParty(_needs->Session->Place, height));
@@ -84,15 +86,33 @@ Task<> LocatorMapScreen::BuildWhileHiddenAsync()
     if (_isSpyglass) {
         Object().Find<UserInterfaceLoader>()->SetEntryState(CloseButton, false, false);
         Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { _closed.Set(); }, Ui::Phase::Down);
+    }
+    AddGround(stage, picture, castPicture);
+    MarkTargets(*picture);
+    MarkParty(*picture);
+}
+
+Rect LocatorMapScreen::Place() const
+{
+    return _isSpyglass || _isInMarble ? FieldSpells::SpyglassViewport : FieldSpells::LocatorViewport;
+}
+
+void LocatorMapScreen::AddGround(const Ui::ElementPtr& stage, const Ui::ElementPtr& picture,
+                                 std::shared_ptr<const Sprite> table)
+{
+    constexpr float tableEnd = 676;
+    if (_isInMarble) {
+        Root()->SetClass("enhanced-backdrop");
+        Root()->Style().BackgroundImage(_needs->Art->Find("marble"));
+        _frame = StoneFrame::Around(_needs->Art, picture);
+    } else if (_isSpyglass) {
         const auto rim = std::make_shared<Ui::Element>();
         rim->SetClass("spyglass-rim");
         rim->SetPicking(Ui::Picking::Ignore);
         picture->Add(rim);
-    } else if (castPicture) {
-        ScreenPart::Lay(*stage, *castPicture, {0, 0, 1600, castPictureEnd});
+    } else if (table) {
+        ScreenPart::Lay(*stage, *table, {0, 0, 1600, tableEnd});
     }
-    MarkTargets(*picture);
-    MarkParty(*picture);
 }
 
 void LocatorMapScreen::Update()
@@ -104,6 +124,7 @@ void LocatorMapScreen::Update()
 void LocatorMapScreen::OnDisable()
 {
     _showing.Cancel();
+    _frame = nullptr;
     _picture.End();
     _above = nullptr;
 }
@@ -127,7 +148,7 @@ void LocatorMapScreen::MarkParty(Ui::Element& picture) const
 
 void LocatorMapScreen::MarkTargets(Ui::Element& picture) const
 {
-    const Rect size = _isSpyglass ? FieldSpells::SpyglassViewport : FieldSpells::LocatorViewport;
+    const Rect size = Place();
     for (const Vec3 target : LocatorMarks::Find(*_needs->Session, *_needs->World->Scene(), _target)) {
         if (const auto place = _above->InPicture(target))
             LocatorMarks::AddDot(picture, {place->x * size.width, place->y * size.height}, {size.width, size.height});

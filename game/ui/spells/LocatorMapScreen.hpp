@@ -8,12 +8,14 @@
 
 namespace Quillmere {
 
+class EnhancedArt;
 class GameSession;
 class IDialogManager;
 class IMenuSoundService;
 class IResourceProviderService;
 class IScreenNavigator;
 class ITravelPieces;
+class StoneFrame;
 class ViewFromAbove;
 class WorldRuntime;
 
@@ -29,6 +31,7 @@ public:
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<IScreenNavigator> Navigator;
+        std::shared_ptr<EnhancedArt> Art;
     };
     LocatorMapScreen();
     ~LocatorMapScreen() override;
@@ -57,12 +60,16 @@ protected:
 
 private:
     Task<> RunAsync(FieldSpells::LocatorTarget target, bool isSpyglass);
+    /// Canonical.
+    Rect Place() const;
+    void AddGround(const Ui::ElementPtr& stage, const Ui::ElementPtr& picture, std::shared_ptr<const Sprite> table);
     void MarkParty(Ui::Element& picture) const;
     void MarkTargets(Ui::Element& picture) const;
 
     std::optional<Needs> _needs;
     FieldSpells::LocatorTarget _target{};
     bool _isSpyglass = false;
+    bool _isInMarble = false; // no old screen is beneath, so the map has a frame of its own
     Task<> _running;
     Completion<> _closed;
 
@@ -71,6 +78,7 @@ private:
     CancelSource _showing;
     std::unique_ptr<ViewFromAbove> _above;
     Connection _picture;
+    std::shared_ptr<StoneFrame> _frame;
 };
 
 } // namespace Quillmere

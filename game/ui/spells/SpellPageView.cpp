@@ -1,6 +1,7 @@
 #include "game/ui/spells/SpellPageView.hpp"
 
 #include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/ui/framework/letters/FitLine.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/spells/SpellInfoPanel.hpp"
 
@@ -46,6 +47,8 @@ void SpellPageView::AddLine(const std::string& text, int top)
 {
     const auto line = MakeLine(text, BodyX, top);
     line->SetClass("cast-info-body");
+    if (!_look.empty())
+        FitLine(*line, BodyRight - BodyX);
     _page->Add(line);
 }
 

@@ -52,11 +52,24 @@ void StoneFrame::Draw(const Rect& outer, float band, std::optional<float> middle
         .Left(Ui::Px(outer.x - margin))
         .Top(Ui::Px(outer.y - margin))
         .Width(Ui::Px(outer.width + 2 * margin))
-        .Height(Ui::Px(outer.height + 2 * margin))
-        .BackgroundSize(Ui::Percent(100), Ui::Percent(100));
-    if (stone)
-        _frame->Style().BackgroundImage(std::make_shared<Texture>(
-            "stone frame", StonePainter::Paint(shape, stone->Pixels()), TextureKind{.filter = Filter::Smooth}));
+        .Height(Ui::Px(outer.height + 2 * margin));
+    _frame->Clear();
+    if (!stone)
+        return;
+    for (StonePainter::Piece& painted : StonePainter::Paint(shape, stone->Pixels())) {
+        const auto piece = std::make_shared<Ui::Element>();
+        piece->SetPicking(Ui::Picking::Ignore);
+        piece->Style()
+            .Position(Ui::Position::Absolute)
+            .Left(Ui::Px(painted.Place.x))
+            .Top(Ui::Px(painted.Place.y))
+            .Width(Ui::Px(painted.Place.width))
+            .Height(Ui::Px(painted.Place.height))
+            .BackgroundSize(Ui::Percent(100), Ui::Percent(100))
+            .BackgroundImage(std::make_shared<Texture>("stone frame", std::move(painted.Picture),
+                                                       TextureKind{.filter = Filter::Smooth}));
+        _frame->Add(piece);
+    }
 }
 
 // ---- Straps

@@ -2,6 +2,8 @@
 
 #include "engine/base/Numbers.hpp"
 
+#include <cmath>
+
 namespace Quillmere {
 
 namespace {
@@ -57,7 +59,7 @@ Pixel StoneAt(const Rect& outer, std::span<const Rect> openings, const Image& st
 
 } // namespace
 
-Image StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone)
+auto StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone) -> std::vector<Piece>
 {
     constexpr int least = 16, most = 4096;
     const Rect outer{Margin, Margin, shape.Outer.width, shape.Outer.height};
@@ -69,23 +71,41 @@ Image StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone)
                              {end + shape.Band, top, outer.Right() - end - 2 * shape.Band, height}};
 
     const Vec2 size{outer.width + 2 * Margin, outer.height + 2 * Margin};
-    Image picture{std::clamp(RoundEven<int>(size.x * shape.Density), least, most),
-                  std::clamp(RoundEven<int>(size.y * shape.Density), least, most),
-                  {}};
-    picture.pixels.resize(static_cast<std::size_t>(picture.width) * picture.height, {0, 0, 0, 0});
-    const Vec2 unit{size.x / static_cast<float>(picture.width), size.y / static_cast<float>(picture.height)};
-    auto row = picture.pixels.begin();
-    for (int y = picture.height - 1; y >= 0; y--, row += picture.width) { // the first row is the bottom one
-        for (int x = 0; x < picture.width; x++) {
-            const Vec2 at{(static_cast<float>(x) + 0.5f) * unit.x, (static_cast<float>(y) + 0.5f) * unit.y};
-            const auto hole = std::ranges::find_if(openings, [&](const Rect& each) { return each.Contains(at); });
-            if (hole != std::end(openings))
-                x = std::max(x, static_cast<int>(hole->Right() / unit.x) - 2); // nearly all of the picture is open
-            else
-                row[x] = outer.Contains(at) ? StoneAt(outer, openings, stone, at) : Pixel{0, 0, 0, ShadowAt(outer, at)};
+    const int width = std::clamp(RoundEven<int>(size.x * shape.Density), least, most),
+              rows = std::clamp(RoundEven<int>(size.y * shape.Density), least, most);
+    const Vec2 unit{size.x / static_cast<float>(width), size.y / static_cast<float>(rows)};
+    std::vector<Piece> pieces;
+    const auto paint = [&](int firstX, int endX, int firstY, int endY) { // in pixels
+        if (firstX >= endX || firstY >= endY)
+            return;
+        Image picture{endX - firstX, endY - firstY, {}};
+        picture.pixels.reserve(static_cast<std::size_t>(picture.width) * picture.height);
+        for (int y = endY - 1; y >= firstY; y--) { // the first row is the bottom one
+            for (int x = firstX; x < endX; x++) {
+                const Vec2 at{(static_cast<float>(x) + 0.5f) * unit.x, (static_cast<float>(y) + 0.5f) * unit.y};
+                const bool isOpen = std::ranges::any_of(openings, [&](const Rect& each) { return each.Contains(at); });
+                picture.pixels.push_back(isOpen               ? Pixel{0, 0, 0, 0}
+                                         : outer.Contains(at) ? StoneAt(outer, openings, stone, at)
+                                                              : Pixel{0, 0, 0, ShadowAt(outer, at)});
+            }
         }
-    }
-    return picture;
+        pieces.push_back({{static_cast<float>(firstX) * unit.x, static_cast<float>(firstY) * unit.y,
+                           static_cast<float>(picture.width) * unit.x, static_cast<float>(picture.height) * unit.y},
+                          std::move(picture)});
+    };
+    // Nearly all of it is open: there are pieces above and below, and columns between them.
+    const auto before = [](float place, float step) { return std::max(0, static_cast<int>(place / step)); };
+    const auto after = [](float place, float step) { return static_cast<int>(std::ceil(place / step)); };
+    const int inner = std::clamp(after(top, unit.y), 0, rows),
+              below = std::clamp(before(top + height, unit.y), inner, rows);
+    const int right = std::min(width, before(outer.Right() - shape.Band, unit.x));
+    paint(0, width, 0, inner);
+    paint(0, width, below, rows);
+    paint(0, std::min(after(left, unit.x), right), inner, below);
+    if (shape.MiddleX)
+        paint(before(end, unit.x), std::min(after(end + shape.Band, unit.x), right), inner, below);
+    paint(right, width, inner, below);
+    return pieces;
 }
 
 } // namespace Quillmere

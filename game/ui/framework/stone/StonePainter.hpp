@@ -8,6 +8,11 @@ namespace Quillmere::StonePainter {
 
 inline constexpr float Margin = 32; // units around the frame, for its shadow
 
-Image Paint(const StoneFrame::Shape& shape, const Image& stone);
+/// Without what is open in its middle.
+struct Piece {
+    Rect Place; // in units, from the picture's corner
+    Image Picture;
+};
+std::vector<Piece> Paint(const StoneFrame::Shape& shape, const Image& stone);
 
 } // namespace Quillmere::StonePainter

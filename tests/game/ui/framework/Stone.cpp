@@ -42,13 +42,20 @@ TEST_F(Stone, FramesAPartOfAScreen)
     const Ui::ElementPtr picture = game.hand.Find("#enhanced_stone_frame");
     EXPECT_EQ(picture->Bound(), (Rect{68, 68, 464, 364}));
     EXPECT_EQ(screen->Children().back(), panel) << "it lies beneath the panel";
-    const TexturePtr painted = picture->Resolved().backgroundImage.Find().texture;
+    const Ui::ElementPtr piece = picture->Children().front();
     frame.Draw(outer, 20);
-    EXPECT_EQ(picture->Resolved().backgroundImage.Find().texture, painted) << "it is painted once";
+    EXPECT_EQ(picture->Children().front(), piece) << "it is painted once";
 
     const auto at = [&](int x, int y) {
-        const Image& image = painted->Pixels();
-        return image.pixels[static_cast<std::size_t>(image.height - 1 - y) * image.width + x];
+        for (const Ui::ElementPtr& each : picture->Children()) {
+            const Rect& box = each->Layout().box;
+            const Vec2 place{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
+            const Image& image = each->Style().BackgroundImage()->Find().texture->Pixels();
+            if (box.Contains(place))
+                return image.pixels[static_cast<std::size_t>(box.Bottom() - place.y) * image.width +
+                                    static_cast<std::size_t>(place.x - box.x)];
+        }
+        return Pixel();
     };
     EXPECT_EQ(at(200, 42).a, 255) << "stone";
     EXPECT_EQ(at(200, 150).a, 0) << "the panel shows";

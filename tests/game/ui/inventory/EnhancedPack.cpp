@@ -176,7 +176,7 @@ TEST_F(EnhancedPack, AHundredOpeningsLeaveNothing)
         PlayAt(800 + i * 13, 600 + i * 5, 3);
         if (const Ui::ElementPtr frame = game.panel.Root().Find("enhanced_stone_frame")) {
             made.push_back(frame);
-            made.push_back(frame->Style().BackgroundImage()->Find().texture);
+            made.push_back(frame->Children().front()->Style().BackgroundImage()->Find().texture);
         }
         game.Finish(game.services.Get<IScreenNavigator>().Clear());
     }

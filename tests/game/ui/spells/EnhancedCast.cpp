@@ -6,6 +6,7 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/spells/CastScreen.hpp"
 #include "game/ui/spells/enhanced/EnhancedCastLayout.hpp"
+#include "game/ui/travel/ITravelPieces.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LogLines.hpp"
@@ -164,8 +165,8 @@ TEST(EnhancedCasting, AHundredOpeningsLeaveNothing)
         Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
         game.Play(0.3); // it opens like a curtain
         PlayAt(game.panel, 800 + i * 13, 600 + i * 5, 3);
-        for (const char* const name : {"enhanced_stone_frame", "enhanced_cast_bench"}) {
-            const Ui::ElementPtr element = game.hand.Find(std::string("#") + name);
+        const Ui::ElementPtr frame = game.hand.Find("#enhanced_stone_frame");
+        for (const Ui::ElementPtr& element : {frame->Children().front(), game.hand.Find("#enhanced_cast_bench")}) {
             made.push_back(element);
             made.push_back(element->Style().BackgroundImage()->Find().texture);
         }
@@ -174,6 +175,28 @@ TEST(EnhancedCasting, AHundredOpeningsLeaveNothing)
     }
     EXPECT_TRUE(std::ranges::all_of(made, [](const auto& thing) { return thing.expired(); }));
     EXPECT_EQ(game.panel.Describe().find("cast"), std::string::npos) << game.panel.Describe();
+}
+
+TEST_F(EnhancedCast, ASchoolThatIsShutMayBeLookedAt)
+{
+    const Ui::ElementPtr screen = game.panel.Open("a mod's", 1), stage = CanonicalStage::GetOrCreate(screen);
+    for (const int place : {1, 2, 3, 4, 5, 6, 7, 128, 129, 130})
+        stage->Add(std::make_shared<Ui::Element>(fmt::format("{}_{}", place < 100 ? "imagebutton" : "hotspot", place)));
+    screen->Find("imagebutton_4")->SetEnabled(false);
+    const auto ring = std::make_shared<CastRing>();
+    ring->Positions = {{80, 370}, {630, 370}};
+    const auto layout =
+        EnhancedCastLayout::TryShow({game.services.Share<EnhancedArt>(), game.services.Share<ITravelPieces>()}, screen,
+                                    {.Ring = ring, .Closed = {2}});
+    std::vector<int> heard;
+    const Connection listens = layout->ClosedSchoolPressed.Connect([&](int school) { heard.push_back(school); });
+    game.Frames(2);
+    for (const Ui::ElementPtr& school : {screen->Find("imagebutton_4"), screen->Find("imagebutton_5")}) {
+        game.hand.Move(school->Bound().Centre());
+        game.hand.Press();
+        game.hand.Release();
+    }
+    EXPECT_EQ(heard, std::vector{2});
 }
 
 TEST_F(EnhancedCast, AScreenThatLacksAPlaceOrARingStaysAsItWas)
