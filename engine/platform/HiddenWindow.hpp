@@ -26,6 +26,13 @@ public:
     void MovePointer(Vec2 to) override { _pointer = to; }
     void SetTextInput(bool on) override { takesText = on; }
 
+    /// As if the player drew at its corner.
+    void Resize(int width, int height)
+    {
+        _width = width;
+        _height = height;
+    }
+
     float dotsPerInch = 96;
     bool isFullScreen = false, showsCursor = true, takesText = false;
     Image cursor; // empty: the system's own

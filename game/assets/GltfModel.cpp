@@ -185,7 +185,7 @@ void AddPart(GltfModel::Shape& shape, const tinygltf::Model& model, const tinygl
     }
     const auto firstIndex = static_cast<std::uint32_t>(mesh.indices.size());
     const auto add = [&](double index) {
-        if (index >= static_cast<double>(places.size()))
+        if (!(index >= 0 && index < static_cast<double>(places.size())))
             throw Errors::InvalidData("A triangle has a corner that isn't there.");
         mesh.indices.push_back(first + static_cast<std::uint32_t>(index));
     };
@@ -197,6 +197,8 @@ void AddPart(GltfModel::Shape& shape, const tinygltf::Model& model, const tinygl
             add(static_cast<double>(i));
     }
     mesh.indices.resize(mesh.indices.size() - (mesh.indices.size() - firstIndex) % 3);
+    for (std::size_t i = firstIndex; i < mesh.indices.size(); i += 3) // the front would be the back in the mirror
+        std::swap(mesh.indices[i + 1], mesh.indices[i + 2]);
     mesh.parts.push_back({firstIndex, static_cast<std::uint32_t>(mesh.indices.size()) - firstIndex});
     const int picture = texture < 0 ? -1 : At(model.textures, texture).source;
     if (picture >= 0)

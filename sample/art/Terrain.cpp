@@ -423,9 +423,19 @@ DRAW("Z01SLOT1", 8, 9)
         Wall(to, Pens::Linen, 15, false);
 }
 
+// What is left of a wall beside an opening, and the side of a gallery where two pieces of it meet under a beam
+DRAW("Z02SLOT0", 13, 14)
+{
+    Blocks(to, number == 13 ? Pens::Linen : Pens::Slate, 11);
+    for (int y = 0; y < to.height && number == 14; y++)
+        for (int x = 0; x < to.width; x++)
+            if (x < 2 || x > to.width - 3 || y < 4)
+                to.Set(x, y, Tone(Pens::Earth, 0.6 + (Clouds(x / 3.0, y / 9.0, 12) - 0.5) * 0.5, x, y));
+}
+
 // The mine's walls of salt, with timber and with a door; a pillar, crystals, a ladder, a cart, a lamp on a hook, a
 // chest, a slab, ashes, bones
-PICTURES("Z02SLOT0", {3, 32, 32}, {10, 48, 48});
+PICTURES("Z02SLOT0", {3, 32, 32}, {10, 48, 48}, {2, 13, 32});
 DRAW("Z02SLOT0", 0, 11)
 {
     Clay thing;

@@ -144,6 +144,16 @@ Task<> DialogOverlay::OpenAsync(PagePtr page, bool isWaitedFor, CancelToken toke
 
 // ---- Waiting for the player
 
+/// Keys belong to the page that is seen: whoever lies beneath another one waits for them.
+Task<> DialogOverlay::BeOnTopAsync(PagePtr page, CancelToken token) const
+{
+    const auto isAbove = [&](const PagePtr& other) { return other == page || !other->IsDone; };
+    co_await Until([&] {
+        const auto top = std::ranges::find_if(_pages.rbegin(), _pages.rend(), isAbove);
+        return top == _pages.rend() || *top == page || !page->IsShown() || token.IsCancelled();
+    });
+}
+
 Task<int> DialogOverlay::AnswerAsync(PagePtr page, CancelToken token)
 {
     while (page->Words->LinesRemaining() > 0) {
@@ -154,6 +164,7 @@ Task<int> DialogOverlay::AnswerAsync(PagePtr page, CancelToken token)
     }
     DialogAnswers& answers = *page->Answers;
     answers.SetVisible(true);
+    co_await BeOnTopAsync(page, token);
     const bool isMenu = page->What.Entry->Has(ChoiceMenu);
     const Connection keys = answers.Listen(isMenu ? "dialog-keywords" : "dialog-choice", page->Stage());
     co_await Until([&] { return answers.Picked() || !page->IsShown() || token.IsCancelled(); });
@@ -191,6 +202,7 @@ std::optional<double> DialogOverlay::DeadlineOf(const OverlayPage& page, bool is
 
 Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional<double> seconds, CancelToken token)
 {
+    co_await BeOnTopAsync(page, token);
     const auto isTurned = std::make_shared<bool>(false);
     const auto turn = [isTurned] { *isTurned = true; };
     const auto click = [turn](Ui::Click&) { turn(); };
@@ -214,6 +226,7 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
 
 Task<int> DialogOverlay::AcceptAsync(PagePtr page, CancelToken token)
 {
+    co_await BeOnTopAsync(page, token);
     const auto answer = std::make_shared<std::optional<bool>>();
     const auto say = [answer](bool isAccepted) { return [=] { *answer = isAccepted; }; };
     const auto click = [say](bool isAccepted) { return [say = say(isAccepted)](Ui::Click&) { say(); }; };

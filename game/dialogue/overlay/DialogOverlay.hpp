@@ -48,6 +48,7 @@ private:
     Task<PagePtr> PutUpAsync(DialogPage what);
     Task<> OpenAsync(PagePtr page, bool isWaitedFor, CancelToken token);
 
+    Task<> BeOnTopAsync(PagePtr page, CancelToken token) const;
     Task<int> AnswerAsync(PagePtr page, CancelToken token);
     Task<int> ReadAsync(PagePtr page, CancelToken token);
     Task<int> AcceptAsync(PagePtr page, CancelToken token);

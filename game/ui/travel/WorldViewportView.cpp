@@ -52,7 +52,8 @@ void WorldViewportView::Fit()
 {
     constexpr float hair = 0.01f; // of a pixel, lost in arithmetic
     const auto stage = CanonicalStage::ScreenRect(*_stage);
-    if (!_camera || !stage || !(stage->width > 0))
+    const bool isLent = _picture && _camera && _camera->target != _picture; // another view has it, and gives it back
+    if (!_camera || isLent || !stage || !(stage->width > 0))
         return;
     const Rect wanted = Wanted(*stage);
     if (const std::pair now(*stage, wanted); std::exchange(_fittedTo, now) == now)

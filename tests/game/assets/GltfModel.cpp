@@ -64,7 +64,10 @@ TEST_F(Models, AreTurnedToOurSpace)
     const Mesh& flag = *model.shapes.at(0).mesh;
     EXPECT_EQ(flag.vertices.at(0).place, (Vec3{-1, 0, 0}));
     EXPECT_EQ(flag.vertices[0].uv0, (Vec2{0, 1}));
-    EXPECT_EQ(flag.indices.size(), 3u);
+    ASSERT_EQ(flag.indices.size(), 3u);
+    const auto corner = [&](std::size_t i) { return flag.vertices[flag.indices[i]].place; };
+    const Vec3 front = Cross(corner(1) - corner(0), corner(2) - corner(0));
+    EXPECT_EQ(front, (Vec3{-1, 1, 1})) << "its front is still the front";
     EXPECT_EQ(model.pictures.at(0)->pixels.at(0), (Pixel{255, 0, 0, 255}));
 }
 

@@ -325,6 +325,20 @@ TEST_F(Overlay, ShowsTwoDialoguesOfOneFrameOneAfterTheOther)
     ExpectNothingLeft();
 }
 
+TEST_F(Overlay, GivesKeysToThePageThatIsSeen)
+{
+    const Task<> below = dialogs.ShowEntry(Page("It opens slowly."));
+    const Task<> above = dialogs.ShowEntry(Page("It is there at once.", {.Flags = DialogEntryFlags::SkipOpenWipe}));
+    EXPECT_EQ(Words(), "It is there at once.");
+    game.Tap("<Keyboard>/enter");
+    game.Play(Opened);
+    EXPECT_TRUE(above.IsDone());
+    EXPECT_FALSE(below.IsDone());
+    game.Tap("<Keyboard>/enter");
+    game.Finish(below);
+    ExpectNothingLeft();
+}
+
 TEST_F(Overlay, LeavesNothingOfWhatIsCancelled)
 {
     for (const int dialogue : {100010, 100100, 110}) { // a page, a question, and one that opens

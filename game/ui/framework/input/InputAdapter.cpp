@@ -72,22 +72,29 @@ bool InputAdapter::IsReachable(GameAction action) const
     });
 }
 
+bool InputAdapter::IsByPad(GameAction action) const
+{
+    return std::ranges::any_of(_needs.Hands->AllWentDown(), [&](Control key) {
+        return key.device == Device::Gamepad && key.index < Controls::LeftStick && (*_needs.Actions)[action].Binds(key);
+    });
+}
+
 // ---- What they ask for
 
 void InputAdapter::TakeButtons()
 {
     if (Fired(Activate) || (WentDown(Enter) && !IsReachable(Activate)))
-        Send({UiIntent::Activate});
+        Send({UiIntent::Activate, {}, 0, IsByPad(Activate)});
     if (Fired(Cancel) || (WentDown(Escape) && !IsReachable(Cancel)))
         Send({UiIntent::Cancel});
     if (Fired(Up))
-        Move(NavDirection::Up);
+        Move(NavDirection::Up, IsByPad(Up));
     if (Fired(Down))
-        Move(NavDirection::Down);
+        Move(NavDirection::Down, IsByPad(Down));
     if (Fired(Left))
-        Move(NavDirection::Left);
+        Move(NavDirection::Left, IsByPad(Left));
     if (Fired(Right))
-        Move(NavDirection::Right);
+        Move(NavDirection::Right, IsByPad(Right));
 }
 
 /// A click counts as a key that asks to go on, where it began.

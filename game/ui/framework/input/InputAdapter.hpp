@@ -36,12 +36,13 @@ private:
     void TakeAnyKey();
 
     void Send(const UiIntent& intent) { _needs.Layers->Dispatch(intent); }
-    void Move(NavDirection direction) { Send({UiIntent::MoveFocus, direction}); }
+    void Move(NavDirection direction, bool byPad = false) { Send({UiIntent::MoveFocus, direction, 0, byPad}); }
     /// The field in which the player types. Null for none.
     IScreenInput* Field() const;
     /// While he types, a key that prints a letter does nothing else.
     bool Fired(GameAction action) const;
     bool IsReachable(GameAction action) const;
+    bool IsByPad(GameAction action) const;
     bool Prints(Control key) const;
     bool WentDown(int key) const { return _needs.Hands->WentDown({Device::Keyboard, key}); }
 

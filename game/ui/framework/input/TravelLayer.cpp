@@ -8,13 +8,9 @@ bool TravelLayer::HandleIntent(const UiIntent& intent)
         _onCancel();
     else if (intent.kind == UiIntent::Accelerator)
         _onAccelerator(intent.letter);
+    else if (intent.byPad)
+        _places.HandleIntent(intent);
     return intent.kind != UiIntent::Skip;
-}
-
-void TravelLayer::OnActiveChanged(bool isActive)
-{
-    _isActive = isActive;
-    SetInteractive(_widgets, isActive);
 }
 
 } // namespace Quillmere

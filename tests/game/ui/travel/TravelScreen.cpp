@@ -1,5 +1,6 @@
 #include "engine/base/Files.hpp"
 #include "engine/graphics/ClickBox.hpp"
+#include "engine/platform/HiddenWindow.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
@@ -14,7 +15,9 @@
 #include "game/options/GameOptions.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
+#include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
+#include "game/ui/spells/LocatorMapScreen.hpp"
 #include "game/ui/travel/BookmarkFlow.hpp"
 #include "game/ui/travel/CameraLift.hpp"
 #include "game/ui/travel/FloatingTexts.hpp"
@@ -72,6 +75,30 @@ TEST_F(TravelScreen, OneTravelsWithWhateverIsAtHand)
         moves([&] { game.Tilt("<Gamepad>/leftStick", {0, 1}); }, [&] { game.Tilt("<Gamepad>/leftStick", {}); }));
     for (Hand* const hand : {&game.hand, &game.finger})
         EXPECT_TRUE(moves([&] { hand->Click("#imagebutton_72"); }, [] {}));
+}
+
+TEST_F(TravelScreen, APadReachesThePacks)
+{
+    Load(OnTheLakeRoad);
+    game.Tap("<Gamepad>/buttonSouth"); // as somebody who hurries through a dialogue
+    game.Frames(2);
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    game.Tap("<Gamepad>/dpad/down");
+    game.Tap("<Gamepad>/buttonSouth");
+    WaitFor<InventoryMenu>();
+}
+
+TEST_F(TravelScreen, TheWindowMayChangeWhileAMapLiesOverTheView)
+{
+    Load(OnTheLakeRoad);
+    const Task<> look = game.services.Get<LocatorMapScreen>().LocateAsync(FieldSpells::LocatorTarget::Food);
+    game.Play(1);
+    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).Resize(800, 600);
+    game.Play(0.1);
+    game.Tap("<Keyboard>/escape");
+    game.Finish(look);
+    game.Frames(2);
+    EXPECT_NEAR(world.Camera()->target->Width(), 1472 / 2, 1) << "of 1600, in half a window";
 }
 
 TEST_F(TravelScreen, WhoLooksAboutFindsThePointerAgain)
