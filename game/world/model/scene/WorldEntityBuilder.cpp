@@ -52,7 +52,8 @@ void MakeClickable(SceneObject& object, const WorldEntity& entity, const WorldEn
 Task<Handle<WorldEntity>> BuildSprite(Placed placed, Handle<SceneObject> parent,
                                       std::shared_ptr<WorldEntityRenderContext> context)
 {
-    const SpriteBMeshFace& face = *TblMeshConverter::FindSpriteBFace(placed.Entry->Dat);
+    SpriteBMeshFace face = *TblMeshConverter::FindSpriteBFace(placed.Entry->Dat);
+    face.VertexIndex = MeshRecord::Static; // it stands on the ground
     const TexturePtr texture = co_await context->LoadSpriteTextureAsync(*face.TextureBitmap);
     const auto finer = co_await context->LoadHdFrameAsync(*face.TextureBitmap);
     if (!texture || !parent)
