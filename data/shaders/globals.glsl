@@ -13,6 +13,7 @@ layout(std140) uniform Globals {
     vec4 _OrvLightTint;
     vec4 _OrvLightDarken;
     vec4 _OrvFlash;
+    vec4 _OrvFightLight; // in a fight one sees more in the dark: shares of it that go, of the land and of pictures in it
     vec4 _OrvSunTint;
     vec4 _OrvShadeTint;
     vec4 _OrvSunShadow;
@@ -54,12 +55,17 @@ vec3 Blended(vec3 bytes, vec4 towards)
 }
 
 // The old game lights its world by moving the palette towards other colours.
-vec3 PaletteLit(vec3 bytes)
+vec3 PaletteLit(vec3 bytes, float lamp)
 {
     bytes = Blended(bytes, _OrvLightWyrmlight);
     bytes = Blended(bytes, _OrvLightTint);
-    bytes = Blended(bytes, _OrvLightDarken);
+    bytes = Blended(bytes, vec4(_OrvLightDarken.rgb, _OrvLightDarken.w * (1.0 - lamp)));
     return Blended(bytes, _OrvFlash);
+}
+
+vec3 PaletteLit(vec3 bytes)
+{
+    return PaletteLit(bytes, _OrvFightLight.x);
 }
 
 // The hour colours the air as it does the land in it.

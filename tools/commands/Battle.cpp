@@ -12,7 +12,9 @@
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/state/GameTime.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/world/fights/IWorldFight.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
@@ -81,7 +83,7 @@ private:
 
 } // namespace
 
-COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [STEP ...]",
+COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [night] [STEP ...]",
         "walks into the fight at a place such as 1/10,14:28,15 and draws it; steps are '#NAME' to click, '0.4,0.5' to "
         "point, '0.4,0.5!' to click there, '<Keyboard>/r' and seconds")
 {
@@ -97,6 +99,7 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [STEP
     const bool isPhone = takes("phone");
     PhoneHud::Override(isPhone);
     GameOptions::SetEnhanced(!takes("old"));
+    const bool isNight = takes("night");
     Tools::HiddenGame game(
         arguments[0], [](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); },
         ParseInt(arguments[3]), ParseInt(arguments[4]));
@@ -110,6 +113,8 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [STEP
     loop.Finish(services.Get<IGameStateLoader>().LoadNewGameAsync());
     const auto place = Sample::Place::Parse(arguments[1], "PLACE");
     session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(place.zone);
+    if (isNight)
+        session.Progress.GameTimeIn2Seconds = std::int64_t{23} * GameTime::UnitsPerDay / GameTime::HoursPerDay;
     session.Place.PositionX = place.X() - 4 * Sample::Place::CellSize; // some steps before it
     session.Place.PositionY = place.Y();
     const Path save = std::filesystem::temp_directory_path() / fmt::format("battle-{}.gam", arguments[3]);

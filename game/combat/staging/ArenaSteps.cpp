@@ -1,5 +1,6 @@
 #include "game/combat/staging/ArenaSteps.hpp"
 
+#include "engine/graphics/Material.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/combat/rules/ArenaScenery.hpp"
 #include "game/combat/view/CombatArenaCamera.hpp"
@@ -54,6 +55,14 @@ Connection ArenaSteps::TakeCamera(const Ground& ground)
         alive->RefreshTravelFov();
         alive->Party()->SyncToCamera();
     });
+}
+
+Connection ArenaSteps::LightUp()
+{
+    constexpr Vec4 lamp{0.35f, 0.65f, 0, 0};
+    static const NameId light = Name("_OrvFightLight");
+    Globals::Set(light, lamp);
+    return GiveBack([] { Globals::Set(light, {}); });
 }
 
 // ---- Scenery

@@ -54,7 +54,7 @@ void EnhancedFight::Begin()
 void EnhancedFight::Refresh()
 {
     const std::shared_ptr<Fight> fight = _needs.Fight->Current;
-    if (!fight || !_needs.Fight->IsEnhanced())
+    if (!fight || !_needs.Fight->IsEnhanced() || !_needs.Fight->ArenaShown()) // it changes while all is dark
         return End();
     if (!_hud) {
         _isPhone = PhoneHud::IsOn();

@@ -35,7 +35,7 @@ void FightPointer::Tick(EnhancedCombatController& controller, const Ui::Element&
         return;
     const bool points = !IsDragging() && _needs.IsWorld(pointer.ScreenPosition);
     const Place under = points ? Under(stage) : Place();
-    if (std::exchange(_under, under) != under)
+    if (std::exchange(_under, under) != under && (under.Cell || !controller.PointsAtRow()))
         controller.Point(under.Cell, under.Who);
     if (under.Cell)
         _needs.Fight->FaceActingCombatantAt(_needs.Fight->PlaceOf(*under.Cell));

@@ -171,7 +171,7 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
     display.Refresh({.HasKeys = hasKeys,
                      .InFight = inFight,
                      .IsNewFight = newFight.IsOn(),
-                     .ArenaIsShown = ArenaIsShown() || newFight.IsOn()}); // it clears away first
+                     .ArenaIsShown = _needs->Fight->ArenaShown() || newFight.IsOn()}); // it clears away first
     if ((inFight && !newFight.IsOn()) || newFight.IsDragging() || _look->IsDragging())
         display.ForgetHold();
     else if (const auto place = display.TakeHeldPlace()) // a finger that stays is the other button

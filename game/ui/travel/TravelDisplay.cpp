@@ -44,7 +44,9 @@ void TravelDisplay::Refresh(const Moment& moment)
     if (_layout)
         _layout->Refresh(moment.HasKeys, !_fingers.IsTouch() || _fingers.ShowsArrows());
     const Vec2 sight = _needs.Layout.Viewport->Sight();
-    if (!moment.ArenaIsShown && std::exchange(_sight, sight) != sight)
+    if (moment.ArenaIsShown)
+        _sight = {}; // a fight has a lens of its own
+    else if (std::exchange(_sight, sight) != sight)
         _needs.World->RefreshTravelFov();
 }
 

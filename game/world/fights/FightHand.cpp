@@ -246,6 +246,14 @@ void FightHand::Escape()
         Disarm();
 }
 
+void FightHand::DropAim()
+{
+    if (std::holds_alternative<Armed::Shot>(_armed))
+        PutQuarrelsAway();
+    else if (IsArmed())
+        Command(CombatCommands::EscapeId);
+}
+
 void FightHand::Arm(Weapon armed)
 {
     _armed = std::move(armed);

@@ -60,6 +60,8 @@ public:
     void ShowSheet(); // which costs no turn
     bool LeavesItToThem() const { return _leavesItToThem; }
     void TakeItBack() { _leavesItToThem = false; }
+    /// Whatever waits for its target does so no more.
+    void DropAim();
 
     // What one sees of it
     bool IsArmed() const { return !std::holds_alternative<Armed::Nothing>(_armed); }

@@ -242,9 +242,12 @@ void EnhancedCombatController::Confirm()
         Act();
 }
 
+/// A phone has no other way out when there is nobody to aim at.
 void EnhancedCombatController::Cancel()
 {
-    if (_held.Action)
+    if (Picking() && Acting())
+        _hand.DropAim();
+    else if (_held.Action)
         Hold(HoldRules::Drop(_held, Now()));
 }
 

@@ -40,6 +40,8 @@ public:
     // On the board
     /// What lies under the pointer or the finger.
     void Point(std::optional<BoardCell> cell, std::optional<RosterIdentity> who);
+    /// A foe is pointed at in the display's list, not on the board.
+    bool PointsAtRow() const { return _focus.IsRow; }
     void Primary(bool shift);
     void Middle();
     void Secondary();

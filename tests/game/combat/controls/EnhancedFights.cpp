@@ -183,8 +183,9 @@ TEST_F(EnhancedFights, ASpellGoesToWhomThePlayerHolds)
     EXPECT_EQ(Model().Sentence, bolt->second.Name + ": choose a target");
     EXPECT_TRUE(model->Foes[1].AimPercent);
     EXPECT_FALSE(control->Key(CombatCommands::RestId)) << "Escape is for the old stones, which drop the spell";
-    Hand().Command(CombatCommands::EscapeId);
+    hud.CancelPressed.Raise();
     game.Frames(3);
+    EXPECT_FALSE(control->Picking()) << "so does a display";
     ASSERT_EQ(Hand().Waiting(), caster);
 
     PointAt(newt);

@@ -24,6 +24,8 @@ struct EnhancedFightOnScreen : testing::Test {
     WorldRuntime& world = game.services.Get<WorldRuntime>();
     WorldFight& fights = game.services.Get<WorldFight>();
 
+    Camera before; // of the travel view
+
     void TakeMouseAway()
     {
         Devices& devices = game.services.Get<Devices>();
@@ -45,6 +47,8 @@ struct EnhancedFightOnScreen : testing::Test {
         game.Finish(world.BuildAsync());
         world.Movement()->SyncToCamera();
         game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+        game.Frames(2);
+        before = Lens();
         StandAt("1/12,15:22,20");
         game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
         PlayToNextTurn();
@@ -261,6 +265,34 @@ TEST_F(EnhancedFightOnScreen, LetsArrowsLeadOverItsStones)
     PlayToNextTurn();
     EXPECT_TRUE(acting->Has(CombatantFlags::Parry));
     EXPECT_NE(Acting(), acting);
+}
+
+TEST_F(EnhancedFightOnScreen, PointsAtAFoeByItsRow)
+{
+    Meet();
+    const Combatant& newt = *Board().Enemies[1];
+    game.hand.Move(PlaceOf({6, 2})); // and from the board at once to the list
+    game.hand.Move(game.hand.Find("#ec-desk-foe-rows")->Children().back()->Bound().Centre());
+    game.Frames(3);
+    EXPECT_EQ(fights.Current->Running->Board->Marks->Cursor, newt.Cell);
+}
+
+TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
+{
+    GameOptions::SetFeature(EnhancedFeature::FullScreenTravel, false);
+    Meet();
+    EXPECT_NE(Lens().aspect, before.aspect) << "it fills the window";
+    for (const CombatantPtr& newt : Board().Enemies)
+        newt->Set(CombatantFlags::Dead);
+    game.Tap("<Keyboard>/d");
+    game.Tap("<Keyboard>/d");
+    game.PlayUntil([this] { return !fights.ArenaShown(); });
+    game.Frames(2);
+    EXPECT_FALSE(game.hand.Sees("#ec-desk")) << "it goes while all is dark";
+    game.PlayUntil([this] { return !fights.Current; });
+    game.Frames(3);
+    EXPECT_NEAR(Lens().fieldOfView, before.fieldOfView, 0.01);
+    EXPECT_NEAR(Lens().aspect, before.aspect, 0.01);
 }
 
 TEST_F(EnhancedFightOnScreen, GivesWayToTheOldOneInTheNextTurn)

@@ -146,10 +146,10 @@ TEST_F(EnhancedTravel, FightsHaveTheScreenForThemselves)
     Load(OnTheLakeRoad);
     const std::string before = game.panel.Describe();
     const Camera lens = Lens();
-    fight->isOn = true;
+    fight->isOn = fight->isSeen = true;
     game.Frames(2);
     EXPECT_FALSE(game.hand.Sees("#enhanced-hud"));
-    fight->isOn = false;
+    fight->isOn = fight->isSeen = false;
     game.Play(0.5);
     EXPECT_EQ(game.panel.Describe(), before);
     EXPECT_EQ(Lens().aspect, lens.aspect);

@@ -35,8 +35,9 @@ public:
 class ScriptedFight final : public IWorldFight {
 public:
     bool FightInProgress() const override { return isOn; }
+    bool ArenaShown() const override { return isSeen; }
 
-    bool isOn = false;
+    bool isOn = false, isSeen = false;
 };
 
 class ScriptedEncounters final : public IEncounters {
