@@ -147,10 +147,11 @@ Task<> ItemMoves::MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr t
 
 void ItemMoves::TakeAll(PackView& pack, bool isShared)
 {
-    if (!pack.Errand().ShowsBoth() || pack.IsBusy())
+    const RuntimeContainerPtr taker = pack.PackOf(pack.Errand().Beside);
+    if (!pack.Errand().ShowsBoth() || !taker || pack.IsBusy())
         return;
     const std::vector<RuntimeContainerPtr> takers =
-        isShared ? pack.Session().Containers.ActivePartyPacks() : std::vector{pack.PackOf(pack.Errand().Beside)};
+        isShared ? pack.Session().Containers.ActivePartyPacks() : std::vector{taker};
     if (InventoryTransfer::TakeAll(pack.Errand().Container, takers, RuleContexts::ForTransfer(pack.Session())) > 0)
         Forget(pack.Messages().SayAsync(NoRoom));
     pack.Deselect();

@@ -138,6 +138,8 @@ void PackView::DrawBoth(const GoodsLook& look)
     if (isPack)
         _errand->Beside = std::max(OwnerOf(Shown()), 0);
     const RuntimeContainerPtr peer = isPack ? _errand->Container : PackOf(_errand->Beside);
+    if (!peer)
+        return DrawGoods(look); // there is nobody
     Tidy(*peer, kinds);
     _ground.Clear();
     const PackHalves::Side live{&_grid, Shown().get(), look}, other{&_peer, peer.get(), _errand->LookOf(*peer)};

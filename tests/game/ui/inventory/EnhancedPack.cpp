@@ -1,10 +1,13 @@
+#include "engine/tasks/Wait.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
 #include "tests/game/ui/inventory/PackPlayer.hpp"
 #include "tests/support/Containers.hpp"
+#include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
@@ -112,6 +115,16 @@ TEST_F(EnhancedPack, ThingsGoFromSideToSide)
     EXPECT_EQ(game.hand.Find("#loot_count")->Text(), "2/28");
 }
 
+TEST_F(EnhancedPack, AChestCanBeSeenByNobody)
+{
+    Fill(*chest, {{Rope}});
+    session.Party.SetActiveParty(0, {});
+    Open(chest);
+    EXPECT_TRUE(game.hand.Sees("#item_slot_0"));
+    game.hand.Click("#get_all");
+    EXPECT_EQ(chest->Items.size(), 1u);
+}
+
 TEST_F(EnhancedPack, WordsAndShadesTellWhatCanBeDone)
 {
     Fill(*PackOf(0), {{Rope}, {Shovel}});
@@ -197,4 +210,54 @@ TEST_F(EnhancedPack, AScreenThatLacksAPlaceStaysAsItWas)
     EXPECT_NE(log.Text().find("EnhancedInventory: REQ element 'hotspot_3' missing; keeping the faithful layout."),
               std::string::npos);
     EXPECT_EQ(game.panel.Describe(), before);
+}
+
+/// Reads about a thing in the chest, takes it with a double click, and leaves.
+static Task<> ReadAndTake(std::shared_ptr<PackPlayer> player, RuntimeContainerPtr chest)
+{
+    Hand hand(player->game.panel); // without frames, for the flow waits itself
+    const auto sees = [player](const char* what) { return Until([=] { return player->game.hand.Sees(what); }); };
+    const auto press = [&](const char* what, PointerButton button = PointerButton::Primary) {
+        hand.PointAt(what);
+        hand.Press(button);
+        hand.Release(button);
+    };
+    const Task<> open =
+        player->game.services.Get<IInventoryMenu>().OpenContainerAsync({.Container = chest, .Kind = {}});
+    co_await sees("#loot_count");
+    co_await NextUpdate();
+    press("#item_slot_0", PointerButton::Secondary);
+    co_await sees(".enhanced-inv__examine");
+    press("#inspect_icon");
+    co_await Until([=] { return !player->game.hand.Sees("#item_page"); });
+    co_await NextUpdate();
+    press("#item_slot_0");
+    press("#item_slot_0");
+    co_await sees("#drop_flight");
+    co_await Until([=] { return !player->game.hand.Sees("#drop_flight"); });
+    hand.Click("#imagebutton_1");
+    co_await open;
+}
+
+TEST(EnhancedPackScreen, MayBeLeftAtEachWait)
+{
+    std::shared_ptr<PackPlayer> player;
+    RuntimeContainerPtr chest;
+    LeaveAtEachWait(
+        [&] {
+            player = std::make_shared<PackPlayer>();
+            GameOptions::SetEnhanced(true);
+            PackPlayer::Fill(*player->PackOf(0), {});
+            chest = MakeContainer(SaveGameContainerType::Chest, {}, 28);
+            PackPlayer::Fill(*chest, {{Rope}});
+            return Scenario{ReadAndTake(player, chest),
+                            [&] { Forget(player->game.services.Get<IScreenNavigator>().Clear()); }};
+        },
+        [&] {
+            for (const char* left : {"OrvStage", "enhanced-inv", "item_page"})
+                EXPECT_FALSE(player->game.panel.Root().Find(left)) << player->game.panel.Describe();
+            EXPECT_FALSE(player->game.services.Get<InputLayerStack>().Target());
+            EXPECT_EQ(chest->Items.size() + player->PackOf(0)->Items.size(), 1u);
+            player.reset();
+        });
 }

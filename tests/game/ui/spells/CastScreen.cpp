@@ -6,6 +6,7 @@
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/rules/spells/CastMenuSelection.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
@@ -359,13 +360,17 @@ Task<> PlayACast(std::shared_ptr<ISpellScreens> spells, std::shared_ptr<Ui::Pane
 
 } // namespace
 
-TEST(CastingAnywhere, LeavesNothingBehind)
+class CastingAnywhere : public testing::TestWithParam<bool> {};
+INSTANTIATE_TEST_SUITE_P(OldAndEnhanced, CastingAnywhere, testing::Bool());
+
+TEST_P(CastingAnywhere, LeavesNothingBehind)
 {
     std::unique_ptr<HeadlessGame> game;
     LeaveAtEachWait(
         [&] {
             game = std::make_unique<HeadlessGame>(
                 [](Services& s) { s.Put<IDialogManager>(std::make_shared<SlowReader>()); }, 200, 150);
+            GameOptions::SetEnhanced(GetParam());
             game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
             game->services.Get<GameSession>().Marching.CastMenuSchool = 0;
             return Scenario{
