@@ -101,7 +101,10 @@ Task<> BoardFigures::PlaceAsync()
     for (const FightBoard::Fighter& fighter : fighters) {
         const Combatant& who = *fighter.Who;
         const bool isDown = fighter.IsDown && who.Staging.DeathShown;
-        if (!Find(who)) {
+        if (!Find(who))
+            _figures.push_back({.Who = fighter.Who});
+        Figure& figure = *Find(who);
+        if (figure.Creature != fighter.Creature) {
             const auto sprite = co_await _sprites->AddAsync({.Name = fmt::format("Fighter {}", fighter.Identity.Slot),
                                                              .Creature = fighter.Creature,
                                                              .Place = PlaceOf(fighter),
@@ -109,9 +112,11 @@ Task<> BoardFigures::PlaceAsync()
                                                              .IsDown = isDown},
                                                             &Object());
             Life().ThrowIfCancelled();
-            _figures.push_back({.Who = fighter.Who, .Sprite = sprite});
+            if (figure.Sprite)
+                Object().In().Destroy(&figure.Sprite->Object());
+            figure.Creature = fighter.Creature;
+            figure.Sprite = sprite;
         }
-        Figure& figure = *Find(who);
         if (!figure.Sprite || _kept->contains(&who))
             continue;
         figure.Sprite->StandAt(PlaceOf(fighter));
@@ -121,13 +126,9 @@ Task<> BoardFigures::PlaceAsync()
         if (!figure.Sprite->IsPlaying())
             figure.Sprite->EndPlay();
     }
-    std::erase_if(_figures, [&](const Figure& figure) {
-        const bool stays = _kept->contains(figure.Who.get()) || figure.Who->Staging.RunOffPending ||
-                           std::ranges::find(fighters, figure.Who, &FightBoard::Fighter::Who) != fighters.end();
-        if (!stays && figure.Sprite)
-            Object().In().Destroy(&figure.Sprite->Object());
-        return !stays;
-    });
+    for (Figure& figure : _figures)
+        figure.Leaves = !_kept->contains(figure.Who.get()) && !figure.Who->Staging.RunOffPending &&
+                        std::ranges::find(fighters, figure.Who, &FightBoard::Fighter::Who) == fighters.end();
 }
 
 // ---- Each frame
@@ -168,8 +169,23 @@ void BoardFigures::Breathe(Figure& figure) const
     figure.FrameTicks = ticks(false);
 }
 
+/// Whoever is gone was there for the spell that did it.
+void BoardFigures::Dismiss()
+{
+    using enum Telling::Beat;
+    const Telling& telling = *Object().Find<Telling>();
+    if (_isMoving || telling.Has(Blow) || telling.Has(Flight) || telling.Has(Effect))
+        return;
+    std::erase_if(_figures, [this](const Figure& figure) {
+        if (figure.Leaves && figure.Sprite)
+            Object().In().Destroy(&figure.Sprite->Object());
+        return figure.Leaves;
+    });
+}
+
 void BoardFigures::Update()
 {
+    Dismiss();
     EndHits();
     for (const FightBoard::Fighter& fighter : _board->Fighters()) {
         if (const Figure* const figure = Find(*fighter.Who); figure && figure->Sprite)

@@ -32,7 +32,9 @@ public:
 private:
     struct Figure {
         CombatantPtr Who;
+        int Creature = -1; // as he is drawn; who rises from the dead may be another one
         Handle<CreatureFigure> Sprite;
+        bool Leaves = false;           // he is no longer on the board
         double HitAt = 0;              // when he took a hit's colour
         int Ticks = 0, FrameTicks = 0; // of standing about; 0: to be drawn
     };
@@ -40,6 +42,7 @@ private:
 
     Task<> WalkAsync();
     Task<> PlaceAsync();
+    void Dismiss();
     void EndHits();
     void Breathe(Figure& figure) const;
 

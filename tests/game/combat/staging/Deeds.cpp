@@ -98,10 +98,10 @@ struct Audience {
             std::string now = "is gone";
             if (figure) {
                 const auto kind = figure->Wanted().Kind;
-                now = figure->IsPlaying()                           ? fmt::format("{}", Lower(ToText(kind)))
-                      : kind == CreatureAnimationKind::Death        ? "lies"
-                      : Length(figure->Place() - PlaceOf(*who)) > 3 ? "runs away"
-                                                                    : "stands";
+                now = figure->IsPlaying()                    ? fmt::format("{}", Lower(ToText(kind)))
+                      : kind == CreatureAnimationKind::Death ? "lies"
+                      : who->Cell.Row >= 0 && Length(figure->Place() - PlaceOf(*who)) > 3 ? "runs away"
+                                                                                          : "stands";
             }
             if (std::exchange(doing[who], now) != now && now != "stands")
                 told.push_back(name + " " + now);
@@ -204,6 +204,13 @@ static const Tale Tales[] = {
      },
      {"member 0 cast", "HopBurst", "sound 19", "HopBurst is down", "HopBurst", "HopBurst is down", "StormFlash",
       "StormFlash is down", "\"20\"", "\"16\""}},
+    {"a spell that takes somebody away",
+     [](Audience& a) {
+         a.Roll(0);
+         a.Fight().Casts.Resolve(
+             {.SpellId = SpellIds::Stillsleep, .Power = 10, .Caster = &a.Member(0), .Target = &a.Newt(0)});
+     },
+     {"member 0 windup", "PaletteFlash", "sound 18", "newt 0 is gone", "PaletteFlash is down"}},
     {"a rock that skips",
      [](Audience& a) {
          a.Roll(0);
@@ -280,6 +287,20 @@ TEST(WhatIsSeenOfAFight, ReadsTheSameInTheNewPicturesOfAMod)
     std::sort(seen.begin(), seen.begin() + 2); // both strike at once
     EXPECT_EQ(seen, (std::vector<std::string>{"member 0 swing", "newt 0 thrust", "sound 65", "sound 65", "\"1\"",
                                               "\"30\"", "newt 1 death", "newt 1 lies"}));
+}
+
+TEST(WhatIsSeenOfAFight, WhoRisesAsSomethingElseLooksLikeIt)
+{
+    Audience a;
+    const auto& board = *a.newts.world.Scene()->Root->FindAll<BoardFigures>().front();
+    a.Fight().Harm.Kill(a.Newt(0), CombatEncounter::Fall::Shown);
+    a.Watch(1.0 / 60);
+    a.Newt(0).Creature = a.Member(0).Creature;
+    a.Newt(0).Clear(CombatantFlags::Dead);
+    a.Watch(1.0 / 60);
+    ASSERT_TRUE(board.FigureOf(a.Newt(0)));
+    EXPECT_EQ(board.FigureOf(a.Newt(0))->Look, board.FigureOf(a.Member(0))->Look);
+    EXPECT_FALSE(board.FigureOf(a.Newt(0))->IsDown);
 }
 
 TEST(WhatIsSeenOfAFight, NobodyRunsAwayStraight)
