@@ -126,9 +126,14 @@ Task<> BoardFigures::PlaceAsync()
         if (!figure.Sprite->IsPlaying())
             figure.Sprite->EndPlay();
     }
-    for (Figure& figure : _figures)
-        figure.Leaves = !_kept->contains(figure.Who.get()) && !figure.Who->Staging.RunOffPending &&
-                        std::ranges::find(fighters, figure.Who, &FightBoard::Fighter::Who) == fighters.end();
+    for (Figure& figure : _figures) {
+        const bool stays = _kept->contains(figure.Who.get()) || figure.Who->Staging.RunOffPending ||
+                           std::ranges::find(fighters, figure.Who, &FightBoard::Fighter::Who) != fighters.end();
+        if (stays)
+            figure.Leaves.reset();
+        else if (!figure.Leaves)
+            figure.Leaves = Object().Find<Telling>()->Take(Telling::Beat::Fall, "somebody is gone");
+    }
 }
 
 // ---- Each frame
@@ -179,7 +184,7 @@ void BoardFigures::Dismiss()
     std::erase_if(_figures, [this](const Figure& figure) {
         if (figure.Leaves && figure.Sprite)
             Object().In().Destroy(&figure.Sprite->Object());
-        return figure.Leaves;
+        return figure.Leaves.has_value();
     });
 }
 

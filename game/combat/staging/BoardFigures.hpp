@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.hpp"
 #include "game/combat/creatures/CreatureSprites.hpp"
+#include "game/combat/staging/Telling.hpp"
 #include "game/world/fights/FightBoard.hpp"
 
 #include <set>
@@ -34,9 +35,9 @@ private:
         CombatantPtr Who;
         int Creature = -1; // as he is drawn; who rises from the dead may be another one
         Handle<CreatureFigure> Sprite;
-        bool Leaves = false;           // he is no longer on the board
-        double HitAt = 0;              // when he took a hit's colour
-        int Ticks = 0, FrameTicks = 0; // of standing about; 0: to be drawn
+        std::optional<Telling::Place> Leaves; // he is no longer on the board; nobody acts before he is gone
+        double HitAt = 0;                     // when he took a hit's colour
+        int Ticks = 0, FrameTicks = 0;        // of standing about; 0: to be drawn
     };
     Figure* Find(const Combatant& who);
 
