@@ -185,26 +185,28 @@ DRAW("COMPASS", 0)
     }
 }
 
-// Where the party stands on the overhead map: sixteen headings, to the left from north
+// Where the party stands on the overhead map: sixteen headings, to the left from north.
+// A slim dart is bright at its point
 PICTURES("MAPICONS", {16, 17, 15});
 DRAW("MAPICONS", 0, 15)
 {
+    constexpr double point = 6.6, tail = -6, halfWidth = 3.6, notch = 2.4;
     const double angle = number * std::numbers::pi / 8;
+    const auto ahead = [&](double x, double y) { return -y * std::cos(angle) - x * std::sin(angle); };
     const auto isInside = [&](double x, double y) {
-        const double ahead = -y * std::cos(angle) - x * std::sin(angle);
-        const double aside = std::abs(x * std::cos(angle) - y * std::sin(angle));
-        return ahead > 0.6 ? aside < 0.85 * (6.1 - ahead) : ahead > -5.8 && aside < 1.1;
+        const double aside = std::abs(x * std::cos(angle) - y * std::sin(angle)) / halfWidth;
+        return aside < (point - ahead(x, y)) / (point - tail) && ahead(x, y) > tail + notch * (1 - aside);
     };
     const auto share = [&](int column, int row) {
         int inside = 0;
-        for (int i = 0; i < 16; i++)
-            inside += isInside((column - 8 + (i % 4 - 1.5) / 4) / 1.2, row - 7 + (i / 4 - 1.5) / 4);
-        return inside / 16.0;
+        for (int i = 0; i < 64; i++)
+            inside += isInside((column - 8 + (i % 8 - 3.5) / 8) / 1.2, row - 7 + (i / 8 - 3.5) / 8);
+        return inside / 64.0;
     };
     for (int y = 0; y < to.height; y++)
         for (int x = 0; x < to.width; x++)
             if (share(x, y) > 0.45)
-                to.Set(x, y, Tone(Pens::Ember, share(x - 1, y - 1) < 0.45 ? 1 : 0.7, x, y));
+                to.Set(x, y, Pens::Ember.At(std::clamp(static_cast<int>(5 + 0.5 * ahead((x - 8) / 1.2, y - 7)), 1, 7)));
             else if (std::max({share(x - 1, y), share(x + 1, y), share(x, y - 1), share(x, y + 1)}) > 0.45)
                 to.Set(x, y, Pens::Outline);
 }

@@ -124,6 +124,16 @@ Clay Ladder(float height)
     return ladder;
 }
 
+Clay Pumpkin()
+{
+    Clay pumpkin;
+    for (const float side : {-1.f, 1.f})
+        pumpkin.Ball({side * 0.78f, 0.8f, -0.2f}, {0.5f, 0.68f, 0.5f}, Glaze(Pens::Ember, -0.1f))
+            .Ball({side * 0.42f, 0.8f, 0}, {0.42f, 0.78f, 0.6f}, Glaze(Pens::Fire, -0.2f));
+    return pumpkin.Ball({0, 0.8f, 0.2f}, {0.3f, 0.8f, 0.6f}, Glaze(Pens::Ember, 0.1f))
+        .Limb({0, 1.5f, 0}, {0.25f, 2.1f, 0}, 0.2f, 0.14f, Pens::Leaf);
+}
+
 /// A small lamp that always burns, on a block of stone.
 Clay Altar(Ramp stone)
 {
@@ -351,7 +361,7 @@ DRAW("G2D")
     Stand(view, Person(People::Pepper, {.leftHand = {0.35f, -0.5f, 0.4f}, .rightHand = {-0.35f, -0.55f, 0.4f}}), 230,
           110, 15, -12);
     Stand(view, Counter(4.2f), 235, 110, 12);
-    Stand(view, Things::Coin(Glaze(Pens::Fire, 0, 0.4f), 1), 262, 89, 5);
+    Stand(view, Pumpkin(), 264, 92, 7);
     Stand(view, Barrel(), 42, 109, 13);
     Stand(view, Things::Sack(Pens::Sand, Pens::Linen), 72, 101, 9);
     Mount(to, view);

@@ -122,6 +122,24 @@ Clay Quarrel(Glaze head, Glaze feathers)
     return quarrel;
 }
 
+/// A coin with a star on it, before another one.
+Clay Money()
+{
+    Clay money;
+    const auto coin = [&](Vec3 middle) {
+        money.Ball(middle, {0.8f, 0.8f, 0.1f}, Glaze(Straw, -0.2f));
+        for (int i = 0; i < 30; i++) {
+            const float angle = 0.2094f * static_cast<float>(i);
+            money.Ball(middle + Vec3{0.84f * std::cos(angle), 0.84f * std::sin(angle), 0.1f}, 0.13f,
+                       Glaze(Straw, 0.15f, 0.5f));
+        }
+    };
+    coin({0.55f, 0.1f, -0.6f});
+    coin({-0.3f, -0.05f, 0});
+    money.Add(Star(Glaze(Straw, 0.3f), 5), Affine::Of({-0.3f, -0.05f, 0.2f}, {}, {0.5f, 0.5f, 0.5f}));
+    return money;
+}
+
 Clay Drop()
 {
     Clay drop;
@@ -139,16 +157,20 @@ Clay Blaze()
     return fire;
 }
 
+/// Three streams of air that roll up at their ends.
 Clay Gust()
 {
+    const struct {
+        float from, to, y, curl; // a curl below zero rolls downwards
+    } streams[] = {{-0.85f, 0.05f, 0.42f, 0.29f}, {-1.15f, 0.72f, 0, 0.33f}, {-0.7f, 0.3f, -0.42f, -0.29f}};
+    const Glaze air(Cloud, 0.15f);
     Clay gust;
-    for (int row = 0; row < 3; row++) {
-        const float y = 0.25f - 0.55f * static_cast<float>(row);
-        gust.Limb({-1.2f, y, 0}, {0.4f + 0.25f * static_cast<float>(row % 2), y, 0}, 0.12f, 0.14f, Glaze(Cloud, 0.1f));
-        for (int i = 0; i < 9; i++)
-            gust.Ball({0.5f + 0.25f * static_cast<float>(row % 2) + 0.3f * std::sin(0.5f * static_cast<float>(i)),
-                       y + 0.3f - 0.3f * std::cos(0.5f * static_cast<float>(i)), 0},
-                      0.13f, Glaze(Cloud, 0.1f));
+    for (const auto& stream : streams) {
+        gust.Limb({stream.from, stream.y, 0}, {stream.to, stream.y, 0}, 0.07f, 0.1f, air);
+        for (float angle = 0; angle < 4.3f; angle += 0.3f)
+            gust.Ball({stream.to + std::abs(stream.curl) * std::sin(angle),
+                       stream.y + stream.curl * (1 - std::cos(angle)), 0},
+                      0.1f, air);
     }
     return gust;
 }
@@ -164,12 +186,23 @@ Clay Sprout()
     return sprout;
 }
 
+/// Two peaks on level ground, with snow on the higher one. Their right sides lie in the shade.
 Clay Mountain()
 {
     Clay mountain;
-    mountain.Limb({-0.35f, -0.7f, 0}, {-0.25f, 0.85f, 0}, 0.85f, 0.1f, Iron)
-        .Limb({0.6f, -0.75f, 0.2f}, {0.6f, 0.2f, 0.2f}, 0.6f, 0.1f, Glaze(Iron, -0.1f));
-    mountain.Limb({-0.25f, 0.55f, 0.3f}, {-0.25f, 0.95f, 0.1f}, 0.25f, 0.08f, Glaze(Cloud, 0.2f));
+    const auto peak = [&](float x, float height, float halfWidth, float snow, float z) {
+        constexpr float ground = -0.8f;
+        for (float up = 0; up < height; up += 0.1f) {
+            const float half = halfWidth * (1 - up / height);
+            const float ridge = x + 0.1f * std::sin(up * 9);
+            const Glaze lit = up > snow ? Glaze(Cloud, 0.5f) : Glaze(Iron, 0.05f);
+            const Glaze shaded = up > snow ? Glaze(Cloud, 0.1f) : Glaze(Iron, -0.25f);
+            mountain.Limb({x - half, ground + up, z}, {ridge, ground + up, z}, 0.08f, 0.08f, lit)
+                .Limb({ridge, ground + up, z}, {x + half, ground + up, z}, 0.08f, 0.08f, shaded);
+        }
+    };
+    peak(0.6f, 1.05f, 0.55f, 2, -0.3f);
+    peak(-0.2f, 1.75f, 0.9f, 1.05f, 0);
     return mountain;
 }
 
@@ -449,7 +482,7 @@ Sign SignOf(int number)
     case 19:
         return {Bed(), 7.5f}; // sleep
     case 21:
-        return {Coin(brass, 1), 8.5f}; // buy
+        return {Money(), 7.5f}; // buy
     case 22:
         return {Hammer(), 7.5f}; // mend
     case 23:

@@ -5,6 +5,7 @@
 #include "engine/ui/Panel.hpp"
 #include "game/assets/FntTrueType.hpp"
 #include "game/assets/GlyphSynthesis.hpp"
+#include "game/assets/RuntimeRecords.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "tools/dev/Command.hpp"
@@ -34,6 +35,7 @@ COMMAND(Letters, "letters", "FOLDER TEXT OUT.png", "writes a text in the old fon
     page->Style().BackgroundColor(Rgba{0.93f, 0.88f, 0.76f, 1}).Padding(Ui::Px(20));
     for (const std::string name : {"GAME.FNT", "BOOK.FNT"}) {
         const auto font = files->GetResource<FontResource>(name);
+        RuntimeRecords::Complete(font, name, *files);
         panel.AddFont(name, MakeFont(*font, text));
         for (const int pixels : PixelSizes) {
             const auto size = static_cast<float>((font->Height + 1) * pixels);
