@@ -236,8 +236,6 @@ std::vector<NavWidget> InventoryMenu::KeyPlaces() const
     for (NavWidget place : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets()) {
         if (!place.Element || place.ActionId == PackPlace::Goods)
             continue;
-        if (_enhanced)
-            place.CanonicalRect = [view = _view.get(), element = place.Element] { return view->RectOf(*element); };
         if (place.ActionId >= PackPlace::FirstMember && place.ActionId <= PackPlace::LastMember)
             place.Primary = [view = _view.get(), click = place.Primary, to = place.ActionId] {
                 if (view->Selected() && !view->IsBusy())
@@ -265,11 +263,10 @@ std::vector<NavWidget> InventoryMenu::KeyPlaces() const
             places.push_back({
                 .Element = loot->Stone,
                 .Label = loot->Word,
-                .CanonicalRect = [view = _view.get(), stone = loot->Stone] { return view->RectOf(*stone); },
                 .Primary = [loot] { loot->Pressed.Raise(); },
             });
     }
-    return places;
+    return _enhanced ? _enhanced->WhereTheyAre(std::move(places)) : places;
 }
 
 } // namespace Quillmere

@@ -257,10 +257,10 @@ bool CastScreen::OnUnmatchedScancode(int key)
 void CastScreen::RenewKeys()
 {
     std::vector<NavWidget> places = Object().Find<UserInterfaceLoader>()->CurrentNavWidgets();
-    if (_enhanced)
-        places = _enhanced->Places(std::move(places));
     if (_table)
         std::ranges::move(_table->Places(), std::back_inserter(places));
+    if (_enhanced)
+        places = _enhanced->Places(std::move(places));
     Object().Find<MenuLayerHost>()->SetWidgets(std::move(places));
 }
 

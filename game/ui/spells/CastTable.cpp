@@ -4,6 +4,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/records/GameTick.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
@@ -121,6 +122,7 @@ void CastTable::ShowState()
                       : _sign >= 0   ? _offered[static_cast<std::size_t>(_sign)].SpellId
                                      : -1;
     EnhancedCastLayout::State state{.School = choice.School(),
+                                    .Members = static_cast<int>(_needs.Session->Marching.ActivePartyIndices.size()),
                                     .Slot = choice.Slot(),
                                     .CasterStats = choice.CasterText(),
                                     .Power = CastRingLayout::PreviewPower(_position),

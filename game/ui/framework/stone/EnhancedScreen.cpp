@@ -1,5 +1,6 @@
 #include "game/ui/framework/stone/EnhancedScreen.hpp"
 
+#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/stone/EnhancedSheet.hpp"
 
 namespace Quillmere {
@@ -17,6 +18,21 @@ EnhancedScreen::~EnhancedScreen()
 {
     _moved.RestoreAll();
     _marble->Remove();
+}
+
+std::vector<NavWidget> EnhancedScreen::WhereTheyAre(std::vector<NavWidget> places) const
+{
+    for (NavWidget& place : places) {
+        if (!place.Element)
+            continue;
+        place.CanonicalRect = [stage = CanonicalStage::GetOrCreate(_root), element = place.Element] {
+            const Rect bound = element->Bound();
+            const Vec2 corner = stage->ToLocal({bound.x, bound.y}),
+                       end = stage->ToLocal({bound.Right(), bound.Bottom()});
+            return Rect{corner.x, corner.y, end.x - corner.x, end.y - corner.y};
+        };
+    }
+    return places;
 }
 
 std::string EnhancedScreen::ClassOf(std::string_view part) const

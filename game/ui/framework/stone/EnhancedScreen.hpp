@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.hpp"
 #include "game/ui/framework/MovedElements.hpp"
+#include "game/ui/framework/NavWidget.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/stone/StoneFrame.hpp"
 
@@ -14,6 +15,9 @@ namespace Quillmere {
 class EnhancedScreen {
 public:
     EnhancedScreen(const EnhancedScreen&) = delete;
+
+    /// For keys: they tell where they are now, in units of the old stage. That has to keep its layout, out of sight.
+    std::vector<NavWidget> WhereTheyAre(std::vector<NavWidget> places) const;
 
 protected:
     EnhancedScreen(std::shared_ptr<EnhancedArt> art, Ui::ElementPtr documentRoot, std::string name);

@@ -75,7 +75,7 @@ EnhancedInventoryLayout::EnhancedInventoryLayout(const Needs& needs, const Ui::E
     _use = Take(Use, _bar, "button", false);
     Take(Exit, _bar, "button", false);
 
-    _stage->Style().Display(Ui::Display::None);
+    _stage->Style().Visibility(Ui::Visibility::Hidden);
     _frame = std::make_unique<StoneFrame>(_needs.Art, Marble(), _frameBox);
 }
 
@@ -84,7 +84,7 @@ EnhancedInventoryLayout::~EnhancedInventoryLayout()
     _rings.End();
     ShowUseFace(true);
     _purse->Remove();
-    _stage->Style().Display(Ui::Unset);
+    _stage->Style().Visibility(Ui::Unset);
 }
 
 void EnhancedInventoryLayout::AddStone(LootStone& loot, std::string_view word, std::initializer_list<const char*> bags)

@@ -104,9 +104,14 @@ Task<> CheatCentralScreen::OpenItemChestAsync()
     int& chapter = _needs.Session->Progress.Chapter;
     const int before = chapter;
     chapter = ChestChapter().value_or(before);
+    bool isSameGame = true;
+    const Connection otherGame = _needs.Session->Loaded.Connect([&] { isSameGame = false; });
     co_await Finally(
         [&] { return _needs.Packs->OpenContainerAsync({.Container = chest, .Kind = WorldEntityType::Ground}); },
-        [&] { chapter = before; });
+        [&] {
+            if (isSameGame)
+                chapter = before;
+        });
 }
 
 /// The world ends the chapter as soon as it is in sight.

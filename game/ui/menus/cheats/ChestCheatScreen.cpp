@@ -48,13 +48,22 @@ Task<> ChestCheatScreen::OpenWithCipherAsync()
     const int puzzle = chest && chest->Params ? chest->Params->PuzzleChest : 0;
     if (puzzle == 0)
         co_return;
+    bool isSameGame = true;
+    const Connection otherGame = Needed().Session->Loaded.Connect([&] { isSameGame = false; });
+    const auto isStillHere = [&, map = navigator.Current()] { return isSameGame && navigator.Current() == map; };
     co_await dialogs.ShowById(Locked);
+    if (!isStillHere())
+        co_return;
     if (!co_await _puzzles->RunAsync(puzzle, [fade = _fade] { return fade->FadeOutAsync(blink); })) {
-        co_await dialogs.ShowById(Wrong);
+        if (isStillHere())
+            co_await dialogs.ShowById(Wrong);
         co_return;
     }
     const auto self = std::static_pointer_cast<ChestCheatScreen>(shared_from_this());
-    co_await Finally([&] { return navigator.PushUnfaded(self); }, [&] { return _fade->FadeInAsync(blink); });
+    co_await Finally([&] { return isStillHere() ? navigator.PushUnfaded(self) : Task<>(); },
+                     [&] { return _fade->FadeInAsync(blink); });
+    if (navigator.Current() != self)
+        co_return;
     co_await dialogs.ShowById(Opened);
     co_await navigator.WhenOffStackAsync(self);
 }

@@ -221,8 +221,8 @@ void EnhancedCastLayout::Show(const State& state)
         const bool isCaster = slot == state.Slot;
         socket.Box->SetClass(ClassOf("portrait--caster"), isCaster);
         socket.Text->SetText(isCaster ? state.CasterStats : "");
-        if (_isFight)
-            socket.Box->Style().Display(isCaster ? Ui::Display::Flex : Ui::Display::None);
+        const bool isShown = _isFight ? isCaster : slot < state.Members;
+        socket.Box->Style().Display(isShown ? Ui::Display::Flex : Ui::Display::None);
     }
 
     const bool isAnyMeant = std::ranges::any_of(state.Signs, &State::Sign::IsMeant);
@@ -254,32 +254,19 @@ void EnhancedCastLayout::Show(const State& state)
 
 std::vector<NavWidget> EnhancedCastLayout::Places(std::vector<NavWidget> old)
 {
-    const auto live = [stage = _stage](const Ui::ElementPtr& element) {
-        return [stage, element] {
-            const Rect bound = element->Bound();
-            const Vec2 corner = stage->ToLocal({bound.x, bound.y}),
-                       end = stage->ToLocal({bound.Right(), bound.Bottom()});
-            return Rect{corner.x, corner.y, end.x - corner.x, end.y - corner.y};
-        };
-    };
-    for (NavWidget& place : old)
-        place.CanonicalRect = live(place.Element);
     for (const int school : _closed)
         old.push_back({.Element = _schools.at(static_cast<std::size_t>(school)),
-                       .CanonicalRect = live(_schools[static_cast<std::size_t>(school)]),
                        .Primary = [this, school] { ClosedSchoolPressed.Raise(school); },
                        .ActionId = school + 2});
     if (_hasTablets) {
         old.push_back({.Element = _back,
                        .Label = UiTemplates::Format(UiTemplates::EnhancedCastBack),
-                       .CanonicalRect = live(_back),
                        .Primary = [this] { BackPressed.Raise(); }});
         old.push_back({.Element = _cast,
                        .Label = UiTemplates::Format(UiTemplates::EnhancedCastCast),
-                       .CanonicalRect = live(_cast),
                        .Primary = [this] { CastPressed.Raise(); }});
     }
-    return old;
+    return WhereTheyAre(std::move(old));
 }
 
 // ---- Places

@@ -55,6 +55,7 @@ public:
         };
         std::vector<Sign> Signs;
         int School = 0;
+        int Members = 0;
         int Slot = -1; // of the caster
         std::string CasterStats;
         std::optional<PowerRange> Powers; // a spell is chosen

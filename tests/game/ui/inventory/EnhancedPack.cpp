@@ -1,7 +1,9 @@
+#include "engine/platform/HiddenWindow.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
@@ -123,6 +125,27 @@ TEST_F(EnhancedPack, AChestCanBeSeenByNobody)
     EXPECT_TRUE(game.hand.Sees("#item_slot_0"));
     game.hand.Click("#get_all");
     EXPECT_EQ(chest->Items.size(), 1u);
+}
+
+TEST_F(EnhancedPack, KeysTakeThePointerAlong)
+{
+    Fill(*chest, {{Rope}, {Shovel}, {Quarrels, 30}});
+    for (const auto& [width, height] : {std::pair(1600, 1200), std::pair(1920, 1080)}) {
+        static_cast<HiddenWindow&>(game.services.Get<IWindow>()).Resize(width, height);
+        Open(chest);
+        std::set<std::string> reached;
+        for (int i = 0; i < 20; i++) {
+            game.Tap("<Keyboard>/tab");
+            game.Frames(2);
+            const Ui::ElementPtr focused = game.panel.Focused();
+            const Vec2 pointer = game.panel.FromScreen(game.services.Get<IPointer>().Now().ScreenPosition);
+            ASSERT_TRUE(focused);
+            EXPECT_TRUE(focused->Bound().Contains(pointer)) << focused->Name() << " at " << width;
+            reached.insert(focused->Name());
+        }
+        EXPECT_TRUE(reached.contains("item_slot_2") && reached.contains("get_all"));
+        Leave();
+    }
 }
 
 TEST_F(EnhancedPack, WordsAndShadesTellWhatCanBeDone)

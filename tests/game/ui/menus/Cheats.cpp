@@ -31,10 +31,12 @@ constexpr int KindWord = 2400027, Locked = 2400028, Opened = 2400029, Wrong = 24
 struct Riddles final : IPuzzleService, OwnsFlows {
     bool solves = true;
     std::vector<int> asked;
+    std::function<void()> meanwhile = [] {};
 
     Task<bool> RunAsync(int puzzle, std::function<Task<>()> beforeClose) override
     {
         asked.push_back(puzzle);
+        meanwhile();
         if (solves)
             co_await beforeClose();
         co_return solves;
@@ -239,4 +241,24 @@ TEST_F(Cheats, TheMapsChestWantsItsRiddleSolved)
     dialogs->OtherAnswer = 0;
     game.Tap("<Keyboard>/n");
     EXPECT_EQ(session.Progress.ChapterTransitionPending, 1);
+}
+
+TEST_F(Cheats, AnotherGameKnowsNothingOfThem)
+{
+    const auto beginAnother = [&] {
+        session.Progress.Chapter = 5;
+        session.Loaded.Raise();
+    };
+    OpenCentral();
+    packs->opened = [&](const ContainerVisit&) { beginAnother(); };
+    Click(130);
+    EXPECT_EQ(session.Progress.Chapter, 5);
+    Click(1);
+    game.Play(1);
+
+    session.Progress.Chapter = 1;
+    game.Finish(game.services.Get<OverheadMapScreen>().OpenAsync());
+    riddles->meanwhile = beginAnother;
+    game.Finish(game.services.Get<ChestCheatScreen>().OpenWithCipherAsync());
+    EXPECT_EQ(dialogs->Shown, std::vector{Locked});
 }

@@ -124,6 +124,32 @@ TEST_F(EnhancedCast, ATapOnAnotherSignOrBesideTheRingIsUnderstood)
     Leave();
 }
 
+TEST_F(EnhancedCast, KeysTakeThePointerAlong)
+{
+    Open();
+    const Ui::ElementPtr stage = CanonicalStage::Find(game.hand.Find(".enhanced-cast")->Parent()->shared_from_this());
+    std::set<std::string> reached;
+    for (int i = 0; i < 40; i++) {
+        game.Tap("<Keyboard>/tab");
+        const Ui::ElementPtr focused = game.panel.Focused();
+        ASSERT_TRUE(focused);
+        EXPECT_TRUE(focused->Bound().Contains(stage->ToPanel(cursor->place))) << focused->Name();
+        reached.insert(focused->Name());
+    }
+    EXPECT_TRUE(reached.contains("spell_symbol_4") && reached.contains("imagebutton_3"));
+    Leave();
+}
+
+TEST_F(EnhancedCast, OnlyThePartyHasSockets)
+{
+    const std::vector<std::uint8_t> members{Tansy, Sorrel};
+    session.Party.SetActiveParty(2, members);
+    Open();
+    EXPECT_TRUE(game.hand.Sees("#hotspot_129"));
+    EXPECT_FALSE(game.hand.Sees("#hotspot_130"));
+    Leave();
+}
+
 TEST_F(EnhancedCast, TheOldScreenComesBackWhole)
 {
     game.hand.Move({0, 0});
