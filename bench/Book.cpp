@@ -54,15 +54,18 @@ void BookPageShown(benchmark::State& state)
 }
 BENCHMARK(BookPageShown)->Unit(benchmark::kMillisecond);
 
-/// Must stay below 30 ms.
+/// What a page takes before it is first seen. Must stay below 30 ms.
 void BookEdgesMeasured(benchmark::State& state, int width, int height)
 {
     Image image{width, height, {}};
     for (int i = 0; i < width * height; i++)
         image.pixels.push_back(i % width < width * 24 / 25 ? Pixel{220, 200, 160, 255} : Pixel{0, 0, 0, 255});
     const auto page = std::make_shared<Texture>("page", std::move(image));
-    for (auto _ : state)
-        benchmark::DoNotOptimize(PageEdges().EdgeOf(page));
+    for (auto _ : state) {
+        PageEdges edges;
+        benchmark::DoNotOptimize(edges.EdgeOf(page));
+        benchmark::DoNotOptimize(edges.WithTearsOpen(page));
+    }
 }
 BENCHMARK_CAPTURE(BookEdgesMeasured, Old, 320, 200)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(BookEdgesMeasured, OfAMod, 1600, 1200)->Unit(benchmark::kMillisecond);

@@ -4,6 +4,7 @@
 #include "engine/base/Geometry.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
+#include "engine/graphics/RoomForPixels.hpp"
 
 #include <csetjmp>
 #include <cstdio> // jpeglib.h needs it
@@ -28,7 +29,9 @@ Reason CheckSize(std::uint64_t width, std::uint64_t height)
 
 Image OfSize(std::uint64_t width, std::uint64_t height)
 {
-    return {static_cast<int>(width), static_cast<int>(height), std::vector<Pixel>(width * height)};
+    Image image{static_cast<int>(width), static_cast<int>(height), RoomForPixels(width * height)};
+    image.pixels.resize(width * height);
+    return image;
 }
 
 Reason DecodePng(std::span<const std::byte> data, Image& image)

@@ -1,6 +1,7 @@
 #include "game/assets/PenImage.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/graphics/RoomForPixels.hpp"
 #include "game/records/BackgroundImage.hpp"
 #include "game/records/ImageSet.hpp"
 
@@ -32,7 +33,8 @@ Image PenImage::Paint(const std::array<Pixel, 256>& colors) const
 {
     const auto width = static_cast<std::size_t>(_record.Width), height = static_cast<std::size_t>(_record.Height);
     const std::size_t alongRow = _isByColumns ? height : 1, alongColumn = _isByColumns ? 1 : width;
-    Image painted{_record.Width, _record.Height, std::vector<Pixel>(width * height)};
+    Image painted{_record.Width, _record.Height, RoomForPixels(width * height)};
+    painted.pixels.resize(width * height);
     Pixel* to = painted.pixels.data();
     for (std::size_t row = height; row-- > 0;) {
         const std::byte* from = _record.BitMapData.data() + row * alongColumn;

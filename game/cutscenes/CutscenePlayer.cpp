@@ -106,6 +106,7 @@ Task<> CutscenePlayer::HoldAsync(std::function<void()> onHeld)
         if (onHeld)
             onHeld();
     }
+    _state->IsRepeating = true;
     while (_comesBackTo) {
         co_await PlayFrameAsync(*_comesBackTo);
         _comesBackTo = _frames->Next();

@@ -71,6 +71,13 @@ Shape ShapeOf(const DrawingUtils::Rects& rects, float topSkew, float bottomSkew)
     return shape;
 }
 
+/// Old pictures and pens lie beneath new ones, which vanish there. Before there are any, that layer isn't touched: it
+/// would take room on the GPU.
+bool HasNewPictures(const IDrawingSurface& surface)
+{
+    return surface.CurrentDirectBuffer().HasContents();
+}
+
 void Draw(const IndexedTexture& image, const DrawingUtils::Rects& rects, float topSkew, float bottomSkew,
           const IDrawingSurface& surface)
 {
@@ -78,14 +85,15 @@ void Draw(const IndexedTexture& image, const DrawingUtils::Rects& rects, float t
     static const Material cutOut(FindShader("Custom/CutScenes/CutOut"));
 
     if (!(rects.destination.width > 0 && rects.destination.height > 0)) {
-        DrawingLogger().LogDebug("Skipping image because it is outside the clip area");
+        if (surface.IsLogged())
+            DrawingLogger().LogDebug("Skipping image because it is outside the clip area");
         return;
     }
     const Shape shape = ShapeOf(rects, topSkew, bottomSkew);
     const auto draw = [&](Target& to, const Material& material) {
         Canvas(to).Draw(image.Texture, shape.vertices, shape.triangles, &material);
     };
-    if (image.IsIndexed)
+    if (image.IsIndexed && HasNewPictures(surface))
         draw(surface.CurrentDirectBuffer(), cutOut);
     draw(image.IsIndexed ? surface.CurrentIndexedBuffer() : surface.CurrentDirectBuffer(), passThrough);
 }
@@ -95,14 +103,15 @@ void DrawImage(const IndexedTexture& image, int x, int y, Orientation orientatio
                const IDrawingSurface& surface)
 {
     const auto rects = RectsOf(image, x, y, orientation, resize, surface);
-    DrawingLogger().LogDebug("Draw image {ImageName}:\n"
-                             "- image: (x:{X}, y:{Y}, width:{Width}, height:{Height})\n"
-                             "- clipArea: {ClipArea}\n"
-                             "- sourceRect: {SourceRect}\n"
-                             "- destRect: {DestRect}\n"
-                             "- resize: {Resize}",
-                             image.Texture->Name(), x, y, image.Width, image.Height, surface.ClipArea(),
-                             Describe(rects.source), Describe(rects.destination), std::pair(resize.x, resize.y));
+    if (surface.IsLogged())
+        DrawingLogger().LogDebug("Draw image {ImageName}:\n"
+                                 "- image: (x:{X}, y:{Y}, width:{Width}, height:{Height})\n"
+                                 "- clipArea: {ClipArea}\n"
+                                 "- sourceRect: {SourceRect}\n"
+                                 "- destRect: {DestRect}\n"
+                                 "- resize: {Resize}",
+                                 image.Texture->Name(), x, y, image.Width, image.Height, surface.ClipArea(),
+                                 Describe(rects.source), Describe(rects.destination), std::pair(resize.x, resize.y));
     Draw(image, rects, 0, 0, surface);
 }
 
@@ -110,16 +119,17 @@ void DrawImageWithSkew(const IndexedTexture& image, int x, int y, Orientation or
                        float bottomSkew, const IDrawingSurface& surface)
 {
     const auto rects = RectsOf(image, x, y, orientation, resize, surface);
-    DrawingLogger().LogDebug("Draw skewed image {ImageName}:\n"
-                             "- image: (x:{X}, y:{Y}, width:{Width}, height:{Height})\n"
-                             "- clipArea: {ClipArea}\n"
-                             "- sourceRect: {SourceRect}\n"
-                             "- destRect: {DestRect}\n"
-                             "- resize: {Resize}\n"
-                             "- topSkew: {TopSkew}, bottomSkew: {BottomSkew}",
-                             image.Texture->Name(), x, y, image.Width, image.Height, surface.ClipArea(),
-                             Describe(rects.source), Describe(rects.destination), std::pair(resize.x, resize.y),
-                             topSkew, bottomSkew);
+    if (surface.IsLogged())
+        DrawingLogger().LogDebug("Draw skewed image {ImageName}:\n"
+                                 "- image: (x:{X}, y:{Y}, width:{Width}, height:{Height})\n"
+                                 "- clipArea: {ClipArea}\n"
+                                 "- sourceRect: {SourceRect}\n"
+                                 "- destRect: {DestRect}\n"
+                                 "- resize: {Resize}\n"
+                                 "- topSkew: {TopSkew}, bottomSkew: {BottomSkew}",
+                                 image.Texture->Name(), x, y, image.Width, image.Height, surface.ClipArea(),
+                                 Describe(rects.source), Describe(rects.destination), std::pair(resize.x, resize.y),
+                                 topSkew, bottomSkew);
     Draw(image, rects, topSkew, bottomSkew, surface);
 }
 
@@ -129,7 +139,8 @@ void FillArea(const Area& area, int pen, const IDrawingSurface& surface, bool is
     Canvas direct(surface.CurrentDirectBuffer());
     if (isIndexed) {
         Canvas(surface.CurrentIndexedBuffer()).Clear(ColorOf(pen), part);
-        direct.Clear({}, part);
+        if (HasNewPictures(surface))
+            direct.Clear({}, part);
         return;
     }
     const std::vector<Rgba>& palette = surface.CurrentPalette();
@@ -145,7 +156,8 @@ void DrawBorder(const Area& area, int pen, const IDrawingSurface& surface)
     const auto edges = DrawingUtils::GetBorderRects(area, surface.ScaleFromOriginal());
     for (const Area& edge : {edges.Top, edges.Bottom, edges.Left, edges.Right}) {
         indexed.Clear(ColorOf(pen), ToRect(edge));
-        direct.Clear({}, ToRect(edge));
+        if (HasNewPictures(surface))
+            direct.Clear({}, ToRect(edge));
     }
 }
 

@@ -31,6 +31,7 @@ public:
     virtual Quillmere::ClipArea ClipArea() const = 0; // canonical
     virtual Vec2 ScaleFromOriginal() const = 0;       // from canonical sizes to those of the layers
     virtual const std::vector<Rgba>& CurrentPalette() const = 0;
+    virtual bool IsLogged() const { return true; } // each picture that is drawn
 };
 
 } // namespace Quillmere

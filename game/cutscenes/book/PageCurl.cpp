@@ -1,5 +1,6 @@
 #include "game/cutscenes/book/PageCurl.hpp"
 
+#include "engine/base/Numbers.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/FrameLoop.hpp"
@@ -322,18 +323,22 @@ public:
         Rect Part{0, 0, 1, 1}; // of the picture, from the spine to the free edge
         std::function<Rgba(const Column&)> Tint;
     };
-    Sheet(const TurningPage& page, Looks looks) : _page(page), _looks(std::move(looks)) {}
+    Sheet(const TurningPage& page, Looks looks) : _page(page), _looks(std::move(looks))
+    {
+        std::ranges::transform(page.Columns, _tints.begin(), _looks.Tint);
+    }
 
     /// A piece between two distances from the spine, and between two heights, as parts of the whole.
     Sheet& Add(float from, float to, float top = 0, float bottom = 1)
     {
-        for (std::size_t i = 1; i < _page.Columns.size(); i++) {
+        const auto beforeFrom = static_cast<std::size_t>(std::max(0, Floor(from * TurningPage::Segments) - 1));
+        for (std::size_t i = beforeFrom + 1; i < _page.Columns.size() && _page.Columns[i - 1].Along < to; i++) {
             const Column &near = _page.Columns[i - 1], &far = _page.Columns[i];
-            if (far.IsBack != _looks.IsBack || far.Along <= from || near.Along >= to)
+            if (far.IsBack != _looks.IsBack || far.Along <= from)
                 continue;
             const auto corner = static_cast<std::uint16_t>(_vertices.size());
-            AddEdge(near, far, std::max(from, near.Along), top, bottom);
-            AddEdge(near, far, std::min(to, far.Along), top, bottom);
+            AddEdge(i, std::max(from, near.Along), top, bottom);
+            AddEdge(i, std::min(to, far.Along), top, bottom);
             for (const int offset : {0, 1, 3, 0, 3, 2})
                 _indices.push_back(static_cast<std::uint16_t>(corner + offset));
         }
@@ -342,13 +347,15 @@ public:
     void Paint(Ui::Painter& painter) const { painter.Mesh(_vertices, _indices, Ui::Picture(_looks.Picture)); }
 
 private:
-    void AddEdge(const Column& near, const Column& far, float along, float top, float bottom)
+    /// In the segment before a column.
+    void AddEdge(std::size_t column, float along, float top, float bottom)
     {
+        const Column &near = _page.Columns[column - 1], &far = _page.Columns[column];
         const float part = (along - near.Along) / (far.Along - near.Along);
         const float x = std::lerp(near.X, far.X, part), highest = std::lerp(near.Top, far.Top, part),
                     lowest = std::lerp(near.Bottom, far.Bottom, part);
         const Rect& uv = _looks.Part;
-        const Rgba tint = _looks.Tint(part < 0.5f ? near : far);
+        const Rgba& tint = _tints[part < 0.5f ? column - 1 : column];
         for (const float height : {top, bottom})
             _vertices.push_back(
                 {{x, std::lerp(highest, lowest, height)}, {uv.x + uv.width * along, uv.y + uv.height * height}, tint});
@@ -356,6 +363,7 @@ private:
 
     const TurningPage& _page;
     const Looks _looks;
+    std::array<Rgba, TurningPage::Segments + 1> _tints; // of the columns
     std::vector<Ui::Vertex> _vertices;
     std::vector<std::uint16_t> _indices;
 };
@@ -390,17 +398,21 @@ void PageCurl::PaintTurn(Ui::Painter& painter, const OpenBook& to) const
     const TurningPage shape = TurningPage::At(_part, page, isSpineLeft, to.Facing.y - to.Page.y);
     PaintShadow(painter, shape, page);
 
-    Sheet front(shape, {.Picture = _shot,
-                        .Part = {spine / window.width, page.y / window.height, outwards / window.width,
-                                 page.height / window.height},
-                        .Tint = Shade});
+    const Sheet::Looks front{
+        .Picture = _shot,
+        .Part = {spine / window.width, page.y / window.height, outwards / window.width, page.height / window.height},
+        .Tint = Shade};
     // Beyond the torn edge the table was to be seen, which stays where it is
     const std::vector<float>& edge = *_from.Edge;
     const float whole = std::ranges::min(edge), row = 1 / static_cast<float>(edge.size());
-    front.Add(0, whole);
-    for (std::size_t i = 0; i < edge.size(); i++)
-        front.Add(whole, edge[i], static_cast<float>(i) * row, static_cast<float>(i + 1) * row);
-    front.Paint(painter);
+    Sheet(shape, front).Add(0, whole).Paint(painter);
+    constexpr std::size_t most = 300; // rows, so that even with wide tears a mesh can count its corners
+    for (std::size_t first = 0; first < edge.size(); first += most) {
+        Sheet torn(shape, front);
+        for (std::size_t i = first; i < std::min(first + most, edge.size()); i++)
+            torn.Add(whole, edge[i], static_cast<float>(i) * row, static_cast<float>(i + 1) * row);
+        torn.Paint(painter);
+    }
 
     const bool endsAtSpine = isSpineLeft != to.IsFacingMirrored;
     Sheet(shape, {.Picture = to.FacingPage,

@@ -1,6 +1,7 @@
 #include "game/cutscenes/book/PageEdges.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/graphics/RoomForPixels.hpp"
 
 namespace Quillmere {
 
@@ -57,11 +58,11 @@ SpineSide PageEdges::SpineOf(const TexturePtr& page)
     return page ? Of(page).spine : SpineSide::NotAPage;
 }
 
-void PageEdges::OpenTears(const Texture& page, Measured& measured)
+void PageEdges::FindTears(const Texture& page, Measured& measured)
 {
-    if (measured.open)
+    if (measured.edge)
         return;
-    Image image = page.Pixels();
+    const Image& image = page.Pixels();
     std::vector<bool> dark(image.pixels.size());
     std::size_t place = 0;
     for (const Pixel& pixel : image.pixels) {
@@ -69,18 +70,11 @@ void PageEdges::OpenTears(const Texture& page, Measured& measured)
             dark[place] = true;
         place++;
     }
-    const std::vector<bool> torn = PageSpine::TornAway(dark, image.width, image.height);
-    place = 0;
-    for (Pixel& pixel : image.pixels) {
-        if (!IsPaper(pixel) && torn[place])
-            pixel = {};
-        place++;
-    }
+    measured.torn = PageSpine::TornAway(dark, image.width, image.height);
     std::vector<float> edge;
     for (int y = image.height - 1; y >= 0; y--)
-        edge.push_back(ReachOf(torn, image, y, measured.spine));
+        edge.push_back(ReachOf(measured.torn, image, y, measured.spine));
     measured.edge = std::make_shared<const std::vector<float>>(std::move(edge));
-    measured.open = std::make_shared<Texture>(page.Name(), std::move(image), page.Kind());
 }
 
 TexturePtr PageEdges::WithTearsOpen(const TexturePtr& page)
@@ -88,14 +82,24 @@ TexturePtr PageEdges::WithTearsOpen(const TexturePtr& page)
     if (SpineOf(page) == SpineSide::NotAPage)
         return page;
     Measured& measured = Of(page);
-    OpenTears(*page, measured);
+    if (measured.open)
+        return measured.open;
+    FindTears(*page, measured);
+    const std::vector<Pixel>& closed = page->Pixels().pixels;
+    Image image{page->Width(), page->Height(), RoomForPixels(closed.size())};
+    for (const bool isTorn : std::exchange(measured.torn, {}))
+        image.pixels.push_back(isTorn ? Pixel{} : closed[image.pixels.size()]);
+    measured.open = std::make_shared<Texture>(page->Name(), std::move(image), page->Kind());
     return measured.open;
 }
 
 PageEdge PageEdges::EdgeOf(const TexturePtr& page)
 {
-    WithTearsOpen(page);
-    return page ? Of(page).edge : nullptr;
+    if (SpineOf(page) == SpineSide::NotAPage)
+        return nullptr;
+    Measured& measured = Of(page);
+    FindTears(*page, measured);
+    return measured.edge;
 }
 
 } // namespace Quillmere

@@ -19,11 +19,13 @@ public:
 private:
     struct Measured {
         SpineSide spine{};
-        TexturePtr open; // null: not asked for yet
+        // Null: not asked for yet
         PageEdge edge;
+        TexturePtr open;
+        std::vector<bool> torn; // pixels, until they are opened
     };
     Measured& Of(const TexturePtr& page);
-    static void OpenTears(const Texture& page, Measured& measured);
+    static void FindTears(const Texture& page, Measured& measured);
 
     std::map<std::weak_ptr<Texture>, Measured, std::owner_less<>> _known;
 };

@@ -25,7 +25,8 @@ Task<> AnimationCommandMap::Run(FrameCommandPtr command, CutsceneState& state) c
     const auto row = _rows.find(typeid(known));
     if (row == _rows.end())
         return {};
-    logger.LogDebug("Running frame command: {Args}", known.ToText());
+    if (!state.IsRepeating)
+        logger.LogDebug("Running frame command: {Args}", known.ToText());
     return row->second(known, state);
 }
 

@@ -28,9 +28,10 @@ void CutsceneState::ShowScreen(const std::string& file)
 
 void CutsceneState::ShowPicture(int picture)
 {
-    static const Material colors(FindShader("Custom/TextureWithZeroClip"));
+    static const Material newPictures(FindShader("Custom/TextureWithZeroClip"));
     DrawPens(picture);
-    Canvas(*_needs.View->Canvas()).Fill(Layers.At(picture).Colors, colors);
+    if (const auto& colors = Layers.At(picture).Colors; colors->HasContents())
+        Canvas(*_needs.View->Canvas()).Fill(colors, newPictures);
     Present();
 }
 

@@ -48,6 +48,8 @@ public:
 
     /// True once nobody wants to wait any more: fades and wipes are over at once, and nobody speaks.
     bool IsHurried = false;
+    /// True while the same frames come again and again. The log has them already.
+    bool IsRepeating = false;
 
     /// Draws a picture of the whole screen, and keeps it as background.
     void ShowScreen(const std::string& file);
@@ -71,6 +73,7 @@ public:
     Quillmere::ClipArea ClipArea() const override { return Clip; }
     Vec2 ScaleFromOriginal() const override { return Layers.ScaleFromOriginal(); }
     const std::vector<Rgba>& CurrentPalette() const override { return Palettes.Current(); }
+    bool IsLogged() const override { return !IsRepeating; }
 
 private:
     void DrawPens(int picture);

@@ -17,10 +17,17 @@ auto& Pick(List& list, int number, const char* what)
     return list[static_cast<std::size_t>(number)];
 }
 
+/// A layer takes no room on the GPU before something is drawn on it: most scenes have no new pictures, so no colours.
+void CopyLayer(const Target& from, const Rect& part, Target& to, int x, int y)
+{
+    if (from.HasContents() || to.HasContents())
+        Copy(from, part, to, x, y);
+}
+
 void CopyBoth(const SceneLayers::Picture& from, const Rect& part, const SceneLayers::Picture& to, int x, int y)
 {
-    Copy(*from.Pens, part, *to.Pens, x, y);
-    Copy(*from.Colors, part, *to.Colors, x, y);
+    CopyLayer(*from.Pens, part, *to.Pens, x, y);
+    CopyLayer(*from.Colors, part, *to.Colors, x, y);
 }
 } // namespace
 

@@ -317,6 +317,7 @@ TEST(Cutscenes, AHeldPictureLivesUntilItsOwnerEndsIt)
     EXPECT_EQ(theatre.Left(), " view") << "now others may speak and take keys";
 
     const int before = theatre.audience->sounds;
+    const LogLines log;
     std::set<int> colors;
     for (int i = 0; i < 30; i++) {
         theatre.game.Frames(4);
@@ -324,6 +325,7 @@ TEST(Cutscenes, AHeldPictureLivesUntilItsOwnerEndsIt)
     }
     EXPECT_GT(colors.size(), 3u) << "colours turn";
     EXPECT_NEAR(theatre.audience->sounds - before, 6, 1) << "the scene repeats";
+    EXPECT_EQ(log.Text().find("frame command"), std::string::npos) << "the log has them already";
     EXPECT_EQ(theatre.audience->words, "");
 
     end.Cancel();
