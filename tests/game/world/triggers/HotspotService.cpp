@@ -213,7 +213,7 @@ TEST_F(HotspotServiceTest, AGoodScoutStopsThePartyBeforeAnAmbush)
 
 TEST_F(HotspotServiceTest, TheWayIntoAnotherZoneAsksAndCostsOneStep)
 {
-    Enter("1/12,15:29,20", East);
+    Enter("1/12,15:28,20", East);
     PartyMovement& party = *world->Party();
     const auto start = std::pair(session->Place.PositionX, session->Place.PositionY);
     const std::int64_t before = session->Progress.GameTimeIn2Seconds;
@@ -233,7 +233,7 @@ TEST_F(HotspotServiceTest, TheWayIntoAnotherZoneAsksAndCostsOneStep)
 
 TEST_F(HotspotServiceTest, AQuestionEndsWithItsZone)
 {
-    Enter("1/12,15:29,20", East);
+    Enter("1/12,15:28,20", East);
     while (talks->open.empty() && world->Party()->MoveForward())
         game.Frames(1);
     game.Frames(2);

@@ -174,7 +174,7 @@ TEST_P(TwoChapters, LeadFromTheDarkHillToItsLamp)
     EXPECT_GT(clock(), before);
     rest();
 
-    StandAt("1/12,15:29,20", East);
+    StandAt("1/12,15:28,20", East);
     before = clock();
     WalkInto("Go down?", {"Yes"});
     EXPECT_TRUE(Heard("the daylight shrinks"));
