@@ -3,12 +3,12 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/dialogue/rules/DialogChoiceMenu.hpp"
 #include "game/dialogue/rules/DialogKeywords.hpp"
 #include "game/dialogue/rules/DialogSlotPopulator.hpp"
@@ -141,7 +141,7 @@ Task<> DialogManager::DisplayEntry(DialogEntryPtr entry)
 template <class T>
 Task<T> DialogManager::Playing(std::string label, std::function<Task<T>()> work)
 {
-    Connection playing = _session->State.DialogsPlaying.Begin();
+    Connection playing = _session->Talk.DialogsPlaying.Begin();
     const int number = ++_playsBegun;
     _openPlays[number] = fmt::format("{} @{}", label, FrameLoop::Current().Now().frame);
     if (_openPlays.size() > 1)

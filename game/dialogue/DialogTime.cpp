@@ -2,9 +2,9 @@
 
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/Conditions.hpp"
 
@@ -68,10 +68,10 @@ void DialogTime::SpendDialogTime(std::int64_t ticks, bool autoAdvanced)
         return;
     GameSession& game = *_session;
     const bool isRest = ticks > restingSkip;
-    game.State.DialogTimeSkipInProgress = true;
-    game.State.DialogTimeSkipAutoAdvanced = autoAdvanced;
+    game.Talk.DialogTimeSkipInProgress = true;
+    game.Talk.DialogTimeSkipAutoAdvanced = autoAdvanced;
     const Connection skip =
-        GiveBack([&] { game.State.DialogTimeSkipInProgress = game.State.DialogTimeSkipAutoAdvanced = false; });
+        GiveBack([&] { game.Talk.DialogTimeSkipInProgress = game.Talk.DialogTimeSkipAutoAdvanced = false; });
     for (std::int64_t left = ticks; left > 0; left -= GameTime::UnitsPerHour) {
         if (isRest)
             game.Progress.LastRestTicks = game.Progress.GameTimeIn2Seconds;

@@ -1,9 +1,9 @@
 #include "engine/base/BinaryReader.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/dialogue/DialogManager.hpp"
 #include "game/resources/dialogue/DialogActionFactory.hpp"
 #include "game/resources/dialogue/DialogBranchFactory.hpp"
@@ -86,7 +86,7 @@ FUZZ(Talks, "talks",
         FrameLoop::Current().Finish(dialogs->ShowById(1, {}));
     } catch (const Errors::Cancelled&) {
     }
-    if (session->State.DialogsPlaying != 0 || session->Progress.PartyGold < 0 ||
+    if (session->Talk.DialogsPlaying != 0 || session->Progress.PartyGold < 0 ||
         session->Marching.ActivePartyIndices.empty())
         throw std::logic_error("the game is another one after the talk");
 }

@@ -13,6 +13,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -277,7 +278,7 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination)
 void GameFlow::PumpWorldLoop()
 {
     GameSession& game = *_needs.Session;
-    if (_isBusy || game.State.DialogsPlaying > 0 || _needs.Places->IsOpen() || _needs.GroundPile->TryBegin())
+    if (_isBusy || game.Talk.DialogsPlaying > 0 || _needs.Places->IsOpen() || _needs.GroundPile->TryBegin())
         return;
     if (!_isVisiting) {
         if (const auto scene = game.State.Teleport.TakeScene()) {

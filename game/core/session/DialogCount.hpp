@@ -6,7 +6,7 @@ namespace Quillmere {
 
 /// How many dialogues play. Each counts as long as its connection is kept:
 ///
-///     const Connection playing = session->State.DialogsPlaying.Begin();
+///     const Connection playing = session->Talk.DialogsPlaying.Begin();
 ///
 /// Another game begins with none, whatever still ends of the one before.
 class DialogCount {

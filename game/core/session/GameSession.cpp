@@ -72,8 +72,8 @@ struct GameSession::Parts {
 
 GameSession::GameSession()
     : _parts(std::make_unique<Parts>(*this)), Progress(_parts->Values.Progress), Place(_parts->Values.Place),
-      Marching(_parts->Values.Marching), State(_parts->Values.State), Story(_parts->Story), Clock(_parts->Clock),
-      Containers(_parts->Containers), Party(_parts->Party), Roster(_parts->Roster),
+      Marching(_parts->Values.Marching), State(_parts->Values.State), Talk(_parts->Values.Talk), Story(_parts->Story),
+      Clock(_parts->Clock), Containers(_parts->Containers), Party(_parts->Party), Roster(_parts->Roster),
       _lightSpent(Clock.ItemLightSpent.Connect([this] { BurnLightsDown(); }))
 {
 }

@@ -24,6 +24,7 @@ struct SaveGame;
 struct SaveGameContainerData;
 struct SessionPlace;
 struct StoryProgress;
+struct TalkState;
 struct ZoneRef;
 
 enum class GameSessionSource { Unloaded, NewGame, LoadSave };
@@ -42,6 +43,7 @@ public:
     SessionPlace& Place;
     MarchingParty& Marching;
     GameState& State;
+    TalkState& Talk;
     StoryValues& Story;
     GameClock& Clock;
     SessionContainers& Containers;

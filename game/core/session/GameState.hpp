@@ -1,13 +1,11 @@
 #pragma once
 
-#include "game/core/session/DialogCount.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 
 namespace Quillmere {
 
 /// What dialogues, triggers and places leave for each other. A write has no effect of its own.
 struct GameState {
-    DialogCount DialogsPlaying;
     PendingTeleport Teleport;
     int PaletteEventMask = 0; // see SpellPaletteEvents
     bool IsAutoTravelling = false;
@@ -15,8 +13,6 @@ struct GameState {
     bool OpenShopRunsAnInn = false;
     bool HotspotPassRequested = false; // run the triggers around the party once no dialogue plays
     bool CameraLiftRequested = false;
-    bool DialogTimeSkipInProgress = false;
-    bool DialogTimeSkipAutoAdvanced = false;
 };
 
 } // namespace Quillmere

@@ -4,12 +4,12 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/party/ChangedAttributes.hpp"
 #include "game/rules/party/SkillImprovedNotice.hpp"
@@ -59,7 +59,7 @@ bool PartyUpkeepService::EveryoneIsNearDeath() const
 void PartyUpkeepService::OnHourElapsed()
 {
     GameSession& game = *_session;
-    const bool awake = ExhaustionEnabled && RestQuality == 0 && !game.State.DialogTimeSkipInProgress;
+    const bool awake = ExhaustionEnabled && RestQuality == 0 && !game.Talk.DialogTimeSkipInProgress;
     const ExhaustionLevel level =
         awake ? UpkeepEngine::ExhaustionAfter(game.Progress.GameTimeIn2Seconds - game.Progress.LastRestTicks)
               : ExhaustionLevel::Rested;
@@ -88,7 +88,7 @@ void PartyUpkeepService::OnDayElapsed(int dayCompleted)
                 _session->Story.SetGlobalFlag(ChangedAttributes::FlagFor(character, half), true);
         }
         game.Marching.EventActor = character;
-        if (!game.State.DialogTimeSkipInProgress || !game.State.DialogTimeSkipAutoAdvanced) {
+        if (!game.Talk.DialogTimeSkipInProgress || !game.Talk.DialogTimeSkipAutoAdvanced) {
             const RuntimeContainerPtr pack = _session->Containers.GetActorInventory(character);
             const Meal meal = UpkeepEngine::ConsumeRations(pack.get(), conditions, *_session->Containers.ObjectInfo());
             if (meal != Meal::Rations)

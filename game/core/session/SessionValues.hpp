@@ -4,6 +4,7 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/TalkState.hpp"
 
 namespace Quillmere {
 
@@ -13,6 +14,7 @@ struct SessionValues {
     SessionPlace Place;
     MarchingParty Marching;
     GameState State;
+    TalkState Talk;
 };
 
 } // namespace Quillmere

@@ -19,7 +19,7 @@ void StoryValues::Load(std::shared_ptr<const SaveGameStateData> save)
     _save = std::move(save);
     _written.clear();
     _keyObject = _secondaryActor = _tertiaryActor = {};
-    _game.State.DialogsPlaying = {};
+    _game.Talk.DialogsPlaying = {};
     _game.Marching.EventActor = -1;
     _game.State.HotspotPassRequested = false;
     _game.State.CameraLiftRequested = false;

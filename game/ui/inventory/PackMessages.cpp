@@ -4,8 +4,8 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 
@@ -37,7 +37,7 @@ Task<> PackMessages::SayBeforeSoundAsync(int dialog, int argument, int sound, in
             co_await Until([&] { return heard.IsDone(); }, _life);
         },
         [this] {
-            if (_tools.Session->State.DialogsPlaying == 0) // else the page gives way to another one
+            if (_tools.Session->Talk.DialogsPlaying == 0) // else the page gives way to another one
                 _tools.Dialogs->ClearDialog();
             StopSpeaking();
         });

@@ -11,6 +11,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/records/rules/ResourceConfig.hpp"
@@ -146,7 +147,7 @@ void InGameScreen::Update()
         return;
     party->Tick(seconds);
     if (!_needs->Fight->FightInProgress()) {
-        if (!party->IsFalling() && !_needs->Commands->IsCamping() && _needs->Session->State.DialogsPlaying < 1)
+        if (!party->IsFalling() && !_needs->Commands->IsCamping() && _needs->Session->Talk.DialogsPlaying < 1)
             _exit->Tick(Life());
         if (!_lift) // whoever speaks turns the view
             TellAfflictions();
@@ -160,7 +161,7 @@ bool InGameScreen::ArenaIsShown() const
 
 bool InGameScreen::PartyMayMove() const
 {
-    return !_lift && !_needs->Clicks->Busy() && !_needs->Places->IsOpen() && _needs->Session->State.DialogsPlaying < 1;
+    return !_lift && !_needs->Clicks->Busy() && !_needs->Places->IsOpen() && _needs->Session->Talk.DialogsPlaying < 1;
 }
 
 void InGameScreen::RefreshDisplay(bool hasKeys)
@@ -221,7 +222,7 @@ void InGameScreen::TellAfflictions()
 {
     PartyUpkeepService& upkeep = *_needs->Upkeep;
     upkeep.QueueSkillNotice();
-    if (!upkeep.PendingAnnouncements().empty() && _needs->Session->State.DialogsPlaying < 1)
+    if (!upkeep.PendingAnnouncements().empty() && _needs->Session->Talk.DialogsPlaying < 1)
         Forget(upkeep.PlayAnnouncementsAsync(_needs->Dialogs, Life()), _logger);
 }
 

@@ -5,9 +5,9 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
@@ -116,7 +116,7 @@ void OverheadMapScreen::Update()
     const double seconds = FrameLoop::Current().Now().step;
     const bool isOnTop = Object().Find<MenuLayerHost>()->IsInputActive(), hasKeys = isOnTop && !_isApproaching;
     _display->Refresh({.HasKeys = isOnTop});
-    _walk->Tick(*party, hasKeys && Game().State.DialogsPlaying < 1, seconds);
+    _walk->Tick(*party, hasKeys && Game().Talk.DialogsPlaying < 1, seconds);
     party->Tick(seconds);
     if (hasKeys && _needs->Walk.Keys->Now().MapNorthUpPressed) {
         GameOptions::SetNorthUpMap(!GameOptions::NorthUpMap());
@@ -221,7 +221,7 @@ void OverheadMapScreen::PrimaryAction(int actionId)
     case MoveBackward:
     case TurnLeft:
     case TurnRight:
-        if (Game().State.DialogsPlaying < 1)
+        if (Game().Talk.DialogsPlaying < 1)
             _walk->Tap(*party, actionId);
         return;
     case ZoomDownOneStep:

@@ -2,9 +2,9 @@
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/dialogue/DialogManager.hpp"
 #include "game/dialogue/overlay/ActorFaceView.hpp"
 #include "game/dialogue/overlay/DialogOpenWipe.hpp"
@@ -79,7 +79,7 @@ protected:
         game.Frames(1);
         EXPECT_FALSE(game.hand.Sees("#OrvDialogPage")) << game.panel.Describe();
         EXPECT_EQ(game.services.Get<InputLayerStack>().Describe().find("dialog-"), std::string::npos);
-        EXPECT_EQ(session.State.DialogsPlaying, 0);
+        EXPECT_EQ(session.Talk.DialogsPlaying, 0);
         EXPECT_EQ(dynamic_cast<DialogManager&>(dialogs).OpenPlaysDescription(), "");
         EXPECT_FALSE(dialogs.PageOverTheWorld());
         EXPECT_EQ(world->Resolved().visibility, Ui::Visibility::Visible);
@@ -313,7 +313,7 @@ TEST_F(Overlay, ShowsTheWorldUntilAPageHasOpened)
 TEST_F(Overlay, ShowsTwoDialoguesOfOneFrameOneAfterTheOther)
 {
     const Task<int> first = dialogs.ShowById(100061), second = dialogs.ShowById(100100);
-    EXPECT_EQ(session.State.DialogsPlaying, 2);
+    EXPECT_EQ(session.Talk.DialogsPlaying, 2);
     EXPECT_EQ(Words(), "I say what happens, and then it happens. Ready?");
     game.hand.Click("No");
     EXPECT_EQ(Words(), "Grown-ups never play.");

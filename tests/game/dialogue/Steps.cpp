@@ -1,10 +1,10 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/dialogue/DialogActions.hpp"
 #include "game/dialogue/DialogTime.hpp"
 #include "game/dialogue/rules/DialogAmounts.hpp"
@@ -266,7 +266,7 @@ TEST_F(DialogSteps, LongTalksAreARestAndNobodyTires)
     const std::int64_t before = game.Progress.GameTimeIn2Seconds, rested = game.Progress.LastRestTicks;
     int hours = 0;
     const Connection each = session->Clock.HourElapsed.Connect([&] {
-        EXPECT_TRUE(game.State.DialogTimeSkipInProgress);
+        EXPECT_TRUE(game.Talk.DialogTimeSkipInProgress);
         hours++;
     });
     time.SpendDialogTime(5000, false);
@@ -275,7 +275,7 @@ TEST_F(DialogSteps, LongTalksAreARestAndNobodyTires)
     EXPECT_EQ(game.Progress.GameTimeIn2Seconds, before + 26601);
     EXPECT_EQ(game.Progress.LastRestTicks, game.Progress.GameTimeIn2Seconds);
     EXPECT_EQ(hours, 15);
-    EXPECT_FALSE(game.State.DialogTimeSkipInProgress || game.State.DialogTimeSkipAutoAdvanced);
+    EXPECT_FALSE(game.Talk.DialogTimeSkipInProgress || game.Talk.DialogTimeSkipAutoAdvanced);
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
@@ -55,7 +56,7 @@ TEST_F(Talks, CarawayGivesHerKeyOnceAndKnowsOneAgain)
     EXPECT_NE(second.find("Any word from below?"), second.npos) << second;
     EXPECT_NE(second.find("East along the road"), second.npos) << second;
     EXPECT_EQ(keys(), before + 1);
-    EXPECT_EQ(session.State.DialogsPlaying, 0);
+    EXPECT_EQ(session.Talk.DialogsPlaying, 0);
 }
 
 TEST_F(Talks, JuniperWins)
@@ -136,14 +137,14 @@ TEST_F(Talks, ChapterTwoHasItsOwnParty)
 TEST_F(Talks, EndWithTheirGame)
 {
     const Task<int> talk = dialogs.ShowById(100100);
-    EXPECT_EQ(session.State.DialogsPlaying, 1);
+    EXPECT_EQ(session.Talk.DialogsPlaying, 1);
     const int gold = session.Progress.PartyGold;
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
     pages->picks = {"Yes", "Sorrel"};
     EXPECT_EQ(game.Finish(talk), 0);
     EXPECT_EQ(session.Progress.PartyGold, gold);
     EXPECT_TRUE(session.Story.DirtyGlobalFlags().empty());
-    EXPECT_EQ(session.State.DialogsPlaying, 0);
+    EXPECT_EQ(session.Talk.DialogsPlaying, 0);
 }
 
 TEST_F(Talks, AskedInTheLastGameAgreeToNothing)

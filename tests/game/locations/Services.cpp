@@ -1,7 +1,6 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameClock.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"

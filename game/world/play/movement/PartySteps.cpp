@@ -3,6 +3,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/rules/Pits.hpp"
@@ -124,7 +125,7 @@ void PartySteps::DeferTime()
 void PartySteps::RunRequestedPass()
 {
     GameSession& game = _place.Session();
-    if (game.State.HotspotPassRequested && game.State.DialogsPlaying < 1) {
+    if (game.State.HotspotPassRequested && game.Talk.DialogsPlaying < 1) {
         game.State.HotspotPassRequested = false;
         _needs.Triggers->ActivateAtPartyPosition(game.Place.PositionX, game.Place.PositionY);
     }

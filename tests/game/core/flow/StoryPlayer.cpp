@@ -4,9 +4,9 @@
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "game/core/saves/TestSaves.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
@@ -92,7 +92,7 @@ std::string StoryPlayer::Place() const
 bool StoryPlayer::Travels() const
 {
     return IsOnTop(game.services.Share<InGameScreen>()) && !flow.Busy() && !IsSpokenTo() &&
-           session.State.DialogsPlaying < 1 && !game.services.Get<IWorldFight>().FightInProgress() &&
+           session.Talk.DialogsPlaying < 1 && !game.services.Get<IWorldFight>().FightInProgress() &&
            !game.services.Get<ILocationScenePlayer>().IsOpen();
 }
 
@@ -224,7 +224,7 @@ void StoryPlayer::TryKey(int object)
 
 bool StoryPlayer::IsSpokenTo() const
 {
-    return session.State.DialogsPlaying > 0 && game.hand.Sees("#OrvDialogPage"); // a room describes itself
+    return session.Talk.DialogsPlaying > 0 && game.hand.Sees("#OrvDialogPage"); // a room describes itself
 }
 
 bool StoryPlayer::IsAsked() const

@@ -4,12 +4,12 @@
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
@@ -295,7 +295,7 @@ TEST_F(WholeGame, APartyThatIsDownIsBroughtToTheTitle)
         game.Finish(flow.StartNewGame(false));
         WaitFor<InGameScreen>();
         dialogs->broken = broken;
-        Connection words = session.State.DialogsPlaying.Begin();
+        Connection words = session.Talk.DialogsPlaying.Begin();
         session.Progress.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Noticed);
         game.Tap("<Keyboard>/escape");
         game.Play(1);

@@ -1,12 +1,12 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameClock.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/records/saves/SaveGame.hpp"
 
 #include "engine/base/Errors.hpp"
@@ -164,20 +164,20 @@ TEST_F(Session, WhatIsHandedOutStaysOverALoad)
     ActorConditions* conditions = session.Party.ConditionsOf(0);
     const SaveGameCombatData* fighter = session.Roster.CombatRecordOf(ActorSlot{20});
     const int health = stats->at(0).Base;
-    Connection before = session.State.DialogsPlaying.Begin();
+    Connection before = session.Talk.DialogsPlaying.Begin();
     session.Party.StatsOf(0)->at(0).Base = 3;
 
     BeginSampleGame(session);
     EXPECT_EQ(stats->at(0).Base, health);
     EXPECT_EQ(session.Party.ConditionsOf(0), conditions);
     EXPECT_EQ(session.Roster.CombatRecordOf(ActorSlot{20}), fighter);
-    EXPECT_EQ(session.State.DialogsPlaying, 0);
+    EXPECT_EQ(session.Talk.DialogsPlaying, 0);
     {
-        const Connection playing = session.State.DialogsPlaying.Begin();
+        const Connection playing = session.Talk.DialogsPlaying.Begin();
         before.End(); // a dialogue of the game before
-        EXPECT_EQ(session.State.DialogsPlaying, 1);
+        EXPECT_EQ(session.Talk.DialogsPlaying, 1);
     }
-    EXPECT_EQ(session.State.DialogsPlaying, 0);
+    EXPECT_EQ(session.Talk.DialogsPlaying, 0);
 }
 
 TEST_F(Session, TheStoryAsksWhatThePartyHas)

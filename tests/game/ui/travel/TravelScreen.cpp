@@ -12,6 +12,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
@@ -214,7 +215,7 @@ TEST_F(TravelScreen, APartyThatGoesDownLeavesEvenTheMap)
     Load(OnTheLakeRoad);
     game.Tap("<Keyboard>/m");
     WaitFor<OverheadMapScreen>();
-    Connection words = session.State.DialogsPlaying.Begin();
+    Connection words = session.Talk.DialogsPlaying.Begin();
     session.Progress.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Asserted);
     WaitFor<InGameScreen>();
     game.Play(2);
