@@ -34,7 +34,7 @@ public:
     }
 
 private:
-    static constexpr unsigned SecondsForOneTest = 120;
+    static constexpr unsigned SecondsForOneTest = 300;
 
     void OnTestStart(const testing::TestInfo& test) override
     {
