@@ -58,6 +58,7 @@ DRAW("Z01H", 0, 3)
 {
     constexpr int ring = 1024;
     constexpr Pen sky = 217;
+    constexpr double haze = 3.0 / 8; // FarHill.At(3), the fog's
     Fill(to, {0, 0, to.width, to.height}, sky);
     for (int x = 0; x < to.width; x++) {
         const int round = number * 256 + x;
@@ -66,17 +67,17 @@ DRAW("Z01H", 0, 3)
         const int farTop = 7 + static_cast<int>(20 * (1 - far) - 4);
         const int nearTop = 16 + static_cast<int>(9 * (1 - near));
         for (int y = std::max(farTop, 7); y < to.height; y++) {
-            const double haze = 0.7 - 0.25 * (y - farTop) / 20.0;
+            const double light = 0.7 - 0.25 * (y - farTop) / 20.0;
             to.Set(x, y,
                    Tone(Pens::FarHill,
-                        haze + (Clouds(round / 4.0, y / 3.0, 73, 3, ring / 4) - 0.5) * 0.5 + (y == farTop ? 0.2 : 0), x,
-                        y));
-        }
-        for (int y = nearTop; y < to.height; y++)
-            to.Set(x, y,
-                   Tone({224, 230},
-                        0.42 + (Clouds(round / 4.0, y / 2.0, 74, 3, ring / 4) - 0.5) * 0.8 + (y == nearTop ? 0.3 : 0),
+                        light + (Clouds(round / 4.0, y / 3.0, 73, 3, ring / 4) - 0.5) * 0.5 + (y == farTop ? 0.2 : 0),
                         x, y));
+        }
+        for (int y = nearTop; y < to.height; y++) { // its foot lies in the haze, like trees that are far away
+            const double clear = 1 - Smooth(nearTop, to.height - 1, y);
+            const double wood = (Clouds(round / 4.0, y / 2.0, 74, 3, ring / 4) - 0.7) * 0.9 + (y == nearTop ? 0.2 : 0);
+            to.Set(x, y, Tone(Pens::FarHill, haze + clear * wood, x, y));
+        }
     }
 }
 
