@@ -91,14 +91,15 @@ void main()
     float low = (1.0 - smoothstep(0.0, 0.35, abs(sun.y))) * after * after; // dawn and dusk
     sky += low * sunColor * pow(towardsSun, 4.0) * exp(-up * 5.0) * 0.75;
 
-    vec3 stars = vec3(Stars(d, 34.0) + 0.6 * Stars(d.zxy, 61.0)) * (1.0 - smoothstep(-0.2, 0.05, sun.y));
-    sky += stars * smoothstep(0.0, 0.25, up);
     vec4 moons[3];
     moons[0] = Moon(d, _OrvSkyMoonDir0, _OrvSkyMoonPhase.x, _OrvSkyMoonBright.x, _Moon0);
     moons[1] = Moon(d, _OrvSkyMoonDir1, _OrvSkyMoonPhase.y, _OrvSkyMoonBright.y, _Moon1);
     moons[2] = Moon(d, _OrvSkyMoonDir2, _OrvSkyMoonPhase.z, _OrvSkyMoonBright.z, _Moon2);
-    for (int i = 0; i < 3; i++) // by day the air shines through them
-        sky = mix(sky, moons[i].rgb * mix(0.9, 0.25, day) + sky * day, moons[i].a);
+    vec3 stars = vec3(Stars(d, 34.0) + 0.6 * Stars(d.zxy, 61.0)) * (1.0 - smoothstep(-0.2, 0.05, sun.y));
+    vec3 beyond = stars * smoothstep(0.0, 0.25, up);
+    for (int i = 0; i < 3; i++)
+        beyond = mix(beyond, moons[i].rgb * mix(0.9, 0.25, day), moons[i].a);
+    sky += beyond; // the air shines before all of them
     sky += _OrvSkyMoonLight.rgb * _OrvSkyMoonLight.w * 0.12 * (1.0 - day) *
            pow(max(dot(d, _OrvSkyMoonDir0.xyz), 0.0), 60.0);
     sky += sunColor * (smoothstep(0.9994, 0.9997, towardsSun) * 6.0 + pow(towardsSun, 300.0) * 0.6 +
@@ -121,8 +122,9 @@ void main()
     // Haze joins it to the far ground.
     float haze = clamp(_OrvHaze.x * exp(-up * 9.0) * 1.6 + _OrvHaze.y * exp(-up * 30.0) + 1.0 -
                            smoothstep(0.0, 0.05, d.y), 0.0, 1.0);
-    vec3 bytes = ToBytes(clamp(sky, 0.0, 1.0));
-    bytes = Blended(Blended(Blended(bytes, _OrvLightWyrmlight), _OrvLightTint), _OrvFlash); // its nights are dark already
+    vec3 bytes = ToBytes(clamp(sky, 0.0, 1.0)); // its nights are dark already, and a lamp hardly reaches it
+    bytes = Blended(Blended(bytes, _OrvLightWyrmlight), vec4(_OrvLightTint.rgb, _OrvLightTint.w * 0.3));
+    bytes = Blended(bytes, _OrvFlash);
     result = vec4(mix(ToLight(bytes), FogLight(), haze), 1.0);
 }
 #endif

@@ -20,7 +20,14 @@ void main()
     origin = vec3(thingX.w, thingY.w, thingZ.w);
     across = normalize(vec3(thingX.x, thingY.x, thingZ.x));
     seed = traits.y;
-    fromEye = FromEye(place * (1.0 + _VarySize * (2.0 * seed - 1.0)));
+    vec3 grown = place * (1.0 + _VarySize * (2.0 * seed - 1.0));
+    fromEye = FromEye(grown);
+#ifdef ENHANCED
+    if (_MapMode.x > 0.0) { // from above one would see their edges: so they lean back, as on old maps
+        vec3 up = vec3(thingX.y, thingY.y, thingZ.y) * grown.y;
+        fromEye += viewUp.xyz * length(up) * sign(grown.y) - up * 0.7;
+    }
+#endif
     texturePlace = uv0;
     flashed = flash;
     float show = _OrvSpriteNearShow.x;
@@ -91,6 +98,7 @@ void main()
 #ifdef ENHANCED
     light = Sunlit(light, 0.6 - 0.3 * along, reached);
 #endif
-    result = vec4(Fogged(light, length(fromEye), _OrvSpriteFogStart.x, _OrvSpriteFogEnd.x), 1.0);
+    bool isFar = _MapMode.x == 0.0; // from above there is no haze
+    result = vec4(isFar ? Fogged(light, length(fromEye), _OrvSpriteFogStart.x, _OrvSpriteFogEnd.x) : light, 1.0);
 }
 #endif
