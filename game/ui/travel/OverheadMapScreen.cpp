@@ -77,8 +77,8 @@ Task<> OverheadMapScreen::BuildWhileHiddenAsync()
     _display = std::make_unique<TravelDisplay>(_needs->Display, EnhancedHudLayout::Map, Root(), _view->Element());
     _display->Refresh({});
     Root()->On<Ui::Wheel>([this](Ui::Wheel& wheel) { OnWheel(wheel); });
-    _range.reset();
-    ShowZoomButtons();
+    _buttons.reset();
+    ShowChances();
     return {};
 }
 
@@ -116,6 +116,8 @@ void OverheadMapScreen::Update()
     const double seconds = FrameLoop::Current().Now().step;
     const bool isOnTop = Object().Find<MenuLayerHost>()->IsInputActive(), hasKeys = isOnTop && !_isApproaching;
     _display->Refresh({.HasKeys = isOnTop});
+    if (const auto place = _display->TakeHeldPlace()) // a finger that stays is the other button
+        Forget(SecondaryAction(*place), _logger);
     _walk->Tick(*party, hasKeys && Game().Talk.DialogsPlaying < 1, seconds);
     party->Tick(seconds);
     if (hasKeys && _needs->Walk.Keys->Now().MapNorthUpPressed) {
@@ -126,7 +128,7 @@ void OverheadMapScreen::Update()
     if (hasKeys)
         CloseWhenTheWorldCalls();
     _view->Follow(seconds);
-    ShowZoomButtons();
+    ShowChances();
 }
 
 /// The travel screen goes on from there.
@@ -158,14 +160,15 @@ void OverheadMapScreen::WatchCheatKey(bool hasKeys)
 
 // ---- Zoom
 
-auto OverheadMapScreen::RangeNow() const -> Range
+auto OverheadMapScreen::ChancesNow() const -> Chances
 {
     const auto zone = _needs->View.World->Zone();
     if (!zone)
         return {};
     const std::int64_t height = Game().Place.MapCameraZ;
     return {.CanZoomDown = LocalMapScreen::CanZoomDown(height, zone->MapZoomStep, zone->MapMinZ),
-            .CanZoomUp = LocalMapScreen::CanZoomUp(height, zone->MapZoomStep, zone->MapMaxZ)};
+            .CanZoomUp = LocalMapScreen::CanZoomUp(height, zone->MapZoomStep, zone->MapMaxZ),
+            .FollowsRoad = _needs->Commands->FollowsRoad()};
 }
 
 void OverheadMapScreen::Zoom(MapAction action)
@@ -179,8 +182,8 @@ void OverheadMapScreen::Zoom(MapAction action)
 
 void OverheadMapScreen::ZoomInRange(int step)
 {
-    const Range range = RangeNow();
-    if (step < 0 ? range.CanZoomDown : range.CanZoomUp)
+    const Chances now = ChancesNow();
+    if (step < 0 ? now.CanZoomDown : now.CanZoomUp)
         Zoom(step < 0 ? MapAction::ZoomDownOneStep : MapAction::ZoomUpOneStep);
 }
 
@@ -192,16 +195,17 @@ void OverheadMapScreen::OnWheel(Ui::Wheel& wheel)
     wheel.Stop();
 }
 
-void OverheadMapScreen::ShowZoomButtons()
+void OverheadMapScreen::ShowChances()
 {
-    const Range range = RangeNow();
-    if (std::exchange(_range, range) == range)
+    const Chances now = ChancesNow();
+    if (std::exchange(_buttons, now) == now)
         return;
     auto& places = *Object().Find<UserInterfaceLoader>();
-    for (const auto& [action, canZoom] : {std::pair(ZoomDown, range.CanZoomDown), {ZoomUp, range.CanZoomUp}}) {
+    for (const auto& [action, canZoom] : {std::pair(ZoomDown, now.CanZoomDown), {ZoomUp, now.CanZoomUp}}) {
         places.SetEntryState(action, true, canZoom);
         places.SetEntryGate(action, !canZoom);
     }
+    places.RefreshToggles();
 }
 
 // ---- What one does there
@@ -230,8 +234,7 @@ void OverheadMapScreen::PrimaryAction(int actionId)
     case ZoomUpFiveSteps:
         return Zoom(action);
     case ToggleFollowRoad:
-        commands.ToggleFollowRoad();
-        return Object().Find<UserInterfaceLoader>()->RefreshToggles();
+        return commands.ToggleFollowRoad();
     case ShowFullMap:
         return Forget(commands.OpenFullMapAsync(), _logger);
     case Encamp:

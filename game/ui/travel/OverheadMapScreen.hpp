@@ -77,16 +77,17 @@ private:
     void CloseWhenTheWorldCalls();
     void WatchCheatKey(bool hasKeys);
 
-    struct Range {
-        bool CanZoomDown = false, CanZoomUp = false;
+    /// As the buttons show it.
+    struct Chances {
+        bool CanZoomDown = false, CanZoomUp = false, FollowsRoad = false;
 
-        bool operator==(const Range&) const = default;
+        bool operator==(const Chances&) const = default;
     };
-    Range RangeNow() const;
+    Chances ChancesNow() const;
     void Zoom(LocalMapScreen::MapAction action);
     void ZoomInRange(int step);
     void OnWheel(Ui::Wheel& wheel);
-    void ShowZoomButtons();
+    void ShowChances();
     Task<> WalkAsync(int x, int y, int heading);
 
     std::optional<Needs> _needs;
@@ -101,7 +102,7 @@ private:
     std::unique_ptr<MapView> _view;
     std::vector<Connection> _pieces;
     std::unique_ptr<TravelDisplay> _display;
-    std::optional<Range> _range; // as the zoom buttons show it
+    std::optional<Chances> _buttons;
 };
 
 } // namespace Quillmere

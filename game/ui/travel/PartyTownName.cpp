@@ -14,14 +14,9 @@ namespace Quillmere {
 
 const std::string& PartyTownName::Current()
 {
-    static const std::string none;
     const GameSession& game = *_session;
-    if (game.Place.CurrentZone != _zone) {
-        if (!_isLoading)
-            Forget(LoadAsync(game.Place.CurrentZone));
-        if (game.Place.CurrentZone != _zone)
-            return none;
-    }
+    if (std::exchange(_zone, game.Place.CurrentZone) != game.Place.CurrentZone)
+        Forget(LoadAsync(_zone));
     const Tile tile{_zone, WorldPlacement::TileOf(game.Place.PositionX), WorldPlacement::TileOf(game.Place.PositionY)};
     if (std::exchange(_tile, tile) != tile)
         _name = Find();
@@ -30,15 +25,13 @@ const std::string& PartyTownName::Current()
 
 Task<> PartyTownName::LoadAsync(int zone)
 {
-    _isLoading = true;
+    _tiles = nullptr;
     if (!_towns)
         _towns = co_await _resources->LoadAssetAsync<const FullMapTowns>("FMAP_TWN.DAT");
     if (!_positions)
         _positions = co_await _resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
     _tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(fmt::format("Z{:02}REF.DAT", zone));
-    _zone = zone;
     _tile = {};
-    _isLoading = false;
 }
 
 std::string PartyTownName::Find() const

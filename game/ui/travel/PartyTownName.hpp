@@ -38,8 +38,7 @@ private:
     std::shared_ptr<const FullMapTowns> _towns;
     std::shared_ptr<const ZoneRef> _tiles;
     int _zone = -1; // whose tiles these are
-    bool _isLoading = false;
-    Tile _tile; // where the name was looked up
+    Tile _tile;     // where the name was looked up
     std::string _name;
 };
 

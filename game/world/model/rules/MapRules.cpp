@@ -42,16 +42,6 @@ int LocalMapScreen::DescribeDialogFor(MapAction action)
     return row == std::end(Rows) ? 0 : row->describedBy;
 }
 
-std::optional<MapAction> LocalMapScreen::WheelZoom(double wheelDelta, std::int64_t height, std::int64_t step,
-                                                   std::int64_t minimum, std::int64_t maximum)
-{
-    if (wheelDelta < 0 && CanZoomDown(height, step, minimum))
-        return MapAction::ZoomDownOneStep;
-    if (wheelDelta > 0 && CanZoomUp(height, step, maximum))
-        return MapAction::ZoomUpOneStep;
-    return {};
-}
-
 std::int64_t LocalMapScreen::CameraZAfter(MapAction action, std::int64_t height, std::int64_t step,
                                           std::int64_t minimum, std::int64_t maximum)
 {

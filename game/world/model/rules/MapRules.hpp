@@ -26,19 +26,12 @@ enum class MapAction {
     Close,
 };
 
-inline constexpr const char* Layout = "REQ_MAP.DAT";
 inline constexpr int TopDownPitch = -0x4000;
 
 /// By the old code of a key, which is also the number of its button.
 MapAction ActionFor(int actionId);
 /// The dialogue that tells what a button is for; 0 for none.
 int DescribeDialogFor(MapAction action);
-/// Some actions have a key only.
-constexpr bool HasButton(MapAction action)
-{
-    using enum MapAction;
-    return action != None && action != ZoomDownFiveSteps && action != ZoomUpFiveSteps && action != ToggleNonRotating;
-}
 
 constexpr bool CanZoomDown(std::int64_t height, std::int64_t step, std::int64_t minimum)
 {
@@ -48,9 +41,6 @@ constexpr bool CanZoomUp(std::int64_t height, std::int64_t step, std::int64_t ma
 {
     return height + step <= maximum;
 }
-/// What a turn of the wheel does, if anything.
-std::optional<MapAction> WheelZoom(double wheelDelta, std::int64_t height, std::int64_t step, std::int64_t minimum,
-                                   std::int64_t maximum);
 /// Five steps stop at the ends. One step doesn't: ask first whether it can be taken.
 std::int64_t CameraZAfter(MapAction action, std::int64_t height, std::int64_t step, std::int64_t minimum,
                           std::int64_t maximum);
@@ -65,10 +55,7 @@ constexpr std::uint16_t MapRendersWithYaw(std::uint16_t partyYaw, bool isNorthUp
 /// The arrow that is the party.
 namespace OverheadMapMarker {
 
-inline constexpr const char* IconSheet = "MAPICONS.BMP";
-inline constexpr int Directions = 16; // pictures, anticlockwise from up
-
-/// The nearest direction.
+/// The nearest of 16 directions, anticlockwise from up: each has a picture.
 constexpr int DirectionFor(int yaw)
 {
     return static_cast<int>((static_cast<unsigned>(yaw) + 2048u) >> 12 & 15);

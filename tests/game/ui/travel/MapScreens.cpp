@@ -63,6 +63,22 @@ TEST_F(MapScreens, OneWalksAndTurnsThere)
     WaitFor<InGameScreen>();
 }
 
+TEST_F(MapScreens, TheRoadButtonTellsWhenThePartyHasLeftTheRoad)
+{
+    Load(OnTheLakeRoad);
+    session.Place.PositionY += 2 * Sample::Place::CellSize; // where the road is
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    const auto face = [&] { return game.hand.Find("#toggle_19")->Style().BackgroundImage(); };
+    const auto before = face();
+    game.hand.Click("#toggle_19");
+    EXPECT_TRUE(world.Party()->IsTravelling());
+    EXPECT_FALSE(face() == before);
+    world.Party()->DisengageTravel();
+    game.Frames(1);
+    EXPECT_TRUE(face() == before);
+}
+
 TEST_F(MapScreens, OneDragsTurnsAndZoomsThere)
 {
     Open();
