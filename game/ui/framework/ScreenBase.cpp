@@ -37,6 +37,7 @@ Task<> ScreenBase::ShowAsync(bool fade)
 Task<> ScreenBase::AppearAsync(bool fade)
 {
     Document().TakeEveryClick();
+    Document().IsInUse = false;
     Root()->Style().Opacity(0);
     std::vector<Task<>> parts;
     for (IScreenPart* part : Object().FindAll<IScreenPart>())
@@ -46,6 +47,7 @@ Task<> ScreenBase::AppearAsync(bool fade)
     co_await BuildWhileHiddenAsync();
     Life().ThrowIfCancelled();
     co_await Document().FadeAsync(fade ? 0 : 1, 1);
+    Document().IsInUse = true;
     OnAfterShow();
 }
 
@@ -53,6 +55,7 @@ Task<> ScreenBase::HideAsync(bool fade)
 {
     if (!IsAlive() || !Object().IsActiveSelf())
         co_return;
+    Document().IsInUse = false;
     ReportErrors([this] { OnBeforeHide(); });
     co_await Document().FadeAsync(1, fade ? 0 : 1);
     Object().SetActive(false);

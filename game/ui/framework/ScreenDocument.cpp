@@ -8,6 +8,7 @@ namespace Quillmere {
 void ScreenDocument::OnEnable()
 {
     _root = _panel.Open(Object().name, _order);
+    IsInUse = true;
 }
 
 void ScreenDocument::OnDisable()

@@ -22,6 +22,8 @@ public:
     const Ui::ElementPtr& Root() const { return _root; }
     /// Nothing beneath the document is clicked any more.
     void TakeEveryClick();
+    /// False while its screen comes or goes: what is on it can't be used yet, or any more.
+    bool IsInUse = true;
     /// Changes the opacity of everything on it.
     Task<> FadeAsync(float from, float to);
 

@@ -3,6 +3,7 @@
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/ScreenDocument.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/templates/PressFace.hpp"
 #include "game/ui/framework/templates/TouchGestures.hpp"
@@ -92,7 +93,8 @@ void TemplateEntries::Clear()
 void TemplateEntries::Select(const TemplateEntry& entry) const
 {
     const UiElement& place = entry.Entry;
-    if (!entry.TakesClicks() || _tools.Touch->TakeSelectRoute(place.ActionId) == TouchInputState::Route::Swallow)
+    if (!Document->IsInUse || !entry.TakesClicks() ||
+        _tools.Touch->TakeSelectRoute(place.ActionId) == TouchInputState::Route::Swallow)
         return;
     if (const auto sound = place.PressSound() ? place.PressSound() : place.ReleaseSound())
         _tools.Sound->Cue(*sound);
@@ -103,7 +105,7 @@ void TemplateEntries::Select(const TemplateEntry& entry) const
 
 void TemplateEntries::ActSecondary(const TemplateEntry& entry) const
 {
-    if (Handler)
+    if (Handler && Document->IsInUse)
         Forget(Handler->SecondaryAction(entry.Entry.ActionId), _logger);
 }
 

@@ -7,6 +7,7 @@
 namespace Quillmere {
 
 class IActionHandler;
+class ScreenDocument;
 
 /// All places of an old template on the stage, by their action ids. Those that share one change together; questions are
 /// answered for the first. Functions that change something tell whether there was such a place.
@@ -17,7 +18,8 @@ public:
     {
     }
 
-    IActionHandler* Handler = nullptr; // null: clicks can only be heard
+    IActionHandler* Handler = nullptr;        // null: clicks can only be heard
+    const ScreenDocument* Document = nullptr; // says when the places are in use
     bool HitTestOnly = false;
     bool TouchLongPressIsSecondary = false;
     std::function<bool(int)> TouchAsksFirst;

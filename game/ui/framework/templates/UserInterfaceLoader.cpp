@@ -48,6 +48,7 @@ UserInterfaceLoader::UserInterfaceLoader(std::string screen, std::string cursorS
 void UserInterfaceLoader::OnCreate()
 {
     _entries.Handler = Object().Find<IActionHandler>();
+    _entries.Document = Object().Find<ScreenDocument>();
     if (auto* const source = Object().Find<IFilePickerSource>())
         _filePicker.emplace(_tools, *source);
 }

@@ -24,6 +24,7 @@
 #include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
+#include <set>
 
 namespace Quillmere {
 
@@ -216,6 +217,52 @@ TEST_F(WholeGame, AFirstSaveNeedsNoKeyboard)
     WaitFor<InGameScreen>();
     auto& saves = game.services.Get<ISaveGameDirectoryService>();
     EXPECT_EQ(saves.ListSlots(saves.ListDirectories().at(0).Name).at(0).DisplayName, "Chapter 1");
+}
+
+TEST_F(WholeGame, ASaveAndItsListOfModsComeAndGoTogether)
+{
+    game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
+    WaitFor<InGameScreen>();
+    const auto leadsTo = [&](std::string_view button, const std::set<std::string>& expected) {
+        game.Tap("<Keyboard>/escape");
+        WaitFor<InGameMenu>();
+        game.hand.Click("Save");
+        game.Play(1);
+        game.hand.Click(button);
+        const Path folder = game.services.Get<ISaveGameDirectoryService>().ListDirectories().at(0).FullPath;
+        game.PlayUntil([&] {
+            std::set<std::string> files;
+            for (const auto& file : std::filesystem::directory_iterator(folder))
+                files.insert(file.path().filename().string());
+            return files == expected;
+        });
+    };
+    leadsTo("Save", {"SAVE01.GAM", "SAVE01.MODS.json"});
+    WaitFor<InGameScreen>();
+    leadsTo("Remove Game", {});
+}
+
+/// Some players click everything twice.
+TEST_F(WholeGame, ASecondClickOpensNothingElse)
+{
+    game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
+    WaitFor<InGameScreen>();
+    const auto clickTwice = [&](std::string_view button) {
+        game.hand.PointAt(button);
+        for (int i = 0; i < 2; i++) {
+            game.hand.Press();
+            game.hand.Release();
+            game.Frames(8);
+        }
+        game.Play(1);
+    };
+    LogLines log;
+    game.Tap("<Keyboard>/escape");
+    game.Play(1);
+    clickTwice("Preferences");
+    clickTwice("OK");
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    EXPECT_EQ(log.Text().find("Warning"), std::string::npos) << log.Text();
 }
 
 TEST_F(WholeGame, OneWalksOnTheMapToo)
