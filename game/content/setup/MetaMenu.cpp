@@ -8,6 +8,7 @@
 #include "engine/ui/DocumentFile.hpp"
 #include "engine/ui/Font.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/ScrollView.hpp"
 #include "engine/ui/StyleSheet.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/content/setup/IAndroidSetupPicker.hpp"
@@ -132,6 +133,8 @@ void MetaMenu::Render()
         place->Clear();
         place->SetEnabled(true);
     }
+    if (std::exchange(_drawn, _state->Flow.Step()) != _state->Flow.Step())
+        static_cast<Ui::ScrollView&>(*_places.Body).SetOffset(0);
     _places.Links->SetClass("setup-links-stacked", _state->Android());
     const std::string line = StepLine();
     auto& step = static_cast<Ui::Label&>(*_document->Find("StepLine"));
@@ -186,8 +189,11 @@ void MetaMenu::Play()
 {
     if (!_state->Flow.CanPlay())
         return;
-    if (!_state->Chosen.empty())
-        OrvResourceSettings::SetGamePath(_state->Chosen.string());
+    if (GameFilesReport now = GameFilesCheck::Check(_state->Chosen); !now.AllOk()) { // its disk has been unplugged
+        _state->Flow.Picked(_state->Flow.SourceName(), std::move(now));
+        return;
+    }
+    OrvResourceSettings::SetGamePath(_state->Chosen.string());
     LanguagePacks::Reload();
     _done = true;
     _played.Set();

@@ -59,6 +59,7 @@ private:
     std::shared_ptr<SetupPicks> _picks;
     std::unique_ptr<SetupCards> _cards;
     SetupCards::Places _places;
+    SetupStep _drawn = SetupStep::Welcome; // the card
     Ui::ElementPtr _document;
     std::shared_ptr<StoneFrame> _frame;
     Completion<> _played;

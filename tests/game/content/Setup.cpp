@@ -2,6 +2,7 @@
 #include "engine/base/Files.hpp"
 #include "engine/platform/Folders.hpp"
 #include "engine/platform/HiddenWindow.hpp"
+#include "engine/ui/ScrollView.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/audio/SoundBank.hpp"
 #include "game/content/setup/MetaMenu.hpp"
@@ -290,6 +291,38 @@ TEST_F(FirstStart, ShowsWhatACopyHasLostSinceTheLastTime)
     Choose({"old"});
     EXPECT_TRUE(ReachesTheTitle());
     EXPECT_TRUE(std::filesystem::exists(places.data / "Saves/ZAZ.IR"));
+}
+
+TEST_F(FirstStart, LooksAgainBeforeItPlays)
+{
+    std::filesystem::create_directories(places.home / "GOG Games");
+    const Path disk = places.home / "GOG Games/Thornwake";
+    std::filesystem::copy(SampleGame(), disk);
+    BeginToFind();
+    hand->Click("Use this");
+    std::filesystem::rename(disk, places.home / "unplugged");
+    hand->Click("Play");
+    EXPECT_EQ(Note(), "No game files here.");
+    std::filesystem::rename(places.home / "unplugged", disk);
+    hand->Click("Choose again");
+    hand->Click("Browse…");
+    Frames(2);
+    Choose({"GOG Games"});
+    EXPECT_TRUE(ReachesTheTitle());
+}
+
+TEST_F(FirstStart, ANewCardIsReadFromItsTop)
+{
+    MetaMenu::PlatformForTest() = SetupPlatform::Android; // its help is the longest
+    BeginToFind();
+    const auto& body = static_cast<const Ui::ScrollView&>(*hand->Find("#Body"));
+    hand->Click("Get them on my phone");
+    hand->PointAt("#Body");
+    hand->Wheel(5);
+    Frames(1);
+    EXPECT_GT(body.Offset(), 0);
+    hand->Click("Still stuck?");
+    EXPECT_EQ(body.Offset(), 0);
 }
 
 TEST_F(FirstStart, HelpLeadsBackToWhereOneWas)
