@@ -20,7 +20,10 @@ public:
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IInventoryMenu> Packs;
     };
-    explicit GroundPileFlow(Needs needs) : _needs(std::move(needs)) {}
+    explicit GroundPileFlow(Needs needs)
+        : _needs(std::move(needs)), _loaded(_needs.Session->Loaded.Connect([this] { _refused = {}; }))
+    {
+    }
 
     /// False when there is nothing to do. What no bag can take is tried again in another zone, or when there is more.
     bool TryBegin();
@@ -31,6 +34,7 @@ private:
     const Needs _needs;
     bool _isOpen = false;
     std::pair<int, std::size_t> _refused; // zone and size of a pile that found no bag
+    const Connection _loaded;
 };
 
 } // namespace Quillmere

@@ -257,8 +257,10 @@ void SaveGameDirectoryService::DeleteSlot(const Path& path)
     std::error_code error;
     if (std::filesystem::remove(path, error))
         _logger.LogInformation("Deleted save {Path}.", path.string());
-    else if (error)
+    if (error) {
         _logger.LogError("Failed to delete save {Path}: {Reason}", path.string(), error.message());
+        return; // one that stays keeps its list of mods
+    }
     std::filesystem::remove(SaveModList::SidecarPath(path), error);
     if (error)
         _logger.LogError("Failed to delete the mod list of save {Path}: {Reason}", path.string(), error.message());

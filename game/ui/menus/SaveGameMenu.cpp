@@ -147,6 +147,8 @@ Task<> SaveGameMenu::SaveAsync()
     } else if (known != _folders.end()) {
         co_await SaveInto(known->Name, game);
     } else if (const auto made = _saves->CreateDirectory(folder)) {
+        RememberLast(*made, -1);
+        LoadFolders(true); // it stays, whether or not a game gets into it
         co_await SaveInto(*made, game);
     } else {
         co_await _dialogs->ShowById(noFolder);
