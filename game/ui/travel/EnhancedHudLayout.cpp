@@ -74,8 +74,6 @@ EnhancedHudLayout::~EnhancedHudLayout()
     _moved.RestoreAll();
     for (std::size_t i = 0; i < _buttons.size(); i++)
         _buttons[i]->Style().BackgroundImage(faces[i]);
-    for (const Ui::ElementPtr& arrow : _arrows)
-        arrow->Style().Display(Ui::Unset);
     if (_spellBar)
         _spellBar->Style().Display(Ui::Unset);
     _hud->Remove();
@@ -89,7 +87,8 @@ void EnhancedHudLayout::MoveAll(const Elements& elements, const Ui::ElementPtr& 
     const Ui::ElementPtr portraits = MovedElements::Box("enhanced-hud__portraits"),
                          buttons = MovedElements::Box("enhanced-hud__buttons"),
                          top = MovedElements::Box("enhanced-hud__top");
-    for (const Ui::ElementPtr& box : {portraits, buttons, top})
+    _arrows = MovedElements::Box("enhanced-hud__arrows");
+    for (const Ui::ElementPtr& box : {portraits, buttons, top, _arrows})
         _hud->Add(box);
 
     std::vector<Ui::ElementPtr> heads;
@@ -111,7 +110,7 @@ void EnhancedHudLayout::MoveAll(const Elements& elements, const Ui::ElementPtr& 
         _spellRunes->Style().Translate(Ui::Unset);
     }
     for (const std::string_view name : Arrows)
-        _arrows.push_back(find(name));
+        _moved.Move(find(name), _arrows, "enhanced-hud__arrow", false);
     if (const Ui::ElementPtr ground = find(World)) // one clicks wherever the land is seen
         _moved.Move(ground, world, "enhanced-hud__world", true);
 }
@@ -138,8 +137,7 @@ void EnhancedHudLayout::Refresh(bool isShown, bool hasPads)
     _hud->Style().Display(isShown ? Ui::Display::Flex : Ui::Display::None);
     if (_spellBar)
         _spellBar->Style().Display(_spellRunes->Children().empty() ? std::optional(Ui::Display::None) : std::nullopt);
-    for (const Ui::ElementPtr& arrow : _arrows)
-        arrow->Style().Display(hasPads || !isShown ? std::optional(Ui::Display::None) : std::nullopt);
+    _arrows->Style().Display(hasPads ? Ui::Display::None : Ui::Display::Flex);
 }
 
 void EnhancedHudLayout::ShowStatus()

@@ -53,7 +53,8 @@ private:
     const std::shared_ptr<Ui::Label> _status;
     const std::shared_ptr<PartyTownName> _town;
     MovedElements _moved;
-    std::vector<Ui::ElementPtr> _buttons, _arrows;
+    std::vector<Ui::ElementPtr> _buttons;
+    Ui::ElementPtr _arrows;                // to walk by, for fingers without pads
     Ui::ElementPtr _spellBar, _spellRunes; // null without them
     Connection _window, _rings;
 };

@@ -188,6 +188,8 @@ void InGameScreen::RefreshFight(double seconds)
                  *_showing->Stage, seconds);
     if (_showing->Fight)
         _showing->Fight->Refresh(display.IsOn(), fingers.Cursor());
+    if (_needs->Fight->ArenaShown() && !display.IsOn())
+        _needs->World->Party()->LevelLook(); // whoever looked up finds the road again
 }
 
 void InGameScreen::ClickWorld(bool isPrimary)

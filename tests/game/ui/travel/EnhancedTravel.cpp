@@ -15,10 +15,10 @@ namespace Quillmere {
 
 namespace {
 
-/// On a phone that is held sideways.
+/// On a phone that is held sideways, unless something else is said.
 class EnhancedTravel : public Journey {
 protected:
-    EnhancedTravel() : Journey(520, 240) {}
+    explicit EnhancedTravel(int width = 520, int height = 240) : Journey(width, height) {}
 
     void TakeAwayTheMouse()
     {
@@ -28,6 +28,11 @@ protected:
         game.Frames(2);
     }
     auto Place() const { return std::tuple(session.Place.PositionX, session.Place.PositionY, session.Place.Rotation); }
+};
+
+class OnATablet : public EnhancedTravel {
+protected:
+    OnATablet() : EnhancedTravel(400, 300) {}
 };
 
 } // namespace
@@ -205,6 +210,21 @@ TEST_F(EnhancedTravel, ThumbsWalkTurnAndLookAbout)
     game.finger.Release();
     EXPECT_NE(session.Place.Rotation, heading);
     EXPECT_EQ(walked(), 0);
+}
+
+TEST_F(OnATablet, OneWalksByTheOldArrows)
+{
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    EXPECT_FALSE(game.hand.Sees("#imagebutton_72")) << "a mouse is at hand";
+    TakeAwayTheMouse();
+    EXPECT_FALSE(game.hand.Sees("#touchpad_72")) << "there is no room beside the screen";
+    for (const std::string_view arrow : {"#imagebutton_72", "#imagebutton_80", "#imagebutton_75", "#imagebutton_77"}) {
+        const auto before = Place();
+        game.finger.Click(arrow);
+        game.Play(0.5);
+        EXPECT_NE(Place(), before) << arrow;
+    }
 }
 
 TEST_F(EnhancedTravel, AFingerThatStaysAsksWhatAButtonIsFor)
