@@ -45,6 +45,7 @@
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 #include "game/world/play/WorldRuntime.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
 
@@ -150,6 +151,7 @@ void ComposeFlow(Services& services)
                 .Navigator = s.Share<IScreenNavigator>(),
                 .Layers = s.Share<IInputLayerStack>(),
                 .World = s.Share<IWorldRuntime>(),
+                .Triggers = s.Share<IHotspotService>(),
                 .Dialogs = s.Share<IDialogManager>(),
                 .Places = s.Share<ILocationScenePlayer>(),
                 .Cutscenes = s.Share<ICutscenePresenter>(),

@@ -38,19 +38,18 @@ static void ComposeObjects(Services& services)
 {
     services.Single<WorldInteractionHandlers>([](Services& s) {
         const ObjectHandler::Needs needs{s.Share<GameSession>(), s.Share<IDialogManager>(),
-                                         s.Share<IMenuSoundService>()};
+                                         s.Share<IMenuSoundService>(), s.Share<IHotspotService>()};
         const auto packs = s.Share<IInventoryMenu>();
-        const auto triggers = s.Share<IHotspotService>();
         const auto world = [&s]() -> WorldRuntime& { return s.Get<WorldRuntime>(); };
         const ContainerHandler::Others others{packs, s.Share<IPuzzleService>(), s.Share<IScreenFade>(),
                                               s.Share<IArena>(), world};
         return std::make_shared<WorldInteractionHandlers>(WorldInteractionHandlers{{
             std::make_shared<ContainerHandler>(needs, others),
             std::make_shared<DoorHandler>(needs, packs, world),
-            std::make_shared<BuildingHandler>(needs, packs, s.Share<ILocationScenePlayer>(), triggers),
-            std::make_shared<TunnelHandler>(needs, triggers),
+            std::make_shared<BuildingHandler>(needs, packs, s.Share<ILocationScenePlayer>()),
+            std::make_shared<TunnelHandler>(needs),
             std::make_shared<TraversalHandler>(needs, packs),
-            std::make_shared<GraveHandler>(needs, packs, triggers),
+            std::make_shared<GraveHandler>(needs, packs),
             std::make_shared<PitHandler>(needs, world),
             std::make_shared<CatapultHandler>(needs),
             std::make_shared<RiftMachineHandler>(needs),

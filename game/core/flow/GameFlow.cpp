@@ -25,6 +25,7 @@
 #include "game/ui/travel/FullMapView.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
 
@@ -60,8 +61,10 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
 
 Task<> GameFlow::LeaveCurrentAsync()
 {
+    _needs.Triggers->LeaveZone(); // the land still stands for some frames, but leads nobody anywhere
     _needs.Places->Abandon();
     co_await _needs.Navigator->Clear();
+    _needs.Dialogs->ClearDialog();
     if (_needs.World->IsBuilt())
         co_await _needs.World->TeardownAsync();
 }

@@ -10,6 +10,7 @@
 namespace Quillmere {
 
 class IGameStateLoader;
+class IHotspotService;
 class IInputLayerStack;
 class ILocationScenePlayer;
 class IPreferencesService;
@@ -24,6 +25,7 @@ public:
         std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<IInputLayerStack> Layers;
         std::shared_ptr<IWorldRuntime> World;
+        std::shared_ptr<IHotspotService> Triggers;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<ILocationScenePlayer> Places;
         std::shared_ptr<ICutscenePresenter> Cutscenes;

@@ -24,6 +24,7 @@ Task<bool> PuzzleService::RunAsync(int puzzle, std::function<Task<>()> beforeClo
     Forget(_needs.Music->PlayTrackAsync(songOfRiddles), _logger);
     const Task<bool> run = PlayAsync(riddle, std::move(beforeClose));
     co_await run.Ended();
+    Forget(run, _logger); // an error leaves the chest shut
     const Task<> closed = _needs.Screen->CloseAsync();
     co_await closed.Ended();
     if (co_await _needs.Music->PlayTrackAsync(MusicPlayback::QueryOnly) == songOfRiddles)

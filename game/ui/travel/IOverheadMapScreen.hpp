@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/Task.hpp"
 
 namespace Quillmere {
@@ -14,7 +15,7 @@ public:
     virtual void ReopenAfterFight() = 0;
     /// Shows the walk along the road from a place of the old world. The caller puts the party where it belongs, and
     /// lifts the darkness that the map leaves behind when it was opened just for that.
-    virtual Task<> WalkIntoTownAsync(int x, int y, int heading) = 0;
+    virtual Task<> WalkIntoTownAsync(int x, int y, int heading, CancelToken left) = 0;
 };
 
 } // namespace Quillmere

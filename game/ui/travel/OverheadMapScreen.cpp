@@ -297,21 +297,22 @@ void OverheadMapScreen::OnCancel()
 
 // ---- The walk into a town
 
-Task<> OverheadMapScreen::WalkIntoTownAsync(int x, int y, int heading)
+Task<> OverheadMapScreen::WalkIntoTownAsync(int x, int y, int heading, CancelToken left)
 {
     const bool opens = !IsOpen();
     if (opens)
         co_await _needs->Navigator->PushUnfaded(Self());
     _isApproaching = true;
-    co_await Finally([&] { return WalkAsync(x, y, heading); }, [this] { _isApproaching = false; });
+    co_await Finally([&] { return WalkAsync(x, y, heading, left); }, [this] { _isApproaching = false; });
     if (!opens || !IsOpen())
         co_return;
     co_await _needs->Fade->FadeOutAsync();
     co_await _needs->Navigator->Close(*this);
 }
 
-Task<> OverheadMapScreen::WalkAsync(int x, int y, int heading)
+Task<> OverheadMapScreen::WalkAsync(int x, int y, int heading, CancelToken left)
 {
+    left.ThrowIfCancelled();
     const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
     PartyMovement* const party = _needs->View.World->Party();
     if (!party)
@@ -327,7 +328,7 @@ Task<> OverheadMapScreen::WalkAsync(int x, int y, int heading)
                                              [party](int cellX, int cellY) { return party->IsRoadAt(cellX, cellY); });
     const double total = TownApproach::BeatsFor(path, pace), perBeat = TownApproach::SecondsPerBeat(total);
     const double start = now();
-    for (double beats = 0; beats < total && IsOpen(); co_await NextUpdate(Life())) {
+    for (double beats = 0; beats < total && IsOpen(); co_await NextUpdate(left)) {
         beats = (now() - start) / perBeat;
         const auto pose = TownApproach::PoseAt(path, pace, beats);
         Game().Place.PositionX = pose.X;

@@ -50,7 +50,7 @@ public:
     Task<> OpenAsync() override;
     bool IsOpen() const override { return IsActiveAndEnabled(); }
     void ReopenAfterFight() override;
-    Task<> WalkIntoTownAsync(int x, int y, int heading) override;
+    Task<> WalkIntoTownAsync(int x, int y, int heading, CancelToken left) override;
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
@@ -88,7 +88,7 @@ private:
     void ZoomInRange(int step);
     void OnWheel(Ui::Wheel& wheel);
     void ShowChances();
-    Task<> WalkAsync(int x, int y, int heading);
+    Task<> WalkAsync(int x, int y, int heading, CancelToken left);
 
     std::optional<Needs> _needs;
     std::optional<ClassicMovementDriver> _walk;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Signal.hpp"
+#include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/Task.hpp"
 
 namespace Quillmere {
@@ -25,7 +25,8 @@ public:
     virtual Connection SuspendCamera() = 0;
     virtual bool IsRoadAt(int x, int y) const = 0;
     virtual bool IsFalling() const = 0;
-    virtual Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross) = 0;
+    virtual Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross,
+                                    CancelToken left) = 0;
     // Following a road
     virtual bool IsTravelling() const = 0;
     virtual bool CanEngageTravel() const = 0;

@@ -103,10 +103,11 @@ void PartyMovement::TickNearTilt(double seconds)
     _place->SyncCamera();
 }
 
-Task<> PartyMovement::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross)
+Task<> PartyMovement::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross,
+                                       CancelToken left)
 {
     _glide.Stop();
-    return _pits->SwingAcrossAsync(axisIsY, pitX, pitY, startAcross, landingAcross);
+    return _pits->SwingAcrossAsync(axisIsY, pitX, pitY, startAcross, landingAcross, std::move(left));
 }
 
 /// Nobody would end a glide that nobody sees, and held steps wait for its end.

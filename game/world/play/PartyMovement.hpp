@@ -53,7 +53,8 @@ public:
     Connection SuspendCamera() override;
     bool IsRoadAt(int x, int y) const override { return _place->IsRoadAt(x, y); }
     bool IsFalling() const override { return _pits->IsFalling(); }
-    Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross) override;
+    Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross,
+                            CancelToken left) override;
     bool IsTravelling() const override;
     bool CanEngageTravel() const override { return _steps.RoadToEngage().has_value(); }
     bool TryEngageTravel() override { return _steps.TryEngageRoad(); }

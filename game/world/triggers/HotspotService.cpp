@@ -69,6 +69,11 @@ void HotspotService::LeaveZone()
         speech->Leave();
 }
 
+CancelToken HotspotService::Left() const
+{
+    return _speech ? _speech->Left() : CancelToken();
+}
+
 std::shared_ptr<const TileTriggers> HotspotService::ComeTo(int x, int y)
 {
     const GridPlace tile = TileAt(x, y);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/Task.hpp"
 
 namespace Quillmere {
@@ -13,6 +14,8 @@ public:
     /// By the names of its tiles: "T010511".
     virtual Task<> LoadZoneAsync(int, std::vector<std::string>) { return {}; }
     virtual void LeaveZone() {}
+    /// Fires when the party leaves the zone, or another game is loaded: what waits there comes to nothing.
+    virtual CancelToken Left() const { return {}; }
     /// After each step, with its place. False: the mover takes the step back, unless somebody holds it.
     virtual bool ActivateAtPartyPosition(int, int) { return true; }
     // By the cell of the party's tile, for things that were clicked

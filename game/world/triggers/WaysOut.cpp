@@ -95,7 +95,7 @@ Task<> WaysOut::WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, Cance
     constexpr int heightOverTown = 113000;
     if (!_needs.Map().IsOpen())
         game.Place.MapCameraZ = heightOverTown;
-    co_await _needs.Map().WalkIntoTownAsync(x, y, place.ApproachHeading);
+    co_await _needs.Map().WalkIntoTownAsync(x, y, place.ApproachHeading, left);
     left.ThrowIfCancelled();
     constexpr int halfTurn = 0x8000;
     game.Place.PositionX = x;

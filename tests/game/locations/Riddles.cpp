@@ -139,6 +139,41 @@ TEST_F(RiddleChest, IsShutWhenItsRiddleHasNoWords)
     EXPECT_TRUE(dialogs->Shown.empty());
 }
 
+TEST_F(RiddleChest, IsForgottenWhenSomethingFails)
+{
+    const auto& songs = game.services.Get<IMidiPlaybackManager>();
+    const auto& screens = game.services.Get<IScreenNavigator>();
+    const int song = songs.CurrentTrack();
+    const ScreenPtr beneath = screens.Current();
+    for (const int broken : {11, 13, 14}) { // before, after a way out, after the answer
+        SCOPED_TRACE(broken);
+        dialogs->OnShown = [=](int id) {
+            if (id == broken)
+                throw Errors::InvalidOperation("Nobody knows what to say.");
+        };
+        Open();
+        if (broken == 14) {
+            for (const auto& [wheel, times] : {std::pair(0, 1), {1, 2}, {2, 2}, {3, 2}})
+                Turn(wheel, times);
+            game.Play(8);
+        } else {
+            game.Tap("<Keyboard>/escape");
+            game.Play(1);
+        }
+        EXPECT_TRUE(visit.IsDone());
+        EXPECT_EQ(screens.Current(), beneath);
+        EXPECT_EQ(songs.CurrentTrack(), song);
+        EXPECT_FALSE(game.hand.Sees("#screen-fade") || game.hand.Sees("#imagebutton_18")) << game.panel.Describe();
+    }
+    dialogs->OnShown = {};
+    Open();
+    EXPECT_EQ(songs.CurrentTrack(), 1003);
+    Turn(0, 1);
+    game.Tap("<Keyboard>/escape");
+    game.Play(1);
+    EXPECT_TRUE(visit.IsDone());
+}
+
 static Task<> AskAndLeave(std::shared_ptr<HeadlessGame> game)
 {
     Hand hand(game->panel); // without frames, for the flow waits itself

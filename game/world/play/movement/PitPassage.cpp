@@ -59,7 +59,8 @@ void PitPassage::Land()
     Forget(_dialogs->ShowById(PitDescent::LandingDialogId));
 }
 
-Task<> PitPassage::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross)
+Task<> PitPassage::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross,
+                                    CancelToken left)
 {
     _isCrossing = true;
     co_await Finally(
@@ -72,7 +73,7 @@ Task<> PitPassage::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startA
             _place->MoveTo(spot);
             _place->SyncCamera();
             constexpr int nearRope = 50;
-            co_await StepAlongAsync(axisIsY, startAcross, nearRope, [eyes](int) { return eyes; });
+            co_await StepAlongAsync(axisIsY, startAcross, nearRope, [eyes](int) { return eyes; }, left);
             spot = _place->Now();
             (axisIsY ? spot.Y : spot.X) = startAcross;
             _place->MoveTo(spot);
@@ -80,20 +81,24 @@ Task<> PitPassage::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startA
 
             const int middle = axisIsY ? pitY : pitX;
             const auto hasSwung = std::make_shared<bool>(false);
-            co_await StepAlongAsync(axisIsY, landingAcross, 0, [=, this](int across) {
-                const int away = across - middle;
-                if (!PitRopeCrossing::IsSagging(away))
-                    return eyes;
-                if (away == 0 && !std::exchange(*hasSwung, true))
-                    _sounds->Cue(PitRopeCrossing::SwingSoundId);
-                return PitRopeCrossing::SagHeightAt(away);
-            });
+            co_await StepAlongAsync(
+                axisIsY, landingAcross, 0,
+                [=, this](int across) {
+                    const int away = across - middle;
+                    if (!PitRopeCrossing::IsSagging(away))
+                        return eyes;
+                    if (away == 0 && !std::exchange(*hasSwung, true))
+                        _sounds->Cue(PitRopeCrossing::SwingSoundId);
+                    return PitRopeCrossing::SagHeightAt(away);
+                },
+                left);
             _place->SyncToGround();
         },
         [this] { _isCrossing = false; });
 }
 
-Task<> PitPassage::StepAlongAsync(bool axisIsY, int target, int tolerance, std::function<int(int across)> eyesAt)
+Task<> PitPassage::StepAlongAsync(bool axisIsY, int target, int tolerance, std::function<int(int across)> eyesAt,
+                                  CancelToken left)
 {
     constexpr int step = PitRopeCrossing::StepUnits;
     const auto across = [=, this] { return axisIsY ? _place->Now().Y : _place->Now().X; };
@@ -106,7 +111,7 @@ Task<> PitPassage::StepAlongAsync(bool axisIsY, int target, int tolerance, std::
         spot.Eyes = eyesAt(moved);
         _place->MoveTo(spot);
         _place->SyncCamera();
-        co_await NextUpdate();
+        co_await NextUpdate(left);
     }
 }
 

@@ -22,11 +22,12 @@ public:
     bool IsFalling() const { return _frame >= 0; }
 
     /// On a rope. "Across" is the party's place along the axis on which it crosses.
-    Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross);
+    Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross, CancelToken left);
     bool IsCrossing() const { return _isCrossing; }
 
 private:
-    Task<> StepAlongAsync(bool axisIsY, int target, int tolerance, std::function<int(int across)> eyesAt);
+    Task<> StepAlongAsync(bool axisIsY, int target, int tolerance, std::function<int(int across)> eyesAt,
+                          CancelToken left);
     void Land();
 
     const std::shared_ptr<PartyPlace> _place;

@@ -14,6 +14,7 @@ Task<> ObjectHandler::HandleAsync(Handle<WorldEntity> thing, bool isPrimary)
     const auto place = OrvCoordinateConverter::ToOrvXY(thing->Object().World().place);
     ClickedObject object{.Thing = thing, .Kind = thing->Type(), .X = place.X, .Y = place.Y};
     object.Record = _session->FixedRecordAt(_session->Place.CurrentZone, object.X, object.Y);
+    _left = _triggers->Left();
     return AnswerAsync(object, isPrimary);
 }
 
@@ -23,10 +24,18 @@ void ObjectHandler::PlayClick() const
     _sounds->Cue(click);
 }
 
-Task<> ObjectHandler::Say(int dialog) const
+Task<int> ObjectHandler::Say(int dialog) const
 {
-    if (dialog != 0)
-        co_await _dialogs->ShowById(dialog);
+    const int answer = dialog == 0 ? 0 : co_await _dialogs->ShowById(dialog, _left);
+    _left.ThrowIfCancelled();
+    co_return answer;
+}
+
+Task<bool> ObjectHandler::Ask(int dialog) const
+{
+    const bool agrees = co_await _dialogs->ShowConfirmById(dialog, _left);
+    _left.ThrowIfCancelled();
+    co_return agrees;
 }
 
 bool ObjectHandler::IsOnPartysTile(const ClickedObject& object) const

@@ -9,6 +9,7 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
 #include "game/world/triggers/IWorldInteractionHandler.hpp"
 
 namespace Quillmere {
@@ -40,9 +41,10 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMenuSoundService> Sounds;
+        std::shared_ptr<IHotspotService> Triggers;
     };
     explicit ObjectHandler(Needs needs)
-        : _session(std::move(needs.Session)), _dialogs(needs.Dialogs), _sounds(needs.Sounds)
+        : _session(std::move(needs.Session)), _sounds(needs.Sounds), _triggers(needs.Triggers), _dialogs(needs.Dialogs)
     {
     }
 
@@ -54,7 +56,11 @@ protected:
     static constexpr int NothingToDo = 154;
 
     void PlayClick() const;
-    Task<> Say(int dialog) const;
+    // They end the answer when the party leaves the zone
+    Task<int> Say(int dialog) const;
+    Task<bool> Ask(int dialog) const;
+    /// For all other waits: once it has fired the thing is gone, and what was known of it.
+    const CancelToken& Left() const { return _left; }
     int Flag(int key) const { return _session->Story.GetGlobalValue(key).value_or(0); }
     /// Whether the party stands on the same part of the map.
     bool IsOnPartysTile(const ClickedObject& object) const;
@@ -62,8 +68,12 @@ protected:
     RuntimeContainerPtr GoodsOf(const ClickedObject& object) const;
 
     const std::shared_ptr<GameSession> _session;
-    const std::shared_ptr<IDialogManager> _dialogs;
     const std::shared_ptr<IMenuSoundService> _sounds;
+    const std::shared_ptr<IHotspotService> _triggers;
+
+private:
+    const std::shared_ptr<IDialogManager> _dialogs;
+    CancelToken _left; // one thing answers at a time
 };
 
 } // namespace Quillmere

@@ -103,28 +103,26 @@ Task<> ContainerHandler::SolvePuzzleAsync(ClickedObject chest)
     constexpr float blink = 0.05f;
     constexpr int endsTheChapter = 30017;
     const auto fade = _others.Fade;
+    const auto lift = [fade] { return fade->FadeInAsync(blink); };
+    const bool isTheEnd = OpenEventOf(chest) == endsTheChapter;
     if (!co_await _others.Puzzles->RunAsync(chest.Record->LockData->PuzzleChest,
                                             [fade] { return fade->FadeOutAsync(blink); }))
         co_return;
-    if (const RuntimeContainerPtr goods = GoodsOf(chest))
-        goods->Unlocked = true;
-    if (OpenEventOf(chest) == endsTheChapter) {
-        _session->Story.SetGlobalFlag(endsTheChapter, true);
-        co_await fade->FadeInAsync(blink);
+    const RuntimeContainerPtr goods = GoodsOf(chest);
+    co_await Finally(
+        [&]() -> Task<> {
+            Left().ThrowIfCancelled();
+            if (goods)
+                goods->Unlocked = true;
+            if (isTheEnd)
+                _session->Story.SetGlobalFlag(endsTheChapter, true);
+            else if (Reveal(chest, Exposed::Yes))
+                co_await _others.Packs->OpenContainerAsync({.Container = goods, .Kind = chest.Kind, .Shown = lift});
+        },
+        lift);
+    Left().ThrowIfCancelled();
+    if (goods || isTheEnd)
         co_await Say(chest.Message());
-        co_return;
-    }
-    const RuntimeContainerPtr goods = Reveal(chest, Exposed::Yes);
-    if (!goods) {
-        co_await fade->FadeInAsync(blink);
-        co_return;
-    }
-    co_await _others.Packs->OpenContainerAsync({
-        .Container = goods,
-        .Kind = chest.Kind,
-        .Shown = [fade] { return fade->FadeInAsync(blink); },
-    });
-    co_await Say(chest.Message());
 }
 
 // ---- Traps
@@ -137,11 +135,11 @@ Task<> ContainerHandler::OpenTrappedAsync(ClickedObject chest)
         _session->Clock.HasTimer(TimerType::Spell, FieldSpells::EventIdOf(FieldSpells::ScentOfDrennic));
     _session->Story.SetGlobalValue(30000, 0);
     if (ChestTrap::Detected(showsTraps, damage)) {
-        if (co_await _dialogs->ShowConfirmById(ChestTrap::DetectedPromptDialog))
+        if (co_await Ask(ChestTrap::DetectedPromptDialog))
             co_await DisarmAsync(chest, goods);
         co_return;
     }
-    if (!co_await _dialogs->ShowConfirmById(ChestTrap::OpenPromptFor(damage)))
+    if (!co_await Ask(ChestTrap::OpenPromptFor(damage)))
         co_return;
     if (damage < 1)
         co_await ShowGoodsAsync(chest, Exposed::No);
@@ -197,6 +195,7 @@ Task<> ContainerHandler::ShowGoodsAsync(ClickedObject object, Exposed exposed, b
     if (!goods)
         co_return;
     co_await _others.Packs->OpenContainerAsync({.Container = goods, .Kind = object.Kind});
+    Left().ThrowIfCancelled();
     if (thenSpeaks)
         co_await Say(object.Message());
 }

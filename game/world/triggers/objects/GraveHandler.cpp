@@ -23,7 +23,7 @@ Task<> GraveHandler::AnswerAsync(ClickedObject grave, bool isPrimary)
         co_await Say(GraveDigging::ExamineDialog);
     else if (!isDiggable)
         co_await Say(grave.Message());
-    else if (co_await _dialogs->ShowConfirmById(grave.Message()))
+    else if (co_await Ask(grave.Message()))
         co_await DigAsync(grave);
 }
 

@@ -4,14 +4,13 @@
 
 namespace Quillmere {
 
-class IHotspotService;
 class IInventoryMenu;
 
 /// Graves are dug up with a shovel, which is used up. Somebody may mind.
 class GraveHandler final : public ObjectHandler {
 public:
-    GraveHandler(Needs needs, std::shared_ptr<IInventoryMenu> packs, std::shared_ptr<IHotspotService> triggers)
-        : ObjectHandler(std::move(needs)), _packs(std::move(packs)), _triggers(std::move(triggers))
+    GraveHandler(Needs needs, std::shared_ptr<IInventoryMenu> packs)
+        : ObjectHandler(std::move(needs)), _packs(std::move(packs))
     {
     }
 
@@ -24,7 +23,6 @@ private:
     Task<> DigAsync(ClickedObject grave);
 
     const std::shared_ptr<IInventoryMenu> _packs;
-    const std::shared_ptr<IHotspotService> _triggers;
 };
 
 } // namespace Quillmere

@@ -33,13 +33,13 @@ Task<> PitHandler::AnswerAsync(ClickedObject pit, bool isPrimary)
               pitAlong = runsAlongX ? pit.X : pit.Y;
     const int partyAcross = runsAlongX ? game.Place.PositionY : game.Place.PositionX,
               pitAcross = runsAlongX ? pit.Y : pit.X;
-    if (!CanOffer(Ropes(), axis, partyAlong, pitAlong) || !co_await _dialogs->ShowConfirmById(OfferDialog))
+    if (!CanOffer(Ropes(), axis, partyAlong, pitAlong) || !co_await Ask(OfferDialog))
         co_return;
     IPartyMovement* const party = _world().Movement();
     if (!party)
         co_return;
     const int landing = LandingPosition(partyAcross, pitAcross);
-    co_await party->SwingAcrossAsync(runsAlongX, pit.X, pit.Y, LandingPosition(landing, pitAcross), landing);
+    co_await party->SwingAcrossAsync(runsAlongX, pit.X, pit.Y, LandingPosition(landing, pitAcross), landing, Left());
 
     const auto kinds = _session->Containers.ObjectInfo();
     std::ranges::any_of(_session->Containers.ActivePartyPacks(), [&](const RuntimeContainerPtr& pack) {

@@ -16,7 +16,7 @@ constexpr int DialogArgument = 30000; // what the next dialogue speaks of
 
 Task<bool> BuildingHandler::SayMessage(ClickedObject building) const
 {
-    co_return building.Message() == 0 || co_await _dialogs->ShowById(building.Message()) >= 0;
+    co_return building.Message() == 0 || co_await Say(building.Message()) >= 0;
 }
 
 Task<> BuildingHandler::AnswerAsync(ClickedObject building, bool isPrimary)

@@ -5,16 +5,13 @@
 /// What leads somewhere.
 namespace Quillmere {
 
-class IHotspotService;
 class IInventoryMenu;
 class ILocationScenePlayer;
 
 class BuildingHandler final : public ObjectHandler {
 public:
-    BuildingHandler(Needs needs, std::shared_ptr<IInventoryMenu> packs, std::shared_ptr<ILocationScenePlayer> places,
-                    std::shared_ptr<IHotspotService> triggers)
-        : ObjectHandler(std::move(needs)), _packs(std::move(packs)), _places(std::move(places)),
-          _triggers(std::move(triggers))
+    BuildingHandler(Needs needs, std::shared_ptr<IInventoryMenu> packs, std::shared_ptr<ILocationScenePlayer> places)
+        : ObjectHandler(std::move(needs)), _packs(std::move(packs)), _places(std::move(places))
     {
     }
 
@@ -29,23 +26,15 @@ private:
 
     const std::shared_ptr<IInventoryMenu> _packs;
     const std::shared_ptr<ILocationScenePlayer> _places;
-    const std::shared_ptr<IHotspotService> _triggers;
 };
 
 class TunnelHandler final : public ObjectHandler {
 public:
-    TunnelHandler(Needs needs, std::shared_ptr<IHotspotService> triggers)
-        : ObjectHandler(std::move(needs)), _triggers(std::move(triggers))
-    {
-    }
-
+    using ObjectHandler::ObjectHandler;
     std::string Behavior() const override { return "tunnel"; }
 
 protected:
     Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
-
-private:
-    const std::shared_ptr<IHotspotService> _triggers;
 };
 
 /// Ladders. Their way is in what they say.

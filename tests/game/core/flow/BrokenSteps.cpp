@@ -13,6 +13,7 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/FullMapView.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 
@@ -150,6 +151,7 @@ TEST(GameFlow, ABrokenStepLeadsToAScreenThatWorks)
         .Navigator = s.Share<IScreenNavigator>(),
         .Layers = s.Share<IInputLayerStack>(),
         .World = world,
+        .Triggers = std::make_shared<IHotspotService>(),
         .Dialogs = dialogs,
         .Places = s.Share<ILocationScenePlayer>(),
         .Cutscenes = scenes,

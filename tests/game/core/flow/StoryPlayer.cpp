@@ -155,7 +155,7 @@ void StoryPlayer::StandAt(std::string_view place)
     _isCareful = false;
 }
 
-void StoryPlayer::ClickThingAt(std::string_view place, PointerButton button)
+void StoryPlayer::PointAtThing(std::string_view place, Hand& hand)
 {
     const auto at = Sample::Place::Parse(place, "test");
     TurnTo(HeadingTo(at.X() - session.Place.PositionX, at.Y() - session.Place.PositionY));
@@ -168,13 +168,17 @@ void StoryPlayer::ClickThingAt(std::string_view place, PointerButton button)
             continue;
         const Vec3 seen =
             world.Camera()->Lens().ToView(boxes.front()->Object().World().Point(boxes.front()->box.centre));
-        game.hand.Move({view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height});
-        game.hand.Press(button);
-        game.hand.Release(button);
-        Wait(0.5);
-        return;
+        return hand.Move({view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height});
     }
     throw Errors::NotFound(fmt::format("Nothing to click at {}.", place));
+}
+
+void StoryPlayer::ClickThingAt(std::string_view place, PointerButton button)
+{
+    PointAtThing(place, game.hand);
+    game.hand.Press(button);
+    game.hand.Release(button);
+    Wait(0.5);
 }
 
 void StoryPlayer::ClickIn(std::string_view room, int hotspot)

@@ -39,6 +39,7 @@ public:
     void StandAt(std::string_view place);
     std::string Place() const;
     /// Something in the world, where it is seen.
+    void PointAtThing(std::string_view place, Hand& hand);
     void ClickThingAt(std::string_view place, PointerButton button = PointerButton::Primary);
     /// The party has the world for itself.
     bool Travels() const;

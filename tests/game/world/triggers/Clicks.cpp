@@ -1,0 +1,94 @@
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/world/triggers/IWorldInteractionHandler.hpp"
+#include "tests/game/core/flow/StoryPlayer.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+namespace {
+
+/// In the running game, with the mouse or with a finger.
+class Clicks : public testing::TestWithParam<bool> {
+protected:
+    /// Once more where the hand is, whatever lies there.
+    void Click()
+    {
+        hand.Press();
+        hand.Release();
+    }
+    void ClickThingAt(std::string_view place)
+    {
+        player.PointAtThing(place, hand);
+        Click();
+    }
+    void StandBeforeTheOpenDoor()
+    {
+        player.Load(4);
+        player.session.Story.SetGlobalFlag(isOpen, true);
+        player.game.Finish(player.world.BuildAsync());
+        player.Wait(1);
+    }
+    bool DoorIsOpen() { return player.session.Story.GetGlobalValue(isOpen).value_or(0) != 0; }
+
+    static constexpr std::string_view door = "2/20,20:18,20";
+    static constexpr int isOpen = 7001;
+
+    StoryPlayer player;
+    Hand& hand = GetParam() ? player.game.finger : player.game.hand;
+};
+
+class BrokenHandler final : public IWorldInteractionHandler {
+public:
+    std::string Behavior() const override { return "door"; }
+    Task<> HandleAsync(Handle<WorldEntity>, bool) override { throw Errors::InvalidOperation("It is stuck."); }
+};
+
+} // namespace
+
+TEST_P(Clicks, AreAnsweredOneAtATime)
+{
+    StandBeforeTheOpenDoor();
+    ClickThingAt(door);
+    EXPECT_FALSE(DoorIsOpen());
+    Click(); // while it swings
+    player.Wait(2);
+    EXPECT_FALSE(DoorIsOpen());
+    Click();
+    player.Wait(2);
+    EXPECT_TRUE(player.IsAsked()) << "whether to try the lock";
+}
+
+TEST_P(Clicks, GoOnAfterAThingThatFails)
+{
+    StandBeforeTheOpenDoor();
+    auto& handlers = player.game.services.Get<WorldInteractionHandlers>().All;
+    const auto broken = handlers.insert(handlers.begin(), std::make_shared<BrokenHandler>());
+    ClickThingAt(door);
+    EXPECT_TRUE(DoorIsOpen());
+    handlers.erase(broken);
+    Click();
+    player.Wait(2);
+    EXPECT_FALSE(DoorIsOpen());
+}
+
+TEST_P(Clicks, DescribeThingsWithTheOtherButton)
+{
+    player.Load(1);
+    player.PointAtThing("1/10,16:14,14", hand);
+    const PointerButton other = GetParam() ? PointerButton::Primary : PointerButton::Secondary;
+    hand.Press(other);
+    player.Wait(1.5); // a finger that stays
+    hand.Release(other);
+    player.Wait(0.5);
+    EXPECT_EQ(player.Read(), "It is open. ");
+    Click();
+    player.Wait(1);
+    EXPECT_EQ(player.Read(), "The lid swings up. ");
+    player.Wait(1);
+    EXPECT_TRUE(player.game.hand.Sees("#item_slot_0"));
+}
+
+INSTANTIATE_TEST_SUITE_P(, Clicks, testing::Values(false, true),
+                         [](const auto& info) { return info.param ? "ByFinger" : "ByMouse"; });
