@@ -158,8 +158,14 @@ void AddHead(Clay& clay, const Look& look, bool asleep)
     const Glaze eye({176, 177}, -0.5f);
     for (const float x : {-0.2f, 0.2f})
         clay.Ball({x, top + 0.04f, 0.47f}, asleep ? Vec3{0.13f, 0.045f, 0.08f} : Vec3{0.075f, 0.11f, 0.08f}, eye);
-    if (look.hat != Hat::Hood)
+    if (look.bald) {
+        for (const float side : {-1.f, 1.f}) {
+            clay.Ball({side * 0.5f, top - 0.02f, -0.12f}, {0.13f, 0.22f, 0.3f}, look.hair);
+            clay.Limb({0, top - 0.19f, 0.53f}, {side * 0.22f, top - 0.26f, 0.43f}, 0.09f, 0.06f, look.hair);
+        }
+    } else if (look.hat != Hat::Hood) {
         clay.Ball({0, top + 0.24f, -0.12f}, {0.59f, 0.46f, 0.55f}, look.hair);
+    }
     if (look.longHair) {
         clay.Ball({0, top - 0.2f, -0.3f}, {0.52f, 0.7f, 0.3f}, look.hair);
         clay.Ball({-0.47f, top - 0.1f, 0}, {0.14f, 0.45f, 0.25f}, look.hair);
@@ -236,10 +242,11 @@ const Look Dill{.coat = Water,
                 .tool = Tool::Ladle,
                 .apron = true};
 const Look Yarrow{.coat = Sky, .legs = Earth, .hair = Linen, .trim = Fire, .beard = true, .robe = true};
-const Look Caraway{.coat = Ember, .legs = Earth, .hair = {184, 189}, .beard = true, .apron = true};
+const Look Caraway{.coat = Leaf, .legs = Earth, .hair = {184, 189}, .bald = true, .apron = true};
 const Look Pepper{.coat = Magic, .legs = Slate, .hair = {176, 179}, .trim = Fire};
 const Look Chervil{.coat = Linen, .legs = Linen, .hair = {178, 183}, .trim = Fire, .hat = Hat::Hood, .robe = true};
-const Look Mustard{.coat = Fire, .legs = Slate, .hair = {176, 180}, .beard = true, .apron = true};
+const Look Mustard{
+    .coat = Slate, .legs = Earth, .hair = {176, 180}, .trim = Ember, .hat = Hat::Cap, .beard = true, .apron = true};
 const Look Juniper{.coat = Newt, .legs = Earth, .hair = {213, 209}, .longHair = true, .height = 0.72f};
 const Look Miner{
     .coat = {184, 190}, .legs = {176, 181}, .hair = {178, 183}, .hat = Hat::Helmet, .tool = Tool::Pick, .beard = true};

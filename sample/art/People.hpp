@@ -17,6 +17,7 @@ struct Look {
     Hat hat = Hat::None;
     Tool tool = Tool::None;
     bool beard = false;
+    bool bald = false; // but for the sides and a moustache
     bool longHair = false;
     bool robe = false;
     bool apron = false;

@@ -83,7 +83,7 @@ const Face Faces[] = {
      .smile = 0.4f,
      .nose = 1.2f},
     {.hair = Pens::Hair,
-     .coat = Pens::Wood,
+     .coat = Pens::Green,
      .trim = Pens::Linen,
      .style = Hair::Bald,
      .eyes = Pens::Wood,
@@ -244,8 +244,8 @@ void AddHeadwear(Clay& clay, const Face& face)
 {
     switch (face.headwear) {
     case Headwear::Hood:
-        for (int i = 0; i <= 12; i++) {
-            const float angle = std::lerp(-0.75f, 3.9f, static_cast<float>(i) / 12);
+        for (int i = 0; i <= 60; i++) { // so many that its edge is smooth
+            const float angle = std::lerp(-0.75f, 3.9f, static_cast<float>(i) / 60);
             clay.Ball({1.06f * std::cos(angle), 0.22f + 1.15f * std::sin(angle), 0.15f}, {0.27f, 0.27f, 0.5f},
                       face.coat);
         }
