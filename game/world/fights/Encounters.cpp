@@ -208,7 +208,8 @@ Task<> Encounters::SearchAsync(std::shared_ptr<RuntimeContainer> body)
 {
     constexpr int lookThroughPockets = 78;
     const CancelToken left = _zone.Token();
-    co_await _needs.Game.Dialogs->ShowById(static_cast<int>(body->DialogId.value_or(lookThroughPockets)), left);
+    const auto own = static_cast<int>(body->DialogId.value_or(0));
+    co_await _needs.Game.Dialogs->ShowById(own != 0 ? own : lookThroughPockets, left);
     left.ThrowIfCancelled();
     co_await _needs.Game.Packs->OpenContainerAsync({.Container = body, .Kind = WorldEntityType::Corpse});
 }
