@@ -54,20 +54,6 @@ FontGlyph SignOf(int spell, const FontResource& shapes)
     return glyph;
 }
 
-/// An old script: each letter in three parts, every part turned upside down.
-FontResource Unreadable(FontResource font)
-{
-    for (FontGlyph& glyph : font.Glyphs) {
-        const std::vector<Data> before = glyph.Rows;
-        const std::size_t cuts[] = {1, 5, 9, 13};
-        for (std::size_t part = 0; part < 3; part++)
-            for (std::size_t row = cuts[part]; row < cuts[part + 1]; row++)
-                glyph.Rows[row] = before[cuts[part] + cuts[part + 1] - 1 - row];
-        std::swap_ranges(glyph.Rows.begin() + 1, glyph.Rows.begin() + 5, glyph.Rows.begin() + 5);
-    }
-    return font;
-}
-
 } // namespace
 
 MAKES(SignFonts, "signs")

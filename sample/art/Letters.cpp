@@ -97,6 +97,19 @@ const FontResource& Letters(std::string_view name)
     return font->second;
 }
 
+FontResource Unreadable(FontResource font)
+{
+    for (FontGlyph& glyph : font.Glyphs) {
+        const std::vector<Data> before = glyph.Rows;
+        const std::size_t cuts[] = {1, 5, 9, 13};
+        for (std::size_t part = 0; part < 3; part++)
+            for (std::size_t row = cuts[part]; row < cuts[part + 1]; row++)
+                glyph.Rows[row] = before[cuts[part] + cuts[part + 1] - 1 - row];
+        std::swap_ranges(glyph.Rows.begin() + 1, glyph.Rows.begin() + 5, glyph.Rows.begin() + 5);
+    }
+    return font;
+}
+
 int TextWidth(std::string_view text, const FontResource& font)
 {
     int width = -1;

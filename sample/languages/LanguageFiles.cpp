@@ -161,14 +161,15 @@ MAKES(Languages, "language", "glyphs")
         const std::string& code = language->number;
         const std::string folder = fmt::format("{}/Lang/{}/", Lower(language->title), code);
         Drawn drawn;
-        for (const std::string name : {"GAME", "BOOK"}) {
-            const Block* const glyphs = sources.Find("glyphs", code + "/" + name);
-            if (!glyphs)
-                continue;
-            const FontResource& letters = drawn[name] = ReadFont(*glyphs);
+        for (const std::string name : {"GAME", "BOOK", "PUZZLE"}) {
+            if (const Block* const glyphs = sources.Find("glyphs", code + "/" + name))
+                drawn[name] = ReadFont(*glyphs);
+        }
+        if (const auto riddles = drawn.find("PUZZLE"); riddles != drawn.end())
+            drawn["ALIEN"] = Unreadable(riddles->second);
+        for (const auto& [name, letters] : drawn)
             files.Mod(fmt::format("{}fonts/{}.bdf", folder, name),
                       [=](const GameFiles&) { return BytesOf(Font(letters, name)); });
-        }
         files.Mod(folder + code + ".po",
                   [=, &sources](const GameFiles& game) { return BytesOf(Catalogue(game, sources, *language, drawn)); });
     }
