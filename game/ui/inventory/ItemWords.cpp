@@ -4,6 +4,7 @@
 #include "game/text/CFormat.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/letters/FitLine.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 
 namespace Quillmere {
@@ -85,25 +86,40 @@ public:
         if (ChangesOwner(_kind)) {
             const std::string how =
                 Text(isOwned ? "itemstats.affects_stats_affecting" : "itemstats.affects_stats_can_affect");
-            _lines.push_back(
-                {.Text = Fill("itemstats.affects_stats_format", {how}), .At = _at + Vec2{0, _layout.StatsSectionGap}});
+            _lines.push_back({.Text = Fill("itemstats.affects_stats_format", {how}),
+                              .At = _at + Vec2{0, _layout.StatsSectionGap},
+                              .Room = RoomFrom(_at.x)});
         }
         return std::move(_lines);
     }
 
 private:
+    static constexpr float Gap = 15; // between columns
+
+    /// From there to the end of the page.
+    float RoomFrom(float x) const
+    {
+        return _layout.FullItemsBox.Left.Value + _layout.FullItemsBox.Width.Value - 2 * Gap - x;
+    }
+
     void Row(std::string_view label, std::string value)
     {
-        _lines.push_back({.Text = Text(label), .At = _at, .IsLabel = true});
-        _lines.push_back({.Text = std::move(value), .At = _at + Vec2{_layout.StatsValueColumn, 0}});
+        const Vec2 valueAt = _at + Vec2{_layout.StatsValueColumn, 0};
+        _lines.push_back({.Text = Text(label), .At = _at, .Room = _layout.StatsValueColumn - Gap, .IsLabel = true});
+        _lines.push_back({.Text = std::move(value), .At = valueAt, .Room = RoomFrom(valueAt.x)});
         _at.y += _layout.StatsLineAdvance;
     }
+
+    float ColumnWidth() const { return _layout.StatsSwingColumn - _layout.StatsThrustColumn; }
 
     void Columns(std::string thrust, std::string swing, float below, bool isLabel)
     {
         const auto add = [&](std::string text, float column) {
-            _lines.push_back(
-                {.Text = std::move(text), .At = _at + Vec2{column, below}, .IsCentred = true, .IsLabel = isLabel});
+            _lines.push_back({.Text = std::move(text),
+                              .At = _at + Vec2{column, below},
+                              .Room = ColumnWidth() - Gap,
+                              .IsCentred = true,
+                              .IsLabel = isLabel});
         };
         add(std::move(thrust), _layout.StatsThrustColumn);
         add(std::move(swing), _layout.StatsSwingColumn);
@@ -111,7 +127,10 @@ private:
 
     void MeleeRow(std::string_view label, std::string thrust, std::string swing)
     {
-        _lines.push_back({.Text = Text(label), .At = _at, .IsLabel = true});
+        _lines.push_back({.Text = Text(label),
+                          .At = _at,
+                          .Room = _layout.StatsThrustColumn - ColumnWidth() / 2 - Gap / 2,
+                          .IsLabel = true});
         Columns(std::move(thrust), std::move(swing), 0, false);
         _at.y += _layout.StatsLineAdvance;
     }
@@ -225,6 +244,8 @@ Ui::ElementPtr ItemWords::LabelOf(const Line& line, const GameFontText& letters)
     if (line.IsCentred)
         label->Style().Translate(Ui::Percent(-50), Ui::Px(0));
     letters.Apply(*label);
+    if (line.Room > 0)
+        FitLine(*label, line.Room);
     return label;
 }
 

@@ -31,7 +31,8 @@ bool HasNumbers(const ObjectInfo& kind);
 /// One text of the page of numbers.
 struct Line {
     std::string Text;
-    Vec2 At; // its top, and its left edge or its middle
+    Vec2 At;        // its top, and its left edge or its middle
+    float Room = 0; // longer ones get smaller letters
     bool IsCentred = false;
     bool IsLabel = false;
 };
