@@ -4,6 +4,7 @@
 #include "game/log/Logger.hpp"
 #include "game/resources/PaletteMapping.hpp"
 #include "game/ui/spells/CastRingLayout.hpp"
+#include "game/ui/spells/CastScreenLayout.hpp"
 
 namespace Quillmere {
 
@@ -17,10 +18,13 @@ const Spell* CastFiles::Find(int spell) const
 
 const SpellDescription* CastFiles::Describe(int spell) const
 {
-    if (!Descriptions)
-        return nullptr;
-    const auto found = std::ranges::find(Descriptions->Spells, spell, &SpellDescription::SpellNumber);
-    return found == Descriptions->Spells.end() ? nullptr : &*found;
+    if (Descriptions) {
+        const auto found = std::ranges::find(Descriptions->Spells, spell, &SpellDescription::SpellNumber);
+        if (found != Descriptions->Spells.end())
+            return &*found;
+    }
+    Logger("CastScreen").LogError("CastScreen: SPELLDOC has no spell {Spell}.", spell);
+    return nullptr;
 }
 
 Task<std::shared_ptr<const CastFiles>> CastFiles::LoadAsync(std::shared_ptr<IResourceProviderService> resources,
@@ -60,6 +64,9 @@ Task<std::shared_ptr<const CastFiles>> CastFiles::LoadAsync(std::shared_ptr<IRes
         logger.LogError("CastScreen: RING.DAT did not load; no casting ring.");
     if (!files->Signs)
         logger.LogError("CastScreen: {Font} did not load; the ring has no symbols.", "SPELL.FNT");
+    if (!files->Icons[CastCasterHighlight::Icon])
+        logger.LogError("CastScreen: {Key} did not load; the caster is not marked.",
+                        fmt::format("{}#{}", CastRingLayout::IconSet, CastCasterHighlight::Icon));
     if (!files->PartyBar)
         logger.LogError("CastScreen: {Chrome} did not load; the party bar stays blank.", bar);
     co_return files;
