@@ -98,7 +98,8 @@ Task<> Page::RunAsync()
             co_await FlyAsync(close, home);
         },
         [this] { Remove(); });
-    _pack->Select(_item);
+    if (_pack->Errand().CanSelect())
+        _pack->Select(_item);
 }
 
 Task<> Page::ReadAsync(DialogPlayPtr words)
@@ -120,7 +121,7 @@ Task<> Page::ReadAsync(DialogPlayPtr words)
         if (_more) {
             _more->Style().Display(Ui::Display::Flex);
             _more->SetEnabled(true);
-            _more->MoveTo(_scrim->Index() - 1); // before the page
+            _more->MoveTo(_page->Index()); // before the page
         }
     }
     while (_wish != Wish::End) {
@@ -190,7 +191,7 @@ void Page::Build(const Sprite& picture)
     _pack->Stage()->Add(_page);
     _scrim->SetClass("qty-picker-scrim");
     _scrim->On<Ui::PointerDown>([this](Ui::PointerDown& press) { Press(press.Local(*_pack->Stage())); });
-    _pack->Stage()->Add(_scrim);
+    _pack->Root()->Add(_scrim); // also over portraits that stand beside the stage
     _pack->Handle(true);
     if (_pack->Enhanced()) {
         _pack->Enhanced()->SetHint({});
@@ -223,8 +224,10 @@ void Page::AddWords()
     _words->SetClass("item-page");
     _page->Add(_words);
     const auto add = [&](std::string text, const LayoutHint& place) {
+        const Vec2 at = PointOf(place);
+        const float room = 2 * (at.x - _pack->GoodsBox().x) - 10; // both ways
         if (!text.empty())
-            _words->Add(ItemWords::LabelOf({std::move(text), PointOf(place), true}, *_pack->Tools().Old.Text));
+            _words->Add(ItemWords::LabelOf({std::move(text), at, room, true}, *_pack->Tools().Old.Text));
     };
     const std::vector<std::string> name = ObjectNameLines::Split(kind.Name, kind.WordWrap);
     if (name.size() > 1)

@@ -42,9 +42,10 @@ public:
 
     // What a click does, and a key. False: what it always does
     virtual bool ClickItem(PackView&, const RuntimeItemPtr&) { return false; } // it gets selected
-    virtual bool ClickMember(PackView&, int) { return false; }                 // the pack of that portrait shows
-    virtual bool ClickWindow(PackView&) { return false; }                      // its goods show
-    virtual bool ClickUse(PackView&) { return false; }                         // the selected item is used
+    virtual bool CanSelect() const { return true; }
+    virtual bool ClickMember(PackView&, int) { return false; } // the pack of that portrait shows
+    virtual bool ClickWindow(PackView&) { return false; }      // its goods show
+    virtual bool ClickUse(PackView&) { return false; }         // the selected item is used
     /// Beside all goods and places.
     virtual void ClickElsewhere(PackView&, Vec2) {}
     /// What keys can reach besides those.

@@ -161,7 +161,8 @@ void PackHand::Release(Vec2 at, bool wasDrag)
             scroller->EndDrag();
         return;
     }
-    LetGo();
+    if (_drag)
+        LetGo();
     if (_pack.IsBusy()) { // by a key, meanwhile
         if (std::exchange(_drag, std::nullopt))
             _pack.Redraw();

@@ -77,6 +77,7 @@ public:
     // ---- Places. Points and boxes are canonical
 
     const Ui::ElementPtr& Stage() const { return _stage; }
+    const Ui::ElementPtr& Root() const { return _screen.Root; } // fills the window
     EnhancedInventoryLayout* Enhanced() const { return _screen.Enhanced.get(); }
     /// Of the old template, by action id. Null when it has none.
     Ui::ElementPtr Place(int action) const;

@@ -40,7 +40,8 @@ Task<bool> PackVisits::OpenLockAsync(LockVisit visit)
     constexpr int whereKey = 30000;
     GameSession& session = *_tools.Session;
     session.Story.SetGlobalValue(whereKey, static_cast<int>(visit.Context));
-    session.Marching.EventActor = session.Party.PartyExtreme(ActorAttribute::LockPicking).Member;
+    if (const int best = session.Party.PartyExtreme(ActorAttribute::LockPicking).Member; best >= 0)
+        session.Marching.EventActor = best;
     if (!co_await _tools.Dialogs->ShowConfirmById(PicklockWorkingSet::AskToOpenDialog))
         co_return false;
     const auto lock = std::make_shared<LockErrand>(_tools, std::move(visit));

@@ -10,6 +10,7 @@ public:
     using DealErrand::DealErrand;
 
     bool ClickItem(PackView& pack, const RuntimeItemPtr& item) override;
+    bool CanSelect() const override { return false; }
 
 protected:
     /// With its sound, when it is done.

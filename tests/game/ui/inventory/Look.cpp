@@ -2,6 +2,7 @@
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
@@ -13,10 +14,11 @@
 using namespace Quillmere;
 using enum ItemFlags;
 
-static std::shared_ptr<HeadlessGame> WithSword()
+static std::shared_ptr<HeadlessGame> WithSword(int width = 1600, int height = 1200, bool isEnhanced = false)
 {
     constexpr std::uint8_t sword = 19;
-    const auto game = std::make_shared<HeadlessGame>();
+    const auto game = std::make_shared<HeadlessGame>(nullptr, width, height);
+    GameOptions::SetEnhanced(isEnhanced);
     game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
     const RuntimeContainerPtr pack = game->services.Get<GameSession>().Containers.ActivePartyPacks().at(0);
     pack->Items = {std::make_shared<RuntimeItem>(sword, 40, Equipped | Repairable | Blessed2 | Flaming)};
@@ -51,6 +53,19 @@ TEST(ItemPage, TellsAllAboutASword)
     EXPECT_FALSE(game.hand.Sees("#item_page"));
     EXPECT_FALSE(game.hand.Sees("#OrvDialogPanel"));
     EXPECT_TRUE(game.hand.Find("#item_slot_0")->HasClass("item-cell--selected"));
+}
+
+TEST(ItemPage, GoesWithAPressOnWhateverStandsBesideIt)
+{
+    const auto held = WithSword(2340, 1080, true);
+    HeadlessGame& game = *held;
+    Press(game.hand, "#item_slot_0", PointerButton::Secondary);
+    game.Play(1.5);
+    EXPECT_TRUE(game.hand.Sees(".enhanced-inv__examine"));
+    Press(game.hand, "#imagebutton_1");
+    game.Play(1.5);
+    EXPECT_FALSE(game.hand.Sees("#item_page"));
+    EXPECT_TRUE(game.hand.Sees("#item_slot_0")) << "the screen stays";
 }
 
 static Task<> LookAndPutBack(std::shared_ptr<HeadlessGame> game)
