@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "game/combat/controls/ParchmentPanel.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -125,11 +126,19 @@ Task<> CastScreen::BuildWhileHiddenAsync()
     _table->Show();
 }
 
+static Task<> ShowCasterAsync(std::shared_ptr<ParchmentPanel> panel, Ui::ElementPtr stage, int character,
+                              std::shared_ptr<const CombatPanelContent> numbers)
+{
+    co_await panel->BuildAsync(stage);
+    panel->ShowPortrait(character);
+    panel->Show(numbers);
+}
+
 void CastScreen::AddPieces(const Ui::ElementPtr& stage)
 {
     if (_errand->Fight) {
-        if (_errand->Fight->ShowCaster)
-            _pieces.push_back(_errand->Fight->ShowCaster(stage));
+        const auto panel = std::make_shared<ParchmentPanel>(_needs->Resources, _needs->Letters);
+        Forget(ShowCasterAsync(panel, stage, _choice->Caster(), _errand->Fight->Caster), _logger);
         return;
     }
     _pieces.push_back(_needs->Pieces->ShowHeads(Root(), FirstPartySlotActionId));

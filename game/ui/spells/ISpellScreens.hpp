@@ -6,9 +6,11 @@
 
 namespace Quillmere {
 
+struct CombatPanelContent;
+
 struct CastVisit {
     int PartySlot = 0, FightActorCount = 0;
-    std::function<Connection(Ui::ElementPtr stage)> ShowCaster; // the panel with the caster's numbers; may be empty
+    std::shared_ptr<const CombatPanelContent> Caster; // how the caster is; may be null
     std::shared_ptr<int> School; // the fighter's own: shown first, then the last one that showed; may be null
 };
 struct CastChoice {

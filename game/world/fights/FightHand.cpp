@@ -336,6 +336,7 @@ Task<> FightHand::CastAsync(int amplifier)
     const auto choice = co_await _game->Spells->ChooseInFightAsync(
         {.PartySlot = PortraitOf(*acting),
          .FightActorCount = static_cast<int>(_fight->Encounter().Party.size()),
+         .Caster = std::make_shared<const CombatPanelContent>(_fight->Runtime->Panels.StatsOf(*acting)),
          .School = std::shared_ptr<int>(acting, &acting->SpellSchool)});
     _fight->Left.ThrowIfCancelled();
     _game->Menu->Open();

@@ -245,6 +245,8 @@ TEST(CastingInAFight, TheSpellWaitsForItsTarget)
     const auto& screen = zone.game.services.Get<CastScreen>();
     sorrel->SpellSchool = 0;
     zone.Command(CombatCommands::CastId);
+    zone.game.Play(1.5);
+    EXPECT_TRUE(zone.game.hand.Sees("Sorrel")) << "with her numbers";
     for (const char* place : {"#spell_symbol_4", "#ring_7"}) {
         zone.game.Play(1.5);
         zone.game.hand.PointAt(place);
