@@ -116,14 +116,15 @@ void CharacterSheetView::DrawRatings(const SheetWriter& on, int character)
     on.Write(UiStrings::Get(RatingsHeadingKey), At(RatingsHeadingX, HeadingY), Pen, ShadowPen);
     for (int i = 0; i < Count; i++) {
         const Rating rating = Read(character, i);
-        const auto write = [&](std::string text, int x, SheetWriter::Side side) {
-            on.Write(std::move(text), At(x, RowY(i)), RowPen(rating.HasChanged), RowShadowPen(rating.HasChanged), side);
+        const auto write = [&](std::string text, int x, SheetWriter::Side side, float room = 0) {
+            on.Write(std::move(text), At(x, RowY(i)), RowPen(rating.HasChanged), RowShadowPen(rating.HasChanged), side,
+                     room);
         };
-        write(ActorLabels::AttributeName(i), NameX, SheetWriter::Begins);
+        write(ActorLabels::AttributeName(i), NameX, SheetWriter::Begins, NameRoom);
         write(std::to_string(rating.Value), ValueRightX, SheetWriter::Ends);
         if (!ShowsMaximum(i))
             continue;
-        write(UiStrings::Get(SeparatorKey), SeparatorX, SheetWriter::Begins);
+        write(UiStrings::Get(SeparatorKey), SeparatorX, SheetWriter::Begins, SeparatorRoom);
         write(std::to_string(rating.Maximum), MaximumRightX, SheetWriter::Ends);
     }
 }
@@ -137,7 +138,8 @@ void CharacterSheetView::DrawConditions(const SheetWriter& on, int character) co
         const int rank = _needs.Session->Party.RankOf(character, condition);
         if (IsListed(rank))
             on.Write(ConditionText(ActorLabels::ConditionName(condition), rank),
-                     At(ConditionX, ConditionLineY(++lines)), ConditionPen, ConditionShadowPen);
+                     At(ConditionX, ConditionLineY(++lines)), ConditionPen, ConditionShadowPen, SheetWriter::Begins,
+                     ConditionRoom);
     }
     if (lines == 0)
         on.Write(UiStrings::Get(NormalKey), At(ConditionX, NormalY), Pen, ShadowPen);
@@ -149,8 +151,9 @@ void CharacterSheetView::DrawSkill(const SheetWriter& on, const Art& art, int ch
     const Rating rating = Read(character, attribute);
     const int x = ColumnX(attribute), y = RowY(attribute) + TextOffsetY;
     const int pen = NamePen(rating.HasChanged), shadow = NameShadowPen(rating.HasChanged);
-    on.Write(ActorLabels::AttributeName(attribute), At(x + NameOffsetX, y), pen, shadow);
-    on.Write(ValueText(rating.Maximum, rating.Value), At(x + ValueOffsetX, y), pen, shadow, SheetWriter::Ends);
+    on.Write(ActorLabels::AttributeName(attribute), At(x + NameOffsetX, y), pen, shadow, SheetWriter::Begins, NameRoom);
+    on.Write(ValueText(rating.Maximum, rating.Value), At(x + ValueOffsetX, y), pen, shadow, SheetWriter::Ends,
+             ValueRoom);
     const int emphasis = _needs.Session->Story.GetGlobalValue(SkillEmphasis::FlagFor(character, attribute)).value_or(0);
     DrawBar(on, art, attribute, rating.Value, SkillEmphasis::IsEmphasised(emphasis));
 }

@@ -2,6 +2,7 @@
 
 #include "game/assets/PaletteColors.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
+#include "game/ui/framework/letters/FitLine.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/party/CharacterSheet.hpp"
 
@@ -23,7 +24,8 @@ Rgba SheetWriter::ColorOf(int pen, Rgba fallback) const
     return PaletteColors::ResolvePen(_palette.get(), pen, fallback);
 }
 
-std::shared_ptr<Ui::Label> SheetWriter::Write(std::string text, Vec2 at, int pen, int shadowPen, Side side) const
+std::shared_ptr<Ui::Label> SheetWriter::Write(std::string text, Vec2 at, int pen, int shadowPen, Side side,
+                                              float room) const
 {
     constexpr Vec2 shadow{CharacterSheetLayout::TextShadowOffsetX, CharacterSheetLayout::TextShadowOffsetY};
     const auto label = std::make_shared<Ui::Label>("OrvCharacterSheetText");
@@ -32,6 +34,8 @@ std::shared_ptr<Ui::Label> SheetWriter::Write(std::string text, Vec2 at, int pen
     if (side == Ends)
         label->Style().Translate(Ui::Percent(-100), Ui::Px(0));
     _letters->Apply(*label);
+    if (room > 0)
+        FitLine(*label, room);
     Place(label, at);
     return label;
 }

@@ -19,7 +19,9 @@ public:
     const Ui::ElementPtr Sheet;
 
     enum Side { Begins, Ends }; // at the given place
-    std::shared_ptr<Ui::Label> Write(std::string text, Vec2 at, int pen, int shadowPen, Side side = Begins) const;
+    /// What is wider than its room gets smaller letters. 0: there is no end.
+    std::shared_ptr<Ui::Label> Write(std::string text, Vec2 at, int pen, int shadowPen, Side side = Begins,
+                                     float room = 0) const;
     void Place(const Ui::ElementPtr& element, Vec2 at) const;
     Ui::ElementPtr Box(std::string name, const Rect& place) const;
     Ui::ElementPtr Box(std::string name, const Rect& place, int pen, Rgba fallback) const;

@@ -1,13 +1,17 @@
 #include "game/ui/party/SpellBookPageLayout.hpp"
 
+#include "game/text/LanguagePacks.hpp"
+
 namespace Quillmere {
 
 std::string SpellBookPageLayout::Line(const SpellBookGroup& group, const KnownSpells& knownSpells)
 {
+    const auto language = LanguagePacks::Current(); // the page has names of its own, and no texts to translate
     std::string line;
     for (const SpellBookEntry& entry : group.Spells) {
         if (SpellBook::IsKnown(knownSpells, entry.SpellId))
-            line += (line.empty() ? "" : ", ") + entry.Name;
+            line += (line.empty() ? "" : ", ") +
+                    language->TryTranslate(entry.SpellKey + ":name", entry.Name).value_or(entry.Name);
     }
     return line;
 }
