@@ -165,7 +165,7 @@ TEST_F(Languages, OnePlaysInPotlish)
     ResourceManagementInitializer::InitializeResourceManagement(assets);
     const auto title = assets.Load<const UserInterface>("REQ_OPT0.DAT").Result();
     EXPECT_EQ(title->MenuEntries[0].Label, "Noŋa");
-    for (const char* name : {"GAME.FNT", "BOOK.FNT"}) {
+    for (const char* name : {"GAME.FNT", "BOOK.FNT", "PUZZLE.FNT", "ALIEN.FNT"}) {
         const auto font = assets.Load<const FontResource>(name).Result();
         for (const char32_t letter : LanguagePacks::Current()->Characters()) {
             if (letter > U' ')
