@@ -1,6 +1,10 @@
+#include "engine/graphics/Renderer.hpp"
+#include "engine/ui/Painter.hpp"
 #include "game/assets/IResourceCache.hpp"
+#include "game/cutscenes/book/BookSpreadBackdrop.hpp"
 #include "game/cutscenes/book/BookView.hpp"
 #include "game/cutscenes/book/PageEdges.hpp"
+#include "game/cutscenes/book/PaintedTurn.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -38,6 +42,8 @@ public:
         _game.panel.Update();
     }
 
+    HeadlessGame& Game() { return _game; }
+
 private:
     HeadlessGame _game;
     std::shared_ptr<BookView> _view = _game.services.Share<BookView>();
@@ -53,6 +59,28 @@ void BookPageShown(benchmark::State& state)
         leaf.Show();
 }
 BENCHMARK(BookPageShown)->Unit(benchmark::kMillisecond);
+
+/// A whole frame in the middle of a turn. Must stay below 1 ms.
+void BookPageTurned(benchmark::State& state)
+{
+    Leaf leaf;
+    HeadlessGame& game = leaf.Game();
+    auto& renderer = game.services.Get<Renderer>();
+    const auto& table = game.services.Get<BookSpreadBackdrop>();
+    const OpenBook open = table.Open().value();
+    const PaintedTurn turn{renderer.GrabScreen(), game.panel.Root().Layout().box, open, open, table.Crease()};
+    const Ui::ElementPtr cover = game.panel.Open("turn", 12);
+    float part = 0;
+    cover->OnPaint([&](Ui::Painter& painter) { PaintTurn(painter, turn, part); });
+    for (auto _ : state) {
+        part = std::fmod(part + 0.03f, 1.f);
+        cover->Repaint();
+        game.panel.Update();
+        renderer.BeginFrame();
+        game.panel.Draw(renderer);
+    }
+}
+BENCHMARK(BookPageTurned)->Unit(benchmark::kMillisecond);
 
 /// What a page takes before it is first seen. Must stay below 30 ms.
 void BookEdgesMeasured(benchmark::State& state, int width, int height)

@@ -55,12 +55,13 @@ double Work()
     return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-/// The longest frame while a scene loads that nobody has seen before. Must stay below 20 ms.
+/// The longest frame until a scene shows its first picture, which nobody has seen before. Must stay below 20 ms.
 void SceneLoaded(benchmark::State& state, const char* name)
 {
     double longest = 0;
     for (auto _ : state) {
         HeadlessGame game;
+        benchmark::DoNotOptimize(game.Picture()); // something has been drawn before
         const auto measure = [&](auto&& frame) {
             const double start = Work();
             frame();
@@ -75,6 +76,7 @@ void SceneLoaded(benchmark::State& state, const char* name)
         measure([&] { load = scene->Frames->PreloadAsync(0, {}); });
         while (!load->IsDone())
             measure([&] { game.Frames(1); });
+        measure([&] { scene->Frames->DrawAsync(0, [] { return Task<>(); }).Result(); });
     }
     state.counters["longest ms"] = longest;
 }

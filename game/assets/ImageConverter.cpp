@@ -13,15 +13,15 @@ namespace Quillmere {
 namespace {
 // The pens that belong to a picture alone. The others draw frames, letters and pointers on all screens.
 constexpr std::size_t FirstOwnPen = 16, LastOwnPen = 111;
+} // namespace
 
-std::string PaletteKey(std::string_view key, int subImage)
+std::string ImageConverter::PaletteKey(std::string_view key, int subImage)
 {
     constexpr std::size_t extension = 4;
     if (const auto known = PaletteMapping::GetPaletteFor(key, subImage))
         return *known;
     return key.size() > extension ? fmt::format("{}.PAL", key.substr(0, key.size() - extension)) : std::string(key);
 }
-} // namespace
 
 TexturePtr ImageConverter::ConvertToTexture(const PenImage& image, std::span<const Rgba> colors, PenZero penZero)
 {

@@ -18,6 +18,8 @@ enum class PenZero { Opaque, Clear };
 /// A new texture of the picture's size. Throws IndexOutOfRange for a pen without a colour.
 TexturePtr ConvertToTexture(const PenImage&, std::span<const Rgba> colors, PenZero);
 
+/// The palette that belongs to a picture, or to one of a set.
+std::string PaletteKey(std::string_view key, int subImage);
 /// The colours that belong to a picture, or to one of a set. A picture that no palette is known for has one of its own
 /// name. Throws when it can't be loaded.
 std::vector<Rgba> LoadPalette(const Assets&, std::string_view key, int subImage);

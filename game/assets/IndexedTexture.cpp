@@ -20,7 +20,7 @@ constexpr std::array<Pixel, 256> PensAsColors()
 TexturePtr CreateIndexTexture(const PenImage& image)
 {
     static constexpr auto colors = PensAsColors();
-    return std::make_shared<Texture>(image.Record().Id, image.Paint(colors), TextureKind{.holds = Holds::Data});
+    return std::make_shared<Texture>(image.Record().Id, image.PaintSmall(colors), TextureKind{.holds = Holds::Data});
 }
 
 float Factor(int newSize, int size)
@@ -50,6 +50,16 @@ float IndexedTexture::CanonicalWidth() const
 float IndexedTexture::CanonicalHeight() const
 {
     return Scale.y * Canonical::Height;
+}
+
+TexturePtr IndexedTexture::InColors(std::span<const Rgba> palette) const
+{
+    if (!IsIndexed)
+        return Texture;
+    Image colored = Texture->Pixels();
+    for (Pixel& pixel : colored.pixels)
+        pixel = pixel.r < palette.size() ? ToPixel(palette[pixel.r]) : ToPixel(Black);
+    return std::make_shared<Quillmere::Texture>(Texture->Name(), std::move(colored));
 }
 
 IndexedTexture IndexedTexture::WithTexture(TexturePtr newTexture) const

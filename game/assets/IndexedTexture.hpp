@@ -3,14 +3,16 @@
 #include "engine/base/Geometry.hpp"
 #include "engine/graphics/Texture.hpp"
 
+#include <span>
+
 namespace Quillmere {
 
 class PenImage;
 
 /// A picture for 2D drawing. An old one holds pens, which take their colours from the palette of the moment: red is the
-/// pen / 255, and pen 0 is clear. A new one holds its colours.
+/// pen / 255, and pen 0 is clear. Its texture has one pixel for each old one. A new picture holds its colours.
 struct IndexedTexture {
-    int Width;
+    int Width; // stretched to canonical proportions
     int Height;
     bool IsIndexed;
     Vec2 Scale; // the share of the canonical screen that it covers
@@ -23,6 +25,8 @@ struct IndexedTexture {
     float CanonicalWidth() const;
     float CanonicalHeight() const;
 
+    /// Its texture with the colours of a palette. A new picture's own.
+    TexturePtr InColors(std::span<const Rgba> palette) const;
     /// Shows another texture of the same kind; its size on the screen follows the texture's.
     IndexedTexture WithTexture(TexturePtr newTexture) const;
 };

@@ -29,11 +29,18 @@ int PenImage::HighestPen() const
     return std::to_integer<int>(*std::ranges::max_element(_record.BitMapData));
 }
 
-Image PenImage::Paint(const std::array<Pixel, 256>& colors) const
+Image PenImage::PaintSmall(const std::array<Pixel, 256>& colors) const
 {
-    const auto width = static_cast<std::size_t>(_record.Width), height = static_cast<std::size_t>(_record.Height);
-    const std::size_t alongRow = _isByColumns ? height : 1, alongColumn = _isByColumns ? 1 : width;
-    Image painted{_record.Width, _record.Height, RoomForPixels(width * height)};
+    return Paint(colors, _record.PixelWidth, _record.PixelHeight);
+}
+
+Image PenImage::Paint(const std::array<Pixel, 256>& colors, int across, int down) const
+{
+    Image painted{_record.Width / across, _record.Height / down, {}};
+    const auto width = static_cast<std::size_t>(painted.width), height = static_cast<std::size_t>(painted.height);
+    const auto alongRow = static_cast<std::size_t>(across * (_isByColumns ? _record.Height : 1)),
+               alongColumn = static_cast<std::size_t>(down * (_isByColumns ? 1 : _record.Width));
+    painted.pixels = RoomForPixels(width * height);
     painted.pixels.resize(width * height);
     Pixel* to = painted.pixels.data();
     for (std::size_t row = height; row-- > 0;) {

@@ -15,6 +15,8 @@ struct ImageResource {
     // begins with BOOK.
     double ScaleX = 1;
     double ScaleY = 1;
+    int PixelWidth = 1; // how many pixels show an old one
+    int PixelHeight = 1;
     std::string Id;
     std::string Filename;
     Data BitMapData; // row by row from the top, unless the flags of a BmImage say otherwise

@@ -73,6 +73,8 @@ void AspectCorrection::CorrectVga(ImageResource& image, bool columnMajor)
     Resize(image, ScaleVgaX(image.Width), ScaleVgaY(image.Height), columnMajor);
     image.ScaleX = static_cast<double>(image.Width) / CanonicalWidth;
     image.ScaleY = static_cast<double>(image.Height) / CanonicalHeight;
+    image.PixelWidth = VgaScaleX;
+    image.PixelHeight = VgaScaleY;
 }
 
 void AspectCorrection::CorrectEga(ImageResource& image, bool columnMajor)
@@ -80,6 +82,7 @@ void AspectCorrection::CorrectEga(ImageResource& image, bool columnMajor)
     Resize(image, ScaleEgaX(image.Width), ScaleEgaY(image.Height), columnMajor);
     image.ScaleX = static_cast<double>(image.Width) / BookWidth;
     image.ScaleY = static_cast<double>(image.Height) / BookHeight;
+    image.PixelWidth = EgaScaleX; // some rows stand twice, others three times
 }
 
 } // namespace Quillmere

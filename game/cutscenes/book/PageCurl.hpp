@@ -8,7 +8,6 @@ namespace Quillmere {
 
 class BookSpreadBackdrop;
 class Renderer;
-struct TurningPage;
 
 namespace Ui {
 class Painter;
@@ -57,7 +56,6 @@ private:
     bool TakeUpHold();
 
     void Paint(Ui::Painter& painter) const;
-    void PaintTurn(Ui::Painter& painter, const OpenBook& to) const;
 
     const Needs _needs;
     const Ui::ElementPtr _cover;

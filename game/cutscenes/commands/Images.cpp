@@ -46,7 +46,8 @@ void DrawRotated(const DrawImageRotated& command, const CutsceneState& state)
     if (!image)
         return;
     const IndexedTexture turned = image->WithTexture(std::make_shared<Texture>(
-        image->Texture->Name(), RotatedDraw::Turn(image->Texture->Pixels(), command.AngleDegrees),
+        image->Texture->Name(),
+        RotatedDraw::Turn(image->Texture->Pixels(), {image->Width, image->Height}, command.AngleDegrees),
         image->Texture->Kind()));
     const Vec2 stretch = StretchOf(command, *image);
     Drawing::DrawImage(turned, command.X - RoundAway(turned.CanonicalWidth() * 0.5f * stretch.x),

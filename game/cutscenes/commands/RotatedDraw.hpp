@@ -13,7 +13,7 @@ struct Size {
 /// What a turned picture takes.
 Size Bounds(int width, int height, double angleDegrees);
 
-/// Keeps each pixel as it is, since pens can't be mixed.
-Image Turn(const Image& image, float angleDegrees);
+/// Stretches a picture and turns it. Each pixel stays as it is, since pens can't be mixed.
+Image Turn(const Image& image, Size stretched, float angleDegrees);
 
 } // namespace Quillmere::RotatedDraw

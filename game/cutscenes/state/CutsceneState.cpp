@@ -1,9 +1,12 @@
 #include "game/cutscenes/state/CutsceneState.hpp"
 
 #include "engine/graphics/Canvas.hpp"
+#include "game/assets/ImageConverter.hpp"
 #include "game/assets/IndexedTexture.hpp"
+#include "game/assets/PaletteColors.hpp"
 #include "game/assets/drawing/Drawing.hpp"
 #include "game/cutscenes/CutSceneView.hpp"
+#include "game/records/PaletteResource.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IPageCurl.hpp"
 
@@ -62,12 +65,22 @@ void CutsceneState::ShowPage(const std::string& file)
     _pageLight = 1;
     const Ui::ElementPtr& picture = _needs.View->Picture();
     picture->Clear();
-    const auto page = Resources->Get<Sprite>(file); // only its colours tell what is paper
+    const TexturePtr page = PageOf(file);
     if (!page)
         return;
-    _needs.Backdrop->Show({.Surface = picture, .Page = page->texture});
-    if (const Ui::ElementPtr table = _needs.Backdrop->BeyondTears(page->texture))
+    _needs.Backdrop->Show({.Surface = picture, .Page = page});
+    if (const Ui::ElementPtr table = _needs.Backdrop->BeyondTears(page))
         picture->Add(table);
+}
+
+TexturePtr CutsceneState::PageOf(const std::string& file)
+{
+    TexturePtr& page = _pages[file];
+    const auto screen = Resources->Get<IndexedTexture>(file);
+    const auto palette = Resources->Get<PaletteResource>(ImageConverter::PaletteKey(file, -1));
+    if (!page && screen && palette)
+        page = screen->InColors(PaletteColors::ToEngineColors(palette->Colors));
+    return page;
 }
 
 void CutsceneState::LightPage(float light)

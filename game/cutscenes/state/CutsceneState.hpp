@@ -76,10 +76,12 @@ public:
     bool IsLogged() const override { return !IsRepeating; }
 
 private:
+    TexturePtr PageOf(const std::string& file);
     void DrawPens(int picture);
     void Present();
 
     const Needs _needs;
+    std::map<std::string, TexturePtr> _pages; // in their own colours, which tell what is paper
     float _pageLight = 1;
 };
 

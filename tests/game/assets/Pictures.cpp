@@ -47,6 +47,20 @@ TEST(IndexedTexture, HoldsPensFromTheBottomRow)
     EXPECT_EQ(IndexedTexture(turned).Texture->Pixels().pixels, (std::vector{Pen(1), Pen(255), Pen(0), Pen(2)}));
 }
 
+TEST(IndexedTexture, HasOnePixelForEachOldOne)
+{
+    BackgroundImage stretched = TwoByTwo({5, 5, 6, 6, 7, 7, 0, 0});
+    stretched.Width = 4;
+    stretched.PixelWidth = 2;
+    const IndexedTexture image(stretched);
+    EXPECT_EQ(image.Texture->Pixels().pixels, (std::vector{Pen(7), Pen(0), Pen(5), Pen(6)}));
+    EXPECT_EQ(image.Width, 4);
+
+    const Rgba palette[] = {Black, White, White, White, White, {1, 0, 0, 1}, {0, 1, 0, 1}};
+    const Pixel black{0, 0, 0, 255}, red{255, 0, 0, 255}, green{0, 255, 0, 255};
+    EXPECT_EQ(image.InColors(palette)->Pixels().pixels, (std::vector{black, black, red, green}));
+}
+
 TEST(IndexedTexture, FollowsTheSizeOfANewTexture)
 {
     const IndexedTexture image(TwoByTwo({0, 1, 2, 255}));
