@@ -95,16 +95,14 @@ auto FightItems::Call(Combatant& user, const CombatItemUse& use, const AimedAt& 
         return Outcome::Refused;
     const bool areCalled = _called.left > 0 && _called.by == &user && _called.objectId == use.ObjectId &&
                            _called.round == _state.Log.Round;
+    if ((!areCalled && !CanUse(user, use)) || !_helpers.Call(use.Creature, *aim.Cell))
+        return Outcome::Refused; // nothing is spent when nobody comes
     if (!areCalled) {
-        if (!CanUse(user, use))
-            return Outcome::Refused;
         if (use.SoundId != 0)
             _state.Stage->PlaySfx(use.SoundId);
         Spend(user, use.ObjectId);
         _called = {&user, use.ObjectId, _state.Log.Round, use.Count};
     }
-    if (!_helpers.Call(use.Creature, *aim.Cell))
-        return Outcome::Refused;
     return --_called.left == 0 ? Outcome::Done : Outcome::GoesOn;
 }
 

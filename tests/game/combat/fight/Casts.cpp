@@ -265,7 +265,12 @@ TEST_F(FightCastsTest, HelpersComeWhileThereIsRoom)
     EXPECT_EQ(party.size(), 7u);
     EXPECT_EQ(put(4), Refused);
     EXPECT_EQ(Ear->Dialogs, std::vector{145});
-    for (int round = 0; round < 3; round++)
+    const int left = lanterns->Variable;
+    Fight->State.Encounter.BeginRound(&Fight->State.Board.Grid);
+    Give(Member(0));
+    EXPECT_EQ(put(5), Refused);
+    EXPECT_EQ(lanterns->Variable, left) << "nobody has come";
+    for (int round = 0; round < 2; round++)
         Fight->State.Encounter.BeginRound(&Fight->State.Board.Grid);
     EXPECT_TRUE(decoy.IsDead()) << "it goes with its spell";
     EXPECT_FALSE(Fight->State.Board.Grid.IsOccupied({2, 4}));
