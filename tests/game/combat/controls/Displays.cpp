@@ -100,16 +100,16 @@ Words CutOff(const Ui::Element& element, Rect room)
 
 TEST(FightDisplays, CutOffNoText)
 {
-    for (const bool isForeign : {false, true}) {
-        GameOptions::SetEnhanced(isForeign); // once in old letters, once in drawn ones
+    for (const auto [isForeign, isOld] : {std::pair(false, true), {true, true}, {true, false}}) {
+        GameOptions::SetEnhanced(!isOld); // drawn letters
         if (isForeign)
             UiStrings::SetCatalog(std::make_shared<const UiStringCatalog>(
                 UiStringCatalog::Embedded()->TranslatedBy(*LanguagePack::Pseudo())));
         for (const Screen& screen : {Desktop, {"wide", 1920, 1080, false}, Phone, {"small phone", 1334, 750, true}}) {
             Shown shown(screen);
             for (const char* moment : {"turn", "swing", "refused", "walk", "aim", "foe", "member", "theirs", "auto"}) {
-                SCOPED_TRACE(
-                    fmt::format("{} on the {}{}", moment, screen.what, isForeign ? " in a foreign language" : ""));
+                SCOPED_TRACE(fmt::format("{} on the {}{}{}", moment, screen.what,
+                                         isForeign ? " in a foreign language" : "", isOld ? " in old letters" : ""));
                 shown.Show(moment);
                 const Ui::Element& all = shown.game.panel.Root();
                 EXPECT_EQ(CutOff(all, all.Bound()), Words());
