@@ -30,7 +30,10 @@ namespace {
 /// Somebody who plays on the whole screen, step by step.
 class Player {
 public:
-    explicit Player(Services& services) : _panel(services.Get<Ui::Panel>()), _devices(services.Get<Devices>()) {}
+    explicit Player(Services& services)
+        : _panel(services.Get<Ui::Panel>()), _devices(services.Get<Devices>()), _renderer(services.Get<Renderer>())
+    {
+    }
 
     void Play(double seconds)
     {
@@ -39,10 +42,12 @@ public:
             FrameLoop::Current().Frame(step);
     }
 
-    /// "#ec-stone-Rest" is clicked, "0.4,0.5" pointed at and "0.4,0.5!" clicked, "<Keyboard>/r" pressed, and "3" are
-    /// seconds to wait.
+    /// "#ec-stone-Rest" is clicked, "0.4,0.5" pointed at and "0.4,0.5!" clicked, "<Keyboard>/r" pressed, "3" are
+    /// seconds to wait, and ">a.png" gets a picture.
     void Do(const std::string& step)
     {
+        if (step.starts_with('>'))
+            return Draw(step.substr(1));
         if (step.starts_with('#')) {
             const Ui::ElementPtr found = _panel.Root().Find(step.substr(1));
             if (!found)
@@ -63,6 +68,7 @@ public:
         }
         Play(0.5);
     }
+    void Draw(const Path& file) const { WriteFile(file, EncodePng(_renderer.ReadScreen())); }
 
 private:
     void Move(Vec2 to) { Feed({.kind = DeviceEvent::Move, .value = to}); }
@@ -79,13 +85,15 @@ private:
 
     Ui::Panel& _panel;
     Devices& _devices;
+    Renderer& _renderer;
 };
 
 } // namespace
 
-COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [night] [STEP ...]",
-        "walks into the fight at a place such as 1/10,14:28,15 and draws it; steps are '#NAME' to click, '0.4,0.5' to "
-        "point, '0.4,0.5!' to click there, '<Keyboard>/r' and seconds")
+COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [night] [soon] [STEP ...]",
+        "walks into the fight at a place such as 1/10,14:28,15 and draws it when it has begun, or as soon as one sees "
+        "it; steps are '#NAME' to click, '0.4,0.5' to point, '0.4,0.5!' to click there, '<Keyboard>/r', seconds, and "
+        "'>a.png' for a picture, as the first one before the fight")
 {
     if (arguments.size() < 5)
         throw Tools::WrongUse();
@@ -99,7 +107,7 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [nigh
     const bool isPhone = takes("phone");
     PhoneHud::Override(isPhone);
     GameOptions::SetEnhanced(!takes("old"));
-    const bool isNight = takes("night");
+    const bool isNight = takes("night"), isSoon = takes("soon");
     Tools::HiddenGame game(
         arguments[0], [](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); },
         ParseInt(arguments[3]), ParseInt(arguments[4]));
@@ -124,6 +132,10 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [nigh
 
     Player player(services);
     player.Play(1);
+    if (!steps.empty() && steps.front().starts_with('>')) {
+        player.Do(steps.front());
+        steps = steps.subspan(1);
+    }
     for (int tries = 0; tries < 50 && !services.Get<IWorldFight>().FightInProgress(); tries++) { // some can be avoided
         session.Place.TileBoundaryCrossed = 1;
         for (const int steps : {4, 0})
@@ -131,9 +143,9 @@ COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [nigh
                                                                     place.Y());
         player.Play(0.5);
     }
-    player.Play(6);
+    player.Play(isSoon ? 0 : 6);
     for (const std::string& step : steps)
         player.Do(step);
-    WriteFile(arguments[2], EncodePng(services.Get<Renderer>().ReadScreen()));
+    player.Draw(arguments[2]);
     return 0;
 }

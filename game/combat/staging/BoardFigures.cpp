@@ -1,6 +1,8 @@
 #include "game/combat/staging/BoardFigures.hpp"
 
 #include "engine/base/Random.hpp"
+#include "engine/graphics/ClickBox.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
@@ -11,6 +13,7 @@
 #include "game/combat/staging/Telling.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/world/fights/ArenaFoe.hpp"
 
 namespace Quillmere {
 
@@ -116,6 +119,10 @@ Task<> BoardFigures::PlaceAsync()
                 Object().In().Destroy(&figure.Sprite->Object());
             figure.Creature = fighter.Creature;
             figure.Sprite = sprite;
+            if (sprite && _board->Fight->State.Encounter.IndexOf(who)) {
+                sprite->Object().Add<ArenaFoe>();
+                sprite->Object().Add<ClickBox>().box = sprite->Object().Find<MeshRenderer>()->mesh->bounds;
+            }
         }
         if (!figure.Sprite || _kept->contains(&who))
             continue;
@@ -125,6 +132,8 @@ Task<> BoardFigures::PlaceAsync()
         figure.Sprite->IsDown = isDown;
         if (!figure.Sprite->IsPlaying())
             figure.Sprite->EndPlay();
+        if (auto* const click = figure.Sprite->Object().Find<ClickBox>())
+            click->enabled = !who.IsDead();
     }
     for (Figure& figure : _figures) {
         const bool stays = _kept->contains(figure.Who.get()) || figure.Who->Staging.RunOffPending ||

@@ -68,7 +68,7 @@ void EnhancedFight::Refresh()
         _changed = _control->Changed.Connect([this] { _nextPicture = 0; });
     }
     _pointer.Tick(*_control, *_stage, FrameLoop::Current().Now().step);
-    if (_needs.Dialogs->PageOverTheWorld() || !fight->Hand->IsUnderWay())
+    if (_needs.Dialogs->PageOverTheWorld() || !fight->Running->Encounter().Current) // nobody's turn yet
         _hud->Hide();
     else
         Show();

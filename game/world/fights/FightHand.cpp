@@ -13,6 +13,7 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/spells/SpellCastTail.hpp"
@@ -85,7 +86,6 @@ void FightHand::OpenMenu()
 {
     if (_heard.empty())
         Connect();
-    _isUnderWay = true;
     if (std::holds_alternative<Armed::Shot>(_armed) || _game->Menu->IsOpen())
         return;
     _game->Quarrels->Close();
@@ -137,10 +137,26 @@ void FightHand::LeaveItToThem()
 {
     if (_fight->Encounter().ObjectiveExitRow) {
         Logger::For<FightHand>().LogDebug("Auto-resolve refused: this fight has an objective.");
+        _orders.Set([this] { return RefuseAutoAsync(); });
         return;
     }
     _leavesItToThem = true;
     _orders.Set([] { return Task<>(); });
+}
+
+/// On the page that else says what the stone is for.
+Task<> FightHand::RefuseAutoAsync()
+{
+    const auto help =
+        co_await _game->Dialogs->ResolveById(*CombatCommands::HelpRecordFor(CombatCommands::AutoResolveId));
+    if (!help || !help->Entry)
+        co_return;
+    const std::string why =
+        UiTemplates::Format(UiTemplates::HudJoin, {{"a", UiTemplates::Format(UiTemplates::HudStoneAuto)},
+                                                   {"b", UiTemplates::Format(UiTemplates::EnhancedAvailAutoRefused)}});
+    co_await _game->Dialogs->ShowEntry(std::make_shared<const DialogEntry>(help->Entry->WithText(why)), {},
+                                       _fight->Left);
+    _fight->Left.ThrowIfCancelled();
 }
 
 /// One turn of somebody whom the player has let go.

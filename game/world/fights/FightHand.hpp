@@ -35,8 +35,6 @@ public:
     Task<> TakeTurnAsync(CombatantPtr member);
     /// The dialogue with which the party has run away. 0: it hasn't.
     int Flight() const { return _flight; }
-    /// Its menu has opened.
-    bool IsUnderWay() const { return _isUnderWay; }
     /// Closes the menus. Nothing stays armed.
     void PutAway();
 
@@ -78,6 +76,7 @@ private:
 
     void Connect();
     void LeaveItToThem();
+    Task<> RefuseAutoAsync();
     void OpenMenu();
     Task<Order> NextOrderAsync();
 
@@ -128,7 +127,6 @@ private:
     bool _isObeying = false;
     Weapon _armed;
     bool _leavesItToThem = false;
-    bool _isUnderWay = false;
     int _flight = 0;
     CombatantPtr _resolving; // who acts by himself
     std::optional<BoardCell> _cursor;

@@ -14,7 +14,6 @@ public:
     virtual ~IWorldFight() = default;
 
     virtual bool FightInProgress() const { return false; }
-    virtual bool FightUnderWay() const { return true; } // its menu has opened
     virtual bool ArenaShown() const { return false; }
     virtual bool ArenaBusy() const { return false; }
     /// As the turn that runs is played, or the last one was. It never changes in the middle of a turn.

@@ -13,7 +13,6 @@ public:
     std::shared_ptr<Fight> Current; // null: there is none
 
     bool FightInProgress() const override { return Current != nullptr; }
-    bool FightUnderWay() const override { return Current && Current->Hand->IsUnderWay(); }
     bool ArenaShown() const override;
     bool ArenaBusy() const override;
     bool IsEnhanced() const override { return Current && Current->Running->Board->IsEnhanced; }

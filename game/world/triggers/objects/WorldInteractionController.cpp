@@ -9,6 +9,7 @@
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/world/fights/ArenaCorpse.hpp"
+#include "game/world/fights/ArenaFoe.hpp"
 #include "game/world/fights/EncounterGroupMember.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/IWorldFight.hpp"
@@ -41,7 +42,7 @@ void WorldInteractionController::Click(const Ui::Element& stage, bool isPrimary)
         return ClickThing(*thing, stage, isPrimary);
     if (ClickEncounter(picker, place, isPrimary))
         return;
-    if (const auto ground = picker.PickGroundPoint(place))
+    if (const auto ground = PlaceUnder(picker, place))
         _needs.Fight->ClickGround(*ground);
 }
 
@@ -52,12 +53,18 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
     const auto onScreen = CanonicalStage::ScreenRect(stage);
     if (!camera || !pointer.CanPoint || !onScreen)
         return {};
-    return WorldPicker(*camera, *_needs.Viewport, *onScreen).PickGroundPoint(pointer.ScreenPosition);
+    return PlaceUnder(WorldPicker(*camera, *_needs.Viewport, *onScreen), pointer.ScreenPosition);
+}
+
+std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer)
+{
+    const auto* const foe = picker.Pick<ArenaFoe>(pointer);
+    return foe ? std::optional(foe->Object().World().place) : picker.PickGroundPoint(pointer);
 }
 
 bool WorldInteractionController::ClickFighter(const WorldPicker& picker, Vec2 pointer, bool isPrimary)
 {
-    const auto ground = picker.PickGroundPoint(pointer);
+    const auto ground = PlaceUnder(picker, pointer);
     const auto fighter = ground ? _needs.Fight->CombatantAtPoint(*ground) : std::nullopt;
     if (fighter)
         _needs.Fight->ClickCombatant(*fighter, isPrimary);

@@ -36,10 +36,11 @@ public:
     /// By the pointer's place on a screen's stage.
     void Click(const Ui::Element& stage, bool isPrimary);
     bool Busy() const { return _isBusy; }
-    /// Where the pointer is on the ground. None beside the world's window.
+    /// Where the pointer is on the ground, or the foe stands whom it rests on. None beside the world's window.
     std::optional<Vec3> GroundUnderPointer(const Ui::Element& stage) const;
 
 private:
+    static std::optional<Vec3> PlaceUnder(const WorldPicker& picker, Vec2 pointer);
     void ClickThing(WorldEntity& thing, const Ui::Element& stage, bool isPrimary);
     // True when somebody was there
     bool ClickFighter(const WorldPicker& picker, Vec2 pointer, bool isPrimary);

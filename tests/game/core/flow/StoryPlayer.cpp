@@ -275,10 +275,11 @@ void StoryPlayer::LetThemFight()
     WaitUntil(
         [&] {
             Read(); // about those who wait there
-            return !fight.FightInProgress() || game.hand.Sees("#imagebutton_30") ||
-                   game.hand.Sees("#ec-stone-AutoResolve");
+            return !fight.FightInProgress() || (fight.ActingHeadId() >= 0 && (game.hand.Sees("#imagebutton_30") ||
+                                                                              game.hand.Sees("#ec-stone-AutoResolve")));
         },
         "turn");
+    Wait(1);
     Show("fight");
     const bool isNew = game.hand.Sees("#ec-stone-AutoResolve");
     Press("a");

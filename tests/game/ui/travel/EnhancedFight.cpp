@@ -5,8 +5,10 @@
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/fights/ArenaFoe.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/TurnMarks.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 
@@ -62,9 +64,10 @@ struct EnhancedFightOnScreen : testing::Test {
     CombatEncounter& Board() const { return fights.Current->Running->Encounter(); }
     Camera Lens() const { return world.Camera()->Lens(); }
 
-    Vec2 PlaceOf(BoardCell cell)
+    Vec2 PlaceOf(BoardCell cell) { return OnScreen(fights.Current->Running->Board->PlaceOf(cell)); }
+    Vec2 OnScreen(Vec3 place)
     {
-        const Vec3 seen = Lens().ToView(fights.Current->Running->Board->PlaceOf(cell));
+        const Vec3 seen = Lens().ToView(place);
         const Rect view = game.hand.Find("#WorldViewport")->Bound();
         return {view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height};
     }
@@ -277,13 +280,30 @@ TEST_F(EnhancedFightOnScreen, PointsAtAFoeByItsRow)
     EXPECT_EQ(fights.Current->Running->Board->Marks->Cursor, newt.Cell);
 }
 
+TEST_F(EnhancedFightOnScreen, WhoPointsAtAFoesHeadMeansTheFoe)
+{
+    Meet();
+    const Combatant& newt = *Board().Enemies.back();
+    const auto figures = world.Scene()->Root->FindAll<ArenaFoe>();
+    const auto isNewt = [&](const ArenaFoe* foe) {
+        return fights.CellAtPoint(foe->Object().World().place) == newt.Cell;
+    };
+    const auto figure = std::ranges::find_if(figures, isNewt);
+    ASSERT_NE(figure, figures.end());
+    const Vec3 feet = (*figure)->Object().World().place;
+    const Vec3 head = feet + ((*figure)->Object().Find<BillboardSprite>()->DrawnTopCentre() - feet) * 0.9f;
+    game.hand.Move(OnScreen(head));
+    game.Frames(3);
+    EXPECT_EQ(fights.Current->Running->Board->Marks->Cursor, newt.Cell);
+}
+
 TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
 {
     GameOptions::SetFeature(EnhancedFeature::FullScreenTravel, false);
     Meet();
     EXPECT_NE(Lens().aspect, before.aspect) << "it fills the window";
     for (const CombatantPtr& newt : Board().Enemies)
-        newt->Set(CombatantFlags::Dead);
+        fights.Current->Running->Runtime->Harm.Kill(*newt, CombatEncounter::Fall::Shown);
     game.Tap("<Keyboard>/d");
     game.Tap("<Keyboard>/d");
     game.PlayUntil([this] { return !fights.ArenaShown(); });
@@ -293,6 +313,13 @@ TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
     game.Frames(3);
     EXPECT_NEAR(Lens().fieldOfView, before.fieldOfView, 0.01);
     EXPECT_NEAR(Lens().aspect, before.aspect, 0.01);
+
+    const Image after = game.Picture();
+    game.Finish(world.BuildAsync()); // as if one came here now
+    world.Movement()->SyncToCamera();
+    game.Frames(3);
+    const Image anew = game.Picture();
+    EXPECT_TRUE(after.pixels == anew.pixels) << "with whoever fell";
 }
 
 TEST_F(EnhancedFightOnScreen, GivesWayToTheOldOneInTheNextTurn)
@@ -310,6 +337,28 @@ TEST_F(EnhancedFightOnScreen, GivesWayToTheOldOneInTheNextTurn)
     game.hand.Click("#imagebutton_32");
     PlayToNextTurn();
     EXPECT_NE(Acting(), acting);
+}
+
+TEST(OldFight, SaysWhyTheStonesOfATrapDontAutoResolveIt)
+{
+    GameOptions::SetEnhanced(false);
+    HeadlessGame game({}, 800, 600);
+    auto& session = game.services.Get<GameSession>();
+    auto& fights = game.services.Get<WorldFight>();
+    BeginSampleGame(session);
+    const auto trap = Sample::Place::Parse("1/12,14:28,9", "test");
+    session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(trap.zone);
+    session.Place.PositionX = trap.X();
+    session.Place.PositionY = trap.Y();
+    game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
+    game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+    game.services.Get<IHotspotService>().ActivateAtPartyPosition(trap.X(), trap.Y());
+    game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Waiting(); });
+    game.Tap("<Keyboard>/a");
+    game.Frames(20);
+    EXPECT_TRUE(game.hand.Sees("Auto · this fight has a goal"));
+    game.Tap("<Keyboard>/enter");
+    game.PlayUntil([&] { return fights.Current->Hand->Waiting() != nullptr; });
 }
 
 } // namespace Quillmere

@@ -43,7 +43,7 @@ TEST_F(FightsTest, OneIsWonByClicks)
 {
     Meet();
     EXPECT_EQ(dialogs->Shown, std::vector{100184}) << "first the newts are seen";
-    EXPECT_TRUE(arena->board && menu->isOpen && fights.FightUnderWay());
+    EXPECT_TRUE(arena->board && menu->isOpen);
     int named = -1, lastToAct = -1;
     dialogs->OnShown = [&](int) { named = session.Marching.EventActor; };
     for (int turns = 0; IsAsked() && turns < 100; turns++) {
