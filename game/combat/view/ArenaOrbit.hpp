@@ -49,8 +49,8 @@ public:
     /// Back to the first pose. The focus stays.
     void Reset() { _view = _start; }
 
-    /// Dragging stops there, if that is higher than the layout's own limit.
-    void SetPitchFloor(float degrees) { _pitchFloor = std::max(degrees, _layout.PitchMinDegrees); }
+    /// Dragging stops there.
+    void SetPitchFloor(float degrees) { _pitchFloor = degrees; }
     /// The window has changed: the board is seen whole from another distance. What shows stays as large as it can.
     void Refit(float wholeBoardDistance);
 

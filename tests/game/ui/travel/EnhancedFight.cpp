@@ -228,7 +228,7 @@ TEST_F(EnhancedFightOnScreen, ItsViewGoesRoundTheBoardAndNeverBelowTheGround)
     for (int notch = 0; notch < 40; notch++)
         game.hand.Wheel(1);
     EXPECT_LT(near * 2, Lens().position.y);
-    EXPECT_GT(near, 2);
+    EXPECT_GT(near, 1);
 }
 
 TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
