@@ -75,7 +75,7 @@ Task<> Page::RunAsync()
     _pack->Life().ThrowIfCancelled();
     const ItemGrid::Cell* cell = _pack->Grid().CellOf(_item);
     if (cell && std::isnan(cell->Box->Layout().box.width)) { // drawn just now
-        co_await NextUpdate(_pack->Life());
+        co_await EndOfFrame(_pack->Life());
         cell = _pack->Grid().CellOf(_item);
     }
     if (!words || !words->Entry || words->Entry->Text.empty() || !cell) {
