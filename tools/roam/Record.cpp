@@ -1,0 +1,90 @@
+#include "tools/roam/Record.hpp"
+
+#include "engine/base/Files.hpp"
+#include "engine/base/Log.hpp"
+
+namespace Quillmere::Roam {
+
+/// "Quillmere.Core.SaveGameService" and "Saved 'Supper' -> ..." are "SaveGameService: Saved".
+static std::string KindOf(std::string_view category, std::string_view message)
+{
+    const std::string_view owner = category.substr(category.rfind('.') + 1);
+    std::size_t end = 0;
+    while (end < message.size() && (std::isalpha(static_cast<unsigned char>(message[end])) || message[end] == ' ' ||
+                                    message[end] == ':' || message[end] == '"'))
+        end++;
+    return fmt::format("{}: {}", owner, message.substr(0, end));
+}
+
+Record::Record(Path file) : _path(std::move(file))
+{
+    SetLogSink([this](LogLevel level, std::string_view category, std::string_view message, const std::exception_ptr&) {
+        if (level < LogLevel::Information)
+            return;
+        const std::scoped_lock lock(_lock);
+        _file << "    " << category << ": " << message << std::endl;
+        if (level >= LogLevel::Error)
+            _errors.push_back(fmt::format("{}: {}", category, message));
+        else
+            _reached[(level == LogLevel::Warning ? "warning " : "") + KindOf(category, message)]++;
+    });
+}
+
+Record::~Record()
+{
+    SetLogSink({});
+}
+
+void Record::BeginRound(int seed)
+{
+    const std::scoped_lock lock(_lock);
+    _seed = seed;
+    hasEnough = false;
+    _file = std::ofstream(_path);
+}
+
+void Record::Did(std::string_view deed)
+{
+    const std::scoped_lock lock(_lock);
+    if (!hasEnough)
+        _file << deed << std::endl;
+}
+
+void Record::Reached(const std::string& what)
+{
+    const std::scoped_lock lock(_lock);
+    _reached[what]++;
+}
+
+void Record::Fault(const std::string& what)
+{
+    constexpr std::size_t most = 100, largest = 100 << 20;
+    std::string kind = what.substr(0, 200);
+    std::erase_if(kind, [](char letter) { return std::isdigit(static_cast<unsigned char>(letter)); });
+    if (!_faults.insert(kind).second)
+        return;
+    fmt::print("\n**** Round {}: {}\nWhat he did before, and what the log told:\n", _seed, what);
+    const std::string all = ReadText(_path, largest);
+    std::size_t start = all.size();
+    for (std::size_t lines = 0; start > 0 && lines <= most; lines++)
+        start = all.rfind('\n', start - 1) == all.npos ? 0 : all.rfind('\n', start - 1);
+    fmt::print("{}\n", all.substr(start));
+    std::fflush(stdout);
+}
+
+std::vector<std::string> Record::TakeErrors()
+{
+    const std::scoped_lock lock(_lock);
+    return std::exchange(_errors, {});
+}
+
+std::string Record::Text() const
+{
+    const std::scoped_lock lock(_lock);
+    std::string text;
+    for (const auto& [what, count] : _reached)
+        text += fmt::format("{:7} {}\n", count, what);
+    return text;
+}
+
+} // namespace Quillmere::Roam

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/Stream.hpp"
+
+#include <fstream>
+#include <map>
+#include <mutex>
+#include <set>
+
+namespace Quillmere::Roam {
+
+/// What a random player has done and reached, and what went wrong. It listens to the log: an error there is a fault.
+class Record {
+public:
+    /// What is done in a round stands in `file`, also when the program crashes.
+    explicit Record(Path file);
+    Record(const Record&) = delete;
+    Record& operator=(const Record&) = delete;
+    ~Record();
+
+    void BeginRound(int seed);
+    void Did(std::string_view deed);
+    void Reached(const std::string& what);
+    /// Prints it with what was done before; the same one only once.
+    void Fault(const std::string& what);
+
+    /// The log's errors since the last call.
+    std::vector<std::string> TakeErrors();
+    int Faults() const { return static_cast<int>(_faults.size()); }
+    int Seed() const { return _seed; }
+    bool hasEnough = false; // of deeds that are always the same
+    /// How often each thing was reached.
+    std::string Text() const;
+
+private:
+    const Path _path;
+    std::ofstream _file;
+    int _seed = 0;
+    std::set<std::string> _faults;
+    mutable std::mutex _lock; // others than the main thread log, too
+    std::map<std::string, int> _reached;
+    std::vector<std::string> _errors;
+};
+
+} // namespace Quillmere::Roam

@@ -1,0 +1,58 @@
+#include "engine/base/ProcessWide.hpp"
+#include "engine/platform/System.hpp"
+#include "tools/roam/RandomPlayer.hpp"
+
+#include <chrono>
+#include <cstdlib>
+#include <malloc.h>
+
+using namespace Quillmere;
+
+extern "C" [[gnu::weak]] std::size_t __sanitizer_get_current_allocated_bytes();
+
+/// What is in use, in MB. What the program has had and given back doesn't count.
+static double LiveMemory()
+{
+    const auto heap = mallinfo2();
+    const std::size_t bytes = __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
+                                                                      : heap.uordblks + heap.hblkhd;
+    return static_cast<double>(bytes) / (1 << 20);
+}
+
+static int Play(double minutes, int seed)
+{
+    using Clock = std::chrono::steady_clock;
+    const Path deeds = std::filesystem::absolute(fmt::format("roam-{}.txt", seed));
+    fmt::print("What is done in a round stands in {}.\n", deeds.string());
+    Roam::Record record(deeds);
+    Roam::RandomPlayer player(record);
+    const auto start = Clock::now();
+    double next = 0;
+    int rounds = 0;
+    for (double passed = 0; passed < minutes; rounds++) {
+        player.PlayRound(seed + rounds);
+        passed = std::chrono::duration<double, std::ratio<60>>(Clock::now() - start).count();
+        if (passed >= next) {
+            fmt::print("{:5.1f} minutes, {:5} rounds, {:6.1f} MB\n", passed, rounds + 1, LiveMemory());
+            std::fflush(stdout);
+            next = std::floor(passed) + 1;
+        }
+    }
+    fmt::print("\nReached in {} rounds:\n{}\n{} faults\n", rounds, record.Text(), record.Faults());
+    return record.Faults() > 0;
+}
+
+int main(int count, char** words)
+{
+    char* end = nullptr;
+    const double minutes = count > 1 ? std::strtod(words[1], &end) : 0;
+    if (minutes <= 0 || *end) {
+        fmt::print(stderr, "roam MINUTES [SEED]   plays the made-up game without a plan, and says what goes wrong. A "
+                           "round is played again by its number as the seed.\n");
+        return 2;
+    }
+    KeepFreedMemory(); // as the game does
+    const int status = Play(minutes, count > 2 ? std::atoi(words[2]) : 1);
+    ResetProcess();
+    return status;
+}
