@@ -8,9 +8,9 @@
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameClock.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
@@ -47,7 +47,9 @@ void RandomPlayer::PlayRound(int seed)
     } catch (const std::exception& error) {
         Fault(error.what());
     }
-    _game.services.Get<GameExit>().IsWanted = false; // he has left the game, and comes again
+    _game.services.Get<GameExit>().IsWanted = false;                            // he has left the game, and comes again
+    static_cast<HiddenWindow&>(_game.services.Get<IWindow>()).Resize(800, 600); // always the same, so that one can
+    GameOptions::SetEnhanced(false);                                            // see what memory has grown
     Forget(_flow.ShowMainMenu());
     Wait(120);
 }
@@ -338,7 +340,7 @@ void RandomPlayer::Compare(const Path& save, const Data& game, std::string_view 
 bool RandomPlayer::Travels()
 {
     return _game.services.Get<IScreenNavigator>().Current() == _game.services.Share<InGameScreen>() && !_flow.Busy() &&
-           _session.State.DialogsPlaying < 1 && !_game.services.Get<IWorldFight>().FightInProgress() &&
+           _session.Talk.DialogsPlaying < 1 && !_game.services.Get<IWorldFight>().FightInProgress() &&
            !_game.services.Get<ILocationScenePlayer>().IsOpen();
 }
 
@@ -348,7 +350,7 @@ bool RandomPlayer::IsFree()
     if (_game.services.Get<GameExit>().IsWanted)
         return true;
     if (!Travels())
-        return !_flow.Busy() && _session.State.DialogsPlaying < 1 &&
+        return !_flow.Busy() && _session.Talk.DialogsPlaying < 1 &&
                _game.services.Get<IScreenNavigator>().Current() == _game.services.Share<MainMenu>();
     const auto heading = _session.Place.Rotation;
     _game.Tap("<Keyboard>/a");
