@@ -1,4 +1,5 @@
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/options/GameOptions.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SceneFrames.hpp"
 
@@ -56,12 +57,14 @@ double Work()
 }
 
 /// The longest frame until a scene shows its first picture, which nobody has seen before. Must stay below 20 ms.
-void SceneLoaded(benchmark::State& state, const char* name)
+void SceneLoaded(benchmark::State& state, const char* name, bool isEnhanced)
 {
+    GameOptions::SetEnhanced(isEnhanced);
     double longest = 0;
     for (auto _ : state) {
         HeadlessGame game;
-        benchmark::DoNotOptimize(game.Picture()); // something has been drawn before
+        benchmark::DoNotOptimize(game.Picture()); // as after the start: something has been drawn
+        game.Finish(game.services.Get<IBookSpreadBackdrop>().PreloadAsync());
         const auto measure = [&](auto&& frame) {
             const double start = Work();
             frame();
@@ -96,5 +99,6 @@ BENCHMARK_CAPTURE(SceneStep, cycle, [](SceneFrames& scene, auto&) {
     scene.State->Palettes.Turn(1);
     scene.State->ShowPicture(SceneLayers::Drawn);
 }) -> Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(SceneLoaded, intro, "INTRO.TTM")->Iterations(3)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(SceneLoaded, supper, "C21.TTM")->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(SceneLoaded, intro, "INTRO.TTM", false)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(SceneLoaded, card, "CHAPTER.TTM", true)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(SceneLoaded, supper, "C21.TTM", true)->Iterations(3)->Unit(benchmark::kMillisecond);

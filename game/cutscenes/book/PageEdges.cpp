@@ -87,8 +87,12 @@ TexturePtr PageEdges::WithTearsOpen(const TexturePtr& page)
     FindTears(*page, measured);
     const std::vector<Pixel>& closed = page->Pixels().pixels;
     Image image{page->Width(), page->Height(), RoomForPixels(closed.size())};
-    for (const bool isTorn : std::exchange(measured.torn, {}))
-        image.pixels.push_back(isTorn ? Pixel{} : closed[image.pixels.size()]);
+    image.pixels.insert(image.pixels.end(), closed.begin(), closed.end());
+    for (std::size_t place = 0; const bool isTorn : std::exchange(measured.torn, {})) {
+        if (isTorn)
+            image.pixels[place] = {};
+        place++;
+    }
     measured.open = std::make_shared<Texture>(page->Name(), std::move(image), page->Kind());
     return measured.open;
 }

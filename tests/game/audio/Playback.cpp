@@ -170,6 +170,15 @@ TEST_F(SoundPlayback, RapidRequestsEndInTheNewest)
     EXPECT_EQ(playback->CurrentTrack(), 1003);
     for (const auto& request : requests)
         EXPECT_TRUE(request.IsDone());
+
+    const Task<int> late = playback->PlayTrackAsync(1001);
+    const float fading = After(1).loudest;
+    playback->PlaySong(sounds->all["1002"]);
+    const Heard scene = After(3);
+    EXPECT_EQ(scene.pitch, 900) << "a cut-scene's own song stays";
+    EXPECT_GT(scene.loudest, fading * 1.5f);
+    EXPECT_EQ(playback->CurrentTrack(), 1002);
+    EXPECT_TRUE(late.IsDone());
 }
 
 TEST_F(SoundPlayback, ASeventhEffectLeavesTheSixAlone)
