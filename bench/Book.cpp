@@ -51,12 +51,16 @@ private:
     Page _page;
 };
 
-/// Lays out, builds and styles a page. Must stay below 10 ms.
+/// The frame in which a page shows: it is laid out, built, styled and drawn. Must stay below 10 ms.
 void BookPageShown(benchmark::State& state)
 {
     Leaf leaf;
-    for (auto _ : state)
+    auto& renderer = leaf.Game().services.Get<Renderer>();
+    for (auto _ : state) {
         leaf.Show();
+        renderer.BeginFrame();
+        leaf.Game().panel.Draw(renderer);
+    }
 }
 BENCHMARK(BookPageShown)->Unit(benchmark::kMillisecond);
 
