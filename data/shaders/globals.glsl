@@ -31,7 +31,6 @@ layout(std140) uniform Globals {
     vec4 _OrvSkyMoonLight;
     vec4 _OrvSkyCloud;
     vec4 _OrvSkyStarRot;
-    vec4 _ScxRandomOffset;
 };
 
 // Places are relative to the eye.

@@ -12,18 +12,18 @@ using namespace Quillmere::Sample;
 
 namespace {
 
-/// True for a face that is seen from below only.
-bool IsCeiling(const PolygonFace& face, const std::vector<Position3DInt>& pool)
+/// False for ceilings and upright walls.
+bool IsSeenFromAbove(const PolygonFace& face, const std::vector<Position3DInt>& pool)
 {
     const auto at = [&](std::size_t corner) { return pool.at(static_cast<std::size_t>(face.VertexIndices[corner])); };
     const Position3DInt a = at(0);
     const Position3DInt b = at(1);
     const Position3DInt c = at(2);
-    return face.CullMode() == FaceCullMode::SingleSided &&
-           std::int64_t{b.X - a.X} * (c.Y - a.Y) > std::int64_t{b.Y - a.Y} * (c.X - a.X);
+    const std::int64_t down = std::int64_t{b.X - a.X} * (c.Y - a.Y) - std::int64_t{b.Y - a.Y} * (c.X - a.X);
+    return down < 0 || (down > 0 && face.CullMode() != FaceCullMode::SingleSided);
 }
 
-/// The shapes that the map of a mine shows: the same ones without their ceilings.
+/// The shapes that the map of a mine shows: the same ones without ceilings and walls.
 ZoneTable MapShapes(ZoneTable shapes)
 {
     for (ZoneTableEntry& entry : shapes.Entries) {
@@ -34,7 +34,7 @@ ZoneTable MapShapes(ZoneTable shapes)
                 const auto& pool = level.VertexPools.at(static_cast<std::size_t>(mesh.VertexPoolIndex));
                 for (auto& group : mesh.MeshFaces) {
                     auto open = std::make_shared<PolygonMeshFace>(static_cast<const PolygonMeshFace&>(*group));
-                    std::erase_if(open->Faces, [&](const PolygonFace& face) { return IsCeiling(face, pool); });
+                    std::erase_if(open->Faces, [&](const PolygonFace& face) { return !IsSeenFromAbove(face, pool); });
                     group = std::move(open);
                 }
             }

@@ -10,7 +10,7 @@ struct TouchPress {
     bool IsDown = false;
     Vec2 Position; // on the panel
 };
-/// Tells when a press has become a long one, and which tap belongs to it and means nothing more.
+/// Tells when a press has become a long one.
 class EnhancedTouchHold {
 public:
     EnhancedTouchHold(double seconds, float slip) : _hold(seconds, slip) {}
@@ -20,18 +20,13 @@ public:
     {
         if (std::exchange(_watched, press.Serial) != press.Serial)
             _hold.Reset();
-        const bool fires = _hold.Tick(press.IsDown, press.Position, now);
-        if (fires)
-            _fired = press.Serial;
-        return fires;
+        return _hold.Tick(press.IsDown, press.Position, now);
     }
-    /// Whether the tap that ends this press is that of a long one. It is asked once.
-    bool TakeTap(int serial) { return std::exchange(_fired, std::nullopt) == serial; }
     void Reset() { _hold.Reset(); }
 
 private:
     TouchHoldDetector _hold;
-    std::optional<int> _watched, _fired;
+    std::optional<int> _watched;
 };
 
 } // namespace Quillmere

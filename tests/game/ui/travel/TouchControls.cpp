@@ -115,13 +115,11 @@ TEST_F(TouchControls, OldFightsGetWhatTheyCanUse)
     EXPECT_FALSE(finger.Sees("#touchpad_72"));
 }
 
-TEST_F(TouchControls, ALongPressSwallowsItsTap)
+TEST_F(TouchControls, ALongPressStaysWhereItIs)
 {
     EnhancedTouchHold hold(0.5, 8);
     EXPECT_FALSE(hold.Tick({.Serial = 1, .IsDown = true}, 0));
     EXPECT_TRUE(hold.Tick({.Serial = 1, .IsDown = true, .Position = {8, 0}}, 0.5));
-    EXPECT_TRUE(hold.TakeTap(1));
-    EXPECT_FALSE(hold.TakeTap(1));
     EXPECT_FALSE(hold.Tick({.Serial = 2, .IsDown = true}, 0.6)) << "a new press begins anew";
     EXPECT_FALSE(hold.Tick({.Serial = 2, .IsDown = true, .Position = {9, 0}}, 1.2)) << "it has slipped";
 }
