@@ -61,7 +61,7 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
 
 Task<> GameFlow::LeaveCurrentAsync()
 {
-    _needs.Triggers->LeaveZone(); // the land still stands for some frames, but leads nobody anywhere
+    _needs.Triggers->LetGo();
     _needs.Places->Abandon();
     co_await _needs.Navigator->Clear();
     _needs.Dialogs->ClearDialog();

@@ -1,5 +1,6 @@
 #include "game/locations/riddles/PuzzleScreen.hpp"
 
+#include "engine/base/Text.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/assets/IResourceProviderService.hpp"
@@ -123,8 +124,10 @@ void PuzzleScreen::Turn(int column)
     int& row = _rows[static_cast<std::size_t>(column)];
     row = NextRow(row, static_cast<int>(_puzzle.DialRows.size()));
     _view->Turn(column, _puzzle.LetterAt(column, row));
-    if (_puzzle.IsSolved(_rows))
-        Forget(OpenBoltsAsync(), _logger);
+    if (!_puzzle.IsSolved(_rows))
+        return;
+    _logger.LogInformation("Puzzle solved: {Target}.", Utf8(_puzzle.Target));
+    Forget(OpenBoltsAsync(), _logger);
 }
 
 Task<> PuzzleScreen::OpenBoltsAsync()

@@ -62,9 +62,14 @@ Task<> HotspotService::LoadZoneAsync(int zone, std::vector<std::string> tiles)
 
 void HotspotService::LeaveZone()
 {
+    LetGo();
+    _needs.Encounters->LeaveZone();
+}
+
+void HotspotService::LetGo()
+{
     _triggers = nullptr;
     _pass.Enter(nullptr, nullptr);
-    _needs.Encounters->LeaveZone();
     if (const auto speech = std::exchange(_speech, nullptr))
         speech->Leave();
 }

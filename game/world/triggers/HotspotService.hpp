@@ -24,6 +24,7 @@ public:
 
     Task<> LoadZoneAsync(int zone, std::vector<std::string> tiles) override;
     void LeaveZone() override;
+    void LetGo() override;
     CancelToken Left() const override;
     bool ActivateAtPartyPosition(int x, int y) override;
     TrapDispatch FireTrapEncounterAt(int cellX, int cellY) override;

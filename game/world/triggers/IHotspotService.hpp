@@ -14,6 +14,8 @@ public:
     /// By the names of its tiles: "T010511".
     virtual Task<> LoadZoneAsync(int, std::vector<std::string>) { return {}; }
     virtual void LeaveZone() {}
+    /// The zone still stands for some frames, but leads nobody anywhere any more.
+    virtual void LetGo() {}
     /// Fires when the party leaves the zone, or another game is loaded: what waits there comes to nothing.
     virtual CancelToken Left() const { return {}; }
     /// After each step, with its place. False: the mover takes the step back, unless somebody holds it.
