@@ -53,7 +53,9 @@ TEST_P(Clicks, AreAnsweredOneAtATime)
     ClickThingAt(door);
     EXPECT_FALSE(DoorIsOpen());
     Click(); // while it swings
+    player.game.Tap("<Keyboard>/escape");
     player.Wait(2);
+    EXPECT_TRUE(player.Travels()) << "nor does the menu open";
     EXPECT_FALSE(DoorIsOpen());
     Click();
     player.Wait(2);
