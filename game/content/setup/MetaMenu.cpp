@@ -1,12 +1,10 @@
 #include "game/content/setup/MetaMenu.hpp"
 
 #include "engine/base/Errors.hpp"
-#include "engine/base/Files.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "engine/platform/Folders.hpp"
 #include "engine/platform/IWindow.hpp"
 #include "engine/ui/DocumentFile.hpp"
-#include "engine/ui/Font.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "engine/ui/StyleSheet.hpp"
@@ -76,10 +74,6 @@ void MetaMenu::Close()
 void MetaMenu::Build()
 {
     constexpr float order = 0;
-    // The old game's letters can't be read yet
-    const auto letters = std::as_bytes(std::span(FindEmbedded("fonts/alegreya.ttf").value()));
-    _needs.Panel->SetDefaultFont(std::make_shared<const Ui::Font>(
-        Ui::Font{.regular = Ui::FontFace::Load({letters.begin(), letters.end()}, "alegreya.ttf")}));
     _needs.Panel->AddSheet(Ui::StyleSheet::Load("setup.css"));
     KeepTouchSizeOnSmallPhones();
 

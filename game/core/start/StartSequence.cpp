@@ -2,8 +2,13 @@
 
 #include "engine/assets/Assets.hpp"
 #include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "engine/ui/Font.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/Panel.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/assets/overrides/BuiltInFiles.hpp"
@@ -19,6 +24,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/UiStrings.hpp"
+#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 
@@ -38,6 +44,21 @@ StartRequest StartRequest::Parse(const std::vector<std::string>& words)
     } catch (const Errors::Error&) {
         return {};
     }
+}
+
+/// On the black window until the game is ready. The old game's letters can't be read yet.
+static Ui::ElementPtr ShowLoading(Ui::Panel& panel)
+{
+    const auto letters = std::as_bytes(std::span(FindEmbedded("fonts/alegreya.ttf").value()));
+    panel.SetDefaultFont(std::make_shared<const Ui::Font>(
+        Ui::Font{.regular = Ui::FontFace::Load({letters.begin(), letters.end()}, "alegreya.ttf")}));
+    const Ui::ElementPtr document = panel.Open("BackgroundLoading", 0);
+    document->Style().AlignItems(Ui::Align::Center).JustifyContent(Ui::Justify::Center);
+    const auto word = std::make_shared<Ui::Label>("Loading");
+    word->SetText(UiTemplates::Format(UiTemplates::BootLoading));
+    word->Style().Color(White).FontSize(Ui::Px(40));
+    document->Add(word);
+    return document;
 }
 
 /// Whoever has no copy of the old game that can be played chooses one first.
@@ -61,6 +82,15 @@ Task<> StartSequence::RunAsync(StartRequest request)
     LanguagePacks::Reload(); // mods may bring it
     UiStrings::SetCatalog(
         std::make_shared<const UiStringCatalog>(UiStringCatalog::Embedded()->TranslatedBy(*LanguagePacks::Current())));
+    const Ui::ElementPtr loading = ShowLoading(*_needs.Panel);
+    co_await Finally([this] { return LoadAsync(); }, [&] { loading->Remove(); });
+    _logger.LogInformation("Initialization complete. Starting game.");
+    co_await BeginAsync(std::move(request));
+}
+
+Task<> StartSequence::LoadAsync()
+{
+    co_await NextUpdate(2); // it is seen before the window stands still for a moment
     co_await RequireGameFilesAsync();
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
     _needs.Letters->Install(); // whatever the first screen is
@@ -69,8 +99,6 @@ Task<> StartSequence::RunAsync(StartRequest request)
     co_await _needs.Music->PreloadAsync();
     co_await _needs.Preferences->EnsureLoadedAsync();
     co_await _needs.Book->PreloadAsync();
-    _logger.LogInformation("Initialization complete. Starting game.");
-    co_await BeginAsync(std::move(request));
 }
 
 Task<> StartSequence::BeginAsync(StartRequest request)

@@ -56,6 +56,7 @@ public:
     Task<> RunAsync(StartRequest request);
 
 private:
+    Task<> LoadAsync();
     Task<> RequireGameFilesAsync();
     Task<> BeginAsync(StartRequest request);
     Task<const StartState*> StateFor(std::string name);

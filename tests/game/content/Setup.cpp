@@ -55,7 +55,7 @@ struct FirstStart : testing::Test, TestLoop {
         hand = std::make_unique<Hand>(panel, game->services.Get<Devices>());
         SoundBank::ReadFrom(SquareBank);
         Forget(game->services.Share<StartSequence>()->RunAsync({.State = "MainMenuState"}));
-        Frames(2);
+        Frames(4);
     }
     void End()
     {
