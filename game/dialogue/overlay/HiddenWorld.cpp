@@ -19,7 +19,7 @@ HiddenWorld::~HiddenWorld()
 const Ui::ElementPtr& HiddenWorld::View()
 {
     if (!_view || !_view->Host())
-        _view = _panel->Root().Find("WorldViewport");
+        _view = _panel->Root().Find(ViewName);
     if (_view)
         _view->Style().Visibility(Ui::Visibility::Hidden);
     return _view;

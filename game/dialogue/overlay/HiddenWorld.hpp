@@ -10,6 +10,8 @@ class IWorldRuntime;
 /// The view of the world while pages lie over it: out of sight until the last of them has gone.
 class HiddenWorld {
 public:
+    static constexpr std::string_view ViewName = "WorldViewport";
+
     HiddenWorld(std::shared_ptr<Ui::Panel> panel, IWorldRuntime* world);
     HiddenWorld(const HiddenWorld&) = delete;
     ~HiddenWorld();

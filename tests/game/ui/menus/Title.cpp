@@ -1,4 +1,5 @@
 #include "game/core/IUpdateCheck.hpp"
+#include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
@@ -67,4 +68,13 @@ TEST_F(Title, SaysItsVersionUntilTheNextClick)
         game.Frames(2);
         EXPECT_FALSE(game.hand.Sees("#version-banner"));
     }
+}
+
+TEST_F(Title, HasNoWindowForWhoeverSpeaksOverIt)
+{
+    constexpr int borageSpeaks = 100098;
+    Show();
+    const Task<int> speech = game.services.Get<IDialogManager>().ShowById(borageSpeaks);
+    game.PlayUntil([&] { return game.hand.Sees("#OrvDialogSpeakerFace"); });
+    EXPECT_FALSE(game.hand.Sees("#OrvDialogViewportOutline")) << "its texts would be seen behind him";
 }
