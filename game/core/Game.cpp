@@ -86,8 +86,8 @@ void Game::TakeInput()
     _devices->BeginFrame();
     _actions->Update();
     _pointer->Update();
-    for (const PointerInput& input : _devices->Pointers())
-        _panel->Feed(_pointer->AsBound(input));
+    for (const PointerInput& input : _pointer->Inputs())
+        _panel->Feed(input);
 }
 
 void Game::LayOut()

@@ -16,6 +16,7 @@ namespace {
 
 constexpr int EnemyZone = 100; // what enemies carry
 constexpr int SpellCount = 48;
+constexpr int BoragesPack = 2, KeyRing = 7;
 constexpr int EnemiesFrom = 10; // encounter n has the actor slots from 10 n on
 
 // Enemies begin a fight side by side, in the last row that a board has underground.
@@ -104,13 +105,14 @@ void SpellAtWork(SaveGameStateData& state, int mark, int ticks)
         add(TimerType::Light, mark + 1);
 }
 
-SaveGameContainerData& KeyRing(SaveGameData& save)
+/// One of those that go with the party, by its place in zone 0.
+SaveGameContainerData& TakenAlong(SaveGameData& save, int place)
 {
     for (auto& zone : save.ZoneContainerStateData.Zones)
         for (SaveGameContainerData& container : zone.Containers)
-            if (container.ContainerType == SaveGameContainerType::SharedKeys)
+            if (container.Location.Zone == 0 && container.Location.X == place && container.Location.Y == 0)
                 return container;
-    throw Errors::InvalidData("The party has no key ring.");
+    throw Errors::InvalidData(fmt::format("Nothing goes with the party at 0 {},0.", place));
 }
 
 /// When and where the party is, who is in it, and its keys.
@@ -141,7 +143,9 @@ void ReadStart(const Sources& sources, SaveGameData& save, const Block& block)
         } else if (line.name == "spell") {
             SpellAtWork(state, line.Number(0), line.Number(1));
         } else if (line.name == "keys") {
-            PutIn(sources, KeyRing(save), line);
+            PutIn(sources, TakenAlong(save, KeyRing), line);
+        } else if (line.name == "carries") { // Borage does, who is in every party
+            PutIn(sources, TakenAlong(save, BoragesPack), line);
         } else if (line.name == "party") {
             auto& party = state.PartyConfigurationData;
             party.NumberOfActivePartyCharacters = static_cast<std::uint8_t>(line.words.size());

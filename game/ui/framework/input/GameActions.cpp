@@ -71,6 +71,8 @@ constexpr Place Places[] = {
     {SelectKeys, "<Keyboard>/numpad5", "menus", "select_key", "select_key"},
     {SelectKeys, "<Keyboard>/numpad0", "menus", "select_key_2", "select_key"},
     {InspectKeys, "<Keyboard>/numpadPlus", "menus", "inspect_key", "inspect_key"},
+    {SelectKeys, "<Gamepad>/rightShoulder"},
+    {InspectKeys, "<Gamepad>/buttonNorth"},
     {MapNorthUp, "<Keyboard>/n", "menus", "map_north_up", "north_up"},
     {Letters, "hotkeys"},
     {LeftShift, "<Keyboard>/leftShift", "menus", "left_shift", "shift_left"},

@@ -1,6 +1,8 @@
 #include "game/ui/framework/input/GamePointer.hpp"
 
+#include "engine/input/Controls.hpp"
 #include "engine/platform/IWindow.hpp"
+#include "engine/tasks/FrameLoop.hpp"
 
 namespace Quillmere {
 
@@ -32,9 +34,45 @@ void GamePointer::Update()
         _state.ScreenPosition = _devices->position;
     _state.Primary = Button(GameAction::Select, GameAction::SelectKeys);
     _state.Secondary = Button(GameAction::Inspect, GameAction::InspectKeys);
+    _clicksByKey.clear();
+    ClickByKey(GameAction::SelectKeys, _selectsByKey, PointerButton::Primary);
+    ClickByKey(GameAction::InspectKeys, _inspectsByKey, PointerButton::Secondary);
     FollowFingers();
+    FollowStick();
     _state.Primary.ReleasedThisFrame &= !_state.Primary.IsDown;
     _state.Secondary.ReleasedThisFrame &= !_state.Secondary.IsDown;
+}
+
+void GamePointer::ClickByKey(GameAction keys, bool& isDown, PointerButton button)
+{
+    const InputAction& action = (*_actions)[keys];
+    const auto feed = [&](PointerInput::Kind kind) {
+        _clicksByKey.push_back({.kind = kind, .button = button, .position = _state.ScreenPosition});
+    };
+    if (action.WentDown() && !isDown && _devices->Typed().empty()) { // digits of a name are no clicks
+        isDown = true;
+        feed(PointerInput::Down);
+    }
+    if (isDown && !action.IsPressed()) {
+        isDown = false;
+        feed(PointerInput::Up);
+    }
+}
+
+void GamePointer::FollowStick()
+{
+    constexpr float atRest = 0.15f, heightsASecond = 1;
+    const Vec2 tilt = _devices->Way({Device::Gamepad, Controls::RightStick});
+    const float way = std::hypot(tilt.x, tilt.y);
+    if (way < atRest) {
+        _led.reset();
+        return;
+    }
+    const auto width = static_cast<float>(_window->Width()), height = static_cast<float>(_window->Height());
+    const auto seconds = static_cast<float>(FrameLoop::Current().Now().step);
+    const Vec2 to = _led.value_or(_devices->position) + tilt * (way * height * heightsASecond * seconds);
+    _led = {std::clamp(to.x, 0.f, width - 1), std::clamp(to.y, 0.f, height - 1)};
+    WarpOsPointer(*_led);
 }
 
 /// A finger on the screen is a pointer with its first button held.
@@ -52,6 +90,15 @@ void GamePointer::FollowFingers()
         _state.Primary.PressedThisFrame |= input.kind == PointerInput::Down;
         _state.Primary.ReleasedThisFrame |= input.kind == PointerInput::Up || input.kind == PointerInput::Cancel;
     }
+}
+
+std::vector<PointerInput> GamePointer::Inputs() const
+{
+    std::vector<PointerInput> inputs;
+    for (const PointerInput& input : _devices->Pointers())
+        inputs.push_back(AsBound(input));
+    inputs.insert(inputs.end(), _clicksByKey.begin(), _clicksByKey.end());
+    return inputs;
 }
 
 PointerInput GamePointer::AsBound(PointerInput input) const

@@ -7,7 +7,8 @@ namespace Quillmere {
 
 class IWindow;
 
-/// Mouse and fingers as they are in this frame.
+/// Mouse and fingers as they are in this frame. The right stick of a pad leads the pointer, and keys can click where it
+/// stands.
 class GamePointer final : public IPointer {
 public:
     GamePointer(std::shared_ptr<GameActions> actions, std::shared_ptr<Devices> devices,
@@ -15,20 +16,26 @@ public:
 
     /// Once a frame, after that of the actions.
     void Update();
-    /// A click, as the player has bound the mouse's buttons.
-    PointerInput AsBound(PointerInput input) const;
+    /// What the interface hears of them, as the player has bound buttons and keys.
+    std::vector<PointerInput> Inputs() const;
 
     PointerState Now() const override { return _state; }
     void WarpOsPointer(Vec2 to) override;
 
 private:
     PolledButton Button(GameAction button, GameAction keys) const;
+    PointerInput AsBound(PointerInput input) const;
+    void ClickByKey(GameAction keys, bool& isDown, PointerButton button);
     void FollowFingers();
+    void FollowStick();
 
     const std::shared_ptr<GameActions> _actions;
     const std::shared_ptr<Devices> _devices;
     const std::shared_ptr<IWindow> _window;
     PointerState _state;
+    std::vector<PointerInput> _clicksByKey;
+    bool _selectsByKey = false, _inspectsByKey = false;
+    std::optional<Vec2> _led; // to where, more finely than a window knows
 };
 
 } // namespace Quillmere

@@ -28,9 +28,18 @@ enum Spot {
     Lamp = 128,
 };
 
-/// The whole story by mouse and keys, an evening each.
-class PlayedStory : public testing::Test {
+struct Evening {
+    const char* name;
+    const Means& means;
+    bool isEnhanced;
+};
+
+/// The whole story, with each device. It lasts longer than a test may, so it has parts: each ends where the save is
+/// with which the next one begins.
+class PlayedStory : public testing::TestWithParam<Evening> {
 protected:
+    enum Save : std::uint8_t { BeforeTheTown = 3, ChapterTwo = 8, WithTheSalt = 9, WithTheKey = 10 };
+
     void GoTo(std::initializer_list<std::string_view> places)
     {
         for (const std::string_view place : places)
@@ -58,6 +67,7 @@ protected:
         player.ReadOnTo<InGameScreen>();
         player.WalkTo("2/20,20:16,20");
         player.Show("the mine");
+        player.SaveAndRestore("down below", "2/20,20:10,20");
         player.ClickThingAt("2/20,20:18,20");
         player.Answer("Yes");
         player.TryKey(StoryPlayer::SaltcellarKey);
@@ -72,20 +82,20 @@ protected:
         player.WalkTo("2/20,20:39,20");
     }
 
-    StoryPlayer player;
+    StoryPlayer player{GetParam().means, GetParam().isEnhanced};
     GameSession& session = player.session;
 };
 
 } // namespace
 
-TEST_F(PlayedStory, BeginsWithADarkHill)
+TEST_P(PlayedStory, BeginsWithADarkHill)
 {
     const Task<> boot = player.flow.Boot();
     player.Wait(2);
     player.Show("the intro");
     player.ReadOnTo<MainMenu>();
     player.Show("the title");
-    player.Click("New Game");
+    player.Choose("New Game");
     player.Wait(2);
     player.Show("a chapter begins");
     player.ReadOnTo<InGameScreen>();
@@ -94,73 +104,61 @@ TEST_F(PlayedStory, BeginsWithADarkHill)
     player.Read();
     player.Take(GoodsAt("1/10,16:14,14"), StoryPlayer::Rope);
 
-    GoTo({"1/10,16:12,18", "1/10,16:20,20", "1/10,16:36,20"});
+    GoTo({"1/10,16:12,18", "1/10,16:20,20", "1/10,16:36,20"}); // past the moths
     EXPECT_TRUE(player.Heard("No light on the hill."));
     GoTo({"1/11,16:19,20"});
     player.WalkTo("1/11,16:20,34", "The tower is locked.");
     player.Show("the tower");
     EXPECT_TRUE(player.Heard("The tower is locked."));
+    player.SaveAndRestore("before supper", "1/11,16:20,20");
+    GoTo({"1/11,16:20,20", "1/11,15:20,20", "1/11,15:16,20"});
+    player.ExpectToBeAt(BeforeTheTown);
+}
 
-    // On another day
-    const std::string place = player.Place();
-    player.Press("escape");
-    player.Click("Save");
-    player.game.Type("before supper");
-    player.Show("saving");
-    player.Press("enter");
-    player.ReadOnTo<InGameScreen>();
-    player.WalkTo("1/11,16:20,20");
-    EXPECT_NE(player.Place(), place);
-    player.Press("escape");
-    player.Click("Restore");
-    player.Show("restoring");
-    player.Click("Restore");
-    player.ReadOnTo<InGameScreen>();
-    EXPECT_EQ(player.Place(), place);
-
-    GoTo({"1/11,16:20,20", "1/11,15:20,20"});
+TEST_P(PlayedStory, AsksInFennelCross)
+{
+    player.Load(BeforeTheTown);
     EnterFennelCross();
-    player.ClickIn("Fennel Cross", Inn);
-    player.ClickIn("The Copper Pot", Caraway);
+    player.ChooseIn("Fennel Cross", Inn);
+    player.ChooseIn("The Copper Pot", Caraway);
     player.Answer("Yarrow");
     player.Answer("Farewell");
     EXPECT_TRUE(player.Heard("his other key"));
-    player.ClickIn("The Copper Pot", Beds);
+    player.ChooseIn("The Copper Pot", Beds);
     const int purse = session.Progress.PartyGold;
     player.Answer("Yes");
     player.Wait(1);
     player.Show("asleep");
-    player.WaitUntil([&] { return !player.game.hand.Sees("#OrvInnPanel"); }, "morning");
+    player.WaitUntil([&] { return player.IsAsked() || !player.game.hand.Sees("#OrvInnPanel"); }, "morning");
     EXPECT_EQ(session.Progress.PartyGold, purse - 120);
-    player.Wait(2);
-    player.Press("escape");
-    player.ClickIn("Fennel Cross", Shop);
-    player.ClickIn("Pepper's Shop", Shelf);
+    player.Answer("No"); // Borage could do with another night
+    player.WaitUntil([&] { return !player.game.hand.Sees("#OrvInnPanel"); }, "room");
+    player.LeaveRoom("The Copper Pot");
+    player.ChooseIn("Fennel Cross", Shop);
+    player.ChooseIn("Pepper's Shop", Shelf);
     player.Wait(1);
-    player.Drag("#item_slot_0", "#hotspot_2");
+    player.Bring("#item_slot_0", "#hotspot_2");
     player.Show("a price");
     player.Answer("Yes");
     EXPECT_LT(session.Progress.PartyGold, purse - 120);
-    player.Press("escape");
-    player.Wait(2);
-    player.Press("escape");
-    player.ClickIn("Fennel Cross", HillPath);
-    player.ClickIn("The House of the Small Lamp", Altar);
+    player.Wait(2); // it flies into the pack
+    player.Leave();
+    player.LeaveRoom("Pepper's Shop");
+    player.ChooseIn("Fennel Cross", HillPath);
+    player.ChooseIn("The House of the Small Lamp", Altar);
     player.Show("the altar");
     player.Answer("Listen");
+    player.Answer("Leave");
     EXPECT_TRUE(player.Heard("small card with prices"));
+    player.LeaveRoom("The House of the Small Lamp");
+    player.LeaveRoom("Fennel Cross");
+    player.ReadOnTo<InGameScreen>();
+    player.ExpectToBeAt(WithTheKey);
 }
 
-TEST_F(PlayedStory, FindsYarrow)
+TEST_P(PlayedStory, FindsYarrow)
 {
-    player.Load(3);
-    EnterFennelCross();
-    player.ClickIn("Fennel Cross", Inn);
-    player.ClickIn("The Copper Pot", Caraway);
-    player.Answer("Yarrow");
-    player.Answer("Farewell");
-    player.Press("escape");
-    player.ClickIn("Fennel Cross", Road);
+    player.Load(WithTheKey);
     GoIntoTheMine();
     GoTo({"2/21,20:12,20", "2/21,20:20,20"});
     EXPECT_TRUE(player.Heard("\"Mine!\" say the newts."));
@@ -168,40 +166,40 @@ TEST_F(PlayedStory, FindsYarrow)
     player.ClimbTheLadder();
     player.Show("daylight");
     EnterFennelCross();
-    player.ClickIn("Fennel Cross", HillPath);
-    player.ClickIn("The House of the Small Lamp", Chair);
+    player.ChooseIn("Fennel Cross", HillPath);
+    player.ChooseIn("The House of the Small Lamp", Chair);
     player.Read();
     EXPECT_TRUE(player.Heard("Home. My chair"));
     player.ReadOnTo<InGameScreen>();
     player.Show("the second chapter");
-    EXPECT_EQ(session.Progress.Chapter, 2);
+    player.ExpectToBeAt(ChapterTwo);
 }
 
-TEST_F(PlayedStory, SolvesARiddle)
+TEST_P(PlayedStory, SolvesARiddle)
 {
-    player.Load(8);
-    GoTo({"1/11,15:20,8", "1/11,15:21,10", "1/11,15:21,14", "1/11,15:20,20"}); // round the way marker
+    player.Load(ChapterTwo);
+    GoTo({"1/11,15:20,20"});
     EnterFennelCross();
-    player.ClickIn("Fennel Cross", Inn);
-    player.ClickIn("The Copper Pot", Hatch);
-    player.ClickIn("The Loft", Chest);
+    player.ChooseIn("Fennel Cross", Inn);
+    player.ChooseIn("The Copper Pot", Hatch);
+    player.ChooseIn("The Loft", Chest);
     player.Take(GoodsIn('B'), StoryPlayer::Rope);
-    player.Press("escape");
-    player.Wait(2);
-    player.Press("escape");
-    player.ClickIn("Fennel Cross", Road);
+    player.LeaveRoom("The Loft");
+    player.LeaveRoom("The Copper Pot");
+    player.LeaveRoom("Fennel Cross");
     GoIntoTheMine();
 
+    player.wayOut = {{6, 2}, {6, 3}, {6, 4}, {5, 6}}; // pushes a diamond along, where no beam is
     player.StandAt("2/21,20:15,20");
-    for (const char* place : {"2/21,20:15,30", "2/21,20:23,30", "2/21,20:23,27", "2/21,20:30,27"}) // round the crystals
-        player.StandAt(place);
+    player.StandAt("2/21,20:15,30");
+    player.StandAt("2/21,20:28,30");
     player.ClickThingAt("2/21,20:30,30");
     player.Wait(1);
     player.Read();
     player.Wait(1);
     player.Show("a riddle");
     for (const int wheel : {128, 129, 129, 130, 130, 131, 131}) // SALT
-        player.Click(fmt::format("#hotspot_{}", wheel));
+        player.Choose(fmt::format("#hotspot_{}", wheel));
     player.WaitUntil(
         [&] {
             player.Read();
@@ -210,18 +208,18 @@ TEST_F(PlayedStory, SolvesARiddle)
         "goods");
     player.Take(GoodsAt("2/21,20:30,30"), StoryPlayer::LampSalt);
     EXPECT_TRUE(GoodsAt("2/21,20:30,30")->Items.empty());
+    for (const char* place : {"2/21,20:28,30", "2/21,20:15,30", "2/21,20:15,20"})
+        player.StandAt(place);
+    player.ClimbTheLadder();
+    player.ExpectToBeAt(WithTheSalt);
 }
 
-TEST_F(PlayedStory, EndsWithALamp)
+TEST_P(PlayedStory, EndsWithALamp)
 {
-    player.Load(8);
-    session.Containers.ActivePartyPacks().front()->Items.push_back(
-        std::make_shared<RuntimeItem>(RuntimeItem{StoryPlayer::LampSalt, 1})); // out of the chest with the riddle
-    GoTo({"1/11,15:20,8", "1/11,15:21,10", "1/11,15:21,14", "1/11,15:20,20"}); // round the way marker
-    GoTo({"1/11,15:21,24", "1/11,15:21,28", "1/11,15:20,32"});                 // and the well
-    GoTo({"1/11,16:20,20", "1/11,16:20,34"});
+    player.Load(WithTheSalt);
+    GoTo({"1/11,15:20,20", "1/11,16:20,20", "1/11,16:20,34"});
     player.Answer("Yes");
-    player.ClickIn("The Lamp Room", Lamp);
+    player.ChooseIn("The Lamp Room", Lamp);
     player.Read();
     EXPECT_TRUE(player.Heard("A handful for the boats"));
     player.Wait(3);
@@ -229,22 +227,10 @@ TEST_F(PlayedStory, EndsWithALamp)
     player.ReadOnTo<MainMenu>();
 }
 
-TEST_F(PlayedStory, LooksNewToo)
-{
-    GameOptions::SetEnhanced(true);
-    player.Load(5);
-    player.Show("moths ahead");
-    GoTo({"1/10,16:36,20", "1/11,15:15,20"});
-    EnterFennelCross();
-    player.ClickIn("Fennel Cross", Inn);
-    player.ClickIn("The Copper Pot", Caraway);
-    player.Answer("Yarrow");
-    player.Answer("Farewell");
-    EXPECT_TRUE(player.Heard("his other key"));
-    player.Press("escape");
-    player.ClickIn("Fennel Cross", Road);
-    player.ReadOnTo<InGameScreen>();
-    player.Show("Fennel Cross");
-}
+INSTANTIATE_TEST_SUITE_P(, PlayedStory,
+                         testing::Values(Evening{"Old_ByMouse", ByMouse, false},
+                                         Evening{"Enhanced_ByKeys", ByKeys, true},
+                                         Evening{"Enhanced_ByPad", ByPad, true}),
+                         [](const auto& evening) { return evening.param.name; });
 
 } // namespace Quillmere

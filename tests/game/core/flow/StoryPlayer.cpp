@@ -3,13 +3,19 @@
 #include "engine/base/Files.hpp"
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include "game/combat/rules/CombatCommands.hpp"
 #include "game/core/saves/TestSaves.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/records/state/GlobalFlagLayout.hpp"
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/play/PartyMovement.hpp"
@@ -26,21 +32,70 @@ static const char* Stations()
     return std::getenv("QUILLMERE_STATIONS");
 }
 
-StoryPlayer::StoryPlayer() : game({}, Stations() ? 800 : 400, Stations() ? 600 : 300) {}
+StoryPlayer::StoryPlayer(const Means& means, bool isEnhanced)
+    : game({}, Stations() ? 800 : 400, Stations() ? 600 : 300), hands(game, means), _isEnhanced(isEnhanced)
+{
+    GameOptions::SetEnhanced(isEnhanced);
+}
+
+static std::string FileOf(int save)
+{
+    return (TestSaves::ExtrasOf(SampleGame()) / "TestSaves" / fmt::format("SAVE{:02}.GAM", save)).string();
+}
 
 void StoryPlayer::Load(int save)
 {
-    const Path file = TestSaves::ExtrasOf(SampleGame()) / "TestSaves" / fmt::format("SAVE{:02}.GAM", save);
-    const Task<bool> loads = flow.LoadSave(file.string());
+    const Task<bool> loads = flow.LoadSave(FileOf(save));
     ReadOnTo<InGameScreen>();
     EXPECT_TRUE(game.Finish(loads));
+}
+
+void StoryPlayer::ExpectToBeAt(int save)
+{
+    Stream file = Stream::Open(FileOf(save));
+    const SaveGameStateData then = SaveGameExtractor::Extract("", file).Data->StateData;
+    EXPECT_EQ(session.Progress.Chapter, then.ChapterNumber);
+    EXPECT_EQ(session.Place.CurrentZone, then.CurrentZoneNumber);
+    EXPECT_NEAR(session.Place.PositionX, then.PositionX, 1600) << Place();
+    EXPECT_NEAR(session.Place.PositionY, then.PositionY, 1600) << Place();
+    const auto& party = then.PartyConfigurationData;
+    EXPECT_TRUE(std::ranges::equal(session.Marching.ActivePartyIndices,
+                                   std::span(party.ActivePartyCharacters).first(party.NumberOfActivePartyCharacters)));
+    for (const int flag : {300, 301, 302, 303}) { // the story's
+        const GlobalFlagLayout::Position at = *GlobalFlagLayout::LowPosition(flag);
+        const int bits = std::to_integer<int>(then.GlobalFlags[static_cast<std::size_t>(at.Byte)]);
+        EXPECT_EQ(session.Story.GetGlobalValue(flag), bits >> at.Bit & 1) << flag;
+    }
+}
+
+void StoryPlayer::SaveAndRestore(std::string_view name, std::string_view elsewhere)
+{
+    const std::string place = Place();
+    Leave();
+    Choose("Save");
+    if (hands.With().name != ByPad.name) // it has no letters
+        game.Type(name);
+    Show("saving");
+    Confirm("Save");
+    ReadOnTo<InGameScreen>();
+    WalkTo(elsewhere);
+    EXPECT_NE(Place(), place);
+    Leave();
+    Choose("Restore");
+    Show("restoring");
+    Confirm("Restore");
+    ReadOnTo<InGameScreen>();
+    EXPECT_EQ(Place(), place);
 }
 
 void StoryPlayer::Show(std::string_view station)
 {
     if (!Stations())
         return;
-    const Path folder = Stations();
+    const std::string part = testing::UnitTest::GetInstance()->current_test_info()->name();
+    const Path folder = Path(Stations()) /
+                        fmt::format("{} by {}", _isEnhanced ? "enhanced" : "old", hands.With().name) /
+                        part.substr(0, part.find('/'));
     std::filesystem::create_directories(folder);
     WriteFile(folder / fmt::format("{:02} {}.png", ++_pictures, station), EncodePng(game.Picture()));
 }
@@ -53,30 +108,37 @@ void StoryPlayer::WaitUntil(const std::function<bool()>& done, std::string_view 
             return;
         Wait(0.05);
     }
+    Show("stuck");
     throw Errors::NotFound(fmt::format("A minute, and no {} at {}. {}", what, Place(), game.panel.Describe()));
 }
 
-void StoryPlayer::Press(std::string_view key)
+bool StoryPlayer::CanChoose(std::string_view what) const
 {
-    game.Tap(fmt::format("<Keyboard>/{}", key));
+    return game.hand.Sees(what) && game.panel.WhyNoClick(*game.hand.Find(what)).empty();
+}
+
+void StoryPlayer::Choose(std::string_view what)
+{
+    WaitUntil([&] { return CanChoose(what); }, what);
+    hands.Choose(what);
     Wait(0.5);
 }
 
-void StoryPlayer::Click(std::string_view what)
+void StoryPlayer::Confirm(std::string_view button)
 {
-    WaitUntil([&] { return game.hand.Sees(what) && game.panel.WhyNoClick(*game.hand.Find(what)).empty(); }, what);
-    game.hand.Click(what);
+    hands.Confirm(button);
     Wait(0.5);
 }
 
-void StoryPlayer::Drag(std::string_view what, std::string_view to)
+void StoryPlayer::Leave()
 {
-    const Vec2 end = game.hand.Find(to)->Bound().Centre();
-    game.hand.PointAt(what);
-    game.hand.Press();
-    game.hand.Move(end - Vec2{30, 30});
-    game.hand.Move(end);
-    game.hand.Release();
+    hands.Leave();
+    Wait(1);
+}
+
+void StoryPlayer::Bring(std::string_view what, std::string_view to)
+{
+    hands.Bring(what, to);
     Wait(1);
 }
 
@@ -102,9 +164,9 @@ static int HeadingTo(int x, int y)
     return static_cast<int>(std::lround(std::atan2(-x, y) / (2 * std::numbers::pi) * 65536));
 }
 
-void StoryPlayer::Move(std::string_view key)
+void StoryPlayer::Move(StoryHands::Step step, const std::function<bool()>& goesOn)
 {
-    game.Tap(fmt::format("<Keyboard>/{}", key));
+    hands.Walk(step, [&] { return Travels() && goesOn(); });
     const PartyMovement* party = world.Party();
     for (int i = 0; i < 100 && party && (party->IsGliding() || party->IsTurnGliding()); party = world.Party(), i++)
         Wait(0.05);
@@ -116,7 +178,7 @@ void StoryPlayer::TurnTo(int heading)
         const int off = static_cast<std::int16_t>(heading - session.Place.Rotation);
         if (std::abs(off) <= 2048)
             return;
-        Move(off > 0 ? "a" : "d");
+        Move(off > 0 ? StoryHands::Left : StoryHands::Right, [] { return false; });
     }
 }
 
@@ -127,7 +189,8 @@ bool StoryPlayer::WalkTo(std::string_view place, std::string_view until)
     int stops = 0;
     for (int steps = 0; steps < 300 && stops < 20; steps++) {
         if (!Travels()) {
-            Show(fmt::format("on the way to {}", place.substr(place.find(',') + 1)));
+            if (IsSpokenTo())
+                Show(fmt::format("on the way to {}", place.substr(place.find(',') + 1)));
             if (game.services.Get<IWorldFight>().FightInProgress())
                 LetThemFight();
             Read();
@@ -141,7 +204,9 @@ bool StoryPlayer::WalkTo(std::string_view place, std::string_view until)
         if (session.Place.CurrentZone == goal.zone && std::max(std::abs(x), std::abs(y)) <= (_isCareful ? 400 : 800))
             return true;
         TurnTo(HeadingTo(x, y));
-        Move("w");
+        constexpr int far = 4000, halfASecond = 10;
+        int frames = std::max(std::abs(x), std::abs(y)) > far ? halfASecond : 0;
+        Move(StoryHands::Ahead, [&] { return frames-- > 0; });
     }
     Show("lost");
     ADD_FAILURE() << "No way to " << place << " from " << Place();
@@ -155,39 +220,49 @@ void StoryPlayer::StandAt(std::string_view place)
     _isCareful = false;
 }
 
-void StoryPlayer::PointAtThing(std::string_view place, Hand& hand)
+Vec2 StoryPlayer::SeenAt(Vec3 place) const
+{
+    const Rect view = game.hand.Find("#WorldViewport")->Bound();
+    const Vec3 seen = world.Camera()->Lens().ToView(place);
+    return {view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height};
+}
+
+Vec2 StoryPlayer::FaceThing(std::string_view place)
 {
     const auto at = Sample::Place::Parse(place, "test");
     TurnTo(HeadingTo(at.X() - session.Place.PositionX, at.Y() - session.Place.PositionY));
-    const Rect view = game.hand.Find("#WorldViewport")->Bound();
     for (WorldEntity* const thing : world.Scene()->Root->FindAll<WorldEntity>(true)) {
         const auto lies = OrvCoordinateConverter::ToOrvXY(thing->Object().World().place);
         const auto boxes = thing->Object().FindAll<ClickBox>();
         if (!InteractionProfileTable::Find(thing->Type()) || boxes.empty() || std::abs(lies.X - at.X()) > 900 ||
             std::abs(lies.Y - at.Y()) > 900)
             continue;
-        const Vec3 seen =
-            world.Camera()->Lens().ToView(boxes.front()->Object().World().Point(boxes.front()->box.centre));
-        return hand.Move({view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height});
+        return SeenAt(boxes.front()->Object().World().Point(boxes.front()->box.centre));
     }
     throw Errors::NotFound(fmt::format("Nothing to click at {}.", place));
 }
 
-void StoryPlayer::ClickThingAt(std::string_view place, PointerButton button)
+void StoryPlayer::ClickThingAt(std::string_view place)
 {
-    PointAtThing(place, game.hand);
-    game.hand.Press(button);
-    game.hand.Release(button);
+    hands.PointAt(FaceThing(place));
+    hands.Click();
     Wait(0.5);
 }
 
-void StoryPlayer::ClickIn(std::string_view room, int hotspot)
+void StoryPlayer::ChooseIn(std::string_view room, int spot)
 {
     WaitUntil([&] { return game.hand.Sees(room); }, room);
     Wait(1);
     Show(room);
-    Click(fmt::format("#hotspot_{}", hotspot));
+    Choose(fmt::format("#hotspot_{}", spot));
     Wait(0.5);
+}
+
+void StoryPlayer::LeaveRoom(std::string_view room)
+{
+    WaitUntil([&] { return game.hand.Sees(room) && CanChoose(hands.WayOut()); }, room);
+    Wait(2); // whatever showed there goes first
+    Leave();
 }
 
 void StoryPlayer::Take(const std::shared_ptr<RuntimeContainer>& goods, int object)
@@ -196,10 +271,9 @@ void StoryPlayer::Take(const std::shared_ptr<RuntimeContainer>& goods, int objec
     const auto& items = goods->Items;
     const auto item = std::ranges::find(items, object, [](const RuntimeItemPtr& item) { return item->ObjectId; });
     ASSERT_NE(item, items.end());
-    Drag(fmt::format("#item_slot_{}", item - items.begin()), "#hotspot_2");
     Show("goods");
-    Press("escape");
-    Wait(1);
+    Bring(fmt::format("#item_slot_{}", item - items.begin()), "#hotspot_2");
+    Leave();
 }
 
 void StoryPlayer::ClimbTheLadder()
@@ -218,8 +292,8 @@ void StoryPlayer::TryKey(int object)
     WaitUntil([&] { return game.hand.Sees("#lock_body"); }, "lock");
     const auto& keys = session.Containers.SharedKeysInventory()->Items;
     const auto before = std::ranges::count_if(keys, [&](const auto& key) { return key->ObjectId < object; }); // sorted
-    Drag(fmt::format("#item_slot_{}", before), "#lock_body");
     Show("the lock");
+    Bring(fmt::format("#item_slot_{}", before), "#lock_body");
     Wait(1);
     Read();
 }
@@ -256,7 +330,8 @@ std::string StoryPlayer::Read()
         all += Words();
         if (IsAsked())
             break;
-        Press("space");
+        hands.GoOn();
+        Wait(0.5);
     }
     heard += all;
     return all;
@@ -265,31 +340,61 @@ std::string StoryPlayer::Read()
 std::string StoryPlayer::Answer(std::string_view word)
 {
     const std::string all = Read();
-    Click(word);
+    Choose(word);
     return all;
+}
+
+std::string StoryPlayer::Stone(CombatCommand command) const
+{
+    using namespace CombatCommands;
+    const bool isAuto = command == CombatCommand::AutoResolve;
+    return _isEnhanced ? fmt::format("#ec-stone-{}", isAuto ? "AutoResolve" : "Defend")
+                       : fmt::format("#imagebutton_{}", isAuto ? AutoResolveId : DefendId);
+}
+
+bool StoryPlayer::IsTheirTurn()
+{
+    Read(); // about those who wait there
+    const IWorldFight& fight = game.services.Get<IWorldFight>();
+    return !fight.FightInProgress() ||
+           (fight.ActingHeadId() >= 0 && !fight.ArenaBusy() && game.hand.Sees(Stone(CombatCommand::Defend)));
 }
 
 void StoryPlayer::LetThemFight()
 {
     const IWorldFight& fight = game.services.Get<IWorldFight>();
-    WaitUntil(
-        [&] {
-            Read(); // about those who wait there
-            return !fight.FightInProgress() || (fight.ActingHeadId() >= 0 && (game.hand.Sees("#imagebutton_30") ||
-                                                                              game.hand.Sees("#ec-stone-AutoResolve")));
-        },
-        "turn");
-    Wait(1);
+    WaitUntil([&] { return IsTheirTurn(); }, "turn");
     Show("fight");
-    const bool isNew = game.hand.Sees("#ec-stone-AutoResolve");
-    Press("a");
-    if (isNew) // which shows first what it would do
-        Press("a");
+    if (!wayOut.empty())
+        return LeaveTheTrap();
+    Choose(Stone(CombatCommand::AutoResolve));
     for (int seconds = 0; seconds < 300 && fight.FightInProgress(); seconds++) {
         Wait(1);
         Read();
     }
     EXPECT_FALSE(fight.FightInProgress());
+}
+
+void StoryPlayer::LeaveTheTrap()
+{
+    const IWorldFight& fight = game.services.Get<IWorldFight>();
+    const auto whoGoes = fight.CombatantAt(*fight.ActingCell());
+    for (int turns = 0; turns < 40 && fight.FightInProgress(); turns++) {
+        const BoardCell from = *fight.ActingCell();
+        if (!wayOut.empty() && from == wayOut.front())
+            wayOut.erase(wayOut.begin());
+        if (!wayOut.empty() && fight.CombatantAt(from) == whoGoes) {
+            hands.PointAt(SeenAt(fight.PlaceOf(wayOut.front())));
+            hands.Click();
+        } else {
+            Choose(Stone(CombatCommand::Defend));
+        }
+        Wait(1);
+        WaitUntil([&] { return IsTheirTurn(); }, "turn");
+        Show("in the trap");
+    }
+    EXPECT_FALSE(fight.FightInProgress());
+    wayOut.clear();
 }
 
 } // namespace Quillmere

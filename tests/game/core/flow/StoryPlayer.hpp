@@ -1,35 +1,39 @@
 #pragma once
 
+#include "game/combat/rules/CombatCommands.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/world/fights/IWorldFight.hpp"
 #include "game/world/play/WorldRuntime.hpp"
-#include "tests/support/HeadlessGame.hpp"
+#include "tests/game/core/flow/StoryHands.hpp"
 
 namespace Quillmere {
 
-/// Somebody who plays the made-up game with what lies on the table: keys, a mouse, a pad. He looks at the session to
-/// know where he is, and changes nothing there.
+/// Somebody who plays the made-up game with what lies on the table. He looks at the session to know where he is, and
+/// changes nothing there.
 ///
 /// QUILLMERE_STATIONS names a folder for pictures of his way, and makes them large.
 class StoryPlayer {
 public:
     enum : std::uint8_t { LampSalt = 60, SaltcellarKey = 63, Rope = 82 };
 
-    StoryPlayer();
+    explicit StoryPlayer(const Means& means = ByMouse, bool isEnhanced = false);
 
     /// One of the saves that come with the made-up game.
     void Load(int save);
+    /// Where, when and with whom it begins is where he is now, and what has happened by then has happened.
+    void ExpectToBeAt(int save);
+    /// On another day: saves, walks away, and is back.
+    void SaveAndRestore(std::string_view name, std::string_view elsewhere);
     /// Keeps what is seen, for whoever wants to look.
     void Show(std::string_view station);
-    /// At twenty frames a second.
-    void Wait(double seconds) { game.Frames(std::max(1, static_cast<int>(seconds * 20 + 0.5)), 0.05); }
+    void Wait(double seconds) { hands.Wait(seconds); }
     void WaitUntil(const std::function<bool()>& done, std::string_view what);
-    void Press(std::string_view key);
-    void Click(std::string_view what);
-    void Drag(std::string_view what, std::string_view to);
+    void Choose(std::string_view what);
+    void Confirm(std::string_view button);
+    void Leave();
 
     // On the way
     /// Straight ahead, "1/10,16:20,20", through all that is said and all who want to fight. False when he is asked
@@ -39,16 +43,18 @@ public:
     void StandAt(std::string_view place);
     std::string Place() const;
     /// Something in the world, where it is seen.
-    void PointAtThing(std::string_view place, Hand& hand);
-    void ClickThingAt(std::string_view place, PointerButton button = PointerButton::Primary);
+    void PointAtThing(std::string_view place, Hand& hand) { hand.Move(FaceThing(place)); }
+    void ClickThingAt(std::string_view place);
     /// The party has the world for itself.
     bool Travels() const;
 
     /// In a room of a town, by the room's sign and the thing's number.
-    void ClickIn(std::string_view room, int hotspot);
+    void ChooseIn(std::string_view room, int spot);
+    void LeaveRoom(std::string_view room);
 
     /// One of the goods that show, which he shuts again.
     void Take(const std::shared_ptr<RuntimeContainer>& goods, int object);
+    void Bring(std::string_view what, std::string_view to);
     /// At the lock that shows.
     void TryKey(int object);
     void ClimbTheLadder(); // out of the mine
@@ -65,6 +71,8 @@ public:
 
     /// The party fights by itself.
     void LetThemFight();
+    /// Out of a trap: one goes this way, and the others wait.
+    std::vector<BoardCell> wayOut;
     template <class T>
     void ReadOnTo() // through books and pictures
     {
@@ -72,13 +80,17 @@ public:
         const auto isThere = [&] {
             return IsOnTop(screen) && !flow.Busy() && session.Progress.ChapterTransitionPending == 0;
         };
-        for (int pages = 0; pages < 80 && !isThere(); pages++)
-            Press("space");
+        for (int pages = 0; pages < 80 && !isThere(); pages++) {
+            hands.GoOn();
+            Wait(0.5);
+            Show("reading on");
+        }
         WaitUntil(isThere, "next screen");
         Wait(1);
     }
 
     HeadlessGame game;
+    StoryHands hands;
     IGameFlow& flow = game.services.Get<IGameFlow>();
     GameSession& session = game.services.Get<GameSession>();
     WorldRuntime& world = game.services.Get<WorldRuntime>();
@@ -86,9 +98,16 @@ public:
 private:
     bool IsOnTop(const ScreenPtr& screen) const { return game.services.Get<IScreenNavigator>().Current() == screen; }
     std::string Words() const;
-    void Move(std::string_view key);
+    bool CanChoose(std::string_view what) const;
+    void Move(StoryHands::Step step, const std::function<bool()>& goesOn);
     void TurnTo(int heading);
+    Vec2 FaceThing(std::string_view place);
+    Vec2 SeenAt(Vec3 place) const;
+    std::string Stone(CombatCommand command) const;
+    bool IsTheirTurn();
+    void LeaveTheTrap();
 
+    const bool _isEnhanced;
     bool _isCareful = false;
     int _pictures = 0;
 };

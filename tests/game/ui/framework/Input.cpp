@@ -97,6 +97,27 @@ TEST_F(Input, WhatIsTypedIntoAFieldDoesNothingElse)
     EXPECT_EQ(book.text, "nesn") << "without a field letters are hotkeys";
 }
 
+TEST_F(Input, KeysAndPadsPointAndClickToo)
+{
+    Title& title = Show<Title>();
+    const Vec2 place = game.hand.Find("New Game")->Bound().Centre();
+    const auto pointer = [&] { return game.panel.FromScreen(game.services.Get<Devices>().position); };
+    game.hand.Move({place.x, 20});
+    for (int frames = 0; frames < 200 && pointer().y < place.y; frames++)
+        game.Tilt("<Gamepad>/rightStick", {0, -0.5f});
+    game.Tilt("<Gamepad>/rightStick", {});
+    game.Tap("<Gamepad>/rightShoulder");
+    game.Tap("<Keyboard>/numpad5");
+    EXPECT_EQ(title.heard, (Lines{"49", "49"}));
+
+    Book& book = Show<Book>();
+    game.hand.PointAt("Save");
+    game.Type("5");
+    game.services.Get<Devices>().Feed({.kind = DeviceEvent::Text, .text = "5"}); // with the keypad's digits
+    game.Tap("<Keyboard>/numpad5");
+    EXPECT_EQ(book.heard, Lines());
+}
+
 TEST_F(Input, OnlyTheTopmostExclusiveLayerHears)
 {
     Title& title = Show<Title>();

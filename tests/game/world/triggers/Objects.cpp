@@ -123,9 +123,9 @@ TEST_F(ObjectsTest, ThingsSayWhatTheyAreAndGiveWhatTheyHold)
     Click("1/10,16:14,14");
     EXPECT_EQ(hands->found.back(), 0u);
     talks->Shown.clear();
-    Click("1/11,15:20,26");
+    Click("1/11,15:22,26");
     EXPECT_EQ(talks->Shown, std::vector{100175}) << "the well";
-    Click("1/11,15:20,26", false);
+    Click("1/11,15:22,26", false);
     EXPECT_NE(talks->Shown.back(), 100175) << "the other button describes it";
 }
 
