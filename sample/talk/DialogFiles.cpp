@@ -184,7 +184,8 @@ Dialogs ReadAll(const Sources& sources)
     for (auto& [number, written] : dialogs) {
         for (Written::Step& step : written.steps) {
             AddParchment(step.entry);
-            if (number < 2 * DialogsPerFile) // later ones have their place on a screen
+            constexpr int goods = 18;
+            if (number < 2 * DialogsPerFile || number / DialogsPerFile == goods) // others have their place on a screen
                 AddBox(step.entry);
         }
     }
