@@ -19,7 +19,7 @@ class StoryPlayer {
 public:
     enum : std::uint8_t { LampSalt = 60, SaltcellarKey = 63, Rope = 82 };
 
-    explicit StoryPlayer(const Means& means = ByMouse, bool isEnhanced = false);
+    explicit StoryPlayer(const Means& means = ByKeys, bool isEnhanced = false);
 
     /// One of the saves that come with the made-up game.
     void Load(int save);
