@@ -67,6 +67,8 @@ protected:
         player.ReadOnTo<InGameScreen>();
         player.WalkTo("2/20,20:16,20");
         player.Show("the mine");
+        player.LightATorch();
+        player.Show("the mine, with a torch");
         player.SaveAndRestore("down below", "2/20,20:10,20");
         player.ClickThingAt("2/20,20:18,20");
         player.Answer("Yes");

@@ -265,14 +265,35 @@ void StoryPlayer::LeaveRoom(std::string_view room)
     Leave();
 }
 
+int StoryPlayer::IndexOf(int object, const RuntimeContainer& goods)
+{
+    const auto item = std::ranges::find(goods.Items, object, [](const RuntimeItemPtr& item) { return item->ObjectId; });
+    if (item == goods.Items.end())
+        throw Errors::NotFound(fmt::format("There is no {} among the goods.", object));
+    return static_cast<int>(item - goods.Items.begin());
+}
+
 void StoryPlayer::Take(const std::shared_ptr<RuntimeContainer>& goods, int object)
 {
     Wait(1);
-    const auto& items = goods->Items;
-    const auto item = std::ranges::find(items, object, [](const RuntimeItemPtr& item) { return item->ObjectId; });
-    ASSERT_NE(item, items.end());
     Show("goods");
-    Bring(fmt::format("#item_slot_{}", item - items.begin()), "#hotspot_2");
+    Bring(fmt::format("#item_slot_{}", IndexOf(object, *goods)), "#hotspot_2");
+    Leave();
+}
+
+void StoryPlayer::LightATorch()
+{
+    const auto pointAt = [&](std::string_view what) { hands.PointAt(game.hand.Find(what)->Bound().Centre()); };
+    pointAt("#hotspot_2");
+    hands.Click();
+    Wait(1.5);
+    const RuntimeContainerPtr pack = session.Containers.ActivePartyPacks().front();
+    const int torch = IndexOf(Torch, *pack);
+    pointAt(fmt::format("#item_slot_{}", torch));
+    hands.Click();
+    hands.Click();
+    Wait(1);
+    EXPECT_TRUE(pack->Items[static_cast<std::size_t>(IndexOf(Torch, *pack))]->Has(ItemFlags::Lit));
     Leave();
 }
 

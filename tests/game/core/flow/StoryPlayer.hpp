@@ -17,7 +17,7 @@ namespace Quillmere {
 /// QUILLMERE_STATIONS names a folder for pictures of his way, and makes them large.
 class StoryPlayer {
 public:
-    enum : std::uint8_t { LampSalt = 60, SaltcellarKey = 63, Rope = 82 };
+    enum : std::uint8_t { LampSalt = 60, SaltcellarKey = 63, Rope = 82, Torch = 84 };
 
     explicit StoryPlayer(const Means& means = ByKeys, bool isEnhanced = false);
 
@@ -55,6 +55,8 @@ public:
     /// One of the goods that show, which he shuts again.
     void Take(const std::shared_ptr<RuntimeContainer>& goods, int object);
     void Bring(std::string_view what, std::string_view to);
+    /// Out of the first pack.
+    void LightATorch();
     /// At the lock that shows.
     void TryKey(int object);
     void ClimbTheLadder(); // out of the mine
@@ -102,6 +104,7 @@ private:
     void Move(StoryHands::Step step, const std::function<bool()>& goesOn);
     void TurnTo(int heading);
     Vec2 FaceThing(std::string_view place);
+    static int IndexOf(int object, const RuntimeContainer& goods);
     Vec2 SeenAt(Vec3 place) const;
     std::string Stone(CombatCommand command) const;
     bool IsTheirTurn();
