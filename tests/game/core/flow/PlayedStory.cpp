@@ -38,7 +38,7 @@ struct Evening {
 /// with which the next one begins.
 class PlayedStory : public testing::TestWithParam<Evening> {
 protected:
-    enum Save : std::uint8_t { BeforeTheTown = 3, ChapterTwo = 8, WithTheSalt = 9, WithTheKey = 10 };
+    enum Save : std::uint8_t { BeforeTheTown = 3, ChapterTwo = 8, WithTheKey = 9, WithTheSalt = 10 };
 
     void GoTo(std::initializer_list<std::string_view> places)
     {
@@ -67,6 +67,7 @@ protected:
         player.ReadOnTo<InGameScreen>();
         player.WalkTo("2/20,20:16,20");
         player.Show("the mine");
+        player.Rest();
         player.LightATorch();
         player.Show("the mine, with a torch");
         player.SaveAndRestore("down below", "2/20,20:10,20");

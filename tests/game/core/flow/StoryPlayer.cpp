@@ -187,6 +187,7 @@ bool StoryPlayer::WalkTo(std::string_view place, std::string_view until)
     const auto goal = Sample::Place::Parse(place, "test");
     const std::size_t before = heard.size();
     int stops = 0;
+    bool hasBumped = false;
     for (int steps = 0; steps < 300 && stops < 20; steps++) {
         if (!Travels()) {
             if (IsSpokenTo())
@@ -203,10 +204,13 @@ bool StoryPlayer::WalkTo(std::string_view place, std::string_view until)
         const int x = goal.X() - session.Place.PositionX, y = goal.Y() - session.Place.PositionY;
         if (session.Place.CurrentZone == goal.zone && std::max(std::abs(x), std::abs(y)) <= (_isCareful ? 400 : 800))
             return true;
-        TurnTo(HeadingTo(x, y));
+        if (!hasBumped)
+            TurnTo(HeadingTo(x, y));
         constexpr int far = 4000, halfASecond = 10;
         int frames = std::max(std::abs(x), std::abs(y)) > far ? halfASecond : 0;
         Move(StoryHands::Ahead, [&] { return frames-- > 0; });
+        const bool stands = x == goal.X() - session.Place.PositionX && y == goal.Y() - session.Place.PositionY;
+        hasBumped = stands && !hasBumped; // a narrow way turns the party itself
     }
     Show("lost");
     ADD_FAILURE() << "No way to " << place << " from " << Place();
@@ -281,16 +285,34 @@ void StoryPlayer::Take(const std::shared_ptr<RuntimeContainer>& goods, int objec
     Leave();
 }
 
+void StoryPlayer::PointAndClick(std::string_view what)
+{
+    hands.PointAt(game.hand.Find(what)->Bound().Centre());
+    hands.Click();
+}
+
+void StoryPlayer::Rest()
+{
+    PointAndClick("#imagebutton_18");
+    Wait(2);
+    Show("a camp");
+    if (CanChoose("Camp")) // else nobody is tired
+        Choose("Camp");
+    Wait(1);
+    WaitUntil([&] { return CanChoose("Exit"); }, "morning");
+    Show("rested");
+    Choose("Exit");
+    Wait(1);
+    Read();
+}
+
 void StoryPlayer::LightATorch()
 {
-    const auto pointAt = [&](std::string_view what) { hands.PointAt(game.hand.Find(what)->Bound().Centre()); };
-    pointAt("#hotspot_2");
-    hands.Click();
+    PointAndClick("#hotspot_2");
     Wait(1.5);
     const RuntimeContainerPtr pack = session.Containers.ActivePartyPacks().front();
     const int torch = IndexOf(Torch, *pack);
-    pointAt(fmt::format("#item_slot_{}", torch));
-    hands.Click();
+    PointAndClick(fmt::format("#item_slot_{}", torch));
     hands.Click();
     Wait(1);
     EXPECT_TRUE(pack->Items[static_cast<std::size_t>(IndexOf(Torch, *pack))]->Has(ItemFlags::Lit));

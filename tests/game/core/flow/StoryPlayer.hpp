@@ -55,6 +55,8 @@ public:
     /// One of the goods that show, which he shuts again.
     void Take(const std::shared_ptr<RuntimeContainer>& goods, int object);
     void Bring(std::string_view what, std::string_view to);
+    /// In a camp, until they are well.
+    void Rest();
     /// Out of the first pack.
     void LightATorch();
     /// At the lock that shows.
@@ -104,6 +106,7 @@ private:
     void Move(StoryHands::Step step, const std::function<bool()>& goesOn);
     void TurnTo(int heading);
     Vec2 FaceThing(std::string_view place);
+    void PointAndClick(std::string_view what);
     static int IndexOf(int object, const RuntimeContainer& goods);
     Vec2 SeenAt(Vec3 place) const;
     std::string Stone(CombatCommand command) const;

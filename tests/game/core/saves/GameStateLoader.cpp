@@ -147,7 +147,7 @@ TEST_F(Loading, PreparedSavesBeginInTheMiddle)
     ASSERT_FALSE(slots.empty());
     for (const SaveSlotInfo& slot : slots)
         EXPECT_TRUE(Finish(loader->LoadFromFileAsync(slot.FullPath.string()))) << log.Text();
-    EXPECT_EQ(slots.back().DisplayName, "Salt for Supper");
+    EXPECT_EQ(slots.back().DisplayName, "A sack of salt");
     EXPECT_EQ(slots.back().ChapterNumber, 2);
     EXPECT_EQ(session->Party.ActivePartyMemberNames(), (std::vector<std::string>{"Borage", "Teasel", "Dill"}));
     EXPECT_EQ(session->Story.GetGlobalValue(301), 1);
