@@ -188,6 +188,7 @@ bool StoryPlayer::WalkTo(std::string_view place, std::string_view until)
     const std::size_t before = heard.size();
     int stops = 0;
     bool hasBumped = false;
+    const int near = !_isCareful ? 800 : _isEnhanced ? 250 : 400; // a key held there stops at each small step
     for (int steps = 0; steps < 300 && stops < 20; steps++) {
         if (!Travels()) {
             if (IsSpokenTo())
@@ -202,18 +203,19 @@ bool StoryPlayer::WalkTo(std::string_view place, std::string_view until)
             continue;
         }
         const int x = goal.X() - session.Place.PositionX, y = goal.Y() - session.Place.PositionY;
-        if (session.Place.CurrentZone == goal.zone && std::max(std::abs(x), std::abs(y)) <= (_isCareful ? 400 : 800))
+        if (session.Place.CurrentZone == goal.zone && std::max(std::abs(x), std::abs(y)) <= near)
             return true;
         if (!hasBumped)
             TurnTo(HeadingTo(x, y));
         constexpr int far = 4000, halfASecond = 10;
-        int frames = std::max(std::abs(x), std::abs(y)) > far ? halfASecond : 0;
+        int frames = std::max(std::abs(x), std::abs(y)) > far ? halfASecond : near < 400 ? 2 + steps % 6 : 0;
         Move(StoryHands::Ahead, [&] { return frames-- > 0; });
         const bool stands = x == goal.X() - session.Place.PositionX && y == goal.Y() - session.Place.PositionY;
         hasBumped = stands && !hasBumped; // a narrow way turns the party itself
     }
     Show("lost");
-    ADD_FAILURE() << "No way to " << place << " from " << Place();
+    ADD_FAILURE() << "No way to " << place << " from " << Place() << ": " << session.Place.PositionX << ", "
+                  << session.Place.PositionY << ", " << session.Place.Rotation;
     return false;
 }
 
