@@ -9,6 +9,8 @@
 #include "game/audio/rules/MusicSelection.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -38,7 +40,7 @@ struct WorldRuntime::Live {
     std::optional<TileResidency::Tile> drawnTile; // whose monsters are there
     Generation draws;
     Handle<SceneObject> actors;
-    bool hidesActors = false;
+    bool hidesActors = false; // a fight is on
     bool isEnding = false;
     std::vector<Connection> connections;
 };
@@ -60,6 +62,12 @@ Task<> WorldRuntime::BuildAsync()
 {
     Close();
     GameSession& game = *_needs.Session;
+    std::vector<std::string> party;
+    for (const int character : game.Marching.ActivePartyIndices)
+        party.push_back(game.Party.NameOf(character));
+    _logger.LogInformation("Building world. Chapter {Chapter}, Zone {Zone}, Party: {Party}, Gold: {Gold}",
+                           game.Progress.Chapter, game.Place.CurrentZone, fmt::to_string(fmt::join(party, ", ")),
+                           game.Progress.PartyGold);
     auto zone = co_await _needs.Builder->BuildZoneAsync(game.Place.CurrentZone);
     if (!zone->Definition)
         throw Errors::NotFound(fmt::format("Zone {} can't be entered: it has no definition.", zone->Number));
@@ -269,12 +277,13 @@ void WorldRuntime::ExposeStash(RuntimeContainer& container)
         surroundings.push_back({record.Kind(), record.X, record.Y});
     GameSession& session = *_needs.Session;
     const bool isForced = session.Story.GetGlobalValue(StashDecay::ForceEmptyEvent).value_or(0) != 0;
-    const auto verdict = StashDecay::Decide(container, static_cast<int>(session.Clock.Ticks()), false, surroundings,
-                                            EngineRandom().Next(StashDecay::RollRange), isForced);
+    const auto verdict = StashDecay::Decide(container, static_cast<int>(session.Clock.Ticks()), _live->hidesActors,
+                                            surroundings, EngineRandom().Next(StashDecay::RollRange), isForced);
     if (verdict.Exempt || !verdict.Empties)
         return;
     container.Items.clear();
     container.MarkDirty();
+    _logger.LogDebug("Stash exposure emptied a container on opening it (score {Score}).", verdict.Score);
 }
 
 } // namespace Quillmere

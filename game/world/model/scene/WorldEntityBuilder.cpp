@@ -4,6 +4,8 @@
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/assets/overrides/HdFrame.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/model/scene/ShadowBlobs.hpp"
 #include "game/world/model/scene/WorldMeshFrames.hpp"
@@ -59,6 +61,8 @@ Task<Handle<WorldEntity>> BuildSprite(Placed placed, Handle<SceneObject> parent,
     if (!texture || !parent)
         co_return nullptr;
     const auto board = TblSpriteConverter::BuildBillboard(placed.Entry->Dat, face, texture->Width(), texture->Height());
+    if (finer)
+        TblSpriteConverter::CoverTurns(*board.Quad, finer->VarySize);
     SceneObject& object = Place(placed, *parent);
     object.SetScale(board.Size);
     auto& shown = object.Add<MeshRenderer>();
@@ -116,16 +120,23 @@ Task<Handle<WorldEntity>> WorldEntityBuilder::Build(Placed placed, Parents paren
                                                     std::shared_ptr<WorldEntityRenderContext> context,
                                                     std::shared_ptr<WorldModelLoader> models)
 {
-    switch (Classify(placed.Entry->Dat)) {
-    case WorldEntityKind::Terrain:
-        return BuildModel(std::move(placed), parents.Terrain, true, std::move(context), std::move(models));
-    case WorldEntityKind::PolygonEntity:
-        return BuildModel(std::move(placed), parents.Entities, false, std::move(context), std::move(models));
-    case WorldEntityKind::Sprite:
-        return BuildSprite(std::move(placed), parents.Entities, std::move(context));
-    default:
-        return Start([] { return Handle<WorldEntity>(); });
+    try {
+        switch (Classify(placed.Entry->Dat)) {
+        case WorldEntityKind::Terrain:
+            co_return co_await BuildModel(placed, parents.Terrain, true, context, models);
+        case WorldEntityKind::PolygonEntity:
+            co_return co_await BuildModel(placed, parents.Entities, false, context, models);
+        case WorldEntityKind::Sprite:
+            co_return co_await BuildSprite(placed, parents.Entities, context);
+        default:
+            break;
+        }
+    } catch (const Error& error) { // a bad model costs its thing, not the zone
+        const auto [x, y] = OrvCoordinateConverter::ToOrvXY(placed.Position);
+        Logger("WorldEntityBuilder")
+            .LogWarning("{Name} at {X}, {Y} can't be drawn: {Reason}", placed.Entry->Name, x, y, error.what());
     }
+    co_return nullptr;
 }
 
 } // namespace Quillmere

@@ -194,7 +194,7 @@ std::shared_ptr<Material> WorldEntityRenderContext::GetSpriteMaterial(const HdFr
 std::shared_ptr<const Mesh> WorldEntityRenderContext::GetQuad(const std::shared_ptr<Mesh>& quad, int layer)
 {
     const Vec3 low = quad->vertices.front().place, high = quad->vertices[2].place;
-    auto& kept = _quads[{low.x, low.y, high.x, high.y, static_cast<float>(layer)}];
+    auto& kept = _quads[{low.x, low.y, high.x, high.y, quad->bounds.half.x, static_cast<float>(layer)}];
     if (!kept) {
         for (MeshVertex& vertex : quad->vertices)
             vertex.uv1.x = static_cast<float>(layer);

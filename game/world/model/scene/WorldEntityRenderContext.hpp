@@ -71,7 +71,7 @@ private:
     std::map<std::tuple<std::shared_ptr<const CreaturePackage>, int, int>, TexturePtr> _packageSheets;
     std::map<TexturePtr, std::shared_ptr<Material>> _spriteMaterials;
     std::map<int, std::vector<Rgba>> _remappedPalettes; // by colour set
-    std::map<std::array<float, 5>, std::shared_ptr<const Mesh>> _quads;
+    std::map<std::array<float, 6>, std::shared_ptr<const Mesh>> _quads;
     std::map<std::array<float, 3>, int> _spriteLayers;
 };
 

@@ -89,6 +89,7 @@ private:
     Task<> AddThing(WorldItem item, TileResidency::Tile tile, int indexInTile, WorldEntityBuilder::Parents parents,
                     Handle<SceneObject> mapParent);
     Task<> AddOpenEdges();
+    void AddHorizon(const std::shared_ptr<const ImageSet>& set);
     Task<> AddSky();
     void HideWhatIsFiltered(const FilterData* filter);
     void RememberForMap(SceneObject& branch);
@@ -215,22 +216,16 @@ Task<> ZoneSceneBuilder::Build::AddThing(WorldItem item, TileResidency::Tile til
                         .TileX = static_cast<std::uint8_t>(tile.first),
                         .TileY = static_cast<std::uint8_t>(tile.second),
                         .IndexInTile = indexInTile});
-    try {
-        const auto built = co_await WorldEntityBuilder::Build(placed, parents, _scene->Context, _scene->Models);
-        if (isDoor && built)
-            DoorVisuals::ShowAtRest(*built);
-        const auto mapEntry = _mapModels ? _mapModels->EntryAt(placed.TypeId) : nullptr;
-        if (mapEntry && mapEntry->Name != "null") {
-            placed.Entry = mapEntry;
-            const auto model =
-                co_await WorldEntityBuilder::Build(placed, {mapParent, mapParent}, _scene->Context, _mapModels);
-            if (model)
-                _scene->Automap->Add(tile.first, tile.second, indexInTile, &model->Object());
-        }
-    } catch (const Error& error) { // a bad model costs its thing
-        _logger.LogWarning("{Name} at {X}, {Y} in zone {Zone} can't be drawn: {Reason}", placed.Entry->Name, x, y,
-                           _scene->Number, error.what());
-    }
+    const auto built = co_await WorldEntityBuilder::Build(placed, parents, _scene->Context, _scene->Models);
+    if (isDoor && built)
+        DoorVisuals::ShowAtRest(*built);
+    const auto mapEntry = _mapModels ? _mapModels->EntryAt(placed.TypeId) : nullptr;
+    if (!mapEntry || mapEntry->Name == "null")
+        co_return;
+    placed.Entry = mapEntry;
+    const auto model = co_await WorldEntityBuilder::Build(placed, {mapParent, mapParent}, _scene->Context, _mapModels);
+    if (model)
+        _scene->Automap->Add(tile.first, tile.second, indexInTile, &model->Object());
 }
 
 Task<> ZoneSceneBuilder::Build::AddOpenEdges()
@@ -290,6 +285,29 @@ void ZoneSceneBuilder::Build::HideWhatIsFiltered(const FilterData* filter)
     }
 }
 
+void ZoneSceneBuilder::Build::AddHorizon(const std::shared_ptr<const ImageSet>& set)
+{
+    if (!set)
+        return;
+    const std::vector<Rgba>& palette = _scene->Context->Palette();
+    std::vector<TexturePtr> panels;
+    try {
+        for (const BmImage& image : set->Images) {
+            if (!image.BitMapData.empty())
+                panels.push_back(ImageConverter::ConvertToTexture(image, palette, ImageConverter::PenZero::Opaque));
+        }
+    } catch (const Error& error) { // one does without
+        _logger.LogWarning("The horizon of zone {Zone} can't be drawn: {Reason}", _scene->Number, error.what());
+        return;
+    }
+    auto& horizon = _needs.World->Create("Horizon", _scene->Sky.Get()).Add<HorizonRenderer>();
+    if (!horizon.Initialize(panels))
+        return;
+    _scene->Environment->Horizon = &horizon;
+    _scene->Environment->SkyColor =
+        _appearance ? PaletteColors::ResolvePen(palette, _appearance->SkyPen) : horizon.PanelSkyColor;
+}
+
 Task<> ZoneSceneBuilder::Build::AddSky()
 {
     const std::vector<Rgba>& palette = _scene->Context->Palette();
@@ -303,21 +321,8 @@ Task<> ZoneSceneBuilder::Build::AddSky()
     if (_appearance)
         environment.MapFillColor = colorOf(_appearance->GroundPen);
 
-    if (!zone || !Has(zone->Flags, ZoneFlags::NoHorizon)) {
-        std::vector<TexturePtr> panels;
-        if (const auto set = co_await Load<ImageSet>(_id + "H.BMX")) {
-            for (const BmImage& image : set->Images) {
-                if (!image.BitMapData.empty())
-                    panels.push_back(ImageConverter::ConvertToTexture(image, palette, ImageConverter::PenZero::Opaque));
-            }
-        }
-        SceneObject& object = _needs.World->Create("Horizon", _scene->Sky.Get());
-        auto& horizon = object.Add<HorizonRenderer>();
-        if (horizon.Initialize(panels)) {
-            environment.Horizon = &horizon;
-            environment.SkyColor = _appearance ? colorOf(_appearance->SkyPen) : horizon.PanelSkyColor;
-        }
-    }
+    if (!zone || !Has(zone->Flags, ZoneFlags::NoHorizon))
+        AddHorizon(co_await Load<ImageSet>(_id + "H.BMX"));
     const auto fogRemap = co_await Load<RemapResource>(_id + ".RMP");
     ZoneEnvironment::Fog fog{.Color = FogColorOf(fogRemap.get(), palette), .MaxDistance = FogDistance};
     if (zone) {

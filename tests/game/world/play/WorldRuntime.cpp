@@ -1,8 +1,11 @@
 #include "game/world/play/WorldRuntime.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/scene/Scene.hpp"
+#include "game/content/mods/ModLayers.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
@@ -110,6 +113,51 @@ TEST_F(WorldRuntimeTest, OnlyTilesNearThePartyAreAwake)
     EXPECT_FALSE(world->Scene()->Residency.Apply(session->Place.PositionX, session->Place.PositionY));
     EXPECT_TRUE(world->Scene()->Residency.Apply(0, 0));
     EXPECT_LE(awake(), 1u) << "but for what was dropped";
+}
+
+/// Its palette is too short for the picture. A dropped bag is built in the same way.
+TEST_F(WorldRuntimeTest, WhatCantBeDrawnCostsNobodyTheZone)
+{
+    Enter("1/10,16:12,14");
+    const ZoneScene& zone = *world->Scene();
+    const auto damaged = std::make_shared<WorldEntityRenderContext>(
+        WorldEntityRenderContext::Needs{.Palette = {Black}, .Resources = services.Share<IResourceProviderService>()});
+    int pictures = 0;
+    for (const ZoneTableEntry& entry : zone.Models->Table().Entries) {
+        if (WorldEntityBuilder::Classify(entry.Dat) != WorldEntityBuilder::WorldEntityKind::Sprite)
+            continue;
+        pictures++;
+        EXPECT_FALSE(Finish(WorldEntityBuilder::Build({.Entry = zone.Models->EntryOf(entry.Index)},
+                                                      {zone.Terrain, zone.Entities}, damaged, zone.Models)));
+    }
+    EXPECT_GT(pictures, 0);
+}
+
+/// Or they would vanish at the edge of the view while one still sees them.
+TEST(TreesOfMods, AreAsLargeAsTheyMayGrow)
+{
+    const TestFolder mod;
+    std::filesystem::create_directories(mod / "BMX/Z01SLOT0");
+    WriteFile(mod / "BMX/Z01SLOT0/2.png", EncodePng({8, 8, std::vector<Pixel>(64, Pixel{0, 255, 0, 255})}));
+    WriteFile(mod / "BMX/Z01SLOT0/2.json", R"({"VarySize": 0.5})");
+    const auto largest = [](const std::vector<InstalledMod>& active) {
+        HeadlessGame game([&](Services&) { ModLayers::Current().Mods.Active = active; });
+        GameSession& session = game.services.Get<GameSession>();
+        BeginSampleGame(session);
+        session.Place.CurrentZone = 1;
+        WorldRuntime& world = game.services.Get<WorldRuntime>();
+        game.Finish(world.BuildAsync());
+        float width = 0;
+        for (const WorldEntity* const thing : world.Scene()->Root->FindAll<WorldEntity>(true)) {
+            if (thing->IsSprite &&
+                TblMeshConverter::FindSpriteBFace(thing->Entry->Dat)->TextureBitmap == "Z01SLOT0.BMX#2")
+                width = std::max(width, thing->Object().Find<MeshRenderer>()->mesh->bounds.half.x);
+        }
+        return width;
+    };
+    const float old = largest({});
+    EXPECT_GT(old, 0);
+    EXPECT_FLOAT_EQ(largest({{.Folder = mod}}), old * 1.5f);
 }
 
 } // namespace Quillmere
