@@ -30,7 +30,10 @@ Task<> PartyTownName::LoadAsync(int zone)
         _towns = co_await _resources->LoadAssetAsync<const FullMapTowns>("FMAP_TWN.DAT");
     if (!_positions)
         _positions = co_await _resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
-    _tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(fmt::format("Z{:02}REF.DAT", zone));
+    auto tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(fmt::format("Z{:02}REF.DAT", zone));
+    if (zone != _zone)
+        co_return; // the party has gone on
+    _tiles = std::move(tiles);
     _tile = {};
 }
 
