@@ -82,6 +82,8 @@ Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
     Running->Left.ThrowIfCancelled();
     if (!board) {
         Hand->PutAway();
+        if (Hand->Flight() != 0) // the board lies where the party stands: not while it is seen
+            _game->Ground->Flee(_encounter.Trigger, _encounter.Entry);
         _game->DrawMonsters();
     }
     co_await FadeInAsync();
@@ -165,9 +167,7 @@ auto Fight::Settle() -> End
     fight.Aftermath.Store();
     if (end.IsWon)
         end.LastWords = _game->Fates->Complete(_encounter.Number());
-    if (hasFled)
-        _game->Ground->Flee(_encounter.Trigger, _encounter.Entry);
-    else
+    if (!hasFled)
         _game->Ground->Stay();
     fight.Leave();
     return end;

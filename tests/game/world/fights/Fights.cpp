@@ -92,8 +92,10 @@ TEST_F(FightsTest, OneFleesByCommandsFromTheWounded)
     EXPECT_EQ(dialogs->Shown.back(), 303) << "they cut the party off";
     PlayToNextTurn();
     Fight().State.Rnd = [](int) { return 0; };
+    dialogs->OnShown = [&](int) { EXPECT_TRUE(PartyIsAt(AtNewts)) << "while one sees the board"; };
     Command(CombatCommands::BackOrRetreatId);
     PlayToNextTurn();
+    dialogs->OnShown = {};
     EXPECT_FALSE(fights.FightInProgress());
     EXPECT_EQ(dialogs->Shown.back(), 34);
     EXPECT_TRUE(PartyIsAt(WestOfNewts)) << "from where it came";
