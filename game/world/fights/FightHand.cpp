@@ -68,8 +68,10 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
         }
         _fight->Left.ThrowIfCancelled();
     }
-    if (std::holds_alternative<Armed::Shot>(_armed))
-        co_await _fight->CalmAsync(); // the stones come back when it has hit
+    if (std::holds_alternative<Armed::Shot>(_armed)) {
+        co_await _fight->CalmAsync();
+        PutQuarrelsAway(); // the stones come back when it has hit
+    }
     Disarm();
 }
 
@@ -233,7 +235,8 @@ Task<> FightHand::ObeyAsync(int actionId)
             co_await OpenPackAsync();
         } else {
             co_await ShowSheetAsync();
-            orders.EndTurn();
+            if (!IsArmed())
+                orders.EndTurn();
         }
         break;
     case CombatCommand::Inspect:

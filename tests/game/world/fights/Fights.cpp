@@ -153,6 +153,52 @@ TEST_F(FightsTest, AClickBeyondReachMovesNobody)
     EXPECT_EQ(fights.Current->Hand->Acting(), acting);
 }
 
+TEST_F(FightsTest, TheStonesComeBackWhenAShotHasHit)
+{
+    Meet();
+    Board().Enemies[0]->Cell = {3, 9};
+    Board().Enemies[1]->Cell = {7, 9};
+    for (const CombatantPtr& member : Board().Party)
+        member->Clear(CombatantFlags::Ready);
+    Combatant& shooter = *Board().Party[1];
+    shooter.Set(CombatantFlags::Ready);
+    shooter.Cell = {3, 4};
+    Board().Current = &shooter;
+    Board().Enemies[0]->Set(CombatantFlags::Ready);
+    Command(CombatCommands::ShootId);
+    ASSERT_TRUE(quarrels->isOpen);
+    arena->isBusy = true;
+    fights.ClickCombatant({0, false}, true);
+    game.Frames(3);
+    EXPECT_TRUE(quarrels->isOpen);
+    arena->isBusy = false;
+    game.Frames(3);
+    EXPECT_TRUE(menu->isOpen && !quarrels->isOpen);
+    EXPECT_FALSE(IsAsked()) << "the newts act";
+}
+
+TEST_F(FightsTest, TheSheetTakesATurnUnlessSomethingIsArmed)
+{
+    Meet();
+    const auto look = [this] {
+        game.Hold("<Keyboard>/leftShift");
+        Command(CombatCommands::CharacterScreenId);
+        game.LetGo("<Keyboard>/leftShift");
+        game.Play(1);
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+        PlayToNextTurn();
+    };
+    const CombatantPtr acting = fights.Current->Hand->Acting();
+    Command(CombatCommands::InspectId);
+    look();
+    EXPECT_TRUE(fights.PickPending());
+    EXPECT_EQ(fights.Current->Hand->Acting(), acting);
+    Command(CombatCommands::EscapeId);
+    look();
+    EXPECT_NE(fights.Current->Hand->Acting(), acting);
+}
+
 TEST_F(FightsTest, ACloseLookTakesATurn)
 {
     Meet();
