@@ -123,7 +123,7 @@ FightState::FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFi
             Encounter.Enemies.push_back(enemy);
         }
     }
-    if (!Encounter.ObjectiveExitRow) // a trap has its own
+    if (!Encounter.ObjectiveExitRow && Board.Elements.empty()) // crystals and the like have ground of their own
         Stage->LayOutGround(Board.Grid);
     Place(*this);
     Encounter.DeployFacings();

@@ -32,6 +32,15 @@ TEST_F(CombatRuntimeTest, TheEncounterComesAsItWasLeft)
     EXPECT_EQ(fight.State.Encounter.EnemiesAlive(), 1);
 }
 
+TEST_F(CombatRuntimeTest, CrystalsKeepTheirGround)
+{
+    const TrapElement beam[] = {{TrapElementIds::RedCrystal, 2, 6}, {TrapElementIds::RedCrystal, 5, 6}};
+    Open({.Encounter = TwoNewts, .Address = Address, .Board = TrapPuzzle(beam, false)});
+    EXPECT_FALSE(Ear->HasLaidOutGround) << "though there is no way out to win";
+    Open();
+    EXPECT_TRUE(Ear->HasLaidOutGround);
+}
+
 TEST_F(CombatRuntimeTest, TheFastestActsFirstAndMonstersInBetween)
 {
     CombatRuntime& fight = Open();

@@ -16,6 +16,7 @@ struct FightScene : TestLoop {
     struct Stage final : IFightStage {
         void PlaySfx(int id) override { Sounds.push_back(id); }
         void ShowDialog(int id) override { Dialogs.push_back(id); }
+        void LayOutGround(CombatGrid&) override { HasLaidOutGround = true; }
         Task<> OpenStolenPack(RuntimeContainerPtr pack) override
         {
             StolenPack = pack;
@@ -23,6 +24,7 @@ struct FightScene : TestLoop {
         }
         std::vector<int> Sounds;
         std::vector<int> Dialogs;
+        bool HasLaidOutGround = false;
         RuntimeContainerPtr StolenPack;
     };
 
