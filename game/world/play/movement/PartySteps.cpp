@@ -212,6 +212,11 @@ bool PartySteps::RoadStep(bool forward, StepSize size)
         if (const auto ground = _place.Collision().Scan(to.X, to.Y))
             to.Eyes = _place.EyesAbove(ground->Z);
         _place.SetHeading(heading);
+        if (RoadTravel::IsOnCellCentre(to.X, to.Y)) { // before the land answers: a fight lies as the party looks
+            const auto next = RoadTravel::FindContinuation(to.X, to.Y, heading, !forward, isRoad);
+            if (next.Sweep == RoadTravel::RoadSweep::Turn && next.Target != heading)
+                SwingTo(next.Target);
+        }
         const auto rollBack = [this, from, before] {
             _place.SetHeading(before);
             _place.MoveTo(from);
@@ -219,11 +224,6 @@ bool PartySteps::RoadStep(bool forward, StepSize size)
         };
         if (!Enter(to, size, rollBack))
             return false;
-        if (RoadTravel::IsOnCellCentre(to.X, to.Y)) {
-            const auto next = RoadTravel::FindContinuation(to.X, to.Y, heading, !forward, isRoad);
-            if (next.Sweep == RoadTravel::RoadSweep::Turn && next.Target != heading)
-                SwingTo(next.Target);
-        }
         _charge.Charge(true, size);
         _place.SyncCamera();
         return true;

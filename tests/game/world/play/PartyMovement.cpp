@@ -90,6 +90,7 @@ protected:
 };
 
 constexpr const char* Meadow = "1/10,16:12,10";
+constexpr const char* Road = "1/10,15:20,30";
 
 } // namespace
 
@@ -181,6 +182,32 @@ TEST_F(PartyMovementTest, TheLandRefusesHoldsAndCharges)
     EXPECT_EQ(session->Progress.GameTimeIn2Seconds, before + 2 * cost);
     Party().ChargeDeferredStep();
     EXPECT_EQ(session->Progress.GameTimeIn2Seconds, before + 3 * cost);
+}
+
+/// Or a fight there would be laid out one way, and drawn another.
+TEST_F(PartyMovementTest, WhereTheRoadBendsThePartyLooksAlongItBeforeTheLandAnswers)
+{
+    Enter(Road, 0x8000);
+    ASSERT_TRUE(Party().TryEngageTravel());
+    const auto pose = [this] { return std::pair(Place(), session->Place.Rotation); };
+    std::int16_t seen = 0;
+    bool lets = false;
+    triggers->answer = [&](int, int) {
+        seen = session->Place.Rotation;
+        return lets;
+    };
+    int bends = 0;
+    for (int steps = 0; steps < 100; steps++) {
+        const auto before = pose();
+        lets = false;
+        EXPECT_FALSE(Party().MoveForward());
+        EXPECT_EQ(pose(), before);
+        lets = true;
+        EXPECT_TRUE(Party().MoveForward());
+        EXPECT_EQ(session->Place.Rotation, seen);
+        bends += seen != before.second;
+    }
+    EXPECT_GT(bends, 0);
 }
 
 TEST_F(PartyMovementTest, WhileOneStepIsHeldNobodyTakesAnother)
