@@ -63,7 +63,7 @@ private:
     std::vector<NavWidget> _widgets;
     std::vector<Ui::HandlerId> _handlers; // one a place
     int _focus = -1;
-    bool _focusIsStale = false; // the places are new: the one under the pointer is meant
+    bool _focusIsStale = true; // the places are new: the one under the pointer is meant
     bool _isActive = true;
     bool _takesPointer = false; // while a key moves the focus
     std::deque<UiIntent> _held;

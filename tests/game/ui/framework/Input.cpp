@@ -81,6 +81,15 @@ TEST_F(Input, KeysAndPadWalkOverAMenu)
     EXPECT_EQ(title.heard, (Lines{"19", "19", "49", "1"}));
 }
 
+TEST_F(Input, KeysBeginWhereThePointerIs)
+{
+    Title& title = Show<Title>();
+    game.hand.PointAt("#button_25");
+    game.Frames(1);
+    game.Tap("<Gamepad>/buttonSouth");
+    EXPECT_EQ(title.heard, Lines{"25"}) << "it looks chosen";
+}
+
 TEST_F(Input, WhatIsTypedIntoAFieldDoesNothingElse)
 {
     Book& book = Show<Book>();
