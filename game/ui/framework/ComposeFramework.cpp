@@ -43,7 +43,12 @@ void ComposeFramework(Services& services)
     services
         .Single<CursorManager>([](Services& s) {
             return std::make_shared<CursorManager>(CursorManager::Needs{
-                s.Share<Ui::Panel>(), s.Share<IResourceProviderService>(), s.Share<IPointer>(), s.Share<IWindow>()});
+                .Panel = s.Share<Ui::Panel>(),
+                .Resources = s.Share<IResourceProviderService>(),
+                .Pointer = s.Share<IPointer>(),
+                .Window = s.Share<IWindow>(),
+                .Art = s.Share<EnhancedArt>(),
+            });
         })
         .As<ICursorManager>();
     services.Single<InputLayerStack>([](Services&) { return std::make_shared<InputLayerStack>(); })

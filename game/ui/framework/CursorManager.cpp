@@ -4,9 +4,11 @@
 #include "engine/platform/IWindow.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/assets/IResourceProviderService.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
+#include "game/ui/framework/stone/EnhancedArt.hpp"
 
 namespace Quillmere {
 
@@ -49,7 +51,8 @@ Task<> CursorManager::ShowAsync(std::string set, int index, Turn turn)
     if (!sprite || !turn.IsCurrent())
         co_return;
     const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
-    _shown = {.picture = *sprite,
+    const TexturePtr sword = index == 0 && GameOptions::Enhanced() ? _needs.Art->Find("sword-cursor") : nullptr;
+    _shown = {.picture = sword ? Sprite{.texture = sword} : *sprite,
               .size = size,
               .hotSpot = index <= lastThatPointsWithItsCorner ? Vec2() : size * 0.5f,
               .isWord = set == "POINTERG" && index > lastOfPointers && index != alsoAPointer};

@@ -9,6 +9,7 @@
 
 namespace Quillmere {
 
+class EnhancedArt;
 class IPointer;
 class IResourceProviderService;
 class IWindow;
@@ -26,6 +27,7 @@ public:
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<IPointer> Pointer;
         std::shared_ptr<IWindow> Window;
+        std::shared_ptr<EnhancedArt> Art;
     };
     explicit CursorManager(Needs needs);
 

@@ -1,0 +1,24 @@
+#include "engine/platform/HiddenWindow.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
+#include "tests/support/HeadlessGame.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+
+TEST(Cursor, IsAFinerSwordInTheEnhancedPresentation)
+{
+    HeadlessGame game;
+    const auto shown = [&](int index) {
+        game.services.Get<ICursorManager>().SetByIndex(index);
+        game.Frames(2);
+        return static_cast<HiddenWindow&>(game.services.Get<IWindow>()).cursor;
+    };
+    const Image old = shown(0), other = shown(1);
+    GameOptions::SetEnhanced(true);
+    const Image sword = shown(0);
+    EXPECT_NE(sword.pixels, old.pixels);
+    EXPECT_EQ(std::pair(sword.width, sword.height), std::pair(old.width, old.height));
+    EXPECT_EQ(shown(1).pixels, other.pixels);
+}
