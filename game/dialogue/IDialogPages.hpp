@@ -29,7 +29,8 @@ public:
     virtual Task<std::vector<Rgba>> ResolvePaletteAsync();
     /// An empty box in an entry's style, inside the host.
     virtual Task<Ui::ElementPtr> BuildStyledBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host);
-    /// What stands behind a party member who speaks in a town.
+    /// What stands behind a party member who speaks in a town: without a name, the room itself. None while the room
+    /// can't be seen.
     virtual void SetSceneSpeakerBackdrop(std::function<std::optional<SlotPicture>()>) {}
 };
 struct DialogChoice {

@@ -35,10 +35,14 @@ Task<> LocationVisit::RunAsync(GdsSceneRules::Room where, std::function<void()> 
     _songOfTheLand = co_await _tools->Music->PlayTrackAsync(MusicPlayback::QueryOnly);
     _isUp = true;
     _tools->Sounds->Warmup();
-    constexpr int viewBehindSpeakers = 5;
-    _tools->Dialogs->SetSceneSpeakerBackdrop([scenes = std::weak_ptr(_tools->Cutscenes)] { // they hold the dialogues
-        const auto cutscenes = scenes.lock();
-        return cutscenes ? cutscenes->TryGetSlotResources(viewBehindSpeakers) : std::nullopt;
+    _tools->Dialogs->SetSceneSpeakerBackdrop([tools = std::weak_ptr(_tools), // they hold the dialogues
+                                              land = std::weak_ptr(_tools->Navigator->Current())] {
+        constexpr int viewBehindSpeakers = 5;
+        const auto here = tools.lock();
+        std::optional<SlotPicture> room;
+        if (here && here->Navigator->Current() == land.lock()) // else a shop lies over it
+            room = here->Cutscenes->TryGetSlotResources(viewBehindSpeakers).value_or(SlotPicture());
+        return room;
     });
     const Task<bool> stay = StayAsync(where);
     co_await stay.Ended();

@@ -123,8 +123,8 @@ void PageBuilder::AddBackdrop(OverlayPage& page, const Sprite& parchment, const 
 {
     const DialogEntry& entry = *page.What.Entry;
     const Rect hole = ToRect(_needs.Viewport->CanonicalRect());
-    // Over a menu there is nothing to stand before but its texts.
-    const bool hasView = SceneBackdrop || _needs.Panel->Root().Find(HiddenWorld::ViewName);
+    // Over a menu or a shop there is nothing to stand before but its texts.
+    const bool hasView = (SceneBackdrop && SceneBackdrop()) || _needs.Panel->Root().Find(HiddenWorld::ViewName);
     page.HidesAll = !hasView || !DialogBackdrop::RedrawsWorldViewport(entry.Flags) || hole.width < 1 || hole.height < 1;
     if (!page.HidesAll || !DialogOpenWipe::OpensWhole(entry)) // one that opens still shows it
         HideWorld(page);

@@ -47,6 +47,26 @@ TEST(Town, IsSeenHeardAndLeft)
     EXPECT_EQ(visitor.songs->song, SongOfTheLand);
 }
 
+TEST(Town, KeepersStandInTheirRoomsAndNotBeforeTheirPrices)
+{
+    constexpr int pepperSpeaks = 100020;
+    Visitor visitor;
+    visitor.Enter(2, 'D');
+    auto& dialogs = visitor.game.services.Get<IDialogManager>();
+    const auto showsWindow = [&] {
+        const Task<int> speech = dialogs.ShowById(pepperSpeaks);
+        visitor.game.PlayUntil([&] { return visitor.game.hand.Sees("#OrvDialogSpeakerFace"); });
+        const bool isShown = visitor.game.hand.Sees("#OrvDialogViewportOutline");
+        while (!speech.IsDone())
+            visitor.Press("escape");
+        return isShown;
+    };
+    EXPECT_TRUE(showsWindow());
+    visitor.Click(0);
+    ASSERT_TRUE(visitor.game.hand.Sees("#item_slot_0"));
+    EXPECT_FALSE(showsWindow());
+}
+
 TEST(Town, AnswersOneClickAtATime)
 {
     Visitor visitor;
