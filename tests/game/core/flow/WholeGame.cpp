@@ -20,6 +20,7 @@
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/OverheadMapScreen.hpp"
 #include "game/world/play/WorldRuntime.hpp"
+#include "tests/game/core/flow/StoryHands.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 
@@ -310,19 +311,23 @@ TEST_F(WholeGame, PreferencesCountOnceTheyAreConfirmed)
 {
     auto& preferences = game.services.Get<IPreferencesService>();
     game.Finish(game.services.Get<IGameFlow>().ShowMainMenu());
-    const bool before = preferences.Current().Introduction;
-    const auto change = [&](std::string_view button) {
-        game.hand.Click("Preferences");
-        game.Play(1);
-        game.hand.Click("#toggle_208");
-        Show("preferences");
-        game.hand.Click(button);
-        WaitFor<MainMenu>();
-    };
-    change("Cancel");
-    EXPECT_EQ(preferences.Current().Introduction, before);
-    change("OK");
-    EXPECT_NE(preferences.Current().Introduction, before);
+    for (const Means& means : {ByMouse, ByKeys, ByPad}) {
+        SCOPED_TRACE(means.name);
+        StoryHands hands(game, means);
+        const bool before = preferences.Current().Introduction;
+        const auto change = [&](std::string_view button) {
+            hands.Choose("Preferences");
+            game.Play(1);
+            hands.Choose("#toggle_208");
+            Show("preferences");
+            hands.Choose(button);
+            WaitFor<MainMenu>();
+        };
+        change("Cancel");
+        EXPECT_EQ(preferences.Current().Introduction, before);
+        change("OK");
+        EXPECT_NE(preferences.Current().Introduction, before);
+    }
 }
 
 TEST_F(WholeGame, AFlowThatFailsLeadsToTheTitle)
