@@ -163,8 +163,11 @@ void Devices::TakeStick(int stick, Vec2 value)
 void Devices::ReleasePad()
 {
     for (const Switch& known : std::vector(_switches)) {
-        if (known.control.device == Device::Gamepad)
-            Press(known.control, false);
+        if (known.control.device != Device::Gamepad)
+            continue;
+        if (known.isDown && known.control.index < Controls::LeftStick) // it may press what lies under the pointer
+            TakeMouse(PointerInput::Cancel, PointerButton::Primary);
+        Press(known.control, false);
     }
     _sticks[0] = _sticks[1] = {};
 }

@@ -12,16 +12,10 @@ GamePointer::GamePointer(std::shared_ptr<GameActions> actions, std::shared_ptr<D
 {
 }
 
-PolledButton GamePointer::Button(GameAction button, GameAction keys) const
+PolledButton GamePointer::Button(GameAction button) const
 {
-    PolledButton state;
-    for (const GameAction each : {button, keys}) {
-        const InputAction& action = (*_actions)[each];
-        state.IsDown |= action.IsPressed();
-        state.PressedThisFrame |= action.WentDown();
-        state.ReleasedThisFrame |= action.WentUp();
-    }
-    return state;
+    const InputAction& action = (*_actions)[button];
+    return {.IsDown = action.IsPressed(), .PressedThisFrame = action.WentDown(), .ReleasedThisFrame = action.WentUp()};
 }
 
 void GamePointer::Update()
@@ -32,46 +26,57 @@ void GamePointer::Update()
     _state.Scroll = _devices->wheel;
     if (_devices->delta != Vec2())
         _state.ScreenPosition = _devices->position;
-    _state.Primary = Button(GameAction::Select, GameAction::SelectKeys);
-    _state.Secondary = Button(GameAction::Inspect, GameAction::InspectKeys);
+    _state.Primary = Button(GameAction::Select);
+    _state.Secondary = Button(GameAction::Inspect);
     _clicksByKey.clear();
-    ClickByKey(GameAction::SelectKeys, _selectsByKey, PointerButton::Primary);
-    ClickByKey(GameAction::InspectKeys, _inspectsByKey, PointerButton::Secondary);
+    ClickByKey(GameAction::SelectKeys, _selectsByKey, PointerButton::Primary, _state.Primary);
+    ClickByKey(GameAction::InspectKeys, _inspectsByKey, PointerButton::Secondary, _state.Secondary);
     FollowFingers();
     FollowStick();
     _state.Primary.ReleasedThisFrame &= !_state.Primary.IsDown;
     _state.Secondary.ReleasedThisFrame &= !_state.Secondary.IsDown;
 }
 
-void GamePointer::ClickByKey(GameAction keys, bool& isDown, PointerButton button)
+void GamePointer::ClickByKey(GameAction keys, bool& isDown, PointerButton button, PolledButton& state)
 {
     const InputAction& action = (*_actions)[keys];
     const auto feed = [&](PointerInput::Kind kind) {
+        isDown = kind == PointerInput::Down;
+        (isDown ? state.PressedThisFrame : state.ReleasedThisFrame) = true;
         _clicksByKey.push_back({.kind = kind, .button = button, .position = _state.ScreenPosition});
     };
-    if (action.WentDown() && !isDown && _devices->Typed().empty()) { // digits of a name are no clicks
-        isDown = true;
-        feed(PointerInput::Down);
-    }
-    if (isDown && !action.IsPressed()) {
-        isDown = false;
+
+    // Digits of a name are no clicks, and what the mouse holds already can't be pressed again.
+    const bool isMeant = action.WentDown() && _devices->Typed().empty() && !state.IsDown;
+    if (isDown && (isMeant || !action.IsPressed()))
         feed(PointerInput::Up);
+    if (isMeant) {
+        if (_devices->hasMouse) // a finger may have been elsewhere since
+            _state.ScreenPosition = _devices->position;
+        feed(PointerInput::Down);
+        if (!action.IsPressed())
+            feed(PointerInput::Up);
     }
+    state.IsDown |= isDown;
 }
 
 void GamePointer::FollowStick()
 {
-    constexpr float atRest = 0.15f, heightsASecond = 1;
+    constexpr float atRest = 0.25f; // worn sticks rest beside their middle
+    constexpr float heightsASecond = 1, near = 4;
     const Vec2 tilt = _devices->Way({Device::Gamepad, Controls::RightStick});
-    const float way = std::hypot(tilt.x, tilt.y);
+    const float way = Length(tilt);
     if (way < atRest) {
         _led.reset();
         return;
     }
+    if (_led && Length(*_led - _devices->position) > near) // somebody else has moved it
+        _led.reset();
     const auto width = static_cast<float>(_window->Width()), height = static_cast<float>(_window->Height());
     const auto seconds = static_cast<float>(FrameLoop::Current().Now().step);
     const Vec2 to = _led.value_or(_devices->position) + tilt * (way * height * heightsASecond * seconds);
-    _led = {std::clamp(to.x, 0.f, width - 1), std::clamp(to.y, 0.f, height - 1)};
+    _led = {std::clamp(to.x, 0.f, width - 1), std::clamp(to.y, 1.f, height)};
+    _devices->hasMouse = true; // also on a tablet there is a pointer now
     WarpOsPointer(*_led);
 }
 

@@ -23,9 +23,9 @@ public:
     void WarpOsPointer(Vec2 to) override;
 
 private:
-    PolledButton Button(GameAction button, GameAction keys) const;
+    PolledButton Button(GameAction button) const;
     PointerInput AsBound(PointerInput input) const;
-    void ClickByKey(GameAction keys, bool& isDown, PointerButton button);
+    void ClickByKey(GameAction keys, bool& isDown, PointerButton button, PolledButton& state);
     void FollowFingers();
     void FollowStick();
 

@@ -195,7 +195,8 @@ void InputAdapter::TakeAnyKey()
         if (key.device != Device::Keyboard || (key.index >= Controls::LeftCtrl && key.index <= Controls::RightMeta) ||
             key.index == CapsLock || key.index == ScrollLock || key.index == NumLock)
             return false;
-        const GameAction claims[] = {Activate, Cancel, Up, Down, Left, Right, LeftShift, RightShift, Ctrl};
+        // The click of a key asks by itself.
+        const GameAction claims[] = {Activate, Cancel, Up, Down, Left, Right, SelectKeys, LeftShift, RightShift, Ctrl};
         return std::ranges::none_of(claims, [&](GameAction action) { return (*_needs.Actions)[action].Binds(key); });
     };
     const auto pressed = _needs.Hands->AllWentDown();

@@ -135,7 +135,7 @@ void StoryHands::PointAt(Vec2 place)
         const float distance = Length(way);
         if (distance < near)
             break;
-        const float tilt = std::clamp(std::sqrt(distance / perFrame), 0.2f, 1.f);
+        const float tilt = std::clamp(std::sqrt(distance / perFrame), 0.3f, 1.f);
         _game.Tilt(stick, Vec2{way.x, -way.y} * (tilt / distance));
     }
     _game.Tilt(stick, {});

@@ -1,4 +1,5 @@
 #include "engine/base/Text.hpp"
+#include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenInput.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/DragGesture.hpp"
@@ -127,6 +128,42 @@ TEST_F(Input, KeysAndPadsPointAndClickToo)
     EXPECT_EQ(book.heard, Lines());
 }
 
+TEST_F(Input, APadThatGoesAwayClicksNothing)
+{
+    Title& title = Show<Title>();
+    game.hand.PointAt("New Game");
+    game.Hold("<Gamepad>/rightShoulder");
+    game.services.Get<Devices>().Feed({.kind = DeviceEvent::PadLost});
+    game.Frames(2);
+    EXPECT_EQ(title.heard, Lines());
+    game.Tap("<Gamepad>/rightShoulder");
+    EXPECT_EQ(title.heard, Lines{"49"});
+}
+
+TEST_F(Input, TheStickSharesThePointer)
+{
+    Show<Title>();
+    Devices& devices = game.services.Get<Devices>();
+    constexpr std::string_view stick = "<Gamepad>/rightStick";
+    game.hand.Move({400, 300});
+    const Vec2 before = devices.position;
+    game.Tilt(stick, {0.2f, 0.1f});
+    game.Frames(30);
+    EXPECT_EQ(devices.position, before) << "it is worn";
+    game.Tilt(stick, {0.3f, 0});
+    game.services.Get<IPointer>().WarpOsPointer({100, 100});
+    game.Frames(5);
+    EXPECT_LT(devices.position.x, 200) << "it goes on from where another has put it";
+
+    game.Tilt(stick, {});
+    game.Frames(2);
+    devices.hasMouse = false; // a tablet with a pad
+    const float x = devices.position.x;
+    game.Tilt(stick, {1, 0});
+    game.Frames(10);
+    EXPECT_GT(devices.position.x, x);
+}
+
 TEST_F(Input, OnlyTheTopmostExclusiveLayerHears)
 {
     Title& title = Show<Title>();
@@ -139,11 +176,15 @@ TEST_F(Input, OnlyTheTopmostExclusiveLayerHears)
     for (const char* key : {"<Keyboard>/space", "<Keyboard>/leftShift", "<Keyboard>/escape", "<Keyboard>/7"})
         game.Tap(key);
     EXPECT_EQ(heard.size(), 2u) << "space and a digit go on, a modifier doesn't";
+    heard.clear();
+    game.Tap("<Keyboard>/numpad5");
+    EXPECT_EQ(heard.size(), 1u) << "it clicks, and is no other key besides";
+    heard.clear();
     game.hand.Move({5, 5});
     game.hand.Press();
     credits.End();
     game.hand.Release();
-    EXPECT_EQ(heard.size(), 2u) << "the click began on a layer that has gone";
+    EXPECT_EQ(heard.size(), 0u) << "the click began on a layer that has gone";
     game.hand.Click("New Game");
     EXPECT_EQ(title.heard, Lines{"49"});
 }
