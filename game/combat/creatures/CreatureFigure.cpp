@@ -129,8 +129,9 @@ void CreatureFigure::Show(const CreatureLook::Picture& picture)
     shown.mesh = picture.Quad;
     shown.materials = {picture.Face};
     Object().SetScale(picture.Size);
+    _seen = picture.Seen;
     if (auto* const click = Object().Find<ClickBox>())
-        click->box = picture.Quad->bounds;
+        click->box = _seen;
 }
 
 void CreatureFigure::LateUpdate()

@@ -41,7 +41,7 @@ Task<> CreatureSprites::BuildAsync(PlacedActors actors, Handle<SceneObject> pare
         if (!sprite)
             continue;
         SceneObject& object = sprite->Object();
-        object.Add<ClickBox>().box = object.Find<MeshRenderer>()->mesh->bounds;
+        object.Add<ClickBox>().box = sprite->Seen();
         if (actor.Downed) {
             auto& body = object.Add<ArenaCorpse>();
             body.EncounterNumber = actor.EncounterNumber;

@@ -2,7 +2,6 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/graphics/ClickBox.hpp"
-#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
@@ -121,7 +120,7 @@ Task<> BoardFigures::PlaceAsync()
             figure.Sprite = sprite;
             if (sprite && _board->Fight->State.Encounter.IndexOf(who)) {
                 sprite->Object().Add<ArenaFoe>();
-                sprite->Object().Add<ClickBox>().box = sprite->Object().Find<MeshRenderer>()->mesh->bounds;
+                sprite->Object().Add<ClickBox>().box = sprite->Seen();
             }
         }
         if (!figure.Sprite || _kept->contains(&who))

@@ -1,6 +1,5 @@
 #include "game/combat/staging/BoardMarkings.hpp"
 
-#include "engine/base/Numbers.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
@@ -51,32 +50,6 @@ std::array<Vec3, 4> Upright(float width, float height, float nearer)
 {
     const float x = width / 2, y = height / 2;
     return {Vec3{-x, -y, -nearer}, {-x, y, -nearer}, {x, y, -nearer}, {x, -y, -nearer}};
-}
-
-/// Of an upright picture: its highest pixel that one sees. Some have much air above the head.
-float TopOf(const MeshRenderer& picture)
-{
-    const MeshVertex &low = picture.mesh->vertices[0], &high = picture.mesh->vertices[2];
-    const auto* const value = picture.materials[0]->Find(Name("_MainTex"));
-    const auto* const texture = value ? std::get_if<TexturePtr>(value) : nullptr;
-    if (!texture || !*texture)
-        return high.place.y;
-    const Image& image = (*texture)->Pixels();
-    const auto pixel = [](float share, int size) {
-        return std::clamp(RoundEven(share * static_cast<float>(size)), 0, size);
-    };
-    const int left = pixel(std::min(low.uv0.x, high.uv0.x), image.width);
-    const int right = pixel(std::max(low.uv0.x, high.uv0.x), image.width);
-    const int bottom = pixel(low.uv0.y, image.height), top = pixel(high.uv0.y, image.height);
-    int row = top;
-    const auto isClear = [&](int y) {
-        const auto first = image.pixels.begin() + std::ptrdiff_t{y} * image.width;
-        return std::all_of(first + left, first + right, [](Pixel seen) { return seen.a == 0; });
-    };
-    while (row > bottom && isClear(row - 1))
-        row--;
-    const float share = top > bottom ? static_cast<float>(row - bottom) / static_cast<float>(top - bottom) : 1;
-    return low.place.y + (high.place.y - low.place.y) * share;
 }
 
 } // namespace
@@ -207,7 +180,7 @@ void BoardMarkings::LateUpdate()
         if (!isSeen)
             continue;
         if (std::exchange(plate.Above, picture->mesh) != picture->mesh)
-            plate.Top = TopOf(*picture);
+            plate.Top = sprite->Seen().centre.y + sprite->Seen().half.y;
         const Vec3 top = sprite->Object().World().Point({picture->mesh->bounds.centre.x, plate.Top, 0});
         plate.Shown->SetWorldPosition(top + Vec3{0, above, 0});
         plate.Shown->SetWorldRotation(_needs.Camera->Lens().rotation);

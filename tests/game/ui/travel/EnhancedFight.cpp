@@ -1,5 +1,6 @@
 #include "engine/input/Devices.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
+#include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/options/GameOptions.hpp"
@@ -8,7 +9,6 @@
 #include "game/world/fights/ArenaFoe.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/TurnMarks.hpp"
-#include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 
@@ -290,11 +290,15 @@ TEST_F(EnhancedFightOnScreen, WhoPointsAtAFoesHeadMeansTheFoe)
     };
     const auto figure = std::ranges::find_if(figures, isNewt);
     ASSERT_NE(figure, figures.end());
-    const Vec3 feet = (*figure)->Object().World().place;
-    const Vec3 head = feet + ((*figure)->Object().Find<BillboardSprite>()->DrawnTopCentre() - feet) * 0.9f;
-    game.hand.Move(OnScreen(head));
-    game.Frames(3);
-    EXPECT_EQ(fights.Current->Running->Board->Marks->Cursor, newt.Cell);
+    const Box seen = (*figure)->Object().Find<CreatureFigure>()->Seen();
+    const auto pointAt = [&](float height) { // 1 is its highest pixel
+        const Vec3 place{seen.centre.x, seen.centre.y + seen.half.y * (2 * height - 1), 0};
+        game.hand.Move(OnScreen((*figure)->Object().World().Point(place)));
+        game.Frames(3);
+        return fights.Current->Running->Board->Marks->Cursor;
+    };
+    EXPECT_EQ(pointAt(0.9f), newt.Cell);
+    EXPECT_NE(pointAt(1.05f), newt.Cell) << "the picture goes on, but one sees the land";
 }
 
 TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
