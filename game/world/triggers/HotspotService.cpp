@@ -76,7 +76,7 @@ void HotspotService::LetGo()
 
 CancelToken HotspotService::Left() const
 {
-    return _speech ? _speech->Left() : CancelToken();
+    return _speech ? _speech->Left() : CancelSource().Token(); // the party has left already
 }
 
 std::shared_ptr<const TileTriggers> HotspotService::ComeTo(int x, int y)

@@ -36,7 +36,7 @@ void PitPassage::Fall()
     _place->MoveTo(spot);
     _eyesBefore = spot.Eyes;
     _frame = 0;
-    Tick();
+    _place->SyncCamera();
 }
 
 void PitPassage::Tick()

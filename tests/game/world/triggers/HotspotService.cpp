@@ -238,6 +238,9 @@ TEST_F(HotspotServiceTest, AQuestionEndsWithItsZone)
         game.Frames(1);
     game.Frames(2);
     ASSERT_EQ(talks->open.size(), 1u);
+    EXPECT_FALSE(triggers->Left().IsCancelled());
+    triggers->LetGo();
+    EXPECT_TRUE(triggers->Left().IsCancelled()) << "nor does it answer who clicks while it goes";
     game.Finish(world->TeardownAsync());
     BeginSampleGame(*session);
     const std::int64_t before = session->Progress.GameTimeIn2Seconds;
