@@ -11,6 +11,7 @@
 #include "tests/support/Containers.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/MarbleScreen.hpp"
 
 #include <gtest/gtest.h>
 
@@ -30,15 +31,6 @@ protected:
     }
 
     int Count(int member, int object) const { return InventoryQuery::CountByKind(PackOf(member).get(), object); }
-    /// Only what is on the panel, in a window of another size.
-    void PlayAt(int width, int height, int frames)
-    {
-        game.panel.SetWindow(width, height);
-        for (int i = 0; i < frames; i++) {
-            game.panel.RunTimers(0.02);
-            game.panel.Update();
-        }
-    }
     void ClickTwice(Hand& hand, std::string_view what)
     {
         hand.PointAt(what);
@@ -171,34 +163,13 @@ TEST_F(EnhancedPack, WordsAndShadesTellWhatCanBeDone)
 TEST_F(EnhancedPack, TheOldScreenComesBackWhole)
 {
     Fill(*PackOf(0), {{Rope}, {Shovel}});
-    const auto look = [&] {
-        game.hand.Move({0, 0});
-        Open(0);
-        auto seen = std::pair(game.panel.Describe(), game.Picture().pixels);
-        Leave();
-        return seen;
-    };
-    GameOptions::SetEnhanced(false);
-    const auto before = look();
-    GameOptions::SetEnhanced(true);
-    EXPECT_NE(look().first, before.first);
-    GameOptions::SetEnhanced(false);
-    const auto after = look();
-    EXPECT_EQ(after.first, before.first);
-    EXPECT_TRUE(after.second == before.second);
+    MarbleScreen::ExpectOldOneBack(game, [&] { Open(0); }, [&] { Leave(); });
 }
 
 TEST_F(EnhancedPack, AQuietFrameChangesNothing)
 {
     Fill(*chest, {{Rope}, {Shovel}});
-    for (const auto& [width, height] : {std::pair(1600, 1200), std::pair(1920, 1080), std::pair(2340, 1080)}) {
-        Open(chest);
-        PlayAt(width, height, 4);
-        const std::uint64_t before = game.panel.Looks();
-        PlayAt(width, height, 20);
-        EXPECT_EQ(game.panel.Looks(), before) << width;
-        Leave();
-    }
+    MarbleScreen::ExpectQuietFrames(game, [&] { Open(chest); }, [&] { Leave(); });
 }
 
 TEST_F(EnhancedPack, AHundredOpeningsLeaveNothing)
@@ -209,7 +180,7 @@ TEST_F(EnhancedPack, AHundredOpeningsLeaveNothing)
     for (int i = 0; i < 100; i++) {
         Forget(game.services.Get<IInventoryMenu>().OpenContainerAsync({.Container = chest, .Kind = {}}));
         game.Frames(2);
-        PlayAt(800 + i * 13, 600 + i * 5, 3);
+        MarbleScreen::PlayAt(game.panel, 800 + i * 13, 600 + i * 5, 3);
         if (const Ui::ElementPtr frame = game.panel.Root().Find("enhanced_stone_frame")) {
             made.push_back(frame);
             made.push_back(frame->Children().front()->Style().BackgroundImage()->Find().texture);

@@ -10,22 +10,13 @@
 #include "game/ui/travel/InGameScreen.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/MarbleScreen.hpp"
 
 namespace Quillmere {
 
 namespace {
 
 constexpr int Tansy = 0, Sorrel = 2, Anise = 3;
-
-/// Only what is on the panel, in a window of another size.
-void PlayAt(Ui::Panel& panel, int width, int height, int frames)
-{
-    panel.SetWindow(width, height);
-    for (int i = 0; i < frames; i++) {
-        panel.RunTimers(0.02);
-        panel.Update();
-    }
-}
 
 /// Sorrel casts on the way, in marble.
 class EnhancedCast : public Journey {
@@ -152,33 +143,12 @@ TEST_F(EnhancedCast, OnlyThePartyHasSockets)
 
 TEST_F(EnhancedCast, TheOldScreenComesBackWhole)
 {
-    game.hand.Move({0, 0});
-    const auto look = [&] {
-        Open();
-        auto seen = std::pair(game.panel.Describe(), game.Picture().pixels);
-        Leave();
-        return seen;
-    };
-    GameOptions::SetEnhanced(false);
-    const auto before = look();
-    GameOptions::SetEnhanced(true);
-    EXPECT_NE(look().first, before.first);
-    GameOptions::SetEnhanced(false);
-    const auto after = look();
-    EXPECT_EQ(after.first, before.first);
-    EXPECT_TRUE(after.second == before.second);
+    MarbleScreen::ExpectOldOneBack(game, [&] { Open(); }, [&] { Leave(); });
 }
 
 TEST_F(EnhancedCast, AQuietFrameChangesNothing)
 {
-    for (const auto& [width, height] : {std::pair(1600, 1200), std::pair(1920, 1080), std::pair(2340, 1080)}) {
-        Open();
-        PlayAt(game.panel, width, height, 4);
-        const std::uint64_t before = game.panel.Looks();
-        PlayAt(game.panel, width, height, 20);
-        EXPECT_EQ(game.panel.Looks(), before) << width;
-        Leave();
-    }
+    MarbleScreen::ExpectQuietFrames(game, [&] { Open(); }, [&] { Leave(); });
 }
 
 TEST(EnhancedCasting, AHundredOpeningsLeaveNothing)
@@ -190,7 +160,7 @@ TEST(EnhancedCasting, AHundredOpeningsLeaveNothing)
     for (int i = 0; i < 100; i++) {
         Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
         game.Play(0.3); // it opens like a curtain
-        PlayAt(game.panel, 800 + i * 13, 600 + i * 5, 3);
+        MarbleScreen::PlayAt(game.panel, 800 + i * 13, 600 + i * 5, 3);
         const Ui::ElementPtr frame = game.hand.Find("#enhanced_stone_frame");
         for (const Ui::ElementPtr& element : {frame->Children().front(), game.hand.Find("#enhanced_cast_bench")}) {
             made.push_back(element);
