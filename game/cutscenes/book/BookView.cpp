@@ -1,6 +1,7 @@
 #include "game/cutscenes/book/BookView.hpp"
 
 #include "engine/ui/Label.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/assets/SpriteDisplay.hpp"
@@ -17,12 +18,7 @@ constexpr float Scale = static_cast<float>(Canonical::Width) / BookLayout::Canva
 void Place(Ui::Element& element, Vec2 corner, Vec2 size)
 {
     element.SetPicking(Ui::Picking::Ignore);
-    element.Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(corner.x))
-        .Top(Ui::Px(corner.y))
-        .Width(Ui::Px(size.x))
-        .Height(Ui::Px(size.y));
+    PlaceAt(element, {corner.x, corner.y, size.x, size.y});
 }
 
 Ui::ElementPtr PictureOf(const BookImage& image, const Sprite& sprite)

@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/IGameFlow.hpp"
@@ -61,12 +62,7 @@ std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
     const bool isOver = number < CurrentChapter();
     if (!page.SetEntryState(actionId, isOver, isOver) && isOver) { // a line that templates only write
         const auto area = std::make_shared<Ui::Element>(fmt::format("chapter_click_{}", number));
-        area->Style()
-            .Position(Ui::Position::Absolute)
-            .Left(Ui::Px(panel.x + line->x))
-            .Top(Ui::Px(panel.y + line->y))
-            .Width(Ui::Px(line->width))
-            .Height(Ui::Px(line->height));
+        PlaceAt(*area, {panel.x + line->x, panel.y + line->y, line->width, line->height});
         area->OnClick([this, actionId](Ui::Click&) { PrimaryAction(actionId); });
         CanonicalStage::GetOrCreate(Root())->Add(area);
     }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/ui/Button.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/dialogue/overlay/StageWindow.hpp"
 #include "game/dialogue/rules/DialogButtonRow.hpp"
 #include "game/dialogue/rules/KeywordMenu.hpp"

@@ -3,6 +3,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"

@@ -1,6 +1,7 @@
 #include "game/dialogue/overlay/Parchment.hpp"
 
 #include "engine/graphics/Texture.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/dialogue/overlay/StageWindow.hpp"
 #include "game/dialogue/rules/DialogPanelMarks.hpp"

@@ -3,6 +3,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Texture.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/dialogue/overlay/ActorFaceView.hpp"

@@ -1,5 +1,7 @@
 #include "game/dialogue/overlay/StageWindow.hpp"
 
+#include "engine/ui/PlaceAt.hpp"
+
 namespace Quillmere {
 
 StageWindow::StageWindow(Ui::Element& parent, Vec2 stage, std::string name)

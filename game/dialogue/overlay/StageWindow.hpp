@@ -22,15 +22,4 @@ private:
     Ui::ElementPtr _frame, _inside;
 };
 
-/// Where something stands on its stage.
-inline void PlaceAt(Ui::Element& element, const Rect& place)
-{
-    element.Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(place.x))
-        .Top(Ui::Px(place.y))
-        .Width(Ui::Px(place.width))
-        .Height(Ui::Px(place.height));
-}
-
 } // namespace Quillmere

@@ -2,6 +2,7 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/locations/rules/TeleportMenu.hpp"
@@ -32,12 +33,7 @@ static Ui::ElementPtr MakePiece(const Rect& place)
 {
     const auto piece = std::make_shared<Ui::Element>();
     piece->SetPicking(Ui::Picking::Ignore);
-    piece->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(place.x))
-        .Top(Ui::Px(place.y))
-        .Width(Ui::Px(place.width))
-        .Height(Ui::Px(place.height));
+    PlaceAt(*piece, place);
     return piece;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -71,12 +72,7 @@ Task<> CampMenu::BuildWhileHiddenAsync()
     const Rect panel = Object().Find<UserInterfaceLoader>()->PanelRect();
     const auto picture = std::make_shared<Ui::Element>("OrvCampBackdrop");
     picture->SetPicking(Ui::Picking::Ignore);
-    picture->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(panel.x))
-        .Top(Ui::Px(panel.y))
-        .Width(Ui::Px(panel.width))
-        .Height(Ui::Px(panel.height));
+    PlaceAt(*picture, panel);
     if (art.Picture)
         SpriteBackground::SetOldScreen(*picture, *art.Picture, {-panel.x, -panel.y});
     if (GameOptions::IsOn(EnhancedFeature::FullScreenTravel)) { // else it lies in the frame of the screen beneath
@@ -169,12 +165,8 @@ void CampMenu::WireDial(Ui::Element& layer, std::shared_ptr<const EncampData> di
     constexpr int help = EncampDial::StoneHelpDialog;
     const EncampArea area = dial->ClockHitBounds();
     const auto place = std::make_shared<Ui::Element>("OrvCampDialHit");
-    place->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(static_cast<float>(area.X)))
-        .Top(Ui::Px(static_cast<float>(area.Y)))
-        .Width(Ui::Px(static_cast<float>(area.Width)))
-        .Height(Ui::Px(static_cast<float>(area.Height)));
+    PlaceAt(*place, {static_cast<float>(area.X), static_cast<float>(area.Y), static_cast<float>(area.Width),
+                     static_cast<float>(area.Height)});
     const auto stoneAt = [dial, corner = Vec2(area.X, area.Y)](const Ui::PointerEvent& event) {
         const Vec2 at = event.Local(*event.target) + corner;
         const int stone = dial->ClockEntryAt(static_cast<int>(at.x), static_cast<int>(at.y));

@@ -1,5 +1,6 @@
 #include "game/locations/rest/InnScreen.hpp"
 
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -25,12 +26,7 @@ static Ui::ElementPtr AddBox(Ui::Element& to, const Rect& place)
 {
     const auto box = std::make_shared<Ui::Element>();
     box->SetPicking(Ui::Picking::Ignore);
-    box->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(place.x))
-        .Top(Ui::Px(place.y))
-        .Width(Ui::Px(place.width))
-        .Height(Ui::Px(place.height));
+    PlaceAt(*box, place);
     to.Add(box);
     return box;
 }

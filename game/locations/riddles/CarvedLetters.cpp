@@ -1,6 +1,7 @@
 #include "game/locations/riddles/CarvedLetters.hpp"
 
 #include "engine/ui/Element.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/records/FontResource.hpp"
@@ -41,12 +42,8 @@ Ui::ElementPtr CarvedLetters::Write(const std::vector<Line>& lines)
                     const Vec2 size = SpriteDisplay::DisplaySize(*picture);
                     const auto piece = std::make_shared<Ui::Element>();
                     piece->SetPicking(Ui::Picking::Ignore);
-                    piece->Style()
-                        .Position(Ui::Position::Absolute)
-                        .Left(Ui::Px(x))
-                        .Top(Ui::Px(line.Corner.y + static_cast<float>(pass.Row * _font->PixelHeight)))
-                        .Width(Ui::Px(size.x))
-                        .Height(Ui::Px(size.y));
+                    PlaceAt(*piece,
+                            {x, line.Corner.y + static_cast<float>(pass.Row * _font->PixelHeight), size.x, size.y});
                     SpriteBackground::SetNativeSizeTopLeft(*piece, *picture);
                     layer->Add(piece);
                 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/locations/rules/CipherPuzzleLayout.hpp"
 #include "game/records/FontResource.hpp"
@@ -24,12 +25,7 @@ static Ui::ElementPtr MakeBox(int column, const Rect& place, const PaletteResour
     const auto ink = [palette](int pen) { return PaletteColors::ResolvePen(palette, pen, Ui::Transparent); };
     const auto box = std::make_shared<Ui::Element>(fmt::format("puzzle_wheel_{}", column));
     box->SetPicking(Ui::Picking::Ignore);
-    box->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(place.x))
-        .Top(Ui::Px(place.y))
-        .Width(Ui::Px(place.width))
-        .Height(Ui::Px(place.height))
+    PlaceAt(*box, place)
         .Overflow(Ui::Overflow::Hidden)
         .BackgroundColor(ink(face))
         .BorderLeftWidth(Ui::Px(CipherPuzzleLayout::Bevel.x))

@@ -1,6 +1,7 @@
 #include "game/ui/inventory/ItemGrid.hpp"
 
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/stone/EnhancedSheet.hpp"
@@ -12,12 +13,7 @@ namespace {
 
 void PlaceAt(Ui::Element& element, Vec2 corner, Vec2 size)
 {
-    element.Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(corner.x))
-        .Top(Ui::Px(corner.y))
-        .Width(Ui::Px(size.x))
-        .Height(Ui::Px(size.y));
+    PlaceAt(element, {corner.x, corner.y, size.x, size.y});
 }
 
 /// The cells that are taken, from the first one on. What scrolls counts as high as the grid.

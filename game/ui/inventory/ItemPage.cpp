@@ -3,6 +3,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -172,12 +173,7 @@ void Page::Build(const Sprite& picture)
     const Rect& place = _pack->GoodsBox();
     const auto ground = std::make_shared<Ui::Element>("panel_bg");
     ground->SetClass("pack-box");
-    ground->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(place.x))
-        .Top(Ui::Px(place.y))
-        .Width(Ui::Px(place.width))
-        .Height(Ui::Px(place.height));
+    PlaceAt(*ground, place);
     _page->Add(ground);
     const Vec2 size = SpriteDisplay::DisplaySize(picture);
     _icon->SetClass("item-page-icon");

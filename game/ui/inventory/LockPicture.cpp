@@ -1,6 +1,7 @@
 #include "game/ui/inventory/LockPicture.hpp"
 
 #include "engine/tasks/Wait.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/ui/inventory/PicklockWorkingSet.hpp"
@@ -47,12 +48,7 @@ Ui::ElementPtr LockPicture::AddPiece(const char* name, const ItemPictures::Pictu
     const auto piece = std::make_shared<Ui::Element>(name);
     const Vec2 size = SpriteDisplay::DisplaySize(*picture);
     piece->SetPicking(Ui::Picking::Ignore);
-    piece->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(corner.x))
-        .Top(Ui::Px(corner.y))
-        .Width(Ui::Px(size.x))
-        .Height(Ui::Px(size.y))
+    PlaceAt(*piece, {corner.x, corner.y, size.x, size.y})
         .BackgroundImage(Ui::Picture(*picture))
         .BackgroundSize(Ui::Percent(100), Ui::Percent(100));
     _layer->Add(piece);

@@ -1,5 +1,6 @@
 #include "game/ui/inventory/PackGround.hpp"
 
+#include "engine/ui/PlaceAt.hpp"
 #include "game/ui/inventory/ItemPacking.hpp"
 
 namespace Quillmere {
@@ -7,12 +8,7 @@ namespace Quillmere {
 static Ui::ElementPtr AddAt(Ui::Element& on, std::string name, const Rect& place)
 {
     const auto element = std::make_shared<Ui::Element>(std::move(name));
-    element->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(place.x))
-        .Top(Ui::Px(place.y))
-        .Width(Ui::Px(place.width))
-        .Height(Ui::Px(place.height));
+    PlaceAt(*element, place);
     on.Add(element);
     return element;
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Button.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/MovedElements.hpp"
@@ -67,12 +68,7 @@ void UpdateNoticeView::Add(const Ui::ElementPtr& documentRoot, EnhancedArt& art,
     button->SetText(UiTemplates::Format(UiTemplates::UpdateAvailable, {{"version", notice.Version}}));
     button->OnClick([download = notice.Download](Ui::Click&) { download(); });
     const Rect& under = notice.Under;
-    button->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(under.x - under.width))
-        .Top(Ui::Px(under.y - 1.4f * under.height))
-        .Width(Ui::Px(3 * under.width))
-        .Height(Ui::Px(under.height));
+    PlaceAt(*button, {under.x - under.width, under.y - 1.4f * under.height, 3 * under.width, under.height});
 
     std::vector<Sparkle> all;
     for (int i = 0; i < sparkles; i++) {

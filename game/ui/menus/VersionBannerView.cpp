@@ -3,6 +3,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/log/Logger.hpp"
@@ -30,12 +31,7 @@ Task<Ui::ElementPtr> VersionBannerView::MakeAsync() const
     const auto pen = [&](int number) { return PaletteColors::ResolvePen(palette.get(), number, Black); };
     const auto box = std::make_shared<Ui::Element>();
     box->SetPicking(Ui::Picking::Ignore);
-    box->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(550))
-        .Top(Ui::Px(324))
-        .Width(Ui::Px(500))
-        .Height(Ui::Px(72))
+    PlaceAt(*box, {550, 324, 500, 72})
         .BackgroundColor(pen(169))
         .BorderLeftWidth(Ui::Px(5))
         .BorderLeftColor(pen(171))

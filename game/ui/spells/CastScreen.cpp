@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/combat/controls/ParchmentPanel.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -161,13 +162,7 @@ void CastScreen::MarkCaster()
         return;
     const Rect place = CastCasterHighlight::SlotRect(_choice->Slot());
     const bool isMarked = _choice->Slot() >= 0 && !_errand->Chosen;
-    _casterMark->Style()
-        .Display(isMarked ? Ui::Display::Flex : Ui::Display::None)
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(place.x))
-        .Top(Ui::Px(place.y))
-        .Width(Ui::Px(place.width))
-        .Height(Ui::Px(place.height));
+    PlaceAt(*_casterMark, place).Display(isMarked ? Ui::Display::Flex : Ui::Display::None);
 }
 
 void CastScreen::OnDisable()

@@ -1,6 +1,7 @@
 #include "game/ui/spells/ScreenPart.hpp"
 
 #include "engine/ui/Element.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 
 namespace Quillmere {
@@ -9,12 +10,7 @@ void ScreenPart::Lay(Ui::Element& stage, const Sprite& screen, const Rect& part)
 {
     const auto piece = std::make_shared<Ui::Element>("cast_chrome");
     piece->SetPicking(Ui::Picking::Ignore);
-    piece->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(part.x))
-        .Top(Ui::Px(part.y))
-        .Width(Ui::Px(part.width))
-        .Height(Ui::Px(part.height));
+    PlaceAt(*piece, part);
     SpriteBackground::SetNativeSize(*piece, screen, Ui::Px(-part.x), Ui::Px(-part.y));
     stage.Insert(0, piece);
 }

@@ -1,5 +1,6 @@
 #include "game/ui/spells/SignsView.hpp"
 
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/spells/CastScreenLayout.hpp"
@@ -32,12 +33,7 @@ Ui::ElementPtr SignsView::Add(const SpellSymbolNode& node)
     if (const auto sprite = FontGlyphConverter::ToSprite(*_files->Signs, *glyph, White, _files->Palette.get())) {
         const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
         const Vec2 corner = SpellSymbolDisplay::GlyphOrigin(node.X, node.Y, static_cast<int>(size.x));
-        place->Style()
-            .Position(Ui::Position::Absolute)
-            .Left(Ui::Px(corner.x))
-            .Top(Ui::Px(corner.y))
-            .Width(Ui::Px(size.x))
-            .Height(Ui::Px(size.y));
+        PlaceAt(*place, {corner.x, corner.y, size.x, size.y});
         SpriteBackground::SetNativeSizeTopLeft(*place, *sprite);
     }
     _layer->Add(place);

@@ -1,6 +1,7 @@
 #include "game/ui/travel/CompassView.hpp"
 
 #include "engine/graphics/Texture.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -16,13 +17,7 @@ Task<> CompassView::BuildAsync(Ui::ElementPtr stage, Rect place)
     _width = place.width * 360 / seenDegrees;
     _window = std::make_shared<Ui::Element>("OrvCompassWindow");
     _window->SetPicking(Ui::Picking::Ignore);
-    _window->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(place.x))
-        .Top(Ui::Px(place.y))
-        .Width(Ui::Px(place.width))
-        .Height(Ui::Px(place.height))
-        .Overflow(Ui::Overflow::Hidden);
+    PlaceAt(*_window, place).Overflow(Ui::Overflow::Hidden);
     for (Ui::ElementPtr& strip : _cards) {
         strip = std::make_shared<Ui::Element>("OrvCompassStrip");
         strip->SetPicking(Ui::Picking::Ignore);

@@ -1,5 +1,6 @@
 #include "game/ui/travel/FightFrame.hpp"
 
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/world/fights/IWorldFight.hpp"
@@ -12,22 +13,12 @@ FightFrame::FightFrame(Needs needs, Ui::ElementPtr stage, float split)
       _panel(std::make_shared<ParchmentPanel>(_needs.Resources, _needs.Letters))
 {
     _frame->SetPicking(Ui::Picking::Position); // nobody presses what lies beneath
-    _frame->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(0))
-        .Top(Ui::Px(split))
-        .Width(Ui::Px(Canonical::Width))
-        .Height(Ui::Px(Canonical::Height - split))
+    PlaceAt(*_frame, {0, split, Canonical::Width, Canonical::Height - split})
         .Overflow(Ui::Overflow::Hidden)
         .Display(Ui::Display::None);
     const auto whole = std::make_shared<ArchiveImage>(_needs.Resources, "CFRAME.SCX", ArchiveImage::Size::Own);
     whole->SetPicking(Ui::Picking::Ignore);
-    whole->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(0))
-        .Top(Ui::Px(-split))
-        .Width(Ui::Px(Canonical::Width))
-        .Height(Ui::Px(Canonical::Height))
+    PlaceAt(*whole, {0, -split, Canonical::Width, Canonical::Height})
         .BackgroundSize(Ui::Px(Canonical::Width), Ui::Px(Canonical::Height));
     _frame->Add(whole);
     _stage->Add(_frame);

@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/graphics/Texture.hpp"
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/stone/StonePainter.hpp"
 
@@ -59,12 +60,7 @@ void StoneFrame::Draw(const Rect& outer, float band, std::optional<float> middle
     for (StonePainter::Piece& painted : StonePainter::Paint(shape, stone->Pixels())) {
         const auto piece = std::make_shared<Ui::Element>();
         piece->SetPicking(Ui::Picking::Ignore);
-        piece->Style()
-            .Position(Ui::Position::Absolute)
-            .Left(Ui::Px(painted.Place.x))
-            .Top(Ui::Px(painted.Place.y))
-            .Width(Ui::Px(painted.Place.width))
-            .Height(Ui::Px(painted.Place.height))
+        PlaceAt(*piece, painted.Place)
             .BackgroundSize(Ui::Percent(100), Ui::Percent(100))
             .BackgroundImage(std::make_shared<Texture>("stone frame", std::move(painted.Picture),
                                                        TextureKind{.filter = Filter::Smooth}));

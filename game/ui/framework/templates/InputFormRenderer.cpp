@@ -1,6 +1,7 @@
 #include "game/ui/framework/templates/InputFormRenderer.hpp"
 
 #include "engine/base/Text.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/records/screens/InputForm.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 
@@ -32,13 +33,7 @@ Ui::ElementPtr MakeMark(std::string name, std::string_view cls, float width)
 {
     auto mark = std::make_shared<Ui::Element>(std::move(name));
     mark->SetClass(cls);
-    mark->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(TextInsetX))
-        .Top(Ui::Px(TextInsetY))
-        .Width(Ui::Px(width))
-        .Height(Ui::Px(CaretHeight))
-        .Display(Ui::Display::None);
+    PlaceAt(*mark, {TextInsetX, TextInsetY, width, CaretHeight}).Display(Ui::Display::None);
     return mark;
 }
 

@@ -1,6 +1,7 @@
 #include "game/ui/inventory/enhanced/PackHalves.hpp"
 
 #include "engine/ui/Label.hpp"
+#include "engine/ui/PlaceAt.hpp"
 
 namespace Quillmere {
 
@@ -28,13 +29,7 @@ void PackHalves::Show(Half& half, Ui::Element& stage, const PackLayout& layout)
     half.Box->Style().Position(Ui::Position::Absolute).Overflow(Ui::Overflow::Hidden);
     half.Goods = std::make_shared<Ui::Element>();
     half.Goods->SetPicking(Ui::Picking::Ignore);
-    half.Goods->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(0))
-        .Top(Ui::Px(0))
-        .Width(Ui::Px(layout.Stage.x))
-        .Height(Ui::Px(layout.Stage.y))
-        .TransformOrigin(Ui::Px(0), Ui::Px(0));
+    PlaceAt(*half.Goods, {0, 0, layout.Stage.x, layout.Stage.y}).TransformOrigin(Ui::Px(0), Ui::Px(0));
     half.Box->Add(half.Goods);
     stage.Add(half.Box);
 }

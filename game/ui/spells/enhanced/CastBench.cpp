@@ -1,6 +1,7 @@
 #include "game/ui/spells/enhanced/CastBench.hpp"
 
 #include "engine/graphics/Canvas.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 
 namespace Quillmere {
@@ -16,12 +17,7 @@ void PlaceAround(Ui::Element& element, Vec2 centre, float size)
 {
     element.SetPicking(Ui::Picking::Ignore);
     element.SetClass("cast-chrome");
-    element.Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(centre.x - size / 2))
-        .Top(Ui::Px(centre.y - size / 2))
-        .Width(Ui::Px(size))
-        .Height(Ui::Px(size));
+    PlaceAt(element, {centre.x - size / 2, centre.y - size / 2, size, size});
 }
 
 } // namespace

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere::Ui {
+
+/// There in its parent, whatever else lies in it. Gives the element's style, for more.
+inline InlineStyle& PlaceAt(Element& element, const Rect& place)
+{
+    return element.Style()
+        .Position(Position::Absolute)
+        .Left(Px(place.x))
+        .Top(Px(place.y))
+        .Width(Px(place.width))
+        .Height(Px(place.height));
+}
+
+} // namespace Quillmere::Ui
