@@ -18,8 +18,6 @@ ChestLockState Resolve(const std::optional<SaveGameContainerLockData>& lockData)
 
 namespace ChestTrap {
 
-inline constexpr int DetectionSpell = 8; // shows traps while it lasts
-inline constexpr int DisarmAttribute = 13;
 inline constexpr int DisarmSkillAward = 2;
 inline constexpr int DetectedPromptDialog = 190;
 inline constexpr int DisarmedDialog = 191;
@@ -27,7 +25,6 @@ inline constexpr int OpenStillTrappedDialog = 79;
 inline constexpr int OpenExTrappedDialog = 317;
 inline constexpr int DetonationDialog = 192;
 inline constexpr int ExplosionCue = 57;
-inline constexpr int DamageHealTargetPercent = 100;
 
 constexpr bool Detected(bool detectionSpellActive, int trapDamage)
 {

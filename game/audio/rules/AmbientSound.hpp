@@ -11,13 +11,11 @@ inline constexpr int UndergroundOneIn = 180;
 inline constexpr int SilentChapter = 8;
 inline constexpr int SilentZone = 6;
 inline constexpr int UndergroundSfx = 3;
-inline constexpr int MinIntensity = 10;
 
 inline constexpr int MoodFlag = 30010; // the global value that changes what is heard above ground
 inline constexpr int RarePreFlagSfx = 90;
 inline constexpr int CommonPreFlagSfx = 51;
 inline constexpr int PostFlagFirstSfx = 52;
-inline constexpr int PostFlagLastSfx = 54;
 
 inline constexpr int DistinctZone = 2; // it sounds different once the flag is set
 inline constexpr int DistinctZoneSfx = 133;
@@ -40,18 +38,7 @@ constexpr bool IsSilent(bool isUnderground, int chapter, int zone)
     return !isUnderground && (chapter == SilentChapter || zone == SilentZone);
 }
 
-/// The number of a sound. The rolls are below 100, below 2, and from PostFlagFirstSfx to PostFlagLastSfx.
+/// The number of a sound. The rolls are below 100, below 2, and one of three from PostFlagFirstSfx on.
 int PickAboveground(int zone, bool isMoodFlagSet, int percentRoll, int pairRoll, int rangeRoll);
-
-constexpr int MaxIntensity(bool isUnderground)
-{
-    return isUnderground ? 59 : 63;
-}
-
-/// Lowest and highest volume, both possible.
-constexpr std::pair<int, int> IntensityRange(bool isUnderground)
-{
-    return {MinIntensity, MaxIntensity(isUnderground)};
-}
 
 } // namespace Quillmere::AmbientSound

@@ -7,16 +7,6 @@ namespace Quillmere {
 constexpr std::string_view Prefix = "SAVE";
 constexpr std::string_view Ending = ".GAM";
 
-bool BookmarkSave::VerifyAccepts(int scanCode)
-{
-    return scanCode == LeftClickScanCode || scanCode == 76 || scanCode == 82;
-}
-
-int BookmarkSave::CompassIconFor(int normalisedYaw)
-{
-    return normalisedYaw >> 11 & ~3;
-}
-
 std::string BookmarkSave::FileNameForSlot(int slot)
 {
     return fmt::format("{}{:02}{}", Prefix, slot, Ending);

@@ -15,14 +15,6 @@ inline constexpr int RefusedDialog = 230;
 inline constexpr int VerifyPromptDialog = 332;
 inline constexpr int VerifyDeclinedDialog = 333;
 inline constexpr int VerifyAcceptedDialog = 334;
-inline constexpr int LeftClickScanCode = 28;
-inline constexpr int RightClickScanCode = 1;
-inline constexpr int NoMapPosition = -1;
-
-/// Whether the key, by its scan code, says yes.
-bool VerifyAccepts(int scanCode);
-/// The first of the four pictures that walk in this direction. 65536 is a full turn.
-int CompassIconFor(int normalisedYaw);
 
 /// "SAVE07.GAM"
 std::string FileNameForSlot(int slot);

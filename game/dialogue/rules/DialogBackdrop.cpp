@@ -29,11 +29,6 @@ int DialogBackdropCamera::SpeakerSlot(std::span<const std::uint8_t> activeParty,
     return speaker == activeParty.end() ? NoSlot : static_cast<int>(speaker - activeParty.begin());
 }
 
-bool DialogBackdropCamera::TurnsCamera(std::span<const std::uint8_t> activeParty, int actorNumber)
-{
-    return SpeakerSlot(activeParty, actorNumber) != NoSlot;
-}
-
 std::uint16_t DialogBackdropCamera::YawFor(std::uint16_t savedYaw, int speakerSlot)
 {
     constexpr int aboutFace = 0x8400; // and a little more

@@ -11,7 +11,6 @@ namespace DialogBackdrop {
 
 inline constexpr std::string_view Resource = "DIALOG.SCX";
 inline constexpr int ViewportOutlinePen = 6;
-inline constexpr int ViewportOutlineInset = 1;
 
 bool DrawsFullScreenBackdrop(DialogEntryFlags, DialogType);
 bool DrawsFullScreenBackdrop(const DialogEntry* entry);
@@ -27,7 +26,6 @@ inline constexpr int NoSlot = -1;
 
 /// Which place in the marching order a speaker has. The party is given by places in the roster.
 int SpeakerSlot(std::span<const std::uint8_t> activeParty, int actorNumber);
-bool TurnsCamera(std::span<const std::uint8_t> activeParty, int actorNumber);
 /// 65536 is a full turn. Without a slot the heading stays.
 std::uint16_t YawFor(std::uint16_t savedYaw, int speakerSlot);
 

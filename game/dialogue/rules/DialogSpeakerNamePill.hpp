@@ -13,8 +13,6 @@ inline constexpr int CapRadius = 35; // of the round ends
 inline constexpr int CentreX = 790;
 inline constexpr int Top = 630;
 inline constexpr int Bottom = 714;
-inline constexpr int LabelTop = 648;
-inline constexpr int LabelCentreX = 800;
 inline constexpr int ShadowOffsetX = 5;
 inline constexpr int ShadowOffsetY = 6;
 inline constexpr int FillPen = 11;
@@ -52,10 +50,6 @@ constexpr int OuterWidth(float labelWidth)
 constexpr int Left(float labelWidth)
 {
     return CentreX - OuterWidth(labelWidth) / 2;
-}
-constexpr int LabelLeft(float labelWidth)
-{
-    return LabelCentreX - static_cast<int>(labelWidth * 0.5f);
 }
 
 } // namespace Quillmere::DialogSpeakerNamePill

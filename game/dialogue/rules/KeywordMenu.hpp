@@ -8,15 +8,9 @@
 /// offered.
 namespace Quillmere::KeywordMenu {
 
-inline constexpr int FarewellActionId = 1;
-
 /// The button that ends the asking.
 std::string FarewellLabel();
 
-constexpr bool Opens(int count)
-{
-    return count > 0;
-}
 int SlotCount(int count);
 int FarewellSlot(int count);
 /// The rectangle of a word, in canonical units.
@@ -24,9 +18,5 @@ Area SlotRect(int slot, int count);
 
 /// The flag that marks a word as asked about.
 int AskedFlag(int globalKey);
-constexpr bool AlreadyAsked(int askedFlagValue)
-{
-    return askedFlagValue != 0;
-}
 
 } // namespace Quillmere::KeywordMenu

@@ -25,7 +25,5 @@ bool ContentsSatisfy(LocatorTarget target, std::span<const int> itemIds);
 /// Distances are measured on the ground, to the middle of the thing; `extent` is its size.
 bool Marks(LocatorTarget target, WorldEntityType type, std::int64_t groundDistance, std::int64_t extent, bool holdsFood,
            bool holdsMagic);
-/// For containers that no thing of the world shows.
-bool MarksFixedObject(LocatorTarget target, std::int64_t groundDistance, bool holdsFood, bool holdsMagic);
 
 } // namespace Quillmere::LocatorMap

@@ -15,8 +15,6 @@ inline constexpr int RepeatOfferGlobal = 30000;
 inline constexpr int TicksPerHour = 1800;
 inline constexpr int TicksPerDay = 43200;
 inline constexpr int RestQuality = 133;
-inline constexpr int RestedPercent = 100;
-inline constexpr std::string_view RefusedDialogKey = "base:ddx:dial_z13:16267";
 inline constexpr int SickCureHours = 13;
 
 /// Turns an inn's price, which is in crowns, into groats.
@@ -31,10 +29,6 @@ constexpr bool CanAfford(int partyGoldGroats, int priceGroats)
 constexpr int HourOfDay(std::int64_t ticks)
 {
     return static_cast<int>(ticks % TicksPerDay / TicksPerHour);
-}
-constexpr bool StayComplete(int hourOfDay, int innWakeHour)
-{
-    return hourOfDay == innWakeHour;
 }
 /// Until the inn wakes its guests. Whoever comes in the hour before, or just then, stays another day.
 constexpr int HoursOfStay(int startHourOfDay, int innWakeHour)

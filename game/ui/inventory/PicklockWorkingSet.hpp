@@ -12,16 +12,9 @@ inline constexpr int AskToOpenDialog = 79;
 inline constexpr int NothingToTryDialog = 86;
 inline constexpr std::string_view LockIconSet = "INVLOCK.BMX";
 inline constexpr int LatchImageIndex = 0;
-inline constexpr int PickStackItemFlags = 0;
 
 // In old pixels
-inline constexpr int PanelVgaX = 13;
-inline constexpr int PanelVgaY = 11;
-inline constexpr int PanelVgaWidth = 82;
-inline constexpr int PanelVgaHeight = 121;
-inline constexpr int LatchVgaX = 29;
 inline constexpr int LatchVgaY = 34;
-inline constexpr int BodyVgaY = 63;
 
 // Canonical
 inline constexpr int PanelX = 65;
@@ -33,10 +26,6 @@ inline constexpr int BodyY = 378;
 inline constexpr std::array<int, 13> OpeningLatchOffsets = {0, 2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 22};
 
 /// One stack shows all picks of the party.
-constexpr int PickStackQuantity(int partyWideLockpickCount)
-{
-    return partyWideLockpickCount;
-}
 constexpr bool HasPickStack(int partyWideLockpickCount)
 {
     return partyWideLockpickCount > 0;
@@ -52,11 +41,6 @@ constexpr int LockImageIndexFor(int lockDifficulty)
 constexpr int LatchY(int openingOffset)
 {
     return 6 * (LatchVgaY - openingOffset);
-}
-/// Centres the lock.
-constexpr int BodyVgaX(int bodyWidthVga)
-{
-    return (PanelVgaWidth - bodyWidthVga) / 2 + PanelVgaX;
 }
 
 } // namespace Quillmere::PicklockWorkingSet

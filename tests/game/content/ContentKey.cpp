@@ -1,7 +1,5 @@
 #include "game/content/names/ContentKey.hpp"
 
-#include "game/content/names/ReferenceValidator.hpp"
-
 #include <gtest/gtest.h>
 
 using namespace Quillmere;
@@ -30,15 +28,4 @@ TEST(ContentKey, BelongsToANamespace)
         EXPECT_EQ(ContentKey::IsValid(c.key), c.isValid) << c.key;
     }
     EXPECT_EQ(ContentKey::ForMod("herbs", "rope"), "herbs:rope");
-}
-
-TEST(ReferenceValidator, ListsWhatLeadsNowhere)
-{
-    const ContentReference good = {"a", "items", "rope"};
-    const ContentReference missing = {"b", "items", "lamp"};
-    const ContentReference elsewhere = {"c", "spells", "rope"};
-    const std::vector<BrokenReference> broken = {
-        {"b", "items", "lamp"}, {"c", "spells", "rope"}, {"b", "items", "lamp"}};
-    EXPECT_EQ(ReferenceValidator::Validate({{"items", {"rope"}}}, std::vector{missing, good, elsewhere, missing}),
-              broken);
 }

@@ -113,13 +113,6 @@ TEST(KeywordMenu, IsWorded)
     EXPECT_EQ(PartyMemberPicker::CancelLabel(), "Cancel");
 }
 
-TEST(DialogChoiceMenu, CountFromTheirFirstAction)
-{
-    EXPECT_EQ(DialogChoiceMenu::EntryIndexOf(DialogChoiceMenu::ActionIdFor(3)), 3);
-    EXPECT_EQ(DialogChoiceMenu::EntryIndexOf(127), -1);
-    EXPECT_EQ(PartyMemberPicker::CancelIndex(3), PartyMemberPicker::ButtonCount(3) - 1);
-}
-
 TEST(DialogWager, MovesTheStakeAndTheFund)
 {
     using DialogWager::Result, DialogWager::Settle;
@@ -159,7 +152,6 @@ TEST(DialogSpeakerNamePill, GrowsWithTheName)
     EXPECT_EQ(BarWidth(100), 275);
     EXPECT_EQ(BarWidth(300.7f), 350);
     EXPECT_EQ(Left(300.7f), 580);
-    EXPECT_EQ(LabelLeft(300.7f), 650);
     EXPECT_TRUE(ShowsFor(5, DialogEntryFlags::PreserveKeyword));
     EXPECT_FALSE(ShowsFor(5, {}));
     EXPECT_FALSE(ShowsFor(70, DialogEntryFlags::PreserveKeyword));

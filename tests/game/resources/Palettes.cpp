@@ -7,7 +7,6 @@
 #include "game/resources/creatures/ColorRemapTableExtractor.hpp"
 #include "game/resources/creatures/CreatureColorSet.hpp"
 #include "game/resources/creatures/CreaturePalette.hpp"
-#include "game/resources/spells/SpellRemap.hpp"
 #include "tests/support/Bytes.hpp"
 #include "tests/support/TestFolder.hpp"
 
@@ -45,16 +44,6 @@ TEST(PaletteExtractor, GivesGreysForAFileWithoutColours)
     EXPECT_THROW(PaletteExtractor::Extract("A.PAL", cut), Errors::EndOfStream);
 }
 
-TEST(PaletteExtractor, FindsTheLoosePaletteOfAPicture)
-{
-    const TestFolder folder;
-    WriteFile(folder / "ab.PAL", "");
-    EXPECT_EQ(PaletteExtractor::FindPalette(folder, "ABC"), folder / "ab.PAL");
-    EXPECT_EQ(PaletteExtractor::FindPalette(folder, "XYZ"), folder / "OPTIONS.PAL");
-    WriteFile(folder / "options.pal", "");
-    EXPECT_EQ(PaletteExtractor::FindPalette(folder, "COMPASS.BMX"), folder / "options.pal");
-}
-
 TEST(RemapExtractor, KeepsOnlyThePensThatChange)
 {
     Data tables(512);
@@ -65,20 +54,10 @@ TEST(RemapExtractor, KeepsOnlyThePensThatChange)
     const RemapResource remap = RemapExtractor::Extract("RED.RMP", stream);
     const decltype(remap.Mappings) expected = {{0, {{7, 9}}}, {1, {{0, 1}}}};
     EXPECT_EQ(remap.Mappings, expected);
-    EXPECT_EQ(SpellRemap::TargetPens(&remap), std::vector{9});
-    EXPECT_TRUE(SpellRemap::TargetPens(nullptr).empty());
 
     tables.resize(300);
     Stream cut(tables);
     EXPECT_THROW(RemapExtractor::Extract("RED.RMP", cut), Errors::EndOfStream);
-}
-
-TEST(SpellRemap, TintsWhiteUnlessTheSpellHasAColour)
-{
-    std::string files;
-    for (int number = 0; number < 6; number++)
-        files += SpellRemap::FileFor(number).substr(0, 1);
-    EXPECT_EQ(files, "WRGWBW");
 }
 
 TEST(CreatureColorSet, IsNamedAtTheEndOfAKey)

@@ -11,7 +11,6 @@ inline constexpr int FrameCount = 8;
 inline constexpr int CloseBlockedRange = 800; // world units: who stands in the doorway
 inline constexpr int SwingSound = 38;
 inline constexpr int LatchSound = 39; // when it shuts
-inline constexpr int TouchSound = 48;
 inline constexpr int TooCloseDialog = 157;
 inline constexpr int OpenDoorDescriptionDialog = 99;
 inline constexpr int ShutDoorDescriptionDialog = 100;
@@ -25,8 +24,6 @@ struct DoorDecision {
     int DoorId = 0;
     int LockValue = 0;
 
-    int OpenFlag() const { return DoorId + OpenFlagBase; }
-
     bool operator==(const DoorDecision&) const = default;
 };
 
@@ -37,18 +34,6 @@ constexpr int SeedState(int doorVariant, bool isOpen)
 constexpr int DoorIdOf(int state)
 {
     return static_cast<int>(static_cast<unsigned>(state) / 8 & 255);
-}
-constexpr bool IsOpenState(int state)
-{
-    return (state & 2048) != 0;
-}
-constexpr int WithFrame(int state, int frame)
-{
-    return (state & ~7) | (frame & 7);
-}
-constexpr int WithOpen(int state, bool isOpen)
-{
-    return isOpen ? state | 2048 : state & ~2048;
 }
 constexpr int ShapeFor(bool isOpen)
 {

@@ -15,9 +15,3 @@ TEST(BookmarkSave, NamesOfSlotsComeBack)
          {"", "  ", "SAVE7.GAM", "SAVE123.GAM", "SAVE+7.GAM", "SAVE 7.GAM", "GAME07.GAM", "SAVE07.BAK"})
         EXPECT_FALSE(BookmarkSave::ParseSlot(name)) << name;
 }
-
-TEST(BookmarkSave, TheMarkWalksInEightDirections)
-{
-    for (const auto& [yaw, icon] : {std::pair(0, 0), {2047, 0}, {6144, 0}, {8191, 0}, {8192, 4}, {65535, 28}})
-        EXPECT_EQ(BookmarkSave::CompassIconFor(yaw), icon) << yaw;
-}

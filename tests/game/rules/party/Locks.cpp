@@ -97,7 +97,6 @@ TEST(PicklockWorkingSet, ShowsTheLockAndOneStackOfPicks)
     EXPECT_EQ(EntryCount(3, 7), 4);
     EXPECT_EQ(LatchY(0), 204);
     EXPECT_EQ(LatchY(OpeningLatchOffsets.back()), 72);
-    EXPECT_EQ(BodyVgaX(40), 34);
 }
 
 } // namespace

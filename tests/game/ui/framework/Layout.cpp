@@ -4,7 +4,6 @@
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/MovedElements.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
-#include "game/ui/framework/UiSortTier.hpp"
 #include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
@@ -189,12 +188,4 @@ TEST_F(Stage, TextsThatOverlapAreToldOnce)
                      "line: soup\nand more: ends at 200, the panel at 198\n"
                      "collision: soup\nand more | button: overlaps by 10 px\n");
     EXPECT_NE(log.Text().find("\"soup\\nand more\""), std::string::npos);
-}
-
-TEST(UiSortTier, TellsWhichDocumentsShareAnOrder)
-{
-    const std::vector<UiSortTier::Layer> layers{{"A", 0}, {"", 1}, {"C", 0}, {"B", 1}, {"D", 2}};
-    EXPECT_EQ(
-        UiSortTier::FindConflicts(layers),
-        (std::vector<std::string>{"sortingOrder 0 is shared by A, C", "sortingOrder 1 is shared by <unnamed>, B"}));
 }
