@@ -163,10 +163,30 @@ void RandomPlayer::Act()
     Wait(Roll(20), Any(steps));
 }
 
+/// Of this thread alone: others may be busy beside it.
+static double ProcessorMilliseconds()
+{
+    timespec used{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
+    return static_cast<double>(used.tv_sec) * 1e3 + static_cast<double>(used.tv_nsec) / 1e6;
+}
+
 void RandomPlayer::Wait(int frames, double seconds)
 {
-    for (int i = 0; i < frames; i++)
+    const auto& navigator = _game.services.Get<IScreenNavigator>();
+    const SessionPlace& place = _session.Place;
+    for (int i = 0; i < frames; i++) {
+        const bool travels = Travels();
+        const int x = place.WorldX(), y = place.WorldY();
+        const ScreenPtr screen = navigator.Current();
+        const double before = ProcessorMilliseconds();
         _game.Frames(1, seconds);
+        const double passed = ProcessorMilliseconds() - before;
+        if (travels && Travels() && (x != place.WorldX() || y != place.WorldY()))
+            _record.Took("a tile border", passed);
+        else if (screen != navigator.Current())
+            _record.Took("another screen", passed);
+    }
     Look();
 }
 

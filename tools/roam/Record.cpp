@@ -56,6 +56,13 @@ void Record::Reached(const std::string& what)
     _reached[what]++;
 }
 
+void Record::Took(const std::string& what, double milliseconds)
+{
+    Frames& frames = _frames[what];
+    frames.count++;
+    frames.longest = std::max(frames.longest, milliseconds);
+}
+
 void Record::Fault(const std::string& what)
 {
     constexpr std::size_t most = 100, largest = 100 << 20;
@@ -84,6 +91,8 @@ std::string Record::Text() const
     std::string text;
     for (const auto& [what, count] : _reached)
         text += fmt::format("{:7} {}\n", count, what);
+    for (const auto& [what, frames] : _frames)
+        text += fmt::format("{:7} frames with {}, the longest of {:.1f} ms\n", frames.count, what, frames.longest);
     return text;
 }
 

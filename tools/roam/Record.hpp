@@ -21,6 +21,8 @@ public:
     void BeginRound(int seed);
     void Did(std::string_view deed);
     void Reached(const std::string& what);
+    /// A frame in which something happened, and how long the processor worked on it.
+    void Took(const std::string& what, double milliseconds);
     /// Prints it with what was done before; the same one only once.
     void Fault(const std::string& what);
 
@@ -29,7 +31,7 @@ public:
     int Faults() const { return static_cast<int>(_faults.size()); }
     int Seed() const { return _seed; }
     bool hasEnough = false; // of deeds that are always the same
-    /// How often each thing was reached.
+    /// How often each thing was reached, and the longest frames.
     std::string Text() const;
 
 private:
@@ -40,6 +42,11 @@ private:
     mutable std::mutex _lock; // others than the main thread log, too
     std::map<std::string, int> _reached;
     std::vector<std::string> _errors;
+    struct Frames {
+        int count = 0;
+        double longest = 0;
+    };
+    std::map<std::string, Frames> _frames;
 };
 
 } // namespace Quillmere::Roam

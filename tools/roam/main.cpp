@@ -10,6 +10,8 @@ using namespace Quillmere;
 
 extern "C" [[gnu::weak]] std::size_t __sanitizer_get_current_allocated_bytes();
 
+constexpr int Endless = 1'000'000'000;
+
 /// What is in use, in MB. What the program has had and given back doesn't count.
 static double LiveMemory()
 {
@@ -19,7 +21,8 @@ static double LiveMemory()
     return static_cast<double>(bytes) / (1 << 20);
 }
 
-static int Play(double minutes, int seed)
+/// The same few rounds again and again show whether memory grows: then nothing is seen for the first time.
+static int Play(double minutes, int seed, int different)
 {
     using Clock = std::chrono::steady_clock;
     const Path deeds = std::filesystem::absolute(fmt::format("roam-{}.txt", seed));
@@ -30,9 +33,9 @@ static int Play(double minutes, int seed)
     double next = 0;
     int rounds = 0;
     for (double passed = 0; passed < minutes; rounds++) {
-        player.PlayRound(seed + rounds);
+        player.PlayRound(seed + rounds % different);
         passed = std::chrono::duration<double, std::ratio<60>>(Clock::now() - start).count();
-        if (passed >= next) {
+        if (different < Endless ? (rounds + 1) % different == 0 : passed >= next) {
             fmt::print("{:5.1f} minutes, {:5} rounds, {:6.1f} MB\n", passed, rounds + 1, LiveMemory());
             std::fflush(stdout);
             next = std::floor(passed) + 1;
@@ -47,12 +50,13 @@ int main(int count, char** words)
     char* end = nullptr;
     const double minutes = count > 1 ? std::strtod(words[1], &end) : 0;
     if (minutes <= 0 || *end) {
-        fmt::print(stderr, "roam MINUTES [SEED]   plays the made-up game without a plan, and says what goes wrong. A "
-                           "round is played again by its number as the seed.\n");
+        fmt::print(stderr, "roam MINUTES [SEED [ROUNDS]]   plays the made-up game without a plan, and says what goes "
+                           "wrong. A round is played again by its number as the seed; so many rounds are repeated.\n");
         return 2;
     }
     KeepFreedMemory(); // as the game does
-    const int status = Play(minutes, count > 2 ? std::atoi(words[2]) : 1);
+    const int different = count > 3 ? std::atoi(words[3]) : 0;
+    const int status = Play(minutes, count > 2 ? std::atoi(words[2]) : 1, different > 0 ? different : Endless);
     ResetProcess();
     return status;
 }
