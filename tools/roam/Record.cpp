@@ -25,8 +25,8 @@ Record::Record(Path file) : _path(std::move(file))
         _file << "    " << category << ": " << message << std::endl;
         if (level >= LogLevel::Error)
             _errors.push_back(fmt::format("{}: {}", category, message));
-        else
-            _reached[(level == LogLevel::Warning ? "warning " : "") + KindOf(category, message)]++;
+        else if (_reached[KindOf(category, message)]++ == 0 && level == LogLevel::Warning)
+            fmt::print("A warning in round {}: {}: {}\n", _seed, category, message);
     });
 }
 
