@@ -308,11 +308,12 @@ auto InGameScreen::Actions() -> std::map<int, Action>
     return actions;
 }
 
-/// Not while the screen goes. In a fight, or while a thing answers, only clicks on the world: nobody saves the game
-/// halfway over a pit.
+/// Not while the screen goes, nor from a yes at a town's gate on: a pack would open beneath the town. In a fight, or
+/// while a thing answers, only clicks on the world: nobody saves the game halfway over a pit.
 bool InGameScreen::Takes(int actionId) const
 {
     return _showing && _needs->World->IsBuilt() && _needs->Navigator->Current().get() == this &&
+           !_needs->Map->IsApproaching() && !_needs->Places->IsOpen() &&
            (actionId == World || !(_needs->Fight->FightInProgress() || _needs->Clicks->Busy()));
 }
 

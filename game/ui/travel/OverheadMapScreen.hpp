@@ -49,6 +49,7 @@ public:
 
     Task<> OpenAsync() override;
     bool IsOpen() const override { return IsActiveAndEnabled(); }
+    bool IsApproaching() const override { return _isApproaching; }
     void ReopenAfterFight() override;
     Task<> WalkIntoTownAsync(int x, int y, int heading, CancelToken left) override;
 
