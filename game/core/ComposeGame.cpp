@@ -137,6 +137,7 @@ void ComposeFlow(Services& services)
     services.Single<GroundPileFlow>([](Services& s) {
         return std::make_shared<GroundPileFlow>(GroundPileFlow::Needs{
             .Session = s.Share<GameSession>(),
+            .Triggers = s.Share<IHotspotService>(),
             .Bags = s.Share<IGroundBagSpawner>(),
             .Dialogs = s.Share<IDialogManager>(),
             .Packs = s.Share<IInventoryMenu>(),

@@ -8,6 +8,7 @@
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
 
@@ -44,7 +45,9 @@ Task<> GroundPileFlow::OpenAsync(std::vector<RuntimeContainerPtr> bags)
                 Forget(_needs.Bags->SpawnAsync(bag));
             }
             constexpr int leftBehind = 1800027;
-            co_await _needs.Dialogs->ShowById(leftBehind);
+            const CancelToken left = _needs.Triggers->Left();
+            co_await _needs.Dialogs->ShowById(leftBehind, left);
+            left.ThrowIfCancelled(); // or the bag would open over the title
             co_await _needs.Packs->OpenContainerAsync({.Container = bags.front(), .Kind = WorldEntityType::Bag});
         },
         [this] { _isOpen = false; });

@@ -9,6 +9,7 @@ namespace Quillmere {
 
 class IDialogManager;
 class IGroundBagSpawner;
+class IHotspotService;
 class IInventoryMenu;
 
 /// Puts what the party had to leave behind into bags at its feet, and opens the first one.
@@ -16,6 +17,7 @@ class GroundPileFlow final : public OwnsFlows {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
+        std::shared_ptr<IHotspotService> Triggers;
         std::shared_ptr<IGroundBagSpawner> Bags;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IInventoryMenu> Packs;

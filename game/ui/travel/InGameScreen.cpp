@@ -149,7 +149,7 @@ void InGameScreen::Update()
     if (!_needs->Fight->FightInProgress()) {
         if (!party->IsFalling() && !_needs->Commands->IsCamping() && _needs->Session->Talk.DialogsPlaying < 1)
             _exit->Tick(Life());
-        if (!_lift) // whoever speaks turns the view
+        if (!_lift && !_exit->IsDown()) // whoever speaks turns the view; nobody asks the fallen how they are
             TellAfflictions();
     }
 }
@@ -225,7 +225,7 @@ void InGameScreen::TellAfflictions()
     PartyUpkeepService& upkeep = *_needs->Upkeep;
     upkeep.QueueSkillNotice();
     if (!upkeep.PendingAnnouncements().empty() && _needs->Session->Talk.DialogsPlaying < 1)
-        Forget(upkeep.PlayAnnouncementsAsync(_needs->Dialogs, Life()), _logger);
+        Forget(upkeep.PlayAnnouncementsAsync(_needs->Dialogs, _showing->Ends.Token()), _logger);
 }
 
 void InGameScreen::FloatText(FloatingText text)

@@ -119,6 +119,7 @@ private:
 
     /// Made and dropped as a whole.
     struct Showing {
+        CancelSource Ends;
         WorldPicture World;
         Connection Heads, Compass, Spells;
         Ui::ElementPtr Stage;

@@ -3,6 +3,7 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
@@ -348,6 +349,8 @@ TEST_F(WholeGame, APartyThatIsDownIsBroughtToTheTitle)
         WaitFor<InGameScreen>();
         dialogs->broken = broken;
         Connection words = session.Talk.DialogsPlaying.Begin();
+        session.Party.ConditionsOf(0)->EventRaised.Raise(ActorCondition::Sick, true);
+        session.Clock.AdvanceHours(1);
         session.Progress.PartyDeathState = static_cast<std::uint8_t>(PartyDownState::Noticed);
         game.Tap("<Keyboard>/escape");
         game.Play(1);
@@ -355,6 +358,7 @@ TEST_F(WholeGame, APartyThatIsDownIsBroughtToTheTitle)
             << "a lost game can't be saved";
         words.End();
         WaitFor<MainMenu>();
+        EXPECT_EQ(dialogs->said.back(), PartyDownStates::NoticedDialogId) << "who felt ill doesn't matter any more";
     }
 }
 
