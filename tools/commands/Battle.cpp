@@ -43,7 +43,7 @@ public:
     }
 
     /// "#ec-stone-Rest" is clicked, "0.4,0.5" pointed at and "0.4,0.5!" clicked, "<Keyboard>/r" pressed, "3" are
-    /// seconds to wait, and ">a.png" gets a picture.
+    /// seconds to wait, "~300,0" drags the view by pixels, and ">a.png" gets a picture.
     void Do(const std::string& step)
     {
         if (step.starts_with('>'))
@@ -54,6 +54,11 @@ public:
                 throw Errors::NotFound(fmt::format("There is no {}.", step));
             Move(_panel.ToScreen(found->Bound().Centre()));
             Click();
+        } else if (step.starts_with('~')) {
+            const Rect all = _panel.Root().Layout().box;
+            const std::size_t comma = step.find(',');
+            Drag(_panel.ToScreen({all.width / 2, all.height / 2}),
+                 {std::stof(step.substr(1, comma - 1)), std::stof(step.substr(comma + 1))});
         } else if (const auto control = _devices.Find(step)) {
             Feed({.kind = DeviceEvent::Key, .index = control->index, .down = true});
             Feed({.kind = DeviceEvent::Key, .index = control->index, .down = false});
@@ -72,6 +77,15 @@ public:
 
 private:
     void Move(Vec2 to) { Feed({.kind = DeviceEvent::Move, .value = to}); }
+    void Drag(Vec2 from, Vec2 way)
+    {
+        constexpr int steps = 10;
+        Move(from);
+        Feed({.kind = DeviceEvent::Button, .down = true});
+        for (int i = 1; i <= steps; i++)
+            Move(from + way * (static_cast<float>(i) / steps));
+        Feed({.kind = DeviceEvent::Button, .down = false});
+    }
     void Click()
     {
         Feed({.kind = DeviceEvent::Button, .down = true});
@@ -92,8 +106,8 @@ private:
 
 COMMAND(Battle, "battle", "FOLDER PLACE OUT.png WIDTH HEIGHT [phone] [old] [night] [soon] [STEP ...]",
         "walks into the fight at a place such as 1/10,14:28,15 and draws it when it has begun, or as soon as one sees "
-        "it; steps are '#NAME' to click, '0.4,0.5' to point, '0.4,0.5!' to click there, '<Keyboard>/r', seconds, and "
-        "'>a.png' for a picture, as the first one before the fight")
+        "it; steps are '#NAME' to click, '0.4,0.5' to point, '0.4,0.5!' to click there, '~300,0' to drag the view by "
+        "pixels, '<Keyboard>/r', seconds, and '>a.png' for a picture, as the first one before the fight")
 {
     if (arguments.size() < 5)
         throw Tools::WrongUse();

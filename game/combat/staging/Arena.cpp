@@ -11,6 +11,7 @@
 #include "game/combat/staging/BoardMarkings.hpp"
 #include "game/combat/staging/BoardThings.hpp"
 #include "game/combat/staging/BoardView.hpp"
+#include "game/combat/staging/ClearView.hpp"
 #include "game/combat/staging/SeeThrough.hpp"
 #include "game/combat/staging/TrapFrame.hpp"
 #include "game/combat/staging/effects/ChestExplosion.hpp"
@@ -54,7 +55,7 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
         root.Add<BoardView>(BoardView::Needs{board, camera, _needs.Viewport, world->Underground(), photograph});
     photograph();
     if (!world->Underground())
-        _steps.push_back(ArenaSteps::ClearView(ground));
+        root.Add<ClearView>(ClearView::Needs{zone, camera, board->Placement()});
 
     root.Add<Telling>();
     auto& figures = root.Add<BoardFigures>(board, _needs.Sprites);

@@ -28,8 +28,6 @@ Connection TakeCamera(const Ground& ground);
 /// In the dark one sees the land better than elsewhere, and whoever fights there better still. By day it changes
 /// nothing.
 Connection LightUp();
-/// Things between the camera and the board go away, and those on it that take no part. After the camera.
-Connection ClearView(const Ground& ground);
 /// Underground the camera would look down on the rock. A picture from below the ceiling takes the zone's place. After
 /// the camera.
 Connection TakePicture(const Ground& ground, Renderer& renderer);

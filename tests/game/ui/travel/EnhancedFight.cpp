@@ -4,11 +4,13 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/fights/ArenaFoe.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/TurnMarks.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 
@@ -299,6 +301,49 @@ TEST_F(EnhancedFightOnScreen, WhoPointsAtAFoesHeadMeansTheFoe)
     };
     EXPECT_EQ(pointAt(0.9f), newt.Cell);
     EXPECT_NE(pointAt(1.05f), newt.Cell) << "the picture goes on, but one sees the land";
+}
+
+TEST_F(EnhancedFightOnScreen, AFoeWhomAnotherHidesCanBeMeantToo)
+{
+    Meet(false); // nobody turns the old view
+    CombatEncounter& board = Board();
+    const auto acting = Acting();
+    Combatant &before = *board.Enemies[0], &behind = *board.Enemies[1];
+    before.Cell = acting->Cell + BoardStep{2, 0};
+    behind.Cell = before.Cell + BoardStep{0, 1};
+    game.services.Get<IArena>().Redraw();
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    const auto pointedAt = [&](BoardCell cell) {
+        game.hand.Move(PlaceOf(cell));
+        game.Frames(3);
+        return fights.Current->Running->Board->Marks->Cursor;
+    };
+    EXPECT_EQ(pointedAt(behind.Cell), behind.Cell);
+    EXPECT_EQ(pointedAt(before.Cell), before.Cell);
+    fights.Current->Running->Runtime->Harm.Kill(behind, CombatEncounter::Fall::Unseen);
+    EXPECT_EQ(pointedAt(behind.Cell), before.Cell) << "an empty cell is the picture's before it";
+}
+
+TEST_F(EnhancedFightOnScreen, NothingStandsBeforeTheBoardHoweverOneTurnsTheView)
+{
+    Meet();
+    IArena& arena = game.services.Get<IArena>();
+    const auto board = fights.Current->Running->Board;
+    const auto things = WorldEntity::On(world.Scene()->Root->In());
+    SceneObject& tree = (*std::ranges::find(things, true, &WorldEntity::IsSprite))->Object();
+    tree.SetWorldPosition(board->PlaceOf({3, CombatGrid::Height + 4}));
+    game.Finish(arena.ShowArenaAsync(board));
+    EXPECT_TRUE(tree.IsActive()) << "it stands behind the board";
+    const float halfTurn = 180 / EnhancedCombatLayout().OrbitDegreesPerPixel;
+    for (const bool isBehind : {false, true}) {
+        arena.Turn({halfTurn, 0});
+        game.Frames(2);
+        EXPECT_EQ(tree.IsActive(), isBehind);
+    }
+    arena.Turn({halfTurn, 0});
+    game.Frames(2);
+    game.Finish(arena.ShowArenaAsync(nullptr));
+    EXPECT_TRUE(tree.IsActive());
 }
 
 TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
