@@ -69,6 +69,8 @@ public:
     std::optional<int> HitChance(const Combatant& enemy) const;
     /// Null when nobody waits for an order, nor acts by himself.
     CombatantPtr Acting() const;
+    /// Whose face and numbers show: also while he acts by himself. May be null.
+    CombatantPtr Shown() const { return _resolving && _leavesItToThem ? _resolving : Acting(); }
     std::shared_ptr<const CombatPanelContent> Panel(CombatantPtr pointedAt) const;
 
 private:

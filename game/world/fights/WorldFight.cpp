@@ -17,7 +17,7 @@ bool WorldFight::ArenaBusy() const
 
 int WorldFight::ActingHeadId() const
 {
-    const CombatantPtr acting = Current ? Current->Hand->Acting() : nullptr;
+    const CombatantPtr acting = Current ? Current->Hand->Shown() : nullptr;
     return acting ? acting->Character : -1;
 }
 

@@ -56,10 +56,15 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
     return PlaceUnder(WorldPicker(*camera, *_needs.Viewport, *onScreen), pointer.ScreenPosition);
 }
 
-std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer)
+/// A foe is meant by his whole picture, but where it hides somebody who can be meant, too, that one is.
+std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer) const
 {
-    const auto* const foe = picker.Pick<ArenaFoe>(pointer);
-    return foe ? std::optional(foe->Object().World().place) : picker.PickGroundPoint(pointer);
+    const IWorldFight& fight = *_needs.Fight;
+    const auto ground = picker.PickGroundPoint(pointer);
+    const auto cell = ground ? fight.CellAtPoint(*ground) : std::nullopt;
+    const bool isSomebody = cell && fight.CombatantAt(*cell) && fight.TakesCell(*cell);
+    const auto* const foe = isSomebody ? nullptr : picker.Pick<ArenaFoe>(pointer);
+    return foe ? std::optional(foe->Object().World().place) : ground;
 }
 
 bool WorldInteractionController::ClickFighter(const WorldPicker& picker, Vec2 pointer, bool isPrimary)

@@ -40,7 +40,7 @@ public:
     std::optional<Vec3> GroundUnderPointer(const Ui::Element& stage) const;
 
 private:
-    static std::optional<Vec3> PlaceUnder(const WorldPicker& picker, Vec2 pointer);
+    std::optional<Vec3> PlaceUnder(const WorldPicker& picker, Vec2 pointer) const;
     void ClickThing(WorldEntity& thing, const Ui::Element& stage, bool isPrimary);
     // True when somebody was there
     bool ClickFighter(const WorldPicker& picker, Vec2 pointer, bool isPrimary);
