@@ -27,6 +27,7 @@
 #include "game/locations/services/GoodsService.hpp"
 #include "game/locations/services/InnService.hpp"
 #include "game/locations/services/StageService.hpp"
+#include "game/ui/framework/AddPlainScreen.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IPageCurl.hpp"
 #include "game/ui/framework/IPointer.hpp"
@@ -179,19 +180,16 @@ static void ComposeRests(Services& services)
                             });
                         })
         .As<CampMenu, ICampMenu>();
-    services.Component<InnScreen>(
-        services.Get<Scene>(),
-        [&services](SceneObject& screen) {
-            screen.Add<ScreenDocument>(services.Get<Ui::Panel>(), 0, 0);
-            screen.Add<InnScreen>();
-        },
+    AddPlainScreen<InnScreen>(
+        services,
         [](InnScreen& screen, Services& s) {
             screen.Construct({
                 .Session = s.Share<GameSession>(),
                 .Files = s.Share<IResourceCache>(),
                 .Letters = s.Share<GameFontText>(),
             });
-        });
+        },
+        0);
     services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("camp.css")); });
 }
 

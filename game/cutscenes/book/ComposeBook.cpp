@@ -15,6 +15,7 @@
 #include "game/cutscenes/book/PageCurl.hpp"
 #include "game/cutscenes/book/RiftMapScreen.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/AddPlainScreen.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
@@ -26,23 +27,11 @@
 namespace Quillmere {
 
 namespace {
-/// A screen without an old template.
-template <class T>
-void AddPage(Services& services, std::function<void(T&, Services&)> construct)
-{
-    services.Component<T>(
-        services.Get<Scene>(),
-        [&services](SceneObject& screen) {
-            screen.Add<ScreenDocument>(services.Get<Ui::Panel>());
-            screen.Add<T>();
-        },
-        std::move(construct));
-}
-
 void ComposePages(Services& services)
 {
-    AddPage<BookView>(services, [](BookView& view, Services& s) { view.Construct(s.Share<IBookSpreadBackdrop>()); });
-    AddPage<CreditsView>(services, [](CreditsView& view, Services& s) {
+    AddPlainScreen<BookView>(services,
+                             [](BookView& view, Services& s) { view.Construct(s.Share<IBookSpreadBackdrop>()); });
+    AddPlainScreen<CreditsView>(services, [](CreditsView& view, Services& s) {
         view.Construct({
             .Resources = s.Share<IResourceCache>(),
             .Navigator = s.Share<IScreenNavigator>(),
@@ -52,7 +41,7 @@ void ComposePages(Services& services)
             .Letters = s.Share<GameFontText>(),
         });
     });
-    AddPage<RiftMapScreen>(services, [](RiftMapScreen& map, Services& s) {
+    AddPlainScreen<RiftMapScreen>(services, [](RiftMapScreen& map, Services& s) {
         map.Construct({
             .Session = s.Share<GameSession>(),
             .Resources = s.Share<IResourceProviderService>(),

@@ -8,11 +8,11 @@
 #include "engine/ui/StyleSheet.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
+#include "game/ui/framework/AddPlainScreen.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/ScreenDocument.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
@@ -28,19 +28,6 @@ namespace Quillmere {
 
 namespace {
 
-/// A screen of our own design.
-template <class T>
-void Add(Services& services, Handler<T&, Services&> construct)
-{
-    services.Component<T>(
-        services.Get<Scene>(),
-        [&services](SceneObject& screen) {
-            screen.Add<ScreenDocument>(services.Get<Ui::Panel>());
-            screen.Add<T>();
-        },
-        std::move(construct));
-}
-
 MenuRows::Tools RowsOf(Services& s)
 {
     return {s.Share<GameFontText>(), s.Share<InputLayerStack>(), s.Share<ICursorManager>()};
@@ -50,7 +37,7 @@ MenuRows::Tools RowsOf(Services& s)
 
 void ComposeSettings(Services& services)
 {
-    Add<EnhancedSettingsScreen>(services, [](EnhancedSettingsScreen& book, Services& s) {
+    AddPlainScreen<EnhancedSettingsScreen>(services, [](EnhancedSettingsScreen& book, Services& s) {
         book.Construct({
             .Navigator = s.Share<IScreenNavigator>(),
             .Mods = [&s]() -> ScreenPtr { return s.Share<ModsScreen>(); },
@@ -67,7 +54,7 @@ void ComposeSettings(Services& services)
             .IsDevelopment = ProgramInfo::Of(s.Get<Folders>()).development,
         });
     });
-    Add<ModsScreen>(services, [](ModsScreen& mods, Services& s) {
+    AddPlainScreen<ModsScreen>(services, [](ModsScreen& mods, Services& s) {
         mods.Construct({
             .Navigator = s.Share<IScreenNavigator>(),
             .Art = s.Share<EnhancedArt>(),
@@ -75,7 +62,7 @@ void ComposeSettings(Services& services)
             .Rows = RowsOf(s),
         });
     });
-    Add<MissingModsScreen>(services, [](MissingModsScreen& question, Services& s) {
+    AddPlainScreen<MissingModsScreen>(services, [](MissingModsScreen& question, Services& s) {
         question.Construct({s.Share<IScreenNavigator>(), s.Share<EnhancedArt>(), RowsOf(s)});
     });
     services.Single<VersionBannerView>([](Services& s) {

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/services/Services.hpp"
+#include "engine/ui/Panel.hpp"
+#include "game/ui/framework/ScreenDocument.hpp"
+
+namespace Quillmere {
+
+/// A screen of type T without an old template. `construct` gives it what it needs, before it is first asked for.
+template <class T>
+Services::Added<T> AddPlainScreen(Services& services, std::function<void(T&, Services&)> construct,
+                                  float fadeSeconds = ScreenDocument::UsualFade)
+{
+    return services.Component<T>(
+        services.Get<Scene>(),
+        [&services, fadeSeconds](SceneObject& screen) {
+            screen.Add<ScreenDocument>(services.Get<Ui::Panel>(), 0, fadeSeconds);
+            screen.Add<T>();
+        },
+        std::move(construct));
+}
+
+} // namespace Quillmere
