@@ -1,8 +1,10 @@
 #include "game/ui/menus/MenuRows.hpp"
 
+#include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/input/NavigableLayer.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -66,6 +68,11 @@ void ScrollTo(const Ui::Element& row)
 }
 
 } // namespace
+
+auto MenuRows::Tools::Of(Services& services) -> Tools
+{
+    return {services.Share<GameFontText>(), services.Share<InputLayerStack>(), services.Share<ICursorManager>()};
+}
 
 MenuRows::~MenuRows() = default;
 

@@ -10,6 +10,7 @@ class GameFontText;
 class ICursorManager;
 class InputLayerStack;
 class NavigableLayer;
+class Services;
 enum class NavDirection;
 
 /// The buttons of a screen that has no old template. What each says, and whether it can be used, is asked anew after
@@ -21,6 +22,8 @@ public:
         std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<InputLayerStack> Layers;
         std::shared_ptr<ICursorManager> Cursor;
+
+        static Tools Of(Services& services);
     };
     explicit MenuRows(Tools tools) : _tools(std::move(tools)) {}
     bool FitsCaptions = true; // all get smaller together; false: somebody else sees to that

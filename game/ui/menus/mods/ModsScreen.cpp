@@ -4,7 +4,6 @@
 #include "engine/base/Text.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/MovedElements.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
 
@@ -29,47 +28,37 @@ std::string ProblemText(const ModProblem& problem)
 
 } // namespace
 
-void ModsScreen::Construct(Needs needs)
+void ModsScreen::Construct(Tools tools, std::shared_ptr<FileDialog> files)
 {
-    _needs = std::move(needs);
-    _rows = std::make_shared<MenuRows>(_needs->Rows);
+    SheetScreen::Construct(std::move(tools));
+    _files = std::move(files);
 }
 
-Task<> ModsScreen::BuildWhileHiddenAsync()
+Task<> ModsScreen::OnBeforeShowAsync()
 {
     _draft = ModsDraft::Load();
     _armed.clear();
-    _sheet = std::make_unique<MenuSheet>(Root(), _needs->Art);
     _view = std::make_shared<Ui::ScrollView>();
     _view->SetClass("enhanced-settings__scroll");
-    _view->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { _rows->Refresh(); }); // now names can be measured
+    _view->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Rows().Refresh(); }); // now names can be measured
     _list = MovedElements::Box("enhanced-settings__mods");
     _view->Add(_list);
-    Build();
     return {};
-}
-
-void ModsScreen::OnAfterShow()
-{
-    _rows->TakeKeys("mods", [this] { Close(); });
 }
 
 void ModsScreen::OnBeforeHide()
 {
-    _needs->Files->Cancel();
-    _rows->ReleaseKeys();
-    _rows->Clear();
+    _files->Cancel();
+    SheetScreen::OnBeforeHide();
 }
 
 // ---- What stands on it
 
-void ModsScreen::Build()
+void ModsScreen::Write(Ui::Element& paper)
 {
-    _rows->Clear();
-    _sheet->Paper().Clear();
     _list->Clear();
-    _rows->AddText(_sheet->Paper(), "enhanced-settings__title", UiTemplates::Format(UiTemplates::ModsTitle));
-    _sheet->Paper().Add(_view); // as far down as it was
+    AddTitle(paper, UiTemplates::ModsTitle);
+    paper.Add(_view); // as far down as it was
 
     std::vector<const ModsDraft::Entry*> shown;
     for (const ModsDraft::Entry& mod : _draft->Mods()) {
@@ -77,12 +66,11 @@ void ModsScreen::Build()
             shown.push_back(&mod);
     }
     if (shown.empty())
-        _rows->AddText(*_list, "enhanced-settings__label", UiTemplates::Format(UiTemplates::ModsNone));
+        AddLine(*_list, UiTemplates::Format(UiTemplates::ModsNone));
     for (const ModsDraft::Entry* const mod : shown)
         AddMod(*mod, mod == shown.front(), mod == shown.back());
-    AddExits();
+    AddExits(paper);
     _isPending = _draft->Changed();
-    _rows->Refresh();
 }
 
 void ModsScreen::AddMod(const ModsDraft::Entry& mod, bool isFirst, bool isLast)
@@ -114,25 +102,25 @@ void ModsScreen::AddMod(const ModsDraft::Entry& mod, bool isFirst, bool isLast)
         },
         [this, id] { Uninstall(id); });
     for (const ModProblem& problem : ModsDraft::ProblemsFor(id))
-        _rows->AddText(*_list, "enhanced-settings__error", ProblemText(problem));
+        Rows().AddText(*_list, "enhanced-settings__error", ProblemText(problem));
 }
 
-void ModsScreen::AddExits()
+void ModsScreen::AddExits(Ui::Element& paper)
 {
-    AddRow(_sheet->Paper(), "install", Says(UiTemplates::ModsInstallFile), [this] { InstallFromFile(); });
-    _error = _rows->AddText(_sheet->Paper(), "enhanced-settings__error", "");
+    AddRow(paper, "install", Says(UiTemplates::ModsInstallFile), [this] { InstallFromFile(); });
+    _error = Rows().AddText(paper, "enhanced-settings__error", "");
     const Ui::ElementPtr exits = MovedElements::Box("enhanced-settings__buttons");
     AddRow(
         *exits, "save", [this] { return WithRestart(UiTemplates::Format(UiTemplates::EnhancedSave)); },
         [this] { Save(); });
     AddRow(*exits, "cancel", Says(UiTemplates::EnhancedCancel), [this] { Close(); });
-    _sheet->Paper().Add(exits);
+    paper.Add(exits);
 }
 
 std::shared_ptr<Ui::Button> ModsScreen::AddRow(Ui::Element& into, std::string name,
                                                std::function<std::string()> caption, Handler<> click, bool isEnabled)
 {
-    return _rows->Add(into, {.Name = std::move(name),
+    return Rows().Add(into, {.Name = std::move(name),
                              .Class = "enhanced-settings__row",
                              .Caption = std::move(caption),
                              .Click =
@@ -146,10 +134,9 @@ std::shared_ptr<Ui::Button> ModsScreen::AddRow(Ui::Element& into, std::string na
 
 void ModsScreen::Rebuild(const std::string& mod, const std::string& chosen)
 {
-    Build();
-    _rows->RenewKeys();
-    _rows->Choose("mod-" + mod); // if the other can't be used any more
-    _rows->Choose(chosen);
+    WriteAnew();
+    Rows().Choose("mod-" + mod); // if the other can't be used any more
+    Rows().Choose(chosen);
 }
 
 std::string ModsScreen::WithRestart(const std::string& text) const
@@ -193,8 +180,7 @@ void ModsScreen::Uninstall(const std::string& id)
 
 void ModsScreen::InstallFromFile()
 {
-    _needs->Files->PickZip(UiTemplates::Format(UiTemplates::ModsInstallFile),
-                           [this](const Path& zip) { Install(zip); });
+    _files->PickZip(UiTemplates::Format(UiTemplates::ModsInstallFile), [this](const Path& zip) { Install(zip); });
 }
 
 void ModsScreen::Install(const Path& zip)
@@ -224,11 +210,6 @@ void ModsScreen::Save()
     } catch (const std::filesystem::filesystem_error& error) {
         fail(error.what());
     }
-}
-
-void ModsScreen::Close()
-{
-    Forget(_needs->Navigator->Close(*this), _logger);
 }
 
 } // namespace Quillmere

@@ -1,43 +1,27 @@
 #pragma once
 
 #include "game/log/Logger.hpp"
-#include "game/ui/framework/ScreenBase.hpp"
-#include "game/ui/menus/MenuRows.hpp"
-#include "game/ui/menus/mods/MenuSheet.hpp"
+#include "game/ui/menus/SheetScreen.hpp"
 #include "game/ui/menus/mods/ModsDraft.hpp"
 
 namespace Quillmere {
 
 class FileDialog;
-class IScreenNavigator;
-
-namespace Ui {
-class ScrollView;
-}
 
 /// Where the player orders his mods, switches them, installs and uninstalls them. They take part from the next start
 /// on.
-class ModsScreen final : public ScreenBase {
+class ModsScreen final : public SheetScreen {
 public:
-    struct Needs {
-        std::shared_ptr<IScreenNavigator> Navigator;
-        std::shared_ptr<EnhancedArt> Art;
-        std::shared_ptr<FileDialog> Files;
-        MenuRows::Tools Rows;
-    };
-    void Construct(Needs needs);
-
-    void OnDestroy() override { _rows->Clear(); }
+    void Construct(Tools tools, std::shared_ptr<FileDialog> files);
 
 protected:
-    Task<> BuildWhileHiddenAsync() override;
-    void OnAfterShow() override;
+    Task<> OnBeforeShowAsync() override;
+    void Write(Ui::Element& paper) override;
     void OnBeforeHide() override;
 
 private:
-    void Build();
     void AddMod(const ModsDraft::Entry& mod, bool isFirst, bool isLast);
-    void AddExits();
+    void AddExits(Ui::Element& paper);
     std::shared_ptr<Ui::Button> AddRow(Ui::Element& into, std::string name, std::function<std::string()> caption,
                                        Handler<> click, bool isEnabled = true);
     /// The list has changed; `chosen` is what the player has just used.
@@ -50,15 +34,13 @@ private:
     void InstallFromFile();
     void Install(const Path& zip);
     void Save();
-    void Close();
 
-    std::optional<Needs> _needs;
-    std::shared_ptr<MenuRows> _rows;
+    std::shared_ptr<FileDialog> _files;
     const Logger _logger{"ModsScreen"};
 
     // While it shows
     std::optional<ModsDraft> _draft;
-    std::unique_ptr<MenuSheet> _sheet;
+    // The part that scrolls
     std::shared_ptr<Ui::ScrollView> _view;
     Ui::ElementPtr _list; // in it
     std::shared_ptr<Ui::Label> _error;

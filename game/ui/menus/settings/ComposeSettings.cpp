@@ -9,13 +9,12 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
 #include "game/ui/framework/AddPlainScreen.hpp"
-#include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
-#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
@@ -25,15 +24,6 @@
 #include "game/ui/menus/settings/EnhancedSettingsScreen.hpp"
 
 namespace Quillmere {
-
-namespace {
-
-MenuRows::Tools RowsOf(Services& s)
-{
-    return {s.Share<GameFontText>(), s.Share<InputLayerStack>(), s.Share<ICursorManager>()};
-}
-
-} // namespace
 
 void ComposeSettings(Services& services)
 {
@@ -49,22 +39,16 @@ void ComposeSettings(Services& services)
             .Art = s.Share<EnhancedArt>(),
             .Fonts = s.Share<GameFonts>(),
             .Files = s.Share<FileDialog>(),
-            .Rows = RowsOf(s),
+            .Rows = MenuRows::Tools::Of(s),
             .Data = s.Get<Folders>().data,
             .IsDevelopment = ProgramInfo::Of(s.Get<Folders>()).development,
         });
     });
     AddPlainScreen<ModsScreen>(services, [](ModsScreen& mods, Services& s) {
-        mods.Construct({
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Art = s.Share<EnhancedArt>(),
-            .Files = s.Share<FileDialog>(),
-            .Rows = RowsOf(s),
-        });
+        mods.Construct(SheetScreen::Tools::Of(s), s.Share<FileDialog>());
     });
-    AddPlainScreen<MissingModsScreen>(services, [](MissingModsScreen& question, Services& s) {
-        question.Construct({s.Share<IScreenNavigator>(), s.Share<EnhancedArt>(), RowsOf(s)});
-    });
+    AddPlainScreen<MissingModsScreen>(
+        services, [](MissingModsScreen& question, Services& s) { question.Construct(SheetScreen::Tools::Of(s)); });
     services.Single<VersionBannerView>([](Services& s) {
         return std::make_shared<VersionBannerView>(VersionBannerView::Needs{
             .Resources = s.Share<IResourceProviderService>(),

@@ -1,4 +1,4 @@
-#include "game/ui/menus/mods/MenuSheet.hpp"
+#include "game/ui/menus/MenuSheet.hpp"
 
 #include "engine/base/Text.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
