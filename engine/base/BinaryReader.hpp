@@ -18,7 +18,6 @@ public:
     std::int16_t I16() { return Number<std::int16_t>(); }
     std::uint32_t U32() { return Number<std::uint32_t>(); }
     std::int32_t I32() { return Number<std::int32_t>(); }
-    float F32() { return Number<float>(); }
 
     /// Compares the count with what is left before it takes memory.
     Data Bytes(std::uint64_t count);

@@ -14,25 +14,6 @@
 namespace Quillmere {
 
 namespace {
-enum class Kind { File, Folder };
-
-/// Finds a file or a folder in a folder, ignoring case.
-std::optional<Path> FindIn(const Path& folder, std::string_view name, Kind kind)
-{
-    std::optional<std::string> found;
-    std::error_code error;
-    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end;
-         entry.increment(error)) {
-        std::string here = entry->path().filename().string();
-        const bool isBetter = !found || here == name || (*found != name && here < *found);
-        std::error_code unknown;
-        if (isBetter && SameIgnoringCase(here, name) &&
-            (kind == Kind::File ? entry->is_regular_file(unknown) : entry->is_directory(unknown)))
-            found = std::move(here);
-    }
-    return found ? std::optional(folder / *found) : std::nullopt;
-}
-
 /// The number that so many bytes hold, low byte first or high byte first.
 char32_t UnitOf(std::span<const std::byte> bytes, bool highFirst)
 {
@@ -148,22 +129,17 @@ private:
 
 std::optional<Path> FindFile(const Path& folder, std::string_view name)
 {
-    return FindIn(folder, name, Kind::File);
-}
-
-std::optional<Path> FindFileBelow(const Path& root, std::string_view relative)
-{
-    if (!JoinInside(root, relative))
-        return {};
-    std::optional<Path> folder = root;
-    while (folder) {
-        const std::size_t end = relative.find_first_of("/\\");
-        if (end == relative.npos)
-            return FindFile(*folder, relative);
-        folder = FindIn(*folder, relative.substr(0, end), Kind::Folder);
-        relative.remove_prefix(end + 1);
+    std::optional<std::string> found;
+    std::error_code error;
+    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end;
+         entry.increment(error)) {
+        std::string here = entry->path().filename().string();
+        const bool isBetter = !found || here == name || (*found != name && here < *found);
+        std::error_code unknown;
+        if (isBetter && SameIgnoringCase(here, name) && entry->is_regular_file(unknown))
+            found = std::move(here);
     }
-    return {};
+    return found ? std::optional(folder / *found) : std::nullopt;
 }
 
 std::optional<Path> JoinInside(const Path& root, std::string_view relative)

@@ -11,8 +11,6 @@ namespace Quillmere {
 /// Finds a file in this folder only, ignoring case. Of two names that differ only in case the exact one wins, else
 /// the first in byte order. A folder that can't be read holds nothing.
 std::optional<Path> FindFile(const Path& folder, std::string_view name);
-/// The same for a path below a folder, ignoring case in every part.
-std::optional<Path> FindFileBelow(const Path& root, std::string_view relative);
 
 /// Joins a name from outside to a folder, or gives none when the result could lie elsewhere: empty, absolute, "." and
 /// ".." parts, ":" and a zero byte are refused, "\" reads as "/". Every name from a mod, an archive, a key, a setting

@@ -130,11 +130,4 @@ constexpr T ShiftLeft(T value, int by)
     return Wrap<T>(static_cast<unsigned long long>(value) << count);
 }
 
-template <std::integral T>
-constexpr T ShiftRight(T value, int by)
-{
-    const unsigned count = static_cast<unsigned>(by) % std::numeric_limits<std::make_unsigned_t<T>>::digits;
-    return static_cast<T>(value >> count);
-}
-
 } // namespace Quillmere

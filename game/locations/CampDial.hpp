@@ -24,12 +24,6 @@ inline constexpr int ShadowPen = 0;
 inline constexpr int ShadowFirstHour = 6;
 inline constexpr int ShadowLastHour = 18;
 
-/// The time of day at which a stone's hour begins, in ticks.
-constexpr int TargetTicksFor(int stone)
-{
-    return stone * TicksPerHour;
-}
-
 /// A stone's icon while hours are marked. -1 stands for no stone and no hour.
 int IconFor(int stone, int markedHour, int highlightedStone, int spanStartHour, int spanEndHour, int targetHour);
 /// Whether the hour lies in the span, which may go past midnight.

@@ -44,11 +44,6 @@ int FixedObjectAccess::LockValue(const SaveGameContainerData* container)
     return container && container->LockData ? container->LockData->Difficulty : 0;
 }
 
-std::optional<std::uint32_t> FixedObjectAccess::InteractDialogId(const SaveGameContainerData* container)
-{
-    return container && container->DialogData ? std::optional(container->DialogData->DialogId) : std::nullopt;
-}
-
 std::optional<int> FixedObjectAccess::ExamineMessageIndex(const SaveGameContainerData* container)
 {
     return container && container->DialogData ? std::optional<int>(container->DialogData->ExamineMessageIndex)

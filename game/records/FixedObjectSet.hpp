@@ -36,7 +36,6 @@ namespace FixedObjectAccess {
 
 std::optional<int> DoorVariant(const SaveGameContainerData* container);
 int LockValue(const SaveGameContainerData* container); // 0: open
-std::optional<std::uint32_t> InteractDialogId(const SaveGameContainerData* container);
 std::optional<int> ExamineMessageIndex(const SaveGameContainerData* container);
 
 } // namespace FixedObjectAccess

@@ -21,9 +21,6 @@ namespace ChapterTransition {
 
 inline constexpr int LastChapter = 9;
 inline constexpr int AdvanceRequest = 1;
-// The flags that belong to one chapter.
-inline constexpr int ClearedGlobalsFirst = 400;
-inline constexpr int ClearedGlobalsEnd = 5200;
 
 /// The game time of the next midnight, in ticks of two seconds.
 std::int64_t NextChapterStart(std::int64_t gameTimeIn2Seconds);
@@ -34,10 +31,6 @@ constexpr bool Advances(int exitRequest)
 constexpr bool EndsTheGame(int currentChapter)
 {
     return currentChapter >= LastChapter;
-}
-constexpr bool IsCleared(int globalKey)
-{
-    return globalKey >= ClearedGlobalsFirst && globalKey < ClearedGlobalsEnd;
 }
 ChapterSetupArm ArmFor(int chapterNumber);
 

@@ -119,11 +119,6 @@ std::shared_ptr<const LanguagePack> LanguagePacks::Current()
     return _choice->pack;
 }
 
-void LanguagePacks::SetCurrent(std::shared_ptr<const LanguagePack> pack)
-{
-    _choice->pack = std::move(pack);
-}
-
 void LanguagePacks::Reload()
 {
     _choice->pack = nullptr;

@@ -14,7 +14,6 @@ namespace LanguagePacks {
 /// The one that the player has chosen, read at the first call. English when it can't be. The same object until
 /// `Reload`.
 std::shared_ptr<const LanguagePack> Current();
-void SetCurrent(std::shared_ptr<const LanguagePack> pack);
 /// The next call of `Current` reads the choice again.
 void Reload();
 

@@ -9,11 +9,7 @@ inline constexpr int NoTrack = -1;     // silence
 inline constexpr int QueryOnly = -999; // what plays goes on
 inline constexpr int FirstMusicId = 1001;
 
-// A fade-out, in the old player's steps of volume and waits, and what they come to.
-inline constexpr int FadeRate = 50;
-inline constexpr int FadeWaitTicks = 350;
-inline constexpr int FullVolume = 127;
-inline constexpr double FadeSeconds = 1.4786931080086692;
+inline constexpr double FadeSeconds = 1.4786931080086692; // what the old player's steps come to
 
 enum class MusicAction { None, Stop, Switch };
 BOOST_DESCRIBE_ENUM(MusicAction, None, Stop, Switch)
@@ -37,11 +33,6 @@ MusicChange Resolve(int requestedTrack, int currentTrack, bool hasSoundDriver);
 constexpr bool NeedsFadeOut(int currentTrack)
 {
     return currentTrack != NoTrack;
-}
-
-constexpr bool IsAudible(bool isMusicEnabled)
-{
-    return isMusicEnabled;
 }
 
 } // namespace Quillmere::MusicPlayback

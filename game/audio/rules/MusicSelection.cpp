@@ -55,9 +55,4 @@ int MusicSelection::ForBookPage(int displayNumber)
                                         : MusicPlayback::QueryOnly;
 }
 
-bool MusicSelection::RestoresPreviousTrack(MenuExit exit)
-{
-    return exit == MenuExit::Resume;
-}
-
 } // namespace Quillmere

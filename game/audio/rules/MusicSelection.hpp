@@ -13,21 +13,13 @@ inline constexpr int ZoneSixTrack = 1022;
 inline constexpr int FinalChapter = 8;
 inline constexpr int FinalChapterTrack = 1029;
 inline constexpr int MainMenuTrack = 1015;
-inline constexpr int RiddleTrack = 1003;
 inline constexpr std::array CombatTracks = {1034, 1005, 1043};
-
-inline constexpr int PracticeLuteItemId = 81;
-inline constexpr int PracticeGainLow = 40; // of skill, from playing the lute once
-inline constexpr int PracticeGainHigh = 159;
 
 // Pages of books with a song of their own, by the number printed on them.
 inline constexpr int BookPageA = 469;
 inline constexpr int BookPageTrackA = 1061;
 inline constexpr int BookPageB = 476;
 inline constexpr int BookPageTrackB = 1041;
-
-/// How the menu in the game was left.
-enum class MenuExit { Resume, NewGame, LoadGame, Contents, Quit };
 
 int ForZone(int locationKind, int zone, int chapter);
 /// The song of a fight. The roll is from 0 to one less than there are songs.
@@ -37,6 +29,5 @@ int ForTavernPerformance(int bardingSkill);
 /// Part 1 opens the chapter, part 2 closes it.
 int ForChapterBook(const ChapterSongMap*, int chapter, int part);
 int ForBookPage(int displayNumber);
-bool RestoresPreviousTrack(MenuExit);
 
 } // namespace Quillmere::MusicSelection

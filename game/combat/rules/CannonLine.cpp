@@ -35,10 +35,4 @@ auto CannonLine::ShotsOn(const TrapPuzzle& board, BoardCell cell, const CellTest
     return shots;
 }
 
-BoardStep CannonLine::FiringDirection(CombatTerrain cannon)
-{
-    const auto found = std::ranges::find(Cannons, cannon, &std::remove_cvref_t<decltype(Cannons[0])>::cannon);
-    return found == std::end(Cannons) ? BoardStep{} : found->fires;
-}
-
 } // namespace Quillmere

@@ -22,8 +22,6 @@ BOOST_DESCRIBE_STRUCT(Shot, (), (Cannon, Cell))
 
 /// One from each side at most. The living and what stands in between stop them, but for clear diamonds.
 std::vector<Shot> ShotsOn(const TrapPuzzle& board, BoardCell cell, const CellTest& holdsLiveCombatant);
-/// No way at all for anything but a cannon.
-BoardStep FiringDirection(CombatTerrain cannon);
 
 } // namespace CannonLine
 

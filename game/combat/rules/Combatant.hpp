@@ -90,12 +90,6 @@ struct CombatantStaging {
     int DeathOrder = 0; // from 1, as they fell
     bool DeathShown = false;
     bool RunOffPending = false;
-
-    // Standing about
-    int AnimTick = 0;
-    int AnimDelay = 0;
-    int GaitFrame = 0;
-    bool GaitAdvancing = true;
 };
 
 /// Somebody in a fight: a member of the party, an enemy, a creature that was called, or a decoy. Two with the same

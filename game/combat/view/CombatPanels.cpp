@@ -85,13 +85,6 @@ CombatPanelContent MeleeStatsPanel::Content(Attack thrust, const std::optional<A
     return panel;
 }
 
-CombatPanelContent ShootTargetPanel::Prompt()
-{
-    Panel panel;
-    panel.Centred(Text("choose_target_ranged"), TopY);
-    return panel;
-}
-
 CombatPanelContent ShootTargetPanel::Content(const std::vector<std::string>& quarrelName, int quarrelsRemaining,
                                              const std::optional<Target>& target)
 {

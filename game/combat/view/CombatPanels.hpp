@@ -47,8 +47,6 @@ struct Target {
 /// The name of the quarrels stands on one or two lines. Without a target it tells how many are left.
 CombatPanelContent Content(const std::vector<std::string>& quarrelName, int quarrelsRemaining,
                            const std::optional<Target>& target);
-/// Before any are chosen.
-CombatPanelContent Prompt();
 
 /// The kind that it tells of: the one below the pointer, if there are any, or else the one that is chosen.
 int PreviewedKind(int hoveredActionId, int selectedKind, const std::function<int(int kind)>& countOfKind);

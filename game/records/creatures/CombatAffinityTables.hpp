@@ -13,8 +13,6 @@ struct CreatureAffinity {
     int WeaknessFlags = 0;
     int ResistanceFlags = 0;
 
-    bool IsPlain() const { return WeaknessFlags == 0 && ResistanceFlags == 0; }
-
     bool operator==(const CreatureAffinity&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(CreatureAffinity, (), (ClassId, WeaknessFlags, ResistanceFlags))
@@ -24,7 +22,6 @@ struct CombatAffinityTables {
     static constexpr ResourceType Type = ResourceType::DAT;
     static constexpr std::string_view ResourceId = "AFFINITY.DAT";
     static constexpr std::string_view EmbeddedName = "combat-affinity.json";
-    static constexpr int ClassGroups = 3;
     static constexpr int ItemGroups = 4;
     static constexpr int CreatureClassCount = 64;
 

@@ -84,14 +84,4 @@ auto GameStateEventFields::FieldFor(int eventId) -> Field
     }
 }
 
-bool GameStateEventFields::IsBitmapFlag(int eventId)
-{
-    return eventId < LowBitmapLimit || eventId >= HighBitmapBase;
-}
-
-int GameStateEventFields::ValueWritten(Field field, int requested)
-{
-    return field == Field::ClearLastActionSnapshot ? 0 : requested;
-}
-
 } // namespace Quillmere

@@ -58,7 +58,6 @@ namespace GameStateEventFields {
 
 inline constexpr int LowBitmapLimit = GlobalFlagLayout::LowLimit;
 inline constexpr int HighBitmapBase = GlobalFlagLayout::HighBase;
-inline constexpr int FieldBase = 30000;
 
 enum class Field {
     None,
@@ -73,9 +72,6 @@ enum class Field {
 };
 
 Field FieldFor(int eventId);
-bool IsBitmapFlag(int eventId);
-/// What is stored when a value is asked for.
-int ValueWritten(Field field, int requested);
 
 } // namespace GameStateEventFields
 

@@ -133,7 +133,6 @@ struct ZoneAppearance {
 
     /// The pen that each pen is drawn as.
     std::array<std::uint8_t, PenCount> ToPenTable() const;
-    int RemappedPenCount() const;
 
     bool operator==(const ZoneAppearance&) const = default;
 };
@@ -175,15 +174,6 @@ struct ZoneShape {
 };
 BOOST_DESCRIBE_STRUCT(ZoneShape, (), (Chapters, Id))
 extern template const TypeInfo& TypeOf<ZoneShape>();
-
-/// The zone may be null; a chapter that it lacks has no creatures.
-namespace ZoneMonsterRoster {
-
-const ChapterMonsters* For(const ZoneShape* zone, int chapter);
-std::vector<int> TypesIn(const ZoneShape* zone, int chapter);
-bool Offers(const ZoneShape* zone, int chapter, int creature);
-
-} // namespace ZoneMonsterRoster
 
 /// Something that stands on a tile.
 struct WorldItem {

@@ -108,10 +108,6 @@ bool BurnDown(RuntimeContainer& pack);
 /// The sound of a kind of item.
 namespace ItemUseSound {
 bool Sounds(ItemUseOutcome outcome);
-constexpr int TimesHeard(int soundRepeat)
-{
-    return std::max(soundRepeat, 0) + 1;
-}
 } // namespace ItemUseSound
 
 } // namespace Quillmere

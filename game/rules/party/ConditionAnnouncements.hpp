@@ -13,7 +13,6 @@ namespace Quillmere {
 namespace ConditionAnnouncements {
 
 inline constexpr int FlagBase = 7320;
-inline constexpr int DirtyBit = 2; // of what the party hasn't heard of yet
 
 struct Announcement {
     int DialogId = 0;

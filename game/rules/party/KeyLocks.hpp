@@ -30,7 +30,6 @@ namespace LockPicking {
 enum class LockContext { Container, Door, Building, Traversal };
 
 inline constexpr int LockpickObjectId = 80;
-inline constexpr int PickerAttribute = 13;
 inline constexpr int TierTwoAbove = 50;
 inline constexpr int TierThreeAbove = 80;
 inline constexpr int TierFourAbove = 100;
@@ -39,10 +38,6 @@ inline constexpr int TierFourAbove = 100;
 constexpr int DifficultyTier(int score)
 {
     return 1 + (score > TierTwoAbove) + (score > TierThreeAbove) + (score > TierFourAbove);
-}
-constexpr bool CanAttempt(int sharedItemCount, int lockpickCount)
-{
-    return sharedItemCount > 0 || lockpickCount > 0;
 }
 
 } // namespace LockPicking

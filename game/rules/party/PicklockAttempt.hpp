@@ -7,7 +7,6 @@ namespace Quillmere::PicklockAttempt {
 
 enum class AttemptResult { Opened, Failed, ToolBroke };
 
-inline constexpr int LockpickKind = 0;
 inline constexpr int MaxPickableScore = 100;  // no pick opens a harder lock
 inline constexpr int FailureLearnChance = 40; // the highest roll of 100 at which a failure teaches
 inline constexpr int SkillOnSuccess = 2;

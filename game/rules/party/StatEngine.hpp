@@ -27,7 +27,6 @@ enum class StatChangeMode {
 /// How abilities are read and how they change. A function that doesn't know the attribute throws ArgumentOutOfRange.
 namespace StatEngine {
 
-inline constexpr int ComboIndex = 16;
 inline constexpr int TableSize = 17;
 inline constexpr int MarshtreadersObjectId = 90; // several of them help no more than one
 

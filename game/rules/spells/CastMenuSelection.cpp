@@ -28,9 +28,4 @@ int ResolveSchool(int rememberedSchool)
     return rememberedSchool >= 0 && rememberedSchool < DefaultSchool ? rememberedSchool : DefaultSchool;
 }
 
-int OpeningSchool(bool casterHasCombatData, int combatantSchool, int rememberedSchool)
-{
-    return casterHasCombatData ? combatantSchool : ResolveSchool(rememberedSchool);
-}
-
 } // namespace Quillmere::CastMenuSelection

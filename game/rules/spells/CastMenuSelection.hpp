@@ -30,13 +30,5 @@ int ResolveCasterSlot(int rememberedSlot, const std::vector<bool>& canCast);
 
 /// The remembered school, or the first one.
 int ResolveSchool(int rememberedSchool);
-/// The school that is shown first: in a fight the fighter's own, else that of last time.
-int OpeningSchool(bool casterHasCombatData, int combatantSchool, int rememberedSchool);
-
-/// The screen's template.
-constexpr const char* LayoutFor(bool casterHasCombatData)
-{
-    return casterHasCombatData ? "spell.dat" : "req_cast.dat";
-}
 
 } // namespace Quillmere::CastMenuSelection

@@ -82,11 +82,6 @@ constexpr bool KnockbackIsInert(int direction)
 inline constexpr int HealTargetPercent = 80; // they heal no further
 /// Nobody of the party who is ill can be healed. Creatures have the number 0 and no conditions.
 bool HealApplies(int targetActorNumber, const ActorConditions* conditions);
-/// The number that floats over the healed one. It is negative, which shows as a gain.
-constexpr int HealFloatingNumber(int healthBefore, int healthAfter, int staminaBefore, int staminaAfter)
-{
-    return healthBefore + staminaBefore - healthAfter - staminaAfter;
-}
 
 // TempestOfWrath goes round one side of the fight, again and again, while the caster has power left.
 

@@ -88,11 +88,6 @@ constexpr bool ComesBack(int spellId)
     return spellId != SpellIds::VigourLeech;
 }
 
-constexpr bool DealsDamage(bool animationReported, int magnitude, bool targetResists)
-{
-    return animationReported && magnitude != 0 && !targetResists;
-}
-
 /// `runningCost` has grown with the surcharge; only healers pay for that.
 constexpr int AmountBilled(int originalCost, int runningCost, int targetingType)
 {

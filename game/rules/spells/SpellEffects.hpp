@@ -7,11 +7,6 @@ namespace Quillmere {
 /// What a fight makes of the power that was put into a spell.
 namespace SpellCostModifiers {
 
-/// A wall threw the spell back at its caster. Nobody pays for that one, and it can't miss.
-constexpr bool IsNegated(int cost)
-{
-    return cost < 0;
-}
 /// A surcharge adds a half, rounded down also below 0; a weak target doubles all.
 int Effective(int cost, bool surcharged, bool targetIsWeak);
 

@@ -39,12 +39,6 @@ inline constexpr int ThunderCue = 21;
 inline constexpr int TouchCue = 80;
 inline constexpr int StormFlashCount = 4;
 
-constexpr bool HasSequence(int animationEffectType)
-{
-    return animationEffectType == StormFlashKind || animationEffectType == WalkWithSoundKind ||
-           animationEffectType == ParticleBlastKind;
-}
-
 /// From one flash of a storm to the next, in steps of the old timer. Draws a roll of 40; none without dice.
 int FlashGapTicks(const Dice& rnd);
 

@@ -5,9 +5,6 @@ namespace Quillmere::SpellTargetingRules {
 
 enum class Aim { LivingActor, NamedCharacter, ClearGround, DownedActor, Crystal };
 
-inline constexpr int FieldBottomY = 140;     // below lie the buttons, in old pixels
-inline constexpr int OffGridDistance = 1000; // the distance to a cursor that is not on the board
-
 constexpr Aim AimOf(int targetingType)
 {
     switch (targetingType) {
@@ -36,11 +33,6 @@ constexpr bool CastsWithoutATarget(int targetingType)
 constexpr bool GroundIsTargetable(bool blocked, bool hasCrystal)
 {
     return !blocked && !hasCrystal;
-}
-
-constexpr bool ClickCommitsTheCast(int mouseY, int cursorDistance)
-{
-    return mouseY < FieldBottomY && cursorDistance != OffGridDistance;
 }
 
 } // namespace Quillmere::SpellTargetingRules

@@ -21,11 +21,6 @@ std::int64_t TempleHeal::Price(const ActorConditions& conditions, int multiplier
     return sum * multiplierPercent / 100;
 }
 
-bool TempleHeal::NeedsHealing(const ActorConditions& conditions)
-{
-    return Price(conditions, 100) != 0;
-}
-
 TempleHealOpening TempleHealEntry::Decide(bool anyoneAfflicted, bool anyoneWounded, int mode)
 {
     if (anyoneAfflicted)

@@ -14,8 +14,6 @@ namespace TempleHeal {
 inline constexpr int PerConditionFee = 10; // beside what its rank costs
 
 std::int64_t Price(const ActorConditions& conditions, int multiplierPercent);
-/// Whether a temple can do something for the character. Recovering alone is no reason.
-bool NeedsHealing(const ActorConditions& conditions);
 
 } // namespace TempleHeal
 

@@ -6,21 +6,9 @@
 /// How the inventory behaves under the pointer. Lengths are canonical.
 namespace Quillmere {
 
-namespace InventoryPanelMode {
-
-/// Whether a container's goods fill the whole panel: no room is kept for what is worn, nor for a lock.
-constexpr bool UsesWideBackground(SaveGameContainerType type, bool showsLock)
-{
-    return type != SaveGameContainerType::Inventory && !showsLock;
-}
-
-} // namespace InventoryPanelMode
-
 namespace InventoryDragGesture {
 
 inline constexpr int ThresholdVga = 4;
-inline constexpr int OutlineSideWidth = 5; // of the selected cell
-inline constexpr int OutlineTopWidth = 6;
 /// Through which a portrait pulses that can take what is dragged.
 inline constexpr int PortraitPulsePens[] = {107, 108, 109, 110, 109, 108};
 

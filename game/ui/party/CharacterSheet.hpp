@@ -94,7 +94,6 @@ constexpr std::span<const Piece> Vines(bool fullSheet)
 namespace CharacterSheetRow {
 
 inline constexpr int FirstRightColumnAttribute = 10;
-inline constexpr int DisplayableAttributes = 16;
 inline constexpr int NameOffsetX = 100;
 inline constexpr int ValueOffsetX = 565; // where it ends
 inline constexpr int ValueRoom = 120;
@@ -141,10 +140,6 @@ constexpr int ClampPercentage(int percentage)
 /// "  7%", or that it was never learnt.
 std::string ValueText(int maximum, int percentage);
 
-constexpr bool ShowsBar(int attributeNumber)
-{
-    return attributeNumber >= 0 && attributeNumber < DisplayableAttributes;
-}
 /// Bars begin between the columns: those at the right grow to the right.
 constexpr bool BarIsMirrored(int attributeNumber)
 {

@@ -51,10 +51,6 @@ TEST(Files, AreFoundIgnoringCase)
     EXPECT_EQ(FindFile(folder, "title.png"), std::nullopt); // in this folder only
     EXPECT_EQ(FindFile(folder, "Scx/Title.PNG"), std::nullopt);
     EXPECT_EQ(FindFile(folder / "none", "b.txt"), std::nullopt);
-
-    EXPECT_EQ(FindFileBelow(folder, "SCX\\SUB/X.PNG"), folder / "Scx/sub/x.png");
-    EXPECT_EQ(FindFileBelow(folder / "Scx", "../b.txt"), std::nullopt);
-    EXPECT_EQ(FindFileBelow(folder, "b.txt/x"), std::nullopt);
 }
 
 TEST(Files, AWriteReplacesTheWholeFileAndLeavesNothingBeside)

@@ -77,7 +77,4 @@ TEST(Numbers, ShiftsCountModuloTheWidth)
     EXPECT_EQ(ShiftLeft(1, 33), 2);
     EXPECT_EQ(ShiftLeft(1, -1), std::numeric_limits<int>::min());
     EXPECT_EQ(ShiftLeft<std::uint16_t>(0x8001, 1), 2);
-    EXPECT_EQ(ShiftRight(-8, 1), -4);
-    EXPECT_EQ(ShiftRight(-8, 32), -8);
-    EXPECT_EQ(ShiftRight<std::uint32_t>(0x80000000, 31), 1u);
 }

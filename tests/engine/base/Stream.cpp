@@ -40,7 +40,7 @@ TEST(Stream, AFileReadsLikeABlockInMemory)
 
 TEST(BinaryReader, NumbersAreLowByteFirst)
 {
-    Stream stream(Bytes({0xFF, 0xFE, 1, 2, 0xFE, 0xFF, 1, 0, 0, 0x80, 0xFF, 0xFF, 0xFF, 0xFF, 0, 0, 0x20, 0xC1, 9}));
+    Stream stream(Bytes({0xFF, 0xFE, 1, 2, 0xFE, 0xFF, 1, 0, 0, 0x80, 0xFF, 0xFF, 0xFF, 0xFF, 9}));
     BinaryReader reader(stream);
     EXPECT_EQ(reader.U8(), 255);
     EXPECT_EQ(reader.I8(), -2);
@@ -48,7 +48,6 @@ TEST(BinaryReader, NumbersAreLowByteFirst)
     EXPECT_EQ(reader.I16(), -2);
     EXPECT_EQ(reader.U32(), 0x80000001u);
     EXPECT_EQ(reader.I32(), -1);
-    EXPECT_EQ(reader.F32(), -10.0f);
     EXPECT_EQ(reader.Left(), 1);
     EXPECT_THROW(reader.U16(), Errors::EndOfStream);
     EXPECT_EQ(reader.U8(), 9); // a read that failed took nothing

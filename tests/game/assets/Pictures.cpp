@@ -97,20 +97,6 @@ TEST(PaletteColors, PensBeyondThePalette)
     EXPECT_EQ(PaletteColors::ResolvePen(std::vector<Rgba>(), 0), Black);
 }
 
-TEST(CanonicalConversion, GivesPlacesOnTheStage)
-{
-    EXPECT_EQ(CanonicalConversion::ScreenToCanonical({100, 50}, {2000, 1000}, nullptr), (Vec2{100, 950}));
-
-    Ui::Panel panel;
-    panel.SetWindow(3200, 1200); // twice as wide as the stage
-    const Ui::ElementPtr stage = panel.Open("stage", 0);
-    stage->Style().Width(Ui::Px(1600)).Height(Ui::Px(1200)).Left(Ui::Px(800));
-    const auto place = [&] { return CanonicalConversion::ScreenToCanonical({900, 1190}, {3200, 1200}, stage.get()); };
-    EXPECT_EQ(place(), (Vec2{900, 10})); // not laid out yet
-    panel.Update();
-    EXPECT_EQ(place(), (Vec2{100, 10}));
-}
-
 TEST(SpriteDisplay, FinerPicturesAreAsLargeAsOldOnes)
 {
     const auto texture = std::make_shared<Texture>("fine", Image{64, 32, std::vector<Pixel>(64 * 32)});

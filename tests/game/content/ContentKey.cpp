@@ -17,15 +17,11 @@ TEST(ContentKey, ReadsBackWhatItMade)
 TEST(ContentKey, BelongsToANamespace)
 {
     const struct {
-        std::string_view key, space;
+        std::string_view key;
         bool isValid;
     } cases[] = {
-        {"mod:a:b", "mod", true}, {"a::", "a", true}, {"a:", "a", false},
-        {":x", "", false},        {"x", "", false},   {"", "", false},
+        {"mod:a:b", true}, {"a::", true}, {"a:", false}, {":x", false}, {"x", false}, {"", false},
     };
-    for (const auto& c : cases) {
-        EXPECT_EQ(ContentKey::NamespaceOf(c.key), c.space) << c.key;
+    for (const auto& c : cases)
         EXPECT_EQ(ContentKey::IsValid(c.key), c.isValid) << c.key;
-    }
-    EXPECT_EQ(ContentKey::ForMod("herbs", "rope"), "herbs:rope");
 }

@@ -85,7 +85,6 @@ TEST(SaveGameStateData, AnswersGlobalKeys)
     };
     for (const auto& c : cases)
         EXPECT_EQ(state.TryGetGlobalValue(c.key), c.value) << c.key;
-    EXPECT_EQ(state.DocumentedGlobalValues().size(), 25u);
 
     state.PartyGold = -19;
     EXPECT_EQ(state.TryGetGlobalValue(30001), 0);

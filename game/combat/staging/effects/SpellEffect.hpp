@@ -66,7 +66,6 @@ public:
     void Tint(const CombatantPtr& who, Rgba color, double frames) const;
     /// The same until the effect ends, or to the next tint.
     void HoldTint(const CombatantPtr& who, Rgba color);
-    void EndTint(const CombatantPtr& who) const { Tint(who, {}, 0); }
 
     // Time. A hold takes off what the one before was too long, so don't mix those of flows that run side by side.
     /// Frames of the old machine's effects; they may be parts of one.

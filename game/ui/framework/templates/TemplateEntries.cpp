@@ -23,9 +23,8 @@ auto WhileThere(const std::shared_ptr<TemplateEntry>& entry, auto run)
 
 Rect TemplateEntries::Add(const UiElement& entry, Vec2 panel, Ui::Element& stage)
 {
-    using Faces = TemplateEntry::Faces;
-    const EntryPtr& made = _entries.emplace_back(std::make_shared<TemplateEntry>(
-        entry, panel, ChangeOf(entry.ActionId), _tools, HitTestOnly ? Faces::HitTestOnly : Faces::Drawn));
+    const EntryPtr& made =
+        _entries.emplace_back(std::make_shared<TemplateEntry>(entry, panel, ChangeOf(entry.ActionId), _tools));
     made->Refresh();
     Listen(made);
     stage.Add(made->Element);

@@ -20,7 +20,6 @@ public:
 
     IActionHandler* Handler = nullptr;        // null: clicks can only be heard
     const ScreenDocument* Document = nullptr; // says when the places are in use
-    bool HitTestOnly = false;
     bool TouchLongPressIsSecondary = false;
     std::function<bool(int)> TouchAsksFirst;
 

@@ -29,8 +29,8 @@ Ui::ElementPtr MakeElement(const UiElement& entry)
 } // namespace
 
 TemplateEntry::TemplateEntry(const UiElement& entry, Vec2 panel, std::shared_ptr<const Change> change,
-                             const TemplateTools& tools, Faces faces)
-    : Entry(entry), Element(MakeElement(entry)), _panel(panel), _change(std::move(change)), _tools(tools), _faces(faces)
+                             const TemplateTools& tools)
+    : Entry(entry), Element(MakeElement(entry)), _panel(panel), _change(std::move(change)), _tools(tools)
 {
     const bool isToggle = entry.ElementType == ElementType::Toggle;
     const Rect place = CurrentRect();
@@ -107,8 +107,8 @@ void TemplateEntry::Refresh()
         Element->SetEnabled(TakesClicks());
         return;
     }
-    const bool isPicture = Entry.ElementType == ElementType::Toggle ||
-                           (Entry.ElementType == ElementType::ImageButton && _hasFace && _faces == Faces::Drawn);
+    const bool isPicture =
+        Entry.ElementType == ElementType::Toggle || (Entry.ElementType == ElementType::ImageButton && _hasFace);
     const int icon = isPicture ? FaceIcon() : -1;
     std::string key = icon < 0 ? "" : UiElement::IconKeyForCombined(icon);
     if (key == _picture)

@@ -18,9 +18,8 @@ public:
         std::optional<bool> InUse;  // whatever the template says, until the next build
         bool IsGated = false;       // takes no clicks for now, and shows a blank stone
     };
-    enum class Faces { Drawn, HitTestOnly };
 
-    TemplateEntry(const UiElement& entry, Vec2 panel, std::shared_ptr<const Change>, const TemplateTools&, Faces);
+    TemplateEntry(const UiElement& entry, Vec2 panel, std::shared_ptr<const Change>, const TemplateTools&);
 
     const UiElement Entry;
     const Ui::ElementPtr Element;
@@ -50,7 +49,6 @@ private:
     const Vec2 _panel;
     const std::shared_ptr<const Change> _change;
     const TemplateTools _tools;
-    const Faces _faces;
     bool _hasFace = false, _isPressed = false, _isOn = false;
     std::string _picture; // the latest that was asked for
 };

@@ -13,7 +13,6 @@ namespace Quillmere {
 namespace EncounterActorSpawn {
 
 inline constexpr int Pending = 512;
-inline constexpr int Roaming = 768;
 inline constexpr int Standing = 1024;
 inline constexpr int WalkDirectionBit = 4;
 inline constexpr int WalkFrameCount = 3;
@@ -27,14 +26,6 @@ constexpr bool IsPlaced(int stateWord, bool standingOnly)
 {
     const int kind = KindOf(stateWord);
     return kind == 4 || (!standingOnly && (kind == 2 || kind == 3));
-}
-constexpr bool NeedsSeeding(int firstSlotStateWord)
-{
-    return KindOf(firstSlotStateWord) == 0;
-}
-constexpr bool SeedsAsPending(int rosterSlot, bool combatantIsDead)
-{
-    return rosterSlot >= 0 && !combatantIsDead;
 }
 
 } // namespace EncounterActorSpawn
@@ -101,11 +92,6 @@ struct Column {
 };
 /// Of the creature's pictures. Who walks adds the picture of his step.
 Column SpriteColumn(const CreatureAnimationRules& rules, int kind, int octant);
-/// Which of a model's meshes shows him.
-constexpr int FlagsSlotFor(int kind)
-{
-    return kind == DownedKind ? 1 : 0;
-}
 constexpr bool IsDrawn(int kind)
 {
     return kind == WalkingKind || kind == DownedKind;

@@ -28,12 +28,6 @@ bool EncounterObjectStates::Save(std::span<std::byte> body, int offset) const
     return SaveBlock::Save(_entries, body, offset);
 }
 
-int EncounterObjectStates::CountOfKind(int kind) const
-{
-    return static_cast<int>(
-        std::ranges::count_if(_entries, [&](const Entry& e) { return !e.IsEmpty() && e.Kind() == kind; }));
-}
-
 auto EncounterObjectStates::operator[](int index) const -> const Entry&
 {
     static constexpr Entry blank;
@@ -200,14 +194,6 @@ bool EncounterVisitTable::IsFree(int slot) const
 {
     const auto at = static_cast<std::size_t>(slot);
     return _slots.zone.at(at) == FreeMarker && _slots.x[at] == FreeMarker && _slots.y[at] == FreeMarker;
-}
-
-int EncounterVisitTable::UsedSlots() const
-{
-    int used = 0;
-    for (int slot = 0; slot < Capacity; slot++)
-        used += !IsFree(slot);
-    return used;
 }
 
 int EncounterVisitTable::FindSlot(int zone, int tileX, int tileY) const

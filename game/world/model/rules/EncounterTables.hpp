@@ -37,11 +37,6 @@ constexpr int StateIndex(int refPair, int recordIndex, int slotIndex)
 {
     return refPair * SlotsPerRefPair + recordIndex * SlotsPerRecord + slotIndex;
 }
-constexpr bool KeepsStoredPose(int zoneKind)
-{
-    constexpr int underground = 2;
-    return zoneKind == underground;
-}
 
 } // namespace EncounterActorPersistence
 
@@ -76,7 +71,6 @@ public:
     bool Save(std::span<std::byte> body, int offset = BodyOffset) const;
 
     const Entry& operator[](int index) const;
-    int CountOfKind(int kind) const;
 
     void Write(int index, int kind);
     void MarkRemoved(int refPair, int recordIndex, int slotIndex);
@@ -166,7 +160,6 @@ public:
     void Reset();
 
     bool IsFree(int slot) const;
-    int UsedSlots() const;
     /// -1 when there is none. Only the low byte of each number counts.
     int FindSlot(int zone, int tileX, int tileY) const;
     /// When all are taken, a tile of another zone is forgotten.

@@ -25,11 +25,6 @@ enum class Outcome {
     EntersTownScene,
 };
 
-/// A thing with a trigger answers only from its own part of the map.
-constexpr bool IsWithinReach(bool hasHotspot, int objectTileX, int objectTileY, int partyTileX, int partyTileY)
-{
-    return !hasHotspot || (objectTileX == partyTileX && objectTileY == partyTileY);
-}
 /// Whether the story lets a thing answer.
 constexpr bool GatePasses(int flags, int eventValue)
 {
@@ -113,7 +108,6 @@ inline constexpr int RunSoundId = 46;
 inline constexpr int EffectFrames = 10;
 inline constexpr int SettleFrames = 2;
 inline constexpr int ScrambleSlot0Range = 4; // pictures to choose from
-inline constexpr int ScrambleSlot1Range = 5;
 
 constexpr bool AcceptsContainerType(int containerType)
 {
@@ -129,7 +123,6 @@ constexpr bool Runs(int globalKey, int globalValue)
 /// Nobody camps in sight of monsters.
 namespace CampRefusal {
 
-inline constexpr int WatchedDialogId = 101;
 inline constexpr int UndergroundSightRange = 8500; // world units
 inline constexpr int VisibleListRange = 18750;
 

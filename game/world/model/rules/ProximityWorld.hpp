@@ -39,7 +39,6 @@ public:
     void EnableAutomapRecording(EncounterVisitTable& seen, int zone, int zoneKind);
 
     const std::vector<ProximityRecord>& Placements() const { return _placements; }
-    int CandidateCount() const { return static_cast<int>(_candidates.size()); }
 
     void BuildCandidates(int partyX, int partyY, DetailLevel detailLevel);
 

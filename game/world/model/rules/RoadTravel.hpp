@@ -53,11 +53,6 @@ constexpr bool IsOnCellCentre(int x, int y)
 {
     return Mod(x, CellSize) == HalfCell && Mod(y, CellSize) == HalfCell;
 }
-/// Steps that cross a cell.
-constexpr int TicksPerStep(int stepSize)
-{
-    return stepSize < 1 ? 0 : CellSize / stepSize;
-}
 
 /// The nearest multiple of a stride. Halves go up.
 std::uint16_t SnapToStride(std::uint16_t heading, int stride);

@@ -29,10 +29,7 @@ TEST(CannonLine, FiresAtWhatComesIntoItsLine)
         const TrapPuzzle board = Board(c.board);
         const auto lives = [&](BoardCell cell) { return board.Grid.IsOccupied(cell) && !board.ElementAt(cell); };
         EXPECT_EQ(CannonLine::ShotsOn(board, {3, 1}, lives), c.shots);
-        for (const CannonLine::Shot& shot : c.shots)
-            EXPECT_EQ(CannonLine::FiringDirection(shot.Cannon), (BoardCell{3, 1} - shot.Cell).Unit());
     }
-    EXPECT_EQ(CannonLine::FiringDirection(Pushable), BoardStep());
 }
 
 } // namespace

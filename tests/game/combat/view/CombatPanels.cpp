@@ -41,7 +41,6 @@ TEST(CombatPanels, StandOnTheParchment)
          {"Thrust 415,804 Left", "Damage 650,894 Centre", "14 415,894 Left", "Accuracy 650,954 Centre",
           "62% 415,954 Left", "(Left) 415,1026 Left", "Swing 890,804 Right", "23 865,894 Centre", "40% 825,954 Centre",
           "(Right) 890,1026 Right"}},
-        {"whom to shoot", ShootTargetPanel::Prompt(), {"Choose a target 650,792 Centre"}},
         {"quarrels",
          ShootTargetPanel::Content({"Poisoned", "Quarrels"}, 7, {}),
          {"Choose a target 650,792 Centre", "Poisoned 650,852 Centre", "Quarrels 650,912 Centre",

@@ -285,14 +285,4 @@ TEST(ZoneFog, GrowsBySteps)
     }
 }
 
-TEST(ZoneMonsterRoster, LeavesEmptySlotsOut)
-{
-    const ZoneShape zone{.Chapters = {{1, 2, 3, 4}, {12, -1, 12, 40}}};
-    EXPECT_EQ(ZoneMonsterRoster::TypesIn(&zone, 2), (std::vector{12, 12, 40}));
-    EXPECT_TRUE(ZoneMonsterRoster::Offers(&zone, 2, 40));
-    EXPECT_FALSE(ZoneMonsterRoster::Offers(&zone, 2, -1));
-    EXPECT_TRUE(ZoneMonsterRoster::TypesIn(&zone, 3).empty());
-    EXPECT_TRUE(ZoneMonsterRoster::TypesIn(nullptr, 1).empty());
-}
-
 } // namespace

@@ -517,8 +517,6 @@ TEST(InventoryUse, MostUsesNeedSomebody)
     }
     EXPECT_FALSE(ItemUseSound::Sounds(Returned));
     EXPECT_TRUE(ItemUseSound::Sounds(Silent));
-    EXPECT_EQ(ItemUseSound::TimesHeard(2), 3);
-    EXPECT_EQ(ItemUseSound::TimesHeard(-1), 1);
 }
 
 } // namespace

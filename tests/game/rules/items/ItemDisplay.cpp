@@ -51,11 +51,6 @@ TEST(InventoryGestures, DragsAndFlights)
     EXPECT_EQ(ItemDropFlight::CornerAt(cursor, portrait, full, 5), (Vec2{175, 685}));
     EXPECT_EQ(ItemDropFlight::CornerAt(cursor, portrait, full, 0), portrait);
     EXPECT_EQ(ItemDropFlight::SizeAt(full, 5), (Vec2{50, 30}));
-
-    using InventoryPanelMode::UsesWideBackground;
-    EXPECT_TRUE(UsesWideBackground(SaveGameContainerType::Chest, false));
-    EXPECT_FALSE(UsesWideBackground(SaveGameContainerType::Chest, true));
-    EXPECT_FALSE(UsesWideBackground(SaveGameContainerType::Inventory, false));
 }
 
 TEST(QuantityPickerModel, GoesRound)

@@ -24,8 +24,6 @@ TEST(ShopPricing, GoodsCostMoreThanTheirPrice)
     EXPECT_EQ(ShopPricing::ExchangeRate(3, 2, true, false), 600);
     EXPECT_EQ(ShopPricing::ExchangeRate(3, 2, true, true), 100);
     EXPECT_EQ(ShopPricing::ExchangeRate(3, 1, true, false), 100);
-    const std::vector<int> prices(200, 10);
-    EXPECT_EQ(ShopPricing::BuildPriceTable(prices, 50, 100), std::vector<int>(138, 15));
 }
 
 TEST(ShopPricing, WearAndBlessingsCount)

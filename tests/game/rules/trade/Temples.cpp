@@ -15,7 +15,6 @@ TEST(TempleHeal, ChargesForEachConditionAndItsRank)
     EXPECT_EQ(TempleHeal::Price(ActorConditions({.Poisoned = 40, .Starving = 10}), 100), 440);
     EXPECT_EQ(TempleHeal::Price(ActorConditions({.Poisoned = 40, .Starving = 10}), 50), 220);
     EXPECT_EQ(TempleHeal::Price(ActorConditions({.NearDeath = 100}), 100), 3010);
-    EXPECT_FALSE(TempleHeal::NeedsHealing(ActorConditions({.Healing = 50})));
 }
 
 TEST(TempleHeal, FewTemplesTreatWounds)

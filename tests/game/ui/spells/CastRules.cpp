@@ -19,8 +19,6 @@ TEST(CastMenuSelection, RemembersCasterAndSchool)
 
     for (const auto& [remembered, school] : {std::pair{-1, 5}, {0, 0}, {4, 4}, {5, 5}, {6, 5}})
         EXPECT_EQ(CastMenuSelection::ResolveSchool(remembered), school) << remembered;
-    EXPECT_EQ(CastMenuSelection::OpeningSchool(true, 6, 2), 6);
-    EXPECT_EQ(CastMenuSelection::OpeningSchool(false, 6, 2), 2);
 }
 
 TEST(CastMenuSelection, Buttons)

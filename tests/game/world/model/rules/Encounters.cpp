@@ -31,7 +31,6 @@ TEST(EncounterTables, GoThroughASaveAndRefuseShortOnes)
     EXPECT_EQ(states2[1399], (EncounterObjectStates::Entry{-5, 70000, -16384, 1024}));
     EXPECT_EQ(times2.VisitedAt(699), 12345u);
     EXPECT_TRUE(seen2.HasSeen(257, 10, 16, 303)); // only low bytes count
-    EXPECT_EQ(seen2.UsedSlots(), 1);
 
     body.pop_back();
     const Data before = body;
@@ -53,7 +52,6 @@ TEST(EncounterTables, MonstersArePlacedWhenThePartyFirstComes)
     };
     EXPECT_TRUE(seed());
     EXPECT_FALSE(seed());
-    EXPECT_EQ(states.CountOfKind(EncounterObjectStates::KindReset), 1);
     EXPECT_EQ(states[StateIndex(2, 1, 0)].Kind(), EncounterObjectStates::KindReset);
 
     states.SetPose(2, 1, 0, 100, 200, 300);
