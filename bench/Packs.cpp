@@ -1,3 +1,4 @@
+#include "bench/Opening.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
@@ -6,9 +7,6 @@
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
-#include "tests/support/HeadlessGame.hpp"
-
-#include <benchmark/benchmark.h>
 
 using namespace Quillmere;
 
@@ -45,17 +43,6 @@ static void EnhancedPackOpened(benchmark::State& state)
         game.Frames(3);
     };
     const auto close = [&] { game.Finish(game.services.Get<IScreenNavigator>().Clear()); };
-    open();
-    close();
-    bool hasOpened = true;
-    for (auto _ : state) {
-        open();
-        state.PauseTiming();
-        hasOpened &= game.hand.Sees("#enhanced_stone_frame");
-        close();
-        state.ResumeTiming();
-    }
-    if (!hasOpened)
-        state.SkipWithError("Nothing has opened.");
+    MeasureOpening(state, game, open, close);
 }
 BENCHMARK(EnhancedPackOpened)->Unit(benchmark::kMillisecond);

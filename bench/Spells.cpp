@@ -1,12 +1,10 @@
+#include "bench/Opening.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
-#include "tests/support/HeadlessGame.hpp"
-
-#include <benchmark/benchmark.h>
 
 using namespace Quillmere;
 
@@ -49,17 +47,6 @@ static void EnhancedCastingOpened(benchmark::State& state)
         game.Finish(game.services.Get<IScreenNavigator>().Clear());
         game.Frames(2);
     };
-    open();
-    close();
-    bool hasOpened = true;
-    for (auto _ : state) {
-        open();
-        state.PauseTiming();
-        hasOpened &= game.hand.Sees("#enhanced_stone_frame");
-        close();
-        state.ResumeTiming();
-    }
-    if (!hasOpened)
-        state.SkipWithError("Nothing has opened.");
+    MeasureOpening(state, game, open, close);
 }
 BENCHMARK(EnhancedCastingOpened)->Unit(benchmark::kMillisecond);

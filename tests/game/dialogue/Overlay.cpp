@@ -11,6 +11,7 @@
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
+#include "tests/support/DialogWords.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/LogLines.hpp"
@@ -59,18 +60,10 @@ protected:
         game.panel.Open("travel", 0)->Add(world);
     }
 
-    /// What stands on the latest page, without its line ends. Empty without a page.
     std::string Words()
     {
         game.Play(Opened);
-        const auto texts =
-            game.panel.Root().FindAll([](const Ui::Element& element) { return element.Name() == "OrvDialogBody"; });
-        std::string words;
-        if (texts.empty())
-            return words;
-        for (const Ui::ElementPtr& line : texts.back()->Children())
-            words += (words.empty() ? "" : " ") + line->Text();
-        return words;
+        return DialogWords(game.panel);
     }
 
     /// As if no dialogue had ever been.

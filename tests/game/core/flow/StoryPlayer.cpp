@@ -20,6 +20,7 @@
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "sample/world/Place.hpp"
+#include "tests/support/DialogWords.hpp"
 #include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
@@ -355,24 +356,12 @@ bool StoryPlayer::IsAsked() const
     return IsSpokenTo() && (game.hand.Sees("#OrvKeywordGrid") || game.hand.Sees("#OrvDialogConfirmRow"));
 }
 
-std::string StoryPlayer::Words() const
-{
-    const auto texts =
-        game.panel.Root().FindAll([](const Ui::Element& element) { return element.Name() == "OrvDialogBody"; });
-    std::string words;
-    if (texts.empty())
-        return words;
-    for (const Ui::ElementPtr& line : texts.back()->Children())
-        words += line->Text() + " ";
-    return words;
-}
-
 std::string StoryPlayer::Read()
 {
     std::string all;
     for (int pages = 0; pages < 60 && IsSpokenTo(); pages++) {
         Wait(0.4);
-        all += Words();
+        all += DialogWords(game.panel) + " ";
         if (IsAsked())
             break;
         hands.GoOn();

@@ -101,7 +101,6 @@ public:
 
 private:
     bool IsOnTop(const ScreenPtr& screen) const { return game.services.Get<IScreenNavigator>().Current() == screen; }
-    std::string Words() const;
     bool CanChoose(std::string_view what) const;
     void Move(StoryHands::Step step, const std::function<bool()>& goesOn);
     void TurnTo(int heading);
