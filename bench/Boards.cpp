@@ -1,4 +1,4 @@
-#include "game/combat/rules/ArenaLayout.hpp"
+#include "game/combat/rules/board/ArenaLayout.hpp"
 
 #include "engine/base/Random.hpp"
 

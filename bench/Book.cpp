@@ -1,5 +1,5 @@
 #include "engine/graphics/Renderer.hpp"
-#include "engine/ui/Painter.hpp"
+#include "engine/ui/drawing/Painter.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/cutscenes/book/BookSpreadBackdrop.hpp"
 #include "game/cutscenes/book/BookView.hpp"

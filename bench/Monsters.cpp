@@ -1,6 +1,6 @@
 #include "engine/base/Random.hpp"
 #include "game/combat/rules/CombatEncounter.hpp"
-#include "game/combat/rules/TrapPuzzle.hpp"
+#include "game/combat/rules/board/TrapPuzzle.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/combat/rules/monsters/MonsterWalks.hpp"
 #include "game/records/spells/Spells.hpp"

@@ -6,7 +6,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/ui/travel/OverheadMapScreen.hpp"
+#include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "game/world/play/WorldLightingService.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"

@@ -2,10 +2,10 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/ui/Cascade.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/Pointers.hpp"
 #include "engine/ui/Timers.hpp"
+#include "engine/ui/style/Cascade.hpp"
 
 #include <numbers>
 

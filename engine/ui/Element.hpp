@@ -5,9 +5,9 @@
 #include "engine/ui/Children.hpp"
 #include "engine/ui/ElementPtr.hpp"
 #include "engine/ui/Events.hpp"
-#include "engine/ui/Style.hpp"
 #include "engine/ui/Timer.hpp"
-#include "engine/ui/Transform.hpp"
+#include "engine/ui/drawing/Transform.hpp"
+#include "engine/ui/style/Style.hpp"
 
 #include <any>
 #include <chrono>

@@ -2,11 +2,11 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/ui/Cascade.hpp"
 #include "engine/ui/Inspection.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Pointers.hpp"
 #include "engine/ui/Timers.hpp"
+#include "engine/ui/style/Cascade.hpp"
 
 namespace Quillmere::Ui {
 

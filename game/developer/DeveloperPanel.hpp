@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Button.hpp"
+#include "engine/ui/widgets/Button.hpp"
 
 namespace Quillmere {
 

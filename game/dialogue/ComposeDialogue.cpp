@@ -2,7 +2,7 @@
 
 #include "engine/assets/Assets.hpp"
 #include "engine/services/Services.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/GameSession.hpp"

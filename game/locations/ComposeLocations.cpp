@@ -2,7 +2,7 @@
 
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/MenuSoundService.hpp"

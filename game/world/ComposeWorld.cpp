@@ -13,7 +13,7 @@
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
-#include "game/ui/travel/IOverheadMapScreen.hpp"
+#include "game/ui/travel/map/IOverheadMapScreen.hpp"
 #include "game/world/fights/ComposeFights.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/IEncounters.hpp"

@@ -1,4 +1,4 @@
-#include "game/combat/rules/TrapPuzzle.hpp"
+#include "game/combat/rules/board/TrapPuzzle.hpp"
 #include "sample/world/TileTriggers.hpp"
 #include "sample/writer/Check.hpp"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/combat/rules/Combatant.hpp"
-#include "game/combat/rules/TrapPuzzle.hpp"
+#include "game/combat/rules/board/TrapPuzzle.hpp"
 
 #include <string_view>
 

@@ -3,7 +3,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Json.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
 
 namespace Quillmere {
 

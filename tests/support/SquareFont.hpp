@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Stream.hpp"
-#include "engine/ui/Font.hpp"
+#include "engine/ui/drawing/Font.hpp"
 
 #include <map>
 

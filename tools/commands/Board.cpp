@@ -1,5 +1,5 @@
 #include "engine/base/Text.hpp"
-#include "game/combat/rules/CombatWalk.hpp"
+#include "game/combat/rules/board/CombatWalk.hpp"
 #include "game/combat/view/BoardText.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "tools/dev/Command.hpp"

@@ -5,7 +5,7 @@
 #include "engine/platform/HiddenWindow.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
 #include "game/combat/controls/ComposeFightMenus.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/options/GameOptions.hpp"

@@ -1,4 +1,4 @@
-#include "engine/ui/Gallery.hpp"
+#include "engine/ui/widgets/Gallery.hpp"
 
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"

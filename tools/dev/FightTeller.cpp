@@ -2,7 +2,7 @@
 
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/combat/fight/FightFiles.hpp"
-#include "game/combat/rules/Quarrels.hpp"
+#include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/combat/view/BoardMarks.hpp"
 #include "game/combat/view/BoardText.hpp"
 #include "game/core/session/GameSession.hpp"

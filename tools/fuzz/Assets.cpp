@@ -1,4 +1,4 @@
-#include "engine/ui/Font.hpp"
+#include "engine/ui/drawing/Font.hpp"
 #include "game/assets/FntTrueType.hpp"
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/assets/GlyphSynthesis.hpp"

@@ -1,4 +1,4 @@
-#include "engine/ui/Font.hpp"
+#include "engine/ui/drawing/Font.hpp"
 #include "tests/support/SquareFont.hpp"
 #include "tools/fuzz/Fuzz.hpp"
 

@@ -1,8 +1,8 @@
 #include "engine/base/BinaryReader.hpp"
 #include "game/combat/rules/CombatEncounter.hpp"
-#include "game/combat/rules/CombatPlacement.hpp"
-#include "game/combat/rules/CombatWalk.hpp"
-#include "game/combat/rules/ProjectileInterception.hpp"
+#include "game/combat/rules/board/CombatPlacement.hpp"
+#include "game/combat/rules/board/CombatWalk.hpp"
+#include "game/combat/rules/shots/ProjectileInterception.hpp"
 #include "tests/support/Bytes.hpp"
 #include "tools/fuzz/Fuzz.hpp"
 

@@ -1,7 +1,7 @@
-#include "engine/ui/DocumentFile.hpp"
-#include "engine/ui/Label.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
+#include "engine/ui/widgets/DocumentFile.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "tools/fuzz/Fuzz.hpp"
 
 using namespace Quillmere;

@@ -1,7 +1,7 @@
 #include "engine/graphics/Renderer.hpp"
-#include "engine/ui/ElementDrawing.hpp"
-#include "engine/ui/Label.hpp"
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/drawing/ElementDrawing.hpp"
+#include "engine/ui/widgets/Label.hpp"
 
 #include <benchmark/benchmark.h>
 

@@ -1,6 +1,6 @@
-#include "engine/ui/Label.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
+#include "engine/ui/widgets/Label.hpp"
 
 #include <benchmark/benchmark.h>
 

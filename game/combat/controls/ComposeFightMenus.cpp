@@ -4,7 +4,7 @@
 #include "engine/input/Devices.hpp"
 #include "engine/platform/IWindow.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/combat/controls/CombatMenu.hpp"
 #include "game/combat/controls/ShootMenu.hpp"

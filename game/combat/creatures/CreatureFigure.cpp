@@ -6,7 +6,7 @@
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Pace.hpp"
-#include "game/combat/rules/ArenaFacing.hpp"
+#include "game/combat/rules/board/ArenaFacing.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"

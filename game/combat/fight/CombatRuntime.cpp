@@ -3,7 +3,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/combat/fight/Gravewalkers.hpp"
-#include "game/combat/rules/CombatPoison.hpp"
+#include "game/combat/rules/blows/CombatPoison.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/log/Logger.hpp"

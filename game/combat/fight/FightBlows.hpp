@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/combat/rules/CombatCommands.hpp"
-#include "game/combat/rules/MeleeExchange.hpp"
+#include "game/combat/rules/blows/MeleeExchange.hpp"
 
 namespace Quillmere {
 

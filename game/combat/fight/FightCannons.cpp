@@ -4,7 +4,7 @@
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/fight/FightShots.hpp"
 #include "game/combat/fight/FightState.hpp"
-#include "game/combat/rules/CombatEffectSprite.hpp"
+#include "game/combat/rules/shots/CombatEffectSprite.hpp"
 #include "game/log/Logger.hpp"
 
 namespace Quillmere {

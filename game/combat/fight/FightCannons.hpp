@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/combat/rules/CombatWalk.hpp"
+#include "game/combat/rules/board/CombatWalk.hpp"
 
 namespace Quillmere {
 

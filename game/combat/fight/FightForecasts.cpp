@@ -7,8 +7,8 @@
 #include "game/combat/fight/FightState.hpp"
 #include "game/combat/fight/Fighters.hpp"
 #include "game/combat/rules/CombatActions.hpp"
-#include "game/combat/rules/CombatPaths.hpp"
-#include "game/combat/rules/CombatWalk.hpp"
+#include "game/combat/rules/board/CombatPaths.hpp"
+#include "game/combat/rules/board/CombatWalk.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/text/UiTemplates.hpp"
 

@@ -3,7 +3,7 @@
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/fight/FightState.hpp"
 #include "game/combat/fight/Fighters.hpp"
-#include "game/combat/rules/CombatPoison.hpp"
+#include "game/combat/rules/blows/CombatPoison.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/rules/party/ConditionEngine.hpp"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/combat/rules/CombatEncounter.hpp"
-#include "game/combat/rules/CombatFormulas.hpp"
-#include "game/combat/rules/HitReaction.hpp"
+#include "game/combat/rules/blows/CombatFormulas.hpp"
+#include "game/combat/rules/blows/HitReaction.hpp"
 
 namespace Quillmere {
 

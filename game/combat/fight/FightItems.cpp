@@ -7,7 +7,7 @@
 #include "game/combat/fight/FightState.hpp"
 #include "game/combat/fight/Fighters.hpp"
 #include "game/combat/rules/CombatItemUse.hpp"
-#include "game/combat/rules/CombatPlacement.hpp"
+#include "game/combat/rules/board/CombatPlacement.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"

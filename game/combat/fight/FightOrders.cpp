@@ -11,10 +11,10 @@
 #include "game/combat/fight/Fighters.hpp"
 #include "game/combat/rules/CombatActions.hpp"
 #include "game/combat/rules/CombatItemUse.hpp"
-#include "game/combat/rules/CombatPaths.hpp"
-#include "game/combat/rules/CombatPlacement.hpp"
-#include "game/combat/rules/Quarrels.hpp"
-#include "game/combat/rules/SpellAims.hpp"
+#include "game/combat/rules/board/CombatPaths.hpp"
+#include "game/combat/rules/board/CombatPlacement.hpp"
+#include "game/combat/rules/shots/Quarrels.hpp"
+#include "game/combat/rules/shots/SpellAims.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
 
 namespace Quillmere {

@@ -5,7 +5,7 @@
 #include "game/combat/fight/FightState.hpp"
 #include "game/combat/fight/Fighters.hpp"
 #include "game/combat/rules/CombatActions.hpp"
-#include "game/combat/rules/Quarrels.hpp"
+#include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/combat/view/CombatAssessment.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"

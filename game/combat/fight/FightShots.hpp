@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
-#include "game/combat/rules/ProjectileFlight.hpp"
+#include "game/combat/rules/shots/ProjectileFlight.hpp"
 
 namespace Quillmere {
 

@@ -1,7 +1,7 @@
 #include "game/combat/fight/FightState.hpp"
 
 #include "game/combat/fight/FightFiles.hpp"
-#include "game/combat/rules/CombatPlacement.hpp"
+#include "game/combat/rules/board/CombatPlacement.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"

@@ -5,7 +5,7 @@
 #include "game/combat/fight/IFightStage.hpp"
 #include "game/combat/rules/CombatEncounter.hpp"
 #include "game/combat/rules/EnemyKnowledge.hpp"
-#include "game/combat/rules/TrapPuzzle.hpp"
+#include "game/combat/rules/board/TrapPuzzle.hpp"
 #include "game/combat/view/FightLog.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
 

@@ -2,8 +2,8 @@
 
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/fight/FightState.hpp"
-#include "game/combat/rules/ItemDegradation.hpp"
-#include "game/combat/rules/Quarrels.hpp"
+#include "game/combat/rules/blows/ItemDegradation.hpp"
+#include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/combat/view/BoardMarks.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/GameSession.hpp"

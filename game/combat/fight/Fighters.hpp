@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/combat/rules/EquippedGear.hpp"
-#include "game/combat/rules/MeleeExchange.hpp"
+#include "game/combat/rules/blows/EquippedGear.hpp"
+#include "game/combat/rules/blows/MeleeExchange.hpp"
 #include "game/records/fights/RosterIdentity.hpp"
 #include "game/rules/party/StatEngine.hpp"
 #include "game/rules/spells/SpellCasting.hpp"

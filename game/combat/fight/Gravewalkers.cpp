@@ -1,6 +1,6 @@
 #include "game/combat/fight/Gravewalkers.hpp"
 
-#include "game/combat/rules/CombatGrid.hpp"
+#include "game/combat/rules/board/CombatGrid.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 
 namespace Quillmere {

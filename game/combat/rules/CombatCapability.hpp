@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/combat/rules/CombatGrid.hpp"
+#include "game/combat/rules/board/CombatGrid.hpp"
 
 /// Why somebody can't shoot or cast just now. The first reason counts.
 namespace Quillmere::CombatCapability {

@@ -1,7 +1,7 @@
 #include "game/combat/rules/CombatEncounter.hpp"
 
-#include "game/combat/rules/ArenaFacing.hpp"
 #include "game/combat/rules/CombatCapability.hpp"
+#include "game/combat/rules/board/ArenaFacing.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 
 #include <algorithm>

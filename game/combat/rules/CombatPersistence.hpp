@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/combat/rules/CombatGrid.hpp"
+#include "game/combat/rules/board/CombatGrid.hpp"
 #include "game/records/saves/SaveGameActorData.hpp"
 
 namespace Quillmere {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
-#include "game/combat/rules/CombatArenaPlacement.hpp"
+#include "game/combat/rules/board/CombatArenaPlacement.hpp"
 #include "game/records/rules/FightTables.hpp"
 
 #include <memory>

@@ -6,7 +6,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
-#include "game/combat/rules/HitReaction.hpp"
+#include "game/combat/rules/blows/HitReaction.hpp"
 #include "game/combat/staging/BoardFlights.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Random.hpp"
 #include "game/combat/fight/FightState.hpp"
-#include "game/combat/rules/ThrownRockFlight.hpp"
+#include "game/combat/rules/shots/ThrownRockFlight.hpp"
 #include "game/combat/staging/BoardFigures.hpp"
 #include "game/combat/staging/Telling.hpp"
 

@@ -6,7 +6,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
-#include "game/combat/rules/HitReaction.hpp"
+#include "game/combat/rules/blows/HitReaction.hpp"
 #include "game/combat/staging/BoardDeeds.hpp"
 #include "game/combat/staging/BoardWalk.hpp"
 #include "game/combat/staging/Telling.hpp"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/combat/creatures/CreatureSprites.hpp"
-#include "game/combat/rules/ThrownRockFlight.hpp"
+#include "game/combat/rules/shots/ThrownRockFlight.hpp"
 
 namespace Quillmere {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Camera.hpp"
-#include "game/combat/rules/CombatArenaPlacement.hpp"
+#include "game/combat/rules/board/CombatArenaPlacement.hpp"
 #include "game/combat/view/ArenaOrbit.hpp"
 
 namespace Quillmere {

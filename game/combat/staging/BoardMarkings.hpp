@@ -4,7 +4,7 @@
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Handle.hpp"
 #include "engine/scene/SceneObject.hpp"
-#include "engine/ui/Font.hpp"
+#include "engine/ui/drawing/Font.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/world/fights/TurnMarks.hpp"
 

@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Generation.hpp"
 #include "game/combat/creatures/CreatureSprites.hpp"
-#include "game/combat/rules/RisingProps.hpp"
+#include "game/combat/rules/board/RisingProps.hpp"
 #include "game/combat/staging/Telling.hpp"
 #include "game/world/fights/FightBoard.hpp"
 

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
-#include "game/combat/rules/ArenaScenery.hpp"
+#include "game/combat/rules/board/ArenaScenery.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/records/world/WorldPlacement.hpp"

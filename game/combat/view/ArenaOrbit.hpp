@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.hpp"
-#include "game/combat/rules/CombatArenaPlacement.hpp"
+#include "game/combat/rules/board/CombatArenaPlacement.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
 
 namespace Quillmere {

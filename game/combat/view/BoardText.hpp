@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/combat/rules/TrapPuzzle.hpp"
+#include "game/combat/rules/board/TrapPuzzle.hpp"
 
 /// A board as one would sketch it, a letter a cell, for the terminal and for tests. The party's side is at the bottom.
 namespace Quillmere::BoardText {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/combat/rules/CombatArenaPlacement.hpp"
+#include "game/combat/rules/board/CombatArenaPlacement.hpp"
 #include "game/records/rules/FightTables.hpp"
 
 /// The lines between the cells on which one can fight.

@@ -1,7 +1,7 @@
 #include "game/combat/view/CombatMenuSlots.hpp"
 
 #include "game/combat/rules/CombatCommands.hpp"
-#include "game/combat/rules/Quarrels.hpp"
+#include "game/combat/rules/shots/Quarrels.hpp"
 
 namespace Quillmere {
 

@@ -1,6 +1,6 @@
 #include "game/combat/view/FightSounds.hpp"
 
-#include "game/combat/rules/Quarrels.hpp"
+#include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 
 namespace Quillmere {

@@ -1,7 +1,7 @@
 #include "game/content/setup/SetupCards.hpp"
 
-#include "engine/ui/Button.hpp"
-#include "engine/ui/Painter.hpp"
+#include "engine/ui/drawing/Painter.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/content/setup/GameFilesText.hpp"
 #include "game/options/WebAddresses.hpp"

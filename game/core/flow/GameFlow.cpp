@@ -22,7 +22,7 @@
 #include "game/rules/ZoneTransition.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/travel/FullMapView.hpp"
+#include "game/ui/travel/map/FullMapView.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 #include "game/world/triggers/IHotspotService.hpp"

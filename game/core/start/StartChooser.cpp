@@ -3,8 +3,8 @@
 #include "engine/platform/PreferenceStore.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "engine/ui/Button.hpp"
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/core/start/StartStates.hpp"
 #include "game/log/Logger.hpp"
 

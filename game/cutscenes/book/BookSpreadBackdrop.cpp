@@ -2,8 +2,8 @@
 
 #include "engine/assets/Assets.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "engine/ui/Painter.hpp"
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/drawing/Painter.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/options/GameOptions.hpp"
 

@@ -1,7 +1,7 @@
 #include "game/cutscenes/book/BookView.hpp"
 
-#include "engine/ui/Label.hpp"
 #include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/assets/SpriteDisplay.hpp"

@@ -1,8 +1,8 @@
 #include "game/cutscenes/book/PaintedTurn.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "engine/ui/Painter.hpp"
-#include "engine/ui/Picture.hpp"
+#include "engine/ui/drawing/Painter.hpp"
+#include "engine/ui/drawing/Picture.hpp"
 #include "game/cutscenes/book/TurningPage.hpp"
 
 namespace Quillmere {

@@ -1,8 +1,8 @@
 #include "game/dialogue/overlay/DialogAnswers.hpp"
 
 #include "engine/base/Text.hpp"
-#include "engine/ui/Button.hpp"
 #include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/dialogue/overlay/StageWindow.hpp"
 #include "game/dialogue/rules/DialogButtonRow.hpp"
 #include "game/dialogue/rules/KeywordMenu.hpp"

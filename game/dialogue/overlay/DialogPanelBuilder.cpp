@@ -1,7 +1,7 @@
 #include "game/dialogue/overlay/DialogPanelBuilder.hpp"
 
 #include "engine/base/Random.hpp"
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/assets/ScxTileBaker.hpp"
 #include "game/dialogue/rules/DialogPanelMarks.hpp"

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/Texture.hpp"
 #include "engine/ui/ElementPtr.hpp"
-#include "engine/ui/Style.hpp"
+#include "engine/ui/style/Style.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/dialogue/DialogStyleTable.hpp"
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Texture.hpp"
-#include "engine/ui/Label.hpp"
 #include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/dialogue/overlay/ActorFaceView.hpp"

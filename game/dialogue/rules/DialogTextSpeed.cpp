@@ -1,7 +1,7 @@
 #include "game/dialogue/rules/DialogTextSpeed.hpp"
 
 #include "engine/base/Text.hpp"
-#include "engine/ui/Font.hpp"
+#include "engine/ui/drawing/Font.hpp"
 #include "game/records/dialogue/DialogTextRuns.hpp"
 
 #include <algorithm>

@@ -4,7 +4,7 @@
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Task.hpp"
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 
 #include <array>
 #include <map>

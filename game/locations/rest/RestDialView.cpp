@@ -1,6 +1,6 @@
 #include "game/locations/rest/RestDialView.hpp"
 
-#include "engine/ui/Painter.hpp"
+#include "engine/ui/drawing/Painter.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/locations/CampDial.hpp"
 #include "game/records/rules/EncampData.hpp"

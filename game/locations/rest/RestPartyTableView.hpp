@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/records/PaletteResource.hpp"
 
 namespace Quillmere {

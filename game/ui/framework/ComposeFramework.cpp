@@ -5,7 +5,7 @@
 #include "engine/platform/IWindow.hpp"
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/ui/framework/CursorManager.hpp"
 #include "game/ui/framework/IPageCurl.hpp"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/ProcessWide.hpp"
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 
 namespace Quillmere {
 

@@ -1,7 +1,7 @@
 #include "game/ui/inventory/ComposeInventory.hpp"
 
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
@@ -18,7 +18,7 @@
 #include "game/ui/inventory/trade/PackServices.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
-#include "game/ui/travel/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/ITravelPieces.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 
 namespace Quillmere {

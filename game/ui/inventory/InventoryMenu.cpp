@@ -15,13 +15,13 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
-#include "game/ui/inventory/ItemPage.hpp"
-#include "game/ui/inventory/ItemUse.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
+#include "game/ui/inventory/hand/ItemPage.hpp"
+#include "game/ui/inventory/hand/ItemUse.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
-#include "game/ui/travel/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/ITravelPieces.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 
 namespace Quillmere {

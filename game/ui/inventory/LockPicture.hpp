@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/tasks/Cancel.hpp"
-#include "game/ui/inventory/ItemPictures.hpp"
+#include "game/ui/inventory/look/ItemPictures.hpp"
 
 namespace Quillmere {
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "game/ui/framework/NavWidget.hpp"
-#include "game/ui/inventory/ContainerImage.hpp"
-#include "game/ui/inventory/DropTarget.hpp"
-#include "game/ui/inventory/GoodsLook.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/hand/DropTarget.hpp"
+#include "game/ui/inventory/look/ContainerImage.hpp"
+#include "game/ui/inventory/look/GoodsLook.hpp"
 
 namespace Quillmere {
 

@@ -12,14 +12,14 @@
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
-#include "game/ui/inventory/ItemFlight.hpp"
-#include "game/ui/inventory/ItemMoves.hpp"
-#include "game/ui/inventory/PackHand.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
-#include "game/ui/inventory/PulsingSign.hpp"
-#include "game/ui/inventory/QuantityPicker.hpp"
-#include "game/ui/inventory/UsualDropTargets.hpp"
 #include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
+#include "game/ui/inventory/hand/ItemFlight.hpp"
+#include "game/ui/inventory/hand/ItemMoves.hpp"
+#include "game/ui/inventory/hand/PackHand.hpp"
+#include "game/ui/inventory/hand/PulsingSign.hpp"
+#include "game/ui/inventory/hand/QuantityPicker.hpp"
+#include "game/ui/inventory/hand/UsualDropTargets.hpp"
 
 namespace Quillmere {
 

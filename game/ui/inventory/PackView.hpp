@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/inventory/ItemGrid.hpp"
 #include "game/ui/inventory/PackErrand.hpp"
-#include "game/ui/inventory/PackFrame.hpp"
-#include "game/ui/inventory/PackGround.hpp"
 #include "game/ui/inventory/PackMessages.hpp"
 #include "game/ui/inventory/enhanced/PackHalves.hpp"
+#include "game/ui/inventory/look/ItemGrid.hpp"
+#include "game/ui/inventory/look/PackFrame.hpp"
+#include "game/ui/inventory/look/PackGround.hpp"
 
 namespace Quillmere {
 

@@ -2,7 +2,7 @@
 
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/ScrollView.hpp"
+#include "engine/ui/widgets/ScrollView.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
-#include "engine/ui/Button.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/ui/framework/NavWidget.hpp"
 
 namespace Quillmere {

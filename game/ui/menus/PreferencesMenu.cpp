@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
-#include "engine/ui/Button.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"

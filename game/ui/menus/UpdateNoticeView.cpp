@@ -2,8 +2,8 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "engine/ui/Button.hpp"
 #include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/MovedElements.hpp"

@@ -2,8 +2,8 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "engine/ui/Label.hpp"
 #include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/log/Logger.hpp"

@@ -1,7 +1,7 @@
 #include "game/ui/party/CharacterSheetScreen.hpp"
 
 #include "engine/scene/SceneObject.hpp"
-#include "engine/ui/Button.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"

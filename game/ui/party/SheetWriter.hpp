@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Texture.hpp"
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
 

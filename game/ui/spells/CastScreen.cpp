@@ -20,7 +20,7 @@
 #include "game/ui/spells/CastTable.hpp"
 #include "game/ui/spells/ScreenPart.hpp"
 #include "game/ui/spells/enhanced/EnhancedCastLayout.hpp"
-#include "game/ui/travel/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/ITravelPieces.hpp"
 
 namespace Quillmere {
 

@@ -1,7 +1,7 @@
 #include "game/ui/spells/ComposeSpells.hpp"
 
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -16,7 +16,7 @@
 #include "game/ui/spells/FieldSpellCaster.hpp"
 #include "game/ui/spells/LocatorMapScreen.hpp"
 #include "game/ui/spells/SpellScreens.hpp"
-#include "game/ui/travel/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/ITravelPieces.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {

@@ -17,8 +17,8 @@
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/spells/LocatorMarks.hpp"
 #include "game/ui/spells/ScreenPart.hpp"
-#include "game/ui/travel/ITravelPieces.hpp"
-#include "game/ui/travel/ViewFromAbove.hpp"
+#include "game/ui/travel/map/ViewFromAbove.hpp"
+#include "game/ui/travel/pieces/ITravelPieces.hpp"
 #include "game/world/model/rules/MapRules.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 

@@ -1,7 +1,7 @@
 #include "game/ui/spells/SigilView.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
-#include "engine/ui/Painter.hpp"
+#include "engine/ui/drawing/Painter.hpp"
 #include "game/assets/PaletteColors.hpp"
 
 namespace Quillmere {

@@ -1,12 +1,12 @@
 #include "game/ui/travel/EnhancedHudLayout.hpp"
 
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/screens/EnhancedTravelLayout.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/travel/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/ITravelPieces.hpp"
 #include "game/world/play/IWorldViewport.hpp"
 
 namespace Quillmere {

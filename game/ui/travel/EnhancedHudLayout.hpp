@@ -2,7 +2,7 @@
 
 #include "engine/base/Signal.hpp"
 #include "game/ui/framework/MovedElements.hpp"
-#include "game/ui/travel/PartyTownName.hpp"
+#include "game/ui/travel/map/PartyTownName.hpp"
 
 namespace Quillmere {
 

@@ -5,14 +5,14 @@
 #include "game/ui/framework/ScreenBase.hpp"
 #include "game/ui/travel/CameraLift.hpp"
 #include "game/ui/travel/ClassicMovementDriver.hpp"
-#include "game/ui/travel/EnhancedFight.hpp"
-#include "game/ui/travel/FightFrame.hpp"
-#include "game/ui/travel/ITravelPieces.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
 #include "game/ui/travel/LookAbout.hpp"
 #include "game/ui/travel/PartyDownExit.hpp"
-#include "game/ui/travel/TouchFight.hpp"
 #include "game/ui/travel/TravelDisplay.hpp"
+#include "game/ui/travel/fight/EnhancedFight.hpp"
+#include "game/ui/travel/fight/FightFrame.hpp"
+#include "game/ui/travel/fight/TouchFight.hpp"
+#include "game/ui/travel/pieces/ITravelPieces.hpp"
 
 namespace Quillmere {
 

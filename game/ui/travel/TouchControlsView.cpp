@@ -1,8 +1,8 @@
 #include "game/ui/travel/TouchControlsView.hpp"
 
-#include "engine/ui/Button.hpp"
-#include "engine/ui/Painter.hpp"
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/drawing/Painter.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"

@@ -8,7 +8,7 @@
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
-#include "game/ui/travel/FullMapView.hpp"
+#include "game/ui/travel/map/FullMapView.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "game/world/play/IWorldRuntime.hpp"

@@ -3,7 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/fight/FightFiles.hpp"
-#include "game/combat/rules/RisingProps.hpp"
+#include "game/combat/rules/board/RisingProps.hpp"
 #include "game/combat/view/CombatGridOutline.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/Geometry.hpp"
-#include "game/combat/rules/CombatArenaPlacement.hpp"
-#include "game/combat/rules/TrapPuzzle.hpp"
+#include "game/combat/rules/board/CombatArenaPlacement.hpp"
+#include "game/combat/rules/board/TrapPuzzle.hpp"
 #include "game/combat/view/BoardMarks.hpp"
 #include "game/records/fights/RosterIdentity.hpp"
 

@@ -1,9 +1,9 @@
 #include "game/world/fights/FightGround.hpp"
 
 #include "game/combat/fight/FightFiles.hpp"
-#include "game/combat/rules/ArenaFacing.hpp"
-#include "game/combat/rules/ArenaLayout.hpp"
-#include "game/combat/rules/ArenaScenery.hpp"
+#include "game/combat/rules/board/ArenaFacing.hpp"
+#include "game/combat/rules/board/ArenaLayout.hpp"
+#include "game/combat/rules/board/ArenaScenery.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/log/Logger.hpp"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
-#include "game/combat/rules/CombatArenaPlacement.hpp"
+#include "game/combat/rules/board/CombatArenaPlacement.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/world/fights/PlacedEncounter.hpp"
 

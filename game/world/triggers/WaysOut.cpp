@@ -9,7 +9,7 @@
 #include "game/log/Logger.hpp"
 #include "game/rules/ZoneTriggerRules.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
-#include "game/ui/travel/IOverheadMapScreen.hpp"
+#include "game/ui/travel/map/IOverheadMapScreen.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
 
 namespace Quillmere {

@@ -2,8 +2,8 @@
 
 #include "engine/base/Files.hpp"
 #include "engine/base/Random.hpp"
-#include "engine/ui/Label.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "tests/support/LayoutCases.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SquareFont.hpp"

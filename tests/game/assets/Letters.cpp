@@ -1,7 +1,7 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/ui/Font.hpp"
+#include "engine/ui/drawing/Font.hpp"
 #include "game/assets/FntTrueType.hpp"
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/assets/GlyphOutlines.hpp"

@@ -2,7 +2,7 @@
 #include "engine/base/Files.hpp"
 #include "engine/platform/Folders.hpp"
 #include "engine/platform/HiddenWindow.hpp"
-#include "engine/ui/ScrollView.hpp"
+#include "engine/ui/widgets/ScrollView.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/audio/SoundBank.hpp"
 #include "game/content/setup/MetaMenu.hpp"

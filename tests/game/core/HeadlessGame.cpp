@@ -1,7 +1,7 @@
 #include "tests/support/HeadlessGame.hpp"
 
 #include "engine/base/Errors.hpp"
-#include "engine/ui/Button.hpp"
+#include "engine/ui/widgets/Button.hpp"
 
 #include <gtest/gtest.h>
 

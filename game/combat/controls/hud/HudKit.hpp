@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/combat/controls/hud/CombatHudModel.hpp"
-#include "game/ui/travel/PortraitRingView.hpp"
+#include "game/ui/travel/pieces/PortraitRingView.hpp"
 
 #include <functional>
 #include <ranges>

@@ -1,6 +1,6 @@
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 
-#include "game/combat/rules/TrapPuzzle.hpp"
+#include "game/combat/rules/board/TrapPuzzle.hpp"
 #include "game/combat/rules/monsters/MonsterView.hpp"
 
 namespace Quillmere {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/combat/rules/Quarrels.hpp"
 #include "game/combat/rules/monsters/MonsterProfile.hpp"
+#include "game/combat/rules/shots/Quarrels.hpp"
 
 #include <span>
 #include <string_view>

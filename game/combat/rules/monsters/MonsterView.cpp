@@ -1,8 +1,8 @@
 #include "game/combat/rules/monsters/MonsterView.hpp"
 
-#include "game/combat/rules/CombatLineOfFire.hpp"
-#include "game/combat/rules/TrapPuzzle.hpp"
+#include "game/combat/rules/board/TrapPuzzle.hpp"
 #include "game/combat/rules/monsters/MonsterWalks.hpp"
+#include "game/combat/rules/shots/CombatLineOfFire.hpp"
 
 namespace Quillmere {
 

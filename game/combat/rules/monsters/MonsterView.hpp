@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/combat/rules/CombatEncounter.hpp"
-#include "game/combat/rules/CombatGrid.hpp"
+#include "game/combat/rules/board/CombatGrid.hpp"
 #include "game/combat/rules/monsters/MonsterAttempts.hpp"
 #include "game/combat/rules/monsters/MonsterSpecies.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"

@@ -1,7 +1,7 @@
 #include "game/combat/rules/monsters/MonsterWalks.hpp"
 
 #include "game/combat/rules/CombatEncounter.hpp"
-#include "game/combat/rules/CombatWalk.hpp"
+#include "game/combat/rules/board/CombatWalk.hpp"
 
 #include <ranges>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
-#include "game/combat/rules/CombatGrid.hpp"
 #include "game/combat/rules/Combatant.hpp"
+#include "game/combat/rules/board/CombatGrid.hpp"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/ScrollView.hpp"
+#include "engine/ui/widgets/ScrollView.hpp"
 
 #include <map>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Font.hpp"
+#include "engine/ui/drawing/Font.hpp"
 
 #include <span>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 
 namespace Quillmere {
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
 #include "game/assets/FntTrueType.hpp"
 #include "game/assets/overrides/BuiltInFiles.hpp"
 #include "game/log/Logger.hpp"

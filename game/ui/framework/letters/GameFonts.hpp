@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/Assets.hpp"
-#include "engine/ui/Font.hpp"
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/drawing/Font.hpp"
 
 namespace Quillmere {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/ui/framework/MovedElements.hpp"
 #include "game/ui/framework/NavWidget.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"

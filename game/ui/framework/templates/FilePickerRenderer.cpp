@@ -2,7 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/records/screens/UserInterface.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"

@@ -1,6 +1,6 @@
 #include "game/ui/framework/templates/MenuLabelRenderer.hpp"
 
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/records/screens/LabelSet.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 

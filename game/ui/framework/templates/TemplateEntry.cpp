@@ -1,6 +1,6 @@
 #include "game/ui/framework/templates/TemplateEntry.hpp"
 
-#include "engine/ui/Button.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/log/Logger.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"

@@ -5,7 +5,7 @@
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/stone/EnhancedSheet.hpp"
-#include "game/ui/travel/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/ITravelPieces.hpp"
 
 namespace Quillmere {
 

@@ -5,10 +5,10 @@
 #include "game/rules/items/InventoryUse.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/inventory/ItemUse.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
+#include "game/ui/inventory/hand/ItemUse.hpp"
 
 namespace Quillmere {
 

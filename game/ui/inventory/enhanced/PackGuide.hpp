@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/inventory/ItemGrid.hpp"
+#include "game/ui/inventory/look/ItemGrid.hpp"
 
 namespace Quillmere {
 

@@ -1,7 +1,7 @@
 #include "game/ui/inventory/enhanced/PackHalves.hpp"
 
-#include "engine/ui/Label.hpp"
 #include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/widgets/Label.hpp"
 
 namespace Quillmere {
 

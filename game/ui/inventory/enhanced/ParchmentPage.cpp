@@ -1,6 +1,6 @@
 #include "game/ui/inventory/enhanced/ParchmentPage.hpp"
 
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/dialogue/DialogPlay.hpp"
@@ -12,8 +12,8 @@
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/stone/EnhancedSheet.hpp"
-#include "game/ui/inventory/ItemWords.hpp"
 #include "game/ui/inventory/PackView.hpp"
+#include "game/ui/inventory/hand/ItemWords.hpp"
 
 namespace Quillmere {
 

@@ -10,7 +10,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
-#include "game/ui/inventory/QuantityPicker.hpp"
+#include "game/ui/inventory/hand/QuantityPicker.hpp"
 #include "game/ui/inventory/trade/PriceTalk.hpp"
 
 namespace Quillmere::ShopDeals {

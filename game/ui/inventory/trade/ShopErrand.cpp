@@ -9,11 +9,11 @@
 #include "game/text/UiStrings.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
-#include "game/ui/inventory/InventoryGestures.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
-#include "game/ui/inventory/ShopCellLabel.hpp"
-#include "game/ui/inventory/ShopPaging.hpp"
+#include "game/ui/inventory/hand/InventoryGestures.hpp"
+#include "game/ui/inventory/look/ShopCellLabel.hpp"
+#include "game/ui/inventory/look/ShopPaging.hpp"
 #include "game/ui/inventory/trade/ShopDeals.hpp"
 
 #include <limits>

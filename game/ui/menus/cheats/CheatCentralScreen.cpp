@@ -1,7 +1,7 @@
 #include "game/ui/menus/cheats/CheatCentralScreen.hpp"
 
 #include "engine/tasks/Finally.hpp"
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/ui/ScrollView.hpp"
+#include "engine/ui/widgets/ScrollView.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/MovedElements.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"

@@ -1,6 +1,6 @@
 #include "game/ui/menus/settings/BookFitting.hpp"
 
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/menus/settings/EnhancedSettingsPages.hpp"

@@ -5,7 +5,7 @@
 #include "engine/platform/System.hpp"
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
 #include "game/ui/framework/AddPlainScreen.hpp"

@@ -2,7 +2,7 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/ScrollView.hpp"
+#include "engine/ui/widgets/ScrollView.hpp"
 #include "game/log/Logger.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/MovedElements.hpp"

@@ -1,7 +1,7 @@
 #include "game/ui/menus/settings/SettingRows.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "engine/ui/Slider.hpp"
+#include "engine/ui/widgets/Slider.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/content/names/GameFilesCheck.hpp"
 #include "game/records/screens/UserInterface.hpp"

@@ -1,6 +1,6 @@
 #include "game/ui/spells/enhanced/EnhancedCastLayout.hpp"
 
-#include "engine/ui/Painter.hpp"
+#include "engine/ui/drawing/Painter.hpp"
 #include "game/rules/spells/CastMenuSelection.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
@@ -8,7 +8,7 @@
 #include "game/ui/framework/stone/StoneButton.hpp"
 #include "game/ui/spells/CastRingLayout.hpp"
 #include "game/ui/spells/CastRingSigil.hpp"
-#include "game/ui/travel/ITravelPieces.hpp"
+#include "game/ui/travel/pieces/ITravelPieces.hpp"
 
 namespace Quillmere {
 

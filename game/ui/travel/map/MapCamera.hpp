@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/travel/ViewFromAbove.hpp"
+#include "game/ui/travel/map/ViewFromAbove.hpp"
 
 namespace Quillmere {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/ui/travel/ITravelPieces.hpp"
 #include "game/ui/travel/map/MapCamera.hpp"
 #include "game/ui/travel/map/MapGestures.hpp"
+#include "game/ui/travel/pieces/ITravelPieces.hpp"
 
 namespace Quillmere {
 

@@ -1,7 +1,7 @@
 #include "tests/game/combat/fight/FightScene.hpp"
 
 #include "game/combat/fight/Gravewalkers.hpp"
-#include "game/combat/rules/Quarrels.hpp"
+#include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 #include "game/records/spells/Spells.hpp"
 

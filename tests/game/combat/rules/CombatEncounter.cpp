@@ -1,7 +1,7 @@
 #include "game/combat/rules/CombatEncounter.hpp"
-#include "game/combat/rules/CombatGrid.hpp"
 #include "game/combat/rules/EnemyKnowledge.hpp"
-#include "game/combat/rules/HitReaction.hpp"
+#include "game/combat/rules/blows/HitReaction.hpp"
+#include "game/combat/rules/board/CombatGrid.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 
 #include <gtest/gtest.h>

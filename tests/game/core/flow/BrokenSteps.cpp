@@ -11,7 +11,7 @@
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/travel/FullMapView.hpp"
+#include "game/ui/travel/map/FullMapView.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 #include "tests/support/HeadlessGame.hpp"

@@ -19,7 +19,7 @@
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/ui/travel/OverheadMapScreen.hpp"
+#include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "tests/game/core/flow/StoryHands.hpp"
 #include "tests/support/HeadlessGame.hpp"

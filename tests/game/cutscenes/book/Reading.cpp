@@ -1,5 +1,5 @@
 #include "engine/assets/Assets.hpp"
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/cutscenes/book/BookView.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/options/GameOptions.hpp"

@@ -1,6 +1,6 @@
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
-#include "game/ui/inventory/InventoryGestures.hpp"
+#include "game/ui/inventory/hand/InventoryGestures.hpp"
 
 #include <gtest/gtest.h>
 

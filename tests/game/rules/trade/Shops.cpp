@@ -3,8 +3,8 @@
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/rules/trade/ShopRepair.hpp"
 #include "game/rules/trade/ShopStock.hpp"
-#include "game/ui/inventory/ShopCellLabel.hpp"
-#include "game/ui/inventory/ShopPaging.hpp"
+#include "game/ui/inventory/look/ShopCellLabel.hpp"
+#include "game/ui/inventory/look/ShopPaging.hpp"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
-#include "engine/ui/Label.hpp"
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/MovedElements.hpp"

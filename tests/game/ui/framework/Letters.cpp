@@ -1,6 +1,6 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/base/Files.hpp"
-#include "engine/ui/Button.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/assets/OrvFontData.hpp"
 #include "game/assets/overrides/OverrideFiles.hpp"
 #include "game/assets/overrides/OverrideResourceLocator.hpp"

@@ -1,5 +1,5 @@
 #include "engine/scene/SceneObject.hpp"
-#include "engine/ui/Label.hpp"
+#include "engine/ui/widgets/Label.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/IScreenPart.hpp"

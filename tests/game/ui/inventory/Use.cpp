@@ -4,7 +4,7 @@
 #include "game/core/session/GameState.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/inventory/UseRules.hpp"
+#include "game/ui/inventory/hand/UseRules.hpp"
 #include "tests/game/ui/inventory/PackPlayer.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 

@@ -14,7 +14,7 @@
 #include "game/ui/menus/cheats/ChestCheatScreen.hpp"
 #include "game/ui/menus/cheats/KnockKnockCheatScreen.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/ui/travel/OverheadMapScreen.hpp"
+#include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"

@@ -6,7 +6,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/ui/travel/OverheadMapScreen.hpp"
+#include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LogLines.hpp"

@@ -1,10 +1,10 @@
 #include "game/ui/travel/TouchControlsView.hpp"
 
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/StyleSheet.hpp"
+#include "engine/ui/style/StyleSheet.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IPointer.hpp"
-#include "game/ui/travel/PortraitRingView.hpp"
+#include "game/ui/travel/pieces/PortraitRingView.hpp"
 #include "tests/support/Hand.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
 

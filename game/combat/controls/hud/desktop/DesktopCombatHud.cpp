@@ -1,6 +1,6 @@
 #include "game/combat/controls/hud/desktop/DesktopCombatHud.hpp"
 
-#include "engine/ui/Button.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/combat/controls/hud/desktop/ActorCorner.hpp"
 #include "game/combat/controls/hud/desktop/CommandStones.hpp"
 #include "game/combat/controls/hud/desktop/FoeSheet.hpp"

@@ -1,6 +1,6 @@
 #include "game/combat/controls/hud/phone/PhoneButtons.hpp"
 
-#include "engine/ui/Button.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 

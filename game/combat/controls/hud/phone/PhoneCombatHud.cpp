@@ -1,8 +1,8 @@
 #include "game/combat/controls/hud/phone/PhoneCombatHud.hpp"
 
 #include "engine/platform/IWindow.hpp"
-#include "engine/ui/Button.hpp"
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/combat/controls/hud/phone/PhoneButtons.hpp"
 #include "game/combat/controls/hud/phone/PhonePeek.hpp"
 #include "game/combat/controls/hud/phone/PhoneSheet.hpp"

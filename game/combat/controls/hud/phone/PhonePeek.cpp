@@ -1,6 +1,6 @@
 #include "game/combat/controls/hud/phone/PhonePeek.hpp"
 
-#include "engine/ui/Button.hpp"
+#include "engine/ui/widgets/Button.hpp"
 #include "game/combat/controls/hud/CombatHudText.hpp"
 #include "game/text/UiTemplates.hpp"
 

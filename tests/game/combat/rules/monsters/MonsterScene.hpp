@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/combat/rules/CombatEncounter.hpp"
-#include "game/combat/rules/TrapPuzzle.hpp"
+#include "game/combat/rules/board/TrapPuzzle.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
 #include "game/records/spells/Spells.hpp"
 #include "tests/support/ScriptedDice.hpp"

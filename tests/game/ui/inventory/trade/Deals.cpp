@@ -8,7 +8,7 @@
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/rules/trade/ShopRepair.hpp"
 #include "game/rules/trade/TempleBlessing.hpp"
-#include "game/ui/inventory/QuantityPicker.hpp"
+#include "game/ui/inventory/hand/QuantityPicker.hpp"
 #include "game/ui/inventory/trade/ServiceDeals.hpp"
 #include "game/ui/inventory/trade/ShopDeals.hpp"
 #include "game/ui/party/TempleVisit.hpp"

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/ui/drawing/Font.hpp"
+
+#include <array>
+#include <map>
+
+namespace Quillmere::Ui {
+
+/// The letters drawn so far, side by side on pages. Each page also has a white spot at the same place, so that
+/// letters and plain colours can be drawn together.
+///
+/// A full page is followed by a new one; whoever still shows the old one keeps it.
+class Atlas {
+public:
+    static constexpr int Size = 1024; // of a page, in pixels a side
+    static constexpr Vec2 White{1.5f / Size, 1.5f / Size};
+
+    /// Where a letter lies.
+    struct Spot {
+        int page = -1; // none: there is nothing to draw
+        Rect place;    // from the pen on the baseline, y down, in pixels
+        Rect part;     // of the page, from the top left
+    };
+
+    /// The letters of one face at one size.
+    class Letters {
+    public:
+        /// `quarter` says how many quarters of a pixel the pen stands right of a whole one. Good until the next call.
+        const Spot& Find(char32_t, int quarter);
+        /// Huge and blurred letters are kept smaller than they are shown: so many pixels is one of theirs.
+        float Stretch() const { return _stretch; }
+
+    private:
+        friend class Atlas;
+
+        Letters(Atlas&, const FontFace*, float pixelsPerEm, bool bold, float blur);
+        FontFace::Bitmap Draw(char32_t, int quarter) const;
+
+        Atlas& _atlas;
+        std::shared_ptr<const FontFace> _face; // null: hollow boxes
+        float _pixelsPerEm, _blur, _stretch = 1;
+        bool _bold;
+        std::vector<Spot> _spots{1};                  // the first one stands for "not asked for yet"
+        std::array<std::uint32_t, 4 * 256> _common{}; // places in _spots, by code point and quarter
+        std::map<std::pair<char32_t, int>, std::uint32_t> _others;
+    };
+
+    Atlas();
+    Atlas(const Atlas&) = delete;
+
+    /// Forgets all letters once there are many more than a frame needs.
+    void BeginFrame();
+    /// A null face draws hollow boxes. Good until BeginFrame.
+    Letters& Find(const FontFace*, float pixelsPerEm, bool bold, float blur);
+
+    const TexturePtr& Page(int index) const { return _pages[static_cast<std::size_t>(index)]; }
+    /// The page that is being filled.
+    int Current() const { return static_cast<int>(_pages.size()) - 1; }
+    bool Owns(const Texture*) const;
+
+private:
+    /// Rows of letters that are about equally high.
+    struct Shelf {
+        int top, height, used;
+    };
+    struct Key {
+        const FontFace* face;
+        float pixelsPerEm, blur;
+        bool bold;
+
+        auto operator<=>(const Key&) const = default;
+    };
+
+    Spot Store(const FontFace::Bitmap&);
+    std::optional<Vec2> Place(int width, int height);
+    void AddPage();
+
+    bool _isNew = true; // no frame has begun since
+    std::size_t _mostPages = 0;
+    std::vector<TexturePtr> _pages;
+    std::vector<Shelf> _shelves; // of the last page
+    std::map<Key, std::unique_ptr<Letters>> _letters;
+};
+
+} // namespace Quillmere::Ui

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/ui/drawing/FlatStream.hpp"
+#include "engine/ui/drawing/Picture.hpp"
+#include "engine/ui/drawing/Shapes.hpp"
+#include "engine/ui/drawing/TextLayout.hpp"
+#include "engine/ui/drawing/Transform.hpp"
+#include "engine/ui/style/Style.hpp"
+
+namespace Quillmere::Ui {
+
+/// Draws what elements are made of, each in its own space.
+///
+/// Where that space is upright, boxes, pictures and lines of text begin and end on whole pixels; elsewhere their edges
+/// are smoothed.
+class DrawList {
+public:
+    explicit DrawList(Atlas& atlas) : _atlas(atlas), _stream(atlas) {}
+
+    /// For frames, groups and sending.
+    FlatStream& Stream() { return _stream; }
+
+    /// From the space of what follows to pixels from the top left.
+    void SetSpace(const Transform&);
+    /// Until PopClip of the stream. A turned rectangle clips by its bound.
+    void PushClip(const Rect&);
+    /// False: nothing there can be seen.
+    bool Shows(const Rect&) const;
+
+    void Box(const Rect&, const Radii&, const Rgba&);
+    void Border(const Rect&, const Sides<float>& widths, const Radii&, const Sides<Rgba>&);
+    /// The width that a border has on the screen: whole pixels, at least one.
+    float Thickness(float width) const;
+    void Image(const Rect&, const Picture::Source&, const Rgba& tint);
+    /// What of it lies in a rounded box.
+    void Image(const Rect&, const Picture::Source&, const Rgba& tint, const Rect& box, const Radii&);
+    /// Colour, anchor and shadow are those of the style. The runs are those that the layout was made of.
+    void Text(const TextLayout&, std::span<const TextRun>, const Rect& box, const ResolvedStyle&);
+    /// Convex.
+    void Polygon(std::span<const Vec2>, const Rgba&);
+    void Stroke(std::span<const Vec2>, bool closed, float width, Cap, const Rgba&);
+    void Mesh(std::span<const Vertex>, std::span<const std::uint32_t> indices, const Picture::Source&);
+
+private:
+    // Shapes are made in a space of the size of pixels, which is then turned or mirrored.
+    Vec2 Scaled(Vec2) const;
+    /// With whole pixels where that can be, at least one.
+    Rect Scaled(const Rect&) const;
+    std::span<const Vec2> Scaled(std::span<const Vec2>);
+    Vec2 Whole(Vec2 scaled) const;
+
+    void AddQuad(const Rect& scaled, const Rect& part, Pixel);
+    void FillBox(const Rect& scaled, Pixel);
+    /// Texture places are a linear function of the shape's places.
+    void AddShape(Vec2 uv, Vec2 uvPerPixel);
+    void AddPlainShape();
+    /// Whether the text's box or a clip cuts off a part of its height.
+    bool IsCut(const Rect& line, const Rect& box) const;
+    /// `toFill` is shared out among the blanks; the blur counts pixels.
+    void Line(const TextLayout&, std::span<const TextRun>, const TextLayout::Line&, Vec2 pen, float toFill, float blur);
+    void Letter(Atlas::Letters&, char32_t, Vec2 pen, Pixel);
+    void Underline(const FontFace&, float pixelsPerEm, Vec2 pen, float width, Pixel);
+
+    Atlas& _atlas;
+    FlatStream _stream;
+    Transform _space, _turn; // _turn: from the scaled space to pixels
+    float _scale = 1;
+    bool _isUpright = true; // neither turned nor distorted, but maybe mirrored
+    Vec2 _mirror{1, 1};     // -1 is mirrored
+
+    Shape _shape;
+    std::vector<FlatVertex> _vertices;
+    std::vector<Vec2> _places;
+    std::vector<Pixel> _inks; // of the runs of a text
+};
+
+} // namespace Quillmere::Ui

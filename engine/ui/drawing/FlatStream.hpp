@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/graphics/Flat.hpp"
+#include "engine/ui/drawing/Atlas.hpp"
+
+#include <span>
+
+namespace Quillmere {
+class Renderer;
+class Target;
+} // namespace Quillmere
+
+namespace Quillmere::Ui {
+
+/// The triangles of a frame in the order of drawing, in as few batches as that allows. All places are pixels from the
+/// top left.
+class FlatStream {
+public:
+    explicit FlatStream(Atlas& atlas) : _atlas(atlas) {}
+
+    /// A new frame of so many pixels.
+    void Begin(int width, int height);
+
+    /// What lies outside is not seen, until PopClip. Clips within clips show what they share.
+    void PushClip(const Rect& wholePixels);
+    void PopClip();
+    bool Shows(const Rect&) const;
+    /// Whether a part of its height lies outside.
+    bool IsCutDown(const Rect& rect) const { return rect.y < _clip.y || rect.Bottom() > _clip.Bottom(); }
+
+    /// What is drawn until EndGroup fades as one: nothing in it shines through something else in it.
+    void BeginGroup();
+    void EndGroup(float opacity);
+    /// Tells the groups where something lies that does not overlap itself.
+    void Covered(const Rect&);
+
+    // What the triangles from now on show: a texture, letters, or plain colour at Atlas::White.
+    void Use(const TexturePtr&);
+    void UseLetters(int page) { Use(_atlas.Page(page)); }
+    void UsePlain();
+
+    /// Upright: it is cut to the clip, so it never ends a batch.
+    void Add(const Rect&, const Rect& part, Pixel);
+    /// Gives where it lies.
+    Rect Add(std::span<const FlatVertex>, std::span<const std::uint32_t> indices);
+
+    /// Draws the frame; again and again, if one likes.
+    void Send(Renderer&);
+
+    struct Triangles {
+        std::vector<FlatVertex> vertices;
+        std::vector<std::uint32_t> indices;
+        std::vector<FlatBatch> batches;
+    };
+    const Triangles& Screen() const { return _screen; }
+
+private:
+    /// A group that overlaps itself: drawn into a picture of its own first.
+    struct Layer {
+        Triangles triangles;
+        std::shared_ptr<Target> target;
+        std::optional<long> edits; // of its textures when it was drawn
+    };
+    /// Where a group begins.
+    struct Group {
+        std::size_t vertices, indices, batches, covered;
+    };
+
+    void Prepare(bool scissor);
+    bool IsCut(const Rect&) const;
+    Triangles TakeFrom(const Group&, Vec2 corner);
+    std::shared_ptr<Target> MakeTarget(int width, int height);
+    void JoinBatches(std::size_t second);
+
+    Atlas& _atlas;
+    Triangles _screen;
+    const Texture* _texture = nullptr;
+    std::vector<TexturePtr> _held; // all that is drawn with
+    bool _isNewBatch = true;
+
+    Rect _clip;
+    std::vector<Rect> _clips; // those around it
+    std::vector<Group> _groups;
+    std::vector<Rect> _covered;             // inside of groups
+    std::vector<Layer> _layers, _oldLayers; // inner ones first
+};
+
+} // namespace Quillmere::Ui

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/drawing/DrawList.hpp"
+
+#include <functional>
+
+namespace Quillmere::Ui {
+
+class Element;
+
+/// An element's paint function and what it painted last.
+struct Painting {
+    std::function<void(Painter&)> run;
+    bool isOld = true; // Repaint sets it
+
+    /// Draws what was painted, in the element's space. Paints anew when it is old, or when the element's size or one
+    /// of its colours is another.
+    void Draw(DrawList&, const Element&);
+
+    std::vector<std::function<void(DrawList&)>> strokes; // and fills, pictures, meshes
+    std::vector<float> seen;                             // size and colours at that time
+};
+
+} // namespace Quillmere::Ui

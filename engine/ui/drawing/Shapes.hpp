@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/graphics/Image.hpp"
+#include "engine/ui/drawing/Painter.hpp"
+
+#include <array>
+#include <span>
+
+namespace Quillmere::Ui {
+
+/// Triangles whose edges fade out over one unit: what is drawn so that one unit is a pixel has smooth edges.
+struct Shape {
+    struct Corner {
+        Vec2 place;
+        Pixel color;
+    };
+    std::vector<Corner> corners;
+    std::vector<std::uint32_t> indices;
+
+    void Clear();
+};
+
+/// How far a box is rounded at its top left, top right, bottom right and bottom left.
+using Radii = std::array<Vec2, 4>;
+/// Something of the left, top, right and bottom side.
+template <class T>
+using Sides = std::array<T, 4>;
+
+/// Radii that don't fit beside each other shrink together.
+Radii Fitted(Radii, const Rect& box);
+
+void AddBox(Shape&, const Rect&, const Radii&, Pixel);
+/// The frame between a box and what its sides leave of it.
+void AddBorder(Shape&, const Rect&, const Sides<float>& widths, const Radii&, const Sides<Pixel>& colors);
+/// A convex outline.
+void AddPolygon(Shape&, std::span<const Vec2>, Pixel);
+/// With round joins. A single point is a dot if its cap is round.
+void AddStroke(Shape&, std::span<const Vec2>, bool closed, float width, Cap, Pixel);
+
+} // namespace Quillmere::Ui

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/ui/drawing/Font.hpp"
+
+#include <span>
+
+namespace Quillmere::Ui {
+
+/// What decides where the letters of a text stand.
+struct TextStyle {
+    std::shared_ptr<const Font> font;
+    std::shared_ptr<const FontFace> last; // has the letters that the font lacks
+    float size = 40;                      // panel units an em
+    float linePitch = 0;                  // from one line's top to the next one's; 0 is the font's own
+    bool bold = false, italic = false;
+    bool keepsBlanks = false; // else blanks and line feeds fold into one blank, and into none at the ends
+    bool wraps = true;
+
+    bool operator==(const TextStyle&) const = default;
+};
+
+/// A text measured in one style, ready to be broken into lines of any width. Lengths are panel units.
+///
+/// There is no kerning and no shaping: a width is the sum of the advances, and whoever adds them up gets the same.
+class TextLayout {
+public:
+    /// A text fits into the width that it asked for, whatever was added to that and taken away since.
+    static constexpr float Slack = 0.01f;
+
+    struct Letter {
+        const FontFace* face; // null: nobody has it, and a hollow box stands for it
+        char32_t code;
+        float advance;
+        std::uint32_t run;
+        bool bold; // to be emboldened, for its face isn't bold
+    };
+    struct Line {
+        std::uint32_t begin = 0, end = 0; // letters; the blanks at a wrap are in no line
+        float width = 0;
+    };
+
+    TextLayout() = default;
+    TextLayout(std::span<const TextRun>, const TextStyle&);
+
+    const std::vector<Letter>& Letters() const { return _letters; }
+    const TextStyle& Style() const { return _style; }
+    /// From a line's top to its baseline, and to the next line's top.
+    float Ascent() const { return _style.size * _style.font->regular->Ascent(); }
+    float LinePitch() const
+    {
+        return _style.linePitch > 0 ? _style.linePitch : _style.size * _style.font->regular->LinePitch();
+    }
+
+    /// The longest piece that is never broken, and the longest line without wrapping.
+    float Narrowest() const { return _narrowest; }
+    float Widest() const { return _widest; }
+    /// Breaks at blanks and after hyphens; cuts a word that is longer than a line.
+    const std::vector<Line>& Lines(float width) const;
+    float Height(float width) const
+    {
+        return _letters.empty() ? 0 : LinePitch() * static_cast<float>(Lines(width).size());
+    }
+
+    /// The same text without its first letters, "…" in their place, so that it takes no more than this width.
+    TextLayout CutFront(float width) const;
+
+private:
+    bool BreaksAfter(std::uint32_t letter) const;
+    void Wrap(std::uint32_t begin, std::uint32_t end, float width) const;
+    void Measure();
+
+    TextStyle _style;
+    std::vector<Letter> _letters;
+    float _narrowest = 0, _widest = 0;
+    mutable std::vector<Line> _lines; // for the width asked for last
+    mutable float _linesWidth = -1;
+};
+
+} // namespace Quillmere::Ui

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/combat/rules/board/CombatArenaPlacement.hpp"
+#include "game/records/world/WorldEntityType.hpp"
+
+#include <span>
+
+/// The zone's things that stand where a fight is held. Up to 15 of the party's tile take part, one a cell; the others
+/// go away until it is over.
+namespace Quillmere::ArenaScenery {
+
+struct Placement {
+    WorldEntityType Kind{};
+    std::int64_t X = 0;
+    std::int64_t Y = 0;
+
+    bool operator==(const Placement&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(Placement, (), (Kind, X, Y))
+
+/// Closes the cells of things that one can't step over, and tells which these are.
+std::vector<BoardCell> Wall(CombatGrid& grid, std::span<const Placement> ofTile, const CombatArenaPlacement& arena);
+
+std::vector<Placement> Kept(std::span<const Placement> ofTile, const CombatArenaPlacement& arena);
+/// Whether a thing goes away: it is on the board or near the party, and isn't kept.
+bool HiddenInFight(const Placement& thing, std::span<const Placement> kept, const CombatArenaPlacement& arena);
+
+} // namespace Quillmere::ArenaScenery

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/combat/rules/board/TrapPuzzle.hpp"
+
+namespace Quillmere {
+
+/// The cannons of a trap. They fire at whoever comes into their line.
+namespace CannonLine {
+
+inline constexpr int SpellId = 4; // what hits like their shot
+inline constexpr int Intensity = 20;
+inline constexpr int MuzzleCue = 1;
+inline constexpr int FireCue = 10;
+
+struct Shot {
+    CombatTerrain Cannon{};
+    BoardCell Cell; // where it stands
+
+    bool operator==(const Shot&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(Shot, (), (Cannon, Cell))
+
+/// One from each side at most. The living and what stands in between stop them, but for clear diamonds.
+std::vector<Shot> ShotsOn(const TrapPuzzle& board, BoardCell cell, const CellTest& holdsLiveCombatant);
+
+} // namespace CannonLine
+
+} // namespace Quillmere

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/combat/rules/board/CombatGrid.hpp"
+
+#include <utility>
+
+namespace Quillmere {
+
+/// Where the board of a fight lies in the zone: before the party, and as wide to its left as to its right.
+struct CombatArenaPlacement {
+    static constexpr int ForwardOffset = 3200; // from the party to the near edge
+
+    // Of the party, in world units
+    std::int64_t PartyX = 0;
+    std::int64_t PartyY = 0;
+    int Heading = 0;  // 65536 is a full turn
+    int CellSize = 0; // below 1 nothing is on the board
+
+    /// A place as the party sees it, in world units.
+    struct Offset {
+        int Across = 0; // to the right
+        int Away = 0;   // forwards
+
+        bool operator==(const Offset&) const = default;
+    };
+    static Offset CellOffset(BoardCell cell, int cellSize);
+
+    using Point = std::pair<std::int64_t, std::int64_t>; // of the zone
+    Point PointAt(Offset offset) const;
+    Point CentreOf(BoardCell cell) const { return PointAt(CellOffset(cell, CellSize)); }
+    /// Where the ground is looked at to see whether one can stand there.
+    Point SampleOf(BoardCell cell) const;
+    std::optional<BoardCell> CellAt(Point point) const;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "game/combat/rules/board/CombatGrid.hpp"
+#include "game/records/rules/FightTables.hpp"
+
+#include <optional>
+#include <span>
+
+namespace Quillmere {
+
+/// What stands on a trap's board. The numbers are also those of the pictures in COMBAT.TBL.
+namespace TrapElementIds {
+inline constexpr int RedCrystal = 7;
+inline constexpr int GreenCrystal = 8;
+inline constexpr int DiamondSolid = 9; // stops what flies
+inline constexpr int DiamondPassthrough = 10;
+inline constexpr int Cannon = 11;
+inline constexpr int Wreck = 40;
+} // namespace TrapElementIds
+
+struct TrapGridElement {
+    int ElementId = 0;
+    BoardCell Cell;
+
+    bool IsOnGrid() const { return CombatGrid::InBounds(Cell); }
+    void RemoveFromGrid() { Cell = {-1, -1}; }
+    bool IsCrystal() const
+    {
+        return ElementId == TrapElementIds::RedCrystal || ElementId == TrapElementIds::GreenCrystal;
+    }
+
+    bool operator==(const TrapGridElement&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(TrapGridElement, (), (ElementId, Cell))
+
+enum class PushResult { Blocked, NoElement, Moved, CrystalFired };
+BOOST_DESCRIBE_ENUM(PushResult, Blocked, NoElement, Moved, CrystalFired)
+
+/// A board with what stands on it. On that of a trap the party is caught, and wins by getting out; every other fight
+/// has one, too, with nothing on it.
+///
+/// Crystals of one colour that stand in line, also diagonally, have a beam between them. Both are terrain `Crystal`; a
+/// beam has no element. Diamonds can be pushed; one that comes onto a beam is destroyed and sets it off.
+class TrapPuzzle {
+public:
+    static constexpr int PartySlots = 3;
+
+    /// An empty board, from which one may retreat.
+    explicit TrapPuzzle(bool underground = false) : Grid(underground) {}
+    /// Leaves out what lies beside the board, and places for members that the party doesn't have.
+    TrapPuzzle(std::span<const TrapElement> elements, bool underground, int partySize = PartySlots);
+
+    CombatGrid Grid;
+    std::vector<TrapGridElement> Elements; // as they were placed; none ever goes
+    std::array<std::optional<BoardCell>, PartySlots> PartyStarts;
+    bool AllowsRetreat = true;
+
+    /// Null when nothing stands there. Of several it is the first.
+    const TrapGridElement* ElementAt(BoardCell cell) const;
+    TrapGridElement* ElementAt(BoardCell cell);
+    /// What the party has to reach. None when there is no exit: then it isn't a trap.
+    std::optional<int> ExitRow() const;
+    /// Whether a beam joins them.
+    static bool Aligned(const TrapGridElement& a, const TrapGridElement& b);
+
+    struct Push {
+        PushResult Result{};
+        std::vector<BoardCell> FiredRun; // the beam that it set off
+    };
+    Push TryPush(BoardCell from, BoardStep by);
+
+    // Beams
+    static constexpr int AnyCrystal = -1; // of a colour, which else is an element's number
+    /// The whole beam through a cell, with the crystal at its beginning. It may be empty.
+    std::vector<BoardCell> TraceCrystalLine(BoardCell cell) const;
+    /// Brings down the beams at a crystal one by one, and then the crystals that have none left. Tells how many.
+    int CollapseUntilIsolated(BoardCell crystal);
+    /// It is part of a beam of that colour, or such a crystal.
+    bool TileCarriesRun(BoardCell cell, int colour = AnyCrystal) const;
+
+private:
+    void Place(const TrapElement& element, int partySize);
+    void LinkCrystals();
+    bool RunContinues(BoardCell cell, int colour) const;
+    BoardStep FindLineDirection(BoardCell cell) const;
+    void CollapseRun(BoardCell crystal, int colour);
+    void Wreck(BoardCell cell);
+};
+
+} // namespace Quillmere

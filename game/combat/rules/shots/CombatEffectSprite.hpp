@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/combat/rules/shots/Quarrels.hpp"
+#include "game/records/creatures/CreatureIds.hpp"
+#include "game/records/spells/Spells.hpp"
+
+/// The pictures in COMBAT.TBL of what flies over the board, with the shadows below them.
+namespace Quillmere::CombatEffectSprite {
+
+inline constexpr int None = -1;
+inline constexpr int Arrow = 1;
+inline constexpr int Emberlash = 2; // the only one that brings crystals down
+inline constexpr int GravewalkersDoom = 3;
+inline constexpr int FlatShadow = 6;
+inline constexpr int ArrowShadow = 14;
+inline constexpr int Rock = 20;
+inline constexpr int GenericSpell = 50;
+inline constexpr int Sling = 60;
+
+inline constexpr int ProjectileAnimationType = 3; // of spells
+
+constexpr int ShadowFor(int shape)
+{
+    return shape == 4 ? None : shape == Arrow ? ArrowShadow : FlatShadow;
+}
+
+constexpr int ForShot(int quarrelKind, int creature)
+{
+    return quarrelKind == Quarrels::ThrownRockKind ? Rock : creature == CreatureIds::FenDrossik ? Sling : Arrow;
+}
+
+constexpr int ForSpell(int spellId)
+{
+    return spellId == SpellIds::Emberlash          ? Emberlash
+           : spellId == SpellIds::GravewalkersDoom ? GravewalkersDoom
+                                                   : GenericSpell;
+}
+
+constexpr bool FliesProjectile(int animationEffectType)
+{
+    return animationEffectType == ProjectileAnimationType;
+}
+
+} // namespace Quillmere::CombatEffectSprite

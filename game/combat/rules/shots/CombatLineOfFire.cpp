@@ -1,0 +1,47 @@
+#include "game/combat/rules/shots/CombatLineOfFire.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/combat/rules/CombatEncounter.hpp"
+#include "game/combat/rules/shots/ProjectileInterception.hpp"
+
+namespace Quillmere {
+
+std::optional<BoardCell> CombatLineOfFire::FirstBetween(BoardCell from, BoardCell to, const CellTest& test)
+{
+    const BoardStep way = to - from;
+    const int halfSteps = 2 * way.Length();
+    BoardCell last = from;
+    for (int i = 1; i <= halfSteps; i++) {
+        const BoardCell cell = from + BoardStep{RoundAway(double(i) * way.Columns / halfSteps),
+                                                RoundAway(double(i) * way.Rows / halfSteps)};
+        if (cell == to)
+            break;
+        if (cell != std::exchange(last, cell) && test(cell))
+            return cell;
+    }
+    return {};
+}
+
+bool CombatLineOfFire::IsClear(BoardCell from, BoardCell to, const CellTest& blocks)
+{
+    return !FirstBetween(from, to, blocks);
+}
+
+CellTest CombatLineOfFire::BlockedByLivingActor(const CombatEncounter& fight, const Combatant& shooter)
+{
+    return [&fight, &shooter](BoardCell cell) {
+        const Combatant* inTheWay = fight.LiveCombatantAt(cell);
+        return inTheWay && inTheWay != &shooter;
+    };
+}
+
+bool CombatLineOfFire::SeesClearly(const CombatEncounter& fight, const TrapPuzzle& board, const Combatant& from,
+                                   const Combatant& to)
+{
+    const CellTest holdsSomebody = BlockedByLivingActor(fight, from);
+    return IsClear(from.Cell, to.Cell, [&](BoardCell cell) {
+        return ProjectileInterception::BlocksSight(board, cell) || holdsSomebody(cell);
+    });
+}
+
+} // namespace Quillmere

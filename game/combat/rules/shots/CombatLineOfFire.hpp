@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/combat/rules/board/CombatGrid.hpp"
+
+namespace Quillmere {
+
+class CombatEncounter;
+struct Combatant;
+class TrapPuzzle;
+
+/// What lies in a straight line between two cells. Neither of them is asked, so nobody covers himself.
+namespace CombatLineOfFire {
+
+/// From the first cell on. Where the line runs through a corner, it can touch both cells beside it.
+std::optional<BoardCell> FirstBetween(BoardCell from, BoardCell to, const CellTest& test);
+bool IsClear(BoardCell from, BoardCell to, const CellTest& blocks);
+
+/// The usual test, which must not outlive the two: the living stop a shot, but for who shoots.
+CellTest BlockedByLivingActor(const CombatEncounter& fight, const Combatant& shooter);
+/// Neither the living nor what stands on the board is between the two.
+bool SeesClearly(const CombatEncounter& fight, const TrapPuzzle& board, const Combatant& from, const Combatant& to);
+
+} // namespace CombatLineOfFire
+
+} // namespace Quillmere

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/combat/rules/board/CombatGrid.hpp"
+
+#include <optional>
+
+namespace Quillmere {
+
+class CombatEncounter;
+struct Combatant;
+
+/// Whom spells reach besides the one at whom they are aimed, and where they throw people.
+namespace SpellShapes {
+
+/// Whether a spell can't harm somebody.
+using ResistTest = std::function<bool(const Combatant&)>;
+
+struct Harm {
+    Combatant* Victim = nullptr;
+    int Damage = 0; // 0: it passes through him, and does nothing
+
+    bool operator==(const Harm&) const = default;
+};
+
+/// Emberlash spills on those who stand near, friends included. The target itself isn't among them.
+std::vector<Harm> EmberlashSplash(const CombatEncounter& fight, const Combatant& target, int magnitude,
+                                  const ResistTest& resists);
+/// Malhunt hops from the target on over its friends, weaker each time. The first hop is at the target. A spell that was
+/// thrown back has no caster.
+std::vector<Harm> MalhuntHops(const CombatEncounter& fight, const Combatant* caster, Combatant& target, int power,
+                              const ResistTest& resists);
+
+/// Where HarrowGale leaves somebody whom it blows away from its caster.
+BoardCell BlownTo(const CombatGrid& grid, BoardCell caster, BoardCell victim, int power);
+
+/// The first wall on the way of a spell that flies: it comes back from there.
+std::optional<BoardCell> ReflectorBetween(const CombatGrid& grid, BoardCell from, BoardCell to);
+
+} // namespace SpellShapes
+
+} // namespace Quillmere

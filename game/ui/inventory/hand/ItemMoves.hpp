@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/rules/items/InventoryTransfer.hpp"
+#include "game/ui/inventory/hand/DropTarget.hpp"
+
+/// Moves of goods on the screen of packs, with their questions, flights, sounds and refusals.
+namespace Quillmere::ItemMoves {
+
+/// Into a container, or a member's pack. `toPlace` is where it flies, see PackPlace.
+Task<> MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr target, int toPlace);
+/// All that lies in the container beside a pack: into that pack, or shared among all members.
+void TakeAll(PackView& pack, bool isShared);
+/// Puts it down where the party stands: into what lies there, else into a bag of the zone.
+Task<> PutDownAsync(PackView& pack, ItemDrop drop);
+
+} // namespace Quillmere::ItemMoves

@@ -1,0 +1,281 @@
+#include "game/ui/inventory/hand/ItemPage.hpp"
+
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/widgets/Label.hpp"
+#include "game/assets/SpriteDisplay.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/DialogPlay.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/dialogue/Dialog.hpp"
+#include "game/rules/items/ItemDisplay.hpp"
+#include "game/ui/framework/IInputLayerStack.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/inventory/PackPlace.hpp"
+#include "game/ui/inventory/PackView.hpp"
+#include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
+#include "game/ui/inventory/enhanced/ParchmentPage.hpp"
+#include "game/ui/inventory/hand/ItemWords.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
+
+#include <cmath>
+
+namespace Quillmere {
+
+namespace {
+
+/// The page on its stage.
+class Page final : public OwnsFlows {
+public:
+    Page(std::shared_ptr<PackView> pack, RuntimeItemPtr item) : _pack(std::move(pack)), _item(std::move(item)) {}
+
+    Task<> RunAsync();
+    int AskedFor() const { return _sheet; } // whom the player wants to see next; -1: nobody
+
+private:
+    enum class Wish { None, Numbers, End };
+
+    Task<> ReadAsync(DialogPlayPtr words);
+    Task<> ShowNumbersAsync();
+    Task<> FlyAsync(Vec2 from, Vec2 to);
+    void Build(const Sprite& picture);
+    void AddStatusIcons(Vec2 size);
+    void AddWords();
+    void HideMore();
+    void ClearWords();
+    void Press(Vec2 at);
+    void Remove();
+
+    const std::shared_ptr<PackView> _pack;
+    const RuntimeItemPtr _item;
+    const Ui::ElementPtr _page = std::make_shared<Ui::Element>("item_page");
+    const Ui::ElementPtr _icon = std::make_shared<Ui::Element>("inspect_icon");
+    const Ui::ElementPtr _scrim = std::make_shared<Ui::Element>("item_page_scrim");
+    Ui::ElementPtr _words; // what goes before the thing flies back
+    Ui::ElementPtr _more;
+    std::shared_ptr<ItemPictures> _pictures;
+    Wish _wish{};
+    int _sheet = -1;
+};
+
+Vec2 PointOf(const LayoutHint& hint)
+{
+    return {hint.Left.Value, hint.Top.Value};
+}
+
+Task<> Page::RunAsync()
+{
+    const auto about = ItemWords::DescriptionOf(*_item, _pack->KindOf(*_item));
+    constexpr int argumentKey = 30000;
+    _pack->Session().Story.SetGlobalValue(argumentKey, about.Argument);
+    _pack->Session().Story.SetDialogKeyObjectId(_item->ObjectId);
+    const DialogPlayPtr words = co_await _pack->Tools().Dialogs->ResolveById(about.Dialog);
+    _pack->Life().ThrowIfCancelled();
+    const ItemGrid::Cell* cell = _pack->Grid().CellOf(_item);
+    if (cell && std::isnan(cell->Box->Layout().box.width)) { // drawn just now
+        co_await EndOfFrame(_pack->Life());
+        cell = _pack->Grid().CellOf(_item);
+    }
+    if (!words || !words->Entry || words->Entry->Text.empty() || !cell) {
+        Logger::For<PackView>().LogInformation("No description for object {Object} (dialog {Dialog}).", _item->ObjectId,
+                                               about.Dialog);
+        co_return;
+    }
+    const Vec2 home = _pack->RectOf(*cell->Box).Centre(), close = PointOf(_pack->Layout().InspectIcon);
+    _pictures = std::make_shared<ItemPictures>(_pack->Tools().Old.Resources);
+    const auto picture =
+        co_await _pictures->LoadAsync(ItemIconResolver::ResolveBmxSubResource(_pack->KindOf(*_item), _item->ItemFlags));
+    _pack->Life().ThrowIfCancelled();
+    co_await Finally(
+        [&]() -> Task<> {
+            Build(picture ? *picture : Sprite());
+            co_await FlyAsync(home, close);
+            AddWords();
+            co_await ReadAsync(words);
+            ClearWords();
+            co_await FlyAsync(close, home);
+        },
+        [this] { Remove(); });
+    if (_pack->Errand().CanSelect())
+        _pack->Select(_item);
+}
+
+Task<> Page::ReadAsync(DialogPlayPtr words)
+{
+    IDialogManager& dialogs = *_pack->Tools().Dialogs;
+    Connection keys = _pack->Tools().Layers->Push({
+        .Id = "item-page",
+        .OnActivate = [this] { _wish = _more ? Wish::Numbers : Wish::End; },
+        .OnCancel = [this] { _wish = Wish::End; },
+    });
+    if (_pack->Enhanced()) {
+        co_await ParchmentPage::BuildAsync(_pack, _item, words, _words);
+    } else {
+        co_await dialogs.DisplayEntry(words);
+        dialogs.LetClicksThroughPanel();
+    }
+    if (!_pack->Enhanced() && !_pack->Shown()->IsShop && ItemWords::HasNumbers(_pack->KindOf(*_item))) {
+        _more = _pack->Place(PackPlace::MoreInfo);
+        if (_more) {
+            _more->Style().Display(Ui::Display::Flex);
+            _more->SetEnabled(true);
+            _more->MoveTo(_page->Index()); // before the page
+        }
+    }
+    while (_wish != Wish::End) {
+        co_await Until([this] { return _wish != Wish::None; }, _pack->Life());
+        if (_wish == Wish::Numbers) {
+            _wish = Wish::None;
+            co_await ShowNumbersAsync();
+        }
+    }
+}
+
+Task<> Page::ShowNumbersAsync()
+{
+    constexpr int boxStyle = 1800040;
+    HideMore();
+    IDialogManager& dialogs = *_pack->Tools().Dialogs;
+    dialogs.ClearDialog();
+    if (const DialogPlayPtr style = co_await dialogs.ResolveById(boxStyle); style && style->Entry)
+        co_await dialogs.BuildStyledBoxAsync(style->Entry, _words);
+    const bool isOwned = _pack->Shown()->IsPack();
+    for (const ItemWords::Line& line : ItemWords::Numbers(*_item, _pack->KindOf(*_item), isOwned, _pack->Layout()))
+        _words->Add(ItemWords::LabelOf(line, *_pack->Tools().Old.Text));
+}
+
+/// By old pixels, quickly first and slowly at the end.
+Task<> Page::FlyAsync(Vec2 from, Vec2 to)
+{
+    const InventoryLayout& layout = _pack->Layout();
+    const Vec2 step{std::max(std::abs(layout.IconFlightStepX), 1.0f), std::max(std::abs(layout.IconFlightStepY), 1.0f)};
+    const auto steps = [&](Vec2 at) { return Vec2{std::nearbyint(at.x / step.x), std::nearbyint(at.y / step.y)}; };
+    const auto nearer = [](float at, float end) {
+        constexpr float part = 12;
+        const float way = end - at;
+        return way == 0 ? at : at + std::copysign(std::floor(std::abs(way) / part) + 1, way);
+    };
+    const Vec2 end = steps(to);
+    for (Vec2 at = steps(from);; at = {nearer(at.x, end.x), nearer(at.y, end.y)}) {
+        _icon->Style().Left(Ui::Px(at.x * step.x)).Top(Ui::Px(at.y * step.y));
+        if (at == end)
+            break;
+        co_await NextUpdate(_pack->Life());
+    }
+}
+
+void Page::Build(const Sprite& picture)
+{
+    _page->SetClass("item-page");
+    const Rect& place = _pack->GoodsBox();
+    const auto ground = std::make_shared<Ui::Element>("panel_bg");
+    ground->SetClass("pack-box");
+    PlaceAt(*ground, place);
+    _page->Add(ground);
+    const Vec2 size = SpriteDisplay::DisplaySize(picture);
+    _icon->SetClass("item-page-icon");
+    _icon->Style()
+        .Width(Ui::Px(size.x))
+        .Height(Ui::Px(size.y))
+        .BackgroundImage(Ui::Picture(picture))
+        .BackgroundSize(Ui::Percent(100), Ui::Percent(100));
+    _page->Add(_icon);
+    AddStatusIcons(size);
+    _pack->Stage()->Add(_page);
+    _scrim->SetClass("qty-picker-scrim");
+    _scrim->On<Ui::PointerDown>([this](Ui::PointerDown& press) { Press(press.Local(*_pack->Stage())); });
+    _pack->Root()->Add(_scrim); // also over portraits that stand beside the stage
+    _pack->Handle(true);
+    if (_pack->Enhanced()) {
+        _pack->Enhanced()->SetHint({});
+        _pack->Enhanced()->RefreshPanels();
+    }
+}
+
+/// They stand where they do in the thing's cell.
+void Page::AddStatusIcons(Vec2 size)
+{
+    const InventoryLayout& layout = _pack->Layout();
+    const ItemGrid::Cell* const cell = _pack->Grid().CellOf(_item);
+    const Rect box = _pack->RectOf(*cell->Box);
+    Vec2 at{(size.x - box.width) / 2 + layout.StatusIconInsetX, (size.y - box.height) / 2 + layout.StatusIconInsetY};
+    for (const int index : ItemStatusIcons::SpriteIndices(_item->ItemFlags)) {
+        const auto icon = std::make_shared<Ui::Element>(fmt::format("inspect_status_{}", index));
+        icon->SetClass("item-page-status");
+        icon->Style().Left(Ui::Px(at.x)).Top(Ui::Px(at.y));
+        _pictures->Show(icon, fmt::format("INVSHP2.BMX#{}", index), Ui::Px(0), Ui::Px(0));
+        _icon->Add(icon);
+        at.x += layout.StatusIconStepX;
+    }
+}
+
+void Page::AddWords()
+{
+    const InventoryLayout& layout = _pack->Layout();
+    const ObjectInfo& kind = _pack->KindOf(*_item);
+    _words = std::make_shared<Ui::Element>("item_words");
+    _words->SetClass("item-page");
+    _page->Add(_words);
+    const auto add = [&](std::string text, const LayoutHint& place) {
+        const Vec2 at = PointOf(place);
+        const float room = 2 * (at.x - _pack->GoodsBox().x) - 10; // both ways
+        if (!text.empty())
+            _words->Add(ItemWords::LabelOf({std::move(text), at, room, true}, *_pack->Tools().Old.Text));
+    };
+    const std::vector<std::string> name = ObjectNameLines::Split(kind.Name, kind.WordWrap);
+    if (name.size() > 1)
+        add(name[0], layout.InspectNameFirstLine);
+    add(name.size() > 1 ? name[1] : name[0], layout.InspectNameSecondLine);
+    add(ItemWords::TypeLine(*_item, kind), layout.InspectTypeLine);
+    add(ItemWords::StatusLine(*_item, kind, _pack->Shown()->IsPack()), layout.InspectStatusLine);
+}
+
+void Page::Press(Vec2 at)
+{
+    if (_more && _pack->IsOver(PackPlace::MoreInfo, at))
+        _wish = Wish::Numbers;
+    else if (_words) {
+        _wish = Wish::End;
+        _sheet = _pack->MemberAt(at);
+    }
+}
+
+void Page::HideMore()
+{
+    if (const auto more = std::exchange(_more, nullptr))
+        more->Style().Display(Ui::Display::None);
+}
+
+void Page::ClearWords()
+{
+    HideMore();
+    if (const auto words = std::exchange(_words, nullptr)) {
+        words->Remove();
+        _pack->Tools().Dialogs->ClearDialog();
+    }
+}
+
+void Page::Remove()
+{
+    ClearWords();
+    _page->Remove();
+    _scrim->Remove();
+    _pack->Handle(false);
+    if (_pack->Enhanced())
+        _pack->Enhanced()->RefreshPanels();
+}
+
+} // namespace
+
+Task<> ItemPage::ShowAsync(PackView& pack, RuntimeItemPtr item)
+{
+    const auto page = std::make_shared<Page>(std::static_pointer_cast<PackView>(pack.shared_from_this()), item);
+    co_await pack.HoldAsync([page] { return page->RunAsync(); });
+    if (page->AskedFor() >= 0)
+        co_await pack.Tools().Sheets->ShowSheetAsync(page->AskedFor());
+}
+
+} // namespace Quillmere

@@ -1,0 +1,258 @@
+#include "game/ui/inventory/hand/ItemWords.hpp"
+
+#include "engine/ui/widgets/Label.hpp"
+#include "game/text/CFormat.hpp"
+#include "game/text/UiStrings.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/letters/FitLine.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+std::string Text(std::string_view key)
+{
+    return UiStrings::Get(fmt::format("base:uistring:{}", key));
+}
+
+std::string Fill(std::string_view key, const std::vector<TextValue>& values)
+{
+    return CFormat::Apply(Text(key), values);
+}
+
+bool IsQuarrel(const ObjectInfo& kind)
+{
+    return kind.Number >= 36 && kind.Number <= 43;
+}
+
+bool ChangesOwner(const ObjectInfo& kind)
+{
+    return kind.EquipAttributeMask != ActorAttributeFlag{};
+}
+
+/// The texts of the flags that are set, one after the other.
+std::string Flags(const RuntimeItem& item, std::string_view none,
+                  std::initializer_list<std::pair<ItemFlags, std::string_view>> texts)
+{
+    std::string all;
+    for (const auto& [flag, key] : texts) {
+        if (item.Has(flag))
+            all += Text(key);
+    }
+    return all.empty() ? Text(none) : all;
+}
+
+std::string_view RaceKey(const ObjectInfo& kind)
+{
+    switch (kind.Race) {
+    case Race::Ostravan:
+        return "itemstats.race_ostravan";
+    case Race::Elf:
+        return "itemstats.race_elf";
+    case Race::Dwarf:
+        return "itemstats.race_dwarf";
+    default:
+        return "itemstats.race_human";
+    }
+}
+
+/// Writes the page from its top to its end.
+class NumbersWriter {
+public:
+    NumbersWriter(const RuntimeItem& item, const ObjectInfo& kind, const InventoryLayout& layout)
+        : _item(item), _kind(kind), _layout(layout)
+    {
+    }
+
+    std::vector<ItemWords::Line> Write(bool isOwned)
+    {
+        const ObjectType type = _kind.ObjectType;
+        const bool isMelee = type == ObjectType::Sword || type == ObjectType::Staff;
+        const LayoutHint& origin = isMelee ? _layout.StatsWeaponOrigin : _layout.StatsOrigin;
+        _at = {origin.Left.Value, origin.Top.Value};
+        if (isMelee)
+            Melee();
+        else if (type == ObjectType::Crossbow || IsQuarrel(_kind))
+            Ranged();
+        else if (type == ObjectType::Armor)
+            Armour();
+        if (type == ObjectType::Sword || type == ObjectType::Armor)
+            Coats();
+        if (_kind.Race != Race{}) {
+            _at.y += _layout.StatsSectionGap;
+            Row("itemstats.racial_mod_label", Text(RaceKey(_kind)));
+        }
+        if (ChangesOwner(_kind)) {
+            const std::string how =
+                Text(isOwned ? "itemstats.affects_stats_affecting" : "itemstats.affects_stats_can_affect");
+            _lines.push_back({.Text = Fill("itemstats.affects_stats_format", {how}),
+                              .At = _at + Vec2{0, _layout.StatsSectionGap},
+                              .Room = RoomFrom(_at.x)});
+        }
+        return std::move(_lines);
+    }
+
+private:
+    static constexpr float Gap = 15; // between columns
+
+    /// From there to the end of the page.
+    float RoomFrom(float x) const
+    {
+        return _layout.FullItemsBox.Left.Value + _layout.FullItemsBox.Width.Value - 2 * Gap - x;
+    }
+
+    void Row(std::string_view label, std::string value)
+    {
+        const Vec2 valueAt = _at + Vec2{_layout.StatsValueColumn, 0};
+        _lines.push_back({.Text = Text(label), .At = _at, .Room = _layout.StatsValueColumn - Gap, .IsLabel = true});
+        _lines.push_back({.Text = std::move(value), .At = valueAt, .Room = RoomFrom(valueAt.x)});
+        _at.y += _layout.StatsLineAdvance;
+    }
+
+    float ColumnWidth() const { return _layout.StatsSwingColumn - _layout.StatsThrustColumn; }
+
+    void Columns(std::string thrust, std::string swing, float below, bool isLabel)
+    {
+        const auto add = [&](std::string text, float column) {
+            _lines.push_back({.Text = std::move(text),
+                              .At = _at + Vec2{column, below},
+                              .Room = ColumnWidth() - Gap,
+                              .IsCentred = true,
+                              .IsLabel = isLabel});
+        };
+        add(std::move(thrust), _layout.StatsThrustColumn);
+        add(std::move(swing), _layout.StatsSwingColumn);
+    }
+
+    void MeleeRow(std::string_view label, std::string thrust, std::string swing)
+    {
+        _lines.push_back({.Text = Text(label),
+                          .At = _at,
+                          .Room = _layout.StatsThrustColumn - ColumnWidth() / 2 - Gap / 2,
+                          .IsLabel = true});
+        Columns(std::move(thrust), std::move(swing), 0, false);
+        _at.y += _layout.StatsLineAdvance;
+    }
+
+    void Melee()
+    {
+        if (_kind.ObjectType == ObjectType::Staff)
+            _at.y += _layout.StatsStaffNudge;
+        const std::string underline = "________";
+        Columns(Text("itemstats.thrust_label"), Text("itemstats.swing_label"), 0, true);
+        Columns(underline, underline, _layout.StatsUnderlineOffset, true);
+        _at.y += _layout.StatsHeaderHeight;
+        MeleeRow("itemstats.base_damage_melee_label", Fill("itemstats.thrust_damage_value", {_kind.ThrustBaseDamage}),
+                 Fill("itemstats.swing_damage_value", {_kind.SwingBaseDamage}));
+        MeleeRow("itemstats.accuracy_melee_label", Fill("itemstats.thrust_accuracy_value", {_kind.ThrustAccuracy}),
+                 Fill("itemstats.swing_accuracy_value", {_kind.SwingAccuracy_ArmorMod_BowAccuracy}));
+    }
+
+    void Ranged()
+    {
+        _at.y += _layout.StatsCrossbowOffsetY;
+        const std::string_view partner = _kind.ObjectType == ObjectType::Crossbow ? "quarrel" : "crossbow";
+        Row("itemstats.base_damage_ranged_label",
+            Fill("itemstats.ranged_damage_value",
+                 {_kind.SwingBaseDamage, Text(fmt::format("itemstats.ranged_damage_partner_{}", partner))}));
+        Row("itemstats.accuracy_ranged_label",
+            Fill("itemstats.ranged_accuracy_value",
+                 {_kind.SwingAccuracy_ArmorMod_BowAccuracy,
+                  Text(fmt::format("itemstats.ranged_accuracy_partner_{}", partner))}));
+    }
+
+    void Armour()
+    {
+        _at = _at + Vec2{_layout.StatsArmorIndentX, _layout.StatsArmorOffsetY};
+        Row("itemstats.armor_mod_label", UiTemplates::Percent(_kind.SwingAccuracy_ArmorMod_BowAccuracy));
+    }
+
+    void Coats()
+    {
+        using enum ItemFlags;
+        _at.y += _layout.StatsSectionGap;
+        Row(_kind.ObjectType == ObjectType::Sword ? "itemstats.active_mods_label" : "itemstats.resistances_label",
+            Flags(_item, "itemstats.active_mods_none",
+                  {{Poisoned, "itemstats.mod_poisoned"},
+                   {Frosted, "itemstats.mod_frosted"},
+                   {Flaming, "itemstats.mod_flaming"},
+                   {IronBlazed, "itemstats.mod_ironblazed"},
+                   {Enhanced1, "itemstats.mod_enhanced_1"},
+                   {Enhanced2, "itemstats.mod_enhanced_2"}}));
+        Row("itemstats.bless_type_label", Flags(_item, "itemstats.bless_type_none",
+                                                {{Blessed1, "itemstats.bless_tier_1"},
+                                                 {Blessed2, "itemstats.bless_tier_2"},
+                                                 {Blessed3, "itemstats.bless_tier_3"}}));
+    }
+
+    const RuntimeItem& _item;
+    const ObjectInfo& _kind;
+    const InventoryLayout& _layout;
+    Vec2 _at;
+    std::vector<ItemWords::Line> _lines;
+};
+
+} // namespace
+
+auto ItemWords::DescriptionOf(const RuntimeItem& item, const ObjectInfo& kind) -> Description
+{
+    constexpr int things = 1800001, scrolls = 1800033;
+    if (kind.ObjectType == ObjectType::MagicalScroll)
+        return {scrolls, item.Variable};
+    return {things, item.ObjectId};
+}
+
+std::string ItemWords::TypeLine(const RuntimeItem& item, const ObjectInfo& kind)
+{
+    constexpr int jewelry = 4; // among what shops deal in
+    const std::vector<TextValue> value = {int{item.Variable}};
+    if (kind.Has(ObjectFlags::B8000) || kind.ObjectType == ObjectType::Key)
+        return Fill("item.amount", value);
+    if (kind.Has(ObjectFlags::LimitedUses) && kind.ObjectType != ObjectType::Book)
+        return Fill("item.uses_left", value);
+    if (kind.Has(ObjectFlags::Degradable))
+        return Fill((kind.ShopType & jewelry) != 0 ? "item.value_rating" : "item.condition", value);
+    return "";
+}
+
+std::string ItemWords::StatusLine(const RuntimeItem& item, const ObjectInfo& kind, bool isOwned)
+{
+    const bool isUsed = isOwned && (item.Has(ItemFlags::Equipped) || ChangesOwner(kind));
+    const std::string used = isUsed ? Text("item.using") : "";
+    const std::string state = item.Has(ItemFlags::Broken)       ? Text("item.broken")
+                              : item.Has(ItemFlags::Repairable) ? Text("item.repairable")
+                                                                : "";
+    if (used.empty() || state.empty())
+        return used + state;
+    return UiTemplates::Format(UiTemplates::ItemUsingAndState, {{"using", used}, {"state", state}});
+}
+
+bool ItemWords::HasNumbers(const ObjectInfo& kind)
+{
+    return (kind.ObjectType >= ObjectType::Sword && kind.ObjectType <= ObjectType::Armor) || IsQuarrel(kind) ||
+           ChangesOwner(kind);
+}
+
+Ui::ElementPtr ItemWords::LabelOf(const Line& line, const GameFontText& letters)
+{
+    const auto label = std::make_shared<Ui::Label>("inspect_text");
+    label->SetText(line.Text);
+    label->SetPicking(Ui::Picking::Ignore);
+    label->SetClass(line.IsLabel ? "item-page-label" : "item-page-value");
+    label->Style().Position(Ui::Position::Absolute).Left(Ui::Px(line.At.x)).Top(Ui::Px(line.At.y));
+    if (line.IsCentred)
+        label->Style().Translate(Ui::Percent(-50), Ui::Px(0));
+    letters.Apply(*label);
+    if (line.Room > 0)
+        FitLine(*label, line.Room);
+    return label;
+}
+
+auto ItemWords::Numbers(const RuntimeItem& item, const ObjectInfo& kind, bool isOwned, const InventoryLayout& layout)
+    -> std::vector<Line>
+{
+    return NumbersWriter(item, kind, layout).Write(isOwned);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,201 @@
+#include "game/ui/inventory/hand/PackHand.hpp"
+
+#include "game/assets/SpriteDisplay.hpp"
+#include "game/rules/items/ItemDisplay.hpp"
+#include "game/ui/inventory/PackPlace.hpp"
+#include "game/ui/inventory/PackView.hpp"
+#include "game/ui/inventory/hand/InventoryGestures.hpp"
+#include "game/ui/inventory/hand/ItemPage.hpp"
+#include "game/ui/inventory/hand/ItemUse.hpp"
+
+namespace Quillmere {
+
+PackHand::PackHand(PackView& pack, std::unique_ptr<PulsingSign> sign, std::shared_ptr<ItemPictures> pictures)
+    : _pack(pack), _sign(std::move(sign)), _pictures(std::move(pictures)),
+      _gesture(pack.Stage(), {.Drag = pack.Layout().DragThreshold, .LongPress = std::chrono::milliseconds(500)})
+{
+    if (_pack.Enhanced())
+        _guide.emplace(_pack);
+    _gesture.StartsDrag = InventoryDragGesture::StartsDragCanonical;
+    _listens.push_back(_gesture.Pressed.Connect([this](Vec2 at, int clicks) { Press(at, clicks); }));
+    _listens.push_back(_gesture.SecondaryPressed.Connect([this](Vec2 at) {
+        const Vec2 panel = _pack.Stage()->ToPanel(at);
+        if (_gesture.IsPressed())
+            return; // something is being carried
+        const bool isPeer = _pack.IsOverPeer(at);
+        const ItemGrid::Cell* const cell = (isPeer ? _pack.Peer() : _pack.Grid()).CellAt(panel);
+        if (!cell || _pack.IsBusy())
+            return;
+        const RuntimeItemPtr item = cell->Item;
+        if (isPeer)
+            _pack.TurnToPeer();
+        Forget(ItemPage::ShowAsync(_pack, item));
+    }));
+    _listens.push_back(_gesture.DragStarted.Connect([this](Vec2 at) { BeginDrag(at); }));
+    _listens.push_back(_gesture.Dragged.Connect([this](Vec2 at) { Drag(at); }));
+    _listens.push_back(_gesture.Released.Connect([this](Vec2 at, bool wasDrag) { Release(at, wasDrag); }));
+    _listens.push_back(_gesture.Lost.Connect([this] {
+        _pressed = nullptr;
+        if (_drag) {
+            LetGo();
+            _drag.reset();
+            _pack.Redraw(); // it lies where it was
+        }
+    }));
+    _wheel = pack.Stage()->On<Ui::Wheel>([this](Ui::Wheel& wheel) {
+        constexpr float notch = 120;
+        ShelfScroller* const scroller = _pack.Grid().Scroller();
+        if (!scroller || !scroller->Contains(wheel.position))
+            return;
+        scroller->Wheel(wheel.dy >= 0 ? notch : -notch);
+        wheel.Stop();
+    });
+}
+
+PackHand::~PackHand()
+{
+    _pack.Stage()->Off(_wheel);
+}
+
+void PackHand::Press(Vec2 at, int clicks)
+{
+    _pressed = nullptr;
+    _drag.reset();
+    _isScrolling = false;
+    if (_pack.IsBusy())
+        return;
+    if (ShelfScroller* const scroller = _pack.Grid().Scroller())
+        scroller->Stop();
+    _pressedAt = at;
+    _clicks = clicks;
+    if (_pack.IsOverPeer(at))
+        PressPeer(at);
+    else if (const ItemGrid::Cell* const cell = _pack.Grid().CellAt(_pack.Stage()->ToPanel(at)))
+        _pressed = cell->Item;
+    else if (std::ranges::none_of(PackPlace::Clickable, [&](int place) { return _pack.IsOver(place, at); })) {
+        _pack.Deselect();
+        _pack.Errand().ClickElsewhere(_pack, at);
+    }
+}
+
+/// The press goes on, on the same thing.
+void PackHand::PressPeer(Vec2 at)
+{
+    if (const ItemGrid::Cell* const cell = _pack.Peer().CellAt(_pack.Stage()->ToPanel(at)))
+        _pressed = cell->Item;
+    _pack.TurnToPeer();
+}
+
+/// Between the goods, or beside them: on them a finger means the thing. A shelf scrolls wherever one takes it.
+bool PackHand::BeginScroll(Vec2 at)
+{
+    ShelfScroller* const scroller = _pack.Grid().Scroller();
+    const Vec2 from = _pack.Stage()->ToPanel(_pressedAt), way = at - _pressedAt;
+    const bool isShelf = _pack.Errand().LookOf(*_pack.Shown()).Mode == InventoryLayoutMode::Shop;
+    if (!scroller || (_pressed && !isShelf) || _pack.IsBusy() || !scroller->Contains(from) ||
+        std::abs(way.y) <= std::abs(way.x))
+        return false;
+    scroller->BeginDrag(from.y);
+    return true;
+}
+
+void PackHand::BeginDrag(Vec2 at)
+{
+    _isScrolling = BeginScroll(at);
+    if (_pressed && !_isScrolling)
+        TakeUp(_pressed, at);
+}
+
+void PackHand::TakeUp(const RuntimeItemPtr& item, Vec2 at)
+{
+    const ItemGrid::Cell* const cell = _pack.Grid().CellOf(item);
+    if (!cell)
+        return;
+    const bool isShelf = _pack.Errand().LookOf(*_pack.Shown()).Mode == InventoryLayoutMode::Shop;
+    if (InventoryDragGesture::EmptiesTheOriginCell(isShelf))
+        cell->Box->Style().Visibility(Ui::Visibility::Hidden);
+    _ghost = std::make_shared<Ui::Element>("loot_ghost");
+    _ghost->SetPicking(Ui::Picking::Ignore);
+    _ghost->SetClass("item-in-the-air");
+    _pack.Stage()->Add(_ghost);
+    _pictures->Show(_ghost, ItemIconResolver::ResolveBmxSubResource(_pack.KindOf(*item), item->ItemFlags));
+    _pack.Handle(true);
+    if (_guide)
+        _guide->Carry(item);
+    _drag = ItemDrop{.Item = item,
+                     .From = _pack.Shown(),
+                     .At = at,
+                     .FliesFrom = at,
+                     .Picture = GiveBack([ghost = _ghost, sign = _sign] {
+                         ghost->Remove();
+                         sign->Show({});
+                     })};
+}
+
+void PackHand::Drag(Vec2 at)
+{
+    if (_isScrolling)
+        return _pack.Grid().Scroller() ? _pack.Grid().Scroller()->DragTo(_pack.Stage()->ToPanel(at).y) : void();
+    if (!_drag)
+        return;
+    _drag->At = _drag->FliesFrom = at;
+    _ghost->Style().Left(Ui::Px(at.x)).Top(Ui::Px(at.y));
+    const DropSign sign = _pack.SignFor(*_drag);
+    if (_guide)
+        _guide->CarryOver(_pack.TakerAt(at));
+    _sign->Show(_guide && sign.Look == DropSign::Ring ? DropSign() : sign);
+}
+
+void PackHand::LetGo()
+{
+    _pack.Handle(false);
+    if (_guide)
+        _guide->Drop();
+}
+
+void PackHand::Release(Vec2 at, bool wasDrag)
+{
+    const RuntimeItemPtr pressed = std::exchange(_pressed, nullptr);
+    if (std::exchange(_isScrolling, false)) {
+        if (ShelfScroller* const scroller = _pack.Grid().Scroller())
+            scroller->EndDrag();
+        return;
+    }
+    if (_drag)
+        LetGo();
+    if (_pack.IsBusy()) { // by a key, meanwhile
+        if (std::exchange(_drag, std::nullopt))
+            _pack.Redraw();
+    } else if (_drag) {
+        ItemDrop drop = std::move(*_drag);
+        _drag.reset();
+        drop.At = drop.FliesFrom = at;
+        _pack.Drop(std::move(drop));
+    } else if (pressed && !wasDrag) {
+        Click(pressed, _clicks);
+    }
+}
+
+void PackHand::Click(const RuntimeItemPtr& item, int clicks)
+{
+    if (_pack.Errand().ClickItem(_pack, item))
+        return;
+    if (item != _pack.Selected())
+        return _pack.Select(item);
+    if (clicks < 2 || (_guide && _gesture.LastPressWasTouch()))
+        return; // two quick taps may be meant for two things
+    const int taker = _guide ? _pack.Errand().TakerOf(_pack, *item) : -1;
+    if (taker >= 0)
+        _pack.Send(item, PackPlace::FirstMember + taker);
+    else if (_pack.Shown()->IsPack())
+        ItemUse::UseSelected(_pack);
+}
+
+void PackHand::Activate(const RuntimeItemPtr& item)
+{
+    const ItemGrid::Cell* const cell = _pack.Grid().CellOf(item);
+    if (cell)
+        Click(item, _gesture.CountActivation(_pack.RectOf(*cell->Box).Centre()));
+}
+
+} // namespace Quillmere

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/ui/framework/input/DragGesture.hpp"
+#include "game/ui/inventory/enhanced/PackGuide.hpp"
+#include "game/ui/inventory/hand/PulsingSign.hpp"
+#include "game/ui/inventory/look/ItemPictures.hpp"
+
+namespace Quillmere {
+
+class PackView;
+
+/// What the player's hand does with the goods: it selects, drags and drops them, and scrolls.
+class PackHand {
+public:
+    PackHand(PackView& pack, std::unique_ptr<PulsingSign> sign, std::shared_ptr<ItemPictures> pictures);
+    PackHand(const PackHand&) = delete;
+    ~PackHand();
+
+    /// A key in place of a click.
+    void Activate(const RuntimeItemPtr& item);
+
+private:
+    void Press(Vec2 at, int clicks);
+    void BeginDrag(Vec2 at);
+    void Drag(Vec2 at);
+    void Release(Vec2 at, bool wasDrag);
+    void Click(const RuntimeItemPtr& item, int clicks);
+    bool BeginScroll(Vec2 at);
+    void TakeUp(const RuntimeItemPtr& item, Vec2 at);
+
+    void PressPeer(Vec2 at);
+    void LetGo();
+
+    PackView& _pack;
+    const std::shared_ptr<PulsingSign> _sign; // what is dropped may keep it
+    const std::shared_ptr<ItemPictures> _pictures;
+    std::optional<PackGuide> _guide; // in the enhanced look
+    DragGesture _gesture;
+    std::vector<Connection> _listens;
+    Ui::HandlerId _wheel = 0;
+
+    RuntimeItemPtr _pressed; // null: beside the goods
+    Vec2 _pressedAt;
+    int _clicks = 0;
+    bool _isScrolling = false;
+    std::optional<ItemDrop> _drag;
+    Ui::ElementPtr _ghost;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,48 @@
+#include "game/ui/inventory/hand/PulsingSign.hpp"
+
+#include "game/assets/PaletteColors.hpp"
+#include "game/ui/inventory/hand/InventoryGestures.hpp"
+
+namespace Quillmere {
+
+Ui::ElementPtr PulsingSign::Overlay(std::string name, std::string_view cls)
+{
+    const auto overlay = std::make_shared<Ui::Element>(std::move(name));
+    overlay->SetPicking(Ui::Picking::Ignore);
+    overlay->SetClass(cls);
+    return overlay;
+}
+
+std::string PulsingSign::RingPicture(int frame)
+{
+    return fmt::format("HEADS.BMX#{}", frame);
+}
+
+void PulsingSign::Show(const DropSign& sign)
+{
+    if (std::exchange(_sign, sign) == sign)
+        return;
+    if (const Ui::ElementPtr before = std::exchange(_shown, nullptr))
+        before->Remove();
+    if (!sign.On)
+        return;
+    const bool isRing = sign.Look == DropSign::Ring;
+    _shown = isRing ? Overlay("hover_circle", "pack-ring") : Overlay("drop_border", "pack-border");
+    sign.On->Add(_shown);
+    _shown->Every(std::chrono::milliseconds(std::lround(ItemDropFlight::StepSeconds * 1000)), [this] { Pulse(); });
+    Pulse();
+}
+
+void PulsingSign::Pulse()
+{
+    constexpr int rings[] = {8, 9, 10, 11, 10, 9};
+    constexpr std::span pens = InventoryDragGesture::PortraitPulsePens;
+    _phase = (_phase + 1) % std::size(rings);
+    if (_sign.Look == DropSign::Ring)
+        return _pictures->Show(_shown, RingPicture(rings[_phase]), Ui::Px(0), Ui::Px(0));
+    constexpr Rgba red{124 / 255.f, 16 / 255.f, 8 / 255.f, 1};
+    const Rgba color = PaletteColors::ResolvePen(_palette.get(), pens[_phase], red);
+    _shown->Style().BorderLeftColor(color).BorderTopColor(color).BorderRightColor(color).BorderBottomColor(color);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/ui/inventory/look/GoodsLook.hpp"
+#include "game/ui/inventory/look/ItemPictures.hpp"
+#include "game/ui/inventory/look/PackLayout.hpp"
+
+namespace Quillmere {
+
+class GameFontText;
+namespace Ui {
+class Label;
+}
+
+/// What stands in the cell of an item: its picture, what coats and blesses it, how many there are or what they cost.
+class ItemCell {
+public:
+    ItemCell(ItemPictures& pictures, const GameFontText& letters, const PackLayout& layout)
+        : _pictures(pictures), _letters(letters), _layout(layout)
+    {
+    }
+
+    void Fill(const Ui::ElementPtr& cell, const RuntimeItem& item, const ObjectInfo& kind, bool isOnKeyRing) const;
+    void FillOnShelf(const Ui::ElementPtr& cell, const RuntimeItem& item, const ObjectInfo& kind,
+                     const ShopCellText& text) const;
+
+    /// A number, or a share in percent.
+    struct Amount {
+        std::string Text; // empty: it says nothing
+        bool OnlySelected = false;
+
+        bool operator==(const Amount&) const = default;
+    };
+    static Amount AmountOf(const RuntimeItem& item, const ObjectInfo& kind, bool isOnKeyRing);
+
+private:
+    void ShowStatus(const Ui::ElementPtr& cell, const RuntimeItem& item) const;
+    std::shared_ptr<Ui::Label> AddText(const Ui::ElementPtr& cell, std::string_view part, std::string text) const;
+
+    ItemPictures& _pictures;
+    const GameFontText& _letters;
+    const PackLayout& _layout;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,80 @@
+#include "game/ui/inventory/look/PackFrame.hpp"
+
+#include "engine/ui/widgets/Label.hpp"
+#include "game/assets/PaletteColors.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/rules/trade/MoneyFormatter.hpp"
+#include "game/ui/framework/LayoutApplier.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/inventory/PackPlace.hpp"
+#include "game/ui/inventory/PackView.hpp"
+#include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
+#include "game/ui/inventory/hand/PulsingSign.hpp"
+
+namespace Quillmere {
+
+static void Replace(Ui::ElementPtr& shown, Ui::ElementPtr by, const Ui::ElementPtr& on)
+{
+    if (const Ui::ElementPtr before = std::exchange(shown, nullptr))
+        before->Remove();
+    if (on) {
+        shown = std::move(by);
+        on->Add(shown);
+    }
+}
+
+void PackFrame::Draw(const PackView& pack, const PackLayout& layout)
+{
+    DrawWindow(pack);
+    DrawMoney(pack, layout);
+    DrawRing(pack);
+}
+
+/// A member's own bag is open while something of it is selected.
+int PackFrame::PictureOf(const PackView& pack)
+{
+    if (pack.Shown()->ContainerType == SaveGameContainerType::SharedKeys)
+        return ContainerImage::MemberInventoryIndex;
+    if (!pack.Errand().Container && pack.Shown()->IsPack() && (pack.Selected() || pack.IsHandling()))
+        return ContainerImage::MemberInventorySelectedIndex;
+    return pack.Errand().Picture;
+}
+
+void PackFrame::DrawWindow(const PackView& pack)
+{
+    constexpr int whileShown = 105; // the pen of its border
+    Replace(_window, PulsingSign::Overlay("container_image", "pack-border"), pack.Place(PackPlace::Window));
+    if (!_window)
+        return;
+    _pictures->Show(_window, fmt::format("INVMISC.BMX#{}", PictureOf(pack)));
+    if (!pack.Shown()->IsPack() && !pack.Enhanced())
+        _window->Style().BorderColor(PaletteColors::ResolvePen(_palette.get(), whileShown, White));
+}
+
+void PackFrame::DrawMoney(const PackView& pack, const PackLayout& layout)
+{
+    const auto money = std::make_shared<Ui::Label>("inventory_money");
+    money->SetPicking(Ui::Picking::Ignore);
+    money->SetClass("item-text");
+    money->SetClass("pack-money");
+    money->SetText(MoneyFormatter::Format(pack.Session().Progress.PartyGold, CurrencyStyle::Abbreviated));
+    pack.Tools().Old.Text->Apply(*money);
+    LayoutApplier::Apply(*money, layout.Authored.MoneyReadout);
+    Replace(_money, money, pack.Enhanced() ? pack.Enhanced()->PurseCanvas() : pack.Stage());
+}
+
+void PackFrame::DrawRing(const PackView& pack)
+{
+    constexpr int still = 7;
+    const int member = pack.Errand().ActiveMember(pack);
+    if (pack.Enhanced())
+        return pack.Enhanced()->MarkOnly(EnhancedInventoryLayout::Mark::Active, member);
+    Replace(_ring, PulsingSign::Overlay("active_member_circle", "pack-ring"),
+            member < 0 ? nullptr : pack.Place(PackPlace::FirstMember + member));
+    if (_ring)
+        _pictures->Show(_ring, PulsingSign::RingPicture(still), Ui::Px(0), Ui::Px(0));
+}
+
+} // namespace Quillmere

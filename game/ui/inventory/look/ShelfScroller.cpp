@@ -1,0 +1,135 @@
+#include "game/ui/inventory/look/ShelfScroller.hpp"
+
+#include "engine/tasks/FrameLoop.hpp"
+
+namespace Quillmere {
+
+constexpr float CoastDecay = 0.9f;
+constexpr float CoastStop = 30; // units a second
+
+float ShelfScroll::PeekScale(int totalRows, int visibleRows)
+{
+    if (visibleRows <= 0 || visibleRows >= totalRows)
+        return 1;
+    return static_cast<float>(visibleRows) / (static_cast<float>(visibleRows) + PeekRows);
+}
+
+float ShelfScroll::Clamp(float offset, float content, float view)
+{
+    return std::clamp(offset, 0.f, std::max(0.f, content - view));
+}
+
+float ShelfScroll::Paged(float offset, float content, float view)
+{
+    constexpr float nearly = 0.5f;
+    const float end = std::max(0.f, content - view);
+    return offset >= end - nearly ? 0 : std::min(offset + view * PageShare, end);
+}
+
+float ShelfScroll::Revealing(float offset, float top, float bottom, float view)
+{
+    if (top < offset)
+        return top;
+    return bottom > offset + view ? bottom - view : offset;
+}
+
+ShelfScroller::ShelfScroller(Ui::ElementPtr view, Ui::ElementPtr strip, int totalRows, int visibleRows, float offset)
+    : _view(std::move(view)), _strip(std::move(strip)), _scale(ShelfScroll::PeekScale(totalRows, visibleRows)),
+      _rowsRatio(static_cast<float>(totalRows) / static_cast<float>(std::max(visibleRows, 1))), _offset(offset)
+{
+    _view->Style().Overflow(Ui::Overflow::Hidden);
+    _strip->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(0))
+        .Top(Ui::Px(0))
+        .Width(Ui::Percent(100))
+        .Height(Ui::Percent(100 * _rowsRatio))
+        .TransformOrigin(Ui::Percent(50), Ui::Px(0))
+        .Scale(Vec2{_scale, _scale});
+    _resized = _view->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Apply(_offset); });
+    Apply(offset);
+}
+
+ShelfScroller::~ShelfScroller()
+{
+    _view->Off(_resized);
+    Stop();
+}
+
+void ShelfScroller::Apply(float offset)
+{
+    _offset = ViewHeight() > 0 ? ShelfScroll::Clamp(offset, ContentHeight(), ViewHeight()) : std::max(offset, 0.f);
+    _strip->Style().Translate(Ui::Px(0), Ui::Px(-_offset));
+}
+
+/// The view may be scaled on the panel.
+float ShelfScroller::UnitsPerPanel() const
+{
+    const float onPanel = _view->Bound().height;
+    return ViewHeight() > 0 && onPanel > 0 ? ViewHeight() / onPanel : 1;
+}
+
+void ShelfScroller::Wheel(float panelUnits)
+{
+    Stop();
+    Apply(_offset + panelUnits * UnitsPerPanel());
+}
+
+void ShelfScroller::Page()
+{
+    Stop();
+    Apply(ShelfScroll::Paged(_offset, ContentHeight(), ViewHeight()));
+}
+
+void ShelfScroller::Reveal(const Ui::Element& cell)
+{
+    const Rect box = cell.Layout().box;
+    Apply(ShelfScroll::Revealing(_offset, box.y * _scale, box.Bottom() * _scale, ViewHeight()));
+}
+
+void ShelfScroller::BeginDrag(float y)
+{
+    Stop();
+    _startY = _lastY = y;
+    _startOffset = _offset;
+    _speed = 0;
+    _lastTime = FrameLoop::Current().Now().realSeconds;
+}
+
+void ShelfScroller::DragTo(float y)
+{
+    constexpr double shortest = 0.001;
+    const double now = FrameLoop::Current().Now().realSeconds, passed = now - _lastTime;
+    if (passed > shortest) {
+        _speed = -(y - _lastY) * UnitsPerPanel() / static_cast<float>(passed);
+        _lastY = y;
+        _lastTime = now;
+    }
+    Apply(_startOffset - (y - _startY) * UnitsPerPanel());
+}
+
+void ShelfScroller::EndDrag()
+{
+    constexpr double rest = 0.1; // the hand has stopped before
+    constexpr std::chrono::milliseconds tick(16);
+    if (FrameLoop::Current().Now().realSeconds - _lastTime < rest && std::abs(_speed) > CoastStop)
+        _coast = _view->Every(tick, [this] { Coast(); });
+}
+
+void ShelfScroller::Coast()
+{
+    constexpr float tick = 0.016f;
+    const float before = _offset;
+    Apply(_offset + _speed * tick);
+    _speed *= CoastDecay;
+    if (std::abs(_speed) < CoastStop || _offset == before)
+        Stop();
+}
+
+void ShelfScroller::Stop()
+{
+    if (const auto coast = std::exchange(_coast, nullptr))
+        coast->Pause();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,99 @@
+#include "game/ui/travel/fight/EnhancedFight.hpp"
+
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/controls/hud/EnhancedCombatController.hpp"
+#include "game/combat/controls/hud/ICombatHud.hpp"
+#include "game/combat/controls/hud/PhoneHud.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/ui/framework/NavWidget.hpp"
+#include "game/world/fights/IArena.hpp"
+#include "game/world/fights/ICombatMenu.hpp"
+#include "game/world/fights/IShootMenu.hpp"
+#include "game/world/fights/WorldFight.hpp"
+#include "game/world/play/IWorldViewport.hpp"
+
+namespace Quillmere {
+
+EnhancedFight::EnhancedFight(Needs needs, Ui::ElementPtr root, Ui::ElementPtr stage, Ui::ElementPtr world)
+    : _needs(std::move(needs)), _root(std::move(root)), _stage(std::move(stage)), _world(std::move(world)),
+      _pointer(_needs.Pointer)
+{
+}
+
+EnhancedFight::~EnhancedFight()
+{
+    End();
+}
+
+void EnhancedFight::End()
+{
+    if (!_control)
+        return;
+    _changed.End();
+    _control.reset();
+    _needs.Stones->KeyIntercept = _needs.Quarrels->KeyIntercept = {};
+    _needs.Stones->GiveWay(nullptr);
+    _needs.Quarrels->GiveWay(false);
+    _hud->Hide();
+    _moved.RestoreAll();
+    _world->MoveTo(0);
+    _window.End();
+}
+
+void EnhancedFight::Begin()
+{
+    _window = _needs.Pointer.Viewport->FillWindow();
+    _world->MoveTo(_stage->Children().size());
+    if (const auto ground = _root->Find("hotspot_192")) // one clicks wherever the land is seen
+        _moved.Move(ground, _world, "enhanced-hud__world", true);
+    _needs.Stones->KeyIntercept = _needs.Quarrels->KeyIntercept = [this](int key) { return _control->Key(key); };
+    _needs.Stones->GiveWay(std::make_shared<const std::vector<NavWidget>>(_hud->NavStones()));
+    _needs.Quarrels->GiveWay(true);
+}
+
+void EnhancedFight::Refresh()
+{
+    const std::shared_ptr<Fight> fight = _needs.Fight->Current;
+    if (!fight || !_needs.Fight->IsEnhanced() || !_needs.Fight->ArenaShown()) // it changes while all is dark
+        return End();
+    if (!_hud) {
+        _isPhone = PhoneHud::IsOn();
+        _hud = _needs.MakeHud(_root, _isPhone);
+        _reset = _hud->ResetViewPressed.Connect([arena = _needs.Pointer.Arena] { arena->ResetView(); });
+    }
+    if (!_control)
+        Begin();
+    if (!_control || _control->Of != fight) {
+        _control = std::make_unique<EnhancedCombatController>(fight, *_hud, _isPhone);
+        _changed = _control->Changed.Connect([this] { _nextPicture = 0; });
+    }
+    _pointer.Tick(*_control, *_stage, FrameLoop::Current().Now().step);
+    if (_needs.Dialogs->PageOverTheWorld() || !fight->Running->Encounter().Current) // nobody's turn yet
+        _hud->Hide();
+    else
+        Show();
+}
+
+/// What moves is seen on the board first.
+void EnhancedFight::Show()
+{
+    constexpr double atLeastEvery = 0.25;
+    const RunningFight& fight = *_control->Of->Running;
+    if (_hud->Shown() && fight.Game->Arena->IsBusy())
+        return;
+    const Turn turn{fight.Encounter().Current, fight.Runtime->State.Log.Round};
+    const double now = FrameLoop::Current().Now().realSeconds;
+    if (std::exchange(_turn, turn) == turn && _hud->Shown() && now < _nextPicture)
+        return;
+    constexpr int phoneLines = 3, lines = 6;
+    _nextPicture = now + atLeastEvery;
+    if (auto model = _control->Model(_isPhone ? phoneLines : lines))
+        _hud->Show(std::move(model));
+}
+
+bool EnhancedFight::Click(bool isPrimary)
+{
+    return _control && _pointer.Click(*_control, *_stage, isPrimary);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,54 @@
+#include "game/ui/travel/fight/FightFrame.hpp"
+
+#include "engine/ui/PlaceAt.hpp"
+#include "game/assets/Canonical.hpp"
+#include "game/ui/framework/ArchiveImage.hpp"
+#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/triggers/objects/WorldInteractionController.hpp"
+
+namespace Quillmere {
+
+FightFrame::FightFrame(Needs needs, Ui::ElementPtr stage, float split)
+    : _needs(std::move(needs)), _stage(std::move(stage)), _frame(std::make_shared<Ui::Element>("combat_frame")),
+      _panel(std::make_shared<ParchmentPanel>(_needs.Resources, _needs.Letters))
+{
+    _frame->SetPicking(Ui::Picking::Position); // nobody presses what lies beneath
+    PlaceAt(*_frame, {0, split, Canonical::Width, Canonical::Height - split})
+        .Overflow(Ui::Overflow::Hidden)
+        .Display(Ui::Display::None);
+    const auto whole = std::make_shared<ArchiveImage>(_needs.Resources, "CFRAME.SCX", ArchiveImage::Size::Own);
+    whole->SetPicking(Ui::Picking::Ignore);
+    PlaceAt(*whole, {0, -split, Canonical::Width, Canonical::Height})
+        .BackgroundSize(Ui::Px(Canonical::Width), Ui::Px(Canonical::Height));
+    _frame->Add(whole);
+    _stage->Add(_frame);
+    Forget(_panel->BuildAsync(_stage));
+}
+
+void FightFrame::Refresh(bool isAway, std::optional<BoardCell> cursor)
+{
+    IWorldFight& fight = *_needs.Fight;
+    const bool isSeen = fight.ArenaShown() && !isAway;
+    if (std::exchange(_isShown, isSeen) != isSeen)
+        _frame->Style().Display(isSeen ? Ui::Display::Flex : Ui::Display::None);
+    if (isAway) {
+        _panel->Show(nullptr);
+        _panel->ShowPortrait(-1);
+        return;
+    }
+    const auto pointedAt = !isSeen  ? std::nullopt
+                           : cursor ? std::optional(fight.PlaceOf(*cursor))
+                                    : _needs.Pointer->GroundUnderPointer(*_stage);
+    if (!cursor)
+        fight.SetCursorCell(pointedAt ? fight.CellAtPoint(*pointedAt) : std::nullopt);
+    if (pointedAt)
+        fight.FaceActingCombatantAt(*pointedAt);
+    const auto content =
+        isSeen ? fight.PanelContent(pointedAt ? fight.CombatantAtPoint(*pointedAt) : std::nullopt) : nullptr;
+    if (isSeen && !content)
+        return; // what it said stays while others act
+    _panel->Show(content);
+    _panel->ShowPortrait(isSeen ? fight.ActingHeadId() : -1);
+}
+
+} // namespace Quillmere

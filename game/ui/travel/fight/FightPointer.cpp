@@ -1,0 +1,98 @@
+#include "game/ui/travel/fight/FightPointer.hpp"
+
+#include "game/combat/controls/hud/EnhancedCombatController.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/world/fights/IArena.hpp"
+#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/play/IWorldViewport.hpp"
+#include "game/world/triggers/objects/WorldInteractionController.hpp"
+
+namespace Quillmere {
+
+FightPointer::FightPointer(Needs needs) : _needs(std::move(needs))
+{
+    _main.Feeling = _other.Feeling = {.DegreesPerPixel = 1, .PitchShare = 1}; // the arena counts pixels itself
+}
+
+auto FightPointer::Under(const Ui::Element& stage) const -> Place
+{
+    const auto ground = _needs.Clicks->GroundUnderPointer(stage);
+    const auto cell = ground ? _needs.Fight->CellAtPoint(*ground) : std::nullopt;
+    return cell ? Place{cell, _needs.Fight->CombatantAt(*cell)} : Place();
+}
+
+void FightPointer::Tick(EnhancedCombatController& controller, const Ui::Element& stage, double seconds)
+{
+    const PointerState pointer = _needs.Pointer->Now();
+    const GameplayInput keys = _needs.Keys->Now();
+    Turn(pointer);
+    Zoom(pointer, stage);
+    if (keys.PanArena != Vec2())
+        _needs.Arena->Pan(keys.PanArena, seconds);
+
+    if (!pointer.IsPresent)
+        return;
+    const bool points = !IsDragging() && _needs.IsWorld(pointer.ScreenPosition);
+    const Place under = points ? Under(stage) : Place();
+    if (std::exchange(_under, under) != under && (under.Cell || !controller.PointsAtRow()))
+        controller.Point(under.Cell, under.Who);
+    if (under.Cell)
+        _needs.Fight->FaceActingCombatantAt(_needs.Fight->PlaceOf(*under.Cell));
+    if (points && keys.SwingPressed && !controller.Picking())
+        controller.Middle();
+}
+
+void FightPointer::Turn(const PointerState& pointer)
+{
+    const bool isOneFinger = pointer.Fingers.size() < 2;
+    Vec2 way = _other.Tick(pointer, isOneFinger, _needs.IsWorld);
+    if (pointer.IsPresent)
+        way += _main.Tick(pointer, true, _needs.IsWorld);
+    if (way != Vec2())
+        _needs.Arena->Turn(way);
+}
+
+void FightPointer::Zoom(const PointerState& pointer, const Ui::Element& stage)
+{
+    const auto onScreen = CanonicalStage::ScreenRect(stage);
+    if (!onScreen)
+        return;
+    const Rect view = _needs.Viewport->ToScreenRect(*onScreen);
+    const auto zoom = [&](float factor, Vec2 place) {
+        _needs.Arena->Zoom(factor, {(place.x - view.x) / view.width, (place.y - view.y) / view.height});
+    };
+    if (pointer.Fingers.size() > 1) {
+        const Vec2 first = pointer.Fingers[0].Position, second = pointer.Fingers[1].Position;
+        const float apart = std::hypot(second.x - first.x, second.y - first.y);
+        if (apart > 0 && _pinch > 0)
+            zoom(_pinch / apart, (first + second) / 2);
+        _pinch = apart;
+        return;
+    }
+    _pinch = 0;
+    const float step = EnhancedCombatLayout().WheelZoomStep;
+    if (pointer.Scroll.y != 0 && pointer.CanPoint && _needs.IsWorld(pointer.ScreenPosition))
+        zoom(pointer.Scroll.y > 0 ? 1 / step : step, pointer.ScreenPosition);
+}
+
+bool FightPointer::Click(EnhancedCombatController& controller, const Ui::Element& stage, bool isPrimary)
+{
+    const bool wasDrag = _main.ConsumeClick();
+    if (_other.ConsumeClick() || wasDrag)
+        return true;
+    if (controller.Picking())
+        return false;
+    const PointerState pointer = _needs.Pointer->Now();
+    _under = Under(stage);
+    controller.Point(_under.Cell, _under.Who);
+    if (isPrimary)
+        controller.Primary(_needs.Keys->Now().Shift);
+    else if (pointer.IsPresent)
+        controller.Secondary();
+    else
+        controller.LongPress(); // a finger that rests is the other button
+    return true;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,110 @@
+#include "game/ui/travel/fight/TouchFight.hpp"
+
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
+#include "game/world/play/WorldPicker.hpp"
+
+namespace Quillmere {
+
+/// None for what is no arrow.
+static std::optional<Vec2> DirectionOf(int action)
+{
+    switch (action) {
+    case 72:
+        return Vec2{0, 1};
+    case 80:
+        return Vec2{0, -1};
+    case 75:
+        return Vec2{-1, 0};
+    case 77:
+        return Vec2{1, 0};
+    default:
+        return {};
+    }
+}
+
+std::optional<Vec2> TouchFight::Seen(BoardCell cell) const
+{
+    const WorldCamera* const camera = _needs.World->Camera();
+    if (!camera)
+        return {};
+    return WorldPicker(*camera, *_needs.Viewport, _stage).ScreenPointOf(_needs.Fight->PlaceOf(cell));
+}
+
+void TouchFight::Tick(bool isOn, const Ui::Element& stage, double seconds)
+{
+    const auto onScreen = CanonicalStage::ScreenRect(stage);
+    if (!isOn || !onScreen) {
+        if (std::exchange(_cursor, std::nullopt))
+            _needs.Touch->ForgetCombatPreview();
+        return;
+    }
+    _stage = *onScreen;
+    if (!_cursor) {
+        const auto start = _needs.Fight->ActingCell();
+        if (!start)
+            return;
+        _cursor.emplace(*start, [this](BoardCell cell) { return Seen(cell); });
+    }
+    Move(seconds);
+    Tell();
+}
+
+void TouchFight::Move(double seconds)
+{
+    constexpr double delay = 0.38, interval = 0.11312217;
+    const int arrow = _needs.Touch->TakeTouchAction();
+    const bool isNew = std::exchange(_arrow, arrow) != arrow;
+    const auto direction = DirectionOf(arrow);
+    if (!direction)
+        return;
+    _nextStep = isNew ? 0 : _nextStep - seconds;
+    if (_nextStep > 0)
+        return;
+    _cursor->Step(*direction);
+    _nextStep += isNew ? delay : interval;
+}
+
+/// The buttons show what the cursor stands on.
+void TouchFight::Tell() const
+{
+    using enum TouchInputState::Context;
+    IWorldFight& fight = *_needs.Fight;
+    TouchInputState& touch = *_needs.Touch;
+    const BoardCell cell = _cursor->Cell;
+    const auto who = fight.CombatantAt(cell);
+    const bool takes = fight.TakesCell(cell);
+    fight.SetCursorCell(cell, true);
+    touch.AwaitingTarget = fight.PickPending();
+    touch.CombatHoverScreenPoint = who ? Seen(cell) : std::nullopt;
+    touch.CursorContext = !fight.ActingCell()                     ? None
+                          : !who                                  ? Ground
+                          : !who->IsParty || touch.AwaitingTarget ? Target
+                                                                  : None;
+    touch.CastAccepted = touch.AwaitingTarget && takes;
+    touch.MoveAccepted = !touch.AwaitingTarget && takes;
+}
+
+bool TouchFight::Tap(Vec3 ground)
+{
+    if (!_cursor)
+        return false;
+    if (const auto cell = _needs.Fight->CellAtPoint(ground))
+        _cursor->Cell = *cell;
+    return true;
+}
+
+void TouchFight::Strike(bool isThrust)
+{
+    if (const auto who = _cursor ? _needs.Fight->CombatantAt(_cursor->Cell) : std::nullopt)
+        _needs.Fight->ClickCombatant(*who, isThrust);
+}
+
+void TouchFight::Go()
+{
+    if (_cursor)
+        _needs.Fight->ClickGround(_needs.Fight->PlaceOf(_cursor->Cell));
+}
+
+} // namespace Quillmere

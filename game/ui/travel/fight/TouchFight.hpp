@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/ui/framework/input/TouchInputState.hpp"
+#include "game/ui/travel/fight/BoardCursor.hpp"
+
+#include <memory>
+
+namespace Quillmere {
+
+class IWorldFight;
+class IWorldRuntime;
+class IWorldViewport;
+
+namespace Ui {
+class Element;
+}
+
+/// A fight of old for fingers: arrows beside the screen, or a tap, move a cursor over the board, and the buttons there
+/// offer what one can do where it stands.
+class TouchFight {
+public:
+    struct Needs {
+        std::shared_ptr<IWorldFight> Fight;
+        std::shared_ptr<IWorldRuntime> World;
+        std::shared_ptr<const IWorldViewport> Viewport;
+        std::shared_ptr<TouchInputState> Touch;
+    };
+    explicit TouchFight(Needs needs) : _needs(std::move(needs)) {}
+
+    /// Once a frame; it is on while there are such buttons.
+    void Tick(bool isOn, const Ui::Element& stage, double seconds);
+    /// A tap on the ground. False when it isn't for the cursor.
+    bool Tap(Vec3 ground);
+
+    // The buttons
+    void Strike(bool isThrust);
+    void Go();
+
+    std::optional<BoardCell> Cursor() const { return _cursor ? std::optional(_cursor->Cell) : std::nullopt; }
+
+private:
+    std::optional<Vec2> Seen(BoardCell cell) const;
+    void Move(double seconds);
+    void Tell() const;
+
+    const Needs _needs;
+    Rect _stage; // on the screen
+    std::optional<BoardCursor> _cursor;
+    int _arrow = -1; // that is held
+    double _nextStep = 0;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,159 @@
+#include "game/ui/travel/map/FullMapView.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Finally.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "engine/ui/Panel.hpp"
+#include "engine/ui/widgets/Label.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/assets/PaletteColors.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/records/rules/FullMap.hpp"
+#include "game/records/world/ZoneFiles.hpp"
+#include "game/ui/framework/ArchiveImage.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/IBookSpreadBackdrop.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
+
+namespace Quillmere {
+
+constexpr int Exit = 1;
+
+FullMapView::~FullMapView() = default;
+
+Task<> FullMapView::OpenAsync()
+{
+    if (std::exchange(_isForPlayer, true)) // it is open already
+        co_return;
+    const auto self = std::static_pointer_cast<FullMapView>(shared_from_this());
+    co_await Finally(
+        [&]() -> Task<> {
+            GameSession& session = *_needs->Session;
+            const auto positions = co_await _needs->Resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
+            const auto tiles = co_await _needs->Resources->LoadAssetAsync<const ZoneRef>(
+                fmt::format("Z{:02}REF.DAT", static_cast<int>(session.Place.CurrentZone)));
+            if (positions && tiles)
+                session.PlaceMapMarker(*positions, *tiles);
+            Marker = session.Place.MapMarker;
+            co_await _needs->Navigator->PushAndWaitAsync(self); // other screens may cover it meanwhile
+        },
+        [this] { _isForPlayer = false; });
+}
+
+/// It stays long enough to be looked at.
+Task<> FullMapView::ShowAsync(bool fade)
+{
+    constexpr double hold = 1.5;
+    const double end = FrameLoop::Current().Now().seconds + hold;
+    co_await ScreenBase::ShowAsync(fade);
+    if (fade)
+        co_await Until([end] { return FrameLoop::Current().Now().seconds >= end; });
+}
+
+Task<> FullMapView::BuildWhileHiddenAsync()
+{
+    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    _needs->Table->Show({.Surface = stage}); // no page of a book
+    Object().Find<UserInterfaceLoader>()->SetEntryState(Exit, _isForPlayer, _isForPlayer);
+    if (Marker.Visible)
+        AddMarker(*stage);
+    if (_isForPlayer)
+        co_await AddTownNameAsync(stage);
+}
+
+void FullMapView::OnDisable()
+{
+    _towns = nullptr;
+    _townName = nullptr;
+    _town.reset();
+}
+
+void FullMapView::AddMarker(Ui::Element& stage)
+{
+    const auto icon =
+        std::make_shared<ArchiveImage>(_needs->Resources, fmt::format("FMAP_ICN.BMX#{}", Marker.IconIndex));
+    icon->SetName("party-marker");
+    icon->SetPicking(Ui::Picking::Ignore);
+    icon->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Percent(Marker.XPercent))
+        .Top(Ui::Percent(Marker.YPercent))
+        .Translate(Ui::Percent(-50), Ui::Percent(-50));
+    stage.Add(icon);
+}
+
+// ---- Names of towns
+
+Task<> FullMapView::AddTownNameAsync(Ui::ElementPtr stage)
+{
+    constexpr int ink = 0;
+    const auto palette = co_await _needs->Resources->LoadAssetAsync<const PaletteResource>("FULLMAP.PAL");
+    _towns = co_await _needs->Resources->LoadAssetAsync<const FullMapTowns>("FMAP_TWN.DAT");
+    _townName = std::make_shared<Ui::Label>("TownLabel");
+    _townName->SetPicking(Ui::Picking::Ignore);
+    _townName->Style()
+        .Position(Ui::Position::Absolute)
+        .Translate(Ui::Percent(-50), Ui::Px(0))
+        .Color(PaletteColors::ResolvePen(palette.get(), ink, Black));
+    _needs->Letters->Apply(*_townName);
+    stage->Add(_townName);
+}
+
+void FullMapView::Update()
+{
+    if (!_townName || !_towns)
+        return;
+    if (const auto town = TownUnderPointer(); town != _town)
+        ShowTownName(town);
+}
+
+std::optional<int> FullMapView::TownUnderPointer() const
+{
+    const PointerState pointer = _needs->Pointer->Now();
+    if (!pointer.CanPoint || !_townName->Parent())
+        return {};
+    const Vec2 place = _townName->Parent()->ToLocal(_needs->Panel->FromScreen(pointer.ScreenPosition));
+    return _towns->TownAt(Floor(place.x), Floor(place.y));
+}
+
+void FullMapView::ShowTownName(std::optional<int> town)
+{
+    _town = town;
+    _townName->SetText(town ? _towns->Towns[static_cast<std::size_t>(*town)].Name : "");
+    if (!town)
+        return;
+    const MapMarker place = _towns->LabelPlacement(*town, RoundEven(_needs->Letters->LinePitchPx(1)));
+    _townName->Style().Left(Ui::Px(static_cast<float>(place.X))).Top(Ui::Px(static_cast<float>(place.Y)));
+}
+
+// ---- The way out
+
+void FullMapView::PrimaryAction(int actionId)
+{
+    if (actionId == Exit && _isForPlayer)
+        Forget(_needs->Navigator->Close(*this));
+}
+
+bool FullMapView::OnUnmatchedScancode(int key)
+{
+    constexpr int e = 18; // as the button says
+    if (key == e)
+        PrimaryAction(Exit);
+    return key == e;
+}
+
+Task<> FullMapView::SecondaryAction(int actionId)
+{
+    constexpr int help = 128;
+    if (actionId == Exit)
+        co_await _needs->Dialogs->ShowById(help);
+}
+
+} // namespace Quillmere

@@ -1,0 +1,53 @@
+#include "game/ui/travel/map/PartyTownName.hpp"
+
+#include "engine/base/Numbers.hpp"
+#include "game/assets/Canonical.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/records/FullMapIcon.hpp"
+#include "game/records/rules/FullMap.hpp"
+#include "game/records/world/WorldPlacement.hpp"
+#include "game/records/world/ZoneFiles.hpp"
+
+namespace Quillmere {
+
+const std::string& PartyTownName::Current()
+{
+    const GameSession& game = *_session;
+    if (std::exchange(_zone, game.Place.CurrentZone) != game.Place.CurrentZone)
+        Forget(LoadAsync(_zone));
+    const Tile tile{_zone, WorldPlacement::TileOf(game.Place.PositionX), WorldPlacement::TileOf(game.Place.PositionY)};
+    if (std::exchange(_tile, tile) != tile)
+        _name = Find();
+    return _name;
+}
+
+Task<> PartyTownName::LoadAsync(int zone)
+{
+    _tiles = nullptr;
+    if (!_towns)
+        _towns = co_await _resources->LoadAssetAsync<const FullMapTowns>("FMAP_TWN.DAT");
+    if (!_positions)
+        _positions = co_await _resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
+    auto tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(fmt::format("Z{:02}REF.DAT", zone));
+    if (zone != _zone)
+        co_return; // the party has gone on
+    _tiles = std::move(tiles);
+    _tile = {};
+}
+
+std::string PartyTownName::Find() const
+{
+    if (!_towns || !_positions || !_tiles)
+        return {};
+    const GameSession& game = *_session;
+    const FullMapIcon party = _positions->MarkerFor(game.Place.CurrentZone, *_tiles, game.Place.PositionX,
+                                                    game.Place.PositionY, game.Place.Rotation);
+    const auto town = party.Visible ? _towns->TownAt(RoundEven(party.XPercent / 100 * Canonical::Width),
+                                                     RoundEven(party.YPercent / 100 * Canonical::Height))
+                                    : std::nullopt;
+    return town ? _towns->Towns[static_cast<std::size_t>(*town)].Name : std::string();
+}
+
+} // namespace Quillmere

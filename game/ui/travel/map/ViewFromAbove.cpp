@@ -1,0 +1,81 @@
+#include "game/ui/travel/map/ViewFromAbove.hpp"
+
+#include "game/core/session/SessionPlace.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/world/model/rules/MapRules.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
+#include "game/world/play/IPartyMovement.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+
+namespace Quillmere {
+
+ViewFromAbove::ViewFromAbove(std::shared_ptr<WorldRuntime> world, Vec2 picture)
+    : _world(std::move(world)), _picture(picture)
+{
+    if (IPartyMovement* const party = _world->Movement())
+        _mover = party->SuspendCamera();
+}
+
+ViewFromAbove::~ViewFromAbove()
+{
+    if (_seen)
+        _seen->Hide();
+    _mode.End();
+    _mover.End();
+    _world->RefreshTravelFov();
+    if (IPartyMovement* const party = _world->Movement())
+        party->SyncToCamera();
+}
+
+auto ViewFromAbove::OverParty(const SessionPlace& party, std::int64_t height) -> Pose
+{
+    Vec3 place = OrvCoordinateConverter::ConvertPosition(party.PositionX, party.PositionY, 0);
+    place.y = static_cast<float>(height) / OrvCoordinateConverter::WorldScale;
+    return {place,
+            LocalMapScreen::MapRendersWithYaw(static_cast<std::uint16_t>(party.Rotation), GameOptions::NorthUpMap())};
+}
+
+void ViewFromAbove::Resize(Vec2 picture)
+{
+    if (std::exchange(_picture, picture) != picture)
+        _height.reset();
+}
+
+void ViewFromAbove::Look(const Pose& pose)
+{
+    WorldCamera* const camera = _world->Camera();
+    const auto& zone = _world->Scene();
+    if (!camera || !zone)
+        return;
+    if (std::exchange(_height, pose.Place.y) != pose.Place.y || !zone->Environment->MapModeOn())
+        _mode = zone->Environment->ShowMap(
+            *camera,
+            {.CameraHeight = pose.Place.y, .ViewHeight = _picture.y, .FocalLength = zone->Definition->FocalLength});
+    Camera lens = camera->Lens();
+    lens.aspect = _picture.x / _picture.y;
+    lens.position = pose.Place;
+    lens.rotation =
+        OrvCoordinateConverter::ConvertRotation(static_cast<std::uint16_t>(LocalMapScreen::TopDownPitch), 0, pose.Yaw);
+    camera->SetLens(lens);
+}
+
+void ViewFromAbove::ShowWhatWasSeen(const EncounterVisitTable& seen)
+{
+    const auto& zone = _world->Scene();
+    if (!zone || !zone->Automap)
+        return;
+    _seen = zone->Automap;
+    _seen->Show(seen, zone->Number);
+}
+
+std::optional<Vec2> ViewFromAbove::InPicture(Vec3 place) const
+{
+    const WorldCamera* const camera = _world->Camera();
+    if (!camera)
+        return {};
+    const Vec3 view = camera->Lens().ToView(place);
+    return view.z > 0 ? std::optional(Vec2{view.x, 1 - view.y}) : std::nullopt;
+}
+
+} // namespace Quillmere

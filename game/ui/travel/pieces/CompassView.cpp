@@ -1,0 +1,54 @@
+#include "game/ui/travel/pieces/CompassView.hpp"
+
+#include "engine/graphics/Texture.hpp"
+#include "engine/ui/PlaceAt.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionPlace.hpp"
+
+namespace Quillmere {
+
+Task<> CompassView::BuildAsync(Ui::ElementPtr stage, Rect place)
+{
+    constexpr float seenDegrees = 43.6f;
+    const auto card = co_await _resources->LoadAssetAsync<const Sprite>("COMPASS.BMX#0");
+    if (!card || !stage->Host())
+        co_return;
+    _width = place.width * 360 / seenDegrees;
+    _window = std::make_shared<Ui::Element>("OrvCompassWindow");
+    _window->SetPicking(Ui::Picking::Ignore);
+    PlaceAt(*_window, place).Overflow(Ui::Overflow::Hidden);
+    for (Ui::ElementPtr& strip : _cards) {
+        strip = std::make_shared<Ui::Element>("OrvCompassStrip");
+        strip->SetPicking(Ui::Picking::Ignore);
+        strip->Style()
+            .Position(Ui::Position::Absolute)
+            .Top(Ui::Px(0))
+            .Width(Ui::Px(_width))
+            .Height(Ui::Px(place.height))
+            .BackgroundImage(Ui::Picture(*card))
+            .BackgroundSize(Ui::Px(_width), Ui::Px(place.height));
+        _window->Add(strip);
+    }
+    stage->Add(_window);
+    Refresh();
+    _window->Every({}, [this] { Refresh(); }); // not once it is removed
+}
+
+void CompassView::Refresh()
+{
+    const int heading = static_cast<std::uint16_t>(_session->Place.Rotation);
+    if (!_window || std::exchange(_heading, heading) == heading)
+        return;
+    const float offset = std::fmod(_width - static_cast<float>(heading) / 65536 * _width, _width);
+    _cards[0]->Style().Left(Ui::Px(-offset));
+    _cards[1]->Style().Left(Ui::Px(_width - offset));
+}
+
+void CompassView::Remove()
+{
+    if (const auto window = std::exchange(_window, nullptr))
+        window->Remove();
+}
+
+} // namespace Quillmere

@@ -1,0 +1,80 @@
+#include "game/ui/travel/pieces/SpellEffectCaptionView.hpp"
+
+#include "game/assets/FontGlyphConverter.hpp"
+#include "game/assets/IResourceProviderService.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
+#include "game/log/Logger.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/records/PaletteResource.hpp"
+#include "game/resources/PaletteMapping.hpp"
+#include "game/rules/spells/SpellEffectCaption.hpp"
+#include "game/ui/framework/SpriteBackground.hpp"
+
+namespace Quillmere {
+
+static Ui::ElementPtr MakePicture(const Sprite& sprite)
+{
+    const auto element = std::make_shared<Ui::Element>();
+    const Vec2 size = SpriteDisplay::DisplaySize(sprite);
+    element->SetPicking(Ui::Picking::Ignore);
+    element->Style().Width(Ui::Px(size.x)).Height(Ui::Px(size.y));
+    SpriteBackground::SetNativeSizeTopLeft(*element, sprite);
+    return element;
+}
+
+Task<> SpellEffectCaptionView::BuildAsync(Ui::ElementPtr stage)
+{
+    constexpr std::string_view picture = "CAST.BMX";
+    constexpr float left = 640, top = 12, middle = 800, signsTop = 6;
+    const auto plaque = co_await _resources->LoadAssetAsync<const Sprite>(fmt::format("{}#0", picture));
+    _font = co_await _resources->LoadAssetAsync<const FontResource>("SPELL.FNT");
+    if (const auto palette = PaletteMapping::GetPaletteFor(picture, -1))
+        _palette = co_await _resources->LoadAssetAsync<const PaletteResource>(*palette);
+    if (!plaque || !_font) {
+        Logger::For<SpellEffectCaptionView>().LogWarning(
+            "SpellEffectCaptionView: {Image} did not load; the strip is skipped.", plaque ? "SPELL.FNT" : picture);
+        co_return;
+    }
+    if (!stage->Host())
+        co_return;
+    _plaque = MakePicture(*plaque);
+    _plaque->SetName("OrvSpellEffectCaption");
+    _plaque->Style().Position(Ui::Position::Absolute).Left(Ui::Px(left)).Top(Ui::Px(top));
+    _signs = std::make_shared<Ui::Element>("OrvSpellEffectCaptionSymbols");
+    _signs->SetPicking(Ui::Picking::Ignore);
+    _signs->Style()
+        .Position(Ui::Position::Absolute)
+        .Left(Ui::Px(middle))
+        .Top(Ui::Px(signsTop))
+        .FlexDirection(Ui::FlexDirection::Row)
+        .Translate(Ui::Percent(-50), Ui::Px(0));
+    stage->Add(_plaque);
+    stage->Add(_signs);
+    Refresh();
+    _signs->Every({}, [this] { Refresh(); }); // not once it is removed
+}
+
+void SpellEffectCaptionView::Refresh()
+{
+    const int spells = _session->State.PaletteEventMask;
+    if (std::exchange(_shown, spells) == spells)
+        return;
+    _signs->Clear();
+    for (const int code : SpellEffectCaption::Glyphs(spells)) {
+        const FontGlyph* const glyph = _font->GlyphFor(code);
+        if (const auto sign =
+                glyph ? FontGlyphConverter::ToSprite(*_font, *glyph, White, _palette.get()) : std::nullopt)
+            _signs->Add(MakePicture(*sign));
+    }
+}
+
+void SpellEffectCaptionView::Remove()
+{
+    for (const Ui::ElementPtr& element : {std::exchange(_plaque, nullptr), std::exchange(_signs, nullptr)}) {
+        if (element)
+            element->Remove();
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,154 @@
+#include "engine/ui/drawing/TextLayout.hpp"
+
+#include "engine/base/Text.hpp"
+#include "tests/support/SquareFont.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace Quillmere;
+using namespace Quillmere::Ui;
+
+namespace {
+/// One unit a letter, but two for "W".
+TextStyle Plain()
+{
+    auto advances = Advances(" -abcdefghij…", 100);
+    advances['W'] = 200;
+    TextStyle style;
+    style.font = std::make_shared<const Font>(Font{SquareFont(advances)});
+    style.size = 10;
+    return style;
+}
+
+std::string Seen(const TextLayout& layout, std::uint32_t begin, std::uint32_t end)
+{
+    std::string text;
+    for (std::uint32_t i = begin; i < end; i++)
+        AppendUtf8(text, layout.Letters()[i].code);
+    return text;
+}
+
+std::string Lines(const TextLayout& layout, float width)
+{
+    std::vector<std::string> lines;
+    for (const TextLayout::Line& line : layout.Lines(width))
+        lines.push_back(Seen(layout, line.begin, line.end));
+    return fmt::format("{}", fmt::join(lines, "|"));
+}
+} // namespace
+
+TEST(TextLayout, LinesByWhiteSpace)
+{
+    const struct {
+        const char *what, *text;
+        float width;
+        const char *normal, *noWrap, *pre, *preWrap;
+    } cases[] = {
+        {"fits", "ab cd", 5, "ab cd", "ab cd", "ab cd", "ab cd"},
+        {"wraps at a blank, which then takes no room", "ab cd", 4, "ab|cd", "ab cd", "ab cd", "ab|cd"},
+        {"blanks and line feeds", " ab  \n cd ", 9, "ab cd", "ab cd", " ab  | cd ", " ab  | cd "},
+        {"all blanks at a wrap", "ab   cd", 3, "ab|cd", "ab cd", "ab   cd", "ab|cd"},
+        {"an empty line", "ab\n\ncd", 9, "ab cd", "ab cd", "ab||cd", "ab||cd"},
+        {"a line feed at the end begins no line", "ab\n", 9, "ab", "ab", "ab", "ab"},
+        {"a long word goes to the next line, then it is cut", "a bcdefgh", 3, "a|bcd|efg|h", "a bcdefgh", "a bcdefgh",
+         "a|bcd|efg|h"},
+        {"after a hyphen", "ab-cd", 4, "ab-|cd", "ab-cd", "ab-cd", "ab-|cd"},
+        {"not after a hyphen that begins a word", "ab -cd", 4, "ab|-cd", "ab -cd", "ab -cd", "ab|-cd"},
+        {"a soft hyphen, and a line feed of old", "a\u00AD-b\rc\r\nd", 9, "a-b c d", "a-b c d", "a-b|c|d", "a-b|c|d"},
+        {"narrower than a letter", "ab", 0.5f, "a|b", "ab", "ab", "a|b"},
+        {"nothing", "", 9, "", "", "", ""},
+    };
+    for (const auto& c : cases) {
+        const TextRun runs[] = {{c.text}};
+        const char* expected[] = {c.normal, c.noWrap, c.pre, c.preWrap};
+        for (int i = 0; i < 4; i++) {
+            TextStyle style = Plain();
+            style.keepsBlanks = i >= 2;
+            style.wraps = i == 0 || i == 3;
+            EXPECT_EQ(Lines(TextLayout(runs, style), c.width), expected[i]) << c.what;
+        }
+    }
+}
+
+TEST(TextLayout, WidthsAreSumsOfAdvances)
+{
+    const TextRun runs[] = {{"aWa b-WW"}};
+    TextStyle style = Plain();
+    const TextLayout layout(runs, style);
+    EXPECT_FLOAT_EQ(layout.Widest(), 11);
+    EXPECT_FLOAT_EQ(layout.Narrowest(), 4);
+    EXPECT_EQ(layout.Lines(layout.Widest()).size(), 1u);
+    EXPECT_EQ(layout.Lines(layout.Widest() - 1e-3f).size(), 1u) << "layout adds and takes away, and loses a bit";
+    EXPECT_FLOAT_EQ(layout.Lines(5)[0].width, 4);
+
+    style.font->regular->SetAdvance('a', 0.35f);
+    EXPECT_FLOAT_EQ(TextLayout(runs, style).Widest(), 16);
+    style.wraps = false;
+    EXPECT_FLOAT_EQ(TextLayout(runs, style).Narrowest(), 16);
+}
+
+TEST(TextLayout, PitchIsThatOfTheRegularFaceOrGiven)
+{
+    TextStyle style = Plain();
+    const TextRun runs[] = {{"ab cd"}};
+    EXPECT_FLOAT_EQ(TextLayout(runs, style).Ascent(), 8);
+    EXPECT_FLOAT_EQ(TextLayout(runs, style).Height(2), 20);
+    style.linePitch = 7;
+    EXPECT_FLOAT_EQ(TextLayout(runs, style).Height(2), 14);
+    EXPECT_FLOAT_EQ(TextLayout(runs, style).Ascent(), 8) << "room is taken below the line only";
+}
+
+TEST(TextLayout, TheFirstFaceThatHasALetterDrawsIt)
+{
+    const auto face = [](std::string_view letters) { return SquareFont(Advances(letters, 100)); };
+    const Font font{face("rib"), face("i"), face("b"), {face("12"), face("2")}};
+    TextStyle style = Plain();
+    style.font = std::make_shared<const Font>(font);
+    style.last = face("L1");
+    const struct {
+        char letter;
+        bool bold, italic;
+        const FontFace* face;
+        bool emboldened;
+    } cases[] = {
+        {'r', false, false, font.regular.get(), false},
+        {'i', false, true, font.italic.get(), false},
+        {'r', false, true, font.regular.get(), false},
+        {'b', true, false, font.bold.get(), false},
+        {'r', true, false, font.regular.get(), true},
+        {'i', true, true, font.italic.get(), true},
+        {'b', true, true, font.bold.get(), false},
+        {'1', false, false, font.fallback[0].get(), false},
+        {'2', true, false, font.fallback[0].get(), true},
+        {'L', false, false, style.last.get(), false},
+        {'?', false, false, nullptr, false},
+    };
+    for (const auto& c : cases) {
+        const TextRun runs[] = {{std::string(1, c.letter), {}, c.bold, c.italic}};
+        const auto letter = TextLayout(runs, style).Letters().at(0);
+        EXPECT_EQ(letter.face, c.face) << c.letter;
+        EXPECT_EQ(letter.bold, c.emboldened) << c.letter;
+        EXPECT_FLOAT_EQ(letter.advance, c.face ? 1 : 5) << c.letter;
+    }
+}
+
+TEST(TextLayout, RunsGoOnAcrossAWrap)
+{
+    const TextRun runs[] = {{"ab "}, {" cd ef"}, {"gh"}};
+    const TextLayout layout(runs, Plain());
+    EXPECT_EQ(Lines(layout, 6), "ab cd|efgh");
+    std::string which;
+    for (const auto& letter : layout.Letters())
+        which += std::to_string(letter.run);
+    EXPECT_EQ(which, "0001111122");
+}
+
+TEST(TextLayout, TheFrontIsCutUntilTheRestFits)
+{
+    const TextRun runs[] = {{"abcdefghij"}};
+    const TextLayout layout(runs, Plain());
+    for (const auto& [width, text] : {std::pair{4.5f, "…hij"}, {4.f, "…hij"}, {1.f, "…"}, {0.5f, "…"}}) {
+        const TextLayout cut = layout.CutFront(width);
+        EXPECT_EQ(Seen(cut, 0, static_cast<std::uint32_t>(cut.Letters().size())), text) << width;
+    }
+}

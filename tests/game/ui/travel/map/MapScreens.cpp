@@ -1,0 +1,252 @@
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/records/rules/FullMap.hpp"
+#include "game/ui/framework/ArchiveImage.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/menus/MainMenu.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "game/ui/travel/map/FullMapView.hpp"
+#include "game/ui/travel/map/OverheadMapScreen.hpp"
+#include "game/world/play/PartyMovement.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/game/ui/travel/Journey.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+class MapScreens : public Journey {
+protected:
+    void Open()
+    {
+        Load(OnTheLakeRoad);
+        before = Lens();
+        picture = game.Picture();
+        game.Tap("<Keyboard>/m");
+        WaitFor<OverheadMapScreen>();
+    }
+    std::string Arrow() const
+    {
+        return std::static_pointer_cast<ArchiveImage>(game.hand.Find("#OrvMapMarker"))->Address();
+    }
+    /// Of the arrow, from the middle of the map.
+    Vec2 OffCentre() const
+    {
+        return game.hand.Find("#OrvMapMarker")->Bound().Centre() - game.hand.Find("#WorldViewport")->Bound().Centre();
+    }
+    static constexpr Vec2 Land{800, 400}; // a place on the map
+
+    Camera before;
+    Image picture;
+};
+
+} // namespace
+
+TEST_F(MapScreens, OneWalksAndTurnsThere)
+{
+    Open();
+    const auto place = [&] { return std::pair(session.Place.PositionX, session.Place.PositionY); };
+    const auto from = place();
+    game.hand.Click("#imagebutton_72");
+    EXPECT_NE(place(), from);
+    game.hand.Click("#toggle_19");
+    EXPECT_EQ(world.Party()->IsTravelling(), world.Party()->StandsOnRoad());
+
+    EXPECT_EQ(Arrow(), "MAPICONS.BMX#0") << "the map turns with the party";
+    GameOptions::SetNorthUpMap(true);
+    session.Place.Rotation = 0x4000;
+    game.Frames(1);
+    EXPECT_EQ(Arrow(), "MAPICONS.BMX#4") << "west, anticlockwise from up";
+
+    game.Tap("<Keyboard>/escape");
+    WaitFor<InGameScreen>();
+}
+
+TEST_F(MapScreens, TheRoadButtonTellsWhenThePartyHasLeftTheRoad)
+{
+    Load(OnTheLakeRoad);
+    session.Place.PositionY += 2 * Sample::Place::CellSize; // where the road is
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    const auto face = [&] { return game.hand.Find("#toggle_19")->Style().BackgroundImage(); };
+    const auto before = face();
+    game.hand.Click("#toggle_19");
+    EXPECT_TRUE(world.Party()->IsTravelling());
+    EXPECT_FALSE(face() == before);
+    world.Party()->DisengageTravel();
+    game.Frames(1);
+    EXPECT_TRUE(face() == before);
+}
+
+TEST_F(MapScreens, OneDragsTurnsAndZoomsThere)
+{
+    Open();
+    const auto height = [&] { return std::exchange(session.Place.MapCameraZ, 40000); };
+    const std::int64_t step = world.Zone()->MapZoomStep;
+
+    game.hand.Move(Land);
+    game.hand.Press();
+    game.hand.Move(Land + Vec2{200, 50});
+    game.hand.Release();
+    EXPECT_NEAR(OffCentre().x, 200, 3);
+    EXPECT_NEAR(OffCentre().y, 50, 3);
+    game.hand.Press(PointerButton::Secondary);
+    game.hand.Move(Land);
+    game.hand.Release(PointerButton::Secondary);
+    EXPECT_NE(Arrow(), "MAPICONS.BMX#0");
+    game.Tap("<Keyboard>/w");
+    EXPECT_LT(Length(OffCentre()), 2) << "a step brings the party back into the middle";
+    EXPECT_EQ(Arrow(), "MAPICONS.BMX#0");
+
+    height();
+    game.hand.Wheel(1);
+    EXPECT_EQ(height(), 40000 + step);
+    game.hand.Click("#imagebutton_81");
+    EXPECT_EQ(height(), 40000 - step);
+    game.Tap("<Keyboard>/pageUp");
+    EXPECT_EQ(height(), 40000 + step);
+    Hand second(game.panel, game.services.Get<Devices>(), 1);
+    game.finger.Move(Land);
+    game.finger.Press();
+    second.Move(Land + Vec2{100, 0});
+    second.Press();
+    second.Move(Land + Vec2{150, 0});
+    EXPECT_EQ(height(), 40000 - step) << "fingers that part bring the land closer";
+    second.Move(Land + Vec2{100, 0});
+    EXPECT_EQ(height(), 40000 + step);
+    second.Release();
+    game.finger.Release();
+
+    for (const auto& [key, button] :
+         {std::pair("<Keyboard>/home", "#imagebutton_73"), {"<Keyboard>/end", "#imagebutton_81"}}) {
+        for (int i = 0; i < 4; i++)
+            game.Tap(key);
+        const std::int64_t end = session.Place.MapCameraZ;
+        game.hand.Move(Land);
+        game.hand.Wheel(end > 40000 ? 1 : -1);
+        EXPECT_EQ(session.Place.MapCameraZ, end);
+        EXPECT_FALSE(game.panel.WhyNoClick(*game.hand.Find(button)).empty()) << button;
+    }
+    game.Tap("<Keyboard>/m");
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(Lens().farClip, before.farClip);
+}
+
+TEST_F(MapScreens, TheTravelViewIsAsItWas)
+{
+    Open();
+    game.Tap("<Keyboard>/pageUp");
+    game.Play(1);
+    game.Tap("<Keyboard>/escape");
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(game.Picture().pixels, picture.pixels);
+}
+
+TEST_F(MapScreens, ALightThatGoesOutThereIsSeenNoLonger)
+{
+    GameClock& clock = game.services.Get<GameSession>().Clock;
+    constexpr int wyrmlight = 1, minutes = 30;
+    Open();
+    const auto colored = [] { return Globals::Get(Name("_OrvLightWyrmlight")).w; };
+    clock.ScheduleTimer(TimerType::Light, wyrmlight, 20 * minutes, TimerFlag::Overwrite);
+    game.Frames(1);
+    EXPECT_GT(colored(), 0);
+    clock.ExpireTimers(TimerType::Light, wyrmlight);
+    game.Frames(1);
+    EXPECT_EQ(colored(), 0);
+}
+
+TEST_F(MapScreens, APitEndsTheLook)
+{
+    Load(InTheMine);
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    const auto pit = Sample::Place::Parse("2/20,20:25,20", "test");
+    session.Place.PositionX = pit.X();
+    session.Place.PositionY = pit.Y();
+    world.Party()->SyncToCamera();
+    game.Hold("<Keyboard>/w");
+    game.PlayUntil([&] { return world.Party()->IsFalling(); });
+    game.LetGo("<Keyboard>/w");
+    WaitFor<InGameScreen>();
+    WaitFor<MainMenu>();
+}
+
+TEST_F(MapScreens, ThePartyWalksIntoTown)
+{
+    constexpr std::pair beforeTheFade{3.0, 1.0}; // the longest walk, and what may come after it
+    Load(BeforeFennelCross);
+    auto& map = game.services.Get<OverheadMapScreen>();
+    const auto gate = Sample::Place::Parse("1/11,15:16,20", "test");
+    game.Hold("<Keyboard>/w");
+    game.PlayUntil([&] { return map.IsOpen(); });
+    game.Frames(2);
+    EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), std::pair(gate.X(), gate.Y()))
+        << "it begins at the gate";
+    EXPECT_EQ(session.Place.Rotation, 0);
+    game.LetGo("<Keyboard>/w");
+    const std::int64_t height = session.Place.MapCameraZ;
+    game.Tap("<Keyboard>/escape");
+    game.Tap("<Keyboard>/pageDown");
+    game.hand.Move(Land);
+    game.hand.Wheel(-1);
+    EXPECT_TRUE(map.IsOpen());
+    EXPECT_EQ(session.Place.MapCameraZ, height) << "it heeds nobody";
+    int furthest = session.Place.PositionY;
+    double seconds = 0;
+    for (; map.IsOpen(); seconds += TestLoop::Step) {
+        EXPECT_EQ(session.Place.PositionX, gate.X()) << "along the lane";
+        furthest = std::max(furthest, session.Place.PositionY);
+        game.Frames(1);
+    }
+    EXPECT_LT(seconds, beforeTheFade.first + beforeTheFade.second);
+    EXPECT_EQ(furthest, gate.Y() + 1600);
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), std::pair(gate.X(), gate.Y()));
+    EXPECT_EQ(static_cast<std::uint16_t>(session.Place.Rotation), 0x8000) << "it has come out again";
+}
+
+TEST_F(MapScreens, TheWholeLandNamesItsTowns)
+{
+    Load(OnTheLakeRoad);
+    game.Tap("<Keyboard>/f");
+    WaitFor<FullMapView>();
+    game.Play(2);
+    EXPECT_TRUE(game.hand.Sees("#party-marker"));
+    game.hand.Move({168 * 5, 111 * 6});
+    game.Frames(1);
+    EXPECT_TRUE(game.hand.Sees("Fennel Cross"));
+    game.hand.Move({100, 100});
+    game.Frames(1);
+    EXPECT_FALSE(game.hand.Sees("Fennel Cross"));
+    game.Tap("<Keyboard>/e");
+    WaitFor<InGameScreen>();
+
+    game.Tap("<Keyboard>/f");
+    WaitFor<FullMapView>();
+    const Task<> pack = game.services.Get<IInventoryMenu>().OpenMemberAsync(0); // somebody had asked for it
+    game.Play(2);
+    game.Tap("<Keyboard>/escape");
+    game.PlayUntil([&] { return pack.IsDone(); });
+    WaitFor<FullMapView>();
+    game.Play(2);
+    game.Tap("<Keyboard>/e");
+    WaitFor<InGameScreen>();
+}
+
+TEST(FullMapTowns, AreHitByTheirIcons)
+{
+    const FullMapTowns map{.IconAnchorX = 10,
+                           .IconAnchorY = 20,
+                           .IconWidth = 41,
+                           .IconHeight = 30,
+                           .Towns = {{"Mint", 100, 200}, {"Rue", 110, 200}}};
+    EXPECT_EQ(map.TownAt(100 - 15, 200 - 5), 0);
+    EXPECT_EQ(map.TownAt(100 - 15 + 41, 200 - 5 + 30), 0) << "edges count, and the first town";
+    EXPECT_EQ(map.TownAt(100 - 15 + 42, 200), 1);
+    EXPECT_EQ(map.TownAt(100 - 16, 200), std::nullopt);
+    EXPECT_EQ(map.LabelPlacement(1, 12), (MapMarker{115, 188}));
+}
+
+} // namespace Quillmere
