@@ -126,7 +126,7 @@ void InGameScreen::Update()
         return;
     const double seconds = FrameLoop::Current().Now().step;
     const bool hasKeys = Object().Find<TravelLayerHost>()->IsInputActive();
-    const bool travels = hasKeys && !ArenaIsShown();
+    const bool travels = hasKeys && IsOnTop() && !ArenaIsShown();
     if (hasKeys && !_needs->Fight->FightInProgress())
         _needs->Map->ReopenAfterFight();
     RefreshDisplay(hasKeys);
@@ -152,6 +152,12 @@ void InGameScreen::Update()
         if (!_lift && !_exit->IsDown()) // whoever speaks turns the view; nobody asks the fallen how they are
             TellAfflictions();
     }
+}
+
+/// Until another screen is asked for: nobody walks on beneath it, into a fight or a town.
+bool InGameScreen::IsOnTop() const
+{
+    return _needs->Navigator->Current().get() == this;
 }
 
 bool InGameScreen::ArenaIsShown() const
@@ -312,8 +318,8 @@ auto InGameScreen::Actions() -> std::map<int, Action>
 /// while a thing answers, only clicks on the world: nobody saves the game halfway over a pit.
 bool InGameScreen::Takes(int actionId) const
 {
-    return _showing && _needs->World->IsBuilt() && _needs->Navigator->Current().get() == this &&
-           !_needs->Map->IsApproaching() && !_needs->Places->IsOpen() &&
+    return _showing && _needs->World->IsBuilt() && IsOnTop() && !_needs->Map->IsApproaching() &&
+           !_needs->Places->IsOpen() &&
            (actionId == World || !(_needs->Fight->FightInProgress() || _needs->Clicks->Busy()));
 }
 

@@ -92,6 +92,7 @@ private:
     std::map<int, Action> Actions();
     bool Takes(int actionId) const;
 
+    bool IsOnTop() const;
     bool ArenaIsShown() const;
     bool PartyMayMove() const;
     void RefreshDisplay(bool hasKeys);

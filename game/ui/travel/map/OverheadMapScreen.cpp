@@ -114,7 +114,8 @@ void OverheadMapScreen::Update()
         return;
     _needs->Lighting->Refresh();
     const double seconds = FrameLoop::Current().Now().step;
-    const bool isOnTop = Object().Find<MenuLayerHost>()->IsInputActive(), hasKeys = isOnTop && !_isApproaching;
+    const bool isOnTop = Object().Find<MenuLayerHost>()->IsInputActive();
+    const bool hasKeys = isOnTop && !_isApproaching && _needs->Navigator->Current().get() == this;
     _display->Refresh({.HasKeys = isOnTop});
     if (const auto place = _display->TakeHeldPlace()) // a finger that stays is the other button
         Forget(SecondaryAction(*place), _logger);

@@ -4,6 +4,7 @@
 #include "game/records/rules/FullMap.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
@@ -61,6 +62,28 @@ TEST_F(MapScreens, OneWalksAndTurnsThere)
 
     game.Tap("<Keyboard>/escape");
     WaitFor<InGameScreen>();
+}
+
+TEST_F(MapScreens, WhoOpensAPackWalksNoFurtherBeneathIt)
+{
+    GameOptions::SetEnhanced(true); // one walks on while a key is held
+    for (const bool isOnMap : {false, true}) {
+        Load(OnTheLakeRoad);
+        if (isOnMap) {
+            game.Tap("<Keyboard>/m");
+            WaitFor<OverheadMapScreen>();
+        }
+        const auto place = [this] { return std::pair(session.Place.PositionX, session.Place.PositionY); };
+        const auto start = place();
+        game.Hold("<Keyboard>/w");
+        game.Play(0.3);
+        const auto before = place();
+        EXPECT_NE(before, start);
+        game.Type("1");
+        WaitFor<InventoryMenu>();
+        EXPECT_EQ(place(), before);
+        game.LetGo("<Keyboard>/w");
+    }
 }
 
 TEST_F(MapScreens, TheRoadButtonTellsWhenThePartyHasLeftTheRoad)
