@@ -8,6 +8,12 @@ namespace Quillmere {
 void ScreenDocument::OnEnable()
 {
     _root = _panel.Open(Object().name, _order);
+    _root->On<Ui::PointerDown>(
+        [this](Ui::PointerDown& press) {
+            if (!IsInUse)
+                press.Stop();
+        },
+        Ui::Phase::Down);
     IsInUse = true;
 }
 

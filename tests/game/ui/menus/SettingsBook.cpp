@@ -92,6 +92,21 @@ TEST_F(SettingsBook, IsUsedByMouseKeysAndPad)
     EXPECT_TRUE(IsOpen()) << "the pad finds the way, too";
 }
 
+TEST_F(SettingsBook, WhoClicksCancelTwiceIsStillThere)
+{
+    TurnTo("game-files");
+    game.hand.Click("#installed_mods");
+    game.Play(0.5);
+    game.hand.PointAt("#cancel");
+    for (int i = 0; i < 2; i++) {
+        game.hand.Press();
+        game.hand.Release();
+        game.Frames(12); // the book comes back, with a button of its own there
+    }
+    game.Play(0.5);
+    EXPECT_TRUE(IsOpen());
+}
+
 TEST_F(SettingsBook, AsksBeforeChangesAreLost)
 {
     game.Tap("<Keyboard>/escape");
