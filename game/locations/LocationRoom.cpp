@@ -2,10 +2,10 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/ThisGame.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/GdsSceneLoader.hpp"
 #include "game/locations/LocationPicture.hpp"
@@ -210,8 +210,7 @@ Task<int> LocationRoom::AskAsync(HotspotPtr hotspot)
 {
     _ledger.TellWhatIsMended();
     _ledger.LendFund();
-    bool isSameGame = true;
-    const Connection otherGame = _tools->Session->Loaded.Connect([&] { isSameGame = false; });
+    const ThisGame game(*_tools->Session);
     co_return co_await Finally(
         [&]() -> Task<int> {
             co_await PlayAnimationAsync(hotspot);
@@ -219,7 +218,7 @@ Task<int> LocationRoom::AskAsync(HotspotPtr hotspot)
             co_return co_await _tools->Dialogs->ShowByIdLeavingLastPage(hotspot->ActionDialogId, _left);
         },
         [&] {
-            if (isSameGame)
+            if (!game.IsOver())
                 _ledger.TakeFundBack();
         });
 }

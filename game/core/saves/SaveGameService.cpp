@@ -3,8 +3,8 @@
 #include "engine/tasks/OnWorker.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
-#include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/ThisGame.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
@@ -25,13 +25,12 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
         _logger.LogError("SaveAsync: no active session / no backing body; cannot save.");
         co_return false;
     }
-    bool isSameGame = true;
-    const Connection another = _session->Loaded.Connect([&] { isSameGame = false; });
+    const ThisGame game(*_session);
     try {
         const std::string tilesOfZone = fmt::format("Z{:02}REF.DAT", _session->Place.CurrentZone);
         const auto map = co_await _resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
         const auto tiles = co_await _resources->LoadAssetAsync<const ZoneRef>(tilesOfZone);
-        if (!isSameGame || !_session->IsActive()) {
+        if (game.IsOver() || !_session->IsActive()) {
             _logger.LogError("SaveAsync: the game has ended meanwhile; {Dir}/slot {Slot} stays.", directoryName,
                              slotIndex);
             co_return false;
@@ -45,7 +44,7 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
             _logger.LogError("SaveAsync: write failed for {Dir}/slot {Slot}.", directoryName, slotIndex);
             co_return false;
         }
-        if (isSameGame)
+        if (!game.IsOver())
             _session->SetSaveLocation(directoryName, slotIndex);
         _logger.LogInformation("Saved '{Name}' -> {Path}. Coverage: {Authored}/{Total} bytes authored ({Pct:0.00}%), "
                                "{Pass} passthrough.",

@@ -2,9 +2,9 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "game/core/session/GameClock.hpp"
-#include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/ThisGame.hpp"
 
 namespace Quillmere {
 
@@ -12,12 +12,12 @@ Task<> PartyRest::SleepAsync(int quality, std::function<Task<bool>(int hours)> g
 {
     GameSession& session = *_needs.Session;
     PartyUpkeepService& upkeep = *_needs.Upkeep;
-    CancelSource otherGame;
-    const Connection loaded = session.Loaded.Connect([&] { otherGame.Cancel(); });
+    const ThisGame game(session);
     const int qualityBefore = std::exchange(upkeep.RestQuality, quality);
     const auto throwIfOver = [&] {
         token.ThrowIfCancelled();
-        otherGame.Token().ThrowIfCancelled();
+        if (game.IsOver())
+            throw Errors::Cancelled();
     };
     co_await Finally(
         [&]() -> Task<> {
@@ -32,7 +32,7 @@ Task<> PartyRest::SleepAsync(int quality, std::function<Task<bool>(int hours)> g
         },
         [&] {
             upkeep.RestQuality = qualityBefore;
-            if (!otherGame.Token().IsCancelled())
+            if (!game.IsOver())
                 session.Progress.LastRestTicks = session.Clock.Ticks();
         });
 }

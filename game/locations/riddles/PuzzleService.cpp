@@ -2,7 +2,7 @@
 
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/rules/MusicPlayback.hpp"
-#include "game/core/session/GameSession.hpp"
+#include "game/core/session/ThisGame.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/riddles/PuzzleScreen.hpp"
 #include "game/records/dialogue/DialogActions.hpp"
@@ -36,11 +36,10 @@ Task<bool> PuzzleService::RunAsync(int puzzle, std::function<Task<>()> beforeClo
 Task<bool> PuzzleService::PlayAsync(DialogEntryPtr riddle, std::function<Task<>()> beforeClose)
 {
     constexpr int opening = 11, leftShut = 13, solved = 14;
-    bool isSameGame = true;
-    const Connection otherGame = _needs.Session->Loaded.Connect([&] { isSameGame = false; });
+    const ThisGame game(*_needs.Session);
     const ScreenPtr beneath = _needs.Navigator->Current();
     co_await _needs.Dialogs->ShowById(opening);
-    if (!isSameGame || _needs.Navigator->Current() != beneath)
+    if (game.IsOver() || _needs.Navigator->Current() != beneath)
         co_return false; // the chest is gone
     const ResizeDialogAction* const area = riddle->TryGetResizeAction();
     const bool isSolved = co_await _needs.Screen->AskAsync(

@@ -1,10 +1,10 @@
 #include "game/ui/party/TempleVisit.hpp"
 
 #include "engine/tasks/Finally.hpp"
-#include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/ThisGame.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 
 namespace Quillmere {
@@ -78,13 +78,12 @@ Task<bool> TempleVisit::CureAsync(int member, std::shared_ptr<IDialogManager> di
         co_await dialogs->ShowById(TempleHealMenu::CannotAffordDialog, life);
         co_return false;
     }
-    bool isSameGame = true;
-    const Connection otherGame = _session->Loaded.Connect([&] { isSameGame = false; });
+    const ThisGame thisGame(*_session);
     game.Progress.PartyGold -= static_cast<int>(bill);
     co_await Finally([&]() -> Task<> { co_await dialogs->ShowById(TempleHealMenu::CuredDialog, life); },
                      [&] {
                          ActorStats* const stats = _session->Party.StatsOf(character);
-                         if (!stats || !isSameGame)
+                         if (!stats || thisGame.IsOver())
                              return;
                          game.Progress.LastRestTicks = game.Progress.GameTimeIn2Seconds;
                          TempleHealMenu::Cure(*stats, *_session->Party.ConditionsOf(character), _mode);

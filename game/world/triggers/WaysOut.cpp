@@ -5,6 +5,7 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/ThisGame.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/ZoneTriggerRules.hpp"
@@ -17,7 +18,7 @@ namespace Quillmere {
 /// The step that brought the party here. Once another game has been loaded, nobody takes it back or lets it count.
 class WaysOut::Step {
 public:
-    Step(std::shared_ptr<IHeldStep> held, Turn game) : _held(std::move(held)), _game(std::move(game)) {}
+    Step(std::shared_ptr<IHeldStep> held, GameSession& session) : _held(std::move(held)), _game(session) {}
 
     Wait Arrival(CancelToken left) const
     {
@@ -33,11 +34,11 @@ public:
         if (_held && IsOurs())
             _held->Charge();
     }
-    bool IsOurs() const { return _game.IsCurrent(); }
+    bool IsOurs() const { return !_game.IsOver(); }
 
 private:
     const std::shared_ptr<IHeldStep> _held; // null: nobody stepped, somebody clicked
-    const Turn _game;
+    const ThisGame _game;
 };
 
 WaysOut::WaysOut(Needs needs) : _needs(std::move(needs)) {}
@@ -45,7 +46,7 @@ WaysOut::WaysOut(Needs needs) : _needs(std::move(needs)) {}
 auto WaysOut::HoldStep() const -> std::shared_ptr<Step>
 {
     IPartyMovement* const movement = _needs.Movement();
-    return std::make_shared<Step>(movement ? movement->HoldStep() : nullptr, _game);
+    return std::make_shared<Step>(movement ? movement->HoldStep() : nullptr, *_needs.Session);
 }
 
 void WaysOut::OfferPlace(const PlacedTrigger& trigger, const DefBkgrEntry& place, std::shared_ptr<TriggerSpeech> speech)

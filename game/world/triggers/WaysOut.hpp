@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/tasks/Cancel.hpp"
-#include "engine/tasks/Generation.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "game/world/triggers/TriggerFlags.hpp"
@@ -41,9 +40,6 @@ private:
 
     const Needs _needs;
     const TriggerFlags _flags{_needs.Session};
-    Generation _games;
-    Turn _game = _games.Next();
-    Connection _loaded = _needs.Session->Loaded.Connect([this] { _game = _games.Next(); });
 };
 
 } // namespace Quillmere

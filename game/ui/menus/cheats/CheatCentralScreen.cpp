@@ -4,11 +4,11 @@
 #include "engine/ui/widgets/Label.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
-#include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/ThisGame.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/text/UiTemplates.hpp"
@@ -104,12 +104,11 @@ Task<> CheatCentralScreen::OpenItemChestAsync()
     int& chapter = _needs.Session->Progress.Chapter;
     const int before = chapter;
     chapter = ChestChapter().value_or(before);
-    bool isSameGame = true;
-    const Connection otherGame = _needs.Session->Loaded.Connect([&] { isSameGame = false; });
+    const ThisGame game(*_needs.Session);
     co_await Finally(
         [&] { return _needs.Packs->OpenContainerAsync({.Container = chest, .Kind = WorldEntityType::Ground}); },
         [&] {
-            if (isSameGame)
+            if (!game.IsOver())
                 chapter = before;
         });
 }

@@ -1,9 +1,9 @@
 #include "game/ui/menus/cheats/ChestCheatScreen.hpp"
 
 #include "engine/tasks/Finally.hpp"
-#include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/ThisGame.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/IPuzzleService.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
@@ -48,9 +48,8 @@ Task<> ChestCheatScreen::OpenWithCipherAsync()
     const int puzzle = chest && chest->Params ? chest->Params->PuzzleChest : 0;
     if (puzzle == 0)
         co_return;
-    bool isSameGame = true;
-    const Connection otherGame = Needed().Session->Loaded.Connect([&] { isSameGame = false; });
-    const auto isStillHere = [&, map = navigator.Current()] { return isSameGame && navigator.Current() == map; };
+    const ThisGame game(*Needed().Session);
+    const auto isStillHere = [&, map = navigator.Current()] { return !game.IsOver() && navigator.Current() == map; };
     co_await dialogs.ShowById(Locked);
     if (!isStillHere())
         co_return;
