@@ -81,7 +81,7 @@ bool PartyMovement::Tick(double seconds)
     _glide.TickSwing(seconds);
     TickNearTilt(seconds);
     if (_pits->IsFalling()) {
-        _pits->Tick();
+        _pits->Tick(seconds);
         return false;
     }
     const auto ground = std::exchange(_steps.EnteredGround, {});

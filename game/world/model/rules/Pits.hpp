@@ -14,7 +14,7 @@ inline constexpr int ExamineDialog = 177;
 inline constexpr int NoRopeDialog = 198;
 inline constexpr int OutOfRopeDialog = 276;
 inline constexpr int SwingSoundId = 50; // in the middle
-inline constexpr int StepUnits = 100;   // a picture
+inline constexpr int UnitsASecond = 1000;
 inline constexpr int SagRadius = 600;
 
 enum class PitAxis { None, AlongX, AlongY };
@@ -52,8 +52,8 @@ int SagHeightAt(int distanceFromCentre);
 namespace PitDescent {
 
 inline constexpr int RequiredZoneKind = 2; // underground
-inline constexpr int DescentSteps = 9;     // pictures
-inline constexpr int UnitsPerStep = 96;
+inline constexpr double Seconds = 0.9;
+inline constexpr int UnitsASecond = 960;
 inline constexpr int FallSoundId = 47;
 inline constexpr int LandingDialogId = 277;
 inline constexpr int PartyDeathStateOnFall = 2;
@@ -61,10 +61,6 @@ inline constexpr int PartyDeathStateOnFall = 2;
 constexpr bool Triggers(WorldEntityType ground, int zoneKind)
 {
     return ground == WorldEntityType::Pit && zoneKind == RequiredZoneKind;
-}
-constexpr int DropAtStep(int step)
-{
-    return -UnitsPerStep * step;
 }
 
 } // namespace PitDescent

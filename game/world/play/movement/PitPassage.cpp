@@ -1,7 +1,7 @@
 #include "game/world/play/movement/PitPassage.hpp"
 
 #include "engine/tasks/Finally.hpp"
-#include "engine/tasks/Wait.hpp"
+#include "engine/tasks/FrameLoop.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -35,21 +35,22 @@ void PitPassage::Fall()
     spot.Y = bottom->Y;
     _place->MoveTo(spot);
     _eyesBefore = spot.Eyes;
-    _frame = 0;
+    _fallen = 0;
     _place->SyncCamera();
 }
 
-void PitPassage::Tick()
+void PitPassage::Tick(double seconds)
 {
     if (!IsFalling())
         return;
-    if (++_frame >= PitDescent::DescentSteps) {
-        _frame = -1;
+    *_fallen += seconds;
+    if (*_fallen >= PitDescent::Seconds) {
+        _fallen.reset();
         _place->SyncToGround();
         return Land();
     }
     PartyPlace::Spot spot = _place->Now();
-    spot.Eyes = _eyesBefore + PitDescent::DropAtStep(_frame);
+    spot.Eyes = _eyesBefore - static_cast<int>(*_fallen * PitDescent::UnitsASecond);
     _place->MoveTo(spot);
     _place->SyncCamera();
 }
@@ -72,22 +73,17 @@ Task<> PitPassage::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startA
             (axisIsY ? spot.X : spot.Y) = axisIsY ? pitX : pitY;
             _place->MoveTo(spot);
             _place->SyncCamera();
-            constexpr int nearRope = 50;
-            co_await StepAlongAsync(axisIsY, startAcross, nearRope, [eyes](int) { return eyes; }, left);
-            spot = _place->Now();
-            (axisIsY ? spot.Y : spot.X) = startAcross;
-            _place->MoveTo(spot);
-            _place->SyncCamera();
+            co_await MoveAlongAsync(axisIsY, startAcross, [eyes](int) { return eyes; }, left);
 
             const int middle = axisIsY ? pitY : pitX;
             const auto hasSwung = std::make_shared<bool>(false);
-            co_await StepAlongAsync(
-                axisIsY, landingAcross, 0,
+            co_await MoveAlongAsync(
+                axisIsY, landingAcross,
                 [=, this](int across) {
                     const int away = across - middle;
                     if (!PitRopeCrossing::IsSagging(away))
                         return eyes;
-                    if (away == 0 && !std::exchange(*hasSwung, true))
+                    if ((away < 0) == (landingAcross < middle) && !std::exchange(*hasSwung, true))
                         _sounds->Cue(PitRopeCrossing::SwingSoundId);
                     return PitRopeCrossing::SagHeightAt(away);
                 },
@@ -97,21 +93,19 @@ Task<> PitPassage::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startA
         [this] { _isCrossing = false; });
 }
 
-Task<> PitPassage::StepAlongAsync(bool axisIsY, int target, int tolerance, std::function<int(int across)> eyesAt,
-                                  CancelToken left)
+Task<> PitPassage::MoveAlongAsync(bool axisIsY, int target, std::function<int(int across)> eyesAt, CancelToken left)
 {
-    constexpr int step = PitRopeCrossing::StepUnits;
-    const auto across = [=, this] { return axisIsY ? _place->Now().Y : _place->Now().X; };
-    const int frames = (std::abs(target - across()) - tolerance + step - 1) / step;
-    const int way = target > across() ? step : -step;
-    for (int i = 0; i < frames; i++) {
+    const int from = axisIsY ? _place->Now().Y : _place->Now().X;
+    const double distance = std::abs(target - from);
+    for (double gone = 0; gone < distance;) {
+        co_await NextUpdate(left);
+        gone = std::min(gone + FrameLoop::Current().Now().step * PitRopeCrossing::UnitsASecond, distance);
         PartyPlace::Spot spot = _place->Now();
-        int& moved = axisIsY ? spot.Y : spot.X;
-        moved += way;
-        spot.Eyes = eyesAt(moved);
+        int& across = axisIsY ? spot.Y : spot.X;
+        across = from + static_cast<int>(target > from ? gone : -gone);
+        spot.Eyes = eyesAt(across);
         _place->MoveTo(spot);
         _place->SyncCamera();
-        co_await NextUpdate(left);
     }
 }
 

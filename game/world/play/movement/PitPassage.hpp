@@ -16,24 +16,23 @@ public:
     {
     }
 
-    /// The party drops, a picture a frame, and lands near death.
+    /// The party drops, and lands near death.
     void Fall();
-    void Tick();
-    bool IsFalling() const { return _frame >= 0; }
+    void Tick(double seconds);
+    bool IsFalling() const { return _fallen.has_value(); }
 
     /// On a rope. "Across" is the party's place along the axis on which it crosses.
     Task<> SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startAcross, int landingAcross, CancelToken left);
     bool IsCrossing() const { return _isCrossing; }
 
 private:
-    Task<> StepAlongAsync(bool axisIsY, int target, int tolerance, std::function<int(int across)> eyesAt,
-                          CancelToken left);
+    Task<> MoveAlongAsync(bool axisIsY, int target, std::function<int(int across)> eyesAt, CancelToken left);
     void Land();
 
     const std::shared_ptr<PartyPlace> _place;
     const std::shared_ptr<IMenuSoundService> _sounds;
     const std::shared_ptr<IDialogManager> _dialogs;
-    int _frame = -1; // of the fall
+    std::optional<double> _fallen; // seconds
     int _eyesBefore = 0;
     bool _isCrossing = false;
 };

@@ -105,9 +105,11 @@ TEST_F(LongWay, EndsInThePit)
     const int eyes = session.Place.PositionZ;
     game.Hold("<Keyboard>/w");
     game.PlayUntil([&] { return party.IsFalling(); });
+    const double begin = FrameLoop::Current().Now().seconds;
     game.PlayUntil([&] { return session.Place.PositionZ < eyes - 500 || !party.IsFalling(); });
     EXPECT_LT(session.Place.PositionZ, eyes - 500);
     game.PlayUntil([&] { return !party.IsFalling(); });
+    EXPECT_NEAR(FrameLoop::Current().Now().seconds - begin, PitDescent::Seconds, 0.1) << "long enough to be seen";
     EXPECT_TRUE(IsAt("2/20,20:26,8")) << "below";
     EXPECT_EQ(dialogs->Shown.back(), PitDescent::LandingDialogId);
     for (const int character : session.Marching.ActivePartyIndices)
