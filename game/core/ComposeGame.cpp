@@ -180,6 +180,7 @@ void ComposeFlow(Services& services)
             .Window = s.Share<IWindow>(),
             .Art = s.Share<EnhancedArt>(),
             .Dialog = s.Share<FileDialog>(),
+            .Layers = s.Share<IInputLayerStack>(),
             .Places = s.Share<Folders>(),
             .Phone = s.Find<IAndroidSetupPicker>() ? s.Share<IAndroidSetupPicker>() : nullptr,
             .Program = ProgramInfo::Of(s.Get<Folders>()),

@@ -1,6 +1,7 @@
 #include "game/content/setup/MetaMenu.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "engine/platform/Folders.hpp"
 #include "engine/platform/IWindow.hpp"
@@ -13,6 +14,7 @@
 #include "game/content/setup/SetupPicks.hpp"
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/stone/StoneFrame.hpp"
@@ -63,6 +65,7 @@ void MetaMenu::Close()
     if (!_document)
         return;
     _needs.Dialog->Cancel();
+    _keys.End();
     _frame.reset();
     _document->Remove();
     _document.reset();
@@ -116,6 +119,7 @@ void MetaMenu::Build()
         actions.ShareOrOpenLog = [this] { ShareOrOpenLog(); };
     _places = {_document->Find("Top"), _document->Find("Body"), _document->Find("Buttons"), _document->Find("Links")};
     _cards = std::make_unique<SetupCards>(_places, *_state, std::move(actions), Version());
+    TakeKeys();
 }
 
 /// All of it anew, from what is known now.
@@ -175,6 +179,50 @@ void MetaMenu::KeepTouchSizeOnSmallPhones() const
     const float scale = std::max(1.f, wanted / usual);
     _needs.Panel->SetZoom(scale);
     _logger.LogInformation("Setup panel: {Width}x{Height} at {Dpi} dpi, scale {Scale}", width, height, dpi, scale);
+}
+
+// ---- Keys
+
+void MetaMenu::TakeKeys()
+{
+    _keys = _needs.Layers->Push(ActionLayer{
+        .Id = "set-up",
+        .OnActivate =
+            [this] {
+                const auto buttons = Buttons();
+                const auto chosen = std::ranges::find(buttons, _needs.Panel->Focused());
+                if (!buttons.empty())
+                    Press(chosen == buttons.end() ? buttons.front() : *chosen);
+            },
+        .OnCancel =
+            [this] {
+                if (const auto& back = _places.Top->Children(); !back.empty())
+                    Press(back.front());
+            },
+        .OnMove = [this](NavDirection way) { Lead(way); },
+    });
+}
+
+std::vector<Ui::ElementPtr> MetaMenu::Buttons() const
+{
+    return _document->FindAll([this](const Ui::Element& element) { return _needs.Panel->CanFocus(element); });
+}
+
+void MetaMenu::Lead(NavDirection way) const
+{
+    using enum NavDirection;
+    const auto buttons = Buttons();
+    const int count = static_cast<int>(buttons.size());
+    const int now = static_cast<int>(std::ranges::find(buttons, _needs.Panel->Focused()) - buttons.begin());
+    const bool goesBack = way == Previous || way == Up || way == Left;
+    if (count > 0)
+        _needs.Panel->Focus(buttons[FloorMod(goesBack ? now - 1 : now == count ? 0 : now + 1, count)]);
+}
+
+/// By value: the card is written anew.
+void MetaMenu::Press(Ui::ElementPtr button) const
+{
+    std::any_cast<const Handler<>&>(button->data)();
 }
 
 // ---- What one can do

@@ -13,9 +13,11 @@ class EnhancedArt;
 class FileDialog;
 struct Folders;
 class IAndroidSetupPicker;
+class IInputLayerStack;
 class IWindow;
 class SetupPicks;
 class StoneFrame;
+enum class NavDirection;
 
 /// The first start: asks the player for his copy of the old game. Nothing of that game is needed for it.
 class MetaMenu final : public OwnsFlows {
@@ -25,6 +27,7 @@ public:
         std::shared_ptr<IWindow> Window;
         std::shared_ptr<EnhancedArt> Art;
         std::shared_ptr<FileDialog> Dialog;
+        std::shared_ptr<IInputLayerStack> Layers;
         std::shared_ptr<Folders> Places;
         std::shared_ptr<IAndroidSetupPicker> Phone; // null elsewhere
         ProgramInfo Program;
@@ -45,6 +48,11 @@ public:
 private:
     void Build();
     void Render();
+    void TakeKeys();
+    /// What keys reach, in the order in which one reads it.
+    std::vector<Ui::ElementPtr> Buttons() const;
+    void Lead(NavDirection way) const;
+    void Press(Ui::ElementPtr button) const;
     void Play();
     void OpenPage(const std::string& address) const;
     void CopyVersion();
@@ -62,6 +70,7 @@ private:
     SetupStep _drawn = SetupStep::Welcome; // the card
     Ui::ElementPtr _document;
     std::shared_ptr<StoneFrame> _frame;
+    Connection _keys;
     Completion<> _played;
     bool _done = false;
     const Logger _logger = Logger::For<MetaMenu>();

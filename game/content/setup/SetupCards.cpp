@@ -270,10 +270,12 @@ Ui::ElementPtr SetupCards::AddButton(std::string text, std::string_view look, Ui
     const auto button = std::make_shared<Ui::Button>();
     button->SetClass(look);
     button->SetRuns({{.text = std::move(text), .underline = look == "setup-link"}});
-    button->OnClick([action = std::move(action), draw = _actions.Draw](Ui::Click&) {
+    const Handler<> press = [action = std::move(action), draw = _actions.Draw] {
         action();
         draw();
-    });
+    };
+    button->OnClick([press](Ui::Click&) { press(); });
+    button->data = press; // for keys
     to->Add(button);
     return button;
 }

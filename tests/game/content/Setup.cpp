@@ -85,6 +85,14 @@ struct FirstStart : testing::Test, TestLoop {
         }
         hand->Click("#select");
     }
+    void Tap(std::string_view key)
+    {
+        auto& devices = game->services.Get<Devices>();
+        for (const bool down : {true, false}) {
+            devices.Feed({.kind = DeviceEvent::Key, .index = devices.Find(key)->index, .down = down});
+            Frames(1);
+        }
+    }
     void BeginToFind()
     {
         Begin();
@@ -114,6 +122,26 @@ TEST_F(FirstStart, PlaysAnInstalledCopy)
     hand->Click("Use this");
     EXPECT_TRUE(ReachesTheTitle());
     EXPECT_EQ(OrvResourceSettings::GamePath(), (places.home / "GOG Games/Thornwake").string());
+}
+
+TEST_F(FirstStart, NeedsNoMouse)
+{
+    std::filesystem::create_directories(places.home / "GOG Games");
+    std::filesystem::create_directory_symlink(SampleGame(), places.home / "GOG Games/Thornwake");
+    Begin();
+    Tap("<Keyboard>/enter");
+    PlayUntilSeen("Use this");
+    Tap("<Keyboard>/downArrow"); // marks the first
+    Tap("<Keyboard>/downArrow");
+    Tap("<Keyboard>/downArrow");
+    Tap("<Keyboard>/enter");
+    EXPECT_FALSE(hand->Sees("#StepLine")) << "help";
+    Tap("<Keyboard>/escape");
+    Tap("<Keyboard>/enter");
+    PlayUntilSeen("Play");
+    Tap("<Keyboard>/enter");
+    PlayUntil([&] { return !hand->Sees(".setup-card"); });
+    EXPECT_TRUE(OrvResourceSettings::GamePath().ends_with("Thornwake"));
 }
 
 TEST_F(FirstStart, PlaysWhateverIsChosen)
