@@ -34,11 +34,22 @@ struct Evening {
     bool isEnhanced;
 };
 
-/// The whole story, with each device. It lasts longer than a test may, so it has parts: each ends where the save is
-/// with which the next one begins.
+/// The whole story in one game. Its parts end where the saves are that come along.
 class PlayedStory : public testing::TestWithParam<Evening> {
 protected:
     enum Save : std::uint8_t { BeforeTheTown = 3, ChapterTwo = 8, WithTheKey = 9, WithTheSalt = 10 };
+
+    void Play(const char* part, const std::function<void()>& play)
+    {
+        SCOPED_TRACE(part);
+        player.part = part;
+        play();
+    }
+    void BeginsWithADarkHill();
+    void AsksInFennelCross();
+    void FindsYarrow();
+    void SolvesARiddle();
+    void EndsWithALamp();
 
     void GoTo(std::initializer_list<std::string_view> places)
     {
@@ -59,7 +70,15 @@ protected:
         GoTo({"1/11,15:16,20", "1/11,15:16,22"});
         player.Answer("Yes");
     }
-    /// Through the quarry, the door and the gallery.
+    void OpenTheDoor()
+    {
+        player.ClickThingAt("2/20,20:18,20");
+        player.Answer("Yes");
+        player.TryKey(StoryPlayer::SaltcellarKey);
+        player.Wait(2);
+        player.Show("the door is open");
+    }
+    /// Through the quarry and the gallery. What he opens once stays open.
     void GoIntoTheMine()
     {
         GoTo({"1/11,15:20,20", "1/12,15:32,20"});
@@ -71,11 +90,8 @@ protected:
         player.LightATorch();
         player.Show("the mine, with a torch");
         player.SaveAndRestore("down below", "2/20,20:10,20");
-        player.ClickThingAt("2/20,20:18,20");
-        player.Answer("Yes");
-        player.TryKey(StoryPlayer::SaltcellarKey);
-        player.Wait(2);
-        player.Show("the door is open");
+        if (session.Progress.Chapter == 1)
+            OpenTheDoor();
         player.WalkTo("2/20,20:24,20");
         player.ClickThingAt("2/20,20:26,20");
         player.Answer("Yes");
@@ -91,9 +107,8 @@ protected:
 
 } // namespace
 
-TEST_P(PlayedStory, BeginsWithADarkHill)
+void PlayedStory::BeginsWithADarkHill()
 {
-    const Task<> boot = player.flow.Boot();
     player.Wait(2);
     player.Show("the intro");
     player.ReadOnTo<MainMenu>();
@@ -118,9 +133,8 @@ TEST_P(PlayedStory, BeginsWithADarkHill)
     player.ExpectToBeAt(BeforeTheTown);
 }
 
-TEST_P(PlayedStory, AsksInFennelCross)
+void PlayedStory::AsksInFennelCross()
 {
-    player.Load(BeforeTheTown);
     EnterFennelCross();
     player.ChooseIn("Fennel Cross", Inn);
     player.ChooseIn("The Copper Pot", Caraway);
@@ -134,7 +148,8 @@ TEST_P(PlayedStory, AsksInFennelCross)
     player.Show("asleep");
     player.WaitUntil([&] { return player.IsAsked() || !player.game.hand.Sees("#OrvInnPanel"); }, "morning");
     EXPECT_EQ(session.Progress.PartyGold, purse - 120);
-    player.Answer("No"); // Borage could do with another night
+    if (player.IsAsked())
+        player.Answer("No"); // somebody could do with another night
     player.WaitUntil([&] { return !player.game.hand.Sees("#OrvInnPanel"); }, "room");
     player.LeaveRoom("The Copper Pot");
     player.ChooseIn("Fennel Cross", Shop);
@@ -159,9 +174,8 @@ TEST_P(PlayedStory, AsksInFennelCross)
     player.ExpectToBeAt(WithTheKey);
 }
 
-TEST_P(PlayedStory, FindsYarrow)
+void PlayedStory::FindsYarrow()
 {
-    player.Load(WithTheKey);
     GoIntoTheMine();
     GoTo({"2/21,20:12,20", "2/21,20:20,20"});
     EXPECT_TRUE(player.Heard("\"Mine!\" say the newts."));
@@ -178,9 +192,8 @@ TEST_P(PlayedStory, FindsYarrow)
     player.ExpectToBeAt(ChapterTwo);
 }
 
-TEST_P(PlayedStory, SolvesARiddle)
+void PlayedStory::SolvesARiddle()
 {
-    player.Load(ChapterTwo);
     GoTo({"1/11,15:20,20"});
     EnterFennelCross();
     player.ChooseIn("Fennel Cross", Inn);
@@ -217,9 +230,8 @@ TEST_P(PlayedStory, SolvesARiddle)
     player.ExpectToBeAt(WithTheSalt);
 }
 
-TEST_P(PlayedStory, EndsWithALamp)
+void PlayedStory::EndsWithALamp()
 {
-    player.Load(WithTheSalt);
     GoTo({"1/11,15:20,20", "1/11,16:20,20", "1/11,16:20,34"});
     player.Answer("Yes");
     player.ChooseIn("The Lamp Room", Lamp);
@@ -228,6 +240,16 @@ TEST_P(PlayedStory, EndsWithALamp)
     player.Wait(3);
     player.Show("the lamp burns");
     player.ReadOnTo<MainMenu>();
+}
+
+TEST_P(PlayedStory, FromTitleToTitle)
+{
+    const Task<> boot = player.flow.Boot();
+    Play("a dark hill", [this] { BeginsWithADarkHill(); });
+    Play("Fennel Cross", [this] { AsksInFennelCross(); });
+    Play("Yarrow", [this] { FindsYarrow(); });
+    Play("a riddle", [this] { SolvesARiddle(); });
+    Play("the lamp", [this] { EndsWithALamp(); });
 }
 
 INSTANTIATE_TEST_SUITE_P(, PlayedStory,

@@ -93,10 +93,8 @@ void StoryPlayer::Show(std::string_view station)
 {
     if (!Stations())
         return;
-    const std::string part = testing::UnitTest::GetInstance()->current_test_info()->name();
-    const Path folder = Path(Stations()) /
-                        fmt::format("{} by {}", _isEnhanced ? "enhanced" : "old", hands.With().name) /
-                        part.substr(0, part.find('/'));
+    const Path folder =
+        Path(Stations()) / fmt::format("{} by {}", _isEnhanced ? "enhanced" : "old", hands.With().name) / part;
     std::filesystem::create_directories(folder);
     WriteFile(folder / fmt::format("{:02} {}.png", ++_pictures, station), EncodePng(game.Picture()));
 }
@@ -110,7 +108,8 @@ void StoryPlayer::WaitUntil(const std::function<bool()>& done, std::string_view 
         Wait(0.05);
     }
     Show("stuck");
-    throw Errors::NotFound(fmt::format("A minute, and no {} at {}. {}", what, Place(), game.panel.Describe()));
+    throw Errors::NotFound(
+        fmt::format("{}: a minute, and no {} at {}. {}", part, what, Place(), game.panel.Describe()));
 }
 
 bool StoryPlayer::CanChoose(std::string_view what) const

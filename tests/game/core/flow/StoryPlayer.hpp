@@ -21,6 +21,7 @@ public:
 
     explicit StoryPlayer(const Means& means = ByKeys, bool isEnhanced = false);
 
+    std::string part; // of the story, for pictures and faults
     /// One of the saves that come with the made-up game.
     void Load(int save);
     /// Where, when and with whom it begins is where he is now, and what has happened by then has happened.
