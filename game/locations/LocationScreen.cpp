@@ -27,7 +27,7 @@ void LocationScreen::ShowSign(const Ui::ElementPtr& sign)
 {
     if (const auto old = std::exchange(_sign, sign))
         old->Remove();
-    if (!sign || !Root())
+    if (!sign || !IsActiveAndEnabled())
         return;
     constexpr float top = 630;
     sign->SetName("OrvLocationSign");

@@ -99,7 +99,7 @@ void BookView::ShowPage(const Page& page, const BookLayout& text, const Art& art
 
     if (const auto old = std::exchange(_page, shown))
         old->Remove();
-    if (Root())
+    if (IsActiveAndEnabled())
         LayParchment();
 }
 

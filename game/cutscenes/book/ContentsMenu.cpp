@@ -73,7 +73,7 @@ std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
 Task<> ContentsMenu::CoverAsync(float top)
 {
     const auto picture = co_await _needs.Resources->LoadAssetAsync<const Sprite>("CONT2.SCX");
-    if (!picture || !Root())
+    if (!picture || !IsActiveAndEnabled())
         co_return;
     const auto window = std::make_shared<Ui::Element>("cont2_reveal"), page = std::make_shared<Ui::Element>();
     Fill(*window);

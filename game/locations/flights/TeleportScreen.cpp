@@ -38,7 +38,7 @@ Task<> TeleportScreen::BuildWhileHiddenAsync()
 {
     _life = CancelSource();
     const FlightArt art = co_await FlightArt::LoadAsync(_needs.Files);
-    if (!Root())
+    if (!IsActiveAndEnabled())
         co_return;
     _map = std::make_shared<FlightMap>(*CanonicalStage::GetOrCreate(Root()), art, _needs.Letters);
     for (const NavWidget& place : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets()) {

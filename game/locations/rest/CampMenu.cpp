@@ -60,7 +60,7 @@ Task<> CampMenu::ChangeAsync(std::function<Task<>()> change)
 Task<> CampMenu::BuildWhileHiddenAsync()
 {
     const RestArt art = co_await RestArt::LoadAsync(_needs.Files, "OPTIONS.PAL", "CampMenu");
-    if (!Root())
+    if (!IsActiveAndEnabled())
         co_return;
     if (!_shaded.Texture && art.Picture && art.Pens && art.Dial)
         _shaded = ShadedPicture::Build(*art.Picture, *art.Pens, *art.Dial);

@@ -46,7 +46,7 @@ Task<> InnScreen::BuildWhileHiddenAsync()
 {
     constexpr Rect panel{65, 66, 1465, 606}, inner{60, 60, 1475, 606}, outer{55, 54, 1485, 618};
     const RestArt art = co_await RestArt::LoadAsync(_needs.Files, "INVENTOR.PAL", "InnScreen");
-    if (!Root())
+    if (!IsActiveAndEnabled())
         co_return;
     const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
     const Ui::ElementPtr picture = AddBox(*stage, panel);

@@ -52,7 +52,7 @@ Task<> PuzzleScreen::BuildWhileHiddenAsync()
     const PuzzleFiles files{co_await unreadable, co_await readable, co_await palette};
     if (!files.Unreadable || !files.Readable)
         throw Errors::NotFound("The letters of riddle chests are missing.");
-    if (!Root())
+    if (!IsActiveAndEnabled())
         co_return;
     _view = std::make_shared<PuzzleView>(CanonicalStage::GetOrCreate(Root()), files);
     auto& places = *Object().Find<UserInterfaceLoader>();

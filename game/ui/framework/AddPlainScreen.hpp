@@ -6,9 +6,10 @@
 
 namespace Quillmere {
 
-/// A screen of type T without an old template. `construct` gives it what it needs, before it is first asked for.
+/// A screen of type T without an old template. `construct` gives it what it needs, before it is first asked for; a
+/// SheetScreen has its tools by then.
 template <class T>
-Services::Added<T> AddPlainScreen(Services& services, std::function<void(T&, Services&)> construct,
+Services::Added<T> AddPlainScreen(Services& services, std::function<void(T&, Services&)> construct = {},
                                   float fadeSeconds = ScreenDocument::UsualFade)
 {
     return services.Component<T>(
@@ -17,7 +18,12 @@ Services::Added<T> AddPlainScreen(Services& services, std::function<void(T&, Ser
             screen.Add<ScreenDocument>(services.Get<Ui::Panel>(), 0, fadeSeconds);
             screen.Add<T>();
         },
-        std::move(construct));
+        [construct = std::move(construct)](T& screen, Services& s) {
+            if constexpr (requires { screen.TakeTools(s); })
+                screen.TakeTools(s);
+            if (construct)
+                construct(screen, s);
+        });
 }
 
 } // namespace Quillmere

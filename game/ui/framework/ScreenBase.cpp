@@ -16,7 +16,10 @@ ScreenDocument& ScreenBase::Document() const
 
 Ui::ElementPtr ScreenBase::Root() const
 {
-    return Document().Root();
+    if (const Ui::ElementPtr root = Document().Root())
+        return root;
+    throw Errors::InvalidOperation(
+        fmt::format("The screen \"{}\" is hidden: nothing can be drawn on it.", Object().name));
 }
 
 Task<> ScreenBase::ShowAsync(bool fade)

@@ -18,7 +18,7 @@ public:
     void OnLeftStack() override { OnClosing(); }
 
 protected:
-    /// Null while the screen is hidden.
+    /// Throws while the screen is hidden: so a flow that comes too late to draw there ends.
     Ui::ElementPtr Root() const;
 
     /// Nothing of the screen is there yet.

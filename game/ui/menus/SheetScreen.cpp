@@ -11,24 +11,25 @@
 
 namespace Quillmere {
 
-auto SheetScreen::Tools::Of(Services& services) -> Tools
+void SheetScreen::TakeTools(Services& services)
 {
-    return {.Navigator = services.Share<IScreenNavigator>(),
-            .Art = services.Share<EnhancedArt>(),
-            .Rows = MenuRows::Tools::Of(services)};
+    _navigator = services.Share<IScreenNavigator>();
+    _art = services.Share<EnhancedArt>();
+    _rows = std::make_shared<MenuRows>(MenuRows::Tools::Of(services));
 }
 
-void SheetScreen::Construct(Tools tools)
+void SheetScreen::OnDestroy()
 {
-    _tools = std::move(tools);
-    _rows = std::make_shared<MenuRows>(_tools->Rows);
+    if (_rows) // else it never came to be
+        _rows->Clear();
 }
 
 // ---- Coming and going
 
 Task<> SheetScreen::BuildWhileHiddenAsync()
 {
-    _sheet = std::make_unique<MenuSheet>(Root(), _tools->Art);
+    _sheet = std::make_unique<MenuSheet>(Root(), _art);
+    _isWritten = true;
     WriteAnew();
     return {};
 }
@@ -40,43 +41,54 @@ void SheetScreen::OnAfterShow()
 
 void SheetScreen::OnBeforeHide()
 {
+    _isWritten = false;
     _rows->ReleaseKeys();
     _rows->Clear();
 }
 
 Task<> SheetScreen::ShowUntilClosedAsync()
 {
-    return _tools->Navigator->PushAndWaitAsync(std::static_pointer_cast<SheetScreen>(shared_from_this()));
+    if (!_shown.IsDone())
+        throw Errors::InvalidOperation(fmt::format("{} shows already, and has one answer only.", Object().name));
+    return _shown = _navigator->PushAndWaitAsync(std::static_pointer_cast<SheetScreen>(shared_from_this()));
 }
 
 void SheetScreen::Close()
 {
-    Forget(_tools->Navigator->Close(*this), Logger(Object().name));
+    Forget(_navigator->Close(*this), Logger(Object().name));
 }
 
 // ---- What stands there
 
+SheetScreen::Words::Words(std::string_view key) : Text(UiTemplates::Format(key)) {}
+
 void SheetScreen::WriteAnew()
 {
+    if (!_isWritten)
+        return;
     _rows->Clear();
     _sheet->Paper().Clear();
     _list = nullptr;
-    Write(_sheet->Paper());
+    try {
+        Write(_sheet->Paper());
+    } catch (...) {
+        Close(); // the way out may be what is missing
+        throw;
+    }
     _rows->Refresh();
     _rows->RenewKeys();
 }
 
-void SheetScreen::AddTitle(Ui::Element& paper, std::string_view key) const
+void SheetScreen::AddTitle(Ui::Element& paper, Words words) const
 {
-    _rows->AddText(paper, "enhanced-settings__title", UiTemplates::Format(key));
+    _rows->AddText(paper, "enhanced-settings__title", std::move(words.Text));
 }
 
-std::shared_ptr<Ui::Button> SheetScreen::AddButton(Ui::Element& into, std::string name, std::string_view key,
-                                                   Handler<> click)
+std::shared_ptr<Ui::Button> SheetScreen::AddButton(Ui::Element& into, std::string name, Words words, Handler<> click)
 {
     return _rows->Add(into, {.Name = std::move(name),
                              .Class = "enhanced-settings__row",
-                             .Caption = [key] { return UiTemplates::Format(key); },
+                             .Caption = [text = std::move(words.Text)] { return text; },
                              .Click = std::move(click)});
 }
 
@@ -88,9 +100,9 @@ Ui::Element& SheetScreen::AddList(Ui::Element& paper, std::string name)
     return *_list;
 }
 
-void SheetScreen::AddLine(Ui::Element& list, std::string text) const
+void SheetScreen::AddLine(Ui::Element& list, Words words) const
 {
-    _rows->AddText(list, "enhanced-settings__label", std::move(text));
+    _rows->AddText(list, "enhanced-settings__label", std::move(words.Text));
 }
 
 bool SheetScreen::Scroll(NavDirection direction) const

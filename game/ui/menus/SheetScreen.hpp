@@ -17,32 +17,34 @@ class ScrollView;
 /// derives from it says what stands there.
 class SheetScreen : public ScreenBase {
 public:
-    struct Tools {
-        std::shared_ptr<IScreenNavigator> Navigator;
-        std::shared_ptr<EnhancedArt> Art;
-        MenuRows::Tools Rows;
+    /// AddPlainScreen sees to it.
+    void TakeTools(Services& services);
 
-        static Tools Of(Services& services);
-    };
-    void Construct(Tools tools);
-
-    void OnDestroy() override { _rows->Clear(); }
+    void OnDestroy() override;
 
 protected:
+    /// Throws when it shows already: an answer is for one who asks.
     Task<> ShowUntilClosedAsync();
 
-    /// On the empty paper, each time it shows or is written anew.
+    /// On the empty paper, each time it shows or is written anew. When that fails, the screen closes.
     virtual void Write(Ui::Element& paper) = 0;
     /// The key that leads back.
     virtual void Leave() { Close(); }
 
-    // Of our own words, by their keys
-    void AddTitle(Ui::Element& paper, std::string_view key) const;
-    std::shared_ptr<Ui::Button> AddButton(Ui::Element& into, std::string name, std::string_view key, Handler<> click);
+    /// Our own words by their key, or a text as it stands, such as a name.
+    struct Words {
+        Words(std::string_view key);
+        Words(std::string text) : Text(std::move(text)) {}
+
+        std::string Text;
+    };
+    void AddTitle(Ui::Element& paper, Words words) const;
+    std::shared_ptr<Ui::Button> AddButton(Ui::Element& into, std::string name, Words words, Handler<> click);
     /// Texts that keys scroll; there may be very many.
     Ui::Element& AddList(Ui::Element& paper, std::string name);
-    void AddLine(Ui::Element& list, std::string text) const;
+    void AddLine(Ui::Element& list, Words words) const;
 
+    /// Nothing while it doesn't show: it will be written then.
     void WriteAnew();
     void Close();
     MenuRows& Rows() const { return *_rows; }
@@ -55,10 +57,13 @@ private:
     /// False when there is no more to see there.
     bool Scroll(NavDirection direction) const;
 
-    std::optional<Tools> _tools;
+    std::shared_ptr<IScreenNavigator> _navigator;
+    std::shared_ptr<EnhancedArt> _art;
     std::shared_ptr<MenuRows> _rows;
     std::unique_ptr<MenuSheet> _sheet;
+    bool _isWritten = false; // and can be used
     std::shared_ptr<Ui::ScrollView> _list;
+    Task<> _shown; // to whoever waits for its end
 };
 
 } // namespace Quillmere

@@ -54,7 +54,7 @@ Task<> CharacterSheetScreen::RunAsync(int partySlot)
     if (_showing.IsDone())
         _showing = _needs.Navigator->PushAndWaitAsync(
             std::static_pointer_cast<IScreen>(std::static_pointer_cast<CharacterSheetScreen>(shared_from_this())));
-    else if (Root())
+    else if (IsActiveAndEnabled())
         TurnTo(partySlot);
     co_await _showing;
 }
@@ -84,7 +84,7 @@ void CharacterSheetScreen::TurnTo(int partySlot)
 
 Task<> CharacterSheetScreen::DrawAsync()
 {
-    if (!Root())
+    if (!IsActiveAndEnabled())
         co_return;
     const ActorStats* const stats = _needs.Session->Party.StatsOf(Character());
     const bool isCaster =
@@ -120,7 +120,7 @@ void CharacterSheetScreen::DrawNamePlate()
 
 void CharacterSheetScreen::PrimaryAction(int actionId)
 {
-    if (!Root())
+    if (!IsActiveAndEnabled())
         return;
     if (_scrim)
         return CloseBook();
@@ -162,7 +162,7 @@ bool CharacterSheetScreen::OnUnmatchedScancode(int key)
     }
     if (key < one || key > three)
         return false;
-    if (Root() && !_scrim && key - one < PartySize())
+    if (IsActiveAndEnabled() && !_scrim && key - one < PartySize())
         TurnTo(key - one);
     return true;
 }
@@ -186,7 +186,7 @@ Task<> CharacterSheetScreen::OpenBookAsync()
     const int reader = Character();
     const auto page = co_await _needs.Pictures->GetOrLoadAsync<const SpellBookPage>("INVSPELL.DAT");
     const KnownSpells* const known = _needs.Session->Party.KnownSpellsOf(reader);
-    if (!Root() || _scrim || reader != Character())
+    if (!IsActiveAndEnabled() || _scrim || reader != Character())
         co_return;
     if (!page || !known) {
         _logger.LogWarning("CharacterSheetScreen: no spellbook page for this member.");

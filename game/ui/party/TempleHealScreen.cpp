@@ -63,13 +63,13 @@ void TempleHealScreen::OnDisable()
 
 Task<> TempleHealScreen::DrawAsync()
 {
-    if (!Root())
+    if (!IsActiveAndEnabled())
         co_return;
     const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
     const int character = _visit->CharacterOf(_member);
     const auto bill = std::min<std::int64_t>(_visit->BillFor(_member), std::numeric_limits<int>::max());
     co_await _needs.Sheet->DrawAsync(stage, character, CharacterSheetView::Size::Compact);
-    if (Root())
+    if (IsActiveAndEnabled())
         co_await _needs.Quote->DrawAsync(stage, character, static_cast<int>(bill));
 }
 
@@ -83,7 +83,7 @@ void TempleHealScreen::TurnTo(int member)
 
 void TempleHealScreen::PrimaryAction(int actionId)
 {
-    if (!Root() || _isCuring)
+    if (!IsActiveAndEnabled() || _isCuring)
         return;
     if (actionId == TempleHealEntry::DoneActionId)
         Leave();
@@ -120,7 +120,7 @@ Task<> TempleHealScreen::CureAsync()
 
 void TempleHealScreen::GoOn()
 {
-    if (!Root())
+    if (!IsActiveAndEnabled())
         return;
     if (const auto next = _visit->MemberAfter(_member))
         TurnTo(*next);

@@ -91,7 +91,7 @@ Task<> CastScreen::BuildWhileHiddenAsync()
 {
     _showing = CancelSource();
     _files = co_await CastFiles::LoadAsync(_needs->Resources, _errand->Fight.has_value());
-    if (!Root())
+    if (!IsActiveAndEnabled())
         co_return;
     _choice = std::make_shared<SpellChoice>(_needs->Session, _files, _errand->Fight);
     const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());

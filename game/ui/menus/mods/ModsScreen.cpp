@@ -28,12 +28,6 @@ std::string ProblemText(const ModProblem& problem)
 
 } // namespace
 
-void ModsScreen::Construct(Tools tools, std::shared_ptr<FileDialog> files)
-{
-    SheetScreen::Construct(std::move(tools));
-    _files = std::move(files);
-}
-
 Task<> ModsScreen::OnBeforeShowAsync()
 {
     _draft = ModsDraft::Load();

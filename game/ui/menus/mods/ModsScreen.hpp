@@ -12,7 +12,7 @@ class FileDialog;
 /// on.
 class ModsScreen final : public SheetScreen {
 public:
-    void Construct(Tools tools, std::shared_ptr<FileDialog> files);
+    void Construct(std::shared_ptr<FileDialog> files) { _files = std::move(files); }
 
 protected:
     Task<> OnBeforeShowAsync() override;

@@ -44,11 +44,8 @@ void ComposeSettings(Services& services)
             .IsDevelopment = ProgramInfo::Of(s.Get<Folders>()).development,
         });
     });
-    AddPlainScreen<ModsScreen>(services, [](ModsScreen& mods, Services& s) {
-        mods.Construct(SheetScreen::Tools::Of(s), s.Share<FileDialog>());
-    });
-    AddPlainScreen<MissingModsScreen>(
-        services, [](MissingModsScreen& question, Services& s) { question.Construct(SheetScreen::Tools::Of(s)); });
+    AddPlainScreen<ModsScreen>(services, [](ModsScreen& mods, Services& s) { mods.Construct(s.Share<FileDialog>()); });
+    AddPlainScreen<MissingModsScreen>(services);
     services.Single<VersionBannerView>([](Services& s) {
         return std::make_shared<VersionBannerView>(VersionBannerView::Needs{
             .Resources = s.Share<IResourceProviderService>(),

@@ -32,7 +32,7 @@ public:
 protected:
     Task<> OnBeforeShowAsync() override
     {
-        hooks.push_back(Root() ? "too late" : "before");
+        hooks.push_back(IsActiveAndEnabled() ? "too late" : "before");
         co_await NextUpdate();
     }
     Task<> BuildWhileHiddenAsync() override

@@ -3,6 +3,7 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/SheetScreen.hpp"
 #include "tests/game/core/flow/StoryHands.hpp"
+#include "tests/support/LogLines.hpp"
 
 #include <gtest/gtest.h>
 
@@ -13,6 +14,7 @@ namespace {
 /// What one writes for a screen with a list, a button and a way out.
 class Shelf final : public SheetScreen {
 public:
+    using SheetScreen::Root, SheetScreen::ShowUntilClosedAsync, SheetScreen::WriteAnew;
     int Jars = 2;
 
 protected:
@@ -22,6 +24,8 @@ protected:
         Ui::Element& list = AddList(paper, "jars");
         for (int jar = 1; jar <= Jars; jar++)
             AddLine(list, fmt::format("A jar of quinces, number {}", jar));
+        if (Jars < 0)
+            throw Errors::InvalidOperation("The shelf is empty.");
         AddButton(paper, "eat", UiTemplates::ModsUninstall, [this] {
             Jars--;
             WriteAnew();
@@ -30,13 +34,15 @@ protected:
     }
 };
 
+class Unready final : public SheetScreen {
+    void Write(Ui::Element&) override {}
+};
+
 } // namespace
 
 TEST(SheetScreen, IsUsedByMouseKeysAndPad)
 {
-    HeadlessGame game([](Services& services) {
-        AddPlainScreen<Shelf>(services, [](Shelf& shelf, Services& s) { shelf.Construct(SheetScreen::Tools::Of(s)); });
-    });
+    HeadlessGame game([](Services& services) { AddPlainScreen<Shelf>(services); });
     auto& navigator = game.services.Get<IScreenNavigator>();
     const auto shelf = game.services.Share<Shelf>();
     for (const Means& means : {ByMouse, ByKeys, ByPad}) {
@@ -52,4 +58,26 @@ TEST(SheetScreen, IsUsedByMouseKeysAndPad)
         game.Finish(shown);
         EXPECT_NE(navigator.Current(), shelf);
     }
+}
+
+TEST(SheetScreen, BearsHaste)
+{
+    const LogLines log;
+    HeadlessGame game([](Services& services) {
+        AddPlainScreen<Shelf>(services, [](Shelf& shelf, Services&) {
+            shelf.WriteAnew(); // too early
+            EXPECT_THROW(shelf.Root(), Errors::InvalidOperation);
+        });
+        AddPlainScreen<Unready>(services, [](Unready&, Services&) { throw Errors::NotFound("There are no jars."); });
+    });
+    EXPECT_THROW(game.services.Get<Unready>(), Errors::NotFound);
+
+    auto& shelf = game.services.Get<Shelf>();
+    const Task<> shown = shelf.ShowUntilClosedAsync();
+    EXPECT_THROW(shelf.ShowUntilClosedAsync().Result(), Errors::InvalidOperation) << "two would hear one answer";
+    game.Play(1);
+    shelf.Jars = 0;
+    game.hand.Click("#eat");
+    game.Finish(shown); // without a way out it closes
+    EXPECT_NE(log.Text().find("The shelf is empty."), std::string::npos);
 }
