@@ -36,14 +36,12 @@ void WorldInteractionController::Click(const Ui::Element& stage, bool isPrimary)
         return;
     const WorldPicker picker(*camera, *_needs.Viewport, *onScreen);
     const Vec2 place = pointer.ScreenPosition;
-    if (ClickFighter(picker, place, isPrimary))
-        return;
-    if (WorldEntity* const thing = picker.Pick<WorldEntity>(place))
-        return ClickThing(*thing, stage, isPrimary);
-    if (ClickEncounter(picker, place, isPrimary))
-        return;
-    if (const auto ground = PlaceUnder(picker, place))
-        _needs.Fight->ClickGround(*ground);
+    if (_needs.Fight->FightInProgress()) // nobody looks into chests, or goes into a house
+        ClickBoard(picker, place, isPrimary);
+    else if (WorldEntity* const thing = picker.Pick<WorldEntity>(place))
+        ClickThing(*thing, stage, isPrimary);
+    else
+        ClickEncounter(picker, place, isPrimary);
 }
 
 std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Element& stage) const
@@ -67,33 +65,34 @@ std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& pi
     return foe ? std::optional(foe->Object().World().place) : ground;
 }
 
-bool WorldInteractionController::ClickFighter(const WorldPicker& picker, Vec2 pointer, bool isPrimary)
+void WorldInteractionController::ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary)
 {
     const auto ground = PlaceUnder(picker, pointer);
-    const auto fighter = ground ? _needs.Fight->CombatantAtPoint(*ground) : std::nullopt;
-    if (fighter)
+    if (!ground)
+        return;
+    if (const auto fighter = _needs.Fight->CombatantAtPoint(*ground))
         _needs.Fight->ClickCombatant(*fighter, isPrimary);
-    return fighter.has_value();
+    else
+        _needs.Fight->ClickGround(*ground);
 }
 
-bool WorldInteractionController::ClickEncounter(const WorldPicker& picker, Vec2 pointer, bool isPrimary)
+void WorldInteractionController::ClickEncounter(const WorldPicker& picker, Vec2 pointer, bool isPrimary)
 {
     const WorldCamera& camera = *_needs.World->Camera();
     if (const auto* const member = picker.Pick<EncounterGroupMember>(pointer)) {
         if (member->ClickRange < 1 || DistanceTo(*member, camera) <= static_cast<float>(member->ClickRange))
             _needs.Encounters->HintEncounter(
                 {.Encounter = member->EncounterNumber, .Creature = member->CreatureNumber, .IsPrimary = isPrimary});
-        return true;
+        return;
     }
     const auto* const body = picker.Pick<ArenaCorpse>(pointer);
     if (!body)
-        return false;
+        return;
     const float distance = Length(body->Object().World().place - camera.Object().World().place) * WorldUnits;
     _needs.Encounters->LootCorpse({.Encounter = body->EncounterNumber,
                                    .RosterSlot = body->RosterSlot,
                                    .Distance = Truncate<std::int64_t>(distance),
                                    .IsPrimary = isPrimary});
-    return true;
 }
 
 void WorldInteractionController::ClickThing(WorldEntity& thing, const Ui::Element& stage, bool isPrimary)

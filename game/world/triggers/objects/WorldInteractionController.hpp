@@ -42,9 +42,8 @@ public:
 private:
     std::optional<Vec3> PlaceUnder(const WorldPicker& picker, Vec2 pointer) const;
     void ClickThing(WorldEntity& thing, const Ui::Element& stage, bool isPrimary);
-    // True when somebody was there
-    bool ClickFighter(const WorldPicker& picker, Vec2 pointer, bool isPrimary);
-    bool ClickEncounter(const WorldPicker& picker, Vec2 pointer, bool isPrimary);
+    void ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary); // of a fight
+    void ClickEncounter(const WorldPicker& picker, Vec2 pointer, bool isPrimary);
     bool IsInReach(const WorldEntity& thing) const;
     /// Where a dialogue about it stands: the middle of what is seen of it, canonical.
     std::optional<Vec2> CentreOf(const WorldEntity& thing, const Ui::Element& stage) const;

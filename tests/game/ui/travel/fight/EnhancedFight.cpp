@@ -1,3 +1,4 @@
+#include "engine/graphics/ClickBox.hpp"
 #include "engine/input/Devices.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
@@ -322,6 +323,21 @@ TEST_F(EnhancedFightOnScreen, AFoeWhomAnotherHidesCanBeMeantToo)
     EXPECT_EQ(pointedAt(before.Cell), before.Cell);
     fights.Current->Running->Runtime->Harm.Kill(behind, CombatEncounter::Fall::Unseen);
     EXPECT_EQ(pointedAt(behind.Cell), before.Cell) << "an empty cell is the picture's before it";
+}
+
+TEST_F(EnhancedFightOnScreen, WhatStandsBesideTheBoardDoesntAnswer)
+{
+    Meet(false);
+    const auto things = WorldEntity::On(world.Scene()->Root->In());
+    SceneObject& stump = (*std::ranges::find(things, "stump", &WorldEntity::Name))->Object();
+    stump.SetWorldPosition(fights.Current->Running->Board->PlaceOf({-1, 4}));
+    game.Frames(1);
+    dialogs->Shown.clear();
+    game.hand.Move(OnScreen(stump.World().Point(stump.Find<ClickBox>()->box.centre)));
+    game.hand.Press();
+    game.hand.Release();
+    game.Frames(2);
+    EXPECT_TRUE(dialogs->Shown.empty());
 }
 
 TEST_F(EnhancedFightOnScreen, NothingStandsBeforeTheBoardHoweverOneTurnsTheView)
