@@ -3,6 +3,7 @@
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
@@ -338,6 +339,16 @@ TEST_F(EnhancedFightOnScreen, WhatStandsBesideTheBoardDoesntAnswer)
     game.hand.Release();
     game.Frames(2);
     EXPECT_TRUE(dialogs->Shown.empty());
+}
+
+TEST_F(EnhancedFightOnScreen, GoodsThatFindNoPackWaitForItsEnd)
+{
+    Meet();
+    const RuntimeContainerPtr pile = session.Containers.GroundPile();
+    pile->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{72, 3}));
+    game.Play(1);
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    EXPECT_EQ(pile->Items.size(), 1u);
 }
 
 TEST_F(EnhancedFightOnScreen, NothingStandsBeforeTheBoardHoweverOneTurnsTheView)
