@@ -115,7 +115,7 @@ void OverheadMapScreen::Update()
     _needs->Lighting->Refresh();
     const double seconds = FrameLoop::Current().Now().step;
     const bool isOnTop = Object().Find<MenuLayerHost>()->IsInputActive();
-    const bool hasKeys = isOnTop && !_isApproaching && _needs->Navigator->Current().get() == this;
+    const bool hasKeys = isOnTop && IsLed();
     _display->Refresh({.HasKeys = isOnTop});
     if (const auto place = _display->TakeHeldPlace()) // a finger that stays is the other button
         Forget(SecondaryAction(*place), _logger);
@@ -130,6 +130,12 @@ void OverheadMapScreen::Update()
         CloseWhenTheWorldCalls();
     _view->Follow(seconds);
     ShowChances();
+}
+
+/// Not from a yes at a town's gate on, nor once another screen is asked for.
+bool OverheadMapScreen::IsLed() const
+{
+    return !_isApproaching && !_needs->Places->IsOpen() && _needs->Navigator->Current().get() == this;
 }
 
 /// The travel screen goes on from there.
@@ -175,7 +181,7 @@ auto OverheadMapScreen::ChancesNow() const -> Chances
 void OverheadMapScreen::Zoom(MapAction action)
 {
     const auto zone = _needs->View.World->Zone();
-    if (!zone || _isApproaching)
+    if (!zone || !IsLed())
         return;
     std::int64_t& height = Game().Place.MapCameraZ;
     height = LocalMapScreen::CameraZAfter(action, height, zone->MapZoomStep, zone->MapMinZ, zone->MapMaxZ);
@@ -216,7 +222,7 @@ void OverheadMapScreen::PrimaryAction(int actionId)
     using enum MapAction;
     TravelCommands& commands = *_needs->Commands;
     PartyMovement* const party = _needs->View.World->Party();
-    if (_isApproaching || !party)
+    if (!IsLed() || !party)
         return;
     if (TravelCommands::IsMember(actionId))
         return Forget(commands.OpenMemberAsync(actionId), _logger);
@@ -250,7 +256,7 @@ void OverheadMapScreen::PrimaryAction(int actionId)
 
 Task<> OverheadMapScreen::SecondaryAction(int actionId)
 {
-    if (_isApproaching)
+    if (!IsLed())
         co_return;
     if (TravelCommands::IsMember(actionId))
         co_await _needs->Commands->ShowSheetAsync(actionId);
@@ -279,7 +285,7 @@ bool OverheadMapScreen::OnDirection(NavDirection direction, bool)
         Zoom(MapAction::ZoomDownFiveSteps);
         return true;
     default:
-        return _isApproaching;
+        return !IsLed();
     }
 }
 
@@ -292,7 +298,7 @@ void OverheadMapScreen::OnText(char32_t letter)
 
 void OverheadMapScreen::OnCancel()
 {
-    if (!_isApproaching)
+    if (IsLed())
         Close();
 }
 

@@ -75,6 +75,8 @@ private:
     GameSession& Game() const;
     std::shared_ptr<OverheadMapScreen> Self();
     void Close();
+    /// By the player.
+    bool IsLed() const;
     void CloseWhenTheWorldCalls();
     void WatchCheatKey(bool hasKeys);
 

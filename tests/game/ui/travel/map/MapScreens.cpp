@@ -1,5 +1,6 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
@@ -84,6 +85,24 @@ TEST_F(MapScreens, WhoOpensAPackWalksNoFurtherBeneathIt)
         EXPECT_EQ(place(), before);
         game.LetGo("<Keyboard>/w");
     }
+}
+
+TEST_F(MapScreens, NobodyOpensAPackBeneathATown)
+{
+    Load(BeforeFennelCross);
+    const auto gate = Sample::Place::Parse("1/11,15:16,20", "test");
+    session.Place.PositionX = gate.X();
+    session.Place.PositionY = gate.Y();
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    const auto& towns = game.services.Get<ILocationScenePlayer>();
+    game.Hold("<Keyboard>/w");
+    game.PlayUntil([&] { return towns.IsOpen(); });
+    game.LetGo("<Keyboard>/w");
+    for (int i = 0; i < 20; i++)
+        game.Type("1");
+    game.Play(2);
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<OverheadMapScreen>());
 }
 
 TEST_F(MapScreens, TheRoadButtonTellsWhenThePartyHasLeftTheRoad)
