@@ -470,8 +470,8 @@ Task<> FightHand::Do(Armed::Look, Aim aim)
 {
     if (!aim.Who || !_fight->Encounter().IndexOf(*aim.Who))
         co_return;
-    Disarm();
     co_await InspectionPage::ShowAsync(_fight, Acting(), aim.Who);
+    Disarm();
     _fight->Orders().EndTurn();
 }
 
@@ -533,7 +533,7 @@ bool FightHand::Takes(const Armed::Spell& spell, const Combatant& acting, const 
 
 bool FightHand::IsInReach(const Combatant& acting, const Combatant& who) const
 {
-    return IsLivingEnemy(who) && CombatGrid::ChebyshevDistance(acting.Cell, who.Cell) <= acting.Speed;
+    return !_fight->Runtime->Forecasts.WayToThrustAt(acting, who).empty();
 }
 
 void FightHand::SetCursor(std::optional<BoardCell> cell, bool isByButtons)

@@ -153,6 +153,24 @@ TEST_F(FightsTest, AClickBeyondReachMovesNobody)
     EXPECT_EQ(fights.Current->Hand->Acting(), acting);
 }
 
+TEST_F(FightsTest, NobodyIsPromisedABlowAtAFoeWhomHeCantGetBeside)
+{
+    Meet();
+    const CombatantPtr acting = fights.Current->Hand->Acting();
+    Combatant& newt = *Board().Enemies[0];
+    acting->Cell = {3, 7};
+    newt.Cell = {3, 9};
+    const auto panelAt = [&](const Combatant& who) { return *fights.PanelContent(Fight().Fighters.IdentityOf(who)); };
+    const CombatPanelContent own = panelAt(*acting);
+    EXPECT_NE(panelAt(newt), own);
+    for (const BoardStep side : {BoardStep{0, 1}, {1, 0}, {0, -1}, {-1, 0}})
+        Fight().State.Board.Grid.SetTerrain(newt.Cell + side, CombatTerrain::Wall);
+    EXPECT_EQ(panelAt(newt), own);
+    fights.ClickCombatant(Fight().Fighters.IdentityOf(newt), true);
+    game.Frames(2);
+    EXPECT_EQ(fights.Current->Hand->Acting(), acting);
+}
+
 TEST_F(FightsTest, TheStonesComeBackWhenAShotHasHit)
 {
     Meet();
