@@ -98,11 +98,20 @@ DRAW("FRAME")
     }
 }
 
+/// A bed that one sees empty while foes act.
+void Niche(Picture& to, Area area, int seed)
+{
+    Bed(to, area);
+    Stone(to, area, Pens::Slate, 0.2, seed);
+}
+
 DRAW("CFRAME")
 {
     Chrome(to);
-    Bed(to, {14, 142, 56, 45});
-    Bed(to, {73, 129, 116, 58});
+    Niche(to, {14, 142, 56, 45}, 21);
+    Niche(to, {73, 129, 116, 58}, 22);
+    for (int i = 0; i < 6; i++)
+        Niche(to, {Stones.x + i % 3 * 37, Stones.y + i / 3 * 23, 35, 21 + i / 3}, 23 + i);
     Plate(to, 15);
     Things::Crossbow(Pens::Wood, Pens::Iron, true)
         .DrawOn(to, {.foot = {160, 119}, .scale = 5.5f, .tilt = 0, .outline = 16});

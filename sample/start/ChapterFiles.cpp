@@ -68,7 +68,7 @@ MAKES(Chapters, "chapter")
                                    .CombatCameraHeightAboveGround = WorldUp::FromOriginal(1100),
                                    .CombatCameraHeightUnderground = WorldUp::FromOriginal(900),
                                    .CombatCameraPitchAboveGround = WorldUp::PitchFromOriginal(-2200),
-                                   .CombatCameraPitchUnderground = WorldUp::PitchFromOriginal(-1900),
+                                   .CombatCameraPitchUnderground = WorldUp::PitchFromOriginal(-2400),
                                    .CombatGridCellSize = 300,
                                    .ViewportX = 65,
                                    .ViewportY = 66,
