@@ -79,6 +79,10 @@ Task<> RunningFight::LetActAsync(CombatantPtr who) const
     BeginTurn();
     co_await Game->Arena->LookAtAsync(who);
     Left.ThrowIfCancelled();
+    if (Board->IsEnhanced) { // the display names him, then waits until one has seen what he does
+        co_await CalmAsync();
+        co_await NextUpdate(Left);
+    }
     const BoardCell from = who->Cell;
     Runtime->Monsters.TakeTurn(*who);
     Show();

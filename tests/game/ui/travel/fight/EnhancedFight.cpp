@@ -260,6 +260,29 @@ TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
         EXPECT_TRUE(isSeen(*who));
 }
 
+TEST_F(EnhancedFightOnScreen, NamesWhoeverWalks)
+{
+    Meet();
+    const auto name = game.hand.Find("#ec-desk-banner-text");
+    std::map<const Combatant*, BoardCell> standing;
+    for (const CombatantPtr& newt : Board().Enemies)
+        standing[newt.get()] = newt->Cell;
+    std::map<const Combatant*, std::string> walked;
+    for (int turn = 0; turn < 8 && walked.size() < standing.size(); turn++) {
+        game.Tap("<Keyboard>/d");
+        game.Tap("<Keyboard>/d");
+        game.PlayUntil([&] {
+            const Combatant* const acting = Board().Current;
+            const auto from = standing.find(acting);
+            if (from != standing.end() && from->second != acting->Cell && fights.ArenaBusy())
+                walked.emplace(acting, name->Text());
+            return Acting() != nullptr;
+        });
+    }
+    EXPECT_TRUE(walked[Board().Enemies[0].get()].ends_with("A's turn"));
+    EXPECT_TRUE(walked[Board().Enemies[1].get()].ends_with("B's turn"));
+}
+
 TEST_F(EnhancedFightOnScreen, LetsArrowsLeadOverItsStones)
 {
     Meet();
