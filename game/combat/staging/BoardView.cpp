@@ -116,7 +116,9 @@ void BoardView::Refit()
 {
     FitLens();
     _orbit->Refit(Distance());
-    _orbit->SetPitchFloor(_framing.PitchForHorizon(_needs.Camera->Lens(), _layout.HorizonFromTop));
+    const float horizon = _framing.PitchForHorizon(_needs.Camera->Lens(), _layout.HorizonFromTop);
+    // Underground all stand before a still picture of the floor, and would hang in the air before it
+    _orbit->SetPitchFloor(_needs.IsUnderground ? std::max(horizon, _layout.StartPitchDegrees) : horizon);
 }
 
 void BoardView::Apply() const
