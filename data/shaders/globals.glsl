@@ -13,7 +13,7 @@ layout(std140) uniform Globals {
     vec4 _OrvLightTint;
     vec4 _OrvLightDarken;
     vec4 _OrvFlash;
-    vec4 _OrvFightLight; // in a fight one sees more in the dark: shares of it that go, of the land and of pictures in it
+    vec4 _OrvFightLight; // in a fight one sees more in dark and haze: shares of them that go, of the land and of pictures in it
     vec4 _OrvSunTint;
     vec4 _OrvShadeTint;
     vec4 _OrvSunShadow;
@@ -56,9 +56,10 @@ vec3 Blended(vec3 bytes, vec4 towards)
 // The old game lights its world by moving the palette towards other colours.
 vec3 PaletteLit(vec3 bytes, float lamp)
 {
-    bytes = Blended(bytes, _OrvLightWyrmlight);
+    vec4 less = vec4(1.0, 1.0, 1.0, 1.0 - lamp);
+    bytes = Blended(bytes, _OrvLightWyrmlight * less);
     bytes = Blended(bytes, _OrvLightTint);
-    bytes = Blended(bytes, vec4(_OrvLightDarken.rgb, _OrvLightDarken.w * (1.0 - lamp)));
+    bytes = Blended(bytes, _OrvLightDarken * less);
     return Blended(bytes, _OrvFlash);
 }
 
