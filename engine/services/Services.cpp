@@ -89,19 +89,10 @@ std::shared_ptr<void> Services::Shared(const TypeInfo& type)
     if (found == _byType.end())
         throw Errors::NotFound(fmt::format("There is no service {}.", type.name));
     const auto [service, offer] = found->second;
-    const std::shared_ptr<void> object = service->perUse ? Make(*service).object : MakeOnce(*service).object;
+    const std::shared_ptr<void> object = MakeOnce(*service).object;
     if (service->made && service->made->isAlive && !service->made->isAlive())
         throw Errors::InvalidOperation(fmt::format("The service {} is destroyed.", type.name));
     return {object, offer.from(object.get())};
-}
-
-void* Services::Kept(const TypeInfo& type)
-{
-    const auto found = _byType.find(&type);
-    if (found != _byType.end() && found->second.first->perUse)
-        throw Errors::InvalidOperation(
-            fmt::format("Each user of {} gets a new one, and has to keep it: call Share.", type.name));
-    return Shared(type).get();
 }
 
 void* Services::KeptOrNull(const TypeInfo& type)
@@ -113,7 +104,7 @@ void* Services::KeptOrNull(const TypeInfo& type)
     if (made ? made->isAlive && !made->isAlive() : _hasEnded)
         return nullptr;
     try {
-        return Kept(type);
+        return Shared(type).get();
     } catch (const std::exception& error) {
         Log("").Write(LogLevel::Error, fmt::format("The service {} could not be made: {}", type.name, error.what()),
                       std::current_exception());

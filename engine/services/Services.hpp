@@ -45,14 +45,7 @@ public:
     template <class T>
     Added<T> Single(std::function<std::shared_ptr<T>(Services&)> make)
     {
-        return Add<T>(false, [make = std::move(make)](Services& services) { return Made::Of(make(services)); });
-    }
-
-    /// A new one for each `Share`.
-    template <class T>
-    Added<T> PerUse(std::function<std::shared_ptr<T>(Services&)> make)
-    {
-        return Add<T>(true, [make = std::move(make)](Services& services) { return Made::Of(make(services)); });
+        return Add<T>([make = std::move(make)](Services& services) { return Made::Of(make(services)); });
     }
 
     /// Something that is there already, found under these types, or else under its own. It takes the place of whoever
@@ -64,11 +57,9 @@ public:
             Put<T>(std::move(object));
         } else {
             (Withdraw(TypeOf<Types>()), ...);
-            Register({TypeOf<T>(),
-                      false,
-                      HasEntryPoint<T>,
-                      [object = std::move(object)](Services&) { return Made::Of(object); },
-                      {Offer::Of<T, Types>()...}});
+            const Made made = Made::Of(std::move(object));
+            Register(
+                {TypeOf<T>(), made.HasEntryPoint(), [made](Services&) { return made; }, {Offer::Of<T, Types>()...}});
         }
     }
 
@@ -76,7 +67,7 @@ public:
     template <class T>
     Added<T> Component(Scene& scene, Template parts, Handler<T&, Services&> construct)
     {
-        return Add<T>(false, [&scene, parts = std::move(parts), construct = std::move(construct)](Services& services) {
+        return Add<T>([&scene, parts = std::move(parts), construct = std::move(construct)](Services& services) {
             SceneObject& object = scene.Instantiate(std::string(TypeOf<T>().name), parts);
             T* const component = object.Find<T>();
             if (!component) {
@@ -103,7 +94,7 @@ public:
     template <class T>
     T& Get()
     {
-        return *static_cast<T*>(Kept(TypeOf<T>()));
+        return *static_cast<T*>(Shared(TypeOf<T>()).get());
     }
 
     /// Null when there is none, whatever the reason. A service that could not be made leaves a line in the log.
@@ -113,7 +104,7 @@ public:
         return static_cast<T*>(KeptOrNull(TypeOf<T>()));
     }
 
-    /// The service itself, to keep; a new one when it is registered per use.
+    /// The service itself, to keep.
     template <class T>
     std::shared_ptr<T> Share()
     {
@@ -143,6 +134,8 @@ private:
         ITick* tick = nullptr;
         IDispose* dispose = nullptr;
 
+        bool HasEntryPoint() const { return initialize || start || tick || dispose; }
+
         template <class T>
         static Made Of(std::shared_ptr<T> object)
         {
@@ -164,6 +157,8 @@ private:
         {
             if constexpr (std::is_base_of_v<I, T>)
                 return &service;
+            else if constexpr (std::is_polymorphic_v<T>) // somebody else's, put there by an interface
+                return dynamic_cast<I*>(&service);
             else
                 return nullptr;
         }
@@ -184,7 +179,6 @@ private:
 
     struct Service {
         const TypeInfo& type;
-        bool perUse;
         bool hasEntryPoint;
         std::function<Made(Services&)> make;
         std::vector<Offer> offers;
@@ -197,13 +191,12 @@ private:
                                           std::is_base_of_v<ITick, T> || std::is_base_of_v<IDispose, T>;
 
     template <class T>
-    Added<T> Add(bool perUse, std::function<Made(Services&)> make)
+    Added<T> Add(std::function<Made(Services&)> make)
     {
         static_assert(!std::is_abstract_v<T>,
                       "Behind an interface nobody sees the service's entry points: register the "
                       "class, and say .As<Interface>().");
-        return {*this,
-                Register({TypeOf<T>(), perUse, HasEntryPoint<T> && !perUse, std::move(make), {Offer::Of<T, T>()}})};
+        return {*this, Register({TypeOf<T>(), HasEntryPoint<T>, std::move(make), {Offer::Of<T, T>()}})};
     }
 
     Service& Register(Service service);
@@ -211,7 +204,6 @@ private:
     void Rename(Service& service, std::vector<Offer> offers);
     Made Make(Service& service);
     Made& MakeOnce(Service& service);
-    void* Kept(const TypeInfo& type);
     void* KeptOrNull(const TypeInfo& type);
 
     std::vector<std::unique_ptr<Service>> _services;

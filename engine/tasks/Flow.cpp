@@ -80,11 +80,11 @@ void Flow::StandIn(Line& line, const char* waitsFor)
 
 void Flow::StandIn(Run& run)
 {
-    constexpr int mostLooks = 10; // chains may be long; circles are mostly small
+    constexpr int mostLooks = 100; // chains may be long; circles are mostly small
     const Flow* next = run.flow;
     for (int looks = 0; next && looks < mostLooks; ++looks) {
         if (next == this)
-            throw Errors::InvalidOperation("A flow that waits for its own end never ends.");
+            throw Errors::InvalidOperation("A flow that waits for its own end never ends.\n" + DescribeAll());
         next = next->_awaited ? next->_awaited->flow : nullptr;
     }
     StandIn(run.waiting, run.flow ? "another flow" : "an answer");

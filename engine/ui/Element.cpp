@@ -194,7 +194,11 @@ bool Element::HasClass(std::string_view name) const
 
 void Element::SetClass(std::string_view name, bool on)
 {
-    if (HasClass(name) == on)
+    if (const std::size_t blank = name.find(' '); blank != name.npos) {
+        SetClass(name.substr(0, blank), on);
+        return SetClass(name.substr(blank + 1), on);
+    }
+    if (name.empty() || HasClass(name) == on)
         return;
     if (on)
         _classes.emplace_back(name);

@@ -49,6 +49,9 @@ class Checks(unittest.TestCase):
             ('for (const auto& item : loaded->Items) {', []),
             ('for (const auto& child : Root()->Children())', []),
             ('for (const auto& color : Bright(Load("A")->Colors))', []),
+            ('walks.push_back([=, this](int at) -> Task<> { if (at) { co_await Go(at); } }(5));', ['A.cpp:1: ']),
+            ('co_await [=]() -> Task<> { co_await Go(); }();', []),
+            ('const Task<> walk = Start([=]() -> Task<> { co_await Go(); });', []),
         ]:
             with self.subTest(line):
                 self.assert_faults(loops.faults({'A.cpp': line}), expected)

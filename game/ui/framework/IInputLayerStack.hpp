@@ -8,9 +8,9 @@ enum class NavDirection { Next, Previous, Up, Down, Left, Right, PageUp, PageDow
 /// Takes all keys while it is on top. A function may be left empty: the key does nothing then.
 struct ActionLayer {
     std::string Id; // "dialog-page"
-    std::function<void()> OnActivate;
-    std::function<void()> OnCancel;
-    std::function<void(NavDirection)> OnMove;
+    Handler<> OnActivate;
+    Handler<> OnCancel;
+    Handler<NavDirection> OnMove;
     std::function<bool(char32_t)> OnAccelerator; // a letter or digit; whether it was used
     bool AnyIntentActivates = false;             // whatever isn't used otherwise
     bool SkipActivates = false;                  // any key or click that only asks to go on

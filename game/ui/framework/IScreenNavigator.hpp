@@ -7,8 +7,8 @@ namespace Quillmere {
 
 class IScreenFade;
 
-/// The stack of screens, of which the top one shows. Changes wait their turn, so never await one inside another, such
-/// as in a screen's show hook: ask, and go on.
+/// The stack of screens, of which the top one shows. Changes wait their turn, so a screen that awaits one in its show
+/// hook doesn't show: ask, and go on.
 class IScreenNavigator {
 public:
     virtual ~IScreenNavigator() = default;

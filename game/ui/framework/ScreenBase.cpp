@@ -22,13 +22,26 @@ Ui::ElementPtr ScreenBase::Root() const
         fmt::format("The screen \"{}\" is hidden: nothing can be drawn on it.", Object().name));
 }
 
+void ScreenBase::CheckThatItComes()
+{
+    if (!IsAlive() || _hasLeft)
+        throw Errors::Cancelled();
+}
+
+void ScreenBase::OnLeftStack()
+{
+    _hasLeft = true;
+    OnClosing();
+}
+
 Task<> ScreenBase::ShowAsync(bool fade)
 {
     Life().ThrowIfCancelled();
     if (Object().IsActiveSelf())
         co_return;
+    _hasLeft = false;
     co_await OnBeforeShowAsync();
-    Life().ThrowIfCancelled();
+    CheckThatItComes();
     Object().SetActive(true);
     const Task<> shown = AppearAsync(fade);
     co_await shown.Ended();
@@ -46,9 +59,9 @@ Task<> ScreenBase::AppearAsync(bool fade)
     for (IScreenPart* part : Object().FindAll<IScreenPart>())
         parts.push_back(part->WhenBuilt());
     co_await All(std::move(parts));
-    Life().ThrowIfCancelled();
+    CheckThatItComes();
     co_await BuildWhileHiddenAsync();
-    Life().ThrowIfCancelled();
+    CheckThatItComes();
     co_await Document().FadeAsync(fade ? 0 : 1, 1);
     Document().IsInUse = true;
     OnAfterShow();

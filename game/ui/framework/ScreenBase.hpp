@@ -15,7 +15,7 @@ class ScreenBase : public Component, public IScreen {
 public:
     Task<> ShowAsync(bool fade) override;
     Task<> HideAsync(bool fade) override;
-    void OnLeftStack() override { OnClosing(); }
+    void OnLeftStack() override;
 
 protected:
     /// Throws while the screen is hidden: so a flow that comes too late to draw there ends.
@@ -32,7 +32,11 @@ protected:
 
 private:
     ScreenDocument& Document() const;
+    /// Throws when it has gone while it waited.
+    void CheckThatItComes();
     Task<> AppearAsync(bool fade);
+
+    bool _hasLeft = false; // the stack, since it was last to show
 };
 
 } // namespace Quillmere

@@ -11,7 +11,21 @@
 
 namespace Quillmere {
 
+static Task<> EndOf(Task<> change)
+{
+    co_await change.Ended();
+}
+
 Task<> ScreenNavigator::InTurn(std::function<Task<>()> run)
+{
+    const long turn = ++_turns;
+    const Task<> change = RunInTurn(std::move(run));
+    if (turn == _turns) // whoever is next waits for the flow itself, which then can't wait for him
+        _latest = EndOf(change);
+    return change;
+}
+
+Task<> ScreenNavigator::RunInTurn(std::function<Task<>()> run)
 {
     Completion<> turn;
     const Task<> before = std::exchange(_latest, turn.AsTask());
@@ -124,7 +138,12 @@ Task<> ScreenNavigator::ShowTop(bool fade)
             continue;
         }
         const ScreenPtr top = Current();
-        const Task<> shown = Start([=] { return top->ShowAsync(fade); });
+        Completion<> begin; // once all wait who wait for it: so a screen that waits for a later change is found out
+        const Task<> shown = Start([=, begun = begin.AsTask()]() -> Task<> {
+            co_await begun;
+            co_await top->ShowAsync(fade);
+        });
+        begin.Set();
         co_await shown.Ended();
         if (shown.Status() == TaskStatus::Succeeded) {
             _shown = top;

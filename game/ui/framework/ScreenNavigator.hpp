@@ -36,6 +36,7 @@ private:
 
     /// Runs once all that was asked for before has ended.
     Task<> InTurn(std::function<Task<>()> run);
+    Task<> RunInTurn(std::function<Task<>()> run);
     Task<> Push(ScreenPtr screen, bool fade);
     Task<> Transition(bool fade, ScreenPtr incoming, Change change);
     Task<> ChangeStack(bool fade, Change change);
@@ -51,6 +52,7 @@ private:
     long _showings = 0;
     ScreenPtr _shown;
     Task<> _latest; // turn
+    long _turns = 0;
 };
 
 } // namespace Quillmere

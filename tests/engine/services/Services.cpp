@@ -43,31 +43,31 @@ TEST(Services, AreFoundUnderTheirTypesAndMadeOnce)
             return std::make_shared<Ladle>();
         })
         .As<ISpoon>();
-    services.PerUse<std::string>(
-        [](Services& s) { return std::make_shared<std::string>(s.Get<ISpoon>().Length(), '-'); });
 
     EXPECT_EQ(made, 0);
-    EXPECT_NE(services.Share<std::string>(), services.Share<std::string>());
     EXPECT_EQ(services.Share<ISpoon>().get(), &services.Get<ISpoon>());
     EXPECT_EQ(made, 1);
 
     EXPECT_EQ(services.Find<Ladle>(), nullptr); // only under the interface
     EXPECT_EQ(ErrorOf([&] { services.Get<Ladle>(); }), "There is no service Ladle.");
     EXPECT_EQ(ErrorOf([&] { services.Single<Ladle>(nullptr).As<ISpoon>(); }), "Two services are found as ISpoon.");
-    EXPECT_EQ(ErrorOf([&] { services.Get<std::string>(); }).substr(0, 16), "Each user of bas");
 }
 
 TEST(Services, ATestPutsItsOwnInTheirPlaces)
 {
-    struct Twig final : ISpoon {
-        int Length() const override { return 5; }
+    struct Twig final : ISpoon, IInitialize {
+        int Length() const override { return length; }
+        void Initialize() override { length = 6; }
+        int length = 5;
     };
     Services services;
     services.Single<Ladle>([](Services&) { return std::make_shared<Ladle>(); }).As<Ladle, ISpoon>();
-    services.Put<ISpoon>(std::make_shared<Twig>());
+    services.Put<ISpoon>(std::shared_ptr<ISpoon>(std::make_shared<Twig>()));
     EXPECT_EQ(services.Get<ISpoon>().Length(), 5);
     EXPECT_EQ(services.Get<Ladle>().Length(), 30);
     EXPECT_EQ(ErrorOf([&] { services.Put(std::make_shared<Ladle>()); }), "The service Ladle is in use already.");
+    services.Build();
+    EXPECT_EQ(services.Get<ISpoon>().Length(), 6);
 }
 
 TEST(Services, ThatNeedEachOtherAreNamed)

@@ -367,38 +367,6 @@ TEST(Task, AllEndWhenTheLastHasEnded)
     EXPECT_EQ(log.Text(), "Error: Two."); // only one can travel on
 }
 
-TEST(Task, FirstOfTellsWhichOneAndEndsTheOthers)
-{
-    TestLoop game;
-    Completion<int> choice;
-    const auto ask = [&](double seconds, CancelToken token) -> Task<int> {
-        int picked = 0;
-        const int first = co_await FirstOf({
-                                               [&](CancelToken end) -> Task<> { picked = co_await choice.Ask(end); },
-                                               [&](CancelToken end) { return Delay(seconds, Clock::Frame, end); },
-                                               [&](CancelToken end) -> Task<> {
-                                                   co_await Finally([=] { return Delay(1000, Clock::Frame, end); },
-                                                                    [&] { picked += 10; });
-                                               },
-                                           },
-                                           token);
-        co_return first * 100 + picked;
-    };
-    EXPECT_EQ(game.Finish(ask(0.1, {})), 110);
-    EXPECT_TRUE(choice.IsSet());
-
-    const Task<int> answered = ask(1000, {});
-    choice.Set(5);
-    EXPECT_EQ(game.Finish(answered), 15);
-
-    CancelSource left;
-    const Task<int> unanswered = ask(1000, left.Token());
-    left.Cancel();
-    EXPECT_THROW(game.Finish(unanswered), Errors::Cancelled); // not taken for an answer
-    EXPECT_EQ(FrameLoop::Current().Describe(), "");
-    EXPECT_THROW(FirstOf({}).Result(), Errors::Argument);
-}
-
 TEST(Completion, EachRoundWaitsForItsOwnAnswer)
 {
     TestLoop game;

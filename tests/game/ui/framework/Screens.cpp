@@ -28,11 +28,13 @@ class Word : public ScreenBase {
 public:
     std::string text;
     std::vector<std::string> hooks;
+    std::function<Task<>()> isAwaited = [] { return Task<>(); }; // before it shows
 
 protected:
     Task<> OnBeforeShowAsync() override
     {
         hooks.push_back(IsActiveAndEnabled() ? "too late" : "before");
+        co_await isAwaited();
         co_await NextUpdate();
     }
     Task<> BuildWhileHiddenAsync() override
@@ -106,6 +108,27 @@ TEST(Screens, OneWithoutItsTemplateLeavesTheOneBefore)
     second->Object().Find<SlowPart>()->isBroken = false;
     game.Finish(navigator.Push(second));
     EXPECT_TRUE(game.hand.Sees("Second"));
+}
+
+TEST(Screens, OneThatAwaitsALaterChangeLeavesTheOneBefore)
+{
+    HeadlessGame game(AddBoth);
+    auto& navigator = game.services.Get<IScreenNavigator>();
+    const auto second = game.services.Share<Second>();
+    game.Finish(navigator.ResetTo(game.services.Share<First>()));
+    for (const int updates : {0, 1}) {
+        second->isAwaited = [&, updates]() -> Task<> {
+            if (updates > 0)
+                co_await NextUpdate();
+            co_await navigator.Close(*second);
+        };
+        EXPECT_THROW(game.Finish(navigator.Push(second)), Errors::InvalidOperation);
+        game.Play(1);
+        EXPECT_TRUE(game.hand.Sees("First"));
+        EXPECT_FALSE(second->Object().IsActive());
+        EXPECT_EQ(second->hooks, (std::vector<std::string>{"before", "closed"}));
+        second->hooks.clear();
+    }
 }
 
 TEST(Screens, OneThatGoesInTheMiddleOfAChangeLeavesTheOneBefore)
