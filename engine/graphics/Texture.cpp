@@ -1,6 +1,7 @@
 #include "engine/graphics/Texture.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/graphics/gpu/Gpu.hpp"
 
 namespace Quillmere {
@@ -25,12 +26,13 @@ Texture::Texture(std::string name, Image image, TextureKind kind)
 }
 
 Texture::Texture(std::string name, std::vector<Image> levels, TextureKind kind)
-    : Texture(std::move(name), levels.empty() ? 0 : levels[0].width, levels.empty() ? 0 : levels[0].height, kind)
+    : Texture(std::move(name), levels.empty() ? 0 : RoundEven(static_cast<float>(levels[0].width) * kind.pixelSize.x),
+              levels.empty() ? 0 : RoundEven(static_cast<float>(levels[0].height) * kind.pixelSize.y), kind)
 {
     for (std::size_t i = 0; i < levels.size(); i++) {
         const Image& level = levels[i];
-        const int width = std::max(1, _width >> i);
-        const int height = std::max(1, _height >> i);
+        const int width = std::max(1, levels[0].width >> i);
+        const int height = std::max(1, levels[0].height >> i);
         const std::size_t count = static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
         if (level.width != width || level.height != height || level.pixels.size() != count)
             throw Errors::Argument("levels", fmt::format("Level {} of the texture '{}' is {} by {} with {} pixels; it "
@@ -54,10 +56,10 @@ const Image& Texture::Pixels(int level) const
 
 std::span<Pixel> Texture::Edit(std::optional<Rect> changed)
 {
-    Pixels(); // throws when there are none
+    const Image& image = Pixels(); // throws when there are none
     _edits++;
     if (_gpu)
-        _gpu->Outdate(changed.value_or(Rect{0, 0, static_cast<float>(_width), static_cast<float>(_height)}));
+        _gpu->Outdate(changed.value_or(Rect{0, 0, static_cast<float>(image.width), static_cast<float>(image.height)}));
     return _levels[0].pixels;
 }
 

@@ -18,6 +18,7 @@ struct TextureKind {
     Tiling tiling = Tiling::Clamp;
     int anisotropy = 1;
     bool isPremultiplied = false; // the colours in memory are multiplied by their alpha
+    Vec2 pixelSize{1, 1};         // how large each pixel is drawn where the picture has its own size
 
     bool operator==(const TextureKind&) const = default;
 };
@@ -36,6 +37,7 @@ public:
     virtual ~Texture();
 
     const std::string& Name() const { return _name; }
+    /// As large as it is drawn at its own size. Its picture may have fewer pixels.
     int Width() const { return _width; }
     int Height() const { return _height; }
     const TextureKind& Kind() const { return _kind; }

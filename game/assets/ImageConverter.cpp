@@ -32,7 +32,8 @@ TexturePtr ImageConverter::ConvertToTexture(const PenImage& image, std::span<con
     std::ranges::transform(colors.first(std::min(colors.size(), pixels.size())), pixels.begin(), ToPixel);
     if (penZero == PenZero::Clear)
         pixels[0].a = 0;
-    return std::make_shared<Texture>(image.Record().Id, image.Paint(pixels));
+    const Vec2 pixelSize{static_cast<float>(image.Record().PixelWidth), static_cast<float>(image.Record().PixelHeight)};
+    return std::make_shared<Texture>(image.Record().Id, image.Paint(pixels), TextureKind{.pixelSize = pixelSize});
 }
 
 std::vector<Rgba> ImageConverter::LoadPalette(const Assets& assets, std::string_view key, int subImage)

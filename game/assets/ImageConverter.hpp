@@ -15,7 +15,8 @@ namespace ImageConverter {
 
 enum class PenZero { Opaque, Clear };
 
-/// A new texture of the picture's size. Throws IndexOutOfRange for a pen without a colour.
+/// A new texture of the picture's size, with a pixel for each old one. Throws IndexOutOfRange for a pen without a
+/// colour.
 TexturePtr ConvertToTexture(const PenImage&, std::span<const Rgba> colors, PenZero);
 
 /// The palette that belongs to a picture, or to one of a set.

@@ -20,7 +20,7 @@ constexpr std::array<Pixel, 256> PensAsColors()
 TexturePtr CreateIndexTexture(const PenImage& image)
 {
     static constexpr auto colors = PensAsColors();
-    return std::make_shared<Texture>(image.Record().Id, image.PaintSmall(colors), TextureKind{.holds = Holds::Data});
+    return std::make_shared<Texture>(image.Record().Id, image.Paint(colors), TextureKind{.holds = Holds::Data});
 }
 
 float Factor(int newSize, int size)

@@ -1,7 +1,6 @@
 #include "game/assets/PenImage.hpp"
 
 #include "engine/base/Errors.hpp"
-#include "engine/graphics/RoomForPixels.hpp"
 #include "game/records/BackgroundImage.hpp"
 #include "game/records/ImageSet.hpp"
 
@@ -12,12 +11,13 @@ namespace Quillmere {
 PenImage::PenImage(const ImageResource& record, bool isOfSet, bool isByColumns)
     : _record(record), _isOfSet(isOfSet), _isByColumns(isByColumns)
 {
-    const std::int64_t needed = std::int64_t{record.Width} * record.Height;
+    const int columns = record.Columns(), rows = record.Rows();
+    const std::int64_t needed = std::int64_t{columns} * rows;
     if (record.BitMapData.empty())
         throw Errors::ArgumentNull("BitMapData");
-    if (record.Width < 0 || record.Height < 0 || std::ssize(record.BitMapData) < needed)
+    if (columns < 0 || rows < 0 || std::ssize(record.BitMapData) < needed)
         throw Errors::InvalidData(fmt::format("\"{}\" has {} pixels; {} by {} are {}.", record.Id,
-                                              record.BitMapData.size(), record.Width, record.Height, needed));
+                                              record.BitMapData.size(), columns, rows, needed));
 }
 
 PenImage::PenImage(const BackgroundImage& image) : PenImage(image, false, false) {}
@@ -29,18 +29,11 @@ int PenImage::HighestPen() const
     return std::to_integer<int>(*std::ranges::max_element(_record.BitMapData));
 }
 
-Image PenImage::PaintSmall(const std::array<Pixel, 256>& colors) const
+Image PenImage::Paint(const std::array<Pixel, 256>& colors) const
 {
-    return Paint(colors, _record.PixelWidth, _record.PixelHeight);
-}
-
-Image PenImage::Paint(const std::array<Pixel, 256>& colors, int across, int down) const
-{
-    Image painted{_record.Width / across, _record.Height / down, {}};
+    Image painted{_record.Columns(), _record.Rows(), {}};
     const auto width = static_cast<std::size_t>(painted.width), height = static_cast<std::size_t>(painted.height);
-    const auto alongRow = static_cast<std::size_t>(across * (_isByColumns ? _record.Height : 1)),
-               alongColumn = static_cast<std::size_t>(down * (_isByColumns ? 1 : _record.Width));
-    painted.pixels = RoomForPixels(width * height);
+    const std::size_t alongRow = _isByColumns ? height : 1, alongColumn = _isByColumns ? 1 : width;
     painted.pixels.resize(width * height);
     Pixel* to = painted.pixels.data();
     for (std::size_t row = height; row-- > 0;) {

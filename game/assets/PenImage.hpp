@@ -22,15 +22,10 @@ public:
     /// The highest pen in it.
     int HighestPen() const;
     /// Gives each pen its colour. The picture is turned over, since textures begin at the bottom.
-    Image Paint(const std::array<Pixel, 256>& colors) const { return Paint(colors, 1, 1); }
-    /// The same with a single pixel for each old one, for whoever stretches the picture when it is drawn.
-    Image PaintSmall(const std::array<Pixel, 256>& colors) const;
+    Image Paint(const std::array<Pixel, 256>& colors) const;
 
 private:
     PenImage(const ImageResource&, bool isOfSet, bool isByColumns);
-
-    /// Each pixel stands for so many.
-    Image Paint(const std::array<Pixel, 256>& colors, int across, int down) const;
 
     const ImageResource& _record;
     bool _isOfSet, _isByColumns;

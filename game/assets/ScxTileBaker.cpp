@@ -36,8 +36,8 @@ std::vector<Rgba> ScxTileBaker::LoadPixels(const Assets& assets, std::string_vie
     const auto picture = assets.Load<const BackgroundImage>(scxKey).Result();
     if (!palette || !picture)
         return warn(fmt::format("could not load {} / {}.", scxKey, paletteKey));
-    if (picture->Width < ScxWidth || picture->Height < ScxHeight ||
-        picture->BitMapData.size() < At(0, picture->Height, picture->Width))
+    const int columns = picture->Columns(), rows = picture->Rows();
+    if (columns < ScxWidth || rows < ScxHeight || picture->BitMapData.size() < At(0, rows, columns))
         return warn(fmt::format("{} is too small.", scxKey));
 
     const auto colors = PaletteColors::ToEngineColors(palette->Colors);
@@ -45,7 +45,7 @@ std::vector<Rgba> ScxTileBaker::LoadPixels(const Assets& assets, std::string_vie
     pixels.reserve(std::size_t{ScxWidth} * ScxHeight);
     for (int y = 0; y < ScxHeight; y++) {
         for (int x = 0; x < ScxWidth; x++) {
-            const auto place = At(x * (picture->Width / ScxWidth), y * (picture->Height / ScxHeight), picture->Width);
+            const auto place = At(x * (columns / ScxWidth), y * (rows / ScxHeight), columns);
             pixels.push_back(PaletteColors::ResolvePen(colors, std::to_integer<int>(picture->BitMapData[place])));
         }
     }

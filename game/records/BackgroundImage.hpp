@@ -11,7 +11,7 @@ struct BackgroundImage : ImageResource {
 
     bool operator==(const BackgroundImage&) const = default;
 };
-BOOST_DESCRIBE_STRUCT(BackgroundImage, (), (Width, Height, Id, Filename, BitMapData))
+BOOST_DESCRIBE_STRUCT(BackgroundImage, (), (Width, Height, PixelWidth, PixelHeight, Id, Filename, BitMapData))
 extern template const TypeInfo& TypeOf<BackgroundImage>();
 
 } // namespace Quillmere

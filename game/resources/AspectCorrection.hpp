@@ -4,7 +4,7 @@
 #include "game/records/ImageResource.hpp"
 
 /// The old game draws on two screens: 320 by 200 and, for its book, 640 by 350. All else works in the space that these
-/// are scaled to. Decoders scale what they read, so old pixels don't leave this room.
+/// are scaled to. Decoders scale what they read, and say of pictures how large their pixels are.
 namespace Quillmere::AspectCorrection {
 
 inline constexpr int VgaWidth = 320, VgaHeight = 200;
@@ -36,12 +36,9 @@ bool IsOfBook(std::string_view id);
 /// The frame of a screen that was designed for the old one.
 DesignFrame CanonicalFrame();
 
-/// Each new pixel takes the old one at its place, rounded down. Throws Argument when the source is too short.
-Data ResampleNearest(std::span<const std::byte> source, int sourceWidth, int sourceHeight, int destWidth,
-                     int destHeight, bool columnMajor);
-/// Scales a picture's sizes and pixels. Its ScaleX and ScaleY become its share of the screen.
-void CorrectVga(ImageResource&, bool columnMajor);
+/// Gives a picture the size at which it is drawn. Its ScaleX and ScaleY become its share of the screen.
+void CorrectVga(ImageResource&);
 /// The same for a picture of the book.
-void CorrectEga(ImageResource&, bool columnMajor);
+void CorrectEga(ImageResource&);
 
 } // namespace Quillmere::AspectCorrection

@@ -20,7 +20,7 @@ std::int64_t PixelCount(const BmImage& image)
     return std::int64_t{image.Width} * image.Height;
 }
 
-/// Scaled pictures take thirty times the room, so the sizes are looked at first.
+/// A small file may claim to unpack to any size.
 void CheckSizes(const ImageSet& set)
 {
     std::int64_t pixels = 0;
@@ -165,7 +165,7 @@ ImageSet BitmapExtractor::Extract(std::string_view id, Stream& resourceStream)
     }
     const auto correct = AspectCorrection::IsOfBook(id) ? AspectCorrection::CorrectEga : AspectCorrection::CorrectVga;
     for (BmImage& image : set.Images)
-        correct(image, image.Has(ImageFlags::ReversedRowColumn));
+        correct(image);
     return set;
 }
 

@@ -26,12 +26,12 @@ BackgroundImage ScreenExtractor::Extract(std::string_view id, Stream& resourceSt
         if (std::ssize(image.BitMapData) < VgaWidth * VgaHeight)
             throw Errors::InvalidData(fmt::format("'{}' has {} pixels; a screen of {} by {} needs {}.", id,
                                                   image.BitMapData.size(), VgaWidth, VgaHeight, VgaWidth * VgaHeight));
-        CorrectVga(image, false);
+        CorrectVga(image);
     } else {
         image.Width = EgaWidth;
         image.Height = EgaHeight;
         image.BitMapData = ExpandNibbles(image.BitMapData, EgaWidth * EgaHeight);
-        CorrectEga(image, false);
+        CorrectEga(image);
     }
     return image;
 }

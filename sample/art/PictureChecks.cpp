@@ -22,22 +22,12 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// The old pixels of a picture that was scaled when it was read.
 Picture OldPixels(const ImageResource& image, bool byColumns)
 {
-    const bool book = AspectCorrection::IsOfBook(image.Id);
-    const int width = image.Width / (book ? AspectCorrection::EgaScaleX : AspectCorrection::VgaScaleX);
-    int height = image.Height / AspectCorrection::VgaScaleY;
-    if (book)
-        for (height = 0; AspectCorrection::ScaleEgaY(height) < image.Height;)
-            height++;
-    Picture picture(width, height);
-    for (int y = 0; y < height; y++) {
-        // The first of the rows that show this one.
-        const int row = (y * image.Height + height - 1) / height;
-        for (int x = 0; x < width; x++) {
-            const int column = x * image.Width / width;
-            const int at = byColumns ? column * image.Height + row : row * image.Width + column;
+    Picture picture(image.Columns(), image.Rows());
+    for (int y = 0; y < picture.height; y++) {
+        for (int x = 0; x < picture.width; x++) {
+            const int at = byColumns ? x * picture.height + y : y * picture.width + x;
             picture.Set(x, y, std::to_integer<Pen>(image.BitMapData[static_cast<std::size_t>(at)]));
         }
     }
@@ -56,9 +46,7 @@ Data Encode(const ImageSet& record)
 
 Data Encode(const BackgroundImage& record)
 {
-    ImageResource screen = record; // also a page of the book is drawn for the whole old screen
-    screen.Id.clear();
-    return EncodeScreen(OldPixels(screen, false));
+    return EncodeScreen(OldPixels(record, false));
 }
 
 Data Encode(const PaletteResource& record)
@@ -225,13 +213,14 @@ CHECKS(Pages)
     const auto paper = [&](const std::string& name, const std::string& palette, bool left) {
         const auto page = folder.files->GetResource<BackgroundImage>(name);
         const auto colors = folder.files->GetResource<PaletteResource>(palette)->Colors;
+        const int columns = page->Columns();
         int rows = 0;
-        for (int y = 0; y < page->Height; y++) {
-            const int at = y * page->Width + (left ? 0 : page->Width - 1);
+        for (int y = 0; y < page->Rows(); y++) {
+            const int at = y * columns + (left ? 0 : columns - 1);
             const Color& color = colors[std::to_integer<std::size_t>(page->BitMapData[static_cast<std::size_t>(at)])];
             rows += std::max({color.R, color.G, color.B}) > 0;
         }
-        return static_cast<double>(rows) / page->Height;
+        return static_cast<double>(rows) / page->Rows();
     };
     const std::pair<std::string, std::string> pages[] = {{"DIALOG.SCX", "OPTIONS.PAL"},
                                                          {"BOOK.SCX", "BOOK.PAL"},

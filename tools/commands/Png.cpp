@@ -22,12 +22,18 @@ namespace {
 constexpr Rgba Ink = {0.09f, 0.08f, 0.11f, 1};
 constexpr Pixel Ground = {148, 144, 156, 255};
 
+/// As large as it is drawn.
+Image ImageOf(const Texture& picture)
+{
+    return Scaled(picture.Pixels(), picture.Width(), picture.Height());
+}
+
 /// Lays pictures in rows. A single one needs no sheet.
 Image LayOut(const std::vector<TexturePtr>& pictures, int sheetWidth)
 {
     constexpr int gap = 10;
     if (pictures.size() == 1)
-        return pictures[0]->Pixels();
+        return ImageOf(*pictures[0]);
 
     std::vector<std::pair<int, int>> places;
     int width = 0, left = gap, top = gap, rowHeight = 0;
@@ -43,7 +49,7 @@ Image LayOut(const std::vector<TexturePtr>& pictures, int sheetWidth)
     }
     Canvas sheet(width, top + rowHeight + gap, Ground);
     for (std::size_t i = 0; i < pictures.size(); i++)
-        sheet.Draw(pictures[i]->Pixels(), places[i].first, places[i].second);
+        sheet.Draw(ImageOf(*pictures[i]), places[i].first, places[i].second);
     return sheet.Result();
 }
 

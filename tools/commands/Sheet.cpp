@@ -24,6 +24,7 @@ public:
     {
         const int width = image.Width * 2 / 5;
         const int height = image.Height * 2 / 5;
+        const int columns = image.Columns(), rows = image.Rows();
         const int needed = std::max(width, 2 * Sample::TextWidth(name)) + Gap;
         if (_left + needed > Size)
             EndLine();
@@ -32,8 +33,8 @@ public:
         Write(name);
         for (int y = 0; y < height; y++) {
             for (int x = 0; x < width; x++) {
-                const int column = x * 5 / 2, row = y * 5 / 2;
-                const int at = byColumns ? column * image.Height + row : row * image.Width + column;
+                const int column = x * columns / width, row = y * rows / height;
+                const int at = byColumns ? column * rows + row : row * columns + column;
                 const auto pen = std::to_integer<std::size_t>(image.BitMapData[static_cast<std::size_t>(at)]);
                 if (pen != 0 || !clear)
                     At(_left + x, _top + NameHeight + y) = {colors[pen].R, colors[pen].G, colors[pen].B, 255};

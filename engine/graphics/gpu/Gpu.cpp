@@ -14,9 +14,9 @@ namespace Quillmere {
 static constinit ProcessWide<std::unique_ptr<Gpu>> _gpu;
 
 namespace {
-Rect Whole(const Texture& texture)
+Rect Whole(const Image& image)
 {
-    return {0, 0, static_cast<float>(texture.Width()), static_cast<float>(texture.Height())};
+    return {0, 0, static_cast<float>(image.width), static_cast<float>(image.height)};
 }
 
 /// Whole pixels that hold a rectangle.
@@ -230,7 +230,8 @@ void Gpu::Send(const Texture& texture, GpuTexture::Copy& copy, As as)
 
 void Gpu::SendCopy(const Texture& texture, GpuTexture::Copy& copy, As as)
 {
-    const bool isTooLarge = texture.Width() > _largest || texture.Height() > _largest;
+    const Image& image = texture._levels[0];
+    const bool isTooLarge = image.width > _largest || image.height > _largest;
     if (!copy.texture || copy.isSentWhole || isTooLarge)
         SendWhole(texture, copy, as);
     else if (copy.outdated)
@@ -253,9 +254,9 @@ void Gpu::SendWhole(const Texture& texture, GpuTexture::Copy& copy, As as)
 
     std::vector<Image> made;
     const auto& given = texture._levels;
-    const int width = std::min(texture.Width(), _largest);
-    const int height = std::min(texture.Height(), _largest);
-    if (width != texture.Width() || height != texture.Height())
+    const int width = std::min(given[0].width, _largest);
+    const int height = std::min(given[0].height, _largest);
+    if (width != given[0].width || height != given[0].height)
         made.push_back(Scaled(given[0], width, height));
     else if (kind.isPremultiplied)
         std::ranges::transform(given, std::back_inserter(made), Divided);
@@ -289,11 +290,11 @@ void Gpu::SendWhole(const Texture& texture, GpuTexture::Copy& copy, As as)
 
 void Gpu::SendPart(const Texture& texture, const GpuTexture::Copy& copy)
 {
-    const Area area(Whole(texture).Intersect(*copy.outdated));
-    const Pixel* first =
-        texture._levels[0].pixels.data() + static_cast<std::ptrdiff_t>(area.y) * texture.Width() + area.x;
+    const Image& image = texture._levels[0];
+    const Area area(Whole(image).Intersect(*copy.outdated));
+    const Pixel* first = image.pixels.data() + static_cast<std::ptrdiff_t>(area.y) * image.width + area.x;
     glBindTexture(GL_TEXTURE_2D, copy.texture);
-    glPixelStorei(GL_UNPACK_ROW_LENGTH, texture.Width());
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, image.width);
     glTexSubImage2D(GL_TEXTURE_2D, 0, area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE, first);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
     if (texture.Kind().filter == Filter::Mipmaps || texture.Kind().tiling == Tiling::Repeat)

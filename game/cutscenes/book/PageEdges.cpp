@@ -85,9 +85,9 @@ TexturePtr PageEdges::WithTearsOpen(const TexturePtr& page)
     if (measured.open)
         return measured.open;
     FindTears(*page, measured);
-    const std::vector<Pixel>& closed = page->Pixels().pixels;
-    Image image{page->Width(), page->Height(), RoomForPixels(closed.size())};
-    image.pixels.insert(image.pixels.end(), closed.begin(), closed.end());
+    const Image& closed = page->Pixels();
+    Image image{closed.width, closed.height, RoomForPixels(closed.pixels.size())};
+    image.pixels.insert(image.pixels.end(), closed.pixels.begin(), closed.pixels.end());
     for (std::size_t place = 0; const bool isTorn : std::exchange(measured.torn, {})) {
         if (isTorn)
             image.pixels[place] = {};

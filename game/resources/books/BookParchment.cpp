@@ -15,7 +15,7 @@ BackgroundImage BookParchment::Build(std::string_view variantId, const Backgroun
     BackgroundImage page = source;
     page.Id = variantId;
     if (SameIgnoringCase(variantId, Odd))
-        page.BitMapData = ImageTransforms::FlipVerticalRows(source.BitMapData, source.Width, source.Height);
+        page.BitMapData = ImageTransforms::FlipVerticalRows(source.BitMapData, source.Columns(), source.Rows());
     return page;
 }
 

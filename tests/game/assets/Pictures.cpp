@@ -3,6 +3,7 @@
 #include "engine/ui/Panel.hpp"
 #include "game/assets/BuiltInArt.hpp"
 #include "game/assets/Canonical.hpp"
+#include "game/assets/ImageConverter.hpp"
 #include "game/assets/IndexedTexture.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/assets/PenImage.hpp"
@@ -47,9 +48,9 @@ TEST(IndexedTexture, HoldsPensFromTheBottomRow)
     EXPECT_EQ(IndexedTexture(turned).Texture->Pixels().pixels, (std::vector{Pen(1), Pen(255), Pen(0), Pen(2)}));
 }
 
-TEST(IndexedTexture, HasOnePixelForEachOldOne)
+TEST(IndexedTexture, HasAPixelForEachOldOne)
 {
-    BackgroundImage stretched = TwoByTwo({5, 5, 6, 6, 7, 7, 0, 0});
+    BackgroundImage stretched = TwoByTwo({5, 6, 7, 0});
     stretched.Width = 4;
     stretched.PixelWidth = 2;
     const IndexedTexture image(stretched);
@@ -59,6 +60,9 @@ TEST(IndexedTexture, HasOnePixelForEachOldOne)
     const Rgba palette[] = {Black, White, White, White, White, {1, 0, 0, 1}, {0, 1, 0, 1}};
     const Pixel black{0, 0, 0, 255}, red{255, 0, 0, 255}, green{0, 255, 0, 255};
     EXPECT_EQ(image.InColors(palette)->Pixels().pixels, (std::vector{black, black, red, green}));
+
+    const TexturePtr shown = ImageConverter::ConvertToTexture(stretched, std::vector<Rgba>(8), {});
+    EXPECT_EQ(std::pair(shown->Width(), shown->Pixels().width), std::pair(4, 2)); // laid out as large as ever
 }
 
 TEST(IndexedTexture, FollowsTheSizeOfANewTexture)

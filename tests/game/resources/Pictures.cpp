@@ -23,22 +23,23 @@ Sample::Picture Draw(int width, int height, int pens = 256)
     return picture;
 }
 
-int PenAt(const ImageResource& image, int x, int y, bool byColumns = false)
+void ExpectPixels(const ImageResource& image, const Sample::Picture& old, bool byColumns = false)
 {
-    return std::to_integer<int>(
-        image.BitMapData.at(static_cast<std::size_t>(byColumns ? x * image.Height + y : y * image.Width + x)));
+    ASSERT_EQ(std::pair(image.Columns(), image.Rows()), std::pair(old.width, old.height));
+    for (int y = 0; y < old.height; y++) {
+        for (int x = 0; x < old.width; x++)
+            ASSERT_EQ(std::to_integer<int>(image.BitMapData.at(
+                          static_cast<std::size_t>(byColumns ? x * old.height + y : y * old.width + x))),
+                      old.At(x, y))
+                << x << ", " << y;
+    }
 }
 
-/// Whether a picture is an old one of which each pixel has become a block of 5 by 6.
+/// An old picture whose pixels are drawn 5 wide and 6 high.
 void ExpectScaled(const BmImage& image, const Sample::Picture& old)
 {
-    ASSERT_EQ(image.Width, 5 * old.width);
-    ASSERT_EQ(image.Height, 6 * old.height);
-    const bool byColumns = image.Has(ImageFlags::ReversedRowColumn);
-    for (int y = 0; y < image.Height; y++) {
-        for (int x = 0; x < image.Width; x++)
-            ASSERT_EQ(PenAt(image, x, y, byColumns), old.At(x / 5, y / 6)) << x << ", " << y;
-    }
+    EXPECT_EQ(std::pair(image.Width, image.Height), std::pair(5 * old.width, 6 * old.height));
+    ExpectPixels(image, old, image.Has(ImageFlags::ReversedRowColumn));
 }
 
 template <class Extract>
@@ -54,17 +55,14 @@ std::string ErrorOf(Extract extract, const Data& file)
 }
 } // namespace
 
-TEST(AspectCorrection, ScalesPlacesAndPixels)
+TEST(AspectCorrection, ScalesPicturesOfTheBook)
 {
-    using namespace AspectCorrection;
-    for (const auto& [old, scaled] : {std::pair(0, 0), {1, 3}, {2, 5}, {7, 19}, {100, 274}, {200, 549}, {350, 960}})
-        EXPECT_EQ(ScaleEgaY(old), scaled) << old;
-
-    EXPECT_EQ(ResampleNearest(Bytes("abc"), 3, 1, 6, 1, false), Bytes("aabbcc"));
-    EXPECT_EQ(ResampleNearest(Bytes("abcd"), 2, 2, 1, 1, false), Bytes("a"));
-    EXPECT_EQ(ResampleNearest(Bytes("abcd"), 2, 2, 4, 2, true), Bytes("ababcdcd")); // each column stands twice
-    EXPECT_EQ(ResampleNearest(Bytes("abcd"), 2, 2, 0, 5, false), Data());
-    EXPECT_THROW(ResampleNearest(Bytes("abc"), 2, 2, 4, 4, false), Errors::Argument);
+    for (const auto& [old, scaled] : {std::pair(0, 0), {1, 3}, {2, 5}, {7, 19}, {100, 274}, {200, 549}, {350, 960}}) {
+        ImageResource image{.Width = 3, .Height = old};
+        AspectCorrection::CorrectEga(image);
+        EXPECT_EQ(std::pair(image.Width, image.Height), std::pair(6, scaled));
+        EXPECT_EQ(std::pair(image.Columns(), image.Rows()), std::pair(3, old));
+    }
 }
 
 TEST(BitmapExtractor, ReadsSetsAsTheyWereWritten)
@@ -163,16 +161,14 @@ TEST(ScreenExtractor, ReadsBothOldScreens)
         EXPECT_EQ(image.Id, "FRAME.SCX");
         ASSERT_EQ(std::pair(image.Width, image.Height), std::pair(1600, 1200));
         EXPECT_EQ(std::pair(image.ScaleX, image.ScaleY), std::pair(1.0, 1.0));
-        for (const auto& [x, y] : {std::pair(0, 0), {4, 5}, {5, 6}, {1599, 0}, {800, 601}, {1599, 1199}})
-            EXPECT_EQ(PenAt(image, x, y), old.At(x / 5, y / 6)) << x << ", " << y;
+        ExpectPixels(image, old);
     }
 
     const Sample::Picture old = Draw(640, 350, 16);
     Stream stream(Sample::EncodeScreen(old));
     const BackgroundImage image = ScreenExtractor::Extract("BOOK.SCX", stream);
     ASSERT_EQ(std::pair(image.Width, image.Height), std::pair(1280, 960));
-    for (const auto& [x, y] : {std::pair(0, 0), {3, 2}, {2, 3}, {1279, 0}, {641, 480}, {1279, 959}})
-        EXPECT_EQ(PenAt(image, x, y), old.At(x / 2, y * 350 / 960)) << x << ", " << y;
+    ExpectPixels(image, old);
 }
 
 TEST(ScreenExtractor, RefusesAPictureThatDoesNotFillTheScreen)

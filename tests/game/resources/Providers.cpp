@@ -165,7 +165,7 @@ TEST(GeneralResourceProvider, MakesBothPagesOfTheBookFromOnePicture)
     EXPECT_EQ(odd->Id, "BOOK_ODD.SCX");
     EXPECT_EQ(even->BitMapData.front(), std::byte{9});
     EXPECT_EQ(odd->BitMapData.front(), std::byte{0});
-    EXPECT_EQ(odd->BitMapData[odd->BitMapData.size() - static_cast<std::size_t>(odd->Width)], std::byte{9});
+    EXPECT_EQ(odd->BitMapData[odd->BitMapData.size() - static_cast<std::size_t>(odd->Columns())], std::byte{9});
     EXPECT_THROW(provider.GetResource<PaletteResource>("BOOK_ODD.SCX"), Errors::TypeMismatch);
 }
 

@@ -65,11 +65,11 @@ Task<> StonePlate::LayAsync(Ui::ElementPtr under)
             co_await _resources->LoadAssetAsync<const Sprite>(UiElement::IconKeyForCombined(BlankButton));
         if (!button)
             co_return; // the sheet has a colour
-        const float density = button->pixelsPerUnit / SpriteDisplay::PixelsPerUnit;
-        Image plate = Cut(Part(*button), RoundEven<int>(EdgeX * density), RoundEven<int>(EdgeY * density));
+        const Vec2 pixel = button->texture->Kind().pixelSize * (SpriteDisplay::PixelsPerUnit / button->pixelsPerUnit);
+        Image plate = Cut(Part(*button), RoundEven<int>(EdgeX / pixel.x), RoundEven<int>(EdgeY / pixel.y));
         if (plate.pixels.empty())
             co_return;
-        _size = Vec2{static_cast<float>(plate.width), static_cast<float>(plate.height)} / density;
+        _size = Vec2{static_cast<float>(plate.width), static_cast<float>(plate.height)} * pixel;
         _plate = std::make_shared<Texture>("plate", std::move(plate), TextureKind{.tiling = Tiling::Repeat});
     }
     under->Style()

@@ -10,8 +10,8 @@ namespace Quillmere {
 namespace {
 constexpr int PanelCount = 4;
 constexpr int ViewWidth = 294, ViewHeight = 101, ViewLeft = 13; // of the old game's view, in old pixels
-constexpr int PixelsAcross = 5, PixelsDown = 6;                 // of a texture, for each old pixel
-constexpr int SkyRows = 34;                                     // the upper part of the pictures is sky
+constexpr int PixelsAcross = 5, PixelsDown = 6;                 // canonical size of an old pixel
+constexpr float SkyHeight = 34;                                 // the upper part of the pictures is sky
 constexpr float Distance = 400;
 
 int RingWidth(int panelWidth)
@@ -60,7 +60,8 @@ bool HorizonRenderer::Initialize(std::span<const TexturePtr> panels)
 {
     if (panels.size() < PanelCount)
         return false;
-    const int width = panels[0]->Width(), height = panels[0]->Height();
+    const Image& first = panels[0]->Pixels();
+    const int width = first.width, height = first.height;
     Image ring{PanelCount * width, height, {}};
     ring.pixels.resize(static_cast<std::size_t>(ring.width) * static_cast<std::size_t>(height));
     for (int i = 0; i < PanelCount; i++) {
@@ -71,16 +72,17 @@ bool HorizonRenderer::Initialize(std::span<const TexturePtr> panels)
             std::copy_n(panel.pixels.begin() + y * width, width, ring.pixels.begin() + y * ring.width + i * width);
     }
     const Pixel key = ring.pixels[static_cast<std::size_t>(height - 1) * static_cast<std::size_t>(ring.width)];
-    std::fill(ring.pixels.end() - std::min(SkyRows, height) * ring.width, ring.pixels.end(), key);
+    const TextureKind kind{.tiling = Tiling::Repeat, .pixelSize = panels[0]->Kind().pixelSize};
+    std::fill(ring.pixels.end() - std::min(Ceiling(SkyHeight / kind.pixelSize.y), height) * ring.width,
+              ring.pixels.end(), key);
 
     const Vec4 keyColor{static_cast<float>(key.r) / 255, static_cast<float>(key.g) / 255,
                         static_cast<float>(key.b) / 255, 1};
     PanelSkyColor = {keyColor.x, keyColor.y, keyColor.z, 1};
-    _panelWidth = width;
-    _panelHeight = height;
+    _panelWidth = panels[0]->Width();
+    _panelHeight = panels[0]->Height();
     _material = WorldShaders::Create(WorldShaders::Surface::Horizon);
-    _material->Set(Name("_MainTex"),
-                   std::make_shared<Texture>("horizon", std::move(ring), TextureKind{.tiling = Tiling::Repeat}));
+    _material->Set(Name("_MainTex"), std::make_shared<Texture>("horizon", std::move(ring), kind));
     _material->Set(Name("_SkyKey"), keyColor);
     auto& shown = Object().Add<MeshRenderer>();
     shown.mesh = Quad();
