@@ -1,6 +1,7 @@
 #include "tools/roam/RandomPlayer.hpp"
 
 #include "engine/base/Files.hpp"
+#include "engine/graphics/Material.hpp"
 #include "engine/platform/HiddenWindow.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
@@ -8,6 +9,7 @@
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameClock.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/TalkState.hpp"
@@ -17,8 +19,10 @@
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/fights/IArena.hpp"
 #include "game/world/fights/IWorldFight.hpp"
 #include "sample/world/Place.hpp"
 #include "sample/world/TileTriggers.hpp"
@@ -44,6 +48,7 @@ void RandomPlayer::PlayRound(int seed)
             Act();
         if (!FindsWayOut())
             Fault("no way out");
+        LookBack();
     } catch (const std::exception& error) {
         Fault(error.what());
     }
@@ -401,6 +406,22 @@ bool RandomPlayer::FindsWayOut()
         Wait(20, 0.05);
     }
     return false;
+}
+
+/// On the road, nothing is left of fights, camps and screens.
+void RandomPlayer::LookBack()
+{
+    Wait(100, 0.05); // they may still fade
+    if (!Travels())
+        return; // somebody has come
+    Services& services = _game.services;
+    if (services.Get<IArena>().IsOnScreen() || Globals::Get(Name("_OrvFightLight")) != Vec4())
+        Fault("a board or its light stays");
+    if (services.Get<PartyUpkeepService>().RestQuality != 0)
+        Fault("somebody still rests");
+    constexpr int own = 2; // of the road
+    if (const std::string keys = services.Get<InputLayerStack>().Describe(); std::ranges::count(keys, '\n') != own)
+        Fault(fmt::format("others still take keys:\n{}", keys));
 }
 
 void RandomPlayer::Fault(const std::string& what)

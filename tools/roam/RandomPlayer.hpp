@@ -47,6 +47,7 @@ private:
     bool Travels();
     bool IsFree();
     bool FindsWayOut();
+    void LookBack();
     void Fault(const std::string& what);
 
     Record& _record;
