@@ -53,13 +53,19 @@ vec3 Blended(vec3 bytes, vec4 towards)
     return mix(bytes, towards.rgb, clamp(towards.w, 0.0, 1.0));
 }
 
+// A haze of one colour. What was light stays lighter than what was dark, or nobody would find his way.
+vec3 Hazed(vec3 bytes, float lamp)
+{
+    float lightness = dot(bytes, vec3(0.3, 0.6, 0.1));
+    return Blended(bytes, _OrvLightWyrmlight * vec4(vec3(0.4 + 1.6 * lightness), 1.0 - lamp));
+}
+
 // The old game lights its world by moving the palette towards other colours.
 vec3 PaletteLit(vec3 bytes, float lamp)
 {
-    vec4 less = vec4(1.0, 1.0, 1.0, 1.0 - lamp);
-    bytes = Blended(bytes, _OrvLightWyrmlight * less);
+    bytes = Hazed(bytes, lamp);
     bytes = Blended(bytes, _OrvLightTint);
-    bytes = Blended(bytes, _OrvLightDarken * less);
+    bytes = Blended(bytes, vec4(_OrvLightDarken.rgb, _OrvLightDarken.w * (1.0 - lamp)));
     return Blended(bytes, _OrvFlash);
 }
 
