@@ -145,6 +145,8 @@ Task<> CutscenePlayer::SpeakAsync(CutsceneDialogRequest request)
         _needs.Dialogs->ClearDialog();
         if (turns)
             _needs.Pages->TurnOnNextCutsceneFrame();
+        else
+            _state->ShowPicture(SceneLayers::Drawn); // the next words open on the page, not on the picture before it
     }
 }
 
