@@ -11,6 +11,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
@@ -149,7 +150,8 @@ void InGameScreen::Update()
     if (!_needs->Fight->FightInProgress()) {
         if (!party->IsFalling() && !_needs->Commands->IsCamping() && _needs->Session->Talk.DialogsPlaying < 1)
             _exit->Tick(Life());
-        if (!_lift && !_exit->IsDown()) // whoever speaks turns the view; nobody asks the fallen how they are
+        const bool chapterEnds = _needs->Session->Progress.ChapterTransitionPending != 0; // without a yawn
+        if (!_lift && !_exit->IsDown() && !chapterEnds) // whoever speaks turns the view; nobody asks the fallen
             TellAfflictions();
     }
 }
