@@ -39,7 +39,7 @@ constexpr Color Rgb(std::uint8_t r, std::uint8_t g, std::uint8_t b)
 constexpr Color Text[] = {
     Rgb(0, 0, 0),       Rgb(52, 32, 22),  Rgb(108, 76, 40),   Rgb(158, 120, 68), // ink, shadow, rules
     Rgb(32, 20, 16),    Rgb(140, 26, 20), Rgb(96, 66, 38),    Rgb(96, 92, 96),  // panel shadow, red ink, outline, greys
-    Rgb(150, 146, 148), Rgb(60, 92, 60),  Rgb(255, 250, 232), Rgb(134, 50, 28), // green, cream, rust
+    Rgb(150, 146, 148), Rgb(60, 92, 60),  Rgb(255, 252, 247), Rgb(134, 50, 28), // green, cream, rust
     Rgb(214, 160, 44),  Rgb(70, 110, 66), Rgb(64, 96, 140),   Rgb(222, 178, 92), // gold, green, blue, brass
 };
 
