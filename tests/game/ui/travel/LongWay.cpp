@@ -93,6 +93,23 @@ TEST_F(LongWay, LeadsFromTheBoatToTheTown)
     WalkTo("1/11,15:15,20");
 }
 
+/// Whoever stands a quarter of a cell beside its middle is led in.
+TEST_F(LongWay, TurnsIntoASidePassage)
+{
+    Load(InTheMine);
+    const auto fork = Sample::Place::Parse("2/20,20:30,20", "test");
+    for (const int aside : {-400, 400}) {
+        session.Place.PositionX = fork.X() + aside;
+        session.Place.PositionY = fork.Y();
+        session.Place.Rotation = 0;
+        world.Party()->SyncToCamera();
+        game.Hold("<Keyboard>/w");
+        game.Play(6);
+        game.LetGo("<Keyboard>/w");
+        EXPECT_GT(session.Place.PositionY, fork.Y() + Sample::Place::CellSize) << aside;
+    }
+}
+
 TEST_F(LongWay, EndsInThePit)
 {
     Load(InTheMine);
