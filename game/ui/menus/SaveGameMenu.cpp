@@ -94,8 +94,12 @@ void SaveGameMenu::OnAfterShow()
     Enter(GameField);
     _saves->EnsureDefaultDirectory();
     LoadFolders(true);
-    if (_fields[GameField].Text().empty()) // a pad and a finger can't type
-        SetText(GameField, fmt::format("Chapter {}", _session->Progress.Chapter));
+    // A pad and a finger can't type. What they saved in an earlier chapter stays.
+    constexpr std::string_view chapter = "Chapter ";
+    const std::string latest = _fields[GameField].Text();
+    if (latest.empty() ||
+        (latest.starts_with(chapter) && latest.find_first_not_of("0123456789", chapter.size()) == latest.npos))
+        SetText(GameField, fmt::format("{}{}", chapter, _session->Progress.Chapter));
 }
 
 // ---- What it does

@@ -207,18 +207,24 @@ TEST_F(WholeGame, NoSaveTakesThePlaceOfAnother)
     EXPECT_EQ(all, "Most 5, ?? 2, ?? 4, ");
 }
 
-TEST_F(WholeGame, AFirstSaveNeedsNoKeyboard)
+TEST_F(WholeGame, SavesNeedNoKeyboard)
 {
     game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
     WaitFor<InGameScreen>();
-    game.Tap("<Keyboard>/escape");
-    game.Play(1);
-    game.hand.Click("Save");
-    game.Play(1);
-    game.hand.Click("Save");
-    WaitFor<InGameScreen>();
+    std::set<std::string> names;
+    for (const int chapter : {1, 1, 2}) {
+        session.Progress.Chapter = chapter;
+        game.Tap("<Keyboard>/escape");
+        game.Play(1);
+        game.hand.Click("Save");
+        game.Play(1);
+        game.hand.Click("Save");
+        WaitFor<InGameScreen>();
+    }
     auto& saves = game.services.Get<ISaveGameDirectoryService>();
-    EXPECT_EQ(saves.ListSlots(saves.ListDirectories().at(0).Name).at(0).DisplayName, "Chapter 1");
+    for (const SaveSlotInfo& slot : saves.ListSlots(saves.ListDirectories().at(0).Name))
+        names.insert(slot.DisplayName);
+    EXPECT_EQ(names, (std::set<std::string>{"Chapter 1", "Chapter 2"}));
 }
 
 TEST_F(WholeGame, ASaveAndItsListOfModsComeAndGoTogether)
