@@ -32,6 +32,7 @@ struct Evening {
     const char* name;
     const Means& means;
     bool isEnhanced;
+    int framesASecond;
 };
 
 /// The whole story in one game. Its parts end where the saves are that come along.
@@ -101,7 +102,7 @@ protected:
         player.WalkTo("2/20,20:39,20");
     }
 
-    StoryPlayer player{GetParam().means, GetParam().isEnhanced};
+    StoryPlayer player{GetParam().means, GetParam().isEnhanced, GetParam().framesASecond};
     GameSession& session = player.session;
 };
 
@@ -253,9 +254,9 @@ TEST_P(PlayedStory, FromTitleToTitle)
 }
 
 INSTANTIATE_TEST_SUITE_P(, PlayedStory,
-                         testing::Values(Evening{"Old_ByMouse", ByMouse, false},
-                                         Evening{"Enhanced_ByKeys", ByKeys, true},
-                                         Evening{"Enhanced_ByPad", ByPad, true}),
+                         testing::Values(Evening{"Old_ByMouse", ByMouse, false, 60},
+                                         Evening{"Enhanced_ByKeys", ByKeys, true, 20},
+                                         Evening{"Enhanced_ByPad", ByPad, true, 60}),
                          [](const auto& evening) { return evening.param.name; });
 
 } // namespace Quillmere

@@ -28,7 +28,7 @@ void StoryHands::Walk(Step step, const std::function<bool()>& goesOn)
 {
     Hold(_means.walk[step], true);
     while (goesOn())
-        _game.Frames(1, 0.05);
+        Wait(0.05);
     Hold(_means.walk[step], false);
 }
 

@@ -30,15 +30,21 @@ inline constexpr Means ByPad{
     "<Gamepad>/buttonEast",
     "<Gamepad>/rightShoulder"};
 
-/// Does what a player asks for with one device, at twenty frames a second.
+/// Does what a player asks for with one device.
 class StoryHands {
 public:
     enum Step : std::uint8_t { Ahead, Left, Right };
 
-    StoryHands(HeadlessGame& game, const Means& means) : _game(game), _means(means) {}
+    StoryHands(HeadlessGame& game, const Means& means, int framesASecond = 20)
+        : _game(game), _means(means), _framesASecond(framesASecond)
+    {
+    }
 
     const Means& With() const { return _means; }
-    void Wait(double seconds) { _game.Frames(std::max(1, static_cast<int>(seconds * 20 + 0.5)), 0.05); }
+    void Wait(double seconds)
+    {
+        _game.Frames(std::max(1, static_cast<int>(seconds * _framesASecond + 0.5)), 1.0 / _framesASecond);
+    }
 
     /// As long as he wants to.
     void Walk(Step step, const std::function<bool()>& goesOn);
@@ -64,6 +70,7 @@ private:
 
     HeadlessGame& _game;
     const Means _means;
+    const int _framesASecond;
 };
 
 } // namespace Quillmere

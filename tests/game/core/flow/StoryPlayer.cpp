@@ -33,8 +33,9 @@ static const char* Stations()
     return std::getenv("QUILLMERE_STATIONS");
 }
 
-StoryPlayer::StoryPlayer(const Means& means, bool isEnhanced)
-    : game({}, Stations() ? 800 : 400, Stations() ? 600 : 300), hands(game, means), _isEnhanced(isEnhanced)
+StoryPlayer::StoryPlayer(const Means& means, bool isEnhanced, int framesASecond)
+    : game({}, Stations() ? 800 : 400, Stations() ? 600 : 300), hands(game, means, framesASecond),
+      _isEnhanced(isEnhanced)
 {
     GameOptions::SetEnhanced(isEnhanced);
 }

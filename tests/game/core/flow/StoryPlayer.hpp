@@ -19,7 +19,7 @@ class StoryPlayer {
 public:
     enum : std::uint8_t { LampSalt = 60, SaltcellarKey = 63, Rope = 82, Torch = 84 };
 
-    explicit StoryPlayer(const Means& means = ByKeys, bool isEnhanced = false);
+    explicit StoryPlayer(const Means& means = ByKeys, bool isEnhanced = false, int framesASecond = 20);
 
     std::string part; // of the story, for pictures and faults
     /// One of the saves that come with the made-up game.
