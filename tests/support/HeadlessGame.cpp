@@ -3,12 +3,14 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
+#include "engine/graphics/WorldCamera.hpp"
 #include "engine/input/Controls.hpp"
 #include "engine/platform/Folders.hpp"
 #include "engine/platform/HiddenWindow.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/audio/SoundBank.hpp"
+#include "game/world/play/IWorldRuntime.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/SquareBank.hpp"
 
@@ -81,6 +83,13 @@ void HeadlessGame::Type(std::string_view text)
         if (key)
             Feed({.kind = DeviceEvent::Key, .index = key->index});
     }
+}
+
+Vec2 HeadlessGame::SeenAt(Vec3 place) const
+{
+    const Rect view = hand.Find("#WorldViewport")->Bound();
+    const Vec3 seen = services.Get<IWorldRuntime>().Camera()->Lens().ToView(place);
+    return {view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height};
 }
 
 Image HeadlessGame::Picture()

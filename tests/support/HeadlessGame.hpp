@@ -34,6 +34,8 @@ public:
     /// Key by key. The game hears the letters only while it wants text.
     void Type(std::string_view text);
 
+    /// Where something of the world is seen, on the panel.
+    Vec2 SeenAt(Vec3 place) const;
     /// What the latest frame shows. To look at it: WriteFile("screen.png", EncodePng(game.Picture())).
     Image Picture();
 

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "engine/base/Random.hpp"
-#include "game/core/IGameFlow.hpp"
-#include "game/core/session/GameSession.hpp"
-#include "tests/support/HeadlessGame.hpp"
-#include "tools/roam/Record.hpp"
+#include "engine/platform/HiddenWindow.hpp"
+#include "tools/roam/Beginnings.hpp"
+#include "tools/roam/Watcher.hpp"
 
 namespace Quillmere::Roam {
 
@@ -19,50 +17,52 @@ public:
     void PlayRound(int seed);
 
 private:
-    // Where a round begins
     void Begin();
     void Load(const Path& save);
-    Path SaveNearATrigger();
+    void SetOff();
 
     // What he does
     void Act();
+    bool ActOnPurpose();
+    void ActAtRandom();
     void Wait(int frames, double seconds = TestLoop::Step);
     void Tap(const std::string& control);
     void Walk();
-    void Click(Hand& hand, PointerButton button = PointerButton::Primary);
-    void Drag(Hand& hand);
+    void Click(Hand& hand, Vec2 place, PointerButton button = PointerButton::Primary);
+    void Drag(Hand& hand, Vec2 from, Vec2 to);
+    void Save();
+    void Fight();
+    void Cheat();
     void Disturb();
+    std::vector<Vec2> ThingsInSight();
+    std::vector<Ui::ElementPtr> Choices();
     Vec2 SomePlace();
     template <class T, std::size_t Count>
     const T& Any(const T (&all)[Count])
     {
         return all[Roll(Count)];
     }
+    template <class T>
+    const T& Any(const std::vector<T>& all)
+    {
+        return all[static_cast<std::size_t>(Roll(static_cast<int>(all.size())))];
+    }
     int Roll(int below) { return _random.Next(below); }
 
-    // What must hold
-    void Look();
-    void CheckNewSaves();
-    void Compare(const Path& save, const Data& game, std::string_view when);
-    bool Travels();
+    // The end of a round
     bool IsFree();
     bool FindsWayOut();
-    void LookBack();
-    void Fault(const std::string& what);
 
     Record& _record;
     Random _random{0};
     HeadlessGame _game;
+    Watcher _watcher{_game, _record};
+    const Beginnings _beginnings;
     IGameFlow& _flow = _game.services.Get<IGameFlow>();
     GameSession& _session = _game.services.Get<GameSession>();
-    std::set<std::string> _seen; // that show now: screens, a fight
-    std::ptrdiff_t _spells = 0;  // that last
-    int _gold = 0;
+    IWorldFight& _fight = _game.services.Get<IWorldFight>();
+    HiddenWindow& _window = static_cast<HiddenWindow&>(_game.services.Get<IWindow>());
     int _acts = -1; // whose turn it is in a fight
-    std::vector<Path> _ownSaves;
-    std::filesystem::file_time_type _latestSave = std::filesystem::file_time_type::min();
-    Data _saved; // the game as it was when it was last saved, until the file is there
-    Connection _saves;
 };
 
 } // namespace Quillmere::Roam

@@ -46,6 +46,7 @@ void Record::BeginRound(int seed)
 void Record::Did(std::string_view deed)
 {
     const std::scoped_lock lock(_lock);
+    _reached[fmt::format("does: {}", deed.substr(0, deed.find_first_of("0123456789>")))]++;
     if (!hasEnough)
         _file << deed << std::endl;
 }
@@ -60,7 +61,8 @@ void Record::Took(const std::string& what, double milliseconds)
 {
     Frames& frames = _frames[what];
     frames.count++;
-    frames.longest = std::max(frames.longest, milliseconds);
+    if (milliseconds > frames.longest)
+        frames = {frames.count, milliseconds, _seed};
 }
 
 void Record::Fault(const std::string& what)
@@ -85,14 +87,68 @@ std::vector<std::string> Record::TakeErrors()
     return std::exchange(_errors, {});
 }
 
+/// What an hour should hold, and a part of what is told of it.
+constexpr std::pair<std::string_view, std::string_view> Hopes[] = {
+    {"keys", "does: <Keyboard"},
+    {"clicks", "does: clicks"},
+    {"touches", "does: taps"},
+    {"presses on the pad", "does: <Gamepad"},
+    {"other sizes of the window", "does: makes the window"},
+    {"looks at another window", "does: looks at another window"},
+    {"views of the travel screen", "sees InGameScreen"},
+    {"maps from above", "sees OverheadMapScreen"},
+    {"maps of the country", "sees FullMapView"},
+    {"looks from high up", "sees from high up"},
+    {"spells on the way", "FieldSpellCaster: Character"},
+    {"maps that a spell draws", "sees LocatorMapScreen"},
+    {"camps", "sees CampMenu"},
+    {"rests in a camp", "has rested (CampMenu)"},
+    {"packs", "sees InventoryMenu"},
+    {"character sheets", "sees CharacterSheetScreen"},
+    {"riddles at a lock", "sees PuzzleScreen"},
+    {"rooms of towns", "sees LocationScreen"},
+    {"nights at an inn", "InnService: Stayed"},
+    {"songs played for money", "gets money (LocationScreen)"},
+    {"goods bought", "buys something"},
+    {"goods sold", "sells something"},
+    {"haggling", "Trade: Haggled"},
+    {"repairs", "pays for a repair"},
+    {"cures in a temple", "pays (TempleHealScreen)"},
+    {"blessings", "pays for a blessing"},
+    {"flights between temples", "sees TeleportScreen"},
+    {"fights in the old look", "fights in the old look"},
+    {"fights in the enhanced look", "fights in the enhanced look"},
+    {"fights won", "Fight: The party has won"},
+    {"fights lost", "Fight: The party has lost"},
+    {"fights fled from", "Fight: The party has fled"},
+    {"spells in fights", "FightCasts: Cast"},
+    {"books", "sees BookView"},
+    {"contents of the story", "sees ContentsMenu"},
+    {"preferences", "sees PreferencesMenu"},
+    {"settings", "sees EnhancedSettingsScreen"},
+    {"mods", "sees ModsScreen"},
+    {"cheats on the way", "sees KnockKnockCheatScreen"},
+    {"cheats on the map", "sees ChestCheatScreen"},
+    {"saves", "saves"},
+    {"own saves loaded", "does: loads his own"},
+};
+
 std::string Record::Text() const
 {
     const std::scoped_lock lock(_lock);
     std::string text;
     for (const auto& [what, count] : _reached)
         text += fmt::format("{:7} {}\n", count, what);
+    text += "\nOf what he should do:\n";
+    for (const auto& [what, sign] : Hopes) {
+        int times = 0;
+        for (const auto& [reached, count] : _reached)
+            times += reached.starts_with(sign) ? count : 0;
+        text += fmt::format("{:7} {}\n", times, what);
+    }
     for (const auto& [what, frames] : _frames)
-        text += fmt::format("{:7} frames with {}, the longest of {:.1f} ms\n", frames.count, what, frames.longest);
+        text += fmt::format("{:7} frames with {}, the longest of {:.1f} ms in round {}\n", frames.count, what,
+                            frames.longest, frames.round);
     return text;
 }
 

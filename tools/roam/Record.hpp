@@ -45,6 +45,7 @@ private:
     struct Frames {
         int count = 0;
         double longest = 0;
+        int round = 0; // of the longest
     };
     std::map<std::string, Frames> _frames;
 };

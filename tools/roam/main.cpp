@@ -48,15 +48,20 @@ static int Play(double minutes, int seed, int different)
 int main(int count, char** words)
 {
     char* end = nullptr;
-    const double minutes = count > 1 ? std::strtod(words[1], &end) : 0;
-    if (minutes <= 0 || *end) {
-        fmt::print(stderr, "roam MINUTES [SEED [ROUNDS]]   plays the made-up game without a plan, and says what goes "
-                           "wrong. A round is played again by its number as the seed; so many rounds are repeated.\n");
+    const bool isCheck = count == 3 && std::string_view(words[1]) == "saves";
+    const double minutes = count > 1 && !isCheck ? std::strtod(words[1], &end) : 0;
+    if (!isCheck && (minutes <= 0 || *end)) {
+        fmt::print(stderr,
+                   "roam MINUTES [SEED [ROUNDS]]   plays the made-up game without a plan, and says what goes wrong. A "
+                   "round is played again by its number as the seed; so many rounds are repeated.\n"
+                   "roam saves FOLDER              loads what was saved on the way, and compares it with the game\n");
         return 2;
     }
     KeepFreedMemory(); // as the game does
     const int different = count > 3 ? std::atoi(words[3]) : 0;
-    const int status = Play(minutes, count > 2 ? std::atoi(words[2]) : 1, different > 0 ? different : Endless);
+    const int status = isCheck
+                           ? Roam::CheckSaves(words[2]) > 0
+                           : Play(minutes, count > 2 ? std::atoi(words[2]) : 1, different > 0 ? different : Endless);
     ResetProcess();
     return status;
 }

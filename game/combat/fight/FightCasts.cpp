@@ -55,8 +55,8 @@ bool FightCasts::Resolve(Cast cast)
     Learn(cast);
     const bool hits = Fly(cast);
     Gesture(cast);
-    Logger::For<FightCasts>().LogDebug("Cast {0} pw {1} by {2} at {3}: hit={4}", cast.SpellId, cast.Power,
-                                       Described(cast.Caster), Described(cast.Target), hits);
+    Logger::For<FightCasts>().LogInformation("Cast {0} pw {1} by {2} at {3}: hit={4}", cast.SpellId, cast.Power,
+                                             Described(cast.Caster), Described(cast.Target), hits);
 
     Weigh(cast); // it may have met another one
     if (cast.Amplified && (hits || goesItsOwnWay))

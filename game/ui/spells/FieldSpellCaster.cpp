@@ -21,6 +21,8 @@ Task<> FieldSpellCaster::CastAsync(int caster, CastChoice choice, CancelToken to
     if (choice.Power < 1 || !IsFieldSpell(choice.SpellId) ||
         RefusedInZone(choice.SpellId, _needs.Session->Place.CurrentZoneUnderground))
         co_return;
+    _logger.LogInformation("Character {Caster} casts spell {Spell} with {Power} points.", caster, choice.SpellId,
+                           choice.Power);
     if (IsLocatorRoll(choice.SpellId)) {
         co_await LocateAsync(caster, choice, token);
         co_return;

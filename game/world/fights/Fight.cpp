@@ -161,9 +161,11 @@ auto Fight::Settle() -> End
     End end{.IsWon = EncounterAftermath::FiresThePostEvent(outcome) && !Running->Encounter().PartyOutOfAction};
     if (end.IsWon)
         _game->Fates->Defeat(_encounter);
-    else
-        Logger::For<Fight>().LogDebug("Encounter {Encounter} ended as {Outcome}; nothing settled.", _encounter.Number(),
-                                      static_cast<int>(outcome));
+    Logger::For<Fight>().LogInformation("The party has {Outcome} encounter {Encounter}.",
+                                        hasFled     ? "fled from"
+                                        : end.IsWon ? "won"
+                                                    : "lost",
+                                        _encounter.Number());
     fight.Aftermath.Store();
     if (end.IsWon)
         end.LastWords = _game->Fates->Complete(_encounter.Number());

@@ -7,6 +7,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/log/Logger.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
@@ -40,6 +41,8 @@ Task<bool> HaggleAsync(DealTools tools, std::shared_ptr<ShopVisit> shop, Runtime
     }
     PartyMembers& party = tools.Session->Party;
     const HaggleOutcome outcome = shop->Haggle(*item, party.EffectiveStat(customer.Character, skill), tools.Dice);
+    Logger("Trade").LogInformation("Haggled over object {Object}: {Outcome}.", item->ObjectId,
+                                   outcome.Succeeded ? "a new price" : "no luck");
     if (outcome.PartyHagglingXp)
         party.BroadcastSkillUse(skill);
     if (outcome.HagglerHagglingXp)

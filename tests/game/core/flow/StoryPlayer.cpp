@@ -227,13 +227,6 @@ void StoryPlayer::StandAt(std::string_view place)
     _isCareful = false;
 }
 
-Vec2 StoryPlayer::SeenAt(Vec3 place) const
-{
-    const Rect view = game.hand.Find("#WorldViewport")->Bound();
-    const Vec3 seen = world.Camera()->Lens().ToView(place);
-    return {view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height};
-}
-
 Vec2 StoryPlayer::FaceThing(std::string_view place)
 {
     const auto at = Sample::Place::Parse(place, "test");
@@ -244,7 +237,7 @@ Vec2 StoryPlayer::FaceThing(std::string_view place)
         if (!InteractionProfileTable::Find(thing->Type()) || boxes.empty() || std::abs(lies.X - at.X()) > 900 ||
             std::abs(lies.Y - at.Y()) > 900)
             continue;
-        return SeenAt(boxes.front()->Object().World().Point(boxes.front()->box.centre));
+        return game.SeenAt(boxes.front()->Object().World().Point(boxes.front()->box.centre));
     }
     throw Errors::NotFound(fmt::format("Nothing to click at {}.", place));
 }
@@ -418,7 +411,7 @@ void StoryPlayer::LeaveTheTrap()
         if (!wayOut.empty() && from == wayOut.front())
             wayOut.erase(wayOut.begin());
         if (!wayOut.empty() && fight.CombatantAt(from) == whoGoes) {
-            hands.PointAt(SeenAt(fight.PlaceOf(wayOut.front())));
+            hands.PointAt(game.SeenAt(fight.PlaceOf(wayOut.front())));
             hands.Click();
         } else {
             Choose(Stone(CombatCommand::Defend));

@@ -108,7 +108,6 @@ private:
     Vec2 FaceThing(std::string_view place);
     void PointAndClick(std::string_view what);
     static int IndexOf(int object, const RuntimeContainer& goods);
-    Vec2 SeenAt(Vec3 place) const;
     std::string Stone(CombatCommand command) const;
     bool IsTheirTurn();
     void LeaveTheTrap();

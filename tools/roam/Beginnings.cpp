@@ -1,0 +1,114 @@
+#include "tools/roam/Beginnings.hpp"
+
+#include "engine/base/Files.hpp"
+#include "game/core/saves/SaveGameWriter.hpp"
+#include "game/core/saves/TestSaves.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
+#include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/rules/items/InventoryQuery.hpp"
+#include "sample/world/Place.hpp"
+#include "sample/world/TileTriggers.hpp"
+#include "tests/support/SampleGame.hpp"
+
+namespace Quillmere::Roam {
+
+constexpr int LastChapter = 2; // behind it lie places that only tests need
+
+Beginnings::Beginnings()
+{
+    Sample::ForEachTrigger(
+        *ResourceProviderFactory::CreateResourceProvider(SampleGame()), [this](const Sample::PlacedTrigger& placed) {
+            using enum TileEventType;
+            const TileEventTrigger& trigger = placed.trigger;
+            const Sample::Place place{placed.zone, placed.tileX, placed.tileY, (trigger.StartX + trigger.EndX) / 2,
+                                      (trigger.StartY + trigger.EndY) / 2};
+            const Spot spot{placed.zone, place.X(), place.Y(), placed.chapter};
+            _spots[placed.chapter > LastChapter                   ? OfTests
+                   : trigger.Type == Town || trigger.Type == Bkgr ? Rooms
+                   : trigger.Type == Comb                         ? Fights
+                                                                  : Others]
+                .push_back(spot);
+        });
+}
+
+/// As after some days on the road.
+static void Wear(GameSession& session, Random& random)
+{
+    constexpr int purses[] = {30, 500, 5000, 50'000}, mostMembers = 3, mostSick = 60;
+    session.Progress.PartyGold = purses[random.Next(std::size(purses))];
+    std::vector<std::uint8_t> party;
+    for (int member = 0; member < session.Party.Count(); member++)
+        party.push_back(static_cast<std::uint8_t>(member));
+    for (std::size_t i = 0; i < party.size(); i++)
+        std::swap(party[i], party[static_cast<std::size_t>(random.Next(static_cast<int>(party.size())))]);
+    session.Party.SetActiveParty(1 + random.Next(mostMembers), party);
+
+    const bool isIll = random.Next(2) == 0, isWeak = random.Next(4) == 0;
+    for (const int member : session.Marching.ActivePartyIndices) {
+        ActorStats& stats = *session.Party.StatsOf(member);
+        if (isWeak) { // who loses the next fight
+            stats[static_cast<std::size_t>(ActorAttribute::Stamina)].Base = 0;
+            stats[static_cast<std::size_t>(ActorAttribute::Health)].Base =
+                static_cast<std::uint8_t>(1 + random.Next(9));
+        }
+        if (isIll)
+            session.Party.ConditionsOf(member)->Set(
+                static_cast<ActorCondition>(random.Next(ActorConditions::Count - 1)), random.Next(mostSick));
+        const RuntimeContainerPtr pack = session.Containers.GetActorInventory(member);
+        for (const RuntimeItemPtr& item : pack->Items) {
+            if (item->Variable == InventoryQuery::PristineCondition)
+                item->Variable = static_cast<std::uint8_t>(1 + random.Next(InventoryQuery::PristineCondition));
+        }
+        pack->MarkDirty();
+    }
+}
+
+/// Chests, graves and whatever else has something in it.
+auto Beginnings::GoodsIn(const GameSession& session) const -> std::vector<Spot>
+{
+    std::vector<Spot> all;
+    for (const SessionContainers::Saved& saved : session.Containers.All()) {
+        const RuntimeContainer& goods = *saved.Container;
+        const bool hasLand = std::ranges::find(_spots[Others], goods.Zone, &Spot::zone) != _spots[Others].end();
+        if (hasLand && goods.MinChapter <= LastChapter && !goods.IsPack() && !goods.Items.empty())
+            all.push_back({goods.Zone, goods.X, goods.Y, std::max(goods.MinChapter, 1)});
+    }
+    return all;
+}
+
+auto Beginnings::Make(Random& random) const -> Beginning
+{
+    constexpr int prepared = 8, quarter = 65536 / 4;
+    const Path extras = TestSaves::ExtrasOf(SampleGame());
+    Stream stream = Stream::Open(extras / "TestSaves" / fmt::format("SAVE{:02}.GAM", 1 + random.Next(prepared)));
+    GameSession session;
+    session.Initialize(std::make_shared<const SaveGame>(SaveGameExtractor::Extract("", stream)),
+                       GameSessionSource::LoadSave);
+    if (random.Next(3) > 0)
+        Wear(session, random);
+    const auto goods = GoodsIn(session);
+    const int kind = random.Next(Kinds + 1);
+    const auto& alike = kind == Kinds ? goods : _spots[static_cast<std::size_t>(kind)];
+    const Spot spot = alike[static_cast<std::size_t>(random.Next(static_cast<int>(alike.size())))];
+    const int back = (kind == Kinds ? 2 : 4) * Sample::Place::CellSize;
+    const int side = random.Next(4); // he looks north, west, south or east, and has a few steps to go
+    session.Progress.Chapter = spot.chapter;
+    SessionPlace& place = session.Place;
+    place.CurrentZone = static_cast<std::uint8_t>(spot.zone);
+    place.PositionX = spot.x + (side == 1 ? back : side == 3 ? -back : 0);
+    place.PositionY = spot.y + (side == 0 ? -back : side == 2 ? back : 0);
+    place.Rotation = static_cast<std::int16_t>(side * quarter);
+    const Path file = extras / "Roam.GAM";
+    WriteFile(file, SaveGameWriter::Write(session, "Roam").Bytes);
+    return {file, fmt::format("is at {}/{},{} in chapter {}, with {} and {} groats", spot.zone, place.PositionX,
+                              place.PositionY, spot.chapter, fmt::join(session.Party.ActivePartyMemberNames(), ", "),
+                              session.Progress.PartyGold)};
+}
+
+} // namespace Quillmere::Roam

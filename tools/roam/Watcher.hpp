@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/world/fights/IWorldFight.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tools/roam/Ledger.hpp"
+#include "tools/roam/Record.hpp"
+
+namespace Quillmere::Roam {
+
+/// Looks over the shoulder of somebody who plays: tells the record what he reaches, and what can't be right.
+class Watcher {
+public:
+    Watcher(HeadlessGame& game, Record& record);
+
+    /// One frame.
+    void Play(double seconds);
+    /// After each step of the player.
+    void Look();
+    /// At the end: on the road, nothing is left of fights, camps and screens.
+    void LookBack();
+    void Fault(const std::string& what);
+
+    /// At the last look.
+    bool Sees(const std::string& screen) const { return _seen.contains("sees " + screen); }
+    /// The party has the world for itself.
+    bool Travels();
+    /// At the title, with nothing on the way.
+    bool IsAtTheTitle();
+
+    /// What was saved so far, each with an account of the game beside it: "7.GAM" and "7.txt".
+    const std::vector<Path>& Saves() const { return _saves; }
+
+private:
+    void LookAtScreens();
+    void LookAtGoods();
+    void LookAtSaves();
+
+    HeadlessGame& _game;
+    Record& _record;
+    const Path _kept = std::filesystem::absolute("roam-saves");
+    IGameFlow& _flow = _game.services.Get<IGameFlow>();
+    GameSession& _session = _game.services.Get<GameSession>();
+    IScreenNavigator& _navigator = _game.services.Get<IScreenNavigator>();
+    IWorldFight& _fight = _game.services.Get<IWorldFight>();
+    Ledger _ledger{_session};
+    std::set<std::string> _seen; // that show now: screens, a fight
+    std::string _place;          // where deals are made
+    bool _isOnlyPacking = false; // since the last look
+    bool _looksUp = false;       // through a spyglass
+    std::vector<Path> _saves;
+    std::vector<std::string> _saving; // an account whose save isn't written yet
+    std::filesystem::file_time_type _latestSave = std::filesystem::file_time_type::min();
+    Connection _asked;
+};
+
+/// Loads each save of a folder as a player would, and says where the game differs from its account. Gives the number of
+/// those that do.
+int CheckSaves(const Path& folder);
+
+} // namespace Quillmere::Roam
