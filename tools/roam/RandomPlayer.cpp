@@ -219,7 +219,10 @@ std::vector<Vec2> RandomPlayer::ThingsInSight()
 /// What is there to be clicked now: answers, buttons, goods, doors.
 std::vector<Ui::ElementPtr> RandomPlayer::Choices()
 {
-    return _game.panel.Root().FindAll([this](const Ui::Element& element) {
+    const bool casts = _watcher.Sees("CastScreen");
+    return _game.panel.Root().FindAll([&](const Ui::Element& element) {
+        if (casts && (element.Name().starts_with("spell_symbol_") || element.Name().starts_with("ring_")))
+            return element.Bound().width > 0; // the table below takes the click
         return (element.Focusable() || element.HasClass("ec-stone")) && _game.panel.WhyNoClick(element).empty();
     });
 }
