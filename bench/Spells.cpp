@@ -1,7 +1,7 @@
 #include "bench/Opening.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartySpells.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
@@ -14,7 +14,7 @@ static void CastingRingPointedAt(benchmark::State& state)
 {
     HeadlessGame game;
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
-    game.services.Get<GameSession>().Marching.CastMenuSchool = 0;
+    game.services.Get<GameSession>().Spells.CastMenuSchool = 0;
     Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
     game.Play(1);
     Hand hand(game.panel);

@@ -1,9 +1,9 @@
 #include "game/dialogue/DialogActions.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -141,7 +141,7 @@ bool DialogActions::GiveTo(int character, const GiveItemAction& action)
 void DialogActions::Do(const TeleportAction& action, const DialogSlotTable&)
 {
     if (const TeleportDestination* destination = Teleports ? Teleports->ById(action.DestinationId) : nullptr)
-        _session->State.Teleport.Queue(*destination);
+        _session->Teleport.Queue(*destination);
     else
         _logger.LogWarning("Dialog teleport to destination {DestinationId} ignored: the table is unloaded or has no "
                            "such row.",

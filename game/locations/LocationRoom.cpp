@@ -2,7 +2,7 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/ThisGame.hpp"
@@ -179,7 +179,7 @@ Task<> LocationRoom::ActAsync(int actionId)
     if (!hotspot)
         co_return;
     CountVisit(actionId);
-    const PendingTeleport& teleport = _tools->Session->State.Teleport;
+    const PendingTeleport& teleport = _tools->Session->Teleport;
     const auto queuedBefore = teleport.QueuedId();
     int code = hotspot->ActionCode;
     bool isSentAway = false;

@@ -8,7 +8,7 @@
 #include "game/audio/rules/MusicPlayback.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/PendingTeleport.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/GdsSceneLoader.hpp"
@@ -65,7 +65,7 @@ Task<bool> LocationVisit::StayAsync(GdsSceneRules::Room where)
             co_return false;
         _room->Begin();
         where.Letter = co_await _room->WayOutAsync();
-        if (const auto scene = _tools->Session->State.Teleport.TakeScene())
+        if (const auto scene = _tools->Session->Teleport.TakeScene())
             where = {scene->Number, scene->Letter};
     }
     co_return true;
@@ -133,7 +133,7 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
             IGameFlow* const flow = _tools->Flow();
             if (!hasLeft || IsAbandoned() || !flow || flow->Busy())
                 co_return; // what is queued waits for the world
-            if (const auto destination = _tools->Session->State.Teleport.TakeLocation())
+            if (const auto destination = _tools->Session->Teleport.TakeLocation())
                 co_await flow->TransitionTo(*destination);
         },
         [&] { return _tools->Fade->FadeInAsync(); });

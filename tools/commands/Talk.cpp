@@ -4,8 +4,8 @@
 #include "game/core/saves/GameStateLoader.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -31,7 +31,7 @@ std::map<std::string, std::string> Look(GameSession& session)
         {"party", fmt::format("{}", fmt::join(session.Party.ActivePartyMemberNames(), ", "))},
         {"timers", fmt::format("{}", session.Clock.PendingTimers().size())},
     };
-    if (const auto place = session.State.Teleport.QueuedId())
+    if (const auto place = session.Teleport.QueuedId())
         seen["way to place"] = fmt::format("{}", *place);
     for (const auto& [key, value] : session.Story.DirtyGlobalFlags()) {
         if (value != 0)

@@ -7,9 +7,9 @@
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -284,11 +284,11 @@ void GameFlow::PumpWorldLoop()
     if (_isBusy || game.Talk.DialogsPlaying > 0 || _needs.Places->IsOpen() || _needs.GroundPile->TryBegin())
         return;
     if (!_isVisiting) {
-        if (const auto scene = game.State.Teleport.TakeScene()) {
+        if (const auto scene = game.Teleport.TakeScene()) {
             Forget(VisitQueuedPlaceAsync(*scene), _logger);
             return;
         }
-        if (const auto place = game.State.Teleport.TakeLocation()) {
+        if (const auto place = game.Teleport.TakeLocation()) {
             Forget(TransitionTo(*place), _logger);
             return;
         }

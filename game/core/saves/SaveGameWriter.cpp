@@ -86,13 +86,13 @@ void WriteState(Patch& to, const GameSession& session)
     to.U16(Offsets::Rotation, session.Place.Rotation);
     to.U16(Offsets::LastSeenStepSpeed, session.Place.LastSeenStepSpeed);
     to.U16(Offsets::LastSeenGridStride, session.Place.LastSeenGridStride);
-    to.U16(Offsets::IsAutoTravelling, session.State.IsAutoTravelling);
+    to.U16(Offsets::IsAutoTravelling, session.Place.IsAutoTravelling);
     to.U8(Offsets::SubTileStepCount, session.Place.SubTileStepCount);
     to.U16(Offsets::TileBoundaryCrossed, session.Place.TileBoundaryCrossed);
     to.U32(Offsets::MapCameraZ, session.Place.MapCameraZ);
-    to.U16(Offsets::PaletteEventMask, session.State.PaletteEventMask);
-    to.U16(Offsets::CastMenuCasterSlot, session.Marching.CastMenuCasterSlot);
-    to.U16(Offsets::CastMenuSchool, session.Marching.CastMenuSchool);
+    to.U16(Offsets::PaletteEventMask, session.Spells.PaletteEventMask);
+    to.U16(Offsets::CastMenuCasterSlot, session.Spells.CastMenuCasterSlot);
+    to.U16(Offsets::CastMenuSchool, session.Spells.CastMenuSchool);
 
     // Behind the party stay the places that the save had there.
     const auto& party = session.Marching.ActivePartyIndices;

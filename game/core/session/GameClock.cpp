@@ -93,8 +93,8 @@ void GameClock::End(const Entry& timer)
 void GameClock::ShowSpell(const Entry& timer)
 {
     if (timer.Type == TimerType::Spell)
-        _game.State.PaletteEventMask =
-            SpellPaletteEvents::Apply(_game.State.PaletteEventMask, timer.Key, timer.Remaining);
+        _game.Spells.PaletteEventMask =
+            SpellPaletteEvents::Apply(_game.Spells.PaletteEventMask, timer.Key, timer.Remaining);
 }
 
 bool GameClock::ScheduleTimer(TimerType type, int key, std::int64_t ticks, TimerFlag how)

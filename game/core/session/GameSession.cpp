@@ -30,7 +30,7 @@ SessionValues ValuesOf(const SaveGame& saveGame)
     state.Progress.PartyGold = saved.PartyGold;
     state.Progress.GameTimeIn2Seconds = saved.GameTimeIn2Seconds;
     state.Progress.LastRestTicks = saved.TimeSnapshot;
-    state.State.PaletteEventMask = saved.LightingStateData.ActiveSpellTimerFlags;
+    state.Spells.PaletteEventMask = saved.LightingStateData.ActiveSpellTimerFlags;
     state.Progress.PartyDeathState = saved.PartyDeathState;
     state.Progress.ChapterTransitionPending = saved.ChapterTransitionPending;
 
@@ -40,7 +40,7 @@ SessionValues ValuesOf(const SaveGame& saveGame)
     state.Place.PositionY = saved.PositionY;
     state.Place.PositionZ = saved.PositionZ;
     state.Place.Rotation = saved.CurrentZRotation;
-    state.State.IsAutoTravelling = saved.MovementData.IsAutoTraveling != 0;
+    state.Place.IsAutoTravelling = saved.MovementData.IsAutoTraveling != 0;
     state.Place.SubTileStepCount = saved.MovementData.SubTileStepCount;
     state.Place.TileBoundaryCrossed = Wrap<std::int16_t>(saved.MovementData.TileBoundaryCrossed);
     state.Place.LastSeenStepSpeed = saved.LastSeenStepSpeed;
@@ -52,8 +52,8 @@ SessionValues ValuesOf(const SaveGame& saveGame)
     state.Place.HeaderWorldX = saveGame.WorldX;
     state.Place.HeaderWorldY = saveGame.WorldY;
 
-    state.Marching.CastMenuCasterSlot = saved.LightingStateData.PartyMember;
-    state.Marching.CastMenuSchool = saved.LightingStateData.LastSpellSymbolFile;
+    state.Spells.CastMenuCasterSlot = saved.LightingStateData.PartyMember;
+    state.Spells.CastMenuSchool = saved.LightingStateData.LastSpellSymbolFile;
     return state;
 }
 
@@ -72,8 +72,9 @@ struct GameSession::Parts {
 
 GameSession::GameSession()
     : _parts(std::make_unique<Parts>(*this)), Progress(_parts->Values.Progress), Place(_parts->Values.Place),
-      Marching(_parts->Values.Marching), State(_parts->Values.State), Talk(_parts->Values.Talk), Story(_parts->Story),
-      Clock(_parts->Clock), Containers(_parts->Containers), Party(_parts->Party), Roster(_parts->Roster),
+      Marching(_parts->Values.Marching), Spells(_parts->Values.Spells), Teleport(_parts->Values.Teleport),
+      State(_parts->Values.State), Talk(_parts->Values.Talk), Story(_parts->Story), Clock(_parts->Clock),
+      Containers(_parts->Containers), Party(_parts->Party), Roster(_parts->Roster),
       _lightSpent(Clock.ItemLightSpent.Connect([this] { BurnLightsDown(); }))
 {
 }
@@ -165,7 +166,7 @@ void GameSession::ApplyChapterStart(const ChapterStartData& chapter)
     Progress.LastRestTicks = Progress.GameTimeIn2Seconds;
     Place.PreviousZone = 0; // or the monsters would be those of the last chapter
     Progress.PartyGold = WrapAdd(Progress.PartyGold, chapter.Gold);
-    Marching.CastMenuCasterSlot = Marching.CastMenuSchool = -1;
+    Spells.CastMenuCasterSlot = Spells.CastMenuSchool = -1;
     Place.MapMarker = chapter.FullMapIcon;
 }
 

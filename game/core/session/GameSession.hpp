@@ -13,6 +13,7 @@ namespace Quillmere {
 class EncounterRoster;
 class GameClock;
 class PartyMembers;
+class PendingTeleport;
 class SessionContainers;
 class StoryValues;
 struct ChapterStartData;
@@ -20,6 +21,7 @@ struct FullMapPositions;
 struct GameState;
 struct Location;
 struct MarchingParty;
+struct PartySpells;
 struct SaveGame;
 struct SaveGameContainerData;
 struct SessionPlace;
@@ -42,6 +44,8 @@ public:
     StoryProgress& Progress;
     SessionPlace& Place;
     MarchingParty& Marching;
+    PartySpells& Spells;
+    PendingTeleport& Teleport;
     GameState& State;
     TalkState& Talk;
     StoryValues& Story;

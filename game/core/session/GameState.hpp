@@ -1,14 +1,9 @@
 #pragma once
 
-#include "game/core/session/PendingTeleport.hpp"
-
 namespace Quillmere {
 
 /// What dialogues, triggers and places leave for each other. A write has no effect of its own.
 struct GameState {
-    PendingTeleport Teleport;
-    int PaletteEventMask = 0; // see SpellPaletteEvents
-    bool IsAutoTravelling = false;
     int EstablishmentFund = 0; // the money of the place that the party is in
     bool OpenShopRunsAnInn = false;
     bool HotspotPassRequested = false; // run the triggers around the party once no dialogue plays

@@ -11,8 +11,6 @@ struct MarchingParty {
     std::vector<std::uint8_t> ActivePartySlots;   // the save's list; only those past the party count, and are old
     int PartyDirtyFlags = 0;                      // what the party hasn't heard of yet, see PartyMembers
     int EventActor = -1;                          // the character that the current event is about
-    int CastMenuCasterSlot = -1;                  // who cast last, and from which school
-    int CastMenuSchool = -1;
 };
 
 } // namespace Quillmere

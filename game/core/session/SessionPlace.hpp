@@ -13,8 +13,9 @@ struct SessionPlace {
     std::int32_t PositionX = 0;          // in world units
     std::int32_t PositionY = 0;
     std::int32_t PositionZ = 0;
-    std::int16_t Rotation = 0; // 65536 is a full turn
-    int SubTileStepCount = 0;  // since the party entered this cell
+    std::int16_t Rotation = 0;     // 65536 is a full turn
+    bool IsAutoTravelling = false; // follows the road
+    int SubTileStepCount = 0;      // since the party entered this cell
     int TileBoundaryCrossed = 1;
     std::int16_t LastSeenStepSpeed = 0;
     std::int16_t LastSeenGridStride = 0;

@@ -2,6 +2,8 @@
 
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartySpells.hpp"
+#include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/TalkState.hpp"
@@ -13,6 +15,8 @@ struct SessionValues {
     StoryProgress Progress;
     SessionPlace Place;
     MarchingParty Marching;
+    PartySpells Spells;
+    PendingTeleport Teleport;
     GameState State;
     TalkState Talk;
 };

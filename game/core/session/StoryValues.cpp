@@ -48,7 +48,7 @@ std::optional<int> StoryValues::Computed(int key)
     if (key == SpellTimers)
         return 0;
     if (IsIn(key, SpellTimers, SpellTimerCount))
-        return _game.State.PaletteEventMask >> (key - SpellTimers - 1) & 1;
+        return _game.Spells.PaletteEventMask >> (key - SpellTimers - 1) & 1;
     if (IsIn(key, Draws, DrawCount))
         return EngineRandom().Next(key - Draws);
     if (IsIn(key, Chapters, ChapterCount))

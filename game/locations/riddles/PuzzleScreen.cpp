@@ -5,8 +5,8 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartySpells.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/riddles/PuzzleView.hpp"
 #include "game/locations/rules/CipherPuzzleLayout.hpp"
@@ -95,7 +95,7 @@ bool PuzzleScreen::CanRead() const
     constexpr int reader = 1, readingSpell = 4;
     const GameSession& game = *_needs.Session;
     return std::ranges::count(game.Marching.ActivePartyIndices, reader) > 0 ||
-           (game.State.PaletteEventMask & SpellPaletteEvents::BitFor(readingSpell)) != 0;
+           (game.Spells.PaletteEventMask & SpellPaletteEvents::BitFor(readingSpell)) != 0;
 }
 
 // ---- What the player does

@@ -3,7 +3,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -60,7 +60,7 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
     const auto table = co_await _needs.Files->GetOrLoadAsync<const TeleportDestinationSet>("TELEPORT.DAT");
     place->Left().ThrowIfCancelled();
     if (const TeleportDestination* const found = table ? table->ById(row) : nullptr) {
-        _needs.Session->State.Teleport.Queue(*found);
+        _needs.Session->Teleport.Queue(*found);
         place->Leave(0);
     } else {
         purse = before; // nobody pays for staying

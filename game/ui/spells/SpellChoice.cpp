@@ -3,6 +3,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PartySpells.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/rules/spells/SpellEffects.hpp"
 #include "game/text/UiTemplates.hpp"
@@ -22,8 +23,8 @@ SpellChoice::SpellChoice(std::shared_ptr<GameSession> session, std::shared_ptr<c
     std::vector<bool> canCast;
     for (int slot = 0; slot < std::ssize(game.Marching.ActivePartyIndices); slot++)
         canCast.push_back(CanCast(slot));
-    _slot = CastMenuSelection::ResolveCasterSlot(game.Marching.CastMenuCasterSlot, canCast);
-    _school = CastMenuSelection::ResolveSchool(game.Marching.CastMenuSchool);
+    _slot = CastMenuSelection::ResolveCasterSlot(game.Spells.CastMenuCasterSlot, canCast);
+    _school = CastMenuSelection::ResolveSchool(game.Spells.CastMenuSchool);
     Remember();
 }
 
@@ -46,8 +47,8 @@ void SpellChoice::Remember() const
         if (_fight->School)
             *_fight->School = _school;
     } else if (_slot >= 0) {
-        _session->Marching.CastMenuCasterSlot = _slot;
-        _session->Marching.CastMenuSchool = _school;
+        _session->Spells.CastMenuCasterSlot = _slot;
+        _session->Spells.CastMenuSchool = _school;
     }
 }
 

@@ -1,6 +1,8 @@
 #include "game/ui/travel/CameraLift.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/GameState.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
@@ -29,6 +31,18 @@ CameraLift::CameraLift(std::shared_ptr<IWorldRuntime> world)
 {
     if (IPartyMovement* const party = _world->Movement())
         _mover = party->SuspendCamera();
+}
+
+void CameraLift::Request(GameSession& session)
+{
+    session.State.CameraLiftRequested = true;
+}
+
+std::unique_ptr<CameraLift> CameraLift::TakeRequested(GameSession& session, std::shared_ptr<IWorldRuntime> world)
+{
+    if (!std::exchange(session.State.CameraLiftRequested, false))
+        return nullptr;
+    return std::make_unique<CameraLift>(std::move(world));
 }
 
 CameraLift::~CameraLift()

@@ -6,6 +6,7 @@
 
 namespace Quillmere {
 
+class GameSession;
 class IWorldRuntime;
 
 /// Raises the party's view high above the ground, where the player looks about with the keys, and lets it sink back.
@@ -15,6 +16,11 @@ public:
     explicit CameraLift(std::shared_ptr<IWorldRuntime> world);
     CameraLift(const CameraLift&) = delete;
     ~CameraLift();
+
+    /// The travel screen raises the view as soon as it can.
+    static void Request(GameSession& session);
+    /// Null when nobody has asked for it.
+    static std::unique_ptr<CameraLift> TakeRequested(GameSession& session, std::shared_ptr<IWorldRuntime> world);
 
     /// Once a frame, with the keys that walk. False when it is over.
     bool Tick(Vec2 keys, double seconds);

@@ -6,7 +6,6 @@
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
@@ -24,6 +23,7 @@
 #include "game/ui/menus/ICheatScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "game/ui/travel/BookmarkFlow.hpp"
+#include "game/ui/travel/CameraLift.hpp"
 #include "game/ui/travel/TravelCommands.hpp"
 #include "game/ui/travel/map/IOverheadMapScreen.hpp"
 #include "game/ui/travel/pieces/FloatingTexts.hpp"
@@ -213,9 +213,10 @@ void InGameScreen::ClickWorld(bool isPrimary)
 void InGameScreen::Lift(double seconds, bool mayBegin)
 {
     constexpr int wind = 12;
-    if (mayBegin && !_lift && std::exchange(_needs->Session->State.CameraLiftRequested, false)) {
-        _lift.emplace(_needs->World);
-        _needs->Sounds->Cue(wind);
+    if (mayBegin && !_lift) {
+        _lift = CameraLift::TakeRequested(*_needs->Session, _needs->World);
+        if (_lift)
+            _needs->Sounds->Cue(wind);
     }
     if (_lift && !_lift->Tick(_needs->Walk.Keys->Now().Move, seconds))
         _lift.reset();

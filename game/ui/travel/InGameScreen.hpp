@@ -3,7 +3,6 @@
 #include "game/log/Logger.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
-#include "game/ui/travel/CameraLift.hpp"
 #include "game/ui/travel/ClassicMovementDriver.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
 #include "game/ui/travel/LookAbout.hpp"
@@ -17,6 +16,7 @@
 namespace Quillmere {
 
 class BookmarkFlow;
+class CameraLift;
 class FloatingTexts;
 class IAmbientSoundDriver;
 class ICheatScreens;
@@ -132,7 +132,7 @@ private:
         std::optional<Chances> Buttons;
     };
     std::optional<Showing> _showing;
-    std::optional<CameraLift> _lift;
+    std::unique_ptr<CameraLift> _lift;
 };
 
 } // namespace Quillmere

@@ -1,7 +1,7 @@
 #include "game/world/play/PartyMovement.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/world/model/rules/Pits.hpp"
 
 namespace Quillmere {
@@ -120,12 +120,12 @@ Connection PartyMovement::SuspendCamera()
 
 bool PartyMovement::IsTravelling() const
 {
-    return _place->Session().State.IsAutoTravelling;
+    return _place->Session().Place.IsAutoTravelling;
 }
 
 void PartyMovement::DisengageTravel()
 {
-    _place->Session().State.IsAutoTravelling = false;
+    _place->Session().Place.IsAutoTravelling = false;
 }
 
 } // namespace Quillmere

@@ -1,8 +1,8 @@
 #include "game/world/triggers/EncounterApproach.hpp"
 
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PartySpells.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
@@ -23,7 +23,7 @@ bool EncounterApproach::Notices(const ZoneTriggers::Encounter& encounter, Trigge
 
 bool EncounterApproach::HasWyrmlight() const
 {
-    return (_session->State.PaletteEventMask & 1) != 0;
+    return (_session->Spells.PaletteEventMask & 1) != 0;
 }
 
 bool EncounterApproach::MaySlipPast(const ZoneTriggers::Encounter& encounter, bool wasScouted) const

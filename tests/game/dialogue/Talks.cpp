@@ -2,8 +2,8 @@
 #include "game/core/saves/SaveDiff.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -95,7 +95,7 @@ Juniper: Sorrel! I knew it. Everybody else, look impressed.
 Juniper: You have a torch. You win.
 Juniper: The end! And whoever has played my game wakes up at The Copper Pot.)");
     EXPECT_EQ(answer, 1);
-    EXPECT_EQ(session.State.Teleport.QueuedId(), 14);
+    EXPECT_EQ(session.Teleport.QueuedId(), 14);
     EXPECT_EQ(fmt::format("\n{}", fmt::join(SaveDiff::Compare(before, Save()), "\n")), R"(
 StateData.PartyGold: 480, then 478
 StateData.GameTimeIn2Seconds: 54900, then 56700

@@ -1,4 +1,4 @@
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
@@ -18,7 +18,7 @@ protected:
         auto& places = game.services.Get<ILocationScenePlayer>();
         const Task<> visit = places.RunAsync(2, 1);
         game.Play(1);
-        dialogs->OnShown = [&](int) { session.State.Teleport.Queue(destination); };
+        dialogs->OnShown = [&](int) { session.Teleport.Queue(destination); };
         constexpr int juniper = 132, wayOut = 1;
         game.services.Get<LocationScreen>().PrimaryAction(juniper);
         game.Play(2);
@@ -28,7 +28,7 @@ protected:
         game.Finish(visit);
         game.Play(1);
         EXPECT_TRUE(game.services.Get<InGameScreen>().IsVisible());
-        EXPECT_FALSE(places.IsOpen() || session.State.Teleport.HasAnything());
+        EXPECT_FALSE(places.IsOpen() || session.Teleport.HasAnything());
         std::string rooms;
         for (const std::string& line : log.All()) {
             constexpr std::string_view arrival = "The party is in GDS";

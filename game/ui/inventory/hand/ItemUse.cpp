@@ -1,7 +1,6 @@
 #include "game/ui/inventory/hand/ItemUse.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
@@ -15,6 +14,7 @@
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/hand/UseRules.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
+#include "game/ui/travel/CameraLift.hpp"
 
 namespace Quillmere {
 
@@ -54,7 +54,7 @@ Task<> ShowAsync(PackView& pack, ItemUseResult result, Echo echo)
     PackMessages& messages = pack.Messages();
     const int dialog = result.DialogId, about = result.DialogVar0;
     if (result.RaisesCameraOnClose)
-        pack.Session().State.CameraLiftRequested = true;
+        CameraLift::Request(pack.Session());
     if (echo.SoundsFirst) {
         Sound(pack, echo.Sound, echo.SoundRepeat);
         if (echo.ChangesGoods)

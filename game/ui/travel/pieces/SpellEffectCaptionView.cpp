@@ -3,7 +3,7 @@
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/GameState.hpp"
+#include "game/core/session/PartySpells.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/PaletteResource.hpp"
@@ -57,7 +57,7 @@ Task<> SpellEffectCaptionView::BuildAsync(Ui::ElementPtr stage)
 
 void SpellEffectCaptionView::Refresh()
 {
-    const int spells = _session->State.PaletteEventMask;
+    const int spells = _session->Spells.PaletteEventMask;
     if (std::exchange(_shown, spells) == spells)
         return;
     _signs->Clear();

@@ -134,7 +134,7 @@ void PartySteps::RunRequestedPass()
 bool PartySteps::Step(bool forward, StepSize size)
 {
     _size = size;
-    if (_place.Session().State.IsAutoTravelling)
+    if (_place.Session().Place.IsAutoTravelling)
         return RoadStep(forward, size);
 
     const int distance = DistanceOf(size);
@@ -236,7 +236,7 @@ bool PartySteps::RoadStep(bool forward, StepSize size)
         return false;
     }
     if (!isFork && GameOptions::IsOn(EnhancedFeature::ContinuousMovement)) {
-        _place.Session().State.IsAutoTravelling = false;
+        _place.Session().Place.IsAutoTravelling = false;
         return Step(forward, size);
     }
     Bump();
@@ -279,7 +279,7 @@ bool PartySteps::StandsOnRoad() const
 
 std::optional<RoadTravel::Offset> PartySteps::RoadToEngage() const
 {
-    if (_place.Session().State.IsAutoTravelling)
+    if (_place.Session().Place.IsAutoTravelling)
         return {};
     _place.LookAround();
     const PartyPlace::Spot at = _place.Now();
@@ -292,7 +292,7 @@ bool PartySteps::TryEngageRoad()
     if (!road)
         return false;
     _place.MoveTo({road->X, road->Y, _place.Now().Eyes});
-    _place.Session().State.IsAutoTravelling = true;
+    _place.Session().Place.IsAutoTravelling = true;
     _place.SyncToGround();
     return true;
 }

@@ -93,12 +93,12 @@ TEST_F(Clock, SpellsShowWhileTheyLast)
     clock.ScheduleTimer(Spell, 3, 100);
     clock.ScheduleTimer(Spell, 3, 20);
     clock.ScheduleTimer(Spell, 9, 100);
-    EXPECT_EQ(game.State.PaletteEventMask, 1 << 3);
+    EXPECT_EQ(game.Spells.PaletteEventMask, 1 << 3);
     clock.Advance(20);
-    EXPECT_EQ(game.State.PaletteEventMask, 1 << 3);
+    EXPECT_EQ(game.Spells.PaletteEventMask, 1 << 3);
     EXPECT_EQ(clock.ExpireTimers(Spell, 3), 1);
     EXPECT_EQ(clock.ExpireTimers(Spell, 3), 0);
-    EXPECT_EQ(game.State.PaletteEventMask, 0);
+    EXPECT_EQ(game.Spells.PaletteEventMask, 0);
 }
 
 TEST_F(Clock, AFullPoolTakesOnlyChanges)

@@ -40,7 +40,7 @@ TEST_F(Story, KeysAskTheGame)
 {
     game = {.Progress = {.Chapter = 2, .PartyGold = 123, .GameTimeIn2Seconds = 20 * 1800},
             .Place = {.CurrentZone = 5},
-            .State = {.PaletteEventMask = 0b1000}};
+            .Spells = {.PaletteEventMask = 0b1000}};
     const struct {
         int key;
         std::optional<int> value;

@@ -3,9 +3,9 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameClock.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PartySpells.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/rules/spells/CastMenuSelection.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
@@ -34,8 +34,8 @@ protected:
     {
         Load(save);
         party.SetActiveParty(static_cast<int>(members.size()), members);
-        session.Marching.CastMenuSchool = 0;
-        session.Marching.CastMenuCasterSlot = 1;
+        session.Spells.CastMenuSchool = 0;
+        session.Spells.CastMenuCasterSlot = 1;
         game.Play(1);
     }
     void Open()
@@ -72,7 +72,7 @@ TEST_F(Casting, SorrelLightsTheMine)
     WaitFor<InGameScreen>();
     EXPECT_EQ(dialogs->Shown.back(), 200);
     EXPECT_EQ(Strength(Sorrel), before - 5);
-    EXPECT_EQ(session.State.PaletteEventMask, 2) << "the strip has a sign";
+    EXPECT_EQ(session.Spells.PaletteEventMask, 2) << "the strip has a sign";
     const auto brightness = [](const Image& picture) {
         long sum = 0;
         for (int y = picture.height / 2; y < picture.height * 5 / 6; y++)
@@ -83,7 +83,7 @@ TEST_F(Casting, SorrelLightsTheMine)
     EXPECT_GT(brightness(game.Picture()), brightness(dark) * 3 / 2);
     session.Clock.AdvanceHours(8);
     game.Play(1);
-    EXPECT_EQ(session.State.PaletteEventMask, 0);
+    EXPECT_EQ(session.Spells.PaletteEventMask, 0);
     EXPECT_EQ(brightness(game.Picture()), brightness(dark));
 }
 
@@ -145,10 +145,10 @@ TEST_F(Casting, ByMouseTouchKeysAndPad)
             choose("#imagebutton_18");
         WaitFor<InGameScreen>();
         EXPECT_EQ(Strength(Anise), before - 10);
-        EXPECT_EQ(session.Marching.CastMenuCasterSlot, 2);
-        EXPECT_EQ(session.Marching.CastMenuSchool, 2);
-        session.Marching.CastMenuSchool = 0;
-        session.Marching.CastMenuCasterSlot = 1;
+        EXPECT_EQ(session.Spells.CastMenuCasterSlot, 2);
+        EXPECT_EQ(session.Spells.CastMenuSchool, 2);
+        session.Spells.CastMenuSchool = 0;
+        session.Spells.CastMenuCasterSlot = 1;
     }
 }
 
@@ -171,7 +171,7 @@ TEST_F(Casting, OneGivesUpInEachPhase)
         }
     }
     EXPECT_EQ(Strength(Sorrel), before);
-    EXPECT_EQ(session.State.PaletteEventMask, 0);
+    EXPECT_EQ(session.Spells.PaletteEventMask, 0);
 }
 
 TEST_F(Casting, WhoCantCastIsTold)
@@ -180,7 +180,7 @@ TEST_F(Casting, WhoCantCastIsTold)
     game.hand.Click("#hotspot_128");
     EXPECT_EQ(dialogs->Shown.back(), CastMenuSelection::NotASpellcasterDialog);
     EXPECT_EQ(session.Marching.EventActor, Tansy);
-    EXPECT_EQ(session.Marching.CastMenuCasterSlot, 1);
+    EXPECT_EQ(session.Spells.CastMenuCasterSlot, 1);
 }
 
 TEST_F(Casting, TheSecondOfTwoQuickChangesCounts)
@@ -192,7 +192,7 @@ TEST_F(Casting, TheSecondOfTwoQuickChangesCounts)
     Settle();
     EXPECT_TRUE(game.hand.Sees("#spell_symbol_8"));
     EXPECT_FALSE(game.hand.Sees("#spell_symbol_17"));
-    EXPECT_EQ(session.Marching.CastMenuSchool, 1);
+    EXPECT_EQ(session.Spells.CastMenuSchool, 1);
 }
 
 TEST_F(Casting, FightersFindTheirSchools)
@@ -210,7 +210,7 @@ TEST_F(Casting, FightersFindTheirSchools)
     Pick("#spell_symbol_25"); // there is but one power
     EXPECT_EQ(game.Finish(chosen)->Power, 6);
     EXPECT_EQ(*school, 3);
-    EXPECT_EQ(session.Marching.CastMenuSchool, 0) << "on the way it is another one";
+    EXPECT_EQ(session.Spells.CastMenuSchool, 0) << "on the way it is another one";
 
     chosen = choose(1, std::make_shared<int>(0));
     Pick("#spell_symbol_4");
@@ -374,7 +374,7 @@ TEST_P(CastingAnywhere, LeavesNothingBehind)
                 [](Services& s) { s.Put<IDialogManager>(std::make_shared<SlowReader>()); }, 200, 150);
             GameOptions::SetEnhanced(GetParam());
             game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
-            game->services.Get<GameSession>().Marching.CastMenuSchool = 0;
+            game->services.Get<GameSession>().Spells.CastMenuSchool = 0;
             return Scenario{
                 PlayACast(game->services.Share<ISpellScreens>(), game->services.Share<Ui::Panel>()),
                 [&] { Forget(game->services.Get<IScreenNavigator>().ResetTo(game->services.Share<MainMenu>())); }};

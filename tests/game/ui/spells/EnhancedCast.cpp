@@ -1,7 +1,6 @@
 #include "game/core/saves/IGameStateLoader.hpp"
-#include "game/core/session/GameState.hpp"
-#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PartySpells.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/spells/CastScreen.hpp"
@@ -27,8 +26,8 @@ protected:
         Load(InTheMine);
         const std::vector<std::uint8_t> members{Tansy, Sorrel, Anise};
         session.Party.SetActiveParty(3, members);
-        session.Marching.CastMenuSchool = 0;
-        session.Marching.CastMenuCasterSlot = 1;
+        session.Spells.CastMenuSchool = 0;
+        session.Spells.CastMenuCasterSlot = 1;
     }
     void Open()
     {
@@ -72,7 +71,7 @@ TEST_F(EnhancedCast, OneThinksBetterOfASpellByMouseFingerKeysAndPad)
     for (const auto& [name, choose] : ways) {
         SCOPED_TRACE(name);
         const int before = Strength();
-        session.State.PaletteEventMask = 0;
+        session.Spells.PaletteEventMask = 0;
         Open();
         choose("#spell_symbol_4");
         EXPECT_TRUE(ChoosesPower());

@@ -1,8 +1,8 @@
 #include "game/ui/spells/SpellChoice.hpp"
 
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PartySpells.hpp"
 #include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
@@ -61,8 +61,8 @@ TEST_F(SpellChoices, CasterAndSchoolAreRemembered)
     } cases[] = {{-1, -1, 1, 5}, {0, 3, 1, 3}, {2, 4, 2, 4}, {9, 9, 1, 5}};
     GameSession& game = *session;
     for (const auto& c : cases) {
-        game.Marching.CastMenuCasterSlot = c.slot;
-        game.Marching.CastMenuSchool = c.school;
+        game.Spells.CastMenuCasterSlot = c.slot;
+        game.Spells.CastMenuSchool = c.school;
         const SpellChoice choice = Begin();
         EXPECT_EQ(std::pair(choice.Slot(), choice.School()), std::pair(c.expectedSlot, c.expectedSchool));
     }
@@ -71,7 +71,7 @@ TEST_F(SpellChoices, CasterAndSchoolAreRemembered)
     EXPECT_TRUE(choice.ChooseCaster(2));
     EXPECT_TRUE(choice.ChooseSchool(1));
     EXPECT_FALSE(choice.ChooseSchool(1));
-    EXPECT_EQ(std::pair(game.Marching.CastMenuCasterSlot, game.Marching.CastMenuSchool), std::pair(2, 1));
+    EXPECT_EQ(std::pair(game.Spells.CastMenuCasterSlot, game.Spells.CastMenuSchool), std::pair(2, 1));
 
     const CastVisit fight{.PartySlot = 1, .School = std::make_shared<int>(4)};
     SpellChoice inFight = Begin(fight);
@@ -80,7 +80,7 @@ TEST_F(SpellChoices, CasterAndSchoolAreRemembered)
     inFight.ChooseSchool(0);
     EXPECT_EQ(inFight.Caster(), Sorrel) << "it is her turn";
     EXPECT_EQ(*fight.School, 0);
-    EXPECT_EQ(std::pair(game.Marching.CastMenuCasterSlot, game.Marching.CastMenuSchool), std::pair(2, 1));
+    EXPECT_EQ(std::pair(game.Spells.CastMenuCasterSlot, game.Spells.CastMenuSchool), std::pair(2, 1));
 }
 
 TEST_F(SpellChoices, OnlyWhatCanBeCastIsOffered)

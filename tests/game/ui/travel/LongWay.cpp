@@ -1,6 +1,5 @@
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/session/GameClock.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -56,7 +55,7 @@ TEST_F(LongWay, LeadsFromTheBoatToTheTown)
         game.Play(0.5);
     }
     game.hand.Click("#toggle_19");
-    ASSERT_TRUE(session.State.IsAutoTravelling);
+    ASSERT_TRUE(session.Place.IsAutoTravelling);
 
     // By the arrows on the screen over the bridge
     const int hour = session.Clock.HourOfDay();
@@ -82,11 +81,11 @@ TEST_F(LongWay, LeadsFromTheBoatToTheTown)
     };
     const auto before = place();
     game.Finish(flow.StartNewGame(false));
-    ASSERT_FALSE(session.State.IsAutoTravelling);
+    ASSERT_FALSE(session.Place.IsAutoTravelling);
     ASSERT_TRUE(game.Finish(flow.LoadSave(bookmark.string())));
     game.Play(1);
     EXPECT_EQ(place(), before);
-    EXPECT_TRUE(session.State.IsAutoTravelling);
+    EXPECT_TRUE(session.Place.IsAutoTravelling);
 
     // By pad into the town
     game.Tilt("<Gamepad>/leftStick", {0, 1});

@@ -5,7 +5,6 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/session/GameClock.hpp"
-#include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
@@ -166,7 +165,7 @@ TEST_F(TravelScreen, TheViewRisesAndComesBackAsItWas)
     const Camera before = Lens();
     const Image picture = game.Picture();
     const int heading = session.Place.Rotation;
-    session.State.CameraLiftRequested = true;
+    CameraLift::Request(session);
     game.Hold("<Keyboard>/a");
     game.Play(5);
     EXPECT_NEAR(Lens().position.y, before.position.y + 54, 0.1);
@@ -364,7 +363,7 @@ static void ExpectNothingLeftBehind(bool isEnhanced)
             const auto bookmarks = game->services.Share<BookmarkFlow>();
             return Scenario{Start([=, &session]() -> Task<> {
                                 co_await screen->ShowAsync(true);
-                                session.State.CameraLiftRequested = true;
+                                CameraLift::Request(session);
                                 co_await Delay(2);
                                 co_await bookmarks->RunAsync();
                                 co_await screen->HideAsync(true);
