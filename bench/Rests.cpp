@@ -9,6 +9,8 @@
 #include "game/locations/rest/CampMenu.hpp"
 #include "game/locations/rest/RestArt.hpp"
 #include "game/locations/rest/ShadedPicture.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
 

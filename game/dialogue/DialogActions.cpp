@@ -12,6 +12,7 @@
 #include "game/dialogue/rules/DialogAmounts.hpp"
 #include "game/dialogue/rules/DialogMoney.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/CharacterHeal.hpp"
 
 namespace Quillmere {

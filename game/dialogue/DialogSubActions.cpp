@@ -12,6 +12,7 @@
 #include "game/dialogue/DialogPurse.hpp"
 #include "game/dialogue/rules/DialogMoney.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/fights/IEncounters.hpp"
 
 namespace Quillmere {

@@ -5,6 +5,8 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/records/saves/SaveGameContainerShopData.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 
 namespace Quillmere {
 
@@ -20,7 +22,7 @@ void RoomLedger::Restock() const
     if (!goods || !goods->Shop)
         return;
     const auto restocked = goods->Shop->WithBardingFundRestockedFor(_session->Progress.Chapter);
-    if (std::exchange(goods->Shop, restocked) != restocked)
+    if (std::exchange(*goods->Shop, restocked) != restocked)
         goods->MarkDirty();
 }
 
@@ -44,7 +46,7 @@ void RoomLedger::TakeFundBack() const
     const auto goods = Goods();
     if (!goods || !goods->Shop || goods->Shop->BardingReward == fund)
         return;
-    goods->Shop = goods->Shop->WithBardingReward(fund);
+    *goods->Shop = goods->Shop->WithBardingReward(fund);
     goods->MarkDirty();
 }
 

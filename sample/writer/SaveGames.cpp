@@ -164,7 +164,8 @@ Data EncodeContainer(const SaveGameContainerData& container)
         to.Bytes(ContainerGeometry::PackLock(*lock));
     if (const auto& dialog = container.DialogData)
         to.U8(dialog->ExamineMessageIndex).U8(dialog->Flags).U32(dialog->DialogId);
-    to.Bytes(ContainerGeometry::PackShop(container.ShopData));
+    if (const auto& shop = container.ShopData)
+        to.Bytes(ContainerGeometry::PackShop(*shop));
     if (const auto& encounter = container.EncounterData)
         to.U16(encounter->GlobalDataKey1)
             .U16(encounter->GlobalDataKey2)

@@ -19,6 +19,7 @@
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/records/state/GameTime.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/HiddenGame.hpp"
 

@@ -12,6 +12,8 @@
 #include "game/dialogue/DialogManager.hpp"
 #include "game/dialogue/rules/KeywordPrompt.hpp"
 #include "game/records/dialogue/DialogTextRuns.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/GameAssets.hpp"

@@ -11,6 +11,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/log/Logger.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 
 namespace Quillmere {
 

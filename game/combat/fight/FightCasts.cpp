@@ -14,6 +14,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/log/Logger.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/spells/SpellCastRoutines.hpp"
 #include "game/rules/spells/SpellCasting.hpp"
 #include "game/rules/spells/SpellEffects.hpp"

@@ -12,6 +12,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 
 namespace Quillmere {
 

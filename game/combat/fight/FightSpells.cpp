@@ -15,6 +15,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/spells/SpellCastRoutines.hpp"
 #include "game/rules/spells/SpellEffects.hpp"
 #include "game/rules/spells/SpellSounds.hpp"

@@ -10,6 +10,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {

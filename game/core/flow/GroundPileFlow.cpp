@@ -6,6 +6,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/fights/IWorldFight.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"

@@ -3,7 +3,7 @@
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Task.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 
 namespace Quillmere {
 

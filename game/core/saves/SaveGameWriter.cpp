@@ -20,6 +20,8 @@
 #include "game/resources/saves/ActorRecords.hpp"
 #include "game/resources/saves/ContainerGeometry.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/text/LatinSpelling.hpp"
 
 namespace Quillmere {
@@ -173,7 +175,7 @@ void WriteContainer(Patch& to, int offset, const RuntimeContainer& container)
         to.Bytes(offset + lock, ContainerGeometry::PackLock(*container.Params));
     const int shop = ContainerGeometry::ShopOffset(container.Capacity, container.DataTypes);
     if (shop >= 0 && container.Shop)
-        to.Bytes(offset + shop, ContainerGeometry::PackShop(container.Shop));
+        to.Bytes(offset + shop, ContainerGeometry::PackShop(*container.Shop));
     const int timestamp = ContainerGeometry::TimestampOffset(container.Capacity, container.DataTypes);
     if (timestamp >= 0 && container.HeaderDirty && container.Timestamp)
         to.U32(offset + timestamp, *container.Timestamp);
@@ -182,9 +184,10 @@ void WriteContainer(Patch& to, int offset, const RuntimeContainer& container)
 /// Goods must not get lost because somebody forgot to mark them as changed.
 bool IsAsItWas(const RuntimeContainer& container, const SaveGameContainerData& saved)
 {
+    const auto isSame = [](const auto& now, const auto& then) { return now ? then == *now : !then; };
     const auto filled = std::min<std::size_t>(saved.NumberOfItems, saved.Items.size());
-    return !container.Dirty() && !container.HeaderDirty && container.Shop == saved.ShopData &&
-           container.Params == saved.LockData &&
+    return !container.Dirty() && !container.HeaderDirty && isSame(container.Shop, saved.ShopData) &&
+           isSame(container.Params, saved.LockData) &&
            std::ranges::equal(container.Items, std::span(saved.Items).first(filled),
                               [](const RuntimeItemPtr& item, const SaveGameInventoryItemData& then) {
                                   return *item == RuntimeItem{then.ObjectId, then.Variable, ItemFlags{then.ItemFlags}};

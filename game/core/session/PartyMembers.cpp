@@ -5,6 +5,8 @@
 #include "game/core/session/SessionValues.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/rules/PartyDownState.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/rules/party/ChangedAttributes.hpp"
 #include "game/rules/party/CharacterHeal.hpp"
 #include "game/rules/party/ConditionAnnouncements.hpp"

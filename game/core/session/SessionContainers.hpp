@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/base/Signal.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 
 #include <map>
 
 namespace Quillmere {
 
+enum class SaveGameContainerType : std::uint8_t;
 struct FixedObjectSet;
 struct SessionValues;
 struct SaveGameZoneContainerStateData;

@@ -10,6 +10,7 @@
 #include "game/locations/rules/TeleportMenu.hpp"
 #include "game/records/TeleportDestination.hpp"
 #include "game/records/locations/GdsScene.hpp"
+#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"

@@ -14,6 +14,7 @@
 #include "game/log/Logger.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/locations/GdsSceneRules.hpp"
+#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/trade/InnStay.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
@@ -28,7 +29,7 @@ Task<> InnService::RunAsync(std::shared_ptr<ILocationPlace> place)
         co_return;
     }
     if (const auto price = StoryPriceAt(place->Scene()); price && *price != inn->Shop->InnCostPerNight) {
-        inn->Shop = inn->Shop->WithInnCostPerNight(*price);
+        *inn->Shop = inn->Shop->WithInnCostPerNight(*price);
         inn->MarkDirty();
     }
     const int price = InnStay::CostInGroats(inn->Shop->InnCostPerNight), wakeHour = inn->Shop->InnRestHours;

@@ -13,6 +13,7 @@
 #include "game/locations/rules/Barding.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/locations/GdsScene.hpp"
+#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 
 namespace Quillmere {
@@ -59,7 +60,7 @@ void StageService::Pay(int reward, RuntimeContainer& inn) const
     constexpr int amountInDialogues = 30014;
     _needs.Session->Progress.PartyGold += reward;
     _needs.Session->Story.SetGlobalValue(amountInDialogues, reward);
-    inn.Shop = inn.Shop->WithBardingReward(0);
+    *inn.Shop = inn.Shop->WithBardingReward(0);
     inn.MarkDirty();
 }
 

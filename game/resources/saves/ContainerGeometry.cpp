@@ -91,26 +91,24 @@ Data ContainerGeometry::PackLock(const SaveGameContainerLockData& lockData)
         .Take();
 }
 
-Data ContainerGeometry::PackShop(const std::optional<SaveGameContainerShopData>& shop)
+Data ContainerGeometry::PackShop(const SaveGameContainerShopData& shop)
 {
-    if (!shop)
-        return {};
     return ByteWriter()
-        .U8(shop->ShopType)
-        .U8(shop->MarkupPercentage)
-        .U8(shop->MaxHagglingDiscount)
-        .U8(shop->MarkDownPercentage)
-        .U8(shop->ShopkeeperSkill)
-        .U8(shop->TeleportParam)
-        .U8(shop->BardingDifficulty)
-        .U8(shop->BardingReward)
-        .U8(shop->BaseBardingReward)
-        .U8(shop->LastRestockChapter)
-        .U8(shop->InnRestHours)
-        .U8(shop->InnCostPerNight)
-        .U8(shop->RepairCategories)
-        .U8(shop->RepairCostMarkup)
-        .U16(shop->ShopCategories)
+        .U8(shop.ShopType)
+        .U8(shop.MarkupPercentage)
+        .U8(shop.MaxHagglingDiscount)
+        .U8(shop.MarkDownPercentage)
+        .U8(shop.ShopkeeperSkill)
+        .U8(shop.TeleportParam)
+        .U8(shop.BardingDifficulty)
+        .U8(shop.BardingReward)
+        .U8(shop.BaseBardingReward)
+        .U8(shop.LastRestockChapter)
+        .U8(shop.InnRestHours)
+        .U8(shop.InnCostPerNight)
+        .U8(shop.RepairCategories)
+        .U8(shop.RepairCostMarkup)
+        .U16(shop.ShopCategories)
         .Take();
 }
 

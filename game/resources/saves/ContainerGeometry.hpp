@@ -38,7 +38,6 @@ struct Header {
 };
 Data PackHeader(const Header& header);
 Data PackLock(const SaveGameContainerLockData& lockData);
-/// Nothing without a shop.
-Data PackShop(const std::optional<SaveGameContainerShopData>& shop);
+Data PackShop(const SaveGameContainerShopData& shop);
 
 } // namespace Quillmere::ContainerGeometry

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 
 /// The bags of a zone in which the party leaves things on the ground. There are only so many: a new one takes the place
 /// of the one that was touched longest ago, those with protected items last.

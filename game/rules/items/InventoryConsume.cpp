@@ -1,5 +1,7 @@
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 
 namespace Quillmere {
 

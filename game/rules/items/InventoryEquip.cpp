@@ -1,5 +1,7 @@
 #include "game/rules/items/InventoryEquip.hpp"
 
+#include "game/rules/items/RuntimeContainer.hpp"
+
 namespace Quillmere::InventoryEquip {
 
 bool CanEquipCategory(ObjectType type, bool isCaster)

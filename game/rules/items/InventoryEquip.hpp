@@ -1,6 +1,8 @@
 #pragma once
 
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 
 /// What characters wear and wield: at most one item of a type.
 namespace Quillmere::InventoryEquip {

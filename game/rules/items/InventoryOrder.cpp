@@ -1,5 +1,8 @@
 #include "game/rules/items/InventoryOrder.hpp"
 
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
+
 namespace Quillmere::InventoryOrder {
 
 namespace {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 
 /// The order in which goods are shown. A pack has what is worn first, then the largest things; a shop has first what it
 /// offers in the given chapter. Who changes a container with these marks it, as after any other change.

@@ -1,5 +1,7 @@
 #include "game/rules/items/InventoryQuery.hpp"
 
+#include "game/rules/items/RuntimeContainer.hpp"
+
 namespace Quillmere::InventoryQuery {
 
 namespace {

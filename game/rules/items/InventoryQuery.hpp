@@ -1,6 +1,8 @@
 #pragma once
 
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 
 /// What the party carries. Packs that aren't there hold nothing.
 namespace Quillmere::InventoryQuery {

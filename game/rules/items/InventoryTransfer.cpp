@@ -4,6 +4,7 @@
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
 #include "game/rules/items/InventoryOrder.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
 
 namespace Quillmere {

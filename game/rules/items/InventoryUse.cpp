@@ -7,6 +7,7 @@
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
 #include "game/rules/items/NoteMaps.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
 #include "game/rules/trade/ShopRepair.hpp"

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
+#include "game/records/items/ObjectInfo.hpp"
 #include "game/records/sounds/ChapterSongMap.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/rules/party/ActorConditions.hpp"
 #include "game/rules/party/ActorStatModifiers.hpp"
 #include "game/rules/party/ChangedAttributes.hpp"

@@ -5,6 +5,10 @@
 
 namespace Quillmere {
 
+RuntimeContainer::RuntimeContainer() = default;
+RuntimeContainer::RuntimeContainer(RuntimeContainer&&) noexcept = default;
+RuntimeContainer::~RuntimeContainer() = default;
+
 std::shared_ptr<RuntimeContainer> RuntimeContainer::FromSnapshot(const SaveGameContainerData& snap)
 {
     auto container = std::make_shared<RuntimeContainer>();
@@ -22,8 +26,10 @@ std::shared_ptr<RuntimeContainer> RuntimeContainer::FromSnapshot(const SaveGameC
         container->DialogId = snap.DialogData->DialogId;
     container->Timestamp = snap.Timestamp;
     container->IsShop = snap.ShopData.has_value();
-    container->Shop = snap.ShopData;
-    container->Params = snap.LockData;
+    if (snap.ShopData)
+        container->Shop = std::make_unique<SaveGameContainerShopData>(*snap.ShopData);
+    if (snap.LockData)
+        container->Params = std::make_unique<SaveGameContainerLockData>(*snap.LockData);
     const auto filled = std::min<std::size_t>(snap.NumberOfItems, snap.Items.size());
     for (const SaveGameInventoryItemData& item : std::span(snap.Items).first(filled))
         container->Items.push_back(std::make_shared<RuntimeItem>(

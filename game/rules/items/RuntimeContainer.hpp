@@ -1,23 +1,29 @@
 #pragma once
 
-#include "game/records/items/ObjectInfo.hpp"
-#include "game/records/saves/SaveGameContainerLockData.hpp"
-#include "game/records/saves/SaveGameContainerShopData.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 
 #include <functional>
 #include <memory>
+#include <optional>
+#include <vector>
 
 namespace Quillmere {
 
 enum class SaveGameContainerDataType : std::uint8_t;
 enum class SaveGameContainerType : std::uint8_t;
 struct SaveGameContainerData;
+struct SaveGameContainerLockData;
+struct SaveGameContainerShopData;
 
 /// Whatever holds items in the running game: a pack, the key ring, a shop, a chest, a bag on the ground. Rules change
 /// `Items` and then call MarkDirty.
 class RuntimeContainer {
 public:
+    RuntimeContainer();
+    RuntimeContainer(RuntimeContainer&&) noexcept;
+    ~RuntimeContainer();
+
     std::vector<RuntimeItemPtr> Items;     // as they are shown; no nulls
     int Capacity = 0;                      // the most entries
     SaveGameContainerType ContainerType{}; // free
@@ -37,8 +43,8 @@ public:
     std::optional<int> Timestamp;
     bool HeaderDirty = false; // not only its goods have changed
     bool IsShop = false;
-    std::optional<SaveGameContainerShopData> Shop;
-    std::optional<SaveGameContainerLockData> Params;
+    std::unique_ptr<SaveGameContainerShopData> Shop;   // null for what offers nothing
+    std::unique_ptr<SaveGameContainerLockData> Params; // null without a lock or a trap
 
     static std::shared_ptr<RuntimeContainer> FromSnapshot(const SaveGameContainerData& snap);
 
@@ -55,7 +61,5 @@ public:
 private:
     bool _dirty = false;
 };
-
-using RuntimeContainerPtr = std::shared_ptr<RuntimeContainer>;
 
 } // namespace Quillmere

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/rules/party/PicklockAttempt.hpp"
 
 /// What follows when the player drops lockpicks or a key on a lock.

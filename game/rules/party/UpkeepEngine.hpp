@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/rules/party/ActorConditions.hpp"
 #include "game/rules/party/ActorStat.hpp"
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/ActorConditions.hpp"
 #include "game/rules/spells/SpellEffects.hpp"
 

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "game/records/creatures/CreatureIds.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 
 #include <algorithm>
 #include <array>

@@ -2,6 +2,7 @@
 
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 
 namespace Quillmere::SpellCasting {
 

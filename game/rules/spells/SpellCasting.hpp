@@ -1,7 +1,8 @@
 #pragma once
 
 #include "game/records/spells/Spells.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/rules/party/StatEngine.hpp"
 #include "game/rules/spells/SpellBook.hpp"
 #include "game/rules/spells/SpellCastTail.hpp"

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 
 /// What goods cost, what shops pay for them, and how people haggle. In groats; -1 is not for sale.
 namespace Quillmere {

@@ -2,6 +2,7 @@
 
 #include "game/rules/items/InventoryOrder.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/trade/ShopPricing.hpp"
 
 namespace Quillmere::ShopStock {

@@ -1,12 +1,15 @@
 #include "game/rules/trade/ShopVisit.hpp"
 
+#include "game/records/saves/SaveGameContainerShopData.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+
 namespace Quillmere {
 
 constexpr int NotForSale = -1;
 
 ShopVisit::ShopVisit(RuntimeContainerPtr shop, std::shared_ptr<const ObjectInfoSet> objects, int exchangeRatePercent)
-    : _shop(std::move(shop)), _objects(std::move(objects)), _terms(_shop->Shop.value_or(SaveGameContainerShopData())),
-      _exchangeRate(exchangeRatePercent)
+    : _shop(std::move(shop)), _objects(std::move(objects)),
+      _terms(_shop->Shop ? *_shop->Shop : SaveGameContainerShopData()), _exchangeRate(exchangeRatePercent)
 {
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/trade/ShopPricing.hpp"
 #include "game/rules/trade/ShopStock.hpp"
 

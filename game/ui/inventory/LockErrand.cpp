@@ -9,6 +9,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/PicklockDrop.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/PackView.hpp"
@@ -66,6 +67,11 @@ LockErrand::LockErrand(const PackTools& tools, LockVisit visit)
     const auto best = std::ranges::find(party, _tools.Session->Party.PartyExtreme(ActorAttribute::LockPicking).Member);
     if (best != party.end())
         _picker = static_cast<int>(best - party.begin());
+}
+
+bool LockErrand::HasTools() const
+{
+    return !Shown->Items.empty();
 }
 
 Task<> LockErrand::LoadAsync()

@@ -14,7 +14,7 @@ class LockErrand final : public PackErrand {
 public:
     LockErrand(const PackTools& tools, LockVisit visit);
 
-    bool HasTools() const { return !Shown->Items.empty(); }
+    bool HasTools() const;
     /// Before the screen shows.
     Task<> LoadAsync();
     bool IsOpen() const { return _isOpen; }

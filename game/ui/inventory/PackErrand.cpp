@@ -1,6 +1,7 @@
 #include "game/ui/inventory/PackErrand.hpp"
 
 #include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/PackView.hpp"
 
 namespace Quillmere {

@@ -6,6 +6,7 @@
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 
 namespace Quillmere {
 

@@ -17,6 +17,7 @@
 #include "game/dialogue/rules/DialogBackdrop.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
 #include "game/world/model/rules/RoamingMovement.hpp"

@@ -9,6 +9,8 @@
 #include "game/records/dialogue/CipherPuzzle.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"

@@ -9,6 +9,8 @@
 #include "game/locations/LocationScreen.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/locations/GdsScene.hpp"
+#include "game/records/saves/SaveGameContainerShopData.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
@@ -162,7 +164,7 @@ TEST(Town, AnotherGameKeepsTheMoneyOfItsInns)
     visitor.Click(0);
     EXPECT_FALSE(visitor.Reads("The Copper Pot")) << "Caraway speaks";
     BeginSampleGame(visitor.session);
-    inn()->Shop = inn()->Shop->WithBardingReward(40);
+    *inn()->Shop = inn()->Shop->WithBardingReward(40);
     visitor.places.Abandon();
     visitor.game.Finish(visitor.visit);
     EXPECT_EQ(inn()->Shop->BardingReward, 40);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 
 #include <optional>
 

@@ -1,5 +1,7 @@
 #include "game/combat/rules/blows/EquippedGear.hpp"
 
+#include "game/rules/items/RuntimeContainer.hpp"
+
 namespace Quillmere {
 
 auto EquippedGear::Find(const RuntimeContainer* pack, ObjectType category, const ObjectInfoSet& objects)

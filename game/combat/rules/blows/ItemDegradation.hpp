@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 
 /// How fights wear out weapons and armour.
 namespace Quillmere::ItemDegradation {

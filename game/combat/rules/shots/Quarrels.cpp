@@ -1,6 +1,8 @@
 #include "game/combat/rules/shots/Quarrels.hpp"
 
 #include "game/records/creatures/CreatureIds.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 
 namespace Quillmere {
 

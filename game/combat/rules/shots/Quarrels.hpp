@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Random.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 
 /// What crossbows and some creatures shoot with. Eight kinds lie in packs, two more need no weapon.
 namespace Quillmere::Quarrels {

@@ -4,6 +4,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/rules/items/InventoryUse.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/look/ItemGrid.hpp"
 
 namespace Quillmere {

@@ -3,7 +3,7 @@
 #include "engine/tasks/Task.hpp"
 #include "engine/ui/ElementPtr.hpp"
 #include "game/dialogue/IDialogPages.hpp"
-#include "game/rules/items/RuntimeItem.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 
 namespace Quillmere {
 

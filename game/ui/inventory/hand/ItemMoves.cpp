@@ -8,6 +8,7 @@
 #include "game/log/Logger.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/records/world/WorldEntityType.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/hand/InventoryGestures.hpp"

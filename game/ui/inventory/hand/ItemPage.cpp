@@ -12,6 +12,7 @@
 #include "game/log/Logger.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/inventory/PackPlace.hpp"

@@ -10,6 +10,7 @@
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/hand/UseRules.hpp"

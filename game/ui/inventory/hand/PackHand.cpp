@@ -2,6 +2,7 @@
 
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/hand/InventoryGestures.hpp"

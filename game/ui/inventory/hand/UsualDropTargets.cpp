@@ -5,6 +5,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/items/InventoryUse.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/hand/ItemMoves.hpp"

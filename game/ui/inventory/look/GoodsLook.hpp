@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 
 #include <limits>
 

@@ -3,6 +3,7 @@
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/PlaceAt.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/stone/EnhancedSheet.hpp"
 #include "game/ui/inventory/look/ItemCell.hpp"

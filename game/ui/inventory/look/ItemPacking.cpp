@@ -1,5 +1,6 @@
 #include "game/ui/inventory/look/ItemPacking.hpp"
 
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/trade/ShopStock.hpp"
 
 namespace Quillmere::ItemPacking {

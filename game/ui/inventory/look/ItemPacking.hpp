@@ -1,7 +1,8 @@
 #pragma once
 
 #include "game/records/LayoutHint.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/items/ObjectInfo.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 
 /// Where goods lie in a grid.
 namespace Quillmere::ItemPacking {

@@ -5,6 +5,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/ui/inventory/trade/WorkErrand.hpp"
 
 namespace Quillmere {

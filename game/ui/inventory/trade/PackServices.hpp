@@ -2,7 +2,7 @@
 
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Task.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 
 namespace Quillmere {

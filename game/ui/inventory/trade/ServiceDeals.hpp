@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/tasks/Task.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/records/saves/SaveGameContainerShopData.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/ui/inventory/trade/Deal.hpp"
 
 /// What is done to things for money, while they stay in their pack.

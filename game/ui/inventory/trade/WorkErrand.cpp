@@ -1,5 +1,6 @@
 #include "game/ui/inventory/trade/WorkErrand.hpp"
 
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/PackView.hpp"
 
 namespace Quillmere {

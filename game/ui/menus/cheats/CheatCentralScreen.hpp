@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/log/Logger.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
 #include "game/world/model/rules/CheatCentral.hpp"

@@ -6,6 +6,8 @@
 #include "game/core/session/ThisGame.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/IPuzzleService.hpp"
+#include "game/records/saves/SaveGameContainerLockData.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"

@@ -1,7 +1,9 @@
 #include "game/world/model/rules/StashDecay.hpp"
 
+#include "game/records/saves/SaveGameContainerLockData.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/records/world/ProximityMath.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 
 namespace Quillmere {
 

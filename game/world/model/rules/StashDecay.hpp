@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/records/world/WorldEntityType.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 
 #include <span>
 

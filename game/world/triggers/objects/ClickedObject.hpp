@@ -6,7 +6,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/FixedObjectSet.hpp"
 #include "game/records/saves/SaveGameContainerData.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/triggers/IHotspotService.hpp"

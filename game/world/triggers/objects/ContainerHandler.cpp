@@ -6,6 +6,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/IPuzzleService.hpp"
 #include "game/rules/Chests.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/ui/framework/IScreenFade.hpp"

@@ -5,6 +5,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/records/state/GameTime.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 
 #include <gtest/gtest.h>
 

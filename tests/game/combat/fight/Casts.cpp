@@ -3,6 +3,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
 #include "tests/game/combat/fight/FightScene.hpp"
 #include "tools/dev/GameAssets.hpp"

@@ -4,6 +4,7 @@
 #include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 #include "game/records/spells/Spells.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 
 #include <gtest/gtest.h>
 

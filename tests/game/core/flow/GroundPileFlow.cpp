@@ -1,4 +1,6 @@
 #include "game/core/session/SessionContainers.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "tests/game/core/flow/StoryPlayer.hpp"

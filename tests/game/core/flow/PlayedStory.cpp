@@ -1,6 +1,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "sample/world/Place.hpp"

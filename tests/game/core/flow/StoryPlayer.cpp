@@ -16,6 +16,8 @@
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/play/PartyMovement.hpp"

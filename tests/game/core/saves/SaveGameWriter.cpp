@@ -14,6 +14,8 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 

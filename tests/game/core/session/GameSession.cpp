@@ -12,6 +12,8 @@
 #include "engine/base/Errors.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/resources/items/ItemExtractors.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/rules/party/ConditionEngine.hpp"
 #include "tests/support/SampleGame.hpp"
 

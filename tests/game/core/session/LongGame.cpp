@@ -11,6 +11,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/trade/ShopVisit.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"

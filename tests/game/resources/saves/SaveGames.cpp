@@ -187,7 +187,7 @@ TEST(ContainerGeometry, PlacesThePartsWhereTheReaderFindsThem)
                                              container.Capacity, container.DataTypes}),
               part(0, 16));
     EXPECT_EQ(ContainerGeometry::PackLock(*container.LockData), part(24, 4));
-    EXPECT_EQ(ContainerGeometry::PackShop(container.ShopData), part(34, 16));
+    EXPECT_EQ(ContainerGeometry::PackShop(*container.ShopData), part(34, 16));
     EXPECT_EQ(ContainerGeometry::ContainerBodyOffset(100, std::vector{container, container}, 1),
               ContainerGeometry::ZoneContainerSectionStart + 102 + 65);
 }

@@ -54,7 +54,7 @@ TEST(RuntimeContainer, ComesFromASave)
 
     chest->SpendTrap();
     EXPECT_TRUE(chest->TrapDisarmed && chest->Dirty());
-    EXPECT_EQ(chest->Params, (SaveGameContainerLockData{.Difficulty = 50}));
+    EXPECT_EQ(*chest->Params, (SaveGameContainerLockData{.Difficulty = 50}));
 }
 
 TEST(RuntimeContainer, RemembersWhenItChanged)

@@ -5,6 +5,8 @@
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
 

@@ -1,3 +1,5 @@
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/rules/party/PicklockDrop.hpp"
 #include "game/ui/inventory/PicklockWorkingSet.hpp"
 

@@ -1,5 +1,7 @@
 #include "game/rules/spells/SpellCastRoutines.hpp"
 
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/rules/party/ActorConditions.hpp"
 #include "game/rules/spells/SpellSounds.hpp"
 

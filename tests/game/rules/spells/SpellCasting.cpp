@@ -1,5 +1,6 @@
 #include "game/rules/spells/SpellCasting.hpp"
 
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/ActorConditions.hpp"
 
 #include <gtest/gtest.h>

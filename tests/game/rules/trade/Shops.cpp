@@ -1,4 +1,5 @@
 #include "engine/base/Errors.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/trade/ShopPricing.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/rules/trade/ShopRepair.hpp"

@@ -2,6 +2,8 @@
 
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 
 namespace Quillmere {
 

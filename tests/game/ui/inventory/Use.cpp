@@ -3,6 +3,7 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/inventory/hand/UseRules.hpp"
 #include "tests/game/ui/inventory/PackPlayer.hpp"

@@ -9,6 +9,7 @@
 
 #include "game/locations/IPuzzleService.hpp"
 #include "game/records/rules/ResourceConfig.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/menus/cheats/ChestCheatScreen.hpp"

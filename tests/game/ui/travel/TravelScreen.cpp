@@ -14,6 +14,7 @@
 #include "game/core/session/TalkState.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/rules/PartyDownState.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"

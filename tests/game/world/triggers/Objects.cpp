@@ -12,6 +12,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"

@@ -3,6 +3,7 @@
 #include "game/combat/rules/blows/EquippedGear.hpp"
 #include "game/combat/rules/blows/ItemDegradation.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "tests/support/ScriptedDice.hpp"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,7 @@
 #include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "tests/support/ScriptedDice.hpp"
 
 #include <gtest/gtest.h>

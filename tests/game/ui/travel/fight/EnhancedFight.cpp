@@ -7,6 +7,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/fights/ArenaFoe.hpp"

@@ -1,6 +1,9 @@
 #include "game/world/model/rules/WorldLight.hpp"
 
+#include "game/records/saves/SaveGameContainerLockData.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/items/RuntimeItem.hpp"
 #include "game/world/model/rules/StashDecay.hpp"
 
 #include <gtest/gtest.h>
@@ -50,7 +53,7 @@ TEST(StashDecay, TakesWhatLiesNearHouses)
     chest.Items = {std::make_shared<RuntimeItem>()};
     chest.DataTypes = SaveGameContainerDataType::Timestamp;
     chest.Timestamp = now - 3 * 43200;
-    chest.Params = SaveGameContainerLockData{.Difficulty = 4};
+    chest.Params = std::make_unique<SaveGameContainerLockData>(SaveGameContainerLockData{.Difficulty = 4});
     const StashDecay::NearbyEntity around[] = {{WorldEntityType::Well, 10000, 0}, {WorldEntityType::Fern, 0, 500}};
     const auto decide = [&](int roll) { return StashDecay::Decide(chest, now, false, around, roll, false); };
     EXPECT_EQ(decide(4328), (StashDecay::Verdict{false, 4329, true}));
