@@ -17,7 +17,7 @@ static void SaveDecoded(benchmark::State& state)
     const Data body(SaveGameOffsets::BodySize, std::byte{1});
     for (auto _ : state) {
         Stream stream = Stream::Over(body);
-        benchmark::DoNotOptimize(SaveGameExtractor::Extract("STARTUP.GAM", stream));
+        benchmark::DoNotOptimize(SaveGameExtractor::ExtractShared("STARTUP.GAM", stream));
     }
 }
 BENCHMARK(SaveDecoded)->Unit(benchmark::kMillisecond);
@@ -42,8 +42,7 @@ static void SaveWritten(benchmark::State& state)
 {
     Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
     GameSession session;
-    session.Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream)),
-                       GameSessionSource::LoadSave);
+    session.Initialize(SaveGameExtractor::ExtractShared("STARTUP.GAM", stream), GameSessionSource::LoadSave);
     const TestFolder folder;
     for (auto _ : state)
         WriteFile(folder / "SAVE01.GAM", SaveGameWriter::Write(session, "Supper").Bytes);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/resources/BitmapExtractor.hpp"
 #include "game/resources/FontExtractor.hpp"
 #include "game/resources/NamePattern.hpp"

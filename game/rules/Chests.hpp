@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/saves/SaveGameContainerLockData.hpp"
 
 /// Locks and traps of chests.
 namespace Quillmere {

@@ -30,7 +30,7 @@ void BeginSampleGame(GameSession& session)
 {
     static const auto save = [] {
         Stream stream = Stream::Open(SampleGame() / "STARTUP.GAM");
-        return std::make_shared<const SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream));
+        return SaveGameExtractor::ExtractShared("STARTUP.GAM", stream);
     }();
     static const std::shared_ptr<const ObjectInfoSet> objects =
         ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<ObjectInfoSet>("OBJINFO.DAT");

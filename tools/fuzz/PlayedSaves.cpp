@@ -70,7 +70,7 @@ FUZZ(PlayedSave, "played save", {SmallSave()})
 {
     const Data body = WholeBody(data);
     Stream stream = Stream::Over(body);
-    const auto save = std::make_shared<const SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream));
+    const auto save = SaveGameExtractor::ExtractShared("STARTUP.GAM", stream);
     const auto session = std::make_shared<GameSession>();
     const auto upkeep = std::make_shared<PartyUpkeepService>(session);
     session->Initialize(save, GameSessionSource::LoadSave);
@@ -87,8 +87,7 @@ FUZZ(PlayedSave, "played save", {SmallSave()})
     // What was saved is the same game when it is loaded.
     const Data written = SaveGameWriter::Write(*session, "Supper").Bytes;
     Stream again = Stream::Over(written);
-    session->Initialize(std::make_shared<const SaveGame>(SaveGameExtractor::Extract("", again)),
-                        GameSessionSource::LoadSave);
+    session->Initialize(SaveGameExtractor::ExtractShared("", again), GameSessionSource::LoadSave);
     if (const Data second = SaveGameWriter::Write(*session, "Supper").Bytes; second != written) {
         const auto diff = SaveDiff::Compare(written, second);
         throw std::logic_error(fmt::format("{}", fmt::join(diff, "\n")).substr(0, 500));

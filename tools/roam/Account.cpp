@@ -9,6 +9,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 
 namespace Quillmere::Roam {
 

@@ -10,6 +10,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/records/ChapterData.hpp"
 #include "game/records/FixedObjectSet.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/items/ObjectInfoCatalog.hpp"
 #include "game/text/LanguagePacks.hpp"
@@ -72,8 +73,7 @@ GameStateLoader::SavePtr GameStateLoader::ReadFile(const std::string& path) cons
 {
     try {
         Stream stream = Stream::Open(path);
-        return std::make_shared<const SaveGame>(
-            SaveGameExtractor::Extract(std::filesystem::path(path).filename().string(), stream));
+        return SaveGameExtractor::ExtractShared(std::filesystem::path(path).filename().string(), stream);
     } catch (const Error&) {
         _logger.LogError(std::current_exception(), "Exception loading save game from {Path}.", path);
         return nullptr;

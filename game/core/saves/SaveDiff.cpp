@@ -1,6 +1,7 @@
 #include "game/core/saves/SaveDiff.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 

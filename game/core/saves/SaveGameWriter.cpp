@@ -14,6 +14,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/WorldUp.hpp"
 #include "game/records/saves/SaveBlock.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
 #include "game/resources/Cp437Encoding.hpp"

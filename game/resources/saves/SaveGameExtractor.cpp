@@ -1,9 +1,10 @@
 #include "game/resources/saves/SaveGameExtractor.hpp"
 
+#include "engine/base/BinaryReader.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "game/records/WorldUp.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/saves/ActorRecords.hpp"
 #include "game/resources/saves/ContainerGeometry.hpp"
@@ -271,6 +272,11 @@ SaveGame SaveGameExtractor::Extract(std::string_view id, Stream& resourceStream)
     if (save.TempGameData.size() == Offsets::BodySize)
         save.Data = ParseBody(save.TempGameData);
     return save;
+}
+
+std::shared_ptr<const SaveGame> SaveGameExtractor::ExtractShared(std::string_view id, Stream& resourceStream)
+{
+    return std::make_shared<const SaveGame>(Extract(id, resourceStream));
 }
 
 SaveGameHeader SaveGameExtractor::ReadHeader(Stream& stream)

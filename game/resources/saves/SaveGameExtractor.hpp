@@ -1,14 +1,24 @@
 #pragma once
 
-#include "engine/base/BinaryReader.hpp"
-#include "game/records/saves/SaveGame.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "engine/base/Stream.hpp"
+#include "game/records/saves/SaveGameHeader.hpp"
+
+namespace Quillmere {
+class BinaryReader;
+struct FullMapIcon;
+struct SaveGame;
+struct SaveGameContainerData;
+struct SaveGameStateData;
+struct SaveGameWorldData;
+} // namespace Quillmere
 
 /// Saves: a header of 100 bytes and a body. The game from which new games start has only the body.
 namespace Quillmere::SaveGameExtractor {
 
 /// Also reads saves of other versions with this layout: ask for `IsSupportedVersion`.
 SaveGame Extract(std::string_view id, Stream& resourceStream);
+/// The same, as a session takes it.
+std::shared_ptr<const SaveGame> ExtractShared(std::string_view id, Stream& resourceStream);
 /// From where the stream stands, whatever the file is.
 SaveGameHeader ReadHeader(Stream& stream);
 

@@ -3,9 +3,35 @@
 #include "engine/scene/SceneObject.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/records/FixedObjectSet.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 
 namespace Quillmere {
+
+int ClickedObject::Message() const
+{
+    return Record && Record->DialogData ? static_cast<int>(Record->DialogData->DialogId) : 0;
+}
+
+int ClickedObject::Flags() const
+{
+    return Record && Record->DialogData ? Record->DialogData->Flags : 0;
+}
+
+int ClickedObject::LockValue() const
+{
+    return FixedObjectAccess::LockValue(Record);
+}
+
+const SaveGameContainerEncounterData* ClickedObject::Story() const
+{
+    return Record && Record->EncounterData ? &*Record->EncounterData : nullptr;
+}
+
+bool ClickedObject::HasTrigger() const
+{
+    return Story() && Story()->HasHotspotSet();
+}
 
 Task<> ObjectHandler::HandleAsync(Handle<WorldEntity> thing, bool isPrimary)
 {

@@ -4,8 +4,6 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/records/FixedObjectSet.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
@@ -13,6 +11,9 @@
 #include "game/world/triggers/IWorldInteractionHandler.hpp"
 
 namespace Quillmere {
+
+struct SaveGameContainerData;
+struct SaveGameContainerEncounterData;
 
 /// A thing in its place, with what the game knows of it there.
 struct ClickedObject {
@@ -23,15 +24,12 @@ struct ClickedObject {
     const SaveGameContainerData* Record = nullptr; // good until another game is loaded
 
     // Of its record; 0 without one
-    int Message() const { return Record && Record->DialogData ? static_cast<int>(Record->DialogData->DialogId) : 0; }
-    int Flags() const { return Record && Record->DialogData ? Record->DialogData->Flags : 0; }
-    int LockValue() const { return FixedObjectAccess::LockValue(Record); }
+    int Message() const;
+    int Flags() const;
+    int LockValue() const;
     /// Null without a story of its own.
-    const SaveGameContainerEncounterData* Story() const
-    {
-        return Record && Record->EncounterData ? &*Record->EncounterData : nullptr;
-    }
-    bool HasTrigger() const { return Story() && Story()->HasHotspotSet(); }
+    const SaveGameContainerEncounterData* Story() const;
+    bool HasTrigger() const;
 };
 
 /// What all handlers of clicks share.

@@ -5,6 +5,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/IPuzzleService.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/rules/Chests.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/KeyLocks.hpp"

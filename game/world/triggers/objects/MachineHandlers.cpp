@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/world/model/rules/ObjectClicks.hpp"
 #include "game/world/model/scene/WorldMeshFrames.hpp"
 

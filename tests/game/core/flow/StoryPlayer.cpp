@@ -12,6 +12,7 @@
 #include "game/core/session/TalkState.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"

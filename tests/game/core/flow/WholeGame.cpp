@@ -13,6 +13,7 @@
 #include "game/core/session/TalkState.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"

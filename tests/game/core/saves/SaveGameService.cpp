@@ -4,6 +4,7 @@
 #include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"

@@ -34,8 +34,7 @@ protected:
     void Load(std::span<const std::byte> file)
     {
         Stream stream = Stream::Over(file);
-        session.Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("STARTUP.GAM", stream)),
-                           GameSessionSource::LoadSave);
+        session.Initialize(SaveGameExtractor::ExtractShared("STARTUP.GAM", stream), GameSessionSource::LoadSave);
     }
 
     Data Save() { return SaveGameWriter::Write(session, "Supper").Bytes; }

@@ -167,8 +167,7 @@ private:
     {
         const Data before = SaveGameWriter::Write(*session, "Long").Bytes;
         Stream stream = Stream::Over(before);
-        session->Initialize(std::make_shared<SaveGame>(SaveGameExtractor::Extract("", stream)),
-                            GameSessionSource::LoadSave);
+        session->Initialize(SaveGameExtractor::ExtractShared("", stream), GameSessionSource::LoadSave);
         const Data after = SaveGameWriter::Write(*session, "Long").Bytes;
         if (after != before)
             ADD_FAILURE() << fmt::format("{}", fmt::join(SaveDiff::Compare(before, after), "\n"));

@@ -1,5 +1,7 @@
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
+#include "game/records/FullMapIcon.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/resources/saves/ActorRecords.hpp"
 #include "game/resources/saves/ContainerGeometry.hpp"

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/base/Records.hpp"
+#include "game/records/saves/SaveGameOffsets.hpp"
+
+namespace Quillmere {
+
+/// What a list of saves shows of each.
+struct SaveGameHeader {
+    static constexpr int Size = SaveGameOffsets::HeaderSize;
+    static constexpr int NameLength = SaveGameOffsets::HeaderNameLength;
+    static constexpr int SupportedVersion = 22;
+
+    std::string Name;
+    std::int16_t ChapterNumber = 0;
+    std::int16_t WorldX = 0; // of the mark, in old pixels of the map; -1: no mark
+    std::int16_t WorldY = 0;
+    std::int16_t MapIcon = 0;
+    std::int16_t Version = 0;
+
+    bool IsSupportedVersion() const { return Version == SupportedVersion; }
+    /// One without a name isn't listed.
+    bool HasName() const { return Name.find_first_not_of(' ') != Name.npos; }
+
+    bool operator==(const SaveGameHeader&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(SaveGameHeader, (), (Name, ChapterNumber, WorldX, WorldY, MapIcon, Version, IsSupportedVersion))
+
+} // namespace Quillmere
