@@ -12,7 +12,9 @@
 #include "game/developer/ModelOverlays.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/world/model/rules/WorldProjection.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/WorldEntityBuilder.hpp"
+#include "game/world/model/scene/WorldEntityRenderContext.hpp"
 #include "game/world/model/scene/ZoneEnvironment.hpp"
 
 #include <numbers>

@@ -2,6 +2,8 @@
 
 #include "engine/tasks/Generation.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/developer/CameraView.hpp"
 #include "game/developer/DeveloperPanel.hpp"
 #include "game/log/Logger.hpp"

@@ -5,6 +5,7 @@
 #include "engine/scene/Scene.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
+#include "game/world/model/scene/ZoneEnvironment.hpp"
 #include "game/world/model/scene/ZoneSceneBuilder.hpp"
 
 #include <numeric>

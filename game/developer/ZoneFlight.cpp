@@ -8,6 +8,7 @@
 #include "engine/ui/Panel.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/records/world/WorldPlacement.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
 
 namespace Quillmere {
 

@@ -1,6 +1,7 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/graphics/Renderer.hpp"
+#include "engine/graphics/WorldCamera.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/view/SpellVisuals.hpp"

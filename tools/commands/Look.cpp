@@ -6,6 +6,7 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/widgets/Label.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/developer/ZoneFlight.hpp"

@@ -1,5 +1,7 @@
 #include "engine/base/Text.hpp"
 #include "game/records/world/WorldPlacement.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/ZoneVisit.hpp"

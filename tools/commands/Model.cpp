@@ -1,9 +1,13 @@
 #include "engine/base/Text.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
+#include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/records/creatures/Creatures.hpp"
+#include "game/records/world/ZoneTable.hpp"
 #include "game/world/model/scene/ModelConverterRegistry.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/ZoneVisit.hpp"
 

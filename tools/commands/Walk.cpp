@@ -3,6 +3,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/ZoneVisit.hpp"

@@ -4,10 +4,12 @@
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
+#include "engine/graphics/WorldCamera.hpp"
 #include "engine/platform/Folders.hpp"
 #include "engine/platform/HiddenWindow.hpp"
 #include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -15,6 +17,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/records/world/WorldPlacement.hpp"
+#include "game/records/world/ZoneFiles.hpp"
 #include "sample/world/Place.hpp"
 
 namespace Quillmere::Tools {

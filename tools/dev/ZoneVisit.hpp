@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/graphics/Image.hpp"
 #include "game/core/Game.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/world/play/WorldRuntime.hpp"

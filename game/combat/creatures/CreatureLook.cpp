@@ -4,6 +4,7 @@
 #include "game/combat/creatures/CreatureAnimations.hpp"
 #include "game/records/creatures/CreatureAnimationResolver.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
+#include "game/world/model/scene/WorldEntityRenderContext.hpp"
 
 namespace Quillmere {
 

@@ -1,11 +1,16 @@
 #pragma once
 
+#include "engine/base/Geometry.hpp"
 #include "engine/tasks/Task.hpp"
 #include "game/combat/creatures/CreatureFiles.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
-#include "game/world/model/scene/WorldEntityRenderContext.hpp"
 
 namespace Quillmere {
+
+class Material;
+class WorldEntityRenderContext;
+struct CreaturePackage;
+struct Mesh;
 
 /// How far somebody is with a step, or with standing about.
 struct CreatureGait {

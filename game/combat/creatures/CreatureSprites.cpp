@@ -11,6 +11,9 @@
 #include "game/world/fights/RoamingActor.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/model/scene/ShadowBlobs.hpp"
+#include "game/world/model/scene/WorldEntityRenderContext.hpp"
+#include "game/world/model/scene/WorldModelLoader.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {

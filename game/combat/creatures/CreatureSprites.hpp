@@ -3,13 +3,15 @@
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/combat/creatures/CreatureFiles.hpp"
 #include "game/combat/creatures/CreaturePackages.hpp"
-#include "game/world/model/scene/WorldModelLoader.hpp"
 #include "game/world/play/IEncounterActorSprites.hpp"
 
 #include <set>
 
 namespace Quillmere {
 
+class IResourceProviderService;
+class WorldEntityRenderContext;
+class WorldModelLoader;
 class WorldRuntime;
 
 /// Draws creatures: those that wait in the zone, those of a fight, and the fallen. Whoever can't be drawn is left out.

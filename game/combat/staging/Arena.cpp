@@ -20,6 +20,8 @@
 #include "game/combat/view/CombatArenaCamera.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 
 namespace Quillmere {

@@ -8,6 +8,7 @@
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/scene/ShadowBlobs.hpp"
 #include "game/world/model/scene/WorldLayers.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 

@@ -7,6 +7,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/world/ZoneFiles.hpp"
 #include "game/text/KeyScancode.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"

@@ -9,6 +9,8 @@
 #include "game/log/Logger.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 

@@ -7,6 +7,9 @@
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/model/scene/WorldModelLoader.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 
 namespace Quillmere {
 

@@ -1,12 +1,14 @@
 #pragma once
 
+#include "engine/scene/Handle.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "game/log/Logger.hpp"
-#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 
 namespace Quillmere {
 
 class GameSession;
+class ZoneScene;
 
 /// Shows the bags that lie in the zone.
 class GroundBagService final : public IGroundBagSpawner, public OwnsFlows {

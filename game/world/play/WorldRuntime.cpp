@@ -4,6 +4,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Generation.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
@@ -20,14 +21,20 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/rules/RoamingMovement.hpp"
 #include "game/world/model/rules/StashDecay.hpp"
 #include "game/world/model/rules/Steps.hpp"
 #include "game/world/model/rules/WorldProjection.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
+#include "game/world/model/scene/ZoneSceneBuilder.hpp"
+#include "game/world/play/GroundBagService.hpp"
 #include "game/world/play/IEncounterActorSprites.hpp"
+#include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/NearObjectTilt.hpp"
 #include "game/world/play/PartyMovement.hpp"
+#include "game/world/play/WorldLightingService.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
 namespace Quillmere {
@@ -52,6 +59,16 @@ WorldRuntime::~WorldRuntime() = default;
 PartyMovement* WorldRuntime::Party() const
 {
     return _live ? &_live->party : nullptr;
+}
+
+bool WorldRuntime::Underground() const
+{
+    return _zone && _zone->Underground();
+}
+
+std::shared_ptr<const ZoneDefinition> WorldRuntime::Zone() const
+{
+    return _zone ? _zone->Definition : nullptr;
 }
 
 IPartyMovement* WorldRuntime::Movement() const

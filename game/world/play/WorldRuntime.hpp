@@ -1,14 +1,14 @@
 #pragma once
 
+#include "engine/scene/Handle.hpp"
 #include "engine/services/EntryPoints.hpp"
-#include "game/world/model/scene/ZoneSceneBuilder.hpp"
-#include "game/world/play/GroundBagService.hpp"
+#include "game/log/Logger.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
-#include "game/world/play/IWorldViewport.hpp"
-#include "game/world/play/WorldLightingService.hpp"
 
 namespace Quillmere {
 
+class GameSession;
+class GroundBagService;
 class IAmbientSoundDriver;
 class IDialogManager;
 class IEncounterActorSprites;
@@ -16,7 +16,13 @@ class IEncounters;
 class IHotspotService;
 class IMenuSoundService;
 class IMidiPlaybackManager;
+class IPreferencesService;
+class IResourceProviderService;
+class IWorldViewport;
 class PartyMovement;
+class WorldLightingService;
+class ZoneScene;
+class ZoneSceneBuilder;
 
 /// Opens, shows and closes zones. All that belongs to one is in its ZoneScene and ends with it.
 class WorldRuntime final : public IWorldRuntime, public IDispose, public OwnsFlows {
@@ -43,8 +49,8 @@ public:
     Task<> BuildAsync() override;
     Task<> TeardownAsync() override;
     bool IsBuilt() const override { return _zone != nullptr; }
-    bool Underground() const override { return _zone && _zone->Underground(); }
-    std::shared_ptr<const ZoneDefinition> Zone() const override { return _zone ? _zone->Definition : nullptr; }
+    bool Underground() const override;
+    std::shared_ptr<const ZoneDefinition> Zone() const override;
     WorldCamera* Camera() const override { return _camera.Get(); }
     IPartyMovement* Movement() const override;
     void RefreshTravelFov() override;

@@ -14,6 +14,7 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/IWorldInteractionHandler.hpp"
 #include "sample/world/Place.hpp"

@@ -9,6 +9,7 @@
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/Chests.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
+#include "game/world/model/scene/WorldEntityRenderContext.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 
 namespace Quillmere {

@@ -4,6 +4,7 @@
 #include "game/combat/creatures/CreatureSprites.hpp"
 #include "game/records/fights/SpellVisual.hpp"
 #include "game/world/fights/FightBoard.hpp"
+#include "game/world/model/scene/WorldEntityRenderContext.hpp"
 
 namespace Quillmere {
 

@@ -11,6 +11,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/world/ZoneFiles.hpp"
 #include "game/text/TravelHotkeys.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"

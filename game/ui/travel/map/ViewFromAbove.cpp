@@ -4,6 +4,8 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/MapRules.hpp"
+#include "game/world/model/scene/DungeonAutomapView.hpp"
+#include "game/world/model/scene/ZoneEnvironment.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"

@@ -1,10 +1,12 @@
 #include "game/ui/travel/pieces/FloatingTexts.hpp"
 
+#include "engine/graphics/WorldCamera.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/records/fights/SpellVisual.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
+#include "game/world/model/scene/WorldEntityRenderContext.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 

@@ -9,7 +9,11 @@
 #include "game/records/FixedObjectSet.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/DoorMechanics.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/WorldMeshFrames.hpp"
+#include "game/world/model/scene/WorldModelLoader.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 
 namespace Quillmere {
 

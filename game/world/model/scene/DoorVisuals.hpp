@@ -1,10 +1,13 @@
 #pragma once
 
-#include "game/world/model/scene/ZoneScene.hpp"
+#include "engine/scene/Handle.hpp"
+#include "engine/tasks/Task.hpp"
 
 namespace Quillmere {
 
 class GameSession;
+class WorldEntity;
+class ZoneScene;
 
 /// Doors are two models each, shut and open. They swing picture by picture.
 namespace DoorVisuals {

@@ -8,7 +8,10 @@
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 #include "game/world/model/scene/ShadowBlobs.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/model/scene/WorldEntityRenderContext.hpp"
 #include "game/world/model/scene/WorldMeshFrames.hpp"
+#include "game/world/model/scene/WorldModelLoader.hpp"
 
 namespace Quillmere {
 

@@ -1,8 +1,17 @@
 #pragma once
 
+#include "engine/base/Geometry.hpp"
 #include "engine/scene/Handle.hpp"
-#include "game/world/model/scene/WorldEntity.hpp"
-#include "game/world/model/scene/WorldModelLoader.hpp"
+#include "engine/tasks/Task.hpp"
+
+namespace Quillmere {
+class SceneObject;
+class WorldEntity;
+class WorldEntityRenderContext;
+class WorldModelLoader;
+struct TableDatInfo;
+struct ZoneTableEntry;
+} // namespace Quillmere
 
 /// Makes a thing of the land: ground, a picture that turns to the viewer, or a model.
 namespace Quillmere::WorldEntityBuilder {

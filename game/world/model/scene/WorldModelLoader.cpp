@@ -1,5 +1,6 @@
 #include "game/world/model/scene/WorldModelLoader.hpp"
 
+#include "game/world/model/scene/WorldEntityRenderContext.hpp"
 #include "game/world/model/scene/WorldMeshFrames.hpp"
 
 namespace Quillmere {

@@ -1,8 +1,18 @@
 #pragma once
 
-#include "game/world/model/scene/WorldEntityRenderContext.hpp"
+#include "engine/tasks/Task.hpp"
+
+#include <map>
+#include <memory>
+#include <vector>
 
 namespace Quillmere {
+
+class Material;
+class WorldEntityRenderContext;
+struct Mesh;
+struct ZoneTable;
+struct ZoneTableEntry;
 
 /// A model with polygons, made once for all things of its kind.
 struct WorldModel {

@@ -1,6 +1,9 @@
 #include "game/world/model/scene/ZoneScene.hpp"
 
 #include "engine/scene/Scene.hpp"
+#include "game/world/model/scene/DungeonAutomapView.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/model/scene/ZoneEnvironment.hpp"
 
 namespace Quillmere {
 

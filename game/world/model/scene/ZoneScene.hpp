@@ -1,13 +1,15 @@
 #pragma once
 
 #include "game/records/world/ZoneFiles.hpp"
-#include "game/world/model/rules/ProximityWorld.hpp"
-#include "game/world/model/scene/DungeonAutomapView.hpp"
 #include "game/world/model/scene/TileResidency.hpp"
 #include "game/world/model/scene/WorldEntityBuilder.hpp"
-#include "game/world/model/scene/ZoneEnvironment.hpp"
 
 namespace Quillmere {
+
+class DungeonAutomapView;
+class ProximityWorld;
+class Scene;
+class ZoneEnvironment;
 
 /// A zone that stands: all that a build gives. It goes as a whole.
 class ZoneScene final {

@@ -7,6 +7,7 @@
 #include "game/assets/ImageConverter.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/assets/PenImage.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/records/ImageSet.hpp"
 #include "game/records/PaletteResource.hpp"
@@ -14,7 +15,14 @@
 #include "game/records/world/WorldPlacement.hpp"
 #include "game/world/model/rules/FogColor.hpp"
 #include "game/world/model/rules/ProximityScan.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/scene/DoorVisuals.hpp"
+#include "game/world/model/scene/DungeonAutomapView.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/model/scene/WorldEntityRenderContext.hpp"
+#include "game/world/model/scene/WorldModelLoader.hpp"
+#include "game/world/model/scene/ZoneEnvironment.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 
 #include <set>
 
@@ -28,7 +36,8 @@ constexpr std::chrono::milliseconds LongestWork(8);
 
 } // namespace
 
-std::vector<TileResidency::Tile> OpenNeighbours(const ZoneMap& map, int tileX, int tileY)
+/// Cells of the world's map, of 64 by 50, that touch the zone from outside.
+static std::vector<TileResidency::Tile> OpenNeighbours(const ZoneMap& map, int tileX, int tileY)
 {
     std::vector<TileResidency::Tile> open;
     for (const int y : {tileY + 1, tileY, tileY - 1}) {

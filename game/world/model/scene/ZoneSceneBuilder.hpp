@@ -1,13 +1,17 @@
 #pragma once
 
-#include "game/core/preferences/IPreferencesService.hpp"
+#include "engine/tasks/Task.hpp"
 #include "game/log/Logger.hpp"
-#include "game/world/model/scene/ZoneScene.hpp"
 
 namespace Quillmere {
 
 class Assets;
 class GameSession;
+class IPreferencesService;
+class IResourceCache;
+class IResourceProviderService;
+class Scene;
+class ZoneScene;
 
 /// Builds a zone from its files: everything that stands on its tiles, its sky, and where one can walk.
 class ZoneSceneBuilder final : public OwnsFlows {
@@ -31,8 +35,5 @@ private:
     const Needs _needs;
     const Logger _logger{"ZoneSceneBuilder"};
 };
-
-/// Cells of the world's map, of 64 by 50, that touch the zone from outside.
-std::vector<TileResidency::Tile> OpenNeighbours(const ZoneMap& map, int tileX, int tileY);
 
 } // namespace Quillmere

@@ -3,11 +3,38 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/rules/RoadTravel.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 
 namespace Quillmere {
 
 constexpr float UnitsADegree = 65536.f / 360;
+
+ProximityWorld& PartyPlace::Collision() const
+{
+    return *_needs.Zone->Collision;
+}
+
+bool PartyPlace::Underground() const
+{
+    return _needs.Zone->Underground();
+}
+
+int PartyPlace::ZoneKind() const
+{
+    return _needs.Zone->Definition->ZoneLocation;
+}
+
+int PartyPlace::ZonePitch() const
+{
+    return static_cast<std::int16_t>(_needs.Zone->Definition->DefaultCameraPitch);
+}
+
+int PartyPlace::EyesAbove(int groundZ) const
+{
+    return groundZ + static_cast<int>(_needs.Zone->Definition->DefaultCameraZ);
+}
 
 auto PartyPlace::Now() const -> Spot
 {

@@ -2,13 +2,16 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Signal.hpp"
+#include "engine/graphics/WorldCamera.hpp"
+#include "engine/scene/Handle.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/records/rules/TravelTables.hpp"
-#include "game/world/model/scene/ZoneScene.hpp"
 
 namespace Quillmere {
 
 class GameSession;
+class ProximityWorld;
+class ZoneScene;
 
 /// Where the party stands and looks, and the camera that follows it. Place and heading are the session's; what is here
 /// only shows them on their way. 65536 is a full turn.
@@ -32,19 +35,19 @@ public:
     void SetHeading(std::uint16_t heading);
 
     GameSession& Session() const { return *_needs.Session; }
-    ProximityWorld& Collision() const { return *_needs.Zone->Collision; }
+    ProximityWorld& Collision() const;
     const MovementData& Steps() const { return *_needs.Steps; }
     const Preferences& Chosen() const { return _needs.Preferences->Current(); }
-    bool Underground() const { return _needs.Zone->Underground(); }
-    int ZoneKind() const { return _needs.Zone->Definition->ZoneLocation; }
-    int ZonePitch() const { return static_cast<std::int16_t>(_needs.Zone->Definition->DefaultCameraPitch); }
+    bool Underground() const;
+    int ZoneKind() const;
+    int ZonePitch() const;
     WorldCamera* Camera() const { return _needs.Camera.Get(); }
     int TurnStride() const { return Steps().TurnAngleFor(Chosen().TurnSize); }
 
     /// To be called before questions about the ground near the party.
     void LookAround() const;
     bool IsRoadAt(int x, int y) const;
-    int EyesAbove(int groundZ) const { return groundZ + static_cast<int>(_needs.Zone->Definition->DefaultCameraZ); }
+    int EyesAbove(int groundZ) const;
 
     /// After every change.
     Signal<> Relocated;

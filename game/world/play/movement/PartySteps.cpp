@@ -7,6 +7,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/rules/Pits.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/rules/Steps.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 

@@ -10,6 +10,7 @@
 #include "game/rules/party/ConditionEngine.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/model/rules/Pits.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
 
 namespace Quillmere {
 

@@ -5,6 +5,7 @@
 #include "game/combat/staging/effects/LingeringSpellVfx.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"

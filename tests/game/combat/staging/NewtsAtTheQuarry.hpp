@@ -6,6 +6,7 @@
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/ICombatMenu.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/IPartyMovement.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 

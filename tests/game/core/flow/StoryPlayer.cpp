@@ -21,6 +21,7 @@
 #include "game/rules/items/RuntimeItem.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/DialogWords.hpp"

@@ -1,4 +1,5 @@
 #include "engine/base/Files.hpp"
+#include "engine/graphics/WorldCamera.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"

@@ -7,6 +7,8 @@
 #include "game/options/GameOptions.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
+#include "game/world/model/scene/ZoneEnvironment.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LogLines.hpp"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/graphics/WorldCamera.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"

@@ -26,6 +26,7 @@
 #include "game/ui/travel/pieces/FloatingTexts.hpp"
 #include "game/world/fights/ArenaCorpse.hpp"
 #include "game/world/fights/EncounterGroupMember.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"

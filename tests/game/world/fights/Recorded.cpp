@@ -4,6 +4,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/world/fights/IEncounters.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/triggers/ZoneTriggers.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 #include "tests/support/TestFile.hpp"

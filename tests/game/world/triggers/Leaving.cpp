@@ -14,6 +14,7 @@
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/IWorldInteractionHandler.hpp"
