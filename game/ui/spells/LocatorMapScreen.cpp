@@ -89,8 +89,8 @@ Task<> LocatorMapScreen::BuildWhileHiddenAsync()
         Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { _closed.Set(); }, Ui::Phase::Down);
     }
     AddGround(stage, picture, castPicture);
-    MarkTargets(*picture);
     MarkParty(*picture);
+    MarkTargets(*picture); // above it: one may stand beside a chest
 }
 
 Rect LocatorMapScreen::Place() const

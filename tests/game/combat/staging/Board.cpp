@@ -1,14 +1,19 @@
+#include "engine/assets/Assets.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/fights/IShootMenu.hpp"
 #include "game/world/model/scene/BillboardSprite.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/game/combat/staging/NewtsAtTheQuarry.hpp"
+#include "tests/game/core/flow/StoryHands.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
+#include "tests/support/LogLines.hpp"
 
 namespace Quillmere {
 
@@ -121,15 +126,43 @@ TEST_F(BoardTest, AFightIsWonByClicksOnTheBoard)
     EXPECT_EQ(std::ranges::count_if(figures, &CreatureFigure::IsDown), 2) << "they lie where they fell";
 }
 
-TEST_F(BoardTest, WhoHasNoPicturesFightsAllTheSame)
+TEST_F(BoardTest, AFightIsLostByPadWithHalfOfItsFilesMissing)
 {
+    struct TornFile final : IAssetLocator {
+        std::string_view Name() const override { return "Torn"; }
+        std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) override
+        {
+            if (!key.starts_with("PARCH.BMX"))
+                return {};
+            return AssetLocation{std::string(key), std::string(key), "nobody makes it", wanted};
+        }
+    };
+    auto& locators = game.services.Get<Assets>().locators;
+    locators.insert(locators.begin(), std::make_shared<TornFile>());
+    auto& quarrels = dynamic_cast<Component&>(game.services.Get<IShootMenu>());
+    quarrels.Object().Find<UserInterfaceLoader>()->SetScreen("NotInThisCopy");
+    const LogLines log;
+    game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
     Meet();
+    EXPECT_NE(log.Text().find("PARCH.BMX#0 did not load"), std::string::npos);
     const std::size_t everybody = Figures().size();
-    const auto board = fights.Current->Running->Board;
-    fights.Current->Running->Encounter().Enemies[0]->Creature = 999;
-    game.Finish(arena.ShowArenaAsync(board));
-    EXPECT_EQ(Figures().size(), everybody - 1);
+    CombatEncounter& encounter = fights.Current->Running->Encounter();
+    encounter.Enemies[0]->Creature = 999;
+    game.Finish(arena.ShowArenaAsync(fights.Current->Running->Board));
+    EXPECT_EQ(Figures().size(), everybody - 1) << "one has no pictures";
     EXPECT_FALSE(arena.IsBusy());
+
+    for (const CombatantPtr& enemy : encounter.Enemies)
+        enemy->Health = 1000;
+    for (const CombatantPtr& member : encounter.Party) {
+        member->Health = 1;
+        member->Stamina = 0;
+    }
+    StoryHands(game, ByPad).Choose(fmt::format("#imagebutton_{}", CombatCommands::AutoResolveId));
+    game.PlayUntil([this] { return !fights.Current; });
+    EXPECT_EQ(std::ranges::count(dialogs->Shown, 33), 1);
+    EXPECT_NE(session.Progress.PartyDeathState, 0);
+    EXPECT_FALSE(menu.IsOpen());
 }
 
 TEST_F(BoardTest, WithoutItsStonesAFightGoesOnByKeys)
