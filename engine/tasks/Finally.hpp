@@ -48,4 +48,12 @@ auto Finally(B body, C cleanUp) -> Flows::OnTheSpot<typename Flows::ValueOf<std:
     return Flows::OnTheSpot<T>(Flows::RunFinally<T>(std::move(body), std::move(cleanUp)));
 }
 
+/// Runs `body`. The flag is up until that has ended, however it ends.
+template <std::invocable B>
+auto Meanwhile(bool& flag, B body)
+{
+    flag = true;
+    return Finally(std::move(body), [&flag] { flag = false; });
+}
+
 } // namespace Quillmere

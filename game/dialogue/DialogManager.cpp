@@ -54,8 +54,7 @@ DialogManager::DialogManager(std::shared_ptr<GameSession> session, std::shared_p
     : _session(std::move(session)), _pages(std::move(pages)),
       _resources(std::make_shared<DialogResourceLoader>(std::move(resources))),
       _music(std::make_shared<DialogMusic>(std::move(around.Sounds), std::move(around.Songs))),
-      _executor(std::make_shared<DialogExecutor>(_session, _resources, _music, std::move(around.Encounters))),
-      _loaded(_session->Loaded.Connect([this] { _gamesBegun++; }))
+      _executor(std::make_shared<DialogExecutor>(_session, _resources, _music, std::move(around.Encounters)))
 {
 }
 
@@ -147,10 +146,10 @@ Task<T> DialogManager::Playing(std::string label, std::function<Task<T>()> work)
     if (_openPlays.size() > 1)
         _logger.LogDebug("Dialogues play at the same time: {Plays}", OpenPlaysDescription());
     const int music = _music->MusicAtOpen();
-    const auto begunIn = CurrentGame();
+    const CancelToken left = _session->Left();
     co_return co_await Finally(std::move(work), [&] {
         _openPlays.erase(number);
-        if (CurrentGame() == begunIn) // another one has its own song
+        if (!left.IsCancelled()) // another one has its own song
             _music->RestoreMusic(music);
         _pages->SetWorldAnchor({});
         playing.End();
@@ -160,11 +159,6 @@ Task<T> DialogManager::Playing(std::string label, std::function<Task<T>()> work)
 std::string DialogManager::OpenPlaysDescription() const
 {
     return fmt::format("{}", fmt::join(_openPlays | std::views::values, "; "));
-}
-
-std::pair<int, bool> DialogManager::CurrentGame() const
-{
-    return {_gamesBegun, _session->IsActive()};
 }
 
 Task<int> DialogManager::ShowByIdCore(int id, bool staysDrawn, CancelToken token)
@@ -179,13 +173,13 @@ Task<int> DialogManager::ShowByIdCore(int id, bool staysDrawn, CancelToken token
 
 Task<bool> DialogManager::ConfirmAsync(int id, CancelToken token)
 {
-    const auto begunIn = CurrentGame();
+    const CancelToken left = _session->Left();
     const DialogPlayPtr play = co_await ResolveById(id);
     if (!play)
         co_return false;
     const Answer answer = HasAnswers(*play->Entry) ? Answer::FirstPick : Answer::LastPick;
     const int picked = co_await RunChainAsync(play, answer, false, token);
-    co_return picked == 0 && !token.IsCancelled() && CurrentGame() == begunIn;
+    co_return picked == 0 && !token.IsCancelled() && !left.IsCancelled();
 }
 
 Task<int> DialogManager::ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token)
@@ -203,7 +197,7 @@ Task<int> DialogManager::RunChainAsync(DialogPlayPtr play, Answer answer, bool s
 {
     constexpr int emptyTopicFallbackId = 2000027; // says that there is nothing to ask
     constexpr int mostEntriesWithoutPage = 100;
-    const auto begunIn = CurrentGame();
+    const CancelToken left = _session->Left();
     std::optional<int> firstPick;
     int lastPick = 0;
     bool menuWasShown = false;
@@ -228,7 +222,7 @@ Task<int> DialogManager::RunChainAsync(DialogPlayPtr play, Answer answer, bool s
                                           token);
             if (token.IsCancelled())
                 co_return 0;
-            if (CurrentGame() != begunIn)
+            if (left.IsCancelled())
                 co_return answer == Answer::FirstPick ? NoPick : 0;
             if (HasAnswers(*entry) && !firstPick)
                 firstPick = pick;
@@ -254,13 +248,13 @@ Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelTo
         _logger.LogWarning("There is no dialogue to show.");
         co_return NoPick;
     }
-    const auto begunIn = CurrentGame();
+    const CancelToken left = _session->Left();
     const DialogPage page = co_await PageOf(play, how);
     const bool isQuestion = how.Asks(*play->Entry);
     if (isQuestion && page.Choices.empty())
         co_return NoPick; // nothing can be asked any more
     const int value = co_await _pages->ShowEntryCore(page, token);
-    if (token.IsCancelled() || CurrentGame() != begunIn)
+    if (token.IsCancelled() || left.IsCancelled())
         co_return NoPick;
     if (isQuestion && value != NoPick)
         co_return Pick(*play, value, value == page.Choices.back().Value);

@@ -71,8 +71,6 @@ private:
     /// Counts as a dialogue that plays while the work goes on.
     template <class T>
     Task<T> Playing(std::string label, std::function<Task<T>()> work);
-    /// Another value for each game that is played. A dialogue ends with its own.
-    std::pair<int, bool> CurrentGame() const;
     Task<int> ShowByIdCore(int id, bool staysDrawn, CancelToken token);
     Task<bool> ConfirmAsync(int id, CancelToken token);
     Task<int> ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token);
@@ -97,8 +95,6 @@ private:
     DialogSpeakerSentinel _speakers;
     std::map<int, std::string> _openPlays; // by the number of the play
     int _playsBegun = 0;
-    int _gamesBegun = 0;
-    Connection _loaded;
     Logger _logger = Logger::For<DialogManager>();
 };
 

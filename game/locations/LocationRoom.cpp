@@ -132,10 +132,8 @@ bool LocationRoom::LeavesTheTown(int actionId) const
 
 Task<> LocationRoom::AloneAsync(std::function<Task<>()> answer)
 {
-    if (_isBusy || _wayOut)
-        co_return;
-    _isBusy = true;
-    co_await Finally(std::move(answer), [this] { _isBusy = false; });
+    if (!_isBusy && !_wayOut)
+        co_await Meanwhile(_isBusy, std::move(answer));
 }
 
 void LocationRoom::Use(int actionId)

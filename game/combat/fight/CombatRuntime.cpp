@@ -24,28 +24,25 @@ Task<CombatantPtr> CombatRuntime::AdvanceToPartyTurnAsync(TurnTaker takeTurn, st
 {
     if (State.IsAdvancing)
         throw Errors::InvalidOperation("The fight advances already.");
-    State.IsAdvancing = true;
-    co_return co_await Finally(
-        [&]() -> Task<CombatantPtr> {
-            const Combatant* outgoing = State.Encounter.Current;
-            if (outgoing && outgoing->IsPartyMember() && !outgoing->Has(CombatantFlags::Ready)) {
-                State.Encounter.FaceTarget(*State.Encounter.Current);
-                if (drawOutgoing)
-                    drawOutgoing();
-            }
-            int rounds = 0;
-            for (int turns = 1;; turns++) {
-                if (turns % MostTurnsInAFrame == 0)
-                    co_await NextUpdate();
-                Combatant* next = State.HasEnded ? nullptr : PickNext(rounds);
-                if (!next || next->IsPartyMember())
-                    co_return next ? next->shared_from_this() : nullptr;
-                if (!State.PartyHasTheDrop)
-                    co_await TakeTurnAsync(next->shared_from_this(), takeTurn);
-                State.Encounter.EndTurn();
-            }
-        },
-        [this] { State.IsAdvancing = false; });
+    co_return co_await Meanwhile(State.IsAdvancing, [&]() -> Task<CombatantPtr> {
+        const Combatant* outgoing = State.Encounter.Current;
+        if (outgoing && outgoing->IsPartyMember() && !outgoing->Has(CombatantFlags::Ready)) {
+            State.Encounter.FaceTarget(*State.Encounter.Current);
+            if (drawOutgoing)
+                drawOutgoing();
+        }
+        int rounds = 0;
+        for (int turns = 1;; turns++) {
+            if (turns % MostTurnsInAFrame == 0)
+                co_await NextUpdate();
+            Combatant* next = State.HasEnded ? nullptr : PickNext(rounds);
+            if (!next || next->IsPartyMember())
+                co_return next ? next->shared_from_this() : nullptr;
+            if (!State.PartyHasTheDrop)
+                co_await TakeTurnAsync(next->shared_from_this(), takeTurn);
+            State.Encounter.EndTurn();
+        }
+    });
 }
 
 Combatant* CombatRuntime::PickNext(int& rounds)

@@ -59,21 +59,18 @@ Task<> BoardFigures::CatchUpAsync()
     _isBehind = true;
     if (_isMoving)
         co_return;
-    _isMoving = true;
     Telling& telling = *Object().Find<Telling>();
     const auto drawing = telling.Take(Telling::Beat::Board, "the fighters take their places");
-    co_await Finally(
-        [&]() -> Task<> {
-            while (std::exchange(_isBehind, false)) {
-                Object().Find<BoardDeeds>()->Act();
-                co_await telling.TurnOf(drawing);
-                const auto walk = telling.Take(Telling::Beat::Walk, "somebody walks");
-                co_await WalkAsync();
-                co_await PlaceAsync();
-                Object().Find<BoardDeeds>()->Show();
-            }
-        },
-        [this] { _isMoving = false; });
+    co_await Meanwhile(_isMoving, [&]() -> Task<> {
+        while (std::exchange(_isBehind, false)) {
+            Object().Find<BoardDeeds>()->Act();
+            co_await telling.TurnOf(drawing);
+            const auto walk = telling.Take(Telling::Beat::Walk, "somebody walks");
+            co_await WalkAsync();
+            co_await PlaceAsync();
+            Object().Find<BoardDeeds>()->Show();
+        }
+    });
 }
 
 Task<> BoardFigures::WalkAsync()

@@ -39,20 +39,17 @@ bool GroundPileFlow::TryBegin()
 
 Task<> GroundPileFlow::OpenAsync(std::vector<RuntimeContainerPtr> bags)
 {
-    _isOpen = true;
-    co_await Finally(
-        [&]() -> Task<> {
-            for (const RuntimeContainerPtr& bag : bags) {
-                GroundContainerPool::RecomputeHoldsProtectedItem(*bag, *_needs.Session->Containers.ObjectInfo());
-                Forget(_needs.Bags->SpawnAsync(bag));
-            }
-            constexpr int leftBehind = 1800027;
-            const CancelToken left = _needs.Triggers->Left();
-            co_await _needs.Dialogs->ShowById(leftBehind, left);
-            left.ThrowIfCancelled(); // or the bag would open over the title
-            co_await _needs.Packs->OpenContainerAsync({.Container = bags.front(), .Kind = WorldEntityType::Bag});
-        },
-        [this] { _isOpen = false; });
+    co_await Meanwhile(_isOpen, [&]() -> Task<> {
+        for (const RuntimeContainerPtr& bag : bags) {
+            GroundContainerPool::RecomputeHoldsProtectedItem(*bag, *_needs.Session->Containers.ObjectInfo());
+            Forget(_needs.Bags->SpawnAsync(bag));
+        }
+        constexpr int leftBehind = 1800027;
+        const CancelToken left = _needs.Triggers->Left();
+        co_await _needs.Dialogs->ShowById(leftBehind, left);
+        left.ThrowIfCancelled(); // or the bag would open over the title
+        co_await _needs.Packs->OpenContainerAsync({.Container = bags.front(), .Kind = WorldEntityType::Bag});
+    });
 }
 
 } // namespace Quillmere

@@ -113,15 +113,6 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
     Loaded.Raise();
 }
 
-void GameSession::Clear()
-{
-    _source = GameSessionSource::Unloaded;
-    _parts->Values = {};
-    Story.Load(nullptr);
-    Party.Clear();
-    Containers.Clear();
-}
-
 void GameSession::BurnLightsDown()
 {
     for (int character = 0; character < Party.Count(); character++) { // somebody may have left with the torch

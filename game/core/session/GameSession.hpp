@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Signal.hpp"
+#include "engine/tasks/Cancel.hpp"
 #include "game/core/session/IPartyAnswers.hpp"
 #include "game/rules/ChapterTransition.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
@@ -67,11 +67,12 @@ public:
 
     /// Another game has taken the place of the one before.
     Signal<> Loaded;
+    /// Fires just before that: for flows that change this game after a wait.
+    const CancelToken& Left() const { return _left.Token(); }
     /// With the chapter, the game is at its beginning. Throws Argument for a save that was not read whole; nothing has
     /// changed then.
     void Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source,
                     const ChapterStartData* chapter = nullptr);
-    void Clear();
 
     /// Where the game was last saved; a new game has no such place.
     struct SaveLocation {
@@ -103,6 +104,8 @@ public:
 private:
     void BurnLightsDown();
 
+    CancelSource _left;
+    const Connection _leaves = Loaded.Connect([this] { _left = CancelSource(); });
     Connection _lightSpent;
     GameSessionSource _source = GameSessionSource::Unloaded;
     std::shared_ptr<const SaveGame> _loaded;

@@ -24,7 +24,6 @@ public:
     ~PartyMembers();
 
     void Load(const SaveGameStateData& saved, std::span<const std::byte> body);
-    void Clear();
 
     // Who is in the party
     Signal<> PartyCompositionChanged;

@@ -140,10 +140,8 @@ void PartyUpkeepService::Enqueue(const ConditionAnnouncements::Announcement& ann
 
 Task<> PartyUpkeepService::PlayAnnouncementsAsync(std::shared_ptr<IDialogManager> dialogs, CancelToken token)
 {
-    if (_isAnnouncing || !dialogs)
-        co_return;
-    _isAnnouncing = true;
-    co_await Finally([&] { return PlayQueue(dialogs, token); }, [&] { _isAnnouncing = false; });
+    if (!_isAnnouncing && dialogs)
+        co_await Meanwhile(_isAnnouncing, [&] { return PlayQueue(dialogs, token); });
 }
 
 Task<> PartyUpkeepService::PlayQueue(std::shared_ptr<IDialogManager> dialogs, CancelToken token)

@@ -127,13 +127,10 @@ Task<> InventoryMenu::LeaveAsync()
 {
     if (_isLeaving || !_view)
         co_return;
-    _isLeaving = true;
-    co_await Finally(
-        [&]() -> Task<> {
-            co_await _errand->LeaveAsync(*_view);
-            co_await _navigator->Close(*this);
-        },
-        [this] { _isLeaving = false; });
+    co_await Meanwhile(_isLeaving, [&]() -> Task<> {
+        co_await _errand->LeaveAsync(*_view);
+        co_await _navigator->Close(*this);
+    });
 }
 
 // ---- Places

@@ -314,10 +314,8 @@ void PackView::Send(const RuntimeItemPtr& item, int toPlace)
 
 Task<int> PackView::AskHowManyAsync(int max, bool allowShare, bool isFixed)
 {
-    _isAsking = true;
-    co_return co_await Finally(
-        [&] { return QuantityPicker::AskAsync(_tools, _stage, {max, allowShare, isFixed}, Life()); },
-        [this] { _isAsking = false; });
+    co_return co_await Meanwhile(
+        _isAsking, [&] { return QuantityPicker::AskAsync(_tools, _stage, {max, allowShare, isFixed}, Life()); });
 }
 
 void PackView::Fly(const RuntimeItem& item, Vec2 from, int toPlace, int sound)

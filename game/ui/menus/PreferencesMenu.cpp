@@ -114,10 +114,8 @@ std::string PreferencesMenu::BookCaption() const
 
 Task<> PreferencesMenu::VisitBookAsync()
 {
-    if (std::exchange(_isVisitingBook, true)) // a second click, while it opens
-        co_return;
-    co_await Finally([&] { return _needs.Navigator->PushAndWaitAsync(_needs.Book()); },
-                     [&] { _isVisitingBook = false; });
+    if (!_isVisitingBook) // else it is a second click, while it opens
+        co_await Meanwhile(_isVisitingBook, [&] { return _needs.Navigator->PushAndWaitAsync(_needs.Book()); });
 }
 
 // ---- The old choices

@@ -161,8 +161,7 @@ void SaveLoadMenuBase::Run(std::function<Task<>()> flow)
 
 Task<> SaveLoadMenuBase::RunAsync(std::function<Task<>()> flow)
 {
-    _isBusy = true;
-    co_await Finally([&] { return flow(); }, [this] { _isBusy = false; });
+    co_await Meanwhile(_isBusy, std::move(flow));
 }
 
 } // namespace Quillmere

@@ -107,9 +107,8 @@ Task<> TempleHealScreen::SecondaryAction(int actionId)
 Task<> TempleHealScreen::CureAsync()
 {
     constexpr int cured = 12;
-    _isCuring = true;
-    const bool isCured = co_await Finally([this] { return _visit->CureAsync(_member, _needs.Dialogs, _life.Token()); },
-                                          [this] { _isCuring = false; });
+    const bool isCured =
+        co_await Meanwhile(_isCuring, [this] { return _visit->CureAsync(_member, _needs.Dialogs, _life.Token()); });
     if (!isCured) {
         co_await DrawAsync();
         co_return;

@@ -22,24 +22,22 @@ bool PartyDownExit::IsDown() const
 
 void PartyDownExit::Tick(CancelToken life)
 {
-    if (IsDown() && !std::exchange(_isLeaving, true))
+    if (IsDown() && !_isLeaving)
         Forget(LeaveAsync(std::move(life)), _logger);
 }
 
 Task<> PartyDownExit::LeaveAsync(CancelToken life)
 {
-    co_await Finally(
-        [&]() -> Task<> {
-            if (PartyDownStates::PlaysTheNoticedDialog(StateOf(*_needs.Session)))
-                co_await _needs.Dialogs->ShowById(PartyDownStates::NoticedDialogId);
-            IGameFlow* const flow = _needs.Flow();
-            if (!flow)
-                co_return;
-            co_await Until([flow] { return !flow->Busy(); }, life);
-            if (IsDown()) // a new chapter heals
-                co_await flow->ShowMainMenu();
-        },
-        [this] { _isLeaving = false; });
+    co_await Meanwhile(_isLeaving, [&]() -> Task<> {
+        if (PartyDownStates::PlaysTheNoticedDialog(StateOf(*_needs.Session)))
+            co_await _needs.Dialogs->ShowById(PartyDownStates::NoticedDialogId);
+        IGameFlow* const flow = _needs.Flow();
+        if (!flow)
+            co_return;
+        co_await Until([flow] { return !flow->Busy(); }, life);
+        if (IsDown()) // a new chapter heals
+            co_await flow->ShowMainMenu();
+    });
 }
 
 } // namespace Quillmere

@@ -52,8 +52,7 @@ Task<> TravelCommands::EncampAsync()
         co_await _needs.Dialogs->ShowById(watched);
         co_return;
     }
-    _isCamping = true;
-    co_await Finally([&] { return _needs.Camp->OpenAsync(); }, [&] { _isCamping = false; });
+    co_await Meanwhile(_isCamping, [&] { return _needs.Camp->OpenAsync(); });
 }
 
 Task<> TravelCommands::OpenFullMapAsync()

@@ -96,3 +96,15 @@ TEST(Finally, ACompletionThatGoesAwayLetsCleanUpRun)
     EXPECT_EQ(steps, "clean");
     EXPECT_FALSE(choice.IsSet());
 }
+
+TEST(Finally, AFlagIsUpMeanwhile)
+{
+    bool isBusy = false;
+    Completion<> work;
+    const Task<> flow = Start([&]() -> Task<> { co_await Meanwhile(isBusy, [&] { return work.Ask(); }); });
+    EXPECT_TRUE(isBusy);
+    work.Cancel();
+    TestLoop().Frames(1);
+    EXPECT_FALSE(isBusy);
+    EXPECT_EQ(flow.Status(), TaskStatus::Cancelled);
+}

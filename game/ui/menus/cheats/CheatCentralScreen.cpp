@@ -55,8 +55,7 @@ void CheatCentralScreen::PrimaryAction(int actionId)
 
 Task<> CheatCentralScreen::RunAsync(CheatCentral::Effect effect)
 {
-    _isBusy = true;
-    co_await Finally([=, this] { return ApplyAsync(effect); }, [this] { _isBusy = false; });
+    co_await Meanwhile(_isBusy, [=, this] { return ApplyAsync(effect); });
 }
 
 Task<> CheatCentralScreen::ApplyAsync(CheatCentral::Effect effect)

@@ -255,10 +255,8 @@ void EnhancedSettingsScreen::CloseQuestion()
 
 Task<> EnhancedSettingsScreen::VisitModsAsync()
 {
-    if (std::exchange(_isVisitingMods, true))
-        co_return;
-    co_await Finally([&]() -> Task<> { co_await _needs->Navigator->PushAndWaitAsync(_needs->Mods()); },
-                     [&] { _isVisitingMods = false; });
+    if (!_isVisitingMods)
+        co_await Meanwhile(_isVisitingMods, [&] { return _needs->Navigator->PushAndWaitAsync(_needs->Mods()); });
 }
 
 } // namespace Quillmere

@@ -30,21 +30,19 @@ FullMapView::~FullMapView() = default;
 
 Task<> FullMapView::OpenAsync()
 {
-    if (std::exchange(_isForPlayer, true)) // it is open already
+    if (_isForPlayer) // it is open already
         co_return;
     const auto self = std::static_pointer_cast<FullMapView>(shared_from_this());
-    co_await Finally(
-        [&]() -> Task<> {
-            GameSession& session = *_needs->Session;
-            const auto positions = co_await _needs->Resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
-            const auto tiles = co_await _needs->Resources->LoadAssetAsync<const ZoneRef>(
-                fmt::format("Z{:02}REF.DAT", static_cast<int>(session.Place.CurrentZone)));
-            if (positions && tiles)
-                session.PlaceMapMarker(*positions, *tiles);
-            Marker = session.Place.MapMarker;
-            co_await _needs->Navigator->PushAndWaitAsync(self); // other screens may cover it meanwhile
-        },
-        [this] { _isForPlayer = false; });
+    co_await Meanwhile(_isForPlayer, [&]() -> Task<> {
+        GameSession& session = *_needs->Session;
+        const auto positions = co_await _needs->Resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
+        const auto tiles = co_await _needs->Resources->LoadAssetAsync<const ZoneRef>(
+            fmt::format("Z{:02}REF.DAT", static_cast<int>(session.Place.CurrentZone)));
+        if (positions && tiles)
+            session.PlaceMapMarker(*positions, *tiles);
+        Marker = session.Place.MapMarker;
+        co_await _needs->Navigator->PushAndWaitAsync(self); // other screens may cover it meanwhile
+    });
 }
 
 /// It stays long enough to be looked at.

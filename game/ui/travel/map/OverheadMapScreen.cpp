@@ -307,19 +307,17 @@ void OverheadMapScreen::OnCancel()
 
 Task<> OverheadMapScreen::WalkIntoTownAsync(int x, int y, int heading, CancelToken left)
 {
-    _isApproaching = true; // nobody opens a pack any more: the town would stand over it
-    co_await Finally(
-        [&]() -> Task<> {
-            const bool opens = !IsOpen();
-            if (opens)
-                co_await _needs->Navigator->PushUnfaded(Self());
-            co_await WalkAsync(x, y, heading, left);
-            if (!opens || !IsOpen())
-                co_return;
-            co_await _needs->Fade->FadeOutAsync();
-            co_await _needs->Navigator->Close(*this);
-        },
-        [this] { _isApproaching = false; });
+    // Nobody opens a pack any more: the town would stand over it.
+    co_await Meanwhile(_isApproaching, [&]() -> Task<> {
+        const bool opens = !IsOpen();
+        if (opens)
+            co_await _needs->Navigator->PushUnfaded(Self());
+        co_await WalkAsync(x, y, heading, left);
+        if (!opens || !IsOpen())
+            co_return;
+        co_await _needs->Fade->FadeOutAsync();
+        co_await _needs->Navigator->Close(*this);
+    });
 }
 
 Task<> OverheadMapScreen::WalkAsync(int x, int y, int heading, CancelToken left)

@@ -155,8 +155,7 @@ std::optional<Vec2> WorldInteractionController::CentreOf(const WorldEntity& thin
 Task<> WorldInteractionController::AnswerAsync(std::shared_ptr<IWorldInteractionHandler> handler,
                                                Handle<WorldEntity> thing, bool isPrimary)
 {
-    _isBusy = true;
-    co_await Finally([&] { return handler->HandleAsync(thing, isPrimary); }, [this] { _isBusy = false; });
+    co_await Meanwhile(_isBusy, [&] { return handler->HandleAsync(thing, isPrimary); });
 }
 
 } // namespace Quillmere
