@@ -1,8 +1,6 @@
 #include "game/locations/LocationScreen.hpp"
 
-#include "engine/scene/SceneObject.hpp"
 #include "game/locations/rules/GdsSceneInteraction.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {
@@ -12,7 +10,7 @@ Task<> LocationScreen::ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std:
     _answers = {};
     ShowSign(nullptr);
     co_await ShowAsync(false);
-    auto& places = *Object().Find<UserInterfaceLoader>();
+    auto& places = Places();
     places.SetTouchLongPressIsSecondary(true);
     places.SetTouchAsksFirst(answers.LeavesTheTown);
     std::vector<UiElement> elements;
@@ -36,7 +34,7 @@ void LocationScreen::ShowSign(const Ui::ElementPtr& sign)
         .Left(Ui::Percent(50))
         .Top(Ui::Px(top))
         .Translate(Ui::Percent(-50), Ui::Px(0));
-    CanonicalStage::GetOrCreate(Root())->Add(sign);
+    Stage()->Add(sign);
 }
 
 void LocationScreen::PrimaryAction(int actionId)

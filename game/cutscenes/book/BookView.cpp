@@ -6,7 +6,6 @@
 #include "game/assets/PaletteColors.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/records/books/BookPageNumeral.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 
@@ -105,7 +104,7 @@ void BookView::ShowPage(const Page& page, const BookLayout& text, const Art& art
 
 void BookView::LayParchment()
 {
-    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const Ui::ElementPtr stage = Stage();
     if (_parchment) {
         const TexturePtr& texture = _parchment->texture;
         _backdrop->Show({.Surface = stage, .Page = texture, .Facing = texture});

@@ -1,6 +1,5 @@
 #include "game/cutscenes/book/ContentsMenu.hpp"
 
-#include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/ui/PlaceAt.hpp"
 #include "game/assets/IResourceProviderService.hpp"
@@ -10,7 +9,6 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/ChapterData.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -54,7 +52,7 @@ Task<> ContentsMenu::BuildWhileHiddenAsync()
 
 std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
 {
-    UserInterfaceLoader& page = *Object().Find<UserInterfaceLoader>();
+    UserInterfaceLoader& page = Places();
     const std::optional<Rect> line = page.TryGetElementRect(actionId);
     if (!line)
         return {};
@@ -64,7 +62,7 @@ std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
         const auto area = std::make_shared<Ui::Element>(fmt::format("chapter_click_{}", number));
         PlaceAt(*area, {panel.x + line->x, panel.y + line->y, line->width, line->height});
         area->OnClick([this, actionId](Ui::Click&) { PrimaryAction(actionId); });
-        CanonicalStage::GetOrCreate(Root())->Add(area);
+        Stage()->Add(area);
     }
     return panel.y + line->y;
 }
@@ -84,7 +82,7 @@ Task<> ContentsMenu::CoverAsync(float top)
         .BackgroundImage(_needs.Backdrop->WithTearsOpen(picture->texture))
         .BackgroundSize(Ui::Percent(100), Ui::Percent(100));
     window->Add(page);
-    CanonicalStage::GetOrCreate(Root())->Insert(0, window);
+    Stage()->Insert(0, window);
 }
 
 void ContentsMenu::PrimaryAction(int actionId)

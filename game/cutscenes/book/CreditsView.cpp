@@ -50,7 +50,7 @@ Task<bool> CreditsView::PlayAsync(int round)
         _needs.Layers->Push({.Id = "credits", .OnActivate = interrupt, .OnCancel = interrupt, .SkipActivates = true});
     co_return co_await Finally(
         [this]() -> Task<bool> {
-            co_await _needs.Navigator->Push(std::static_pointer_cast<CreditsView>(shared_from_this()));
+            co_await _needs.Navigator->Push(Self());
             co_return co_await ScrollAsync();
         },
         [this] { return _needs.Navigator->Close(*this); });

@@ -10,7 +10,6 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/resources/PaletteMapping.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 
@@ -23,7 +22,7 @@ Task<> RiftMapScreen::RunAsync(int map)
     _needs.Session->Story.SetGlobalValue(zoneOfWords, _needs.Session->Place.CurrentZone);
     co_await Finally(
         [this]() -> Task<> {
-            co_await _needs.Navigator->Push(std::static_pointer_cast<RiftMapScreen>(shared_from_this()));
+            co_await _needs.Navigator->Push(Self());
             co_await _needs.Dialogs->ShowById(words);
         },
         [this] { return _needs.Navigator->Close(*this); });
@@ -31,7 +30,7 @@ Task<> RiftMapScreen::RunAsync(int map)
 
 Task<> RiftMapScreen::BuildWhileHiddenAsync()
 {
-    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const Ui::ElementPtr stage = Stage();
     const auto picture = co_await _needs.Resources->LoadAssetAsync<const Sprite>(NoteMapView::MapBackground);
     if (picture) {
         _needs.Backdrop->Show({.Surface = stage});

@@ -1,7 +1,6 @@
 #include "game/locations/flights/TeleportScreen.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
@@ -9,7 +8,6 @@
 #include "game/locations/rules/TeleportCost.hpp"
 #include "game/locations/rules/TeleportMenu.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -25,7 +23,7 @@ Task<int> TeleportScreen::AskAsync(Offer offer)
     _offer = std::move(offer);
     _hovered = Nowhere;
     const Task<int> choice = _choice.Ask();
-    co_await _needs.Navigator->Push(std::static_pointer_cast<TeleportScreen>(shared_from_this()));
+    co_await _needs.Navigator->Push(Self());
     co_return co_await choice;
 }
 
@@ -36,12 +34,11 @@ Task<> TeleportScreen::CloseAsync()
 
 Task<> TeleportScreen::BuildWhileHiddenAsync()
 {
-    _life = CancelSource();
     const FlightArt art = co_await FlightArt::LoadAsync(_needs.Files);
     if (!IsActiveAndEnabled())
         co_return;
-    _map = std::make_shared<FlightMap>(*CanonicalStage::GetOrCreate(Root()), art, _needs.Letters);
-    for (const NavWidget& place : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets()) {
+    _map = std::make_shared<FlightMap>(*Stage(), art, _needs.Letters);
+    for (const NavWidget& place : Places().CurrentNavWidgets()) {
         const int temple = TempleForAction(place.ActionId);
         if (temple == Nowhere || !place.Element)
             continue;
@@ -53,7 +50,6 @@ Task<> TeleportScreen::BuildWhileHiddenAsync()
 
 void TeleportScreen::OnDisable()
 {
-    _life.Cancel();
     _choice.Cancel();
     _map = nullptr;
 }
@@ -62,7 +58,7 @@ void TeleportScreen::OnDisable()
 
 FlightMap::Temple TeleportScreen::Find(int temple) const
 {
-    const auto& places = *Object().Find<UserInterfaceLoader>();
+    const auto& places = Places();
     const auto& entries = places.Template().MenuEntries;
     const auto entry = std::ranges::find(entries, ActionIdForTemple(temple), &UiElement::ActionId);
     return {
@@ -108,7 +104,7 @@ Task<> TeleportScreen::FlyAsync(int temple)
     if (!map)
         co_return;
     _needs.Sounds->Cue(wind);
-    co_await Finally([&] { return map->FlyAsync(Find(_offer.From).Pin, Find(temple).Pin, Showing()); },
+    co_await Finally([&] { return map->FlyAsync(Find(_offer.From).Pin, Find(temple).Pin, Left()); },
                      [this] { _needs.Sounds->StopCue(wind); });
 }
 
@@ -126,7 +122,7 @@ Task<> TeleportScreen::SecondaryAction(int actionId)
 {
     constexpr int topic = 30000, help = 1300067;
     _needs.Session->Story.SetGlobalValue(topic, actionId == CancelActionId ? 0 : 1);
-    co_await _needs.Dialogs->ShowById(help, Showing());
+    co_await _needs.Dialogs->ShowById(help, Left());
 }
 
 } // namespace Quillmere

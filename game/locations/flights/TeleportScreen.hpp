@@ -38,8 +38,6 @@ public:
     /// Shows the flight.
     Task<> FlyAsync(int temple);
     Task<> CloseAsync();
-    /// Fires when it goes.
-    CancelToken Showing() const { return _life.Token(); }
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
@@ -60,7 +58,6 @@ private:
     int _hovered = 0;
     std::shared_ptr<FlightMap> _map;
     Completion<int> _choice;
-    CancelSource _life;
 };
 
 } // namespace Quillmere

@@ -17,7 +17,6 @@
 #include "game/rules/PartyDownState.hpp"
 #include "game/rules/party/Camp.hpp"
 #include "game/rules/party/UpkeepEngine.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
@@ -53,8 +52,7 @@ Task<> CampMenu::ChangeAsync(std::function<Task<>()> change)
 {
     if (GameOptions::Enhanced())
         return change();
-    return _needs.Fade->StripeWipeAsync(std::move(change),
-                                        [this] { return Object().Find<UserInterfaceLoader>()->PanelRect(); });
+    return _needs.Fade->StripeWipeAsync(std::move(change), [this] { return Places().PanelRect(); });
 }
 
 Task<> CampMenu::BuildWhileHiddenAsync()
@@ -68,8 +66,8 @@ Task<> CampMenu::BuildWhileHiddenAsync()
     _curesSickness = true;
 
     Root()->SetClass("camp-cover");
-    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
-    const Rect panel = Object().Find<UserInterfaceLoader>()->PanelRect();
+    const Ui::ElementPtr stage = Stage();
+    const Rect panel = Places().PanelRect();
     const auto picture = std::make_shared<Ui::Element>("OrvCampBackdrop");
     picture->SetPicking(Ui::Picking::Ignore);
     PlaceAt(*picture, panel);
@@ -92,7 +90,6 @@ Task<> CampMenu::BuildWhileHiddenAsync()
         .Dial = RestDialView(*pieces, art, _shaded),
         .Party = RestPartyTableView(*pieces, {.Session = _needs.Session, .Letters = _needs.Letters, .Pens = art.Pens}),
         .Info = {},
-        .Life = {},
     });
     if (GameOptions::Enhanced())
         _showing->Info.emplace(
@@ -132,7 +129,7 @@ void CampMenu::Refresh()
 
 void CampMenu::ShowButtons()
 {
-    auto& places = *Object().Find<UserInterfaceLoader>();
+    auto& places = Places();
     const bool isResting = _rest.has_value(), heals = !isResting && !PartyIsRested();
     for (const auto& [place, isThere] : {std::pair(Camp, heals), {Exit, !isResting}, {Stop, isResting}})
         places.SetEntryState(place, isThere, isThere);
@@ -177,7 +174,7 @@ void CampMenu::WireDial(Ui::Element& layer, std::shared_ptr<const EncampData> di
         if (event.button == PointerButton::Primary)
             _latch.Frame(stone, true);
         else if (event.button == PointerButton::Secondary && stone != NoHour)
-            Forget(_needs.Dialogs->ShowById(help, _showing->Life.Token()), _logger);
+            Forget(_needs.Dialogs->ShowById(help, Left()), _logger);
     });
     place->On<Ui::PointerMove>([=, this](Ui::PointerMove& event) {
         const int stone = stoneAt(event);
@@ -232,7 +229,7 @@ Task<> CampMenu::SecondaryAction(int actionId)
 {
     constexpr int fromPlaceToHelp = 45;
     if (_showing && actionId >= Exit && actionId <= Stop)
-        co_await _needs.Dialogs->ShowById(actionId + fromPlaceToHelp, _showing->Life.Token());
+        co_await _needs.Dialogs->ShowById(actionId + fromPlaceToHelp, Left());
 }
 
 // ---- Rest

@@ -83,7 +83,6 @@ private:
         RestDialView Dial;
         RestPartyTableView Party;
         std::optional<CampInfoView> Info;
-        CancelSource Life;
     };
     std::optional<Showing> _showing;
 };

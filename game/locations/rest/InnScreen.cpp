@@ -8,7 +8,6 @@
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/text/UiStrings.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 
@@ -48,7 +47,7 @@ Task<> InnScreen::BuildWhileHiddenAsync()
     const RestArt art = co_await RestArt::LoadAsync(_needs.Files, "INVENTOR.PAL", "InnScreen");
     if (!IsActiveAndEnabled())
         co_return;
-    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const Ui::ElementPtr stage = Stage();
     const Ui::ElementPtr picture = AddBox(*stage, panel);
     picture->SetName("OrvInnPanel");
     if (art.Picture)

@@ -1,7 +1,6 @@
 #include "game/locations/riddles/PuzzleScreen.hpp"
 
 #include "engine/base/Text.hpp"
-#include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -15,7 +14,6 @@
 #include "game/records/PaletteResource.hpp"
 #include "game/rules/SpellPaletteEvents.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -31,8 +29,7 @@ Task<bool> PuzzleScreen::AskAsync(CipherPuzzle puzzle, Rect riddleArea)
     _rows.assign(_puzzle.Target.size(), 0);
     _isOpening = false;
     const Task<bool> answer = _answer.Ask();
-    co_await _needs.Navigator->Push(
-        std::static_pointer_cast<IScreen>(std::static_pointer_cast<PuzzleScreen>(shared_from_this())));
+    co_await _needs.Navigator->Push(Self());
     co_return co_await answer;
 }
 
@@ -45,7 +42,6 @@ Task<> PuzzleScreen::CloseAsync()
 
 Task<> PuzzleScreen::BuildWhileHiddenAsync()
 {
-    _showing = CancelSource();
     const auto unreadable = _needs.Resources->LoadAssetAsync<const FontResource>("ALIEN.FNT");
     const auto readable = _needs.Resources->LoadAssetAsync<const FontResource>("PUZZLE.FNT");
     const auto palette = _needs.Resources->LoadAssetAsync<const PaletteResource>("PUZZLE.PAL");
@@ -54,8 +50,8 @@ Task<> PuzzleScreen::BuildWhileHiddenAsync()
         throw Errors::NotFound("The letters of riddle chests are missing.");
     if (!IsActiveAndEnabled())
         co_return;
-    _view = std::make_shared<PuzzleView>(CanonicalStage::GetOrCreate(Root()), files);
-    auto& places = *Object().Find<UserInterfaceLoader>();
+    _view = std::make_shared<PuzzleView>(Stage(), files);
+    auto& places = Places();
     for (int column = 0; column < MaxColumns; column++) {
         const int place = FirstColumnActionId + column;
         const bool isWheel = _puzzle.IsColumnInteractive(column);
@@ -76,7 +72,6 @@ void PuzzleScreen::OnAfterShow()
 
 void PuzzleScreen::OnDisable()
 {
-    _showing.Cancel();
     _answer.Cancel();
     _view = nullptr;
 }
@@ -85,7 +80,7 @@ Task<> PuzzleScreen::ReadAsync()
 {
     constexpr int lettersAreSeen = 12;
     const auto view = _view;
-    co_await _needs.Dialogs->ShowById(lettersAreSeen, _showing.Token());
+    co_await _needs.Dialogs->ShowById(lettersAreSeen, Left());
     if (CanRead())
         co_await view->BecomeReadableAsync();
 }
@@ -116,7 +111,7 @@ Task<> PuzzleScreen::SecondaryAction(int actionId)
 {
     const int help = HelpDialogFor(actionId);
     if (help != 0 && !_isOpening)
-        co_await _needs.Dialogs->ShowById(help, _showing.Token());
+        co_await _needs.Dialogs->ShowById(help, Left());
 }
 
 void PuzzleScreen::Turn(int column)
@@ -134,10 +129,10 @@ Task<> PuzzleScreen::OpenBoltsAsync()
 {
     constexpr int boltMoves = 4;
     constexpr int ticksBefore[] = {150, 60}, ticksAfter = 200;
-    const CancelToken showing = _showing.Token();
+    const CancelToken left = Left();
     _isOpening = true;
     for (std::size_t bolt = 0; bolt < std::size(LatchOrigins); bolt++) {
-        co_await Delay(GameTick::Seconds(ticksBefore[bolt]), Clock::Frame, showing);
+        co_await Delay(GameTick::Seconds(ticksBefore[bolt]), Clock::Frame, left);
         _needs.Sounds->Cue(boltMoves);
         const auto picture = std::make_shared<ArchiveImage>(_needs.Resources, fmt::format("PUZZLE.BMX#{}", bolt));
         picture->SetName(fmt::format("puzzle_bolt_{}", bolt));
@@ -146,9 +141,9 @@ Task<> PuzzleScreen::OpenBoltsAsync()
             .Position(Ui::Position::Absolute)
             .Left(Ui::Px(LatchOrigins[bolt].x))
             .Top(Ui::Px(LatchOrigins[bolt].y));
-        CanonicalStage::GetOrCreate(Root())->Add(picture);
+        Stage()->Add(picture);
     }
-    co_await Delay(GameTick::Seconds(ticksAfter), Clock::Frame, showing);
+    co_await Delay(GameTick::Seconds(ticksAfter), Clock::Frame, left);
     _answer.Set(true);
 }
 

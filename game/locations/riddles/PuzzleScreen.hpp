@@ -30,8 +30,6 @@ public:
     /// Whether the player solves it. The screen stays; should something else take it away, this is cancelled.
     Task<bool> AskAsync(CipherPuzzle puzzle, Rect riddleArea);
     Task<> CloseAsync();
-    /// Fires when it goes.
-    CancelToken Showing() const { return _showing.Token(); }
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
@@ -56,7 +54,6 @@ private:
     std::shared_ptr<PuzzleView> _view;
     bool _isOpening = false; // the bolts move
     Completion<bool> _answer;
-    CancelSource _showing;
 };
 
 } // namespace Quillmere

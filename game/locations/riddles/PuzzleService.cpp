@@ -45,7 +45,7 @@ Task<bool> PuzzleService::PlayAsync(DialogEntryPtr riddle, std::function<Task<>(
     const bool isSolved = co_await _needs.Screen->AskAsync(
         CipherPuzzle::Parse(riddle->Text),
         area ? Rect{area->Left.Value, area->Top.Value, area->Width.Value, area->Height.Value} : Rect());
-    co_await _needs.Dialogs->ShowById(isSolved ? solved : leftShut, _needs.Screen->Showing());
+    co_await _needs.Dialogs->ShowById(isSolved ? solved : leftShut, _needs.Screen->Left());
     if (isSolved && beforeClose)
         co_await beforeClose();
     co_return isSolved;

@@ -77,18 +77,18 @@ Task<int> FlightService::FlyAsync(TeleportScreen::Offer offer, CancelToken left)
         [&]() -> Task<int> {
             int to = co_await screen.AskAsync(offer);
             if (to == ChapelOfOredun && ChapelIsClosed()) {
-                co_await _needs.Dialogs->ShowById(ChapelUnreachable, screen.Showing());
+                co_await _needs.Dialogs->ShowById(ChapelUnreachable, screen.Left());
                 to = 0;
             }
             const std::int64_t fare = to == 0 ? 0 : screen.FareTo(to);
             if (to == 0 || fare > purse) {
-                co_await _needs.Dialogs->ShowByIdLeavingLastPage(to == 0 ? Stayed : TooDear, screen.Showing());
+                co_await _needs.Dialogs->ShowByIdLeavingLastPage(to == 0 ? Stayed : TooDear, screen.Left());
                 co_return 0;
             }
             co_await screen.FlyAsync(to);
             left.ThrowIfCancelled();
             purse -= static_cast<int>(fare);
-            co_await _needs.Dialogs->ShowByIdLeavingLastPage(Arrived, screen.Showing());
+            co_await _needs.Dialogs->ShowByIdLeavingLastPage(Arrived, screen.Left());
             co_return to;
         },
         [&] {

@@ -2,8 +2,10 @@
 
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Combine.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IScreenPart.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
+#include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {
 
@@ -12,6 +14,16 @@ ScreenDocument& ScreenBase::Document() const
     if (auto* const document = Object().Find<ScreenDocument>())
         return *document;
     throw Errors::InvalidOperation(fmt::format("The screen \"{}\" has no ScreenDocument.", Object().name));
+}
+
+CancelToken ScreenBase::Left() const
+{
+    return Document().Left();
+}
+
+ScreenPtr ScreenBase::Self()
+{
+    return std::static_pointer_cast<ScreenBase>(shared_from_this());
 }
 
 Ui::ElementPtr ScreenBase::Root() const
@@ -32,6 +44,16 @@ void ScreenBase::OnLeftStack()
 {
     _hasLeft = true;
     OnClosing();
+}
+
+Ui::ElementPtr ScreenBase::Stage() const
+{
+    return CanonicalStage::GetOrCreate(Root());
+}
+
+UserInterfaceLoader& ScreenBase::Places() const
+{
+    return *Object().Find<UserInterfaceLoader>();
 }
 
 Task<> ScreenBase::ShowAsync(bool fade)

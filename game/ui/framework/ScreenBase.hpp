@@ -7,6 +7,7 @@
 namespace Quillmere {
 
 class ScreenDocument;
+class UserInterfaceLoader;
 
 /// A screen that is built anew each time it shows, and fades in and out as a whole. It stands beside a ScreenDocument.
 ///
@@ -17,9 +18,19 @@ public:
     Task<> HideAsync(bool fade) override;
     void OnLeftStack() override;
 
+    /// Fires when it has gone: for what is said and awaited while it shows.
+    CancelToken Left() const;
+
 protected:
+    /// For the navigator.
+    ScreenPtr Self();
+
     /// Throws while the screen is hidden: so a flow that comes too late to draw there ends.
     Ui::ElementPtr Root() const;
+    /// On the root, in the pixels of the old screen: see CanonicalStage.
+    Ui::ElementPtr Stage() const;
+    /// Those of its old template.
+    UserInterfaceLoader& Places() const;
 
     /// Nothing of the screen is there yet.
     virtual Task<> OnBeforeShowAsync() { return {}; }

@@ -21,6 +21,7 @@ void ScreenDocument::OnDisable()
 {
     _root->Remove();
     _root = nullptr;
+    _left.Cancel();
 }
 
 void ScreenDocument::TakeEveryClick()

@@ -20,6 +20,8 @@ public:
 
     /// A new one each time. Null while the object is inactive.
     const Ui::ElementPtr& Root() const { return _root; }
+    /// Fires when that goes.
+    const CancelToken& Left() const { return _left.Token(); }
     /// Nothing beneath the document is clicked any more.
     void TakeEveryClick();
     /// False while its screen comes or goes: what is on it can't be used yet, or any more.
@@ -34,6 +36,7 @@ private:
     Ui::Panel& _panel;
     float _order, _fadeSeconds;
     Ui::ElementPtr _root;
+    CancelSource _left;
 };
 
 } // namespace Quillmere

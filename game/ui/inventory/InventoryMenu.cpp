@@ -44,7 +44,7 @@ Task<> InventoryMenu::RunAsync(std::shared_ptr<PackErrand> errand, std::function
     while (_errand)
         co_await Until([this] { return !_errand; }, Life());
     _errand = std::move(errand);
-    const auto self = std::static_pointer_cast<InventoryMenu>(shared_from_this());
+    const ScreenPtr self = Self();
     co_await Finally(
         [&]() -> Task<> {
             if (shown) {
@@ -78,7 +78,7 @@ void InventoryMenu::EndErrand()
 Task<> InventoryMenu::BuildWhileHiddenAsync()
 {
     const auto palette = co_await _tools->Old.Resources->LoadAssetAsync<const PaletteResource>("INVENTOR.PAL");
-    auto& places = *Object().Find<UserInterfaceLoader>();
+    auto& places = Places();
     const UserInterface& authored = places.Template();
     const Vec2 size{static_cast<float>(authored.Frame.Width), static_cast<float>(authored.Frame.Height)};
     const InventoryLayout layout = authored.Inventory.value_or(InventoryLayout());
@@ -97,7 +97,7 @@ Task<> InventoryMenu::BuildWhileHiddenAsync()
             .Redrawn =
                 [this] {
                     const GoodsLook look = _errand->LookOf(*_errand->Shown);
-                    Object().Find<UserInterfaceLoader>()->SetEntryIcon(PackPlace::Use, look.UseIcon);
+                    Places().SetEntryIcon(PackPlace::Use, look.UseIcon);
                     RenewKeys();
                 },
             .KeysFree = [this] { Object().Find<MenuLayerHost>()->ReleaseHeldKeys(); },
@@ -197,8 +197,7 @@ Task<> InventoryMenu::SecondaryAction(int actionId)
         co_await _view->Messages().SayAsync(whatItIs, PackFrame::PictureOf(*_view));
     else if (actionId == PackPlace::Purse)
         co_await TellMoneyAsync();
-    else if (const auto icon = Object().Find<UserInterfaceLoader>()->TryGetIconBase(actionId);
-             icon && actionId != nothing)
+    else if (const auto icon = Places().TryGetIconBase(actionId); icon && actionId != nothing)
         co_await _view->Messages().SayAsync(whatItDoes, *icon);
 }
 
@@ -231,7 +230,7 @@ void InventoryMenu::RenewKeys()
 std::vector<NavWidget> InventoryMenu::KeyPlaces() const
 {
     std::vector<NavWidget> places;
-    for (NavWidget place : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets()) {
+    for (NavWidget place : Places().CurrentNavWidgets()) {
         if (!place.Element || place.ActionId == PackPlace::Goods)
             continue;
         if (place.ActionId >= PackPlace::FirstMember && place.ActionId <= PackPlace::LastMember)

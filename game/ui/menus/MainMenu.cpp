@@ -1,6 +1,5 @@
 #include "game/ui/menus/MainMenu.hpp"
 
-#include "engine/scene/SceneObject.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
 #include "game/core/IUpdateCheck.hpp"
@@ -26,7 +25,7 @@ Task<> MainMenu::ShowUpdateNoticeAsync()
     const auto version = _needs.Updates ? co_await _needs.Updates->NewerReleaseAsync() : std::nullopt;
     if (!version || !IsActiveAndEnabled())
         co_return;
-    const auto newGame = Object().Find<UserInterfaceLoader>()->TryGetEntryRect(MenuActionHandler::NewGame);
+    const auto newGame = Places().TryGetEntryRect(MenuActionHandler::NewGame);
     if (newGame)
         UpdateNoticeView::Add(Root(), *_needs.Art,
                               {*newGame, *version, [updates = _needs.Updates] { updates->OpenDownload(); }});

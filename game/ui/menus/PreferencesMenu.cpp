@@ -7,7 +7,6 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -70,7 +69,7 @@ Task<> PreferencesMenu::BuildWhileHiddenAsync()
     info->SetClass("build-info");
     info->SetPicking(Ui::Picking::Ignore);
     Root()->Add(info);
-    Object().Find<UserInterfaceLoader>()->RefreshToggles();
+    Places().RefreshToggles();
     AddWayIntoBook();
     return {};
 }
@@ -80,7 +79,7 @@ Task<> PreferencesMenu::BuildWhileHiddenAsync()
 /// Under the sizes of turns, as high as "OK".
 void PreferencesMenu::AddWayIntoBook()
 {
-    const auto& old = *Object().Find<UserInterfaceLoader>();
+    const auto& old = Places();
     const auto turns = old.TryGetEntryRect(FirstTurnSize), lastTurn = old.TryGetEntryRect(FirstDetail - 1),
                detail = old.TryGetEntryRect(FirstDetail), ok = old.TryGetEntryRect(Ok);
     if (!turns || !lastTurn || !detail || !ok)
@@ -95,7 +94,7 @@ void PreferencesMenu::AddWayIntoBook()
     _needs.Letters->Caption(*button, BookCaption());
     const auto visit = [this] { Forget(VisitBookAsync(), Logger::For<PreferencesMenu>()); };
     button->OnClick([visit](Ui::Click&) { visit(); });
-    CanonicalStage::GetOrCreate(Root())->Add(button);
+    Stage()->Add(button);
     std::vector<NavWidget> places = old.CurrentNavWidgets();
     places.push_back({.Element = button, .CanonicalRect = [place] { return place; }, .Primary = visit});
     Object().Find<MenuLayerHost>()->SetWidgets(std::move(places));
@@ -188,7 +187,7 @@ Task<> PreferencesMenu::RestoreDefaults()
     if (!co_await _needs.Dialogs->ShowConfirmById(reallyAll))
         co_return;
     _working = co_await _needs.Preferences->GetDefaultsAsync();
-    Object().Find<UserInterfaceLoader>()->RefreshToggles();
+    Places().RefreshToggles();
 }
 
 } // namespace Quillmere

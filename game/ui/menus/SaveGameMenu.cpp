@@ -1,7 +1,6 @@
 #include "game/ui/menus/SaveGameMenu.hpp"
 
 #include "engine/base/Text.hpp"
-#include "engine/scene/SceneObject.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -28,7 +27,7 @@ std::string Trimmed(std::string_view text)
 
 void SaveGameMenu::Show(Field field)
 {
-    auto& places = *Object().Find<UserInterfaceLoader>();
+    auto& places = Places();
     const TextField& text = _fields[field];
     places.SetInputText(field, text.Text());
     places.SetInputSelection(field, text.Start(), text.End());

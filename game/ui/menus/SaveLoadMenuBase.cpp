@@ -40,7 +40,7 @@ const SaveSlotInfo* SaveLoadMenuBase::Game() const
 
 void SaveLoadMenuBase::Refresh(int list)
 {
-    Object().Find<UserInterfaceLoader>()->RefreshFilePicker(list);
+    Places().RefreshFilePicker(list);
 }
 
 void SaveLoadMenuBase::LoadFolders(bool chooseLast)

@@ -50,7 +50,7 @@ Task<> SheetScreen::ShowUntilClosedAsync()
 {
     if (!_shown.IsDone())
         throw Errors::InvalidOperation(fmt::format("{} shows already, and has one answer only.", Object().name));
-    return _shown = _navigator->PushAndWaitAsync(std::static_pointer_cast<SheetScreen>(shared_from_this()));
+    return _shown = _navigator->PushAndWaitAsync(Self());
 }
 
 void SheetScreen::Close()

@@ -1,6 +1,5 @@
 #include "game/ui/party/CharacterSheetScreen.hpp"
 
-#include "engine/scene/SceneObject.hpp"
 #include "engine/ui/widgets/Button.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -10,7 +9,6 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
 #include "game/rules/spells/SpellCasting.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -52,8 +50,7 @@ Task<> CharacterSheetScreen::RunAsync(int partySlot)
         co_return;
     _slot = partySlot;
     if (_showing.IsDone())
-        _showing = _needs.Navigator->PushAndWaitAsync(
-            std::static_pointer_cast<IScreen>(std::static_pointer_cast<CharacterSheetScreen>(shared_from_this())));
+        _showing = _needs.Navigator->PushAndWaitAsync(Self());
     else if (IsActiveAndEnabled())
         TurnTo(partySlot);
     co_await _showing;
@@ -63,13 +60,11 @@ Task<> CharacterSheetScreen::RunAsync(int partySlot)
 
 Task<> CharacterSheetScreen::BuildWhileHiddenAsync()
 {
-    _life = CancelSource();
-    co_await DrawAsync();
+    return DrawAsync();
 }
 
 void CharacterSheetScreen::OnDisable()
 {
-    _life.Cancel();
     _scrim = _namePlate = nullptr;
     _book->Clear();
     _sheet->Clear();
@@ -89,9 +84,9 @@ Task<> CharacterSheetScreen::DrawAsync()
     const ActorStats* const stats = _needs.Session->Party.StatsOf(Character());
     const bool isCaster =
         stats && SpellCasting::IsCaster((*stats)[static_cast<std::size_t>(ActorAttribute::AccuracyCasting)].Max);
-    Object().Find<UserInterfaceLoader>()->SetEntryState(Spells, isCaster, isCaster);
+    Places().SetEntryState(Spells, isCaster, isCaster);
     DrawNamePlate();
-    co_await _sheet->DrawAsync(CanonicalStage::GetOrCreate(Root()), Character(), CharacterSheetView::Size::Full);
+    co_await _sheet->DrawAsync(Stage(), Character(), CharacterSheetView::Size::Full);
 }
 
 /// As large as the button for spells, at the other end of its row.
@@ -99,7 +94,7 @@ void CharacterSheetScreen::DrawNamePlate()
 {
     if (_namePlate)
         _namePlate->Remove();
-    const auto place = Object().Find<UserInterfaceLoader>()->TryGetEntryRect(Spells);
+    const auto place = Places().TryGetEntryRect(Spells);
     if (!place || Character() < 0)
         return;
     _namePlate = std::make_shared<Ui::Element>("sheet_name_plate");
@@ -112,7 +107,7 @@ void CharacterSheetScreen::DrawNamePlate()
         .Width(Ui::Px(place->width))
         .Height(Ui::Px(place->height));
     _needs.Old.Plate->Lay(_namePlate);
-    CanonicalStage::GetOrCreate(Root())->Add(_namePlate);
+    Stage()->Add(_namePlate);
     _needs.Old.Text->Caption(*_namePlate, _needs.Session->Party.NameOf(Character()));
 }
 
@@ -147,7 +142,7 @@ Task<> CharacterSheetScreen::AskAsync(int dialog, int about) const
 {
     constexpr int subject = 30000;
     _needs.Session->Story.SetGlobalValue(subject, about);
-    co_await _needs.Dialogs->ShowById(dialog, _life.Token());
+    co_await _needs.Dialogs->ShowById(dialog, Left());
 }
 
 bool CharacterSheetScreen::OnUnmatchedScancode(int key)
@@ -199,7 +194,7 @@ Task<> CharacterSheetScreen::OpenBookAsync()
     _sheet->Clear();
     _sheet->ForgetMarks();
     ShowControls(false);
-    co_await _book->DrawAsync(CanonicalStage::GetOrCreate(Root()), page, *known);
+    co_await _book->DrawAsync(Stage(), page, *known);
 }
 
 void CharacterSheetScreen::CloseBook()
@@ -218,7 +213,7 @@ void CharacterSheetScreen::ShowControls(bool areShown) const
     const auto visibility = areShown ? std::optional<Ui::Visibility>() : Ui::Visibility::Hidden;
     if (_namePlate)
         _namePlate->Style().Visibility(visibility);
-    for (const NavWidget& place : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets()) {
+    for (const NavWidget& place : Places().CurrentNavWidgets()) {
         if (place.Element)
             place.Element->Style().Visibility(visibility);
     }

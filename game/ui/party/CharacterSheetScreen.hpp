@@ -61,7 +61,6 @@ private:
     Task<> _showing;
 
     // While it shows
-    CancelSource _life; // of what is said
     Ui::ElementPtr _namePlate;
     Ui::ElementPtr _scrim; // over all, while the book is open: a click closes it
 };

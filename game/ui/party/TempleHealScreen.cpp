@@ -1,11 +1,9 @@
 #include "game/ui/party/TempleHealScreen.hpp"
 
-#include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -34,8 +32,7 @@ Task<> TempleHealScreen::RunAsync(int pricePercent, int mode)
             co_return;
         }
         _member = _visit->FirstMember();
-        _showing = _needs.Navigator->PushAndWaitAsync(
-            std::static_pointer_cast<IScreen>(std::static_pointer_cast<TempleHealScreen>(shared_from_this())));
+        _showing = _needs.Navigator->PushAndWaitAsync(Self());
     }
     co_await _showing;
 }
@@ -44,8 +41,7 @@ Task<> TempleHealScreen::RunAsync(int pricePercent, int mode)
 
 Task<> TempleHealScreen::BuildWhileHiddenAsync()
 {
-    _life = CancelSource();
-    auto& places = *Object().Find<UserInterfaceLoader>();
+    auto& places = Places();
     for (int member = 0; member < 3; member++) {
         if (_visit->CharacterOf(member) < 0)
             places.SetEntryState(TempleHealMenu::FirstPortraitActionId + member, false, false);
@@ -55,7 +51,6 @@ Task<> TempleHealScreen::BuildWhileHiddenAsync()
 
 void TempleHealScreen::OnDisable()
 {
-    _life.Cancel();
     _needs.Sheet->Clear();
     _needs.Sheet->ForgetMarks();
     _needs.Quote->Clear();
@@ -65,7 +60,7 @@ Task<> TempleHealScreen::DrawAsync()
 {
     if (!IsActiveAndEnabled())
         co_return;
-    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const Ui::ElementPtr stage = Stage();
     const int character = _visit->CharacterOf(_member);
     const auto bill = std::min<std::int64_t>(_visit->BillFor(_member), std::numeric_limits<int>::max());
     co_await _needs.Sheet->DrawAsync(stage, character, CharacterSheetView::Size::Compact);
@@ -101,14 +96,14 @@ Task<> TempleHealScreen::SecondaryAction(int actionId)
     const int dialog = TempleHealMenu::HelpDialogFor(actionId);
     if (dialog == TempleHealMenu::CharacterDescriptionDialog)
         _needs.Session->Story.SetGlobalValue(subject, _visit->CharacterOf(_member));
-    co_await _needs.Dialogs->ShowById(dialog, _life.Token());
+    co_await _needs.Dialogs->ShowById(dialog, Left());
 }
 
 Task<> TempleHealScreen::CureAsync()
 {
     constexpr int cured = 12;
     const bool isCured =
-        co_await Meanwhile(_isCuring, [this] { return _visit->CureAsync(_member, _needs.Dialogs, _life.Token()); });
+        co_await Meanwhile(_isCuring, [this] { return _visit->CureAsync(_member, _needs.Dialogs, Left()); });
     if (!isCured) {
         co_await DrawAsync();
         co_return;

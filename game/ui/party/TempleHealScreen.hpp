@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Cancel.hpp"
 #include "game/log/Logger.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
@@ -55,7 +54,6 @@ private:
     int _member = 0; // by place in the party
     bool _isCuring = false;
     Task<> _showing;
-    CancelSource _life; // of what is said while it shows
 };
 
 } // namespace Quillmere

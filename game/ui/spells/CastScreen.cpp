@@ -8,7 +8,6 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/options/GameOptions.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
@@ -36,8 +35,8 @@ Task<std::optional<CastChoice>> CastScreen::ChooseAsync(std::optional<CastVisit>
     if (_errand)
         co_return {};
     _errand = Errand{std::move(fight), std::move(work), {}};
-    Object().Find<UserInterfaceLoader>()->SetScreen(_errand->Fight ? "CombatCastScreen" : "CastScreen");
-    const auto self = std::static_pointer_cast<CastScreen>(shared_from_this());
+    Places().SetScreen(_errand->Fight ? "CombatCastScreen" : "CastScreen");
+    const ScreenPtr self = Self();
     std::optional<CastChoice> chosen;
     co_await Finally(
         [&]() -> Task<> {
@@ -70,7 +69,7 @@ Rect CastScreen::WipedPart() const
 {
     if (!_enhanced)
         return CastOpenWipe::CanonicalRect;
-    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const Ui::ElementPtr stage = Stage();
     const Rect all = Root()->Bound();
     const Vec2 corner = stage->ToLocal({all.x, all.y});
     return {corner.x, corner.y, all.width, all.height};
@@ -81,7 +80,7 @@ std::shared_ptr<EnhancedCastLayout> CastScreen::MakeEnhanced()
     if (!GameOptions::IsOn(EnhancedFeature::Casting))
         return nullptr;
     std::set<int> closed{0, 1, 2, 3, 4, 5};
-    for (const NavWidget& place : Object().Find<UserInterfaceLoader>()->CurrentNavWidgets())
+    for (const NavWidget& place : Places().CurrentNavWidgets())
         closed.erase(SchoolForAction(place.ActionId));
     return EnhancedCastLayout::TryShow({_needs->Art, _needs->Pieces}, Root(),
                                        {_files->Ring, std::move(closed), _errand->Fight.has_value()});
@@ -89,12 +88,11 @@ std::shared_ptr<EnhancedCastLayout> CastScreen::MakeEnhanced()
 
 Task<> CastScreen::BuildWhileHiddenAsync()
 {
-    _showing = CancelSource();
     _files = co_await CastFiles::LoadAsync(_needs->Resources, _errand->Fight.has_value());
     if (!IsActiveAndEnabled())
         co_return;
     _choice = std::make_shared<SpellChoice>(_needs->Session, _files, _errand->Fight);
-    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const Ui::ElementPtr stage = Stage();
     _enhanced = MakeEnhanced();
     _table =
         std::make_shared<CastTable>(CastTable::Needs{
@@ -144,8 +142,7 @@ void CastScreen::AddPieces(const Ui::ElementPtr& stage)
     }
     _pieces.push_back(_needs->Pieces->ShowHeads(Root(), FirstPartySlotActionId));
     _pieces.push_back(_needs->Pieces->ShowSpellStrip(Root()));
-    if (const auto place =
-            Object().Find<UserInterfaceLoader>()->TryGetElementRect(UserInterface::CompassWindowActionId))
+    if (const auto place = Places().TryGetElementRect(UserInterface::CompassWindowActionId))
         _pieces.push_back(_needs->Pieces->ShowCompass(Root(), *place));
     _casterMark = std::make_shared<Ui::Element>("cast_caster_highlight");
     _casterMark->SetClass("cast-caster-highlight");
@@ -168,7 +165,6 @@ void CastScreen::MarkCaster()
 void CastScreen::OnDisable()
 {
     _takesInput = false;
-    _showing.Cancel();
     if (const auto table = std::exchange(_table, nullptr))
         table->Remove();
     _pieces.clear();
@@ -182,8 +178,7 @@ void CastScreen::Leave()
     if (!std::exchange(_takesInput, false))
         return;
     _table->SetOpen(false);
-    const auto self = std::static_pointer_cast<CastScreen>(shared_from_this());
-    Forget(_needs->Fade->CutAsync([self] { return self->_needs->Navigator->Close(*self); }), _logger);
+    Forget(_needs->Fade->CutAsync([this, self = Self()] { return _needs->Navigator->Close(*self); }), _logger);
 }
 
 // ---- The choice
@@ -195,7 +190,7 @@ Task<> CastScreen::ChooseCasterAsync(int slot)
     const int before = _choice->Slot();
     if (!_choice->ChooseCaster(slot)) {
         _needs->Session->Marching.EventActor = _choice->CharacterIn(slot); // who is spoken of
-        co_await _needs->Dialogs->ShowById(NotASpellcasterDialog, _showing.Token());
+        co_await _needs->Dialogs->ShowById(NotASpellcasterDialog, Left());
         co_return;
     }
     MarkCaster();
@@ -214,7 +209,7 @@ Task<> CastScreen::TakeAsync(CastChoice choice)
     if (_errand->DoWork) {
         _takesInput = false;
         _table->SetOpen(false);
-        const CancelToken token = _showing.Token();
+        const CancelToken token = Left();
         work = Start(
             [run = _errand->DoWork, caster = _choice->Caster(), choice, token] { return run(caster, choice, token); });
         co_await work.Ended();
@@ -246,7 +241,7 @@ Task<> CastScreen::SecondaryAction(int actionId)
 {
     const bool isSchool = SchoolForAction(actionId) != None;
     if (isSchool || actionId == ExitActionId)
-        co_await _needs->Dialogs->ShowById(isSchool ? SchoolButtonHelpDialog : ExitButtonHelpDialog, _showing.Token());
+        co_await _needs->Dialogs->ShowById(isSchool ? SchoolButtonHelpDialog : ExitButtonHelpDialog, Left());
 }
 
 /// M leaves, too, until a spell is chosen.
@@ -260,7 +255,7 @@ bool CastScreen::OnUnmatchedScancode(int key)
 
 void CastScreen::RenewKeys()
 {
-    std::vector<NavWidget> places = Object().Find<UserInterfaceLoader>()->CurrentNavWidgets();
+    std::vector<NavWidget> places = Places().CurrentNavWidgets();
     if (_table)
         std::ranges::move(_table->Places(), std::back_inserter(places));
     if (_enhanced)

@@ -77,7 +77,6 @@ private:
     std::shared_ptr<const CastFiles> _files;
 
     // While it shows
-    CancelSource _showing;
     std::shared_ptr<SpellChoice> _choice;
     std::shared_ptr<CastTable> _table;
     std::shared_ptr<EnhancedCastLayout> _enhanced; // null for the old look

@@ -1,6 +1,5 @@
 #include "game/ui/spells/LocatorMapScreen.hpp"
 
-#include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -10,7 +9,6 @@
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/text/KeyScancode.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
@@ -70,10 +68,9 @@ Task<> LocatorMapScreen::RunAsync(LocatorTarget target, bool isSpyglass)
 Task<> LocatorMapScreen::BuildWhileHiddenAsync()
 {
     constexpr int spyglassPercent = 98;
-    _showing = CancelSource();
     const auto castPicture = co_await _needs->Resources->LoadAssetAsync<const Sprite>("CAST.SCX");
     const auto zone = _needs->World->Zone();
-    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const Ui::ElementPtr stage = Stage();
     if (!stage || !zone)
         co_return;
     _isInMarble = GameOptions::IsOn(_isSpyglass ? EnhancedFeature::Inventory : EnhancedFeature::Casting);
@@ -85,7 +82,7 @@ Task<> LocatorMapScreen::BuildWhileHiddenAsync()
     auto [picture, shown] = _needs->Pieces->ShowWorld(Root(), place);
     _picture = std::move(shown);
     if (_isSpyglass) {
-        Object().Find<UserInterfaceLoader>()->SetEntryState(CloseButton, false, false);
+        Places().SetEntryState(CloseButton, false, false);
         Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { _closed.Set(); }, Ui::Phase::Down);
     }
     AddGround(stage, picture, castPicture);
@@ -124,7 +121,6 @@ void LocatorMapScreen::Update()
 
 void LocatorMapScreen::OnDisable()
 {
-    _showing.Cancel();
     _frame = nullptr;
     _picture.End();
     _above = nullptr;
@@ -168,7 +164,7 @@ Task<> LocatorMapScreen::SecondaryAction(int actionId)
 {
     constexpr int whatItDoes = 236;
     if (actionId == CloseButton)
-        co_await _needs->Dialogs->ShowById(whatItDoes, _showing.Token());
+        co_await _needs->Dialogs->ShowById(whatItDoes, Left());
 }
 
 bool LocatorMapScreen::OnDirection(NavDirection, bool)

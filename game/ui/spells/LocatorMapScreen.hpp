@@ -75,7 +75,6 @@ private:
 
     // While it shows
     IScreen* _beneath = nullptr; // only to compare
-    CancelSource _showing;
     std::unique_ptr<ViewFromAbove> _above;
     Connection _picture;
     std::shared_ptr<StoneFrame> _frame;

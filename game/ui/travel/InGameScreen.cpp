@@ -87,7 +87,7 @@ Task<> InGameScreen::BuildWhileHiddenAsync()
         .Spells = pieces.ShowSpellStrip(root),
         .Stage = CanonicalStage::GetOrCreate(root),
     });
-    const auto& places = *Object().Find<UserInterfaceLoader>();
+    const auto& places = Places();
     if (const auto compass = places.TryGetElementRect(UserInterface::CompassWindowActionId))
         _showing->Compass = pieces.ShowCompass(root, *compass);
     else
@@ -234,7 +234,7 @@ void InGameScreen::TellAfflictions()
     PartyUpkeepService& upkeep = *_needs->Upkeep;
     upkeep.QueueSkillNotice();
     if (!upkeep.PendingAnnouncements().empty() && _needs->Session->Talk.DialogsPlaying < 1)
-        Forget(upkeep.PlayAnnouncementsAsync(_needs->Dialogs, _showing->Ends.Token()), _logger);
+        Forget(upkeep.PlayAnnouncementsAsync(_needs->Dialogs, Left()), _logger);
 }
 
 void InGameScreen::FloatText(FloatingText text)
@@ -267,7 +267,7 @@ void InGameScreen::ShowChances()
     const Chances now = ChancesNow();
     if (std::exchange(_showing->Buttons, now) == now)
         return;
-    auto& places = *Object().Find<UserInterfaceLoader>();
+    auto& places = Places();
     for (const auto& [place, isOpen] : {std::pair(FollowRoad, now.RoadIsNear), {CastSpell, now.HasCaster}}) {
         places.SetEntryState(place, true, isOpen);
         places.SetEntryGate(place, !isOpen);

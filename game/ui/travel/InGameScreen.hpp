@@ -120,7 +120,6 @@ private:
 
     /// Made and dropped as a whole.
     struct Showing {
-        CancelSource Ends;
         WorldPicture World;
         Connection Heads, Compass, Spells;
         Ui::ElementPtr Stage;

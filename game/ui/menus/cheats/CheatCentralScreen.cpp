@@ -12,7 +12,6 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
@@ -25,7 +24,7 @@ Task<> CheatCentralScreen::BuildWhileHiddenAsync()
 {
     constexpr int pen = 10, shadowPen = 1;
     const auto palette = co_await _needs.Resources->LoadAssetAsync<const PaletteResource>("OPTIONS.PAL");
-    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const Ui::ElementPtr stage = Stage();
     for (const auto& [text, top] : {std::pair<std::string, float>("-> CHEAT CENTRAL <-", 120),
                                     {UiTemplates::Format(UiTemplates::CheatCentralSubtitle), 210}}) {
         const auto caption = std::make_shared<Ui::Label>();

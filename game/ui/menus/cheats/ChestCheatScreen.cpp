@@ -60,7 +60,7 @@ Task<> ChestCheatScreen::OpenWithCipherAsync()
             co_await dialogs.ShowById(Wrong);
         co_return;
     }
-    const auto self = std::static_pointer_cast<ChestCheatScreen>(shared_from_this());
+    const ScreenPtr self = Self();
     co_await Finally([&] { return isStillHere() ? navigator.PushUnfaded(self) : Task<>(); },
                      [&] { return _fade->FadeInAsync(blink); });
     if (navigator.Current() != self)

@@ -123,7 +123,7 @@ void EnhancedSettingsScreen::Build()
     _settings->AddHint(*_book, IsForTouch() ? UiTemplates::SettingsHintIdleTouch : UiTemplates::SettingsHintIdle);
     AddButtons(*_book);
     AddBookmarks(*_book);
-    CanonicalStage::GetOrCreate(Root())->Add(_book);
+    Stage()->Add(_book);
     _rows->Refresh();
 }
 

@@ -1,7 +1,6 @@
 #include "game/ui/travel/map/FullMapView.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
@@ -16,7 +15,6 @@
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
-#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -32,7 +30,6 @@ Task<> FullMapView::OpenAsync()
 {
     if (_isForPlayer) // it is open already
         co_return;
-    const auto self = std::static_pointer_cast<FullMapView>(shared_from_this());
     co_await Meanwhile(_isForPlayer, [&]() -> Task<> {
         GameSession& session = *_needs->Session;
         const auto positions = co_await _needs->Resources->LoadAssetAsync<const FullMapPositions>("FMAP_XY.DAT");
@@ -41,7 +38,7 @@ Task<> FullMapView::OpenAsync()
         if (positions && tiles)
             session.PlaceMapMarker(*positions, *tiles);
         Marker = session.Place.MapMarker;
-        co_await _needs->Navigator->PushAndWaitAsync(self); // other screens may cover it meanwhile
+        co_await _needs->Navigator->PushAndWaitAsync(Self()); // other screens may cover it meanwhile
     });
 }
 
@@ -57,9 +54,9 @@ Task<> FullMapView::ShowAsync(bool fade)
 
 Task<> FullMapView::BuildWhileHiddenAsync()
 {
-    const Ui::ElementPtr stage = CanonicalStage::GetOrCreate(Root());
+    const Ui::ElementPtr stage = Stage();
     _needs->Table->Show({.Surface = stage}); // no page of a book
-    Object().Find<UserInterfaceLoader>()->SetEntryState(Exit, _isForPlayer, _isForPlayer);
+    Places().SetEntryState(Exit, _isForPlayer, _isForPlayer);
     if (Marker.Visible)
         AddMarker(*stage);
     if (_isForPlayer)

@@ -45,11 +45,6 @@ GameSession& OverheadMapScreen::Game() const
     return *_needs->View.Session;
 }
 
-std::shared_ptr<OverheadMapScreen> OverheadMapScreen::Self()
-{
-    return std::static_pointer_cast<OverheadMapScreen>(shared_from_this());
-}
-
 // ---- Life
 
 /// As the travel screen, when the party has walked into a town on the map.
@@ -72,8 +67,7 @@ Task<> OverheadMapScreen::BuildWhileHiddenAsync()
         throw Errors::InvalidOperation("There is no land to show on the map.");
     _view = std::make_unique<MapView>(_needs->View, Root(), [this](int step) { ZoomInRange(step); });
     _pieces.push_back(_needs->View.Pieces->ShowHeads(Root(), TravelCommands::FirstMember));
-    if (const auto place =
-            Object().Find<UserInterfaceLoader>()->TryGetElementRect(UserInterface::CompassWindowActionId))
+    if (const auto place = Places().TryGetElementRect(UserInterface::CompassWindowActionId))
         _pieces.push_back(_needs->View.Pieces->ShowCompass(Root(), *place));
     _display = std::make_unique<TravelDisplay>(_needs->Display, EnhancedHudLayout::Map, Root(), _view->Element());
     _display->Refresh({});
@@ -208,7 +202,7 @@ void OverheadMapScreen::ShowChances()
     const Chances now = ChancesNow();
     if (std::exchange(_buttons, now) == now)
         return;
-    auto& places = *Object().Find<UserInterfaceLoader>();
+    auto& places = Places();
     for (const auto& [action, canZoom] : {std::pair(ZoomDown, now.CanZoomDown), {ZoomUp, now.CanZoomUp}}) {
         places.SetEntryState(action, true, canZoom);
         places.SetEntryGate(action, !canZoom);

@@ -73,7 +73,6 @@ protected:
 
 private:
     GameSession& Game() const;
-    std::shared_ptr<OverheadMapScreen> Self();
     void Close();
     /// By the player.
     bool IsLed() const;
