@@ -5,14 +5,14 @@
 namespace Quillmere::Ui {
 
 /// There in its parent, whatever else lies in it. Gives the element's style, for more.
+inline InlineStyle& PlaceAt(Element& element, float left, float top)
+{
+    return element.Style().Position(Position::Absolute).Left(Px(left)).Top(Px(top));
+}
+
 inline InlineStyle& PlaceAt(Element& element, const Rect& place)
 {
-    return element.Style()
-        .Position(Position::Absolute)
-        .Left(Px(place.x))
-        .Top(Px(place.y))
-        .Width(Px(place.width))
-        .Height(Px(place.height));
+    return PlaceAt(element, place.x, place.y).Width(Px(place.width)).Height(Px(place.height));
 }
 
 } // namespace Quillmere::Ui

@@ -1,5 +1,6 @@
 #include "game/developer/DeveloperPanel.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 
 namespace Quillmere {
@@ -52,9 +53,8 @@ DeveloperPanel::~DeveloperPanel()
 std::shared_ptr<Ui::Label> DeveloperPanel::AddText(const std::string& name, const Place& place, float size,
                                                    std::string text)
 {
-    const auto label = std::make_shared<Ui::Label>(name);
+    const auto label = Ui::Inert<Ui::Label>(name);
     label->SetText(std::move(text));
-    label->SetPicking(Ui::Picking::Ignore);
     label->Style().Color(White).FontSize(Ui::Px(size)).WhiteSpace(Ui::WhiteSpace::PreWrap);
     Put(label, place, *_document);
     return label;

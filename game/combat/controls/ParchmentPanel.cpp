@@ -1,6 +1,7 @@
 #include "game/combat/controls/ParchmentPanel.hpp"
 
 #include "engine/graphics/Texture.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
@@ -9,16 +10,10 @@
 
 namespace Quillmere {
 
-static void PlaceAt(Ui::Element& element, float left, float top)
-{
-    element.SetPicking(Ui::Picking::Ignore);
-    element.Style().Position(Ui::Position::Absolute).Left(Ui::Px(left)).Top(Ui::Px(top));
-}
-
 Task<> ParchmentPanel::BuildAsync(Ui::ElementPtr stage)
 {
     constexpr std::string_view picture = "PARCH.BMX#0";
-    _portrait = std::make_shared<ArchiveImage>(_resources);
+    _portrait = Ui::Inert<ArchiveImage>(_resources);
     PlaceAt(*_portrait, 70, 858);
     stage->Add(_portrait);
     const auto sprite = co_await _resources->LoadAssetAsync<const Sprite>(std::string(picture));
@@ -27,9 +22,8 @@ Task<> ParchmentPanel::BuildAsync(Ui::ElementPtr stage)
         co_return;
     }
     const Vec2 size = SpriteDisplay::DisplaySize(*sprite);
-    _parchment = std::make_shared<Ui::Element>("OrvCombatParchmentPanel");
-    PlaceAt(*_parchment, 365, 774);
-    _parchment->Style().Width(Ui::Px(size.x)).Height(Ui::Px(size.y)).Display(Ui::Display::None);
+    _parchment = Ui::Inert("OrvCombatParchmentPanel");
+    PlaceAt(*_parchment, {365, 774, size.x, size.y}).Display(Ui::Display::None);
     SpriteBackground::SetNativeSizeTopLeft(*_parchment, *sprite);
     stage->Add(_parchment);
 }
@@ -50,9 +44,8 @@ void ParchmentPanel::Show(std::shared_ptr<const CombatPanelContent> content)
     if (_shown.Lines.empty())
         return;
     for (const HudPanelRule& rule : _shown.Rules) {
-        const auto drawn = std::make_shared<Ui::Element>("OrvCombatRule");
-        PlaceAt(*drawn, static_cast<float>(rule.X), static_cast<float>(rule.Y));
-        drawn->Style()
+        const auto drawn = Ui::Inert("OrvCombatRule");
+        PlaceAt(*drawn, static_cast<float>(rule.X), static_cast<float>(rule.Y))
             .Width(Ui::Px(static_cast<float>(rule.Width)))
             .Height(Ui::Px(HudPanelRule::Height))
             .BackgroundColor(pens[rule.Pen == 0 ? 0 : 1]);

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/drawing/Painter.hpp"
 #include "game/assets/IResourceCache.hpp"
@@ -165,9 +166,7 @@ Ui::ElementPtr BookSpreadBackdrop::BeyondTears(const TexturePtr& page)
     const SpineSide spine = _edges.SpineOf(page);
     if (!GameOptions::Enhanced() || !_table || spine == SpineSide::NotAPage)
         return nullptr;
-    const auto beyond = std::make_shared<Ui::Element>("OrvBeyondTears");
-    beyond->SetPicking(Ui::Picking::Ignore);
-    beyond->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    const auto beyond = Ui::Layer("OrvBeyondTears");
     beyond->OnPaint([=, table = _table, edge = _edges.EdgeOf(page), element = beyond.get()](Ui::Painter& painter) {
         PaintBeyondTears(painter, *element, table, edge, spine == SpineSide::Left);
     });

@@ -1,6 +1,6 @@
 #include "game/cutscenes/book/BookView.hpp"
 
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/assets/PaletteColors.hpp"
@@ -14,19 +14,12 @@ namespace Quillmere {
 namespace {
 constexpr float Scale = static_cast<float>(Canonical::Width) / BookLayout::CanvasWidth; // of the book's canvas
 
-void Place(Ui::Element& element, Vec2 corner, Vec2 size)
-{
-    element.SetPicking(Ui::Picking::Ignore);
-    PlaceAt(element, {corner.x, corner.y, size.x, size.y});
-}
-
 Ui::ElementPtr PictureOf(const BookImage& image, const Sprite& sprite)
 {
-    const auto picture = std::make_shared<Ui::Element>("book-picture");
-    const Vec2 corner = Vec2{static_cast<float>(image.X), static_cast<float>(image.Y)} * Scale;
-    Place(*picture, corner, SpriteDisplay::DisplaySize(sprite));
+    const auto picture = Ui::Inert("book-picture");
+    const Vec2 size = SpriteDisplay::DisplaySize(sprite);
     const int mirroring = static_cast<int>(image.Mirroring); // 3 is both ways
-    picture->Style()
+    PlaceAt(*picture, {static_cast<float>(image.X) * Scale, static_cast<float>(image.Y) * Scale, size.x, size.y})
         .BackgroundImage(Ui::Picture(sprite))
         .BackgroundSize(Ui::Percent(100), Ui::Percent(100))
         .Scale(Vec2{mirroring & 1 ? -1.f : 1.f, mirroring & 2 ? -1.f : 1.f});
@@ -35,9 +28,10 @@ Ui::ElementPtr PictureOf(const BookImage& image, const Sprite& sprite)
 
 std::shared_ptr<Ui::Label> Letters(std::vector<Ui::TextRun> runs, const Rect& place, Ui::TextAnchor::Across across)
 {
-    const auto label = std::make_shared<Ui::Label>("book-line");
-    Place(*label, Vec2{place.x, place.y} * Scale, Vec2{place.width, place.height} * Scale);
-    label->Style().WhiteSpace(Ui::WhiteSpace::Pre).TextAnchor(Ui::TextAnchor{.across = across});
+    const auto label = Ui::Inert<Ui::Label>("book-line");
+    PlaceAt(*label, {place.x * Scale, place.y * Scale, place.width * Scale, place.height * Scale})
+        .WhiteSpace(Ui::WhiteSpace::Pre)
+        .TextAnchor(Ui::TextAnchor{.across = across});
     label->SetRuns(std::move(runs));
     return label;
 }
@@ -80,9 +74,8 @@ void BookView::ShowPage(const Page& page, const BookLayout& text, const Art& art
 {
     if (parchment)
         _parchment = std::move(parchment);
-    const auto shown = std::make_shared<Ui::Element>("book-page");
-    Place(*shown, {}, {Canonical::Width, Canonical::Height});
-    shown->Style()
+    const auto shown = Ui::Inert("book-page");
+    PlaceAt(*shown, {0, 0, Canonical::Width, Canonical::Height})
         .FontFamily(std::string(GameFonts::BookFamily))
         .FontSize(Ui::Px(text.LetterSize * Scale))
         .Color(Black);

@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "engine/ui/drawing/Painter.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/assets/IResourceCache.hpp"
@@ -75,11 +76,7 @@ Task<> CreditsView::BuildWhileHiddenAsync()
     window->Style().Width(Ui::Percent(100)).Overflow(Ui::Overflow::Hidden);
     stage->Add(window);
     _scroller = std::make_shared<Ui::Element>("CreditsScroller");
-    _scroller->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(0))
-        .Top(Ui::Px(layout.Window.Height.Value))
-        .Width(Ui::Percent(100));
+    PlaceAt(*_scroller, 0, layout.Window.Height.Value).Width(Ui::Percent(100));
     window->Add(_scroller);
     AddRows(*_scroller);
     co_await LayPageAsync(stage);

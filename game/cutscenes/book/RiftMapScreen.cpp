@@ -1,6 +1,7 @@
 #include "game/cutscenes/book/RiftMapScreen.hpp"
 
 #include "engine/tasks/Finally.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -48,8 +49,7 @@ Task<> RiftMapScreen::AddMarkAsync(Ui::ElementPtr stage)
     const auto palette = file ? co_await _needs.Resources->LoadAssetAsync<const PaletteResource>(*file) : nullptr;
     const GameSession& party = *_needs.Session;
     const NoteMapView::Corner corner = NoteMapView::MarkerTopLeft(party.Place.PositionX, party.Place.PositionY);
-    const auto mark = std::make_shared<Ui::Element>("OrvRiftMapMarker");
-    mark->SetPicking(Ui::Picking::Ignore); // a drop of wax
+    const auto mark = Ui::Inert("OrvRiftMapMarker"); // a drop of wax
     mark->Style()
         .Position(Ui::Position::Absolute)
         .Left(Ui::Percent(static_cast<float>(corner.X) / across * 100))

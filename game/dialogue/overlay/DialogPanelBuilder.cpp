@@ -1,6 +1,7 @@
 #include "game/dialogue/overlay/DialogPanelBuilder.hpp"
 
 #include "engine/base/Random.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/assets/ScxTileBaker.hpp"
@@ -21,14 +22,6 @@ namespace {
 
 constexpr Ui::TextAnchor Middle{Ui::TextAnchor::Down::Middle, Ui::TextAnchor::Across::Center};
 
-Ui::ElementPtr Layer(std::string name)
-{
-    const auto layer = std::make_shared<Ui::Element>(std::move(name));
-    layer->SetPicking(Ui::Picking::Ignore);
-    layer->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
-    return layer;
-}
-
 /// Splits "#Pepper#Buy something". Without a name the text stays whole.
 std::optional<std::string> TakeSpeaker(std::string& text)
 {
@@ -44,8 +37,7 @@ std::optional<std::string> TakeSpeaker(std::string& text)
 
 Ui::ElementPtr DialogPanelBuilder::BuildPanel(const DialogEntry& entry, const Look& look, const LayoutHint& area)
 {
-    const auto panel = std::make_shared<Ui::Element>("OrvDialogPanel");
-    panel->SetPicking(Ui::Picking::Ignore);
+    const auto panel = Ui::Inert("OrvDialogPanel");
     LayoutApplier::Apply(*panel, area);
     BuildChrome(*panel, look, entry.Flags, area);
     std::string text = entry.Text;
@@ -64,13 +56,13 @@ void DialogPanelBuilder::BuildChrome(Ui::Element& panel, const Look& look, Dialo
     if (!style.UsesTexturedFill() && !style.HasBorder() && !style.HasDropShadow())
         return;
     if (isFramed && style.HasDropShadow()) {
-        const auto shadow = Layer("OrvDialogShadow");
+        const auto shadow = Ui::Layer("OrvDialogShadow");
         shadow->Style()
             .Translate(Ui::Px(-layout.ChromeShadowOffset), Ui::Px(layout.ChromeShadowOffset))
             .BackgroundColor(ResolvePen(look.Pens, 0));
         panel.Add(shadow);
     }
-    const auto chrome = Layer("OrvDialogChrome");
+    const auto chrome = Ui::Layer("OrvDialogChrome");
     if (style.UsesTexturedFill()) {
         if (const TexturePtr tile = PanelTile()) {
             constexpr int rolls = 10000;
@@ -120,15 +112,12 @@ Ui::ElementPtr DialogPanelBuilder::BuildSpeaker(const std::string& speaker, cons
                                                 const Look& look) const
 {
     if (entry.DialogType == DialogType::ColoredWithoutBox) {
-        const auto row = std::make_shared<Ui::Element>("OrvDialogSpeakerRow");
-        row->SetPicking(Ui::Picking::Ignore);
+        const auto row = Ui::Inert("OrvDialogSpeakerRow");
         LayoutApplier::Apply(*row, look.Layout.SpeakerPillRow);
         row->Add(BuildNamePill(speaker, look.Layout, look.Pens));
         return row;
     }
-    const auto label = std::make_shared<Ui::Label>("OrvDialogSpeaker");
-    label->SetText(speaker);
-    label->SetPicking(Ui::Picking::Ignore);
+    const auto label = _letters->Write(speaker, "OrvDialogSpeaker");
     label->Style()
         .Position(Ui::Position::Absolute)
         .Left(Ui::Px(look.Style.TextPadLeft))
@@ -138,7 +127,6 @@ Ui::ElementPtr DialogPanelBuilder::BuildSpeaker(const std::string& speaker, cons
         .TextShadow(TextShadow(look.Layout, ResolvePen(look.Pens, DialogSpeakerNamePill::ShadowPen)))
         .FontWeight(Ui::FontWeight::Bold)
         .TextAnchor(Middle);
-    _letters->Apply(*label);
     return label;
 }
 
@@ -170,19 +158,17 @@ Ui::ElementPtr DialogPanelBuilder::BuildNamePill(const std::string& name, const 
                                                  std::span<const Rgba> pens) const
 {
     constexpr Ui::Length asRoundAsItGets = Ui::Px(10000);
-    const auto stack = std::make_shared<Ui::Element>("OrvDialogSpeakerPillStack");
-    stack->SetPicking(Ui::Picking::Ignore);
+    const auto stack = Ui::Inert("OrvDialogSpeakerPillStack");
     stack->Style().FlexDirection(Ui::FlexDirection::Row);
 
-    const auto shadow = Layer("OrvDialogSpeakerPillShadow");
+    const auto shadow = Ui::Layer("OrvDialogSpeakerPillShadow");
     shadow->Style()
         .Translate(Ui::Px(layout.SpeakerPillShadowOffset), Ui::Px(layout.SpeakerPillShadowOffset))
         .BorderRadius(asRoundAsItGets)
         .BackgroundColor(ResolvePen(pens, DialogSpeakerNamePill::ShadowPen));
     stack->Add(shadow);
 
-    const auto pill = std::make_shared<Ui::Element>("OrvDialogSpeakerPill");
-    pill->SetPicking(Ui::Picking::Ignore);
+    const auto pill = Ui::Inert("OrvDialogSpeakerPill");
     LayoutApplier::Apply(*pill, layout.SpeakerPill);
     pill->Style()
         .BackgroundColor(ResolvePen(pens, DialogSpeakerNamePill::FillPen))
@@ -191,15 +177,12 @@ Ui::ElementPtr DialogPanelBuilder::BuildNamePill(const std::string& name, const 
         .BorderRadius(asRoundAsItGets);
     stack->Add(pill);
 
-    const auto label = std::make_shared<Ui::Label>("OrvDialogSpeaker");
-    label->SetText(name);
-    label->SetPicking(Ui::Picking::Ignore);
+    const auto label = _letters->Write(name, "OrvDialogSpeaker");
     label->Style()
         .Color(ResolvePen(pens, DialogSpeakerNamePill::LabelPen))
         .TextShadow(TextShadow(layout, ResolvePen(pens, DialogSpeakerNamePill::ShadowPen)))
         .TextAnchor(Middle)
         .WhiteSpace(Ui::WhiteSpace::NoWrap);
-    _letters->Apply(*label);
     pill->Add(label);
     return stack;
 }

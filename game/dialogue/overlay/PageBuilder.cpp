@@ -1,5 +1,6 @@
 #include "game/dialogue/overlay/PageBuilder.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -49,8 +50,7 @@ Task<std::vector<Rgba>> PageBuilder::PensAsync()
 Task<Ui::ElementPtr> PageBuilder::BuildBoxAsync(DialogEntryPtr entry, Ui::ElementPtr host)
 {
     const Look look = co_await LookOf(entry);
-    const auto box = std::make_shared<Ui::Element>("OrvStyledBox");
-    box->SetPicking(Ui::Picking::Ignore);
+    const auto box = Ui::Inert("OrvStyledBox");
     LayoutApplier::Apply(*box, look.Area);
     _needs.Panels->BuildChrome(*box, look.Panel, None, look.Area);
     host->Add(box);

@@ -1,7 +1,7 @@
 #include "game/dialogue/overlay/Parchment.hpp"
 
 #include "engine/graphics/Texture.hpp"
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/dialogue/overlay/StageWindow.hpp"
 #include "game/dialogue/rules/DialogPanelMarks.hpp"
@@ -28,8 +28,7 @@ void ShowWorld(const StageWindow& backdrop, Vec2 stage, const Rect& hole, const 
 {
     StageWindow window(*backdrop.Inside(), stage, "OrvDialogWorldWindow");
     window.Show(hole);
-    const auto view = std::make_shared<Ui::Element>();
-    view->SetPicking(Ui::Picking::Ignore);
+    const auto view = Ui::Inert();
     view->Style().BackgroundImage(Ui::Picture::Of(worldView));
     window.Inside()->Add(view);
     const auto follow = [view = view.get(), world = std::weak_ptr(worldView)] {
@@ -69,8 +68,7 @@ Ui::ElementPtr Parchment::LayAround(Ui::Element& page, const Sprite& parchment, 
     for (const Rect& part : parts)
         AddPart(backdrop, parchment, stage, part);
 
-    const auto outline = std::make_shared<Ui::Element>("OrvDialogViewportOutline");
-    outline->SetPicking(Ui::Picking::Ignore);
+    const auto outline = Ui::Inert("OrvDialogViewportOutline");
     PlaceAt(*outline, {hole.x - EdgeX, hole.y - EdgeY, hole.width + 2 * EdgeX, hole.height + 2 * EdgeY});
     outline->Style()
         .BorderLeftWidth(Ui::Px(EdgeX))
@@ -85,12 +83,9 @@ Ui::ElementPtr Parchment::LayAround(Ui::Element& page, const Sprite& parchment, 
 void Parchment::AddVines(Ui::Element& page, const Sprite& vine)
 {
     const Vec2 size = SpriteDisplay::DisplaySize(vine);
-    const auto corners = std::make_shared<Ui::Element>("OrvDialogVines");
-    corners->SetPicking(Ui::Picking::Ignore);
-    corners->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    const auto corners = Ui::Layer("OrvDialogVines");
     for (const DialogVineCorners::Placement& place : DialogVineCorners::Placements) {
-        const auto corner = std::make_shared<Ui::Element>();
-        corner->SetPicking(Ui::Picking::Ignore);
+        const auto corner = Ui::Inert();
         PlaceAt(*corner, {static_cast<float>(place.X), static_cast<float>(place.Y), size.x, size.y});
         corner->Style().BackgroundImage(Ui::Picture(vine)).Rotate(place.Rotated ? 180.f : 0.f);
         corners->Add(corner);

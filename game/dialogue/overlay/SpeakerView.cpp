@@ -2,7 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Texture.hpp"
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/assets/PaletteColors.hpp"
@@ -19,14 +19,6 @@ namespace Quillmere {
 using PaletteColors::ResolvePen;
 
 namespace {
-
-Ui::ElementPtr Decoration(std::string name)
-{
-    const auto element = std::make_shared<Ui::Element>(std::move(name));
-    element->SetPicking(Ui::Picking::Ignore);
-    element->Style().Position(Ui::Position::Absolute);
-    return element;
-}
 
 /// The first picture of the scene's set, in its colours.
 Task<> ShowSceneAsync(Ui::ElementPtr behind, SlotPicture scene, std::shared_ptr<IResourceCache> pictures)
@@ -48,10 +40,8 @@ struct PlateLook {
 void AddPlate(Ui::Element& page, const std::string& name, const PlateLook& look, const GameFontText& letters)
 {
     using namespace DialogSpeakerNamePill;
-    const Ui::ElementPtr plate = Decoration("OrvDialogSpeakerNamePill");
-    plate->Style()
-        .Left(Ui::Px(CentreX + look.x))
-        .Top(Ui::Px(Top + look.y))
+    const auto plate = Ui::Inert("OrvDialogSpeakerNamePill");
+    PlaceAt(*plate, CentreX + look.x, Top + look.y)
         .Height(Ui::Px(Bottom - Top))
         .MinWidth(Ui::Px(OuterWidth(0)))
         .Translate(Ui::Percent(-50), Ui::Px(0))
@@ -64,11 +54,8 @@ void AddPlate(Ui::Element& page, const std::string& name, const PlateLook& look,
             .BorderTopWidth(Ui::Px(ShadowOffsetY))
             .BorderBottomWidth(Ui::Px(ShadowOffsetY))
             .BorderColor(look.edge);
-    const auto label = std::make_shared<Ui::Label>();
-    label->SetText(name);
-    label->SetPicking(Ui::Picking::Ignore);
+    const auto label = letters.Write(name);
     label->Style().Color(look.text).WhiteSpace(Ui::WhiteSpace::NoWrap);
-    letters.Apply(*label);
     plate->Add(label);
     page.Add(plate);
 }
@@ -80,16 +67,13 @@ void SpeakerView::ShowFace(const Ui::ElementPtr& page, const Rect& view, int spe
                            const std::shared_ptr<IResourceCache>& pictures)
 {
     if (scene) {
-        const Ui::ElementPtr behind = Decoration("OrvDialogPartySpeakerBackdrop");
+        const auto behind = Ui::Inert("OrvDialogPartySpeakerBackdrop");
         PlaceAt(*behind, view);
         page->Add(behind);
         Forget(ShowSceneAsync(behind, *scene, pictures), Logger("SpeakerView"));
     }
-    const Ui::ElementPtr face = Decoration("OrvDialogSpeakerFace");
-    face->Style()
-        .Left(Ui::Px(view.x + view.width / 2))
-        .Top(Ui::Px(view.Bottom()))
-        .Translate(Ui::Percent(-50), Ui::Percent(-100));
+    const auto face = Ui::Inert("OrvDialogSpeakerFace");
+    PlaceAt(*face, view.x + view.width / 2, view.Bottom()).Translate(Ui::Percent(-50), Ui::Percent(-100));
     page->Add(face);
     Forget(ActorFaceView::ApplyAsync(face, {.ActorNumber = speaker, .HostPalette = scene ? scene->Palette : palette},
                                      pictures),

@@ -2,7 +2,7 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/locations/rules/TeleportMenu.hpp"
@@ -31,23 +31,14 @@ Task<FlightArt> FlightArt::LoadAsync(std::shared_ptr<IResourceCache> files)
 
 static Ui::ElementPtr MakePiece(const Rect& place)
 {
-    const auto piece = std::make_shared<Ui::Element>();
-    piece->SetPicking(Ui::Picking::Ignore);
+    const auto piece = Ui::Inert();
     PlaceAt(*piece, place);
     return piece;
 }
 
-static Ui::ElementPtr MakeLayer(std::string name)
-{
-    const auto layer = std::make_shared<Ui::Element>(std::move(name));
-    layer->SetPicking(Ui::Picking::Ignore);
-    layer->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
-    return layer;
-}
-
 FlightMap::FlightMap(Ui::Element& stage, FlightArt art, std::shared_ptr<GameFontText> letters)
-    : _art(std::move(art)), _letters(std::move(letters)), _pieces(MakeLayer("flight_panel")),
-      _spark(MakeLayer("flight_spark"))
+    : _art(std::move(art)), _letters(std::move(letters)), _pieces(Ui::Layer("flight_panel")),
+      _spark(Ui::Layer("flight_spark"))
 {
     AddMap(stage);
     stage.Add(_pieces);
@@ -165,13 +156,10 @@ void FlightMap::Write(std::string text, float centreX, float y, Ink ink)
 
 std::shared_ptr<Ui::Label> FlightMap::MakeLabel(std::string text, float x, float y, Ink ink) const
 {
-    const auto label = std::make_shared<Ui::Label>();
-    label->SetText(std::move(text));
-    label->SetPicking(Ui::Picking::Ignore);
-    label->Style().Position(Ui::Position::Absolute).Left(Ui::Px(x)).Top(Ui::Px(y)).Color(ColorOf(ink));
+    const auto label = _letters->Write(std::move(text));
+    PlaceAt(*label, x, y).Color(ColorOf(ink));
     if (ink == Value)
         label->Style().TextShadow(Ui::TextShadow{{VgaScaleX, VgaScaleY}, 0, ColorOf(ValueShadow)});
-    _letters->Apply(*label);
     return label;
 }
 

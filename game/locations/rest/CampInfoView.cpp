@@ -1,5 +1,6 @@
 #include "game/locations/rest/CampInfoView.hpp"
 
+#include "engine/ui/PlaceAt.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -35,11 +36,6 @@ static std::string_view KeyFor(CampOutlook outlook)
     return UiTemplates::CampOutlookStaminaNext;
 }
 
-static void Place(Ui::Element& element, float left, float top)
-{
-    element.Style().Position(Ui::Position::Absolute).Left(Ui::Px(left)).Top(Ui::Px(top));
-}
-
 static void Toggle(Ui::Element& sheet)
 {
     const bool isOpen = sheet.Style().Display() != Ui::Display::None;
@@ -59,14 +55,11 @@ CampInfoView::CampInfoView(Ui::Element& stage, const Rect& camp, bool isOpen, Ne
     constexpr Vec2 buttonCorner{695, 126};
     const auto button = std::make_shared<Ui::Element>("camp-info-button");
     button->SetClass("enhanced-camp-info-button");
-    Place(*button, buttonCorner.x, buttonCorner.y);
+    PlaceAt(*button, buttonCorner.x, buttonCorner.y);
     const Ui::ElementPtr disc = StoneButton::Dress(*button, *_needs.Art);
     disc->SetClass("enhanced-camp-info-disc");
-    const auto mark = std::make_shared<Ui::Label>();
-    mark->SetText("?");
+    const auto mark = _needs.Letters->Write("?");
     mark->SetClass("enhanced-camp-info-mark");
-    mark->SetPicking(Ui::Picking::Ignore);
-    _needs.Letters->Apply(*mark);
     disc->Add(mark);
     button->OnClick([sheet = std::weak_ptr(_sheet)](Ui::Click&) {
         if (const auto shown = sheet.lock())
@@ -75,8 +68,7 @@ CampInfoView::CampInfoView(Ui::Element& stage, const Rect& camp, bool isOpen, Ne
     stage.Add(button);
 
     _sheet->SetClass("enhanced-camp-info-panel");
-    Place(*_sheet, camp.x, camp.Bottom());
-    _sheet->Style()
+    PlaceAt(*_sheet, camp.x, camp.Bottom())
         .Width(Ui::Px(camp.width))
         .BackgroundImage(_needs.Art->Find("parchment"))
         .Display(isOpen ? Ui::Display::Flex : Ui::Display::None);

@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -68,20 +68,15 @@ Task<> CampMenu::BuildWhileHiddenAsync()
     Root()->SetClass("camp-cover");
     const Ui::ElementPtr stage = Stage();
     const Rect panel = Places().PanelRect();
-    const auto picture = std::make_shared<Ui::Element>("OrvCampBackdrop");
-    picture->SetPicking(Ui::Picking::Ignore);
+    const auto picture = Ui::Inert("OrvCampBackdrop");
     PlaceAt(*picture, panel);
     if (art.Picture)
         SpriteBackground::SetOldScreen(*picture, *art.Picture, {-panel.x, -panel.y});
     if (GameOptions::IsOn(EnhancedFeature::FullScreenTravel)) { // else it lies in the frame of the screen beneath
-        const auto frame = std::make_shared<Ui::Element>();
-        frame->SetPicking(Ui::Picking::Ignore);
-        frame->SetClass("camp-frame");
+        const auto frame = Ui::Box("camp-frame");
         picture->Add(frame);
     }
-    const auto pieces = std::make_shared<Ui::Element>("camp_pieces");
-    pieces->SetPicking(Ui::Picking::Ignore);
-    pieces->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    const auto pieces = Ui::Layer("camp_pieces");
     stage->Insert(0, picture);
     stage->Insert(1, pieces);
     if (art.Dial)

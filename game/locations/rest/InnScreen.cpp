@@ -1,6 +1,6 @@
 #include "game/locations/rest/InnScreen.hpp"
 
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -23,8 +23,7 @@ Task<> InnScreen::OpenAsync(int wakeHour)
 
 static Ui::ElementPtr AddBox(Ui::Element& to, const Rect& place)
 {
-    const auto box = std::make_shared<Ui::Element>();
-    box->SetPicking(Ui::Picking::Ignore);
+    const auto box = Ui::Inert();
     PlaceAt(*box, place);
     to.Add(box);
     return box;
@@ -68,15 +67,8 @@ std::shared_ptr<Ui::Label> InnScreen::AddPurse(Ui::Element& stage, const Palette
     constexpr float y = 534, captionX = 695, amountX = 995;
     constexpr int ink = 0;
     const auto write = [&](std::string text, float x) {
-        const auto label = std::make_shared<Ui::Label>();
-        label->SetText(std::move(text));
-        label->SetPicking(Ui::Picking::Ignore);
-        label->Style()
-            .Position(Ui::Position::Absolute)
-            .Left(Ui::Px(x))
-            .Top(Ui::Px(y))
-            .Color(PaletteColors::ResolvePen(pens, ink, Black));
-        _needs.Letters->Apply(*label);
+        const auto label = _needs.Letters->Write(std::move(text));
+        PlaceAt(*label, x, y).Color(PaletteColors::ResolvePen(pens, ink, Black));
         stage.Add(label);
         return label;
     };

@@ -1,5 +1,6 @@
 #include "game/locations/rest/RestDialView.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/drawing/Painter.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/locations/CampDial.hpp"
@@ -70,12 +71,8 @@ RestDialView::RestDialView(Ui::Element& layer, RestArt art, ShadedPicture shaded
                                        PaletteColors::ResolvePen(_art.Pens.get(), EncampDial::ShadowPen, Black));
     layer.Add(_shadow);
     for (const EncampPoint& corner : _art.Dial->ClockEntries) {
-        const auto stone = std::make_shared<Ui::Element>(fmt::format("camp_stone_{}", _stones.size()));
-        stone->SetPicking(Ui::Picking::Ignore);
-        stone->Style()
-            .Position(Ui::Position::Absolute)
-            .Left(Ui::Px(static_cast<float>(corner.X)))
-            .Top(Ui::Px(static_cast<float>(corner.Y)));
+        const auto stone = Ui::Inert(fmt::format("camp_stone_{}", _stones.size()));
+        PlaceAt(*stone, static_cast<float>(corner.X), static_cast<float>(corner.Y));
         layer.Add(stone);
         _stones.push_back(stone);
     }

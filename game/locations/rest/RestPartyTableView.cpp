@@ -1,5 +1,6 @@
 #include "game/locations/rest/RestPartyTableView.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -15,15 +16,6 @@ namespace Quillmere {
 
 using namespace CampPartyStats;
 
-static Ui::ElementPtr AddLayer(Ui::Element& to, std::string name)
-{
-    const auto layer = std::make_shared<Ui::Element>(std::move(name));
-    layer->SetPicking(Ui::Picking::Ignore);
-    layer->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
-    to.Add(layer);
-    return layer;
-}
-
 /// Both get smaller together when they would meet.
 static void FitHeadings(Ui::Label& left, Ui::Label& right)
 {
@@ -37,8 +29,9 @@ static void FitHeadings(Ui::Label& left, Ui::Label& right)
 }
 
 RestPartyTableView::RestPartyTableView(Ui::Element& layer, Needs needs)
-    : _needs(std::move(needs)), _rows(AddLayer(layer, "camp_party"))
+    : _needs(std::move(needs)), _rows(Ui::Layer("camp_party"))
 {
+    layer.Add(_rows);
     const auto pool = Centred(UiStrings::Get(HealthStaminaLabelKey), 0, HeadingY);
     const auto rations = Centred(UiStrings::Get(RationsLabelKey), 1, HeadingY);
     for (const auto& heading : {pool, rations})
@@ -86,15 +79,8 @@ std::shared_ptr<Ui::Label> RestPartyTableView::Centred(std::string text, int col
 
 std::shared_ptr<Ui::Label> RestPartyTableView::Write(std::string text, int x, int y, int pen) const
 {
-    const auto label = std::make_shared<Ui::Label>();
-    label->SetText(std::move(text));
-    label->SetPicking(Ui::Picking::Ignore);
-    label->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(static_cast<float>(x)))
-        .Top(Ui::Px(static_cast<float>(y)))
-        .Color(Ink(pen));
-    _needs.Letters->Apply(*label);
+    const auto label = _needs.Letters->Write(std::move(text));
+    PlaceAt(*label, static_cast<float>(x), static_cast<float>(y)).Color(Ink(pen));
     return label;
 }
 

@@ -1,7 +1,7 @@
 #include "game/locations/riddles/CarvedLetters.hpp"
 
 #include "engine/ui/Element.hpp"
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/records/FontResource.hpp"
@@ -31,17 +31,14 @@ Ui::ElementPtr CarvedLetters::Write(const std::vector<Line>& lines)
         int Pen;
     };
     constexpr Pass passes[] = {{-1, 65}, {1, 149}, {0, 16}};
-    const auto layer = std::make_shared<Ui::Element>();
-    layer->SetPicking(Ui::Picking::Ignore);
-    layer->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    const auto layer = Ui::Layer();
     for (const Pass& pass : passes) {
         for (const Line& line : lines) {
             float x = line.Corner.x;
             for (const char32_t letter : line.Text) {
                 if (const auto& picture = PictureOf(letter, pass.Pen)) {
                     const Vec2 size = SpriteDisplay::DisplaySize(*picture);
-                    const auto piece = std::make_shared<Ui::Element>();
-                    piece->SetPicking(Ui::Picking::Ignore);
+                    const auto piece = Ui::Inert();
                     PlaceAt(*piece,
                             {x, line.Corner.y + static_cast<float>(pass.Row * _font->PixelHeight), size.x, size.y});
                     SpriteBackground::SetNativeSizeTopLeft(*piece, *picture);

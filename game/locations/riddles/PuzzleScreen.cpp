@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -134,13 +135,9 @@ Task<> PuzzleScreen::OpenBoltsAsync()
     for (std::size_t bolt = 0; bolt < std::size(LatchOrigins); bolt++) {
         co_await Delay(GameTick::Seconds(ticksBefore[bolt]), Clock::Frame, left);
         _needs.Sounds->Cue(boltMoves);
-        const auto picture = std::make_shared<ArchiveImage>(_needs.Resources, fmt::format("PUZZLE.BMX#{}", bolt));
+        const auto picture = Ui::Inert<ArchiveImage>(_needs.Resources, fmt::format("PUZZLE.BMX#{}", bolt));
         picture->SetName(fmt::format("puzzle_bolt_{}", bolt));
-        picture->SetPicking(Ui::Picking::Ignore);
-        picture->Style()
-            .Position(Ui::Position::Absolute)
-            .Left(Ui::Px(LatchOrigins[bolt].x))
-            .Top(Ui::Px(LatchOrigins[bolt].y));
+        PlaceAt(*picture, LatchOrigins[bolt].x, LatchOrigins[bolt].y);
         Stage()->Add(picture);
     }
     co_await Delay(GameTick::Seconds(ticksAfter), Clock::Frame, left);

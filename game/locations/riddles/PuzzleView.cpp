@@ -2,7 +2,7 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/locations/rules/CipherPuzzleLayout.hpp"
 #include "game/records/FontResource.hpp"
@@ -23,8 +23,7 @@ static Ui::ElementPtr MakeBox(int column, const Rect& place, const PaletteResour
 {
     constexpr int face = 119, top = 22, left = 65, right = 177, bottom = 209;
     const auto ink = [palette](int pen) { return PaletteColors::ResolvePen(palette, pen, Ui::Transparent); };
-    const auto box = std::make_shared<Ui::Element>(fmt::format("puzzle_wheel_{}", column));
-    box->SetPicking(Ui::Picking::Ignore);
+    const auto box = Ui::Inert(fmt::format("puzzle_wheel_{}", column));
     PlaceAt(*box, place)
         .Overflow(Ui::Overflow::Hidden)
         .BackgroundColor(ink(face))

@@ -1,6 +1,7 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 
 #include "engine/base/Log.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/assets/Canonical.hpp"
 
@@ -94,8 +95,7 @@ Ui::ElementPtr CanonicalStage::GetOrCreate(const Ui::ElementPtr& documentRoot, s
         .FlexDirection(Ui::FlexDirection::Column)
         .AlignItems(Ui::Align::Center)
         .JustifyContent(Ui::Justify::Center);
-    const auto stage = std::make_shared<Ui::Element>(std::string(StageName));
-    stage->SetPicking(Ui::Picking::Ignore);
+    const auto stage = Ui::Inert(std::string(StageName));
     stage->data = State{{frame.value_or(OldScreen), !frame}};
     ApplyFrame(*stage, frame.value_or(OldScreen));
     documentRoot->Add(stage);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/platform/IWindow.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/options/GameOptions.hpp"
@@ -147,8 +148,7 @@ Task<> CursorManager::ShowWordAsync(std::string key, Vec2 finger, Turn turn)
     const float above = finger.y - clearance - plate.y;
     const Vec2 corner{std::clamp(finger.x - plate.x / 2, 0.0f, std::max(0.0f, all.width - plate.x)),
                       above >= 0 ? above : std::min(finger.y + clearance, std::max(0.0f, all.height - plate.y))};
-    const auto ink = std::make_shared<Ui::Element>("touch-word-ink");
-    ink->SetPicking(Ui::Picking::Ignore);
+    const auto ink = Ui::Inert("touch-word-ink");
     ink->Style().Width(Ui::Px(word.x)).Height(Ui::Px(word.y));
     SpriteBackground::SetNativeSizeTopLeft(*ink, *sprite);
     _touchWord->Clear();

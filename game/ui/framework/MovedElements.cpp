@@ -16,14 +16,6 @@ bool MovedElements::HasAll(std::string_view who, const Ui::Element& documentRoot
     return false;
 }
 
-Ui::ElementPtr MovedElements::Box(std::string_view cls)
-{
-    auto box = std::make_shared<Ui::Element>();
-    box->SetClass(cls);
-    box->SetPicking(Ui::Picking::Ignore);
-    return box;
-}
-
 void MovedElements::Move(const Ui::ElementPtr& element, const Ui::ElementPtr& into, std::string_view cls,
                          bool clearSize)
 {

@@ -13,9 +13,6 @@ public:
     /// them.
     static bool HasAll(std::string_view who, const Ui::Element& documentRoot, std::span<const std::string_view> names);
 
-    /// A place for some: it has a class of the style sheets, and ignores the pointer.
-    static Ui::ElementPtr Box(std::string_view cls);
-
     /// Appends the element to a box, which lays it out. `clearSize` takes away its own width and height, too.
     void Move(const Ui::ElementPtr& element, const Ui::ElementPtr& into, std::string_view cls, bool clearSize);
     /// Puts all back where they were, and as they were. Those whose parent is gone are dropped.

@@ -1,7 +1,7 @@
 #include "game/ui/inventory/LockPicture.hpp"
 
 #include "engine/tasks/Wait.hpp"
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/ui/inventory/PicklockWorkingSet.hpp"
@@ -22,9 +22,7 @@ Task<> LockPicture::LoadAsync(std::shared_ptr<IResourceProviderService> resource
 void LockPicture::DrawOn(Ui::Element& stage)
 {
     Remove();
-    _layer = std::make_shared<Ui::Element>("OrvPicklockLock");
-    _layer->SetPicking(Ui::Picking::Ignore);
-    _layer->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
+    _layer = Ui::Layer("OrvPicklockLock");
     stage.Add(_layer);
     using namespace PicklockWorkingSet;
     _latch = AddPiece("lock_latch", _latchPicture, {LatchX, static_cast<float>(LatchY(0))});
@@ -45,9 +43,8 @@ Ui::ElementPtr LockPicture::AddPiece(const char* name, const ItemPictures::Pictu
 {
     if (!picture)
         return nullptr;
-    const auto piece = std::make_shared<Ui::Element>(name);
+    const auto piece = Ui::Inert(name);
     const Vec2 size = SpriteDisplay::DisplaySize(*picture);
-    piece->SetPicking(Ui::Picking::Ignore);
     PlaceAt(*piece, {corner.x, corner.y, size.x, size.y})
         .BackgroundImage(Ui::Picture(*picture))
         .BackgroundSize(Ui::Percent(100), Ui::Percent(100));

@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/GameState.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -344,7 +345,7 @@ Task<> PackView::FlyAsync(std::string picture, Vec2 from, int toPlace)
     Ui::ElementPtr ring;
     if (toPlace != PackPlace::Window && !Enhanced()) {
         constexpr int bright = 8;
-        ring = PulsingSign::Overlay("flight_ring", "pack-ring");
+        ring = Ui::Box("pack-ring", "flight_ring");
         place->Add(ring);
         _pictures->Show(ring, PulsingSign::RingPicture(bright), Ui::Px(0), Ui::Px(0));
     }

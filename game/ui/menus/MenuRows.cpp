@@ -107,11 +107,8 @@ void MenuRows::AddPlace(const Ui::ElementPtr& element, Handler<> use)
 
 std::shared_ptr<Ui::Label> MenuRows::AddText(Ui::Element& into, std::string_view cls, std::string text) const
 {
-    const auto label = std::make_shared<Ui::Label>();
-    label->SetText(std::move(text));
+    const auto label = _tools.Letters->Write(std::move(text));
     label->SetClass(cls);
-    label->SetPicking(Ui::Picking::Ignore);
-    _tools.Letters->Apply(*label);
     into.Add(label);
     return label;
 }

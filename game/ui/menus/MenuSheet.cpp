@@ -1,15 +1,14 @@
 #include "game/ui/menus/MenuSheet.hpp"
 
 #include "engine/base/Text.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
-#include "game/ui/framework/MovedElements.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 
 namespace Quillmere {
 
 MenuSheet::MenuSheet(const Ui::ElementPtr& root, const std::shared_ptr<EnhancedArt>& art)
-    : _stage(CanonicalStage::GetOrCreate(root)), _sheet(MovedElements::Box("enhanced-settings")),
-      _frame(art, _stage, _sheet)
+    : _stage(CanonicalStage::GetOrCreate(root)), _sheet(Ui::Box("enhanced-settings")), _frame(art, _stage, _sheet)
 {
     root->SetClass("enhanced-backdrop");
     root->Style().BackgroundImage(art->Find("marble"));

@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Button.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/dialogue/IDialogManager.hpp"
@@ -64,10 +65,9 @@ Task<> PreferencesMenu::OnBeforeShowAsync()
 
 Task<> PreferencesMenu::BuildWhileHiddenAsync()
 {
-    const auto info = std::make_shared<Ui::Label>("build-info");
+    const auto info = Ui::Inert<Ui::Label>("build-info");
     info->SetText(_needs.BuildInfo);
     info->SetClass("build-info");
-    info->SetPicking(Ui::Picking::Ignore);
     Root()->Add(info);
     Places().RefreshToggles();
     AddWayIntoBook();

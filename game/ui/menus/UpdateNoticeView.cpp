@@ -2,11 +2,10 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Button.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
-#include "game/ui/framework/MovedElements.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 
 namespace Quillmere {
@@ -72,7 +71,7 @@ void UpdateNoticeView::Add(const Ui::ElementPtr& documentRoot, EnhancedArt& art,
 
     std::vector<Sparkle> all;
     for (int i = 0; i < sparkles; i++) {
-        const Ui::ElementPtr sparkle = MovedElements::Box("update-notice__sparkle");
+        const Ui::ElementPtr sparkle = Ui::Box("update-notice__sparkle");
         sparkle->Style().BackgroundImage(art.Find("sparkle")).Opacity(0);
         Place(*sparkle);
         button->Add(sparkle);

@@ -2,7 +2,7 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/PaletteColors.hpp"
@@ -29,8 +29,7 @@ Task<Ui::ElementPtr> VersionBannerView::MakeAsync() const
 {
     const auto palette = co_await _needs.Resources->LoadAssetAsync<const PaletteResource>("OPTIONS.PAL");
     const auto pen = [&](int number) { return PaletteColors::ResolvePen(palette.get(), number, Black); };
-    const auto box = std::make_shared<Ui::Element>();
-    box->SetPicking(Ui::Picking::Ignore);
+    const auto box = Ui::Inert();
     PlaceAt(*box, {550, 324, 500, 72})
         .BackgroundColor(pen(169))
         .BorderLeftWidth(Ui::Px(5))
@@ -39,16 +38,14 @@ Task<Ui::ElementPtr> VersionBannerView::MakeAsync() const
         .BorderRightColor(pen(174))
         .BorderBottomWidth(Ui::Px(6))
         .BorderBottomColor(pen(175));
-    const auto text = std::make_shared<Ui::Label>();
-    text->SetText(UiTemplates::Format(UiTemplates::VersionBannerKey, {{"version", _needs.Version}}));
-    text->SetPicking(Ui::Picking::Ignore);
+    const auto text =
+        _needs.Letters->Write(UiTemplates::Format(UiTemplates::VersionBannerKey, {{"version", _needs.Version}}));
     text->Style()
         .Position(Ui::Position::Absolute)
         .Inset(Ui::Px(0))
         .TextAnchor(Ui::TextAnchor{Ui::TextAnchor::Down::Middle, Ui::TextAnchor::Across::Center})
         .Color(pen(174))
         .TextShadow(Ui::TextShadow{{0, 6}, 0, pen(170)});
-    _needs.Letters->Apply(*text);
     box->Add(text);
     const auto banner = std::make_shared<Ui::Element>("version-banner"); // takes all clicks
     banner->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));

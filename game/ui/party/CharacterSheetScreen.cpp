@@ -1,5 +1,6 @@
 #include "game/ui/party/CharacterSheetScreen.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Button.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -97,9 +98,7 @@ void CharacterSheetScreen::DrawNamePlate()
     const auto place = Places().TryGetEntryRect(Spells);
     if (!place || Character() < 0)
         return;
-    _namePlate = std::make_shared<Ui::Element>("sheet_name_plate");
-    _namePlate->SetPicking(Ui::Picking::Ignore);
-    _namePlate->SetClass("text-button");
+    _namePlate = Ui::Box("text-button", "sheet_name_plate");
     _namePlate->SetClass("sheet-name-plate");
     _namePlate->Style()
         .Left(Ui::Px(place->x + CharacterSheetLayout::NamePlateOffsetX))

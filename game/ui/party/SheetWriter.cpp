@@ -1,5 +1,6 @@
 #include "game/ui/party/SheetWriter.hpp"
 
+#include "engine/ui/PlaceAt.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/letters/FitLine.hpp"
@@ -43,7 +44,7 @@ std::shared_ptr<Ui::Label> SheetWriter::Write(std::string text, Vec2 at, int pen
 void SheetWriter::Place(const Ui::ElementPtr& element, Vec2 at) const
 {
     element->SetPicking(Ui::Picking::Ignore);
-    element->Style().Position(Ui::Position::Absolute).Left(Ui::Px(at.x)).Top(Ui::Px(at.y));
+    PlaceAt(*element, at.x, at.y);
     Sheet->Add(element);
 }
 

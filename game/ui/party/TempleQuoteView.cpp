@@ -1,5 +1,6 @@
 #include "game/ui/party/TempleQuoteView.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -66,8 +67,7 @@ Task<> TempleQuoteView::DrawAsync(Ui::ElementPtr stage, int character, int groat
     const DialogStyle style = styles && styles->IsDefined(row) ? styles->Get(row) : DialogStyle();
     const auto pens = palette ? PaletteColors::ToEngineColors(palette->Colors) : std::vector<Rgba>();
 
-    _box = std::make_shared<Ui::Element>("OrvTempleHealQuoteBox");
-    _box->SetPicking(Ui::Picking::Ignore);
+    _box = Ui::Inert("OrvTempleHealQuoteBox");
     _box->Style().Position(Ui::Position::Absolute);
     LayoutApplier::Apply(*_box, area->ToLayoutHint());
     const auto text = std::make_shared<GameTextBlock>(_needs.Fonts, _needs.Letters, "OrvTempleHealQuote");

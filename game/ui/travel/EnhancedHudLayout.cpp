@@ -1,5 +1,6 @@
 #include "game/ui/travel/EnhancedHudLayout.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -48,7 +49,7 @@ std::unique_ptr<EnhancedHudLayout> EnhancedHudLayout::TryShow(const Needs& needs
 
 EnhancedHudLayout::EnhancedHudLayout(const Needs& needs, const Elements& elements, const Ui::ElementPtr& documentRoot,
                                      const Ui::ElementPtr& world)
-    : _needs(needs), _root(documentRoot), _hud(MovedElements::Box("enhanced-hud")),
+    : _needs(needs), _root(documentRoot), _hud(Ui::Box("enhanced-hud")),
       _status(std::make_shared<Ui::Label>("enhanced-hud-status")),
       _town(std::make_shared<PartyTownName>(needs.Session, needs.Resources)), _window(needs.Viewport->FillWindow())
 {
@@ -84,10 +85,9 @@ EnhancedHudLayout::~EnhancedHudLayout()
 void EnhancedHudLayout::MoveAll(const Elements& elements, const Ui::ElementPtr& world)
 {
     const auto find = [this](std::string_view name) { return _root->Find(name); };
-    const Ui::ElementPtr portraits = MovedElements::Box("enhanced-hud__portraits"),
-                         buttons = MovedElements::Box("enhanced-hud__buttons"),
-                         top = MovedElements::Box("enhanced-hud__top");
-    _arrows = MovedElements::Box("enhanced-hud__arrows");
+    const Ui::ElementPtr portraits = Ui::Box("enhanced-hud__portraits"), buttons = Ui::Box("enhanced-hud__buttons"),
+                         top = Ui::Box("enhanced-hud__top");
+    _arrows = Ui::Box("enhanced-hud__arrows");
     for (const Ui::ElementPtr& box : {portraits, buttons, top, _arrows})
         _hud->Add(box);
 
@@ -118,7 +118,7 @@ void EnhancedHudLayout::MoveAll(const Elements& elements, const Ui::ElementPtr& 
 /// Old stones keep their proportions: each is as high as its slot.
 void EnhancedHudLayout::MoveButton(const Ui::ElementPtr& button, const Ui::ElementPtr& buttons)
 {
-    const Ui::ElementPtr slot = MovedElements::Box("enhanced-hud__slot");
+    const Ui::ElementPtr slot = Ui::Box("enhanced-hud__slot");
     buttons->Add(slot);
     _moved.Move(button, slot, "enhanced-hud__button", false);
     _buttons.push_back(button);

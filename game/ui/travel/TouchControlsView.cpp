@@ -1,5 +1,6 @@
 #include "game/ui/travel/TouchControlsView.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/drawing/Painter.hpp"
 #include "engine/ui/widgets/Button.hpp"
@@ -59,8 +60,7 @@ void Place(Ui::Element& element, const Rect& place, bool isShown)
 
 Ui::ElementPtr MakeBar(std::string name)
 {
-    const auto bar = std::make_shared<Ui::Element>(std::move(name));
-    bar->SetPicking(Ui::Picking::Ignore);
+    const auto bar = Ui::Inert(std::move(name));
     bar->Style().Position(Ui::Position::Absolute);
     return bar;
 }

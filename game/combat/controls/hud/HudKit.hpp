@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/combat/controls/hud/CombatHudModel.hpp"
 #include "game/ui/travel/pieces/PortraitRingView.hpp"
@@ -135,8 +136,7 @@ Rect CanonicalRectOf(const Ui::Element& element);
 template <class T>
 std::shared_ptr<T> HudKit::Add(Ui::Element& parent, std::string_view classes, std::string name)
 {
-    const auto child = std::make_shared<T>(std::move(name));
-    child->SetPicking(Ui::Picking::Ignore);
+    const auto child = Ui::Inert<T>(std::move(name));
     for (const auto part : std::views::split(classes, ' '))
         child->SetClass(std::string_view(part.begin(), part.end()));
     parent.Add(child);

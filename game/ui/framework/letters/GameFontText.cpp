@@ -1,5 +1,6 @@
 #include "game/ui/framework/letters/GameFontText.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/screens/EnhancedFontLayout.hpp"
@@ -57,11 +58,18 @@ void GameFontText::Apply(Ui::Element& element) const
         element.Style().WhiteSpace(Ui::WhiteSpace::PreWrap);
 }
 
+std::shared_ptr<Ui::Label> GameFontText::Write(std::string text, std::string name) const
+{
+    const auto label = Ui::Inert<Ui::Label>(std::move(name));
+    label->SetText(std::move(text));
+    Apply(*label);
+    return label;
+}
+
 std::shared_ptr<Ui::Label> GameFontText::Caption(Ui::Element& chrome, std::string text) const
 {
-    const auto caption = std::make_shared<Ui::Label>("caption");
+    const auto caption = Ui::Inert<Ui::Label>("caption");
     caption->SetText(std::move(text));
-    caption->SetPicking(Ui::Picking::Ignore);
     caption->SetClass(CaptionClass);
     caption->Style().WhiteSpace(Ui::WhiteSpace::NoWrap);
     Apply(*caption);

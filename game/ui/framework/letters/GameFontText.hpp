@@ -25,6 +25,8 @@ public:
 
     /// Sets a text in that size. It keeps its blanks and line feeds, unless its style says otherwise.
     void Apply(Ui::Element& element) const;
+    /// Such a text, for somebody to place. Pointers don't see it.
+    std::shared_ptr<Ui::Label> Write(std::string text, std::string name = {}) const;
 
     /// Writes one line on a button or another box. All captions of a screen get smaller together until each fits.
     std::shared_ptr<Ui::Label> Caption(Ui::Element& chrome, std::string text) const;

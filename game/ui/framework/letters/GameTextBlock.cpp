@@ -1,6 +1,7 @@
 #include "game/ui/framework/letters/GameTextBlock.hpp"
 
 #include "engine/base/Text.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
@@ -145,11 +146,10 @@ auto GameTextBlock::Wrap(float width, bool inOldLetters) const -> Lines
 
 void GameTextBlock::AddLine(const GameTextWrapper::Line& line)
 {
-    const auto label = std::make_shared<Ui::Label>("GameTextLine");
+    const auto label = Ui::Inert<Ui::Label>("GameTextLine");
     const auto text = std::u32string_view(_text).substr(static_cast<std::size_t>(line.Start),
                                                         static_cast<std::size_t>(line.End - line.Start));
     label->SetRuns(DialogTextFormatter::Format(Utf8(text), _pens, _bodyPen));
-    label->SetPicking(Ui::Picking::Ignore);
     label->Style()
         .Height(Ui::Px(_letters->LinePitchPx(LineGap)))
         .FlexShrink(0)

@@ -1,5 +1,6 @@
 #include "game/ui/framework/stone/EnhancedScreen.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/stone/EnhancedSheet.hpp"
 
@@ -42,7 +43,7 @@ std::string EnhancedScreen::ClassOf(std::string_view part) const
 
 Ui::ElementPtr EnhancedScreen::AddBox(Ui::Element& into, std::string_view part, const std::string& picture) const
 {
-    const Ui::ElementPtr box = MovedElements::Box(ClassOf(part));
+    const Ui::ElementPtr box = Ui::Box(ClassOf(part));
     if (!picture.empty())
         box->Style().BackgroundImage(_art->Find(picture));
     into.Add(box);
@@ -51,9 +52,8 @@ Ui::ElementPtr EnhancedScreen::AddBox(Ui::Element& into, std::string_view part, 
 
 std::shared_ptr<Ui::Label> EnhancedScreen::AddText(Ui::Element& into, std::string_view part) const
 {
-    const auto text = std::make_shared<Ui::Label>();
+    const auto text = Ui::Inert<Ui::Label>();
     text->SetClass(ClassOf(part));
-    text->SetPicking(Ui::Picking::Ignore);
     into.Add(text);
     return text;
 }

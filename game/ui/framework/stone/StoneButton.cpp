@@ -1,5 +1,6 @@
 #include "game/ui/framework/stone/StoneButton.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 
 namespace Quillmere {
@@ -7,9 +8,7 @@ namespace Quillmere {
 Ui::ElementPtr StoneButton::Dress(Ui::Element& button, EnhancedArt& art)
 {
     button.Style().BackgroundTint(Rgba{1, 1, 1, 0}); // the picture keeps its size
-    const auto disc = std::make_shared<Ui::Element>(std::string(DiscName));
-    disc->SetClass("enhanced-stone");
-    disc->SetPicking(Ui::Picking::Ignore);
+    const auto disc = Ui::Box("enhanced-stone", std::string(DiscName));
     disc->Style().BackgroundImage(art.Find("disc"));
     button.Add(disc);
     return disc;

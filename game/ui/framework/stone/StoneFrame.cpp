@@ -2,8 +2,8 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/graphics/Texture.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/PlaceAt.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/stone/StonePainter.hpp"
 
@@ -36,8 +36,7 @@ void StoneFrame::Draw(const Rect& outer, float band, std::optional<float> middle
 {
     constexpr float margin = StonePainter::Margin;
     if (!_frame) {
-        _frame = std::make_shared<Ui::Element>("enhanced_stone_frame");
-        _frame->SetPicking(Ui::Picking::Ignore);
+        _frame = Ui::Inert("enhanced_stone_frame");
         _frame->Style().Position(Ui::Position::Absolute);
         const auto children = _host->Children();
         const auto above = std::ranges::find(children, _under);
@@ -58,8 +57,7 @@ void StoneFrame::Draw(const Rect& outer, float band, std::optional<float> middle
     if (!stone)
         return;
     for (StonePainter::Piece& painted : StonePainter::Paint(shape, stone->Pixels())) {
-        const auto piece = std::make_shared<Ui::Element>();
-        piece->SetPicking(Ui::Picking::Ignore);
+        const auto piece = Ui::Inert();
         PlaceAt(*piece, painted.Place)
             .BackgroundSize(Ui::Percent(100), Ui::Percent(100))
             .BackgroundImage(std::make_shared<Texture>("stone frame", std::move(painted.Picture),
@@ -97,9 +95,7 @@ void StoneFrame::Strap(const std::vector<Spot>& spots, float band)
 {
     constexpr float overhang = 8, thickness = 14;
     while (_straps.size() < spots.size()) {
-        const auto strap = std::make_shared<Ui::Element>();
-        strap->SetPicking(Ui::Picking::Ignore);
-        strap->SetClass("enhanced-strap");
+        const auto strap = Ui::Box("enhanced-strap");
         _host->Add(strap);
         _straps.push_back(strap);
     }

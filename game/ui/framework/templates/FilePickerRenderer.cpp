@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/records/screens/UserInterface.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
@@ -85,8 +86,7 @@ Ui::ElementPtr FilePickerRenderer::MakeBar(const std::shared_ptr<Picker>& picker
 
 Ui::ElementPtr FilePickerRenderer::MakeArrow(const std::shared_ptr<Picker>& picker, int step)
 {
-    const auto glyph = std::make_shared<ArchiveImage>(_tools.Resources, std::string(Arrow));
-    glyph->SetPicking(Ui::Picking::Ignore);
+    const auto glyph = Ui::Inert<ArchiveImage>(_tools.Resources, std::string(Arrow));
     glyph->SetClass("file-picker-arrow-glyph");
     glyph->SetClass("file-picker-arrow-glyph--flip", step > 0);
     const auto arrow =

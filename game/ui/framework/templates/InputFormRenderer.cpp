@@ -57,7 +57,7 @@ void InputFormRenderer::BuildFields(const InputForm& form, Ui::Element& stage)
         field->caret = MakeMark(name + "-caret", "menu-input-caret", CaretWidth);
         field->text = MakeText(*_text, {});
         field->text->SetClass("menu-input-text");
-        field->text->Style().Position(Ui::Position::Absolute).Left(Ui::Px(TextInsetX)).Top(Ui::Px(TextInsetY));
+        PlaceAt(*field->text, TextInsetX, TextInsetY);
         // Texts can only be measured on the panel.
         field->text->On<Ui::GeometryChanged>([weak = std::weak_ptr(field)](Ui::GeometryChanged&) {
             if (const auto field = weak.lock())

@@ -15,16 +15,13 @@ void MenuLabelRenderer::BuildLabels(const LabelSet& set, Ui::Element& stage, int
             continue;
         const bool isCentered =
             (static_cast<int>(described.Attributes) & static_cast<int>(LabelAttributes::Centered)) != 0;
-        const auto label = std::make_shared<Ui::Label>();
-        label->SetText(described.Text);
-        label->SetPicking(Ui::Picking::Ignore);
+        const auto label = letters.Write(described.Text);
         label->SetClass("req-label");
         label->SetClass("req-label--title", described.Role == LabelRole::Title);
         label->SetClass("req-label--centered", isCentered);
         label->Style().Top(px(described.YPosition)).Left(px(isCentered ? 0 : described.XPosition));
         if (isCentered)
             label->Style().Width(px(canvasWidth));
-        letters.Apply(*label);
         stage.Add(label);
     }
 }

@@ -1,5 +1,6 @@
 #include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "game/records/screens/UserInterface.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
@@ -95,8 +96,7 @@ void EnhancedInventoryLayout::AddStone(LootStone& loot, std::string_view word, s
     loot.Stone->SetClass(ClassOf("loot-stone"));
     loot.Stone->SetFocusable(true);
     for (const char* const place : bags) {
-        const auto bag = std::make_shared<ArchiveImage>(_needs.Resources, "INVMISC.BMX#0", ArchiveImage::Size::Own);
-        bag->SetPicking(Ui::Picking::Ignore);
+        const auto bag = Ui::Inert<ArchiveImage>(_needs.Resources, "INVMISC.BMX#0", ArchiveImage::Size::Own);
         bag->SetClass(ClassOf("loot-bag"));
         bag->SetClass(ClassOf(fmt::format("loot-bag--{}", place)));
         loot.Stone->Add(bag);
@@ -122,9 +122,8 @@ void EnhancedInventoryLayout::ShowUseFace(bool hasFace)
         before->Remove();
     if (hasFace)
         return;
-    _blank = std::make_shared<ArchiveImage>(_needs.Resources, BlankStone());
+    _blank = Ui::Inert<ArchiveImage>(_needs.Resources, BlankStone());
     _blank->SetName("enhanced-inv-blank-stone");
-    _blank->SetPicking(Ui::Picking::Ignore);
     _blank->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
     _use->Add(_blank);
 }

@@ -1,5 +1,6 @@
 #include "game/ui/inventory/enhanced/PackGuide.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/rules/items/InventoryUse.hpp"
@@ -55,9 +56,7 @@ void PackGuide::Name(Vec2 panel)
 
 void PackGuide::Shade(const Ui::ElementPtr& element, std::string_view shape)
 {
-    const auto shade = std::make_shared<Ui::Element>("enhanced-inv-shade");
-    shade->SetPicking(Ui::Picking::Ignore);
-    shade->SetClass("enhanced-inv__shade");
+    const auto shade = Ui::Box("enhanced-inv__shade", "enhanced-inv-shade");
     if (!shape.empty())
         shade->SetClass(shape);
     element->Add(shade);

@@ -1,6 +1,6 @@
 #include "game/ui/inventory/enhanced/PackHalves.hpp"
 
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
 
 namespace Quillmere {
@@ -27,8 +27,7 @@ void PackHalves::Show(Half& half, Ui::Element& stage, const PackLayout& layout)
 {
     half.Box = std::make_shared<Ui::Element>("panel_bg");
     half.Box->Style().Position(Ui::Position::Absolute).Overflow(Ui::Overflow::Hidden);
-    half.Goods = std::make_shared<Ui::Element>();
-    half.Goods->SetPicking(Ui::Picking::Ignore);
+    half.Goods = Ui::Inert();
     PlaceAt(*half.Goods, {0, 0, layout.Stage.x, layout.Stage.y}).TransformOrigin(Ui::Px(0), Ui::Px(0));
     half.Box->Add(half.Goods);
     stage.Add(half.Box);
@@ -40,8 +39,7 @@ void PackHalves::Draw(Ui::Element& stage, const PackLayout& layout, const Object
     if (!_loot.Box) {
         Show(_loot, stage, layout);
         Show(_pack, stage, layout);
-        _count = std::make_shared<Ui::Label>("loot_count");
-        _count->SetPicking(Ui::Picking::Ignore);
+        _count = Ui::Inert<Ui::Label>("loot_count");
         _count->SetClass("enhanced-inv__loot-count");
         _loot.Box->Add(_count);
     }

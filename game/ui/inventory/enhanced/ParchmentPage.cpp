@@ -1,5 +1,6 @@
 #include "game/ui/inventory/enhanced/ParchmentPage.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -7,7 +8,6 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/dialogue/rules/TextVariableResolver.hpp"
 #include "game/records/dialogue/Dialog.hpp"
-#include "game/ui/framework/MovedElements.hpp"
 #include "game/ui/framework/letters/DialogTextFormatter.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
@@ -22,9 +22,8 @@ namespace {
 /// Long texts are set in smaller letters until they fit.
 void AddDescription(Ui::Element& body, const DialogPlay& play)
 {
-    const auto text = std::make_shared<Ui::Label>();
+    const auto text = Ui::Inert<Ui::Label>();
     text->SetClass("enhanced-inv__description");
-    text->SetPicking(Ui::Picking::Ignore);
     text->SetRuns(DialogTextFormatter::Format(
         TextVariableResolver::Substitute(play.Entry->Text, *play.Slots,
                                          play.Context->NameOf(play.Context->CurrentActorId)),
@@ -55,8 +54,7 @@ void FitNumbers(const Ui::Element& holder, Ui::Element& lines)
 
 void AddNumbers(Ui::Element& body, const std::vector<ItemWords::Line>& numbers, const GameFontText& letters)
 {
-    const Ui::ElementPtr holder = MovedElements::Box("enhanced-inv__stats"),
-                         lines = MovedElements::Box("enhanced-inv__stat-lines");
+    const Ui::ElementPtr holder = Ui::Box("enhanced-inv__stats"), lines = Ui::Box("enhanced-inv__stat-lines");
     body.Add(holder);
     holder->Add(lines);
     for (const ItemWords::Line& line : numbers) {
@@ -85,7 +83,7 @@ Task<> ParchmentPage::BuildAsync(std::shared_ptr<PackView> pack, RuntimeItemPtr 
     const Ui::ElementPtr box = co_await dialogs.BuildStyledBoxAsync(look->Entry, on);
     for (const Ui::ElementPtr& part : box->Children())
         part->Style().Display(Ui::Display::None);
-    const Ui::ElementPtr body = MovedElements::Box("enhanced-inv__examine");
+    const Ui::ElementPtr body = Ui::Box("enhanced-inv__examine");
     body->Style().BackgroundImage(pack->Tools().Art->Find("parchment"));
     box->Add(body);
     AddDescription(*body, *words);

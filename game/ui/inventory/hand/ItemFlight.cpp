@@ -3,6 +3,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/ui/inventory/hand/InventoryGestures.hpp"
 
@@ -10,9 +11,7 @@ namespace Quillmere {
 
 Task<> ItemFlight::FlyAsync(Ui::ElementPtr stage, ItemPictures::Picture picture, Vec2 from, Vec2 to, CancelToken token)
 {
-    const auto flyer = std::make_shared<Ui::Element>("drop_flight");
-    flyer->SetPicking(Ui::Picking::Ignore);
-    flyer->SetClass("item-in-the-air");
+    const auto flyer = Ui::Box("item-in-the-air", "drop_flight");
     flyer->Style().BackgroundImage(Ui::Picture(*picture)).BackgroundSize(Ui::Percent(100), Ui::Percent(100));
     stage->Add(flyer);
     const Vec2 full = SpriteDisplay::DisplaySize(*picture);

@@ -1,5 +1,6 @@
 #include "game/ui/inventory/hand/ItemWords.hpp"
 
+#include "engine/ui/PlaceAt.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/text/CFormat.hpp"
 #include "game/text/UiStrings.hpp"
@@ -236,14 +237,11 @@ bool ItemWords::HasNumbers(const ObjectInfo& kind)
 
 Ui::ElementPtr ItemWords::LabelOf(const Line& line, const GameFontText& letters)
 {
-    const auto label = std::make_shared<Ui::Label>("inspect_text");
-    label->SetText(line.Text);
-    label->SetPicking(Ui::Picking::Ignore);
+    const auto label = letters.Write(line.Text, "inspect_text");
     label->SetClass(line.IsLabel ? "item-page-label" : "item-page-value");
-    label->Style().Position(Ui::Position::Absolute).Left(Ui::Px(line.At.x)).Top(Ui::Px(line.At.y));
+    PlaceAt(*label, line.At.x, line.At.y);
     if (line.IsCentred)
         label->Style().Translate(Ui::Percent(-50), Ui::Px(0));
-    letters.Apply(*label);
     if (line.Room > 0)
         FitLine(*label, line.Room);
     return label;

@@ -1,5 +1,6 @@
 #include "game/ui/inventory/hand/PackHand.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -115,9 +116,7 @@ void PackHand::TakeUp(const RuntimeItemPtr& item, Vec2 at)
     const bool isShelf = _pack.Errand().LookOf(*_pack.Shown()).Mode == InventoryLayoutMode::Shop;
     if (InventoryDragGesture::EmptiesTheOriginCell(isShelf))
         cell->Box->Style().Visibility(Ui::Visibility::Hidden);
-    _ghost = std::make_shared<Ui::Element>("loot_ghost");
-    _ghost->SetPicking(Ui::Picking::Ignore);
-    _ghost->SetClass("item-in-the-air");
+    _ghost = Ui::Box("item-in-the-air", "loot_ghost");
     _pack.Stage()->Add(_ghost);
     _pictures->Show(_ghost, ItemIconResolver::ResolveBmxSubResource(_pack.KindOf(*item), item->ItemFlags));
     _pack.Handle(true);

@@ -1,17 +1,10 @@
 #include "game/ui/inventory/hand/PulsingSign.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/ui/inventory/hand/InventoryGestures.hpp"
 
 namespace Quillmere {
-
-Ui::ElementPtr PulsingSign::Overlay(std::string name, std::string_view cls)
-{
-    const auto overlay = std::make_shared<Ui::Element>(std::move(name));
-    overlay->SetPicking(Ui::Picking::Ignore);
-    overlay->SetClass(cls);
-    return overlay;
-}
 
 std::string PulsingSign::RingPicture(int frame)
 {
@@ -27,7 +20,7 @@ void PulsingSign::Show(const DropSign& sign)
     if (!sign.On)
         return;
     const bool isRing = sign.Look == DropSign::Ring;
-    _shown = isRing ? Overlay("hover_circle", "pack-ring") : Overlay("drop_border", "pack-border");
+    _shown = isRing ? Ui::Box("pack-ring", "hover_circle") : Ui::Box("pack-border", "drop_border");
     sign.On->Add(_shown);
     _shown->Every(std::chrono::milliseconds(std::lround(ItemDropFlight::StepSeconds * 1000)), [this] { Pulse(); });
     Pulse();

@@ -20,8 +20,6 @@ public:
     /// In place of the last one.
     void Show(const DropSign& sign);
 
-    /// Lies over the whole of an element and lets the pointer through.
-    static Ui::ElementPtr Overlay(std::string name, std::string_view cls);
     /// That of whoever is meant: one of the frames of the heads.
     static std::string RingPicture(int frame);
 

@@ -2,6 +2,7 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Button.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/records/screens/UserInterface.hpp"
@@ -92,9 +93,8 @@ void Picker::Build(Ui::Element& stage, const UserInterface* authored)
     _tools.Old.Plate->Lay(_panel);
     stage.Add(_panel);
 
-    const auto title = std::make_shared<Ui::Label>("qty_title");
+    const auto title = Ui::Inert<Ui::Label>("qty_title");
     title->SetClass("qty-picker-title");
-    title->SetPicking(Ui::Picking::Ignore);
     title->SetText(authored && !authored->Title.value_or("").empty() ? *authored->Title : "Select amount:");
     title->Style().Top(Ui::Px(authored ? static_cast<float>(authored->YOffset) : 18));
     _tools.Old.Text->Apply(*title);

@@ -1,5 +1,6 @@
 #include "game/ui/inventory/look/ItemCell.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/text/UiTemplates.hpp"
@@ -54,9 +55,8 @@ void ItemCell::ShowStatus(const Ui::ElementPtr& cell, const RuntimeItem& item) c
 {
     const InventoryLayout& places = _layout.Authored;
     for (float x = places.StatusIconInsetX; const int sprite : ItemStatusIcons::SpriteIndices(item.ItemFlags)) {
-        const auto icon = std::make_shared<Ui::Element>(fmt::format("{}_status_{}", cell->Name(), sprite));
+        const auto icon = Ui::Inert(fmt::format("{}_status_{}", cell->Name(), sprite));
         icon->SetClass("item-status");
-        icon->SetPicking(Ui::Picking::Ignore);
         cell->Add(icon);
         _pictures.Show(icon, fmt::format("INVSHP2.BMX#{}", sprite), Ui::Px(x), Ui::Px(places.StatusIconInsetY));
         x += places.StatusIconStepX;
@@ -65,8 +65,7 @@ void ItemCell::ShowStatus(const Ui::ElementPtr& cell, const RuntimeItem& item) c
 
 std::shared_ptr<Ui::Label> ItemCell::AddText(const Ui::ElementPtr& cell, std::string_view part, std::string text) const
 {
-    const auto label = std::make_shared<Ui::Label>(fmt::format("{}_{}", cell->Name(), part));
-    label->SetPicking(Ui::Picking::Ignore);
+    const auto label = Ui::Inert<Ui::Label>(fmt::format("{}_{}", cell->Name(), part));
     label->SetClass("item-text");
     label->SetText(std::move(text));
     _letters.Apply(*label);

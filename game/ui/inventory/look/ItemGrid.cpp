@@ -1,7 +1,7 @@
 #include "game/ui/inventory/look/ItemGrid.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
-#include "engine/ui/PlaceAt.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
@@ -89,8 +89,7 @@ void ItemGrid::Clear()
 
 Ui::ElementPtr ItemGrid::AddHost(Ui::Element& on, std::string name, Vec2 corner, const PackLayout::Grid& grid)
 {
-    const auto host = std::make_shared<Ui::Element>(std::move(name));
-    host->SetPicking(Ui::Picking::Ignore);
+    const auto host = Ui::Inert(std::move(name));
     PlaceAt(*host, corner, grid.Size());
     on.Add(host);
     _hosts.push_back(host);
@@ -102,9 +101,7 @@ void ItemGrid::AddSquares(Ui::Element& host, Vec2 corner, const PackLayout::Grid
     const int first = mode == InventoryLayoutMode::Member ? ItemPacking::WornColumns : 0;
     for (int column = first; column < grid.Columns; column++) {
         for (int row = 0; row < grid.Rows; row++) {
-            const auto square = std::make_shared<Ui::Element>();
-            square->SetClass("inv-square");
-            square->SetPicking(Ui::Picking::Ignore);
+            const auto square = Ui::Box("inv-square");
             PlaceAt(*square, grid.Cell * Vec2(column, row), grid.Cell);
             host.Add(square);
         }
@@ -137,8 +134,7 @@ void ItemGrid::Draw(Ui::Element& on, const RuntimeContainer& goods, const Object
         AddSquares(*others, corner, grid, look.Mode);
     Ui::ElementPtr strip = others;
     if (rows > grid.Rows) {
-        strip = std::make_shared<Ui::Element>("item_shelf_strip");
-        strip->SetPicking(Ui::Picking::Ignore);
+        strip = Ui::Inert("item_shelf_strip");
         others->Add(strip);
     }
 

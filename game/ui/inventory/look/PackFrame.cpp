@@ -1,5 +1,6 @@
 #include "game/ui/inventory/look/PackFrame.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/assets/PaletteColors.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -46,7 +47,7 @@ int PackFrame::PictureOf(const PackView& pack)
 void PackFrame::DrawWindow(const PackView& pack)
 {
     constexpr int whileShown = 105; // the pen of its border
-    Replace(_window, PulsingSign::Overlay("container_image", "pack-border"), pack.Place(PackPlace::Window));
+    Replace(_window, Ui::Box("pack-border", "container_image"), pack.Place(PackPlace::Window));
     if (!_window)
         return;
     _pictures->Show(_window, fmt::format("INVMISC.BMX#{}", PictureOf(pack)));
@@ -56,8 +57,7 @@ void PackFrame::DrawWindow(const PackView& pack)
 
 void PackFrame::DrawMoney(const PackView& pack, const PackLayout& layout)
 {
-    const auto money = std::make_shared<Ui::Label>("inventory_money");
-    money->SetPicking(Ui::Picking::Ignore);
+    const auto money = Ui::Inert<Ui::Label>("inventory_money");
     money->SetClass("item-text");
     money->SetClass("pack-money");
     money->SetText(MoneyFormatter::Format(pack.Session().Progress.PartyGold, CurrencyStyle::Abbreviated));
@@ -72,7 +72,7 @@ void PackFrame::DrawRing(const PackView& pack)
     const int member = pack.Errand().ActiveMember(pack);
     if (pack.Enhanced())
         return pack.Enhanced()->MarkOnly(EnhancedInventoryLayout::Mark::Active, member);
-    Replace(_ring, PulsingSign::Overlay("active_member_circle", "pack-ring"),
+    Replace(_ring, Ui::Box("pack-ring", "active_member_circle"),
             member < 0 ? nullptr : pack.Place(PackPlace::FirstMember + member));
     if (_ring)
         _pictures->Show(_ring, PulsingSign::RingPicture(still), Ui::Px(0), Ui::Px(0));

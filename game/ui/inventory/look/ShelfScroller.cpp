@@ -1,6 +1,7 @@
 #include "game/ui/inventory/look/ShelfScroller.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/PlaceAt.hpp"
 
 namespace Quillmere {
 
@@ -38,10 +39,7 @@ ShelfScroller::ShelfScroller(Ui::ElementPtr view, Ui::ElementPtr strip, int tota
       _rowsRatio(static_cast<float>(totalRows) / static_cast<float>(std::max(visibleRows, 1))), _offset(offset)
 {
     _view->Style().Overflow(Ui::Overflow::Hidden);
-    _strip->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(0))
-        .Top(Ui::Px(0))
+    PlaceAt(*_strip, 0, 0)
         .Width(Ui::Percent(100))
         .Height(Ui::Percent(100 * _rowsRatio))
         .TransformOrigin(Ui::Percent(50), Ui::Px(0))

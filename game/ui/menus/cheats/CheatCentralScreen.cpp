@@ -27,10 +27,8 @@ Task<> CheatCentralScreen::BuildWhileHiddenAsync()
     const Ui::ElementPtr stage = Stage();
     for (const auto& [text, top] : {std::pair<std::string, float>("-> CHEAT CENTRAL <-", 120),
                                     {UiTemplates::Format(UiTemplates::CheatCentralSubtitle), 210}}) {
-        const auto caption = std::make_shared<Ui::Label>();
-        caption->SetText(text);
+        const auto caption = _needs.Letters->Write(text);
         caption->SetClass("cheat-central-caption");
-        caption->SetPicking(Ui::Picking::Ignore);
         caption->Style()
             .Position(Ui::Position::Absolute)
             .Left(Ui::Px(0))
@@ -39,7 +37,6 @@ Task<> CheatCentralScreen::BuildWhileHiddenAsync()
             .TextAnchor(Ui::TextAnchor{Ui::TextAnchor::Down::Top, Ui::TextAnchor::Across::Center})
             .Color(PaletteColors::ResolvePen(palette.get(), pen, White))
             .TextShadow(Ui::TextShadow{{5, 6}, 0, PaletteColors::ResolvePen(palette.get(), shadowPen, Black)});
-        _needs.Letters->Apply(*caption);
         stage->Add(caption);
     }
 }

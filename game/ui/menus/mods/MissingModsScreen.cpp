@@ -1,8 +1,8 @@
 #include "game/ui/menus/mods/MissingModsScreen.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/MovedElements.hpp"
 
 namespace Quillmere {
 
@@ -38,7 +38,7 @@ void MissingModsScreen::Write(Ui::Element& paper)
     Ui::Element& list = AddList(paper, "missing-mods");
     for (const SaveModIssue& issue : _issues)
         AddLine(list, Line(issue));
-    const Ui::ElementPtr buttons = MovedElements::Box("enhanced-settings__buttons");
+    const Ui::ElementPtr buttons = Ui::Box("enhanced-settings__buttons");
     AddButton(*buttons, "load-anyway", UiTemplates::ModsLoadAnyway, [this] { Answer(true); });
     AddButton(*buttons, "cancel", UiTemplates::ModsCancel, [this] { Answer(false); });
     paper.Add(buttons);

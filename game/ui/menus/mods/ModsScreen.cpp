@@ -2,9 +2,9 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/ScrollView.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/MovedElements.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
 
 namespace Quillmere {
@@ -35,7 +35,7 @@ Task<> ModsScreen::OnBeforeShowAsync()
     _view = std::make_shared<Ui::ScrollView>();
     _view->SetClass("enhanced-settings__scroll");
     _view->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Rows().Refresh(); }); // now names can be measured
-    _list = MovedElements::Box("enhanced-settings__mods");
+    _list = Ui::Box("enhanced-settings__mods");
     _view->Add(_list);
     return {};
 }
@@ -75,7 +75,7 @@ void ModsScreen::AddMod(const ModsDraft::Entry& mod, bool isFirst, bool isLast)
     line->SetClass("enhanced-settings__mod");
     line->Find("caption")->SetClass("game-caption", false); // one long name makes no other text small
 
-    const Ui::ElementPtr buttons = MovedElements::Box("enhanced-settings__buttons");
+    const Ui::ElementPtr buttons = Ui::Box("enhanced-settings__buttons");
     _list->Add(buttons);
     const auto move = [&](std::string button, std::string_view key, void (ModsDraft::*way)(const std::string&),
                           bool isEnabled) {
@@ -103,7 +103,7 @@ void ModsScreen::AddExits(Ui::Element& paper)
 {
     AddRow(paper, "install", Says(UiTemplates::ModsInstallFile), [this] { InstallFromFile(); });
     _error = Rows().AddText(paper, "enhanced-settings__error", "");
-    const Ui::ElementPtr exits = MovedElements::Box("enhanced-settings__buttons");
+    const Ui::ElementPtr exits = Ui::Box("enhanced-settings__buttons");
     AddRow(
         *exits, "save", [this] { return WithRestart(UiTemplates::Format(UiTemplates::EnhancedSave)); },
         [this] { Save(); });

@@ -2,12 +2,12 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/framework/MovedElements.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
@@ -115,7 +115,7 @@ void EnhancedSettingsScreen::Build()
                                                   .Data = _needs->Data,
                                                   .VisitMods = [this] { Forget(VisitModsAsync(), _logger); },
                                               });
-    _book = MovedElements::Box("enhanced-book");
+    _book = Ui::Box("enhanced-book");
     _book->SetClass("enhanced-book--touch", IsForTouch());
     _book->Style().BackgroundImage(_needs->Art->Find("book"));
     _rows->AddText(*_book, "enhanced-book__title", UiTemplates::Format(EnhancedSettingsPages::TitleKey(_page)));
@@ -129,7 +129,7 @@ void EnhancedSettingsScreen::Build()
 
 void EnhancedSettingsScreen::AddPage(Ui::Element& book)
 {
-    const Ui::ElementPtr page = MovedElements::Box("enhanced-book__content");
+    const Ui::ElementPtr page = Ui::Box("enhanced-book__content");
     for (const SettingItem& item : EnhancedSettingsPages::ItemsOn(_page))
         _settings->Add(*page, item);
     const Ui::ElementPtr probe = _settings->AddProbe(*page);
@@ -141,7 +141,7 @@ void EnhancedSettingsScreen::AddPage(Ui::Element& book)
 
 void EnhancedSettingsScreen::AddButtons(Ui::Element& book)
 {
-    const Ui::ElementPtr buttons = MovedElements::Box("enhanced-book__buttons");
+    const Ui::ElementPtr buttons = Ui::Box("enhanced-book__buttons");
     _rows->Add(*buttons, {.Name = "ok",
                           .Class = "enhanced-book__button",
                           .Caption = Says(UiTemplates::SettingsOk),
@@ -157,7 +157,7 @@ void EnhancedSettingsScreen::AddButtons(Ui::Element& book)
 
 void EnhancedSettingsScreen::AddBookmarks(Ui::Element& book)
 {
-    _bookmarks = MovedElements::Box("enhanced-book__bookmarks");
+    _bookmarks = Ui::Box("enhanced-book__bookmarks");
     const TexturePtr ribbon = _needs->Art->Find("bookmark");
     for (const SettingsPage page : EnhancedSettingsPages::Order) {
         const auto mark = _rows->Add(*_bookmarks, {.Name = "bookmark-" + NameOf(page),
@@ -221,11 +221,11 @@ void EnhancedSettingsScreen::AskToKeep()
 {
     const auto scrim = std::make_shared<Ui::Element>("keep-changes"); // nothing beneath it is clicked
     scrim->SetClass("enhanced-book__scrim");
-    const Ui::ElementPtr question = MovedElements::Box("enhanced-book__question");
+    const Ui::ElementPtr question = Ui::Box("enhanced-book__question");
     question->Style().BackgroundImage(_needs->Art->Find("parchment"));
     _question->AddText(*question, "enhanced-book__question-text",
                        UiTemplates::Format(UiTemplates::SettingsKeepChanges));
-    const Ui::ElementPtr buttons = MovedElements::Box("enhanced-book__question-buttons");
+    const Ui::ElementPtr buttons = Ui::Box("enhanced-book__question-buttons");
     const auto add = [&](std::string name, std::string_view key, void (EnhancedSettingsScreen::*answer)()) {
         _question->Add(
             *buttons,

@@ -1,11 +1,11 @@
 #include "game/ui/menus/settings/KeyList.hpp"
 
 #include "engine/tasks/Finally.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/widgets/ScrollView.hpp"
 #include "game/log/Logger.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/MovedElements.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/input/KeyName.hpp"
 
@@ -36,7 +36,7 @@ void KeyList::AddTo(Ui::Element& page, std::string_view name)
     const auto view = std::make_shared<Ui::ScrollView>(std::string(name));
     view->SetClass("enhanced-book__keys");
     page.Add(view);
-    const Ui::ElementPtr list = MovedElements::Box("enhanced-settings__list");
+    const Ui::ElementPtr list = Ui::Box("enhanced-settings__list");
     view->Add(list);
 
     std::string_view heading;

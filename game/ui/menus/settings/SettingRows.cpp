@@ -1,13 +1,13 @@
 #include "game/ui/menus/settings/SettingRows.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/widgets/Slider.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/content/names/GameFilesCheck.hpp"
 #include "game/records/screens/UserInterface.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
-#include "game/ui/framework/MovedElements.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -75,7 +75,7 @@ Ui::ElementPtr SettingRows::AddLine(Ui::Element& into, LineOf line)
                                        .Caption = std::move(line.Caption),
                                        .Click = std::move(line.Click),
                                        .IsEnabled = std::move(line.IsEnabled)});
-    const Ui::ElementPtr icon = MovedElements::Box("enhanced-book__icon");
+    const Ui::ElementPtr icon = Ui::Box("enhanced-book__icon");
     row->Insert(0, icon);
     const auto isHeld = std::make_shared<bool>(false);
     const auto paint = [self = std::weak_ptr(std::static_pointer_cast<SettingRows>(shared_from_this())),
@@ -116,7 +116,7 @@ Ui::ElementPtr SettingRows::AddProbe(Ui::Element& page)
 
 Ui::ElementPtr SettingRows::AddGroup(Ui::Element& page, const SettingItem& item)
 {
-    const Ui::ElementPtr group = MovedElements::Box("enhanced-book__group");
+    const Ui::ElementPtr group = Ui::Box("enhanced-book__group");
     group->SetName(std::string(item.Id));
     group->SetPicking(Ui::Picking::Position); // its heading is explained, too
     _rows->AddText(*group, "enhanced-book__heading", UiTemplates::Format(item.LabelKey));
@@ -145,7 +145,7 @@ void SettingRows::AddChoice(Ui::Element& page, const SettingItem& item)
 void SettingRows::AddSlider(Ui::Element& page, const SettingItem& item)
 {
     const Ui::ElementPtr group = AddGroup(page, item);
-    const Ui::ElementPtr row = MovedElements::Box("enhanced-book__slider-row");
+    const Ui::ElementPtr row = Ui::Box("enhanced-book__slider-row");
     group->Add(row);
     const auto slider = std::make_shared<Ui::Slider>(fmt::format("{}-slider", item.Id));
     slider->SetClass("enhanced-book__slider");

@@ -1,6 +1,6 @@
 #include "game/ui/travel/fight/FightFrame.hpp"
 
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/world/fights/IWorldFight.hpp"
@@ -16,8 +16,7 @@ FightFrame::FightFrame(Needs needs, Ui::ElementPtr stage, float split)
     PlaceAt(*_frame, {0, split, Canonical::Width, Canonical::Height - split})
         .Overflow(Ui::Overflow::Hidden)
         .Display(Ui::Display::None);
-    const auto whole = std::make_shared<ArchiveImage>(_needs.Resources, "CFRAME.SCX", ArchiveImage::Size::Own);
-    whole->SetPicking(Ui::Picking::Ignore);
+    const auto whole = Ui::Inert<ArchiveImage>(_needs.Resources, "CFRAME.SCX", ArchiveImage::Size::Own);
     PlaceAt(*whole, {0, -split, Canonical::Width, Canonical::Height})
         .BackgroundSize(Ui::Px(Canonical::Width), Ui::Px(Canonical::Height));
     _frame->Add(whole);

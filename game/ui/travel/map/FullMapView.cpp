@@ -4,6 +4,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/assets/IResourceProviderService.hpp"
@@ -91,8 +92,7 @@ Task<> FullMapView::AddTownNameAsync(Ui::ElementPtr stage)
     constexpr int ink = 0;
     const auto palette = co_await _needs->Resources->LoadAssetAsync<const PaletteResource>("FULLMAP.PAL");
     _towns = co_await _needs->Resources->LoadAssetAsync<const FullMapTowns>("FMAP_TWN.DAT");
-    _townName = std::make_shared<Ui::Label>("TownLabel");
-    _townName->SetPicking(Ui::Picking::Ignore);
+    _townName = Ui::Inert<Ui::Label>("TownLabel");
     _townName->Style()
         .Position(Ui::Position::Absolute)
         .Translate(Ui::Percent(-50), Ui::Px(0))

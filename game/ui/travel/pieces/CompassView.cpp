@@ -1,7 +1,7 @@
 #include "game/ui/travel/pieces/CompassView.hpp"
 
 #include "engine/graphics/Texture.hpp"
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -15,12 +15,10 @@ Task<> CompassView::BuildAsync(Ui::ElementPtr stage, Rect place)
     if (!card || !stage->Host())
         co_return;
     _width = place.width * 360 / seenDegrees;
-    _window = std::make_shared<Ui::Element>("OrvCompassWindow");
-    _window->SetPicking(Ui::Picking::Ignore);
+    _window = Ui::Inert("OrvCompassWindow");
     PlaceAt(*_window, place).Overflow(Ui::Overflow::Hidden);
     for (Ui::ElementPtr& strip : _cards) {
-        strip = std::make_shared<Ui::Element>("OrvCompassStrip");
-        strip->SetPicking(Ui::Picking::Ignore);
+        strip = Ui::Inert("OrvCompassStrip");
         strip->Style()
             .Position(Ui::Position::Absolute)
             .Top(Ui::Px(0))

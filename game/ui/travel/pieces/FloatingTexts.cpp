@@ -23,11 +23,8 @@ Vec2 FloatingTexts::CornerFor(Vec2 point, Vec2 picture, float width)
 
 Task<> FloatingTexts::FloatAsync(Ui::ElementPtr picture, FloatingText text)
 {
-    const auto label = std::make_shared<Ui::Label>("floating-text");
-    label->SetText(text.Text);
-    label->SetPicking(Ui::Picking::Ignore);
+    const auto label = _letters->Write(text.Text, "floating-text");
     label->Style().Position(Ui::Position::Absolute);
-    _letters->Apply(*label);
     picture->Add(label);
     const auto run = [&]() -> Task<> {
         for (const int pen : text.Pens) {

@@ -1,5 +1,6 @@
 #include "game/ui/travel/pieces/PartyHeadsView.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -19,10 +20,9 @@ PartyHeadsView::PartyHeadsView(std::shared_ptr<GameSession> session,
         const Ui::ElementPtr place = documentRoot->Find(fmt::format("hotspot_{}", firstActionId + i));
         if (!place)
             continue;
-        const auto head = std::make_shared<ArchiveImage>(_resources, "", ArchiveImage::Size::Own);
+        const auto head = Ui::Inert<ArchiveImage>(_resources, "", ArchiveImage::Size::Own);
         head->SetName(fmt::format("partyhead_{}", i));
         head->SetClass("party-head");
-        head->SetPicking(Ui::Picking::Ignore);
         head->Style().BackgroundSize(Ui::Unset).BackgroundPosition(Ui::Unset);
         place->Add(head);
         _heads.push_back(head);

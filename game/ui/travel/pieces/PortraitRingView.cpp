@@ -1,5 +1,6 @@
 #include "game/ui/travel/pieces/PortraitRingView.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/drawing/Painter.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -55,9 +56,7 @@ void DrawBadge(Ui::Painter& painter, const Rect& place, const RingVariant& varia
 template <class T, void Draw(Ui::Painter&, const Rect&, const T&)>
 Ui::ElementPtr Shown(std::string_view name, std::string_view cls)
 {
-    const auto element = std::make_shared<Ui::Element>(std::string(name));
-    element->SetPicking(Ui::Picking::Ignore);
-    element->SetClass(cls);
+    const auto element = Ui::Box(cls, std::string(name));
     element->data = T();
     element->OnPaint([self = element.get()](Ui::Painter& painter) {
         Draw(painter, self->Content(), std::any_cast<const T&>(self->data));
@@ -142,9 +141,7 @@ void PortraitRingView::ShowConditions(int character)
     for (const ActorCondition condition : AllActorConditions) {
         if (!(now >> static_cast<int>(condition) & 1))
             continue;
-        const auto dot = std::make_shared<Ui::Element>();
-        dot->SetPicking(Ui::Picking::Ignore);
-        dot->SetClass("enhanced-hud__dot");
+        const auto dot = Ui::Box("enhanced-hud__dot");
         dot->SetClass(fmt::format("enhanced-hud__dot--{}", ToText(condition)));
         dot->Style()
             .Left(Ui::Percent(static_cast<float>(std::cos(angle) * radius + 50 - half)))

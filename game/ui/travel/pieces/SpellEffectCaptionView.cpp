@@ -1,5 +1,6 @@
 #include "game/ui/travel/pieces/SpellEffectCaptionView.hpp"
 
+#include "engine/ui/Inert.hpp"
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -15,9 +16,8 @@ namespace Quillmere {
 
 static Ui::ElementPtr MakePicture(const Sprite& sprite)
 {
-    const auto element = std::make_shared<Ui::Element>();
+    const auto element = Ui::Inert();
     const Vec2 size = SpriteDisplay::DisplaySize(sprite);
-    element->SetPicking(Ui::Picking::Ignore);
     element->Style().Width(Ui::Px(size.x)).Height(Ui::Px(size.y));
     SpriteBackground::SetNativeSizeTopLeft(*element, sprite);
     return element;
@@ -40,15 +40,9 @@ Task<> SpellEffectCaptionView::BuildAsync(Ui::ElementPtr stage)
         co_return;
     _plaque = MakePicture(*plaque);
     _plaque->SetName("OrvSpellEffectCaption");
-    _plaque->Style().Position(Ui::Position::Absolute).Left(Ui::Px(left)).Top(Ui::Px(top));
-    _signs = std::make_shared<Ui::Element>("OrvSpellEffectCaptionSymbols");
-    _signs->SetPicking(Ui::Picking::Ignore);
-    _signs->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(middle))
-        .Top(Ui::Px(signsTop))
-        .FlexDirection(Ui::FlexDirection::Row)
-        .Translate(Ui::Percent(-50), Ui::Px(0));
+    PlaceAt(*_plaque, left, top);
+    _signs = Ui::Inert("OrvSpellEffectCaptionSymbols");
+    PlaceAt(*_signs, middle, signsTop).FlexDirection(Ui::FlexDirection::Row).Translate(Ui::Percent(-50), Ui::Px(0));
     stage->Add(_plaque);
     stage->Add(_signs);
     Refresh();

@@ -1,3 +1,4 @@
+#include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
@@ -129,7 +130,7 @@ TEST_F(Stage, CellsOfAGrid)
 TEST_F(Stage, MovedElementsGoBackWhereTheyWere)
 {
     const Ui::ElementPtr old = Make("old", root);
-    const Ui::ElementPtr box = MovedElements::Box("enhanced");
+    const Ui::ElementPtr box = Ui::Box("enhanced");
     root->Add(box);
     std::vector<Ui::ElementPtr> elements;
     for (const char* name : {"a", "b", "c", "d"}) {
@@ -154,7 +155,7 @@ TEST_F(Stage, MovedElementsGoBackWhereTheyWere)
 
 TEST_F(Stage, MovedElementsWithoutAWayBackAreDropped)
 {
-    const Ui::ElementPtr box = MovedElements::Box("enhanced");
+    const Ui::ElementPtr box = Ui::Box("enhanced");
     MovedElements moved;
     {
         const auto old = std::make_shared<Ui::Element>();

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/PlaceAt.hpp"
+
+/// Elements that pointers don't see: they find what lies beneath, and what stands on them.
+namespace Quillmere::Ui {
+
+template <std::derived_from<Element> T = Element, class... A>
+std::shared_ptr<T> Inert(A&&... arguments)
+{
+    auto element = std::make_shared<T>(std::forward<A>(arguments)...);
+    element->SetPicking(Picking::Ignore);
+    return element;
+}
+
+/// Looks as a sheet has it for the class.
+inline ElementPtr Box(std::string_view cls, std::string name = {})
+{
+    ElementPtr box = Inert(std::move(name));
+    box->SetClass(cls);
+    return box;
+}
+
+/// As large as its parent.
+inline ElementPtr Layer(std::string name = {})
+{
+    ElementPtr layer = Inert(std::move(name));
+    layer->Style().Position(Position::Absolute).Inset(Px(0));
+    return layer;
+}
+
+} // namespace Quillmere::Ui
