@@ -36,11 +36,6 @@ Rect RectOf(const auto& placed)
             static_cast<float>(placed.Width), static_cast<float>(placed.Height)};
 }
 
-void PlaceAt(Ui::Element& element, const Rect& place)
-{
-    element.Style().Left(Ui::Px(place.x)).Top(Ui::Px(place.y)).Width(Ui::Px(place.width)).Height(Ui::Px(place.height));
-}
-
 /// The dialog on its stage, and what the player has answered.
 class Picker : public std::enable_shared_from_this<Picker> {
 public:
