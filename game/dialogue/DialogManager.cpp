@@ -2,13 +2,13 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
+#include "game/core/session/ThisGame.hpp"
 #include "game/dialogue/rules/DialogChoiceMenu.hpp"
 #include "game/dialogue/rules/DialogKeywords.hpp"
 #include "game/dialogue/rules/DialogSlotPopulator.hpp"
@@ -146,10 +146,10 @@ Task<T> DialogManager::Playing(std::string label, std::function<Task<T>()> work)
     if (_openPlays.size() > 1)
         _logger.LogDebug("Dialogues play at the same time: {Plays}", OpenPlaysDescription());
     const int music = _music->MusicAtOpen();
-    const CancelToken left = _session->Left();
+    const ThisGame game(*_session);
     co_return co_await Finally(std::move(work), [&] {
         _openPlays.erase(number);
-        if (!left.IsCancelled()) // another one has its own song
+        if (!game.IsOver()) // another one has its own song
             _music->RestoreMusic(music);
         _pages->SetWorldAnchor({});
         playing.End();
@@ -173,13 +173,13 @@ Task<int> DialogManager::ShowByIdCore(int id, bool staysDrawn, CancelToken token
 
 Task<bool> DialogManager::ConfirmAsync(int id, CancelToken token)
 {
-    const CancelToken left = _session->Left();
+    const ThisGame game(*_session);
     const DialogPlayPtr play = co_await ResolveById(id);
     if (!play)
         co_return false;
     const Answer answer = HasAnswers(*play->Entry) ? Answer::FirstPick : Answer::LastPick;
     const int picked = co_await RunChainAsync(play, answer, false, token);
-    co_return picked == 0 && !token.IsCancelled() && !left.IsCancelled();
+    co_return picked == 0 && !token.IsCancelled() && !game.IsOver();
 }
 
 Task<int> DialogManager::ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token)
@@ -197,7 +197,7 @@ Task<int> DialogManager::RunChainAsync(DialogPlayPtr play, Answer answer, bool s
 {
     constexpr int emptyTopicFallbackId = 2000027; // says that there is nothing to ask
     constexpr int mostEntriesWithoutPage = 100;
-    const CancelToken left = _session->Left();
+    const ThisGame game(*_session);
     std::optional<int> firstPick;
     int lastPick = 0;
     bool menuWasShown = false;
@@ -222,7 +222,7 @@ Task<int> DialogManager::RunChainAsync(DialogPlayPtr play, Answer answer, bool s
                                           token);
             if (token.IsCancelled())
                 co_return 0;
-            if (left.IsCancelled())
+            if (game.IsOver())
                 co_return answer == Answer::FirstPick ? NoPick : 0;
             if (HasAnswers(*entry) && !firstPick)
                 firstPick = pick;
@@ -248,13 +248,13 @@ Task<int> DialogManager::ShowPageAsync(DialogPlayPtr play, Showing how, CancelTo
         _logger.LogWarning("There is no dialogue to show.");
         co_return NoPick;
     }
-    const CancelToken left = _session->Left();
+    const ThisGame game(*_session);
     const DialogPage page = co_await PageOf(play, how);
     const bool isQuestion = how.Asks(*play->Entry);
     if (isQuestion && page.Choices.empty())
         co_return NoPick; // nothing can be asked any more
     const int value = co_await _pages->ShowEntryCore(page, token);
-    if (token.IsCancelled() || left.IsCancelled())
+    if (token.IsCancelled() || game.IsOver())
         co_return NoPick;
     if (isQuestion && value != NoPick)
         co_return Pick(*play, value, value == page.Choices.back().Value);

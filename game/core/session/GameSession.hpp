@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/tasks/Cancel.hpp"
+#include "engine/base/Signal.hpp"
 #include "game/core/session/IPartyAnswers.hpp"
 #include "game/rules/ChapterTransition.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
@@ -67,8 +67,6 @@ public:
 
     /// Another game has taken the place of the one before.
     Signal<> Loaded;
-    /// Fires just before that: for flows that change this game after a wait.
-    const CancelToken& Left() const { return _left.Token(); }
     /// With the chapter, the game is at its beginning. Throws Argument for a save that was not read whole; nothing has
     /// changed then.
     void Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source,
@@ -104,8 +102,6 @@ public:
 private:
     void BurnLightsDown();
 
-    CancelSource _left;
-    const Connection _leaves = Loaded.Connect([this] { _left = CancelSource(); });
     Connection _lightSpent;
     GameSessionSource _source = GameSessionSource::Unloaded;
     std::shared_ptr<const SaveGame> _loaded;
