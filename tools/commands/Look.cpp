@@ -5,6 +5,7 @@
 #include "engine/platform/Window.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/GameExit.hpp"
@@ -42,7 +43,7 @@ static void Fly(Tools::ZoneVisit& visit)
     ZoneFlight flight(ZoneFlight::NeedsOf(services), visit.World().Camera());
     flight.Enter(visit.World().Scene());
     const auto name = std::make_shared<Ui::Label>("name");
-    name->Style().Position(Ui::Position::Absolute).Left(Ui::Px(20)).Top(Ui::Px(20)).FontSize(Ui::Px(32)).Color(White);
+    PlaceAt(*name, 20, 20).FontSize(Ui::Px(32)).Color(White);
     services.Get<Ui::Panel>().Open("name", 1)->Add(name);
     const Connection named = flight.Named.Connect([&] { name->SetText(flight.Name()); });
     const auto& devices = services.Get<Devices>();

@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/combat/controls/ParchmentPanel.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -144,9 +144,8 @@ void CastScreen::AddPieces(const Ui::ElementPtr& stage)
     _pieces.push_back(_needs->Pieces->ShowSpellStrip(Root()));
     if (const auto place = Places().TryGetElementRect(UserInterface::CompassWindowActionId))
         _pieces.push_back(_needs->Pieces->ShowCompass(Root(), *place));
-    _casterMark = std::make_shared<Ui::Element>("cast_caster_highlight");
+    _casterMark = Ui::Inert("cast_caster_highlight");
     _casterMark->SetClass("cast-caster-highlight");
-    _casterMark->SetPicking(Ui::Picking::Ignore);
     if (const auto& frame = _files->Icons[CastCasterHighlight::Icon])
         SpriteBackground::SetNativeSizeTopLeft(*_casterMark, *frame);
     stage->Add(_casterMark);

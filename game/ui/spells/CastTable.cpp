@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/PlaceAt.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -24,8 +25,7 @@ Ui::ElementPtr MakeGround(Ui::Element& stage, const EnhancedCastLayout* enhanced
 {
     constexpr float width = 1600, height = 676; // above the bar of the party
     const auto ground = std::make_shared<Ui::Element>("cast_table");
-    ground->Style().Position(Ui::Position::Absolute).Left(Ui::Px(0)).Top(Ui::Px(0));
-    ground->Style().Width(Ui::Px(width)).Height(Ui::Px(height));
+    PlaceAt(*ground, {0, 0, width, height});
     if (enhanced)
         ground->SetPicking(Ui::Picking::Ignore);
     (enhanced ? *enhanced->RingSheet() : stage).Insert(enhanced ? 2 : 0, ground);

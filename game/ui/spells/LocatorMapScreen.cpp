@@ -1,6 +1,7 @@
 #include "game/ui/spells/LocatorMapScreen.hpp"
 
 #include "engine/tasks/Finally.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -104,9 +105,7 @@ void LocatorMapScreen::AddGround(const Ui::ElementPtr& stage, const Ui::ElementP
         Root()->Style().BackgroundImage(_needs->Art->Find("marble"));
         _frame = StoneFrame::Around(_needs->Art, picture);
     } else if (_isSpyglass) {
-        const auto rim = std::make_shared<Ui::Element>();
-        rim->SetClass("spyglass-rim");
-        rim->SetPicking(Ui::Picking::Ignore);
+        const auto rim = Ui::Box("spyglass-rim");
         picture->Add(rim);
     } else if (table) {
         ScreenPart::Lay(*stage, *table, {0, 0, 1600, tableEnd});
@@ -132,9 +131,8 @@ void LocatorMapScreen::OnDisable()
 void LocatorMapScreen::MarkParty(Ui::Element& picture) const
 {
     const int icon = OverheadMapMarker::IconIndexFor(_needs->Session->Place.Rotation, GameOptions::NorthUpMap());
-    const auto arrow = std::make_shared<ArchiveImage>(_needs->Resources, fmt::format("MAPICONS.BMX#{}", icon));
+    const auto arrow = Ui::Inert<ArchiveImage>(_needs->Resources, fmt::format("MAPICONS.BMX#{}", icon));
     arrow->SetName("OrvMapMarker");
-    arrow->SetPicking(Ui::Picking::Ignore);
     arrow->Style()
         .Position(Ui::Position::Absolute)
         .Left(Ui::Percent(50))

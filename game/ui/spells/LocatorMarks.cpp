@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/ui/Element.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -48,9 +49,8 @@ void LocatorMarks::AddDot(Ui::Element& map, Vec2 place, Vec2 size)
     constexpr float beyond = 12;
     if (place.x < -beyond || place.y < -beyond || place.x > size.x + beyond || place.y > size.y + beyond)
         return;
-    const auto mark = std::make_shared<Ui::Element>("OrvLocatorMarker");
+    const auto mark = Ui::Inert("OrvLocatorMarker");
     mark->SetClass("locator-mark");
-    mark->SetPicking(Ui::Picking::Ignore);
     mark->Style().Left(Ui::Px(place.x - dot.x / 2)).Top(Ui::Px(place.y - dot.y / 2));
     mark->Style().Width(Ui::Px(dot.x)).Height(Ui::Px(dot.y));
     map.Add(mark);

@@ -1,6 +1,7 @@
 #include "game/ui/spells/RingView.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/ui/spells/CastRingLayout.hpp"
 
 namespace Quillmere {
@@ -11,13 +12,10 @@ RingView::RingView(Ui::Element& ground, std::shared_ptr<const CastRing> ring, Lo
     : _ring(std::move(ring)), _look(std::move(look))
 {
     for (const RingPosition& position : Positions()) {
-        const auto place = std::make_shared<Ui::Element>(fmt::format("ring_{}", _places.size()));
+        const auto place = Ui::Inert(fmt::format("ring_{}", _places.size()));
         place->SetClass("cast-ring-icon");
-        place->SetPicking(Ui::Picking::Ignore);
-        place->Style()
-            .Position(Ui::Position::Absolute)
-            .Left(Ui::Px(static_cast<float>(position.X + IconDrawOffsetX)))
-            .Top(Ui::Px(static_cast<float>(position.Y + IconDrawOffsetY)));
+        PlaceAt(*place, static_cast<float>(position.X + IconDrawOffsetX),
+                static_cast<float>(position.Y + IconDrawOffsetY));
         ground.Add(place);
         _places.push_back(place);
     }

@@ -1,6 +1,6 @@
 #include "game/ui/spells/SignsView.hpp"
 
-#include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/FontGlyphConverter.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/spells/CastScreenLayout.hpp"
@@ -26,9 +26,8 @@ void SignsView::Show(std::span<const SpellSymbolNode> signs, std::span<const Spe
 
 Ui::ElementPtr SignsView::Add(const SpellSymbolNode& node)
 {
-    const auto place = std::make_shared<Ui::Element>(fmt::format("spell_symbol_{}", node.SpellId));
+    const auto place = Ui::Inert(fmt::format("spell_symbol_{}", node.SpellId));
     place->SetClass("cast-spell-symbol");
-    place->SetPicking(Ui::Picking::Ignore);
     const FontGlyph* const glyph = _files->Signs->GlyphFor(node.FontGlyph);
     if (const auto sprite = FontGlyphConverter::ToSprite(*_files->Signs, *glyph, White, _files->Palette.get())) {
         const Vec2 size = SpriteDisplay::DisplaySize(*sprite);

@@ -1,5 +1,6 @@
 #include "game/ui/spells/SpellPageView.hpp"
 
+#include "engine/ui/PlaceAt.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/letters/FitLine.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -19,17 +20,11 @@ SpellPageView::SpellPageView(Ui::Element& ground, std::shared_ptr<GameFontText> 
 
 std::shared_ptr<Ui::Label> SpellPageView::MakeLine(const std::string& text, int left, int top) const
 {
-    const auto label = std::make_shared<Ui::Label>();
-    label->SetText(text);
+    const auto label = _letters->Write(text);
     label->SetClass("cast-info-line");
     if (!_look.empty())
         label->SetClass(_look);
-    label->SetPicking(Ui::Picking::Ignore);
-    label->Style()
-        .Position(Ui::Position::Absolute)
-        .Left(Ui::Px(static_cast<float>(left)))
-        .Top(Ui::Px(static_cast<float>(top)));
-    _letters->Apply(*label);
+    PlaceAt(*label, static_cast<float>(left), static_cast<float>(top));
     return label;
 }
 

@@ -66,9 +66,8 @@ void HudKit::SetArt(Ui::Element& element, EnhancedArt& art, const std::string& n
 std::shared_ptr<ArchiveImage> HudKit::AddImage(Ui::Element& parent, std::string_view classes,
                                                std::shared_ptr<IResourceProviderService> resources, std::string name)
 {
-    const auto image = std::make_shared<ArchiveImage>(std::move(resources), std::string(), ArchiveImage::Size::Own);
+    const auto image = Ui::Inert<ArchiveImage>(std::move(resources), std::string(), ArchiveImage::Size::Own);
     image->SetName(std::move(name));
-    image->SetPicking(Ui::Picking::Ignore);
     for (const auto part : std::views::split(classes, ' '))
         image->SetClass(std::string_view(part.begin(), part.end()));
     image->Style().BackgroundSize(Ui::Unset).BackgroundPosition(Ui::Unset);
