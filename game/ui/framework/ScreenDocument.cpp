@@ -15,6 +15,7 @@ void ScreenDocument::OnEnable()
         },
         Ui::Phase::Down);
     IsInUse = true;
+    _left = CancelSource();
 }
 
 void ScreenDocument::OnDisable()

@@ -94,6 +94,21 @@ TEST(Screens, AreBuiltUnseenAndFade)
     EXPECT_TRUE(game.hand.Sees("First"));
 }
 
+TEST(Screens, SayEachTimeWhenTheyAreLeft)
+{
+    HeadlessGame game(AddBoth);
+    auto& navigator = game.services.Get<IScreenNavigator>();
+    const auto second = game.services.Share<Second>();
+    game.Finish(navigator.ResetTo(game.services.Share<First>()));
+    for (int showing = 0; showing < 2; showing++) {
+        game.Finish(navigator.Push(second));
+        const CancelToken left = second->Left();
+        EXPECT_FALSE(left.IsCancelled());
+        game.Finish(navigator.Close(*second));
+        EXPECT_TRUE(left.IsCancelled());
+    }
+}
+
 TEST(Screens, OneWithoutItsTemplateLeavesTheOneBefore)
 {
     HeadlessGame game(AddBoth);
