@@ -54,17 +54,13 @@ ShadedPicture ShadedPicture::Build(const Sprite& picture, const PaletteResource&
     const auto shaded = ShadedColors(palette);
     Image dark{static_cast<int>(needle.width), static_cast<int>(needle.height), {}};
     dark.pixels.reserve(static_cast<std::size_t>(dark.width) * static_cast<std::size_t>(dark.height));
-    Pixel from, to; // the latest ones: an old pixel is many new ones wide
     for (int y = 0; y < dark.height; y++) {
         const int row = (static_cast<int>(needle.y) + y) * lit.width + static_cast<int>(needle.x);
         for (const Pixel& pixel :
              std::span(lit.pixels).subspan(static_cast<std::size_t>(row), static_cast<std::size_t>(dark.width))) {
-            if (pixel != from) {
-                from = to = pixel;
-                if (const auto found = shaded.find(ColorOf(pixel)); found != shaded.end())
-                    to = {found->second.r, found->second.g, found->second.b, pixel.a};
-            }
-            dark.pixels.push_back(to);
+            const auto found = shaded.find(ColorOf(pixel));
+            const Pixel to = found == shaded.end() ? pixel : found->second;
+            dark.pixels.push_back({to.r, to.g, to.b, pixel.a});
         }
     }
     const Vec2 unit{static_cast<float>(Canonical::Width) / static_cast<float>(lit.width),
