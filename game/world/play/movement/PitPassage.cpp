@@ -82,10 +82,10 @@ Task<> PitPassage::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int startA
                 axisIsY, landingAcross,
                 [=, this](int across) {
                     const int away = across - middle;
-                    if (!PitRopeCrossing::IsSagging(away))
-                        return eyes;
                     if ((away < 0) == (landingAcross < middle) && !std::exchange(*hasSwung, true))
                         _sounds->Cue(PitRopeCrossing::SwingSoundId);
+                    if (!PitRopeCrossing::IsSagging(away))
+                        return eyes;
                     return PitRopeCrossing::SagHeightAt(away);
                 },
                 left);
