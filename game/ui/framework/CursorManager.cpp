@@ -1,6 +1,7 @@
 #include "game/ui/framework/CursorManager.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "engine/graphics/PixelsOf.hpp"
 #include "engine/platform/IWindow.hpp"
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
@@ -14,19 +15,6 @@
 namespace Quillmere {
 
 constexpr float AboveAll = 1000;
-
-/// The part of its texture that a sprite shows.
-static Image PixelsOf(const Sprite& sprite)
-{
-    const Image& all = sprite.texture->Pixels();
-    const int left = RoundEven<int>(sprite.part.x * all.width), bottom = RoundEven<int>(sprite.part.y * all.height);
-    Image part{RoundEven<int>(sprite.part.width * all.width), RoundEven<int>(sprite.part.height * all.height), {}};
-    for (int y = 0; y < part.height; y++) {
-        const auto row = all.pixels.begin() + (bottom + y) * all.width + left;
-        part.pixels.insert(part.pixels.end(), row, row + part.width);
-    }
-    return part;
-}
 
 CursorManager::CursorManager(Needs needs) : _needs(std::move(needs)), _document(_needs.Panel->Open("cursor", AboveAll))
 {

@@ -1,6 +1,7 @@
 #include "game/ui/framework/templates/StonePlate.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "engine/graphics/PixelsOf.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/assets/SpriteDisplay.hpp"
 #include "game/records/screens/UserInterface.hpp"
@@ -13,19 +14,6 @@ constexpr int BlankButton = 50;
 constexpr float EdgeX = 2 * AspectCorrection::VgaScaleX, EdgeY = 2 * AspectCorrection::VgaScaleY;
 constexpr float Contrast = 0.55f, Light = 0.64f;
 constexpr float Brightest = 104; // so that letters can be read on the stone of any copy
-
-Image Part(const Sprite& sprite)
-{
-    const Image& whole = sprite.texture->Pixels();
-    const auto width = static_cast<float>(whole.width), height = static_cast<float>(whole.height);
-    const int left = RoundEven<int>(sprite.part.x * width), bottom = RoundEven<int>(sprite.part.y * height);
-    Image part{RoundEven<int>(sprite.part.width * width), RoundEven<int>(sprite.part.height * height), {}};
-    for (int y = 0; y < part.height; y++) {
-        const auto row = whole.pixels.begin() + static_cast<std::ptrdiff_t>(bottom + y) * whole.width + left;
-        part.pixels.insert(part.pixels.end(), row, row + part.width);
-    }
-    return part;
-}
 } // namespace
 
 Image StonePlate::Cut(const Image& button, int edgeX, int edgeY)
@@ -66,7 +54,7 @@ Task<> StonePlate::LayAsync(Ui::ElementPtr under)
         if (!button)
             co_return; // the sheet has a colour
         const Vec2 pixel = button->texture->Kind().pixelSize * (SpriteDisplay::PixelsPerUnit / button->pixelsPerUnit);
-        Image plate = Cut(Part(*button), RoundEven<int>(EdgeX / pixel.x), RoundEven<int>(EdgeY / pixel.y));
+        Image plate = Cut(PixelsOf(*button), RoundEven<int>(EdgeX / pixel.x), RoundEven<int>(EdgeY / pixel.y));
         if (plate.pixels.empty())
             co_return;
         _size = Vec2{static_cast<float>(plate.width), static_cast<float>(plate.height)} * pixel;
