@@ -161,6 +161,14 @@ void Door(Picture& picture, int x, int ground)
 
 } // namespace
 
+static void Windows(Picture& picture, const House& house)
+{
+    for (int i = 0; i < house.windows; i++) {
+        const int x = house.x + house.width * (2 * i + 1) / (2 * house.windows) - 3;
+        Window(picture, x, house.ground - house.height + house.height / 4 - 1, house.seed + i);
+    }
+}
+
 void Draw(Picture& picture, const House& house)
 {
     const int top = house.ground - house.height;
@@ -193,10 +201,7 @@ void Draw(Picture& picture, const House& house)
             beam(house.x + house.width - 3 - i / 2, middle - i);
         }
     }
-    for (int i = 0; i < house.windows; i++) {
-        const int x = house.x + house.width * (2 * i + 1) / (2 * house.windows) - 3;
-        Window(picture, x, top + house.height / 4 - 1, house.seed + i);
-    }
+    Windows(picture, house);
     if (house.door >= 0)
         Door(picture, house.x + (house.width - 9) * house.door / 100, house.ground);
 
@@ -248,6 +253,30 @@ void Glow(Picture& picture, Area area, double x, double y, double size)
             Shine(picture, column, row, (1 - far) * (1 - far));
         }
     }
+}
+
+void Nightfall(Picture& picture)
+{
+    const Palette palette = MakePalette({});
+    std::array<Pen, 256> dark;
+    for (std::size_t pen = 0; pen < dark.size(); pen++) {
+        const Color day = palette[pen];
+        const auto dim = [](int part, double share) { return RoundEven<std::uint8_t>(part * share); };
+        dark[pen] =
+            NearestPen(palette, Color::FromRgb(dim(day.R, 0.3), dim(day.G, 0.36), dim(day.B, 0.55)), Pens::Water.dark);
+    }
+    for (Pen& pen : picture.pens)
+        if (pen != Pens::Clear)
+            pen = dark[pen];
+}
+
+void LightWindows(Picture& picture, const House& house)
+{
+    const Area near{house.x - 12, house.ground - house.height, house.width + 24, house.height + 12};
+    for (int i = 0; i < house.windows; i++)
+        Glow(picture, near, house.x + house.width * (2 * i + 1) / (2.0 * house.windows),
+             house.ground - 0.6 * house.height, 14);
+    Windows(picture, house);
 }
 
 static Clay OakWith(int leavesOnEach, int seed)

@@ -48,6 +48,11 @@ struct House {
 };
 void Draw(Picture&, const House&);
 
+/// What was drawn by day, under the moon.
+void Nightfall(Picture&);
+/// The windows of a house that stands in the dark, and their light on the wall and the ground.
+void LightWindows(Picture&, const House&);
+
 /// Lets warm light fall on a pixel: from 0, none, to 1, where the air itself glows.
 void Shine(Picture&, int x, int y, double light);
 /// Warm light round a place, within an area.

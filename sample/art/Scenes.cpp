@@ -158,24 +158,20 @@ Clay Flame()
     return flame;
 }
 
-void Daylight(Picture& view, int seed)
+void Ground(Picture& view, int seed)
 {
-    Sky(view, {View.x, View.y, View.width, 50}, Hour::Day, seed);
     Draw(view, View, {.crest = 46, .height = 13, .length = 52, .ramp = Pens::FarHill, .tone = 0.62, .seed = seed + 1});
     Draw(view, View, {.crest = 56, .height = 8, .length = 38, .ramp = {224, 230}, .tone = 0.55, .seed = seed + 2});
     Meadow(view, {View.x, 66, View.width, 46}, Pens::FarGrass, 0.62, seed + 3);
 }
 
-// The square of Fennel Cross
-DRAW("G2A")
+void Daylight(Picture& view, int seed)
 {
-    Picture view = to;
-    Daylight(view, 77);
-    Stand(view, LampTower(false), 186, 47, 3.2f);
-    for (int y = 44; y < 68; y++) // the path up the hill
-        for (int x = 0; x < 3; x++)
-            view.Set(186 + x + static_cast<int>(7 * std::sin(y / 5.0)), y, Tone(Pens::Sand, 0.6, x, y));
-    Draw(view, House{.x = 126,
+    Sky(view, {View.x, View.y, View.width, 50}, Hour::Day, seed);
+    Ground(view, seed);
+}
+
+constexpr House Mill{.x = 126,
                      .ground = 76,
                      .width = 30,
                      .height = 20,
@@ -184,7 +180,35 @@ DRAW("G2A")
                      .door = 20,
                      .windows = 1,
                      .beams = false,
-                     .seed = 3});
+                     .seed = 3};
+constexpr House Inn{.x = 41,
+                    .ground = 87,
+                    .width = 50,
+                    .height = 31,
+                    .walls = Pens::Linen,
+                    .roof = Pens::Red,
+                    .door = 50,
+                    .windows = 3,
+                    .seed = 1};
+constexpr House Shop{.x = 223,
+                     .ground = 88,
+                     .width = 44,
+                     .height = 28,
+                     .walls = Pens::Sand,
+                     .roof = Pens::Slate,
+                     .door = 25,
+                     .windows = 2,
+                     .seed = 2};
+
+/// The square of Fennel Cross, without a sky.
+void Square(Picture& view)
+{
+    Ground(view, 77);
+    Stand(view, LampTower(false), 186, 47, 3.2f);
+    for (int y = 44; y < 68; y++) // the path up the hill
+        for (int x = 0; x < 3; x++)
+            view.Set(186 + x + static_cast<int>(7 * std::sin(y / 5.0)), y, Tone(Pens::Sand, 0.6, x, y));
+    Draw(view, Mill);
     Clay wheel; // of the mill
     for (int i = 0; i < 12; i++) {
         const float angle = 0.5236f * static_cast<float>(i);
@@ -193,24 +217,8 @@ DRAW("G2A")
     }
     Stand(view, wheel, 157, 70, 6);
     Road(view, {View.x, 74, View.width, 38}, 168, 150, 108, 8);
-    Draw(view, House{.x = 41,
-                     .ground = 87,
-                     .width = 50,
-                     .height = 31,
-                     .walls = Pens::Linen,
-                     .roof = Pens::Red,
-                     .door = 50,
-                     .windows = 3,
-                     .seed = 1});
-    Draw(view, House{.x = 223,
-                     .ground = 88,
-                     .width = 44,
-                     .height = 28,
-                     .walls = Pens::Sand,
-                     .roof = Pens::Slate,
-                     .door = 25,
-                     .windows = 2,
-                     .seed = 2});
+    Draw(view, Inn);
+    Draw(view, Shop);
     Stand(view, Things::Mug(Glaze(Pens::Ember, 0, 0.4f), Glaze(Pens::Linen, 0.2f)), 98, 62, 4.5f); // the inn's sign
     Clay well;
     for (int i = 0; i < 16; i++)
@@ -228,7 +236,28 @@ DRAW("G2A")
     Stand(view, Pine(2), 24, 96, 10);
     Stand(view, Bush(4, Glaze(Pens::Ember, 0.1f)), 214, 92, 6);
     Stand(view, Bush(6, Glaze(Pens::Magic, 0.2f)), 36, 106, 8);
+}
+
+DRAW("G2A")
+{
+    Picture view = to;
+    Sky(view, {View.x, View.y, View.width, 50}, Hour::Day, 77);
+    Square(view);
     Mount(to, view);
+}
+
+// The same by night
+DRAW("G2N")
+{
+    Picture view(to.width, to.height);
+    Square(view);
+    Nightfall(view);
+    for (const House& house : {Mill, Inn, Shop})
+        LightWindows(view, house);
+    Picture night = to;
+    Sky(night, {View.x, View.y, View.width, 50}, Hour::Night, 77);
+    Lay(night, view, 0, 0);
+    Mount(to, night);
 }
 
 // The loft of The Copper Pot, with Tansy's spare things

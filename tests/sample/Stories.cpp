@@ -39,7 +39,7 @@ TEST(SampleStories, RecordsComeBackFromTheirDocuments)
     comesBack(std::type_identity<AnimationResource>(), "INTRO.TTM");
     comesBack(std::type_identity<AnimatorResource>(), "G2.ADS");
     comesBack(std::type_identity<BookResource>(), "C11.BOK");
-    comesBack(std::type_identity<GdsScene>(), "GDS2C.DAT");
+    comesBack(std::type_identity<GdsScene>(), "GDS1C.DAT");
     comesBack(std::type_identity<CreditsData>(), "CRED.DAT");
     comesBack(std::type_identity<LabelSet>(), "LBL_SMP2.DAT");
     comesBack(std::type_identity<KeywordList>(), "KEYWORD.DAT");

@@ -16,7 +16,7 @@ protected:
     {
         const LogLines log;
         auto& places = game.services.Get<ILocationScenePlayer>();
-        const Task<> visit = places.RunAsync(2, 1);
+        const Task<> visit = places.RunAsync(1, 1);
         game.Play(1);
         dialogs->OnShown = [&](int) { session.Teleport.Queue(destination); };
         constexpr int juniper = 132, wayOut = 1;
@@ -44,16 +44,16 @@ TEST_F(Flights, LeadToARoomToAnotherZoneAndToBoth)
     constexpr int sceneOnly = 255, mine = 2;
     Load(BeforeFennelCross);
     const auto there = std::pair(session.Place.PositionX, session.Place.PositionY);
-    EXPECT_EQ(SendTo({.Location = {.ZoneNumber = sceneOnly}, .GdsNumber = 5, .GdsLetter = 1}), "2A 5A ");
+    EXPECT_EQ(SendTo({.Location = {.ZoneNumber = sceneOnly}, .GdsNumber = 5, .GdsLetter = 1}), "1A 5A ");
     EXPECT_EQ(session.Place.CurrentZone, 1);
     EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), there);
 
     const Location ladder{.ZoneNumber = mine, .X = 20, .Y = 20, .XOffset = 6, .YOffset = 20};
-    EXPECT_EQ(SendTo({.Location = ladder}), "2A ");
+    EXPECT_EQ(SendTo({.Location = ladder}), "1A ");
     EXPECT_EQ(session.Place.CurrentZone, mine);
 
     const Location shore{.ZoneNumber = 1, .X = 10, .Y = 16, .XOffset = 18, .YOffset = 20};
-    EXPECT_EQ(SendTo({.Location = shore, .GdsNumber = 5, .GdsLetter = 1}), "2A 5A ");
+    EXPECT_EQ(SendTo({.Location = shore, .GdsNumber = 5, .GdsLetter = 1}), "1A 5A ");
     EXPECT_EQ(session.Place.CurrentZone, 1);
     EXPECT_EQ(session.Place.WorldX(), 10);
 }

@@ -66,7 +66,7 @@ TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)
     session.Clock.Advance(GameTime::UnitsPerDay + evening - session.Clock.Ticks() % GameTime::UnitsPerDay);
     Hurt(60);
     session.Progress.PartyGold = 365;
-    Enter(2, 'C');
+    Enter(1, 'C');
     Click(Beds);
     WaitFor("A bed for 12 crowns?");
     EXPECT_TRUE(Reads("#OrvInnPanel"));
@@ -123,7 +123,7 @@ TEST_F(Guest, PlaysOnceAChapter)
     (*session.Party.StatsOf(
         session.Marching.ActivePartyIndices[0]))[static_cast<std::size_t>(ActorAttribute::Barding)] = {.Base = 70,
                                                                                                        .Max = 70};
-    Enter(2, 'C');
+    Enter(1, 'C');
     Click(Stage);
     EXPECT_TRUE(Reads("The whole room sings."));
     EXPECT_EQ(songs->song, 1039);
@@ -138,14 +138,14 @@ TEST_F(Guest, PlaysOnceAChapter)
     Press("escape");
 
     session.Progress.Chapter++;
-    Enter(2, 'C');
-    EXPECT_GT(GoodsOf(2, 'C')->Shop->BardingReward, 0);
+    Enter(1, 'C');
+    EXPECT_GT(GoodsOf(1, 'C')->Shop->BardingReward, 0);
 }
 
 TEST_F(Guest, IsThrownOutForABadSong)
 {
     const int gold = session.Progress.PartyGold;
-    Enter(2, 'C');
+    Enter(1, 'C');
     Click(Stage);
     EXPECT_TRUE(Reads("An onion flies past."));
     Press("enter");
@@ -157,7 +157,7 @@ TEST_F(Guest, FliesFromLampToLamp)
 {
     session.Story.SetGlobalFlag(6482, true);
     session.Progress.PartyGold = 500;
-    Enter(2, 'E');
+    Enter(1, 'E');
     Click(Flame);
     Press("enter"); // Chervil's greeting
     WaitFor("#flight_pin_2");
@@ -177,7 +177,7 @@ TEST_F(Guest, StaysWhenAFlightIsTooDearOrUnwanted)
 {
     session.Story.SetGlobalFlag(6482, true);
     session.Progress.PartyGold = 0;
-    Enter(2, 'E');
+    Enter(1, 'E');
     for (const bool wantsTo : {true, false}) {
         Click(Flame);
         Press("enter");
@@ -202,7 +202,7 @@ TEST_F(Guest, PaysForNoFlightThatLeadsNowhere)
     Record<TeleportDestinationSet>("TELEPORT.DAT").Destinations.clear();
     session.Story.SetGlobalFlag(6482, true);
     session.Progress.PartyGold = 500;
-    Enter(2, 'E');
+    Enter(1, 'E');
     Click(Flame);
     Press("enter");
     WaitFor("#flight_pin_2");
@@ -218,7 +218,7 @@ TEST_F(Guest, IsHealedAtATempleUntilThereIsNoMoreToAsk)
 {
     session.Party.ConditionsOf(session.Marching.ActivePartyIndices[0])->Set(ActorCondition::Sick, 30);
     session.Progress.PartyGold = 5000;
-    Enter(2, 'E');
+    Enter(1, 'E');
     Click(Altar);
     Answer("Listen");
     Press("enter");
@@ -275,7 +275,7 @@ TEST(TownService, NobodyFliesToTheChapelWhileItIsShut)
     HastyGuest guest;
     guest.session.Progress.Chapter = 6;
     guest.session.Story.SetGlobalFlag(6492, true);
-    guest.Enter(2, 'E');
+    guest.Enter(1, 'E');
     const int gold = guest.session.Progress.PartyGold;
     const auto hears = [&] {
         guest.dialogs->Shown.clear();
@@ -287,7 +287,7 @@ TEST(TownService, NobodyFliesToTheChapelWhileItIsShut)
     };
     EXPECT_EQ(hears(), (std::vector{1300061, 300029, 1300065}));
     EXPECT_EQ(guest.session.Progress.PartyGold, gold);
-    guest.session.Containers.GetRuntimeContainerAt(15, 2, 5)->Shop->ShopType = 12;
+    guest.session.Containers.GetRuntimeContainerAt(15, 1, 5)->Shop->ShopType = 12;
     EXPECT_EQ(hears(), std::vector{300030}) << "nor from there";
 }
 
@@ -325,7 +325,7 @@ TEST(TownService, MayBeLeftAtEachWait)
 TEST(TownService, ASongThatWasCutShortStaysSilent)
 {
     HastyGuest guest;
-    guest.Enter(2, 'C');
+    guest.Enter(1, 'C');
     guest.songs->fadeFrames = 90;
     guest.Use(Stage);
     guest.game.Frames(10);
@@ -338,7 +338,7 @@ TEST(TownService, AFarewellLeavesTheAltar)
 {
     HastyGuest guest;
     guest.dialogs->OtherAnswer = -1;
-    guest.Enter(2, 'E');
+    guest.Enter(1, 'E');
     guest.Use(Altar);
     guest.game.Play(1);
     EXPECT_EQ(guest.dialogs->Shown.size(), 1u);

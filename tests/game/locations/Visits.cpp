@@ -28,7 +28,7 @@ constexpr int Inn = 128, Juniper = 132, Chest = 128, CarawayHimself = 128, Beds 
 TEST(Town, IsSeenHeardAndLeft)
 {
     Visitor visitor;
-    visitor.Enter(2, 'A');
+    visitor.Enter(1, 'A');
     EXPECT_TRUE(visitor.Reads("Fennel Cross"));
     EXPECT_FALSE(visitor.land->isShown);
     EXPECT_EQ(visitor.songs->song, 1101);
@@ -53,7 +53,7 @@ TEST(Town, KeepersStandInTheirRoomsAndNotBeforeTheirPrices)
 {
     constexpr int pepperSpeaks = 100020;
     Visitor visitor;
-    visitor.Enter(2, 'D');
+    visitor.Enter(1, 'G');
     auto& dialogs = visitor.game.services.Get<IDialogManager>();
     const auto showsWindow = [&] {
         const Task<int> speech = dialogs.ShowById(pepperSpeaks);
@@ -72,7 +72,7 @@ TEST(Town, KeepersStandInTheirRoomsAndNotBeforeTheirPrices)
 TEST(Town, AnswersOneClickAtATime)
 {
     Visitor visitor;
-    visitor.Enter(2, 'A');
+    visitor.Enter(1, 'A');
     auto& screen = visitor.game.services.Get<LocationScreen>();
     screen.PrimaryAction(Juniper);
     screen.PrimaryAction(Inn);
@@ -88,7 +88,7 @@ TEST(Town, AnswersOneClickAtATime)
 TEST(Town, ATouchOnTheWayOutAsksFirst)
 {
     Visitor visitor;
-    visitor.Enter(2, 'A');
+    visitor.Enter(1, 'A');
     constexpr std::string_view road = "#hotspot_133";
     visitor.game.finger.Click(road);
     visitor.game.Play(2);
@@ -113,7 +113,7 @@ TEST(Town, YarrowsChairEndsTheChapter)
 {
     Visitor visitor;
     visitor.session.Story.SetGlobalFlag(301, true);
-    visitor.Enter(2, 'E');
+    visitor.Enter(1, 'E');
     visitor.Click(3);
     for (int i = 0; i < 9 && visitor.places.IsOpen(); i++)
         visitor.Press("enter");
@@ -124,7 +124,7 @@ TEST(Town, YarrowsChairEndsTheChapter)
 TEST(Town, ChestsOpenThePack)
 {
     Visitor visitor;
-    visitor.Enter(2, 'B');
+    visitor.Enter(1, 'B');
     visitor.Click(0);
     const auto pack = visitor.game.services.Share<InventoryMenu>();
     auto& screens = visitor.game.services.Get<IScreenNavigator>();
@@ -141,11 +141,11 @@ TEST(Town, DealsAndHeals)
         char room;
         int hotspot;
         std::string_view answer;
-    } cases[] = {{'D', 0, ""}, {'F', 0, ""}, {'E', 0, "Blessing"}};
+    } cases[] = {{'G', 0, ""}, {'F', 0, ""}, {'E', 0, "Blessing"}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.room);
         Visitor visitor;
-        visitor.Enter(2, c.room);
+        visitor.Enter(1, c.room);
         visitor.Click(c.hotspot);
         if (!c.answer.empty())
             visitor.game.hand.Click(c.answer);
@@ -159,8 +159,8 @@ TEST(Town, DealsAndHeals)
 TEST(Town, AnotherGameKeepsTheMoneyOfItsInns)
 {
     Visitor visitor;
-    const auto inn = [&] { return visitor.session.Containers.GetRuntimeContainerAt(15, 2, 3); };
-    visitor.Enter(2, 'C');
+    const auto inn = [&] { return visitor.session.Containers.GetRuntimeContainerAt(15, 1, 3); };
+    visitor.Enter(1, 'C');
     visitor.Click(0);
     EXPECT_FALSE(visitor.Reads("The Copper Pot")) << "Caraway speaks";
     BeginSampleGame(visitor.session);
@@ -189,8 +189,8 @@ TEST(Town, LacksThings)
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         Visitor visitor;
-        c.take(visitor.Record<GdsScene>("GDS2A.DAT"), visitor.Record<AnimatorResource>("G2.ADS"));
-        visitor.Enter(2, 'A');
+        c.take(visitor.Record<GdsScene>("GDS1A.DAT"), visitor.Record<AnimatorResource>("G2.ADS"));
+        visitor.Enter(1, 'A');
         visitor.game.Play(1);
         EXPECT_EQ(visitor.places.IsOpen(), c.isEntered);
         EXPECT_EQ(visitor.Reads("Fennel Cross"), c.isEntered && c.hasSign);
@@ -205,8 +205,8 @@ TEST(Town, LacksThings)
 TEST(Town, ADoorWithoutARoomLeadsBackToTheLand)
 {
     Visitor visitor;
-    visitor.Record<GdsScene>("GDS2A.DAT").Hotspots[0].NextSceneLetter = 20;
-    visitor.Enter(2, 'A');
+    visitor.Record<GdsScene>("GDS1A.DAT").Hotspots[0].NextSceneLetter = 20;
+    visitor.Enter(1, 'A');
     visitor.Click(0);
     visitor.game.Finish(visitor.visit);
     EXPECT_EQ(visitor.Left(), "");
@@ -227,7 +227,7 @@ TEST(Town, LeavesNothingBehindWhereverItEnds)
             return Scenario{
                 .flow = Start([&, end]() -> Task<> {
                     Visitor& here = *visitor;
-                    Forget(here.places.RunAsync(2, 2));
+                    Forget(here.places.RunAsync(1, 2));
                     auto& screen = here.game.services.Get<LocationScreen>();
                     // Clicks until something answers.
                     const auto until = [&](std::string_view words, int place = 0) {

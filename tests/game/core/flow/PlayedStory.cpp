@@ -65,7 +65,7 @@ protected:
     }
     RuntimeContainerPtr GoodsIn(char room) const
     {
-        return player.session.Containers.GetRuntimeContainerAt(15, 2, room - '@');
+        return player.session.Containers.GetRuntimeContainerAt(15, 1, room - '@');
     }
     void EnterFennelCross()
     {

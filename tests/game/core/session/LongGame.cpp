@@ -128,7 +128,7 @@ private:
 
     void Trade()
     {
-        const RuntimeContainerPtr shop = goods.GetRuntimeContainerAt(15, 2, 4);
+        const RuntimeContainerPtr shop = goods.GetRuntimeContainerAt(15, 1, 7);
         const ShopVisit visit(shop, goods.ObjectInfo(), 100);
         const RuntimeContainerPtr pack = AnyPack();
         const RuntimeItemPtr item = Any(Roll(2) ? shop->Items : pack->Items);

@@ -25,8 +25,8 @@ protected:
     Shopping()
     {
         BeginSampleGame(session);
-        shop = session.Containers.GetRuntimeContainerAt(15, 2, 4);
-        forge = session.Containers.GetRuntimeContainerAt(15, 2, 6);
+        shop = session.Containers.GetRuntimeContainerAt(15, 1, 7);
+        forge = session.Containers.GetRuntimeContainerAt(15, 1, 6);
         pack = session.Containers.GetActorInventory(0);
         objects = session.Containers.ObjectInfo();
         visit.emplace(shop, objects, ShopPricing::NormalExchangeRate);

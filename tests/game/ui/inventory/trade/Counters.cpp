@@ -73,7 +73,7 @@ protected:
 
 TEST_F(Counters, GoodsChangeHandsForMoney)
 {
-    const RuntimeContainerPtr shop = At(2, 4);
+    const RuntimeContainerPtr shop = At(1, 7);
     const Task<bool> visit = Open(PackService::Shop, shop);
     const std::string first = "#item_slot_0", seventh = "#item_slot_6";
     EXPECT_TRUE(game.hand.Sees(first));
@@ -110,7 +110,7 @@ TEST_F(Counters, GoodsChangeHandsForMoney)
 
 TEST_F(Counters, NothingIsTriedOnTheShelf)
 {
-    const RuntimeContainerPtr shop = At(2, 4);
+    const RuntimeContainerPtr shop = At(1, 7);
     const Task<bool> visit = Open(PackService::Shop, shop);
     game.hand.PointAt(CellOf(*shop, ShortSword));
     for (int click = 0; click < 2; click++) {
@@ -123,7 +123,7 @@ TEST_F(Counters, NothingIsTriedOnTheShelf)
 
 TEST_F(Counters, KeysBuyToo)
 {
-    const RuntimeContainerPtr shop = At(2, 4);
+    const RuntimeContainerPtr shop = At(1, 7);
     const Task<bool> visit = Open(PackService::Shop, shop);
     for (const std::string& place : {CellOf(*shop, ShortSword), std::string("#hotspot_2")}) {
         game.panel.Focus(game.hand.Find(place));
@@ -137,7 +137,7 @@ TEST_F(Counters, KeysBuyToo)
 
 TEST_F(Counters, ACounterMayBeLeftInTheMiddle)
 {
-    const RuntimeContainerPtr shop = At(2, 4);
+    const RuntimeContainerPtr shop = At(1, 7);
     for (const double seconds : {0.0, 0.1, 0.5, 2.0}) {
         SCOPED_TRACE(seconds);
         const Task<bool> visit = Open(PackService::Shop, shop);
@@ -157,7 +157,7 @@ TEST_F(Counters, ACounterMayBeLeftInTheMiddle)
 TEST_F(Counters, MendingTakesHours)
 {
     pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{PaddedCoat, 40})};
-    const Task<bool> visit = Open(PackService::Repair, At(2, 6));
+    const Task<bool> visit = Open(PackService::Repair, At(1, 6));
     const std::int64_t before = session.Clock.Ticks();
     game.hand.PointAt("#item_slot_0");
     game.hand.Press();
@@ -174,7 +174,7 @@ TEST_F(Counters, MendingTakesHours)
 TEST_F(Counters, TemplesBless)
 {
     pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{ShortSword, 90})};
-    const Task<bool> visit = Open(PackService::Blessing, At(2, 5));
+    const Task<bool> visit = Open(PackService::Blessing, At(1, 5));
     game.panel.Focus(game.hand.Find("#item_slot_0"));
     game.Tap("<Keyboard>/enter");
     game.Play(0.5);
@@ -185,7 +185,7 @@ TEST_F(Counters, TemplesBless)
 
 TEST_F(Counters, PlacesWithoutARecordOrGoodsSellNothing)
 {
-    const RuntimeContainerPtr empty = At(2, 6), bare = At(2, 4);
+    const RuntimeContainerPtr empty = At(1, 6), bare = At(1, 7);
     bare->Shop.reset();
     empty->Items.clear();
     for (const auto& [place, why] : {std::pair{empty, "no goods"}, std::pair{bare, "no record"}}) {

@@ -47,7 +47,7 @@ public:
     Trader()
     {
         BeginSampleGame(*session);
-        shop = At(2, 4);
+        shop = At(1, 7);
         pack = session->Containers.GetActorInventory(1);
         visit = ShopDeals::Enter(*session, shop);
         tools = {session, dialogs, [this](int below) { return dice.Next(below); }, {}};
@@ -292,8 +292,8 @@ private:
 TEST(ManyDeals, AddUp)
 {
     Afternoon afternoon;
-    const RuntimeContainerPtr forge = afternoon.At(2, 6);
-    const std::vector temples{afternoon.At(2, 5), afternoon.At(3, 1), afternoon.At(5, 1)};
+    const RuntimeContainerPtr forge = afternoon.At(1, 6);
+    const std::vector temples{afternoon.At(1, 5), afternoon.At(3, 1), afternoon.At(5, 1)};
     for (int i = 0; i < 10'000 && !testing::Test::HasFailure(); i++) {
         SCOPED_TRACE(i);
         if (i % 50 == 0) { // another day, with another purse and another member
@@ -349,12 +349,12 @@ TEST(DealsLeftInTheMiddle, ChangeBothOrNeither)
          [](const Trader& t) { return t.pack->Items.empty(); }},
         {"mending",
          [&](Trader& t) {
-             return forget(ServiceDeals::MendAsync(t.tools, *t.At(2, 6)->Shop, t.pack->Items.front(), t.pack));
+             return forget(ServiceDeals::MendAsync(t.tools, *t.At(1, 6)->Shop, t.pack->Items.front(), t.pack));
          },
          [](const Trader& t) { return t.pack->Items.front()->Variable == 100; }},
         {"a blessing",
          [&](Trader& t) {
-             return forget(ServiceDeals::BlessAsync(t.tools, *t.At(2, 5)->Shop, t.pack->Items.front(), t.pack));
+             return forget(ServiceDeals::BlessAsync(t.tools, *t.At(1, 5)->Shop, t.pack->Items.front(), t.pack));
          },
          [](const Trader& t) { return TempleBlessing::IsBlessed(t.pack->Items.front()->ItemFlags); }},
         {"a cure",
