@@ -26,7 +26,7 @@ constexpr Slip Slips[] = {
     {"things/items.txt", "  sound 62\n", "  sound 199\n", "OBJINFO.DAT: item 8 has the sound 199, which isn't there"},
     {"start/chapters.txt", "songs 1104 1105", "songs 1104 1999", "CHAPSONG.DAT: there is no song 1999"},
     {"start/containers.txt", "fog staff 95 worn", "cleaver 95 worn", "STARTUP.GAM: Anise can't hold the cleaver"},
-    {"start/scenes.txt", "container 15 2,6", "container 15 2,7",
+    {"start/scenes.txt", "container 15 1,6", "container 15 2,7",
      "STARTUP.GAM: nothing is known of what GDS1F.DAT offers, 16"},
     {"world/larder-shapes.txt", "shape 1/182 ", "shape 1/180 ", "Z01.TBL: shape 182 must be an explosion"},
     {"world/triggers.txt", "does talk 2", "does talk 9", "T011114.DAT: in chapter 1 nothing defines Dial 9"},
