@@ -1,5 +1,6 @@
 #include "game/core/flow/GameFlow.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
@@ -16,10 +17,11 @@
 #include "game/core/session/TalkState.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
-#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/OwnWords.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/records/GameTick.hpp"
 #include "game/rules/ZoneTransition.hpp"
+#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
@@ -48,6 +50,8 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
     if (error) {
         try {
             co_await ShowTitleAsync();
+            constexpr int plainPage = 139;
+            Forget(ShowOwnWords(_needs.Dialogs, plainPage, UiTemplates::Format(UiTemplates::GameStopped)), _logger);
         } catch (...) {
             _logger.LogError(std::current_exception(), "The main menu can't be shown either");
             _needs.GiveUp(error);
@@ -145,11 +149,8 @@ Task<> GameFlow::StartNewGame(bool playChapterScenes)
         co_await LeaveCurrentAsync();
         if (playChapterScenes)
             co_await _needs.Scenes->PlayAsync(1, ChapterScenesMode::StartOnly);
-        if (!co_await _needs.Loader->LoadNewGameAsync()) {
-            _logger.LogError("New-game hydration failed; returning to main menu.");
-            co_await ShowTitleAsync();
-            co_return;
-        }
+        if (!co_await _needs.Loader->LoadNewGameAsync())
+            throw Errors::InvalidData("New-game hydration failed; returning to main menu.");
         const int chapter = _needs.Session->Progress.Chapter;
         ChapterBelongings::CloseBooks(*_needs.Session, chapter);
         co_await SetUpChapterAsync(chapter);
@@ -181,11 +182,8 @@ Task<> GameFlow::BeginChapter(int chapter)
     co_await LeaveCurrentAsync();
     co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
     ChapterBelongings::CloseBooks(session, chapter);
-    if (!co_await _needs.Loader->ApplyChapterStartAsync(chapter)) {
-        _logger.LogError("Chapter {Chapter} data failed to apply; returning to main menu.", chapter);
-        co_await ShowTitleAsync();
-        co_return;
-    }
+    if (!co_await _needs.Loader->ApplyChapterStartAsync(chapter))
+        throw Errors::InvalidData(fmt::format("Chapter {} data failed to apply; returning to main menu.", chapter));
     session.Story.ClearChapterGlobals();
     co_await SetUpChapterAsync(chapter);
     co_await ShowMapAndChapterDialogAsync();
@@ -242,11 +240,8 @@ Task<> GameFlow::EnterWorld()
         if (!session.IsActive()) {
             _logger.LogInformation("EnterWorld with an un-hydrated session (debug direct-boot); loading new game "
                                    "first.");
-            if (!co_await _needs.Loader->LoadNewGameAsync()) {
-                _logger.LogError("Direct-boot new-game hydration failed; aborting EnterWorld.");
-                co_await ShowTitleAsync();
-                co_return;
-            }
+            if (!co_await _needs.Loader->LoadNewGameAsync())
+                throw Errors::InvalidData("Direct-boot new-game hydration failed; aborting EnterWorld.");
             ChapterBelongings::CloseBooks(session, session.Progress.Chapter);
             co_await SetUpChapterAsync(session.Progress.Chapter);
         }

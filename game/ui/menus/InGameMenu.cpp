@@ -49,6 +49,8 @@ bool InGameMenu::OnUnmatchedScancode(int key)
 
 void InGameMenu::ResumeFrom(IScreen& opened)
 {
+    if (_needs.Navigator->Current().get() != &opened) // the disk was slow, and the player has gone on
+        return;
     RestoreWorldTrack();
     Forget(_needs.Navigator->Close(opened, 1), Logger::For<InGameMenu>());
 }

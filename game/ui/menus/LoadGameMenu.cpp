@@ -2,7 +2,8 @@
 
 #include "game/content/mods/ModLayers.hpp"
 #include "game/core/IGameFlow.hpp"
-#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/OwnWords.hpp"
+#include "game/text/UiTemplates.hpp"
 #include "game/ui/menus/mods/MissingModsScreen.hpp"
 
 namespace Quillmere {
@@ -44,8 +45,11 @@ Task<> LoadGameMenu::RestoreAsync()
     IGameFlow* const flow = _flow();
     if (flow && co_await flow->LoadSave(game.FullPath.string()))
         _logger.LogInformation("Restored '{Name}' (chapter {Chapter}).", game.DisplayName, game.ChapterNumber);
-    else if (IsActiveAndEnabled()) // else the game has said why the title shows
+    else if (IsActiveAndEnabled()) { // else the game has said why the title shows
         _logger.LogError("Restore failed for '{Name}' ({Path}). Staying on screen.", game.DisplayName, game.FullPath);
+        co_await ShowOwnWords(_dialogs, chooseOne, UiTemplates::Format(UiTemplates::RestoreFailed));
+        LoadGames(game.SlotIndex); // it may be gone
+    }
 }
 
 Task<bool> LoadGameMenu::AcceptsModsAsync(Path save)

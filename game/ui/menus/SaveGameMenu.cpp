@@ -1,6 +1,7 @@
 #include "game/ui/menus/SaveGameMenu.hpp"
 
 #include "engine/base/Text.hpp"
+#include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -93,10 +94,12 @@ void SaveGameMenu::OnAfterShow()
     Enter(GameField);
     _saves->EnsureDefaultDirectory();
     LoadFolders(true);
-    // A pad and a finger can't type. What they saved in an earlier chapter stays.
+    // A pad and a finger can't type. What they saved in an earlier chapter stays, and what they save now, when the next
+    // bookmark is set.
     constexpr std::string_view chapter = "Chapter ";
     const std::string latest = _fields[GameField].Text();
-    if (latest.empty() ||
+    const bool isBookmark = Game() && Game()->SlotIndex == BookmarkSave::Slot;
+    if (latest.empty() || isBookmark ||
         (latest.starts_with(chapter) && latest.find_first_not_of("0123456789", chapter.size()) == latest.npos))
         SetText(GameField, fmt::format("{}{}", chapter, _session->Progress.Chapter));
 }

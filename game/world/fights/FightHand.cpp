@@ -15,6 +15,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/OwnWords.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/spells/SpellCastTail.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
@@ -149,15 +150,11 @@ void FightHand::LeaveItToThem()
 /// On the page that else says what the stone is for.
 Task<> FightHand::RefuseAutoAsync()
 {
-    const auto help =
-        co_await _game->Dialogs->ResolveById(*CombatCommands::HelpRecordFor(CombatCommands::AutoResolveId));
-    if (!help || !help->Entry)
-        co_return;
     const std::string why =
         UiTemplates::Format(UiTemplates::HudJoin, {{"a", UiTemplates::Format(UiTemplates::HudStoneAuto)},
                                                    {"b", UiTemplates::Format(UiTemplates::EnhancedAvailAutoRefused)}});
-    co_await _game->Dialogs->ShowEntry(std::make_shared<const DialogEntry>(help->Entry->WithText(why)), {},
-                                       _fight->Left);
+    co_await ShowOwnWords(_game->Dialogs, *CombatCommands::HelpRecordFor(CombatCommands::AutoResolveId), why,
+                          _fight->Left);
     _fight->Left.ThrowIfCancelled();
 }
 
