@@ -2,6 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/ProcessWide.hpp"
+#include "engine/base/Text.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/content/mods/ModArchive.hpp"
 #include "game/content/mods/ModStateFile.hpp"
@@ -60,8 +61,8 @@ private:
 /// The newest version of a mod comes last, and so stays.
 std::vector<Path> ZipsIn(const Path& root)
 {
-    auto zips =
-        Sorted(root, std::filesystem::file_type::regular, [](const Path& file) { return file.extension() == ".zip"; });
+    auto zips = Sorted(root, std::filesystem::file_type::regular,
+                       [](const Path& file) { return SameIgnoringCase(file.extension().string(), ".zip"); });
     std::vector<std::pair<SemVersion, Path>> versions;
     for (Path& zip : zips) {
         const ModValidation mod = ModArchive::ValidateZip(zip);

@@ -99,7 +99,9 @@ std::map<int, Path> SaveGameDirectoryService::SlotsIn(const Path& folder, std::s
 {
     std::map<int, Path> slots;
     for (const Path& file : EntriesOf(folder, failure)) {
-        if (const auto slot = BookmarkSave::ParseSlot(file.filename().string()))
+        const std::string name = file.filename().string();
+        const auto slot = BookmarkSave::ParseSlot(name);
+        if (slot && SameIgnoringCase(name, BookmarkSave::FileNameForSlot(*slot))) // without blanks around it
             slots.emplace(*slot, file);
     }
     return slots;

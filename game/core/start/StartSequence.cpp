@@ -105,7 +105,8 @@ Task<> StartSequence::BeginAsync(StartRequest request)
 {
     if (request.SaveSlot >= 0) {
         const auto path = _needs.Saves->SlotFullPath(request.SaveFolder, request.SaveSlot);
-        if (path && std::filesystem::exists(*path)) {
+        std::error_code unknown;
+        if (path && std::filesystem::exists(*path, unknown)) {
             _logger.LogInformation("Boot load: {Path}", *path);
             if (co_await _needs.Flow->LoadSave(path->string()))
                 co_return;

@@ -75,6 +75,7 @@ TEST_F(SaveFolders, ListWhatCanBeLoaded)
 {
     Put("A.G01/SAVE00.GAM", "");
     Put("A.G01/save02.gam", "By the boat");
+    Put("A.G01/ SAVE02.GAM", "somebody's copy");
     Put("A.G01/SAVE03.GAM", "newer", 23);
     Put("A.G01/SAVE04.GAM", "cut short", 22, Whole - 1);
     Put("A.G01/SAVE07.GAM", "   ");
