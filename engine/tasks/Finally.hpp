@@ -38,9 +38,8 @@ Task<T> RunFinally(B body, C cleanUp)
 /// It is awaited where it stands, for its functions mostly refer to what stands there. Waits of the clean-up ignore the
 /// tokens of others: what ended the body doesn't end it, too. At the end of the program it has a second.
 ///
-/// The clean-up doesn't run when a
-/// waiting flow is thrown away at the end of the program. Should it fail, its error goes on in place of the body's,
-/// which is reported.
+/// The clean-up doesn't run when a waiting flow is thrown away at the end of the program. Should it fail, its error
+/// goes on in place of the body's, which is reported.
 template <std::invocable B, std::invocable C>
 auto Finally(B body, C cleanUp) -> Flows::OnTheSpot<typename Flows::ValueOf<std::invoke_result_t<B&>>::Type>
 {
@@ -48,11 +47,12 @@ auto Finally(B body, C cleanUp) -> Flows::OnTheSpot<typename Flows::ValueOf<std:
     return Flows::OnTheSpot<T>(Flows::RunFinally<T>(std::move(body), std::move(cleanUp)));
 }
 
-/// Runs `body`. The flag is up until that has ended, however it ends.
+/// Runs `body`. The flag is up until that has ended, however it ends. Throws when it is up already: ask it first.
 template <std::invocable B>
 auto Meanwhile(bool& flag, B body)
 {
-    flag = true;
+    if (std::exchange(flag, true))
+        throw Errors::InvalidOperation("This can't happen twice at a time.");
     return Finally(std::move(body), [&flag] { flag = false; });
 }
 

@@ -48,6 +48,8 @@ bool TravelCommands::FollowsRoad() const
 Task<> TravelCommands::EncampAsync()
 {
     constexpr int watched = 101;
+    if (_isCamping)
+        co_return;
     if (_needs.Encounters->CampIsWatched()) {
         co_await _needs.Dialogs->ShowById(watched);
         co_return;

@@ -102,6 +102,7 @@ TEST(Finally, AFlagIsUpMeanwhile)
     bool isBusy = false;
     Completion<> work;
     const Task<> flow = Start([&]() -> Task<> { co_await Meanwhile(isBusy, [&] { return work.Ask(); }); });
+    EXPECT_THROW(static_cast<void>(Meanwhile(isBusy, [] {})), Errors::InvalidOperation);
     EXPECT_TRUE(isBusy);
     work.Cancel();
     TestLoop().Frames(1);

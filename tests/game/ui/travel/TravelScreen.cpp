@@ -22,6 +22,7 @@
 #include "game/ui/travel/BookmarkFlow.hpp"
 #include "game/ui/travel/CameraLift.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/ui/travel/TravelCommands.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "game/ui/travel/pieces/FloatingTexts.hpp"
 #include "game/world/fights/ArenaCorpse.hpp"
@@ -43,6 +44,16 @@ TEST_F(TravelScreen, ButtonsSayWhatTheyAreFor)
         game.hand.Click(fmt::format("#imagebutton_{}", place), PointerButton::Secondary);
     EXPECT_EQ(dialogs->Shown, (std::vector{223, 224, 225, 226, 228, 229, 230, 231, 232}));
     EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+}
+
+TEST_F(TravelScreen, WhoAsksForACampTwiceIsCampingAllTheSame)
+{
+    constexpr int encamp = 18;
+    Load(OnTheLakeRoad);
+    for (int press = 0; press < 2; press++)
+        game.services.Get<InGameScreen>().PrimaryAction(encamp);
+    game.Play(1);
+    EXPECT_TRUE(game.services.Get<TravelCommands>().IsCamping());
 }
 
 TEST_F(TravelScreen, TheRoadButtonWorksOnARoadOnly)
