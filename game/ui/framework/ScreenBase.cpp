@@ -53,7 +53,9 @@ Ui::ElementPtr ScreenBase::Stage() const
 
 UserInterfaceLoader& ScreenBase::Places() const
 {
-    return *Object().Find<UserInterfaceLoader>();
+    if (auto* const places = Object().Find<UserInterfaceLoader>())
+        return *places;
+    throw Errors::InvalidOperation(fmt::format("The screen \"{}\" has no old template.", Object().name));
 }
 
 Task<> ScreenBase::ShowAsync(bool fade)

@@ -18,7 +18,7 @@ public:
     Task<> HideAsync(bool fade) override;
     void OnLeftStack() override;
 
-    /// Fires when it has gone: for what is said and awaited while it shows.
+    /// Fires when it has gone: for what is said and awaited while it shows. While it is hidden, it has fired.
     CancelToken Left() const;
 
 protected:

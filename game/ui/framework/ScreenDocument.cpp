@@ -14,6 +14,12 @@ void ScreenDocument::OnEnable()
                 press.Stop();
         },
         Ui::Phase::Down);
+    _root->On<Ui::PointerUp>(
+        [this](Ui::PointerUp& release) {
+            if (!IsInUse) // what was pressed before isn't clicked any more
+                release.target->Release(release.pointer);
+        },
+        Ui::Phase::Down);
     IsInUse = true;
     _left = CancelSource();
 }

@@ -16,11 +16,12 @@ public:
     explicit ScreenDocument(Ui::Panel& panel, float order = 0, float fadeSeconds = UsualFade)
         : _panel(panel), _order(order), _fadeSeconds(fadeSeconds)
     {
+        _left.Cancel();
     }
 
     /// A new one each time. Null while the object is inactive.
     const Ui::ElementPtr& Root() const { return _root; }
-    /// Fires when that goes.
+    /// Fires when that goes, and has fired as long as there is none.
     const CancelToken& Left() const { return _left.Token(); }
     /// Nothing beneath the document is clicked any more.
     void TakeEveryClick();

@@ -72,6 +72,7 @@ void SheetScreen::WriteAnew()
     try {
         Write(_sheet->Paper());
     } catch (...) {
+        _isWritten = false;
         Close(); // the way out may be what is missing
         throw;
     }

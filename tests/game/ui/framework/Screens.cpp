@@ -41,6 +41,7 @@ protected:
     {
         const auto label = std::make_shared<Ui::Label>("word");
         label->SetText(text);
+        label->OnClick([this](Ui::Click&) { hooks.push_back("clicked"); });
         Root()->Add(label);
         hooks.push_back("build");
         co_await NextUpdate();
@@ -101,12 +102,29 @@ TEST(Screens, SayEachTimeWhenTheyAreLeft)
     const auto second = game.services.Share<Second>();
     game.Finish(navigator.ResetTo(game.services.Share<First>()));
     for (int showing = 0; showing < 2; showing++) {
+        EXPECT_TRUE(second->Left().IsCancelled()) << "it doesn't show";
         game.Finish(navigator.Push(second));
         const CancelToken left = second->Left();
         EXPECT_FALSE(left.IsCancelled());
         game.Finish(navigator.Close(*second));
         EXPECT_TRUE(left.IsCancelled());
     }
+}
+
+TEST(Screens, WhatIsPressedWhenOneClosesIsNotClicked)
+{
+    HeadlessGame game(AddBoth);
+    auto& navigator = game.services.Get<IScreenNavigator>();
+    const auto second = game.services.Share<Second>();
+    game.Finish(navigator.Push(second));
+    game.hand.Click("Second");
+    EXPECT_EQ(second->hooks.back(), "clicked");
+    game.hand.Press();
+    const Task<> closed = navigator.Close(*second);
+    game.Frames(2);
+    game.hand.Release();
+    game.Finish(closed);
+    EXPECT_EQ(second->hooks.back(), "hide");
 }
 
 TEST(Screens, OneWithoutItsTemplateLeavesTheOneBefore)

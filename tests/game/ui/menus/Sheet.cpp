@@ -80,4 +80,6 @@ TEST(SheetScreen, BearsHaste)
     game.hand.Click("#eat");
     game.Finish(shown); // without a way out it closes
     EXPECT_NE(log.Text().find("The shelf is empty."), std::string::npos);
+    EXPECT_THROW(game.Finish(shelf.ShowUntilClosedAsync()), Errors::InvalidOperation);
+    shelf.WriteAnew(); // too late
 }
