@@ -68,8 +68,7 @@ std::shared_ptr<ArchiveImage> HudKit::AddImage(Ui::Element& parent, std::string_
 {
     const auto image = Ui::Inert<ArchiveImage>(std::move(resources), std::string(), ArchiveImage::Size::Own);
     image->SetName(std::move(name));
-    for (const auto part : std::views::split(classes, ' '))
-        image->SetClass(std::string_view(part.begin(), part.end()));
+    image->SetClass(classes);
     image->Style().BackgroundSize(Ui::Unset).BackgroundPosition(Ui::Unset);
     parent.Add(image);
     return image;

@@ -6,7 +6,6 @@
 #include "game/ui/travel/pieces/PortraitRingView.hpp"
 
 #include <functional>
-#include <ranges>
 
 namespace Quillmere {
 
@@ -137,8 +136,7 @@ template <class T>
 std::shared_ptr<T> HudKit::Add(Ui::Element& parent, std::string_view classes, std::string name)
 {
     const auto child = Ui::Inert<T>(std::move(name));
-    for (const auto part : std::views::split(classes, ' '))
-        child->SetClass(std::string_view(part.begin(), part.end()));
+    child->SetClass(classes);
     parent.Add(child);
     return child;
 }
