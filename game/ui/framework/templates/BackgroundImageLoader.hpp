@@ -5,15 +5,17 @@
 
 namespace Quillmere {
 
+class EnhancedArt;
 class IBookSpreadBackdrop;
 class IResourceProviderService;
 
-/// Puts its old picture behind a whole screen with a template. Such a screen is a page of the book that turns.
+/// Puts its old picture behind a whole screen with a template. Such a screen is a page of the book that turns, or lies
+/// on marble in the enhanced presentation.
 class BackgroundImageLoader final : public Component, public IScreenPart {
 public:
     BackgroundImageLoader(std::shared_ptr<IResourceProviderService> resources,
-                          std::shared_ptr<IBookSpreadBackdrop> book)
-        : _resources(std::move(resources)), _book(std::move(book))
+                          std::shared_ptr<IBookSpreadBackdrop> book, std::shared_ptr<EnhancedArt> art)
+        : _resources(std::move(resources)), _book(std::move(book)), _art(std::move(art))
     {
     }
 
@@ -25,6 +27,7 @@ private:
 
     const std::shared_ptr<IResourceProviderService> _resources;
     const std::shared_ptr<IBookSpreadBackdrop> _book;
+    const std::shared_ptr<EnhancedArt> _art; // null where the world lies behind the screen
     Task<> _shown;
 };
 

@@ -4,6 +4,7 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
+#include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/BackgroundImageLoader.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
@@ -14,7 +15,8 @@ void OldScreen::AddTo(SceneObject& screen, Services& services) const
     screen.Add<ScreenDocument>(services.Get<Ui::Panel>(), Order, FadeSeconds);
     if (WithBackground)
         screen.Add<BackgroundImageLoader>(services.Share<IResourceProviderService>(),
-                                          services.Share<IBookSpreadBackdrop>());
+                                          services.Share<IBookSpreadBackdrop>(),
+                                          Keys == Travel ? nullptr : services.Share<EnhancedArt>());
     screen.Add<UserInterfaceLoader>(Name, CursorSet, services.Share<ScreenFinder>(), TemplateTools::Of(services));
     if (Keys == Travel)
         screen.Add<TravelLayerHost>(services);
