@@ -108,14 +108,22 @@ DRAW("CHAPTER")
     Copy(to, picture, view);
     Outline(to, view.Inside(-1), Pens::Shadow);
     Outline(to, view.Inside(-3), Pens::Brown);
-    Stroke(to, 110, 122, 96, Pens::Shadow);
-    Stroke(to, 110, 172, 96, Pens::Shadow);
+    Stroke(to, 110, 130, 96, Pens::Shadow);
+    Stroke(to, 110, 185, 96, Pens::Shadow);
 }
 
 constexpr std::string_view Chapters[] = {"No Light on the Hill", "Salt for Supper", "The Moth Ball",
                                          "A Spoon Too Many",     "Under the Ladle", "The Quiet Kettle",
                                          "Nine Onions",          "The Last Crumb",  "The Lamp Burns"};
 constexpr std::string_view Numerals[] = {"I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX"};
+
+// Their names for these pages. Nobody gets to those between the second and the last
+PICTURES("CARDS", {4, 176, 14});
+DRAW("CARDS", 0, 3)
+{
+    const std::string_view name = number == 2 ? "Another Day" : Chapters[number == 3 ? 8 : number];
+    Write(to, (to.width - TextWidth(name, Letters("BOOK"))) / 2, 1, name, Pens::RedInk, Letters("BOOK"));
+}
 
 void ContentsPage(Picture& to)
 {
@@ -131,7 +139,10 @@ DRAW("CONTENTS")
         const int y = 31 + 16 * i;
         Write(to, 42, y, Numerals[i], Pens::RedInk, Letters("BOOK"));
         Write(to, 84, y, Chapters[i], Pens::Shadow, Letters("BOOK"));
-        for (int x = 90 + TextWidth(Chapters[i], Letters("BOOK")); x < 276; x += 5)
+        const std::string page = std::to_string(3 + 38 * i + 7 * (i % 3));
+        const int end = 278 - TextWidth(page, Letters("BOOK"));
+        Write(to, end, y, page, Pens::Shadow, Letters("BOOK"));
+        for (int x = 90 + TextWidth(Chapters[i], Letters("BOOK")); x < end - 2; x += 5)
             to.Set(x - x % 5, y + 8, Pens::Brown);
     }
 }

@@ -158,6 +158,8 @@ void AddHead(Clay& clay, const Look& look, bool asleep)
     const Glaze eye({176, 177}, -0.5f);
     for (const float x : {-0.2f, 0.2f})
         clay.Ball({x, top + 0.04f, 0.47f}, asleep ? Vec3{0.13f, 0.045f, 0.08f} : Vec3{0.075f, 0.11f, 0.08f}, eye);
+    if (!look.beard && !look.bald)
+        clay.Ball({0, top - 0.28f, 0.45f}, {0.15f, 0.05f, 0.07f}, Glaze(look.skin, -0.3f));
     if (look.bald) {
         for (const float side : {-1.f, 1.f}) {
             clay.Ball({side * 0.5f, top - 0.02f, -0.12f}, {0.13f, 0.22f, 0.3f}, look.hair);
@@ -241,13 +243,20 @@ const Look Dill{.coat = Water,
                 .hat = Hat::CookHat,
                 .tool = Tool::Ladle,
                 .apron = true};
-const Look Yarrow{.coat = Sky, .legs = Earth, .hair = Linen, .trim = Fire, .beard = true, .robe = true};
-const Look Caraway{.coat = Leaf, .legs = Earth, .hair = {184, 189}, .bald = true, .apron = true};
-const Look Pepper{.coat = Magic, .legs = Slate, .hair = {176, 179}, .trim = Fire};
-const Look Chervil{.coat = Linen, .legs = Linen, .hair = {178, 183}, .trim = Fire, .hat = Hat::Hood, .robe = true};
-const Look Mustard{
-    .coat = Slate, .legs = Earth, .hair = {176, 180}, .trim = Ember, .hat = Hat::Cap, .beard = true, .apron = true};
-const Look Juniper{.coat = Newt, .legs = Earth, .hair = {213, 209}, .longHair = true, .height = 0.72f};
+const Look Yarrow{.coat = Sky, .legs = Earth, .hair = Linen, .skin = Skin, .trim = Fire, .beard = true, .robe = true};
+const Look Caraway{.coat = Leaf, .legs = Earth, .hair = {184, 189}, .skin = Skin, .bald = true, .apron = true};
+const Look Pepper{.coat = Magic, .legs = Slate, .hair = {176, 179}, .skin = {48, 53}, .trim = Fire};
+const Look Chervil{
+    .coat = Linen, .legs = Linen, .hair = {178, 183}, .skin = Skin, .trim = Fire, .hat = Hat::Hood, .robe = true};
+const Look Mustard{.coat = Slate,
+                   .legs = Earth,
+                   .hair = {176, 180},
+                   .skin = {49, 54},
+                   .trim = Ember,
+                   .hat = Hat::Cap,
+                   .beard = true,
+                   .apron = true};
+const Look Juniper{.coat = Newt, .legs = Earth, .hair = {213, 209}, .skin = Skin, .longHair = true, .height = 0.72f};
 const Look Miner{
     .coat = {184, 190}, .legs = {176, 181}, .hair = {178, 183}, .hat = Hat::Helmet, .tool = Tool::Pick, .beard = true};
 const Look MothPriest{

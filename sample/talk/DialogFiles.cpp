@@ -185,7 +185,7 @@ Dialogs ReadAll(const Sources& sources)
         for (Written::Step& step : written.steps) {
             AddParchment(step.entry);
             constexpr int goods = 18;
-            if (number < 2 * DialogsPerFile || number / DialogsPerFile == goods) // others have their place on a screen
+            if (number < 3 * DialogsPerFile || number / DialogsPerFile == goods) // others have their place on a screen
                 AddBox(step.entry);
         }
     }
