@@ -109,7 +109,8 @@ void SheetScreen::AddLine(Ui::Element& list, Words words) const
 bool SheetScreen::Scroll(NavDirection direction) const
 {
     using enum NavDirection;
-    if (!_list)
+    const auto canBeChosen = [](const Ui::Element& element) { return element.Focusable(); };
+    if (!_list || !_list->FindAll(canBeChosen).empty()) // keys lead from one to the next, and the list follows
         return false;
     const float page = _list->Content().height, before = _list->Offset();
     const float way = direction == Up         ? -page / 2

@@ -34,6 +34,20 @@ protected:
     }
 };
 
+class Drawers final : public SheetScreen {
+public:
+    int Opened = 0;
+
+protected:
+    void Write(Ui::Element& paper) override
+    {
+        Ui::Element& list = AddList(paper, "drawers");
+        for (int drawer = 1; drawer <= 30; drawer++)
+            AddButton(list, fmt::format("drawer-{}", drawer), fmt::format("Drawer {}", drawer),
+                      [this, drawer] { Opened = drawer; });
+    }
+};
+
 class Unready final : public SheetScreen {
     void Write(Ui::Element&) override {}
 };
@@ -57,6 +71,17 @@ TEST(SheetScreen, IsUsedByMouseKeysAndPad)
         hands.Choose("#leave");
         game.Finish(shown);
         EXPECT_NE(navigator.Current(), shelf);
+    }
+}
+
+TEST(SheetScreen, LeadsKeysThroughAListOfButtons)
+{
+    HeadlessGame game([](Services& services) { AddPlainScreen<Drawers>(services); });
+    const auto drawers = game.services.Share<Drawers>();
+    game.Finish(game.services.Get<IScreenNavigator>().Push(drawers));
+    for (const auto& [means, drawer] : {std::pair(ByKeys, 20), {ByPad, 3}}) {
+        StoryHands(game, means).Choose(fmt::format("#drawer-{}", drawer));
+        EXPECT_EQ(drawers->Opened, drawer) << means.name;
     }
 }
 
