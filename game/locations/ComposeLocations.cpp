@@ -151,6 +151,7 @@ static void ComposeRiddles(Services& services)
                 .Riddles = std::make_shared<DialogResourceLoader>(s.Share<IResourceProviderService>()),
                 .Dialogs = s.Share<IDialogManager>(),
                 .Music = s.Share<IMidiPlaybackManager>(),
+                .Fade = s.Share<IScreenFade>(),
                 .Screen = s.Share<PuzzleScreen>(),
             });
         })

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/tasks/Task.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
 
 namespace Quillmere {
 
@@ -8,8 +8,8 @@ class IPuzzleService {
 public:
     virtual ~IPuzzleService() = default;
 
-    /// True when it was solved. `beforeClose` runs then, before the screen goes.
-    virtual Task<bool> RunAsync(int puzzle, std::function<Task<>()> beforeClose = {}) = 0;
+    /// Null unless it was solved. Then the screen goes in the dark, and what the chest holds comes out of it.
+    virtual Task<DarknessPtr> RunAsync(int puzzle) = 0;
 };
 
 } // namespace Quillmere

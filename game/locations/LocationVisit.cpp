@@ -1,6 +1,5 @@
 #include "game/locations/LocationVisit.hpp"
 
-#include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
@@ -94,13 +93,12 @@ Task<bool> LocationVisit::EnterAsync(GdsSceneRules::Room where, bool isFirst)
         opening = _room->OpenAsync();
         co_await Until([&, end = now() + longest] { return opening->IsDone() || now() >= end; });
     };
-    const auto lift = [&]() -> Task<> {
-        const bool isEmpty = opening && opening->Status() == TaskStatus::Succeeded && !opening->Result();
-        return isEmpty ? Task<>() : _tools->Fade->FadeInAsync(LocationTiming::FadeSeconds); // else the world comes next
-    };
     if (isFirst) {
-        co_await _tools->Fade->FadeOutAsync(LocationTiming::FadeSeconds);
-        co_await Finally(present, lift);
+        using LocationTiming::FadeSeconds;
+        const DarknessPtr dark = co_await _tools->Fade->FadeOutAsync(FadeSeconds, FadeSeconds);
+        co_await present();
+        if (!opening->IsDone() || opening->Result()) // else the world comes next
+            co_await dark->LiftAsync();
     } else {
         co_await _tools->Fade->CutAsync(present);
     }
@@ -122,21 +120,18 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
         _logger.LogError(std::current_exception(), "Error finishing the visit");
     }
     PlaySong(_songOfTheLand);
-    co_await _tools->Fade->FadeOutAsync();
-    co_await Finally(
-        [&]() -> Task<> {
-            if (IsAbandoned())
-                co_return;
-            TakeDown();
-            if (const ScreenPtr beneath = _tools->Navigator->Current())
-                co_await beneath->ShowAsync(false);
-            IGameFlow* const flow = _tools->Flow();
-            if (!hasLeft || IsAbandoned() || !flow || flow->Busy())
-                co_return; // what is queued waits for the world
-            if (const auto destination = _tools->Session->Teleport.TakeLocation())
-                co_await flow->TransitionTo(*destination);
-        },
-        [&] { return _tools->Fade->FadeInAsync(); });
+    const DarknessPtr dark = co_await _tools->Fade->FadeOutAsync();
+    if (IsAbandoned())
+        co_return;
+    TakeDown();
+    if (const ScreenPtr beneath = _tools->Navigator->Current())
+        co_await beneath->ShowAsync(false);
+    IGameFlow* const flow = _tools->Flow();
+    if (hasLeft && !IsAbandoned() && flow && !flow->Busy()) { // else what is queued waits for the world
+        if (const auto destination = _tools->Session->Teleport.TakeLocation())
+            co_await flow->TransitionTo(*destination);
+    }
+    co_await dark->LiftAsync();
 }
 
 void LocationVisit::Abandon()

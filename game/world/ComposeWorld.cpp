@@ -14,7 +14,6 @@
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/IPuzzleService.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
-#include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/travel/map/IOverheadMapScreen.hpp"
 #include "game/world/fights/ComposeFights.hpp"
@@ -47,8 +46,7 @@ static void ComposeObjects(Services& services)
                                          s.Share<IMenuSoundService>(), s.Share<IHotspotService>()};
         const auto packs = s.Share<IInventoryMenu>();
         const auto world = [&s]() -> WorldRuntime& { return s.Get<WorldRuntime>(); };
-        const ContainerHandler::Others others{packs, s.Share<IPuzzleService>(), s.Share<IScreenFade>(),
-                                              s.Share<IArena>(), world};
+        const ContainerHandler::Others others{packs, s.Share<IPuzzleService>(), s.Share<IArena>(), world};
         return std::make_shared<WorldInteractionHandlers>(WorldInteractionHandlers{{
             std::make_shared<ContainerHandler>(needs, others),
             std::make_shared<DoorHandler>(needs, packs, world),
@@ -116,7 +114,6 @@ void ComposeWorld(Services& services)
         return std::make_shared<WaysOut>(WaysOut::Needs{
             .Session = s.Share<GameSession>(),
             .Places = s.Share<ILocationScenePlayer>(),
-            .Fade = s.Share<IScreenFade>(),
             .Map = [&s]() -> IOverheadMapScreen& { return s.Get<IOverheadMapScreen>(); },
             .Movement = [&s] { return s.Get<IWorldRuntime>().Movement(); },
             .Flow = [&s] { return s.Find<IGameFlow>(); },

@@ -10,19 +10,19 @@
 
 namespace Quillmere {
 
-Task<bool> PuzzleService::RunAsync(int puzzle, std::function<Task<>()> beforeClose)
+Task<DarknessPtr> PuzzleService::RunAsync(int puzzle)
 {
     constexpr int songOfRiddles = 1003;
     if (std::exchange(_isRunning, true))
-        co_return false;
+        co_return nullptr;
     const DialogEntryPtr riddle = co_await LoadAsync(puzzle);
     if (!riddle) {
         _isRunning = false;
-        co_return false;
+        co_return nullptr;
     }
     const int songBefore = co_await _needs.Music->PlayTrackAsync(MusicPlayback::QueryOnly);
     Forget(_needs.Music->PlayTrackAsync(songOfRiddles), _logger);
-    const Task<bool> run = PlayAsync(riddle, std::move(beforeClose));
+    const Task<DarknessPtr> run = PlayAsync(riddle);
     co_await run.Ended();
     Forget(run, _logger); // an error leaves the chest shut
     const Task<> closed = _needs.Screen->CloseAsync();
@@ -30,25 +30,24 @@ Task<bool> PuzzleService::RunAsync(int puzzle, std::function<Task<>()> beforeClo
     if (co_await _needs.Music->PlayTrackAsync(MusicPlayback::QueryOnly) == songOfRiddles)
         Forget(_needs.Music->PlayTrackAsync(songBefore), _logger);
     _isRunning = false;
-    co_return run.Status() == TaskStatus::Succeeded&& run.Result();
+    co_return run.Status() == TaskStatus::Succeeded ? run.Result() : nullptr;
 }
 
-Task<bool> PuzzleService::PlayAsync(DialogEntryPtr riddle, std::function<Task<>()> beforeClose)
+Task<DarknessPtr> PuzzleService::PlayAsync(DialogEntryPtr riddle)
 {
+    constexpr float blink = 0.05f;
     constexpr int opening = 11, leftShut = 13, solved = 14;
     const ThisGame game(*_needs.Session);
     const ScreenPtr beneath = _needs.Navigator->Current();
     co_await _needs.Dialogs->ShowById(opening);
     if (game.IsOver() || _needs.Navigator->Current() != beneath)
-        co_return false; // the chest is gone
+        co_return nullptr; // the chest is gone
     const ResizeDialogAction* const area = riddle->TryGetResizeAction();
     const bool isSolved = co_await _needs.Screen->AskAsync(
         CipherPuzzle::Parse(riddle->Text),
         area ? Rect{area->Left.Value, area->Top.Value, area->Width.Value, area->Height.Value} : Rect());
     co_await _needs.Dialogs->ShowById(isSolved ? solved : leftShut, _needs.Screen->Left());
-    if (isSolved && beforeClose)
-        co_await beforeClose();
-    co_return isSolved;
+    co_return isSolved ? co_await _needs.Fade->FadeOutAsync(blink, blink) : nullptr;
 }
 
 Task<DialogEntryPtr> PuzzleService::LoadAsync(int puzzle)

@@ -20,16 +20,17 @@ public:
         std::shared_ptr<DialogResourceLoader> Riddles;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IMidiPlaybackManager> Music;
+        std::shared_ptr<IScreenFade> Fade;
         std::shared_ptr<PuzzleScreen> Screen;
     };
     explicit PuzzleService(Needs needs) : _needs(std::move(needs)) {}
 
-    Task<bool> RunAsync(int puzzle, std::function<Task<>()> beforeClose) override;
+    Task<DarknessPtr> RunAsync(int puzzle) override;
 
 private:
     /// Null, with a line in the log, when there is no such riddle.
     Task<DialogEntryPtr> LoadAsync(int puzzle);
-    Task<bool> PlayAsync(DialogEntryPtr riddle, std::function<Task<>()> beforeClose);
+    Task<DarknessPtr> PlayAsync(DialogEntryPtr riddle);
 
     const Needs _needs;
     const Logger _logger{"PuzzleService"};

@@ -33,23 +33,23 @@ Task<> InnService::RunAsync(std::shared_ptr<ILocationPlace> place)
         inn->MarkDirty();
     }
     const int price = InnStay::CostInGroats(inn->Shop->InnCostPerNight), wakeHour = inn->Shop->InnRestHours;
-    co_await _needs.Fade->FadeOutAsync();
+    const DarknessPtr coming = co_await _needs.Fade->FadeOutAsync();
+    place->Left().ThrowIfCancelled();
+    place->Cover();
     co_await Finally(
         [&]() -> Task<> {
-            place->Left().ThrowIfCancelled();
-            place->Cover();
             co_await _needs.Screen->OpenAsync(wakeHour);
-            co_await _needs.Fade->FadeInAsync();
+            co_await coming->LiftAsync();
             co_await StayAsync(price, wakeHour, place->Left());
         },
         [&]() -> Task<> {
-            co_await _needs.Fade->FadeOutAsync();
+            const DarknessPtr going = co_await _needs.Fade->FadeOutAsync();
             co_await _needs.Screen->HideAsync(false);
             if (!place->Left().IsCancelled()) {
                 _needs.Dialogs->ClearDialog();
                 co_await place->RedrawAsync();
             }
-            co_await _needs.Fade->FadeInAsync();
+            co_await going->LiftAsync();
         });
 }
 

@@ -4,17 +4,10 @@
 
 namespace Quillmere {
 
-constexpr float FastSeconds = 0.05f;
-
-Task<> RaisedScreenFade::FadeOutAsync(float seconds)
+Task<DarknessPtr> RaisedScreenFade::FadeOutAsync(float, float)
 {
-    return _cover->FadeOutAsync(seconds > 0 ? seconds : FastSeconds);
-}
-
-Task<> RaisedScreenFade::FadeInAsync(float seconds)
-{
-    const float usual = std::exchange(_hasShown, true) ? LocationTiming::FadeSeconds : FastSeconds;
-    return _cover->FadeInAsync(seconds > 0 ? seconds : usual);
+    constexpr float fast = 0.05f;
+    return _cover->FadeOutAsync(fast, std::exchange(_hasShown, true) ? LocationTiming::FadeSeconds : fast);
 }
 
 } // namespace Quillmere

@@ -9,8 +9,7 @@ class RaisedScreenFade final : public IScreenFade {
 public:
     explicit RaisedScreenFade(std::shared_ptr<IScreenFade> cover) : _cover(std::move(cover)) {}
 
-    Task<> FadeOutAsync(float seconds) override;
-    Task<> FadeInAsync(float seconds) override;
+    Task<DarknessPtr> FadeOutAsync(float, float) override;
 
 private:
     const std::shared_ptr<IScreenFade> _cover;

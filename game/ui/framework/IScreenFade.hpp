@@ -5,14 +5,26 @@
 
 namespace Quillmere {
 
+/// Lifts by itself when nobody keeps it any more, so a flow that fails leaves no black window. Whoever wants to go on
+/// in the light awaits LiftAsync.
+class Darkness {
+public:
+    virtual ~Darkness() = default;
+    virtual Task<> LiftAsync() { return {}; }
+};
+using DarknessPtr = std::shared_ptr<Darkness>;
+
 /// Covers a change of picture. 0 seconds is the old game's own length.
 class IScreenFade {
 public:
     virtual ~IScreenFade() = default;
 
+    /// Of several darknesses the newest counts: the others have nothing left to lift.
+    virtual Task<DarknessPtr> FadeOutAsync([[maybe_unused]] float seconds = 0, [[maybe_unused]] float secondsToLift = 0)
+    {
+        return Start([] { return std::make_shared<Darkness>(); });
+    }
     using Change = std::function<Task<>()>;
-    virtual Task<> FadeOutAsync([[maybe_unused]] float seconds = 0) { return {}; }
-    virtual Task<> FadeInAsync([[maybe_unused]] float seconds = 0) { return {}; }
     /// The old picture stays until the change is made.
     virtual Task<> CutAsync(Change change) { return Start(std::move(change)); }
     /// The same; then a canonical area, which is asked for after the change, opens from its middle.

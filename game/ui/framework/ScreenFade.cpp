@@ -50,6 +50,29 @@ private:
 };
 } // namespace
 
+class ScreenFade::Dark final : public Darkness {
+public:
+    Dark(std::shared_ptr<ScreenFade> fade, float secondsToLift)
+        : turn(fade->_darknesses.Next()), _fade(std::move(fade)), _secondsToLift(secondsToLift)
+    {
+    }
+    ~Dark() override { Forget(LiftAsync()); }
+
+    Task<> LiftAsync() override
+    {
+        if (std::exchange(_isLifted, true) || !turn.IsCurrent())
+            return {};
+        return _fade->FadeAsync(0, _secondsToLift, turn);
+    }
+
+    const Turn turn;
+
+private:
+    const std::shared_ptr<ScreenFade> _fade;
+    const float _secondsToLift;
+    bool _isLifted = false;
+};
+
 ScreenFade::ScreenFade(std::shared_ptr<Ui::Panel> panel, std::shared_ptr<Renderer> renderer)
     : _panel(std::move(panel)), _renderer(std::move(renderer))
 {
@@ -65,32 +88,46 @@ void ScreenFade::SetOpacity(float opacity)
     _cover->Style().Opacity(opacity).Display(opacity > 0 ? Ui::Display::Flex : Ui::Display::None);
 }
 
-Task<> ScreenFade::FadeAsync(float to, float seconds)
+/// Unless a newer one has begun.
+void ScreenFade::Show(float opacity, const Turn& turn)
+{
+    if (turn.IsCurrent())
+        SetOpacity(opacity);
+}
+
+Task<DarknessPtr> ScreenFade::FadeOutAsync(float seconds, float secondsToLift)
+{
+    const auto dark = std::make_shared<Dark>(std::static_pointer_cast<ScreenFade>(shared_from_this()), secondsToLift);
+    co_await FadeAsync(1, seconds, dark->turn);
+    co_return dark;
+}
+
+Task<> ScreenFade::FadeAsync(float to, float seconds, Turn turn)
 {
     Quitting().ThrowIfCancelled();
     const float from = _opacity;
     if (seconds > 0)
-        co_await GlideAsync(from, to, seconds);
+        co_await GlideAsync(from, to, seconds, turn);
     else if (from != to)
-        co_await StepAsync(from, to);
-    SetOpacity(to);
+        co_await StepAsync(from, to, turn);
+    Show(to, turn);
 }
 
-Task<> ScreenFade::StepAsync(float from, float to)
+Task<> ScreenFade::StepAsync(float from, float to, Turn turn)
 {
     constexpr int Steps = FadeRamp::WorldFadePaletteWrites;
     for (int step = 1; step <= Steps; ++step) {
-        SetOpacity(from + (to - from) * static_cast<float>(step) / Steps);
+        Show(from + (to - from) * static_cast<float>(step) / Steps, turn);
         co_await Delay(CutsceneTiming::FadeDurationSeconds(1), Clock::Real, Quitting());
     }
 }
 
-Task<> ScreenFade::GlideAsync(float from, float to, float seconds)
+Task<> ScreenFade::GlideAsync(float from, float to, float seconds, Turn turn)
 {
     co_await NextUpdate(Quitting());
     const double start = Now();
     for (float t = 0; t < 1; t = static_cast<float>(Now() - start) / seconds) {
-        SetOpacity(from + (to - from) * t);
+        Show(from + (to - from) * t, turn);
         co_await NextUpdate(Quitting());
     }
 }

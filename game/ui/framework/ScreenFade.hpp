@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Texture.hpp"
+#include "engine/tasks/Generation.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/ui/Element.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
@@ -19,8 +20,7 @@ public:
 
     ScreenFade(std::shared_ptr<Ui::Panel> panel, std::shared_ptr<Renderer> renderer);
 
-    Task<> FadeOutAsync(float seconds = 0) override { return FadeAsync(1, seconds); }
-    Task<> FadeInAsync(float seconds = 0) override { return FadeAsync(0, seconds); }
+    Task<DarknessPtr> FadeOutAsync(float seconds = 0, float secondsToLift = 0) override;
     Task<> CutAsync(Change change) override;
     Task<> StripeWipeAsync(Change change, std::function<Rect()> area, float seconds = 0) override;
 
@@ -28,12 +28,15 @@ public:
     static std::array<Rect, 2> StripeWipePieces(const Rect& rect, float t);
 
 private:
-    Task<> FadeAsync(float to, float seconds);
+    class Dark;
+
+    Task<> FadeAsync(float to, float seconds, Turn turn);
     /// As often as the old game changed its palette, but at most once a frame.
-    Task<> StepAsync(float from, float to);
-    Task<> GlideAsync(float from, float to, float seconds);
+    Task<> StepAsync(float from, float to, Turn turn);
+    Task<> GlideAsync(float from, float to, float seconds, Turn turn);
     Task<> OpenAsync(TexturePtr still, Rect canonical, double seconds);
     void SetOpacity(float opacity);
+    void Show(float opacity, const Turn& turn);
     void ShowStill(const TexturePtr& still);
     void TakeStillDown();
 
@@ -41,6 +44,7 @@ private:
     const std::shared_ptr<Renderer> _renderer;
     const Ui::ElementPtr _cover = std::make_shared<Ui::Element>("screen-fade");
     float _opacity = 0; // between fades, too
+    Generation _darknesses;
 };
 
 } // namespace Quillmere

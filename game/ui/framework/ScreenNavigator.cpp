@@ -113,8 +113,9 @@ Task<> ScreenNavigator::Transition(bool fade, ScreenPtr incoming, Change change)
     if (fade && co_await _pageCurl->TryTurnAsync(incoming, run))
         co_return;
     const auto cover = fade && !_fades->empty() ? _fades->back() : std::make_shared<IScreenFade>();
-    co_await cover->FadeOutAsync();
-    co_await Finally(run, [&] { return cover->FadeInAsync(); });
+    const DarknessPtr dark = co_await cover->FadeOutAsync();
+    co_await run();
+    co_await dark->LiftAsync();
 }
 
 Task<> ScreenNavigator::ChangeStack(bool fade, Change change)

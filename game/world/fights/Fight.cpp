@@ -34,10 +34,7 @@ auto Fight::PlayAsync() -> Task<End>
             co_await PlayTurnsAsync();
             co_return co_await EndAsync();
         },
-        [this] {
-            PutAway();
-            return FadeInAsync();
-        });
+        [this] { PutAway(); });
 }
 
 void Fight::Abandon()
@@ -69,8 +66,7 @@ Task<> Fight::BeginAsync()
 /// What goes wrong while the picture changes leaves the fight without it.
 Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
 {
-    _isDark = true;
-    co_await _game->Fade->FadeOutAsync();
+    const DarknessPtr dark = co_await _game->Fade->FadeOutAsync();
     Running->Left.ThrowIfCancelled();
     try {
         co_await _game->Arena->ShowArenaAsync(board);
@@ -86,14 +82,8 @@ Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
             _game->Ground->Flee(_encounter.Trigger, _encounter.Entry);
         _game->DrawMonsters();
     }
-    co_await FadeInAsync();
+    co_await dark->LiftAsync();
     Running->Left.ThrowIfCancelled();
-}
-
-Task<> Fight::FadeInAsync()
-{
-    if (std::exchange(_isDark, false))
-        co_await _game->Fade->FadeInAsync();
 }
 
 void Fight::BeginMusic()

@@ -30,7 +30,6 @@ private:
     /// What the fight leaves behind.
     End Settle();
     Task<> SwapAsync(std::shared_ptr<FightBoard> board);
-    Task<> FadeInAsync();
     void BeginMusic();
     void EndMusic();
     void PutAway();
@@ -38,7 +37,6 @@ private:
     const std::shared_ptr<const FightServices> _game = Running->Game;
     const PlacedEncounter _encounter;
     std::optional<int> _songBefore; // while that of the fight plays
-    bool _isDark = false;
     bool _isPutAway = false;
     bool _isLost = false; // the board stays until the zone goes
     Connection _otherGame = _game->Session->Loaded.Connect([this] { Abandon(); }); // when the fight knows of it

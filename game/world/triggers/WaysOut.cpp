@@ -9,7 +9,6 @@
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/ZoneTriggerRules.hpp"
-#include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/travel/map/IOverheadMapScreen.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
 
@@ -70,7 +69,7 @@ Task<> WaysOut::EnterPlaceAsync(PlacedTrigger trigger, DefBkgrEntry place, std::
             step->RollBack();
             if (choice != 0)
                 co_return;
-            co_await WalkToGateAsync(trigger, place, speech->Left());
+            const DarknessPtr dark = co_await WalkToGateAsync(trigger, place, speech->Left()); // the place lifts it
             Logger::For<WaysOut>().LogInformation("Hotspots: entering GDS scene {Scene}.", place.GdsSceneNumber);
             co_await _needs.Places->RunAsync(place.GdsSceneNumber, 1, [step, trigger, flags = _flags] {
                 if (step->IsOurs())
@@ -78,17 +77,13 @@ Task<> WaysOut::EnterPlaceAsync(PlacedTrigger trigger, DefBkgrEntry place, std::
                 step->Charge();
             });
         },
-        [&]() -> Task<> {
-            step->Charge();
-            if (place.DoApproachWalk) // the map has left it dark; mostly the place has lifted that
-                co_await _needs.Fade->FadeInAsync();
-        });
+        [step] { step->Charge(); });
 }
 
-Task<> WaysOut::WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, CancelToken left)
+Task<DarknessPtr> WaysOut::WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, CancelToken left)
 {
     if (!place.DoApproachWalk)
-        co_return;
+        co_return nullptr;
     const int cellX = place.ApproachTileOffset & 0xFF, cellY = place.ApproachTileOffset >> 8;
     const auto x = static_cast<int>(WorldPlacement::CentreOf(trigger.Tile->X, cellX));
     const auto y = static_cast<int>(WorldPlacement::CentreOf(trigger.Tile->Y, cellY));
@@ -96,7 +91,7 @@ Task<> WaysOut::WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, Cance
     constexpr int heightOverTown = 113000;
     if (!_needs.Map().IsOpen())
         game.Place.MapCameraZ = heightOverTown;
-    co_await _needs.Map().WalkIntoTownAsync(x, y, place.ApproachHeading, left);
+    const DarknessPtr dark = co_await _needs.Map().WalkIntoTownAsync(x, y, place.ApproachHeading, left);
     left.ThrowIfCancelled();
     constexpr int halfTurn = 0x8000;
     game.Place.PositionX = x;
@@ -104,6 +99,7 @@ Task<> WaysOut::WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, Cance
     game.Place.Rotation = Wrap<std::int16_t>(place.ApproachHeading - halfTurn);
     if (IPartyMovement* const movement = _needs.Movement())
         movement->SyncToCamera();
+    co_return dark;
 }
 
 Task<> WaysOut::CrossAsync(PlacedTrigger trigger, DefZoneEntry way, std::shared_ptr<TriggerSpeech> speech)

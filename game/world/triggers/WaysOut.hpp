@@ -10,7 +10,7 @@ namespace Quillmere {
 class IGameFlow;
 class ILocationScenePlayer;
 class IOverheadMapScreen;
-class IScreenFade;
+class Darkness;
 class TriggerSpeech;
 
 /// Leads out of the open land: into towns and buildings, and into other zones. It asks first; while it does, it holds
@@ -20,7 +20,6 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<ILocationScenePlayer> Places;
-        std::shared_ptr<IScreenFade> Fade;
         std::function<IOverheadMapScreen&()> Map;
         std::function<IPartyMovement*()> Movement; // null without a zone
         std::function<IGameFlow*()> Flow;          // may give null
@@ -35,7 +34,7 @@ private:
 
     Task<> EnterPlaceAsync(PlacedTrigger trigger, DefBkgrEntry place, std::shared_ptr<TriggerSpeech> speech);
     Task<> CrossAsync(PlacedTrigger trigger, DefZoneEntry way, std::shared_ptr<TriggerSpeech> speech);
-    Task<> WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, CancelToken left);
+    Task<std::shared_ptr<Darkness>> WalkToGateAsync(PlacedTrigger trigger, DefBkgrEntry place, CancelToken left);
     std::shared_ptr<Step> HoldStep() const;
 
     const Needs _needs;

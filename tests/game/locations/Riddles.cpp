@@ -180,7 +180,7 @@ TEST_F(RiddleChest, IsForgottenWhenSomethingFails)
 static Task<> AskAndLeave(std::shared_ptr<HeadlessGame> game)
 {
     Hand hand(game->panel); // without frames, for the flow waits itself
-    const Task<bool> run = game->services.Get<IPuzzleService>().RunAsync(1);
+    const Task<DarknessPtr> run = game->services.Get<IPuzzleService>().RunAsync(1);
     co_await Until([=] { return run.IsDone() || game->hand.Sees("#imagebutton_18"); });
     if (!run.IsDone())
         hand.Click("#imagebutton_18");

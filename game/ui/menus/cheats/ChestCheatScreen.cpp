@@ -1,6 +1,5 @@
 #include "game/ui/menus/cheats/ChestCheatScreen.hpp"
 
-#include "engine/tasks/Finally.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/ThisGame.hpp"
@@ -9,7 +8,6 @@
 #include "game/records/saves/SaveGameContainerLockData.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
-#include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 
 namespace Quillmere {
@@ -21,7 +19,6 @@ void ChestCheatScreen::Construct(Needs needs)
 {
     CheatCentralScreen::Construct(std::move(needs.Menu));
     _puzzles = std::move(needs.Puzzles);
-    _fade = std::move(needs.Fade);
     _keys = std::move(needs.Keys);
 }
 
@@ -43,7 +40,6 @@ Task<bool> ChestCheatScreen::ConfirmSkipAsync()
 
 Task<> ChestCheatScreen::OpenWithCipherAsync()
 {
-    constexpr float blink = 0.05f;
     IDialogManager& dialogs = *Needed().Dialogs;
     IScreenNavigator& navigator = *Needed().Navigator;
     const RuntimeContainerPtr chest = ItemChest();
@@ -55,14 +51,16 @@ Task<> ChestCheatScreen::OpenWithCipherAsync()
     co_await dialogs.ShowById(Locked);
     if (!isStillHere())
         co_return;
-    if (!co_await _puzzles->RunAsync(puzzle, [fade = _fade] { return fade->FadeOutAsync(blink); })) {
+    const DarknessPtr dark = co_await _puzzles->RunAsync(puzzle);
+    if (!dark) {
         if (isStillHere())
             co_await dialogs.ShowById(Wrong);
         co_return;
     }
     const ScreenPtr self = Self();
-    co_await Finally([&] { return isStillHere() ? navigator.PushUnfaded(self) : Task<>(); },
-                     [&] { return _fade->FadeInAsync(blink); });
+    if (isStillHere())
+        co_await navigator.PushUnfaded(self);
+    co_await dark->LiftAsync();
     if (navigator.Current() != self)
         co_return;
     co_await dialogs.ShowById(Opened);

@@ -6,7 +6,6 @@ namespace Quillmere {
 
 class IGameplayInput;
 class IPuzzleService;
-class IScreenFade;
 
 /// The cheats behind a riddle, on the map.
 class ChestCheatScreen final : public CheatCentralScreen {
@@ -14,7 +13,6 @@ public:
     struct Needs {
         CheatCentralScreen::Needs Menu;
         std::shared_ptr<IPuzzleService> Puzzles;
-        std::shared_ptr<IScreenFade> Fade;
         std::shared_ptr<IGameplayInput> Keys;
     };
     void Construct(Needs needs);
@@ -29,7 +27,6 @@ protected:
 
 private:
     std::shared_ptr<IPuzzleService> _puzzles;
-    std::shared_ptr<IScreenFade> _fade;
     std::shared_ptr<IGameplayInput> _keys;
 };
 

@@ -5,7 +5,6 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/IPuzzleService.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
-#include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
@@ -55,7 +54,6 @@ void ComposeCheats(Services& services)
         menu.Construct({
             .Menu = MenuOf(s),
             .Puzzles = s.Share<IPuzzleService>(),
-            .Fade = s.Share<IScreenFade>(),
             .Keys = s.Share<IGameplayInput>(),
         });
     });

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/tasks/Cancel.hpp"
-#include "engine/tasks/Task.hpp"
+#include "game/ui/framework/IScreenFade.hpp"
 
 namespace Quillmere {
 
@@ -15,9 +15,9 @@ public:
     virtual bool IsApproaching() const = 0;
     /// Opens it again if a fight has closed it. For the travel screen, once no fight is on.
     virtual void ReopenAfterFight() = 0;
-    /// Shows the walk along the road from a place of the old world. The caller puts the party where it belongs, and
-    /// lifts the darkness that the map leaves behind when it was opened just for that.
-    virtual Task<> WalkIntoTownAsync(int x, int y, int heading, CancelToken left) = 0;
+    /// Shows the walk along the road from a place of the old world. The caller puts the party where it belongs. When
+    /// the map was opened just for that, it goes in the dark, which it gives back; else null.
+    virtual Task<DarknessPtr> WalkIntoTownAsync(int x, int y, int heading, CancelToken left) = 0;
 };
 
 } // namespace Quillmere

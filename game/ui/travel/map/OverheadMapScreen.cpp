@@ -13,7 +13,6 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/text/TravelHotkeys.hpp"
-#include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -120,11 +119,11 @@ void OverheadMapScreen::Update()
         GameOptions::SetNorthUpMap(!GameOptions::NorthUpMap());
         _view->Recentre();
     }
-    WatchCheatKey(hasKeys);
-    if (hasKeys)
-        CloseWhenTheWorldCalls();
     _view->Follow(seconds);
     ShowChances();
+    WatchCheatKey(hasKeys); // from here on the map may be gone
+    if (hasKeys)
+        CloseWhenTheWorldCalls();
 }
 
 /// Not from a yes at a town's gate on, nor once another screen is asked for.
@@ -299,18 +298,19 @@ void OverheadMapScreen::OnCancel()
 
 // ---- The walk into a town
 
-Task<> OverheadMapScreen::WalkIntoTownAsync(int x, int y, int heading, CancelToken left)
+Task<DarknessPtr> OverheadMapScreen::WalkIntoTownAsync(int x, int y, int heading, CancelToken left)
 {
     // Nobody opens a pack any more: the town would stand over it.
-    co_await Meanwhile(_isApproaching, [&]() -> Task<> {
+    co_return co_await Meanwhile(_isApproaching, [&]() -> Task<DarknessPtr> {
         const bool opens = !IsOpen();
         if (opens)
             co_await _needs->Navigator->PushUnfaded(Self());
         co_await WalkAsync(x, y, heading, left);
         if (!opens || !IsOpen())
-            co_return;
-        co_await _needs->Fade->FadeOutAsync();
+            co_return nullptr;
+        const DarknessPtr dark = co_await _needs->Fade->FadeOutAsync();
         co_await _needs->Navigator->Close(*this);
+        co_return dark;
     });
 }
 

@@ -15,7 +15,6 @@ namespace Quillmere {
 class ICheatScreens;
 class IDialogManager;
 class ILocationScenePlayer;
-class IScreenFade;
 class IScreenNavigator;
 class IWorldFight;
 class TravelCommands;
@@ -51,7 +50,7 @@ public:
     bool IsOpen() const override { return IsActiveAndEnabled(); }
     bool IsApproaching() const override { return _isApproaching; }
     void ReopenAfterFight() override;
-    Task<> WalkIntoTownAsync(int x, int y, int heading, CancelToken left) override;
+    Task<DarknessPtr> WalkIntoTownAsync(int x, int y, int heading, CancelToken left) override;
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;

@@ -10,7 +10,6 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
-#include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
@@ -102,26 +101,21 @@ Task<> ContainerHandler::PickLockAsync(ClickedObject chest)
 
 Task<> ContainerHandler::SolvePuzzleAsync(ClickedObject chest)
 {
-    constexpr float blink = 0.05f;
     constexpr int endsTheChapter = 30017;
-    const auto fade = _others.Fade;
-    const auto lift = [fade] { return fade->FadeInAsync(blink); };
     const bool isTheEnd = OpenEventOf(chest) == endsTheChapter;
-    if (!co_await _others.Puzzles->RunAsync(chest.Record->LockData->PuzzleChest,
-                                            [fade] { return fade->FadeOutAsync(blink); }))
+    const DarknessPtr dark = co_await _others.Puzzles->RunAsync(chest.Record->LockData->PuzzleChest);
+    if (!dark)
         co_return;
+    Left().ThrowIfCancelled();
     const RuntimeContainerPtr goods = GoodsOf(chest);
-    co_await Finally(
-        [&]() -> Task<> {
-            Left().ThrowIfCancelled();
-            if (goods)
-                goods->Unlocked = true;
-            if (isTheEnd)
-                _session->Story.SetGlobalFlag(endsTheChapter, true);
-            else if (Reveal(chest, Exposed::Yes))
-                co_await _others.Packs->OpenContainerAsync({.Container = goods, .Kind = chest.Kind, .Shown = lift});
-        },
-        lift);
+    if (goods)
+        goods->Unlocked = true;
+    if (isTheEnd)
+        _session->Story.SetGlobalFlag(endsTheChapter, true);
+    else if (Reveal(chest, Exposed::Yes))
+        co_await _others.Packs->OpenContainerAsync(
+            {.Container = goods, .Kind = chest.Kind, .Shown = [dark] { return dark->LiftAsync(); }});
+    co_await dark->LiftAsync();
     Left().ThrowIfCancelled();
     if (goods || isTheEnd)
         co_await Say(chest.Message());

@@ -8,7 +8,6 @@ namespace Quillmere {
 class IArena;
 class IInventoryMenu;
 class IPuzzleService;
-class IScreenFade;
 class IWorldRuntime;
 
 /// Chests, with their locks, traps and riddles, and all else that the party can search.
@@ -17,7 +16,6 @@ public:
     struct Others {
         std::shared_ptr<IInventoryMenu> Packs;
         std::shared_ptr<IPuzzleService> Puzzles;
-        std::shared_ptr<IScreenFade> Fade;
         std::shared_ptr<IArena> Arena; // shows explosions, too
         std::function<IWorldRuntime&()> World;
     };

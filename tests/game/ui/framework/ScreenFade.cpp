@@ -38,17 +38,40 @@ protected:
 TEST_F(Covered, GoesDarkAndComesBack)
 {
     const double start = FrameLoop::Current().Now().realSeconds;
-    game.Finish(fade.FadeOutAsync());
+    const DarknessPtr dark = game.Finish(fade.FadeOutAsync(0, 0.5f));
     EXPECT_NEAR(FrameLoop::Current().Now().realSeconds - start, 33.0 / 60, 0.05);
     game.Frames(1);
     EXPECT_EQ(At(120, 50), Dark);
 
-    const Task<> back = fade.FadeInAsync(0.5f);
+    const Task<> back = dark->LiftAsync();
     game.Play(0.25);
     EXPECT_NEAR(At(120, 50).r, 128, 10);
     game.Finish(back);
     game.Frames(1);
     EXPECT_EQ(At(120, 50), Red);
+}
+
+TEST_F(Covered, ADarknessLiftsWhenNobodyKeepsIt)
+{
+    const auto fails = [this]() -> Task<> {
+        const DarknessPtr dark = co_await fade.FadeOutAsync();
+        co_await NextUpdate();
+        throw Errors::NotFound("No such picture.");
+    };
+    EXPECT_THROW(game.Finish(Start(fails)), Errors::NotFound);
+    game.Play(1);
+    EXPECT_EQ(At(120, 50), Red);
+
+    // Who comes later takes it over.
+    DarknessPtr first = game.Finish(fade.FadeOutAsync()), second = game.Finish(fade.FadeOutAsync());
+    first = nullptr;
+    game.Play(1);
+    EXPECT_EQ(At(120, 50), Dark);
+    second = nullptr;
+    game.Play(0.2);
+    const DarknessPtr third = game.Finish(fade.FadeOutAsync()); // while that one still lifts
+    game.Play(1);
+    EXPECT_EQ(At(120, 50), Dark);
 }
 
 TEST_F(Covered, ACutKeepsTheOldPictureUntilTheChangeIsMade)

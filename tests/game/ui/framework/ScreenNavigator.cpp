@@ -46,15 +46,27 @@ private:
 class Curtain final : public IScreenFade, public OwnsFlows {
 public:
     explicit Curtain(Diary& diary) : _diary(diary) {}
-    Task<> FadeOutAsync(float) override { return Move("curtain down"); }
-    Task<> FadeInAsync(float) override { return Move("curtain up"); }
-
-private:
-    Task<> Move(std::string what)
+    Task<DarknessPtr> FadeOutAsync(float, float) override
     {
         co_await NextUpdate();
-        _diary.push_back(what);
+        _diary.push_back("curtain down");
+        co_return std::make_shared<Lowered>(_diary);
     }
+
+private:
+    class Lowered final : public Darkness, public OwnsFlows {
+    public:
+        explicit Lowered(Diary& diary) : _diary(diary) {}
+        Task<> LiftAsync() override
+        {
+            co_await NextUpdate();
+            _diary.push_back("curtain up");
+        }
+
+    private:
+        Diary& _diary;
+    };
+
     Diary& _diary;
 };
 
@@ -146,12 +158,12 @@ TEST_F(Navigator, AScreenThatFailsLeavesTheOneBefore)
     diary.clear();
     b->isBroken = true;
     EXPECT_THROW(Finish(navigator->PushAndWaitAsync(b)), Errors::InvalidData);
-    EXPECT_EQ(Story(), (Diary{"curtain down", "-A", "left B", "+A", "curtain up"}));
+    EXPECT_EQ(Story(), (Diary{"curtain down", "-A", "left B", "+A"})); // a real one lifts by itself
     EXPECT_THROW(Finish(navigator->Push(nullptr)), Errors::ArgumentNull);
     EXPECT_EQ(Story(), Diary());
 
     EXPECT_THROW(Finish(navigator->ResetTo(b)), Errors::InvalidData);
-    EXPECT_EQ(Story(), (Diary{"curtain down", "left A", "-A", "left B", "curtain up"}));
+    EXPECT_EQ(Story(), (Diary{"curtain down", "left A", "-A", "left B"}));
 }
 
 TEST_F(Navigator, CoversChangesAsLongAsSomebodyWants)

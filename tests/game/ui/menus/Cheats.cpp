@@ -34,13 +34,11 @@ struct Riddles final : IPuzzleService, OwnsFlows {
     std::vector<int> asked;
     std::function<void()> meanwhile = [] {};
 
-    Task<bool> RunAsync(int puzzle, std::function<Task<>()> beforeClose) override
+    Task<DarknessPtr> RunAsync(int puzzle) override
     {
         asked.push_back(puzzle);
         meanwhile();
-        if (solves)
-            co_await beforeClose();
-        co_return solves;
+        co_return solves ? std::make_shared<Darkness>() : nullptr;
     }
 };
 
