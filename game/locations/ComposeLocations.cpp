@@ -188,6 +188,7 @@ static void ComposeRests(Services& services)
                 .Session = s.Share<GameSession>(),
                 .Files = s.Share<IResourceCache>(),
                 .Letters = s.Share<GameFontText>(),
+                .Navigator = s.Share<IScreenNavigator>(),
             });
         },
         0);

@@ -31,21 +31,17 @@ constexpr int NoHour = -1;
 
 Task<> CampMenu::OpenAsync()
 {
-    if (std::exchange(_isOpen, true))
-        co_return;
-    _beneath = _needs.Navigator->Current().get();
-    const Task<> broken = _broken.Ask();
-    co_await Finally(
-        [&]() -> Task<> {
-            co_await ChangeAsync([this] { return ShowAsync(false); });
-            co_await broken;
-            if (IsActiveAndEnabled())
-                co_await ChangeAsync([this] { return HideAsync(false); });
-        },
-        [this] {
-            _isOpen = false;
-            return HideAsync(false);
-        });
+    const ScreenPtr self = Self();
+    co_await ChangeAsync([=, this, beneath = _needs.Navigator->Current()] {
+        return _needs.Navigator->Current() == beneath ? _needs.Navigator->PushOver(self) : Task<>();
+    });
+    co_await _needs.Navigator->WhenOffStackAsync(self);
+}
+
+void CampMenu::Leave()
+{
+    if (!std::exchange(_isLeft, true))
+        Forget(ChangeAsync([this] { return _needs.Navigator->Close(*this); }), _logger);
 }
 
 Task<> CampMenu::ChangeAsync(std::function<Task<>()> change)
@@ -64,6 +60,7 @@ Task<> CampMenu::BuildWhileHiddenAsync()
         _shaded = ShadedPicture::Build(*art.Picture, *art.Pens, *art.Dial);
     _since = _needs.Session->Clock.Ticks();
     _curesSickness = true;
+    _isLeft = false;
 
     Root()->SetClass("camp-cover");
     const Ui::ElementPtr stage = Stage();
@@ -93,12 +90,6 @@ Task<> CampMenu::BuildWhileHiddenAsync()
     Refresh();
 }
 
-void CampMenu::Update()
-{
-    if (_needs.Navigator->Current().get() != _beneath)
-        Object().SetActive(false);
-}
-
 void CampMenu::OnDisable()
 {
     if (_showing && _showing->Info)
@@ -106,7 +97,8 @@ void CampMenu::OnDisable()
     _showing.reset();
     _latch.Clear();
     _hovered = NoHour;
-    Break();
+    if (_rest)
+        _rest->Stop.Cancel();
 }
 
 // ---- What it shows
@@ -203,21 +195,17 @@ void CampMenu::Hover(int stone)
 void CampMenu::PrimaryAction(int actionId)
 {
     constexpr int cancelKey = 1;
-    if (!_showing || _broken.IsSet())
+    if (!_showing || _isLeft)
         return;
     if (actionId == cancelKey)
         actionId = _rest ? Stop : Exit;
     if (actionId == Camp)
-        Forget(RestAsync(NoHour), _logger);
-    else if (actionId == (_rest ? Stop : Exit))
-        Break();
-}
-
-void CampMenu::Break()
-{
+        return Forget(RestAsync(NoHour), _logger);
+    if (actionId != (_rest ? Stop : Exit))
+        return;
     if (_rest)
         _rest->Stop.Cancel();
-    _broken.Set();
+    Leave();
 }
 
 Task<> CampMenu::SecondaryAction(int actionId)
@@ -231,7 +219,7 @@ Task<> CampMenu::SecondaryAction(int actionId)
 
 Task<> CampMenu::RestAsync(int targetHour)
 {
-    if (_rest || !_showing || _broken.IsSet() || (targetHour == NoHour && PartyIsRested()))
+    if (_rest || !_showing || _isLeft || (targetHour == NoHour && PartyIsRested()))
         co_return;
     const GameClock& clock = _needs.Session->Clock;
     const std::int64_t start = clock.Ticks();
@@ -262,14 +250,14 @@ Task<bool> CampMenu::SleepsOnAsync(int hours)
         session.Party.CureSicknessAcrossParty();
     }
     if (PartyDownStates::EndsTheLoop(static_cast<PartyDownState>(session.Progress.PartyDeathState))) {
-        _broken.Set();
+        Leave();
         co_return false;
     }
     Refresh();
     co_await NextUpdate(stop);
     if (_rest->TargetHour == session.Clock.HourOfDay()) {
         co_await Delay(lookAtTheDial, Clock::Real, stop);
-        _broken.Set();
+        Leave();
         co_return false;
     }
     const bool isHungrier = !std::ranges::equal(Hunger(), _rest->Hunger, std::less_equal());

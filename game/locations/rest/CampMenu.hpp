@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Completion.hpp"
 #include "game/locations/CampDial.hpp"
 #include "game/locations/ICampMenu.hpp"
 #include "game/locations/rest/CampInfoView.hpp"
@@ -17,8 +16,7 @@ class IScreenFade;
 class IScreenNavigator;
 class PartyRest;
 
-/// A camp under the sky. It lies over the screen on which one travels, which stays in sight: so it is on no stack, and
-/// goes when that screen does.
+/// A camp under the sky. It lies over the screen on which one travels.
 class CampMenu final : public ScreenBase, public ICampMenu, public IActionHandler {
 public:
     struct Needs {
@@ -39,7 +37,6 @@ public:
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;
 
-    void Update() override;
     void OnDisable() override;
 
 protected:
@@ -53,7 +50,7 @@ private:
         CancelSource Stop;
     };
 
-    /// Shows or hides the camp, behind a wipe where the old game has one.
+    /// The camp comes or goes, behind a wipe where the old game has one.
     Task<> ChangeAsync(std::function<Task<>()> change);
     Task<> RestAsync(int targetHour);
     Task<bool> SleepsOnAsync(int hours);
@@ -62,7 +59,7 @@ private:
 
     void WireDial(Ui::Element& layer, std::shared_ptr<const EncampData> dial);
     void Hover(int stone);
-    void Break();
+    void Leave();
     void Refresh();
     void ShowButtons();
     void ShowDial();
@@ -70,9 +67,7 @@ private:
     Needs _needs;
     const Logger _logger{"CampMenu"};
     ShadedPicture _shaded; // made once
-    bool _isOpen = false, _isInfoOpen = false;
-    Completion<> _broken;              // the camp
-    const IScreen* _beneath = nullptr; // only to be compared
+    bool _isInfoOpen = false, _isLeft = false;
     std::int64_t _since = 0;
     bool _curesSickness = false; // once a camp
     int _hovered = -1;

@@ -8,6 +8,7 @@
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/text/UiStrings.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 
@@ -16,7 +17,12 @@ namespace Quillmere {
 Task<> InnScreen::OpenAsync(int wakeHour)
 {
     _wakeHour = wakeHour;
-    return ShowAsync(false);
+    return _needs.Navigator->PushOver(Self());
+}
+
+Task<> InnScreen::CloseAsync()
+{
+    return _needs.Navigator->Close(*this);
 }
 
 // ---- The picture in its frame

@@ -6,18 +6,21 @@
 
 namespace Quillmere {
 
-/// A night at an inn, over the picture of the room: the dial, the party and its purse. It is on no stack.
+class IScreenNavigator;
+
+/// A night at an inn, over the picture of the room: the dial, the party and its purse.
 class InnScreen final : public ScreenBase {
 public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IResourceCache> Files;
         std::shared_ptr<GameFontText> Letters;
+        std::shared_ptr<IScreenNavigator> Navigator;
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 
-    /// Until HideAsync.
     Task<> OpenAsync(int wakeHour);
+    Task<> CloseAsync();
     /// All as it is now.
     void Refresh();
     /// Where the dial's hand stands for a moment, in ticks of the day.

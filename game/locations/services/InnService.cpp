@@ -44,7 +44,7 @@ Task<> InnService::RunAsync(std::shared_ptr<ILocationPlace> place)
         },
         [&]() -> Task<> {
             const DarknessPtr going = co_await _needs.Fade->FadeOutAsync();
-            co_await _needs.Screen->HideAsync(false);
+            co_await _needs.Screen->CloseAsync();
             if (!place->Left().IsCancelled()) {
                 _needs.Dialogs->ClearDialog();
                 co_await place->RedrawAsync();

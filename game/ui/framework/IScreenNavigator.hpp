@@ -16,10 +16,14 @@ public:
     virtual ScreenPtr Current() const = 0;
     virtual Task<> Push(ScreenPtr screen) = 0;
     virtual Task<> PushUnfaded(ScreenPtr screen) = 0;
+    /// Over the current screen, which stays in sight and stays the current one. It goes when that one does, at the
+    /// latest.
+    virtual Task<> PushOver(ScreenPtr screen) = 0;
     /// Ends when the screen has left the stack again.
     virtual Task<> PushAndWaitAsync(ScreenPtr screen) = 0;
     virtual Task<> WhenOffStackAsync(ScreenPtr screen) = 0;
-    /// The way out of a screen, and of so many beneath it. Only the top one closes, and once a showing.
+    /// The way out of a screen, and of so many beneath it. Only the current one closes, or what lies over it, and once
+    /// a showing.
     virtual Task<> Close(IScreen& screen, int beneath = 0) = 0;
     virtual Task<> ResetTo(ScreenPtr root) = 0;
     virtual Task<> Clear() = 0;

@@ -11,6 +11,12 @@
 
 namespace Quillmere {
 
+ScreenPtr ScreenNavigator::Current() const
+{
+    const auto current = std::ranges::find(_stack.rbegin(), _stack.rend(), false, &Entry::liesOver);
+    return current == _stack.rend() ? nullptr : current->screen;
+}
+
 static Task<> EndOf(Task<> change)
 {
     co_await change.Ended();
@@ -48,6 +54,33 @@ Task<> ScreenNavigator::Push(ScreenPtr screen, bool fade)
     });
 }
 
+/// Once all wait who wait for it: so a screen that waits for a later change is found out.
+static Task<> Show(const ScreenPtr& screen, bool fade)
+{
+    Completion<> begin;
+    const Task<> shown = Start([=, begun = begin.AsTask()]() -> Task<> {
+        co_await begun;
+        co_await screen->ShowAsync(fade);
+    });
+    begin.Set();
+    return shown;
+}
+
+Task<> ScreenNavigator::PushOver(ScreenPtr screen)
+{
+    return InTurn([=, this, beneath = Current()]() -> Task<> {
+        CheckScreen(screen);
+        if (!beneath || Current() != beneath || IsOnStack(screen))
+            co_return;
+        _stack.push_back({.screen = screen, .showing = ++_showings, .liesOver = true});
+        const Task<> shown = Show(screen, false);
+        co_await shown.Ended();
+        if (shown.Status() != TaskStatus::Succeeded)
+            co_await ChangeStack(false, [this] { _stack.pop_back(); });
+        co_await shown;
+    });
+}
+
 Task<> ScreenNavigator::PushAndWaitAsync(ScreenPtr screen)
 {
     co_await Push(screen);
@@ -61,14 +94,20 @@ Task<> ScreenNavigator::WhenOffStackAsync(ScreenPtr screen)
 
 Task<> ScreenNavigator::Close(IScreen& screen, int beneath)
 {
-    const auto entry = std::ranges::find(_stack, &screen, [](const Entry& e) { return e.screen.get(); });
-    const long showing = entry == _stack.end() ? 0 : entry->showing; // 0: it is still to come
-    return InTurn([=, this, closes = &screen]() -> Task<> {
-        if (_stack.empty() || _stack.back().screen.get() != closes || (showing && _stack.back().showing != showing))
+    const auto find = [this, closes = &screen] {
+        return std::ranges::find(_stack, closes, [](const Entry& e) { return e.screen.get(); });
+    };
+    const auto asked = find();
+    const long showing = asked == _stack.end() ? 0 : asked->showing; // 0: it is still to come
+    return InTurn([=, this]() -> Task<> {
+        const auto entry = find();
+        if (entry == _stack.end() || (showing && entry->showing != showing) ||
+            !(entry->liesOver || entry->screen == Current()))
             return {};
-        const std::size_t count = std::min(_stack.size(), static_cast<std::size_t>(beneath) + 1);
+        const auto above = static_cast<std::size_t>(_stack.end() - entry);
+        const std::size_t count = std::min(_stack.size(), above + static_cast<std::size_t>(beneath));
         const ScreenPtr next = count < _stack.size() ? _stack[_stack.size() - count - 1].screen : nullptr;
-        return Transition(true, next, [=, this] { Remove(count); });
+        return Transition(!entry->liesOver, next, [=, this] { Remove(count); });
     });
 }
 
@@ -118,13 +157,23 @@ Task<> ScreenNavigator::Transition(bool fade, ScreenPtr incoming, Change change)
     co_await dark->LiftAsync();
 }
 
+/// An error in it holds up nobody.
+static Task<> Hide(ScreenPtr screen, bool fade)
+{
+    const Task<> hidden = Start([=] { return screen->HideAsync(fade); });
+    co_await hidden.Ended();
+}
+
 Task<> ScreenNavigator::ChangeStack(bool fade, Change change)
 {
     const std::vector<Entry> before = _stack;
     change();
     for (auto entry = before.rbegin(); entry != before.rend(); ++entry) {
-        if (!IsOnStack(entry->screen))
-            ReportErrors([&] { entry->screen->OnLeftStack(); });
+        if (IsOnStack(entry->screen))
+            continue;
+        ReportErrors([&] { entry->screen->OnLeftStack(); });
+        if (entry->liesOver)
+            co_await Hide(entry->screen, false);
     }
     co_await ShowTop(fade);
 }
@@ -134,17 +183,11 @@ Task<> ScreenNavigator::ShowTop(bool fade)
     Task<> failed;
     while (Current() != _shown) {
         if (const ScreenPtr old = std::exchange(_shown, nullptr)) {
-            const Task<> hidden = Start([=] { return old->HideAsync(fade); });
-            co_await hidden.Ended();
+            co_await Hide(old, fade);
             continue;
         }
         const ScreenPtr top = Current();
-        Completion<> begin; // once all wait who wait for it: so a screen that waits for a later change is found out
-        const Task<> shown = Start([=, begun = begin.AsTask()]() -> Task<> {
-            co_await begun;
-            co_await top->ShowAsync(fade);
-        });
-        begin.Set();
+        const Task<> shown = Show(top, fade);
         co_await shown.Ended();
         if (shown.Status() == TaskStatus::Succeeded) {
             _shown = top;
@@ -160,6 +203,7 @@ Task<> ScreenNavigator::ShowTop(bool fade)
 
 void ScreenNavigator::AddTop(const ScreenPtr& screen)
 {
+    std::erase_if(_stack, &Entry::liesOver);
     Entry entry{screen, ++_showings};
     if (const auto known = std::ranges::find(_stack, screen, &Entry::screen); known != _stack.end()) {
         const IScreen& again = *screen;

@@ -13,9 +13,10 @@ class ScreenNavigator final : public IScreenNavigator, public IDispose, public O
 public:
     explicit ScreenNavigator(std::shared_ptr<IPageCurl> pageCurl) : _pageCurl(std::move(pageCurl)) {}
 
-    ScreenPtr Current() const override { return _stack.empty() ? nullptr : _stack.back().screen; }
+    ScreenPtr Current() const override;
     Task<> Push(ScreenPtr screen) override { return Push(std::move(screen), true); }
     Task<> PushUnfaded(ScreenPtr screen) override { return Push(std::move(screen), false); }
+    Task<> PushOver(ScreenPtr screen) override;
     Task<> PushAndWaitAsync(ScreenPtr screen) override;
     Task<> WhenOffStackAsync(ScreenPtr screen) override;
     Task<> Close(IScreen& screen, int beneath = 0) override;
@@ -30,6 +31,7 @@ private:
         ScreenPtr screen;
         long showing = 0; // a screen that comes back has another number
         bool isBase = false;
+        bool liesOver = false; // the one before, which shows, too
     };
     using Change = std::function<void()>; // of the stack
     using Fades = std::vector<std::shared_ptr<IScreenFade>>;

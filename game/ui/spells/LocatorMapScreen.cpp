@@ -1,6 +1,5 @@
 #include "game/ui/spells/LocatorMapScreen.hpp"
 
-#include "engine/tasks/Finally.hpp"
 #include "engine/ui/Inert.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -48,22 +47,18 @@ Task<> LocatorMapScreen::LookThroughSpyglassAsync()
 
 Task<> LocatorMapScreen::RunAsync(LocatorTarget target, bool isSpyglass)
 {
-    if (_running.IsDone()) {
+    if (!IsActiveAndEnabled()) {
         _target = target;
         _isSpyglass = isSpyglass;
-        _beneath = _needs->Navigator->Current().get();
-        _running = Start([this]() -> Task<> {
-            const Task<> closed = _closed.Ask();
-            co_await Finally(
-                [&]() -> Task<> {
-                    co_await ShowAsync(false);
-                    co_await closed;
-                },
-                [this] { return HideAsync(false); });
-        });
     }
-    const Task<> running = _running;
-    co_await running;
+    const ScreenPtr self = Self();
+    co_await _needs->Navigator->PushOver(self);
+    co_await _needs->Navigator->WhenOffStackAsync(self);
+}
+
+void LocatorMapScreen::Leave()
+{
+    Forget(_needs->Navigator->Close(*this));
 }
 
 Task<> LocatorMapScreen::BuildWhileHiddenAsync()
@@ -84,7 +79,7 @@ Task<> LocatorMapScreen::BuildWhileHiddenAsync()
     _picture = std::move(shown);
     if (_isSpyglass) {
         Places().SetEntryState(CloseButton, false, false);
-        Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { _closed.Set(); }, Ui::Phase::Down);
+        Root()->On<Ui::PointerDown>([this](Ui::PointerDown&) { Leave(); }, Ui::Phase::Down);
     }
     AddGround(stage, picture, castPicture);
     MarkParty(*picture);
@@ -110,12 +105,6 @@ void LocatorMapScreen::AddGround(const Ui::ElementPtr& stage, const Ui::ElementP
     } else if (table) {
         ScreenPart::Lay(*stage, *table, {0, 0, 1600, tableEnd});
     }
-}
-
-void LocatorMapScreen::Update()
-{
-    if (_needs->Navigator->Current().get() != _beneath)
-        _closed.Set();
 }
 
 void LocatorMapScreen::OnDisable()
@@ -155,7 +144,7 @@ void LocatorMapScreen::MarkTargets(Ui::Element& picture) const
 void LocatorMapScreen::PrimaryAction(int actionId)
 {
     if (_isSpyglass || actionId == CloseButton)
-        _closed.Set();
+        Leave();
 }
 
 Task<> LocatorMapScreen::SecondaryAction(int actionId)
@@ -167,13 +156,15 @@ Task<> LocatorMapScreen::SecondaryAction(int actionId)
 
 bool LocatorMapScreen::OnDirection(NavDirection, bool)
 {
-    return _isSpyglass && _closed.Set();
+    if (_isSpyglass)
+        Leave();
+    return _isSpyglass;
 }
 
 void LocatorMapScreen::OnText(char32_t letter)
 {
     if (KeyScancode::Of(letter) == CloseButton)
-        _closed.Set();
+        Leave();
 }
 
 } // namespace Quillmere

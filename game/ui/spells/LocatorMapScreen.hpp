@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Completion.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/IScreenInput.hpp"
@@ -19,8 +18,7 @@ class StoneFrame;
 class ViewFromAbove;
 class WorldRuntime;
 
-/// The land from high above, with a dot on whatever is looked for. It lies over the screen from which it was opened,
-/// and goes with it.
+/// The land from high above, with a dot on whatever is looked for. It lies over the screen from which it was opened.
 class LocatorMapScreen final : public ScreenBase, public IActionHandler, public IScreenInput {
 public:
     struct Needs {
@@ -49,10 +47,9 @@ public:
     bool OnTab(bool) override { return false; }
     void OnText(char32_t letter) override;
     void OnEdit(EditKey) override {}
-    void OnSubmit() override { _closed.Set(); }
-    void OnCancel() override { _closed.Set(); }
+    void OnSubmit() override { Leave(); }
+    void OnCancel() override { Leave(); }
 
-    void Update() override;
     void OnDisable() override;
 
 protected:
@@ -60,6 +57,7 @@ protected:
 
 private:
     Task<> RunAsync(FieldSpells::LocatorTarget target, bool isSpyglass);
+    void Leave();
     /// Canonical.
     Rect Place() const;
     void AddGround(const Ui::ElementPtr& stage, const Ui::ElementPtr& picture, std::shared_ptr<const Sprite> table);
@@ -70,11 +68,8 @@ private:
     FieldSpells::LocatorTarget _target{};
     bool _isSpyglass = false;
     bool _isInMarble = false; // no old screen is beneath, so the map has a frame of its own
-    Task<> _running;
-    Completion<> _closed;
 
     // While it shows
-    IScreen* _beneath = nullptr; // only to compare
     std::unique_ptr<ViewFromAbove> _above;
     Connection _picture;
     std::shared_ptr<StoneFrame> _frame;

@@ -150,6 +150,40 @@ TEST_F(Navigator, AScreenMayAskForMoreWhileItComes)
     EXPECT_EQ(navigator->Current(), a);
 }
 
+TEST_F(Navigator, AScreenMayLieOverAnother)
+{
+    Finish(navigator->ResetTo(a));
+    const Task<> laid = navigator->PushOver(b), again = navigator->PushOver(b);
+    EXPECT_EQ(Story(), (Diary{"+A", "+!B"}));
+    EXPECT_EQ(navigator->Current(), a);
+    Forget(navigator->Close(*b));
+    Forget(navigator->Close(*b));
+    EXPECT_EQ(Story(), (Diary{"left B", "-!B"}));
+
+    // It goes with the one beneath, whatever comes.
+    const std::function<Task<>()> changes[] = {[&] { return navigator->Push(c); }, [&] { return navigator->Close(*a); },
+                                               [&] { return navigator->Clear(); },
+                                               [&] { return navigator->ResetTo(a); }};
+    for (const auto& change : changes) {
+        Finish(navigator->ResetTo(a));
+        Finish(navigator->PushOver(b));
+        diary.clear();
+        Finish(change());
+        const Diary story = Story();
+        EXPECT_EQ(std::ranges::count(story, "-!B"), 1);
+        EXPECT_EQ(std::ranges::count(story, "left B"), 1);
+    }
+
+    // Not over one that was asked for before, but has yet to come.
+    const Connection covered = navigator->FadeWith(std::make_shared<Curtain>(diary));
+    Forget(navigator->Push(c));
+    Forget(navigator->PushOver(b));
+    EXPECT_EQ(Story(), (Diary{"curtain down", "-A", "+C", "curtain up"}));
+    b->isBroken = true;
+    EXPECT_THROW(Finish(navigator->PushOver(b)), Errors::InvalidData);
+    EXPECT_EQ(Story(), (Diary{"left B", "-!B"}));
+}
+
 TEST_F(Navigator, AScreenThatFailsLeavesTheOneBefore)
 {
     const auto curtain = std::make_shared<Curtain>(diary);
