@@ -129,8 +129,7 @@ private:
     Written _written, _common;
 };
 
-/// Whoever speaks does so in ink on parchment, unless his words have a box. Who he is stands above what one can ask
-/// him.
+/// Whoever speaks does so in ink on parchment, unless his words have a box. His name stands above them.
 void AddParchment(DialogEntry& entry)
 {
     constexpr auto box = static_cast<DialogType>(2);
@@ -138,10 +137,9 @@ void AddParchment(DialogEntry& entry)
         return;
     if (entry.DialogType == DialogType::Normal)
         entry.DialogType = DialogType::PlainWithoutBox;
+    Add(entry.Flags, DialogEntryFlags::PreserveKeyword);
     if (entry.DialogType != box && entry.DialogType != DialogType::NormalInGame)
         Add(entry.Flags, DialogEntryFlags::IsolatePalette);
-    if (entry.Has(DialogEntryFlags::ChoiceMenu))
-        Add(entry.Flags, DialogEntryFlags::PreserveKeyword);
 }
 
 /// What nobody says stands in a box before the world, as high as its text needs.
