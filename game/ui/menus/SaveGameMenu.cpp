@@ -161,13 +161,19 @@ Task<> SaveGameMenu::SaveAsync()
     }
 }
 
+/// Another program may have put another game in its place since the list was read.
+static bool IsStillIn(const std::vector<SaveSlotInfo>& games, const SaveSlotInfo& game)
+{
+    return std::ranges::find(games, game) != games.end();
+}
+
 int SaveGameMenu::SlotFor(const std::string& folder, const std::string& name) const
 {
-    if (Folder() && Folder()->Name == folder && Game() && Game()->DisplayName == name)
+    const auto games = _saves->ListSlots(folder);
+    if (Game() && Game()->DisplayName == name && IsStillIn(games, *Game()))
         return Game()->SlotIndex;
     const std::string shown = SaveGameWriter::NameInLists(name);
     const bool losesLetters = std::ranges::count(shown, '?') > std::ranges::count(name, '?'); // others read the same
-    const auto games = _saves->ListSlots(folder);
     const auto same = std::ranges::find(games, shown, &SaveSlotInfo::DisplayName);
     return same != games.end() && !losesLetters ? same->SlotIndex : _saves->LowestFreeSlotIndex(folder);
 }
@@ -197,10 +203,12 @@ Task<> SaveGameMenu::RemoveGameAsync()
         co_await _dialogs->ShowById(chooseOne);
         co_return;
     }
-    const Path file = Game()->FullPath;
+    const std::string folder = Folder()->Name;
+    const SaveSlotInfo game = *Game();
     if (!co_await _dialogs->ShowConfirmById(really))
         co_return;
-    _saves->DeleteSlot(file);
+    if (IsStillIn(_saves->ListSlots(folder), game))
+        _saves->DeleteSlot(game.FullPath);
     LoadGames();
 }
 

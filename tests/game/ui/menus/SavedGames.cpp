@@ -42,6 +42,13 @@ struct SavedGames : testing::Test {
         game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<T>()));
         game.Frames(2);
     }
+    void ClickSave()
+    {
+        bool isSaved = false;
+        const Connection saved = game.services.Get<SaveGameMenu>().Saved.Connect([&] { isSaved = true; });
+        game.hand.Click("#button_193");
+        game.PlayUntil([&] { return isSaved; });
+    }
     std::string Listed()
     {
         std::string listed;
@@ -66,11 +73,18 @@ TEST_F(SavedGames, ASaveIsNotPutWhereTheNextBookmarkGoes)
     game.services.Get<GameSession>().Progress.Chapter = 2;
     SaveLoadMenuBase::ForgetLastGame();
     Show<SaveGameMenu>();
-    bool isSaved = false;
-    const Connection saved = game.services.Get<SaveGameMenu>().Saved.Connect([&] { isSaved = true; });
-    game.hand.Click("#button_193");
-    game.PlayUntil([&] { return isSaved; });
+    ClickSave();
     EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Chapter 1, chapter 1; 2: Chapter 2, chapter 2; ");
+}
+
+TEST_F(SavedGames, WhatAnotherProgramHasSavedMeanwhileStays)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    Show<SaveGameMenu>();
+    ASSERT_TRUE(game.hand.Sees("Soup"));
+    ASSERT_TRUE(Save(1, "Bread"));
+    ClickSave();
+    EXPECT_EQ(Listed(), "1: Bread, chapter 1; 2: Soup, chapter 1; ");
 }
 
 TEST_F(SavedGames, TheListSaysWhenOneCantBeRestored)
