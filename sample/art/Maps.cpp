@@ -110,8 +110,8 @@ DRAW("FULLMAP")
     // A scroll with the valley's name, and a rose of the winds.
     Clay scroll;
     for (float y = -1.1f; y <= 1.11f; y += 0.35f)
-        scroll.Limb({-4.4f, y, 0}, {4.4f, y, 0}, 0.35f, 0.35f, Glaze(Pens::Paper, 0.05f));
-    for (const float x : {-4.8f, 4.8f})
+        scroll.Limb({-4.9f, y, 0}, {4.9f, y, 0}, 0.35f, 0.35f, Glaze(Pens::Paper, 0.05f));
+    for (const float x : {-5.3f, 5.3f})
         scroll.Limb({x, -1.5f, 0.2f}, {x, 1.5f, 0.2f}, 0.42f, 0.42f, Pens::Paper);
     scroll.DrawOn(to, {.foot = {58, 178}, .scale = 7, .tilt = 0, .outline = 16});
     WriteCentred(to, 12, 104, 172, "The Larder", Pens::RedInk, Pens::Paper.At(5), Letters("BOOK"));
