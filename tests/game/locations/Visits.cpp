@@ -49,6 +49,21 @@ TEST(Town, IsSeenHeardAndLeft)
     EXPECT_EQ(visitor.songs->song, SongOfTheLand);
 }
 
+TEST(Town, TheSquareIsAnotherOneByNight)
+{
+    constexpr int day = 43'200;
+    Visitor visitor;
+    const auto hasJuniper = [&] { return visitor.Reads("#hotspot_133"); }; // with her there are six places
+    visitor.session.Progress.GameTimeIn2Seconds = 2 * day;
+    visitor.Enter(1, 'A');
+    EXPECT_TRUE(visitor.Reads("Fennel Cross"));
+    EXPECT_FALSE(hasJuniper());
+    visitor.Click(0);
+    visitor.session.Progress.GameTimeIn2Seconds += day / 2;
+    visitor.Press("escape");
+    EXPECT_TRUE(hasJuniper());
+}
+
 TEST(Town, KeepersStandInTheirRoomsAndNotBeforeTheirPrices)
 {
     constexpr int pepperSpeaks = 100020;
