@@ -12,6 +12,7 @@
 #include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/party/ConditionEngine.hpp"
 #include "game/rules/trade/ShopVisit.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -36,6 +37,40 @@ public:
         };
         (this->*deeds[Roll(std::size(deeds))])();
         LookAround();
+    }
+
+    /// Whoever saves and loads has the same days before him as whoever doesn't.
+    void GoOnBesideOneWhoLoads()
+    {
+        for (const int character : session->Marching.ActivePartyIndices)
+            ConditionEngine::Apply(*session->Party.ConditionsOf(character), AllActorConditions[Roll(7)], Roll(100));
+        session->Clock.ScheduleTimer(static_cast<TimerType>(1 + Roll(4)), 1 + Roll(400), Roll(200000));
+        session->Clock.AdvanceHours(1); // a save forgets that there is something to tell
+
+        const auto other = std::make_shared<GameSession>();
+        BeginSampleGame(*other);
+        PartyUpkeepService theirs{other};
+        const Data saved = SaveGameWriter::Write(*session, "Long").Bytes;
+        Stream stream = Stream::Over(saved);
+        other->Initialize(SaveGameExtractor::ExtractShared("", stream), GameSessionSource::LoadSave);
+        upkeep.RestQuality = theirs.RestQuality = 100 * Roll(2);
+        const int ticks = Roll(4000), hours = Roll(60);
+        for (GameSession* const game : {session.get(), other.get()}) {
+            game->Clock.Advance(ticks);
+            game->Clock.AdvanceHours(hours);
+        }
+        auto differences = SaveDiff::Compare(SaveGameWriter::Write(*session, "Long").Bytes,
+                                             SaveGameWriter::Write(*other, "Long").Bytes);
+        // What lies behind the last item of a container is whatever was there before
+        std::erase_if(differences, [](const std::string& line) { return line.find(".Items[") != line.npos; });
+        EXPECT_EQ(differences, std::vector<std::string>());
+        const auto same = [](const SessionContainers::Saved& a, const SessionContainers::Saved& b) {
+            return std::ranges::equal(a.Container->Items, b.Container->Items,
+                                      [](const RuntimeItemPtr& x, const RuntimeItemPtr& y) { return *x == *y; });
+        };
+        EXPECT_TRUE(std::ranges::equal(goods.All(), other->Containers.All(), same));
+        for (int character = 0; character < session->Party.Count(); character++) // who is hungry eats what he gets
+            session->Party.ConditionsOf(character)->Set(ActorCondition::Starving, 0);
     }
 
 private:
@@ -203,6 +238,17 @@ TEST(LongGame, NothingIsLostOrDoubled)
     for (int step = 0; step < 4000 && !testing::Test::HasFailure(); step++) {
         SCOPED_TRACE(step);
         player.DoSomething();
+    }
+}
+
+TEST(LongGame, GoesOnInTheSameWayAfterLoading)
+{
+    Player player;
+    for (int step = 0; step < 150 && !testing::Test::HasFailure(); step++) {
+        SCOPED_TRACE(step);
+        player.DoSomething();
+        if (step % 10 == 0)
+            player.GoOnBesideOneWhoLoads();
     }
 }
 
