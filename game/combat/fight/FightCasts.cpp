@@ -210,7 +210,7 @@ void FightCasts::LandOnTarget(Cast& cast)
     if (cast.Resisted)
         stage.PlaySfx(SpellCastSound::ResistedCue);
     const bool isGravewalker = target.Creature == CreatureIds::Gravewalker;
-    if (!SpellPerSpellHandlers::ZeroesMagnitude(cast.SpellId, isGravewalker) && !ZeroesItsOwnMagnitude(cast.SpellId))
+    if (!SpellPerSpellHandlers::ZeroesMagnitude(cast.SpellId, isGravewalker))
         cast.Magnitude =
             SpellEffectMagnitude::Calculate(*cast.Spell, cast.SpellId, cast.Strength, _fighters.HasMetalGear(target));
     _spells.Do(Moment::HitOrMiss, cast);

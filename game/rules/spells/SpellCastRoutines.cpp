@@ -49,8 +49,18 @@ int SpellCastRoutines::TempestOfWrathDamage(bool surcharged, int rollUnder5, boo
 
 bool SpellPerSpellHandlers::ZeroesMagnitude(int spellId, bool targetIsGravewalker)
 {
-    return spellId == SpellIds::VigourLeech || spellId == SpellIds::Malhunt || spellId == SpellIds::TempestOfWrath ||
-           (spellId == SpellIds::GravewalkersDoom && !targetIsGravewalker);
+    switch (spellId) {
+    case SpellIds::VeilOfMurk:
+    case SpellIds::TempestOfWrath:
+    case SpellIds::Cinderrain:
+    case SpellIds::VigourLeech:
+    case SpellIds::Malhunt:
+        return true;
+    case SpellIds::GravewalkersDoom:
+        return !targetIsGravewalker;
+    default:
+        return false;
+    }
 }
 
 int SpellPerSpellHandlers::VigourLeeched(int spellCost, int damage)

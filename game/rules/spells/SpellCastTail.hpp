@@ -11,16 +11,6 @@ enum class Delivery {
     Type2Routine, // heals the target's health and stamina; not for a caster under MistedMind
 };
 
-/// What follows when the spell has been seen. Nothing does when it wasn't shown.
-enum class PostAnimationHook {
-    None,
-    ZeroTheMagnitude,
-    MagnitudeFromGlobal, // dice tell the damage
-    DelegateToEmberlash, // those near the target are hit too
-    KillOutright,
-    RegisterWintersLament, // the target is under that spell now
-};
-
 inline constexpr int MorvaldeApproachRange = 2;
 inline constexpr int CrystalStaffDrainChapter = 8;
 
@@ -36,30 +26,6 @@ constexpr Delivery DeliveryFor(int targetingType)
     default:
         return Delivery::DamageTarget;
     }
-}
-
-constexpr PostAnimationHook HookFor(int spellId)
-{
-    switch (spellId) {
-    case SpellIds::VeilOfMurk:
-    case SpellIds::Cinderrain:
-        return PostAnimationHook::ZeroTheMagnitude;
-    case SpellIds::CrookedTide:
-        return PostAnimationHook::MagnitudeFromGlobal;
-    case SpellIds::Emberlash:
-        return PostAnimationHook::DelegateToEmberlash;
-    case SpellIds::Stillsleep:
-        return PostAnimationHook::KillOutright;
-    case SpellIds::HoarShackles:
-        return PostAnimationHook::RegisterWintersLament;
-    default:
-        return PostAnimationHook::None;
-    }
-}
-
-constexpr bool ZeroesItsOwnMagnitude(int spellId)
-{
-    return HookFor(spellId) == PostAnimationHook::ZeroTheMagnitude;
 }
 
 /// Whether the spell's own routine does all the rest, down to the caster's bill.

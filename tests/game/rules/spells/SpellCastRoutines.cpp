@@ -94,10 +94,13 @@ TEST(SpellCastRoutines, TempestOfWrath)
 
 TEST(SpellPerSpellHandlers, WhomASpellTouches)
 {
-    EXPECT_TRUE(SpellPerSpellHandlers::ZeroesMagnitude(42, true));
+    std::vector<int> harmless;
+    for (int spell = 0; spell < 48; spell++) {
+        if (SpellPerSpellHandlers::ZeroesMagnitude(spell, true))
+            harmless.push_back(spell);
+    }
+    EXPECT_EQ(harmless, (std::vector{1, 21, 28, 42, 44}));
     EXPECT_TRUE(SpellPerSpellHandlers::ZeroesMagnitude(9, false));
-    EXPECT_FALSE(SpellPerSpellHandlers::ZeroesMagnitude(9, true));
-    EXPECT_FALSE(SpellPerSpellHandlers::ZeroesMagnitude(10, false));
 
     std::vector<int> unmoved;
     for (int type = -1; type < 64; type++) {

@@ -95,27 +95,4 @@ TEST(SpellEffects, ByTargetingType)
     EXPECT_FALSE(SpellHitResolution::CanMiss(0, false, false));
 }
 
-TEST(SpellCastTail, SpellsWithAnEndOfTheirOwn)
-{
-    using enum SpellCastTail::PostAnimationHook;
-    std::map<int, SpellCastTail::PostAnimationHook> hooks;
-    std::vector<int> harmless, endedByTheirRoutine;
-    for (int spell = 0; spell < 48; spell++) {
-        if (const auto hook = SpellCastTail::HookFor(spell); hook != None)
-            hooks[spell] = hook;
-        if (SpellCastTail::ZeroesItsOwnMagnitude(spell))
-            harmless.push_back(spell);
-        if (SpellCastTail::HandlerEndsTheCast(spell))
-            endedByTheirRoutine.push_back(spell);
-    }
-    EXPECT_EQ(hooks, (std::map<int, SpellCastTail::PostAnimationHook>{{1, ZeroTheMagnitude},
-                                                                      {4, DelegateToEmberlash},
-                                                                      {20, MagnitudeFromGlobal},
-                                                                      {28, ZeroTheMagnitude},
-                                                                      {32, KillOutright},
-                                                                      {36, RegisterWintersLament}}));
-    EXPECT_EQ(harmless, (std::vector{1, 28}));
-    EXPECT_EQ(endedByTheirRoutine, (std::vector{21, 27}));
-}
-
 } // namespace
