@@ -1,5 +1,7 @@
 #include "game/locations/CampDial.hpp"
 
+#include "game/records/state/GameTime.hpp"
+
 #include <algorithm>
 #include <cstdlib>
 #include <limits>
@@ -27,9 +29,9 @@ bool EncampDial::InSpan(int stone, int spanStartHour, int spanEndHour)
 
 int EncampDial::ShadowArcPointFor(int ticksOfDay)
 {
-    constexpr int halfHour = TicksPerHour / 2;
-    constexpr int noon = 12 * TicksPerHour;
-    if (ticksOfDay < ShadowFirstHour * TicksPerHour || ticksOfDay > ShadowLastHour * TicksPerHour)
+    constexpr int halfHour = GameTime::UnitsPerHour / 2;
+    constexpr int noon = 12 * GameTime::UnitsPerHour;
+    if (ticksOfDay < ShadowFirstHour * GameTime::UnitsPerHour || ticksOfDay > ShadowLastHour * GameTime::UnitsPerHour)
         return -1;
     if (ticksOfDay >= noon && ticksOfDay < noon + halfHour)
         return -1;

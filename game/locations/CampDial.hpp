@@ -9,7 +9,6 @@ namespace Quillmere {
 
 namespace EncampDial {
 
-inline constexpr int TicksPerHour = 1800;
 inline constexpr int Stones = 24;
 inline constexpr int StoneHelpDialog = 240;
 inline constexpr std::string_view StoneIconSet = "ENCAMP.BMX";

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/records/state/GameTime.hpp"
 #include "game/rules/party/ActorConditions.hpp"
 #include "game/rules/party/ActorStat.hpp"
 
@@ -33,7 +34,7 @@ inline constexpr int Hours = 13;
 /// Whether a long enough stay has cured the sick. Hours count as the clock strikes them.
 constexpr bool Due(bool pending, std::int64_t visitStart, std::int64_t now)
 {
-    return pending && now / 1800 - visitStart / 1800 >= Hours;
+    return pending && now / GameTime::UnitsPerHour - visitStart / GameTime::UnitsPerHour >= Hours;
 }
 
 } // namespace CampSickCure

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Numbers.hpp"
+#include "game/records/state/GameTime.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 
 #include <string_view>
@@ -12,8 +13,6 @@ inline constexpr int OfferDialog = 1300082;
 inline constexpr int PriceGlobal = 30014;
 inline constexpr int HoursGlobal = 30015;
 inline constexpr int RepeatOfferGlobal = 30000;
-inline constexpr int TicksPerHour = 1800;
-inline constexpr int TicksPerDay = 43200;
 inline constexpr int RestQuality = 133;
 inline constexpr int SickCureHours = 13;
 
@@ -25,10 +24,6 @@ constexpr int CostInGroats(int costPerNight)
 constexpr bool CanAfford(int partyGoldGroats, int priceGroats)
 {
     return partyGoldGroats >= priceGroats;
-}
-constexpr int HourOfDay(std::int64_t ticks)
-{
-    return static_cast<int>(ticks % TicksPerDay / TicksPerHour);
 }
 /// Until the inn wakes its guests. Whoever comes in the hour before, or just then, stays another day.
 constexpr int HoursOfStay(int startHourOfDay, int innWakeHour)
@@ -43,7 +38,7 @@ constexpr bool OfferAnotherNight(bool everyMemberAtFullPool)
 /// Asked at each hour of the stay, with the ticks since the party came.
 constexpr bool CuresSickness(int hourOfStay, std::int64_t sinceArrival)
 {
-    return hourOfStay > 0 && sinceArrival >= SickCureHours * TicksPerHour;
+    return hourOfStay > 0 && sinceArrival >= SickCureHours * GameTime::UnitsPerHour;
 }
 
 /// Where the dial's hand stands in an hour, in ticks of the day.
@@ -53,10 +48,10 @@ struct Hand {
 
     bool operator==(const Hand&) const = default;
 };
-constexpr Hand HandPositions(std::int64_t ticks)
+inline Hand HandPositions(std::int64_t ticks)
 {
-    const int hour = HourOfDay(ticks) * TicksPerHour;
-    return {hour, hour + TicksPerHour / 2};
+    const int hour = GameTime::HourOfDay(ticks) * GameTime::UnitsPerHour;
+    return {hour, hour + GameTime::UnitsPerHour / 2};
 }
 
 } // namespace Quillmere::InnStay

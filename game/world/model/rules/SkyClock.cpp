@@ -1,6 +1,7 @@
 #include "game/world/model/rules/SkyClock.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "game/records/state/GameTime.hpp"
 
 #include <numbers>
 
@@ -8,7 +9,6 @@ namespace Quillmere {
 
 namespace {
 
-constexpr std::int64_t TicksPerHour = 1800, TicksPerDay = 24 * TicksPerHour;
 constexpr double Pi = std::numbers::pi;
 
 double WrapHours(double hours)
@@ -76,7 +76,7 @@ CloudClimate SkyLayout::ClimateFor(int zone) const
 
 double SkyClock::HourOf(std::int64_t ticks)
 {
-    return static_cast<double>(FloorMod(ticks, TicksPerDay)) / TicksPerHour;
+    return static_cast<double>(FloorMod(ticks, GameTime::UnitsPerDay)) / GameTime::UnitsPerHour;
 }
 
 SkyDirection SkyClock::Sun(std::int64_t ticks) const
@@ -87,7 +87,7 @@ SkyDirection SkyClock::Sun(std::int64_t ticks) const
 double SkyClock::MoonPhase(std::size_t index, std::int64_t ticks) const
 {
     const MoonLayout& moon = _layout.Moons.at(index);
-    return Fraction((static_cast<double>(ticks) / TicksPerDay + moon.PhaseOffsetDays) / moon.PeriodDays);
+    return Fraction((static_cast<double>(ticks) / GameTime::UnitsPerDay + moon.PhaseOffsetDays) / moon.PeriodDays);
 }
 
 double SkyClock::MoonFullness(std::size_t index, std::int64_t ticks) const
@@ -103,7 +103,7 @@ SkyDirection SkyClock::Moon(std::size_t index, std::int64_t ticks) const
 
 double SkyClock::StarRotation(double ticks) const
 {
-    return Fraction(ticks / TicksPerDay * _layout.StarTurnsPerDay) * 2 * Pi;
+    return Fraction(ticks / GameTime::UnitsPerDay * _layout.StarTurnsPerDay) * 2 * Pi;
 }
 
 double SkyClock::DayCover(int zone, std::int64_t day) const
@@ -116,8 +116,8 @@ double SkyClock::CloudCover(int zone, std::int64_t ticks) const
 {
     const double fade = WrapHours(_layout.CloudFadeEndHour - _layout.CloudFadeStartHour);
     const double into = WrapHours(HourOf(ticks) - _layout.CloudFadeStartHour);
-    const auto day =
-        Floor<std::int64_t>((static_cast<double>(ticks) - _layout.CloudFadeEndHour * TicksPerHour) / TicksPerDay);
+    const auto day = Floor<std::int64_t>(
+        (static_cast<double>(ticks) - _layout.CloudFadeEndHour * GameTime::UnitsPerHour) / GameTime::UnitsPerDay);
     const double today = DayCover(zone, day);
     if (into >= fade)
         return today;

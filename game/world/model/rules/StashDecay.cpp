@@ -2,6 +2,7 @@
 
 #include "game/records/saves/SaveGameContainerLockData.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/records/state/GameTime.hpp"
 #include "game/records/world/ProximityMath.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 
@@ -48,12 +49,11 @@ std::int64_t ScoreOf(const RuntimeContainer& stash, std::span<const StashDecay::
 auto StashDecay::Decide(const RuntimeContainer& stash, int now, bool inCombat,
                         std::span<const NearbyEntity> surroundings, int roll, bool isForced) -> Verdict
 {
-    constexpr int ticksADay = 43200;
     const int touched = Has(stash.DataTypes, SaveGameContainerDataType::Timestamp) ? stash.Timestamp.value_or(0) : 0;
     if (touched == 0 || inCombat || stash.Items.empty() ||
         Has(stash.DataTypes, SaveGameContainerDataType::HoldsProtectedItem))
         return {.Exempt = true};
-    const int days = touched < now ? (now - touched) / ticksADay : 0;
+    const int days = touched < now ? (now - touched) / GameTime::UnitsPerDay : 0;
     const bool isSafe = stash.IsShop || stash.ContainerType == SaveGameContainerType::Inventory ||
                         stash.ContainerType == SaveGameContainerType::NpcInventory;
     const std::int64_t score = isSafe || days == 0 ? 0 : days * ScoreOf(stash, surroundings);

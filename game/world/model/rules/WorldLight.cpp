@@ -1,13 +1,14 @@
 #include "game/world/model/rules/WorldLight.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "game/records/state/GameTime.hpp"
 
 namespace Quillmere {
 
 int DaylightLevel::WithFloor(std::int64_t ticks, int nightFloor)
 {
-    constexpr int hour = 1800;
-    const int time = static_cast<int>(FloorMod<std::int64_t>(ticks, 24 * hour));
+    constexpr int hour = GameTime::UnitsPerHour;
+    const int time = static_cast<int>(FloorMod<std::int64_t>(ticks, GameTime::UnitsPerDay));
     const int span = Day - nightFloor;
     if (time < 4 * hour || time >= 20 * hour)
         return nightFloor;

@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/records/state/GameTime.hpp"
 #include "game/world/model/rules/SkyLight.hpp"
 #include "game/world/model/scene/ShadowBlobs.hpp"
 
@@ -80,7 +81,7 @@ std::shared_ptr<const Mesh> DomeMesh()
 
 void EnhancedSky::Apply(const Moment& moment)
 {
-    constexpr double jump = 1800; // an hour
+    constexpr double jump = GameTime::UnitsPerHour;
     const bool isMap = Now().IsMap;
     if (_shown == moment && _shownMap == isMap)
         return;
