@@ -59,7 +59,7 @@ bool PartyUpkeepService::EveryoneIsNearDeath() const
 void PartyUpkeepService::OnHourElapsed()
 {
     GameSession& game = *_session;
-    const bool awake = ExhaustionEnabled && RestQuality == 0 && !game.Talk.DialogTimeSkipInProgress;
+    const bool awake = RestQuality == 0 && !game.Talk.DialogTimeSkipInProgress;
     const ExhaustionLevel level =
         awake ? UpkeepEngine::ExhaustionAfter(game.Progress.GameTimeIn2Seconds - game.Progress.LastRestTicks)
               : ExhaustionLevel::Rested;

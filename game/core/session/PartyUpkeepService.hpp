@@ -23,7 +23,6 @@ public:
     explicit PartyUpkeepService(std::shared_ptr<GameSession> session);
 
     int RestQuality = 0; // 0 while the party is on its feet
-    bool ExhaustionEnabled = true;
 
     /// At most one call for rest, or one round of conditions, until this is set again.
     void SetOneEventDialogPerBatch(bool one);

@@ -39,8 +39,6 @@ public:
 
     /// What goes on by itself. True when the party has begun to fall.
     bool Tick(double seconds);
-    /// A glide or a fall moves the camera, or somebody swings.
-    bool CameraIsAnimating() const { return IsBusy(); }
     bool StandsOnRoad() const { return _steps.StandsOnRoad(); }
     void RunRequestedHotspotPass() { _steps.RunRequestedPass(); }
     PartyPlace& Place() { return *_place; }
