@@ -89,7 +89,7 @@ void PreferencesMenu::AddWayIntoBook()
     const auto button = std::make_shared<Ui::Button>("enhanced-choice");
     button->SetClass("text-button");
     button->SetClass("enhanced-choice");
-    button->Style().Left(Ui::Px(place.x)).Top(Ui::Px(place.y)).Width(Ui::Px(place.width)).Height(Ui::Px(place.height));
+    PlaceAt(*button, place);
     _needs.Plate->Lay(button);
     _needs.Letters->Caption(*button, BookCaption());
     const auto visit = [this] { Forget(VisitBookAsync(), Logger::For<PreferencesMenu>()); };

@@ -100,11 +100,8 @@ void CharacterSheetScreen::DrawNamePlate()
         return;
     _namePlate = Ui::Box("text-button", "sheet_name_plate");
     _namePlate->SetClass("sheet-name-plate");
-    _namePlate->Style()
-        .Left(Ui::Px(place->x + CharacterSheetLayout::NamePlateOffsetX))
-        .Top(Ui::Px(place->y + CharacterSheetLayout::NamePlateOffsetY))
-        .Width(Ui::Px(place->width))
-        .Height(Ui::Px(place->height));
+    PlaceAt(*_namePlate, {place->x + CharacterSheetLayout::NamePlateOffsetX,
+                          place->y + CharacterSheetLayout::NamePlateOffsetY, place->width, place->height});
     _needs.Old.Plate->Lay(_namePlate);
     Stage()->Add(_namePlate);
     _needs.Old.Text->Caption(*_namePlate, _needs.Session->Party.NameOf(Character()));

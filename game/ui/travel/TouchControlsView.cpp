@@ -50,12 +50,7 @@ void DrawArrow(Ui::Painter& painter, const Ui::Element& pad, int action, float s
 
 void Place(Ui::Element& element, const Rect& place, bool isShown)
 {
-    element.Style()
-        .Left(Ui::Px(place.x))
-        .Top(Ui::Px(place.y))
-        .Width(Ui::Px(place.width))
-        .Height(Ui::Px(place.height))
-        .Display(isShown ? Ui::Display::Flex : Ui::Display::None);
+    PlaceAt(element, place).Display(isShown ? Ui::Display::Flex : Ui::Display::None);
 }
 
 Ui::ElementPtr MakeBar(std::string name)

@@ -37,7 +37,6 @@ void StoneFrame::Draw(const Rect& outer, float band, std::optional<float> middle
     constexpr float margin = StonePainter::Margin;
     if (!_frame) {
         _frame = Ui::Inert("enhanced_stone_frame");
-        _frame->Style().Position(Ui::Position::Absolute);
         const auto children = _host->Children();
         const auto above = std::ranges::find(children, _under);
         _host->Insert(static_cast<std::size_t>(above - children.begin()), _frame);
@@ -48,11 +47,7 @@ void StoneFrame::Draw(const Rect& outer, float band, std::optional<float> middle
         return;
     _drawn = shape;
     const TexturePtr stone = _art->Find("slab");
-    _frame->Style()
-        .Left(Ui::Px(outer.x - margin))
-        .Top(Ui::Px(outer.y - margin))
-        .Width(Ui::Px(outer.width + 2 * margin))
-        .Height(Ui::Px(outer.height + 2 * margin));
+    PlaceAt(*_frame, {outer.x - margin, outer.y - margin, outer.width + 2 * margin, outer.height + 2 * margin});
     _frame->Clear();
     if (!stone)
         return;

@@ -34,8 +34,7 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
 
     const auto widget = Make(fmt::format("filepicker_{}", id), {"file-picker"});
     widget->SetClass("req-hidden", !entry.Visible);
-    const Rect place = _source.GetPickerRect(id);
-    widget->Style().Left(Ui::Px(place.x)).Top(Ui::Px(place.y)).Width(Ui::Px(place.width)).Height(Ui::Px(place.height));
+    PlaceAt(*widget, _source.GetPickerRect(id));
     widget->Add(well);
     widget->Add(MakeBar(picker));
     widget->On<Ui::Wheel>([this, id](Ui::Wheel& event) {

@@ -26,7 +26,7 @@ void PackHalves::Clear()
 void PackHalves::Show(Half& half, Ui::Element& stage, const PackLayout& layout)
 {
     half.Box = std::make_shared<Ui::Element>("panel_bg");
-    half.Box->Style().Position(Ui::Position::Absolute).Overflow(Ui::Overflow::Hidden);
+    half.Box->Style().Overflow(Ui::Overflow::Hidden);
     half.Goods = Ui::Inert();
     PlaceAt(*half.Goods, {0, 0, layout.Stage.x, layout.Stage.y}).TransformOrigin(Ui::Px(0), Ui::Px(0));
     half.Box->Add(half.Goods);
@@ -59,7 +59,7 @@ void PackHalves::Draw(Ui::Element& stage, const PackLayout& layout, const Object
     const float scale = std::min({1.f, scaleFor(lootPlace, lootBox), scaleFor(packPlace, packBox)});
     for (const auto& [half, box, place] :
          {std::tuple(&_loot, lootBox, lootPlace), std::tuple(&_pack, packBox, packPlace)}) {
-        half->Box->Style().Left(Ui::Px(box.x)).Top(Ui::Px(box.y)).Width(Ui::Px(box.width)).Height(Ui::Px(box.height));
+        PlaceAt(*half->Box, box);
         const Vec2 corner = Vec2{box.width, box.height} / 2 - place.Centre() * scale;
         half->Goods->Style().Scale(Vec2{scale, scale}).Translate(Ui::Px(corner.x), Ui::Px(corner.y));
     }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/graphics/WorldCamera.hpp"
+#include "engine/ui/Inert.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 
@@ -10,11 +11,8 @@ namespace Quillmere {
 WorldViewportView::WorldViewportView(std::shared_ptr<const IWorldViewport> viewport, Handle<WorldCamera> camera,
                                      const Ui::ElementPtr& documentRoot, std::optional<Rect> place)
     : _viewport(std::move(viewport)), _camera(std::move(camera)), _stage(CanonicalStage::GetOrCreate(documentRoot)),
-      _place(place), _element(std::make_shared<Ui::Element>("WorldViewport")),
-      _before(_camera ? _camera->target : nullptr)
+      _place(place), _element(Ui::Inert("WorldViewport")), _before(_camera ? _camera->target : nullptr)
 {
-    _element->SetPicking(Ui::Picking::Ignore);
-    _element->Style().Position(Ui::Position::Absolute);
     const Area old = _viewport->CanonicalRect();
     Place(place.value_or(Rect{static_cast<float>(old.X), static_cast<float>(old.Y), static_cast<float>(old.Width),
                               static_cast<float>(old.Height)}));
@@ -31,11 +29,7 @@ WorldViewportView::~WorldViewportView()
 
 void WorldViewportView::Place(const Rect& canonical)
 {
-    _element->Style()
-        .Left(Ui::Px(canonical.x))
-        .Top(Ui::Px(canonical.y))
-        .Width(Ui::Px(canonical.width))
-        .Height(Ui::Px(canonical.height));
+    PlaceAt(*_element, canonical);
 }
 
 Rect WorldViewportView::Wanted(const Rect& stage) const
