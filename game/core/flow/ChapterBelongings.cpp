@@ -23,6 +23,8 @@ void CopyGoods(const RuntimeContainerPtr& from, const RuntimeContainerPtr& to, b
         return;
     std::vector<RuntimeItemPtr> goods;
     for (const RuntimeItemPtr& item : from->Items) {
+        if (std::cmp_greater_equal(goods.size(), to->Capacity))
+            break; // a save keeps no more
         goods.push_back(std::make_shared<RuntimeItem>(*item));
         goods.back()->Clear(ItemFlags::Lit); // only the first torch has its time
         if (!keepsWorn)
