@@ -9,6 +9,9 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/StoryValues.hpp"
+#include "game/locations/rules/TeleportMenu.hpp"
+#include "game/records/TeleportDestination.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
@@ -20,28 +23,39 @@
 
 namespace Quillmere::Roam {
 
-constexpr int LastChapter = 2; // behind it lie places that only tests need
+constexpr int LastChapter = 2, EndOfStory = 9; // between them lie places that only tests need
+constexpr std::uint8_t Spyglass = 7, WoodenChest = 102;
 
 Beginnings::Beginnings()
 {
-    Sample::ForEachTrigger(
-        *ResourceProviderFactory::CreateResourceProvider(SampleGame()), [this](const Sample::PlacedTrigger& placed) {
-            using enum TileEventType;
-            const TileEventTrigger& trigger = placed.trigger;
-            const Sample::Place place{placed.zone, placed.tileX, placed.tileY, (trigger.StartX + trigger.EndX) / 2,
-                                      (trigger.StartY + trigger.EndY) / 2};
-            const Spot spot{placed.zone, place.X(), place.Y(), placed.chapter};
-            _spots[placed.chapter > LastChapter                   ? OfTests
-                   : trigger.Type == Town || trigger.Type == Bkgr ? Rooms
-                   : trigger.Type == Comb                         ? Fights
-                                                                  : Others]
-                .push_back(spot);
-        });
+    const auto files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
+    Sample::ForEachTrigger(*files, [this](const Sample::PlacedTrigger& placed) {
+        using enum TileEventType;
+        if (placed.chapter > EndOfStory)
+            return;
+        const TileEventTrigger& trigger = placed.trigger;
+        const Sample::Place place{placed.zone, placed.tileX, placed.tileY, (trigger.StartX + trigger.EndX) / 2,
+                                  (trigger.StartY + trigger.EndY) / 2};
+        const Spot spot{placed.zone, place.X(), place.Y(), placed.chapter};
+        _spots[placed.chapter > LastChapter ? OfTests
+               : trigger.Type == Town       ? Towns
+               : trigger.Type == Bkgr       ? Buildings
+               : trigger.Type == Comb       ? Fights
+                                            : Others]
+            .push_back(spot);
+    });
+    const auto flights = files->GetResource<TeleportDestinationSet>("TELEPORT.DAT");
+    for (const TeleportDestination& flight : flights->Destinations) {
+        if (flight.Id <= TeleportDestinationSet::LastTempleDestinationId && flight.GdsNumber > 0)
+            _temples.push_back(flight.Id + 1);
+    }
 }
 
 /// As after some days on the road.
-static void Wear(GameSession& session, Random& random)
+void Beginnings::Wear(GameSession& session, Random& random) const
 {
+    for (const int temple : _temples)
+        session.Story.SetGlobalFlag(TeleportMenu::VisitedFlagFor(temple), true);
     constexpr int purses[] = {30, 500, 5000, 50'000}, mostMembers = 3, mostSick = 60;
     session.Progress.PartyGold = purses[random.Next(std::size(purses))];
     std::vector<std::uint8_t> party;
@@ -63,6 +77,10 @@ static void Wear(GameSession& session, Random& random)
             session.Party.ConditionsOf(member)->Set(
                 static_cast<ActorCondition>(random.Next(ActorConditions::Count - 1)), random.Next(mostSick));
         const RuntimeContainerPtr pack = session.Containers.GetActorInventory(member);
+        for (const std::uint8_t thing : {Spyglass, WoodenChest}) { // with which one sees the world from above
+            if (std::cmp_less(pack->Items.size(), pack->Capacity) && random.Next(2) == 0)
+                pack->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{.ObjectId = thing}));
+        }
         for (const RuntimeItemPtr& item : pack->Items) {
             if (item->Variable == InventoryQuery::PristineCondition)
                 item->Variable = static_cast<std::uint8_t>(1 + random.Next(InventoryQuery::PristineCondition));

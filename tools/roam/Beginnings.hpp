@@ -30,9 +30,11 @@ private:
         int zone, x, y, chapter;
     };
     std::vector<Spot> GoodsIn(const GameSession& session) const;
+    void Wear(GameSession& session, Random& random) const;
 
-    enum Kind : std::uint8_t { Rooms, Fights, Others, OfTests, Kinds };
+    enum Kind : std::uint8_t { Towns, Buildings, Fights, Others, OfTests, Kinds };
     std::array<std::vector<Spot>, Kinds> _spots; // each kind comes as often, however many there are
+    std::vector<int> _temples;                   // by number: one flies from each to the others
 };
 
 } // namespace Quillmere::Roam

@@ -34,16 +34,29 @@ auto Ledger::Now(std::vector<std::string>& faults) const -> Count
             count.units[item->ObjectId] += units;
             if (!isCarried)
                 continue;
-            count.carried += units;
+            count.carried[item->ObjectId] += units;
             count.blessed += TempleBlessing::IsBlessed(item->ItemFlags);
-            if (kind.Has(ObjectFlags::Degradable))
-                count.wear += InventoryQuery::PristineCondition - item->Variable;
+            count.worn += kind.Has(ObjectFlags::Degradable) && item->Variable < InventoryQuery::PristineCondition;
         }
     }
     return count;
 }
 
-auto Ledger::Look(bool isOnlyPacking) -> Entry
+/// By kind, without those of which there are as many as before.
+static std::map<int, int> Differences(const std::map<int, int>& before, std::map<int, int> now)
+{
+    for (const auto& [object, units] : before)
+        now[object] -= units;
+    std::erase_if(now, [](const auto& entry) { return entry.second == 0; });
+    return now;
+}
+
+static bool HasLess(const std::map<int, int>& differences)
+{
+    return std::ranges::any_of(differences, [](const auto& entry) { return entry.second < 0; });
+}
+
+auto Ledger::Look(Doing doing) -> Entry
 {
     Entry entry;
     if (!_game.IsActive())
@@ -57,24 +70,38 @@ auto Ledger::Look(bool isOnlyPacking) -> Entry
         entry.faults.push_back(fmt::format("a purse of {} groats", now.gold));
     if (now.time < last.time)
         entry.faults.push_back(fmt::format("time goes back from {} to {}", last.time, now.time));
-    if (gold < 0)
-        entry.deals.push_back(now.blessed > last.blessed   ? "pays for a blessing"
-                              : now.carried > last.carried ? "buys something"
-                              : now.wear < last.wear       ? "pays for a repair"
-                                                           : "pays");
-    if (gold > 0)
-        entry.deals.push_back(now.carried < last.carried ? "sells something" : "gets money");
+    const std::map<int, int> packs = Differences(last.carried, now.carried);
+    if (gold != 0)
+        entry.deals.push_back(DealOf(last, now, packs));
     if (now.rest != last.rest)
         entry.deals.push_back("has rested");
-    if (isOnlyPacking && gold == 0 && now.time == last.time) {
-        for (const auto& [object, units] : now.units) {
-            const auto before = last.units.find(object);
-            const int were = before == last.units.end() ? 0 : before->second;
-            if (units > were)
-                entry.faults.push_back(fmt::format("{} of object {} have become {}", were, object, units));
+    if (doing == Anything || now.time != last.time) // somebody may have eaten
+        return entry;
+    if (gold == 0 && doing == Packing) {
+        for (const auto& [object, units] : Differences(last.units, now.units)) {
+            if (units > 0)
+                entry.faults.push_back(fmt::format("{} more of object {} than there were", units, object));
         }
     }
+    const bool gives = HasLess(packs);
+    const bool isDeal = gold < 0 || (gold > 0 && gives);
+    if (isDeal && (packs.size() > 1 || (gold < 0 && gives))) {
+        std::string fault = fmt::format("{}, {:+} groats:", entry.deals.front(), gold);
+        for (const auto& [object, units] : packs)
+            fault += fmt::format(" {:+} of object {}", units, object);
+        entry.faults.push_back(std::move(fault));
+    }
     return entry;
+}
+
+std::string Ledger::DealOf(const Count& last, const Count& now, const std::map<int, int>& packs)
+{
+    if (now.gold > last.gold)
+        return HasLess(packs) ? "sells something" : "gets money"; // with whatever else lay in a chest
+    return !packs.empty()                ? "buys something"
+           : now.blessed != last.blessed ? "pays for a blessing"
+           : now.worn < last.worn        ? "pays for a repair"
+                                         : "pays";
 }
 
 } // namespace Quillmere::Roam

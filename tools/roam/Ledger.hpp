@@ -20,19 +20,21 @@ public:
     struct Entry {
         std::vector<std::string> deals, faults;
     };
-    /// What has happened since the last look. Only while nobody but the player moves goods do they have to stay as
-    /// many: no talk, no fight, no screen that makes some.
-    Entry Look(bool isOnlyPacking);
+    /// What the player has done since the last look, all the time. While he only packs, there have to be as many goods
+    /// as before; where he deals, too, but for what is bought or sold. Elsewhere talks, fights and screens make some.
+    enum Doing : std::uint8_t { Anything, Packing, Dealing };
+    Entry Look(Doing doing);
     /// The next look is the first one.
     void Forget() { _isOther = true; }
 
 private:
     struct Count {
-        int gold = 0, blessed = 0, wear = 0, carried = 0; // wear: what is missing from new
+        int gold = 0, blessed = 0, worn = 0;
         std::int64_t time = 0, rest = 0;
-        std::map<int, int> units; // of everything in the world, by kind
+        std::map<int, int> units, carried; // by kind, of everything in the world and in the packs
     };
     Count Now(std::vector<std::string>& faults) const;
+    static std::string DealOf(const Count& last, const Count& now, const std::map<int, int>& packs);
 
     GameSession& _game;
     Count _last;

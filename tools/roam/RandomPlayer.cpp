@@ -7,6 +7,7 @@
 #include "game/content/mods/ModLayers.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
@@ -42,11 +43,18 @@ void RandomPlayer::PlayRound(int seed)
     } catch (const std::exception& error) {
         _watcher.Fault(error.what());
     }
-    isWanted = false;         // he has left the game, and comes again
-    _window.Resize(800, 600); // always the same, so that one can see what memory has grown
+    isWanted = false; // he has left the game, and comes again
+    RestAtTheTitle();
+}
+
+/// Always in the same way, so that one can see what memory has grown.
+void RandomPlayer::RestAtTheTitle()
+{
+    _window.Resize(800, 600);
     GameOptions::SetEnhanced(false);
     Forget(_flow.ShowMainMenu());
     Wait(120);
+    _game.Picture(); // only now the GPU gives back what isn't drawn any more
 }
 
 // ---- Where a round begins
@@ -62,12 +70,14 @@ void RandomPlayer::Begin()
         Forget(_flow.StartNewGame(Roll(2) == 0));
     } else if (const auto& own = _watcher.Saves(); where < 4 && !own.empty()) {
         _record.Did("loads his own save");
-        Load(Any(own));
+        Load(own.back()); // of the round before: rounds that are repeated do the same
     } else {
         const Beginnings::Beginning beginning = _beginnings.Make(_random);
         _record.Did(beginning.told);
         Load(beginning.save);
-        if (Roll(4) > 0)
+        if (const int how = Roll(4); how == 0)
+            EnterSomewhere();
+        else if (how > 1)
             SetOff();
     }
 }
@@ -79,18 +89,38 @@ void RandomPlayer::Load(const Path& save)
     Wait(60);
 }
 
-/// Reads how the story goes on, and goes straight to what waits ahead.
-void RandomPlayer::SetOff()
+/// How the story goes on.
+void RandomPlayer::Read()
 {
-    constexpr int patience = 40, longest = 100;
+    constexpr int patience = 40;
     for (int pages = 0; pages < patience && !_watcher.Travels(); pages++) {
         _game.Tap("<Keyboard>/space");
         Wait(10, 0.05);
     }
+}
+
+/// Goes straight to what waits ahead.
+void RandomPlayer::SetOff()
+{
+    constexpr int longest = 100;
+    Read();
     _game.Hold("<Keyboard>/w");
     for (int i = 0; i < longest && _watcher.Travels(); i++)
         Wait(1, 0.05);
     _game.LetGo("<Keyboard>/w");
+}
+
+/// Where one pays for something: an inn, a shop, a forge or a temple.
+void RandomPlayer::EnterSomewhere()
+{
+    constexpr std::pair<int, int> rooms[] = {{2, 3}, {2, 4}, {2, 4}, {2, 5}, {2, 6}, {3, 1}, {5, 1}};
+    Read();
+    if (!_watcher.Travels())
+        return;
+    const auto [scene, letter] = Any(rooms);
+    _record.Did(fmt::format("enters room {}/{}", scene, letter));
+    Forget(_game.services.Get<ILocationScenePlayer>().RunAsync(scene, letter));
+    Wait(60);
 }
 
 // ---- What he does
@@ -151,8 +181,8 @@ bool RandomPlayer::ActOnPurpose()
         Fight();
     else if (choices.empty())
         Tap("<Keyboard>/space");
-    else if (_watcher.Sees("InventoryMenu") && choices.size() > 4 && Roll(4) > 0) // no answers, but goods
-        Drag(_game.hand, any(), any());
+    else if (_watcher.Sees("InventoryMenu") && choices.size() > 4) // no answers, but goods
+        Pack(choices);
     else
         Click(_game.hand, any());
     return true;
@@ -312,6 +342,29 @@ void RandomPlayer::Fight()
     const PointerButton button = Roll(3) == 0 ? PointerButton::Secondary : PointerButton::Primary;
     _game.hand.Press(button);
     _game.hand.Release(button);
+}
+
+/// Gives a thing to somebody or to whoever keeps the shop, shows it to a mender, or uses it.
+void RandomPlayer::Pack(const std::vector<Ui::ElementPtr>& choices)
+{
+    const auto things = _game.panel.Root().FindAll(
+        [](const Ui::Element& element) { return element.HasClass("item-cell") && element.Bound().width > 0; });
+    std::vector<Vec2> takers; // the party, and what stands for the ground, a chest or a shop
+    for (const Ui::ElementPtr& choice : choices) {
+        const std::string& name = choice->Name();
+        if (name == "hotspot_2" || name == "hotspot_3" || name == "hotspot_4" || name == "hotspot_32")
+            takers.push_back(choice->Bound().Centre());
+    }
+    const int what = Roll(10);
+    if (what == 0 || things.empty() || takers.empty())
+        return Click(_game.hand, Any(choices)->Bound().Centre());
+    if (what < 3)
+        return Click(_game.hand, Any(takers));
+    const Vec2 thing = Any(things)->Bound().Centre();
+    if (what < 7)
+        return Drag(_game.hand, thing, Any(takers));
+    Click(_game.hand, thing);
+    Click(_game.hand, thing);
 }
 
 /// The old game's hidden chord; on the map it must be held.

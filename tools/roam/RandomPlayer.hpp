@@ -19,7 +19,9 @@ public:
 private:
     void Begin();
     void Load(const Path& save);
+    void Read();
     void SetOff();
+    void EnterSomewhere();
 
     // What he does
     void Act();
@@ -32,6 +34,7 @@ private:
     void Drag(Hand& hand, Vec2 from, Vec2 to);
     void Save();
     void Fight();
+    void Pack(const std::vector<Ui::ElementPtr>& choices);
     void Cheat();
     void Disturb();
     std::vector<Vec2> ThingsInSight();
@@ -52,6 +55,7 @@ private:
     // The end of a round
     bool IsFree();
     bool FindsWayOut();
+    void RestAtTheTitle();
 
     Record& _record;
     Random _random{0};

@@ -11,12 +11,14 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
+#include "game/locations/flights/TeleportScreen.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
+#include "game/ui/party/TempleHealScreen.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "tools/roam/Account.hpp"
@@ -56,8 +58,11 @@ void Watcher::Play(double seconds)
     const bool looksUp = _session.State.CameraLiftRequested;
     if (!std::exchange(_looksUp, looksUp) && looksUp)
         _record.Reached("sees from high up");
-    _isOnlyPacking = _isOnlyPacking && _session.Talk.DialogsPlaying < 1 && !_fight.FightInProgress() &&
-                     _navigator.Current() == _game.services.Share<InventoryMenu>();
+    const ScreenPtr now = _navigator.Current();
+    _isAtGoods = _isAtGoods && !_fight.FightInProgress() &&
+                 (now == _game.services.Share<InventoryMenu>() || now == _game.services.Share<TeleportScreen>() ||
+                  now == _game.services.Share<TempleHealScreen>());
+    _isSilent = _isSilent && _session.Talk.DialogsPlaying < 1;
 }
 
 bool Watcher::Travels()
@@ -109,6 +114,8 @@ void Watcher::LookAtScreens()
         if (document->Resolved().display == Ui::Display::Flex && !document->Children().empty())
             now.insert("sees " + document->Name());
     }
+    if (now.contains("sees LocatorMapScreen") && _navigator.Current() == _game.services.Share<InventoryMenu>())
+        now.insert("looks through a spyglass");
     if (_fight.FightInProgress())
         now.insert(GameOptions::IsOn(EnhancedFeature::Combat) ? "fights in the enhanced look"
                                                               : "fights in the old look");
@@ -117,8 +124,9 @@ void Watcher::LookAtScreens()
             _record.Reached(thing);
     }
     _seen = std::move(now);
-    constexpr const char* places[] = {"InnScreen",     "TempleHealScreen", "CampMenu",    "KnockKnockCheatScreen",
-                                      "InventoryMenu", "LocationScreen",   "InGameScreen"};
+    constexpr const char* places[] = {"InnScreen",      "TeleportScreen",        "TempleHealScreen",
+                                      "CampMenu",       "KnockKnockCheatScreen", "InventoryMenu",
+                                      "LocationScreen", "InGameScreen"};
     const auto place = std::ranges::find_if(places, [&](const char* name) { return Sees(name); });
     _place = place == std::end(places) ? "elsewhere" : *place;
 }
@@ -127,7 +135,10 @@ void Watcher::LookAtGoods()
 {
     if (_flow.Busy()) // another game, or a chapter's beginning
         return _ledger.Forget();
-    const Ledger::Entry entry = _ledger.Look(std::exchange(_isOnlyPacking, true));
+    const bool isAtGoods = std::exchange(_isAtGoods, true), isSilent = std::exchange(_isSilent, true);
+    const Ledger::Entry entry = _ledger.Look(!isAtGoods ? Ledger::Anything
+                                             : isSilent ? Ledger::Packing
+                                                        : Ledger::Dealing);
     for (const std::string& deal : entry.deals)
         _record.Reached(fmt::format("{} ({})", deal, _place));
     for (const std::string& fault : entry.faults)

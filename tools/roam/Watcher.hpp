@@ -46,10 +46,10 @@ private:
     IScreenNavigator& _navigator = _game.services.Get<IScreenNavigator>();
     IWorldFight& _fight = _game.services.Get<IWorldFight>();
     Ledger _ledger{_session};
-    std::set<std::string> _seen; // that show now: screens, a fight
-    std::string _place;          // where deals are made
-    bool _isOnlyPacking = false; // since the last look
-    bool _looksUp = false;       // through a spyglass
+    std::set<std::string> _seen;                // that show now: screens, a fight
+    std::string _place;                         // where deals are made
+    bool _isAtGoods = false, _isSilent = false; // since the last look
+    bool _looksUp = false;
     std::vector<Path> _saves;
     std::vector<std::string> _saving; // an account whose save isn't written yet
     std::filesystem::file_time_type _latestSave = std::filesystem::file_time_type::min();

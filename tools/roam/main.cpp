@@ -4,7 +4,9 @@
 
 #include <chrono>
 #include <cstdlib>
+#include <fstream>
 #include <malloc.h>
+#include <unistd.h>
 
 using namespace Quillmere;
 
@@ -19,6 +21,14 @@ static double LiveMemory()
     const std::size_t bytes = __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes()
                                                                       : heap.uordblks + heap.hblkhd;
     return static_cast<double>(bytes) / (1 << 20);
+}
+
+/// What the system has given to the program, in MB.
+static double ResidentMemory()
+{
+    std::size_t all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return static_cast<double>(resident * static_cast<std::size_t>(getpagesize())) / (1 << 20);
 }
 
 /// The same few rounds again and again show whether memory grows: then nothing is seen for the first time.
@@ -36,7 +46,8 @@ static int Play(double minutes, int seed, int different)
         player.PlayRound(seed + rounds % different);
         passed = std::chrono::duration<double, std::ratio<60>>(Clock::now() - start).count();
         if (different < Endless ? (rounds + 1) % different == 0 : passed >= next) {
-            fmt::print("{:5.1f} minutes, {:5} rounds, {:6.1f} MB\n", passed, rounds + 1, LiveMemory());
+            fmt::print("{:5.1f} minutes, {:5} rounds, {:6.1f} MB in use, {:6.1f} MB resident\n", passed, rounds + 1,
+                       LiveMemory(), ResidentMemory());
             std::fflush(stdout);
             next = std::floor(passed) + 1;
         }
