@@ -63,6 +63,7 @@ vec3 Hazed(vec3 bytes, float lamp)
 // The old game lights its world by moving the palette towards other colours.
 vec3 PaletteLit(vec3 bytes, float lamp)
 {
+    lamp = max(lamp, 0.6 * _MapMode.x); // a map can be read by night, too
     bytes = Hazed(bytes, lamp);
     bytes = Blended(bytes, _OrvLightTint);
     bytes = Blended(bytes, vec4(_OrvLightDarken.rgb, _OrvLightDarken.w * (1.0 - lamp)));

@@ -1,6 +1,7 @@
 #include "engine/graphics/Material.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/rules/FullMap.hpp"
@@ -65,6 +66,19 @@ TEST_F(MapScreens, OneWalksAndTurnsThere)
 
     game.Tap("<Keyboard>/escape");
     WaitFor<InGameScreen>();
+}
+
+TEST_F(MapScreens, OneReadsThemByNight)
+{
+    constexpr std::int64_t noon = 21'600, midnight = 43'200;
+    Open();
+    const auto brightness = [this](std::int64_t time) {
+        session.Progress.GameTimeIn2Seconds = time;
+        game.Frames(2);
+        const Image map = game.Picture();
+        return map.pixels[static_cast<std::size_t>(map.height * 3 / 4 * map.width + map.width / 4)].g;
+    };
+    EXPECT_GT(2 * brightness(midnight), brightness(noon));
 }
 
 TEST_F(MapScreens, WhoOpensAPackWalksNoFurtherBeneathIt)
