@@ -106,19 +106,20 @@ void ComposeTravelParts(Services& services)
 
 void ComposeMaps(Services& services)
 {
-    AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f}, [](FullMapView& map, Services& s) {
-        map.Construct({
-            .Session = s.Share<GameSession>(),
-            .Resources = s.Share<IResourceProviderService>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Letters = s.Share<GameFontText>(),
-            .Table = s.Share<IBookSpreadBackdrop>(),
-            .Pointer = s.Share<IPointer>(),
-            .Panel = s.Share<Ui::Panel>(),
-        });
-    });
-    AddScreen<OverheadMapScreen>(services, {.Name = "OverheadMapScreen", .CursorSet = "POINTERG"},
+    AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f, .OnMarble = false},
+                           [](FullMapView& map, Services& s) {
+                               map.Construct({
+                                   .Session = s.Share<GameSession>(),
+                                   .Resources = s.Share<IResourceProviderService>(),
+                                   .Dialogs = s.Share<IDialogManager>(),
+                                   .Navigator = s.Share<IScreenNavigator>(),
+                                   .Letters = s.Share<GameFontText>(),
+                                   .Table = s.Share<IBookSpreadBackdrop>(),
+                                   .Pointer = s.Share<IPointer>(),
+                                   .Panel = s.Share<Ui::Panel>(),
+                               });
+                           });
+    AddScreen<OverheadMapScreen>(services, {.Name = "OverheadMapScreen", .CursorSet = "POINTERG", .OnMarble = false},
                                  [](OverheadMapScreen& screen, Services& s) {
                                      screen.Construct({
                                          .View = {.Session = s.Share<GameSession>(),
@@ -149,7 +150,7 @@ void ComposeTravel(Services& services)
     ComposeMaps(services);
     services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("travel.css")); });
     AddScreen<InGameScreen>(
-        services, {.Name = "InGameScreen", .CursorSet = "POINTERG", .Keys = OldScreen::Travel},
+        services, {.Name = "InGameScreen", .CursorSet = "POINTERG", .OnMarble = false, .Keys = OldScreen::Travel},
         [](InGameScreen& screen, Services& s) {
             screen.Construct({
                 .Session = s.Share<GameSession>(),

@@ -27,7 +27,7 @@ private:
 
     const std::shared_ptr<IResourceProviderService> _resources;
     const std::shared_ptr<IBookSpreadBackdrop> _book;
-    const std::shared_ptr<EnhancedArt> _art; // null where the world lies behind the screen
+    const std::shared_ptr<EnhancedArt> _art; // null: no marble
     Task<> _shown;
 };
 

@@ -16,7 +16,7 @@ void OldScreen::AddTo(SceneObject& screen, Services& services) const
     if (WithBackground)
         screen.Add<BackgroundImageLoader>(services.Share<IResourceProviderService>(),
                                           services.Share<IBookSpreadBackdrop>(),
-                                          Keys == Travel ? nullptr : services.Share<EnhancedArt>());
+                                          OnMarble ? services.Share<EnhancedArt>() : nullptr);
     screen.Add<UserInterfaceLoader>(Name, CursorSet, services.Share<ScreenFinder>(), TemplateTools::Of(services));
     if (Keys == Travel)
         screen.Add<TravelLayerHost>(services);
