@@ -5,6 +5,7 @@
 #include "engine/base/Text.hpp"
 #include "game/records/WorldUp.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/saves/ActorRecords.hpp"
 #include "game/resources/saves/ContainerGeometry.hpp"

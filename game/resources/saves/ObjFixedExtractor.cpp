@@ -1,4 +1,4 @@
-#include "game/resources/world/ObjFixedExtractor.hpp"
+#include "game/resources/saves/ObjFixedExtractor.hpp"
 
 #include "engine/base/BinaryReader.hpp"
 #include "game/records/FixedObjectSet.hpp"
