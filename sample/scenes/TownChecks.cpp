@@ -1,7 +1,5 @@
 #include "game/records/ImageSet.hpp"
 #include "game/records/locations/GdsScene.hpp"
-#include "game/records/saves/SaveGame.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "sample/talk/Talks.hpp"
 #include "sample/writer/Check.hpp"
@@ -50,41 +48,6 @@ CHECKS(Rooms)
             const StateRange gate = RangeOf(*spot.VisibilityGate);
             if (gate.key > largestKey || gate.max.value_or(noMaximum) == noMaximum)
                 fault(fmt::format("spot {} depends on what no old file can say", i));
-        }
-    }
-}
-
-// Who keeps an inn, a shop, a stage, a temple or a forge has prices
-CHECKS(Services)
-{
-    constexpr int goods = 5;
-    constexpr int services[] = {goods, 7, 9, 11, 13, 16};
-    constexpr int townZone = 15;
-    const auto save = folder.files->GetResource<SaveGame>("STARTUP.GAM");
-    const auto& zones = save->Data.value().ZoneContainerStateData.Zones;
-    const auto town = std::ranges::find(zones, townZone, &SaveGameZoneContainerEntryData::ZoneNumber);
-    const Talks talks(*folder.files);
-    for (const auto& [name, place] : folder.files->GetDictionary()) {
-        int scene = 0;
-        char letter = 0;
-        if (std::sscanf(name.c_str(), "GDS%d%c.DAT", &scene, &letter) != 2)
-            continue;
-        const auto room = folder.files->GetResource<GdsScene>(name);
-        for (const GdsHotspot& spot : room->Hotspots) {
-            if (std::ranges::count(services, spot.ActionCode) == 0)
-                continue;
-            constexpr int altar = 13;
-            constexpr std::size_t answers = 4; // something else, a cure, a blessing, and the way out
-            const DialogEntry* const menu = talks.Find(spot.ActionDialogId);
-            if (spot.ActionCode == altar && (!menu || menu->Branches.size() != answers))
-                found.faults.push_back(fmt::format("{}: the altar needs a question with four answers", name));
-            const auto serves = [&](const SaveGameContainerData& container) {
-                return container.Location.X == scene && container.Location.Y == letter - '@' &&
-                       (container.ShopData || spot.ActionCode == goods);
-            };
-            if (town == zones.end() || std::ranges::none_of(town->Containers, serves))
-                found.faults.push_back(
-                    fmt::format("STARTUP.GAM: nothing is known of what {} offers, {}", name, spot.ActionCode));
         }
     }
 }

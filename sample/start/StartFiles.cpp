@@ -1,5 +1,6 @@
 #include "game/records/FixedObjectSet.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
 #include "sample/world/Containers.hpp"
 #include "sample/world/Encounters.hpp"

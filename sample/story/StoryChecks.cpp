@@ -1,3 +1,4 @@
+#include "game/records/saves/SaveGame.hpp"
 #include "sample/story/Walker.hpp"
 #include "sample/writer/Check.hpp"
 

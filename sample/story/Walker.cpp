@@ -1,8 +1,10 @@
 #include "sample/story/Walker.hpp"
 
 #include "game/records/ChapterData.hpp"
+#include "game/records/FixedObjectAccess.hpp"
 #include "game/records/FixedObjectSet.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "game/rules/party/PicklockAttempt.hpp"
 #include "game/rules/party/PicklockDrop.hpp"
@@ -56,6 +58,8 @@ Walker::Walker(const IResourceProvider& files)
     for (const auto& zone : save->Data.value().ZoneContainerStateData.Zones)
         _things.insert(_things.end(), zone.Containers.begin(), zone.Containers.end());
 }
+
+Walker::~Walker() = default;
 
 std::vector<Moment> Walker::DeadEnds(const SaveGameData& start)
 {

@@ -1,11 +1,14 @@
 #pragma once
 
 #include "game/records/locations/GdsScene.hpp"
-#include "game/records/saves/SaveGame.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/world/DefFamily.hpp"
 #include "sample/story/Conversation.hpp"
 #include "sample/story/Country.hpp"
+
+namespace Quillmere {
+struct SaveGameContainerData;
+struct SaveGameData;
+} // namespace Quillmere
 
 namespace Quillmere::Sample {
 
@@ -13,6 +16,7 @@ namespace Quillmere::Sample {
 class Walker {
 public:
     explicit Walker(const IResourceProvider& files);
+    ~Walker();
 
     /// Plays on from a saved game. Answers the moments from which nobody gets to the end any more.
     std::vector<Moment> DeadEnds(const SaveGameData& start);

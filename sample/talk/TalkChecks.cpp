@@ -1,13 +1,10 @@
 #include "game/records/KeywordList.hpp"
 #include "game/records/TeleportDestination.hpp"
 #include "game/records/items/ObjectInfo.hpp"
-#include "game/records/saves/SaveGame.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
 #include "sample/talk/Talks.hpp"
 #include "sample/writer/Check.hpp"
 
 #include <set>
-#include <sstream>
 
 namespace Quillmere::Sample {
 
@@ -32,22 +29,6 @@ std::set<const DialogEntry*> Ending(const Talks& talks)
         });
     } while (ending.size() != before);
     return ending;
-}
-
-/// A riddle's text: the answer, "#", rows of letters for its wheels, "#", and what one reads.
-bool CanBeSolved(const std::string& text)
-{
-    std::istringstream lines(text);
-    std::string answer;
-    std::string line;
-    std::getline(lines, answer);
-    std::getline(lines, line);
-    std::string spelled(answer.size(), ' ');
-    while (std::getline(lines, line) && line != "#")
-        for (std::size_t wheel = 0; wheel < std::min(answer.size(), line.size()); wheel++)
-            if (line[wheel] == answer[wheel])
-                spelled[wheel] = line[wheel];
-    return !answer.empty() && spelled == answer;
 }
 
 } // namespace
@@ -146,24 +127,6 @@ CHECKS(KnownEntries)
     const auto inns = folder.files->GetResource<Dialog>("DIAL_Z13.DDX");
     if (std::ranges::count(inns->Entries, refusal, &DialogEntry::Offset) == 0)
         found.faults.push_back(fmt::format("DIAL_Z13.DDX: the inn's refusal must stand at byte {}", refusal));
-}
-
-// A chest with a riddle has one, and its wheels can spell the answer
-CHECKS(Riddles)
-{
-    constexpr int firstRiddle = 1700000;
-    std::set<int> riddles;
-    const auto save = folder.files->GetResource<SaveGame>("STARTUP.GAM");
-    for (const auto& zone : save->Data.value().ZoneContainerStateData.Zones)
-        for (const SaveGameContainerData& chest : zone.Containers)
-            if (chest.LockData && chest.LockData->PuzzleChest != 0)
-                riddles.insert(firstRiddle + chest.LockData->PuzzleChest);
-    const Talks talks(*folder.files);
-    for (const int number : riddles) {
-        const DialogEntry* const riddle = talks.Find(number);
-        if (!riddle || !CanBeSolved(riddle->Text))
-            found.faults.push_back(fmt::format("dialogue {}: nobody can solve this riddle", number));
-    }
 }
 
 } // namespace Quillmere::Sample

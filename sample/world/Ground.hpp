@@ -6,6 +6,9 @@
 
 namespace Quillmere::Sample {
 
+/// The zones of the made-up game.
+inline constexpr int Zones[] = {1, 2};
+
 /// What the ground of a zone is made of, from its files: things first, the nearest before all others, and below them
 /// roads, water and the ground.
 class Ground {

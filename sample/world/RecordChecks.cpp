@@ -1,7 +1,5 @@
-#include "game/records/FixedObjectSet.hpp"
 #include "sample/writer/Check.hpp"
 #include "sample/writer/RuleTables.hpp"
-#include "sample/writer/SaveGames.hpp"
 #include "sample/writer/Start.hpp"
 #include "sample/writer/Things.hpp"
 #include "sample/writer/Triggers.hpp"
@@ -11,7 +9,6 @@ namespace Quillmere::Sample {
 namespace {
 
 const EncoderAdded encoders[] = {
-    Encodes<FixedObjectSet>(EncodeFixedObjects),
     Encodes<TileEventTile>(EncodeTileEvents),
     Encodes<DefFamilyFile<DefBkgrEntry>>(EncodeDefinitions),
     Encodes<DefFamilyFile<DefBlocEntry>>(EncodeDefinitions),

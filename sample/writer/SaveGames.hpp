@@ -1,8 +1,12 @@
 #pragma once
 
-#include "game/records/FixedObjectSet.hpp"
-#include "game/records/saves/SaveGame.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "engine/base/Stream.hpp"
+
+namespace Quillmere {
+struct FixedObjectSet;
+struct SaveGameContainerData;
+struct SaveGameData;
+} // namespace Quillmere
 
 namespace Quillmere::Sample {
 

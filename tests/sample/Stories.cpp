@@ -7,6 +7,7 @@
 #include "game/records/cutscenes/CreditsData.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/locations/GdsScene.hpp"
+#include "game/records/saves/SaveGame.hpp"
 #include "game/records/screens/InputForm.hpp"
 #include "game/records/screens/LabelSet.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"

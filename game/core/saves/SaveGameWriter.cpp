@@ -15,7 +15,7 @@
 #include "game/records/WorldUp.hpp"
 #include "game/records/saves/SaveBlock.hpp"
 #include "game/records/saves/SaveGame.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 #include "game/resources/saves/ActorRecords.hpp"

@@ -1,21 +1,20 @@
 #include "game/core/session/EncounterRoster.hpp"
 
 #include "engine/base/Numbers.hpp"
-#include "game/records/saves/SaveGame.hpp"
 #include "game/rules/party/StatEngine.hpp"
 
 namespace Quillmere {
 
-void EncounterRoster::Load(const SaveGameData& saved)
+void EncounterRoster::Load(std::span<const SaveGameActorData> actors, std::span<const SaveGameCombatData> fighters,
+                           const std::map<int, std::vector<std::int16_t>>& rosters)
 {
-    _fighters.resize(std::max(saved.ActorStateData.size(), saved.CombatStateData.size()));
+    _fighters.resize(std::max(actors.size(), fighters.size()));
     for (std::size_t i = 0; i < _fighters.size(); i++) {
-        const auto combat = i < saved.CombatStateData.size() ? saved.CombatStateData[i] : SaveGameCombatData();
-        _fighters[i] = {.Actor = i < saved.ActorStateData.size() ? saved.ActorStateData[i] : SaveGameActorData(),
-                        .Loaded = combat,
-                        .Combat = combat};
+        const auto combat = i < fighters.size() ? fighters[i] : SaveGameCombatData();
+        _fighters[i] = {
+            .Actor = i < actors.size() ? actors[i] : SaveGameActorData(), .Loaded = combat, .Combat = combat};
     }
-    _rosters = saved.WorldStateData.EnemyPartyActorSlots;
+    _rosters = rosters;
     _combatantEdits.clear();
     _actorEdits.clear();
 }

@@ -8,8 +8,6 @@
 
 namespace Quillmere {
 
-struct SaveGameData;
-
 /// A fighter's changed record, for the next save.
 struct DirtyCombatantEdit {
     Quillmere::ActorSlot ActorSlot{};
@@ -25,8 +23,9 @@ struct DirtyRosterActorEdit {
 /// nobody has gives null, none, false or 0.
 class EncounterRoster {
 public:
-    /// Takes over a save, with copies of what fights change.
-    void Load(const SaveGameData& saved);
+    /// Takes over what a save has by actor slot, with copies of what fights change, and its rosters by encounter.
+    void Load(std::span<const SaveGameActorData> actors, std::span<const SaveGameCombatData> fighters,
+              const std::map<int, std::vector<std::int16_t>>& rosters);
     void SetCreatureNames(std::shared_ptr<const CreatureNames> names) { _names = std::move(names); }
 
     /// The fighter's own abilities, which a fight changes.

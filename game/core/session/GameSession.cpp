@@ -9,10 +9,9 @@
 #include "game/core/session/SessionValues.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/ChapterData.hpp"
-#include "game/records/FixedObjectSet.hpp"
+#include "game/records/ContainerLocator.hpp"
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/saves/SaveGame.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/InventoryUse.hpp"
@@ -104,7 +103,7 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
     FoughtTimes.Load(BackingBody());
     VisitedTimes.Load(BackingBody());
     FinishingGold.Load(BackingBody(), SaveGameOffsets::ChapterGoldAmounts);
-    Roster.Load(saved);
+    Roster.Load(saved.ActorStateData, saved.CombatStateData, saved.WorldStateData.EnemyPartyActorSlots);
     Containers.Load(saved.ZoneContainerStateData);
     Clock.LoadTimers(state->Timers, state->CurrentTimerAmount);
     if (chapter)

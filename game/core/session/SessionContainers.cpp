@@ -2,8 +2,8 @@
 
 #include "engine/base/Numbers.hpp"
 #include "game/core/session/SessionValues.hpp"
-#include "game/records/FixedObjectSet.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/ContainerLocator.hpp"
+#include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/InventoryEquip.hpp"
 #include "game/rules/items/InventoryQuery.hpp"

@@ -4,7 +4,7 @@
 #include "game/records/IResource.hpp"
 #include "game/records/saves/SaveGameHeader.hpp"
 #include "game/records/saves/SaveGameWorldData.hpp"
-#include "game/records/saves/SaveGameZoneContainerData.hpp"
+#include "game/records/saves/SaveGameZoneContainerStateData.hpp"
 
 namespace Quillmere {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/records/saves/SaveGameContainerEncounterData.hpp"
 #include "game/records/saves/SaveGameContainerLockData.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/records/saves/SaveGameContainerType.hpp"
@@ -36,25 +37,6 @@ struct SaveGameContainerDialogData {
     bool operator==(const SaveGameContainerDialogData&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(SaveGameContainerDialogData, (), (ExamineMessageIndex, Flags, DialogId))
-
-/// What opening a container sets off.
-struct SaveGameContainerEncounterData {
-    std::uint16_t GlobalDataKey1 = 0;
-    std::uint16_t GlobalDataKey2 = 0;
-    std::uint8_t GdsNumber = 0;
-    std::uint8_t GdsLetter = 0;
-    std::uint8_t HasHotspot = 0;
-    std::uint8_t HotspotX = 0;
-    std::uint8_t HotspotY = 0;
-
-    bool HasHotspotSet() const { return HasHotspot != 0; }
-    /// "GDS2A.DAT"; none without a scene.
-    std::optional<std::string> GdsFilename() const;
-
-    bool operator==(const SaveGameContainerEncounterData&) const = default;
-};
-BOOST_DESCRIBE_STRUCT(SaveGameContainerEncounterData, (),
-                      (GlobalDataKey1, GlobalDataKey2, GdsNumber, GdsLetter, HasHotspot, HotspotX, HotspotY))
 
 /// A chest, an inventory, a shop, a corpse, a bag, or a thing in the world that opens.
 struct SaveGameContainerData {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/saves/SaveGameZoneContainerStateData.hpp"
 
 namespace Quillmere {
 
@@ -13,12 +14,5 @@ struct SaveGameZoneContainerEntryData {
     bool operator==(const SaveGameZoneContainerEntryData&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(SaveGameZoneContainerEntryData, (), (ZoneNumber, TempGamFileOffset, Containers))
-
-struct SaveGameZoneContainerStateData {
-    std::vector<SaveGameZoneContainerEntryData> Zones; // those that have containers
-
-    bool operator==(const SaveGameZoneContainerStateData&) const = default;
-};
-BOOST_DESCRIBE_STRUCT(SaveGameZoneContainerStateData, (), (Zones))
 
 } // namespace Quillmere

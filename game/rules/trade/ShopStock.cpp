@@ -1,5 +1,6 @@
 #include "game/rules/trade/ShopStock.hpp"
 
+#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/items/InventoryOrder.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -36,6 +37,11 @@ void TakeFromShelf(RuntimeContainer& shop, const RuntimeItemPtr& item, bool rest
 }
 
 } // namespace
+
+bool RunsAnInn(const RuntimeContainer& shop)
+{
+    return shop.Shop && shop.Shop->InnCostPerNight != 0;
+}
 
 Slot SelectSellSlot(const RuntimeContainer& shop, const ObjectInfoSet& objects)
 {

@@ -19,6 +19,9 @@ constexpr bool IsOfferedInChapter(const ObjectInfo& info, int chapter)
     return chapter >= info.ChapterNumber;
 }
 
+/// Whether one can stay there for the night, too.
+bool RunsAnInn(const RuntimeContainer& shop);
+
 /// A place on the shelf: behind all others, or that of the dearest thing that the party has sold.
 struct Slot {
     int Index = -1; // -1: there is none

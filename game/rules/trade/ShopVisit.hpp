@@ -1,12 +1,13 @@
 #pragma once
 
-#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/trade/ShopPricing.hpp"
 #include "game/rules/trade/ShopStock.hpp"
 
 #include <map>
 
 namespace Quillmere {
+
+struct SaveGameContainerShopData;
 
 /// One visit to a shop: what goods cost there, and what haggling has made of it until the party leaves.
 class ShopVisit {
@@ -35,7 +36,7 @@ private:
 
     RuntimeContainerPtr _shop;
     std::shared_ptr<const ObjectInfoSet> _objects;
-    SaveGameContainerShopData _terms;
+    std::shared_ptr<const SaveGameContainerShopData> _terms; // as they were when the party came
     int _exchangeRate;
     std::map<int, std::int64_t> _haggledPrices; // by kind
 };

@@ -9,10 +9,10 @@
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
-#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/items/InventoryOrder.hpp"
 #include "game/rules/items/ItemDisplay.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/trade/ShopStock.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
@@ -173,7 +173,7 @@ void PackView::TellDialogues()
     else if (!party.empty())
         game.Marching.EventActor =
             party[static_cast<std::size_t>(EngineRandom().AsDice()(static_cast<int>(party.size())))];
-    game.State.OpenShopRunsAnInn = Shown()->Shop && Shown()->Shop->InnCostPerNight != 0;
+    game.State.OpenShopRunsAnInn = ShopStock::RunsAnInn(*Shown());
 }
 
 void PackView::Select(RuntimeItemPtr item)

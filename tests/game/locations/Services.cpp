@@ -270,6 +270,20 @@ constexpr struct {
 
 } // namespace
 
+TEST(TownService, AnotherGameKeepsTheMoneyOfItsInns)
+{
+    Visitor visitor;
+    const auto inn = [&] { return visitor.session.Containers.GetRuntimeContainerAt(15, 1, 3); };
+    visitor.Enter(1, 'C');
+    visitor.Click(0);
+    EXPECT_FALSE(visitor.Reads("The Copper Pot")) << "Caraway speaks";
+    BeginSampleGame(visitor.session);
+    *inn()->Shop = inn()->Shop->WithBardingReward(40);
+    visitor.places.Abandon();
+    visitor.game.Finish(visitor.visit);
+    EXPECT_EQ(inn()->Shop->BardingReward, 40);
+}
+
 TEST(TownService, NobodyFliesToTheChapelWhileItIsShut)
 {
     HastyGuest guest;

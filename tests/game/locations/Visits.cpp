@@ -2,15 +2,12 @@
 #include "game/assets/IResourceCache.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/LocationScreen.hpp"
 #include "game/records/cutscenes/AnimatorResource.hpp"
 #include "game/records/locations/GdsScene.hpp"
-#include "game/records/saves/SaveGameContainerShopData.hpp"
-#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
@@ -169,20 +166,6 @@ TEST(Town, DealsAndHeals)
             visitor.Press("enter");
         EXPECT_EQ(visitor.game.services.Get<IScreenNavigator>().Current(), pack);
     }
-}
-
-TEST(Town, AnotherGameKeepsTheMoneyOfItsInns)
-{
-    Visitor visitor;
-    const auto inn = [&] { return visitor.session.Containers.GetRuntimeContainerAt(15, 1, 3); };
-    visitor.Enter(1, 'C');
-    visitor.Click(0);
-    EXPECT_FALSE(visitor.Reads("The Copper Pot")) << "Caraway speaks";
-    BeginSampleGame(visitor.session);
-    *inn()->Shop = inn()->Shop->WithBardingReward(40);
-    visitor.places.Abandon();
-    visitor.game.Finish(visitor.visit);
-    EXPECT_EQ(inn()->Shop->BardingReward, 40);
 }
 
 // What a copy of the old game lacks is left out. A visit that can't go on ends in the land.

@@ -1,7 +1,5 @@
 #include "game/records/WorldUp.hpp"
-#include "game/records/locations/GdsSceneRules.hpp"
 #include "game/records/saves/SaveGame.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/records/state/GlobalFlagLayout.hpp"
 
@@ -90,26 +88,6 @@ TEST(SaveGameStateData, AnswersGlobalKeys)
     EXPECT_EQ(state.TryGetGlobalValue(30001), 0);
     state.PartyConfigurationData = {.NumberOfActivePartyCharacters = 2, .ActivePartyCharacters = {0, 1, 3}};
     EXPECT_EQ(state.ChapterSpeaker(), 3); // found in a slot past the count too
-}
-
-TEST(SaveGameContainerData, KnowsItsOwnerSceneAndFund)
-{
-    SaveGameContainerData container{.ContainerType = SaveGameContainerType::Inventory};
-    container.Location.ActorNumber = 3;
-    EXPECT_EQ(container.OwnerCharacterIndex(), 2);
-    container.Location.ActorNumber = 0;
-    EXPECT_EQ(container.OwnerActorNumber(), std::nullopt);
-    container = {.Location = {.ActorNumber = 3}, .ContainerType = SaveGameContainerType::NpcInventory};
-    EXPECT_EQ(container.OwnerActorNumber(), std::nullopt);
-
-    EXPECT_EQ((SaveGameContainerEncounterData{.GdsNumber = 12, .GdsLetter = 2}.GdsFilename()), "GDS12B.DAT");
-    EXPECT_EQ((SaveGameContainerEncounterData{.GdsNumber = 12}.GdsFilename()), std::nullopt);
-
-    const SaveGameContainerShopData inn{.BardingReward = 3, .BaseBardingReward = 30, .LastRestockChapter = 1};
-    EXPECT_EQ(inn.WithBardingFundRestockedFor(1), inn);
-    EXPECT_EQ(inn.WithBardingFundRestockedFor(5).BardingReward, 36);
-    EXPECT_EQ(inn.WithBardingFundRestockedFor(5).LastRestockChapter, 5);
-    EXPECT_EQ(GdsSceneRules::RestockedBardingFund(251, 1), 250);
 }
 
 } // namespace

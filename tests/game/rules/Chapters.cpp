@@ -1,5 +1,3 @@
-#include "game/records/FixedObjectSet.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/rules/ChapterTransition.hpp"
 #include "game/rules/Chests.hpp"
 
@@ -44,29 +42,4 @@ TEST(ChestLock, ATrapComesBeforeARiddle)
     EXPECT_EQ(ChestLock::Resolve(SaveGameContainerLockData()), ChestLockState::Locked);
     EXPECT_EQ(ChestLock::Resolve(SaveGameContainerLockData{.PuzzleChest = 1}), ChestLockState::Puzzle);
     EXPECT_EQ(ChestLock::Resolve(SaveGameContainerLockData{.Flags = 4, .PuzzleChest = 1}), ChestLockState::Trapped);
-}
-
-TEST(ContainerLocator, TheSaveWinsOverWhatTheWorldBeganWith)
-{
-    const auto at = [](int zone, int minChapter, int maxChapter, int items) {
-        SaveGameContainerData container;
-        container.Location = {.Zone = static_cast<std::uint8_t>(zone),
-                              .MinChapter = static_cast<std::uint8_t>(minChapter),
-                              .MaxChapter = static_cast<std::uint8_t>(maxChapter),
-                              .X = 100,
-                              .Y = 200};
-        container.NumberOfItems = static_cast<std::uint8_t>(items);
-        return container;
-    };
-    const SaveGameZoneContainerStateData state{{{1, 0, {at(1, 1, 3, 10)}}, {2, 0, {at(1, 1, 9, 11)}}}};
-    const FixedObjectSet shipped{"OBJFIXED.DAT", {at(2, 0, 15, 20), at(1, 0, 15, 21)}};
-    const auto itemsAt = [&](int zone, int chapter, int x = 100) {
-        const auto* found = ContainerLocator::FindContainerAtLocation(&state, &shipped, zone, x, 200, chapter);
-        return found ? found->NumberOfItems : -1;
-    };
-    EXPECT_EQ(itemsAt(1, 3), 10);
-    EXPECT_EQ(itemsAt(1, 4), 21); // the save's chest has gone; one in another zone's table doesn't count
-    EXPECT_EQ(itemsAt(2, 4), 20);
-    EXPECT_EQ(itemsAt(1, 3, 101), -1);
-    EXPECT_EQ(ContainerLocator::FindContainerAtLocation(nullptr, nullptr, 1, 100, 200, 3), nullptr);
 }

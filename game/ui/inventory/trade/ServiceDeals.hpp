@@ -1,10 +1,13 @@
 #pragma once
 
 #include "engine/tasks/Task.hpp"
-#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 #include "game/ui/inventory/trade/Deal.hpp"
+
+namespace Quillmere {
+struct SaveGameContainerShopData;
+}
 
 /// What is done to things for money, while they stay in their pack.
 namespace Quillmere::ServiceDeals {

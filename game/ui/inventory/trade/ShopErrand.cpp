@@ -3,7 +3,6 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
-#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/items/InventoryTransfer.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"

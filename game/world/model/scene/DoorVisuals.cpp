@@ -6,7 +6,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/log/Logger.hpp"
-#include "game/records/FixedObjectSet.hpp"
+#include "game/records/FixedObjectAccess.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/DoorMechanics.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"

@@ -3,7 +3,8 @@
 #include "engine/scene/SceneObject.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
-#include "game/records/FixedObjectSet.hpp"
+#include "game/records/FixedObjectAccess.hpp"
+#include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 
 namespace Quillmere {
@@ -21,6 +22,16 @@ int ClickedObject::Flags() const
 int ClickedObject::LockValue() const
 {
     return FixedObjectAccess::LockValue(Record);
+}
+
+std::optional<SaveGameContainerType> ClickedObject::ContainerType() const
+{
+    return Record ? std::optional(Record->ContainerType) : std::nullopt;
+}
+
+std::optional<SaveGameContainerLockData> ClickedObject::Lock() const
+{
+    return Record ? Record->LockData : std::nullopt;
 }
 
 const SaveGameContainerEncounterData* ClickedObject::Story() const

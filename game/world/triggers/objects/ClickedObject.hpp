@@ -14,6 +14,8 @@ namespace Quillmere {
 
 struct SaveGameContainerData;
 struct SaveGameContainerEncounterData;
+struct SaveGameContainerLockData;
+enum class SaveGameContainerType : std::uint8_t;
 
 /// A thing in its place, with what the game knows of it there.
 struct ClickedObject {
@@ -27,6 +29,10 @@ struct ClickedObject {
     int Message() const;
     int Flags() const;
     int LockValue() const;
+    /// None without a record.
+    std::optional<SaveGameContainerType> ContainerType() const;
+    /// None without a lock or a trap.
+    std::optional<SaveGameContainerLockData> Lock() const;
     /// Null without a story of its own.
     const SaveGameContainerEncounterData* Story() const;
     bool HasTrigger() const;

@@ -5,7 +5,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/IPuzzleService.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/saves/SaveGameContainerEncounterData.hpp"
 #include "game/rules/Chests.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/KeyLocks.hpp"
@@ -52,13 +52,13 @@ Task<> ContainerHandler::OpenChestAsync(ClickedObject chest, InteractionProfile 
 {
     const RuntimeContainerPtr goods = GoodsOf(chest);
     const auto& kinds = profile.ActionableContainerTypes;
-    const bool isForUse = chest.Record && std::ranges::find(kinds, chest.Record->ContainerType) != kinds.end();
+    const bool isForUse = chest.Record && std::ranges::find(kinds, chest.ContainerType()) != kinds.end();
     const bool isOpen = goods && goods->Unlocked;
     if (!isForUse && !isOpen) {
         co_await Say(NothingToDo);
         co_return;
     }
-    const ChestLockState lock = isOpen ? ChestLockState::Open : ChestLock::Resolve(chest.Record->LockData);
+    const ChestLockState lock = isOpen ? ChestLockState::Open : ChestLock::Resolve(chest.Lock());
     if (!isPrimary) {
         co_await Say(lock == ChestLockState::Open     ? OpenChest
                      : lock == ChestLockState::Puzzle ? RiddleChest
@@ -103,7 +103,7 @@ Task<> ContainerHandler::SolvePuzzleAsync(ClickedObject chest)
 {
     constexpr int endsTheChapter = 30017;
     const bool isTheEnd = OpenEventOf(chest) == endsTheChapter;
-    const DarknessPtr dark = co_await _others.Puzzles->RunAsync(chest.Record->LockData->PuzzleChest);
+    const DarknessPtr dark = co_await _others.Puzzles->RunAsync(chest.Lock()->PuzzleChest);
     if (!dark)
         co_return;
     Left().ThrowIfCancelled();
@@ -126,7 +126,7 @@ Task<> ContainerHandler::SolvePuzzleAsync(ClickedObject chest)
 Task<> ContainerHandler::OpenTrappedAsync(ClickedObject chest)
 {
     const RuntimeContainerPtr goods = GoodsOf(chest);
-    const int damage = goods && goods->TrapDisarmed ? 0 : chest.Record->LockData->TrapDamage;
+    const int damage = goods && goods->TrapDisarmed ? 0 : chest.Lock()->TrapDamage;
     const bool showsTraps =
         _session->Clock.HasTimer(TimerType::Spell, FieldSpells::EventIdOf(FieldSpells::ScentOfDrennic));
     _session->Story.SetGlobalValue(30000, 0);
@@ -147,7 +147,7 @@ Task<> ContainerHandler::DisarmAsync(ClickedObject chest, RuntimeContainerPtr go
 {
     const auto expert = _session->Party.PartyExtreme(ActorAttribute::LockPicking);
     if (!ChestTrap::DisarmSucceeds(expert.Value, chest.LockValue())) {
-        co_await SpringTrapAsync(chest, goods, chest.Record->LockData->TrapDamage);
+        co_await SpringTrapAsync(chest, goods, chest.Lock()->TrapDamage);
         co_return;
     }
     co_await Say(ChestTrap::DisarmedDialog);

@@ -2,7 +2,7 @@
 
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
-#include "game/records/FixedObjectSet.hpp"
+#include "game/records/FixedObjectAccess.hpp"
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/model/rules/DoorMechanics.hpp"

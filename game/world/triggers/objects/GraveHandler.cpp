@@ -1,7 +1,7 @@
 #include "game/world/triggers/objects/GraveHandler.hpp"
 
 #include "game/core/session/SessionContainers.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/saves/SaveGameContainerEncounterData.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"

@@ -4,7 +4,7 @@
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/saves/SaveGameContainerEncounterData.hpp"
 #include "game/world/model/rules/ObjectClicks.hpp"
 #include "game/world/model/scene/WorldMeshFrames.hpp"
 
@@ -78,8 +78,8 @@ Task<> RiftMachineHandler::AnswerAsync(ClickedObject machine, bool isPrimary)
 {
     PlayClick();
     const int key = machine.Story() ? machine.Story()->GlobalDataKey1 : 0;
-    const bool isMachine =
-        machine.Record && RiftMachineUse::AcceptsContainerType(static_cast<int>(machine.Record->ContainerType));
+    const auto type = machine.ContainerType();
+    const bool isMachine = type && RiftMachineUse::AcceptsContainerType(static_cast<int>(*type));
     if (!isPrimary || !isMachine || machine.Message() == 0 || key == 0) {
         co_await Say(isPrimary ? RiftMachineUse::NothingHereDialog : RiftMachineUse::ExamineDialog);
         co_return;

@@ -2,7 +2,9 @@
 
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
-#include "game/records/FixedObjectSet.hpp"
+#include "game/records/FixedObjectAccess.hpp"
+#include "game/records/saves/SaveGameContainerEncounterData.hpp"
+#include "game/records/saves/SaveGameContainerLockData.hpp"
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/model/rules/ObjectClicks.hpp"
@@ -81,7 +83,7 @@ Task<> TunnelHandler::AnswerAsync(ClickedObject tunnel, bool isPrimary)
 Task<> TraversalHandler::AnswerAsync(ClickedObject ladder, bool isPrimary)
 {
     PlayClick();
-    const bool hasLock = ladder.Record && ladder.Record->LockData;
+    const bool hasLock = ladder.Lock().has_value();
     const bool isOpen = isPrimary && hasLock &&
                         co_await _packs->OpenLockAsync(
                             {.Difficulty = ladder.LockValue(), .Context = LockPicking::LockContext::Traversal});

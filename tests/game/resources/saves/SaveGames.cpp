@@ -2,7 +2,7 @@
 #include "engine/base/Errors.hpp"
 #include "game/records/FullMapIcon.hpp"
 #include "game/records/saves/SaveGame.hpp"
-#include "game/records/saves/SaveGameContainerData.hpp"
+#include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/resources/saves/ActorRecords.hpp"
 #include "game/resources/saves/ContainerGeometry.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"

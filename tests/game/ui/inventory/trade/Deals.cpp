@@ -5,6 +5,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/rules/trade/ShopRepair.hpp"
 #include "game/rules/trade/TempleBlessing.hpp"
@@ -21,7 +22,7 @@
 
 #include <gtest/gtest.h>
 
-using namespace Quillmere;
+    using namespace Quillmere;
 
 namespace {
 

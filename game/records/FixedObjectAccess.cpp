@@ -1,0 +1,23 @@
+#include "game/records/FixedObjectAccess.hpp"
+
+#include "game/records/saves/SaveGameContainerData.hpp"
+
+namespace Quillmere {
+
+std::optional<int> FixedObjectAccess::DoorVariant(const SaveGameContainerData* container)
+{
+    return container && container->GlobalStateIndex ? std::optional<int>(*container->GlobalStateIndex) : std::nullopt;
+}
+
+int FixedObjectAccess::LockValue(const SaveGameContainerData* container)
+{
+    return container && container->LockData ? container->LockData->Difficulty : 0;
+}
+
+std::optional<int> FixedObjectAccess::ExamineMessageIndex(const SaveGameContainerData* container)
+{
+    return container && container->DialogData ? std::optional<int>(container->DialogData->ExamineMessageIndex)
+                                              : std::nullopt;
+}
+
+} // namespace Quillmere

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Records.hpp"
+
+namespace Quillmere {
+
+struct SaveGameZoneContainerEntryData;
+
+/// All containers of a save. To look at them include SaveGameZoneContainerData.hpp: most who have a save never do.
+struct SaveGameZoneContainerStateData {
+    std::vector<SaveGameZoneContainerEntryData> Zones; // those that have containers
+
+    SaveGameZoneContainerStateData();
+    SaveGameZoneContainerStateData(const SaveGameZoneContainerStateData&);
+    SaveGameZoneContainerStateData(SaveGameZoneContainerStateData&&) noexcept;
+    SaveGameZoneContainerStateData& operator=(const SaveGameZoneContainerStateData&);
+    SaveGameZoneContainerStateData& operator=(SaveGameZoneContainerStateData&&) noexcept;
+    ~SaveGameZoneContainerStateData();
+
+    bool operator==(const SaveGameZoneContainerStateData&) const;
+};
+BOOST_DESCRIBE_STRUCT(SaveGameZoneContainerStateData, (), (Zones))
+
+} // namespace Quillmere
