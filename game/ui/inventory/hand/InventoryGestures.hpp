@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Geometry.hpp"
-#include "game/records/saves/SaveGameContainerType.hpp"
 
 /// How the inventory behaves under the pointer. Lengths are canonical.
 namespace Quillmere {

@@ -1,5 +1,4 @@
 #include "game/rules/items/ItemDisplay.hpp"
-#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/ui/inventory/hand/InventoryGestures.hpp"
 
 #include <gtest/gtest.h>

@@ -41,7 +41,7 @@ protected:
         Rest();
     }
 
-    const RuntimeContainerPtr chest = MakeContainer(SaveGameContainerType::Chest, {}, 28);
+    const RuntimeContainerPtr chest = MakeChest(28);
 };
 
 } // namespace
@@ -242,7 +242,7 @@ TEST(EnhancedPackScreen, MayBeLeftAtEachWait)
             player = std::make_shared<PackPlayer>();
             GameOptions::SetEnhanced(true);
             PackPlayer::Fill(*player->PackOf(0), {});
-            chest = MakeContainer(SaveGameContainerType::Chest, {}, 28);
+            chest = MakeChest(28);
             PackPlayer::Fill(*chest, {{Rope}});
             return Scenario{ReadAndTake(player, chest),
                             [&] { Forget(player->game.services.Get<IScreenNavigator>().Clear()); }};

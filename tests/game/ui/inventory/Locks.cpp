@@ -48,7 +48,7 @@ protected:
 
 TEST_F(LockTest, TheRightKeyOpensAChestAndItsGoodsShow)
 {
-    const RuntimeContainerPtr chest = MakeContainer(SaveGameContainerType::Chest, {}, 9);
+    const RuntimeContainerPtr chest = MakeChest(9);
     Fill(*chest, {{Food, 3}});
     Begin({.Difficulty = BoatLock, .Opened = [chest] { return ContainerVisit{.Container = chest}; }});
     Try(0);
@@ -138,7 +138,7 @@ TEST(LockScreen, MayBeLeftAtEachWait)
         [&] {
             player = std::make_shared<PackPlayer>();
             PackPlayer::Fill(*player->session.Containers.SharedKeysInventory(), {{BoatKey, 1}});
-            chest = MakeContainer(SaveGameContainerType::Chest, {}, 9);
+            chest = MakeChest(9);
             open = player->game.services.Get<IInventoryMenu>().OpenLockAsync({.Difficulty = BoatLock, .Opened = [&] {
                                                                                   chest->Unlocked = true;
                                                                                   return ContainerVisit{.Container =

@@ -239,7 +239,7 @@ TEST_F(PackTest, ADragThatIsBrokenOffChangesNothing)
 
 TEST_F(PackTest, ALargeChestScrolls)
 {
-    const RuntimeContainerPtr chest = MakeContainer(SaveGameContainerType::Chest, {}, 60);
+    const RuntimeContainerPtr chest = MakeChest(60);
     Fill(*chest, std::vector<RuntimeItem>(40, {Shovel}));
     Open(chest);
     const auto top = [&] { return game.hand.Find("#item_slot_0")->Bound().y; };

@@ -4,6 +4,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "tests/game/ui/inventory/PackPlayer.hpp"

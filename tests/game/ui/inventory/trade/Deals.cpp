@@ -22,7 +22,7 @@
 
 #include <gtest/gtest.h>
 
-    using namespace Quillmere;
+using namespace Quillmere;
 
 namespace {
 
