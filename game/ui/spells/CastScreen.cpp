@@ -208,7 +208,8 @@ Task<> CastScreen::TakeAsync(CastChoice choice)
     if (_errand->DoWork) {
         _takesInput = false;
         _table->SetOpen(false);
-        Places().SetEntryState(ExitActionId, false, false); // the map of a spell has its own
+        if (!_enhanced)
+            Places().SetEntryState(ExitActionId, false, false); // the map of a spell has its own, beside it
         const CancelToken token = Left();
         work = Start(
             [run = _errand->DoWork, caster = _choice->Caster(), choice, token] { return run(caster, choice, token); });
