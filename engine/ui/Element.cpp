@@ -2,6 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/ui/HoldsItself.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/Pointers.hpp"
 #include "engine/ui/Timers.hpp"
@@ -419,6 +420,7 @@ Vec2 Element::ToPanel(Vec2 local) const
 
 HandlerId Element::AddHandler(std::type_index event, Phase phase, std::function<void(Event&)> run, PointerButton button)
 {
+    RefuseToHoldItself(*this, run);
     _handlers.push_back(std::make_shared<Listener>(Listener{++_lastHandler, event, phase, button, std::move(run)}));
     return _lastHandler;
 }
@@ -539,6 +541,7 @@ TimerPtr Element::Every(std::chrono::milliseconds time, Handler<> run)
 
 TimerPtr Element::AddTimer(std::chrono::milliseconds time, bool repeats, std::function<void()> run)
 {
+    RefuseToHoldItself(*this, run);
     // Those that will never run again: done, or paused and in nobody's hands.
     std::erase_if(_timers,
                   [](const TimerPtr& timer) { return timer->_isDone || (timer->_isPaused && timer.use_count() == 1); });

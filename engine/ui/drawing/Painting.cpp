@@ -1,7 +1,7 @@
 #include "engine/ui/drawing/Painting.hpp"
 
 #include "engine/base/Log.hpp"
-#include "engine/ui/Element.hpp"
+#include "engine/ui/HoldsItself.hpp"
 
 namespace Quillmere::Ui {
 
@@ -30,6 +30,7 @@ std::vector<float> Seen(const Element& element)
 
 void Element::OnPaint(Handler<Painter&> paint)
 {
+    RefuseToHoldItself(*this, paint);
     _painting = std::make_shared<Painting>(Painting{std::move(paint)});
     LooksChanged();
 }

@@ -111,6 +111,23 @@ TEST(UiElement, HandlersMayChangeTheTreeWhileItComesAndGoes)
     EXPECT_EQ(child->Host(), nullptr);
 }
 
+TEST(UiElement, HandlersThatHoldItAreRefused)
+{
+    const auto element = Make("element"), other = Make("other");
+    const auto hold = [&](const ElementPtr& held) {
+        element->On<Attached>([held](Attached&) {});
+        element->OnClick([held](Click&) {});
+        element->OnPaint([held](Painter&) {});
+        element->After(std::chrono::seconds(1), [held] {});
+    };
+    hold(other);
+    EXPECT_THROW(element->On<Attached>([element](Attached&) {}), Errors::InvalidOperation);
+    EXPECT_THROW(element->OnClick([element](Click&) {}), Errors::InvalidOperation);
+    EXPECT_THROW(element->OnPaint([element](Painter&) {}), Errors::InvalidOperation);
+    EXPECT_THROW(element->Every({}, [element] {}), Errors::InvalidOperation);
+    EXPECT_EQ(element.use_count(), 1);
+}
+
 TEST(UiPanel, DocumentsStandInTheirOrder)
 {
     Panel panel;
