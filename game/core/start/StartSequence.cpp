@@ -92,6 +92,16 @@ Task<> StartSequence::LoadAsync()
 {
     co_await NextUpdate(2); // it is seen before the window stands still for a moment
     co_await RequireGameFilesAsync();
+    try {
+        co_await LoadOldGameAsync();
+    } catch (const std::exception& error) {
+        OrvResourceSettings::SetGamePath(""); // or no start would ever ask for another copy
+        throw Errors::InvalidData(UiTemplates::Format(UiTemplates::BootCopyUnreadable, {{"reason", error.what()}}));
+    }
+}
+
+Task<> StartSequence::LoadOldGameAsync()
+{
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
     _needs.Letters->Install(); // whatever the first screen is
     if (const auto bank = _needs.Files->Locate(SoundBank::Address, &TypeOf<SoundBankFile>()))

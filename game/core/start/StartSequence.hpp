@@ -58,6 +58,7 @@ public:
 private:
     Task<> LoadAsync();
     Task<> RequireGameFilesAsync();
+    Task<> LoadOldGameAsync();
     Task<> BeginAsync(StartRequest request);
     Task<const StartState*> StateFor(std::string name);
 

@@ -364,3 +364,21 @@ TEST_F(FirstStart, HelpLeadsBackToWhereOneWas)
     hand->Click("‹ Back");
     EXPECT_TRUE(hand->Sees("Choose your game folder"));
 }
+
+TEST_F(FirstStart, ACopyThatCantBeReadIsAskedForAgain)
+{
+    const Path copy = places.home / "copy", archive = copy / "VELMARK.001";
+    std::filesystem::copy(SampleGame(), copy);
+    const Data data = ReadFile(archive, 1 << 30);
+    std::string bytes(reinterpret_cast<const char*>(data.data()), data.size());
+    constexpr std::size_t head = 17, start = 64;
+    std::fill_n(bytes.begin() + static_cast<std::ptrdiff_t>(bytes.find(std::string("GAME.FNT\0", 9)) + head), start,
+                '\0');
+    WriteFile(archive, bytes);
+    OrvResourceSettings::SetGamePath(copy.string());
+    game = std::make_unique<Game>(places, std::make_shared<HiddenWindow>(1600, 1200));
+    game->services.Build();
+    EXPECT_THROW(Finish(game->services.Share<StartSequence>()->RunAsync({.State = "MainMenuState"})),
+                 Errors::InvalidData);
+    EXPECT_EQ(OrvResourceSettings::GamePath(), "");
+}
