@@ -51,9 +51,9 @@ static std::map<int, int> Differences(const std::map<int, int>& before, std::map
     return now;
 }
 
-static bool HasLess(const std::map<int, int>& differences)
+static bool Any(const std::map<int, int>& differences, bool more)
 {
-    return std::ranges::any_of(differences, [](const auto& entry) { return entry.second < 0; });
+    return std::ranges::any_of(differences, [=](const auto& entry) { return (entry.second > 0) == more; });
 }
 
 auto Ledger::Look(Doing doing) -> Entry
@@ -83,7 +83,7 @@ auto Ledger::Look(Doing doing) -> Entry
                 entry.faults.push_back(fmt::format("{} more of object {} than there were", units, object));
         }
     }
-    const bool gives = HasLess(packs);
+    const bool gives = Any(packs, false);
     const bool isDeal = gold < 0 || (gold > 0 && gives);
     if (isDeal && (packs.size() > 1 || (gold < 0 && gives))) {
         std::string fault = fmt::format("{}, {:+} groats:", entry.deals.front(), gold);
@@ -97,8 +97,8 @@ auto Ledger::Look(Doing doing) -> Entry
 std::string Ledger::DealOf(const Count& last, const Count& now, const std::map<int, int>& packs)
 {
     if (now.gold > last.gold)
-        return HasLess(packs) ? "sells something" : "gets money"; // with whatever else lay in a chest
-    return !packs.empty()                ? "buys something"
+        return Any(packs, false) ? "sells something" : "gets money"; // with whatever else lay in a chest
+    return Any(packs, true)              ? "buys something"
            : now.blessed != last.blessed ? "pays for a blessing"
            : now.worn < last.worn        ? "pays for a repair"
                                          : "pays";

@@ -75,9 +75,9 @@ void RandomPlayer::Begin()
         const Beginnings::Beginning beginning = _beginnings.Make(_random);
         _record.Did(beginning.told);
         Load(beginning.save);
-        if (const int how = Roll(4); how == 0)
+        if (const int how = Roll(5); how < 2)
             EnterSomewhere();
-        else if (how > 1)
+        else if (how < 4)
             SetOff();
     }
 }
@@ -113,7 +113,7 @@ void RandomPlayer::SetOff()
 /// Where one pays for something: an inn, a shop, a forge or a temple.
 void RandomPlayer::EnterSomewhere()
 {
-    constexpr std::pair<int, int> rooms[] = {{2, 3}, {2, 4}, {2, 4}, {2, 5}, {2, 6}, {3, 1}, {5, 1}};
+    constexpr std::pair<int, int> rooms[] = {{2, 3}, {2, 4}, {2, 4}, {2, 4}, {2, 5}, {2, 6}, {3, 1}, {5, 1}};
     Read();
     if (!_watcher.Travels())
         return;

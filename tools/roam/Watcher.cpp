@@ -29,7 +29,7 @@ constexpr std::uint64_t LargestSave = 1 << 20;
 
 Watcher::Watcher(HeadlessGame& game, Record& record)
     : _game(game), _record(record),
-      _asked(_session.SnapshotEncounterActors.Connect([this] { _saving = AccountOf(_session); }))
+      _asked(_session.SnapshotEncounterActors.Connect([this] { _saving.push_back(AccountOf(_session)); }))
 {
     std::filesystem::create_directories(_kept);
 }
@@ -161,17 +161,23 @@ void Watcher::LookAtSaves()
         GameSession again;
         again.Initialize(std::make_shared<const SaveGame>(SaveGameExtractor::Extract("", stream)),
                          GameSessionSource::LoadSave);
-        const std::vector<std::string> account = std::exchange(_saving, {});
-        auto lines = Differences(account, AccountOf(again));
-        if (!lines.empty())
+        const std::vector<std::string> loaded = AccountOf(again);
+        auto account = std::ranges::find_if(
+            _saving, [&](const std::vector<std::string>& asked) { return Differences(asked, loaded).empty(); });
+        std::vector<std::string> lines;
+        if (account == _saving.end()) {
+            account--;
+            lines = Differences(*account, loaded);
             Fault(fmt::format("a save is another game than the one that was saved:\n{}", fmt::join(lines, "\n")));
+        }
         lines = SaveDiff::Compare(bodyOf(file), bodyOf(SaveGameWriter::Write(again, "").Bytes));
         if (!lines.empty())
             Fault(fmt::format("a loaded save is another one:\n{}", fmt::join(lines, "\n")));
 
         _saves.push_back(_kept / fmt::format("{}.GAM", _saves.size() + 1));
         WriteFile(_saves.back(), file);
-        WriteFile(Path(_saves.back()).replace_extension(".txt"), fmt::format("{}", fmt::join(account, "\n")));
+        WriteFile(Path(_saves.back()).replace_extension(".txt"), fmt::format("{}", fmt::join(*account, "\n")));
+        _saving.erase(_saving.begin(), account + 1);
         return;
     }
 }

@@ -51,7 +51,7 @@ private:
     bool _isAtGoods = false, _isSilent = false; // since the last look
     bool _looksUp = false;
     std::vector<Path> _saves;
-    std::vector<std::string> _saving; // an account whose save isn't written yet
+    std::vector<std::vector<std::string>> _saving; // accounts whose saves aren't written yet: the disk may be slow
     std::filesystem::file_time_type _latestSave = std::filesystem::file_time_type::min();
     Connection _asked;
 };
