@@ -297,6 +297,7 @@ Task<> FightHand::ShowSheetAsync()
 
 Task<> FightHand::OpenPackAsync()
 {
+    Disarm(); // else what was armed before would give the turn back
     const CombatantPtr acting = Acting();
     const auto distance = [fight = _fight, acting](int from, int to) {
         constexpr int tooFar = 1000;
@@ -349,6 +350,7 @@ Task<> FightHand::CastAsync(int amplifier)
     const CombatantPtr acting = Acting();
     if (_fight->Runtime->Panels.WhyNotCast(*acting) != CombatCapability::CastRefusal::None)
         co_return;
+    Disarm();
     const auto choice = co_await _game->Spells->ChooseInFightAsync(
         {.PartySlot = PortraitOf(*acting),
          .FightActorCount = static_cast<int>(_fight->Encounter().Party.size()),

@@ -217,6 +217,16 @@ TEST_F(FightsTest, TheSheetTakesATurnUnlessSomethingIsArmed)
     EXPECT_NE(fights.Current->Hand->Acting(), acting);
 }
 
+TEST_F(FightsTest, ThePackTakesATurnWhateverWasArmed)
+{
+    Meet();
+    const CombatantPtr acting = fights.Current->Hand->Acting();
+    Command(CombatCommands::InspectId);
+    Command(CombatCommands::CharacterScreenId);
+    EXPECT_FALSE(fights.PickPending());
+    EXPECT_NE(fights.Current->Hand->Acting(), acting);
+}
+
 TEST_F(FightsTest, ACloseLookTakesATurn)
 {
     Meet();
