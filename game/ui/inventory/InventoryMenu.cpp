@@ -104,9 +104,9 @@ Task<> InventoryMenu::BuildWhileHiddenAsync()
             .Enhanced = _enhanced,
         },
         palette);
-    _places = places.Built.Connect([this](const std::vector<NavWidget>&) { RenewKeys(); });
     places.SetEntryState(PackPlace::MoreInfo, false, false);
     _view->Begin(_errand);
+    _places = places.Built.Connect([this](const std::vector<NavWidget>&) { RenewKeys(); });
 }
 
 void InventoryMenu::OnBeforeHide()

@@ -7,6 +7,7 @@
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/enhanced/EnhancedInventoryLayout.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
 #include "tests/game/ui/inventory/PackPlayer.hpp"
 #include "tests/support/Containers.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
@@ -164,6 +165,21 @@ TEST_F(EnhancedPack, TheOldScreenComesBackWhole)
 {
     Fill(*PackOf(0), {{Rope}, {Shovel}});
     MarbleScreen::ExpectOldOneBack(game, [&] { Open(0); }, [&] { Leave(); });
+}
+
+TEST_F(EnhancedPack, TheLookMayChangeWhileAnotherScreenCoversIt)
+{
+    Fill(*chest, {{Rope}});
+    Open(chest);
+    for (const bool isEnhanced : {false, true}) {
+        Forget(game.services.Get<IPartyScreens>().ShowSheetAsync(0));
+        game.Play(0.5);
+        GameOptions::SetEnhanced(isEnhanced);
+        game.Tap("<Keyboard>/escape");
+        game.Play(0.5);
+        EXPECT_TRUE(game.hand.Sees("#item_slot_0"));
+        EXPECT_EQ(game.hand.Sees("#get_all"), isEnhanced);
+    }
 }
 
 TEST_F(EnhancedPack, AQuietFrameChangesNothing)
