@@ -54,27 +54,6 @@ bool HasMoved(Result result)
     return result == Result::Moved || result == Result::GoldConverted || result == Result::SwappedEquipped;
 }
 
-/// Why it hasn't moved. `noRoom` chooses the words for a full container.
-Task<> ExplainAsync(PackView& pack, Result result, int noRoom)
-{
-    switch (result) {
-    case Result::DoesNotFit:
-        co_await pack.Messages().SayAsync(NoRoom, noRoom);
-        break;
-    case Result::MustKeepEquipped:
-        co_await pack.Messages().SayAsync(MustKeep);
-        break;
-    case Result::LitTorchRefused:
-        co_await pack.Messages().SayAsync(LitTorch);
-        break;
-    case Result::Blocked:
-        TransferLog().LogInformation("Transfer blocked.");
-        break;
-    default:
-        break;
-    }
-}
-
 GroundDropTarget GroundHere(const GameSession& session)
 {
     const GameSession& game = session;
@@ -116,6 +95,26 @@ void Adopt(PackView& pack, const RuntimeContainerPtr& bag)
 
 } // namespace
 
+Task<> ItemMoves::ExplainAsync(PackView& pack, Result result, int noRoom)
+{
+    switch (result) {
+    case Result::DoesNotFit:
+        co_await pack.Messages().SayAsync(NoRoom, noRoom);
+        break;
+    case Result::MustKeepEquipped:
+        co_await pack.Messages().SayAsync(MustKeep);
+        break;
+    case Result::LitTorchRefused:
+        co_await pack.Messages().SayAsync(LitTorch);
+        break;
+    case Result::Blocked:
+        TransferLog().LogInformation("Transfer blocked.");
+        break;
+    default:
+        break;
+    }
+}
+
 /// `landed` runs in the same moment in which something has come into the target.
 static Task<> MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr target, int toPlace,
                         std::function<Task<>()> landed)
@@ -132,7 +131,7 @@ static Task<> MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr targe
                 co_await landed();
             } else {
                 const int noRoom = target->IsPack() ? drop.From->IsPack() : static_cast<int>(target->ContainerType);
-                co_await ExplainAsync(pack, result, noRoom);
+                co_await ItemMoves::ExplainAsync(pack, result, noRoom);
             }
         },
         [&] {

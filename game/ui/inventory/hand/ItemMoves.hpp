@@ -8,6 +8,8 @@ namespace Quillmere::ItemMoves {
 
 /// Into a container, or a member's pack. `toPlace` is where it flies, see PackPlace.
 Task<> MoveAsync(PackView& pack, ItemDrop drop, RuntimeContainerPtr target, int toPlace);
+/// Says why something hasn't moved. `noRoom` chooses the words for a full container.
+Task<> ExplainAsync(PackView& pack, InventoryTransfer::Result result, int noRoom = 0);
 /// All that lies in the container beside a pack: into that pack, or shared among all members.
 void TakeAll(PackView& pack, bool isShared);
 /// Puts it down where the party stands: into what lies there, else into a bag of the zone.

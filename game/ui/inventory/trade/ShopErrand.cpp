@@ -13,6 +13,7 @@
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/hand/InventoryGestures.hpp"
+#include "game/ui/inventory/hand/ItemMoves.hpp"
 #include "game/ui/inventory/look/ShopCellLabel.hpp"
 #include "game/ui/inventory/look/ShopPaging.hpp"
 #include "game/ui/inventory/trade/ShopDeals.hpp"
@@ -162,9 +163,10 @@ Task<> ShopErrand::BuyAsync(PackView& pack, ItemDrop drop, int member)
 Task<> ShopErrand::SellAsync(PackView& pack, ItemDrop drop)
 {
     co_await DealAsync(pack, [&, this]() -> Task<> {
-        constexpr int mustKeep = 1800014;
-        if (InventoryTransfer::NeverUnequips(*drop.From, *drop.Item, *_session->Containers.ObjectInfo())) {
-            co_await pack.Messages().SayAsync(mustKeep);
+        // A torch that burns stays, too: its light would go on without it.
+        if (const auto refusal =
+                InventoryTransfer::GroundRefusal(*drop.From, *drop.Item, *_session->Containers.ObjectInfo())) {
+            co_await ItemMoves::ExplainAsync(pack, *refusal);
             co_return;
         }
         const ShopDeals::Customer customer{pack.CharacterOf(pack.OwnerOf(drop.From)), drop.From};

@@ -18,7 +18,7 @@ using namespace Quillmere;
 
 namespace {
 
-enum : std::uint8_t { ShortSword = 18, PaddedCoat = 45, Cider = 136 };
+enum : std::uint8_t { ShortSword = 18, PaddedCoat = 45, Torch = 84, Cider = 136 };
 
 /// A party with money in Fennel Cross. People say what they always say.
 class Counters : public testing::Test {
@@ -133,6 +133,26 @@ TEST_F(Counters, KeysBuyToo)
     game.Tap("<Keyboard>/enter");
     game.Play(1);
     EXPECT_EQ(Count(ShortSword), 1);
+}
+
+TEST_F(Counters, WhatBurnsOrIsWieldedIsNotSold)
+{
+    const RuntimeContainerPtr shop = At(1, 7);
+    for (const RuntimeItem& kept : {RuntimeItem{Torch, 2, ItemFlags::Lit}, {ShortSword, 50, ItemFlags::Equipped}}) {
+        for (const ItemFlags flags : {kept.ItemFlags, ItemFlags()}) {
+            shop->Items.front()->ObjectId = kept.ObjectId; // else the shop may not want it
+            pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{kept.ObjectId, kept.Variable, flags})};
+            const Task<bool> visit = Open(PackService::Shop, shop);
+            game.hand.Click("#hotspot_2");
+            game.Play(0.1);
+            Drag("#item_slot_0", "#hotspot_32");
+            game.Play(0.5);
+            EXPECT_TRUE(game.hand.Sees("#OrvDialog"));
+            EXPECT_EQ(game.hand.Sees("Yes"), flags == ItemFlags()) << int{kept.ObjectId};
+            game.Finish(game.services.Get<IScreenNavigator>().Clear());
+            game.Finish(visit);
+        }
+    }
 }
 
 TEST_F(Counters, ACounterMayBeLeftInTheMiddle)
