@@ -56,9 +56,6 @@ std::optional<bool> ReadHigh(std::span<const std::byte> high, int id);
 /// Which global keys are fields of the running game rather than flags.
 namespace GameStateEventFields {
 
-inline constexpr int LowBitmapLimit = GlobalFlagLayout::LowLimit;
-inline constexpr int HighBitmapBase = GlobalFlagLayout::HighBase;
-
 enum class Field {
     None,
     EventArgCount,

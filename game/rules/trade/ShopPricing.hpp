@@ -22,7 +22,6 @@ BOOST_DESCRIBE_STRUCT(HaggleOutcome, (),
 
 namespace ShopPricing {
 
-inline constexpr int PriceTableLength = 138;
 inline constexpr int MagicalScrollObjectId = 133;
 inline constexpr int NormalExchangeRate = 100;
 inline constexpr int InflatedExchangeRate = 600;
