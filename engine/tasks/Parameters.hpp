@@ -53,13 +53,29 @@ consteval bool IsKept()
         return false;
 }
 
+/// Of a list, a map or an optional the flow keeps only the values: a pointer among them is borrowed.
+template <class T>
+consteval bool IsSafeValue()
+{
+    if constexpr (std::is_reference_v<T> || IsView<std::remove_cv_t<T>> || Keepable<T>)
+        return false;
+    else if constexpr (!std::is_void_v<Shown<T>>)
+        return LivesForever<Shown<T>>;
+    else if constexpr (requires { typename T::value_type; })
+        return IsSafeValue<typename T::value_type>();
+    else if constexpr (requires { typename T::second_type; })
+        return IsSafeValue<typename T::first_type>() && IsSafeValue<typename T::second_type>();
+    else
+        return true;
+}
+
 template <class P>
 consteval bool IsSafeParameter()
 {
     if constexpr (!std::is_void_v<Shown<P>>)
         return LivesForever<Shown<P>> || IsKept<P>();
     else
-        return !std::is_reference_v<P> && !IsView<std::remove_cv_t<P>> && !Keepable<P>;
+        return IsSafeValue<P>();
 }
 
 /// The lambda whose call has these parameters, itself the first. Whoever runs it keeps it. void: this is no such call.

@@ -276,6 +276,10 @@ TEST(Task, ParametersAreValuesOrAreKept)
     static_assert(!AreSafeParameters<int&> && !AreSafeParameters<Door&, const std::unique_ptr<int>&>);
     static_assert(!AreSafeParameters<std::string_view> && !AreSafeParameters<Door&, int, std::span<int>>);
     static_assert(!AreSafeParameters<std::initializer_list<int>>);
+    static_assert(
+        AreSafeParameters<std::vector<std::shared_ptr<Door>>, std::map<int, std::string>, std::set<const char*>>);
+    static_assert(!AreSafeParameters<std::vector<Door*>> && !AreSafeParameters<std::map<int, const Service*>>);
+    static_assert(!AreSafeParameters<std::optional<std::string_view>>);
 }
 
 TEST(Task, ALambdaIsKeptAndItsCallRefused)
