@@ -122,7 +122,8 @@ EnhancedCastLayout::EnhancedCastLayout(const Needs& needs, const Ui::ElementPtr&
     const auto [centre, radius] = CircleOf(*visit.Ring);
     _bench = std::make_unique<CastBench>(Art(), centre, radius);
     _bench->Lay(*_ringSheet);
-    _frame = std::make_unique<StoneFrame>(_needs.Art, Marble());
+    for (auto* frame : {&_frame, &_lowerFrame})
+        *frame = std::make_unique<StoneFrame>(_needs.Art, Marble());
     for (const Ui::ElementPtr& box : {_well, _page, _strip, _bar, Marble()})
         box->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { FitAll(); });
     _faces = _needs.Pieces->ShowHeads(documentRoot, CastMenuSelection::FirstPartySlotActionId);
@@ -274,12 +275,17 @@ std::vector<NavWidget> EnhancedCastLayout::Places(std::vector<NavWidget> old)
 void EnhancedCastLayout::FitAll()
 {
     constexpr float most = 0.5f, enough = 0.5f; // of the whole width; units that make no difference
+    constexpr float upright = 1.25f;            // height by width from which the page lies below the ring
     const float height = _well->Layout().box.height;
     if (!(height > 0))
         return;
     const float whole = Marble()->Content().width,
                 wanted = std::min(height + _wellFrame->Layout().box.width - _well->Layout().box.width, whole * most);
-    if (std::abs(_left->Layout().box.width - wanted) > enough)
+    _isUpright = Marble()->Layout().box.height > Marble()->Layout().box.width * upright;
+    Marble()->SetClass(ClassOf("upright"), _isUpright);
+    if (_isUpright)
+        _left->Style().Width(Ui::Unset);
+    else if (std::abs(_left->Layout().box.width - wanted) > enough)
         _left->Style().Width(Ui::Px(wanted)).FlexShrink(0);
     Fit(*_ringSheet, _bench->Region());
     _bench->Shine(_lights, _ringSheet->Resolved().scale.x);
@@ -314,6 +320,17 @@ void EnhancedCastLayout::DrawFrame()
     if (!left || !right)
         return;
     const float band = _wellFrame->Layout().padding.left, middle = left->Right() - band / 2;
+    if (_isUpright) {
+        const std::pair<StoneFrame&, Rect> frames[] = {{*_frame, *left}, {*_lowerFrame, *right}};
+        for (const auto& [frame, outer] : frames) {
+            std::vector<StoneFrame::Spot> spots;
+            StoneFrame::AddSides(spots, outer, band, {});
+            frame.Draw(outer, band);
+            frame.Strap(spots, band);
+        }
+        return;
+    }
+    _lowerFrame->Release();
     const Rect outer = EnhancedSheet::Union(*left, *right);
     _frame->Draw(outer, band, middle);
     std::vector<StoneFrame::Spot> spots;

@@ -85,11 +85,11 @@ private:
     std::vector<Ui::HandlerId> _opened; // of schools
     std::vector<Socket> _heads;
     std::unique_ptr<CastBench> _bench;
-    std::unique_ptr<StoneFrame> _frame;
+    std::unique_ptr<StoneFrame> _frame, _lowerFrame; // the lower one only in an upright window
     std::vector<CastBench::Light> _lights;
     Connection _faces, _rings, _strips;
     int _school = -1;
-    bool _hasTablets = false;
+    bool _hasTablets = false, _isUpright = false;
 };
 
 } // namespace Quillmere
