@@ -237,6 +237,20 @@ TEST_F(EnhancedFightOnScreen, ItsViewGoesRoundTheBoardAndNeverBelowTheGround)
     EXPECT_GT(near, 1);
 }
 
+TEST_F(EnhancedFightOnScreen, AClickRightAfterAQuickMoveIsNoDrag)
+{
+    Meet();
+    const CombatantPtr acting = Acting();
+    game.hand.Move({10, 10});
+    const Vec2 goal = game.panel.ToScreen(PlaceOf(*Goal()));
+    game.services.Get<Devices>().Feed({.kind = DeviceEvent::Move, .value = goal}); // in the frame of the press
+    game.hand.Press();
+    game.Frames(1);
+    game.hand.Release();
+    game.Frames(2);
+    EXPECT_NE(Acting(), acting);
+}
+
 TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
 {
     Meet();
