@@ -113,13 +113,14 @@ void RandomPlayer::SetOff()
 /// Where one pays for something: an inn, a shop, a forge or a temple.
 void RandomPlayer::EnterSomewhere()
 {
-    constexpr std::pair<int, int> rooms[] = {{2, 3}, {2, 4}, {2, 4}, {2, 4}, {2, 5}, {2, 6}, {3, 1}, {5, 1}};
+    constexpr std::pair<int, char> rooms[] = {{1, 'C'}, {1, 'G'}, {1, 'G'}, {1, 'G'},
+                                              {1, 'E'}, {1, 'F'}, {3, 'A'}, {5, 'A'}};
     Read();
     if (!_watcher.Travels())
         return;
     const auto [scene, letter] = Any(rooms);
-    _record.Did(fmt::format("enters room {}/{}", scene, letter));
-    Forget(_game.services.Get<ILocationScenePlayer>().RunAsync(scene, letter));
+    _record.Did(fmt::format("enters room {}{}", scene, letter));
+    Forget(_game.services.Get<ILocationScenePlayer>().RunAsync(scene, letter - '@'));
     Wait(60);
 }
 
