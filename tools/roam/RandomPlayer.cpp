@@ -433,14 +433,14 @@ bool RandomPlayer::IsFree()
 bool RandomPlayer::FindsWayOut()
 {
     constexpr int most = 2000, told = 40, patience = 500;
-    int turns = 0;
+    int turns = 0, lastTurn = 0;
     for (int tries = 0; tries < most; tries++) {
         _record.hasEnough = tries > told;
         if (IsFree())
             return true;
-        if (const int acts = _fight.ActingHeadId(); acts != std::exchange(_acts, acts))
-            turns = tries;
-        if (tries > patience && _fight.FightInProgress() && tries - turns < patience / 2) {
+        if (const int now = _watcher.Turns(); now != std::exchange(turns, now))
+            lastTurn = tries;
+        if (tries > patience && _fight.FightInProgress() && tries - lastTurn < patience / 2) {
             _record.Reached("a fight without an end, such as a trap that wants thought");
             return true;
         }

@@ -66,7 +66,6 @@ private:
     GameSession& _session = _game.services.Get<GameSession>();
     IWorldFight& _fight = _game.services.Get<IWorldFight>();
     HiddenWindow& _window = static_cast<HiddenWindow&>(_game.services.Get<IWindow>());
-    int _acts = -1; // whose turn it is in a fight
 };
 
 } // namespace Quillmere::Roam

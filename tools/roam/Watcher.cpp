@@ -55,6 +55,8 @@ void Watcher::Play(double seconds)
         _record.Took("a tile border", passed);
     else if (screen != _navigator.Current())
         _record.Took("another screen", passed);
+    if (const int acts = _fight.ActingHeadId(); acts != std::exchange(_acts, acts))
+        _turns++;
     const bool looksUp = _session.State.CameraLiftRequested;
     if (!std::exchange(_looksUp, looksUp) && looksUp)
         _record.Reached("sees from high up");

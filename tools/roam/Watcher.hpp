@@ -30,6 +30,8 @@ public:
     /// At the title, with nothing on the way.
     bool IsAtTheTitle();
 
+    /// How often somebody's turn in a fight has begun or ended.
+    int Turns() const { return _turns; }
     /// What was saved so far, each with an account of the game beside it: "7.GAM" and "7.txt".
     const std::vector<Path>& Saves() const { return _saves; }
 
@@ -50,6 +52,7 @@ private:
     std::string _place;                         // where deals are made
     bool _isAtGoods = false, _isSilent = false; // since the last look
     bool _looksUp = false;
+    int _acts = -1, _turns = 0; // whose turn it is
     std::vector<Path> _saves;
     std::vector<std::vector<std::string>> _saving; // accounts whose saves aren't written yet: the disk may be slow
     std::filesystem::file_time_type _latestSave = std::filesystem::file_time_type::min();
