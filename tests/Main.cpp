@@ -2,6 +2,7 @@
 #include "engine/base/Random.hpp"
 
 #include <csignal>
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -16,6 +17,38 @@ class FreshProcess final : public testing::EmptyTestEventListener {
         ResetProcess();
         EngineRandom() = Random(1);
     }
+};
+
+/// What a test writes to standard error, such as the game's log, is shown only when the test has failed.
+class ShownWhenFailed final : public testing::EmptyTestEventListener {
+public:
+    /// Only calls that a signal's handler may make.
+    static void Show()
+    {
+        if (dup2(_shown, STDERR_FILENO) < 0)
+            return; // nothing has been kept
+        char part[4096];
+        ssize_t length = 0;
+        for (off_t at = 0; (length = pread(_kept, part, sizeof part, at)) > 0; at += length) [[maybe_unused]]
+            const auto written = write(STDERR_FILENO, part, static_cast<std::size_t>(length));
+    }
+
+private:
+    void OnTestStart(const testing::TestInfo&) override
+    {
+        [[maybe_unused]] const int emptied = ftruncate(_kept, 0);
+        dup2(_kept, STDERR_FILENO);
+    }
+
+    void OnTestEnd(const testing::TestInfo& test) override
+    {
+        if (test.result()->Failed())
+            Show();
+        dup2(_shown, STDERR_FILENO);
+    }
+
+    static inline const int _shown = fcntl(STDERR_FILENO, F_DUPFD_CLOEXEC, 0);
+    static inline const int _kept = open("/tmp", O_TMPFILE | O_RDWR | O_APPEND | O_CLOEXEC, 0600);
 };
 
 /// Names the test that crashes or hangs; else one would see only that the program has ended.
@@ -45,6 +78,8 @@ private:
 
     static void Say(int signal)
     {
+        ShownWhenFailed::Show();
+        Print("FAILED: ");
         Print(_test);
         Print(signal == SIGALRM ? " takes too long\n" : " crashed\n");
         sigaction(signal, &_before[signal], nullptr);
@@ -61,6 +96,18 @@ private:
     static inline struct sigaction _before[NSIG];
 };
 
+/// The last lines name what has failed: ./test repeats them at its own end.
+class FailedOnes final : public testing::EmptyTestEventListener {
+    void OnTestEnd(const testing::TestInfo& test) override
+    {
+        if (test.result()->Failed())
+            _names += fmt::format("FAILED: {}.{}\n", test.test_suite_name(), test.name());
+    }
+    void OnTestProgramEnd(const testing::UnitTest&) override { fmt::print("{}", _names); }
+
+    std::string _names;
+};
+
 } // namespace
 
 int main(int count, char** words)
@@ -68,7 +115,9 @@ int main(int count, char** words)
     testing::InitGoogleTest(&count, words);
     auto& listeners = testing::UnitTest::GetInstance()->listeners(); // they own what is added
     listeners.Append(new FreshProcess);
+    listeners.Append(new ShownWhenFailed);
     listeners.Append(new LastWords);
+    listeners.Append(new FailedOnes);
     const int failed = RUN_ALL_TESTS();
     ResetProcess();
     return failed;

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-using TownApproach::Pace, TownApproach::Path, TownApproach::Pose;
+using TownApproach::Pace, TownApproach::Pose;
 
 static constexpr int North = 0, West = 0x4000;
 
@@ -26,7 +26,8 @@ TEST(TownApproach, FollowsTheRoadToItsEnd)
 {
     const auto bend = Roads({"###..", "..#..", "..#.."});
     EXPECT_EQ(TownApproach::WalkPath(Cell(2, 0, North), bend),
-              (Path{Cell(2, 0, North), Cell(2, 1, North), Cell(2, 2, West), Cell(1, 2, West), Cell(0, 2, West)}));
+              (TownApproach::Path{Cell(2, 0, North), Cell(2, 1, North), Cell(2, 2, West), Cell(1, 2, West),
+                                  Cell(0, 2, West)}));
     const auto fork = Roads({"#####", "..#..", "..#.."});
     EXPECT_EQ(TownApproach::WalkPath(Cell(2, 0, North), fork).back(), Cell(2, 2, North));
     EXPECT_EQ(TownApproach::WalkPath(Cell(2, 0, 0x1234), bend).size(), 1u) << "no road leads there";
@@ -36,7 +37,7 @@ TEST(TownApproach, FollowsTheRoadToItsEnd)
 
 TEST(TownApproach, WalksInBeats)
 {
-    const Path path{Cell(2, 0, North), Cell(2, 1, West), Cell(1, 1, West)};
+    const TownApproach::Path path{Cell(2, 0, North), Cell(2, 1, West), Cell(1, 1, West)};
     const Pace pace{.Step = 800, .Turn = 0x1000};
     EXPECT_EQ(TownApproach::BeatsFor(path, pace), 2 * 2 + 2 + 4 / 2.0);
     const struct {
