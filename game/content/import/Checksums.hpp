@@ -2,7 +2,10 @@
 
 #include <array>
 #include <cstddef>
+#include <memory>
 #include <span>
+
+struct evp_md_ctx_st;
 
 namespace Quillmere {
 
@@ -13,15 +16,14 @@ class Sha1 {
 public:
     using Digest = std::array<std::byte, 20>;
 
+    Sha1();
+
     void Add(std::span<const std::byte> data);
-    Digest Result() const;
+    /// Of all that was added; nothing can follow.
+    Digest Result();
 
 private:
-    void Take(const std::byte* block);
-
-    std::array<std::uint32_t, 5> _state{0x67452301, 0xEFCDAB89, 0x98BADCFE, 0x10325476, 0xC3D2E1F0};
-    std::array<std::byte, 64> _rest{}; // of the last block
-    std::uint64_t _size = 0;
+    std::shared_ptr<evp_md_ctx_st> _state;
 };
 
 } // namespace Quillmere
