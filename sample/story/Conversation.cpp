@@ -34,7 +34,7 @@ std::optional<bool> Holds(const Condition* condition, const Moment& now)
         return true;
     if (const auto* flag = dynamic_cast<const FlagCondition*>(condition); flag && flag->Flag <= LastStoryFlag)
         return now.flags.contains(flag->Flag) == flag->Set;
-    if (const auto* item = dynamic_cast<const HasItemCondition*>(condition); item && Moment().Take(item->Item))
+    if (const auto* item = dynamic_cast<const HasItemCondition*>(condition); item && Moment::Counts(item->Item))
         return (now.goods.contains(item->Item) && LockOf(item->Item) == 0) == (item->AtLeast > 0); // no key is counted
     if (const auto* chapters = dynamic_cast<const InChapters*>(condition))
         return std::ranges::count(chapters->Chapters, now.chapter) > 0;

@@ -28,12 +28,16 @@ std::string PlaceName(int zone, Cell cell)
                        cell.first % CellsPerTile, cell.second % CellsPerTile);
 }
 
+bool Moment::Counts(int item)
+{
+    return item == LampSalt || item == Rope || LockOf(item) > 0;
+}
+
 bool Moment::Take(int item)
 {
-    const bool matters = item == LampSalt || item == Rope || LockOf(item) > 0;
-    if (matters)
+    if (Counts(item))
         goods.insert(item); // one is enough
-    return matters;
+    return Counts(item);
 }
 
 void Moment::GoInto(int newScene, int newLetter)

@@ -35,7 +35,9 @@ struct Moment {
 
     auto operator<=>(const Moment&) const = default;
 
-    /// False when no way depends on it.
+    /// Whether a way depends on it.
+    static bool Counts(int item);
+    /// False when it doesn't count.
     bool Take(int item);
     /// A room; 0 and 0 are the world.
     void GoInto(int scene, int letter);

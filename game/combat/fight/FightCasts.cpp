@@ -82,11 +82,11 @@ bool FightCasts::CanBegin(const Cast& cast) const
         return false;
     const bool isMuddled =
         cast.Caster && _state.Encounter.Effects.Find(*cast.Caster, SpellIds::MistedMind) != ActiveSpellEffectPool::None;
-    if (isMuddled && SpellCastTail::DeliveryFor(cast.Spell->TargetingType) == SpellCastTail::Delivery::Type2Routine)
+    if (isMuddled && SpellCastTail::DeliveryFor(cast.Spell->TargetingType) == SpellCastTail::Delivery::Heal)
         return false;
     return !cast.Caster || !cast.Target ||
-           !SpellCastTail::MorvaldeEndsTheCast(cast.SpellId,
-                                               CombatGrid::ChebyshevDistance(cast.Caster->Cell, cast.Target->Cell));
+           !SpellCastTail::PallbearersHandEndsTheCast(
+               cast.SpellId, CombatGrid::ChebyshevDistance(cast.Caster->Cell, cast.Target->Cell));
 }
 
 void FightCasts::Weigh(Cast& cast) const
@@ -215,7 +215,7 @@ void FightCasts::LandOnTarget(Cast& cast)
             SpellEffectMagnitude::Calculate(*cast.Spell, cast.SpellId, cast.Strength, _fighters.HasMetalGear(target));
     _spells.Do(Moment::HitOrMiss, cast);
     _spells.Do(Moment::Hit, cast);
-    if (DeliveryFor(cast.Spell->TargetingType) == Delivery::Type2Routine) {
+    if (DeliveryFor(cast.Spell->TargetingType) == Delivery::Heal) {
         stage.PlaySfx(SpellCastSound::PoolDeliveryCue);
         Heal(target, cast.Magnitude);
         return;

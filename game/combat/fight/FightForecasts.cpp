@@ -53,7 +53,7 @@ CombatCommand CommandOf(ForecastAction action)
     case ForecastAction::Pack:
         return CombatCommand::CharacterScreen;
     default:
-        throw Errors::Argument("not a no-target action", "action");
+        throw Errors::Argument("action", "not a no-target action");
     }
 }
 

@@ -229,7 +229,7 @@ Task<bool> GameFlow::LoadSave(std::string path)
         co_await ShowMapAndChapterDialogAsync();
         co_await EnterWorldCoreAsync();
     });
-    co_return wentWell&& isLoaded;
+    co_return (wentWell && isLoaded);
 }
 
 Task<> GameFlow::EnterWorld()

@@ -66,7 +66,7 @@ Task<bool> GameStateLoader::LoadByKey(std::string key, GameSessionSource source)
 Task<bool> GameStateLoader::LoadByPath(std::string path)
 {
     SavePtr save = ReadFile(path);
-    co_return save&& co_await Hydrate(std::move(save), std::move(path), GameSessionSource::LoadSave);
+    co_return (save && co_await Hydrate(std::move(save), std::move(path), GameSessionSource::LoadSave));
 }
 
 GameStateLoader::SavePtr GameStateLoader::ReadFile(const std::string& path) const

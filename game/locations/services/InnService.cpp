@@ -85,7 +85,7 @@ Task<bool> InnService::OfferAsync(int price, int wakeHour, bool isFirst, CancelT
     story.SetGlobalFlag(InnStay::RepeatOfferGlobal, !isFirst);
     const int answer = co_await _needs.Dialogs->ShowByIdLeavingLastPage(InnStay::OfferDialog, left);
     left.ThrowIfCancelled();
-    co_return answer == accepted&& InnStay::CanAfford(_needs.Session->Progress.PartyGold, price);
+    co_return (answer == accepted && InnStay::CanAfford(_needs.Session->Progress.PartyGold, price));
 }
 
 Task<> InnService::SleepAsync(int wakeHour, std::int64_t arrival, CancelToken left)

@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-Task<DarknessPtr> RaisedScreenFade::FadeOutAsync(float, float)
+Task<DarknessPtr> RaisedScreenFade::FadeOutAsync(Seconds, Seconds)
 {
     constexpr float fast = 0.05f;
     return _cover->FadeOutAsync(fast, std::exchange(_hasShown, true) ? LocationTiming::FadeSeconds : fast);

@@ -9,7 +9,7 @@ class RaisedScreenFade final : public IScreenFade {
 public:
     explicit RaisedScreenFade(std::shared_ptr<IScreenFade> cover) : _cover(std::move(cover)) {}
 
-    Task<DarknessPtr> FadeOutAsync(float, float) override;
+    Task<DarknessPtr> FadeOutAsync(Seconds, Seconds) override;
 
 private:
     const std::shared_ptr<IScreenFade> _cover;

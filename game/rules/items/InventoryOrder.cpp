@@ -12,7 +12,7 @@ using Place = std::array<int, 4>;
 
 Place PlaceInShop(const RuntimeItem& item, const ObjectInfo& kind, int chapter)
 {
-    return {chapter < kind.ChapterNumber, item.Has(ItemFlags::Unknown2), item.ObjectId, item.Variable};
+    return {chapter < kind.ChapterNumber, item.Has(ItemFlags::SoldByParty), item.ObjectId, item.Variable};
 }
 
 Place PlaceOutside(const RuntimeItem& item, const ObjectInfo& kind, bool wornFirst)

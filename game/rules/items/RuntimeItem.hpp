@@ -8,7 +8,7 @@ namespace Quillmere {
 /// The state of an item or a stack.
 enum class ItemFlags : std::uint16_t {
     Lit = 0x0001,
-    Unknown2 = 0x0002, // the party sold it to a shop
+    SoldByParty = 0x0002, // the party sold it to a shop
     Unknown4 = 0x0004,
     Unknown8 = 0x0008,
     Broken = 0x0010,
@@ -24,7 +24,7 @@ enum class ItemFlags : std::uint16_t {
     Blessed2 = 0x4000,
     Blessed3 = 0x8000,
 };
-BOOST_DESCRIBE_ENUM(ItemFlags, Lit, Unknown2, Unknown4, Unknown8, Broken, Repairable, Equipped, Poisoned, Flaming,
+BOOST_DESCRIBE_ENUM(ItemFlags, Lit, SoldByParty, Unknown4, Unknown8, Broken, Repairable, Equipped, Poisoned, Flaming,
                     IronBlazed, Frosted, Enhanced1, Enhanced2, Blessed1, Blessed2, Blessed3)
 template <>
 inline constexpr bool IsFlags<ItemFlags> = true;

@@ -8,17 +8,17 @@ namespace Quillmere::SpellCastTail {
 enum class Delivery {
     DamageTarget,
     ChargeOnly,
-    Type2Routine, // heals the target's health and stamina; not for a caster under MistedMind
+    Heal, // health and stamina of the target; not for a caster under MistedMind
 };
 
-inline constexpr int MorvaldeApproachRange = 2;
+inline constexpr int PallbearersHandRange = 2;
 inline constexpr int CrystalStaffDrainChapter = 8;
 
 constexpr Delivery DeliveryFor(int targetingType)
 {
     switch (targetingType) {
     case 2:
-        return Delivery::Type2Routine;
+        return Delivery::Heal;
     case 5:
     case 6:
     case 8:
@@ -39,9 +39,9 @@ constexpr bool CloudbrandEndsTheCast(int spellId, bool targetUsesMetal)
     return spellId == SpellIds::Cloudbrand && !targetUsesMetal;
 }
 /// Whether PallbearersHand ends without effect: the target is too near.
-constexpr bool MorvaldeEndsTheCast(int spellId, int chebyshevDistanceToTarget)
+constexpr bool PallbearersHandEndsTheCast(int spellId, int chebyshevDistanceToTarget)
 {
-    return spellId == SpellIds::PallbearersHand && chebyshevDistanceToTarget < MorvaldeApproachRange;
+    return spellId == SpellIds::PallbearersHand && chebyshevDistanceToTarget < PallbearersHandRange;
 }
 /// Whether the spell puts somebody's likeness beside him, for as long as it lasts.
 constexpr bool PlacesDecoy(int spellId)
@@ -57,11 +57,11 @@ constexpr bool ComesBack(int spellId)
 /// `runningCost` has grown with the surcharge; only healers pay for that.
 constexpr int AmountBilled(int originalCost, int runningCost, int targetingType)
 {
-    return DeliveryFor(targetingType) == Delivery::Type2Routine ? runningCost : originalCost;
+    return DeliveryFor(targetingType) == Delivery::Heal ? runningCost : originalCost;
 }
 constexpr bool CasterPays(bool costWasNegated, int targetingType)
 {
-    return !costWasNegated || DeliveryFor(targetingType) == Delivery::Type2Routine;
+    return !costWasNegated || DeliveryFor(targetingType) == Delivery::Heal;
 }
 
 constexpr bool DrainsCrystalStaff(int chapter, bool casterHasEquippedCrystalStaff)

@@ -19,7 +19,7 @@ bool Holds(const RuntimeContainer& container, const RuntimeItemPtr& item)
 /// Takes away what the party sold once and buys back now.
 void TakeFromShelf(RuntimeContainer& shop, const RuntimeItemPtr& item, bool restoreBuybackBug)
 {
-    if (!item->Has(ForSaleFlag))
+    if (!item->Has(ItemFlags::SoldByParty))
         return;
     if (!restoreBuybackBug) {
         std::erase(shop.Items, item);
@@ -31,7 +31,7 @@ void TakeFromShelf(RuntimeContainer& shop, const RuntimeItemPtr& item, bool rest
     };
     const auto twin = std::ranges::find_if(
         shop.Items, [&](const RuntimeItemPtr& other) { return other != item && unworn(*other) == unworn(*item); });
-    item->Clear(ForSaleFlag);
+    item->Clear(ItemFlags::SoldByParty);
     if (twin != shop.Items.end())
         shop.Items.erase(twin);
 }
@@ -52,7 +52,7 @@ Slot SelectSellSlot(const RuntimeContainer& shop, const ObjectInfoSet& objects)
     int highestPrice = 0;
     for (int i = 0; i < count; i++) {
         const RuntimeItem& item = *shop.Items[static_cast<std::size_t>(i)];
-        if (!item.Has(ForSaleFlag))
+        if (!item.Has(ItemFlags::SoldByParty))
             continue;
         const ObjectInfo* kind = objects.GetById(item.ObjectId);
         const int price = kind ? kind->Price : 0;
@@ -85,7 +85,7 @@ SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeI
 
     const Slot slot = SelectSellSlot(shop, objects);
     auto sold = std::make_shared<RuntimeItem>(*item);
-    sold->Set(ForSaleFlag);
+    sold->Set(ItemFlags::SoldByParty);
     sold->Clear(ItemFlags::Equipped | ItemFlags::Lit); // whoever buys it may wear another one
     if (slot.IsNew)
         shop.Items.push_back(std::move(sold));

@@ -12,8 +12,6 @@ namespace Quillmere::ShopStock {
 
 enum class SellResult { Sold, NotInterested, NoRoom };
 
-inline constexpr ItemFlags ForSaleFlag = ItemFlags::Unknown2; // the party sold it
-
 constexpr bool IsOfferedInChapter(const ObjectInfo& info, int chapter)
 {
     return chapter >= info.ChapterNumber;

@@ -14,13 +14,16 @@ public:
 };
 using DarknessPtr = std::shared_ptr<Darkness>;
 
-/// Covers a change of picture. 0 seconds is the old game's own length.
+/// Covers a change of picture. Without a length it takes as long as in the old game.
 class IScreenFade {
 public:
+    using Seconds = std::optional<float>;
+
     virtual ~IScreenFade() = default;
 
     /// Of several darknesses the newest counts: the others have nothing left to lift.
-    virtual Task<DarknessPtr> FadeOutAsync([[maybe_unused]] float seconds = 0, [[maybe_unused]] float secondsToLift = 0)
+    virtual Task<DarknessPtr> FadeOutAsync([[maybe_unused]] Seconds seconds = {},
+                                           [[maybe_unused]] Seconds secondsToLift = {})
     {
         return Start([] { return std::make_shared<Darkness>(); });
     }
@@ -28,7 +31,7 @@ public:
     /// The old picture stays until the change is made.
     virtual Task<> CutAsync(Change change) { return Start(std::move(change)); }
     /// The same; then a canonical area, which is asked for after the change, opens from its middle.
-    virtual Task<> StripeWipeAsync(Change change, std::function<Rect()>, [[maybe_unused]] float seconds = 0)
+    virtual Task<> StripeWipeAsync(Change change, std::function<Rect()>, [[maybe_unused]] Seconds seconds = {})
     {
         return Start(std::move(change));
     }

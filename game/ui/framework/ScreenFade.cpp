@@ -52,7 +52,7 @@ private:
 
 class ScreenFade::Dark final : public Darkness {
 public:
-    Dark(std::shared_ptr<ScreenFade> fade, float secondsToLift)
+    Dark(std::shared_ptr<ScreenFade> fade, Seconds secondsToLift)
         : turn(fade->_darknesses.Next()), _fade(std::move(fade)), _secondsToLift(secondsToLift)
     {
     }
@@ -69,7 +69,7 @@ public:
 
 private:
     const std::shared_ptr<ScreenFade> _fade;
-    const float _secondsToLift;
+    const Seconds _secondsToLift;
     bool _isLifted = false;
 };
 
@@ -95,19 +95,19 @@ void ScreenFade::Show(float opacity, const Turn& turn)
         SetOpacity(opacity);
 }
 
-Task<DarknessPtr> ScreenFade::FadeOutAsync(float seconds, float secondsToLift)
+Task<DarknessPtr> ScreenFade::FadeOutAsync(Seconds seconds, Seconds secondsToLift)
 {
     const auto dark = std::make_shared<Dark>(std::static_pointer_cast<ScreenFade>(shared_from_this()), secondsToLift);
     co_await FadeAsync(1, seconds, dark->turn);
     co_return dark;
 }
 
-Task<> ScreenFade::FadeAsync(float to, float seconds, Turn turn)
+Task<> ScreenFade::FadeAsync(float to, Seconds seconds, Turn turn)
 {
     Quitting().ThrowIfCancelled();
     const float from = _opacity;
-    if (seconds > 0)
-        co_await GlideAsync(from, to, seconds, turn);
+    if (seconds)
+        co_await GlideAsync(from, to, *seconds, turn);
     else if (from != to)
         co_await StepAsync(from, to, turn);
     Show(to, turn);
@@ -139,14 +139,14 @@ Task<> ScreenFade::CutAsync(Change change)
     co_await Finally(std::move(change), [this] { TakeStillDown(); });
 }
 
-Task<> ScreenFade::StripeWipeAsync(Change change, std::function<Rect()> area, float seconds)
+Task<> ScreenFade::StripeWipeAsync(Change change, std::function<Rect()> area, Seconds seconds)
 {
     co_await EndOfFrame(Quitting());
     const TexturePtr still = _renderer->GrabScreen();
     ShowStill(still);
     const auto open = [=, this]() -> Task<> {
         co_await change();
-        co_await OpenAsync(still, area(), seconds > 0 ? seconds : StripeWipeSeconds);
+        co_await OpenAsync(still, area(), seconds.value_or(StripeWipeSeconds));
     };
     co_await Finally(open, [this] { TakeStillDown(); });
 }

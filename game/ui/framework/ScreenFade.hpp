@@ -20,9 +20,9 @@ public:
 
     ScreenFade(std::shared_ptr<Ui::Panel> panel, std::shared_ptr<Renderer> renderer);
 
-    Task<DarknessPtr> FadeOutAsync(float seconds = 0, float secondsToLift = 0) override;
+    Task<DarknessPtr> FadeOutAsync(Seconds seconds = {}, Seconds secondsToLift = {}) override;
     Task<> CutAsync(Change change) override;
-    Task<> StripeWipeAsync(Change change, std::function<Rect()> area, float seconds = 0) override;
+    Task<> StripeWipeAsync(Change change, std::function<Rect()> area, Seconds seconds = {}) override;
 
     /// What is left of the old picture at a part of the way: a piece at the left and one at the right.
     static std::array<Rect, 2> StripeWipePieces(const Rect& rect, float t);
@@ -30,7 +30,7 @@ public:
 private:
     class Dark;
 
-    Task<> FadeAsync(float to, float seconds, Turn turn);
+    Task<> FadeAsync(float to, Seconds seconds, Turn turn);
     /// As often as the old game changed its palette, but at most once a frame.
     Task<> StepAsync(float from, float to, Turn turn);
     Task<> GlideAsync(float from, float to, float seconds, Turn turn);

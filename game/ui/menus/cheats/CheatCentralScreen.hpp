@@ -4,7 +4,7 @@
 #include "game/rules/items/RuntimeContainerPtr.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
-#include "game/world/model/rules/CheatCentral.hpp"
+#include "game/ui/menus/cheats/CheatCentral.hpp"
 
 namespace Quillmere {
 

@@ -162,15 +162,22 @@ TEST(TtmExtractor, SaysWhatIsWrong)
               "Decompressed TT3 size 2 does not match expected size 3 in INTRO.TTM");
 }
 
-/// All but NextFrame, which is only a boundary.
+template <class... Commands>
+void ExpectCodes(Family<FrameCommand, Commands...>)
+{
+    std::set<std::type_index> known{typeid(FrameCommands::NextFrame)}; // only a boundary
+    for (const TtmExtractor::CommandCode& code : TtmExtractor::CommandCodes()) {
+        const std::shared_ptr<const FrameCommand> command = code.Make();
+        const FrameCommand& made = *command;
+        known.insert(typeid(made));
+    }
+    for (const TypeInfo* type : {&TypeOf<Commands>()...})
+        EXPECT_TRUE(known.contains(type->index)) << type->name;
+}
+
 TEST(TtmExtractor, KnowsACodeForEachCommand)
 {
-    std::set<std::string> names;
-    for (const TtmExtractor::CommandCode& code : TtmExtractor::CommandCodes()) {
-        const std::string text = code.Make()->ToText();
-        names.insert(text.substr(0, text.find('(')));
-    }
-    EXPECT_EQ(names.size(), 52u);
+    ExpectCodes(FrameCommands::All());
 }
 
 Data BookOf(const ByteWriter& text, int images = 0, int areas = 0)

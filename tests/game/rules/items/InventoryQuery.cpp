@@ -100,8 +100,8 @@ TEST(InventoryOrder, SortsAndMerges)
         {"a shop hides what it doesn't offer yet, and what it was sold",
          chest,
          2,
-         {{Sword}, {Staff, 0, Unknown2}, {Rope}, {Mail}, {Axe}},
-         {{Axe}, {Mail}, {Rope}, {Staff, 0, Unknown2}, {Sword}}},
+         {{Sword}, {Staff, 0, SoldByParty}, {Rope}, {Mail}, {Axe}},
+         {{Axe}, {Mail}, {Rope}, {Staff, 0, SoldByParty}, {Sword}}},
         {"until its chapter", chest, 3, {{Sword}, {Axe}}, {{Sword}, {Axe}}},
     };
     for (const auto& c : cases) {

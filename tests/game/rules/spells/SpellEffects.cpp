@@ -74,11 +74,11 @@ TEST(SpellEffects, ByTargetingType)
         bool teaches, needsNobody;
         int billed; // of 4, grown to 6
     } cases[] = {
-        {0, LivingActor, DamageTarget, true, false, 4},    {1, LivingActor, DamageTarget, false, false, 4},
-        {2, NamedCharacter, Type2Routine, true, false, 6}, {3, NamedCharacter, DamageTarget, true, false, 4},
-        {4, LivingActor, DamageTarget, false, false, 4},   {5, ClearGround, ChargeOnly, false, true, 4},
-        {6, ClearGround, ChargeOnly, false, true, 4},      {7, DownedActor, DamageTarget, true, false, 4},
-        {8, Crystal, ChargeOnly, true, true, 4},           {9, LivingActor, DamageTarget, false, false, 4},
+        {0, LivingActor, DamageTarget, true, false, 4},  {1, LivingActor, DamageTarget, false, false, 4},
+        {2, NamedCharacter, Heal, true, false, 6},       {3, NamedCharacter, DamageTarget, true, false, 4},
+        {4, LivingActor, DamageTarget, false, false, 4}, {5, ClearGround, ChargeOnly, false, true, 4},
+        {6, ClearGround, ChargeOnly, false, true, 4},    {7, DownedActor, DamageTarget, true, false, 4},
+        {8, Crystal, ChargeOnly, true, true, 4},         {9, LivingActor, DamageTarget, false, false, 4},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.type);

@@ -88,7 +88,7 @@ TEST(ShopPricing, Haggle)
 
 TEST(ShopPurchase, SomeGoodsAreNotWhatTheyWere)
 {
-    EXPECT_EQ(ShopPurchase::Delivered({134, 9, ItemFlags::Unknown2}), (RuntimeItem{72, 1}));
+    EXPECT_EQ(ShopPurchase::Delivered({134, 9, ItemFlags::SoldByParty}), (RuntimeItem{72, 1}));
     EXPECT_EQ(ShopPurchase::Delivered({22, 9, ItemFlags::Blessed1}), (RuntimeItem{22, 9, ItemFlags::Blessed1}));
     EXPECT_FALSE(ShopPurchase::IsCounterDrink(134));
     EXPECT_TRUE(ShopPurchase::IsCounterDrink(137));
@@ -134,7 +134,7 @@ class Counter : public testing::Test {
 protected:
     enum : std::uint8_t { Cleaver = 20, Saber = 21, Ring = 30, Junk = 40 };
     static constexpr int Swords = 128, Jewelry = 4;
-    static constexpr ItemFlags Resold = ItemFlags::Unknown2;
+    static constexpr ItemFlags Resold = ItemFlags::SoldByParty;
 
     Counter()
     {

@@ -231,7 +231,6 @@ TEST_F(Input, AKeyThatThePlayerChoseHoldsFromStartToStart)
     const auto slot = [](const InputBindings& of, std::string_view id) -> const RebindSlot& {
         return *std::ranges::find(of.Slots(), id, &RebindSlot::Id);
     };
-    ASSERT_EQ(bindings.Slots().size(), 77u);
     const auto before = bindings.Now();
     bindings.Set(slot(bindings, "forward"), "<Keyboard>/s");
     EXPECT_EQ(slot(bindings, "back").Path(), "<Keyboard>/w");

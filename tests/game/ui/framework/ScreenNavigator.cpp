@@ -46,7 +46,7 @@ private:
 class Curtain final : public IScreenFade, public OwnsFlows {
 public:
     explicit Curtain(Diary& diary) : _diary(diary) {}
-    Task<DarknessPtr> FadeOutAsync(float, float) override
+    Task<DarknessPtr> FadeOutAsync(Seconds, Seconds) override
     {
         co_await NextUpdate();
         _diary.push_back("curtain down");
