@@ -250,6 +250,13 @@ Task<> DialogExecutor::RunChapterSetupAsync(int chapter)
                            fmt::format("{}", fmt::join(_session->Party.ActivePartyMemberNames(), ", ")));
 }
 
+template <class... A>
+static bool IsAny(const DialogActionBase& action)
+{
+    return (dynamic_cast<const A*>(&action) || ...);
+}
+
+/// It arranges the party: nobody is paid for it, or falls ill.
 void DialogExecutor::ApplyChapterSetupAction(const DialogActionBase& action, DialogPlay& play)
 {
     if (const auto* text = dynamic_cast<const SetTextVariableAction*>(&action))
@@ -258,7 +265,8 @@ void DialogExecutor::ApplyChapterSetupAction(const DialogActionBase& action, Dia
         _time.ApplyEffect(global->Effect.get());
     else if (const auto* timer = dynamic_cast<const SetTimerAction*>(&action))
         _time.ApplyTimerAction(*timer);
-    else if (!dynamic_cast<const PushDialogEntryAction*>(&action) && !_actions.Apply(action, *play.Slots))
+    else if (IsAny<SubAction, ApplyConditionAction, GetPartyAttributeAction, UseItemAction>(action) ||
+             (!IsAny<PushDialogEntryAction>(action) && !_actions.Apply(action, *play.Slots)))
         _logger.LogDebug("Chapter-setup dialog action {Action} not handled.", FullNameOf(typeid(action)));
 }
 

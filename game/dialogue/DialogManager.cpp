@@ -79,13 +79,13 @@ Task<bool> DialogManager::ShowConfirmById(int id, CancelToken token)
 Task<int> DialogManager::ShowChoiceIndexById(int id, CancelToken token)
 {
     return Playing<int>(fmt::format("ShowChoiceIndexById {}", id),
-                        [=, this] { return ChoiceIndexAsync(id, false, token); });
+                        [=, this]() -> Task<int> { co_return (co_await ChoiceIndexAsync(id, false, token)).Value; });
 }
 
-Task<int> DialogManager::ShowChoiceIndexByIdLeavingLastPage(int id, CancelToken token)
+Task<DialogAnswer> DialogManager::AskByIdLeavingLastPage(int id, CancelToken token)
 {
-    return Playing<int>(fmt::format("ShowChoiceIndexByIdLeavingLastPage {}", id),
-                        [=, this] { return ChoiceIndexAsync(id, true, token); });
+    return Playing<DialogAnswer>(fmt::format("AskByIdLeavingLastPage {}", id),
+                                 [=, this] { return ChoiceIndexAsync(id, true, token); });
 }
 
 Task<bool> DialogManager::ShowAcceptOrCancelById(int id, CancelToken token)
@@ -168,7 +168,7 @@ Task<int> DialogManager::ShowByIdCore(int id, bool staysDrawn, CancelToken token
         co_return 0;
     if (IsSilent(*play->Entry))
         co_return play->EntryReturnValue.value_or(0);
-    co_return co_await RunChainAsync(play, Answer::LastPick, staysDrawn, token);
+    co_return (co_await RunChainAsync(play, Answer::LastPick, staysDrawn, token)).Value;
 }
 
 Task<bool> DialogManager::ConfirmAsync(int id, CancelToken token)
@@ -178,22 +178,31 @@ Task<bool> DialogManager::ConfirmAsync(int id, CancelToken token)
     if (!play)
         co_return false;
     const Answer answer = HasAnswers(*play->Entry) ? Answer::FirstPick : Answer::LastPick;
-    const int picked = co_await RunChainAsync(play, answer, false, token);
-    co_return picked == 0 && !token.IsCancelled() && !game.IsOver();
+    const DialogAnswer picked = co_await RunChainAsync(play, answer, false, token);
+    co_return picked.Value == 0 && !token.IsCancelled() && !game.IsOver();
 }
 
-Task<int> DialogManager::ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token)
+Task<DialogAnswer> DialogManager::ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token)
 {
     const DialogPlayPtr play = co_await ResolveById(id);
     if (!play)
-        co_return NoSuchDialog;
+        co_return DialogAnswer{NoSuchDialog, false};
     if (!play->Entry->Branches.empty())
         co_return co_await RunChainAsync(play, Answer::FirstPick, staysDrawn, token);
     co_await ShowPageAsync(play, {.StaysDrawn = staysDrawn}, token);
-    co_return play->EntryReturnValue.value_or(0);
+    co_return DialogAnswer{play->EntryReturnValue.value_or(0), false};
 }
 
-Task<int> DialogManager::RunChainAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token)
+Task<DialogAnswer> DialogManager::RunChainAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token)
+{
+    const ThisGame game(*_session);
+    const DialogAnswer given = co_await TurnPagesAsync(play, answer, staysDrawn, token);
+    if (!staysDrawn && !token.IsCancelled() && !game.IsOver())
+        co_await _pages->PutAwayLastPageAsync(token);
+    co_return given;
+}
+
+Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token)
 {
     constexpr int emptyTopicFallbackId = 2000027; // says that there is nothing to ask
     constexpr int mostEntriesWithoutPage = 100;
@@ -221,23 +230,23 @@ Task<int> DialogManager::RunChainAsync(DialogPlayPtr play, Answer answer, bool s
             pick = co_await ShowPageAsync(play, {.WithAnswers = entry->Has(TextWithChoice), .StaysDrawn = staysDrawn},
                                           token);
             if (token.IsCancelled())
-                co_return 0;
+                co_return DialogAnswer();
             if (game.IsOver())
-                co_return answer == Answer::FirstPick ? NoPick : 0;
+                co_return DialogAnswer{answer == Answer::FirstPick ? NoPick : 0};
             if (HasAnswers(*entry) && !firstPick)
                 firstPick = pick;
             if (HasAnswers(*entry) && pick != NoPick)
                 lastPick = pick;
         }
         if (play->EntryReturnValue)
-            co_return *play->EntryReturnValue;
+            co_return DialogAnswer{*play->EntryReturnValue, firstPick.has_value()};
 
         const DialogPlayPtr next = !HasAnswers(*entry) ? co_await _executor->NextLineAsync(play)
                                    : pick != NoPick    ? co_await _executor->FollowChoiceAsync(play, pick)
                                                        : nullptr;
         play = next ? next : co_await _executor->ResumePushedAsync(play);
     }
-    co_return answer == Answer::FirstPick ? firstPick.value_or(0) : lastPick;
+    co_return DialogAnswer{answer == Answer::FirstPick ? firstPick.value_or(0) : lastPick, firstPick.has_value()};
 }
 
 // Pages

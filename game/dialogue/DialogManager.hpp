@@ -26,7 +26,7 @@ public:
     Task<bool> ShowConfirmById(int id, CancelToken token) override;
     Task<bool> ShowAcceptOrCancelById(int id, CancelToken token) override;
     Task<int> ShowChoiceIndexById(int id, CancelToken token) override;
-    Task<int> ShowChoiceIndexByIdLeavingLastPage(int id, CancelToken token) override;
+    Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token) override;
     Task<DialogPlayPtr> ResolveById(int id) override;
     Task<> ShowEntry(DialogPlayPtr play, CancelToken token) override;
     Task<> ShowEntryLeavingLastPage(DialogPlayPtr play, CancelToken token) override;
@@ -73,8 +73,10 @@ private:
     Task<T> Playing(std::string label, std::function<Task<T>()> work);
     Task<int> ShowByIdCore(int id, bool staysDrawn, CancelToken token);
     Task<bool> ConfirmAsync(int id, CancelToken token);
-    Task<int> ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token);
-    Task<int> RunChainAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token);
+    Task<DialogAnswer> ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token);
+    Task<DialogAnswer> RunChainAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token);
+    /// From page to page. Those that aren't waited for stay.
+    Task<DialogAnswer> TurnPagesAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token);
 
     /// What was picked; -1 for nothing.
     Task<int> ShowPageAsync(DialogPlayPtr play, Showing how, CancelToken token);

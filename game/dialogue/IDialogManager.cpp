@@ -17,6 +17,16 @@ Task<bool> IDialogManager::ShowAcceptOrCancelById(int id, CancelToken token)
     return IsFirst(ShowById(id, std::move(token)));
 }
 
+static Task<DialogAnswer> Asked(Task<int> answer)
+{
+    co_return DialogAnswer{co_await answer};
+}
+
+Task<DialogAnswer> IDialogManager::AskByIdLeavingLastPage(int id, CancelToken token)
+{
+    return Asked(ShowById(id, std::move(token)));
+}
+
 Task<DialogPlayPtr> IDialogManager::ResolveById(int)
 {
     return Start([] { return DialogPlayPtr(); });

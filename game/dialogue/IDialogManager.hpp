@@ -4,6 +4,10 @@
 
 namespace Quillmere {
 
+struct DialogAnswer {
+    int Value = 0;
+    bool WasAsked = true; // the party could choose
+};
 /// Shows the old game's dialogues and brings back the player's answer. "LeavingLastPage" keeps the last page drawn,
 /// without input. When the token fires, a choice answers 0 and a page throws Cancelled.
 class IDialogManager : public IDialogPanel {
@@ -16,7 +20,7 @@ public:
     virtual Task<bool> ShowAcceptOrCancelById(int id, CancelToken token = {});
     /// The first pick; the smallest int when there is no such dialogue.
     virtual Task<int> ShowChoiceIndexById(int id, CancelToken token = {}) { return ShowById(id, token); }
-    virtual Task<int> ShowChoiceIndexByIdLeavingLastPage(int id, CancelToken token = {}) { return ShowById(id, token); }
+    virtual Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token = {}); // also the first pick
     /// Does what the dialogue does before its first page, which the caller may show. Null when there is none.
     virtual Task<DialogPlayPtr> ResolveById(int id);
     virtual Task<> ShowEntry(DialogPlayPtr, CancelToken = {}) { return {}; }

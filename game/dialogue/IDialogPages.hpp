@@ -53,6 +53,8 @@ public:
     /// The value of the choice that was picked; -1 for none.
     virtual Task<int> ShowEntryCore(DialogPage page, CancelToken token) = 0;
     virtual Task<bool> AcceptOrCancelAsync(DialogPage page, CancelToken token) = 0;
+    /// A talk has ended. If nobody had to read its last page, somebody has to now; then it goes.
+    virtual Task<> PutAwayLastPageAsync(CancelToken) { return {}; }
 };
 
 } // namespace Quillmere

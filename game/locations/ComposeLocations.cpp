@@ -54,7 +54,6 @@ static void ComposeServices(Services& services)
         return std::make_shared<AltarService>(AltarService::Needs{
             .Session = s.Share<GameSession>(),
             .Dialogs = s.Share<IDialogManager>(),
-            .Talks = std::make_shared<DialogResourceLoader>(s.Share<IResourceProviderService>()),
             .Party = s.Share<IPartyScreens>(),
             .Packs = s.Share<IInventoryMenu>(),
         });

@@ -16,6 +16,8 @@ public:
 
     virtual const GdsScene& Scene() const = 0;
     virtual const GdsHotspot& Hotspot() const = 0;
+    /// Its own, unless its dialogue has chosen another one.
+    virtual int ActionCode() const = 0;
     /// What the room sells or holds, with its prices. It lies at the scene's number and letter. Null for none.
     virtual std::shared_ptr<RuntimeContainer> Goods() const = 0;
     /// Fires when the party is in the room no more, such as by a game that was loaded. For every wait of a service.

@@ -24,12 +24,14 @@ using GdsSceneInteraction::HotspotActionIdBase;
 /// A hotspot, for the service behind it.
 class LocationRoom::Place final : public ILocationPlace {
 public:
-    Place(std::shared_ptr<LocationRoom> room, HotspotPtr hotspot) : _room(std::move(room)), _hotspot(std::move(hotspot))
+    Place(std::shared_ptr<LocationRoom> room, HotspotPtr hotspot, int code)
+        : _room(std::move(room)), _hotspot(std::move(hotspot)), _code(code)
     {
     }
 
     const GdsScene& Scene() const override { return *_room->_scene; }
     const GdsHotspot& Hotspot() const override { return *_hotspot; }
+    int ActionCode() const override { return _code; }
     std::shared_ptr<RuntimeContainer> Goods() const override { return _room->_ledger.Goods(); }
     CancelToken Left() const override { return _room->_left; }
     Task<> RaiseAsync(std::function<Task<>()> screens, bool redraws) override
@@ -47,6 +49,7 @@ public:
 private:
     const std::shared_ptr<LocationRoom> _room;
     const HotspotPtr _hotspot;
+    const int _code;
 };
 
 LocationRoom::LocationRoom(std::shared_ptr<const LocationTools> tools, std::shared_ptr<LocationPicture> picture,
@@ -247,9 +250,10 @@ Task<> LocationRoom::DispatchAsync(HotspotPtr hotspot, int code)
     const auto& services = _tools->Services->ByKind;
     if (const auto service = services.find(kind); service != services.end()) {
         const auto self = std::static_pointer_cast<LocationRoom>(shared_from_this());
-        co_await service->second->RunAsync(std::make_shared<Place>(self, hotspot));
+        _words->TakeSignDown();
+        co_await service->second->RunAsync(std::make_shared<Place>(self, hotspot, code));
     } else if (kind != ActionKind::DialogOnly) {
-        _logger.LogInformation("Location {Scene}: nothing answers to action {Code}.", _scene->Id, hotspot->ActionCode);
+        _logger.LogInformation("Location {Scene}: nothing answers to action {Code}.", _scene->Id, code);
     }
 }
 

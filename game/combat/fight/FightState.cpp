@@ -15,7 +15,6 @@ namespace Quillmere {
 namespace {
 
 constexpr std::size_t MostOnASide = 7;
-constexpr int TrapFightEventId = 39; // a flag of the story: the party was caught
 
 int BaseOf(const ActorStats& stats, ActorAttribute attribute)
 {
@@ -104,8 +103,6 @@ FightState::FightState(std::shared_ptr<GameSession> session, std::shared_ptr<IFi
 {
     Encounter.EscapeAllowed = Board.AllowsRetreat;
     Encounter.ObjectiveExitRow = Board.ExitRow();
-    if (Encounter.ObjectiveExitRow)
-        Session->Story.SetGlobalFlag(TrapFightEventId, true);
 
     for (const int character : Session->Marching.ActivePartyIndices) {
         const CombatantPtr member = Encounter.Party.size() < MostOnASide ? MakeMember(*this, character) : nullptr;

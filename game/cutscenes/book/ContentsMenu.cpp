@@ -58,7 +58,8 @@ std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
         return {};
     const Rect panel = page.PanelRect();
     const bool isOver = number < CurrentChapter();
-    if (!page.SetEntryState(actionId, isOver, isOver) && isOver) { // a line that templates only write
+    if (!page.SetEntryState(actionId, number <= CurrentChapter(), isOver) &&
+        isOver) { // a line that templates only write
         const auto area = std::make_shared<Ui::Element>(fmt::format("chapter_click_{}", number));
         PlaceAt(*area, {panel.x + line->x, panel.y + line->y, line->width, line->height});
         area->OnClick([this, actionId](Ui::Click&) { PrimaryAction(actionId); });

@@ -17,7 +17,7 @@ using FrameCommands::DialogCommand;
 /// The old game's screen for words, with the picture that was there in its window. Words cover just that.
 void Clear(CutsceneState& state)
 {
-    constexpr Area border{70, 60, 1455, 618}, window{75, 66, 1445, 606};
+    constexpr Area border{70, 60, 1455, 618}, window{75, 66, 1445, 612};
     constexpr int borderPen = 6;
     state.Requests.Dialogs.push_back({});
     const std::string file = "DIALOG.SCX";

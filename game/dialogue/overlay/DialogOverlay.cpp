@@ -38,6 +38,24 @@ Task<bool> DialogOverlay::AcceptOrCancelAsync(DialogPage page, CancelToken token
     co_return co_await ShowAsync(std::move(page), &DialogOverlay::AcceptAsync, token) == 1;
 }
 
+Task<> DialogOverlay::PutAwayLastPageAsync(CancelToken token)
+{
+    const PagePtr page = _pages.empty() ? nullptr : _pages.back();
+    if (!page || !page->IsDone || !page->IsLeft)
+        co_return;
+    co_await Finally(
+        [&]() -> Task<> {
+            if (page->IsRead)
+                co_return;
+            page->TakeClicks();
+            co_await TurnAsync(page, "dialog-narrative", DeadlineOf(*page, true, false), token);
+        },
+        [&] {
+            page->Remove();
+            std::erase(_pages, page);
+        });
+}
+
 void DialogOverlay::ClearDialog()
 {
     for (const PagePtr& page : std::exchange(_pages, {}))
@@ -177,6 +195,7 @@ Task<int> DialogOverlay::ReadAsync(PagePtr page, CancelToken token)
     GameTextBlock& words = *page->Words;
     const DialogEntry& entry = *page->What.Entry;
     const bool isLeft = entry.Has(SkipWait); // its last page stays while the story goes on
+    page->IsLeft = isLeft && !page->What.StaysDrawn;
     page->What.StaysDrawn |= isLeft;
     for (bool isPaged = false;; words.AdvancePage()) {
         const bool isLast = words.LinesRemaining() == 0;
@@ -188,8 +207,10 @@ Task<int> DialogOverlay::ReadAsync(PagePtr page, CancelToken token)
         if (isLast && isLeft && !words.LastPageCarriesEarlierText())
             break;
         co_await TurnAsync(page, "dialog-narrative", DeadlineOf(*page, isLast, isPaged), token);
-        if (isLast || !page->IsShown())
+        if (isLast || !page->IsShown()) {
+            page->IsRead = true;
             break;
+        }
     }
     co_return NoPick;
 }

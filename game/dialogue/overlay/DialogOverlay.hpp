@@ -22,6 +22,7 @@ public:
 
     Task<int> ShowEntryCore(DialogPage page, CancelToken token) override;
     Task<bool> AcceptOrCancelAsync(DialogPage page, CancelToken token) override;
+    Task<> PutAwayLastPageAsync(CancelToken token) override;
 
     void ClearDialog() override;
     bool ShowsPage() const override;

@@ -22,6 +22,12 @@ namespace {
 
 constexpr Ui::TextAnchor Middle{Ui::TextAnchor::Down::Middle, Ui::TextAnchor::Across::Center};
 
+/// Above the panel; all others have a heading in it.
+bool NamesOnPlate(const DialogEntry& entry)
+{
+    return entry.DialogType == DialogType::ColoredWithoutBox;
+}
+
 /// Splits "#Pepper#Buy something". Without a name the text stays whole.
 std::optional<std::string> TakeSpeaker(std::string& text)
 {
@@ -41,9 +47,11 @@ Ui::ElementPtr DialogPanelBuilder::BuildPanel(const DialogEntry& entry, const Lo
     LayoutApplier::Apply(*panel, area);
     BuildChrome(*panel, look, entry.Flags, area);
     std::string text = entry.Text;
-    if (const auto speaker = TakeSpeaker(text))
+    const auto speaker = TakeSpeaker(text);
+    if (speaker)
         panel->Add(BuildSpeaker(*speaker, entry, look));
-    panel->Add(BuildBody(text, entry, look));
+    const bool hasHeading = speaker && !NamesOnPlate(entry);
+    panel->Add(BuildBody(text, entry, look, hasHeading));
     return panel;
 }
 
@@ -111,7 +119,7 @@ TexturePtr DialogPanelBuilder::PanelTile()
 Ui::ElementPtr DialogPanelBuilder::BuildSpeaker(const std::string& speaker, const DialogEntry& entry,
                                                 const Look& look) const
 {
-    if (entry.DialogType == DialogType::ColoredWithoutBox) {
+    if (NamesOnPlate(entry)) {
         const auto row = Ui::Inert("OrvDialogSpeakerRow");
         LayoutApplier::Apply(*row, look.Layout.SpeakerPillRow);
         row->Add(BuildNamePill(speaker, look.Layout, look.Pens));
@@ -130,12 +138,16 @@ Ui::ElementPtr DialogPanelBuilder::BuildSpeaker(const std::string& speaker, cons
     return label;
 }
 
-Ui::ElementPtr DialogPanelBuilder::BuildBody(const std::string& text, const DialogEntry& entry, const Look& look) const
+Ui::ElementPtr DialogPanelBuilder::BuildBody(const std::string& text, const DialogEntry& entry, const Look& look,
+                                             bool hasHeading) const
 {
     const DialogStyle& style = look.Style;
     const bool isCentered = entry.Has(DialogEntryFlags::CenterText);
     const bool hasAnswers = entry.Has(DialogEntryFlags::TextWithChoice);
-    const LayoutLength top = look.Layout.NarrativeBodyTop;
+    LayoutLength top = look.Layout.NarrativeBodyTop;
+    if (hasHeading && look.Layout.SpeakerTop.Unit == LayoutLengthUnit::Px)
+        top =
+            LayoutLength::Px(look.Layout.SpeakerTop.Value + _letters->LinePitchPx(GameFontText::DialogLineGapVgaRows));
     const auto body = std::make_shared<GameTextBlock>(_fonts, _letters, std::string(BodyName));
     body->Style()
         .Position(Ui::Position::Absolute)

@@ -39,7 +39,8 @@ private:
     Ui::TextShadow TextShadow(const DialogLayout& layout, const Rgba& color) const;
     TexturePtr PanelTile();
     Ui::ElementPtr BuildSpeaker(const std::string& speaker, const DialogEntry& entry, const Look& look) const;
-    Ui::ElementPtr BuildBody(const std::string& text, const DialogEntry& entry, const Look& look) const;
+    Ui::ElementPtr BuildBody(const std::string& text, const DialogEntry& entry, const Look& look,
+                             bool hasHeading) const;
 
     const std::shared_ptr<const Assets> _assets;
     const std::shared_ptr<GameFonts> _fonts;

@@ -38,6 +38,8 @@ public:
 
     DialogPage What;
     bool IsDone = false; // it only stays drawn
+    bool IsLeft = false; // until the talk goes on or ends
+    bool IsRead = false; // somebody has turned its last page
     LayoutHint Area;
     std::optional<Vec2> Origin; // what it is about in the world
 

@@ -30,8 +30,7 @@ std::string Topic(const KeywordList* keywords, int keyword)
 std::string SpeakerName(const KeywordList* keywords, int speaker)
 {
     using namespace DialogSpeakerNamePill;
-    const bool hasName = speaker >= FirstKeywordSpeakerId && speaker <= LastKeywordSpeakerId;
-    return hasName ? TextOf(keywords, KeywordIndexOf(speaker)) : "";
+    return speaker >= FirstKeywordSpeakerId ? TextOf(keywords, KeywordIndexOf(speaker)) : "";
 }
 
 } // namespace Quillmere::DialogKeywords

@@ -7,7 +7,6 @@ namespace Quillmere::DialogSpeakerNamePill {
 
 inline constexpr int MaxPartySpeakerId = 6;
 inline constexpr int FirstKeywordSpeakerId = 7;
-inline constexpr int LastKeywordSpeakerId = 53;
 
 inline constexpr int CapRadius = 35; // of the round ends
 inline constexpr int CentreX = 790;

@@ -3,7 +3,6 @@
 #include "engine/tasks/Wait.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryValues.hpp"
-#include "game/dialogue/DialogResourceLoader.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/locations/GdsScene.hpp"
@@ -26,12 +25,9 @@ Task<> AltarService::RunAsync(std::shared_ptr<ILocationPlace> place)
     }
     const int number = temple->Shop->TempleNumber(), price = temple->Shop->CurePercent();
     const int menu = place->Hotspot().ActionDialogId;
-    const DialogFilePtr talk = co_await _needs.Talks->LoadDialogAsync(menu);
-    const DialogEntryPtr page = talk ? talk->ById(menu) : nullptr;
-    const bool isMenu = page && page->Branches.size() > Leave; // else one page is all there is
-    for (int answer = 0; answer >= 0 && answer != Leave;) {    // below 0: a farewell
+    for (bool asksAgain = true; asksAgain;) {
         _needs.Session->Story.SetGlobalValue(dialogSubject, number);
-        answer = co_await _needs.Dialogs->ShowChoiceIndexByIdLeavingLastPage(menu, place->Left());
+        const auto [answer, wasAsked] = co_await _needs.Dialogs->AskByIdLeavingLastPage(menu, place->Left());
         place->Left().ThrowIfCancelled();
         if (answer == Cure)
             co_await place->RaiseAsync([=, this] { return _needs.Party->HealAsync(price, number); }, false);
@@ -39,8 +35,7 @@ Task<> AltarService::RunAsync(std::shared_ptr<ILocationPlace> place)
             co_await place->RaiseAsync(
                 [=, this]() -> Task<> { co_await _needs.Packs->OpenServiceAsync(PackService::Blessing, temple); },
                 false);
-        if (!isMenu)
-            co_return;
+        asksAgain = wasAsked && answer >= 0 && answer != Leave; // below 0: a farewell
         co_await NextUpdate(place->Left());
     }
 }

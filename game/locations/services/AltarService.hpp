@@ -5,7 +5,6 @@
 
 namespace Quillmere {
 
-class DialogResourceLoader;
 class GameSession;
 class IDialogManager;
 class IInventoryMenu;
@@ -17,7 +16,6 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<DialogResourceLoader> Talks;
         std::shared_ptr<IPartyScreens> Party;
         std::shared_ptr<IInventoryMenu> Packs;
     };

@@ -14,7 +14,7 @@ namespace Quillmere {
 Task<> GoodsService::RunAsync(std::shared_ptr<ILocationPlace> place)
 {
     const auto goods = place->Goods();
-    const bool mends = place->Hotspot().ActionCode == GdsActionDispatch::RepairActionCode;
+    const bool mends = place->ActionCode() == GdsActionDispatch::RepairActionCode;
     bool hasOpened = false;
     if (goods)
         co_await place->RaiseAsync([&]() -> Task<> { hasOpened = co_await OpenAsync(goods, mends); }, true);

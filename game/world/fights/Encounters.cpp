@@ -1,6 +1,8 @@
 #include "game/world/fights/Encounters.hpp"
 
 #include "engine/tasks/Finally.hpp"
+#include "engine/tasks/Wait.hpp"
+#include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -8,6 +10,7 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/core/session/ThisGame.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -37,16 +40,12 @@ void Encounters::LeaveZone()
 {
     _zone = CancelSource();
     _needs.Monsters->Enter(nullptr);
-    const auto fight = std::exchange(_needs.Fights->Current, nullptr);
-    if (!fight) {
-        if (_needs.Game.Arena->IsOnScreen()) // the last one was lost
-            Forget(_needs.Game.Arena->ShowArenaAsync(nullptr), Logger::For<Encounters>());
-        return;
-    }
-    IPartyMovement* const movement = _needs.Movement();
-    if (movement && !fight->Running->Runtime->State.HasEnded) // else another game has begun
+    if (IPartyMovement* const movement = _needs.Movement())
         movement->ChargeDeferredStep();
-    fight->Abandon();
+    if (const auto fight = std::exchange(_needs.Fights->Current, nullptr))
+        fight->Abandon();
+    else if (_needs.Game.Arena->IsOnScreen()) // the last one was lost
+        Forget(_needs.Game.Arena->ShowArenaAsync(nullptr), Logger::For<Encounters>());
 }
 
 int Encounters::ResolveEncounters(int encounter)
@@ -74,15 +73,17 @@ std::optional<PlacedEncounter> Encounters::EncounterOf(const PlacedTrigger& trig
 
 bool Encounters::EnoughGroundToFight(const PlacedTrigger& trigger)
 {
-    const auto encounter = EncounterOf(trigger);
+    const auto encounter = _needs.Fights->FightInProgress() ? std::nullopt : EncounterOf(trigger);
     return encounter && _needs.Game.Ground->TakePlaceFor(trigger, encounter->Entry, *_files);
 }
 
 bool Encounters::StartCombat(const PlacedTrigger& trigger)
 {
+    if (_needs.Fights->FightInProgress())
+        return false;
     const auto encounter = EncounterOf(trigger);
     const auto opening = encounter ? OpeningOf(*encounter) : std::nullopt;
-    if (!opening || _needs.Fights->Current) {
+    if (!opening) {
         _needs.Game.Ground->TakeBack();
         return false;
     }
@@ -90,25 +91,38 @@ bool Encounters::StartCombat(const PlacedTrigger& trigger)
     _needs.Monsters->Place(); // also those whom nobody has seen yet
     if (IPartyMovement* const movement = _needs.Movement())
         movement->DeferStepTime();
-    Forget(FightAsync(*encounter, *opening), Logger::For<Encounters>());
+    Forget(MeetAsync(*encounter, *opening), Logger::For<Encounters>());
     return true;
 }
 
 std::optional<FightOpening> Encounters::OpeningOf(const PlacedEncounter& encounter)
 {
-    const GameSession& game = *_needs.Game.Session;
+    constexpr int partyWasTrapped = 39; // a flag of the story
+    GameSession& game = *_needs.Game.Session;
     const int number = encounter.Number();
-    FightOpening opening{.Encounter = number, .Address = encounter.Address};
-    opening.Board = TrapPuzzle(_files->Traps.ElementsFor(number), game.Place.CurrentZoneUnderground,
-                               static_cast<int>(game.Marching.ActivePartyIndices.size()));
-    const auto roster = _needs.Game.Session->Roster.RosterOf(number);
-    if (!opening.Board.ExitRow() && std::ranges::all_of(roster, [](int actor) { return actor < 0; })) {
+    const bool isTrap = BoardOf(number).ExitRow().has_value();
+    const auto roster = game.Roster.RosterOf(number);
+    if (!isTrap && std::ranges::all_of(roster, [](int actor) { return actor < 0; })) {
         Logger::For<Encounters>().LogWarning("Encounter {Encounter} names no actors; not opening a fight.", number);
         return {};
     }
+    if (isTrap)
+        game.Story.SetGlobalFlag(partyWasTrapped, true);
+    const auto first = std::ranges::find_if(
+        roster, [&](int actor) { return actor >= 0 && game.Roster.RosterStatsOf(ActorSlot(actor)); });
+    if (first != roster.end())
+        game.Story.SetDialogCreatureType(game.Roster.CreatureTypeOf(ActorSlot(*first)));
+    FightOpening opening{.Encounter = number, .Address = encounter.Address};
     opening.PartyHasTheDrop = PartyHasTheDrop(number);
     opening.Seed = static_cast<std::uint64_t>(_needs.Dice(std::numeric_limits<int>::max()));
     return opening;
+}
+
+TrapPuzzle Encounters::BoardOf(int encounter) const
+{
+    const GameSession& game = *_needs.Game.Session;
+    return {_files->Traps.ElementsFor(encounter), game.Place.CurrentZoneUnderground,
+            static_cast<int>(game.Marching.ActivePartyIndices.size())};
 }
 
 /// Whoever was picked out from afar a short while ago may be taken by surprise.
@@ -129,16 +143,34 @@ bool Encounters::PartyHasTheDrop(int encounter)
     return true;
 }
 
-Task<> Encounters::FightAsync(PlacedEncounter encounter, FightOpening opening)
+Task<> Encounters::MeetAsync(PlacedEncounter encounter, FightOpening opening)
+{
+    const CancelToken left = _zone.Token();
+    const ThisGame game(*_needs.Game.Session);
+    _needs.Game.Ambient->StopPlaying();
+    co_await Meanwhile(_needs.Fights->IsComing,
+                       [&] { return _needs.Triggers().SayAsync(encounter.Entry.OpeningDialog); });
+    left.ThrowIfCancelled();
+    if (game.IsOver())
+        co_return;
+    if (_flags.WasFought(encounter.Number())) {
+        co_await NextUpdate(left); // the step that led here may not have ended
+        _needs.Game.Ground->TakeBack();
+    } else {
+        opening.Board = BoardOf(encounter.Number());
+        if (!co_await FightAsync(std::move(encounter), opening))
+            co_return;
+    }
+    _needs.Triggers().ResumeAfterFight();
+}
+
+Task<bool> Encounters::FightAsync(PlacedEncounter encounter, FightOpening opening)
 {
     const CancelToken left = _zone.Token();
     const auto game = std::make_shared<FightServices>(_needs.Game);
     game->Files = _files;
     const auto fight = std::make_shared<Fight>(game, std::move(encounter), opening);
     _needs.Fights->Current = fight;
-    const auto& enemies = fight->Running->Encounter().Enemies;
-    if (!enemies.empty())
-        game->Session->Story.SetDialogCreatureType(enemies[0]->Creature);
     Fight::End end;
     co_await Finally([&]() -> Task<> { end = co_await fight->PlayAsync(); },
                      [&] {
@@ -146,14 +178,10 @@ Task<> Encounters::FightAsync(PlacedEncounter encounter, FightOpening opening)
                              _needs.Fights->Current = nullptr;
                      });
     left.ThrowIfCancelled();
-    if (end.IsWon) {
-        if (end.LastWords != 0)
-            co_await game->Dialogs->ShowById(end.LastWords, left);
-        left.ThrowIfCancelled();
-        _needs.Triggers().ResumeAfterFight();
-    }
-    if (IPartyMovement* const movement = _needs.Movement())
-        movement->ChargeDeferredStep();
+    if (end.IsWon && end.LastWords != 0)
+        co_await game->Dialogs->ShowById(end.LastWords, left);
+    left.ThrowIfCancelled();
+    co_return end.IsWon;
 }
 
 // ---- Clicks
@@ -166,7 +194,7 @@ void Encounters::Say(int dialog)
 
 void Encounters::HintEncounter(EncounterClick click)
 {
-    if (click.Encounter < 0 || _needs.Fights->Current)
+    if (click.Encounter < 0 || _needs.Fights->FightInProgress())
         return;
     GameSession& session = *_needs.Game.Session;
     _needs.Game.Sounds->Cue(EncounterGroupHint::ClickSound);
@@ -193,7 +221,7 @@ void Encounters::LootCorpse(EncounterClick click)
     constexpr int reach = 7000, reachUnderground = 2500;
     constexpr int nothingThere = 154, notNow = 95;
     const bool isUnderground = _needs.Game.Session->Place.CurrentZoneUnderground;
-    if (click.Encounter < 0 || click.RosterSlot < 0 || _needs.Fights->Current ||
+    if (click.Encounter < 0 || click.RosterSlot < 0 || _needs.Fights->FightInProgress() ||
         click.Distance > (isUnderground ? reachUnderground : reach))
         return;
     _needs.Game.Sounds->Cue(EncounterGroupHint::ClickSound);

@@ -47,8 +47,11 @@ public:
 private:
     std::optional<PlacedEncounter> EncounterOf(const PlacedTrigger& trigger) const;
     std::optional<FightOpening> OpeningOf(const PlacedEncounter& encounter);
+    TrapPuzzle BoardOf(int encounter) const;
     bool PartyHasTheDrop(int encounter);
-    Task<> FightAsync(PlacedEncounter encounter, FightOpening opening);
+    /// First the words, which may wound, change the party, or make peace.
+    Task<> MeetAsync(PlacedEncounter encounter, FightOpening opening);
+    Task<bool> FightAsync(PlacedEncounter encounter, FightOpening opening); // whether it is won
     void Say(int dialog);
     Task<> SearchAsync(std::shared_ptr<RuntimeContainer> body);
 

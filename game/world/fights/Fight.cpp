@@ -2,7 +2,6 @@
 
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "game/audio/IAmbientSoundDriver.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
 #include "game/combat/view/CombatOutcomeDialog.hpp"
@@ -30,7 +29,8 @@ auto Fight::PlayAsync() -> Task<End>
 {
     co_return co_await Finally(
         [this]() -> Task<End> {
-            co_await BeginAsync();
+            BeginMusic();
+            co_await SwapAsync(Running->Board);
             co_await PlayTurnsAsync();
             co_return co_await EndAsync();
         },
@@ -55,14 +55,6 @@ void Fight::PutAway()
 
 // ---- From the zone to the board and back
 
-Task<> Fight::BeginAsync()
-{
-    _game->Ambient->StopPlaying();
-    co_await Running->SayAsync(_encounter.Entry.OpeningDialog);
-    BeginMusic();
-    co_await SwapAsync(Running->Board);
-}
-
 /// What goes wrong while the picture changes leaves the fight without it.
 Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
 {
@@ -80,6 +72,8 @@ Task<> Fight::SwapAsync(std::shared_ptr<FightBoard> board)
         Hand->PutAway();
         if (Hand->Flight() != 0) // the board lies where the party stands: not while it is seen
             _game->Ground->Flee(_encounter.Trigger, _encounter.Entry);
+        else
+            _game->Ground->Stay();
         _game->DrawMonsters();
     }
     co_await dark->LiftAsync();
@@ -159,8 +153,6 @@ auto Fight::Settle() -> End
     fight.Aftermath.Store();
     if (end.IsWon)
         end.LastWords = _game->Fates->Complete(_encounter.Number());
-    if (!hasFled)
-        _game->Ground->Stay();
     fight.Leave();
     return end;
 }

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-/// A fight in the zone, from the first word to the last. The zone may end it at any time.
+/// A fight in the zone, from the first turn to the last word. The zone may end it at any time.
 class Fight final : public OwnsFlows {
 public:
     Fight(std::shared_ptr<const FightServices> game, PlacedEncounter encounter, const FightOpening& opening);
@@ -24,7 +24,6 @@ public:
     const std::shared_ptr<FightHand> Hand = std::make_shared<FightHand>(Running);
 
 private:
-    Task<> BeginAsync();
     Task<> PlayTurnsAsync();
     Task<End> EndAsync();
     /// What the fight leaves behind.

@@ -30,12 +30,9 @@ void FightGround::MoveTo(Pose pose) const
         movement->SyncToCamera();
 }
 
-/// On the party's tile.
-auto FightGround::LandingAt(const LandingPosition& landing) const -> Pose
+auto FightGround::LandingAt(const LandingPosition& landing, const TileTriggers& tile) -> Pose
 {
-    const GameSession& game = *_needs.Session;
-    return {game.Place.WorldX() * WorldPlacement::TileSize + landing.FineX,
-            game.Place.WorldY() * WorldPlacement::TileSize + landing.FineY,
+    return {tile.X * WorldPlacement::TileSize + landing.FineX, tile.Y * WorldPlacement::TileSize + landing.FineY,
             static_cast<std::int16_t>(landing.RotationZ)};
 }
 
@@ -52,7 +49,7 @@ bool FightGround::TakePlaceFor(const PlacedTrigger& trigger, const ZoneTriggers:
     const bool isSprung = IsSet(encounter.Springs);
     const bool turns = trigger->Type != TileEventType::Trap && _needs.Session->Place.CurrentZoneUnderground;
     if (isSprung)
-        MoveTo(LandingAt(*encounter.Springs));
+        MoveTo(LandingAt(*encounter.Springs, *trigger.Tile));
     else if (turns)
         MoveTo({before.X, before.Y, static_cast<std::int16_t>(ArenaFacing::FacingFor(*trigger, before.X, before.Y))});
     _sprungFrom = isSprung ? std::optional(before) : std::nullopt;
@@ -70,6 +67,14 @@ void FightGround::TakeBack()
 {
     if (const auto before = std::exchange(_sprungFrom, {}))
         MoveTo(*before);
+    Stay();
+}
+
+void FightGround::Stay()
+{
+    _sprungFrom.reset();
+    if (IPartyMovement* const movement = _needs.World().Movement())
+        movement->ChargeDeferredStep();
 }
 
 CombatArenaPlacement FightGround::Placement(const FightFiles& files) const
@@ -137,12 +142,12 @@ void FightGround::Flee(const PlacedTrigger& trigger, const ZoneTriggers::Encount
 {
     TakeBack();
     const GameSession& game = *_needs.Session;
-    const int side = EncounterAftermath::ApproachDirection(&*trigger, game.Place.WorldX(), game.Place.WorldY(),
+    const int side = EncounterAftermath::ApproachDirection(&*trigger, trigger.Tile->X, trigger.Tile->Y,
                                                            game.Place.PositionX, game.Place.PositionY);
     const auto landing = static_cast<std::size_t>(EncounterAftermath::LandingFor(side));
     if (!IsSet(encounter.Flights[landing]))
         return;
-    MoveTo(LandingAt(*encounter.Flights[landing]));
+    MoveTo(LandingAt(*encounter.Flights[landing], *trigger.Tile));
     Logger::For<FightGround>().LogDebug("Fled encounter {0}; landing {1} puts the party at {2},{3}.", encounter.Number,
                                         side, game.Place.PositionX, game.Place.PositionY);
 }

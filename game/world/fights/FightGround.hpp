@@ -27,21 +27,22 @@ public:
     bool TakePlaceFor(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter, const FightFiles& files);
     /// Closes the cells on which one can't stand. A dungeon's board and a trap's stay as they are.
     void LayOut(CombatGrid& grid, const FightFiles& files) const;
-    /// Leads the party away from a fight, to the side from which it came.
+    // What ends a fight also ends the step that led into it
+    /// Leads the party away, to the side from which it came.
     void Flee(const PlacedTrigger& trigger, const ZoneTriggers::Encounter& encounter);
-    /// A trap has thrown the party elsewhere, and nothing came of it.
+    /// Nothing came of it: whoever was thrown elsewhere by a trap is where he was.
     void TakeBack();
-    /// The fight is over, and the party stays where it is.
-    void Stay() { _sprungFrom.reset(); }
+    /// The party stays where it has fought, unless the land refuses its step.
+    void Stay();
 
 private:
     struct Pose {
         std::int32_t X = 0, Y = 0;
         std::int16_t Rotation = 0;
     };
+    static Pose LandingAt(const LandingPosition& landing, const TileTriggers& tile);
     Pose Now() const;
     void MoveTo(Pose pose) const;
-    Pose LandingAt(const LandingPosition& landing) const;
     bool HasRoom(const FightFiles& files) const;
     CellTest OpenGround(const FightFiles& files) const;
     CombatArenaPlacement Placement(const FightFiles& files) const;

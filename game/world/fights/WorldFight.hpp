@@ -11,8 +11,9 @@ public:
     explicit WorldFight(std::shared_ptr<IArena> arena) : _arena(std::move(arena)) {}
 
     std::shared_ptr<Fight> Current; // null: there is none
+    bool IsComing = false;          // its first words are read
 
-    bool FightInProgress() const override { return Current != nullptr; }
+    bool FightInProgress() const override { return IsComing || Current; }
     bool ArenaShown() const override;
     bool ArenaBusy() const override;
     bool IsEnhanced() const override { return Current && Current->Running->Board->IsEnhanced; }

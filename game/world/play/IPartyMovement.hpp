@@ -34,7 +34,7 @@ public:
     virtual void DisengageTravel() = 0;
     // For triggers, while they look at a step
     virtual std::shared_ptr<IHeldStep> HoldStep() = 0; // null at any other time
-    virtual void DeferStepTime() = 0;
+    virtual void DeferStepTime() = 0;                  // a fight comes first: the step stands as long
     virtual void ChargeDeferredStep() = 0;
 };
 

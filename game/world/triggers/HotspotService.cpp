@@ -79,6 +79,12 @@ CancelToken HotspotService::Left() const
     return _speech ? _speech->Left() : CancelSource().Token(); // the party has left already
 }
 
+Task<> HotspotService::SayAsync(int dialog)
+{
+    Left().ThrowIfCancelled();
+    co_await _speech->SayAsync(dialog);
+}
+
 std::shared_ptr<const TileTriggers> HotspotService::ComeTo(int x, int y)
 {
     const GridPlace tile = TileAt(x, y);

@@ -29,6 +29,7 @@ public:
     bool ActivateAtPartyPosition(int x, int y) override;
     TrapDispatch FireTrapEncounterAt(int cellX, int cellY) override;
     bool FireZoneCrossingAt(int cellX, int cellY) override;
+    Task<> SayAsync(int dialog) override;
     void ResumeAfterFight() override { _pass.Run(_pass.TakeRestAfterFight()); }
 
 private:

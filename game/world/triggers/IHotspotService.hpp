@@ -23,6 +23,8 @@ public:
     // By the cell of the party's tile, for things that were clicked
     virtual TrapDispatch FireTrapEncounterAt(int, int) { return TrapDispatch::Proceed; }
     virtual bool FireZoneCrossingAt(int, int) { return false; }
+    /// When all that the step has set off before is read. Throws Cancelled when the party leaves.
+    virtual Task<> SayAsync(int) { return {}; } // 0 says nothing, but waits
     /// What waited behind a fight has its turn.
     virtual void ResumeAfterFight() {}
 };

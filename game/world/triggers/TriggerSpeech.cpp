@@ -31,7 +31,8 @@ void TriggerSpeech::Say(int dialog)
 
 Task<> TriggerSpeech::SayAsync(int dialog)
 {
-    co_await InTurn<int>([this, dialog] { return _dialogs->ShowById(dialog, Left()); });
+    co_await InTurn<int>(
+        [this, dialog] { return dialog != 0 ? _dialogs->ShowById(dialog, Left()) : Start([] { return 0; }); });
 }
 
 Task<bool> TriggerSpeech::ConfirmAsync(int dialog)

@@ -14,7 +14,7 @@ public:
     /// Nobody waits for it. 0 says nothing.
     void Say(int dialog);
     // They throw Cancelled when the party leaves the zone.
-    Task<> SayAsync(int dialog);
+    Task<> SayAsync(int dialog); // 0 only waits for its turn
     Task<bool> ConfirmAsync(int dialog);
     Task<int> ChooseAsync(int dialog);
 

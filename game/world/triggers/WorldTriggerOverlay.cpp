@@ -4,7 +4,7 @@
 #include "engine/scene/Scene.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/records/world/WorldPlacement.hpp"
-#include "game/world/triggers/ZoneTriggers.hpp"
+#include "game/resources/world/TileFileName.hpp"
 
 namespace Quillmere {
 
@@ -39,18 +39,19 @@ Task<WorldTriggerOverlay> WorldTriggerOverlay::BuildAsync(Handle<SceneObject> pa
     if (!parent)
         co_return overlay;
     overlay._root = &parent->In().Create("TriggerOverlay", parent.Get());
-    for (const auto& tile : files) {
-        const auto triggers = TriggersFor(tile, chapter);
+    for (std::size_t i = 0; i < files.size(); i++) {
+        const auto triggers = TriggersFor(files[i], chapter);
         if (!triggers)
             continue;
         overlay._tiles++;
+        const auto place = TileFileName::Parse(tiles[i]);
         for (const TileEventTrigger& trigger : *triggers)
-            overlay.Draw(trigger, *tile, height);
+            overlay.Draw(trigger, {place.X, place.Y}, height);
     }
     co_return overlay;
 }
 
-void WorldTriggerOverlay::Draw(const TileEventTrigger& trigger, const TileEventTile& tile, float height)
+void WorldTriggerOverlay::Draw(const TileEventTrigger& trigger, GridPlace tile, float height)
 {
     static const auto material = std::make_shared<Material>(FindShader("Engine/Overlay"));
     constexpr float worldUnits = 100;

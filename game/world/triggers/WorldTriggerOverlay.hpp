@@ -3,7 +3,7 @@
 #include "engine/base/Geometry.hpp"
 #include "engine/scene/Handle.hpp"
 #include "engine/tasks/Task.hpp"
-#include "game/records/world/TileEventTile.hpp"
+#include "game/world/triggers/ZoneTriggers.hpp"
 
 #include <map>
 
@@ -25,7 +25,7 @@ public:
     std::string Summary() const;
 
 private:
-    void Draw(const TileEventTrigger& trigger, const TileEventTile& tile, float height);
+    void Draw(const TileEventTrigger& trigger, GridPlace tile, float height);
 
     Handle<SceneObject> _root;
     std::map<TileEventType, int> _counts;

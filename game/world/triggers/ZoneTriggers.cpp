@@ -3,6 +3,7 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/ZoneFiles.hpp"
+#include "game/resources/world/TileFileName.hpp"
 
 namespace Quillmere {
 
@@ -73,10 +74,11 @@ Task<std::shared_ptr<const ZoneTriggers>> ZoneTriggers::LoadAsync(std::shared_pt
         const auto triggers = TriggersFor(tile, chapter);
         if (!triggers)
             continue;
-        const GridPlace place{tile->X, tile->Y};
+        const auto file = TileFileName::Parse(name); // what a mod's tile says of itself may be left from another one
+        const GridPlace place{file.X, file.Y};
         const auto reference = references.find(place);
         loaded->_tiles[place] = std::make_shared<const TileTriggers>(
-            TileTriggers{zone, reference == references.end() ? 0 : reference->second, tile->X, tile->Y, triggers});
+            TileTriggers{zone, reference == references.end() ? 0 : reference->second, place.X, place.Y, triggers});
     }
     co_return loaded;
 }

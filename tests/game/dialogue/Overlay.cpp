@@ -229,6 +229,43 @@ TEST_F(Overlay, StaysUntilTheNextOne)
     ExpectNothingLeft();
 }
 
+TEST_F(Overlay, HasTheLastPageOfATalkReadEvenIfNobodyWaitsForIt)
+{
+    constexpr int plainWords = 100094;
+    const auto file = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z01.DDX"));
+    auto& entries = const_cast<std::vector<DialogEntry>&>(file->Entries);
+    DialogEntry& words = *std::ranges::find(entries, std::uint32_t(plainWords), &DialogEntry::Id);
+    words.Flags = DialogEntryFlags::SkipWait;
+    words.DialogType = DialogType::PlainFullScreen;
+    for (const bool isCancelled : {false, true}) {
+        CancelSource given;
+        const Task<int> talk = dialogs.ShowById(plainWords, given.Token());
+        EXPECT_NE(Words(), "");
+        EXPECT_FALSE(talk.IsDone());
+        if (isCancelled)
+            given.Cancel();
+        else
+            game.hand.Click("#OrvDialog");
+        game.PlayUntil([&] { return talk.IsDone(); });
+        ExpectNothingLeft();
+    }
+    game.Finish(dialogs.ShowByIdLeavingLastPage(plainWords));
+    EXPECT_NE(Words(), "") << "whoever wants it to stay says so";
+    dialogs.ClearDialog();
+}
+
+TEST_F(Overlay, KeepsLongWordsBelowTheirHeading)
+{
+    std::string text = "#Pepper#";
+    for (int i = 0; i < 60; i++)
+        text += "and another onion ";
+    const Task<> page = dialogs.ShowEntry(Page(text));
+    game.Play(Opened);
+    EXPECT_GE(game.hand.Find("#GameTextLine")->Bound().y, game.hand.Find("#OrvDialogSpeaker")->Bound().Bottom());
+    dialogs.ClearDialog();
+    game.Finish(page);
+}
+
 TEST_F(Overlay, KeepsKeysFromWhatLiesBeneathWhileItOpens)
 {
     int pressed = 0;

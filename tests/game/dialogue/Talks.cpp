@@ -1,3 +1,4 @@
+#include "game/assets/IResourceCache.hpp"
 #include "game/core/saves/GameStateLoader.hpp"
 #include "game/core/saves/SaveDiff.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
@@ -9,6 +10,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/records/dialogue/Dialog.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
@@ -133,6 +135,34 @@ TEST_F(Talks, ChapterTwoHasItsOwnParty)
 {
     game.Finish(dialogs.RunChapterSetupAsync(2));
     EXPECT_EQ(session.Party.ActivePartyMemberNames(), (std::vector<std::string>{"Borage", "Teasel", "Dill"}));
+}
+
+TEST_F(Talks, AChaptersSetUpPaysNobodyAndMakesNobodyIll)
+{
+    constexpr int reward = 30015;
+    const auto file = game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const Dialog>("DIAL_Z20.DDX"));
+    auto& entries = const_cast<std::vector<DialogEntry>&>(file->Entries);
+    auto& actions = std::ranges::find(entries, 2000023u, &DialogEntry::Id)->Actions;
+    SubAction pay;
+    pay.SubActionType = SubActionType::RewardPartyMoney;
+    ApplyConditionAction ill;
+    ill.Condition = ActorCondition::Sick;
+    ill.MinimumAmount = ill.MaximumAmount = 40;
+    actions.push_back(std::make_shared<const SubAction>(pay));
+    actions.push_back(std::make_shared<const ApplyConditionAction>(ill));
+    session.Story.SetGlobalValue(reward, 1000);
+    const auto sickness = [this] {
+        std::vector<int> ranks;
+        for (int member = 0; member < session.Party.Count(); member++)
+            ranks.push_back(session.Party.RankOf(member, ActorCondition::Sick));
+        return ranks;
+    };
+    const std::vector<int> before = sickness();
+    const int gold = session.Progress.PartyGold;
+    game.Finish(dialogs.RunChapterSetupAsync(2));
+    EXPECT_EQ(session.Party.ActivePartyMemberNames().front(), "Borage");
+    EXPECT_EQ(session.Progress.PartyGold, gold);
+    EXPECT_EQ(sickness(), before);
 }
 
 TEST_F(Talks, EndWithTheirGame)

@@ -10,6 +10,7 @@
 #include "game/locations/flights/TeleportScreen.hpp"
 #include "game/locations/rules/Barding.hpp"
 #include "game/records/TeleportDestination.hpp"
+#include "game/records/dialogue/Dialog.hpp"
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/records/state/GameTime.hpp"
@@ -233,6 +234,51 @@ TEST_F(Guest, IsHealedAtATempleUntilThereIsNoMoreToAsk)
     WaitFor("The House of the Small Lamp");
 }
 
+TEST_F(Guest, MayBeLedToTheQuestionOfATempleOrToNone)
+{
+    constexpr std::uint32_t question = 100093, plainWords = 100094, first = 100999;
+    const struct {
+        std::uint32_t target;
+        std::size_t ways;
+        bool asksAgain;
+    } cases[] = {{question, 1, true}, {plainWords, 4, false}};
+    auto& entries = Record<Dialog>("DIAL_Z01.DDX").Entries;
+    Record<GdsScene>("GDS1E.DAT").Hotspots[Altar].ActionDialogId = first;
+    entries.push_back({.Offset = 9999999, .Id = first});
+    for (const auto& c : cases) {
+        const auto way = std::make_shared<DefaultBranch>();
+        way->TargetId = c.target;
+        entries.back().Branches.assign(c.ways, way);
+        Enter(1, 'E');
+        Click(Altar);
+        if (c.asksAgain)
+            Answer("Listen");
+        EXPECT_TRUE(Reads("The oil says nothing. It says it very kindly."));
+        EXPECT_FALSE(Reads("The House of the Small Lamp"));
+        Press("enter");
+        EXPECT_EQ(Reads("Blessing"), c.asksAgain);
+        if (c.asksAgain)
+            Answer("Leave");
+        WaitFor("The House of the Small Lamp");
+        places.Abandon();
+        game.Finish(visit);
+    }
+}
+
+TEST_F(Guest, SeesNoSignBehindThePriest)
+{
+    for (const int member : session.Marching.ActivePartyIndices) {
+        for (const ActorCondition condition : AllActorConditions)
+            session.Party.ConditionsOf(member)->Set(condition, 0);
+    }
+    Enter(1, 'E');
+    Click(Altar);
+    EXPECT_FALSE(Reads("The House of the Small Lamp"));
+    Answer("Cure"); // nobody is ill
+    EXPECT_TRUE(Reads("Time heals wounds. We heal the rest."));
+    EXPECT_FALSE(Reads("The House of the Small Lamp"));
+}
+
 // ---- Every way out
 
 namespace {
@@ -356,6 +402,19 @@ TEST(TownService, AFarewellLeavesTheAltar)
     guest.Use(Altar);
     guest.game.Play(1);
     EXPECT_EQ(guest.dialogs->Shown.size(), 1u);
+}
+
+TEST(TownService, ASmithSellsWhenHisDialogueSaysSo)
+{
+    constexpr int anvil = 0, smith = 100191, lookAtMyGoods = -2;
+    for (const bool sells : {false, true}) {
+        HastyGuest guest(std::make_shared<ScriptedDialogs>(std::map{std::pair(smith, sells ? lookAtMyGoods : 0)}));
+        guest.Enter(1, 'F');
+        guest.Use(anvil);
+        guest.game.Play(2);
+        EXPECT_TRUE(guest.Reads("#item_grid"));
+        EXPECT_EQ(guest.Reads("#item_slot_0"), !sells) << "he has no goods, but mends those of the party";
+    }
 }
 
 TEST(TownService, LeavesNothingBehindWhenItFails)

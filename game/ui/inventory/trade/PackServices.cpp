@@ -31,11 +31,8 @@ std::shared_ptr<PackErrand> PackServices::ErrandFor(PackService service, const R
     };
     if (!place || !place->Shop)
         return refuse("it has no record of its prices");
-    if (service == PackService::Shop) {
-        if (place->Items.empty())
-            return refuse("it has no goods");
+    if (service == PackService::Shop) // also an empty one: it still buys
         return std::make_shared<ShopErrand>(_needs.Session, place);
-    }
     const auto packs = _needs.Session->Containers.ActivePartyPacks();
     if (packs.empty())
         return refuse("there is nobody to serve");

@@ -1,5 +1,7 @@
 #include "game/ui/menus/cheats/ChestCheatScreen.hpp"
 
+#include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/FrameLoop.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/ThisGame.hpp"
@@ -9,6 +11,7 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/LayerHost.hpp"
 
 namespace Quillmere {
 
@@ -25,6 +28,21 @@ void ChestCheatScreen::Construct(Needs needs)
 CheatCentral::Effect ChestCheatScreen::EffectFor(int actionId) const
 {
     return CheatCentral::ChestEffect(actionId, _keys->Now().CheatChord);
+}
+
+/// A line of the template may have the key that skips.
+void ChestCheatScreen::PrimaryAction(int actionId)
+{
+    const long frame = FrameLoop::Current().Now().frame;
+    if (std::exchange(_latestAction, frame) != frame)
+        CheatCentralScreen::PrimaryAction(actionId);
+}
+
+void ChestCheatScreen::Update()
+{
+    constexpr int skip = 49;
+    if (_keys->Now().RevealRareCreditsPressed && Object().Find<MenuLayerHost>()->IsInputActive())
+        PrimaryAction(skip);
 }
 
 RuntimeContainerPtr ChestCheatScreen::ItemChest() const

@@ -20,6 +20,9 @@ public:
     /// Shows the menu when its riddle is solved, and ends when it has gone again.
     Task<> OpenWithCipherAsync();
 
+    void PrimaryAction(int actionId) override;
+    void Update() override;
+
 protected:
     CheatCentral::Effect EffectFor(int actionId) const override;
     RuntimeContainerPtr ItemChest() const override;
@@ -28,6 +31,7 @@ protected:
 private:
     std::shared_ptr<IPuzzleService> _puzzles;
     std::shared_ptr<IGameplayInput> _keys;
+    long _latestAction = -1; // its frame
 };
 
 } // namespace Quillmere

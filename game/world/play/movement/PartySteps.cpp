@@ -89,7 +89,11 @@ void PartySteps::SwingTo(std::uint16_t heading)
 bool PartySteps::Enter(const PartyPlace::Spot& spot, StepSize size, std::function<void()> rollBack)
 {
     _place.MoveTo(spot);
-    _rollBack = std::move(rollBack);
+    _rollBack = [this, spot, rollBack = std::move(rollBack)] {
+        const PartyPlace::Spot now = _place.Now();
+        if (now.X == spot.X && now.Y == spot.Y) // whoever has been taken elsewhere stays there
+            rollBack();
+    };
     _held.reset();
     _charge.ForgetDeferral();
     bool stands = false;
@@ -101,10 +105,8 @@ bool PartySteps::Enter(const PartyPlace::Spot& spot, StepSize size, std::functio
         throw;
     }
     const auto back = std::exchange(_rollBack, nullptr);
-    if (!stands && back) { // nobody holds it
-        back();
-        _charge.Charge(false, size);
-    }
+    if (!stands && back) // nobody holds it
+        _charge.Refuse(back, size);
     return stands;
 }
 

@@ -1,7 +1,6 @@
 #include "game/world/play/movement/StepCharge.hpp"
 
 #include "game/core/session/GameClock.hpp"
-#include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/world/model/rules/Steps.hpp"
 
@@ -36,8 +35,19 @@ void StepCharge::Charge(bool stands, StepSize size)
     session.Clock.Advance(whole * (taken + 1) / parts - whole * taken / parts);
 }
 
+void StepCharge::Refuse(std::function<void()> takeBack, StepSize size)
+{
+    if (_defersNext)
+        _takeBack = std::move(takeBack);
+    else
+        takeBack();
+    Charge(false, size);
+}
+
 void StepCharge::ChargeDeferred()
 {
+    if (const auto takeBack = std::exchange(_takeBack, nullptr))
+        takeBack();
     if (const auto deferred = std::exchange(_deferred, {}))
         Charge(deferred->stands, deferred->size);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/session/GameSession.hpp"
 #include "game/world/play/movement/PartyPlace.hpp"
 
 namespace Quillmere {
@@ -12,10 +13,17 @@ public:
     /// Raised with the number of such steps that make a whole one.
     Signal<int> Stepped;
     void Charge(bool stands, StepSize size);
+    /// The land refuses the step: it is taken back, and costs its time.
+    void Refuse(std::function<void()> takeBack, StepSize size);
 
-    /// The next charge waits for `ChargeDeferred`: a fight comes first.
+    /// What the next step costs, and whether it is taken back, waits for `ChargeDeferred`: a fight comes first.
     void DeferNext() { _defersNext = true; }
-    void ForgetDeferral() { _defersNext = false; }
+    /// Another step begins.
+    void ForgetDeferral()
+    {
+        _defersNext = false;
+        _takeBack = nullptr;
+    }
     void ChargeDeferred();
 
     bool IsFree = false; // the steps of the moment cost nothing
@@ -29,6 +37,12 @@ private:
     PartyPlace& _place;
     bool _defersNext = false;
     std::optional<Deferred> _deferred;
+    std::function<void()> _takeBack; // the deferred step, if the land refuses it
+    /// Another game owes nothing.
+    const Connection _otherGame = _place.Session().Loaded.Connect([this] {
+        _deferred.reset();
+        _takeBack = nullptr;
+    });
     int _parts = 0; // of a whole step, taken so far
 };
 

@@ -155,7 +155,12 @@ std::optional<Vec2> WorldInteractionController::CentreOf(const WorldEntity& thin
 Task<> WorldInteractionController::AnswerAsync(std::shared_ptr<IWorldInteractionHandler> handler,
                                                Handle<WorldEntity> thing, bool isPrimary)
 {
-    co_await Meanwhile(_isBusy, [&] { return handler->HandleAsync(thing, isPrimary); });
+    _isBusy = true;
+    co_await Finally([&] { return handler->HandleAsync(thing, isPrimary); },
+                     [this] {
+                         _isBusy = false;
+                         _needs.Dialogs->SetWorldAnchor({}); // it may have said nothing
+                     });
 }
 
 } // namespace Quillmere

@@ -53,7 +53,8 @@ TEST_F(BookScreens, OneWatchesAnEarlierChapterAgain)
     game.hand.Click("Contents");
     WaitFor<ContentsMenu>();
     EXPECT_TRUE(game.hand.Sees("#cont2_reveal"));
-    EXPECT_FALSE(game.hand.Sees("#hotspot_3")) << "the chapter that runs";
+    ASSERT_TRUE(game.hand.Sees("#hotspot_3")) << "the chapter that runs";
+    EXPECT_NE(game.panel.WhyNoClick(*game.hand.Find("#hotspot_3")), "");
 
     game.hand.Click("#hotspot_2");
     int pages = 0;

@@ -1,3 +1,4 @@
+#include "game/assets/IResourceCache.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/TestSaves.hpp"
@@ -9,6 +10,7 @@
 
 #include "game/locations/IPuzzleService.hpp"
 #include "game/records/rules/ResourceConfig.hpp"
+#include "game/records/screens/UserInterface.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
@@ -240,6 +242,20 @@ TEST_F(Cheats, TheMapsChestWantsItsRiddleSolved)
     dialogs->OtherAnswer = 0;
     game.Tap("<Keyboard>/n");
     EXPECT_EQ(session.Progress.ChapterTransitionPending, 1);
+}
+
+TEST_F(Cheats, TheMapsChestSkipsByItsKeyWhateverIsWritten)
+{
+    const auto page =
+        game.Finish(game.services.Get<IResourceCache>().GetOrLoadAsync<const UserInterface>("REQ_CHET.DAT"));
+    std::erase_if(const_cast<UserInterface&>(*page).MenuEntries,
+                  [](const UiElement& line) { return line.ActionId == 49; });
+    Forget(game.services.Get<ChestCheatScreen>().OpenWithCipherAsync());
+    game.Play(1);
+    ASSERT_TRUE(Shows<ChestCheatScreen>());
+    HoldChord();
+    game.Tap("<Keyboard>/n");
+    EXPECT_EQ(dialogs->Shown.back(), SkipChapter);
 }
 
 TEST_F(Cheats, AnotherGameKnowsNothingOfThem)

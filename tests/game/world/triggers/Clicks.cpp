@@ -1,5 +1,6 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
+#include "game/dialogue/IDialogManager.hpp"
 #include "game/world/triggers/IWorldInteractionHandler.hpp"
 #include "tests/game/core/flow/StoryPlayer.hpp"
 
@@ -60,6 +61,24 @@ TEST_P(Clicks, AreAnsweredOneAtATime)
     Click();
     player.Wait(2);
     EXPECT_TRUE(player.IsAsked()) << "whether to try the lock";
+}
+
+TEST_P(Clicks, LeaveLaterWordsInTheirPlace)
+{
+    constexpr int words = 64; // "You need sleep."
+    StandBeforeTheOpenDoor();
+    const auto placeOfWords = [&] {
+        Forget(player.game.services.Get<IDialogManager>().ShowById(words));
+        player.Wait(1);
+        const Vec2 place = player.game.panel.Root().Find("OrvDialogPanel")->Bound().Centre();
+        player.game.Tap("<Keyboard>/space");
+        player.Wait(1);
+        return place;
+    };
+    const Vec2 usual = placeOfWords();
+    ClickThingAt(door); // it says nothing
+    player.Wait(2);
+    EXPECT_EQ(placeOfWords(), usual);
 }
 
 TEST_P(Clicks, GoOnAfterAThingThatFails)

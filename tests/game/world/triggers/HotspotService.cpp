@@ -17,7 +17,10 @@
 #include "game/world/triggers/ZoneTriggers.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
+#include "tests/support/ScriptedResources.hpp"
+#include "tests/support/TestLoop.hpp"
 
 #include <gtest/gtest.h>
 
@@ -249,6 +252,17 @@ TEST_F(HotspotServiceTest, AQuestionEndsWithItsZone)
     EXPECT_EQ(session->Progress.GameTimeIn2Seconds, before) << "the step belonged to another game";
     EXPECT_EQ(session->Place.CurrentZone, 1) << "no answer is no yes";
     EXPECT_EQ(talks->open.size(), 1u);
+}
+
+TEST(ZoneTriggers, LieWhereTheNameOfTheirTileSays)
+{
+    TestLoop loop;
+    const auto files = std::make_shared<ScriptedResources>();
+    files->Serve("T011215.DAT", TileEventTile{.X = 3, .Chapters = {{1, {{.Type = TileEventType::Dial}}}}}); // a mod's
+    const LogLines log;                                                                                     // no others
+    const auto zone = loop.Finish(ZoneTriggers::LoadAsync(files, 1, {"T011215"}, 1));
+    EXPECT_TRUE(zone->On({12, 15}));
+    EXPECT_FALSE(zone->On({3, 0}));
 }
 
 } // namespace Quillmere

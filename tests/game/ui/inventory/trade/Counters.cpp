@@ -203,15 +203,18 @@ TEST_F(Counters, TemplesBless)
     EXPECT_LT(session.Progress.PartyGold, 5000);
 }
 
-TEST_F(Counters, PlacesWithoutARecordOrGoodsSellNothing)
+TEST_F(Counters, AShopWithoutGoodsStillBuysAndOneWithoutARecordNothing)
 {
     const RuntimeContainerPtr empty = At(1, 6), bare = At(1, 7);
     bare->Shop.reset();
+    const LogLines log;
+    EXPECT_FALSE(game.Finish(game.services.Get<IInventoryMenu>().OpenServiceAsync(PackService::Shop, bare)));
+    EXPECT_NE(log.Text().find("no record"), std::string::npos) << log.Text();
+    EXPECT_FALSE(game.hand.Sees("#item_grid"));
+
     empty->Items.clear();
-    for (const auto& [place, why] : {std::pair{empty, "no goods"}, std::pair{bare, "no record"}}) {
-        const LogLines log;
-        EXPECT_FALSE(game.Finish(game.services.Get<IInventoryMenu>().OpenServiceAsync(PackService::Shop, place)));
-        EXPECT_TRUE(log.Text().find(why) != std::string::npos) << log.Text();
-        EXPECT_FALSE(game.hand.Sees("#item_grid"));
-    }
+    const Task<bool> visit = Open(PackService::Shop, empty);
+    EXPECT_TRUE(game.hand.Sees("#item_grid"));
+    game.Tap("<Keyboard>/escape");
+    EXPECT_TRUE(game.Finish(visit));
 }
