@@ -132,7 +132,7 @@ private:
     {
         std::jthread clock; // while there is no device
         while (!end.stop_requested()) {
-            const SDL_AudioDeviceID device = OpenDevice();
+            const SDL_AudioDeviceID device = OpenDevice(clock.joinable());
             if (device == 0) {
                 if (!clock.joinable()) {
                     Log("").Write(LogLevel::Warning, fmt::format("No sound device: {}", SDL_GetError()));
@@ -150,8 +150,9 @@ private:
         }
     }
 
-    /// 0 when there is none.
-    SDL_AudioDeviceID OpenDevice()
+    /// 0 when there is none. One that isn't in the system's list may open all the same; but to try it again and again
+    /// would fill the terminal with a library's complaints.
+    SDL_AudioDeviceID OpenDevice(bool isListed)
     {
         if (SDL_AudioInit(nullptr) != 0) // SDL_InitSubSystem is for the main thread only
             return 0;
@@ -165,7 +166,8 @@ private:
             static_cast<Mixer*>(mixer)->Render(
                 {reinterpret_cast<float*>(bytes), static_cast<std::size_t>(length) / sizeof(float)});
         };
-        const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+        const bool isThere = !isListed || SDL_GetNumAudioDevices(0) > 0;
+        const SDL_AudioDeviceID device = isThere ? SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0) : 0;
         if (device == 0)
             SDL_AudioQuit();
         return device;
