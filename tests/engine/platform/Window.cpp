@@ -15,6 +15,7 @@ TEST(Window, FeedsTheDevices)
     Window window("Quillmere", 320, 200);
     EXPECT_EQ(window.Width(), 320);
     Devices devices;
+    window.Pump(devices); // on a display the real pointer is somewhere, too
     const auto push = [](SDL_Event event) { SDL_PushEvent(&event); };
 
     SDL_Event key = {.type = SDL_KEYDOWN};
@@ -124,7 +125,7 @@ TEST(Window, ATouchpadTurnsTheWheelNotchByNotch)
         SDL_PushEvent(&event);
         window.Pump(devices);
         devices.BeginFrame();
-        return devices.Pointers().empty() ? 0 : devices.Pointers().back().delta.y;
+        return devices.wheel.y;
     };
     EXPECT_EQ(turned(0, 0.6f, 0), 0); // SDL counts the whole ones
     EXPECT_EQ(turned(0, 0.6f, 1), 1);
