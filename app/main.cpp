@@ -9,10 +9,21 @@
 #include "game/core/start/StartStates.hpp"
 
 #include <cstdlib>
+#include <new>
+#include <system_error>
 
 using namespace Quillmere;
 
 constexpr const char* Name = "Quillmere";
+
+/// Why the game can't start or go on, for the player.
+static std::string ReasonOf(const std::exception& error)
+{
+    const auto* const system = dynamic_cast<const std::system_error*>(&error);
+    const bool isFull = dynamic_cast<const std::bad_alloc*>(&error) ||
+                        (system && system->code() == std::errc::resource_unavailable_try_again); // for a thread
+    return isFull ? "There isn't enough memory." : error.what();
+}
 
 /// The words name a copy of the old game, or where to begin, or both. "--frames N" before them ends the game after N
 /// frames, for scripts.
@@ -36,7 +47,7 @@ int main(int count, char** words)
         Game game(folders, std::make_shared<Window>(Name, 1280, 960));
         game.Run(StartRequest::Parse(asked), frames);
     } catch (const std::exception& error) {
-        ShowMessage(Name, fmt::format("{}\n\n{}", error.what(), ProgramInfo::Of(folders).logFile.string()));
+        ShowMessage(Name, fmt::format("{}\n\n{}", ReasonOf(error), ProgramInfo::Of(folders).logFile.string()));
         return 1;
     }
 }

@@ -8,6 +8,7 @@ float SunAt(vec3 fromEye)
         return 1.0;
     vec4 p = vec4(fromEye, 1.0);
     vec3 map = vec3(dot(shadowX, p), dot(shadowY, p), dot(shadowZ, p));
+    map.z = min(map.z, 1.0); // beyond its far end; some drivers compare with what they are given
     float sum = 0.0;
     for (int i = 0; i < 9; i++)
         sum += texture(shadowMap, map + vec3(vec2(i % 3 - 1, i / 3 - 1) * sunShadow.y * 1.3, 0.0));

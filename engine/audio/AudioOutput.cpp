@@ -64,7 +64,15 @@ private:
                 mixed[i] += one[i] * (before + step * static_cast<float>(i / static_cast<std::size_t>(channels)));
         }
         for (float& sample : mixed)
-            sample = std::clamp(sample, -1.f, 1.f);
+            sample = Limited(sample);
+    }
+
+    /// Loud sounds together bend towards 1 instead of being cut off there.
+    static float Limited(float sample)
+    {
+        constexpr float untouched = 0.8f, rest = 1 - untouched;
+        const float over = std::max(0.f, std::abs(sample) - untouched);
+        return over > 0 ? std::copysign(untouched + rest * over / (over + rest), sample) : sample;
     }
 
     std::mutex _gate;
@@ -113,39 +121,41 @@ private:
     std::int64_t _done = 0; // frames
 };
 
-/// Plays on the system's sound device. Where there is none it goes on at the same pace, and nobody hears it.
+/// Plays on the system's sound device. Where there is none it goes on at the same pace, and nobody hears it, until
+/// there is one. A thread sees to that, for opening a device takes some time, and looking for one in vain even more.
 class SystemOutput final : public AudioOutput {
 public:
-    SystemOutput() : AudioOutput(std::make_unique<Mixer>(48000, 2)) { Start(); }
-    ~SystemOutput() override { CloseDevice(); }
-
-    void Poll() override
-    {
-        constexpr std::chrono::seconds pause(5); // asking may take a moment
-        if (!_hadDevice || (_device != 0 && SDL_GetAudioDeviceStatus(_device) != SDL_AUDIO_STOPPED))
-            return;
-        const auto now = std::chrono::steady_clock::now();
-        if (now < _next)
-            return;
-        _next = now + pause;
-        CloseDevice();
-        _clock = {};
-        Start();
-    }
+    SystemOutput() : AudioOutput(std::make_unique<Mixer>(48000, 2)) {}
 
 private:
-    void Start()
+    void KeepDevice(const std::stop_token& end)
     {
-        if (OpenDevice())
-            return;
-        Log("").Write(LogLevel::Warning, fmt::format("No sound device: {}", SDL_GetError()));
-        _clock = std::jthread([this](const std::stop_token& end) { RunWithoutDevice(end); });
+        std::jthread clock; // while there is no device
+        while (!end.stop_requested()) {
+            const SDL_AudioDeviceID device = OpenDevice(clock.joinable());
+            if (device == 0) {
+                if (!clock.joinable()) {
+                    Log("").Write(LogLevel::Warning, fmt::format("No sound device: {}", SDL_GetError()));
+                    clock = std::jthread([this](const std::stop_token& found) { RunWithoutDevice(found); });
+                }
+                WaitUntil(Clock::now() + std::chrono::seconds(5), end);
+                continue;
+            }
+            clock = {};
+            SDL_PauseAudioDevice(device, 0);
+            while (!end.stop_requested() && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED)
+                WaitUntil(Clock::now() + std::chrono::seconds(1), end);
+            SDL_CloseAudioDevice(device); // waits for the buffer under way
+            SDL_AudioQuit();
+        }
     }
 
-    bool OpenDevice()
+    /// 0 when there is none. One that isn't in the system's list may open all the same; but to try it again and again
+    /// would fill the terminal with a library's complaints.
+    SDL_AudioDeviceID OpenDevice(bool isListed)
     {
-        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
-            return false;
+        if (SDL_AudioInit(nullptr) != 0) // SDL_InitSubSystem is for the main thread only
+            return 0;
         SDL_AudioSpec wanted = {};
         wanted.freq = Rate();
         wanted.format = AUDIO_F32SYS;
@@ -156,43 +166,36 @@ private:
             static_cast<Mixer*>(mixer)->Render(
                 {reinterpret_cast<float*>(bytes), static_cast<std::size_t>(length) / sizeof(float)});
         };
-        _device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-        if (_device == 0) {
-            SDL_QuitSubSystem(SDL_INIT_AUDIO);
-            return false;
-        }
-        _hadDevice = true;
-        SDL_PauseAudioDevice(_device, 0);
-        return true;
-    }
-
-    void CloseDevice()
-    {
-        if (_device == 0)
-            return;
-        SDL_CloseAudioDevice(std::exchange(_device, 0)); // waits for the buffer under way
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        const bool isThere = !isListed || SDL_GetNumAudioDevices(0) > 0;
+        const SDL_AudioDeviceID device = isThere ? SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0) : 0;
+        if (device == 0)
+            SDL_AudioQuit();
+        return device;
     }
 
     void RunWithoutDevice(const std::stop_token& end)
     {
         const std::chrono::duration<double> pace(static_cast<double>(FramesABuffer) / Rate());
         std::vector<float> samples(FramesABuffer * static_cast<std::size_t>(Channels()));
-        std::mutex gate;
-        std::condition_variable_any woken;
-        auto next = std::chrono::steady_clock::now();
+        auto next = Clock::now();
         while (!end.stop_requested()) {
             _mixer->Render(samples);
-            next += std::chrono::duration_cast<std::chrono::steady_clock::duration>(pace);
-            std::unique_lock lock(gate);
-            woken.wait_until(lock, end, next, [] { return false; });
+            next += std::chrono::duration_cast<Clock::duration>(pace);
+            WaitUntil(next, end);
         }
     }
 
-    SDL_AudioDeviceID _device = 0;
-    bool _hadDevice = false;
-    std::chrono::steady_clock::time_point _next; // to look for another one
-    std::jthread _clock;                         // while there is no device
+    using Clock = std::chrono::steady_clock;
+
+    static void WaitUntil(Clock::time_point time, const std::stop_token& end)
+    {
+        std::mutex gate;
+        std::condition_variable_any woken;
+        std::unique_lock lock(gate);
+        woken.wait_until(lock, end, time, [] { return false; });
+    }
+
+    std::jthread _keeper{[this](const std::stop_token& end) { KeepDevice(end); }};
 };
 
 } // namespace

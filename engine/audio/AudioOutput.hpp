@@ -13,7 +13,7 @@ class AudioOutput {
 public:
     static constexpr int FramesABuffer = 1024;
 
-    /// The system's device; without one a silent clock.
+    /// The system's device. While there is none, a silent clock.
     static std::unique_ptr<AudioOutput> Open();
     /// Moves on only when it is told to.
     static std::unique_ptr<AudioOutput> ByHand(int rate, int channels);
@@ -27,8 +27,6 @@ public:
     void Add(std::shared_ptr<AudioSource> source);
     void Remove(const AudioSource& source);
 
-    /// Once a frame: opens another device when the one that played has failed.
-    virtual void Poll() {}
     /// The next samples, interleaved. Only for an output by hand.
     std::vector<float> Advance(double seconds);
 

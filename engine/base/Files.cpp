@@ -7,6 +7,7 @@
 #include <cerrno>
 #include <cstdio>
 #include <fcntl.h>
+#include <fstream>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -68,13 +69,15 @@ class Replacement {
 public:
     explicit Replacement(const Path& target) : _target(Followed(target)), _path(_target.string() + ".tmp")
     {
-        while (_file < 0) {
+        constexpr int mostLooks = 100; // some systems give an open file another number at each look
+        for (int looks = 1; _file < 0; looks++) {
             _file = open(_path.c_str(), O_WRONLY | O_CREAT | O_NOFOLLOW | O_CLOEXEC, 0666);
             if (_file < 0)
                 Errors::ThrowSystemError(errno, target.string());
             flock(_file, LOCK_EX);
             struct stat mine = {}, there = {};
-            if (fstat(_file, &mine) != 0 || stat(_path.c_str(), &there) != 0 || mine.st_ino != there.st_ino)
+            if (looks < mostLooks &&
+                (fstat(_file, &mine) != 0 || stat(_path.c_str(), &there) != 0 || mine.st_ino != there.st_ino))
                 close(std::exchange(_file, -1)); // whoever had the turn before has put it in place
         }
         if (ftruncate(_file, 0) != 0) { // what a program that was killed has left
@@ -125,6 +128,16 @@ private:
     int _file = -1;
     bool _done = false;
 };
+
+/// What a pipe or a device gets goes into it: it is no file that another one may take the place of.
+void WriteInto(const Path& device, std::span<const std::byte> data)
+{
+    std::ofstream stream(device, std::ios::binary);
+    stream.write(reinterpret_cast<const char*>(data.data()), static_cast<std::streamsize>(data.size()));
+    stream.close();
+    if (!stream)
+        Errors::ThrowSystemError(errno, device.string());
+}
 } // namespace
 
 std::optional<Path> FindFile(const Path& folder, std::string_view name)
@@ -194,6 +207,8 @@ std::string ReadText(const Path& path, std::uint64_t most)
 
 void WriteFile(const Path& path, std::span<const std::byte> data)
 {
+    if (std::error_code unknown; std::filesystem::is_other(path, unknown))
+        return WriteInto(path, data);
     Replacement file(path);
     file.Write(data);
     file.PutInPlace();

@@ -23,7 +23,8 @@ Data ReadFile(const Path&, std::uint64_t most);
 std::string ReadText(const Path&, std::uint64_t most);
 std::string DecodeText(std::span<const std::byte>);
 
-/// Writes beside the file, flushes, then renames over it: leaves either the old file or the new one.
+/// Writes beside the file, flushes, then renames over it: leaves either the old file or the new one. A pipe or a
+/// device gets the data itself.
 void WriteFile(const Path&, std::span<const std::byte>);
 void WriteFile(const Path&, std::string_view text);
 

@@ -126,6 +126,9 @@ struct Box {
 struct Rgba {
     float r = 0, g = 0, b = 0, a = 0;
 
+    constexpr Rgba() = default;
+    constexpr Rgba(float r, float g, float b, float a) : r(r), g(g), b(b), a(a) {} // all four: 0 is invisible
+
     bool operator==(const Rgba&) const = default;
 };
 

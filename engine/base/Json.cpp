@@ -254,13 +254,13 @@ Json::Json(Json&& other) noexcept
 
 Json& Json::operator=(const Json& other)
 {
-    Held() = other.Held();
+    Held() = Value(other.Held()); // it may be a part of this one
     return *this;
 }
 
 Json& Json::operator=(Json&& other) noexcept
 {
-    Held() = std::move(other.Held());
+    Held() = Value(std::move(other.Held()));
     return *this;
 }
 

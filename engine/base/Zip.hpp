@@ -28,6 +28,7 @@ public:
     };
 
     explicit ZipReader(const Path& file);
+    ZipReader(const ZipReader&) = delete;
     ~ZipReader();
 
     /// In the archive's order.

@@ -173,6 +173,8 @@ std::vector<std::byte> EncodePng(const Image& image)
 
 Image Scaled(const Image& image, int width, int height)
 {
+    if (image.pixels.empty())
+        return OfSize(static_cast<std::uint64_t>(width), static_cast<std::uint64_t>(height));
     std::vector<Vec4> pixels;
     pixels.reserve(image.pixels.size());
     for (const Pixel p : image.pixels) { // clear pixels must not show their colour

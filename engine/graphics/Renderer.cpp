@@ -73,7 +73,7 @@ int Renderer::Height() const
 void Renderer::BeginFrame()
 {
     _last = std::exchange(_now, {});
-    Gpu::Revive();
+    Gpu::Revive(_window);
     Gpu& gpu = Gpu::Current();
     Gpu::ReportErrors();
     gpu.DrawInto(_screen.get());

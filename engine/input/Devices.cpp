@@ -251,7 +251,7 @@ float Devices::Amount(Control control) const
     if (const int side = control.index - Controls::LeftStickUp;
         control.device == Device::Gamepad && side >= 0 && side < 8)
         return Lean(_sticks[side / 4], side % 4);
-    return IsDown(control) ? 1.f : 0.f;
+    return IsDown(control) || WentDown(control) ? 1.f : 0.f; // a short tap may lie between two frames
 }
 
 std::vector<Control> Devices::AllWentDown() const

@@ -49,6 +49,12 @@ void InputAction::Override(int binding, std::string path)
     _bindings.at(binding).own = std::move(path);
 }
 
+void InputAction::ClearOverride(int binding)
+{
+    HoldBack(Default(binding));
+    _bindings.at(binding).own.reset();
+}
+
 bool InputAction::Binds(Control control) const
 {
     for (int i = 0; i < Count(); i++) {

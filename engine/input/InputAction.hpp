@@ -27,7 +27,7 @@ public:
     /// The player's own, else the default.
     const std::string& Path(int binding) const;
     void Override(int binding, std::string path);
-    void ClearOverride(int binding) { _bindings.at(binding).own.reset(); }
+    void ClearOverride(int binding);
     bool Binds(Control control) const;
 
     /// A key that is held while the action is made, bound or enabled has to be pressed anew. A new action is enabled.

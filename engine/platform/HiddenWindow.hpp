@@ -19,7 +19,6 @@ public:
     int Height() const override { return _height; }
     Rect SafeArea() const override { return {0, 0, static_cast<float>(_width), static_cast<float>(_height)}; }
     float DotsPerInch() const override { return dotsPerInch; }
-    void SetFullScreen(bool on) override { isFullScreen = on; }
 
     void SetCursor(const Image& picture, Vec2) override { cursor = picture; }
     void ShowCursor(bool shown) override { showsCursor = shown; }
@@ -34,7 +33,7 @@ public:
     }
 
     float dotsPerInch = 96;
-    bool isFullScreen = false, showsCursor = true, takesText = false;
+    bool showsCursor = true, takesText = false;
     Image cursor; // empty: the system's own
 
 private:

@@ -23,7 +23,6 @@ public:
     /// The part that no notch and no rounded corner covers.
     virtual Rect SafeArea() const = 0;
     virtual float DotsPerInch() const = 0;
-    virtual void SetFullScreen(bool on) = 0;
 
     /// The hot spot counts from the picture's top left.
     virtual void SetCursor(const Image& picture, Vec2 hotSpot) = 0;

@@ -7,6 +7,8 @@
 #include "engine/base/Text.hpp"
 #include "engine/platform/Folders.hpp"
 
+#include <cerrno>
+
 namespace Quillmere {
 
 constexpr std::uint64_t MostBytes = 16 << 20;
@@ -14,7 +16,12 @@ constexpr std::string_view Bytes = "bytes"; // of a text that is no UTF-8
 
 PreferenceStore::PreferenceStore(Path file) : _file(std::move(file))
 {
-    Load();
+    try {
+        Load();
+    } catch (const Error& error) {
+        Log("").Write(LogLevel::Warning,
+                      fmt::format("The settings can't be read yet, play goes on without them: {}", error.what()));
+    }
 }
 
 void PreferenceStore::Load()
@@ -22,16 +29,23 @@ void PreferenceStore::Load()
     std::error_code unknown; // then reading it says why
     if (_file.empty() || (!std::filesystem::exists(_file, unknown) && !unknown))
         return;
-    try {
-        Json values = Json::Parse(ReadText(_file, MostBytes));
-        values.Members(); // throws when it is no object
-        _values = std::move(values);
-    } catch (const Error& error) {
+    const auto setAside = [this](const Error& error) {
         const Path failed = _file.string() + ".failed";
         std::error_code ignored; // then the next flush replaces it
         std::filesystem::rename(_file, failed, ignored);
         Log("").Write(LogLevel::Warning,
                       fmt::format("The settings can't be read, play goes on without them: {}", error.what()));
+    };
+    try {
+        Json values = Json::Parse(ReadText(_file, MostBytes));
+        values.Members(); // throws when it is no object
+        _values = std::move(values);
+    } catch (const Errors::InputOutput& error) {
+        if (error.Code() != EFBIG)
+            throw; // a disk that hesitates: the file may well be whole
+        setAside(error);
+    } catch (const Error& error) {
+        setAside(error);
     }
 }
 
@@ -86,6 +100,8 @@ static void Put(Json& values, std::string_view key, const std::optional<Json>& v
 
 void PreferenceStore::Set(std::string_view key, std::variant<int, float, std::string> value)
 {
+    if (const float* const number = std::get_if<float>(&value); number && !std::isfinite(*number))
+        return; // it has no form in the file
     Json written = std::holds_alternative<std::string>(value)
                        ? Written(std::get<std::string>(std::move(value)))
                        : std::visit([](const auto& plain) { return Json(plain); }, value);
@@ -103,21 +119,23 @@ void PreferenceStore::Delete(std::string_view key)
     _changes.insert_or_assign(std::string(key), std::nullopt);
 }
 
-void PreferenceStore::Flush()
+bool PreferenceStore::Flush()
 {
     if (_changes.empty() || _file.empty())
-        return;
-    Load();
-    for (const auto& [key, value] : _changes)
-        Put(_values, key, value);
+        return true;
     try {
+        Load();
+        for (const auto& [key, value] : _changes)
+            Put(_values, key, value);
         MakePrivateFolder(_file.parent_path());
         WriteFile(_file, _values.Write() + "\n");
         _changes.clear();
         _hasFailed = false;
+        return true;
     } catch (const Error& error) {
         if (!std::exchange(_hasFailed, true))
             Log("").Write(LogLevel::Warning, fmt::format("The settings can't be saved yet: {}", error.what()));
+        return false;
     }
 }
 

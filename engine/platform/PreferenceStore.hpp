@@ -11,7 +11,8 @@ namespace Quillmere {
 /// The player's settings by key. Read once, then from memory, so it may be asked many times a frame.
 class PreferenceStore {
 public:
-    /// Without a file it lives in memory only. A file that can't be read is kept beside it with the ending ".failed".
+    /// Without a file it lives in memory only. A damaged file is kept beside it with the ending ".failed"; one that
+    /// can't be read at the moment is read by a later flush.
     explicit PreferenceStore(Path file = {});
 
     // A value of another kind reads as absent.
@@ -21,11 +22,12 @@ public:
 
     void Set(std::string_view key, std::variant<int, float, std::string> value);
     void Delete(std::string_view key);
-    /// Writes what was changed here into the file, where another program may have changed more. When that fails it is
-    /// said, and tried again the next time.
-    void Flush();
+    /// Writes what was changed here into the file, where another program may have changed more. When that fails the
+    /// log says so, the answer is false, and the next flush tries again.
+    bool Flush();
 
 private:
+    /// Throws when the file is there but can't be read now.
     void Load();
 
     Path _file;

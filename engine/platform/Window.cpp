@@ -1,6 +1,7 @@
 #include "engine/platform/Window.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Image.hpp"
 #include "engine/graphics/Renderer.hpp"
@@ -40,8 +41,7 @@ Window::Window(const std::string& title, int width, int height) : _window(nullpt
 
 Window::~Window()
 {
-    if (_gamepad)
-        SDL_GameControllerClose(static_cast<SDL_GameController*>(_gamepad));
+    _pads.clear();
     _cursor.reset();
     SDL_DestroyWindow(_window);
     SDL_QuitSubSystem(Parts);
@@ -74,11 +74,6 @@ float Window::DotsPerInch() const
                                                                                                            : usual;
 }
 
-void Window::SetFullScreen(bool on)
-{
-    SDL_SetWindowFullscreen(_window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-}
-
 void Window::Present()
 {
     SDL_GL_SwapWindow(_window);
@@ -86,16 +81,22 @@ void Window::Present()
 
 void Window::SetCursor(const Image& picture, Vec2 hotSpot)
 {
+    int units = 0; // which a cursor counts, while pictures count pixels
+    SDL_GetWindowSize(_window, &units, nullptr);
+    const float scale = static_cast<float>(units) / static_cast<float>(std::max(Width(), 1));
+    const int width = std::max(RoundEven<int>(static_cast<float>(picture.width) * scale), 1);
+    const int height = std::max(RoundEven<int>(static_cast<float>(picture.height) * scale), 1);
+    const Image shown = Scaled(picture, width, height);
     std::vector<Pixel> rows; // from the top
-    rows.reserve(picture.pixels.size());
-    for (int y = picture.height - 1; y >= 0; y--)
-        rows.insert(rows.end(), picture.pixels.begin() + y * picture.width,
-                    picture.pixels.begin() + (y + 1) * picture.width);
-    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(rows.data(), picture.width, picture.height, 32,
-                                                                    picture.width * 4, SDL_PIXELFORMAT_RGBA32);
+    rows.reserve(shown.pixels.size());
+    for (int y = height - 1; y >= 0; y--)
+        rows.insert(rows.end(), shown.pixels.begin() + y * width, shown.pixels.begin() + (y + 1) * width);
+    SDL_Surface* const surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(rows.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
     if (!surface)
         return;
-    SDL_Cursor* const cursor = SDL_CreateColorCursor(surface, static_cast<int>(hotSpot.x), static_cast<int>(hotSpot.y));
+    SDL_Cursor* const cursor =
+        SDL_CreateColorCursor(surface, static_cast<int>(hotSpot.x * scale), static_cast<int>(hotSpot.y * scale));
     SDL_FreeSurface(surface);
     if (cursor) {
         SDL_SetCursor(cursor);
@@ -150,12 +151,28 @@ void Window::FeedFinger(Devices& devices, const SDL_Event& event)
         _fingers.erase(finger);
 }
 
-void Window::OpenGamepad()
+void Window::OpenGamepad(int place)
 {
-    for (int i = 0; i < SDL_NumJoysticks() && !_gamepad; i++) {
-        if (SDL_IsGameController(i))
-            _gamepad = SDL_GameControllerOpen(i);
+    SDL_GameController* const opened = SDL_GameControllerOpen(place);
+    if (!opened)
+        return;
+    const std::shared_ptr<void> device(
+        opened, [](void* pad) { SDL_GameControllerClose(static_cast<SDL_GameController*>(pad)); });
+    _pads[SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(opened))].device = device;
+}
+
+/// Of several pads the stick that leans farthest counts: the others may lie on a table, and tremble.
+void Window::FeedStick(Devices& devices, int pad, int axis, float value)
+{
+    const int side = axis / 2;
+    Vec2& stick = _pads[pad].sticks[side];
+    (axis % 2 == 0 ? stick.x : stick.y) = axis % 2 == 0 ? value : -value;
+    Vec2 farthest;
+    for (const auto& [id, other] : _pads) {
+        if (Length(other.sticks[side]) > Length(farthest))
+            farthest = other.sticks[side];
     }
+    devices.Feed({.kind = DeviceEvent::Stick, .index = side, .value = farthest});
 }
 
 bool Window::Pump(Devices& devices)
@@ -217,7 +234,9 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
         break;
     }
     case SDL_MOUSEWHEEL:
-        devices.Feed({.kind = DeviceEvent::Wheel, .value = {event.wheel.preciseX, event.wheel.preciseY}});
+        if (event.wheel.y != 0) // whole notches: a touchpad reports many small parts of one
+            devices.Feed({.kind = DeviceEvent::Wheel,
+                          .value = {static_cast<float>(event.wheel.x), static_cast<float>(event.wheel.y)}});
         break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
@@ -225,31 +244,21 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
         FeedFinger(devices, event);
         break;
     case SDL_CONTROLLERDEVICEADDED:
-        OpenGamepad();
+        OpenGamepad(event.cdevice.which);
         break;
     case SDL_CONTROLLERDEVICEREMOVED:
-        if (_gamepad && !SDL_GameControllerGetAttached(static_cast<SDL_GameController*>(_gamepad))) {
-            SDL_GameControllerClose(static_cast<SDL_GameController*>(std::exchange(_gamepad, nullptr)));
-            _sticks[0] = _sticks[1] = {};
+        if (_pads.erase(event.cdevice.which) > 0)
             devices.Feed({.kind = DeviceEvent::PadLost});
-            OpenGamepad();
-        }
         break;
     case SDL_CONTROLLERBUTTONDOWN:
     case SDL_CONTROLLERBUTTONUP: // numbered as Controls::Pad
         devices.Feed(
             {.kind = DeviceEvent::Pad, .index = event.cbutton.button, .down = event.type == SDL_CONTROLLERBUTTONDOWN});
         break;
-    case SDL_CONTROLLERAXISMOTION: {
-        const int axis = event.caxis.axis;
-        if (axis > SDL_CONTROLLER_AXIS_RIGHTY)
-            break;
-        const float value = static_cast<float>(event.caxis.value) / 32767;
-        Vec2& stick = _sticks[axis / 2];
-        (axis % 2 == 0 ? stick.x : stick.y) = axis % 2 == 0 ? value : -value;
-        devices.Feed({.kind = DeviceEvent::Stick, .index = axis / 2, .value = stick});
+    case SDL_CONTROLLERAXISMOTION:
+        if (event.caxis.axis <= SDL_CONTROLLER_AXIS_RIGHTY)
+            FeedStick(devices, event.caxis.which, event.caxis.axis, static_cast<float>(event.caxis.value) / 32767);
         break;
-    }
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
             devices.Feed({.kind = DeviceEvent::Lost});

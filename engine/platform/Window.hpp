@@ -28,7 +28,6 @@ public:
     int Height() const override;
     Rect SafeArea() const override;
     float DotsPerInch() const override;
-    void SetFullScreen(bool on) override;
 
     void SetCursor(const Image& picture, Vec2 hotSpot) override;
     void ShowCursor(bool shown) override;
@@ -40,16 +39,20 @@ public:
 
 private:
     void Feed(Devices& devices, const SDL_Event& event);
-    /// Any that is there, unless one is open.
-    void OpenGamepad();
+    void OpenGamepad(int place);
+    void FeedStick(Devices& devices, int pad, int axis, float value);
     /// From the window's own units, which count from the top.
     Vec2 ToPixels(Vec2 place) const;
     void FeedFinger(Devices& devices, const SDL_Event& event);
 
+    struct Pad {
+        std::shared_ptr<void> device; // open while it is held
+        Vec2 sticks[2];
+    };
+
     SDL_Window* _window;
     std::unique_ptr<SDL_Cursor, void (*)(SDL_Cursor*)> _cursor;
-    void* _gamepad = nullptr;
-    Vec2 _sticks[2];
+    std::map<int, Pad> _pads;             // all that are there, by the system's ids
     std::map<std::int64_t, int> _fingers; // small numbers for the system's ids, of those that are on the glass
     std::optional<Vec2> _pointer;         // where the mouse was seen, in the window's own units
 };

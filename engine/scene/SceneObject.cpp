@@ -76,7 +76,7 @@ bool SceneObject::IsActive() const
     const SceneObject* object = this;
     while (object && object->_isActiveSelf)
         object = object->_parent;
-    return !object;
+    return !object && IsAlive(); // a destroyed one has lost its parent
 }
 
 void SceneObject::Gather(std::vector<SceneObject*>& branch)

@@ -30,11 +30,13 @@ public:
     ~Completion() { Cancel(); }
 
     /// Begins a round and gives its answer. Whoever still waits for the round before is cancelled, and an answer from
-    /// before doesn't count. The token cancels the round.
+    /// before doesn't count. The token cancels the round, but for one of others in a clean-up.
     Task<T> Ask(const CancelToken& token = {})
     {
         *this = Completion();
-        _whenCancelled = token.OnCancelled([run = _run] { End(*run, std::make_exception_ptr(Errors::Cancelled())); });
+        if (!Flows::CleansUp() || token.IsOfCleanUp())
+            _whenCancelled =
+                token.OnCancelled([run = _run] { End(*run, std::make_exception_ptr(Errors::Cancelled())); });
         return AsTask();
     }
     /// The answer of the round that runs, or of the last one.

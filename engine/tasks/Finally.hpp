@@ -13,7 +13,7 @@ public:
     explicit OnTheSpot(Task<T> task) : _task(std::move(task)) {}
     OnTheSpot(const OnTheSpot&) = delete;
 
-    AwaitTask<T> operator co_await() && { return AwaitTask<T>(std::move(_task)); }
+    AwaitTask<T> operator co_await() && { return _task.operator co_await(); }
 
 private:
     Task<T> _task;

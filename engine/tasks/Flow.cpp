@@ -39,7 +39,7 @@ Flow* Running()
 bool AnyCleansUp()
 {
     for (const Roll* flow = _roll.Next(); flow != &_roll; flow = flow->Next()) {
-        if (static_cast<const Flow*>(flow)->cleansUp)
+        if (static_cast<const Flow*>(flow)->CleansUp())
             return true;
     }
     return false;
@@ -59,7 +59,7 @@ std::string DescribeAll()
 }
 
 Flow::Flow(std::coroutine_handle<> coroutine)
-    : cleansUp(CleansUp()), _coroutine(coroutine), _below(std::exchange(_running, this))
+    : _coroutine(coroutine), _isOfCleanUp(Flows::CleansUp()), _below(std::exchange(_running, this))
 {
     Roll::MoveBefore(_roll);
 }
@@ -105,6 +105,12 @@ void Flow::NoteLambda(const Run& called)
     _mayReferToOwner = called.flow && called.flow->_borrowsCaptures;
 }
 
+void Flow::LeaveCleanUp()
+{
+    for (Flow* part = this; part && !part->cleansUp; part = part->_awaited ? part->_awaited->flow : nullptr)
+        part->_isOfCleanUp = false;
+}
+
 std::string Flow::Describe() const
 {
     if (!_waitsFor)
@@ -147,6 +153,13 @@ void Run::Check()
     _seen = true;
     if (_error)
         std::rethrow_exception(_error);
+}
+
+void Run::Forget(Log log)
+{
+    _log = std::move(log);
+    if (flow)
+        flow->LeaveCleanUp();
 }
 
 void Run::LoseLastTask()

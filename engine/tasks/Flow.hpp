@@ -77,8 +77,13 @@ public:
     /// Where it waits, for what and for how long. Empty while it runs.
     std::string Describe() const;
 
+    /// Whether this is part of a clean-up: of its own, or of the one that has begun it.
+    bool CleansUp() const { return cleansUp || _isOfCleanUp; }
+    /// Nobody awaits it: neither it nor what it waits for is part of another one's clean-up.
+    void LeaveCleanUp();
+
     Wait* wait = nullptr;  // what it wants of the frame loop
-    bool cleansUp = false; // or was begun by one that does
+    bool cleansUp = false; // its own
 
 protected:
     explicit Flow(std::coroutine_handle<> coroutine);
@@ -90,6 +95,7 @@ protected:
 
 private:
     std::coroutine_handle<> _coroutine;
+    bool _isOfCleanUp = false;
     Flow* _below = nullptr; // who began or woke it, while it runs
     Run* _awaited = nullptr;
     const char* _waitsFor = nullptr;
@@ -113,7 +119,7 @@ public:
     /// Throws its error, if it has one. From then on somebody has seen it.
     void Check();
     /// Says where an unseen error goes.
-    void Forget(Log log) { _log = std::move(log); }
+    void Forget(Log log);
 
     /// The last task has gone, and nobody waits. A lambda that waits may have lost what it has captured by now, unless
     /// it was forgotten: its flow is thrown away, which is an error, and with it all flows whose last task it held.
@@ -139,7 +145,7 @@ Flow* Running();
 /// Whether this is part of a clean-up. That comes to its end, whatever has ended around it.
 inline bool CleansUp()
 {
-    return Running() && Running()->cleansUp;
+    return Running() && Running()->CleansUp();
 }
 /// Whether any flow cleans up, and whether there is any at all.
 bool AnyCleansUp();

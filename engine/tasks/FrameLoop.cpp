@@ -147,7 +147,7 @@ void FrameLoop::Wake(Flows::Line& line, Wait::For visit)
     Flows::Line here;
     for (Flows::Line* place = line.Next(); place != &end;) {
         auto& flow = static_cast<Flows::Flow&>(*place);
-        if (!flow.wait->IsOver(visit)) {
+        if (!flow.wait->IsOver(visit, flow)) {
             place = place->Next();
             continue;
         }

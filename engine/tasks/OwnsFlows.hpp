@@ -28,9 +28,9 @@ protected:
     template <std::invocable F>
     auto Start(F flow) const -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>;
     template <std::invocable F>
-    void Forget(F flow, Log log = {}) const;
+    void Forget(F flow, Log log = Log("")) const;
     template <class T>
-    static void Forget(Task<T> task, Log log = {});
+    static void Forget(const Task<T>& task, Log log = Log(""));
 };
 
 } // namespace Quillmere

@@ -60,12 +60,12 @@ public:
         requires std::is_void_v<T>
     = default;
     explicit Task(std::shared_ptr<Flows::RunOf<T>> run) : _run(std::move(run)) {}
-    Task(const Task&) = default;
-    Task(Task&&) noexcept = default;
+    // What is handed on may live longer than the lambda that was called for it.
+    Task(const Task& other) : _run(other._run) { CheckThatItMayBeKept(); }
+    Task(Task&& other) : _run(std::move(other._run)) { CheckThatItMayBeKept(); }
     Task& operator=(Task other)
     {
-        if (other._run)
-            other._run->CheckThatItMayBeKept();
+        other.CheckThatItMayBeKept();
         _run.swap(other._run);
         return *this;
     }
@@ -88,16 +88,21 @@ public:
             return *_run->value;
     }
 
-    Flows::AwaitTask<T> operator co_await() const { return Flows::AwaitTask<T>(*this); }
+    Flows::AwaitTask<T> operator co_await() const { return Flows::AwaitTask<T>(_run); }
     /// To await the end alone, with no value and no error. Keep the task meanwhile.
     Flows::AwaitEnd Ended() const { return Flows::AwaitEnd(_run.get()); }
 
 private:
     template <class U>
-    friend void Forget(Task<U> task, Log log);
+    friend void Forget(const Task<U>& task, Log log);
     template <std::invocable F>
     friend auto Start(F flow) -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Type>;
 
+    void CheckThatItMayBeKept() const
+    {
+        if (_run)
+            _run->CheckThatItMayBeKept();
+    }
     /// For the flow that has just called it.
     void NoteLambda() const
     {
@@ -110,7 +115,7 @@ private:
 
 /// Lets a flow run on by itself. An error that nobody has seen then goes to this log and to the crash log.
 template <class T>
-void Forget(Task<T> task, Log log = {})
+void Forget(const Task<T>& task, Log log = Log(""))
 {
     if (task._run)
         task._run->Forget(std::move(log));
@@ -129,7 +134,7 @@ class RunOf<void> final : public Run {};
 template <class T>
 class AwaitTask final : public AwaitEnd {
 public:
-    explicit AwaitTask(Task<T> task) : AwaitEnd(task.Ended()), _task(std::move(task)) {}
+    explicit AwaitTask(std::shared_ptr<RunOf<T>> run) : AwaitEnd(run.get()), _task(std::move(run)) {}
 
     T await_resume() const { return _task.Result(); }
 
@@ -271,7 +276,7 @@ auto Start(F flow) -> Task<typename Flows::ValueOf<std::invoke_result_t<F&>>::Ty
 }
 
 template <std::invocable F>
-void Forget(F flow, Log log = {})
+void Forget(F flow, Log log = Log(""))
 {
     Forget(Start(std::move(flow)), std::move(log));
 }
@@ -291,9 +296,9 @@ void OwnsFlows::Forget(F flow, Log log) const
     Quillmere::Forget(Start(std::move(flow)), std::move(log));
 }
 template <class T>
-void OwnsFlows::Forget(Task<T> task, Log log)
+void OwnsFlows::Forget(const Task<T>& task, Log log)
 {
-    Quillmere::Forget(std::move(task), std::move(log));
+    Quillmere::Forget(task, std::move(log));
 }
 
 } // namespace Quillmere

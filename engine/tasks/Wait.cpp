@@ -12,11 +12,14 @@ Wait::operator Task<>() const
     return [](Wait wait) -> Task<> { co_await wait; }(*this);
 }
 
+bool Wait::IsCancelled(const Flows::Flow* flow) const
+{
+    return _token.IsCancelled() && (!flow || !flow->CleansUp() || _token.IsOfCleanUp());
+}
+
 bool Wait::await_ready()
 {
-    if (Flows::CleansUp() && !_token.IsOfCleanUp())
-        _token = {};
-    return _test && !_token.IsCancelled() && _test();
+    return _test && !IsCancelled(Flows::Running()) && _test();
 }
 
 void Wait::Begin(Flows::Flow& flow)
@@ -35,9 +38,9 @@ void Wait::Begin(Flows::Flow& flow)
     }
 }
 
-bool Wait::IsOver(For visit)
+bool Wait::IsOver(For visit, const Flows::Flow& flow)
 {
-    if (_token.IsCancelled())
+    if (IsCancelled(&flow))
         return visit == For::Update;
     if (visit != _for)
         return false;
@@ -55,7 +58,8 @@ void Wait::await_resume() const
 {
     if (_error)
         std::rethrow_exception(_error);
-    _token.ThrowIfCancelled();
+    if (IsCancelled(Flows::Running()))
+        throw Errors::Cancelled();
 }
 
 Wait NextUpdate(int count, CancelToken token)

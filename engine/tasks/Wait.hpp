@@ -36,7 +36,9 @@ private:
     explicit Wait(CancelToken token) : _token(std::move(token)) {}
     void Begin(Flows::Flow& flow);
     /// Asked once by each of the loop's visits. Cancelled waits end with an update, whatever they wait for.
-    bool IsOver(For visit);
+    bool IsOver(For visit, const Flows::Flow& flow);
+    /// A clean-up ignores the tokens of others.
+    bool IsCancelled(const Flows::Flow* flow) const;
 
     For _for = For::Update;
     int _updates = 1, _updatesLeft = 0;

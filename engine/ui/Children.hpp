@@ -11,12 +11,13 @@ using ElementPtr = std::shared_ptr<Element>;
 /// An element's children as they were when it was asked for them: whoever walks them may change the tree meanwhile.
 class Children {
 public:
+    // Single ones are copies, for this list may be gone in the next line.
     std::size_t size() const { return _all->size(); }
     bool empty() const { return _all->empty(); }
-    const ElementPtr& operator[](std::size_t index) const { return (*_all)[index]; }
-    const ElementPtr& at(std::size_t index) const { return _all->at(index); }
-    const ElementPtr& front() const { return _all->front(); }
-    const ElementPtr& back() const { return _all->back(); }
+    ElementPtr operator[](std::size_t index) const { return (*_all)[index]; }
+    ElementPtr at(std::size_t index) const { return _all->at(index); }
+    ElementPtr front() const { return _all->front(); }
+    ElementPtr back() const { return _all->back(); }
     auto begin() const { return _all->cbegin(); }
     auto end() const { return _all->cend(); }
     auto rbegin() const { return _all->crbegin(); }

@@ -548,7 +548,7 @@ TimerPtr Element::AddTimer(std::chrono::milliseconds time, bool repeats, std::fu
     auto timer = std::make_shared<Timer>();
     timer->_owner = this;
     timer->_run = std::move(run);
-    timer->_interval = timer->_left = std::chrono::duration<double>(time).count();
+    timer->_interval = timer->_left = std::max(0.0, std::chrono::duration<double>(time).count());
     timer->_repeats = repeats;
     _timers.push_back(timer);
     UpdateTimer(*timer);

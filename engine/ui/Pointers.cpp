@@ -8,7 +8,7 @@ namespace Quillmere::Ui {
 namespace {
 
 constexpr double ClickSeconds = 0.5; // between presses that count as one series
-constexpr float ClickRange = 10;
+constexpr float ClickRange = 10;     // of a mouse
 
 /// A new event of a pointer.
 template <class E>
@@ -114,9 +114,10 @@ ElementPtr Pointers::Target(const Pointer& pointer) const
 void Pointers::CountClicks(PointerEvent& now)
 {
     const double time = _panel._timers->Now();
+    const float range = now.kind == PointerKind::Touch ? 4 * _panel.FingerSlack() : ClickRange;
     const bool isNext = _lastPress.count > 0 && _lastPress.button == now.button &&
                         time - _lastPress.time <= ClickSeconds &&
-                        Quillmere::Length(now.position - _lastPress.position) <= ClickRange;
+                        Quillmere::Length(now.position - _lastPress.position) <= range;
     now.clicks = isNext ? _lastPress.count + 1 : 1;
     _lastPress = {now.button, now.position, time, now.clicks};
 }

@@ -13,6 +13,7 @@ constexpr std::size_t LargestBank = 1 << 30;
 using Font = std::shared_ptr<const SoundFont>;
 
 struct Bank {
+    int number = 0;
     std::function<Font()> source = [] { return SoundFont::Parse(ReadFile(SoundFont::GeneralBank(), LargestBank)); };
     std::shared_ptr<const SoundFont> font;
     std::optional<Task<std::shared_ptr<const SoundFont>>> reading; // for all who ask meanwhile
@@ -27,6 +28,11 @@ struct Bank {
     }
 };
 constinit ProcessWide<Bank> _bank;
+
+void Use(std::function<Font()> source)
+{
+    *_bank = Bank{.number = _bank->number + 1, .source = std::move(source)};
+}
 } // namespace
 
 std::shared_ptr<const SoundFont> SoundBank::FontOrNull()
@@ -43,21 +49,20 @@ std::shared_ptr<const SoundFont> SoundBank::FontOrNull()
 
 Task<std::shared_ptr<const SoundFont>> SoundBank::LoadAsync()
 {
-    if (!_bank->font && !_bank->unusable) {
+    while (!_bank->font && !_bank->unusable) {
+        const int number = _bank->number; // another one may take its place meanwhile
         try {
             if (!_bank->reading)
-                _bank->reading =
-                    OnWorker([source = _bank->source](const std::stop_token&) -> std::shared_ptr<const SoundFont> {
-                        return source();
-                    });
+                _bank->reading = OnWorker([source = _bank->source](const std::stop_token&) { return source(); });
             const auto reading = *_bank->reading;
             auto font = co_await reading;
-            if (!_bank->font)
+            if (number == _bank->number && !_bank->font)
                 _bank->font = std::move(font);
         } catch (const Errors::Cancelled&) {
             throw;
         } catch (const std::exception& error) {
-            _bank->Refuse(error);
+            if (number == _bank->number)
+                _bank->Refuse(error);
         }
     }
     co_return _bank->font;
@@ -73,12 +78,12 @@ void SoundBank::Prefer(const Path& file)
         }
         return usual();
     };
-    *_bank = Bank{.source = load};
+    Use(load);
 }
 
 void SoundBank::ReadFrom(std::function<std::vector<std::byte>()> source)
 {
-    *_bank = Bank{.source = [source = std::move(source)] { return SoundFont::Parse(source()); }};
+    Use([source = std::move(source)] { return SoundFont::Parse(source()); });
 }
 
 } // namespace Quillmere

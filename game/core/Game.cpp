@@ -82,7 +82,6 @@ void Game::Run(StartRequest request, std::optional<int> mostFrames)
 void Game::TakeInput()
 {
     _exit->IsWanted |= !_window->Pump(*_devices);
-    _sound->Poll();
     _devices->BeginFrame();
     _actions->Update();
     _pointer->Update();

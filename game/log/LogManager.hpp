@@ -3,14 +3,14 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Stream.hpp"
 
-/// Where the lines of the log go: to standard error and into a file.
+/// Where the lines of the log go: into a file, and warnings and errors to standard error as well.
 namespace Quillmere::LogManager {
 
 inline constexpr std::uint64_t MostBytes = 16 << 20;
 
 /// Begins a new file, and another one whenever it is full. Four older ones are kept beside it, the latest as
-/// "quillmere-prev.log". Of one start these are the first and the last. Without a file that can be written, lines go to
-/// standard error alone.
+/// "quillmere-prev.log". Of one start these are the first and the last. Without a file that can be written, all go to
+/// standard error.
 void Initialize(const Path& file);
 
 /// "23:59:58.125 [WARN] [Quillmere.Core.Saves] Slot 3 is empty.", and below it the error that belongs to it, if any.

@@ -17,7 +17,6 @@ public:
     static void PrepareWindow();
 
     SDL_Window* Window() const { return _window; }
-    SDL_Window* GivenWindow() const { return _ownsWindow ? nullptr : _window; }
     /// Other contexts of the process may have come between. False: the system has taken this one away.
     bool Use();
 

@@ -78,10 +78,11 @@ Gpu& Gpu::OpenOn(SDL_Window* window)
     return **_gpu;
 }
 
-void Gpu::Revive()
+void Gpu::Revive(SDL_Window* window)
 {
-    if (*_gpu && !(*_gpu)->_context.Use())
-        OpenOn((*_gpu)->_context.GivenWindow());
+    const bool isHere = *_gpu && (!window || (*_gpu)->_context.Window() == window);
+    if (!isHere || !(*_gpu)->_context.Use())
+        OpenOn(window);
 }
 
 void Gpu::Close()
@@ -253,14 +254,12 @@ void Gpu::SendWhole(const Texture& texture, GpuTexture::Copy& copy, As as)
     copy.texture = NewTexture(kind, hasMipmaps);
 
     std::vector<Image> made;
-    const auto& given = texture._levels;
-    const int width = std::min(given[0].width, _largest);
-    const int height = std::min(given[0].height, _largest);
-    if (width != given[0].width || height != given[0].height)
-        made.push_back(Scaled(given[0], width, height));
-    else if (kind.isPremultiplied)
-        std::ranges::transform(given, std::back_inserter(made), Divided);
-    const std::vector<Image>& levels = made.empty() ? given : made;
+    if (kind.isPremultiplied)
+        std::ranges::transform(texture._levels, std::back_inserter(made), Divided);
+    const Image& first = made.empty() ? texture._levels[0] : made[0];
+    if (first.width > _largest || first.height > _largest)
+        made = {Scaled(first, std::min(first.width, _largest), std::min(first.height, _largest))};
+    const std::vector<Image>& levels = made.empty() ? texture._levels : made;
 
     const bool isOpaque = std::ranges::all_of(levels[0].pixels, [](Pixel p) { return p.a == 255; });
     const bool hasRims = !isOpaque && kind.holds == Holds::Color && kind.filter != Filter::Point;
@@ -359,12 +358,9 @@ void Gpu::ReportErrors()
 
 void Gpu::GrabWindow(const Target& to)
 {
-    GpuTexture& copy = Of(to);
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, copy.bytes.texture);
-    glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, to.Width(), to.Height());
-    copy.drawn = true;
+    DrawInto(&to); // not copied into its texture: that has alpha, and what has none mustn't be copied there
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, to.Width(), to.Height(), 0, 0, to.Width(), to.Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 void Gpu::SetValues(const Program& program, const Material& material, As as)

@@ -43,8 +43,9 @@ public:
     static Gpu& OpenOn(SDL_Window*);
     /// All of it goes; textures are sent again when a new one is opened.
     static void Close();
-    /// Opens another one when the system has taken this one away. Between frames only: some hold on to it.
-    static void Revive();
+    /// Opens another one when the system has taken this one away, or when it isn't this window's. Null: any will do.
+    /// Between frames only: some hold on to it.
+    static void Revive(SDL_Window*);
     static bool HasContents(const Target&);
 
     explicit Gpu(SDL_Window*);

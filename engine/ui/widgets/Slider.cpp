@@ -26,7 +26,7 @@ Slider::Slider(std::string name) : Element(std::move(name))
 
 void Slider::SetValue(float value)
 {
-    value = std::clamp(value, 0.f, 1.f);
+    value = std::min(std::max(0.f, value), 1.f); // 0 for what is no number
     if (std::exchange(_value, value) == value)
         return;
     LooksChanged();

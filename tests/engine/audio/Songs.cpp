@@ -221,11 +221,25 @@ TEST(AudioOutput, GivesWhatIsRenderedOffLine)
     }
 }
 
+struct Steady final : AudioSource {
+    void Fill(std::span<float> samples, int) override { std::ranges::fill(samples, 0.5f); }
+};
+
+TEST(AudioOutput, LoudSoundsTogetherAreNotCutOff)
+{
+    const auto output = AudioOutput::ByHand(Rate, 2);
+    float before = 0;
+    for (int sounds = 1; sounds <= 4; sounds++) {
+        output->Add(std::make_shared<Steady>());
+        const float sum = output->Advance(0.1).back();
+        EXPECT_GT(sum, before);
+        EXPECT_LT(sum, 1);
+        before = sum;
+    }
+}
+
 TEST(AudioOutput, AChangeOfVolumeDoesNotClick)
 {
-    struct Steady final : AudioSource {
-        void Fill(std::span<float> samples, int) override { std::ranges::fill(samples, 0.5f); }
-    };
     const auto output = AudioOutput::ByHand(Rate, 2);
     const auto source = std::make_shared<Steady>();
     source->volume = 0.8f;

@@ -9,8 +9,11 @@
 
 #include <cerrno>
 #include <csignal>
+#include <fcntl.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <thread>
+#include <unistd.h>
 
 using namespace Quillmere;
 
@@ -99,6 +102,20 @@ TEST(Files, ALinkStaysALink)
     WriteFile(folder / "options.json", "new");
     EXPECT_EQ(ReadText(folder / "cloud.json", 100), "new");
     EXPECT_TRUE(std::filesystem::is_symlink(folder / "options.json"));
+}
+
+/// Else whoever writes to a device would put a file in its place.
+TEST(Files, APipeGetsWhatIsWrittenAndStaysAPipe)
+{
+    const TestFolder folder;
+    const Path pipe = folder / "pipe";
+    ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+    const int reader = open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
+    WriteFile(pipe, "notes");
+    char heard[10] = {};
+    EXPECT_EQ(read(reader, heard, sizeof heard), 5);
+    close(reader);
+    EXPECT_TRUE(std::filesystem::is_fifo(pipe));
 }
 
 TEST(Files, AWriteThatIsCutOffLeavesTheOldFile)

@@ -129,6 +129,18 @@ TEST(Json, MembersKeepTheirOrderAndRepeatedNames)
     EXPECT_EQ(document.Find("b"), nullptr);
 }
 
+TEST(Json, ADocumentMayBecomeAPartOfItself)
+{
+    const std::string_view text = R"({"data": ["a text that is long enough to need memory"]})";
+    Json copied = Json::Parse(text), moved = copied;
+    copied = *copied.Find("data");
+    copied = copied.Items()[0];
+    moved = std::move(*moved.Find("data"));
+    moved = std::move(moved.Items()[0]);
+    EXPECT_EQ(copied, Json("a text that is long enough to need memory"));
+    EXPECT_EQ(moved, copied);
+}
+
 TEST(Json, AnotherKindIsAnErrorThatNamesBoth)
 {
     EXPECT_EQ(ErrorOf([] { Json(1.0).AsInteger(); }), "Expected Integer, found Float.");

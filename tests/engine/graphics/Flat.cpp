@@ -1,6 +1,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "engine/graphics/Renderer.hpp"
+#include "engine/graphics/gpu/Gpu.hpp"
 #include "engine/platform/Window.hpp"
 
 #include <SDL.h>
@@ -112,6 +113,11 @@ TEST(Flat, TheWindowIsDrawnAgainAfterItsContextWasLost)
     EXPECT_EQ(shown(), Red);
     SDL_GL_DeleteContext(SDL_GL_GetCurrentContext()); // as when the system takes it
     EXPECT_EQ(shown(), Red);
+
+    Gpu::Close(); // as when no new one could be had at first, and somebody else needed one
+    Gpu::Current();
+    EXPECT_EQ(shown(), Red);
+    EXPECT_EQ(SDL_GL_GetCurrentWindow(), window.Handle());
 }
 
 TEST(Flat, ATargetThatWasNeverDrawnIsClear)

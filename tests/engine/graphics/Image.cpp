@@ -1,5 +1,8 @@
 #include "engine/graphics/Image.hpp"
+
 #include "engine/base/Log.hpp"
+#include "engine/graphics/PixelsOf.hpp"
+#include "engine/graphics/Texture.hpp"
 
 #include <gtest/gtest.h>
 
@@ -81,4 +84,12 @@ TEST(Image, ScalingTakesTheMeanOfWhatIsCoveredAndLeavesClearPixelsOut)
     EXPECT_EQ(Scaled(row, 2, 1).pixels, (std::vector<Pixel>{{100, 0, 50, 255}, {200, 0, 0, 128}}));
     EXPECT_EQ(Scaled({2, 1, {red, blue}}, 4, 2).pixels,
               (std::vector<Pixel>{red, red, blue, blue, red, red, blue, blue}));
+    EXPECT_EQ(Scaled({}, 2, 1).pixels, std::vector<Pixel>(2));
+}
+
+TEST(Image, HalfOfAnOddPictureEndsWithIt)
+{
+    const auto texture = std::make_shared<Texture>("odd", Image{3, 1, {{1}, {2}, {3}}});
+    EXPECT_EQ(PixelsOf({.texture = texture, .part = {0, 0, 0.5f, 1}}).pixels, (std::vector<Pixel>{{1}, {2}}));
+    EXPECT_EQ(PixelsOf({.texture = texture, .part = {0.5f, 0, 0.5f, 1}}).pixels, (std::vector<Pixel>{{3}}));
 }

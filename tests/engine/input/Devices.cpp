@@ -138,6 +138,21 @@ TEST(InputAction, FourKeysAreAStick)
     EXPECT_EQ(valueAfter(Stick(0, {0.9f, 0.9f})), (Vec2{0.9f, 0.9f}));
 }
 
+/// Else a slow computer takes no step.
+TEST(InputAction, ATapBetweenTwoFramesCountsForOne)
+{
+    Devices devices;
+    InputAction move("Move", devices);
+    move.BindKeys("<Keyboard>/upArrow", "<Keyboard>/downArrow", "<Keyboard>/leftArrow", "<Keyboard>/rightArrow");
+    devices.Feed(Key(Up, true));
+    devices.Feed(Key(Up, false));
+    for (const Vec2 value : {Vec2{0, 1}, {}}) {
+        devices.BeginFrame();
+        move.Update();
+        EXPECT_EQ(move.Value(), value);
+    }
+}
+
 TEST(InputAction, OneTapDoesNotAlsoDoWhatItHasEnabled)
 {
     for (const bool isQuick : {false, true}) { // down and up within the frame
@@ -197,6 +212,12 @@ TEST(InputAction, AKeyThatWasJustBoundDoesNotAct)
     frame({Key(Q, false), Key(Q, true)}); // pressed anew, in one long frame
     EXPECT_TRUE(jump.WentDown());
     EXPECT_EQ(jump.Default(0), "<Keyboard>/space");
+
+    constexpr int space = 44;
+    frame({Key(Q, false), Key(space, true)});
+    jump.ClearOverride(0); // the usual key again, which has just chosen that
+    frame({});
+    EXPECT_FALSE(jump.IsPressed());
 }
 
 TEST(InputAction, ACaptureEndsWithEscapeOrItsToken)

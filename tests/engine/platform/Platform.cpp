@@ -65,6 +65,7 @@ TEST(PreferenceStore, KeepsWhatWasFlushedAndItsKind)
         store.Set("combat speed", 2);
         store.Set("music volume", 1.f);
         store.Set("language", "xx");
+        store.Set("no number", std::numeric_limits<float>::quiet_NaN()); // must not keep the others from being saved
         store.Set("old", 1);
         store.Flush();
         store.Delete("old");
@@ -110,13 +111,16 @@ TEST(PreferenceStore, AFolderThatCannotBeReadIsNoReasonToStop)
     EXPECT_EQ(lines.All().size(), 1u);
     store.Set("combat speed", 1);
     EXPECT_EQ(store.Int("combat speed"), 1);
-    store.Flush(); // a full disk looks the same
-    store.Flush();
-    EXPECT_EQ(lines.All().size(), 4u); // each reading, and once that nothing can be written
+    EXPECT_FALSE(store.Flush()); // a full disk looks the same
+    EXPECT_FALSE(store.Flush());
+    EXPECT_EQ(lines.All().size(), 2u); // and once that nothing can be written
     std::filesystem::remove(folder / "round");
     std::filesystem::create_directory(folder / "round");
-    store.Flush();
-    EXPECT_EQ(PreferenceStore(folder / "round/options.json").Int("combat speed"), 1);
+    WriteFile(folder / "round/options.json", R"({"language": "xx"})"); // it was there all the time
+    EXPECT_TRUE(store.Flush());
+    const PreferenceStore read(folder / "round/options.json");
+    EXPECT_EQ(read.Int("combat speed"), 1);
+    EXPECT_EQ(read.Text("language"), "xx");
 }
 
 TEST(PreferenceStore, TwoProgramsKeepEachOthersChanges)

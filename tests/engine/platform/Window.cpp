@@ -15,6 +15,7 @@ TEST(Window, FeedsTheDevices)
     Window window("Quillmere", 320, 200);
     EXPECT_EQ(window.Width(), 320);
     Devices devices;
+    window.Pump(devices); // on a display the real pointer is somewhere, too
     const auto push = [](SDL_Event event) { SDL_PushEvent(&event); };
 
     SDL_Event key = {.type = SDL_KEYDOWN};
@@ -71,7 +72,7 @@ TEST(Window, FeedsTheDevices)
     EXPECT_FALSE(window.Pump(devices));
 }
 
-TEST(Window, ASecondPadPlaysOnWhenTheFirstIsUnplugged)
+TEST(Window, AllPadsPlayAndOneMayBeUnplugged)
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
@@ -79,17 +80,54 @@ TEST(Window, ASecondPadPlaysOnWhenTheFirstIsUnplugged)
     Devices devices;
     const int first = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
     const int second = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
-    SDL_Joystick* const pad = SDL_JoystickOpen(second);
+    SDL_Joystick* const pads[] = {SDL_JoystickOpen(first), SDL_JoystickOpen(second)};
     const auto frame = [&] {
         SDL_JoystickUpdate();
         window.Pump(devices);
         devices.BeginFrame();
     };
+    const auto plays = [&](SDL_Joystick* pad) {
+        SDL_JoystickSetVirtualButton(pad, 0, 1);
+        frame();
+        const bool isDown = devices.IsDown({Device::Gamepad, Controls::South});
+        SDL_JoystickSetVirtualButton(pad, 0, 0);
+        frame();
+        return isDown;
+    };
     frame();
+    EXPECT_TRUE(plays(pads[0]));
+    EXPECT_TRUE(plays(pads[1]));
+
+    SDL_JoystickSetVirtualAxis(pads[0], SDL_CONTROLLER_AXIS_LEFTX, 32767);
+    SDL_JoystickSetVirtualAxis(pads[1], SDL_CONTROLLER_AXIS_LEFTX, -300); // lies on the table
+    frame();
+    EXPECT_EQ(devices.Way({Device::Gamepad, Controls::LeftStick}).x, 1);
+
     SDL_JoystickDetachVirtual(first);
     frame();
-    SDL_JoystickSetVirtualButton(pad, 0, 1);
-    frame();
-    EXPECT_TRUE(devices.IsDown({Device::Gamepad, Controls::South}));
-    SDL_JoystickClose(pad);
+    EXPECT_EQ(devices.Way({Device::Gamepad, Controls::LeftStick}).x, 0);
+    EXPECT_TRUE(plays(pads[1]));
+    for (SDL_Joystick* const pad : pads)
+        SDL_JoystickClose(pad);
+}
+
+/// Maps and lists make a whole step of each event.
+TEST(Window, ATouchpadTurnsTheWheelNotchByNotch)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Window window("Quillmere", 320, 200);
+    Devices devices;
+    const auto turned = [&](float x, float y, int wholeY) {
+        SDL_Event event = {.type = SDL_MOUSEWHEEL};
+        event.wheel.y = wholeY;
+        event.wheel.preciseX = x;
+        event.wheel.preciseY = y;
+        SDL_PushEvent(&event);
+        window.Pump(devices);
+        devices.BeginFrame();
+        return devices.wheel.y;
+    };
+    EXPECT_EQ(turned(0, 0.6f, 0), 0); // SDL counts the whole ones
+    EXPECT_EQ(turned(0, 0.6f, 1), 1);
+    EXPECT_EQ(turned(1, 0, 0), 0) << "sideways";
 }

@@ -63,6 +63,11 @@ TEST_F(SceneObjectTest, SearchesAndInactiveBranches)
         EXPECT_TRUE(house.FindAll<Door>(true).empty()); // looks at those that are left
     }
     EXPECT_TRUE(house.Children().empty());
+
+    const auto knob = std::static_pointer_cast<SceneObject>(scene.Create("knob", &zone).shared_from_this());
+    scene.Destroy(&zone);
+    scene.FreeDestroyed();
+    EXPECT_FALSE(knob->IsActive());
 }
 
 TEST_F(SceneObjectTest, PointsThroughMirroredAndTurnedParentsFarOut)

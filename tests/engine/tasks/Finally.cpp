@@ -97,6 +97,46 @@ TEST(Finally, ACompletionThatGoesAwayLetsCleanUpRun)
     EXPECT_FALSE(choice.IsSet());
 }
 
+/// At the end of a fight somebody begins to walk, and then the zone is left.
+TEST(Finally, WhatACleanUpForgetsHearsOfItsEnd)
+{
+    TestLoop game;
+    CancelSource zone;
+    std::string steps;
+    const auto walk = [&](int waits) -> Task<> {
+        for (; waits > 0; waits--)
+            co_await NextUpdate(5, zone.Token());
+        steps += "arrived ";
+    };
+    Forget([&]() -> Task<> {
+        co_await Finally([] {},
+                         [&]() -> Task<> {
+                             Forget([&] { return walk(1); });
+                             Forget([&] { return walk(2); });
+                             co_await walk(2);
+                             steps += "clean";
+                         });
+    });
+    zone.Cancel();
+    game.Frames(20);
+    EXPECT_EQ(steps, "arrived clean");
+}
+
+TEST(Finally, ACleanUpMayAskWhateverHasEnded)
+{
+    TestLoop game;
+    CancelSource ended;
+    ended.Cancel();
+    Completion<int> answer;
+    const Task<> flow = Start([&]() -> Task<> {
+        co_await Finally([] {}, [&]() -> Task<> { EXPECT_EQ(co_await answer.Ask(ended.Token()), 7); });
+    });
+    game.Frames(2);
+    answer.Set(7);
+    game.Frames(1);
+    EXPECT_EQ(flow.Status(), TaskStatus::Succeeded);
+}
+
 TEST(Finally, AFlagIsUpMeanwhile)
 {
     bool isBusy = false;

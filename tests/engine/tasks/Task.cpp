@@ -175,14 +175,16 @@ TEST(Task, AnErrorThatNobodyAwaitsIsReportedWhenTheLastTaskIsGone)
     EXPECT_EQ(log.Text(), "Error Game: At once.\nError Game: Later.");
     kept = {};
     EXPECT_EQ(log.All().back(), "Error: Kept.");
-    EXPECT_EQ(lost, "At once.Later.Kept.");
+    Forget(FailAfter(0, "Without a log."));
+    EXPECT_EQ(log.All().back(), "Error: Without a log.");
+    EXPECT_EQ(lost, "At once.Later.Kept.Without a log.");
 
     Forget([]() -> Task<> { // a cancellation that nobody awaits is no error
         co_await NextUpdate();
         throw Errors::Cancelled();
     });
     TestLoop().Frames(1);
-    EXPECT_EQ(log.All().size(), 3U);
+    EXPECT_EQ(log.All().size(), 4U);
 }
 
 namespace {
@@ -305,6 +307,8 @@ TEST(Task, ALambdaIsKeptAndItsCallRefused)
     };
     Task<> kept;
     EXPECT_THROW(kept = call(), Errors::InvalidOperation);
+    std::vector<Task<>> all;
+    EXPECT_THROW(all.push_back(call()), Errors::InvalidOperation);
     EXPECT_EQ(log.Text(), "");
     Forget(call(), Log("Door"));
     EXPECT_TRUE(log.Text().starts_with("Error Door: The captures of a lambda that waits die with it")) << log.Text();

@@ -52,6 +52,10 @@ TEST(UiElement, MovesWithinAndBetweenParents)
             child->Remove();
     }
     EXPECT_EQ(TreeOf(*a), "a(b(c))");
+    const ElementPtr& first = a->Children().front(); // stays the one that it was
+    first->Remove();
+    a->Add(first);
+    EXPECT_EQ(TreeOf(*a), "a(b(c))");
 
     EXPECT_THROW(b->Add(a), Errors::InvalidOperation);
     EXPECT_THROW(b->Add(b), Errors::InvalidOperation);

@@ -176,6 +176,16 @@ TEST(UiEvents, GoWhereTheyShould)
              s.hand.Release();
          },
          "button.click1 button.click2 button.click3 button.click1 button.click1 "},
+        {"a finger's second tap lands beside the first", [](Screen& s) { s.TellClicks(s.button); },
+         [](Screen& s) {
+             Hand finger(s.panel, true);
+             for (const Vec2 place : {Vec2{110, 110}, {130, 125}}) {
+                 finger.Move(place);
+                 finger.Press();
+                 finger.Release();
+             }
+         },
+         "button.click1 button.click2 "},
         {"released outside there is no click", [](Screen& s) { s.TellClicks(s.button); },
          [](Screen& s) {
              s.hand.Press();

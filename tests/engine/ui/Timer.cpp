@@ -44,7 +44,7 @@ TEST(UiTimer, RunsInOrderAndForgetsWhatIsTooMuch)
     EXPECT_EQ(std::exchange(told, ""), "later");
 
     panel.Root().Every(10ms, tell("x"));
-    panel.Root().Every(0ms, tell("o")); // once a frame
+    panel.Root().Every(-5ms, tell("o")); // once a frame, as 0 would
     panel.RunTimers(1.005);
     EXPECT_EQ(std::exchange(told, ""), "oxxxxxxxx");
     panel.RunTimers(0.004);

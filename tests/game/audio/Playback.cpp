@@ -130,6 +130,12 @@ TEST_F(SoundPlayback, AModsBankIsPreferredUnlessItIsNone)
     SoundBank::Prefer(mod / "good.sf2");
     EXPECT_TRUE(SoundBank::FontOrNull());
 
+    // The usual one is read from the program's first moment on, and may come after the mod's was found.
+    SoundBank::ReadFrom([]() -> Data { throw Errors::NotFound("the usual one"); });
+    const auto usual = SoundBank::LoadAsync();
+    SoundBank::Prefer(mod / "good.sf2");
+    EXPECT_TRUE(Finish(usual));
+
     SoundBank::ReadFrom(SquareBank);
     SoundBank::Prefer(mod / "bad.sf2");
     EXPECT_TRUE(SoundBank::FontOrNull());

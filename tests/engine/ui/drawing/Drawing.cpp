@@ -340,10 +340,9 @@ TEST(Drawing, OldPixelsAreEvenlyWideAtAnySize)
     Screen screen("");
     screen.root->Style().BackgroundImage(Picture(std::make_shared<Texture>("stripes", stripes)));
     const Image image = screen.Draw(28, 21); // 3.5 pixels each
-    std::string light;
+    constexpr int two[] = {255, 255, 255, 128, 0, 0, 0};
     for (std::size_t x = 0; x < 28; x++)
-        light += fmt::format("{:02x} ", image.pixels[x].r);
-    EXPECT_EQ(light.substr(0, 42), "ff ff ff 80 00 00 00 ff ff ff 80 00 00 00 ");
+        EXPECT_NEAR(image.pixels[x].r, two[x % 7], 1) << x; // drivers round the half differently
 }
 
 /// Else a row that scrolls trembles.
