@@ -1,12 +1,17 @@
 #include "game/dialogue/overlay/HiddenWorld.hpp"
 
+#include "game/ui/framework/templates/BackgroundImageLoader.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 
 namespace Quillmere {
 
 HiddenWorld::HiddenWorld(std::shared_ptr<Ui::Panel> panel, IWorldRuntime* world)
-    : _panel(std::move(panel)), _nearSprites(world ? world->CutNearSprites() : Connection())
+    : _panel(std::move(panel)), _nearSprites(world ? world->CutNearSprites() : Connection()),
+      _screens(
+          _panel->Root().FindAll([](const Ui::Element& e) { return e.HasClass(BackgroundImageLoader::MarbleBeside); }))
 {
+    for (const Ui::ElementPtr& screen : _screens)
+        screen->Style().Visibility(Ui::Visibility::Hidden);
     View();
 }
 
@@ -14,6 +19,8 @@ HiddenWorld::~HiddenWorld()
 {
     if (_view)
         _view->Style().Visibility(Ui::Unset);
+    for (const Ui::ElementPtr& screen : _screens)
+        screen->Style().Visibility(Ui::Unset);
 }
 
 const Ui::ElementPtr& HiddenWorld::View()

@@ -7,7 +7,8 @@ namespace Quillmere {
 
 class IWorldRuntime;
 
-/// The view of the world while pages lie over it: out of sight until the last of them has gone.
+/// What reaches beyond the pages that lie over it, the view of the world and screens with marble beside them: out of
+/// sight until the last page has gone.
 class HiddenWorld {
 public:
     static constexpr std::string_view ViewName = "WorldViewport";
@@ -23,6 +24,7 @@ private:
     const std::shared_ptr<Ui::Panel> _panel;
     const Connection _nearSprites;
     Ui::ElementPtr _view;
+    const std::vector<Ui::ElementPtr> _screens;
 };
 
 } // namespace Quillmere

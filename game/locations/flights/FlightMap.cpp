@@ -5,6 +5,7 @@
 #include "engine/ui/Inert.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/assets/PaletteColors.hpp"
+#include "game/locations/CaptionedLine.hpp"
 #include "game/locations/rules/TeleportMenu.hpp"
 #include "game/records/PaletteResource.hpp"
 #include "game/text/UiStrings.hpp"
@@ -110,7 +111,7 @@ constexpr float PanelCentre = 300;
 
 void FlightMap::Show(const Temple& from, const std::vector<Temple>& offered, const Temple* to, std::string_view fare)
 {
-    constexpr float titleY = 60, fromY = 210, toY = 642, fareY = 1080, fareCaptionCentre = 120, fareX = 190;
+    constexpr float titleY = 60, fromY = 210, toY = 642, fareY = 1080, fareCaptionX = 60, fareX = 190;
     constexpr float toName = 54, toPortrait = 120; // below a caption
     _pieces->Clear();
     AddPin(from, HerePin);
@@ -121,11 +122,11 @@ void FlightMap::Show(const Temple& from, const std::vector<Temple>& offered, con
     Write(UiStrings::Get("base:uistring:money.teleport_from_label"), PanelCentre, fromY, Caption);
     AddTemple(from, fromY + toName, fromY + toPortrait);
     Write(UiStrings::Get("base:uistring:money.teleport_to_label"), PanelCentre, toY, Caption);
-    Write(UiStrings::Get("base:uistring:money.teleport_cost_label"), fareCaptionCentre, fareY, Caption);
-    if (!to)
-        return;
-    AddTemple(*to, toY + toName, toY + toPortrait);
-    _pieces->Add(MakeLabel(std::string(fare), fareX, fareY, Value));
+    const auto caption = MakeLabel(UiStrings::Get("base:uistring:money.teleport_cost_label"), Caption);
+    caption->Style().TextAnchor(Ui::TextAnchor::Down::Top, Ui::TextAnchor::Across::Center);
+    _pieces->Add(CaptionedLine({fareCaptionX, fareY}, fareX, caption, MakeLabel(std::string(fare), Value)));
+    if (to)
+        AddTemple(*to, toY + toName, toY + toPortrait);
 }
 
 void FlightMap::AddTemple(const Temple& temple, float nameY, float portraitY)
@@ -149,15 +150,17 @@ void FlightMap::Write(std::string text, float centreX, float y, Ink ink)
 {
     constexpr float widest = 560;
     const float width = std::min(2 * centreX, widest);
-    const auto label = MakeLabel(std::move(text), centreX - width / 2, y, ink);
-    label->Style().Width(Ui::Px(width)).TextAnchor(Ui::TextAnchor::Down::Middle, Ui::TextAnchor::Across::Center);
+    const auto label = MakeLabel(std::move(text), ink);
+    PlaceAt(*label, centreX - width / 2, y)
+        .Width(Ui::Px(width))
+        .TextAnchor(Ui::TextAnchor::Down::Middle, Ui::TextAnchor::Across::Center);
     _pieces->Add(label);
 }
 
-std::shared_ptr<Ui::Label> FlightMap::MakeLabel(std::string text, float x, float y, Ink ink) const
+std::shared_ptr<Ui::Label> FlightMap::MakeLabel(std::string text, Ink ink) const
 {
     const auto label = _letters->Write(std::move(text));
-    PlaceAt(*label, x, y).Color(ColorOf(ink));
+    label->Style().Color(ColorOf(ink));
     if (ink == Value)
         label->Style().TextShadow(Ui::TextShadow{{VgaScaleX, VgaScaleY}, 0, ColorOf(ValueShadow)});
     return label;

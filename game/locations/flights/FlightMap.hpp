@@ -48,7 +48,7 @@ private:
     void AddTemple(const Temple& temple, float nameY, float portraitY);
     void AddCentred(int icon, float y);
     void Write(std::string text, float centreX, float y, Ink ink);
-    std::shared_ptr<Ui::Label> MakeLabel(std::string text, float x, float y, Ink ink) const;
+    std::shared_ptr<Ui::Label> MakeLabel(std::string text, Ink ink) const;
     Rgba ColorOf(Ink ink) const;
 
     const FlightArt _art;

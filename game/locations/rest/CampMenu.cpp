@@ -223,7 +223,13 @@ Task<> CampMenu::RestAsync(int targetHour)
         co_return;
     const GameClock& clock = _needs.Session->Clock;
     const std::int64_t start = clock.Ticks();
-    _rest.emplace(Rest{.FromHour = clock.HourOfDay(), .TargetHour = targetHour, .Hunger = Hunger(), .Stop = {}});
+    _rest.emplace(Rest{.FromHour = clock.HourOfDay(), .TargetHour = targetHour, .Hunger = Hunger()});
+    for (const int character : _needs.Session->Marching.ActivePartyIndices) {
+        if (ActorConditions* const conditions = _needs.Session->Party.ConditionsOf(character))
+            _rest->Watch.push_back(conditions->EventRaised.Connect([this](ActorCondition condition, bool begins) {
+                _rest->Starves |= begins && condition == ActorCondition::Starving;
+            }));
+    }
     Refresh();
     co_await Finally(
         [&] {
@@ -260,7 +266,7 @@ Task<bool> CampMenu::SleepsOnAsync(int hours)
         Leave();
         co_return false;
     }
-    const bool isHungrier = !std::ranges::equal(Hunger(), _rest->Hunger, std::less_equal());
+    const bool isHungrier = _rest->Starves || !std::ranges::equal(Hunger(), _rest->Hunger, std::less_equal());
     if (_rest->TargetHour == NoHour && (PartyIsRested() || isHungrier))
         co_return false;
     if (hours == longest)

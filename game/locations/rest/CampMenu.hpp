@@ -48,6 +48,8 @@ private:
         int TargetHour;          // -1: until all are well
         std::vector<int> Hunger; // when it began
         CancelSource Stop;
+        std::vector<Connection> Watch;
+        bool Starves = false; // somebody has begun to, though it may be over: who falls feels no hunger
     };
 
     /// The camp comes or goes, behind a wipe where the old game has one.

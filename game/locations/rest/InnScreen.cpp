@@ -5,6 +5,7 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/locations/CaptionedLine.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/text/UiStrings.hpp"
@@ -72,15 +73,11 @@ std::shared_ptr<Ui::Label> InnScreen::AddPurse(Ui::Element& stage, const Palette
 {
     constexpr float y = 534, captionX = 695, amountX = 995;
     constexpr int ink = 0;
-    const auto write = [&](std::string text, float x) {
-        const auto label = _needs.Letters->Write(std::move(text));
-        PlaceAt(*label, x, y).Color(PaletteColors::ResolvePen(pens, ink, Black));
-        stage.Add(label);
-        return label;
-    };
-    write(UiStrings::Get("base:uistring:money.party_gold_label"), captionX);
-    const auto amount = write("", amountX);
-    amount->SetName("OrvInnPurse");
+    const auto caption = _needs.Letters->Write(UiStrings::Get("base:uistring:money.party_gold_label")),
+               amount = _needs.Letters->Write("", "OrvInnPurse");
+    for (const auto& label : {caption, amount})
+        label->Style().Color(PaletteColors::ResolvePen(pens, ink, Black));
+    stage.Add(CaptionedLine({captionX, y}, amountX, caption, amount));
     return amount;
 }
 

@@ -90,6 +90,12 @@ bool JoinsAnother(const RuntimeContainer& target, const RuntimeItem& item, const
            });
 }
 
+/// A stack that is stored with 0 counts as one.
+int Units(const RuntimeItem& stack)
+{
+    return std::max<int>(stack.Variable, 1);
+}
+
 RuntimeItemPtr PartOf(const RuntimeItem& stack, int quantity)
 {
     auto part = std::make_shared<RuntimeItem>(stack);
@@ -152,7 +158,7 @@ int CoinValue(int objectId)
 bool AddKeyToRing(const RuntimeItem& key, RuntimeContainer& ring, const ObjectInfoSet& objects)
 {
     constexpr int most = std::numeric_limits<std::uint8_t>::max();
-    const int units = IsDivisible(objects.KindOf(key.ObjectId)) ? std::max<int>(key.Variable, 1) : 1;
+    const int units = IsDivisible(objects.KindOf(key.ObjectId)) ? Units(key) : 1;
     bool known = false;
     for (const RuntimeItemPtr& item : ring.Items) {
         if (item->ObjectId != key.ObjectId)
@@ -204,7 +210,7 @@ std::optional<Result> MoveSpecial(RuntimeContainer& source, const RuntimeItemPtr
         }
     }
     if (const int value = CoinValue(item->ObjectId)) {
-        context.PartyGold += value * item->Variable;
+        context.PartyGold += value * Units(*item);
         Remove(source, item);
         return Result::GoldConverted;
     }
@@ -225,7 +231,7 @@ RuntimeItemPtr StackToTopUp(const RuntimeContainer& target, const RuntimeItem& i
     if (!IsDivisible(kind))
         return nullptr;
     const auto found = std::ranges::find_if(target.Items, [&](const RuntimeItemPtr& stack) {
-        return stack->ObjectId == item.ObjectId && stack->Variable < kind.MaxAmount;
+        return stack->ObjectId == item.ObjectId && Units(*stack) < kind.MaxAmount;
     });
     return found == target.Items.end() ? nullptr : *found;
 }
@@ -235,7 +241,8 @@ Result Share(RuntimeContainer& source, const RuntimeItemPtr& item, std::span<con
 {
     std::vector<RuntimeContainerPtr> takers;
     std::ranges::copy_if(recipients, std::back_inserter(takers), [&](const RuntimeContainerPtr& pack) {
-        return pack && (CanFit(*pack, *item, context.Objects) || JoinsAnother(*pack, *item, context.Objects));
+        const bool hasIt = pack.get() == &source; // then it will have room
+        return pack && (hasIt || CanFit(*pack, *item, context.Objects) || JoinsAnother(*pack, *item, context.Objects));
     });
     if (takers.empty())
         return Result::DoesNotFit;
@@ -302,7 +309,7 @@ TransferPlan Plan(const RuntimeContainerPtr& source, RuntimeItemPtr item, const 
 
     const ObjectInfo& kind = context.Objects.KindOf(item->ObjectId);
     if (kind.Has(ObjectFlags::Stackable))
-        item->Variable = std::max<std::uint8_t>(item->Variable, 1); // a 0 counts as one
+        item->Variable = static_cast<std::uint8_t>(Units(*item));
     if (HasRoomFor(*target, *item, context.Objects)) {
         const bool asks =
             kind.Has(ObjectFlags::B8000) || (kind.Has(ObjectFlags::Stackable) && source->IsPack() && target->IsPack());
@@ -324,6 +331,7 @@ TransferPlan Plan(const RuntimeContainerPtr& source, RuntimeItemPtr item, const 
         plan.Immediate = Result::DoesNotFit;
         return plan;
     }
+    plan.TopUp->Variable = static_cast<std::uint8_t>(Units(*plan.TopUp));
     plan.MaxQuantity = kind.MaxAmount - plan.TopUp->Variable;
     if (plan.MaxQuantity < 2)
         plan.Immediate = TopUp(plan, plan.MaxQuantity, context.Objects);

@@ -235,7 +235,7 @@ std::vector<NavWidget> InventoryMenu::KeyPlaces() const
             continue;
         if (place.ActionId >= PackPlace::FirstMember && place.ActionId <= PackPlace::LastMember)
             place.Primary = [view = _view.get(), click = place.Primary, to = place.ActionId] {
-                if (view->Selected() && !view->IsBusy())
+                if (view->Selected() && !view->IsBusy() && view->Errand().CanGive())
                     view->Send(view->Selected(), to);
                 else
                     click();

@@ -27,6 +27,7 @@ Task<> PackMessages::SayAsync(int dialog, int argument)
 Task<> PackMessages::SayBeforeSoundAsync(int dialog, int argument, int sound, int repeat)
 {
     _speaking++;
+    const Turn page = _pages.Next();
     co_await Finally(
         [&]() -> Task<> {
             _tools.Session->Story.SetGlobalValue(ArgumentKey, argument);
@@ -36,11 +37,18 @@ Task<> PackMessages::SayBeforeSoundAsync(int dialog, int argument, int sound, in
             const Task<> heard = _tools.Old.Sound->CueAndWaitAsync(sound, repeat);
             co_await Until([&] { return heard.IsDone(); }, _life);
         },
-        [this] {
-            if (_tools.Session->Talk.DialogsPlaying == 0) // else the page gives way to another one
-                _tools.Dialogs->ClearDialog();
+        [&] {
+            if (page.IsCurrent())
+                ClearPage();
             StopSpeaking();
         });
+}
+
+void PackMessages::ClearPage()
+{
+    _pages.Next();
+    if (_tools.Session->Talk.DialogsPlaying == 0) // else the page gives way to another one
+        _tools.Dialogs->ClearDialog();
 }
 
 Task<> PackMessages::SayOverSongAsync(int dialog, int argument, int song)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/tasks/Cancel.hpp"
+#include "engine/tasks/Generation.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Task.hpp"
 #include "game/ui/inventory/PackTools.hpp"
@@ -17,6 +18,8 @@ public:
     Task<> SayAsync(int dialog, int argument = 0);
     /// The page stays until the sound has fallen quiet. 0 is no sound.
     Task<> SayBeforeSoundAsync(int dialog, int argument, int sound, int repeat);
+    /// Takes away what such a line has left, for something else to stand there.
+    void ClearPage();
     /// Then the song before goes on.
     Task<> SayOverSongAsync(int dialog, int argument, int song);
 
@@ -30,6 +33,7 @@ private:
     const PackTools _tools;
     const CancelToken _life;
     int _speaking = 0;
+    Generation _pages; // that wait for a sound
 };
 
 } // namespace Quillmere

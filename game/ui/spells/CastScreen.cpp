@@ -94,6 +94,10 @@ Task<> CastScreen::BuildWhileHiddenAsync()
     _choice = std::make_shared<SpellChoice>(_needs->Session, _files, _errand->Fight);
     const Ui::ElementPtr stage = Stage();
     _enhanced = MakeEnhanced();
+    if (_errand->Fight) { // it is somebody's turn
+        for (int slot = 0; slot < ActiveParty::Slots; slot++)
+            Places().SetEntryState(FirstPartySlotActionId + slot, _enhanced != nullptr, false);
+    }
     _table =
         std::make_shared<CastTable>(CastTable::Needs{
                                         .Session = _needs->Session,
@@ -184,7 +188,7 @@ void CastScreen::Leave()
 
 Task<> CastScreen::ChooseCasterAsync(int slot)
 {
-    if (!_table->TryGoBack())
+    if (_choice->CharacterIn(slot) < 0 || !_table->TryGoBack())
         co_return;
     const int before = _choice->Slot();
     if (!_choice->ChooseCaster(slot)) {

@@ -370,7 +370,8 @@ std::vector<NavWidget> CastTable::Places()
         return places;
     }
     const PowerRange powers = _needs.Choice->Powers();
-    for (int i = std::max(0, powers.Minimum - 1); i < powers.Maximum; i++) {
+    const int end = std::min(powers.Maximum, _needs.Files->PowerPlaces()); // a fixed power may be above those
+    for (int i = std::max(0, powers.Minimum - 1); i < end; i++) {
         const RingPosition& position = _ring->Positions()[static_cast<std::size_t>(i)];
         add(_ring->Places()[static_cast<std::size_t>(i)], position.X, position.Y);
     }

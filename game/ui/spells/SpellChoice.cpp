@@ -5,6 +5,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartySpells.hpp"
 #include "game/core/session/RuleContexts.hpp"
+#include "game/rules/spells/FieldSpells.hpp"
 #include "game/rules/spells/SpellEffects.hpp"
 #include "game/text/UiTemplates.hpp"
 
@@ -121,7 +122,7 @@ std::string SpellChoice::CasterText() const
 std::optional<PowerRange> SpellChoice::PowersFor(int spell) const
 {
     const Quillmere::Spell* const record = _files->Find(spell);
-    if (!record || Caster() < 0)
+    if (!record || Caster() < 0 || !(_fight ? record->IsMartial : FieldSpells::IsFieldSpell(spell)))
         return {};
     SpellCastContext context = RuleContexts::ForCasting(*_session, Caster());
     context.CombatActorCount = _fight ? _fight->FightActorCount : 0;

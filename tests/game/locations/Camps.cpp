@@ -258,3 +258,22 @@ TEST_F(Camps, GoOnAfterAnError)
     game.Play(1);
     EXPECT_EQ(Left(), "");
 }
+
+/// Tansy falls from hunger, which ends it in the same hour. The others have plenty.
+TEST_F(Camps, WhoStarvesAnewWakesTheParty)
+{
+    constexpr std::uint8_t ration = 72;
+    for (const auto& pack : session.Containers.ActivePartyPacks())
+        pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{ration, 20})};
+    const int tansy = session.Marching.ActivePartyIndices[0];
+    session.Containers.GetActorInventory(tansy)->Items.clear();
+    session.Party.ConditionsOf(tansy)->Set(ActorCondition::Starving, 30);
+    ActorStats& stats = *session.Party.StatsOf(tansy);
+    stats[0].Base = 5;
+    stats[1].Base = 0;
+    const std::int64_t noon = session.Clock.Ticks();
+    MakeCamp();
+    Click(Rest);
+    game.PlayUntil([&] { return CanClick(Exit) || IsOver(); });
+    EXPECT_LE((session.Clock.Ticks() - noon) / GameTime::UnitsPerHour, 36);
+}

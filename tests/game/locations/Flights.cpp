@@ -1,11 +1,16 @@
+#include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
+#include "game/locations/flights/TeleportScreen.hpp"
+#include "game/text/LanguagePack.hpp"
+#include "game/text/UiStringLoader.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/ScriptedResources.hpp"
 
 using namespace Quillmere;
 
@@ -56,4 +61,40 @@ TEST_F(Flights, LeadToARoomToAnotherZoneAndToBoth)
     EXPECT_EQ(SendTo({.Location = shore, .GdsNumber = 5, .GdsLetter = 1}), "1A 5A ");
     EXPECT_EQ(session.Place.CurrentZone, 1);
     EXPECT_EQ(session.Place.WorldX(), 10);
+}
+
+class FlightFares : public testing::Test {
+protected:
+    FlightFares() { game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()); }
+    Task<int> Ask()
+    {
+        const Task<int> choice =
+            game.services.Get<TeleportScreen>().AskAsync({.From = 1, .To = {2, 3}, .BaseFare = 100, .FarePerUnit = 10});
+        game.Play(1);
+        return choice;
+    }
+
+    HeadlessGame game;
+};
+
+TEST_F(FlightFares, AFingerSeesTheFareBeforeItFlies)
+{
+    const Task<int> choice = Ask();
+    game.finger.Click("#hotspot_130");
+    game.Play(0.2);
+    EXPECT_FALSE(choice.IsDone());
+    EXPECT_TRUE(game.hand.Sees("79 crowns"));
+    game.finger.Click("#hotspot_130");
+    EXPECT_EQ(game.Finish(choice), 2);
+}
+
+TEST_F(FlightFares, GiveWayToALongCaption)
+{
+    const LanguagePack::Texts german{{"base:uistring:money.teleport_cost_label", "Fahrpreis:"}};
+    game.Finish(UiStringLoader::InstallAsync(std::make_shared<ScriptedResources>(),
+                                             std::make_shared<const LanguagePack>("de", german), Logger("Loader")));
+    const Task<int> choice = Ask();
+    game.hand.PointAt("#hotspot_130");
+    game.Play(0.2);
+    EXPECT_LT(game.hand.Find("Fahrpreis:")->Bound().Right(), game.hand.Find("79 crowns")->Bound().x);
 }

@@ -1,6 +1,7 @@
 #include "game/ui/framework/input/DragGesture.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/Panel.hpp"
 
 namespace Quillmere {
 
@@ -101,9 +102,12 @@ void DragGesture::OnUp(const Ui::PointerUp& up)
 
 int DragGesture::CountClicks(std::optional<int> pointer, PointerButton button, Vec2 at)
 {
+    constexpr float slacks = 4; // between two taps
     const double now = FrameLoop::Current().Now().realSeconds;
-    const bool goesOn = _last.count > 0 && _last.pointer == pointer && _last.button == button &&
-                        Length(at - _last.at) <= _limits.Drag &&
+    const bool isNear = Length(at - _last.at) <= _limits.Drag ||
+                        (_wasTouch && Length(_target->ToPanel(at) - _target->ToPanel(_last.at)) <=
+                                          slacks * _target->Host()->FingerSlack());
+    const bool goesOn = _last.count > 0 && _last.pointer == pointer && _last.button == button && isNear &&
                         now < _last.when + std::chrono::duration<double>(_limits.DoubleClick).count();
     _last = {pointer, button, at, now, goesOn ? _last.count + 1 : 1};
     return _last.count;

@@ -30,7 +30,11 @@ public:
     /// Ends what is under way. Nobody is told.
     void Cancel();
     /// For a key in place of a press: how many in quick succession.
-    int CountActivation(Vec2 at) { return CountClicks({}, PointerButton::Primary, at); }
+    int CountActivation(Vec2 at)
+    {
+        _wasTouch = false;
+        return CountClicks({}, PointerButton::Primary, at);
+    }
 
 private:
     void OnDown(const Ui::PointerDown& down);

@@ -11,7 +11,10 @@ EnhancedScreen::EnhancedScreen(std::shared_ptr<EnhancedArt> art, Ui::ElementPtr 
 {
     _marble->SetClass(name);
     _marble->Style().BackgroundImage(_art->Find("marble"));
-    _marble->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { FrameSoon(); });
+    _marble->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) {
+        _marble->SetClass(ClassOf("upright"), IsUpright());
+        FrameSoon();
+    });
     _root->Add(_marble);
 }
 
@@ -39,6 +42,13 @@ std::vector<NavWidget> EnhancedScreen::WhereTheyAre(std::vector<NavWidget> place
 std::string EnhancedScreen::ClassOf(std::string_view part) const
 {
     return fmt::format("{}__{}", _marble->Name(), part);
+}
+
+bool EnhancedScreen::IsUpright() const
+{
+    constexpr float heightByWidth = 1.25f;
+    const Rect& box = _marble->Layout().box;
+    return box.height > box.width * heightByWidth;
 }
 
 Ui::ElementPtr EnhancedScreen::AddBox(Ui::Element& into, std::string_view part, const std::string& picture) const

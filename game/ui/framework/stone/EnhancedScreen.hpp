@@ -26,6 +26,8 @@ protected:
     const Ui::ElementPtr& Marble() const { return _marble; }
     EnhancedArt& Art() const { return *_art; }
     std::string ClassOf(std::string_view part) const;
+    /// The window is clearly higher than wide. Then the marble has the class "…__upright", too.
+    bool IsUpright() const;
 
     /// `picture` is one of EnhancedArt.
     Ui::ElementPtr AddBox(Ui::Element& into, std::string_view part, const std::string& picture = {}) const;

@@ -32,7 +32,7 @@ std::shared_ptr<StoneFrame> StoneFrame::Around(std::shared_ptr<EnhancedArt> art,
     return frame;
 }
 
-void StoneFrame::Draw(const Rect& outer, float band, std::optional<float> middleX)
+void StoneFrame::Draw(const Rect& outer, float band, std::optional<Bar> bar)
 {
     constexpr float margin = StonePainter::Margin;
     if (!_frame) {
@@ -42,7 +42,7 @@ void StoneFrame::Draw(const Rect& outer, float band, std::optional<float> middle
         _host->Insert(static_cast<std::size_t>(above - children.begin()), _frame);
     }
     const float density = _host->Host() ? _host->Host()->PixelsPerUnit() : 1;
-    const Shape shape{outer, band, middleX, std::clamp(density, 0.5f, 3.f)};
+    const Shape shape{outer, band, bar, std::clamp(density, 0.5f, 3.f)};
     if (_drawn == shape)
         return;
     _drawn = shape;
@@ -80,10 +80,10 @@ void StoneFrame::AddSides(std::vector<Spot>& spots, const Rect& outer, float ban
     }
 }
 
-void StoneFrame::AddMiddle(std::vector<Spot>& spots, const Rect& outer, float middleX)
+void StoneFrame::AddMiddle(std::vector<Spot>& spots, const Rect& outer, const Bar& bar)
 {
     for (const float place : StrapPlaces)
-        spots.push_back({{middleX, outer.y + outer.height * place}, false});
+        spots.push_back({{bar.Middle, outer.y + outer.height * place}, false, bar.Width});
 }
 
 void StoneFrame::Strap(const std::vector<Spot>& spots, float band)
@@ -101,7 +101,7 @@ void StoneFrame::Strap(const std::vector<Spot>& spots, float band)
             continue;
         }
         const Spot& spot = spots[i];
-        const float along = band + 2 * overhang;
+        const float along = (spot.Across > 0 ? spot.Across : band) + 2 * overhang;
         const Vec2 size = spot.OnHorizontalBand ? Vec2{thickness, along} : Vec2{along, thickness};
         style.Display(Ui::Display::Flex)
             .Width(Ui::Px(size.x))

@@ -18,12 +18,19 @@ public:
     /// Stays around a sheet of parchment wherever that lies, strapped to it, for as long as somebody keeps it.
     static std::shared_ptr<StoneFrame> Around(std::shared_ptr<EnhancedArt> art, const Ui::ElementPtr& sheet);
 
-    /// `band` is how wide the stone is. A bar at `middleX` parts two panels; none: there is no bar.
-    void Draw(const Rect& outer, float band, std::optional<float> middleX = {});
+    /// Parts two panels.
+    struct Bar {
+        float Middle = 0, Width = 0;
+
+        bool operator==(const Bar&) const = default;
+    };
+    /// `band` is how wide the stone is.
+    void Draw(const Rect& outer, float band, std::optional<Bar> bar = {});
 
     struct Spot {
         Vec2 Center;
         bool OnHorizontalBand = false;
+        float Across = 0; // how wide the stone is there; 0: as wide as the band
 
         bool operator==(const Spot&) const = default;
     };
@@ -31,7 +38,7 @@ public:
         bool Top = true, Bottom = true, Left = true, Right = true;
     };
     static void AddSides(std::vector<Spot>& spots, const Rect& outer, float band, const Sides& sides);
-    static void AddMiddle(std::vector<Spot>& spots, const Rect& outer, float middleX);
+    static void AddMiddle(std::vector<Spot>& spots, const Rect& outer, const Bar& bar);
     /// One strap for each spot.
     void Strap(const std::vector<Spot>& spots, float band);
 
@@ -41,7 +48,7 @@ public:
     struct Shape {
         Rect Outer;
         float Band = 0;
-        std::optional<float> MiddleX;
+        std::optional<StoneFrame::Bar> Bar;
         float Density = 1; // pixels per unit
 
         bool operator==(const Shape&) const = default;

@@ -63,12 +63,12 @@ auto StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone) -> 
 {
     constexpr int least = 16, most = 4096;
     const Rect outer{Margin, Margin, shape.Outer.width, shape.Outer.height};
-    const float bar = shape.MiddleX.value_or(0) - shape.Outer.x + Margin;
-    const float end = shape.MiddleX ? bar - shape.Band / 2 : outer.Right() - shape.Band;
+    const auto [middle, barWidth] = shape.Bar.value_or(StoneFrame::Bar{0, shape.Band});
+    const float end = shape.Bar ? middle - barWidth / 2 - shape.Outer.x + Margin : outer.Right() - shape.Band;
     const float left = outer.x + shape.Band, top = outer.y + shape.Band, height = outer.height - 2 * shape.Band;
     // What the stone leaves open
     const Rect openings[] = {{left, top, end - left, height},
-                             {end + shape.Band, top, outer.Right() - end - 2 * shape.Band, height}};
+                             {end + barWidth, top, outer.Right() - end - barWidth - shape.Band, height}};
 
     const Vec2 size{outer.width + 2 * Margin, outer.height + 2 * Margin};
     const int width = std::clamp(RoundEven<int>(size.x * shape.Density), least, most),
@@ -102,8 +102,8 @@ auto StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone) -> 
     paint(0, width, 0, inner);
     paint(0, width, below, rows);
     paint(0, std::min(after(left, unit.x), right), inner, below);
-    if (shape.MiddleX)
-        paint(before(end, unit.x), std::min(after(end + shape.Band, unit.x), right), inner, below);
+    if (shape.Bar)
+        paint(before(end, unit.x), std::min(after(end + barWidth, unit.x), right), inner, below);
     paint(right, width, inner, below);
     return pieces;
 }

@@ -24,7 +24,7 @@ Task<> BackgroundImageLoader::ShowAsync()
         .BackgroundImage(_book->WithTearsOpen(picture->texture))
         .BackgroundSize(Ui::Percent(100), Ui::Percent(100));
     if (_art && GameOptions::Enhanced() && !_book->IsPage(picture->texture)) {
-        root->SetClass("enhanced-beside");
+        root->SetClass(MarbleBeside);
         root->Style().BackgroundImage(_art->Find("marble"));
     }
 }

@@ -13,6 +13,9 @@ class IResourceProviderService;
 /// on marble in the enhanced presentation.
 class BackgroundImageLoader final : public Component, public IScreenPart {
 public:
+    /// The class of a document that shows marble beside the old screen.
+    static constexpr std::string_view MarbleBeside = "enhanced-beside";
+
     BackgroundImageLoader(std::shared_ptr<IResourceProviderService> resources,
                           std::shared_ptr<IBookSpreadBackdrop> book, std::shared_ptr<EnhancedArt> art)
         : _resources(std::move(resources)), _book(std::move(book)), _art(std::move(art))

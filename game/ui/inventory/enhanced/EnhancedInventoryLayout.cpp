@@ -182,7 +182,7 @@ void EnhancedInventoryLayout::DrawFrame()
     auto outer = PlaceOf(*_frameBox);
     if (!outer)
         return;
-    std::optional<float> middle;
+    std::optional<StoneFrame::Bar> bar;
     if (!panels.empty()) {
         Rect all;
         for (const Rect& panel : panels)
@@ -193,14 +193,15 @@ void EnhancedInventoryLayout::DrawFrame()
         const auto& [left, right] =
             std::minmax(panels[0], panels[1], [](const Rect& a, const Rect& b) { return a.x < b.x; });
         if (right.x > left.Right())
-            middle = (left.Right() + right.x) / 2;
+            bar = StoneFrame::Bar{(left.Right() + right.x) / 2, right.x - left.Right()};
     }
     std::vector<StoneFrame::Spot> spots;
     StoneFrame::AddSides(spots, *outer, band, {});
-    if (middle)
-        StoneFrame::AddMiddle(spots, *outer, *middle);
-    _frame->Draw(*outer, band, middle);
+    if (bar)
+        StoneFrame::AddMiddle(spots, *outer, *bar);
+    _frame->Draw(*outer, band, bar);
     _frame->Strap(spots, band);
+    _frameBox->MoveTo(Marble()->Children().size() - 1); // what is carried or asked there lies above the straps
 }
 
 } // namespace Quillmere

@@ -161,14 +161,10 @@ void ItemMoves::TakeAll(PackView& pack, bool isShared)
 Task<> ItemMoves::PutDownAsync(PackView& pack, ItemDrop drop)
 {
     const GroundDropTarget ground = GroundHere(pack.Session());
-    const bool stays = pack.KindOf(*drop.Item).Has(ObjectFlags::CannotBeDiscarded);
-    if (stays || !ground.Resolved()) {
+    if (!ground.Resolved()) {
         pack.Redraw();
-        if (stays)
-            co_await pack.Messages().SayAsync(MustKeep);
-        else
-            TransferLog().LogWarning("Zone {Zone} has no ground-bag slot to claim; discard refused, item kept.",
-                                     pack.Session().Place.CurrentZone);
+        TransferLog().LogWarning("Zone {Zone} has no ground-bag slot to claim; discard refused, item kept.",
+                                 pack.Session().Place.CurrentZone);
         pack.Deselect();
         co_return;
     }

@@ -107,6 +107,7 @@ Task<> Page::RunAsync()
 Task<> Page::ReadAsync(DialogPlayPtr words)
 {
     IDialogManager& dialogs = *_pack->Tools().Dialogs;
+    _pack->Messages().ClearPage();
     Connection keys = _pack->Tools().Layers->Push({
         .Id = "item-page",
         .OnActivate = [this] { _wish = _more ? Wish::Numbers : Wish::End; },

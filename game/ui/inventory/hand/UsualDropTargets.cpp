@@ -4,6 +4,8 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
+#include "game/rules/items/InventoryTransfer.hpp"
 #include "game/rules/items/InventoryUse.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
@@ -79,7 +81,13 @@ public:
     Task<> TakeAsync(PackView& pack, ItemDrop drop) override
     {
         drop.Picture.End();
-        if (const RuntimeContainerPtr container = pack.Errand().Container)
+        const RuntimeContainerPtr container = pack.Errand().Container;
+        const bool mayBeLost = !container || Has(container->DataTypes, SaveGameContainerDataType::SelfSpawn);
+        if (mayBeLost && pack.KindOf(*drop.Item).Has(ObjectFlags::CannotBeDiscarded)) { // the oldest bags go
+            pack.Redraw();
+            co_await ItemMoves::ExplainAsync(pack, InventoryTransfer::Result::MustKeepEquipped);
+            pack.Deselect();
+        } else if (container)
             co_await ItemMoves::MoveAsync(pack, std::move(drop), container, PackPlace::Window);
         else
             co_await ItemMoves::PutDownAsync(pack, std::move(drop));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 /// A shop shows its shelf page by page.
 namespace Quillmere::ShopPaging {
 
@@ -14,6 +16,11 @@ constexpr bool Pages(int itemCount)
 constexpr int FirstItem(int page)
 {
     return page * PageSize;
+}
+/// The same page, or the last one when there are no goods for it any more.
+constexpr int WithGoods(int page, int itemCount)
+{
+    return std::clamp((itemCount - 1) / PageSize, 0, page);
 }
 /// After the last page comes the first one; before the first one comes none.
 constexpr int Turned(int page, int itemCount, Turn turn)

@@ -69,7 +69,7 @@ Task<Deal> DrinkAsync(DealTools tools, RuntimeItem drink, int character, int pri
     co_return Deal{drink, -price};
 }
 
-/// Into one pack, or shared out. Whoever starves eats at once.
+/// Into one pack, or shared out; a key goes onto the party's ring. Whoever starves eats at once.
 bool Deliver(GameSession& session, const ShopVisit& shop, const RuntimeItemPtr& item, const RuntimeItem& delivered,
              const RuntimeContainerPtr& pack, bool isShared)
 {
@@ -77,21 +77,22 @@ bool Deliver(GameSession& session, const ShopVisit& shop, const RuntimeItemPtr& 
     const auto buy = [&](RuntimeContainer& into) {
         return shop.Buy(item, delivered, into, context.PartyGold, GameOptions::RestoreShopBuybackBug());
     };
-    if (!isShared) {
+    const bool isKey = context.Objects.KindOf(item->ObjectId).ObjectType == ObjectType::Key;
+    if (!isShared && !isKey) {
         if (!buy(*pack))
             return false;
         InventoryAcquire::FeedIfStarving(*pack, delivered, context);
         return true;
     }
-    const auto counter = std::make_shared<RuntimeContainer>(); // it lies there until all have their share
+    const auto counter = std::make_shared<RuntimeContainer>(); // there it lies until it is handed out
     counter->ContainerType = SaveGameContainerType::Inventory;
     counter->Capacity = 2;
     if (!buy(*counter))
         return false;
     const RuntimeItemPtr bought = counter->Items.front();
     const InventoryTransfer::TransferPlan plan{.Source = counter, .Item = bought};
-    if (InventoryTransfer::Distribute(plan, session.Containers.ActivePartyPacks(), context) !=
-        InventoryTransfer::Result::Moved)
+    if (isKey || InventoryTransfer::Distribute(plan, session.Containers.ActivePartyPacks(), context) !=
+                     InventoryTransfer::Result::Moved)
         InventoryTransfer::Move(counter, bought, pack, context);
     return true;
 }

@@ -82,6 +82,11 @@ int ShopErrand::OfferedCount() const
     }));
 }
 
+int ShopErrand::Page() const
+{
+    return ShopPaging::WithGoods(_page, OfferedCount());
+}
+
 static ShopCellText TextOf(const ShopVisit& shop, const RuntimeItem& item, const ObjectInfo& kind, CurrencyStyle style)
 {
     const std::vector<std::string> name = ShopCellLabel::LinesFor(kind, item);
@@ -105,7 +110,7 @@ GoodsLook ShopErrand::LookOf(const RuntimeContainer& shown) const
         .Mode = InventoryLayoutMode::Shop,
         .UseIcon = ShopPaging::Pages(OfferedCount()) ? pageIcon : noIcon,
         .Scrolls = IsEnhanced,
-        .FirstItem = IsEnhanced ? 0 : ShopPaging::FirstItem(_page),
+        .FirstItem = IsEnhanced ? 0 : ShopPaging::FirstItem(Page()),
         .Chapter = ChapterNow(),
         .TextOf = [visit = _visit, style = IsEnhanced ? CurrencyStyle::Abbreviated : CurrencyStyle::GoldAndSilver](
                       const RuntimeItem& item, const ObjectInfo& kind) { return TextOf(*visit, item, kind, style); },
@@ -123,7 +128,7 @@ bool ShopErrand::ClickUse(PackView& pack)
     }
     const GameplayInput keys = pack.Tools().Keys->Now();
     if (ShopPaging::Pages(OfferedCount()))
-        _page = ShopPaging::Turned(_page, OfferedCount(), keys.RightShift ? First : keys.Shift ? Previous : Next);
+        _page = ShopPaging::Turned(Page(), OfferedCount(), keys.RightShift ? First : keys.Shift ? Previous : Next);
     pack.Deselect();
     pack.Redraw();
     return true;

@@ -24,12 +24,13 @@ private:
 
     int ChapterNow() const;
     int OfferedCount() const;
+    int Page() const;
     Task<> BuyAsync(PackView& pack, ItemDrop drop, int member);
     Task<> SellAsync(PackView& pack, ItemDrop drop);
 
     const std::shared_ptr<ShopVisit> _visit;
     const std::shared_ptr<GameSession> _session;
-    int _page = 0;
+    int _page = 0; // it may have been sold out since
 };
 
 } // namespace Quillmere

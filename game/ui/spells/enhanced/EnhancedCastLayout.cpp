@@ -110,8 +110,6 @@ EnhancedCastLayout::EnhancedCastLayout(const Needs& needs, const Ui::ElementPtr&
     for (const std::string_view name : Heads) {
         _heads.push_back(TakeHead(name, *portraits, "stats"));
         heads.push_back(_heads.back().Head);
-        if (_isFight)
-            heads.back()->SetPicking(Ui::Picking::Ignore);
     }
     _hint = AddText(*_bar, "hint");
     _back = AddTablet(UiTemplates::EnhancedCastBack, BackPressed);
@@ -275,15 +273,12 @@ std::vector<NavWidget> EnhancedCastLayout::Places(std::vector<NavWidget> old)
 void EnhancedCastLayout::FitAll()
 {
     constexpr float most = 0.5f, enough = 0.5f; // of the whole width; units that make no difference
-    constexpr float upright = 1.25f;            // height by width from which the page lies below the ring
     const float height = _well->Layout().box.height;
     if (!(height > 0))
         return;
     const float whole = Marble()->Content().width,
                 wanted = std::min(height + _wellFrame->Layout().box.width - _well->Layout().box.width, whole * most);
-    _isUpright = Marble()->Layout().box.height > Marble()->Layout().box.width * upright;
-    Marble()->SetClass(ClassOf("upright"), _isUpright);
-    if (_isUpright)
+    if (IsUpright()) // the page lies below the ring
         _left->Style().Width(Ui::Unset);
     else if (std::abs(_left->Layout().box.width - wanted) > enough)
         _left->Style().Width(Ui::Px(wanted)).FlexShrink(0);
@@ -320,7 +315,7 @@ void EnhancedCastLayout::DrawFrame()
     if (!left || !right)
         return;
     const float band = _wellFrame->Layout().padding.left, middle = left->Right() - band / 2;
-    if (_isUpright) {
+    if (IsUpright()) {
         const std::pair<StoneFrame&, Rect> frames[] = {{*_frame, *left}, {*_lowerFrame, *right}};
         for (const auto& [frame, outer] : frames) {
             std::vector<StoneFrame::Spot> spots;
@@ -332,11 +327,12 @@ void EnhancedCastLayout::DrawFrame()
     }
     _lowerFrame->Release();
     const Rect outer = EnhancedSheet::Union(*left, *right);
-    _frame->Draw(outer, band, middle);
+    const StoneFrame::Bar bar{middle, band};
+    _frame->Draw(outer, band, bar);
     std::vector<StoneFrame::Spot> spots;
     StoneFrame::AddSides(spots, {outer.x, outer.y, left->width, outer.height}, band, {.Right = false});
     StoneFrame::AddSides(spots, {middle, outer.y, outer.Right() - middle, outer.height}, band, {.Left = false});
-    StoneFrame::AddMiddle(spots, outer, middle);
+    StoneFrame::AddMiddle(spots, outer, bar);
     _frame->Strap(spots, band);
 }
 

@@ -89,7 +89,7 @@ private:
     std::vector<CastBench::Light> _lights;
     Connection _faces, _rings, _strips;
     int _school = -1;
-    bool _hasTablets = false, _isUpright = false;
+    bool _hasTablets = false;
 };
 
 } // namespace Quillmere

@@ -274,6 +274,27 @@ TEST_F(InventoryTransferTest, LargeThingsLeaveRoomForSmallOnes)
     EXPECT_TRUE(messy->Dirty());
 }
 
+TEST_F(InventoryTransferTest, WhoSharesKeepsAShareHoweverFullThePackIs)
+{
+    Items goods(19, {Rope});
+    goods.push_back({Rations, 12});
+    const RuntimeContainerPtr packs[] = {MakePack(goods, 24), MakePack(), MakePack()};
+    const auto plan = InventoryTransfer::Plan(packs[0], packs[0]->Items.back(), packs[1], context);
+    EXPECT_EQ(InventoryTransfer::Distribute(plan, packs, context), Moved);
+    for (const RuntimeContainerPtr& pack : packs)
+        EXPECT_GE(InventoryQuery::CountByKind(pack.get(), Rations), 3);
+}
+
+TEST_F(InventoryTransferTest, AStackOfNoneCountsAsOne)
+{
+    const auto chest = MakeContainer(SaveGameContainerType::Chest, {{Groat, 0}, {Rations, 5}});
+    const auto pack = MakePack({{Rations, 0}}, 1);
+    EXPECT_EQ(InventoryTransfer::Move(chest, chest->Items[0], pack, context), GoldConverted);
+    EXPECT_EQ(gold, 6);
+    EXPECT_EQ(InventoryTransfer::Move(chest, chest->Items[0], pack, context), Moved);
+    EXPECT_EQ(GoodsOf(*pack), (Items{{Rations, 6}}));
+}
+
 TEST_F(InventoryTransferTest, TakesAllForWhomItHelpsMost)
 {
     const auto fighter = MakePack({{Sword, 80, Equipped}});

@@ -63,7 +63,7 @@ TEST_F(Stone, FramesAPartOfAScreen)
 
     std::vector<StoneFrame::Spot> spots;
     StoneFrame::AddSides(spots, outer, 20, {});
-    StoneFrame::AddMiddle(spots, outer, 300);
+    StoneFrame::AddMiddle(spots, outer, {300, 20});
     ASSERT_EQ(spots.size(), 10u);
     EXPECT_EQ(spots.front(), (StoneFrame::Spot{{160, 110}, true}));
     frame.Strap(spots, 20);

@@ -110,6 +110,17 @@ TEST_F(EnhancedPack, ThingsGoFromSideToSide)
     EXPECT_EQ(game.hand.Find("#loot_count")->Text(), "2/28");
 }
 
+TEST_F(EnhancedPack, TwoPressesOfAKeyCountAlsoAfterAFinger)
+{
+    Fill(*chest, {{Shovel}});
+    Open(chest);
+    ClickTwice(game.finger, "#item_slot_0");
+    game.panel.Focus(game.hand.Find("#item_slot_0"));
+    game.Tap("<Gamepad>/buttonSouth");
+    game.Tap("<Gamepad>/buttonSouth");
+    EXPECT_EQ(Count(0, Shovel), 1);
+}
+
 TEST_F(EnhancedPack, AChestCanBeSeenByNobody)
 {
     Fill(*chest, {{Rope}});

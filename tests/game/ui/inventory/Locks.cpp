@@ -110,6 +110,17 @@ TEST_F(LockTest, ToolsAreOnlyShown)
     EXPECT_TRUE(game.hand.Sees(Cell(2)));
 }
 
+TEST_F(LockTest, KeysChooseWhoTriesItAlsoWithAToolInHand)
+{
+    Begin({.Difficulty = BoatLock});
+    for (const char* place : {"#hotspot_3", "#item_slot_0", "#hotspot_2"}) {
+        game.panel.Focus(game.hand.Find(place));
+        game.Tap("<Keyboard>/enter");
+        game.Play(0.3);
+    }
+    EXPECT_EQ(game.hand.Find("#active_member_circle")->Parent()->Name(), "hotspot_2");
+}
+
 static Task<> TurnKey(std::shared_ptr<PackPlayer> player)
 {
     Hand hand(player->game.panel); // without frames, for the flow waits itself

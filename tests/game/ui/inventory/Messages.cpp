@@ -74,3 +74,15 @@ TEST_F(PackMessagesTest, TheEndOfASoundTakesNobodyElsesPageAway)
     dialogs.ClearDialog();
     game.Finish(question);
 }
+
+TEST_F(PackMessagesTest, NorTheDescriptionOfAThing)
+{
+    const Task<> line = SayAndRead();
+    messages->ClearPage();
+    EXPECT_FALSE(game.hand.Sees("#OrvDialogPage"));
+    game.Finish(dialogs.DisplayEntry(game.Finish(dialogs.ResolveById(100061))));
+    sound->isHeard = false;
+    game.Frames(2);
+    EXPECT_TRUE(line.IsDone());
+    EXPECT_TRUE(game.hand.Sees("#OrvDialogPage"));
+}

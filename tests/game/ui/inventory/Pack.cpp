@@ -131,8 +131,9 @@ TEST_F(PackTest, WhatMustStayStays)
 
 TEST_F(PackTest, ABagOnTheGroundKeepsWhatIsPutDown)
 {
+    constexpr std::uint8_t lampSalt = 60;
     const auto bags = [&] { return session.Containers.GroundBagsInZone(session.Place.CurrentZone); };
-    Fill(*PackOf(0), {{Rope}, {Shovel}, {Quarrels, 9}});
+    Fill(*PackOf(0), {{Rope}, {Shovel}, {Quarrels, 9}, {lampSalt}});
     const std::size_t before = bags().size();
     Open(0);
     Drag(CellOf(*PackOf(0), Quarrels), "#hotspot_32");
@@ -147,6 +148,9 @@ TEST_F(PackTest, ABagOnTheGroundKeepsWhatIsPutDown)
     game.hand.Click("#hotspot_32"); // sends what is selected
     Rest();
     EXPECT_EQ(dialogs->Shown.size(), 1u) << "into the same one";
+    Drag(CellOf(*PackOf(0), lampSalt), "#hotspot_32");
+    EXPECT_EQ(dialogs->Shown.back(), 1800014) << "the story needs it, and old bags go";
+    EXPECT_EQ(Count(PackOf(0), lampSalt), 1);
     EXPECT_EQ(bags().size(), before + 1);
     Leave();
 

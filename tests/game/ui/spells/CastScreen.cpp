@@ -181,6 +181,15 @@ TEST_F(Casting, WhoCantCastIsTold)
     EXPECT_EQ(dialogs->Shown.back(), CastMenuSelection::NotASpellcasterDialog);
     EXPECT_EQ(session.Marching.EventActor, Tansy);
     EXPECT_EQ(session.Spells.CastMenuCasterSlot, 1);
+
+    game.Tap("<Keyboard>/escape");
+    WaitFor<InGameScreen>();
+    Begin(InTheMine, {Tansy, Sorrel});
+    Open();
+    dialogs->Shown.clear();
+    game.hand.Click("#hotspot_130");
+    game.Play(0.5);
+    EXPECT_TRUE(dialogs->Shown.empty()) << "nobody stands there";
 }
 
 TEST_F(Casting, TheSecondOfTwoQuickChangesCounts)
@@ -247,6 +256,7 @@ TEST(CastingInAFight, TheSpellWaitsForItsTarget)
     zone.Command(CombatCommands::CastId);
     zone.game.Play(1.5);
     EXPECT_TRUE(zone.game.hand.Sees("Sorrel")) << "with her numbers";
+    EXPECT_FALSE(zone.game.hand.Sees("#hotspot_128")) << "nobody else can be chosen";
     for (const char* place : {"#spell_symbol_4", "#ring_7"}) {
         zone.game.Play(1.5);
         zone.game.hand.PointAt(place);

@@ -1,7 +1,9 @@
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartySpells.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/spells/Spells.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/spells/CastScreen.hpp"
 #include "game/ui/spells/enhanced/EnhancedCastLayout.hpp"
@@ -73,11 +75,11 @@ TEST_F(EnhancedCast, OneThinksBetterOfASpellByMouseFingerKeysAndPad)
         const int before = Strength();
         session.Spells.PaletteEventMask = 0;
         Open();
-        choose("#spell_symbol_4");
+        choose("#spell_symbol_0");
         EXPECT_TRUE(ChoosesPower());
         choose(".enhanced-cast__tablet"); // the first one leads back
         EXPECT_FALSE(ChoosesPower());
-        choose("#spell_symbol_4");
+        choose("#spell_symbol_0");
         choose("#imagebutton_3"); // another school does so, too
         EXPECT_FALSE(ChoosesPower());
         choose("#imagebutton_2");
@@ -95,13 +97,13 @@ TEST_F(EnhancedCast, OneThinksBetterOfASpellByMouseFingerKeysAndPad)
 TEST_F(EnhancedCast, ATapOnAnotherSignOrBesideTheRingIsUnderstood)
 {
     Open();
-    Touch(game.hand, "#spell_symbol_4");
-    EXPECT_TRUE(game.hand.Sees("Hot Spoon"));
-    Touch(game.hand, "#spell_symbol_4");
+    Touch(game.hand, "#spell_symbol_0");
+    EXPECT_TRUE(game.hand.Sees("Hooded Lamp"));
+    Touch(game.hand, "#spell_symbol_0");
     EXPECT_TRUE(ChoosesPower()) << "it is chosen already";
     Touch(game.hand, "#spell_symbol_2");
     EXPECT_TRUE(ChoosesPower());
-    EXPECT_FALSE(game.hand.Sees("Hot Spoon"));
+    EXPECT_FALSE(game.hand.Sees("Hooded Lamp"));
     game.hand.PointAt("#ring_6");
     EXPECT_TRUE(game.hand.Sees("7"));
     game.hand.Move({800, 700});
@@ -112,6 +114,21 @@ TEST_F(EnhancedCast, ATapOnAnotherSignOrBesideTheRingIsUnderstood)
     game.Frames(2);
     EXPECT_FALSE(ChoosesPower());
     Leave();
+}
+
+/// A mod's spell may have one power, above those of the ring.
+TEST_F(EnhancedCast, AFingerCastsWhatTheRingHasNoPlaceFor)
+{
+    constexpr int cost = 40, lamp = 2;
+    const auto spells =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const SpellList>("SPELLS.DAT"));
+    Spell& dear = const_cast<Spell&>(spells->Spells.at(lamp));
+    dear.MinimumCost = dear.MaximumCost = cost;
+    const int before = Strength();
+    Open();
+    Touch(game.finger, "#spell_symbol_2");
+    Touch(game.finger, ".enhanced-cast__tablet--cast");
+    EXPECT_EQ(Strength(), before - cost);
 }
 
 TEST_F(EnhancedCast, KeysTakeThePointerAlong)
@@ -126,7 +143,7 @@ TEST_F(EnhancedCast, KeysTakeThePointerAlong)
         EXPECT_TRUE(focused->Bound().Contains(stage->ToPanel(cursor->place))) << focused->Name();
         reached.insert(focused->Name());
     }
-    EXPECT_TRUE(reached.contains("spell_symbol_4") && reached.contains("imagebutton_3"));
+    EXPECT_TRUE(reached.contains("spell_symbol_0") && reached.contains("imagebutton_3"));
     Leave();
 }
 

@@ -3,6 +3,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PartySpells.hpp"
+#include "game/rules/spells/FieldSpells.hpp"
 #include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
@@ -32,7 +33,11 @@ protected:
     {
         auto list = std::make_shared<SpellList>();
         for (const auto& [spell, least, most] : costs)
-            list->Spells[spell] = {.MinimumCost = least, .MaximumCost = most, .ObjectId = -1, .Duration = 7};
+            list->Spells[spell] = {.MinimumCost = least,
+                                   .MaximumCost = most,
+                                   .IsMartial = !FieldSpells::IsFieldSpell(spell),
+                                   .ObjectId = -1,
+                                   .Duration = 7};
         files->Spells = list;
         auto school = std::make_shared<SpellSymbolLayout>();
         for (const int spell : signs)
@@ -114,6 +119,16 @@ TEST_F(SpellChoices, OnlyWhatCanBeCastIsOffered)
     Offer({{4, 3, 20}}, {4});
     files->Signs = nullptr;
     EXPECT_EQ(Offered(), "");
+}
+
+TEST_F(SpellChoices, FightsAndTheWayHaveTheirOwnSpells)
+{
+    Offer({{0, 3, 20}, {4, 3, 20}}, {0, 4});
+    EXPECT_EQ(Offered(), "4 ");
+    SpellChoice onTheWay = Begin();
+    onTheWay.ChooseSchool(0);
+    ASSERT_EQ(onTheWay.Offered().size(), 1u);
+    EXPECT_EQ(onTheWay.Offered().front().SpellId, 0);
 }
 
 TEST_F(SpellChoices, PowerEndsWithTheCastersStrength)

@@ -4,8 +4,10 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/options/GameOptions.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/rules/trade/ShopStock.hpp"
 #include "game/rules/trade/TempleBlessing.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
@@ -106,6 +108,54 @@ TEST_F(Counters, GoodsChangeHandsForMoney)
 
     game.Tap("<Keyboard>/escape");
     EXPECT_TRUE(game.Finish(visit));
+}
+
+TEST_F(Counters, ABoughtKeyHangsOnTheRing)
+{
+    constexpr std::uint8_t key = 65;
+    const RuntimeContainerPtr shop = At(1, 7);
+    shop->Items = {std::make_shared<RuntimeItem>(RuntimeItem{key, 1})};
+    const Task<bool> visit = Open(PackService::Shop, shop);
+    Drag("#item_slot_0", "#hotspot_2");
+    Answer("Yes");
+    EXPECT_LT(session.Progress.PartyGold, 5000);
+    EXPECT_EQ(Count(key), 0) << "no lock would see it there";
+    const auto& ring = session.Containers.SharedKeysInventory()->Items;
+    EXPECT_EQ(std::ranges::count(ring, key, [](const RuntimeItemPtr& item) { return item->ObjectId; }), 1);
+}
+
+TEST_F(Counters, APageThatIsSoldOutGivesWayToTheOneBefore)
+{
+    const RuntimeContainerPtr shop = At(1, 7);
+    shop->Items.resize(6);
+    shop->Items.push_back(std::make_shared<RuntimeItem>(*shop->Items.front()));
+    shop->Items.back()->Set(ShopStock::ForSaleFlag); // the party has sold it there
+    const Task<bool> visit = Open(PackService::Shop, shop);
+    game.hand.Click("#imagebutton_22");
+    Drag("#item_slot_6", "#hotspot_2");
+    Answer("Yes");
+    EXPECT_EQ(shop->Items.size(), 6u);
+    EXPECT_TRUE(game.hand.Sees("#item_slot_0"));
+}
+
+/// The shelf scrolls first, for a portrait lies below it.
+TEST_F(Counters, AFingerPullsAThingOffTheEnhancedShelf)
+{
+    GameOptions::SetEnhanced(true);
+    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    Hand& finger = game.finger;
+    const Vec2 from = finger.Find("#item_slot_0")->Bound().Centre(), to = finger.Find("#hotspot_2")->Bound().Centre();
+    finger.Move(from);
+    finger.Press();
+    for (const float part : {0.2f, 0.4f, 0.6f, 0.8f, 1.f})
+        finger.Move(from + (to - from) * part);
+    finger.Release();
+    game.Play(1);
+    EXPECT_TRUE(game.hand.Sees("Haggle"));
+    const Ui::ElementPtr portrait = game.hand.Find("#hotspot_2");
+    EXPECT_EQ(portrait->Resolved().visibility, Ui::Visibility::Hidden) << "it would stick out beside the page";
+    Answer("No");
+    EXPECT_EQ(portrait->Resolved().visibility, Ui::Visibility::Visible);
 }
 
 TEST_F(Counters, NothingIsTriedOnTheShelf)
