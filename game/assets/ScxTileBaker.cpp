@@ -77,7 +77,7 @@ TexturePtr ScxTileBaker::Bake(std::span<const Rgba> scx, const Region& region, f
         };
         for (int x = 0; x < width; x++) {
             const Rgba& source = row(from)[static_cast<std::size_t>((start + x) % width)];
-            Rgba color{.a = 1};
+            Rgba color = Black;
             color.r = noisy(source.r + level.x);
             color.g = noisy(source.g + level.y);
             color.b = noisy(source.b + level.z);
