@@ -71,7 +71,7 @@ vec2 Cloud(sampler2D clouds, vec2 at, vec2 towardsSun, float cover)
     if (textureSize(clouds, 0).x < 2) // no picture, no clouds
         return vec2(0.0);
     float density = Density(clouds, at);
-    return vec2(smoothstep(1.0 - cover, 1.22 - cover, density), density - Density(clouds, at + towardsSun * 0.02));
+    return vec2(smoothstep(0.89 - cover, 1.11 - cover, density), density - Density(clouds, at + towardsSun * 0.02));
 }
 
 void main()
