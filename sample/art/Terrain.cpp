@@ -330,7 +330,7 @@ void Blocks(Picture& to, Ramp ramp, int seed)
             const bool edge = y % 8 == 0 || (x + shift) % 16 == 0;
             const double stone = Speckle((x + shift) / 16 % 2, row, seed) - 0.5;
             to.Set(x, y,
-                   Tone(ramp, 0.58 + stone * 0.25 + (Clouds(x / 4.0, y / 3.0, seed) - 0.5) * 0.35 - (edge ? 0.28 : 0),
+                   Tone(ramp, 0.58 + stone * 0.2 + (Clouds(x / 4.0, y / 3.0, seed) - 0.5) * 0.2 - (edge ? 0.24 : 0),
                         x, y));
         }
     }
