@@ -155,8 +155,8 @@ DRAW("CHAPTER", 3)
 
 constexpr std::string_view Numerals[] = {"I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX"};
 /// Those between the second and the last were never written.
-constexpr std::string_view Chapters[std::size(Numerals)] = {"No Light on the Hill", "Salt for Supper", "", "", "", "",
-                                                            "", "", "The Lamp Burns"};
+constexpr std::string_view Chapters[std::size(Numerals)] = {
+    "No Light on the Hill", "Salt for Supper", "", "", "", "", "", "", "The Lamp Burns"};
 
 // Their names for these pages
 PICTURES("CARDS", {4, 176, 14});

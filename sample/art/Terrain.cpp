@@ -37,8 +37,8 @@ void Draw(Picture& to, const Strip& strip, int seed)
 DRAW("Z01L")
 {
     const Strip strips[] = {{0, 70, Pens::FarGrass, 0.52, 0.35, 2, 1}, {70, 20, Pens::Sand, 0.55, 0.6, 6, 3},
-                            {90, 20, Pens::Water, 0.55, 1.1, 3, 14},  {110, 32, Pens::Earth, 0.72, 0.7, 6, 3},
-                            {142, 20, Pens::Earth, 0.5, 0.8, 6, 3},   {162, 38, Pens::Water, 0.4, 0.9, 20, 3}};
+                            {90, 20, Pens::Water, 0.55, 1.1, 3, 14},   {110, 32, Pens::Earth, 0.72, 0.7, 6, 3},
+                            {142, 20, Pens::Earth, 0.5, 0.8, 6, 3},    {162, 38, Pens::Water, 0.4, 0.9, 20, 3}};
     for (const Strip& strip : strips)
         Draw(to, strip, 70 + strip.y);
 }
@@ -330,8 +330,8 @@ void Blocks(Picture& to, Ramp ramp, int seed)
             const bool edge = y % 8 == 0 || (x + shift) % 16 == 0;
             const double stone = Speckle((x + shift) / 16 % 2, row, seed) - 0.5;
             to.Set(x, y,
-                   Tone(ramp, 0.58 + stone * 0.2 + (Clouds(x / 4.0, y / 3.0, seed) - 0.5) * 0.2 - (edge ? 0.24 : 0),
-                        x, y));
+                   Tone(ramp, 0.58 + stone * 0.2 + (Clouds(x / 4.0, y / 3.0, seed) - 0.5) * 0.2 - (edge ? 0.24 : 0), x,
+                        y));
         }
     }
 }

@@ -93,8 +93,8 @@ TEST(SampleWorld, TriggersLeadToTheirDefinitions)
 
 TEST(SampleWorld, NobodyWalksRoundTheLastFight)
 {
-    const auto hill = ResourceProviderFactory::CreateResourceProvider(SampleGame())
-                          ->GetResource<TileEventTile>("T011116.DAT");
+    const auto hill =
+        ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<TileEventTile>("T011116.DAT");
     const TileEventTrigger& tower = hill->Chapters[1].Triggers.at(1);
     const TileEventTrigger& priest = hill->Chapters[1].Triggers.at(2);
     ASSERT_EQ(tower.Type, TileEventType::Bkgr);
