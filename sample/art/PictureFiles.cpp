@@ -30,16 +30,16 @@ Color SignatureOf(std::size_t number)
 
 } // namespace
 
-/// The wheels of a riddle chest are brass: their faces, edges, and the shade of their letters.
+/// The program draws the wheels of a riddle chest with these pens. They are brass.
 static Palette MakePuzzlePalette(Color signature)
 {
     Palette palette = MakePalette(signature);
-    palette[119] = Color::FromRgb(212, 176, 100);
-    palette[22] = Color::FromRgb(248, 228, 164); // top
-    palette[65] = Color::FromRgb(236, 208, 140); // left
-    palette[177] = Color::FromRgb(108, 76, 36);  // right
-    palette[209] = Color::FromRgb(92, 60, 28);   // bottom
-    palette[149] = Color::FromRgb(124, 92, 56);
+    palette[119] = Color::FromRgb(212, 176, 100); // face
+    palette[22] = Color::FromRgb(248, 228, 164);  // top
+    palette[65] = Color::FromRgb(236, 208, 140);  // left
+    palette[177] = Color::FromRgb(108, 76, 36);   // right
+    palette[209] = Color::FromRgb(92, 60, 28);    // bottom
+    palette[149] = Color::FromRgb(124, 92, 56);   // below its letters
     return palette;
 }
 
