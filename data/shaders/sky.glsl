@@ -71,7 +71,7 @@ vec2 Cloud(sampler2D clouds, vec2 at, vec2 towardsSun, float cover)
     if (textureSize(clouds, 0).x < 2) // no picture, no clouds
         return vec2(0.0);
     float density = Density(clouds, at);
-    return vec2(smoothstep(1.0 - cover, 1.22 - cover, density), density - Density(clouds, at + towardsSun * 0.02));
+    return vec2(smoothstep(0.89 - cover, 1.11 - cover, density), density - Density(clouds, at + towardsSun * 0.02));
 }
 
 void main()
@@ -84,7 +84,8 @@ void main()
     vec3 sunColor = ToLight(_OrvSkySunColor.rgb);
 
     // The air: free colours, drawn to the zone's own by day.
-    vec3 free = mix(vec3(0.004, 0.006, 0.018), mix(vec3(0.42, 0.56, 0.74), vec3(0.07, 0.19, 0.50), pow(up, 0.45)), day);
+    vec3 free = mix(mix(vec3(0.020, 0.032, 0.075), vec3(0.004, 0.007, 0.022), pow(up, 0.45)),
+                    mix(vec3(0.42, 0.56, 0.74), vec3(0.07, 0.19, 0.50), pow(up, 0.45)), day);
     vec3 zone = _OrvSkyZoneColor.rgb * mix(vec3(1.15), vec3(0.55, 0.72, 0.95), pow(up, 0.6));
     vec3 sky = mix(free, zone, _OrvSkyAnchor.x);
     float after = smoothstep(-0.28, 0.02, sun.y);

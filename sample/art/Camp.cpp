@@ -43,11 +43,10 @@ DRAW("ENCAMP")
                    static_cast<int>(Dial.y + 46 * far * std::cos(angle)), Pens::Shadow);
     }
 
-    // A sheet for names and numbers, held down by what lay around.
+    // A sheet for names and numbers.
     const Area sheet{131, 15, 172, 93};
     Parchment(to, sheet, 0.74, 64);
     Outline(to, sheet, Pens::Brown);
-    Things::Mug(Glaze(Pens::Iron, 0.05f, 0.4f), Pens::Wood).DrawOn(to, {.foot = {299, 85}, .scale = 6, .outline = 16});
     Outline(to, View.Inside(-1), Pens::DarkRule);
     Outline(to, View.Inside(-2), Pens::Rule);
 }

@@ -19,15 +19,18 @@ Clay Crystal(Glaze glaze)
     return crystal;
 }
 
+/// A cut stone, as wide as its cell. It stands on the ground, so that one clicks the cell with it.
 Clay Diamond(Glaze glaze)
 {
     Clay diamond;
+    diamond.Limb({0, 0, 0}, {0, 1.4f, 0}, 0.6f, 0.2f, glaze);
     for (int i = 0; i < 6; i++) {
         const float angle = 1.0472f * static_cast<float>(i);
-        diamond.Limb({0.55f * std::cos(angle), 1.35f, 0.4f * std::sin(angle)}, {0, 0.35f, 0}, 0.42f, 0.08f,
-                     Glaze(glaze.ramp, glaze.lift + 0.08f * static_cast<float>(i % 3), glaze.shine));
+        const float x = std::cos(angle), z = std::sin(angle);
+        const Glaze facet(glaze.ramp, glaze.lift + 0.1f * static_cast<float>(i % 3) - 0.1f, glaze.shine);
+        diamond.Limb({0.5f * x, -0.2f, 0.4f * z}, {0.8f * x, 0.75f, 0.6f * z}, 0.26f, 0.28f, facet)
+            .Limb({0.8f * x, 0.75f, 0.6f * z}, {0.1f * x, 1.75f, 0.1f * z}, 0.28f, 0.1f, facet);
     }
-    diamond.Ball({0, 1.7f, 0}, {0.7f, 0.2f, 0.5f}, glaze);
     return diamond;
 }
 

@@ -122,13 +122,13 @@ void DrawFace(Picture& to, int number, bool pressed)
         return DrawStone(to, number, false);
     case 26:
     case 27:
-    case 62:
-    case 63:
+    case 64:
+    case 65:
         return DrawMark(to, true, number % 2 == 0, pressed);
     case 28:
     case 29:
-    case 64:
-    case 65:
+    case 62:
+    case 63:
         return DrawMark(to, false, number % 2 == 0, pressed);
     case 72:
     case 73:

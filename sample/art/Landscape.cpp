@@ -403,6 +403,23 @@ Clay Peak(float height, bool snow)
     return peak;
 }
 
+Clay QuarryMouth()
+{
+    Clay rock;
+    for (int i = 0; i < 46; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, 27)); };
+        const float up = chance(1);
+        rock.Ball({-2.2f + 1.4f * up + 5 * chance(2), 6 * up, -0.6f + 0.5f * chance(3)},
+                  {0.9f + 0.5f * chance(4), 0.7f + 0.4f * chance(5), 0.7f}, Glaze({176, 181}, 0.06f * chance(6)));
+    }
+    for (float x = -0.9f; x <= 0.91f; x += 0.3f)
+        rock.Limb({x, 0, 0.6f}, {x, 2.5f - 0.3f * x * x, 0.6f}, 0.3f, 0.3f, Glaze(176, 177));
+    for (const float side : {-1.f, 1.f})
+        rock.Limb({side * 1.25f, -0.1f, 0.9f}, {side * 1.15f, 2.7f, 0.9f}, 0.2f, 0.18f, Pens::Earth);
+    rock.Limb({-1.6f, 2.85f, 0.9f}, {1.6f, 2.85f, 0.9f}, 0.2f, 0.2f, Pens::Earth);
+    return rock;
+}
+
 Clay Boat(bool sail)
 {
     Clay boat;

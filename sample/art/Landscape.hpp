@@ -70,6 +70,8 @@ Clay SmallHouse(Ramp roof);
 /// The lamp of Skillet Hill.
 Clay LampTower(bool burning);
 Clay Boat(bool sail);
+/// A wall of stone with a hole in it, framed with timber.
+Clay QuarryMouth();
 /// What one finds on the ground.
 Clay Grave();
 Clay LooseEarth();

@@ -17,10 +17,10 @@ constexpr Area Whole{0, 0, 320, 200};
 /// Dressed stone with a brass nail in each corner. Its middle also clads the panels of dialogues, with dark letters.
 void MenuStone(Picture& to)
 {
-    Stone(to, Whole, Pens::Slate, 0.59, 3);
+    Stone(to, Whole, Pens::Slate, 0.56, 3, 0.4);
     Bevel(to, Whole, Pens::Slate);
-    Bevel(to, Whole.Inside(7), Pens::Slate, true);
-    Bevel(to, Whole.Inside(8), Pens::Slate);
+    Bevel(to, Whole.Inside(5), Pens::Slate, true);
+    Bevel(to, Whole.Inside(6), Pens::Slate);
     for (const int x : {5, 314})
         for (const int y : {5, 194})
             Clay()

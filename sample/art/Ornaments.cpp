@@ -48,12 +48,10 @@ DRAW("INVSHP2", 9)
 DRAW("INVSHP2", 24)
 {
     Clay vine;
-    Branch(vine, {0.2f, 0.3f}, 2, 14, 0.01f, 6);
     Branch(vine, {0.3f, 0.2f}, 88, 11, -0.02f, 7);
     Branch(vine, {0.4f, 0.4f}, 48, 3.4f, 0.5f, 8);
-    Branch(vine, {6, 0.5f}, 50, 2, -0.8f, 9);
     Branch(vine, {0.5f, 5}, 20, 2, 0.8f, 10);
-    vine.DrawOn(to, {.foot = {3, 89}, .scale = 7.5f, .tilt = 0, .outline = 32});
+    vine.DrawOn(to, {.foot = {8, 76}, .scale = 7.5f, .tilt = 0, .outline = 32});
 }
 
 // What a weapon is coated with, how often it was mended and blessed

@@ -16,7 +16,7 @@ void Page(Picture& to, double tone, int seed, double torn = 7)
 {
     Parchment(to, {0, 0, to.width, to.height}, tone, seed);
     for (int y = 0; y < to.height; y++) {
-        const double edge = to.width - 4 - torn * Clouds(y / 17.0, 1, seed, 4) - 2 * Speckle(0, y / 2, seed);
+        const double edge = to.width - 2 - torn * Clouds(y / 17.0, 1, seed, 4) - 2 * Speckle(0, y / 2, seed);
         for (int x = Floor(edge) - 2; x < to.width; x++)
             to.Set(x, y, x >= edge ? Pens::Void : Tone(Pens::Paper, x >= edge - 1 ? 0.05 : 0.4, x, y));
     }
@@ -26,7 +26,7 @@ void Page(Picture& to, double tone, int seed, double torn = 7)
 
 void TalkPage(Picture& to)
 {
-    Page(to, 0.42, 11, 3); // the view of the world reaches far to the right
+    Page(to, 0.42, 11, 1); // the view of the world reaches far to the right
 }
 
 namespace {
@@ -93,31 +93,72 @@ DRAW("CREDITS")
     Vines(to, {12, 12, 286, 172});
 }
 
-// Each chapter begins here
+// Each chapter begins here, with a picture of its own
+constexpr Area ChapterView{70, 22, 176, 84};
+
 DRAW("CHAPTER")
 {
     Page(to, 0.74, 14);
-    const Area view{70, 22, 176, 84};
-    Picture picture = to;
-    Sky(picture, {view.x, view.y, view.width, 56}, Hour::Dusk, 3);
-    Draw(picture, view, {.crest = 66, .height = 10, .length = 40, .ramp = {223, 219}, .tone = 0.6, .seed = 4});
-    Draw(picture, view, {.crest = 82, .height = 12, .length = 70, .ramp = {224, 229}, .tone = 0.3, .seed = 5});
-    Lake(picture, {view.x, 88, view.width, 18}, Hour::Dusk, 6);
-    LampTower(false).DrawOn(picture, {.foot = {196, 78}, .scale = 7});
-    Boat(true).DrawOn(picture, {.foot = {112, 98}, .scale = 7, .turn = 15});
-    Copy(to, picture, view);
-    Outline(to, view.Inside(-1), Pens::Shadow);
-    Outline(to, view.Inside(-3), Pens::Brown);
+    Outline(to, ChapterView.Inside(-1), Pens::Shadow);
+    Outline(to, ChapterView.Inside(-3), Pens::Brown);
     Stroke(to, 110, 130, 96, Pens::Shadow);
     Stroke(to, 110, 185, 96, Pens::Shadow);
 }
 
-constexpr std::string_view Chapters[] = {"No Light on the Hill", "Salt for Supper", "The Moth Ball",
-                                         "A Spoon Too Many",     "Under the Ladle", "The Quiet Kettle",
-                                         "Nine Onions",          "The Last Crumb",  "The Lamp Burns"};
-constexpr std::string_view Numerals[] = {"I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX"};
+/// The lake in the evening, with the hill behind it.
+void HillOverTheLake(Picture& to, bool burning)
+{
+    const Area whole{0, 0, to.width, to.height};
+    Sky(to, {0, 0, to.width, 56}, Hour::Dusk, 3);
+    Draw(to, whole, {.crest = 44, .height = 10, .length = 40, .ramp = {223, 219}, .tone = 0.6, .seed = 4});
+    Draw(to, whole, {.crest = 60, .height = 12, .length = 70, .ramp = {224, 229}, .tone = 0.3, .seed = 5});
+    if (burning)
+        Glow(to, {0, 0, to.width, 66}, 126, 31, 70);
+    const Area lake{0, 66, to.width, 18};
+    Lake(to, lake, Hour::Dusk, 6);
+    if (burning)
+        Sparkle(to, lake, 126, 7);
+    LampTower(burning).DrawOn(to, {.foot = {126, 56}, .scale = 7});
+    Boat(true).DrawOn(to, {.foot = {42, 76}, .scale = 7, .turn = 15});
+}
 
-// Their names for these pages. Nobody gets to those between the second and the last
+// The dark hill, the road to the quarry, a day like others, the lamp burns
+PICTURES("CHAPTER", {4, ChapterView.width, ChapterView.height});
+DRAW("CHAPTER", 0)
+{
+    HillOverTheLake(to, false);
+}
+DRAW("CHAPTER", 1)
+{
+    const Area whole{0, 0, to.width, to.height};
+    Sky(to, {0, 0, to.width, 56}, Hour::Dusk, 8);
+    Draw(to, whole, {.crest = 40, .height = 14, .length = 40, .ramp = {223, 219}, .tone = 0.55, .seed = 22});
+    Meadow(to, {0, 50, to.width, 34}, {224, 229}, 0.3, 23);
+    Road(to, {0, 54, to.width, 30}, 126, 60, 64, 24);
+    QuarryMouth().DrawOn(to, {.foot = {126, 60}, .scale = 8});
+    Pine(4).DrawOn(to, {.foot = {26, 66}, .scale = 8});
+    Pine(7).DrawOn(to, {.foot = {48, 60}, .scale = 6});
+}
+DRAW("CHAPTER", 2)
+{
+    const Area whole{0, 0, to.width, to.height};
+    Sky(to, {0, 0, to.width, 56}, Hour::Day, 9);
+    Draw(to, whole, {.crest = 44, .height = 10, .length = 40, .ramp = Pens::FarHill, .tone = 0.6, .seed = 32});
+    Meadow(to, {0, 50, to.width, 34}, Pens::FarGrass, 0.6, 33);
+    Road(to, {0, 52, to.width, 32}, 96, 70, 70, 34);
+    Oak(3).DrawOn(to, {.foot = {136, 74}, .scale = 11});
+}
+DRAW("CHAPTER", 3)
+{
+    HillOverTheLake(to, true);
+}
+
+constexpr std::string_view Numerals[] = {"I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX"};
+/// Those between the second and the last were never written.
+constexpr std::string_view Chapters[std::size(Numerals)] = {
+    "No Light on the Hill", "Salt for Supper", "", "", "", "", "", "", "The Lamp Burns"};
+
+// Their names for these pages
 PICTURES("CARDS", {4, 176, 14});
 DRAW("CARDS", 0, 3)
 {
@@ -125,44 +166,39 @@ DRAW("CARDS", 0, 3)
     Write(to, (to.width - TextWidth(name, Letters("BOOK"))) / 2, 1, name, Pens::RedInk, Letters("BOOK"));
 }
 
-void ContentsPage(Picture& to)
+/// A chapter's line. One without a name has only a number and dots, in faint ink: it is still to be read.
+void ContentsLine(Picture& to, int chapter, std::string_view name)
+{
+    const bool known = !name.empty();
+    const Pen faint = Pens::Paper.At(2);
+    const int y = 31 + 16 * chapter;
+    const std::string page = known ? std::to_string(3 + 38 * chapter + 7 * (chapter % 3)) : "";
+    const int end = 278 - TextWidth(page, Letters("BOOK"));
+    Write(to, 42, y, Numerals[chapter], known ? Pens::RedInk : faint, Letters("BOOK"));
+    Write(to, 84, y, name, Pens::Shadow, Letters("BOOK"));
+    Write(to, end, y, page, Pens::Shadow, Letters("BOOK"));
+    for (int x = known ? 90 + TextWidth(name, Letters("BOOK")) : 85; x < end - 2; x += 5)
+        to.Set(x - x % 5, y + 8, known ? Pens::Brown : faint);
+}
+
+void ContentsPage(Picture& to, std::span<const std::string_view> names)
 {
     Page(to, 0.78, 15);
     WriteCentred(to, 0, 310, 10, "Contents", Pens::RedInk, Pens::Paper.At(5), Letters("BOOK"));
     Stroke(to, 105, 24, 100, Pens::Shadow);
+    for (std::size_t i = 0; i < std::size(Numerals); i++)
+        ContentsLine(to, static_cast<int>(i), names[i]);
 }
 
 DRAW("CONTENTS")
 {
-    ContentsPage(to);
-    for (int i = 0; i < 9; i++) {
-        const int y = 31 + 16 * i;
-        Write(to, 42, y, Numerals[i], Pens::RedInk, Letters("BOOK"));
-        Write(to, 84, y, Chapters[i], Pens::Shadow, Letters("BOOK"));
-        const std::string page = std::to_string(3 + 38 * i + 7 * (i % 3));
-        const int end = 278 - TextWidth(page, Letters("BOOK"));
-        Write(to, end, y, page, Pens::Shadow, Letters("BOOK"));
-        for (int x = 90 + TextWidth(Chapters[i], Letters("BOOK")); x < end - 2; x += 5)
-            to.Set(x - x % 5, y + 8, Pens::Brown);
-    }
+    ContentsPage(to, Chapters);
 }
 
-// The same page for chapters that are still to come: somebody has blotted them out
+// The same page before anything was read: its lines cover chapters that are still to come
 DRAW("CONT2")
 {
-    ContentsPage(to);
-    for (int i = 0; i < 9; i++) {
-        const int width = 60 + TextWidth(Chapters[i], Letters("BOOK"));
-        for (int y = 30 + 16 * i; y < 44 + 16 * i; y++) {
-            for (int x = 38; x < 54 + width; x++) {
-                const double end = std::min(x - 38, 53 + width - x) / 10.0;
-                const double edge = std::abs(y - 36.5 - 16 * i) / 7;
-                const double ink = Clouds(x / 7.0, y / 3.0, 30 + i) + 0.5 * std::min(1.0, end) - edge * 0.9;
-                if (ink > 0.42)
-                    to.Set(x, y, Tone({32, 35}, 0.55 - (ink - 0.42) * 1.4, x, y));
-            }
-        }
-    }
+    ContentsPage(to, std::array<std::string_view, std::size(Numerals)>());
 }
 
 // Drawn for the finer pixels of books: capitals that begin a chapter at the numbers that stand for their letters, and

@@ -137,6 +137,8 @@ Palette MakeZonePalette(Color signature, Ground ground)
     const std::span<const Color> colors = ground == Ground::Valley ? std::span(Valley) : std::span(Mine);
     for (std::size_t pen = 0; pen < colors.size(); pen++)
         Put(palette, static_cast<int>(pen), colors[pen]);
+    if (ground == Ground::Valley)
+        Put(palette, Pens::ValleySky, Rgb(101, 138, 186));
     return palette;
 }
 

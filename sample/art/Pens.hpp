@@ -21,6 +21,7 @@ namespace Pens {
 inline constexpr Pen Clear = 0; // on pictures of a set; ink on full screens
 inline constexpr Pen Ink = 0, Shadow = 1, DarkRule = 2, Rule = 3, PanelShadow = 4, RedInk = 5, Brown = 6, DarkGrey = 7,
                      Grey = 8, Cream = 10, Rust = 11, Gold = 12, Brass = 15;
+inline constexpr Pen ValleySky = 14;  // in the valley's own palette
 inline constexpr Pen Signature = 104; // nearly black, and another black in each palette
 inline constexpr Pen Void = 106;      // black, beyond the torn edge of a page
 inline constexpr Pen Outline = 176;

@@ -30,6 +30,19 @@ Color SignatureOf(std::size_t number)
 
 } // namespace
 
+/// The program draws the wheels of a riddle chest with these pens. They are brass.
+static Palette MakePuzzlePalette(Color signature)
+{
+    Palette palette = MakePalette(signature);
+    palette[119] = Color::FromRgb(212, 176, 100); // face
+    palette[22] = Color::FromRgb(248, 228, 164);  // top
+    palette[65] = Color::FromRgb(236, 208, 140);  // left
+    palette[177] = Color::FromRgb(108, 76, 36);   // right
+    palette[209] = Color::FromRgb(92, 60, 28);    // bottom
+    palette[149] = Color::FromRgb(124, 92, 56);   // below its letters
+    return palette;
+}
+
 MAKES(Pictures)
 {
     // Some palettes belong to screens, not to a picture of their own.
@@ -50,10 +63,11 @@ MAKES(Pictures)
     std::size_t number = 0;
     for (const std::string& name : palettes) {
         const Color signature = SignatureOf(number++);
-        const bool isZone = name.starts_with("Z0");
-        files.Archive(
-            name, EncodePalette(isZone ? MakeZonePalette(signature, name == "Z02.PAL" ? Ground::Mine : Ground::Valley)
-                                       : MakePalette(signature)));
+        const Palette palette = name == "Z01.PAL"      ? MakeZonePalette(signature, Ground::Valley)
+                                : name == "Z02.PAL"    ? MakeZonePalette(signature, Ground::Mine)
+                                : name == "PUZZLE.PAL" ? MakePuzzlePalette(signature)
+                                                       : MakePalette(signature);
+        files.Archive(name, EncodePalette(palette));
     }
 }
 

@@ -165,12 +165,6 @@ void Ground(Picture& view, int seed)
     Meadow(view, {View.x, 66, View.width, 46}, Pens::FarGrass, 0.62, seed + 3);
 }
 
-void Daylight(Picture& view, int seed)
-{
-    Sky(view, {View.x, View.y, View.width, 50}, Hour::Day, seed);
-    Ground(view, seed);
-}
-
 constexpr House Mill{.x = 126,
                      .ground = 76,
                      .width = 30,
@@ -205,7 +199,7 @@ void Square(Picture& view)
 {
     Ground(view, 77);
     Stand(view, LampTower(false), 186, 47, 3.2f);
-    for (int y = 44; y < 68; y++) // the path up the hill
+    for (int y = 47; y < 68; y++) // the path up the hill
         for (int x = 0; x < 3; x++)
             view.Set(186 + x + static_cast<int>(7 * std::sin(y / 5.0)), y, Tone(Pens::Sand, 0.6, x, y));
     Draw(view, Mill);
@@ -316,10 +310,12 @@ DRAW("G2C")
         stage.Limb({x, 0.2f, -0.6f}, {x, 0.2f, 0.6f}, 0.24f, 0.24f, Pens::Sand);
     stage.Limb({0.5f, 0.4f, 0}, {0.5f, 1.2f, 0}, 0.12f, 0.12f, Pens::Earth)
         .Ball({0.5f, 1.3f, 0}, {0.5f, 0.12f, 0.45f}, Pens::Ember);
-    Stand(view, stage, 150, 98, 12);
-    Stand(view, Things::Lute(), 143, 80, 8);
-    Stand(view, Bed(Glaze(Pens::Red)), 255, 66, 11);
+    Stand(view, stage, 166, 98, 12);
+    Stand(view, Things::Lute(), 157, 92, 8);
+    Stand(view, Bed(Glaze(Pens::Red)), 258, 62, 13);
     Stand(view, Bed(Glaze(Pens::Sky, 0.1f)), 258, 92, 13);
+    for (const float x : {230.f, 286.f}) // they carry the upper bed
+        Stand(view, Clay().Limb({0, 0, 0}, {0, 3.9f, 0}, 0.16f, 0.16f, Pens::Earth), x, 92, 13);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 205, 42, 8);
     Glow(view, View, 205, 40, 34);
     Mount(to, view);
@@ -461,16 +457,32 @@ DRAW("G2F")
     Mount(to, view);
 }
 
-// The lakeside shrine
+/// A wall of reeds in bundles, tied with cords.
+void Reeds(Picture& view, int bottom)
+{
+    for (int y = View.y; y < bottom; y++) {
+        for (int x = View.x; x < View.Right(); x++) {
+            const double light = 0.78 - 0.5 * std::hypot((x - 160) / 150.0, (y - 40) / 75.0);
+            const double round = std::abs(x % 5 - 2) * -0.09; // each of them
+            const double age = 0.22 * (Speckle(x / 5, 1, 41) - 0.5) + 0.3 * (Clouds(x / 5, y / 16.0, 42) - 0.5);
+            const bool cord = (y - View.y) % 26 > 22;
+            view.Set(x, y,
+                     cord ? Tone(Pens::Earth, light - 0.12 - 0.1 * ((x + y) % 4 == 0), x, y)
+                          : Tone(Pens::Sand, light + round + age - 0.3 * (1 - Smooth(0, 9, bottom - y)), x, y));
+        }
+    }
+}
+
+// The lakeside shrine, a hut that looks the same at every hour
 DRAW("G3A")
 {
     Picture view = to;
-    Daylight(view, 40);
-    Lake(view, {View.x, 62, View.width, 24}, Hour::Day, 4);
-    Meadow(view, {View.x, 86, View.width, 26}, Pens::FarGrass, 0.6, 5);
-    Stand(view, Boat(true), 70, 74, 7, 20);
+    Draw(view, Room{.wall = Pens::Sand, .floor = Pens::Earth, .light = 0.5, .lightX = 160, .lightY = 50});
+    Reeds(view, 78);
+    for (const int post : {60, 116, 204, 280})
+        Stand(view, Clay().Limb({0, 0, 0}, {0, 7, 0}, 0.3f, 0.24f, Pens::Earth), static_cast<float>(post), 82, 11);
     Stand(view, Altar(Pens::Moss), 160, 92, 16);
-    Glow(view, View, 160, 24, 40);
+    Glow(view, View, 160, 28, 62);
     Stand(view, Flame(), 160, 38, 14);
     Clay bell;
     bell.Limb({-1.1f, 0, 0}, {-1.1f, 3.2f, 0}, 0.14f, 0.12f, Pens::Earth)
@@ -480,18 +492,23 @@ DRAW("G3A")
         .Ball({0, 1.5f, 0}, {0.75f, 0.13f, 0.7f}, Glaze(Pens::Fire, -0.15f, 0.5f))
         .Ball({0, 1.3f, 0}, 0.14f, Pens::Slate);
     Stand(view, bell, 245, 99, 14, -10);
-    Stand(view, Pine(5), 292, 96, 11);
-    Stand(view, Bush(2, Glaze(Pens::Water, 0.3f)), 100, 106, 8);
-    Stand(view, Oak(8), 28, 106, 11);
+    Stand(view, Things::Bowl(Pens::Earth, Glaze(Pens::Ember, 0.1f)), 102, 98, 9);
+    Stand(view, Things::Jar(Glaze(Pens::Water, 0, 0.4f), Pens::Linen), 76, 86, 9);
+    Stand(view, Barrel(), 36, 104, 13);
     Mount(to, view);
 }
 
-// The lamp room on Skillet Hill
+// The lamp room on Skillet Hill. Salt and soot have blinded its panes: what hour it is one sees only close to them
 DRAW("G4A")
 {
     Picture view = to;
-    Sky(view, View, Hour::Night, 12);
-    Draw(view, View, {.crest = 74, .height = 9, .length = 60, .ramp = {223, 219}, .tone = 0.5, .seed = 9});
+    for (int y = View.y; y < 84; y++) {
+        for (int x = View.x; x < View.Right(); x++) {
+            const double salt = Clouds(x / 16.0, y / 12.0, 12) - 0.5;
+            const double crust = 0.3 * Smooth(46, 84, y + 26 * salt);
+            view.Set(x, y, Tone(Pens::Sky, 0.56 + 0.35 * salt + crust + 0.12 * (Speckle(x, y, 13) - 0.5), x, y));
+        }
+    }
     for (int y = 84; y < View.Bottom(); y++)
         for (int x = View.x; x < View.Right(); x++)
             view.Set(x, y,
@@ -500,6 +517,7 @@ DRAW("G4A")
     for (const int x : {13, 76, 139, 178, 241, 301}) // the frames of the great panes
         Fill(view, {x, 11, 5, 73}, Pens::Earth.At(2));
     Fill(view, {13, 81, 294, 4}, Pens::Earth.At(3));
+    Fill(view, {13, 46, 294, 2}, Pens::Earth.At(2));
     Fill(view, {13, 11, 294, 4}, Pens::Earth.At(2));
     Clay lamp;
     const Glaze brass(Pens::Sand, 0.05f, 0.6f);
@@ -514,6 +532,9 @@ DRAW("G4A")
     Stand(view, lamp, 160, 91, 16);
     Stand(view, Things::Sack(Pens::Sand, Glaze(Pens::Ember, 0.3f)), 226, 97, 11);
     Stand(view, Ladder(4), 60, 106, 14);
+    Stand(view, Barrel(), 272, 102, 13);
+    Glow(view, View, 252, 78, 40);
+    Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 272, 76, 7);
     Mount(to, view);
 }
 

@@ -431,7 +431,7 @@ Sign SignOf(int number)
     case 50:
         return {Arrow(Glaze(Ember, 0, 0.3f), 180), 7.5f}; // back
     case 16:
-        return {Key(brass, 2), 8.5f}; // use
+        return {Hand(), 7}; // use
     case 34:
         return {Crossbow(Wood, Iron, true), 5}; // shoot
     case 36:

@@ -67,19 +67,25 @@ DRAW("C92")
     Person(People::Dill).DrawOn(to, {.foot = {292, 194}, .scale = 13, .turn = -40});
 }
 
-// What one sees from the lamp tower: the party speaks before it
+// What one sees from the lamp tower: the party speaks before it. Mist lies over the valley, by day and by night
 PICTURES("VIEW", {1, 294, 101});
 DRAW("VIEW", 0)
 {
     constexpr int shore = 62;
-    Sky(to, {0, 0, 294, 56}, Hour::Night, 191);
-    Draw(to, {0, 0, 294, 101}, {.crest = 46, .height = 12, .length = 60, .ramp = {223, 219}, .tone = 0.5, .seed = 192});
+    for (int y = 0; y < 56; y++)
+        for (int x = 0; x < 294; x++)
+            to.Set(x, y, Tone(Pens::Sky, 0.42 + 0.006 * y + 0.22 * (Clouds(x / 60.0, y / 12.0, 191) - 0.5), x, y));
+    Draw(to, {0, 0, 294, 101}, {.crest = 46, .height = 12, .length = 60, .ramp = {223, 219}, .tone = 0.6, .seed = 192});
     Picture lake = to;
-    Lake(lake, {0, shore, 294, 101 - shore}, Hour::Night, 194);
-    Meadow(to, {0, 54, 294, 47}, {224, 229}, 0.22, 193);
+    Lake(lake, {0, shore, 294, 101 - shore}, Hour::Dusk, 194);
+    Meadow(to, {0, 54, 294, 47}, {224, 229}, 0.32, 193);
     for (int y = shore; y < 101; y++)
         for (int x = 0; x < 96 + 26 * std::sin(0.11 * (y - shore)) + 5 * Noise(y / 4.0, 0, 196); x++)
             to.Set(x, y, lake.At(x, y));
+    for (int y = 44; y < 76; y++) // thickest over the far meadows
+        for (int x = 0; x < 294; x++)
+            if (Among(1.3 * Clouds(x / 50.0, y / 5.0, 197) - 0.05 * std::abs(y - 57) - 0.1, x, y))
+                to.Set(x, y, Tone(Pens::Sky, 0.72, x, y));
     for (int i = 0; i < 9; i++) { // Fennel Cross, with a light in every window
         const int x = 168 + 12 * i;
         const int y = 68 + static_cast<int>(12 * Speckle(i, 2, 195));
@@ -134,19 +140,7 @@ DRAW("C21")
             pen = Pens::Leaf.At((pen - Pens::Leaf.dark) / 2);
     Lay(to, trees, 0, 0);
 
-    Clay rock; // a wall of stone with a hole in it
-    for (int i = 0; i < 46; i++) {
-        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, 27)); };
-        const float up = chance(1);
-        rock.Ball({-2.2f + 1.4f * up + 5 * chance(2), 6 * up, -0.6f + 0.5f * chance(3)},
-                  {0.9f + 0.5f * chance(4), 0.7f + 0.4f * chance(5), 0.7f}, Glaze({176, 181}, 0.06f * chance(6)));
-    }
-    for (float x = -0.9f; x <= 0.91f; x += 0.3f)
-        rock.Limb({x, 0, 0.6f}, {x, 2.5f - 0.3f * x * x, 0.6f}, 0.3f, 0.3f, Glaze(176, 177));
-    for (const float side : {-1.f, 1.f})
-        rock.Limb({side * 1.25f, -0.1f, 0.9f}, {side * 1.15f, 2.7f, 0.9f}, 0.2f, 0.18f, Pens::Earth);
-    rock.Limb({-1.6f, 2.85f, 0.9f}, {1.6f, 2.85f, 0.9f}, 0.2f, 0.2f, Pens::Earth);
-    rock.DrawOn(to, {.foot = {278, 176}, .scale = 16});
+    QuarryMouth().DrawOn(to, {.foot = {278, 176}, .scale = 16});
     Glow(to, Screen, 246, 128, 40);
     Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {246, 128}, .scale = 6, .tilt = 0});
 }

@@ -4,14 +4,15 @@
 
 namespace Quillmere::Sample {
 
-void Stone(Picture& picture, Area area, Ramp ramp, double tone, int seed)
+void Stone(Picture& picture, Area area, Ramp ramp, double tone, int seed, double rough)
 {
     for (int y = area.y; y < area.Bottom(); y++) {
         for (int x = area.x; x < area.Right(); x++) {
             const double height = Clouds(x / 18.0, y / 14.0, seed);
             const double upLeft = Clouds(x / 18.0 + 0.12, y / 14.0 + 0.12, seed);
+            const double relief = (height - 0.5) * 0.35 + (height - upLeft) * 1.4;
             const double grain = Speckle(x, y, seed) - 0.5;
-            picture.Set(x, y, Tone(ramp, tone + (height - 0.5) * 0.35 + (height - upLeft) * 1.4 + grain * 0.05, x, y));
+            picture.Set(x, y, Tone(ramp, tone + rough * relief + grain * 0.05, x, y));
         }
     }
 }

@@ -16,8 +16,8 @@ struct Area {
     Area Inside(int by) const { return {x + by, y + by, width - 2 * by, height - 2 * by}; }
 };
 
-/// Rough stone, around a tone from 0 to 1.
-void Stone(Picture&, Area, Ramp, double tone, int seed);
+/// Rough stone, around a tone from 0 to 1. Half as rough, it is calm enough to be written on.
+void Stone(Picture&, Area, Ramp, double tone, int seed, double rough = 1);
 /// A line of light above and left, one of shade below and right; the other way round for what is sunk in.
 void Bevel(Picture&, Area, Ramp, bool sunk = false);
 /// Old paper, darker towards the edges of the area.

@@ -36,9 +36,9 @@ void Draw(Picture& to, const Strip& strip, int seed)
 // Grass, road, falls, path, earth, water: each surface knows its rows
 DRAW("Z01L")
 {
-    const Strip strips[] = {{0, 70, Pens::FarGrass, 0.52, 0.7, 8, 3}, {70, 20, Pens::Sand, 0.55, 0.6, 6, 3},
-                            {90, 20, Pens::Water, 0.55, 1.1, 3, 14},  {110, 32, Pens::Earth, 0.72, 0.7, 6, 3},
-                            {142, 20, Pens::Earth, 0.5, 0.8, 6, 3},   {162, 38, Pens::Water, 0.4, 0.9, 20, 3}};
+    const Strip strips[] = {{0, 70, Pens::FarGrass, 0.52, 0.35, 2, 1}, {70, 20, Pens::Sand, 0.55, 0.6, 6, 3},
+                            {90, 20, Pens::Water, 0.55, 1.1, 3, 14},   {110, 32, Pens::Earth, 0.72, 0.7, 6, 3},
+                            {142, 20, Pens::Earth, 0.5, 0.8, 6, 3},    {162, 38, Pens::Water, 0.4, 0.9, 20, 3}};
     for (const Strip& strip : strips)
         Draw(to, strip, 70 + strip.y);
 }
@@ -57,9 +57,8 @@ PICTURES("Z01H", {4, 256, 29});
 DRAW("Z01H", 0, 3)
 {
     constexpr int ring = 1024;
-    constexpr Pen sky = 217;
     constexpr double haze = 3.0 / 8; // FarHill.At(3), the fog's
-    Fill(to, {0, 0, to.width, to.height}, sky);
+    Fill(to, {0, 0, to.width, to.height}, Pens::ValleySky);
     for (int x = 0; x < to.width; x++) {
         const int round = number * 256 + x;
         const double far = Clouds(round / 64.0, 0.5, 71, 4, ring / 64);
@@ -331,8 +330,8 @@ void Blocks(Picture& to, Ramp ramp, int seed)
             const bool edge = y % 8 == 0 || (x + shift) % 16 == 0;
             const double stone = Speckle((x + shift) / 16 % 2, row, seed) - 0.5;
             to.Set(x, y,
-                   Tone(ramp, 0.58 + stone * 0.25 + (Clouds(x / 4.0, y / 3.0, seed) - 0.5) * 0.35 - (edge ? 0.28 : 0),
-                        x, y));
+                   Tone(ramp, 0.58 + stone * 0.2 + (Clouds(x / 4.0, y / 3.0, seed) - 0.5) * 0.2 - (edge ? 0.24 : 0), x,
+                        y));
         }
     }
 }
@@ -370,7 +369,7 @@ void Rock(Picture& to, Ramp ramp, int seed)
             const double bend = 5 * Clouds(x / 9.0, y / 9.0, seed, 2);
             const double ledge = std::fmod(y + bend + 4 * Clouds(x / 6.0, 0.5, seed + 1, 2), 9) / 9;
             const double grain = Clouds(x / 3.0, y / 2.5, seed + 2, 2) - 0.5;
-            to.Set(x, y, Tone(ramp, 0.7 - 0.38 * ledge + 0.3 * grain - (ledge > 0.88 ? 0.2 : 0), x, y));
+            to.Set(x, y, Tone(ramp, 0.68 - 0.26 * ledge + 0.2 * grain - (ledge > 0.88 ? 0.14 : 0), x, y));
         }
     }
 }

@@ -53,14 +53,16 @@ FilterData Filter()
     return filter;
 }
 
-/// What can be clicked can be found.
+/// What can be clicked can be found. Ranges count to the middle of a thing, and houses are large.
 DetectData Detect()
 {
     constexpr int range = 6000;
+    constexpr int rangeOfHouses = 10'000;
     DetectData detect{.Locations = std::vector<DetectLocationRanges>(DetectData::LocationCount)};
     for (DetectLocationRanges& location : detect.Locations) {
         for (int kind = 0; kind < WorldEntityTypeCount; kind++)
             location.DetectRanges[kind] = InteractionProfileTable::Find(static_cast<WorldEntityType>(kind)) ? range : 0;
+        location.DetectRanges[static_cast<int>(WorldEntityType::Building)] = rangeOfHouses;
     }
     return detect;
 }

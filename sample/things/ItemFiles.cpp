@@ -73,7 +73,7 @@ void SellByThePiece(ObjectInfo& kind)
 
 ObjectInfo Plain(const Block& block)
 {
-    constexpr std::size_t longName = 12;
+    constexpr std::size_t longName = 15;
     ObjectInfo kind{.Name = block.title, .Number = block.Number()};
     if (kind.Name.size() > longName && kind.Name.find(' ') != kind.Name.npos)
         kind.WordWrap = static_cast<int>(kind.Name.rfind(' '));

@@ -91,6 +91,20 @@ TEST(SampleWorld, TriggersLeadToTheirDefinitions)
     EXPECT_EQ(landing->Chapters[1].Triggers[1].Type, TileEventType::Comm);
 }
 
+TEST(SampleWorld, NobodyWalksRoundTheLastFight)
+{
+    const auto hill =
+        ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<TileEventTile>("T011116.DAT");
+    const TileEventTrigger& tower = hill->Chapters[1].Triggers.at(1);
+    const TileEventTrigger& priest = hill->Chapters[1].Triggers.at(2);
+    ASSERT_EQ(tower.Type, TileEventType::Bkgr);
+    ASSERT_EQ(priest.Type, TileEventType::Comb);
+    EXPECT_LT(priest.StartX, tower.StartX);
+    EXPECT_GT(priest.EndX, tower.EndX);
+    EXPECT_LT(priest.StartY, tower.StartY);
+    EXPECT_GT(priest.EndY, tower.EndY);
+}
+
 std::string ErrorOf(const std::function<void()>& run)
 {
     try {

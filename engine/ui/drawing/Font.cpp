@@ -63,13 +63,25 @@ FontFace::FontFace(std::unique_ptr<Outlines> outlines, std::string name, float s
 
 FontFace::~FontFace() = default;
 
+/// Old-style figures lie in running text like small letters: a zero is an "o". Fonts that have upright ones, too, name
+/// them so.
+static FT_UInt IndexOf(FT_Face face, char32_t c)
+{
+    constexpr const char* upright[] = {"zero.lf", "one.lf", "two.lf",   "three.lf", "four.lf",
+                                       "five.lf", "six.lf", "seven.lf", "eight.lf", "nine.lf"};
+    if (c >= U'0' && c <= U'9' && FT_HAS_GLYPH_NAMES(face))
+        if (const FT_UInt index = FT_Get_Name_Index(face, upright[c - U'0']))
+            return index;
+    return FT_Get_Char_Index(face, c);
+}
+
 const FontFace::Glyph& FontFace::Find(char32_t c) const
 {
     const auto [place, isNew] = _glyphs.try_emplace(c);
     Glyph& glyph = place->second;
     if (isNew) {
         const FT_Face face = _outlines->face;
-        glyph.index = FT_Get_Char_Index(face, c);
+        glyph.index = IndexOf(face, c);
         FT_Fixed units = 0;
         const bool isThere = glyph.index != 0 && FT_Get_Advance(face, glyph.index, FT_LOAD_NO_SCALE, &units) == 0;
         glyph.advance = isThere ? static_cast<float>(units) / _unitsPerEm : MissingAdvance;
