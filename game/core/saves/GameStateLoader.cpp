@@ -91,7 +91,8 @@ GameStateLoader::SavePtr GameStateLoader::ReadFile(const std::string& path) cons
 static bool HasParty(const SaveGameStateData& state)
 {
     const auto& party = state.PartyConfigurationData;
-    const std::size_t size = std::min<std::size_t>(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters.size());
+    const std::size_t size =
+        std::min<std::size_t>(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters.size());
     return std::ranges::any_of(std::span(party.ActivePartyCharacters).first(size),
                                [&](std::size_t character) { return character < state.PartyActors.size(); });
 }

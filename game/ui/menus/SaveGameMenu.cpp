@@ -57,7 +57,7 @@ void SaveGameMenu::Edit(const std::function<void(TextField&)>& edit)
     if (field.Text() == before)
         return;
     if (_active == GameField)
-        _choice.Type(field.Text());
+        _target.Type(field.Text());
     else
         _isFolderTyped = true;
 }
@@ -103,7 +103,7 @@ Task<> SaveGameMenu::BuildWhileHiddenAsync()
 void SaveGameMenu::OnAfterShow()
 {
     Enter(GameField);
-    _choice = {};
+    _target = {};
     _saves->EnsureDefaultDirectory();
     if (const auto& at = _session->SavedAt())
         LoadFolders(at->Directory);
@@ -119,15 +119,15 @@ void SaveGameMenu::OnFolderSelected(const SaveDirectoryInfo& folder)
 
 void SaveGameMenu::OnGameSelected(const SaveSlotInfo& game)
 {
-    _choice.Choose(game);
-    SetText(GameField, _choice.Name());
+    _target.Choose(game);
+    SetText(GameField, _target.Name());
 }
 
 int SaveGameMenu::SlotToMark()
 {
-    _choice.List(Folder() ? Folder()->Name : "", _games, *_session);
-    SetText(GameField, _choice.Name());
-    return _choice.Slot();
+    _target.List(Folder() ? Folder()->Name : "", _games, *_session);
+    SetText(GameField, _target.Name());
+    return _target.Slot();
 }
 
 // ---- What it does
@@ -174,7 +174,7 @@ Task<> SaveGameMenu::SaveAsync()
     } else if (known) {
         co_await SaveInto(known->Name);
     } else if (const auto made = _saves->CreateDirectory(folder)) {
-        _choice.Type(_fields[GameField].Text());
+        _target.Type(_fields[GameField].Text());
         LoadFolders(*made); // it stays, whether or not a game gets into it
         co_await SaveInto(*made);
     } else {
@@ -196,7 +196,7 @@ const SaveDirectoryInfo* SaveGameMenu::MeantFolder() const
 Task<> SaveGameMenu::SaveInto(std::string folder)
 {
     constexpr int isFull = 149, failed = 150;
-    const auto [known, name] = _choice.In(folder, _saves->ListSlots(folder));
+    const auto [known, name] = _target.In(folder, _saves->ListSlots(folder));
     const int slot = known >= 0 ? known : _saves->LowestFreeSlotIndex(folder);
     if (slot < 0) {
         co_await _dialogs->ShowById(isFull);
@@ -209,8 +209,10 @@ Task<> SaveGameMenu::SaveInto(std::string folder)
     }
     _logger.LogInformation("Saved '{Name}' (dir '{Dir}', slot {Slot}).", name, folder, slot);
     RememberLast(folder, slot);
-    _choice = {};
-    LoadFolders(folder); // whoever clicks twice saves the same game again
+    if (IsActiveAndEnabled()) { // whoever clicks twice saves the same game again
+        _target = {};
+        LoadFolders(folder);
+    }
     Saved.Raise();
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Signal.hpp"
 #include "game/log/Logger.hpp"
-#include "game/ui/menus/SaveChoice.hpp"
 #include "game/ui/menus/SaveLoadMenuBase.hpp"
+#include "game/ui/menus/SaveTarget.hpp"
 #include "game/ui/menus/TextField.hpp"
 
 namespace Quillmere {
@@ -62,7 +62,7 @@ private:
     TextField _fields[2]{TextField(8), TextField(89)};
     Field _active = GameField;
     bool _isFolderTyped = false;
-    SaveChoice _choice;
+    SaveTarget _target;
     const Logger _logger = Logger::For<SaveGameMenu>();
 };
 

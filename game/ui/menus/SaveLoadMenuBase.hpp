@@ -11,8 +11,8 @@ namespace Quillmere {
 class IDialogManager;
 class IScreenNavigator;
 
-/// The two lists of the save and restore screens: folders, and the games in one of them. What was chosen last, on either
-/// screen, is what the restore screen marks.
+/// The two lists of the save and restore screens: folders, and the games in one of them. What was chosen last, on
+/// either screen, is what the restore screen marks.
 class SaveLoadMenuBase : public ScreenBase, public IActionHandler, public IFilePickerSource, public IScreenInput {
 public:
     /// By its slot: two games may have one name.

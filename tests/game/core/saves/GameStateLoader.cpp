@@ -79,9 +79,8 @@ TEST_F(Loading, ASaveThatIsRefusedLeavesTheGameAsItWas)
     session->Progress.PartyGold = 7;
     const std::string newer = Save("newer.gam", [](Data& d) { d[SaveGameOffsets::HeaderVersion] = std::byte{23}; });
     const std::string shorter = Save("short.gam", [](Data& d) { d.resize(5000); });
-    const std::string nowhere = Save("nowhere.gam", [](Data& d) {
-        d[SaveGameOffsets::HeaderSize + SaveGameOffsets::CurrentZone] = std::byte{77};
-    });
+    const std::string nowhere = Save(
+        "nowhere.gam", [](Data& d) { d[SaveGameOffsets::HeaderSize + SaveGameOffsets::CurrentZone] = std::byte{77}; });
     const std::string nobody = Save("nobody.gam", [](Data& d) { // one sector can't be read any more
         std::fill_n(d.begin() + 512, 512, std::byte{0xff});
     });

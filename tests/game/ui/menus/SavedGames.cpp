@@ -1,4 +1,5 @@
 #include "engine/tasks/OwnsFlows.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -6,6 +7,9 @@
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/TalkState.hpp"
+#include "game/text/LanguagePacks.hpp"
+#include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
@@ -184,7 +188,10 @@ TEST_F(SavedGamesAndAYes, ABookmarkThatIsReportedIsWhatTheListMarks)
     ASSERT_TRUE(Save(1, "Soup") && SaveIn(other, 1, "Bread"));
     Show<LoadGameMenu>();
     Click("SAVES");
-    game.Finish(game.services.Get<BookmarkFlow>().RunAsync());
+    const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+    EXPECT_EQ(game.services.Get<GameSession>().Talk.DialogsPlaying, 1) << "nobody walks on while it is written";
+    game.Finish(marking);
+    EXPECT_EQ(game.services.Get<GameSession>().Talk.DialogsPlaying, 0);
     Show<LoadGameMenu>();
     auto& restore = game.services.Get<LoadGameMenu>();
     constexpr int games = 196;
@@ -210,6 +217,21 @@ TEST_F(SavedGames, TheListSaysWhenOneCantBeRestored)
     EXPECT_FALSE(Says(game, UiTemplates::RestoreFailed));
     EXPECT_FALSE(game.hand.Sees("Soup"));
     EXPECT_TRUE(game.hand.Sees("Bread"));
+}
+
+TEST_F(SavedGames, HaveNamesInThePlayersLanguage)
+{
+    OrvResourceSettings::SetLanguage("qps");
+    LanguagePacks::Reload();
+    UiStrings::SetCatalog(
+        std::make_shared<const UiStringCatalog>(UiStrings::Catalog()->TranslatedBy(*LanguagePacks::Current())));
+    ASSERT_TRUE(Save(0, "Copied Bookmark"));
+    Show<SaveGameMenu>();
+    EXPECT_FALSE(game.hand.Sees("Bookmark"));
+    EXPECT_FALSE(game.hand.Sees("Chapter 1"));
+    ClickSave();
+    ClickSave();
+    EXPECT_EQ(saves.ListSlots(folder).size(), 2u) << Listed();
 }
 
 TEST(NewGames, TheTitleSaysWhyOneDoesNotBegin)

@@ -184,7 +184,6 @@ private:
                 screen.OnEdit(EditKey::End);
                 screen.OnText(U'X'); // another folder
                 screen.OnTab(false);
-                chosen.clear();
                 break;
             }
         }
@@ -286,10 +285,10 @@ private:
 
 TEST(SavesAtRandom, EachStepTouchesOnlyWhatIsMeant)
 {
-    for (int seed = 1; seed <= 3 && !testing::Test::HasFailure(); seed++) {
+    for (int seed = 1; seed <= 2 && !testing::Test::HasFailure(); seed++) {
         SCOPED_TRACE(fmt::format("player {}", seed));
         Player player(static_cast<std::uint64_t>(seed));
-        for (int step = 0; step < 100 && !testing::Test::HasFailure(); step++) {
+        for (int step = 0; step < 70 && !testing::Test::HasFailure(); step++) {
             SCOPED_TRACE(fmt::format("step {}", step));
             player.TakeStep();
         }

@@ -1,4 +1,4 @@
-#include "game/ui/menus/SaveChoice.hpp"
+#include "game/ui/menus/SaveTarget.hpp"
 
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -19,17 +19,17 @@ using Games = std::vector<SaveSlotInfo>;
 } // namespace
 
 /// "Bread" runs in the second chapter, and lies in the folder "mine".
-TEST(SaveChoice, OnlyWhatRunsIsChosenOrIsTypedIsWrittenOver)
+TEST(SaveTarget, OnlyWhatRunsIsChosenOrIsTypedIsWrittenOver)
 {
     const SaveSlotInfo bookmark = Game(0, "Bookmark"), bread = Game(2, "Bread"), soup = Game(1, "Soup");
-    const auto nothing = [](SaveChoice&) {};
-    const auto types = [](std::string name) { return [=](SaveChoice& choice) { choice.Type(name); }; };
-    const auto chooses = [](SaveSlotInfo game) { return [=](SaveChoice& choice) { choice.Choose(game); }; };
+    const auto nothing = [](SaveTarget&) {};
+    const auto types = [](std::string name) { return [=](SaveTarget& target) { target.Type(name); }; };
+    const auto chooses = [](SaveSlotInfo game) { return [=](SaveTarget& target) { target.Choose(game); }; };
     const struct {
         const char* what;
         std::string folder;
         Games listed;
-        std::function<void(SaveChoice&)> player;
+        std::function<void(SaveTarget&)> player;
         Games later; // when he saves
         std::string written;
     } cases[] = {
@@ -41,7 +41,11 @@ TEST(SaveChoice, OnlyWhatRunsIsChosenOrIsTypedIsWrittenOver)
         {"replaced just now", "mine", {bread}, nothing, {Game(2, "Cake")}, "-1 Bread"},
 
         {"a chosen game", "mine", {soup, bread}, chooses(soup), {soup, bread}, "1 Soup"},
-        {"the second of two", "hers", {soup, Game(3, "Soup")}, chooses(Game(3, "Soup")), {soup, Game(3, "Soup")},
+        {"the second of two",
+         "hers",
+         {soup, Game(3, "Soup")},
+         chooses(Game(3, "Soup")),
+         {soup, Game(3, "Soup")},
          "3 Soup"},
         {"chosen, and replaced since", "mine", {soup}, chooses(soup), {Game(1, "Cake")}, "-1 Soup"},
         {"a bookmark is no game", "hers", {bookmark}, chooses(bookmark), {bookmark}, "-1 Chapter 2"},
@@ -59,42 +63,42 @@ TEST(SaveChoice, OnlyWhatRunsIsChosenOrIsTypedIsWrittenOver)
         GameSession running;
         running.Progress.Chapter = 2;
         running.SetSaveLocation("mine", 2, "Bread");
-        SaveChoice choice;
-        choice.List(c.folder, c.listed, running);
-        c.player(choice);
-        const SaveChoice::Place place = choice.In(c.folder, c.later);
+        SaveTarget target;
+        target.List(c.folder, c.listed, running);
+        c.player(target);
+        const SaveTarget::Place place = target.In(c.folder, c.later);
         EXPECT_EQ(fmt::format("{} {}", place.Slot, place.Name), c.written);
     }
 }
 
-TEST(SaveChoice, ATypedNameOutlivesTheList)
+TEST(SaveTarget, ATypedNameOutlivesTheList)
 {
     const GameSession running;
     const Games games{Game(1, "Soup")};
-    SaveChoice choice;
-    choice.List("mine", games, running);
-    choice.Type("Cake");
-    choice.List("hers", games, running);
-    EXPECT_EQ(choice.Name(), "Cake");
-    choice.Choose(games[0]); // the folder is full, so he removes that one
-    EXPECT_EQ(choice.Name(), "Soup");
-    choice.List("hers", {}, running);
-    EXPECT_EQ(choice.Name(), "Cake");
-    choice.Choose(games[0]);
-    choice.List("mine", games, running);
-    EXPECT_NE(choice.Name(), "Cake") << "he had thought of something else since";
+    SaveTarget target;
+    target.List("mine", games, running);
+    target.Type("Cake");
+    target.List("hers", games, running);
+    EXPECT_EQ(target.Name(), "Cake");
+    target.Choose(games[0]); // the folder is full, so he removes that one
+    EXPECT_EQ(target.Name(), "Soup");
+    target.List("hers", {}, running);
+    EXPECT_EQ(target.Name(), "Cake");
+    target.Choose(games[0]);
+    target.List("mine", games, running);
+    EXPECT_NE(target.Name(), "Cake") << "he had thought of something else since";
 }
 
 /// Two players with pads, which type no names.
-TEST(SaveChoice, EachChapterOfAGameHasItsOwnName)
+TEST(SaveTarget, EachChapterOfAGameHasItsOwnName)
 {
     GameSession running;
     Games games{Game(1, "Chapter 1"), Game(2, "Chapter 2", 2)};
     const auto save = [&](int chapter) {
         running.Progress.Chapter = chapter;
-        SaveChoice choice;
-        choice.List("ours", games, running);
-        SaveChoice::Place place = choice.In("ours", games);
+        SaveTarget target;
+        target.List("ours", games, running);
+        SaveTarget::Place place = target.In("ours", games);
         if (place.Slot < 0) {
             place.Slot = static_cast<int>(games.size()) + 1;
             games.push_back(Game(place.Slot, place.Name, chapter));

@@ -7,6 +7,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -17,15 +18,15 @@ namespace Quillmere {
 
 namespace {
 
-class Unplugged : public testing::Test {
+class UnpluggedCopy : public testing::Test {
 protected:
-    Unplugged()
+    UnpluggedCopy()
     {
         const Path save = TestSaves::ExtrasOf(SampleGame()) / "TestSaves" / "SAVE02.GAM"; // on the road of zone 1
         Read(flow.LoadSave(save.string()));
         std::filesystem::rename(SampleGame(), elsewhere);
     }
-    ~Unplugged() override { PlugIn(); }
+    ~UnpluggedCopy() override { PlugIn(); }
 
     void PlugIn()
     {
@@ -62,7 +63,7 @@ protected:
 
 } // namespace
 
-TEST_F(Unplugged, AWayThatCantBeGoneCanBeTriedAgain)
+TEST_F(UnpluggedCopy, AWayThatCantBeGoneCanBeTriedAgain)
 {
     const Location nextZone{.ZoneNumber = 2, .X = 10, .Y = 10};
     const auto way = flow.TransitionTo(nextZone);
@@ -73,7 +74,7 @@ TEST_F(Unplugged, AWayThatCantBeGoneCanBeTriedAgain)
     EXPECT_EQ(session.Place.CurrentZone, 2);
 }
 
-TEST_F(Unplugged, TheNextChapterWaits)
+TEST_F(UnpluggedCopy, TheNextChapterWaits)
 {
     session.Progress.ChapterTransitionPending = 1;
     EXPECT_TRUE(SaysThatItStays());
@@ -86,10 +87,17 @@ TEST_F(Unplugged, TheNextChapterWaits)
     EXPECT_EQ(session.Progress.Chapter, 2);
 }
 
-TEST_F(Unplugged, ButtonsSayThatTheyCantDoIt)
+TEST_F(UnpluggedCopy, ButtonsSayThatTheyCantDoIt)
 {
-    game.hand.Click("#imagebutton_24"); // the menu, whose layout can't be read
-    EXPECT_TRUE(SaysThatItStays());
+    for (const char* button : {"#imagebutton_24", "#imagebutton_18", "#imagebutton_50"}) { // menu, camp, map
+        game.hand.Click(button);
+        EXPECT_TRUE(SaysThatItStays()) << button;
+        game.Play(0.5);
+    }
+    PlugIn();
+    game.hand.Click("#imagebutton_24");
+    game.Play(1);
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameMenu>());
 }
 
 } // namespace Quillmere

@@ -8,7 +8,7 @@ class GameSession;
 
 /// What "Save" means. One rule: without being chosen or typed, only the running game is written over. Whatever else is
 /// offered is a name that no listed game has. A bookmark is nobody's place for a game.
-class SaveChoice {
+class SaveTarget {
 public:
     /// The games of a folder are listed, anew or for the first time. Only a typed name outlives that.
     void List(std::string folder, std::vector<SaveSlotInfo> games, const GameSession& running);

@@ -1,4 +1,4 @@
-#include "game/ui/menus/SaveChoice.hpp"
+#include "game/ui/menus/SaveTarget.hpp"
 
 #include "engine/base/Text.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
@@ -67,7 +67,7 @@ std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const Games& 
 
 } // namespace
 
-void SaveChoice::List(std::string folder, Games games, const GameSession& running)
+void SaveTarget::List(std::string folder, Games games, const GameSession& running)
 {
     if (!_isTyped && folder != _folder)
         _typed.clear(); // a game was chosen since
@@ -89,20 +89,20 @@ void SaveChoice::List(std::string folder, Games games, const GameSession& runnin
     _offered = FreeName(std::move(name), _listed);
 }
 
-void SaveChoice::Choose(const SaveSlotInfo& game)
+void SaveTarget::Choose(const SaveSlotInfo& game)
 {
     const bool isBookmark = game.SlotIndex == BookmarkSave::Slot;
     _meant = isBookmark ? std::nullopt : std::optional(game);
     _isTyped = isBookmark && !_typed.empty();
 }
 
-void SaveChoice::Type(std::string name)
+void SaveTarget::Type(std::string name)
 {
     _typed = std::move(name);
     _isTyped = true;
 }
 
-auto SaveChoice::In(const std::string& folder, const Games& games) const -> Place
+auto SaveTarget::In(const std::string& folder, const Games& games) const -> Place
 {
     const bool isThere = _meant && Holds(games, *_meant);
     if (!_isTyped)
