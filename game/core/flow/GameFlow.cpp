@@ -60,7 +60,7 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
                 co_await SayThatItStopsAsync();
             }
         } catch (...) {
-            _logger.LogError(std::current_exception(), "That can't be said, either");
+            _logger.LogError(std::current_exception(), "Nothing else can be shown, either");
             if (_hasLeft)
                 _needs.GiveUp(error);
         }

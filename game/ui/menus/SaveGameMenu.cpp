@@ -169,11 +169,12 @@ Task<> SaveGameMenu::SaveAsync()
                         : !hasFolder                                                 ? needsFolder
                         : !hasGame                                                   ? needsGame
                                                                                      : 0;
+    const auto now = _saves->ListDirectories(); // another program may have renamed it
     if (refusal) {
         co_await _dialogs->ShowById(refusal);
-    } else if (known) {
+    } else if (known && std::ranges::find(now, known->Name, &SaveDirectoryInfo::Name) != now.end()) {
         co_await SaveInto(known->Name);
-    } else if (const auto made = _saves->CreateDirectory(folder)) {
+    } else if (const auto made = _saves->CreateDirectory(known ? known->DisplayName : folder)) {
         _target.Type(_fields[GameField].Text());
         LoadFolders(*made); // it stays, whether or not a game gets into it
         co_await SaveInto(*made);

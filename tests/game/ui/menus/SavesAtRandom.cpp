@@ -188,6 +188,8 @@ private:
             }
         }
 
+        if (Roll(4) == 0)
+            LetOthersWork();
         const Book before = Read();
         _session.Progress.PartyGold = ++_money;
         bool isSaved = false;
@@ -244,7 +246,6 @@ private:
         EXPECT_EQ(Marked(Open<LoadGameMenu>()).FullPath, bookmark);
     }
 
-    /// Never while a screen shows, but the game that runs remembers where it lay.
     void LetOthersWork()
     {
         const auto folders = _saves.ListDirectories();
