@@ -7,7 +7,8 @@
 namespace Quillmere {
 
 enum class ChapterScenesMode { StartOnly, Full, EndOnly };
-/// Leads from the title into the world and back. While one flow runs, a second is refused. An error leads to the title.
+/// Leads from the title into the world and back. While one flow runs, a second is refused. An error leads to the title;
+/// what fails before the world is left, as when the old game's copy is unplugged, leaves the party there.
 class IGameFlow {
 public:
     virtual ~IGameFlow() = default;

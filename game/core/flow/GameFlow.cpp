@@ -4,9 +4,10 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/content/names/GameFolder.hpp"
 #include "game/core/flow/ChapterBelongings.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
-#include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -40,31 +41,53 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
         co_return false;
     }
     _isBusy = true;
+    _hasLeft = !_needs.World->IsBuilt();
     std::exception_ptr error;
     try {
         co_await body();
     } catch (...) {
+        if (FrameLoop::Current().Quitting().IsCancelled())
+            throw; // the program ends, and the flow with it
         error = std::current_exception();
         _logger.LogError(error, "Error in flow {Flow}", flow);
     }
     if (error) {
         try {
-            co_await ShowTitleAsync();
-            constexpr int plainPage = 139;
-            Forget(ShowOwnWords(_needs.Dialogs, plainPage, UiTemplates::Format(UiTemplates::GameStopped)), _logger);
+            if (_hasLeft) {
+                co_await ShowTitleAsync();
+                Forget(SayThatItStopsAsync(), _logger);
+            } else {
+                co_await SayThatItStopsAsync();
+            }
         } catch (...) {
-            _logger.LogError(std::current_exception(), "The main menu can't be shown either");
-            _needs.GiveUp(error);
+            _logger.LogError(std::current_exception(), "Nothing else can be shown, either");
+            if (_hasLeft)
+                _needs.GiveUp(error);
         }
     }
     _isBusy = false;
     co_return !error;
 }
 
+Task<> GameFlow::SayThatItStopsAsync()
+{
+    constexpr int plainPage = 139;
+    co_await ShowOwnWords(_needs.Dialogs, plainPage, UiTemplates::Format(UiTemplates::GameStopped));
+}
+
 // ---- Where the game is
+
+/// A disk may be unplugged for a moment.
+static bool CopyIsThere()
+{
+    return GameFolder::Find(OrvResourceSettings::GamePath(), GameFolder::Required[0]).has_value();
+}
 
 Task<> GameFlow::LeaveCurrentAsync()
 {
+    if (!_hasLeft && !CopyIsThere())
+        throw Errors::NotFound("The copy of the old game is gone. The party stays where it is.");
+    _hasLeft = true;
     _needs.Triggers->LetGo();
     _needs.Places->Abandon();
     co_await _needs.Navigator->Clear();
@@ -178,8 +201,8 @@ Task<> GameFlow::GoToChapter(int chapter)
 Task<> GameFlow::BeginChapter(int chapter)
 {
     GameSession& session = *_needs.Session;
-    session.Progress.ChapterTransitionPending = 0;
     co_await LeaveCurrentAsync();
+    session.Progress.ChapterTransitionPending = 0;
     co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
     ChapterBelongings::CloseBooks(session, chapter);
     if (!co_await _needs.Loader->ApplyChapterStartAsync(chapter))
@@ -193,8 +216,8 @@ Task<> GameFlow::BeginChapter(int chapter)
 Task<> GameFlow::FinishChapter(int chapter)
 {
     co_await Run("FinishChapter", [this, chapter]() -> Task<> {
-        _needs.Session->Progress.ChapterTransitionPending = 0;
         co_await LeaveCurrentAsync();
+        _needs.Session->Progress.ChapterTransitionPending = 0;
         co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::EndOnly);
         if (ChapterTransition::EndsTheGame(chapter))
             co_await ShowTitleAsync();
@@ -218,13 +241,10 @@ Task<bool> GameFlow::LoadSave(std::string path)
 {
     bool isLoaded = false;
     const bool wentWell = co_await Run("LoadSave", [&]() -> Task<> {
-        isLoaded = co_await _needs.Loader->LoadFromFileAsync(path);
+        isLoaded = CopyIsThere() && co_await _needs.Loader->LoadFromFileAsync(path);
         if (!isLoaded)
             co_return; // the game goes on where it was
-        const Path file(path);
-        const std::string folder = file.parent_path().filename().string();
-        if (const auto slot = BookmarkSave::ParseSlot(file.filename().string()); slot && !folder.empty())
-            _needs.Session->SetSaveLocation(folder, *slot);
+        _hasLeft = true;
         co_await LeaveCurrentAsync();
         co_await ShowMapAndChapterDialogAsync();
         co_await EnterWorldCoreAsync();
@@ -278,6 +298,11 @@ void GameFlow::PumpWorldLoop()
     GameSession& game = *_needs.Session;
     if (_isBusy || game.Talk.DialogsPlaying > 0 || _needs.Places->IsOpen() || _needs.GroundPile->TryBegin())
         return;
+    const bool isCalledAway = (!_isVisiting && game.Teleport.HasAnything()) || game.Progress.ChapterTransitionPending;
+    if (isCalledAway && !CopyIsThere()) { // it waits
+        Forget(Run("PumpWorldLoop", [this] { return SayThatItStopsAsync(); }), _logger);
+        return;
+    }
     if (!_isVisiting) {
         if (const auto scene = game.Teleport.TakeScene()) {
             Forget(VisitQueuedPlaceAsync(*scene), _logger);

@@ -54,8 +54,10 @@ public:
     }
 
 private:
-    /// Runs a flow unless another one runs. False when it didn't run to its end; after an error the title shows.
+    /// Runs a flow unless another one runs. False when it didn't run to its end. After an error the title shows, unless
+    /// the party is still where it was: then it stays there.
     Task<bool> Run(const char* flow, std::function<Task<>()> body);
+    Task<> SayThatItStopsAsync();
     Task<> FinishChapter(int chapter);
 
     // Steps of flows
@@ -73,6 +75,7 @@ private:
     const Needs _needs;
     const Logger _logger = Logger::For<GameFlow>();
     bool _isBusy = false;
+    bool _hasLeft = false;    // the world that there was when the flow began
     bool _isVisiting = false; // a place on the way of a teleport
 };
 

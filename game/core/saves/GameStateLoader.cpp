@@ -3,6 +3,7 @@
 #include "engine/base/Errors.hpp"
 #include "game/combat/view/CombatPanelLayout.hpp"
 #include "game/content/mods/ModItemCatalogSource.hpp"
+#include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/session/EncounterRoster.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
@@ -11,6 +12,7 @@
 #include "game/records/ChapterData.hpp"
 #include "game/records/FixedObjectSet.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/world/ZoneTable.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/items/ObjectInfoCatalog.hpp"
 #include "game/text/LanguagePacks.hpp"
@@ -65,8 +67,14 @@ Task<bool> GameStateLoader::LoadByKey(std::string key, GameSessionSource source)
 
 Task<bool> GameStateLoader::LoadByPath(std::string path)
 {
-    SavePtr save = ReadFile(path);
-    co_return (save && co_await Hydrate(std::move(save), std::move(path), GameSessionSource::LoadSave));
+    const SavePtr save = ReadFile(path);
+    if (!save || !co_await Hydrate(save, path, GameSessionSource::LoadSave))
+        co_return false;
+    const Path file(path);
+    const std::string folder = file.parent_path().filename().string();
+    if (const auto slot = BookmarkSave::ParseSlot(file.filename().string()); slot && !folder.empty())
+        _session->SetSaveLocation(folder, *slot, save->SaveGameName);
+    co_return true;
 }
 
 GameStateLoader::SavePtr GameStateLoader::ReadFile(const std::string& path) const
@@ -80,6 +88,15 @@ GameStateLoader::SavePtr GameStateLoader::ReadFile(const std::string& path) cons
     }
 }
 
+static bool HasParty(const SaveGameStateData& state)
+{
+    const auto& party = state.PartyConfigurationData;
+    const std::size_t size =
+        std::min<std::size_t>(party.NumberOfActivePartyCharacters, party.ActivePartyCharacters.size());
+    return std::ranges::any_of(std::span(party.ActivePartyCharacters).first(size),
+                               [&](std::size_t character) { return character < state.PartyActors.size(); });
+}
+
 bool GameStateLoader::Validate(const SaveGame* save, const std::string& name) const
 {
     if (!save)
@@ -89,6 +106,8 @@ bool GameStateLoader::Validate(const SaveGame* save, const std::string& name) co
                          SaveGame::SupportedVersion);
     else if (!save->Data)
         _logger.LogError("Save {Key} has no parsed StateData.", name);
+    else if (!HasParty(save->Data->StateData))
+        _logger.LogError("Save {Key} has nobody in its party.", name);
     else
         return true;
     return false;
@@ -129,6 +148,12 @@ Task<bool> GameStateLoader::Hydrate(SavePtr save, std::string name, GameSessionS
         chapter = co_await LoadChapterStart(save->Data->StateData.ChapterNumber);
         if (!chapter)
             co_return false;
+    }
+    const int zone = chapter ? chapter->StartLocation.ZoneNumber : save->Data->StateData.CurrentZoneNumber;
+    const std::string table = fmt::format("Z{:02}.TBL", zone);
+    if (!co_await _resources->LoadAssetAsync<const ZoneTable>(table)) {
+        _logger.LogError("{Key} can't be played: there is no zone {Table}.", name, table);
+        co_return false;
     }
     const std::string objectInfo = "OBJINFO.DAT";
     auto objects = co_await _resources->LoadAssetAsync<const ObjectInfoSet>(objectInfo);

@@ -45,13 +45,13 @@ public:
     virtual bool IsValidDirectoryName(std::string_view name) const = 0;
     virtual void DeleteDirectory(const std::string& directory) = 0;
 
-    /// The saves of a folder that can be loaded.
+    /// The saves of a folder, also those that were cut off: they can be removed, not loaded.
     virtual std::vector<SaveSlotInfo> ListSlots(const std::string& directory) = 0;
     /// The first slot without a save, from 1; -1 when all are taken.
     virtual int LowestFreeSlotIndex(const std::string& directory) = 0;
     /// None for a name that is none of a save folder.
     virtual std::optional<Path> SlotFullPath(const std::string& directory, int slot) const = 0;
-    /// Leaves the old save or the new one, never half of it.
+    /// Leaves the old save or the new one, never half of it; always the old one when it is write-protected.
     virtual bool WriteSlot(const Path& path, std::span<const std::byte> bytes) = 0;
     virtual void DeleteSlot(const Path& path) = 0;
 };

@@ -9,6 +9,7 @@
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/text/UiStrings.hpp"
 
 #include <set>
 
@@ -52,6 +53,15 @@ int LowestFree(const std::set<int>& taken)
             return number;
     }
     return -1;
+}
+
+bool IsProtected(const Path& file)
+{
+    using std::filesystem::perms;
+    std::error_code none;
+    const auto status = std::filesystem::status(file, none);
+    return std::filesystem::exists(status) &&
+           (status.permissions() & (perms::owner_write | perms::group_write | perms::others_write)) == perms::none;
 }
 
 } // namespace
@@ -199,14 +209,15 @@ std::optional<SaveSlotInfo> SaveGameDirectoryService::ReadSlot(const Path& path,
 {
     try {
         Stream stream = Stream::Open(path);
-        if (stream.Length() < SaveGameHeader::Size + SaveGameOffsets::BodySize)
+        if (stream.Length() < SaveGameHeader::Size)
             return {};
         const SaveGameHeader header = SaveGameExtractor::ReadHeader(stream);
         const bool isBookmark = slot == BookmarkSave::Slot;
         if (!header.IsSupportedVersion() || (!isBookmark && !header.HasName()))
             return {};
-        return SaveSlotInfo{path.filename().string(), path, isBookmark ? "Bookmark" : header.Name, header.ChapterNumber,
-                            slot};
+        return SaveSlotInfo{path.filename().string(), path,
+                            isBookmark ? UiStrings::Get("base:uistring:savegame.bookmark_name") : header.Name,
+                            header.ChapterNumber, slot};
     } catch (const Error&) {
         _logger.LogWarning(std::current_exception(), "Failed to read save header from {Path}; omitting slot.",
                            path.string());
@@ -222,6 +233,11 @@ int SaveGameDirectoryService::LowestFreeSlotIndex(const std::string& directory)
     std::set<int> taken;
     for (const auto& [slot, file] : SlotsIn(*folder, "Failed to enumerate slots under {Path} for lowest-free-index."))
         taken.insert(slot);
+    for (int slot = 1; slot <= MaxAllocationNumber; slot++) { // also when the folder can't be listed at the moment
+        std::error_code unknown;
+        if (std::filesystem::exists(*folder / BookmarkSave::FileNameForSlot(slot), unknown))
+            taken.insert(slot);
+    }
     return LowestFree(taken);
 }
 
@@ -238,6 +254,8 @@ bool SaveGameDirectoryService::WriteSlot(const Path& path, std::span<const std::
 {
     try {
         MakePrivateFolder(path.parent_path());
+        if (IsProtected(path)) // a new file would take its place all the same
+            throw Errors::AccessDenied(path.string() + " is write-protected.");
         WriteFile(path, bytes);
         _logger.LogInformation("Wrote save {Path} ({Bytes} bytes).", path.string(), bytes.size());
     } catch (const std::exception&) {

@@ -44,8 +44,8 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
             _logger.LogError("SaveAsync: write failed for {Dir}/slot {Slot}.", directoryName, slotIndex);
             co_return false;
         }
-        if (!game.IsOver())
-            _session->SetSaveLocation(directoryName, slotIndex);
+        if (!game.IsOver() && slotIndex != BookmarkSave::Slot)
+            _session->SetSaveLocation(directoryName, slotIndex, SaveGameWriter::NameInLists(saveName));
         _logger.LogInformation("Saved '{Name}' -> {Path}. Coverage: {Authored}/{Total} bytes authored ({Pct:0.00}%), "
                                "{Pass} passthrough.",
                                saveName, path->string(), save.Coverage.AuthoredBytes, save.Coverage.TotalBodyBytes,

@@ -72,15 +72,19 @@ public:
     void Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessionSource source,
                     const ChapterStartData* chapter = nullptr);
 
-    /// Where the game was last saved; a new game has no such place.
+    /// Where the game was last saved or restored; a new game has no such place. Setting a bookmark doesn't change it.
     struct SaveLocation {
         std::string Directory;
         int Slot = -1;
+        std::string Name; // as lists show it
 
         bool operator==(const SaveLocation&) const = default;
     };
     const std::optional<SaveLocation>& SavedAt() const { return _savedAt; }
-    void SetSaveLocation(std::string directoryName, int slot) { _savedAt = {std::move(directoryName), slot}; }
+    void SetSaveLocation(std::string directoryName, int slot, std::string name = {})
+    {
+        _savedAt = {std::move(directoryName), slot, std::move(name)};
+    }
 
     /// The body of the save that was loaded. The next save is a patched copy of it.
     std::span<const std::byte> BackingBody() const;

@@ -1,11 +1,8 @@
 #include "game/ui/menus/SaveGameMenu.hpp"
 
 #include "engine/base/Text.hpp"
-#include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameService.hpp"
-#include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
-#include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
@@ -37,6 +34,8 @@ void SaveGameMenu::Show(Field field)
 
 void SaveGameMenu::SetText(Field field, const std::string& text)
 {
+    if (_fields[field].Text() == text)
+        return; // whoever types in it goes on where he was
     _fields[field].SetText(text);
     Show(field);
 }
@@ -49,16 +48,28 @@ void SaveGameMenu::Enter(Field field)
     Show(GameField);
 }
 
+void SaveGameMenu::Edit(const std::function<void(TextField&)>& edit)
+{
+    TextField& field = _fields[_active];
+    const std::string before = field.Text();
+    edit(field);
+    Show(_active);
+    if (field.Text() == before)
+        return;
+    if (_active == GameField)
+        _target.Type(field.Text());
+    else
+        _isFolderTyped = true;
+}
+
 void SaveGameMenu::OnText(char32_t letter)
 {
-    _fields[_active].Type(letter);
-    Show(_active);
+    Edit([=](TextField& field) { field.Type(letter); });
 }
 
 void SaveGameMenu::OnEdit(EditKey key)
 {
-    _fields[_active].Edit(key);
-    Show(_active);
+    Edit([=](TextField& field) { field.Edit(key); });
 }
 
 bool SaveGameMenu::OnTab(bool)
@@ -92,16 +103,31 @@ Task<> SaveGameMenu::BuildWhileHiddenAsync()
 void SaveGameMenu::OnAfterShow()
 {
     Enter(GameField);
+    _target = {};
     _saves->EnsureDefaultDirectory();
-    LoadFolders(true);
-    // A pad and a finger can't type. What they saved in an earlier chapter stays, and what they save now, when the next
-    // bookmark is set.
-    constexpr std::string_view chapter = "Chapter ";
-    const std::string latest = _fields[GameField].Text();
-    const bool isBookmark = Game() && Game()->SlotIndex == BookmarkSave::Slot;
-    if (latest.empty() || isBookmark ||
-        (latest.starts_with(chapter) && latest.find_first_not_of("0123456789", chapter.size()) == latest.npos))
-        SetText(GameField, fmt::format("{}{}", chapter, _session->Progress.Chapter));
+    if (const auto& at = _session->SavedAt())
+        LoadFolders(at->Directory);
+    else
+        SaveLoadMenuBase::OnAfterShow();
+}
+
+void SaveGameMenu::OnFolderSelected(const SaveDirectoryInfo& folder)
+{
+    _isFolderTyped = false;
+    SetText(FolderField, folder.DisplayName);
+}
+
+void SaveGameMenu::OnGameSelected(const SaveSlotInfo& game)
+{
+    _target.Choose(game);
+    SetText(GameField, _target.Name());
+}
+
+int SaveGameMenu::SlotToMark()
+{
+    _target.List(Folder() ? Folder()->Name : "", _games, *_session);
+    SetText(GameField, _target.Name());
+    return _target.Slot();
 }
 
 // ---- What it does
@@ -135,53 +161,44 @@ void SaveGameMenu::Activate()
 Task<> SaveGameMenu::SaveAsync()
 {
     constexpr int noSuchFolderName = 146, noFolder = 147, needsGame = 151, needsFolder = 152, needsBoth = 153;
-    const std::string folder = Trimmed(_fields[FolderField].Text()), game = _fields[GameField].Text();
-    const bool hasGame = !Trimmed(game).empty();
-    const int refusal = !folder.empty() && !_saves->IsValidDirectoryName(folder) ? noSuchFolderName
-                        : folder.empty() && !hasGame                             ? needsBoth
-                        : folder.empty()                                         ? needsFolder
-                        : !hasGame                                               ? needsGame
-                                                                                 : 0;
+    const SaveDirectoryInfo* const known = MeantFolder();
+    const std::string folder = Trimmed(_fields[FolderField].Text());
+    const bool hasFolder = known || !folder.empty(), hasGame = !Trimmed(_fields[GameField].Text()).empty();
+    const int refusal = hasFolder && !known && !_saves->IsValidDirectoryName(folder) ? noSuchFolderName
+                        : !hasFolder && !hasGame                                     ? needsBoth
+                        : !hasFolder                                                 ? needsFolder
+                        : !hasGame                                                   ? needsGame
+                                                                                     : 0;
+    const auto now = _saves->ListDirectories(); // another program may have renamed it
     if (refusal) {
         co_await _dialogs->ShowById(refusal);
-        co_return;
-    }
-    const auto isMeant = [&](const SaveDirectoryInfo& each) { return SameIgnoringCase(each.DisplayName, folder); };
-    const auto known = std::ranges::find_if(_folders, isMeant);
-    if (Folder() && isMeant(*Folder())) {
-        co_await SaveInto(Folder()->Name, game);
-    } else if (known != _folders.end()) {
-        co_await SaveInto(known->Name, game);
-    } else if (const auto made = _saves->CreateDirectory(folder)) {
-        RememberLast(*made, -1);
-        LoadFolders(true); // it stays, whether or not a game gets into it
-        co_await SaveInto(*made, game);
+    } else if (known && std::ranges::find(now, known->Name, &SaveDirectoryInfo::Name) != now.end()) {
+        co_await SaveInto(known->Name);
+    } else if (const auto made = _saves->CreateDirectory(known ? known->DisplayName : folder)) {
+        _target.Type(_fields[GameField].Text());
+        LoadFolders(*made); // it stays, whether or not a game gets into it
+        co_await SaveInto(*made);
     } else {
         co_await _dialogs->ShowById(noFolder);
     }
 }
 
-/// Another program may have put another game in its place since the list was read.
-static bool IsStillIn(const std::vector<SaveSlotInfo>& games, const SaveSlotInfo& game)
+const SaveDirectoryInfo* SaveGameMenu::MeantFolder() const
 {
-    return std::ranges::find(games, game) != games.end();
+    const auto isNamed = [name = Trimmed(_fields[FolderField].Text())](const SaveDirectoryInfo& folder) {
+        return SameIgnoringCase(folder.DisplayName, name);
+    };
+    if (Folder() && (!_isFolderTyped || isNamed(*Folder())))
+        return Folder();
+    const auto named = std::ranges::find_if(_folders, isNamed);
+    return named != _folders.end() ? &*named : nullptr;
 }
 
-int SaveGameMenu::SlotFor(const std::string& folder, const std::string& name) const
-{
-    const auto games = _saves->ListSlots(folder);
-    if (Game() && Game()->DisplayName == name && IsStillIn(games, *Game()))
-        return Game()->SlotIndex;
-    const std::string shown = SaveGameWriter::NameInLists(name);
-    const bool losesLetters = std::ranges::count(shown, '?') > std::ranges::count(name, '?'); // others read the same
-    const auto same = std::ranges::find(games, shown, &SaveSlotInfo::DisplayName);
-    return same != games.end() && !losesLetters ? same->SlotIndex : _saves->LowestFreeSlotIndex(folder);
-}
-
-Task<> SaveGameMenu::SaveInto(std::string folder, std::string name)
+Task<> SaveGameMenu::SaveInto(std::string folder)
 {
     constexpr int isFull = 149, failed = 150;
-    const int slot = SlotFor(folder, name);
+    const auto [known, name] = _target.In(folder, _saves->ListSlots(folder));
+    const int slot = known >= 0 ? known : _saves->LowestFreeSlotIndex(folder);
     if (slot < 0) {
         co_await _dialogs->ShowById(isFull);
         co_return;
@@ -193,6 +210,10 @@ Task<> SaveGameMenu::SaveInto(std::string folder, std::string name)
     }
     _logger.LogInformation("Saved '{Name}' (dir '{Dir}', slot {Slot}).", name, folder, slot);
     RememberLast(folder, slot);
+    if (IsActiveAndEnabled()) { // whoever clicks twice saves the same game again
+        _target = {};
+        LoadFolders(folder);
+    }
     Saved.Raise();
 }
 
@@ -207,8 +228,10 @@ Task<> SaveGameMenu::RemoveGameAsync()
     const SaveSlotInfo game = *Game();
     if (!co_await _dialogs->ShowConfirmById(really))
         co_return;
-    if (IsStillIn(_saves->ListSlots(folder), game))
+    const auto games = _saves->ListSlots(folder); // another program may have put another one in its place
+    if (std::ranges::find(games, game) != games.end())
         _saves->DeleteSlot(game.FullPath);
+    ForgetLastGame();
     LoadGames();
 }
 
@@ -224,7 +247,7 @@ Task<> SaveGameMenu::RemoveFolderAsync()
         co_return;
     _saves->DeleteDirectory(folder);
     _saves->EnsureDefaultDirectory();
-    LoadFolders(false);
+    LoadFolders({});
 }
 
 } // namespace Quillmere

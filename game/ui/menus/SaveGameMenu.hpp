@@ -3,6 +3,7 @@
 #include "engine/base/Signal.hpp"
 #include "game/log/Logger.hpp"
 #include "game/ui/menus/SaveLoadMenuBase.hpp"
+#include "game/ui/menus/SaveTarget.hpp"
 #include "game/ui/menus/TextField.hpp"
 
 namespace Quillmere {
@@ -36,8 +37,9 @@ public:
 protected:
     Task<> BuildWhileHiddenAsync() override;
     void OnAfterShow() override;
-    void OnFolderSelected(const SaveDirectoryInfo& folder) override { SetText(FolderField, folder.DisplayName); }
-    void OnGameSelected(const SaveSlotInfo& game) override { SetText(GameField, game.DisplayName); }
+    void OnFolderSelected(const SaveDirectoryInfo& folder) override;
+    void OnGameSelected(const SaveSlotInfo& game) override;
+    int SlotToMark() override;
     void Activate() override;
 
 private:
@@ -46,11 +48,12 @@ private:
     void SetText(Field field, const std::string& text);
     void Enter(Field field);
     void Show(Field field);
+    void Edit(const std::function<void(TextField&)>& edit);
 
     Task<> SaveAsync();
-    Task<> SaveInto(std::string folder, std::string name);
-    /// That of the chosen game, or of one with this name; else a free one. -1 when there is none.
-    int SlotFor(const std::string& folder, const std::string& name) const;
+    /// The chosen folder, or the one whose name is typed. Null when there is none.
+    const SaveDirectoryInfo* MeantFolder() const;
+    Task<> SaveInto(std::string folder);
     Task<> RemoveGameAsync();
     Task<> RemoveFolderAsync();
 
@@ -58,6 +61,8 @@ private:
     std::shared_ptr<GameSession> _session;
     TextField _fields[2]{TextField(8), TextField(89)};
     Field _active = GameField;
+    bool _isFolderTyped = false;
+    SaveTarget _target;
     const Logger _logger = Logger::For<SaveGameMenu>();
 };
 

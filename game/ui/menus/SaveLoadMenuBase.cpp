@@ -43,30 +43,34 @@ void SaveLoadMenuBase::Refresh(int list)
     Places().RefreshFilePicker(list);
 }
 
-void SaveLoadMenuBase::LoadFolders(bool chooseLast)
+void SaveLoadMenuBase::OnAfterShow()
 {
-    _folders = _saves->ListDirectories();
-    _games.clear();
-    _game = -1;
-    const auto last = std::ranges::find(_folders, _last->folder, &SaveDirectoryInfo::Name);
-    _folder = _folders.empty()                       ? -1
-              : chooseLast && last != _folders.end() ? static_cast<int>(last - _folders.begin())
-                                                     : 0;
-    Refresh(Folders);
-    if (!Folder())
-        return Refresh(Games);
-    OnFolderSelected(*Folder());
-    LoadGames(chooseLast ? _last->slot : -1);
+    LoadFolders(_last->folder);
 }
 
-void SaveLoadMenuBase::LoadGames(int chosenSlot)
+void SaveLoadMenuBase::LoadFolders(std::string_view chosen)
+{
+    _folders = _saves->ListDirectories();
+    const auto found = std::ranges::find(_folders, chosen, &SaveDirectoryInfo::Name);
+    _folder = _folders.empty() ? -1 : found != _folders.end() ? static_cast<int>(found - _folders.begin()) : 0;
+    Refresh(Folders);
+    if (Folder())
+        OnFolderSelected(*Folder());
+    LoadGames();
+}
+
+int SaveLoadMenuBase::SlotToMark()
+{
+    const bool isListed = std::ranges::find(_games, _last->slot, &SaveSlotInfo::SlotIndex) != _games.end();
+    return isListed && Folder()->Name == _last->folder ? _last->slot : _games.empty() ? -1 : _games.front().SlotIndex;
+}
+
+void SaveLoadMenuBase::LoadGames()
 {
     _games = Folder() ? _saves->ListSlots(Folder()->Name) : std::vector<SaveSlotInfo>();
-    const auto found = std::ranges::find(_games, chosenSlot, &SaveSlotInfo::SlotIndex);
-    _game = _games.empty() ? -1 : found != _games.end() ? static_cast<int>(found - _games.begin()) : 0;
+    const auto found = std::ranges::find(_games, SlotToMark(), &SaveSlotInfo::SlotIndex);
+    _game = found != _games.end() ? static_cast<int>(found - _games.begin()) : -1;
     Refresh(Games);
-    if (Game())
-        OnGameSelected(*Game());
 }
 
 Rect SaveLoadMenuBase::GetPickerRect(int actionId)
@@ -105,6 +109,7 @@ void SaveLoadMenuBase::OnItemSelected(int actionId, int index)
             OnFolderSelected(*Folder());
         LoadGames();
     }
+    RememberSelection();
 }
 
 void SaveLoadMenuBase::OnItemActivated(int actionId, int index)
@@ -149,7 +154,6 @@ void SaveLoadMenuBase::RememberSelection() const
 
 void SaveLoadMenuBase::Close()
 {
-    RememberSelection();
     Forget(_navigator->Close(*this));
 }
 

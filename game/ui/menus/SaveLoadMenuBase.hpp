@@ -11,11 +11,12 @@ namespace Quillmere {
 class IDialogManager;
 class IScreenNavigator;
 
-/// The two lists of the save and restore screens: folders, and the games in one of them. What was chosen last is chosen
-/// again, on either screen.
+/// The two lists of the save and restore screens: folders, and the games in one of them. What was chosen last, on
+/// either screen, is what the restore screen marks.
 class SaveLoadMenuBase : public ScreenBase, public IActionHandler, public IFilePickerSource, public IScreenInput {
 public:
-    /// After a save that the player made elsewhere.
+    /// By its slot: two games may have one name.
+    static void RememberLast(std::string folder, int slot);
     static void ForgetLastGame();
 
     Rect GetPickerRect(int actionId) override;
@@ -39,16 +40,17 @@ protected:
     /// What the screen is for, with the chosen game.
     virtual void Activate() = 0;
     virtual void OnFolderSelected(const SaveDirectoryInfo&) {}
-    virtual void OnGameSelected(const SaveSlotInfo&) {}
+    virtual void OnGameSelected(const SaveSlotInfo&) {} // by the player
+    /// Asked when `_games` has been read anew. -1 for none.
+    virtual int SlotToMark();
 
-    void OnAfterShow() override { LoadFolders(true); }
-    void LoadFolders(bool chooseLast);
-    void LoadGames(int chosenSlot = -1);
+    void OnAfterShow() override;
+    /// Marks the one of this name, or else the first.
+    void LoadFolders(std::string_view chosen);
+    void LoadGames();
     // Null for none
     const SaveDirectoryInfo* Folder() const;
     const SaveSlotInfo* Game() const;
-    /// By its slot: two games may have one name.
-    static void RememberLast(std::string folder, int slot);
     void RememberSelection() const;
     void Close();
     /// Only one flow at a time: what is asked for meanwhile is left out.

@@ -3,6 +3,7 @@
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/menus/SaveLoadMenuBase.hpp"
 
@@ -13,7 +14,8 @@ using namespace BookmarkSave;
 Task<> BookmarkFlow::RunAsync()
 {
     const auto place = _session->SavedAt();
-    if (!place) {
+    const auto folders = _saves->ListDirectories(); // it may have been removed since
+    if (!place || std::ranges::find(folders, place->Directory, &SaveDirectoryInfo::Name) == folders.end()) {
         co_await _dialogs->ShowById(NoSlotDialog);
         co_return;
     }
@@ -21,10 +23,12 @@ Task<> BookmarkFlow::RunAsync()
         co_await _dialogs->ShowById(VerifyDeclinedDialog);
         co_return;
     }
+    Connection playing = _session->Talk.DialogsPlaying.Begin(); // nobody walks on meanwhile, and meets somebody
     if (const DialogPlayPtr accepted = co_await _dialogs->ResolveById(VerifyAcceptedDialog))
         co_await _dialogs->DisplayEntry(accepted);
     const bool isWritten = co_await WriteAsync(place->Directory);
     _dialogs->ClearDialog();
+    playing.End();
     if (!isWritten)
         co_await _dialogs->ShowById(WriteFailedDialog);
 }
@@ -32,7 +36,7 @@ Task<> BookmarkFlow::RunAsync()
 Task<bool> BookmarkFlow::WriteAsync(std::string folder)
 {
     if (co_await _writer->SaveAsync(folder, Slot, std::string(HeaderName))) {
-        SaveLoadMenuBase::ForgetLastGame();
+        SaveLoadMenuBase::RememberLast(folder, Slot);
         co_return true;
     }
     Logger::For<BookmarkFlow>().LogError("Bookmark write failed for {Dir}.", folder);

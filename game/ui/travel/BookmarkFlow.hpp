@@ -7,14 +7,16 @@ namespace Quillmere {
 
 class GameSession;
 class IDialogManager;
+class ISaveGameDirectoryService;
 class SaveGameService;
 
 /// Saves the game where it was last saved, into a place of its own there. The player is asked first.
 class BookmarkFlow final : public OwnsFlows {
 public:
     BookmarkFlow(std::shared_ptr<GameSession> session, std::shared_ptr<IDialogManager> dialogs,
-                 std::shared_ptr<SaveGameService> writer)
-        : _session(std::move(session)), _dialogs(std::move(dialogs)), _writer(std::move(writer))
+                 std::shared_ptr<ISaveGameDirectoryService> saves, std::shared_ptr<SaveGameService> writer)
+        : _session(std::move(session)), _dialogs(std::move(dialogs)), _saves(std::move(saves)),
+          _writer(std::move(writer))
     {
     }
 
@@ -25,6 +27,7 @@ private:
 
     const std::shared_ptr<GameSession> _session;
     const std::shared_ptr<IDialogManager> _dialogs;
+    const std::shared_ptr<ISaveGameDirectoryService> _saves;
     const std::shared_ptr<SaveGameService> _writer;
 };
 

@@ -77,7 +77,7 @@ void ComposeTravelParts(Services& services)
 {
     services.Single<BookmarkFlow>([](Services& s) {
         return std::make_shared<BookmarkFlow>(s.Share<GameSession>(), s.Share<IDialogManager>(),
-                                              s.Share<SaveGameService>());
+                                              s.Share<ISaveGameDirectoryService>(), s.Share<SaveGameService>());
     });
     services
         .Single<TravelPieces>([](Services& s) {

@@ -12,9 +12,10 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/TalkState.hpp"
-#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/OwnWords.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/records/rules/ResourceConfig.hpp"
+#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -280,7 +281,7 @@ auto InGameScreen::Actions() -> std::map<int, Action>
 {
     const auto& commands = _needs->Commands;
     // Begins a flow that nobody waits for.
-    const auto begin = [this](std::function<Task<>()> run) { return [=, this] { Forget(run(), _logger); }; };
+    const auto begin = [this](std::function<Task<>()> run) { return [=, this] { Forget(TryAsync(run), _logger); }; };
     const auto step = [this](int arrow) {
         return [=, this] {
             if (PartyMayMove())
@@ -315,6 +316,19 @@ auto InGameScreen::Actions() -> std::map<int, Action>
         actions[member] = {.Do = begin([=] { return commands->OpenMemberAsync(member); }),
                            .DoOther = [=] { return commands->ShowSheetAsync(member); }};
     return actions;
+}
+
+Task<> InGameScreen::TryAsync(std::function<Task<>()> run)
+{
+    try {
+        co_return co_await run();
+    } catch (const Errors::Cancelled&) {
+        throw;
+    } catch (...) {
+        _logger.LogError(std::current_exception(), "A button of the travel screen fails");
+    }
+    constexpr int plainPage = 139;
+    co_await ShowOwnWords(_needs->Dialogs, plainPage, UiTemplates::Format(UiTemplates::GameStopped));
 }
 
 /// Not while the screen goes, nor from a yes at a town's gate on: a pack would open beneath the town. In a fight, or

@@ -165,6 +165,19 @@ TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
     EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), there);
 }
 
+TEST(LeavingTheProgram, DuringAStoryIsNoError)
+{
+    for (const double seconds : {0.2, 3.0}) {
+        LogLines log;
+        {
+            HeadlessGame game({}, 400, 300);
+            Forget(game.services.Get<IGameFlow>().StartNewGame(true));
+            game.Play(seconds);
+        }
+        EXPECT_EQ(log.Text().find("Error "), std::string::npos) << log.Text();
+    }
+}
+
 TEST_F(WholeGame, LeftAloneTheIntroBeginsAgain)
 {
     LogLines log;

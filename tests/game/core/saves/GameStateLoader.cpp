@@ -79,6 +79,15 @@ TEST_F(Loading, ASaveThatIsRefusedLeavesTheGameAsItWas)
     session->Progress.PartyGold = 7;
     const std::string newer = Save("newer.gam", [](Data& d) { d[SaveGameOffsets::HeaderVersion] = std::byte{23}; });
     const std::string shorter = Save("short.gam", [](Data& d) { d.resize(5000); });
+    const std::string nowhere = Save(
+        "nowhere.gam", [](Data& d) { d[SaveGameOffsets::HeaderSize + SaveGameOffsets::CurrentZone] = std::byte{77}; });
+    const std::string nobody = Save("nobody.gam", [](Data& d) { // one sector can't be read any more
+        std::fill_n(d.begin() + 512, 512, std::byte{0xff});
+    });
+    EXPECT_FALSE(Finish(loader->LoadFromFileAsync(nowhere)));
+    EXPECT_TRUE(IsLogged("there is no zone Z77.TBL"));
+    EXPECT_FALSE(Finish(loader->LoadFromFileAsync(nobody)));
+    EXPECT_TRUE(IsLogged("has nobody in its party"));
     EXPECT_FALSE(Finish(loader->LoadFromFileAsync(newer)));
     EXPECT_TRUE(IsLogged("has unsupported version 23 (expected 22)."));
     EXPECT_FALSE(Finish(loader->LoadFromFileAsync(shorter)));
@@ -174,13 +183,16 @@ TEST_F(Loading, AGameIsSavedAndLoadedAgain)
     goods.GetActorInventory(0)->RemoveAt(0);
     const int sword = bag->Items[0]->ObjectId;
     ASSERT_TRUE(Finish(service->SaveAsync("A.G01", 1, "On the hill"))) << log.Text();
-    EXPECT_EQ(session->SavedAt(), (GameSession::SaveLocation{"A.G01", 1}));
-    EXPECT_EQ(saves->ListSlots("A.G01").at(0).DisplayName, "On the hill");
+    EXPECT_EQ(session->SavedAt(), (GameSession::SaveLocation{"A.G01", 1, "On the hill"}));
+    ASSERT_TRUE(Finish(service->SaveAsync("A.G01", 0, "Copied Bookmark")));
+    EXPECT_EQ(session->SavedAt()->Slot, 1) << "a bookmark is no game of its own";
+    EXPECT_EQ(saves->ListSlots("A.G01").at(1).DisplayName, "On the hill");
     EXPECT_FALSE(Finish(service->SaveAsync("../A.G01", 1, "elsewhere")));
 
     const FullMapIcon marker = session->Place.MapMarker;
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
     ASSERT_TRUE(Finish(loader->LoadFromFileAsync(saves->SlotFullPath("A.G01", 1)->string())));
+    EXPECT_EQ(session->SavedAt(), (GameSession::SaveLocation{"A.G01", 1, "On the hill"}));
     EXPECT_EQ(session->Progress.PartyGold, 77);
     EXPECT_EQ(session->Clock.Day(), 11);
     EXPECT_EQ(session->Place.MapMarker, marker);

@@ -9,6 +9,7 @@
 
 #include <csignal>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -71,22 +72,44 @@ TEST_F(SaveFolders, WhatCantBeReadHoldsNothingAndIsTold)
     EXPECT_NE(log.Text().find("Failed to create save directory Supper.G01 under"), std::string::npos);
 }
 
-TEST_F(SaveFolders, ListWhatCanBeLoaded)
+TEST_F(SaveFolders, ListEachGameWithAHead)
 {
     Put("A.G01/SAVE00.GAM", "");
     Put("A.G01/save02.gam", "By the boat");
     Put("A.G01/ SAVE02.GAM", "somebody's copy");
     Put("A.G01/SAVE03.GAM", "newer", 23);
-    Put("A.G01/SAVE04.GAM", "cut short", 22, Whole - 1);
+    Put("A.G01/SAVE04.GAM", "cut short", 22, SaveGameOffsets::HeaderSize); // so that it can be removed
+    Put("A.G01/SAVE05.GAM", "no head", 22, SaveGameOffsets::HeaderSize - 1);
     Put("A.G01/SAVE07.GAM", "   ");
     Put("A.G01/SAVE123.GAM", "no slot");
     std::string listed;
     for (const SaveSlotInfo& slot : saves.ListSlots("A.G01"))
         listed += fmt::format("{} {}, {}; ", slot.SlotIndex, slot.DisplayName, slot.ChapterNumber);
-    EXPECT_EQ(listed, "0 Bookmark, 3; 2 By the boat, 3; ");
+    EXPECT_EQ(listed, "0 Bookmark, 3; 2 By the boat, 3; 4 cut short, 3; ");
     EXPECT_EQ(saves.LowestFreeSlotIndex("A.G01"), 1);
     EXPECT_EQ(saves.SlotFullPath("A.G01", 2)->filename(), "save02.gam");
-    EXPECT_EQ(saves.SlotFullPath("A.G01", 5)->filename(), "SAVE05.GAM");
+    EXPECT_EQ(saves.SlotFullPath("A.G01", 6)->filename(), "SAVE06.GAM");
+}
+
+TEST_F(SaveFolders, APlaceWithAGameIsNeverFree)
+{
+    Put("A.G01/SAVE01.GAM", "Soup");
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    const rlimit none{.rlim_cur = 0, .rlim_max = files.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &none); // a network disk that can't list the folder at the moment
+    const int free = saves.LowestFreeSlotIndex("A.G01");
+    setrlimit(RLIMIT_NOFILE, &files);
+    EXPECT_EQ(free, 2);
+}
+
+TEST_F(SaveFolders, AWriteProtectedGameStays)
+{
+    Put("A.G01/SAVE01.GAM", "Soup");
+    const Path slot = *saves.SlotFullPath("A.G01", 1);
+    std::filesystem::permissions(slot, std::filesystem::perms::owner_read);
+    EXPECT_FALSE(saves.WriteSlot(slot, Data(Whole)));
+    EXPECT_EQ(saves.ListSlots("A.G01").size(), 1u);
 }
 
 TEST_F(SaveFolders, OtherFoldersAreNeverTouched)

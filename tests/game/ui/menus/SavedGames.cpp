@@ -1,16 +1,23 @@
 #include "engine/tasks/OwnsFlows.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/IGameFlow.hpp"
+#include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/TalkState.hpp"
+#include "game/text/LanguagePacks.hpp"
+#include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/menus/SaveGameMenu.hpp"
+#include "game/ui/travel/BookmarkFlow.hpp"
 #include "tests/support/HeadlessGame.hpp"
+#include "tests/support/ScriptedDialogs.hpp"
 
 #include <gtest/gtest.h>
 
@@ -30,16 +37,22 @@ struct SavedGames : testing::Test {
     ISaveGameDirectoryService& saves = game.services.Get<ISaveGameDirectoryService>();
     const std::string folder = saves.EnsureDefaultDirectory();
 
-    SavedGames() { game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()); }
-
-    bool Save(int slot, const char* name)
+    explicit SavedGames(const std::function<void(Services&)>& change = {}) : game(change)
     {
-        return game.Finish(game.services.Get<SaveGameService>().SaveAsync(folder, slot, name));
+        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    }
+
+    bool Save(int slot, const std::string& name) { return SaveIn(folder, slot, name); }
+    bool SaveIn(const std::string& into, int slot, const std::string& name)
+    {
+        return game.Finish(game.services.Get<SaveGameService>().SaveAsync(into, slot, name));
     }
     template <class T>
     void Show()
     {
-        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<T>()));
+        auto& navigator = game.services.Get<IScreenNavigator>();
+        game.Finish(navigator.ResetTo(game.services.Share<MainMenu>())); // so that it shows anew
+        game.Finish(navigator.ResetTo(game.services.Share<T>()));
         game.Frames(2);
     }
     void ClickSave()
@@ -49,12 +62,27 @@ struct SavedGames : testing::Test {
         game.hand.Click("#button_193");
         game.PlayUntil([&] { return isSaved; });
     }
-    std::string Listed()
+    std::string Listed() { return Listed(folder); }
+    std::string Listed(const std::string& in)
     {
         std::string listed;
-        for (const SaveSlotInfo& slot : saves.ListSlots(folder))
+        for (const SaveSlotInfo& slot : saves.ListSlots(in))
             listed += fmt::format("{}: {}, chapter {}; ", slot.SlotIndex, slot.DisplayName, slot.ChapterNumber);
         return listed;
+    }
+};
+
+/// Says yes to all that he is asked.
+struct Agreeable {
+    const std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
+};
+struct SavedGamesAndAYes : Agreeable, SavedGames {
+    SavedGamesAndAYes() : SavedGames([this](Services& s) { s.Put<IDialogManager>(dialogs); }) {}
+
+    void Click(std::string_view what)
+    {
+        game.hand.Click(what);
+        game.Play(0.5);
     }
 };
 
@@ -87,6 +115,95 @@ TEST_F(SavedGames, WhatAnotherProgramHasSavedMeanwhileStays)
     EXPECT_EQ(Listed(), "1: Bread, chapter 1; 2: Soup, chapter 1; ");
 }
 
+TEST_F(SavedGames, WhoeverLooksAtAnotherGameDoesNotSaveOverIt)
+{
+    const std::string other = saves.CreateDirectory("Supper").value();
+    ASSERT_TRUE(SaveIn(other, 1, "Soup") && Save(1, "Bread"));
+    game.services.Get<GameSession>().Progress.Chapter = 2;
+    Show<LoadGameMenu>();
+    game.hand.Click("SUPPER");
+    game.hand.Click("#button_192"); // cancel
+    game.Play(1);
+    Show<SaveGameMenu>();
+    ClickSave();
+    EXPECT_EQ(Listed(other), "1: Soup, chapter 1; ");
+    EXPECT_EQ(Listed(), "1: Bread, chapter 2; ");
+}
+
+/// A file manager gives longer names than the screen, and some computers write a letter and its mark apart.
+TEST_F(SavedGames, EachFolderThatIsListedTakesGames)
+{
+    for (const char* name : {"My-Games.G03", "Mu\u0308ller.G04", "LongWinter.G05"}) {
+        std::filesystem::create_directory(saves.SaveRoot() / name);
+        ASSERT_TRUE(SaveIn(name, 1, "Soup"));
+        game.services.Get<GameSession>().Progress.Chapter = 2;
+        Show<SaveGameMenu>();
+        ClickSave();
+        EXPECT_EQ(Listed(name), "1: Soup, chapter 2; ");
+        game.services.Get<GameSession>().Progress.Chapter = 1;
+    }
+    EXPECT_EQ(saves.ListDirectories().size(), 4u);
+}
+
+TEST_F(SavedGames, ANewFolderTakesTheGameUnderTheNameThatIsSeen)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    Show<SaveGameMenu>();
+    game.Tap("<Keyboard>/tab");
+    game.Type("Winter");
+    ClickSave();
+    EXPECT_EQ(Listed("Winter.G02"), "1: Soup, chapter 1; ");
+}
+
+/// Some players click everything twice.
+TEST_F(SavedGames, ASecondClickSavesTheSameGame)
+{
+    Show<SaveGameMenu>();
+    game.Type("🍲"); // which the old letters lack
+    ClickSave();
+    ClickSave();
+    EXPECT_EQ(saves.ListSlots(folder).size(), 1u);
+}
+
+TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
+{
+    for (int slot = 1; slot <= 20; slot++)
+        ASSERT_TRUE(Save(slot, fmt::format("Soup {}", slot)));
+    constexpr int isFull = 149;
+    Show<SaveGameMenu>();
+    game.Type("Bread");
+    Click("#button_193");
+    EXPECT_EQ(dialogs->Shown, std::vector{isFull});
+    Click("Soup 17");
+    Click("#button_194"); // remove it
+    ClickSave();
+    const auto games = saves.ListSlots(folder);
+    ASSERT_EQ(games.size(), 20u);
+    EXPECT_EQ(games[16].DisplayName, "Bread");
+}
+
+TEST_F(SavedGamesAndAYes, ABookmarkThatIsReportedIsWhatTheListMarks)
+{
+    const std::string other = saves.CreateDirectory("Supper").value();
+    ASSERT_TRUE(Save(1, "Soup") && SaveIn(other, 1, "Bread"));
+    Show<LoadGameMenu>();
+    Click("SAVES");
+    const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+    EXPECT_EQ(game.services.Get<GameSession>().Talk.DialogsPlaying, 1) << "nobody walks on while it is written";
+    game.Finish(marking);
+    EXPECT_EQ(game.services.Get<GameSession>().Talk.DialogsPlaying, 0);
+    Show<LoadGameMenu>();
+    auto& restore = game.services.Get<LoadGameMenu>();
+    constexpr int games = 196;
+    EXPECT_EQ(restore.GetItemLabel(games, restore.GetSelectedIndex(games)), "Bookmark");
+
+    saves.DeleteDirectory(other); // he has cleaned up
+    dialogs->Shown.clear();
+    game.Finish(game.services.Get<BookmarkFlow>().RunAsync());
+    EXPECT_EQ(dialogs->Shown, std::vector<int>{BookmarkSave::NoSlotDialog});
+    EXPECT_EQ(saves.ListDirectories().size(), 1u);
+}
+
 TEST_F(SavedGames, TheListSaysWhenOneCantBeRestored)
 {
     ASSERT_TRUE(Save(1, "Soup") && Save(2, "Bread"));
@@ -100,6 +217,21 @@ TEST_F(SavedGames, TheListSaysWhenOneCantBeRestored)
     EXPECT_FALSE(Says(game, UiTemplates::RestoreFailed));
     EXPECT_FALSE(game.hand.Sees("Soup"));
     EXPECT_TRUE(game.hand.Sees("Bread"));
+}
+
+TEST_F(SavedGames, HaveNamesInThePlayersLanguage)
+{
+    OrvResourceSettings::SetLanguage("qps");
+    LanguagePacks::Reload();
+    UiStrings::SetCatalog(
+        std::make_shared<const UiStringCatalog>(UiStrings::Catalog()->TranslatedBy(*LanguagePacks::Current())));
+    ASSERT_TRUE(Save(0, "Copied Bookmark"));
+    Show<SaveGameMenu>();
+    EXPECT_FALSE(game.hand.Sees("Bookmark"));
+    EXPECT_FALSE(game.hand.Sees("Chapter 1"));
+    ClickSave();
+    ClickSave();
+    EXPECT_EQ(saves.ListSlots(folder).size(), 2u) << Listed();
 }
 
 TEST(NewGames, TheTitleSaysWhyOneDoesNotBegin)

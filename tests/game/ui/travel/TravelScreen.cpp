@@ -166,8 +166,8 @@ TEST_F(TravelScreen, BookmarksAreSavedAndRestored)
     EXPECT_EQ(session.Place.PositionX, there);
     game.Play(1);
 
-    std::filesystem::remove_all(saves.SaveRoot() / folder);
-    WriteFile(saves.SaveRoot() / folder, Data());
+    std::filesystem::remove(bookmark);
+    std::filesystem::create_directories(bookmark / "somebody's");
     game.services.Get<GameSession>().SetSaveLocation(folder, 1);
     EXPECT_EQ(mark(hasSaidTwo), (std::vector{asks, failed}));
 }

@@ -1,0 +1,120 @@
+#include "game/ui/menus/SaveTarget.hpp"
+
+#include "engine/base/Text.hpp"
+#include "game/core/saves/BookmarkSave.hpp"
+#include "game/core/saves/SaveGameWriter.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/text/UiTemplates.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+using Games = std::vector<SaveSlotInfo>;
+
+bool Holds(const Games& games, const SaveSlotInfo& game)
+{
+    return std::ranges::find(games, game) != games.end();
+}
+
+/// "Soup (2)" is the second game of that name.
+struct CountedName {
+    std::string Name;
+    int Number = 1;
+
+    explicit CountedName(std::string name) : Name(std::move(name))
+    {
+        const std::size_t open = Name.rfind(" (");
+        if (open == Name.npos || !Name.ends_with(')'))
+            return;
+        const std::string number = Name.substr(open + 2, Name.size() - open - 3);
+        if (number.empty() || number.size() > 2 || number.find_first_not_of("0123456789") != number.npos)
+            return;
+        Number = ParseInt(number);
+        Name.resize(open);
+    }
+    std::string Text() const { return Number == 1 ? Name : fmt::format("{} ({})", Name, Number); }
+};
+
+/// The name itself, or the next number of it that no game has.
+std::string FreeName(CountedName name, const Games& games)
+{
+    const auto isTaken = [&] {
+        return std::ranges::find(games, SaveGameWriter::NameInLists(name.Text()), &SaveSlotInfo::DisplayName) !=
+               games.end();
+    };
+    for (std::size_t tries = 0; tries < games.size() && isTaken(); tries++)
+        name.Number++;
+    return name.Text();
+}
+
+/// A pad and a finger can't type.
+std::string NameOfChapter(int chapter)
+{
+    return UiTemplates::Format(UiTemplates::SaveOfChapter, {{"chapter", chapter}});
+}
+
+/// Where the running game was last saved, unless somebody else's game lies there by now.
+std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const Games& games, const GameSession& running)
+{
+    const auto& at = running.SavedAt();
+    if (!at || at->Directory != folder || at->Slot == BookmarkSave::Slot)
+        return {};
+    const auto own = std::ranges::find(games, at->Slot, &SaveSlotInfo::SlotIndex);
+    return own != games.end() && own->DisplayName == at->Name ? std::optional(*own) : std::nullopt;
+}
+
+} // namespace
+
+void SaveTarget::List(std::string folder, Games games, const GameSession& running)
+{
+    if (!_isTyped && folder != _folder)
+        _typed.clear(); // a game was chosen since
+    _isTyped = !_typed.empty();
+    _folder = std::move(folder);
+    _listed = std::move(games);
+    _meant = RunningGame(_folder, _listed, running);
+
+    // What was saved under the name of an earlier chapter stays, and the new chapter gets a game of its own.
+    const int chapter = running.Progress.Chapter;
+    CountedName name(NameOfChapter(chapter));
+    if (_meant && _meant->ChapterNumber != chapter) {
+        const CountedName before(_meant->DisplayName);
+        if (before.Name == SaveGameWriter::NameInLists(NameOfChapter(_meant->ChapterNumber))) {
+            name.Number = before.Number;
+            _meant.reset();
+        }
+    }
+    _offered = FreeName(std::move(name), _listed);
+}
+
+void SaveTarget::Choose(const SaveSlotInfo& game)
+{
+    const bool isBookmark = game.SlotIndex == BookmarkSave::Slot;
+    _meant = isBookmark ? std::nullopt : std::optional(game);
+    _isTyped = isBookmark && !_typed.empty();
+}
+
+void SaveTarget::Type(std::string name)
+{
+    _typed = std::move(name);
+    _isTyped = true;
+}
+
+auto SaveTarget::In(const std::string& folder, const Games& games) const -> Place
+{
+    const bool isThere = _meant && Holds(games, *_meant);
+    if (!_isTyped)
+        return isThere ? Place{_meant->SlotIndex, Name()} : Place{-1, FreeName(CountedName(Name()), games)};
+    if (!SaveGameWriter::KeepsLetters(_typed)) // others may read the same
+        return {-1, _typed};
+    const auto isNamed = [&, shown = SaveGameWriter::NameInLists(_typed)](const SaveSlotInfo& game) {
+        return game.DisplayName == shown && game.SlotIndex != BookmarkSave::Slot &&
+               (folder != _folder || Holds(_listed, game)); // else nobody can have meant it
+    };
+    const auto named = std::ranges::find_if(games, isNamed);
+    return {isThere && isNamed(*_meant) ? _meant->SlotIndex : named != games.end() ? named->SlotIndex : -1, _typed};
+}
+
+} // namespace Quillmere

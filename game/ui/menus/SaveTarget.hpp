@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/core/saves/ISaveGameDirectoryService.hpp"
+
+namespace Quillmere {
+
+class GameSession;
+
+/// What "Save" means. One rule: without being chosen or typed, only the running game is written over. Whatever else is
+/// offered is a name that no listed game has. A bookmark is nobody's place for a game.
+class SaveTarget {
+public:
+    /// The games of a folder are listed, anew or for the first time. Only a typed name outlives that.
+    void List(std::string folder, std::vector<SaveSlotInfo> games, const GameSession& running);
+    void Choose(const SaveSlotInfo& game);
+    void Type(std::string name);
+
+    /// What the player reads: the name of the game that is meant, or of a new one.
+    std::string Name() const { return _isTyped ? _typed : _meant ? _meant->DisplayName : _offered; }
+    /// The slot of the running game or of the chosen one, whatever is typed; -1 for neither.
+    int Slot() const { return _meant ? _meant->SlotIndex : -1; }
+
+    struct Place {
+        int Slot = -1; // -1: that of a new game
+        std::string Name;
+    };
+    /// What to write into a folder that holds these games now. Others may have come or gone since they were listed.
+    Place In(const std::string& folder, const std::vector<SaveSlotInfo>& games) const;
+
+private:
+    std::string _folder;
+    std::vector<SaveSlotInfo> _listed;
+    std::optional<SaveSlotInfo> _meant;
+    std::string _offered, _typed;
+    bool _isTyped = false;
+};
+
+} // namespace Quillmere

@@ -1,0 +1,103 @@
+// The old game's copy lies on a disk that is unplugged for a moment.
+#include "game/core/GameExit.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/saves/TestSaves.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/SampleGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+class UnpluggedCopy : public testing::Test {
+protected:
+    UnpluggedCopy()
+    {
+        const Path save = TestSaves::ExtrasOf(SampleGame()) / "TestSaves" / "SAVE02.GAM"; // on the road of zone 1
+        Read(flow.LoadSave(save.string()));
+        std::filesystem::rename(SampleGame(), elsewhere);
+    }
+    ~UnpluggedCopy() override { PlugIn(); }
+
+    void PlugIn()
+    {
+        if (std::filesystem::exists(elsewhere))
+            std::filesystem::rename(elsewhere, SampleGame());
+    }
+    /// Turns the pages until this has ended.
+    template <class T>
+    void Read(const Task<T>& task)
+    {
+        while (!task.IsDone()) {
+            game.Tap("<Keyboard>/space");
+            game.Play(0.5);
+        }
+        game.Play(1);
+    }
+    /// The party stands where it was, and the player reads why. He turns that page.
+    bool SaysThatItStays()
+    {
+        game.Play(1);
+        const std::string words = UiTemplates::Format(UiTemplates::GameStopped).substr(0, 20);
+        const bool isSaid =
+            !game.panel.Root().FindAll([&](const Ui::Element& one) { return one.Text().starts_with(words); }).empty();
+        game.Tap("<Keyboard>/space");
+        return isSaid && !game.services.Get<GameExit>().IsWanted && session.Place.CurrentZone == 1 &&
+               game.services.Get<IScreenNavigator>().Current() == game.services.Share<InGameScreen>();
+    }
+
+    HeadlessGame game{{}, 400, 300};
+    IGameFlow& flow = game.services.Get<IGameFlow>();
+    GameSession& session = game.services.Get<GameSession>();
+    const Path elsewhere = SampleGame().string() + "-unplugged";
+};
+
+} // namespace
+
+TEST_F(UnpluggedCopy, AWayThatCantBeGoneCanBeTriedAgain)
+{
+    const Location nextZone{.ZoneNumber = 2, .X = 10, .Y = 10};
+    const auto way = flow.TransitionTo(nextZone);
+    EXPECT_TRUE(SaysThatItStays());
+    Read(way);
+    PlugIn();
+    Read(flow.TransitionTo(nextZone));
+    EXPECT_EQ(session.Place.CurrentZone, 2);
+}
+
+TEST_F(UnpluggedCopy, TheNextChapterWaits)
+{
+    session.Progress.ChapterTransitionPending = 1;
+    EXPECT_TRUE(SaysThatItStays());
+    EXPECT_TRUE(SaysThatItStays()) << "once more";
+    PlugIn();
+    for (int pages = 0; pages < 100 && session.Progress.Chapter == 1; pages++) {
+        game.Tap("<Keyboard>/space");
+        game.Play(1);
+    }
+    EXPECT_EQ(session.Progress.Chapter, 2);
+}
+
+TEST_F(UnpluggedCopy, ButtonsSayThatTheyCantDoIt)
+{
+    for (const char* button : {"#imagebutton_24", "#imagebutton_18", "#imagebutton_50"}) { // menu, camp, map
+        game.hand.Click(button);
+        EXPECT_TRUE(SaysThatItStays()) << button;
+        game.Play(0.5);
+    }
+    PlugIn();
+    game.hand.Click("#imagebutton_24");
+    game.Play(1);
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameMenu>());
+}
+
+} // namespace Quillmere
