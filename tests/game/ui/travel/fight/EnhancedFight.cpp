@@ -437,6 +437,34 @@ TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
     EXPECT_TRUE(after.pixels == anew.pixels) << "with whoever fell";
 }
 
+TEST_F(EnhancedFightOnScreen, WhoeverHasLostItStillSeesTheBattlefield)
+{
+    Meet();
+    game.Tap("<Keyboard>/d");
+    game.Tap("<Keyboard>/d");
+    for (const CombatantPtr& member : Board().Party)
+        fights.Current->Running->Runtime->Harm.Kill(*member, CombatEncounter::Fall::Shown);
+    game.PlayUntil([this] { return !fights.Current; });
+    game.Frames(2);
+    ASSERT_TRUE(fights.ArenaShown());
+    EXPECT_FALSE(game.hand.Sees("#ec-desk"));
+    EXPECT_FALSE(game.hand.Sees("#combat_frame")) << "the old one's";
+}
+
+TEST_F(EnhancedFightOnScreen, TheNextOneForetellsAtOnceWhatIsUnderThePointer)
+{
+    Meet();
+    game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
+    for (int fight = 0; fight < 2; fight++) {
+        game.Frames(5);
+        EXPECT_TRUE(fights.Current->Running->Board->Marks->Cursor);
+        fights.Current->Abandon();
+        game.Play(2);
+        game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
+        PlayToNextTurn();
+    }
+}
+
 TEST_F(EnhancedFightOnScreen, GivesWayToTheOldOneInTheNextTurn)
 {
     Meet();
@@ -452,6 +480,33 @@ TEST_F(EnhancedFightOnScreen, GivesWayToTheOldOneInTheNextTurn)
     game.hand.Click("#imagebutton_32");
     PlayToNextTurn();
     EXPECT_NE(Acting(), acting);
+}
+
+TEST_F(EnhancedFightOnScreen, WhoeverStealsGetsNoCoatAndNobodyElseGetsAnything)
+{
+    constexpr int coat = 48, rope = 81;
+    Meet(false);
+    const RunningFight& fight = *fights.Current->Running;
+    const auto goods = fight.Runtime->Fighters.PackOf(*fight.Encounter().Enemies[0]);
+    goods->Items = {std::make_shared<RuntimeItem>(RuntimeItem{coat, 100, ItemFlags::Equipped}),
+                    std::make_shared<RuntimeItem>(RuntimeItem{rope})};
+    const auto& party = session.Marching.ActivePartyIndices;
+    const auto thief = std::ranges::find(party, Acting()->Character) - party.begin();
+    Forget(fight.Stage->OpenStolenPack(goods));
+    game.Play(1);
+    const auto give = [&](int item, std::ptrdiff_t member) {
+        const Vec2 from = game.hand.Find(fmt::format("#item_slot_{}", item))->Bound().Centre();
+        game.hand.Move(from);
+        game.hand.Press();
+        game.hand.Move(from + Vec2{30, 30});
+        game.hand.Move(game.hand.Find(fmt::format("#hotspot_{}", 2 + member))->Bound().Centre());
+        game.hand.Release();
+        game.Play(1);
+        return goods->Items.size();
+    };
+    EXPECT_EQ(give(0, thief), 2u);
+    EXPECT_EQ(give(1, (thief + 1) % 3), 2u);
+    EXPECT_EQ(give(1, thief), 1u);
 }
 
 TEST(OldFight, SaysWhyTheStonesOfATrapDontAutoResolveIt)
