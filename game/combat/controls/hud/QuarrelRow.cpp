@@ -10,6 +10,10 @@ using namespace HudKit;
 QuarrelRow::QuarrelRow(Ui::Element& document, const CombatMenuSlots::QuarrelCounts& counts, Needs needs)
     : _needs(std::move(needs)), _overlay(HudKit::Add(document, Name, std::string(Name)))
 {
+    _overlay->On<Ui::GeometryChanged>([overlay = _overlay.get()](Ui::GeometryChanged&) {
+        const Rect window = overlay->Layout().box;
+        overlay->SetClass("ec-shoot--upright", window.height > window.width);
+    });
     const auto row = HudKit::Add(*_overlay, "ec-shoot__row");
     for (int id : {2, 3, 4, 5, 6, 8, 9, 7}) { // by kind
         if (const int count = counts[static_cast<std::size_t>(*CombatMenuSlots::QuarrelKindFor(id))]; count > 0)

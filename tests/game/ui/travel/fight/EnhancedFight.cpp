@@ -440,10 +440,15 @@ TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
 TEST_F(EnhancedFightOnScreen, WhoeverHasLostItStillSeesTheBattlefield)
 {
     Meet();
+    FightHarm& harm = fights.Current->Running->Runtime->Harm;
+    const CombatantPtr last = Acting();
+    for (const CombatantPtr& member : Board().Party) {
+        if (member != last)
+            harm.Kill(*member, CombatEncounter::Fall::Shown);
+    }
     game.Tap("<Keyboard>/d");
     game.Tap("<Keyboard>/d");
-    for (const CombatantPtr& member : Board().Party)
-        fights.Current->Running->Runtime->Harm.Kill(*member, CombatEncounter::Fall::Shown);
+    harm.Kill(*last, CombatEncounter::Fall::Shown); // in a newt's turn
     game.PlayUntil([this] { return !fights.Current; });
     game.Frames(2);
     ASSERT_TRUE(fights.ArenaShown());
