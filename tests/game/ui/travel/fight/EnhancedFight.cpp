@@ -412,6 +412,18 @@ TEST_F(EnhancedFightOnScreen, NothingStandsBeforeTheBoardHoweverOneTurnsTheView)
     EXPECT_TRUE(tree.IsActive());
 }
 
+TEST_F(EnhancedFightOnScreen, AWoodBehindThePartyDoesNotReachOverIt)
+{
+    Meet();
+    const auto things = WorldEntity::On(world.Scene()->Root->In());
+    SceneObject& wood = (*std::ranges::find(things, "edge of a wood", &WorldEntity::Name))->Object();
+    const Camera lens = Lens();
+    const Vec3 behind = lens.position - lens.Forward();
+    wood.SetWorldPosition({behind.x, 15, behind.z}); // on a hill
+    game.Finish(game.services.Get<IArena>().ShowArenaAsync(fights.Current->Running->Board));
+    EXPECT_FALSE(wood.IsActive());
+}
+
 TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
 {
     GameOptions::SetFeature(EnhancedFeature::FullScreenTravel, false);
