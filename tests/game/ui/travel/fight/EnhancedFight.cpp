@@ -1,4 +1,5 @@
 #include "engine/graphics/ClickBox.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/input/Devices.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
@@ -417,9 +418,13 @@ TEST_F(EnhancedFightOnScreen, AWoodBehindThePartyDoesNotReachOverIt)
     Meet();
     const auto things = WorldEntity::On(world.Scene()->Root->In());
     SceneObject& wood = (*std::ranges::find(things, "edge of a wood", &WorldEntity::Name))->Object();
-    const Camera lens = Lens();
-    const Vec3 behind = lens.position - lens.Forward();
-    wood.SetWorldPosition({behind.x, 15, behind.z}); // on a hill
+    const Vec3 eye = Lens().position, ahead = Lens().Forward();
+    constexpr float back = 70, hill = 15;
+    wood.SetWorldPosition({eye.x - back * ahead.x, hill, eye.z - back * ahead.z});
+    wood.SetWorldRotation(Quaternion::Looking({ahead.z, 0, -ahead.x})); // its long side along the view
+    const Box box = wood.FindAll<MeshRenderer>().back()->WorldBounds();
+    ASSERT_LT(std::abs(eye.x - box.centre.x), box.half.x);
+    ASSERT_LT(std::abs(eye.z - box.centre.z), box.half.z);
     game.Finish(game.services.Get<IArena>().ShowArenaAsync(fights.Current->Running->Board));
     EXPECT_FALSE(wood.IsActive());
 }
