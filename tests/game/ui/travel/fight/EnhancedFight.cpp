@@ -4,6 +4,7 @@
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/options/GameOptions.hpp"
@@ -206,6 +207,25 @@ TEST_F(OldFightByTouch, ArrowsMoveACursorAndButtonsActThere)
     Press("#touch-thrust");
     game.Frames(3);
     EXPECT_NE(Acting(), acting);
+}
+
+TEST_F(EnhancedFightOnScreen, WithoutRoomForThoseButtonsAFingerThatStaysSwings)
+{
+    TakeMouseAway();
+    Meet(false);
+    const CombatantPtr acting = Acting();
+    Combatant& newt = *Board().NearestOpponent(*acting);
+    acting->Cell = newt.Cell + BoardStep{0, -1};
+    game.services.Get<IArena>().Redraw();
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    game.finger.Move(PlaceOf(newt.Cell));
+    game.finger.Press();
+    game.Play(0.8);
+    game.finger.Release();
+    PlayToNextTurn();
+    const auto& log = fights.Current->Running->Runtime->State.Log;
+    const std::string first = log.Last(log.Count(), log.Count()).front();
+    EXPECT_TRUE(first.starts_with(session.Party.NameOf(acting->Character) + " swings")) << first;
 }
 
 TEST_F(EnhancedFightOnScreen, ItsViewGoesRoundTheBoardAndNeverBelowTheGround)
