@@ -74,6 +74,10 @@ void Devices::BeginFrame()
 
 void Devices::Take(const DeviceEvent& event)
 {
+    if (event.kind == DeviceEvent::Pad || event.kind == DeviceEvent::Stick)
+        usesPad = true;
+    else if (event.kind == DeviceEvent::Key || event.kind == DeviceEvent::Button || event.kind == DeviceEvent::PadLost)
+        usesPad = false;
     switch (event.kind) {
     case DeviceEvent::Key:
         Press({Device::Keyboard, event.index}, event.down);

@@ -80,6 +80,7 @@ public:
     long Frame() const { return _frame; }
 
     bool hasKeyboard = true, hasMouse = true, hasTouch = false;
+    bool usesPad = false;        // more lately than keys and the mouse's buttons
     Vec2 position, delta, wheel; // of the mouse: pixels, y upwards; notches
     std::vector<Finger> fingers; // those on the screen, in the order in which they came
 

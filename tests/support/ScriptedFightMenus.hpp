@@ -26,20 +26,20 @@ public:
 /// The quarrels, likewise: menu->QuarrelChosen.Raise(0).
 class ScriptedShootMenu final : public IShootMenu {
 public:
-    void Open(std::array<int, 8> countsByKind, int shownPage) override
+    void Open(std::array<int, 8> countsByKind, int chosenKind) override
     {
         isOpen = true;
         counts = countsByKind;
-        page = shownPage;
+        chosen = chosenKind;
     }
-    void OpenForAutoResolve() override { Open({}, 1); }
+    void OpenForAutoResolve() override { Open({}, -1); }
     void Close() override { isOpen = false; }
     bool IsOpen() const override { return isOpen; }
     int HoveredActionId() const override { return hovered; }
 
     bool isOpen = false;
     std::array<int, 8> counts{};
-    int page = 0;
+    int chosen = 0; // a kind
     int hovered = -1;
 };
 

@@ -13,11 +13,12 @@ static constexpr int BackActionId = CombatCommands::BackOrRetreatId;
 ShootMenu::ShootMenu() : FightMenu("ShootMenu") {}
 ShootMenu::~ShootMenu() = default;
 
-void ShootMenu::Open(std::array<int, 8> countsByKind, int page, bool stopsOnly)
+void ShootMenu::Open(std::array<int, 8> countsByKind, int chosenKind, bool stopsOnly)
 {
     _row.reset();
     _counts = countsByKind;
-    _page = page;
+    _chosen = chosenKind;
+    _page = PageOfKind(chosenKind, countsByKind);
     _stopsOnly = stopsOnly;
     _hovered = -1;
     Appear();
@@ -82,6 +83,7 @@ void ShootMenu::ShowRow(const UserInterfaceLoader& stones)
             .Hover = [this](int id) { _hovered = id; },
         };
         _row = std::make_unique<QuarrelRow>(*Object().Find<ScreenDocument>()->Root(), _counts, std::move(needs));
+        _row->Mark(_chosen);
     }
     const std::vector<NavWidget> places = _row ? _row->Buttons() : std::vector<NavWidget>();
     ShowInstead(&places);
@@ -114,7 +116,7 @@ void ShootMenu::PrimaryAction(int actionId)
         Refresh();
     } else if (const auto kind = QuarrelKindFor(actionId)) {
         if (_row)
-            _row->Mark(actionId);
+            _row->Mark(*kind);
         _logger.LogInformation("Shoot menu: quarrel kind {Kind} (id {Id}).", *kind, actionId);
         QuarrelChosen.Raise(*kind);
     } else {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/combat/controls/FightMenu.hpp"
+#include "game/combat/rules/shots/Quarrels.hpp"
 #include "game/world/fights/IShootMenu.hpp"
 
 namespace Quillmere {
@@ -15,8 +16,8 @@ public:
     ~ShootMenu() override;
     void Construct(std::shared_ptr<IResourceProviderService> resources) { _resources = std::move(resources); }
 
-    void Open(std::array<int, 8> countsByKind, int page) override { Open(countsByKind, page, false); }
-    void OpenForAutoResolve() override { Open({}, 1, true); }
+    void Open(std::array<int, 8> countsByKind, int chosenKind) override { Open(countsByKind, chosenKind, false); }
+    void OpenForAutoResolve() override { Open({}, Quarrels::AnyKind, true); }
     void Close() override;
     bool IsOpen() const override { return IsShown(); }
     int HoveredActionId() const override { return _hovered; }
@@ -30,11 +31,12 @@ protected:
     void Dress(UserInterfaceLoader& stones) override;
 
 private:
-    void Open(std::array<int, 8> countsByKind, int page, bool stopsOnly);
+    void Open(std::array<int, 8> countsByKind, int chosenKind, bool stopsOnly);
     void Watch(const UserInterfaceLoader& stones);
     void ShowRow(const UserInterfaceLoader& stones);
 
     std::array<int, 8> _counts{}; // by kind
+    int _chosen = 0;              // a kind
     int _page = 1;
     bool _stopsOnly = false; // all but one stone are blank
     int _hovered = -1;

@@ -3,6 +3,7 @@
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/scene/Scene.hpp"
+#include "game/combat/creatures/CreatureAnimations.hpp"
 #include "game/records/creatures/CreatureAnimationResolver.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/resources/creatures/CreatureColorSet.hpp"
@@ -181,6 +182,7 @@ auto CreatureSprites::OpenAsync() -> Task<std::shared_ptr<OfZone>>
         co_return nullptr;
     const auto context = scene->Context;
     if (!_zone || _zone->Context != context) {
+        co_await CreatureAnimations::LoadAsync(_needs.Resources);
         const auto files = co_await CreatureFiles::LoadAsync(_needs.Resources);
         if (!files)
             co_return nullptr;

@@ -85,9 +85,13 @@ void FightHarm::NoteGain(Combatant& who, int points)
     Float(who, -points);
 }
 
+/// One deed may strike somebody many times before anything is seen: then all of it is one number.
 void FightHarm::Float(Combatant& over, int number)
 {
     CombatantStaging& staging = over.Staging;
+    if (staging.DamageFloat && staging.DamageFloatBy == _state.CurrentDeed.Actor &&
+        staging.DamageFloatCause == _state.CurrentDeed.Cause)
+        number = std::min(number + *staging.DamageFloat, WidestNumber);
     staging.DamageFloat = number <= WidestNumber ? std::optional(number) : std::nullopt;
     staging.DamageFloatBy = _state.CurrentDeed.Actor;
     staging.DamageFloatCause = _state.CurrentDeed.Cause;

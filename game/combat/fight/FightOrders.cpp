@@ -117,8 +117,9 @@ auto FightOrders::Cast(int spellId, int power, const AimedAt& aim) -> Result
     if (!Aim(cast, spell->second.TargetingType, aim))
         return Result::Refused;
     acting->Target = cast.Target;
-    acting->Clear(CombatantFlags::Ready);
-    return _casts.Resolve(cast) ? Result::Done : Result::Missed;
+    const bool hits = _casts.Resolve(cast);
+    acting->Clear(CombatantFlags::Ready); // not before: a spell on himself lasts a round more for whoever has acted
+    return hits ? Result::Done : Result::Missed;
 }
 
 auto FightOrders::Use(int objectId, const AimedAt& aim) -> Result

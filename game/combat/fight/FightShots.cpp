@@ -105,7 +105,7 @@ bool FightShots::Shoot(Combatant& shooter, Combatant& target, int kind)
         landing.push_back(RangedShotSound::RockImpactCue);
     if (struck)
         Land(*struck, Damage(shooter, kind, _state.Rnd), kind);
-    if (_fighters.WearOut(shooter, ObjectType::Crossbow, ItemDegradation::Shot))
+    if (hasCrossbow && _fighters.WearOut(shooter, ObjectType::Crossbow, ItemDegradation::Shot))
         landing.push_back(ItemDegradation::SnapSoundId);
     return struck;
 }

@@ -225,11 +225,14 @@ void FightSpells::Steal(Cast& cast)
     const RuntimeContainerPtr loot = _fighters.PackOf(*cast.Target);
     if (!loot || !cast.Caster->IsPartyMember())
         return;
-    Forget([stage = _state.Stage, loot, thief = cast.Caster->shared_from_this(),
+    Forget([stage = _state.Stage, &fighters = _fighters, loot, thief = cast.Caster->shared_from_this(),
             victim = cast.Target->shared_from_this(), running = _state.Running.Token()]() -> Task<> {
         const std::size_t before = loot->Items.size();
         co_await stage->OpenStolenPack(loot);
-        if (loot->Items.size() != before && !running.IsCancelled())
+        if (running.IsCancelled())
+            co_return;
+        fighters.ReadMembers(); // somebody may have drunk from it
+        if (loot->Items.size() != before)
             stage->PlaySpellVisual({.Kind = SpellVisualKind::StolenItemFlight}, victim, thief);
     });
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/assets/IResourceProviderService.hpp"
+#include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/staging/ArenaSteps.hpp"
 #include "game/combat/staging/BoardDeeds.hpp"
@@ -54,7 +55,12 @@ Task<> Arena::ShowArenaAsync(std::shared_ptr<FightBoard> board)
             TakePicture({alive, viewport, start, place}, painting.get());
     };
     if (CombatArenaCamera::PoseFor(ground.Start, world->Underground()))
-        root.Add<BoardView>(BoardView::Needs{board, camera, _needs.Viewport, world->Underground(), photograph});
+        root.Add<BoardView>(BoardView::Needs{.Board = board,
+                                             .Camera = camera,
+                                             .Viewport = _needs.Viewport,
+                                             .IsUnderground = world->Underground(),
+                                             .IsPhone = PhoneHud::IsOn(*_needs.Pointer),
+                                             .Reshaped = photograph});
     photograph();
     if (!world->Underground())
         root.Add<ClearView>(ClearView::Needs{zone, camera, board->Placement()});

@@ -11,6 +11,7 @@ class BoardView;
 class GameSession;
 class IGameplayInput;
 class IMenuSoundService;
+class IPointer;
 class ITravelScreen;
 class IWorldViewport;
 class Renderer;
@@ -30,6 +31,7 @@ public:
         std::shared_ptr<CreatureSprites> Sprites;
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<const IPointer> Pointer;
         std::shared_ptr<TouchInputState> Touch;
         std::function<std::shared_ptr<ITravelScreen>()> Screen;
         std::function<std::shared_ptr<WorldRuntime>()> World;

@@ -2,7 +2,6 @@
 
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
-#include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/fight/CombatRuntime.hpp"
 #include "game/world/fights/FightBoard.hpp"
 #include "game/world/model/rules/WorldProjection.hpp"
@@ -58,12 +57,11 @@ void BoardView::Begin()
     const CombatEncounter& encounter = board.Fight->State.Encounter;
     const auto& exitRow = encounter.ObjectiveExitRow;
     const int cellSize = board.Placement().CellSize;
-    _isPhone = PhoneHud::IsOn();
     constexpr float sheetOfFoes = 0.24f;
     _framing = {.Board = board.Placement(),
-                .Bottom = _isPhone ? _layout.PhoneBoardBottom : _layout.BandHeight,
-                .Top = _isPhone ? _layout.PhoneBoardTop : 1,
-                .LowerCorners = _isPhone ? 0 : sheetOfFoes};
+                .Bottom = _needs.IsPhone ? _layout.PhoneBoardBottom : _layout.BandHeight,
+                .Top = _needs.IsPhone ? _layout.PhoneBoardTop : 1,
+                .LowerCorners = _needs.IsPhone ? 0 : sheetOfFoes};
     _bounds = ArenaBounds::Of(cellSize, _needs.IsUnderground, exitRow);
     const Vec2 middle = _bounds.Middle();
     if (exitRow) {
@@ -75,7 +73,7 @@ void BoardView::Begin()
     _orbit.emplace(_layout, middle, start, 1, exitRow.has_value());
     FitLens();
     const float distance = Distance();
-    start.Zoom = _isPhone && !exitRow ? _layout.PhoneStartZoom : 1;
+    start.Zoom = _needs.IsPhone && !exitRow ? _layout.PhoneStartZoom : 1;
     _orbit.emplace(_layout, middle, start, distance, exitRow.has_value());
     Refit();
 

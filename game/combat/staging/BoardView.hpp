@@ -20,7 +20,7 @@ public:
         std::shared_ptr<const FightBoard> Board;
         Handle<WorldCamera> Camera; // as the old game has it
         std::shared_ptr<const IWorldViewport> Viewport;
-        bool IsUnderground = false;
+        bool IsUnderground = false, IsPhone = false;
         std::function<void()> Reshaped; // when one sees more or less at once than before
     };
     explicit BoardView(Needs needs) : _needs(std::move(needs)), _old(_needs.Camera->Lens()) {}
@@ -59,7 +59,6 @@ private:
     ArenaBounds _bounds;
     std::optional<ArenaOrbit> _orbit;
     Vec2 _picture; // its size, in pixels
-    bool _isPhone = false;
 };
 
 } // namespace Quillmere

@@ -1,6 +1,7 @@
 #include "game/combat/staging/ClearView.hpp"
 
 #include "engine/graphics/MeshRenderer.hpp"
+#include "engine/graphics/Ray.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/combat/rules/board/ArenaScenery.hpp"
 #include "game/log/Logger.hpp"
@@ -40,14 +41,31 @@ static std::vector<Placement> Missing(const ZoneScene& zone, const CombatArenaPl
 }
 
 /// Half of how wide it is drawn, in world units.
-static float HalfWidthOf(const SceneObject& thing)
+static float HalfWidthOf(const std::vector<Box>& drawn)
 {
     float widest = 0;
-    for (const MeshRenderer* const shown : thing.FindAll<MeshRenderer>()) {
-        const Vec3 half = shown->WorldBounds().half;
-        widest = std::max({widest, half.x, half.z});
-    }
+    for (const Box& box : drawn)
+        widest = std::max({widest, box.half.x, box.half.z});
     return widest * OrvCoordinateConverter::WorldScale;
+}
+
+/// Whether one looks through it at one of these places.
+static bool IsBefore(const std::vector<Box>& drawn, Vec3 eye, const std::array<Vec3, 4>& places)
+{
+    return std::ranges::any_of(places, [&](Vec3 place) {
+        const Vec3 way = place - eye;
+        const float far = Length(way);
+        return std::ranges::any_of(
+            drawn, [&](const Box& box) { return HitBox({eye, way / far}, Affine(), box, far).has_value(); });
+    });
+}
+
+/// So steeply that an upright picture looks squashed.
+static bool IsSeenFromAbove(Vec3 place, Vec3 eye)
+{
+    constexpr float steep = 1.3f; // 52 degrees
+    const Vec3 way = place - eye;
+    return -way.y > steep * std::hypot(way.x, way.z);
 }
 
 void ClearView::OnCreate()
@@ -62,8 +80,12 @@ void ClearView::OnCreate()
         const bool isMissing = std::ranges::any_of(missing, [&](const Placement& each) {
             return each.Kind == thing->Type() && std::abs(each.X - x) <= close && std::abs(each.Y - y) <= close;
         });
-        _things.push_back(
-            {&thing->Object(), place, _ground.PointUnder(place), HalfWidthOf(thing->Object()), isMissing});
+        std::vector<Box> drawn;
+        for (const MeshRenderer* const shown : thing->Object().FindAll<MeshRenderer>())
+            drawn.push_back(shown->WorldBounds());
+        const float halfWidth = HalfWidthOf(drawn);
+        _things.push_back({&thing->Object(), place, _ground.PointUnder(place), halfWidth, std::move(drawn), isMissing,
+                           thing->IsSprite});
     }
     LateUpdate();
     Logger("Arena").LogDebug("Arena scenery cull: {Count} things hidden before or on the board.",
@@ -80,12 +102,17 @@ void ClearView::LateUpdate()
     _seen = lens;
     const auto depthOf = [&](Vec3 place) { return Dot(place - lens.position, lens.Forward()); };
     float nearEdge = std::numeric_limits<float>::max();
-    for (const Vec2 corner : _bounds.Corners())
-        nearEdge = std::min(nearEdge, depthOf(_ground.PlaceOf(corner)));
+    std::array<Vec3, 4> corners;
+    for (std::size_t i = 0; i < corners.size(); i++) {
+        corners[i] = _ground.PlaceOf(_bounds.Corners()[i]);
+        nearEdge = std::min(nearEdge, depthOf(corners[i]));
+    }
     const Vec2 eye = _ground.PointUnder(lens.position);
     for (Thing& thing : _things) {
         const float depth = depthOf(thing.Place);
-        const bool isHidden = thing.IsMissing || (depth > 0 && depth < nearEdge) || IsBeforeBoard(thing, eye);
+        const bool isBetween = depth > 0 ? depth < nearEdge : IsBefore(thing.Drawn, lens.position, corners);
+        const bool isFlat = thing.IsSprite && IsSeenFromAbove(thing.Place, lens.position);
+        const bool isHidden = thing.IsMissing || isBetween || isFlat || IsBeforeBoard(thing, eye);
         if (std::exchange(thing.IsHidden, isHidden) != isHidden && thing.Object)
             thing.Object->SetActive(!isHidden);
     }

@@ -30,7 +30,8 @@ private:
         Vec3 Place;
         Vec2 Point; // the same as the party sees it, in world units
         float HalfWidth = 0;
-        bool IsMissing = false, IsHidden = false;
+        std::vector<Box> Drawn; // it may reach over the camera
+        bool IsMissing = false, IsSprite = false, IsHidden = false;
     };
     bool IsBeforeBoard(const Thing& thing, Vec2 eye) const;
 

@@ -7,6 +7,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/travel/ITravelScreen.hpp"
 #include "game/world/play/IWorldViewport.hpp"
@@ -32,6 +33,7 @@ void ComposeArena(Services& services)
                 .Sprites = s.Share<CreatureSprites>(),
                 .Sounds = s.Share<IMenuSoundService>(),
                 .Keys = s.Share<IGameplayInput>(),
+                .Pointer = s.Share<IPointer>(),
                 .Touch = s.Share<TouchInputState>(),
                 .Screen = [&s] { return s.Share<ITravelScreen>(); },
                 .World = [&s] { return s.Share<WorldRuntime>(); },

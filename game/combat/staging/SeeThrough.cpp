@@ -8,12 +8,13 @@
 
 namespace Quillmere {
 
-/// Whether an upright picture covers a place of the view.
-static bool Covers(const MeshRenderer& picture, const Camera& lens, Vec3 place)
+/// Whether somebody covers a place of the view: he himself, not the air about him.
+static bool Covers(const CreatureFigure& figure, const Camera& lens, Vec3 place)
 {
+    const auto& [centre, half] = figure.Seen();
     Vec2 least{1e6f, 1e6f}, most = -least;
-    for (const MeshVertex& corner : picture.mesh->vertices) {
-        const Vec3 seen = lens.ToView(picture.Object().World().Point(corner.place));
+    for (const Vec3 corner : {centre - half, centre + half}) {
+        const Vec3 seen = lens.ToView(figure.Object().World().Point(corner));
         least = {std::min(least.x, seen.x), std::min(least.y, seen.y)};
         most = {std::max(most.x, seen.x), std::max(most.y, seen.y)};
     }
@@ -37,7 +38,7 @@ void SeeThrough::LateUpdate()
             continue;
         const Vec3 stands = sprite->Object().World().place;
         const bool isInTheWay = cell && seen.z > 0 && _board->CellAt(stands) != cell &&
-                                Length(stands - lens.position) < distance && Covers(*picture, lens, seen);
+                                Length(stands - lens.position) < distance && Covers(*sprite, lens, seen);
         picture->seeThrough = isInTheWay ? EnhancedCombatLayout().SeeThroughAlpha : 1;
     }
 }

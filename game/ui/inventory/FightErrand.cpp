@@ -15,7 +15,7 @@ bool FightErrand::TakesUse(PackView& pack, const RuntimeItemPtr& item)
                                                     .ObjectId = item->ObjectId,
                                                     .IsEquipped = item->Has(ItemFlags::Equipped),
                                                     .Charges = item->Variable},
-                                                   _fight.Underground, pack.Session().Progress.Chapter);
+                                                   Fight()->Underground, pack.Session().Progress.Chapter);
     if (pick.ObjectId != 0)
         Forget(PickAsync(pack, item));
     else if (pick.RefusedRecord)

@@ -10,20 +10,21 @@ namespace LockPicking {
 enum class LockContext;
 }
 
+struct FightVisit {
+    bool Underground = false;
+    std::function<void()> ClearPoison;
+    std::function<int(int from, int to)> Distance; // between members, in cells
+};
 struct ContainerVisit {
     std::shared_ptr<RuntimeContainer> Container;
-    WorldEntityType Kind{};        // for its picture
-    std::function<Task<>()> Shown; // runs when the screen is up, which then comes without a fade
+    WorldEntityType Kind{};          // for its picture
+    std::function<Task<>()> Shown;   // runs when the screen is up, which then comes without a fade
+    std::optional<FightVisit> Fight; // a fight goes on around it
 };
 struct LockVisit {
     int Difficulty = 0;
     LockPicking::LockContext Context{};
     std::function<ContainerVisit()> Opened; // what then shows at once; empty for doors
-};
-struct FightVisit {
-    bool Underground = false;
-    std::function<void()> ClearPoison;
-    std::function<int(int from, int to)> Distance; // between members, in cells
 };
 enum class PackService { Shop, Repair, Blessing };
 class IInventoryMenu {

@@ -8,13 +8,13 @@ namespace Quillmere {
 
 PackErrand::PackErrand(const ContainerVisit& visit)
     : Shown(visit.Container), Container(visit.Container),
-      Picture(ContainerImage::IndexForWorldEntityType(static_cast<int>(visit.Kind)))
+      Picture(ContainerImage::IndexForWorldEntityType(static_cast<int>(visit.Kind))), _fight(visit.Fight)
 {
 }
 
 bool PackErrand::ShowsBoth() const
 {
-    return IsEnhanced && Container && !Container->IsPack() &&
+    return IsEnhanced && !_fight && Container && !Container->IsPack() &&
            Container->ContainerType != SaveGameContainerType::SharedKeys;
 }
 

@@ -15,7 +15,10 @@ namespace Quillmere {
 /// another one and come back meanwhile. This one is for a plain look; others change what they do differently.
 class PackErrand : public OwnsFlows {
 public:
-    explicit PackErrand(RuntimeContainerPtr goods) : Shown(std::move(goods)) {}
+    explicit PackErrand(RuntimeContainerPtr goods, std::optional<FightVisit> fight = {})
+        : Shown(std::move(goods)), _fight(std::move(fight))
+    {
+    }
     explicit PackErrand(const ContainerVisit& visit);
     virtual ~PackErrand() = default;
 
@@ -43,16 +46,17 @@ public:
     // What a click does, and a key. False: what it always does
     virtual bool ClickItem(PackView&, const RuntimeItemPtr&) { return false; } // it gets selected
     virtual bool CanSelect() const { return true; }
-    virtual bool ClickMember(PackView&, int) { return false; } // the pack of that portrait shows
-    virtual bool ClickWindow(PackView&) { return false; }      // its goods show
-    virtual bool ClickUse(PackView&) { return false; }         // the selected item is used
+    /// The pack of that portrait shows; in a fight each has his own turn.
+    virtual bool ClickMember(PackView&, int) { return _fight.has_value(); }
+    virtual bool ClickWindow(PackView&) { return false; } // its goods show
+    virtual bool ClickUse(PackView&) { return false; }    // the selected item is used
     /// Beside all goods and places.
     virtual void ClickElsewhere(PackView&, Vec2) {}
     /// What keys can reach besides those.
     virtual std::vector<NavWidget> MorePlaces(PackView&) { return {}; }
 
     /// Null outside fights.
-    virtual const FightVisit* Fight() const { return nullptr; }
+    const FightVisit* Fight() const { return _fight ? &*_fight : nullptr; }
     /// A member wants to use something that he may. False: he does.
     virtual bool TakesUse(PackView&, const RuntimeItemPtr&) { return false; }
 
@@ -65,6 +69,9 @@ public:
     virtual Task<> LeaveAsync(PackView&) { return {}; }
     /// The screen has gone, whichever way.
     virtual void End() {}
+
+private:
+    const std::optional<FightVisit> _fight;
 };
 using PackErrandPtr = std::shared_ptr<PackErrand>;
 

@@ -182,7 +182,8 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
                      .InFight = inFight,
                      .IsNewFight = newFight.IsOn(),
                      .ArenaIsShown = _needs->Fight->ArenaShown() || newFight.IsOn()}); // it clears away first
-    if ((inFight && !newFight.IsOn()) || newFight.IsDragging() || _look->IsDragging())
+    const bool hasButtons = inFight && !newFight.IsOn() && display.Fingers().ShowsArrows();
+    if (hasButtons || newFight.IsDragging() || _look->IsDragging())
         display.ForgetHold();
     else if (const auto place = display.TakeHeldPlace()) // a finger that stays is the other button
         Forget(SecondaryAction(*place), _logger);

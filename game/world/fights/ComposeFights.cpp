@@ -72,6 +72,7 @@ void ComposeFights(Services& services)
                     auto* const world = s.Find<IWorldRuntime>(); // gone when the game ends
                     return world ? world->Movement() : nullptr;
                 },
+                .Expose = [&s](RuntimeContainer& goods) { s.Get<IWorldRuntime>().ExposeStash(goods); },
                 .Dice = dice,
             });
         })

@@ -240,6 +240,7 @@ Task<> Encounters::SearchAsync(std::shared_ptr<RuntimeContainer> body)
     const auto own = static_cast<int>(body->DialogId.value_or(0));
     co_await _needs.Game.Dialogs->ShowById(own != 0 ? own : lookThroughPockets, left);
     left.ThrowIfCancelled();
+    _needs.Expose(*body);
     co_await _needs.Game.Packs->OpenContainerAsync({.Container = body, .Kind = WorldEntityType::Corpse});
 }
 

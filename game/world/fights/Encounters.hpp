@@ -23,7 +23,8 @@ public:
         std::shared_ptr<WorldFight> Fights;
         std::shared_ptr<IResourceProviderService> Resources;
         std::function<IHotspotService&()> Triggers;
-        std::function<IPartyMovement*()> Movement; // null without a zone
+        std::function<IPartyMovement*()> Movement;     // null without a zone
+        std::function<void(RuntimeContainer&)> Expose; // to thieves, while nobody looked
         Quillmere::Dice Dice;
     };
     explicit Encounters(Needs needs) : _needs(std::move(needs)) {}

@@ -11,6 +11,7 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/DialogPlay.hpp"
@@ -298,25 +299,7 @@ Task<> FightHand::ShowSheetAsync()
 Task<> FightHand::OpenPackAsync()
 {
     Disarm(); // else what was armed before would give the turn back
-    const CombatantPtr acting = Acting();
-    const auto distance = [fight = _fight, acting](int from, int to) {
-        constexpr int tooFar = 1000;
-        const auto find = [&](int character) {
-            const auto& party = fight->Encounter().Party;
-            const auto found = std::ranges::find_if(
-                party, [&](const CombatantPtr& c) { return c->IsPartyMember() && c->Character == character; });
-            return found == party.end() ? nullptr : found->get();
-        };
-        const Combatant* const there = find(to);
-        const Combatant* const here = from < 0 ? there : find(from);
-        if (!here || !there || (from < 0 && there != acting.get()))
-            return tooFar;
-        return CombatGrid::ChebyshevDistance(here->Cell, there->Cell);
-    };
-    const int thing = co_await _game->Packs->OpenInFightAsync(
-        PortraitOf(*acting), {.Underground = _game->Session->Place.CurrentZoneUnderground,
-                              .ClearPoison = [acting] { acting->Clear(CombatantFlags::Poisoned); },
-                              .Distance = distance});
+    const int thing = co_await _game->Packs->OpenInFightAsync(PortraitOf(*Acting()), _fight->Stage->Visit());
     _fight->Left.ThrowIfCancelled();
     _game->Menu->Open();
     _fight->Runtime->Fighters.ReadMembers();
@@ -399,7 +382,7 @@ void FightHand::ChooseQuarrel(int kind)
     const int chosen = CombatMenuSlots::InitialQuarrelKind(acting->RememberedQuarrelKind, counts);
     Arm(Armed::Shot{chosen});
     _game->Menu->Close();
-    _game->Quarrels->Open(counts, CombatMenuSlots::PageOfKind(chosen, counts));
+    _game->Quarrels->Open(counts, chosen);
 }
 
 void FightHand::PutQuarrelsAway()
@@ -544,7 +527,8 @@ void FightHand::SetCursor(std::optional<BoardCell> cell, bool isByButtons)
 bool FightHand::TakesCell(BoardCell cell) const
 {
     const CombatantPtr acting = Acting();
-    return acting && RingFor(*acting, cell);
+    const bool looks = std::holds_alternative<Armed::Look>(_armed); // which rings any cell
+    return acting && RingFor(*acting, cell) && (!looks || Under(cell));
 }
 
 void FightHand::Face(BoardCell cell)
@@ -570,6 +554,8 @@ std::string FightHand::ArmedName() const
 {
     if (std::holds_alternative<Armed::Shot>(_armed))
         return UiTemplates::Format(UiTemplates::HudStoneShoot);
+    if (const auto* const thing = std::get_if<Armed::Thing>(&_armed))
+        return _game->Session->Containers.ObjectInfo()->KindOf(thing->ObjectId).Name;
     const auto* const spell = std::get_if<Armed::Spell>(&_armed);
     const auto& spells = _game->Files->Spells.Spells;
     const auto found = spell ? spells.find(spell->Id) : spells.end();
@@ -628,6 +614,9 @@ std::vector<FightBoard::Mark> FightHand::MarkedCells() const
     const bool isPainted = acting && _fight->Board->IsEnhanced; // with marks that tell more
     if (!isPainted)
         marks.push_back({ArenaOverlayKind::ActingCell, current->Cell});
+    const auto* const spell = std::get_if<Armed::Spell>(&_armed);
+    if (isPainted && spell && spell->LooksLike)
+        marks.push_back({ArenaOverlayKind::PickCell, spell->LooksLike->Cell});
     if (!acting || !_cursor || *_cursor == acting->Cell || (isPainted && !IsArmed()))
         return marks;
     if (const auto ring = RingFor(*acting, *_cursor))

@@ -63,7 +63,7 @@ public:
 
     // What one sees of it
     bool IsArmed() const { return !std::holds_alternative<Armed::Nothing>(_armed); }
-    /// What waits for its target. Empty for nothing, and for what one has taken from the pack.
+    /// What waits for its target. Empty for nothing.
     std::string ArmedName() const;
     /// Of what waits for its target, in percent. None for whom it can't hit.
     std::optional<int> HitChance(const Combatant& enemy) const;

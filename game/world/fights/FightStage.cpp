@@ -3,10 +3,13 @@
 #include "engine/base/Random.hpp"
 #include "engine/tasks/Finally.hpp"
 #include "game/audio/SpellArmAudio.hpp"
+#include "game/combat/fight/CombatRuntime.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
+#include "game/rules/spells/SpellSounds.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/fights/FightGround.hpp"
 #include "game/world/fights/IArena.hpp"
 
@@ -19,6 +22,10 @@ void FightStage::PlaySfx(int sound)
 
 void FightStage::PlaySpellArm(int animation)
 {
+    using namespace SpellEffectArmSound;
+    const bool soundsWhenSeen = animation == ParticleBlastKind || animation == StormFlashKind;
+    if (soundsWhenSeen && _game->Arena->IsOnScreen())
+        return;
     Forget(SpellArmAudio::PlayAsync(_game->Sounds, animation, EngineRandom().AsDice()), Logger::For<FightStage>());
 }
 
@@ -41,8 +48,35 @@ Task<> FightStage::OpenStolenPack(std::shared_ptr<RuntimeContainer> pack)
 {
     _open++;
     co_await Finally(
-        [&] { return _game->Packs->OpenContainerAsync({.Container = pack, .Kind = WorldEntityType::Corpse}); },
+        [&] {
+            return _game->Packs->OpenContainerAsync(
+                {.Container = pack, .Kind = WorldEntityType::Corpse, .Fight = Visit()});
+        },
         [this] { _open--; });
+}
+
+/// Goods go no further than an arm reaches, and what a foe has goes to whoever acts.
+FightVisit FightStage::Visit() const
+{
+    const auto fight = Fight.lock();
+    const CombatantPtr acting = fight->State.Encounter.Current->shared_from_this();
+    const auto distance = [fight, acting](int from, int to) {
+        constexpr int tooFar = 1000;
+        const auto find = [&](int character) {
+            const auto& party = fight->State.Encounter.Party;
+            const auto found = std::ranges::find_if(
+                party, [&](const CombatantPtr& c) { return c->IsPartyMember() && c->Character == character; });
+            return found == party.end() ? nullptr : found->get();
+        };
+        const Combatant* const there = find(to);
+        const Combatant* const here = from < 0 ? there : find(from);
+        if (!here || !there || (from < 0 && there != acting.get()))
+            return tooFar;
+        return CombatGrid::ChebyshevDistance(here->Cell, there->Cell);
+    };
+    return {.Underground = _game->Session->Place.CurrentZoneUnderground,
+            .ClearPoison = [acting] { acting->Clear(CombatantFlags::Poisoned); },
+            .Distance = distance};
 }
 
 void FightStage::LayOutGround(CombatGrid& grid)

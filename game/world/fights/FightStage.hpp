@@ -3,9 +3,12 @@
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/combat/fight/IFightStage.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/world/fights/FightServices.hpp"
 
 namespace Quillmere {
+
+class CombatRuntime;
 
 /// Lets the game hear and see what happens in a fight.
 class FightStage final : public IFightStage, public OwnsFlows {
@@ -15,6 +18,8 @@ public:
     {
     }
 
+    std::weak_ptr<CombatRuntime> Fight; // that is played on it
+
     void PlaySfx(int sound) override;
     void PlaySpellArm(int animation) override;
     void PlaySpellVisual(const SpellVisual& visual, CombatantPtr from, CombatantPtr to) override;
@@ -22,6 +27,8 @@ public:
     Task<> OpenStolenPack(std::shared_ptr<RuntimeContainer> pack) override;
     void LayOutGround(CombatGrid& grid) override;
 
+    /// For a pack that whoever acts looks into.
+    FightVisit Visit() const;
     /// Somebody speaks, or a pack is open: the fight waits.
     bool IsBusy() const { return _open > 0; }
 

@@ -19,8 +19,8 @@ public:
     /// Hears each key first, by its action id. True: the menu does nothing with it.
     std::function<bool(int)> KeyIntercept;
 
-    /// Pages count from 1.
-    virtual void Open(std::array<int, 8> countsByKind, int page) = 0;
+    /// The chosen kind is marked: one can shoot with it at once.
+    virtual void Open(std::array<int, 8> countsByKind, int chosenKind) = 0;
     /// Without quarrels. `Cancelled` then takes the fight back into the player's hand.
     virtual void OpenForAutoResolve() = 0;
     virtual void Close() = 0;

@@ -17,6 +17,7 @@ namespace Quillmere {
 RunningFight::RunningFight(std::shared_ptr<const FightServices> game, const FightOpening& opening)
     : Game(std::move(game)), Runtime(std::make_shared<CombatRuntime>(Game->Session, Stage, Game->Files, opening))
 {
+    Stage->Fight = Runtime;
     BeginTurn();
 }
 

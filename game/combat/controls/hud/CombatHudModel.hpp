@@ -103,11 +103,12 @@ struct CombatHudModel {
     int Round = 0;                             // from 1
     std::optional<HeroCardModel> CardHero;     // a member who is pointed at
     bool AutoRunning = false;                  // the party fights by itself
+    bool Waits = true;                         // for an order: else no stone answers, but the one that stops it
 
     bool operator==(const CombatHudModel&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(CombatHudModel, (),
                       (ActorSlot, Hero, Party, Forecast, LogLines, Foes, CardFoe, Stones, TheirTurn, Sentence,
-                       Alternative, Round, CardHero, AutoRunning))
+                       Alternative, Round, CardHero, AutoRunning, Waits))
 
 } // namespace Quillmere

@@ -25,7 +25,9 @@ EnhancedCombatController::EnhancedCombatController(std::shared_ptr<Fight> fight,
     _heard.push_back(hud.FoeRowHovered.Connect([this](std::optional<EnemyIndex> foe) { PointAtFoe(foe); }));
     _heard.push_back(hud.FoeRowChosen.Connect([this](EnemyIndex foe) {
         PointAtFoe(foe);
-        if (_isTouch)
+        if (_isTouch && Picking())
+            _hand.Click(_fight.Encounter().Enemies[static_cast<std::size_t>(foe)], true);
+        else if (_isTouch)
             Primary(false);
     }));
     _heard.push_back(hud.HeroCardRequested.Connect([this] { ShowSheet(); }));
@@ -228,12 +230,6 @@ void EnhancedCombatController::Secondary()
         Hold(HoldRules::PressOther(_held, Now()));
 }
 
-void EnhancedCombatController::LongPress()
-{
-    if (Ready())
-        Hold(HoldRules::LongPress(_held, Now()));
-}
-
 // ---- Elsewhere
 
 void EnhancedCombatController::Confirm()
@@ -404,6 +400,7 @@ std::shared_ptr<const CombatHudModel> EnhancedCombatController::Model(int logLin
     auto model = std::make_shared<CombatHudModel>(
         CombatHudModelBuilder::Build(*_fight.Runtime, _fight.Board->Marks->Marks(), moment));
     model->AutoRunning = _hand.LeavesItToThem();
+    model->Waits = Ready();
     if (const std::string name = _hand.ArmedName(); !name.empty())
         model->Sentence = UiTemplates::Format(UiTemplates::HudChooseTarget, {{"action", name}});
     return model;

@@ -45,7 +45,6 @@ public:
     void Primary(bool shift);
     void Middle();
     void Secondary();
-    void LongPress();
 
     // Elsewhere
     void Confirm();

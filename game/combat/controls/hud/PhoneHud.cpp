@@ -2,14 +2,16 @@
 
 #include "engine/base/ProcessWide.hpp"
 #include "engine/platform/System.hpp"
+#include "game/ui/framework/IPointer.hpp"
 
 namespace Quillmere {
 
 static constinit ProcessWide<std::optional<bool>> Forced;
 
-bool PhoneHud::IsOn()
+bool PhoneHud::IsOn(const IPointer& pointer)
 {
-    return Forced->value_or(IsPhone());
+    const PointerState now = pointer.Now();
+    return Forced->value_or(IsPhone() || (now.CanPoint && !now.IsPresent));
 }
 
 void PhoneHud::Override(std::optional<bool> isOn)

@@ -10,7 +10,10 @@ using namespace HudKit;
 QuarrelRow::QuarrelRow(Ui::Element& document, const CombatMenuSlots::QuarrelCounts& counts, Needs needs)
     : _needs(std::move(needs)), _overlay(HudKit::Add(document, Name, std::string(Name)))
 {
-    _overlay->SetPicking(Ui::Picking::Position);
+    _overlay->On<Ui::GeometryChanged>([overlay = _overlay.get()](Ui::GeometryChanged&) {
+        const Rect window = overlay->Layout().box;
+        overlay->SetClass("ec-shoot--upright", window.height > window.width);
+    });
     const auto row = HudKit::Add(*_overlay, "ec-shoot__row");
     for (int id : {2, 3, 4, 5, 6, 8, 9, 7}) { // by kind
         if (const int count = counts[static_cast<std::size_t>(*CombatMenuSlots::QuarrelKindFor(id))]; count > 0)
@@ -33,13 +36,10 @@ void QuarrelRow::Add(Ui::Element& row, int actionId, std::string count)
     _buttons.push_back({actionId, button});
 }
 
-void QuarrelRow::Mark(int actionId)
+void QuarrelRow::Mark(int kind)
 {
-    if (!CombatMenuSlots::QuarrelKindFor(actionId))
-        return;
     for (const Button& button : _buttons)
-        button.Root->SetClass("ec-shoot__button--chosen", button.ActionId == actionId);
-    _overlay->SetPicking(Ui::Picking::Ignore);
+        button.Root->SetClass("ec-shoot__button--chosen", CombatMenuSlots::QuarrelKindFor(button.ActionId) == kind);
 }
 
 std::vector<NavWidget> QuarrelRow::Buttons() const

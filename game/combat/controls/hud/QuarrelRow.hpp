@@ -8,8 +8,7 @@ namespace Quillmere {
 
 class IActionHandler;
 
-/// The quarrels that somebody carries, in one row, and a way back. When one is chosen, the world behind the row can be
-/// clicked.
+/// The quarrels that somebody carries, in one row, and a way back. Beside it the world can be clicked.
 class QuarrelRow {
 public:
     static constexpr std::string_view Name = "ec-shoot";
@@ -25,7 +24,7 @@ public:
     ~QuarrelRow() { _overlay->Remove(); }
     QuarrelRow(const QuarrelRow&) = delete;
 
-    void Mark(int actionId);
+    void Mark(int kind);
     std::vector<NavWidget> Buttons() const;
 
 private:

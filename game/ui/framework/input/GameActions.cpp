@@ -33,6 +33,7 @@ constexpr Place Places[] = {
     {Zoom, "<Mouse>/scroll/y"},
 
     {Swing, "<Mouse>/middleButton", "combat", "swing", "swing"},
+    {Swing, "<Gamepad>/buttonWest"},
     {ToggleCombatOverlay, "<Keyboard>/g", "combat", "combat_overlay", "combat_overlay"},
     {PanArena, "<Keyboard>/upArrow", "combat", "pan_up", "pan_up"},
     {PanArena, "<Keyboard>/downArrow", "combat", "pan_down", "pan_down"},

@@ -40,8 +40,14 @@ void EnhancedFight::End()
     _window.End();
 }
 
-void EnhancedFight::Begin()
+void EnhancedFight::Begin(std::shared_ptr<Fight> fight)
 {
+    const bool isPhone = PhoneHud::IsOn(*_needs.Pointer.Pointer);
+    if (!_hud || isPhone != _isPhone) {
+        _isPhone = isPhone;
+        _hud = _needs.MakeHud(_root, isPhone);
+        _reset = _hud->ResetViewPressed.Connect([arena = _needs.Pointer.Arena] { arena->ResetView(); });
+    }
     _window = _needs.Pointer.Viewport->FillWindow();
     _world->MoveTo(_stage->Children().size());
     if (const auto ground = _root->Find("hotspot_192")) // one clicks wherever the land is seen
@@ -49,24 +55,22 @@ void EnhancedFight::Begin()
     _needs.Stones->KeyIntercept = _needs.Quarrels->KeyIntercept = [this](int key) { return _control->Key(key); };
     _needs.Stones->GiveWay(std::make_shared<const std::vector<NavWidget>>(_hud->NavStones()));
     _needs.Quarrels->GiveWay(true);
+    _control = std::make_unique<EnhancedCombatController>(std::move(fight), *_hud, isPhone);
+    _changed = _control->Changed.Connect([this] { _nextPicture = 0; });
+    _pointer.Begin();
 }
 
 void EnhancedFight::Refresh()
 {
     const std::shared_ptr<Fight> fight = _needs.Fight->Current;
+    if (!fight && _control && _needs.Fight->ArenaShown()) // it was lost, and the last words lie over the battlefield
+        return _hud->Hide();
     if (!fight || !_needs.Fight->IsEnhanced() || !_needs.Fight->ArenaShown()) // it changes while all is dark
         return End();
-    if (!_hud) {
-        _isPhone = PhoneHud::IsOn();
-        _hud = _needs.MakeHud(_root, _isPhone);
-        _reset = _hud->ResetViewPressed.Connect([arena = _needs.Pointer.Arena] { arena->ResetView(); });
-    }
+    if (_control && _control->Of != fight)
+        End();
     if (!_control)
-        Begin();
-    if (!_control || _control->Of != fight) {
-        _control = std::make_unique<EnhancedCombatController>(fight, *_hud, _isPhone);
-        _changed = _control->Changed.Connect([this] { _nextPicture = 0; });
-    }
+        Begin(fight);
     _pointer.Tick(*_control, *_stage, FrameLoop::Current().Now().step);
     if (_needs.Dialogs->PageOverTheWorld() || !fight->Running->Encounter().Current) // nobody's turn yet
         _hud->Hide();

@@ -7,6 +7,7 @@
 
 namespace Quillmere {
 
+class Fight;
 class ICombatHud;
 class ICombatMenu;
 class IDialogManager;
@@ -40,7 +41,7 @@ public:
     bool Click(bool isPrimary);
 
 private:
-    void Begin();
+    void Begin(std::shared_ptr<Fight> fight);
     void End();
     void Show();
 

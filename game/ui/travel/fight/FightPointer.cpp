@@ -83,15 +83,12 @@ bool FightPointer::Click(EnhancedCombatController& controller, const Ui::Element
         return true;
     if (controller.Picking())
         return false;
-    const PointerState pointer = _needs.Pointer->Now();
     _under = Under(stage);
     controller.Point(_under.Cell, _under.Who);
     if (isPrimary)
         controller.Primary(_needs.Keys->Now().Shift);
-    else if (pointer.IsPresent)
-        controller.Secondary();
     else
-        controller.LongPress(); // a finger that rests is the other button
+        controller.Secondary(); // also when a finger rests
     return true;
 }
 

@@ -31,6 +31,8 @@ public:
     };
     explicit FightPointer(Needs needs);
 
+    /// Another fight: what lies under the pointer is told anew.
+    void Begin() { _under = {}; }
     /// Once a frame, while such a fight is seen.
     void Tick(EnhancedCombatController& controller, const Ui::Element& stage, double seconds);
     bool IsDragging() const { return _main.IsDragging() || _other.IsDragging(); }

@@ -54,14 +54,15 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
     return PlaceUnder(WorldPicker(*camera, *_needs.Viewport, *onScreen), pointer.ScreenPosition);
 }
 
-/// A foe is meant by his whole picture, but where it hides somebody who can be meant, too, that one is.
+/// A foe is meant by his whole picture, but where it hides somebody who can be meant, too, that one is. So is an empty
+/// cell when something is to be put there.
 std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer) const
 {
     const IWorldFight& fight = *_needs.Fight;
     const auto ground = picker.PickGroundPoint(pointer);
     const auto cell = ground ? fight.CellAtPoint(*ground) : std::nullopt;
-    const bool isSomebody = cell && fight.CombatantAt(*cell) && fight.TakesCell(*cell);
-    const auto* const foe = isSomebody ? nullptr : picker.Pick<ArenaFoe>(pointer);
+    const bool isMeant = cell && (fight.CombatantAt(*cell) || fight.PickPending()) && fight.TakesCell(*cell);
+    const auto* const foe = isMeant ? nullptr : picker.Pick<ArenaFoe>(pointer);
     return foe ? std::optional(foe->Object().World().place) : ground;
 }
 

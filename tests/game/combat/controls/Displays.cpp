@@ -240,9 +240,9 @@ TEST(FightDisplays, LayQuarrelsInARow)
     EXPECT_FALSE(game.hand.Sees("#imagebutton_3")) << "the old stones are away";
     game.hand.Click("#ec-shoot-6", PointerButton::Secondary);
     EXPECT_EQ(quarrels.HoveredActionId(), 6);
-    EXPECT_TRUE(game.panel.Pick({800, 900})) << "one chooses first";
+    EXPECT_TRUE(game.hand.Find("#ec-shoot-3")->HasClass("ec-shoot__button--chosen"));
+    EXPECT_FALSE(game.panel.Pick({800, 900})) << "one can shoot at once";
     game.hand.Click("#ec-shoot-6");
-    EXPECT_FALSE(game.panel.Pick({800, 900})) << "then the world can be clicked";
     game.Tap("<Keyboard>/2");
     game.hand.Click("#ec-shoot-33");
     EXPECT_EQ(heard, (Words{"words 258", "kind 4", "kind 1", "back"}));

@@ -1,5 +1,6 @@
 #include "game/combat/controls/hud/EnhancedCombatController.hpp"
 #include "game/combat/fight/FightFiles.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/options/GameOptions.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 #include "tests/support/ScriptedHud.hpp"
@@ -196,6 +197,18 @@ TEST_F(EnhancedFights, ASpellGoesToWhomThePlayerHolds)
     EXPECT_FALSE(control->Picking());
     EXPECT_NE(Hand().Waiting(), caster) << "it was cast at once";
     EXPECT_EQ(caster->Target, &newt);
+}
+
+TEST_F(EnhancedFights, WhatWasTakenFromThePackAsksForItsPlace)
+{
+    constexpr int horn = 11;
+    Control(false);
+    EXPECT_TRUE(Model().Waits);
+    pick->thing = horn;
+    Hand().OpenPack();
+    game.Frames(3);
+    EXPECT_EQ(Model().Sentence, session.Containers.ObjectInfo()->KindOf(horn).Name + ": choose a target");
+    EXPECT_FALSE(model->Waits) << "no stone answers";
 }
 
 TEST_F(EnhancedFights, TheSwitchCountsFromTheNextTurnOn)

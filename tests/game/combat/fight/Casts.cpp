@@ -155,6 +155,7 @@ TEST_F(FightCastsTest, EachSpellDoesWhatItSaysForWhatItCosts)
         if (id == SpellIds::GravewalkersDoom)
             Enemy(0).Creature = CreatureIds::Gravewalker;
         Member(1).Health -= 30;
+        Fight->Fighters.WriteBack(Member(1));
         const Before before = Remember();
         const int pool = Member(0).Health + Member(0).Stamina;
         EXPECT_EQ(Fight->Orders.Cast(id, spell.MinimumCost, aim), Done);
@@ -162,6 +163,23 @@ TEST_F(FightCastsTest, EachSpellDoesWhatItSaysForWhatItCosts)
         const int strikes = id == SpellIds::TempestOfWrath ? 4 : 0; // it costs her as long as it lasts
         EXPECT_EQ(pool - Member(0).Health - Member(0).Stamina, strikes > 0 ? 3 * strikes : spell.MinimumCost);
     }
+}
+
+TEST_F(FightCastsTest, OnHerselfASpellLastsAsLongAsItsPowerPays)
+{
+    const Spell& shellSkin = Files.Spells.Spells.at(SpellIds::WyrmHide);
+    ASSERT_EQ(Fight->Orders.Cast(SpellIds::WyrmHide, shellSkin.MinimumCost, {.Target = &Member(0)}), Done);
+    EXPECT_EQ(Fight->State.Encounter.Effects[Member(0).ActiveEffectSlot]->Duration, 2);
+}
+
+TEST_F(FightCastsTest, WhatSomebodyDrinksWhileAPackIsStolenHelpsHim)
+{
+    Member(1).Health = 10;
+    Fight->Fighters.WriteBack(Member(1));
+    Ear->WhilePackIsOpen = [&] { Stat(Member(1), ActorAttribute::Health).Base = 20; };
+    Fight->Orders.Cast(SpellIds::Shadowpilfer, Files.Spells.Spells.at(SpellIds::Shadowpilfer).MinimumCost,
+                       {.Target = &Enemy(0)});
+    EXPECT_EQ(Member(1).Health, 20);
 }
 
 TEST_F(FightCastsTest, OrdersAreRefusedThatCantBeCarriedOut)

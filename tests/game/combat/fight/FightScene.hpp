@@ -20,12 +20,15 @@ struct FightScene : TestLoop {
         Task<> OpenStolenPack(RuntimeContainerPtr pack) override
         {
             StolenPack = pack;
+            if (WhilePackIsOpen)
+                WhilePackIsOpen();
             return {};
         }
         std::vector<int> Sounds;
         std::vector<int> Dialogs;
         bool HasLaidOutGround = false;
         RuntimeContainerPtr StolenPack;
+        std::function<void()> WhilePackIsOpen;
     };
 
     LogLines Log;

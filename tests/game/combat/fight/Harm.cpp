@@ -2,6 +2,7 @@
 
 #include "game/combat/fight/Gravewalkers.hpp"
 #include "game/combat/rules/shots/Quarrels.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 #include "game/records/spells/Spells.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -63,6 +64,21 @@ TEST_F(FightHarmTest, WeaponsSufferUnlessTheBlowIsParried)
     EXPECT_NE(PackOf(Member(0)), whole);
 }
 
+TEST_F(FightHarmTest, ABrokenSwordIsLeftAtTheSide)
+{
+    const auto pack = Fight->Fighters.PackOf(Member(0));
+    const auto sword = std::ranges::find_if(pack->Items, [&](const RuntimeItemPtr& item) {
+        return Session->Containers.ObjectInfo()->KindOf(item->ObjectId).ObjectType == ObjectType::Sword;
+    });
+    ASSERT_NE(sword, pack->Items.end());
+    (*sword)->Set(ItemFlags::Broken);
+    (*sword)->Variable = 0;
+    const RuntimeItem before = **sword;
+    Roll({0});
+    ASSERT_TRUE(Fight->Blows.Strike(Member(0), Enemy(0), MeleeAttack::Thrust).Hit);
+    EXPECT_EQ(**sword, before);
+}
+
 TEST_F(FightHarmTest, SpellsTakeDamageOrUndoIt)
 {
     ActiveSpellEffectPool& effects = Fight->State.Encounter.Effects;
@@ -75,6 +91,7 @@ TEST_F(FightHarmTest, SpellsTakeDamageOrUndoIt)
     EXPECT_EQ(PoolOf(Enemy(0)), before - 2);
     EXPECT_EQ(Enemy(0).ActiveEffectSlot, -1) << "it is used up";
 
+    Enemy(0).Staging.DamageFloat.reset(); // it has been seen
     effects.Register(Enemy(0), SpellIds::WyrmHide, 1, 5);
     Fight->Harm.Hurt(Enemy(0), 22);
     EXPECT_EQ(PoolOf(Enemy(0)), before - 2);
@@ -123,6 +140,10 @@ TEST_F(FightHarmTest, WhatFloatsIsToldAndRemembered)
     Fight->Harm.NoteFloatedDamage(Enemy(0), 500);
     EXPECT_EQ(last(), Fight->Fighters.FullNameOf(Enemy(0)) + " falls");
     EXPECT_EQ(Fight->State.Knowledge.Seen(EnemyIndex(0)), 500);
+    const DeedScope storm(Fight->State, &Member(0), FloatCause::Cast);
+    Fight->Harm.Hurt(Enemy(1), 3);
+    Fight->Harm.Hurt(Enemy(1), 4);
+    EXPECT_EQ(Enemy(1).Staging.DamageFloat, 7) << "all that one deed does is one number";
     Fight->Harm.NoteFloatedDamage(Member(0), -4);
     EXPECT_EQ(last(), Fight->Fighters.NameOf(Member(0)) + " gains 4");
     Member(0).Staging.DamageFloatCause = FloatCause::Cast; // by a cannon

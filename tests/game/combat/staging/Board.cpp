@@ -1,9 +1,12 @@
 #include "engine/assets/Assets.hpp"
+#include "engine/base/Files.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "game/combat/creatures/CreatureAnimations.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/rules/spells/SpellSounds.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
@@ -14,6 +17,7 @@
 #include "tests/game/core/flow/StoryHands.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/LogLines.hpp"
+#include "tests/support/ScriptedSounds.hpp"
 
 namespace Quillmere {
 
@@ -191,6 +195,27 @@ TEST_F(BoardTest, NobodyActsBeforeATrapHasRisen)
         EXPECT_LT(height, -1);
     game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Acting(); });
     EXPECT_EQ(std::ranges::min(crystals()), 0);
+}
+
+TEST(ABoard, IsPlayedAtTheSpeedOfAMod)
+{
+    const TestFolder mod;
+    std::filesystem::create_directories(mod / "DAT");
+    WriteFile(mod / "DAT/CREATANI.json", R"({"Animations": {"Swing": {"Duration": 1000}}})");
+    NewtsAtTheQuarry quarry([&](Services&) { ModLayers::Current().Mods.Active = {{.Folder = mod}}; });
+    quarry.Meet();
+    EXPECT_EQ(CreatureAnimations::Rules()->Animations.at(CreatureAnimationKind::Swing).Duration.Ms, 1000);
+}
+
+TEST(ABoard, HearsAStormWhenItIsSeen)
+{
+    const auto sounds = std::make_shared<ScriptedSounds>();
+    NewtsAtTheQuarry quarry([&](Services& s) { s.Put<IMenuSoundService>(sounds); });
+    quarry.Meet();
+    sounds->heard.clear();
+    for (const int kind : {SpellEffectArmSound::StormFlashKind, SpellEffectArmSound::ParticleBlastKind})
+        quarry.fights.Current->Running->Stage->PlaySpellArm(kind);
+    EXPECT_TRUE(sounds->heard.empty()) << "not when it is readied";
 }
 
 TEST(ABoard, GoesWithItsZone)

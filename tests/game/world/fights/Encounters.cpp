@@ -1,12 +1,16 @@
 #include "engine/scene/Scene.hpp"
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/EncounterRoster.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/records/saves/SaveGame.hpp"
+#include "game/records/saves/SaveGameContainerType.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/RoamingActor.hpp"
+#include "game/world/model/rules/StashDecay.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/ScriptedResources.hpp"
@@ -179,6 +183,21 @@ TEST_F(EncountersTest, WhoeverIsPickedOutCanBeSurprised)
     const int opening = session.Story.GetGlobalValue(30000).value_or(-1);
     EXPECT_NE(opening, 2) << "seen a moment ago";
     EXPECT_EQ(Fight().State.PartyHasTheDrop, opening == 0);
+}
+
+TEST_F(EncountersTest, OthersMayHavePlunderedTheDead)
+{
+    constexpr int bodies = 100;
+    Enter("1/12,15:22,20");
+    const auto goods = session.Containers.GetLiveContainerAt(bodies, 0, Newts);
+    ASSERT_FALSE(goods->Items.empty());
+    goods->DataTypes = SaveGameContainerDataType::Timestamp;
+    goods->Timestamp = 1;
+    session.Story.SetGlobalValue(StashDecay::ForceEmptyEvent, 1);
+    encounters.LootCorpse({.Encounter = Newts, .RosterSlot = 0});
+    game.Play(1);
+    ASSERT_EQ(pick->searched, goods);
+    EXPECT_TRUE(goods->Items.empty());
 }
 
 TEST_F(EncountersTest, TheirWalksAreKept)

@@ -107,9 +107,10 @@ void DesktopCombatHud::Parts::Resize()
     const Rect root = Root->Layout().box, band = Band->Layout().box;
     if (!(root.width > 0) || !(band.height > 0) || band.height >= root.height)
         return;
-    Actor.Resize(band.height * Layout.MedallionBandFraction,
+    const float faceRoom = Slots.front()->Layout().box.width, stoneRoom = Slots.back()->Layout().box.width / 3;
+    Actor.Resize(std::min(band.height * Layout.MedallionBandFraction, 0.9f * faceRoom),
                  root.height * Layout.PartyCoinPx / Layout.DesktopReferenceHeightPx);
-    Stones.Resize(band.height * Layout.StoneBandFraction);
+    Stones.Resize(std::min(band.height * Layout.StoneBandFraction, stoneRoom));
 
     const Ui::Element& last = *Slots.back()->Parent();
     Foes.Root->Style().Left(Ui::Px(last.Layout().box.x)).Width(Ui::Px(last.Layout().box.width));

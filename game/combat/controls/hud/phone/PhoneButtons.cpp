@@ -129,7 +129,7 @@ void PhoneTiles::Show(const CombatHudModel& model)
         tile.Now = CombatHudText::StoneFor(model, tile.Place);
         tile.Root->SetClass("ec-phone-tile--off", tile.Now.IsOff);
         tile.Root->SetClass("ec-phone-tile--warned", tile.Now.IsWarned);
-        ShowIf(*tile.Off, tile.Now.IsOff && !model.TheirTurn);
+        ShowIf(*tile.Off, tile.Now.IsOff && !model.TheirTurn && model.Waits);
         ShowIf(*tile.Warned, tile.Now.IsWarned);
         tile.Name->SetText(tile.Now.Name);
         tile.Picture->SetAddress(_pictureOf(tile.Now.ActionId));

@@ -106,20 +106,24 @@ PhoneCombatHud::Parts::Parts(const Ui::ElementPtr& parent, const HudNeeds& needs
 }
 
 /// All is laid out in points, and then drawn as large as they are here. On a glass that is too small for that, all
-/// shrinks together.
+/// shrinks together. On an upright one, what else stands in the middle has lines of its own.
 void PhoneCombatHud::Parts::Resize()
 {
-    constexpr Vec2 leastRoom{780, 372}; // points
+    constexpr Vec2 roomAcross{780, 372}, roomUpright{380, 560}; // points
     const Ui::Panel* const panel = Root->Host();
     if (!panel)
         return;
     const Rect safe = Window->SafeArea(); // pixels from the bottom left
     const Vec2 corner = panel->FromScreen({safe.x, safe.Bottom()}), end = panel->FromScreen({safe.Right(), safe.y});
     const Vec2 size = end - corner;
+    const bool isUpright = size.y > size.x;
+    const Vec2 leastRoom = isUpright ? roomUpright : roomAcross;
     const float point = std::min({std::max(Window->DotsPerInch() / Layout.PointsPerInch, 1.f) / panel->PixelsPerUnit(),
                                   size.x / leastRoom.x, size.y / leastRoom.y});
     if (!(point > 0))
         return;
+    Root->SetClass("ec-phone--upright", isUpright);
+    Peek.Place(isUpright);
     SetSize(*Safe, size.x / point, size.y / point);
     Safe->Style().Left(Ui::Px(corner.x)).Top(Ui::Px(corner.y)).Scale(Vec2{point, point});
 }

@@ -46,11 +46,8 @@ PhonePeek::PhonePeek(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud
 {
     Root->SetPicking(Ui::Picking::Position);
     SetArt(*Root, *needs.Art, "parchment");
-    Root->Style()
-        .Left(Ui::Px(_layout.PhoneConfirmWidthPt + _layout.PhoneGapPt))
-        .Right(Ui::Px(3 * _layout.TileWidthPt + 3 * _layout.PhoneGapPt))
-        .MaxWidth(Ui::Px(_layout.PhonePeekWidthPt))
-        .MaxHeight(Ui::Px(_layout.PhonePeekHeightPt));
+    Root->Style().MaxHeight(Ui::Px(_layout.PhonePeekHeightPt));
+    Place(false);
     const auto row = Add(*Root, "ec-phone-row");
     _switches = Add(*row, "ec-phone-col", "ec-phone-switch");
     _thrust = Switch(*_switches, ForecastAction::Thrust, _layout, hud);
@@ -76,6 +73,16 @@ PhonePeek::PhonePeek(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud
         pair.Value->SetClass("ec-phone-strong");
         return pair;
     });
+}
+
+void PhonePeek::Place(bool isUpright)
+{
+    const float below = _layout.PhoneConfirmHeightPt + _layout.ConfirmCancelGapPt + _layout.FoeChipPt;
+    Root->Style()
+        .MaxWidth(isUpright ? Ui::Percent(100) : Ui::Px(_layout.PhonePeekWidthPt))
+        .Left(Ui::Px(isUpright ? 0 : _layout.PhoneConfirmWidthPt + _layout.PhoneGapPt))
+        .Right(Ui::Px(isUpright ? _layout.PhoneGapPt : 3 * _layout.TileWidthPt + 3 * _layout.PhoneGapPt))
+        .Bottom(Ui::Px(isUpright ? below + _layout.PhoneGapPt : 0));
 }
 
 void PhonePeek::Show(const CombatHudModel& model)

@@ -15,6 +15,8 @@ class PhonePeek {
 public:
     PhonePeek(Ui::Element& parent, const HudNeeds& needs, ICombatHud& hud);
 
+    /// Between the buttons, or above them.
+    void Place(bool isUpright);
     void Show(const CombatHudModel& model);
 
     const Ui::ElementPtr Root;

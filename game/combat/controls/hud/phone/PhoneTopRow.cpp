@@ -71,8 +71,9 @@ void PhoneTopRow::ShowSentence(const CombatHudModel& model)
     _note->SetClass("ec-phone-ends", forecast.has_value());
     if (!forecast) {
         _sentence->SetText(model.Sentence);
-        SetOrHide(*_note, CombatHudText::Join({CombatHudText::Round(model.Round),
-                                               model.TheirTurn ? "" : Texts::Format(Texts::HudTurnHint)}));
+        SetOrHide(*_note,
+                  CombatHudText::Join({CombatHudText::Round(model.Round),
+                                       model.TheirTurn || !model.Waits ? "" : Texts::Format(Texts::HudTurnHint)}));
         return;
     }
     const FoeRowModel* const target = CombatHudText::TargetOf(model);

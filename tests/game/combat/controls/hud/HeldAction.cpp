@@ -135,7 +135,7 @@ TEST(HeldAction, FingersIgnoreCellsOutOfReach)
 
 TEST(HeldAction, ATurnBeginsWithWhoeverWasStruckLast)
 {
-    EXPECT_EQ(Begin(Over({}), B).Held, (HeldAction{Thrust, B, {}, By::Choice, 10}));
+    EXPECT_EQ(Begin(Over({}), B).Held, (HeldAction{Thrust, B, {}, By::Pointing, 10})) << "nobody has chosen it";
     EXPECT_EQ(Begin(Over(Here), B).Held, HoversHere) << "the pointer goes first";
     EXPECT_EQ(Begin(Touching(Here), B).Held.Foe, B);
     EXPECT_EQ(Begin(Over({}), {}).Held, Nothing);

@@ -1,8 +1,10 @@
 #include "engine/graphics/ClickBox.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 #include "engine/input/Devices.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/options/GameOptions.hpp"
@@ -205,6 +207,25 @@ TEST_F(OldFightByTouch, ArrowsMoveACursorAndButtonsActThere)
     Press("#touch-thrust");
     game.Frames(3);
     EXPECT_NE(Acting(), acting);
+}
+
+TEST_F(EnhancedFightOnScreen, WithoutRoomForThoseButtonsAFingerThatStaysSwings)
+{
+    TakeMouseAway();
+    Meet(false);
+    const CombatantPtr acting = Acting();
+    Combatant& newt = *Board().NearestOpponent(*acting);
+    acting->Cell = newt.Cell + BoardStep{0, -1};
+    game.services.Get<IArena>().Redraw();
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    game.finger.Move(PlaceOf(newt.Cell));
+    game.finger.Press();
+    game.Play(0.8);
+    game.finger.Release();
+    PlayToNextTurn();
+    const auto& log = fights.Current->Running->Runtime->State.Log;
+    const std::string first = log.Last(log.Count(), log.Count()).front();
+    EXPECT_TRUE(first.starts_with(session.Party.NameOf(acting->Character) + " swings")) << first;
 }
 
 TEST_F(EnhancedFightOnScreen, ItsViewGoesRoundTheBoardAndNeverBelowTheGround)
@@ -412,6 +433,22 @@ TEST_F(EnhancedFightOnScreen, NothingStandsBeforeTheBoardHoweverOneTurnsTheView)
     EXPECT_TRUE(tree.IsActive());
 }
 
+TEST_F(EnhancedFightOnScreen, AWoodBehindThePartyDoesNotReachOverIt)
+{
+    Meet();
+    const auto things = WorldEntity::On(world.Scene()->Root->In());
+    SceneObject& wood = (*std::ranges::find(things, "edge of a wood", &WorldEntity::Name))->Object();
+    const Vec3 eye = Lens().position, ahead = Lens().Forward();
+    constexpr float back = 70, hill = 15;
+    wood.SetWorldPosition({eye.x - back * ahead.x, hill, eye.z - back * ahead.z});
+    wood.SetWorldRotation(Quaternion::Looking({ahead.z, 0, -ahead.x})); // its long side along the view
+    const Box box = wood.FindAll<MeshRenderer>().back()->WorldBounds();
+    ASSERT_LT(std::abs(eye.x - box.centre.x), box.half.x);
+    ASSERT_LT(std::abs(eye.z - box.centre.z), box.half.z);
+    game.Finish(game.services.Get<IArena>().ShowArenaAsync(fights.Current->Running->Board));
+    EXPECT_FALSE(wood.IsActive());
+}
+
 TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
 {
     GameOptions::SetFeature(EnhancedFeature::FullScreenTravel, false);
@@ -437,6 +474,39 @@ TEST_F(EnhancedFightOnScreen, LeavesTheTravelViewAsItWas)
     EXPECT_TRUE(after.pixels == anew.pixels) << "with whoever fell";
 }
 
+TEST_F(EnhancedFightOnScreen, WhoeverHasLostItStillSeesTheBattlefield)
+{
+    Meet();
+    FightHarm& harm = fights.Current->Running->Runtime->Harm;
+    const CombatantPtr last = Acting();
+    for (const CombatantPtr& member : Board().Party) {
+        if (member != last)
+            harm.Kill(*member, CombatEncounter::Fall::Shown);
+    }
+    game.Tap("<Keyboard>/d");
+    game.Tap("<Keyboard>/d");
+    harm.Kill(*last, CombatEncounter::Fall::Shown); // in a newt's turn
+    game.PlayUntil([this] { return !fights.Current; });
+    game.Frames(2);
+    ASSERT_TRUE(fights.ArenaShown());
+    EXPECT_FALSE(game.hand.Sees("#ec-desk"));
+    EXPECT_FALSE(game.hand.Sees("#combat_frame")) << "the old one's";
+}
+
+TEST_F(EnhancedFightOnScreen, TheNextOneForetellsAtOnceWhatIsUnderThePointer)
+{
+    Meet();
+    game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
+    for (int fight = 0; fight < 2; fight++) {
+        game.Frames(5);
+        EXPECT_TRUE(fights.Current->Running->Board->Marks->Cursor);
+        fights.Current->Abandon();
+        game.Play(2);
+        game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
+        PlayToNextTurn();
+    }
+}
+
 TEST_F(EnhancedFightOnScreen, GivesWayToTheOldOneInTheNextTurn)
 {
     Meet();
@@ -452,6 +522,33 @@ TEST_F(EnhancedFightOnScreen, GivesWayToTheOldOneInTheNextTurn)
     game.hand.Click("#imagebutton_32");
     PlayToNextTurn();
     EXPECT_NE(Acting(), acting);
+}
+
+TEST_F(EnhancedFightOnScreen, WhoeverStealsGetsNoCoatAndNobodyElseGetsAnything)
+{
+    constexpr int coat = 48, rope = 81;
+    Meet(false);
+    const RunningFight& fight = *fights.Current->Running;
+    const auto goods = fight.Runtime->Fighters.PackOf(*fight.Encounter().Enemies[0]);
+    goods->Items = {std::make_shared<RuntimeItem>(RuntimeItem{coat, 100, ItemFlags::Equipped}),
+                    std::make_shared<RuntimeItem>(RuntimeItem{rope})};
+    const auto& party = session.Marching.ActivePartyIndices;
+    const auto thief = std::ranges::find(party, Acting()->Character) - party.begin();
+    Forget(fight.Stage->OpenStolenPack(goods));
+    game.Play(1);
+    const auto give = [&](int item, std::ptrdiff_t member) {
+        const Vec2 from = game.hand.Find(fmt::format("#item_slot_{}", item))->Bound().Centre();
+        game.hand.Move(from);
+        game.hand.Press();
+        game.hand.Move(from + Vec2{30, 30});
+        game.hand.Move(game.hand.Find(fmt::format("#hotspot_{}", 2 + member))->Bound().Centre());
+        game.hand.Release();
+        game.Play(1);
+        return goods->Items.size();
+    };
+    EXPECT_EQ(give(0, thief), 2u);
+    EXPECT_EQ(give(1, (thief + 1) % 3), 2u);
+    EXPECT_EQ(give(1, thief), 1u);
 }
 
 TEST(OldFight, SaysWhyTheStonesOfATrapDontAutoResolveIt)
