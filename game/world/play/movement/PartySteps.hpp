@@ -43,8 +43,8 @@ public:
 
     bool IsGliding = false; // the step is part of a glide: only its first bump is heard
     bool HasBumped = false;
-    /// The ground that the latest step led onto.
-    std::optional<WorldEntityType> EnteredGround;
+    /// Where the latest step led over a pit.
+    std::optional<PartyPlace::Spot> OverPit;
 
 private:
     class HeldStep;
