@@ -121,7 +121,7 @@ Task<> PartyMovement::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int sta
 void PartyMovement::SyncToCamera()
 {
     _place->SyncToGround();
-    if (IsTravelling() && !StandsOnRoad())
+    if (IsTravelling() && !_steps.IsAlongRoad())
         DisengageTravel();
 }
 

@@ -280,6 +280,13 @@ bool PartySteps::StandsOnRoad() const
     return _place.IsRoadAt(at.X, at.Y);
 }
 
+bool PartySteps::IsAlongRoad() const
+{
+    const PartyPlace::Spot at = _place.Now();
+    const RoadTravel::Offset centre = RoadTravel::ProbeOrigin(at.X, at.Y, _place.Heading());
+    return StandsOnRoad() || _place.IsRoadAt(centre.X, centre.Y);
+}
+
 std::optional<RoadTravel::Offset> PartySteps::RoadToEngage() const
 {
     if (_place.Session().Place.IsAutoTravelling)

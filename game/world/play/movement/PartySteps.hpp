@@ -30,6 +30,8 @@ public:
     bool Step(bool forward, StepSize size);
 
     bool StandsOnRoad() const;
+    /// Or between two cells of it, where its ground may have a gap.
+    bool IsAlongRoad() const;
     std::optional<RoadTravel::Offset> RoadToEngage() const;
     bool TryEngageRoad();
 
