@@ -147,7 +147,7 @@ void RandomPlayer::Act()
         Save();
     else if (Roll(2) == 0 || !ActOnPurpose())
         ActAtRandom();
-    Wait(Roll(20), Any(steps));
+    Wait(1 + Roll(19), Any(steps)); // or the watcher takes what was said for packing
 }
 
 void RandomPlayer::ActAtRandom()
@@ -471,7 +471,7 @@ void RandomPlayer::HearNews()
         _record.Did("gets more than he can carry");
         _session.Containers.GroundPile()->Items.push_back(
             std::make_shared<RuntimeItem>(RuntimeItem{.ObjectId = rations, .Variable = 1}));
-        return Wait(1); // before he packs again
+        return;
     case 2:
         _record.Did("is to look from above");
         return CameraLift::Request(_session);
