@@ -43,7 +43,6 @@
 #include "game/ui/menus/settings/EnhancedSettingsScreen.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
-#include "game/world/fights/IWorldFight.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
@@ -139,7 +138,6 @@ void ComposeFlow(Services& services)
         return std::make_shared<GroundPileFlow>(GroundPileFlow::Needs{
             .Session = s.Share<GameSession>(),
             .Triggers = s.Share<IHotspotService>(),
-            .Fights = s.Share<IWorldFight>(),
             .Bags = s.Share<IGroundBagSpawner>(),
             .Dialogs = s.Share<IDialogManager>(),
             .Packs = s.Share<IInventoryMenu>(),

@@ -21,7 +21,7 @@ public:
     virtual Task<> GoToChapter(int chapter) = 0;
     virtual Task<> EnterWorld() = 0;
     virtual Task<ZoneTransitionKind> TransitionTo(Location destination) = 0;
-    /// Serves one request of the world. The travel screen calls it each frame in which no click on a thing is busy.
+    /// Serves one request of the world. Whoever leads the party asks for it in each frame.
     virtual void PumpWorldLoop() = 0;
     /// Over whatever shows; this is no flow, and never refused.
     virtual Task<> PlayChapterScenesAsync(int chapter, ChapterScenesMode mode) = 0;

@@ -11,7 +11,6 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/locations/rules/TeleportMenu.hpp"
-#include "game/records/TeleportDestination.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
@@ -19,6 +18,7 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "sample/world/Place.hpp"
 #include "sample/world/TileTriggers.hpp"
+#include "sample/writer/Triggers.hpp"
 #include "tests/support/SampleGame.hpp"
 
 namespace Quillmere::Roam {
@@ -34,6 +34,7 @@ Beginnings::Beginnings()
         if (placed.chapter > EndOfStory)
             return;
         const TileEventTrigger& trigger = placed.trigger;
+        _triggers.push_back(trigger);
         const Sample::Place place{placed.zone, placed.tileX, placed.tileY, (trigger.StartX + trigger.EndX) / 2,
                                   (trigger.StartY + trigger.EndY) / 2};
         const Spot spot{placed.zone, place.X(), place.Y(), placed.chapter};
@@ -44,8 +45,8 @@ Beginnings::Beginnings()
                                             : Others]
             .push_back(spot);
     });
-    const auto flights = files->GetResource<TeleportDestinationSet>("TELEPORT.DAT");
-    for (const TeleportDestination& flight : flights->Destinations) {
+    _flights = files->GetResource<TeleportDestinationSet>("TELEPORT.DAT");
+    for (const TeleportDestination& flight : _flights->Destinations) {
         if (flight.Id <= TeleportDestinationSet::LastTempleDestinationId && flight.GdsNumber > 0)
             _temples.push_back(flight.Id + 1);
     }
@@ -102,7 +103,38 @@ auto Beginnings::GoodsIn(const GameSession& session) const -> std::vector<Spot>
     return all;
 }
 
-auto Beginnings::Make(Random& random) const -> Beginning
+/// A loose file counts more than the game's archive.
+std::string Beginnings::Crowd(const Spot& spot, Random& random)
+{
+    constexpr std::size_t most = 10;
+    const int tileX = spot.x / Sample::Place::TileSize, tileY = spot.y / Sample::Place::TileSize;
+    const std::string name = fmt::format("T{:02}{:02}{:02}.DAT", spot.zone, tileX, tileY);
+    const auto files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
+    if (!files->CanProvideResource(name))
+        return {};
+    TileEventTile tile = *files->GetResource<TileEventTile>(name);
+    const auto chapter = std::ranges::find(tile.Chapters, spot.chapter, &TileEventChapter::ChapterNumber);
+    if (chapter == tile.Chapters.end() || chapter->Triggers.size() == most)
+        return {};
+    TileEventTrigger other = _triggers[static_cast<std::size_t>(random.Next(static_cast<int>(_triggers.size())))];
+    const auto cell = [](int place) {
+        return static_cast<std::uint8_t>(place % Sample::Place::TileSize / Sample::Place::CellSize);
+    };
+    other.StartX = other.EndX = cell(spot.x);
+    other.StartY = other.EndY = cell(spot.y);
+    chapter->Triggers.push_back(other);
+    _crowded = SampleGame() / name;
+    WriteFile(_crowded, Sample::EncodeTileEvents(tile));
+    return fmt::format(", where another {} {} waits", ToText(other.Type), other.EntryNumber);
+}
+
+void Beginnings::TidyUp()
+{
+    if (!_crowded.empty())
+        std::filesystem::remove(std::exchange(_crowded, {}));
+}
+
+auto Beginnings::Make(Random& random) -> Beginning
 {
     constexpr int prepared = 8, quarter = 65536 / 4;
     const Path extras = TestSaves::ExtrasOf(SampleGame());
@@ -126,9 +158,10 @@ auto Beginnings::Make(Random& random) const -> Beginning
     place.Rotation = static_cast<std::int16_t>(side * quarter);
     const Path file = extras / "Roam.GAM";
     WriteFile(file, SaveGameWriter::Write(session, "Roam").Bytes);
-    return {file, fmt::format("is at {}/{},{} in chapter {}, with {} and {} groats", spot.zone, place.PositionX,
-                              place.PositionY, spot.chapter, fmt::join(session.Party.ActivePartyMemberNames(), ", "),
-                              session.Progress.PartyGold)};
+    const std::string crowd = random.Next(2) == 0 ? Crowd(spot, random) : "";
+    return {file, fmt::format("is at {}/{},{} in chapter {}{}, with {} and {} groats", spot.zone, place.PositionX,
+                              place.PositionY, spot.chapter, crowd,
+                              fmt::join(session.Party.ActivePartyMemberNames(), ", "), session.Progress.PartyGold)};
 }
 
 } // namespace Quillmere::Roam

@@ -6,11 +6,19 @@
 #include "game/combat/rules/board/CombatGrid.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/core/GameExit.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PendingTeleport.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/InteractionProfile.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
+#include "game/ui/travel/CameraLift.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -61,6 +69,7 @@ void RandomPlayer::RestAtTheTitle()
 
 void RandomPlayer::Begin()
 {
+    _beginnings.TidyUp();
     _window.Resize(800 + Roll(9) * 100, 600 + Roll(7) * 100);
     GameOptions::SetEnhanced(Roll(2) == 0);
     const int where = Roll(10);
@@ -129,11 +138,16 @@ void RandomPlayer::EnterSomewhere()
 void RandomPlayer::Act()
 {
     constexpr double steps[] = {TestLoop::Step, TestLoop::Step, 0.05, 0.1};
-    if (_watcher.Travels() && Roll(60) == 0)
+    const int happens = Roll(40);
+    if (happens == 0)
+        ChangeSettings();
+    else if (happens < 3)
+        HearNews();
+    else if (_watcher.Travels() && Roll(60) == 0)
         Save();
     else if (Roll(2) == 0 || !ActOnPurpose())
         ActAtRandom();
-    Wait(Roll(20), Any(steps));
+    Wait(1 + Roll(19), Any(steps)); // or the watcher takes what was said for packing
 }
 
 void RandomPlayer::ActAtRandom()
@@ -413,6 +427,58 @@ void RandomPlayer::Disturb()
     default:
         _record.Did("looks");
         _game.Picture();
+    }
+}
+
+/// Whatever he is about.
+void RandomPlayer::ChangeSettings()
+{
+    constexpr EnhancedFeature looks[] = {EnhancedFeature::FullScreenTravel, EnhancedFeature::MouseLook,
+                                         EnhancedFeature::ContinuousMovement, EnhancedFeature::Sky};
+    if (Roll(3) == 0) {
+        GameOptions::SetEnhanced(!GameOptions::Enhanced());
+        return _record.Did("changes the look");
+    }
+    if (Roll(2) == 0) {
+        const EnhancedFeature feature = Any(looks);
+        GameOptions::SetFeature(feature, !GameOptions::GetFeature(feature));
+        return _record.Did(fmt::format("switches {}", ToText(feature)));
+    }
+    auto& preferences = _game.services.Get<IPreferencesService>();
+    Preferences chosen = preferences.Current();
+    chosen.StepSize = static_cast<StepSize>(Roll(3));
+    chosen.TurnSize = static_cast<TurnSize>(Roll(3));
+    chosen.DetailLevel = static_cast<DetailLevel>(Roll(4));
+    preferences.Apply(chosen);
+    _record.Did(fmt::format("chooses {} steps, {} turns and {} detail", ToText(chosen.StepSize),
+                            ToText(chosen.TurnSize), ToText(chosen.DetailLevel)));
+}
+
+/// What words on the way may do, wherever they are heard.
+void RandomPlayer::HearNews()
+{
+    const bool isHeard = _session.Talk.DialogsPlaying > 0 || _watcher.Travels() || _watcher.Sees("OverheadMapScreen");
+    if (!isHeard || _flow.Busy() || !_game.services.Get<WorldRuntime>().IsBuilt())
+        return;
+    constexpr std::uint8_t rations = 72;
+    const int member = _session.Marching.ActivePartyIndices[0];
+    switch (Roll(5)) {
+    case 0:
+        _record.Did("learns something");
+        _session.Party.ModifyStatOf(member, ActorAttribute::Barding, 512, StatChangeMode::Absolute);
+        return;
+    case 1:
+        _record.Did("gets more than he can carry");
+        _session.Containers.GroundPile()->Items.push_back(
+            std::make_shared<RuntimeItem>(RuntimeItem{.ObjectId = rations, .Variable = 1}));
+        return;
+    case 2:
+        _record.Did("is to look from above");
+        return CameraLift::Request(_session);
+    default:
+        const TeleportDestination& destination = Any(_beginnings.Destinations());
+        _record.Did(fmt::format("is sent to {}", destination.Id));
+        _session.Teleport.Queue(destination);
     }
 }
 

@@ -37,6 +37,8 @@ private:
     void Pack(const std::vector<Ui::ElementPtr>& choices);
     void Cheat();
     void Disturb();
+    void ChangeSettings();
+    void HearNews();
     std::vector<Vec2> ThingsInSight();
     std::vector<Ui::ElementPtr> Choices();
     Vec2 SomePlace();
@@ -61,7 +63,7 @@ private:
     Random _random{0};
     HeadlessGame _game;
     Watcher _watcher{_game, _record};
-    const Beginnings _beginnings;
+    Beginnings _beginnings;
     IGameFlow& _flow = _game.services.Get<IGameFlow>();
     GameSession& _session = _game.services.Get<GameSession>();
     IWorldFight& _fight = _game.services.Get<IWorldFight>();

@@ -8,7 +8,6 @@
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
-#include "game/world/fights/IWorldFight.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 
@@ -20,7 +19,7 @@ bool GroundPileFlow::TryBegin()
     const GameSession& game = *_needs.Session;
     SessionContainers& goods = _needs.Session->Containers;
     const RuntimeContainerPtr pile = goods.GroundPile();
-    if (_isOpen || _needs.Fights->FightInProgress() || !pile || pile->Items.empty())
+    if (_isOpen || !pile || pile->Items.empty())
         return false;
     const std::pair<int, std::size_t> state{game.Place.CurrentZone, pile->Items.size()};
     if (state == _refused)

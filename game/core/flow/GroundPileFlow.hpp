@@ -11,7 +11,6 @@ class IDialogManager;
 class IGroundBagSpawner;
 class IHotspotService;
 class IInventoryMenu;
-class IWorldFight;
 
 /// Puts what the party had to leave behind into bags at its feet, and opens the first one.
 class GroundPileFlow final : public OwnsFlows {
@@ -19,7 +18,6 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IHotspotService> Triggers;
-        std::shared_ptr<IWorldFight> Fights;
         std::shared_ptr<IGroundBagSpawner> Bags;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IInventoryMenu> Packs;
@@ -29,7 +27,7 @@ public:
     {
     }
 
-    /// False when there is nothing to do, or a fight to end first. What no bag can take is tried again in another zone,
+    /// False when there is nothing to do. What no bag can take is tried again in another zone,
     /// or when there is more.
     bool TryBegin();
 

@@ -105,7 +105,7 @@ bool GameClock::ScheduleTimer(TimerType type, int key, std::int64_t ticks, Timer
         ShowSpell(*same);
         return true;
     }
-    if (_timers.size() >= MaxTimers)
+    if (!HasRoomFor(1))
         return false;
     _timers.push_back({type, key, ticks});
     ShowSpell(_timers.back());

@@ -37,6 +37,8 @@ public:
     /// Starts a timer; its key is a light, a spell's event or a flag. With `how` the first one of the same type and key
     /// takes the new time, or adds it to what it has left. False when there are too many.
     bool ScheduleTimer(TimerType type, int key, std::int64_t ticks, TimerFlag how = {});
+    /// Whether so many more can be started.
+    bool HasRoomFor(int count) const { return _timers.size() + static_cast<std::size_t>(count) <= MaxTimers; }
     /// Ends every such timer now. Gives their number.
     int ExpireTimers(TimerType type, int key);
     /// What the first such timer has left; 0 when there is none.

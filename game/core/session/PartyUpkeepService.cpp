@@ -100,7 +100,10 @@ void PartyUpkeepService::OnDayElapsed(int dayCompleted)
 
 void PartyUpkeepService::QueueRestPrompt(ExhaustionLevel level, bool allConscious)
 {
-    if (AllowEventDialog() && (level == ExhaustionLevel::Tired || (level == ExhaustionLevel::Draining && allConscious)))
+    const bool isAsked = std::ranges::find(_pending, UpkeepEngine::RestPromptDialog,
+                                           &ConditionAnnouncements::Announcement::DialogId) != _pending.end();
+    if (AllowEventDialog() && !isAsked &&
+        (level == ExhaustionLevel::Tired || (level == ExhaustionLevel::Draining && allConscious)))
         Enqueue({.DialogId = UpkeepEngine::RestPromptDialog});
 }
 

@@ -7,6 +7,7 @@
 #include "game/core/session/RuleContexts.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/rules/items/InventoryUse.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/rules/spells/SpellSounds.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
@@ -25,6 +26,10 @@ Task<> FieldSpellCaster::CastAsync(int caster, CastChoice choice, CancelToken to
                            choice.Power);
     if (IsLocatorRoll(choice.SpellId)) {
         co_await LocateAsync(caster, choice, token);
+        co_return;
+    }
+    if (!CanLast(choice.SpellId)) {
+        co_await _needs.Dialogs->ShowById(InventoryUse::NoEffectRecord, token);
         co_return;
     }
     PlaySound(choice.SpellId);
@@ -49,6 +54,15 @@ void FieldSpellCaster::PlaySound(int spell) const
 {
     if (const auto sound = SpellCastSound::ForCast(spell))
         _needs.Sounds->Cue(*sound);
+}
+
+/// Not when too much else has its time.
+bool FieldSpellCaster::CanLast(int spell) const
+{
+    const GameClock& clock = _needs.Session->Clock;
+    const bool isNew = !clock.HasTimer(TimerType::Spell, EventIdOf(spell));
+    const bool isNewLight = DrivesWorldLighting(spell) && !clock.HasTimer(TimerType::Light, LightTimerKeyOf(spell));
+    return clock.HasRoomFor(isNew + isNewLight);
 }
 
 /// What still lasts from before lasts longer.

@@ -23,12 +23,13 @@ public:
     };
     explicit FieldSpellCaster(Needs needs) : _needs(std::move(needs)) {}
 
-    /// With its dialogue or its map. Other spells do nothing, and cost nothing.
+    /// With its dialogue or its map. Other spells do nothing, and cost nothing, nor does one that can't last now.
     Task<> CastAsync(int caster, CastChoice choice, CancelToken token);
 
 private:
     Task<> LocateAsync(int caster, CastChoice choice, CancelToken token);
     void PlaySound(int spell) const;
+    bool CanLast(int spell) const;
     void StartTimers(const CastChoice& choice) const;
     void Pay(int caster, int power) const;
 

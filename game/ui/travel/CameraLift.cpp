@@ -47,8 +47,6 @@ std::unique_ptr<CameraLift> CameraLift::TakeRequested(GameSession& session, std:
 
 CameraLift::~CameraLift()
 {
-    if (_camera)
-        _camera->SetLens(_before);
     _mover.End();
     if (IPartyMovement* const party = _world->Movement())
         party->SyncToCamera();
@@ -86,8 +84,9 @@ void CameraLift::Look(Vec2 keys)
 void CameraLift::Place()
 {
     const auto degrees = [](int angle) { return -static_cast<float>(angle) * 360 / FullTurn; };
-    Camera lens = _before;
-    lens.position.y += static_cast<float>(_heights[_step]) / OrvCoordinateConverter::WorldScale;
+    Camera lens = _camera->Lens(); // whose shape is the window's
+    lens.position =
+        _before.position + Vec3{0, static_cast<float>(_heights[_step]) / OrvCoordinateConverter::WorldScale, 0};
     lens.rotation = Quaternion::Around({0, 1, 0}, degrees(_yaw)) * _before.rotation *
                     Quaternion::Around({1, 0, 0}, degrees(_pitch));
     _camera->SetLens(lens);

@@ -88,8 +88,12 @@ void ClassicMovementDriver::Tick(PartyMovement& party, bool isActive, double sec
         return;
     }
     const Held held = Resolve();
-    if (_needs.IsSmooth() && (TurnSmoothly(party, held, seconds) || WalkSmoothly(party, held, seconds)))
+    if (!_needs.IsSmooth()) {
+        if (party.IsGliding()) // from before the player has chosen so
+            party.StopGlide();
+    } else if (TurnSmoothly(party, held, seconds) || WalkSmoothly(party, held, seconds)) {
         return;
+    }
     Repeat(party, held, seconds);
 }
 

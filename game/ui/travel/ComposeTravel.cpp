@@ -100,6 +100,9 @@ void ComposeTravelParts(Services& services)
             .Sheets = s.Share<IPartyScreens>(),
             .Camp = s.Share<ICampMenu>(),
             .FullMap = s.Share<FullMapView>(),
+            .Places = s.Share<ILocationScenePlayer>(),
+            .Upkeep = s.Share<PartyUpkeepService>(),
+            .Flow = [&s] { return s.Find<IGameFlow>(); },
         });
     });
 }
@@ -162,7 +165,6 @@ void ComposeTravel(Services& services)
                 .Sounds = s.Share<IMenuSoundService>(),
                 .Clicks = s.Share<WorldInteractionController>(),
                 .Fight = s.Share<IWorldFight>(),
-                .Upkeep = s.Share<PartyUpkeepService>(),
                 .Texts = std::make_shared<FloatingTexts>(s.Share<WorldRuntime>(), s.Share<GameFontText>()),
                 .Bookmarks = s.Share<BookmarkFlow>(),
                 .Navigator = s.Share<IScreenNavigator>(),

@@ -8,7 +8,6 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
-#include "game/core/session/PartyUpkeepService.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/TalkState.hpp"
@@ -123,7 +122,7 @@ void InGameScreen::OnDisable()
 
 void InGameScreen::Update()
 {
-    PartyMovement* party = _needs->World->Party();
+    PartyMovement* const party = _needs->World->Party();
     if (!_showing || !party)
         return;
     const double seconds = FrameLoop::Current().Now().step;
@@ -142,19 +141,21 @@ void InGameScreen::Update()
         OpenCheats();
         _needs->Ambient->Tick(seconds);
     }
-    if (IGameFlow* const flow = _needs->Flow(); flow && !_needs->Clicks->Busy())
-        flow->PumpWorldLoop();
-    party = _needs->World->Party(); // a flow may just have left the zone
-    if (!party)
-        return;
-    party->Tick(seconds);
-    if (!_needs->Fight->FightInProgress()) {
-        if (!party->IsFalling() && !_needs->Commands->IsCamping() && _needs->Session->Talk.DialogsPlaying < 1)
-            _exit->Tick(Life());
-        const bool chapterEnds = _needs->Session->Progress.ChapterTransitionPending != 0; // without a yawn
-        if (!_lift && !_exit->IsDown() && !chapterEnds) // whoever speaks turns the view; nobody asks the fallen
-            TellAfflictions();
-    }
+    if (!_needs->Fight->FightInProgress()) // whoever fights doesn't fall or go elsewhere, and hears no news
+        ServeWorld(*party, seconds);
+}
+
+void InGameScreen::ServeWorld(PartyMovement& party, double seconds)
+{
+    party.Tick(seconds);
+    const bool isFalling = party.IsFalling();
+    const bool isLed = IsOnTop() && !_needs->Clicks->Busy();
+    if (isLed)
+        _needs->Commands->ServeWorld(); // from here on the zone may be gone
+    if (!isFalling && !_needs->Commands->IsCamping() && _needs->Session->Talk.DialogsPlaying < 1)
+        _exit->Tick(Life());
+    if (isLed && !_lift) // whoever speaks turns the view
+        _needs->Commands->TellNews(Left());
 }
 
 /// Until another screen is asked for: nobody walks on beneath it, into a fight or a town.
@@ -229,14 +230,6 @@ void InGameScreen::OpenCheats()
     const GameplayInput keys = _needs->Walk.Keys->Now();
     if (keys.CheatKeyPressed && keys.CheatChord && OrvResourceSettings::Config().KnockKnock)
         Forget(_needs->Cheats->OpenCheatCentralAsync(), _logger);
-}
-
-void InGameScreen::TellAfflictions()
-{
-    PartyUpkeepService& upkeep = *_needs->Upkeep;
-    upkeep.QueueSkillNotice();
-    if (!upkeep.PendingAnnouncements().empty() && _needs->Session->Talk.DialogsPlaying < 1)
-        Forget(upkeep.PlayAnnouncementsAsync(_needs->Dialogs, Left()), _logger);
 }
 
 void InGameScreen::FloatText(FloatingText text)

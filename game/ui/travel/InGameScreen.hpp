@@ -26,7 +26,6 @@ class IOverheadMapScreen;
 class IScreenNavigator;
 class ISpellScreens;
 class IWorldFight;
-class PartyUpkeepService;
 class TravelCommands;
 class WorldInteractionController;
 class WorldLightingService;
@@ -45,7 +44,6 @@ public:
         std::shared_ptr<IMenuSoundService> Sounds;
         std::shared_ptr<WorldInteractionController> Clicks;
         std::shared_ptr<IWorldFight> Fight;
-        std::shared_ptr<PartyUpkeepService> Upkeep;
         std::shared_ptr<FloatingTexts> Texts;
         std::shared_ptr<BookmarkFlow> Bookmarks;
         std::shared_ptr<IScreenNavigator> Navigator;
@@ -102,7 +100,7 @@ private:
     void ClickWorld(bool isPrimary);
     void Lift(double seconds, bool mayBegin);
     void OpenCheats();
-    void TellAfflictions();
+    void ServeWorld(PartyMovement& party, double seconds);
 
     /// As the buttons show it.
     struct Chances {

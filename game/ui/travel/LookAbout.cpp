@@ -16,8 +16,8 @@ void LookAbout::Tick(PartyMovement& party, bool isAllowed, const Ui::Element& st
     if (way != Vec2())
         party.ApplyLook(way.x, way.y, steepest);
     HidePointer(stage);
-    if (!isOn)
-        party.LevelLook();
+    if (std::exchange(_isOn, isOn) && !isOn) // switched off
+        party.StraightenLook();
 }
 
 bool LookAbout::IsWorld(Vec2 place) const

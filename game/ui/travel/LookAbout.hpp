@@ -39,6 +39,7 @@ private:
 
     const Needs _needs;
     MouseLookDriver _driver{MouseLookDriver::By::Secondary};
+    bool _isOn = false;
     std::optional<Connection> _pointerHidden; // while one drags
 };
 

@@ -1,10 +1,16 @@
 #include "game/ui/travel/TravelCommands.hpp"
 
 #include "engine/tasks/Finally.hpp"
+#include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
+#include "game/core/session/PendingTeleport.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ICampMenu.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
@@ -60,6 +66,25 @@ Task<> TravelCommands::EncampAsync()
 Task<> TravelCommands::OpenFullMapAsync()
 {
     return _needs.FullMap->OpenAsync();
+}
+
+void TravelCommands::ServeWorld()
+{
+    if (IGameFlow* const flow = _needs.Flow())
+        flow->PumpWorldLoop();
+}
+
+void TravelCommands::TellNews(CancelToken left)
+{
+    const GameSession& game = *_needs.Session;
+    const IGameFlow* const flow = _needs.Flow();
+    if (game.Talk.DialogsPlaying > 0 || game.Progress.PartyDeathState != 0 ||
+        game.Progress.ChapterTransitionPending != 0 || game.Teleport.HasAnything() || _needs.Places->IsOpen() ||
+        (flow && flow->Busy()))
+        return;
+    _needs.Upkeep->QueueSkillNotice();
+    if (!_needs.Upkeep->PendingAnnouncements().empty())
+        Forget(_needs.Upkeep->PlayAnnouncementsAsync(_needs.Dialogs, std::move(left)));
 }
 
 } // namespace Quillmere

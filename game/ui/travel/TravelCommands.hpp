@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Task.hpp"
 
@@ -10,10 +11,13 @@ class GameSession;
 class ICampMenu;
 class IDialogManager;
 class IEncounters;
+class IGameFlow;
 class IGameplayInput;
 class IInventoryMenu;
+class ILocationScenePlayer;
 class IPartyScreens;
 class IWorldRuntime;
+class PartyUpkeepService;
 
 /// What one does on one's way, on the travel screen and on the map alike.
 class TravelCommands final : public OwnsFlows {
@@ -32,6 +36,9 @@ public:
         std::shared_ptr<IPartyScreens> Sheets;
         std::shared_ptr<ICampMenu> Camp;
         std::shared_ptr<FullMapView> FullMap;
+        std::shared_ptr<ILocationScenePlayer> Places;
+        std::shared_ptr<PartyUpkeepService> Upkeep;
+        std::function<IGameFlow*()> Flow;
     };
     explicit TravelCommands(Needs needs) : _needs(std::move(needs)) {}
 
@@ -43,6 +50,13 @@ public:
     Task<> EncampAsync();
     bool IsCamping() const { return _isCamping; }
     Task<> OpenFullMapAsync();
+
+    // What the world has to say, to be asked for in each frame in which the party is led
+
+    /// Leads the party to where it is sent, to what it had to leave behind, or into the next chapter.
+    void ServeWorld();
+    /// Tells who is tired, ill or better at something. Whoever is about to go elsewhere hears it there.
+    void TellNews(CancelToken left);
 
 private:
     const Needs _needs;

@@ -40,15 +40,16 @@ Task<> GroundBagService::SpawnAsync(std::shared_ptr<RuntimeContainer> bag)
 Task<> GroundBagService::ShowAsync(std::shared_ptr<RuntimeContainer> container, int worldItem)
 {
     const auto zone = _zone.lock();
-    if (!zone || container->Zone != zone->Number || _spawned[container.get()])
+    if (!zone || container->Zone != zone->Number)
         co_return;
+    const Vec3 place = OrvCoordinateConverter::ConvertPosition(container->X, container->Y, 0);
+    if (const Handle<SceneObject> shown = _spawned[container.get()]) {
+        shown->SetPosition(place); // it may have been taken for other goods
+        co_return;
+    }
     const auto entry = zone->Models->EntryOf(worldItem);
-    const auto thing =
-        entry ? co_await zone->Add({.Entry = entry,
-                                    .TypeId = worldItem,
-                                    .Position = OrvCoordinateConverter::ConvertPosition(container->X, container->Y, 0)},
-                                   _group)
-              : Handle<WorldEntity>();
+    const auto thing = entry ? co_await zone->Add({.Entry = entry, .TypeId = worldItem, .Position = place}, _group)
+                             : Handle<WorldEntity>();
     if (thing)
         _spawned[container.get()] = &thing->Object();
     else

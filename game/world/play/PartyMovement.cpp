@@ -2,7 +2,7 @@
 
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
-#include "game/world/model/rules/Pits.hpp"
+#include "game/world/model/rules/Steps.hpp"
 
 namespace Quillmere {
 
@@ -76,6 +76,12 @@ void PartyMovement::LevelLook()
         SyncToCamera();
 }
 
+void PartyMovement::StraightenLook()
+{
+    LevelLook();
+    LookTo(StepSizeChange::AlignedHeading(_place->Heading(), _place->TurnStride()));
+}
+
 bool PartyMovement::Tick(double seconds)
 {
     _glide.TickSwing(seconds);
@@ -84,8 +90,9 @@ bool PartyMovement::Tick(double seconds)
         _pits->Tick(seconds);
         return false;
     }
-    const auto ground = std::exchange(_steps.EnteredGround, {});
-    if (!ground || !PitDescent::Triggers(*ground, _place->ZoneKind()))
+    const auto pit = std::exchange(_steps.OverPit, {});
+    const PartyPlace::Spot now = _place->Now();
+    if (!pit || pit->X != now.X || pit->Y != now.Y) // somebody may have led the party away
         return false;
     _glide.Stop();
     _pits->Fall();
@@ -108,6 +115,14 @@ Task<> PartyMovement::SwingAcrossAsync(bool axisIsY, int pitX, int pitY, int sta
 {
     _glide.Stop();
     return _pits->SwingAcrossAsync(axisIsY, pitX, pitY, startAcross, landingAcross, std::move(left));
+}
+
+/// Whoever was put beside a road doesn't follow it any more.
+void PartyMovement::SyncToCamera()
+{
+    _place->SyncToGround();
+    if (IsTravelling() && !_steps.IsAlongRoad())
+        DisengageTravel();
 }
 
 /// Nobody would end a glide that nobody sees, and held steps wait for its end.

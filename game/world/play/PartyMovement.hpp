@@ -36,6 +36,8 @@ public:
     /// Degrees to the right and down. The further the view is turned up or down, the less it follows.
     void ApplyLook(double yaw, double pitch, double steepest);
     void LevelLook();
+    /// The same, and back to where the turns of the old look lead.
+    void StraightenLook();
 
     /// What goes on by itself. True when the party has begun to fall.
     bool Tick(double seconds);
@@ -47,7 +49,7 @@ public:
     /// Lets the time of a step pass that was taken back.
     void ChargeHeldStep(StepSize size) { _charge.Charge(false, size); }
 
-    void SyncToCamera() override { _place->SyncToGround(); }
+    void SyncToCamera() override;
     Connection SuspendCamera() override;
     bool IsRoadAt(int x, int y) const override { return _place->IsRoadAt(x, y); }
     bool IsFalling() const override { return _pits->IsFalling(); }

@@ -236,6 +236,7 @@ void WorldRuntime::OnPreferencesChanged()
     const MovementData& steps = _live->party.Place().Steps();
     const bool hasReset = _needs.Encounters->OnStepSizeChanged(steps.StepDistanceFor(chosen.StepSize),
                                                                steps.TurnAngleFor(chosen.TurnSize));
+    _zone->ShowDetail(chosen.DetailLevel);
     _live->party.SyncToCamera();
     if (hasReset)
         RedrawEncounterActors();

@@ -37,6 +37,7 @@ void OverheadMapScreen::Construct(Needs needs)
 {
     _needs = std::move(needs);
     _walk.emplace(_needs->Walk);
+    _loaded = Game().Loaded.Connect([this] { _reopensAfterFight = false; }); // the fight was another game's
 }
 
 GameSession& OverheadMapScreen::Game() const
@@ -114,7 +115,8 @@ void OverheadMapScreen::Update()
     if (const auto place = _display->TakeHeldPlace()) // a finger that stays is the other button
         Forget(SecondaryAction(*place), _logger);
     _walk->Tick(*party, hasKeys && Game().Talk.DialogsPlaying < 1, seconds);
-    party->Tick(seconds);
+    if (!_needs->Fight->FightInProgress())
+        party->Tick(seconds);
     if (hasKeys && _needs->Walk.Keys->Now().MapNorthUpPressed) {
         GameOptions::SetNorthUpMap(!GameOptions::NorthUpMap());
         _view->Recentre();
@@ -123,7 +125,7 @@ void OverheadMapScreen::Update()
     ShowChances();
     WatchCheatKey(hasKeys); // from here on the map may be gone
     if (hasKeys)
-        CloseWhenTheWorldCalls();
+        ServeWorld();
 }
 
 /// Not from a yes at a town's gate on, nor once another screen is asked for.
@@ -132,15 +134,17 @@ bool OverheadMapScreen::IsLed() const
     return !_isApproaching && !_needs->Places->IsOpen() && _needs->Navigator->Current().get() == this;
 }
 
-/// The travel screen goes on from there.
-void OverheadMapScreen::CloseWhenTheWorldCalls()
+/// As the travel screen does, which goes on where the map closes.
+void OverheadMapScreen::ServeWorld()
 {
     if (_needs->Fight->FightInProgress()) {
         _reopensAfterFight = true;
         Close();
-    } else if (Game().Progress.ChapterTransitionPending != 0 || Game().Progress.PartyDeathState != 0 ||
-               _needs->View.World->Party()->IsFalling()) {
+    } else if (Game().Progress.PartyDeathState != 0 || _needs->View.World->Party()->IsFalling()) {
         Close();
+    } else {
+        _needs->Commands->ServeWorld();
+        _needs->Commands->TellNews(Left());
     }
 }
 

@@ -75,7 +75,7 @@ private:
     void Close();
     /// By the player.
     bool IsLed() const;
-    void CloseWhenTheWorldCalls();
+    void ServeWorld();
     void WatchCheatKey(bool hasKeys);
 
     /// As the buttons show it.
@@ -97,6 +97,7 @@ private:
     bool _isApproaching = false; // the party walks into a town by itself
     bool _isClosing = false;
     bool _reopensAfterFight = false;
+    Connection _loaded;
     std::optional<double> _cheatHeldSince; // real seconds
 
     // While the screen shows

@@ -48,6 +48,11 @@ int ProximityWorld::ThresholdFor(WorldEntityType kind, DetailLevel detailLevel) 
     return distances && index < distances->size() ? (*distances)[index] : ProximityScan::AlwaysVisibleThreshold;
 }
 
+bool ProximityWorld::IsThere(WorldEntityType kind, DetailLevel detailLevel) const
+{
+    return ThresholdFor(kind, detailLevel) != ProximityScan::DisabledThreshold;
+}
+
 void ProximityWorld::BuildCandidates(int partyX, int partyY, DetailLevel detailLevel)
 {
     const Place party{partyX, partyY, detailLevel};
@@ -78,7 +83,7 @@ void ProximityWorld::RecordAutomapVisits(const Place& party)
     if (!_seen || _zoneKind != ProximityScan::AutomapZoneKind)
         return;
     for (const ProximityRecord& record : _onAutomap) {
-        if (ThresholdFor(record.Kind(), party.detailLevel) != ProximityScan::DisabledThreshold &&
+        if (IsThere(record.Kind(), party.detailLevel) &&
             DistanceTo(record, party.x, party.y) < ProximityScan::AutomapProximityRange)
             _seen->MarkSeen(_zone, record.TileX, record.TileY, record.IndexInTile);
     }

@@ -39,6 +39,8 @@ public:
     void EnableAutomapRecording(EncounterVisitTable& seen, int zone, int zoneKind);
 
     const std::vector<ProximityRecord>& Placements() const { return _placements; }
+    /// Whether such things are there at all.
+    bool IsThere(WorldEntityType kind, DetailLevel detailLevel) const;
 
     void BuildCandidates(int partyX, int partyY, DetailLevel detailLevel);
 

@@ -30,6 +30,13 @@ Offset RoadTravel::AxisOffset(int heading, int distance)
     return {direction.X * distance, direction.Y * distance};
 }
 
+int RoadTravel::ToNextCentre(int heading, int x, int y)
+{
+    const Offset way = Directions[CompassIndex(heading)];
+    const int passed = way.X != 0 ? way.X * (x - HalfCell) : way.Y * (y - HalfCell);
+    return CellSize - Mod(passed, CellSize);
+}
+
 bool RoadTravel::IsOnLatticeLine(int heading, int x, int y)
 {
     const int xInCell = Mod(x, CellSize), yInCell = Mod(y, CellSize);

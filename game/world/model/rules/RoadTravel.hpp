@@ -59,6 +59,8 @@ std::uint16_t SnapToStride(std::uint16_t heading, int stride);
 
 /// A move along the heading's eighth of the compass; a slanting one goes as far on both axes.
 Offset AxisOffset(int heading, int distance);
+/// How far it is on each axis to the next cell centre on such a line; a whole cell from one to the other.
+int ToNextCentre(int heading, int x, int y);
 /// Whether one stands on a line that leads from cell to cell along the heading.
 bool IsOnLatticeLine(int heading, int x, int y);
 /// The last cell centre that one has passed on such a line.

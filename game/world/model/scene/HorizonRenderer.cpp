@@ -9,9 +9,9 @@ namespace Quillmere {
 
 namespace {
 constexpr int PanelCount = 4;
-constexpr int ViewWidth = 294, ViewHeight = 101, ViewLeft = 13; // of the old game's view, in old pixels
-constexpr int PixelsAcross = 5, PixelsDown = 6;                 // canonical size of an old pixel
-constexpr float SkyHeight = 34;                                 // the upper part of the pictures is sky
+constexpr int ViewWidth = 294, ViewLeft = 13; // of the old game's view, in old pixels
+constexpr int PixelsAcross = 5;               // canonical width of an old pixel
+constexpr float SkyHeight = 34;               // the upper part of the pictures is sky
 constexpr float Distance = 400;
 
 int RingWidth(int panelWidth)
@@ -46,9 +46,9 @@ double HorizonPanorama::LeftEdgeRingFraction(std::uint16_t yaw, int panelWidth)
     return static_cast<double>(FloorMod(ring * 3 / PanelCount + ViewLeft - turned % ring, ring)) / ring;
 }
 
-double HorizonPanorama::HeightFraction(int panelHeight)
+double HorizonPanorama::HeightToWidth(int panelHeight)
 {
-    return static_cast<double>(panelHeight) / (ViewHeight * PixelsDown);
+    return static_cast<double>(panelHeight) / (ViewWidth * PixelsAcross);
 }
 
 std::uint16_t HorizonPanorama::YawFromClockwiseDegrees(double degrees)
@@ -100,9 +100,8 @@ void HorizonRenderer::LateUpdate()
     const double degrees = std::atan2(forward.x, forward.z) * 180 / std::numbers::pi;
     Object().SetWorldPosition(lens.position);
     Object().SetWorldRotation(Quaternion::FromDegrees({0, static_cast<float>(degrees), 0}));
-    const float height = std::tan(lens.fieldOfView / 360 * std::numbers::pi_v<float>) * 2 * Distance;
-    Object().SetScale(
-        {lens.aspect * height, height * static_cast<float>(HorizonPanorama::HeightFraction(_panelHeight)), 1});
+    const float width = lens.aspect * std::tan(lens.fieldOfView / 360 * std::numbers::pi_v<float>) * 2 * Distance;
+    Object().SetScale({width, width * static_cast<float>(HorizonPanorama::HeightToWidth(_panelHeight)), 1});
     const auto yaw = HorizonPanorama::YawFromClockwiseDegrees(degrees);
     _material->SetArea(Name("_MainTex"), {static_cast<float>(HorizonPanorama::VisibleRingFraction(_panelWidth)), 1},
                        {static_cast<float>(HorizonPanorama::LeftEdgeRingFraction(yaw, _panelWidth)), 0});

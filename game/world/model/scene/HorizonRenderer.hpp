@@ -13,8 +13,9 @@ namespace HorizonPanorama {
 double VisibleRingFraction(int panelWidth);
 /// Where on the ring the view begins. 65536 is a full turn.
 double LeftEdgeRingFraction(std::uint16_t yaw, int panelWidth);
-/// How high the hills stand, as a part of the view.
-double HeightFraction(int panelHeight);
+/// How high the hills stand, as a part of the view's width: it may be higher than the old one, and they stay as they
+/// are.
+double HeightToWidth(int panelHeight);
 /// From a turn to the right, as the scene counts it.
 std::uint16_t YawFromClockwiseDegrees(double degrees);
 

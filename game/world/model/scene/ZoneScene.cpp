@@ -1,6 +1,7 @@
 #include "game/world/model/scene/ZoneScene.hpp"
 
 #include "engine/scene/Scene.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/scene/DungeonAutomapView.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneEnvironment.hpp"
@@ -18,6 +19,14 @@ ZoneScene::~ZoneScene()
 {
     if (Root)
         Root->In().Destroy(Root.Get());
+}
+
+void ZoneScene::ShowDetail(DetailLevel level) const
+{
+    for (const Handle<WorldEntity>& thing : Land) {
+        if (thing)
+            thing->Object().SetActive(Collision->IsThere(thing->Type(), level));
+    }
 }
 
 Task<Handle<WorldEntity>> ZoneScene::Add(WorldEntityBuilder::Placed placed, Handle<SceneObject> parent) const

@@ -10,6 +10,7 @@ class DungeonAutomapView;
 class ProximityWorld;
 class Scene;
 class ZoneEnvironment;
+enum class DetailLevel;
 
 /// A zone that stands: all that a build gives. It goes as a whole.
 class ZoneScene final {
@@ -29,11 +30,14 @@ public:
     std::shared_ptr<WorldEntityRenderContext> Context;
     std::shared_ptr<WorldModelLoader> Models;
     std::shared_ptr<ProximityWorld> Collision;
+    std::vector<Handle<WorldEntity>> Land; // what stands there from the beginning
     TileResidency Residency;
     Handle<DungeonAutomapView> Automap; // underground only
 
     bool Underground() const { return Definition && Definition->IsUnderground(); }
 
+    /// Shows the things of the land that count at a level of detail, and hides the others.
+    void ShowDetail(DetailLevel level) const;
     /// Builds one more thing; `parent` takes all of it.
     Task<Handle<WorldEntity>> Add(WorldEntityBuilder::Placed placed, Handle<SceneObject> parent) const;
 };

@@ -14,7 +14,6 @@
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/records/world/WorldPlacement.hpp"
 #include "game/world/model/rules/FogColor.hpp"
-#include "game/world/model/rules/ProximityScan.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/scene/DoorVisuals.hpp"
 #include "game/world/model/scene/DungeonAutomapView.hpp"
@@ -67,12 +66,13 @@ public:
         co_await AddOpenEdges();
         if (_scene->Automap)
             _scene->Automap->Initialize(_mapRoot, {_scene->Terrain, _scene->Entities});
-        const auto filter = co_await Load<FilterData>("FILTER.DAT");
-        _scene->Collision = std::make_shared<ProximityWorld>(std::move(_records), filter);
+        _scene->Collision =
+            std::make_shared<ProximityWorld>(std::move(_records), co_await Load<FilterData>("FILTER.DAT"));
         if (_scene->Definition)
             _scene->Collision->EnableAutomapRecording(_needs.Session->AutomapVisits, _scene->Number,
                                                       _scene->Definition->ZoneLocation);
-        HideWhatIsFiltered(filter.get());
+        SortLand();
+        _scene->ShowDetail(_needs.Preferences->Current().DetailLevel);
         co_await AddSky();
         co_return std::move(_scene);
     }
@@ -100,7 +100,7 @@ private:
     Task<> AddOpenEdges();
     void AddHorizon(const std::shared_ptr<const ImageSet>& set);
     Task<> AddSky();
-    void HideWhatIsFiltered(const FilterData* filter);
+    void SortLand();
     void RememberForMap(SceneObject& branch);
 
     const Needs& _needs; // the builder's, which waits for this
@@ -275,22 +275,17 @@ void ZoneSceneBuilder::Build::RememberForMap(SceneObject& branch)
     }
 }
 
-void ZoneSceneBuilder::Build::HideWhatIsFiltered(const FilterData* filter)
+/// Patches of ground are for maps alone.
+void ZoneSceneBuilder::Build::SortLand()
 {
-    const auto* const distances =
-        filter ? filter->DrawDistancesFor(_needs.Preferences->Current().DetailLevel) : nullptr;
-    for (WorldEntity* const entity : _scene->Root->FindAll<WorldEntity>(true)) {
-        const auto kind = static_cast<std::size_t>(entity->Type());
-        const bool isForMap = entity->Type() == WorldEntityType::GroundPatch;
-        if (!isForMap &&
-            (!distances || kind >= distances->size() || (*distances)[kind] != ProximityScan::DisabledThreshold))
+    for (WorldEntity* const thing : _scene->Root->FindAll<WorldEntity>(true)) {
+        if (thing->Type() != WorldEntityType::GroundPatch) {
+            _scene->Land.push_back(thing);
             continue;
-        for (ClickBox* const box : entity->Object().FindAll<ClickBox>(true))
+        }
+        for (ClickBox* const box : thing->Object().FindAll<ClickBox>(true))
             box->enabled = false;
-        if (isForMap)
-            RememberForMap(entity->Object());
-        else
-            entity->Object().SetActive(false);
+        RememberForMap(thing->Object());
     }
 }
 

@@ -1,7 +1,6 @@
 #include "game/world/play/movement/PartyGlide.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
-#include "game/world/model/rules/Pits.hpp"
 
 namespace Quillmere {
 
@@ -62,8 +61,7 @@ int PartyGlide::Glide(int direction, double seconds, double stepsASecond)
             return taken;
         }
         _steps.HasBumped = false;
-        const bool falls = _steps.EnteredGround && PitDescent::Triggers(*_steps.EnteredGround, _place.ZoneKind());
-        if (share < 1 || falls) {
+        if (share < 1 || _steps.OverPit) {
             show(std::min(share, almost));
             return taken + 1;
         }

@@ -159,10 +159,11 @@ bool PartySteps::Step(bool forward, StepSize size)
             _place.MoveTo(from);
             _place.SyncCamera();
         };
-        if (!Enter({from.X + dx, from.Y + dy, _place.EyesAbove(ground->Z)}, size, rollBack))
+        const PartyPlace::Spot to{from.X + dx, from.Y + dy, _place.EyesAbove(ground->Z)};
+        if (!Enter(to, size, rollBack))
             return false;
-        EnteredGround = ground->Kind;
         _charge.IsFree = PitDescent::Triggers(ground->Kind, _place.ZoneKind());
+        OverPit = _charge.IsFree ? std::optional(to) : std::nullopt;
         _charge.Charge(true, size);
         _charge.IsFree = false;
         _place.SyncCamera();
@@ -210,7 +211,8 @@ bool PartySteps::RoadStep(bool forward, StepSize size)
     const RoadTravel::Offset centre = RoadTravel::ProbeOrigin(from.X, from.Y, way);
     if (RoadTravel::IsCompassHeading(way) && RoadTravel::IsOnLatticeLine(way, from.X, from.Y) &&
         RoadTravel::ProbeAdjacentCell(centre.X, centre.Y, way, isRoad)) {
-        const RoadTravel::Offset step = RoadTravel::AxisOffset(way, DistanceOf(size));
+        const int distance = std::min(DistanceOf(size), RoadTravel::ToNextCentre(way, from.X, from.Y)); // it may turn
+        const RoadTravel::Offset step = RoadTravel::AxisOffset(way, distance);
         PartyPlace::Spot to{from.X + step.X, from.Y + step.Y, from.Eyes};
         if (const auto ground = _place.Collision().Scan(to.X, to.Y))
             to.Eyes = _place.EyesAbove(ground->Z);
@@ -278,6 +280,13 @@ bool PartySteps::StandsOnRoad() const
     _place.LookAround();
     const PartyPlace::Spot at = _place.Now();
     return _place.IsRoadAt(at.X, at.Y);
+}
+
+bool PartySteps::IsAlongRoad() const
+{
+    const PartyPlace::Spot at = _place.Now();
+    const RoadTravel::Offset centre = RoadTravel::ProbeOrigin(at.X, at.Y, _place.Heading());
+    return StandsOnRoad() || _place.IsRoadAt(centre.X, centre.Y);
 }
 
 std::optional<RoadTravel::Offset> PartySteps::RoadToEngage() const

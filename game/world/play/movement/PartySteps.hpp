@@ -30,6 +30,8 @@ public:
     bool Step(bool forward, StepSize size);
 
     bool StandsOnRoad() const;
+    /// Or between two cells of it, where its ground may have a gap.
+    bool IsAlongRoad() const;
     std::optional<RoadTravel::Offset> RoadToEngage() const;
     bool TryEngageRoad();
 
@@ -43,8 +45,8 @@ public:
 
     bool IsGliding = false; // the step is part of a glide: only its first bump is heard
     bool HasBumped = false;
-    /// The ground that the latest step led onto.
-    std::optional<WorldEntityType> EnteredGround;
+    /// Where the latest step led over a pit.
+    std::optional<PartyPlace::Spot> OverPit;
 
 private:
     class HeldStep;

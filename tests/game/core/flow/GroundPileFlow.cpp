@@ -1,8 +1,14 @@
+#include "engine/scene/SceneObject.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
+#include "game/world/play/IGroundBagSpawner.hpp"
 #include "tests/game/core/flow/StoryPlayer.hpp"
 
 #include <gtest/gtest.h>
@@ -33,6 +39,41 @@ TEST(GroundPileFlow, OffersWhatWasLeftBehind)
     player.game.Finish(player.flow.ShowMainMenu());
     player.Wait(2);
     EXPECT_TRUE(std::dynamic_pointer_cast<MainMenu>(current())) << "nobody is there to look into the bag";
+}
+
+TEST(GroundPileFlow, TakesABagFromElsewhereWhenNoneIsLeft)
+{
+    constexpr std::uint8_t rations = 72;
+    constexpr int more = 100; // than there are
+    StoryPlayer player;
+    player.Load(1);
+    SessionContainers& goods = player.session.Containers;
+    const SessionPlace& place = player.session.Place;
+    const auto put = [&](const RuntimeContainerPtr& into) {
+        into->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{rations, 1}));
+        into->MarkDirty();
+    };
+    for (int away = 1; away <= more; away++) {
+        const auto ground =
+            goods.ResolveGroundDropTarget(place.CurrentZone, place.PositionX + 3000 * away, place.PositionY);
+        if (ground.Recycled)
+            break;
+        const auto bag = goods.Claim(ground);
+        put(bag);
+        player.game.Finish(player.game.services.Get<IGroundBagSpawner>().SpawnAsync(bag));
+    }
+    put(goods.GroundPile());
+    player.WaitUntil([&] { return player.IsSpokenTo(); }, "word of the goods");
+    const auto bag = goods.GetLiveContainerAt(place.CurrentZone, place.PositionX, place.PositionY);
+    ASSERT_TRUE(bag);
+    const Vec3 here = OrvCoordinateConverter::ConvertPosition(bag->X, bag->Y, 0);
+    const auto things = player.world.Scene()->Root->FindAll<WorldEntity>(true);
+    EXPECT_EQ(std::ranges::count_if(things,
+                                    [&](const WorldEntity* thing) {
+                                        return thing->Type() == WorldEntityType::Bag &&
+                                               Length(thing->Object().Position() - here) < 0.1f;
+                                    }),
+              1);
 }
 
 } // namespace Quillmere

@@ -301,6 +301,24 @@ TEST_F(Casting, TheSpyglassLiesOverThePack)
     EXPECT_EQ(game.Picture().pixels, picture.pixels);
 }
 
+TEST_F(Casting, WhatCantLastCostsNothing)
+{
+    constexpr int noEffect = 1800003;
+    GameClock& clock = session.Clock;
+    for (int flag = 7000; clock.HasRoomFor(2); flag++) // the story's own
+        clock.ScheduleTimer(TimerType::ClearFlag, flag, 50'000);
+    auto& caster = game.services.Get<FieldSpellCaster>();
+    const int strength = Strength(Sorrel);
+    dialogs->Shown.clear();
+    for (const int cost : {0, 5}) { // a light needs two timers, the other one
+        const int spell = cost == 0 ? FieldSpells::Wyrmlight : FieldSpells::CipherSight;
+        game.Finish(caster.CastAsync(Sorrel, {.SpellId = spell, .Power = 5, .Duration = 60}, {}));
+        EXPECT_EQ(Strength(Sorrel), strength - cost);
+        EXPECT_EQ(clock.HasTimer(TimerType::Spell, FieldSpells::EventIdOf(spell)), cost > 0);
+    }
+    EXPECT_EQ(dialogs->Shown.front(), noEffect);
+}
+
 TEST_F(Casting, ALocatorCostsAsMuchWhenItFails)
 {
     constexpr int supper = 17, nothingNear = 212, power = 5;

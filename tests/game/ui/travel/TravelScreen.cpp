@@ -3,6 +3,7 @@
 #include "engine/platform/HiddenWindow.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -13,6 +14,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
@@ -28,6 +30,7 @@
 #include "game/world/fights/ArenaCorpse.hpp"
 #include "game/world/fights/EncounterGroupMember.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
+#include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
@@ -71,6 +74,32 @@ TEST_F(TravelScreen, TheRoadButtonWorksOnARoadOnly)
     world.Party()->SyncToCamera();
     game.Frames(2);
     EXPECT_FALSE(game.panel.WhyNoClick(*game.hand.Find("#toggle_19")).empty());
+}
+
+TEST_F(TravelScreen, WhoFollowsARoadIsNeverStuck)
+{
+    auto& preferences = game.services.Get<IPreferencesService>();
+    Preferences chosen = preferences.Current();
+    const auto walk = [&](StepSize size, int steps) {
+        chosen.StepSize = size;
+        preferences.Apply(chosen);
+        while (steps-- > 0)
+            world.Party()->MoveForward();
+    };
+    Load(OnTheLakeRoad);
+    session.Place.PositionY += 2 * 1600; // where the road is
+    world.Party()->SyncToCamera();
+    ASSERT_TRUE(world.Party()->TryEngageTravel());
+    const int heading = session.Place.Rotation;
+    walk(StepSize::Small, 1);
+    walk(StepSize::Large, 100);
+    EXPECT_NE(session.Place.Rotation, heading) << "larger steps find the bend, too";
+
+    EXPECT_TRUE(world.Party()->IsTravelling());
+    game.Finish(flow.TransitionTo({.ZoneNumber = 1, .X = 10, .Y = 16, .XOffset = 5, .YOffset = 30, .ZRotation = 0}));
+    const int from = session.Place.PositionY;
+    walk(StepSize::Large, 1);
+    EXPECT_NE(session.Place.PositionY, from) << "beside the road one walks as usual";
 }
 
 TEST_F(TravelScreen, OneTravelsWithWhateverIsAtHand)
@@ -189,6 +218,39 @@ TEST_F(TravelScreen, TheViewRisesAndComesBackAsItWas)
     EXPECT_EQ(Lens().position, before.position);
     EXPECT_EQ(Lens().rotation, before.rotation);
     EXPECT_EQ(game.Picture().pixels, picture.pixels);
+}
+
+TEST_F(TravelScreen, TheWindowMayChangeWhileTheViewIsRaised)
+{
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    CameraLift::Request(session);
+    game.Play(1);
+    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).Resize(800, 300);
+    game.Play(12);
+    const Vec2 sight = game.services.Get<IWorldViewport>().Sight();
+    EXPECT_NEAR(Lens().aspect, sight.x / sight.y, 0.01);
+}
+
+TEST_F(TravelScreen, TheOldLookMayComeBackOnTheWay)
+{
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    const Vec2 from{800, 400};
+    game.hand.Move(from);
+    game.hand.Press(PointerButton::Secondary);
+    for (const float way : {30.f, 77.f})
+        game.hand.Move(from + Vec2{way, 0});
+    game.hand.Release(PointerButton::Secondary);
+    game.Hold("<Keyboard>/w");
+    game.PlayUntil([&] { return world.Party()->IsGliding(); });
+    GameOptions::SetEnhanced(false);
+    game.LetGo("<Keyboard>/w");
+    game.Frames(2);
+    const SessionPlace& party = session.Place;
+    const Vec3 eyes = OrvCoordinateConverter::ConvertPosition(party.PositionX, party.PositionY, party.PositionZ);
+    EXPECT_LT(Length(Lens().position - eyes), 0.1f) << "the view goes with the party";
+    EXPECT_EQ(party.Rotation % world.Party()->Place().TurnStride(), 0) << "and can look north again";
 }
 
 TEST(CameraLift, RisesStaysAndSinks)

@@ -7,14 +7,18 @@
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/content/mods/ModLayers.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/records/rules/TravelTables.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
+#include "game/world/model/rules/ProximityScan.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/scene/DoorVisuals.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/WorldEntityRenderContext.hpp"
 #include "game/world/model/scene/WorldModelLoader.hpp"
+#include "game/world/model/scene/ZoneEnvironment.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "sample/world/Ground.hpp"
 #include "sample/world/Place.hpp"
@@ -108,6 +112,43 @@ TEST_F(WorldRuntimeTest, NoSkyShowsBelowTheHills)
     const Image seen = camera.target->Read();
     const Pixel sky = seen.pixels.back();
     EXPECT_EQ(std::count(seen.pixels.begin(), seen.pixels.begin() + 200 * 50, sky), 0);
+}
+
+TEST_F(WorldRuntimeTest, HillsKeepTheirShapeInAnyWindow)
+{
+    Enter("1/10,16:18,8");
+    const auto shape = [&] {
+        Frames(1);
+        const Vec3 size = world->Scene()->Environment->Horizon->Object().Scale();
+        return size.x / size.y;
+    };
+    const float before = shape();
+    Camera lens = world->Camera()->Lens();
+    lens.aspect /= 2;
+    world->Camera()->SetLens(lens);
+    EXPECT_FLOAT_EQ(shape(), before);
+}
+
+TEST_F(WorldRuntimeTest, WhatIsInTheWayIsSeenAtEachLevelOfDetail)
+{
+    constexpr auto house = WorldEntityType::Building;
+    Enter("1/11,15:16,14");
+    FilterData filter;
+    filter.DetailLevels.resize(FilterData::DetailLevelCount);
+    filter.DetailLevels[0].DrawDistances[static_cast<std::size_t>(house)] = ProximityScan::DisabledThreshold;
+    ZoneScene& zone = *world->Scene();
+    zone.Collision = std::make_shared<ProximityWorld>(std::vector(zone.Collision->Placements()),
+                                                      std::make_shared<FilterData>(filter));
+    auto& preferences = services.Get<IPreferencesService>();
+    const auto houses = [&](DetailLevel level) {
+        Preferences chosen = preferences.Current();
+        chosen.DetailLevel = level;
+        preferences.Apply(chosen);
+        return std::ranges::count(WorldEntity::On(services.Get<Scene>()), house, &WorldEntity::Type);
+    };
+    EXPECT_EQ(houses(DetailLevel::Minimum), 0);
+    EXPECT_GT(houses(DetailLevel::Maximum), 0);
+    EXPECT_EQ(houses(DetailLevel::Minimum), 0);
 }
 
 TEST_F(WorldRuntimeTest, OnlyTilesNearThePartyAreAwake)

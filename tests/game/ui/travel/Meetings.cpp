@@ -1,0 +1,152 @@
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PartyUpkeepService.hpp"
+#include "game/core/session/PendingTeleport.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
+#include "game/ui/inventory/InventoryMenu.hpp"
+#include "game/ui/travel/InGameScreen.hpp"
+#include "game/ui/travel/map/OverheadMapScreen.hpp"
+#include "game/world/play/PartyMovement.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/game/ui/travel/Journey.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+/// Several things want to happen to the party at once.
+class Meetings : public Journey {
+protected:
+    static constexpr int Mine = 2;
+
+    void SendIntoTheMine()
+    {
+        session.Teleport.Queue(
+            {.Location = {.ZoneNumber = Mine, .X = 20, .Y = 20, .XOffset = 16, .YOffset = 20}, .Id = 1});
+    }
+    void OpenTheMap()
+    {
+        game.Tap("<Keyboard>/m");
+        WaitFor<OverheadMapScreen>();
+    }
+};
+
+} // namespace
+
+TEST_F(Meetings, AFightIsFoughtBeforeOneGoesElsewhere)
+{
+    Load(OnTheLakeRoad);
+    fight->isOn = true;
+    SendIntoTheMine(); // as its first words may do
+    game.Play(2);
+    EXPECT_NE(session.Place.CurrentZone, Mine);
+    fight->isOn = false;
+    game.PlayUntil([&] { return session.Place.CurrentZone == Mine; });
+}
+
+TEST_F(Meetings, WhatIsLeftBehindCanBeSortedOutBeforeOneGoes)
+{
+    Load(OnTheLakeRoad);
+    constexpr std::uint8_t key = 63;
+    session.Containers.GroundPile()->Items.push_back(
+        std::make_shared<RuntimeItem>(RuntimeItem{.ObjectId = key, .Variable = 1}));
+    SendIntoTheMine();
+    WaitFor<InventoryMenu>();
+    game.Play(2);
+    EXPECT_NE(session.Place.CurrentZone, Mine);
+    game.Tap("<Keyboard>/escape");
+    game.PlayUntil([&] { return session.Place.CurrentZone == Mine; });
+}
+
+TEST_F(Meetings, NewsIsToldWhereOneArrives)
+{
+    constexpr int playsBetter = 2100016;
+    Load(OnTheLakeRoad);
+    std::vector<int> zones;
+    dialogs->OnShown = [&](int id) {
+        if (id == playsBetter)
+            zones.push_back(session.Place.CurrentZone);
+    };
+    session.Party.ModifyStatOf(session.Marching.ActivePartyIndices[0], ActorAttribute::Barding, 512,
+                               StatChangeMode::Absolute);
+    SendIntoTheMine();
+    game.Play(5);
+    EXPECT_EQ(zones, std::vector{Mine});
+}
+
+TEST_F(Meetings, WhoIsSentElsewhereOnTheMapGoesAtOnce)
+{
+    Load(OnTheLakeRoad);
+    OpenTheMap();
+    SendIntoTheMine();
+    game.PlayUntil([&] { return session.Place.CurrentZone == Mine; });
+    WaitFor<InGameScreen>();
+}
+
+TEST_F(Meetings, WhoIsTiredOnTheMapIsTold)
+{
+    constexpr int hour = 1800;
+    Load(OnTheLakeRoad);
+    const auto callsForRest = [&] {
+        return std::ranges::count(std::exchange(dialogs->Shown, {}), UpkeepEngine::RestPromptDialog);
+    };
+    OpenTheMap();
+    session.Progress.LastRestTicks = session.Clock.Ticks() - 17 * hour;
+    session.Clock.Advance(hour);
+    game.Play(1);
+    EXPECT_EQ(callsForRest(), 1);
+    fight->isOn = true; // nobody listens
+    session.Clock.AdvanceHours(3);
+    fight->isOn = false;
+    game.Play(3);
+    EXPECT_EQ(callsForRest(), 1) << "not once for each hour";
+}
+
+TEST_F(Meetings, AMapThatAFightHasClosedStaysShutInAnotherGame)
+{
+    Load(OnTheLakeRoad);
+    OpenTheMap();
+    fight->isOn = true;
+    WaitFor<InGameScreen>();
+    game.Finish(flow.ShowMainMenu());
+    fight->isOn = false;
+    Load(OnTheLakeRoad);
+    game.Play(2);
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+}
+
+TEST_F(Meetings, NobodyFallsIntoAPitInAFight)
+{
+    const auto stepOverThePit = [&] {
+        Load(InTheMine);
+        const auto edge = Sample::Place::Parse("2/20,20:25,20", "test");
+        session.Place.PositionX = edge.X();
+        session.Place.PositionY = edge.Y();
+        session.Place.Rotation = -0x4000; // east
+        world.Party()->SyncToCamera();
+        for (int steps = 0; steps < 4 && !world.Party()->Steps().OverPit; steps++)
+            world.Party()->MoveForward();
+        ASSERT_TRUE(world.Party()->Steps().OverPit);
+        fight->isOn = true;
+        game.Play(1);
+        EXPECT_FALSE(world.Party()->IsFalling());
+    };
+    stepOverThePit();
+    fight->isOn = false;
+    game.Frames(2);
+    EXPECT_TRUE(world.Party()->IsFalling());
+    game.Finish(flow.ShowMainMenu());
+
+    stepOverThePit();
+    session.Place.PositionX -= 4 * Sample::Place::CellSize; // it has fled
+    world.Party()->SyncToCamera();
+    fight->isOn = false;
+    game.Play(1);
+    EXPECT_EQ(session.Progress.PartyDeathState, 0);
+}
+
+} // namespace Quillmere
