@@ -159,7 +159,7 @@ void InGameScreen::Update()
 /// Until another screen is asked for: nobody walks on beneath it, into a fight or a town.
 bool InGameScreen::IsOnTop() const
 {
-    return _needs->Navigator->Current().get() == this;
+    return _needs->Navigator->Current().get() == this && !_needs->Navigator->IsChanging();
 }
 
 bool InGameScreen::ArenaIsShown() const
