@@ -1,6 +1,7 @@
 #include "game/ui/framework/input/DragGesture.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/Panel.hpp"
 
 namespace Quillmere {
 
@@ -79,7 +80,8 @@ void DragGesture::OnMove(const Ui::PointerMove& move)
         return;
     const Vec2 at = move.Local(*_target), way = at - _pressedAt;
     if (!_isDragging) {
-        if (StartsDrag ? !StartsDrag(way) : Length(way) <= _limits.Drag)
+        const bool starts = StartsDrag ? StartsDrag(way) : Length(way) > _limits.Drag;
+        if (!starts || (_wasTouch && Length(way) <= _target->Host()->FingerSlack()))
             return;
         _isDragging = true;
         if (const auto timer = std::exchange(_longPress, nullptr))
@@ -102,8 +104,9 @@ void DragGesture::OnUp(const Ui::PointerUp& up)
 int DragGesture::CountClicks(std::optional<int> pointer, PointerButton button, Vec2 at)
 {
     const double now = FrameLoop::Current().Now().realSeconds;
+    const float slack = _wasTouch ? _target->Host()->FingerSlack() : 0;
     const bool goesOn = _last.count > 0 && _last.pointer == pointer && _last.button == button &&
-                        Length(at - _last.at) <= _limits.Drag &&
+                        Length(at - _last.at) <= std::max(_limits.Drag, slack) &&
                         now < _last.when + std::chrono::duration<double>(_limits.DoubleClick).count();
     _last = {pointer, button, at, now, goesOn ? _last.count + 1 : 1};
     return _last.count;
