@@ -131,6 +131,14 @@ void InputAction::Update()
     }
 }
 
+static bool Keeps(Control control, std::optional<Device> asked)
+{
+    const bool isClick = control == Control{Device::Mouse, static_cast<int>(PointerButton::Primary)} ||
+                         control == Control{Device::Mouse, static_cast<int>(PointerButton::Secondary)};
+    return control == Control{Device::Keyboard, Controls::EscapeKey} ||
+           control == Control{Device::Gamepad, Controls::East} || (isClick && asked != Device::Mouse);
+}
+
 Task<std::optional<std::string>> NextControl(std::optional<Device> only, std::shared_ptr<Devices> devices,
                                              CancelToken token)
 {
@@ -140,10 +148,13 @@ Task<std::optional<std::string>> NextControl(std::optional<Device> only, std::sh
             co_await NextUpdate(token);
             if (devices->Frame() == begun)
                 continue;
+            if (std::ranges::any_of(devices->Pointers(), &PointerInput::touch))
+                co_return std::nullopt;
             for (const Control control : devices->AllWentDown()) {
-                if (control == Control{Device::Keyboard, Controls::EscapeKey})
+                if (Keeps(control, only))
                     co_return std::nullopt;
-                if ((!only || control.device == *only) && !Devices::PathOf(control).empty())
+                if (control.device != Device::Gamepad && (!only || control.device == *only) &&
+                    !Devices::PathOf(control).empty())
                     co_return Devices::PathOf(control);
             }
         }

@@ -69,8 +69,9 @@ private:
     std::shared_ptr<char> _life = std::make_shared<char>();
 };
 
-/// Waits for the first key or button that goes down, if asked only on one device, and gives its path. Never a position,
-/// a movement or the wheel. None when Escape or the token ends it.
+/// Waits for the first key or button of the mouse that goes down, if asked only on one device, and gives its path. None
+/// when the player keeps what he has: by Escape, the pad's way back, a tap, or a click while no button of the mouse is
+/// asked for. The token ends it, too.
 Task<std::optional<std::string>> NextControl(std::optional<Device> only, std::shared_ptr<Devices> devices,
                                              CancelToken token = {});
 

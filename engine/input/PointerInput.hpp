@@ -15,6 +15,9 @@ struct Modifiers {
 /// As on a mouse, until a binding says otherwise.
 enum class PointerButton : std::uint8_t { Primary, Secondary, Middle, Back, Forward };
 
+/// As far as a finger slips while it only taps: the glass of a phone has many pixels an inch.
+inline constexpr float FingerSlackInches = 1 / 16.f;
+
 /// What the panel is fed with, one for each thing that a mouse or a finger does.
 struct PointerInput {
     enum Kind { Down, Move, Up, Cancel, Wheel } kind = Move;

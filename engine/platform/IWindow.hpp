@@ -29,6 +29,8 @@ public:
     virtual void ShowCursor(bool shown) = 0;
     /// The display may refuse it.
     virtual void MovePointer(Vec2 to) = 0;
+    /// False where the pointer that the player sees follows his hand alone.
+    virtual bool CanMovePointer() const { return true; }
     /// Off until a field wants what is typed.
     virtual void SetTextInput(bool on) = 0;
 };

@@ -118,6 +118,12 @@ void Window::MovePointer(Vec2 to)
                           static_cast<int>(height - to.y * height / Height()));
 }
 
+/// Under Wayland X programs are told that it has moved, too, but it hasn't.
+bool Window::CanMovePointer() const
+{
+    return !SDL_getenv("WAYLAND_DISPLAY");
+}
+
 void Window::SetTextInput(bool on)
 {
     on ? SDL_StartTextInput() : SDL_StopTextInput();

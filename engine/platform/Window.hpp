@@ -32,6 +32,7 @@ public:
     void SetCursor(const Image& picture, Vec2 hotSpot) override;
     void ShowCursor(bool shown) override;
     void MovePointer(Vec2 to) override;
+    bool CanMovePointer() const override;
     void SetTextInput(bool on) override;
 
     /// What a Renderer draws into.

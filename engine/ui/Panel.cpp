@@ -66,8 +66,8 @@ Vec2 Panel::ToScreen(Vec2 units) const
 
 float Panel::FingerSlack() const
 {
-    constexpr float units = 10, inches = 1 / 16.f; // the glass of a phone has many pixels an inch
-    return std::max(units, inches * _dotsPerInch / PixelsPerUnit());
+    constexpr float units = 10;
+    return std::max(units, FingerSlackInches * _dotsPerInch / PixelsPerUnit());
 }
 
 // ---- Documents and styles

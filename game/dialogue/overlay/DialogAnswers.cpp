@@ -9,6 +9,7 @@
 #include "game/records/FontResource.hpp"
 #include "game/records/LayoutHint.hpp"
 #include "game/resources/AspectCorrection.hpp"
+#include "game/ui/framework/FingerSize.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/input/NavigableLayer.hpp"
@@ -20,6 +21,7 @@ namespace Quillmere {
 namespace {
 
 constexpr int PressSound = 83;
+constexpr std::string_view RowName = "OrvDialogConfirmRow";
 
 void PlaceAt(Ui::Element& element, const Area& place)
 {
@@ -84,7 +86,7 @@ void DialogAnswers::LayGrid(Ui::Element& page)
 
 void DialogAnswers::LayRow(Ui::Element& panel, const LayoutHint& area, const FontResource& letters)
 {
-    _box->SetName("OrvDialogConfirmRow");
+    _box->SetName(std::string(RowName));
     const bool isMeasured = area.Width.Unit == LayoutLengthUnit::Px && area.Height.Unit == LayoutLengthUnit::Px;
     _box->SetClass("dialog-answers--in-flow", !isMeasured);
     int widest = 0;
@@ -110,6 +112,12 @@ void DialogAnswers::LayRow(Ui::Element& panel, const LayoutHint& area, const Fon
 void DialogAnswers::SetVisible(bool isVisible) const
 {
     _box->Style().Visibility(isVisible ? Ui::Visibility::Visible : Ui::Visibility::Hidden);
+    const Ui::Panel* const panel = _box->Host();
+    if (!panel || !panel->Root().HasClass("for-fingers") || _box->Name() != RowName)
+        return;
+    const Ui::Length least = Ui::Px(FingerSize(*panel)); // those of a grid lie too close to grow
+    for (const Ui::ElementPtr& button : _buttons)
+        button->Style().MinWidth(least).MinHeight(least);
 }
 
 Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stage)

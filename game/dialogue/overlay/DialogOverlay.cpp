@@ -15,6 +15,7 @@
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/letters/GameTextBlock.hpp"
+#include "game/ui/framework/templates/TouchGestures.hpp"
 
 namespace Quillmere {
 
@@ -256,6 +257,7 @@ Task<int> DialogOverlay::AcceptAsync(PagePtr page, CancelToken token)
     page->TakeClicks();
     ground->OnClick(click(true));
     ground->OnClick(click(false), PointerButton::Secondary);
+    TouchGestures::RegisterTouchLongPress(*ground, [] { return true; }, say(false)); // a finger has no other button
     const Connection keys = _needs.Keys->Push(
         {.Id = "dialog-accept-cancel", .OnActivate = say(true), .OnCancel = say(false), .SkipActivates = true});
     co_await NextUpdate();

@@ -18,9 +18,9 @@ constexpr float AboveAll = 1000;
 
 CursorManager::CursorManager(Needs needs) : _needs(std::move(needs)), _document(_needs.Panel->Open("cursor", AboveAll))
 {
-    _document->Add(_word);
+    _document->Add(_picture);
     _document->Add(_touchWord);
-    for (const Ui::ElementPtr& element : {_word, _touchWord}) {
+    for (const Ui::ElementPtr& element : {_picture, _touchWord}) {
         element->SetPicking(Ui::Picking::Ignore);
         element->Style().Position(Ui::Position::Absolute).Display(Ui::Display::None);
     }
@@ -46,12 +46,12 @@ Task<> CursorManager::ShowAsync(std::string set, int index, Turn turn)
               .hotSpot = index <= lastThatPointsWithItsCorner ? Vec2() : size * 0.5f,
               .isWord = set == "POINTERG" && index > lastOfPointers && index != alsoAPointer};
     _scale = 0;
-    _word->Style().Display(_shown->isWord ? Ui::Display::Flex : Ui::Display::None);
-    if (_shown->isWord) {
-        _word->Style().Width(Ui::Px(size.x)).Height(Ui::Px(size.y));
-        SpriteBackground::SetNativeSizeTopLeft(*_word, *sprite);
-    }
-    _needs.Window->ShowCursor(!_isHidden && !_shown->isWord);
+    _picture->Style()
+        .Width(Ui::Px(size.x))
+        .Height(Ui::Px(size.y))
+        .BackgroundImage(Ui::Picture(_shown->picture))
+        .BackgroundSize(Ui::Px(size.x), Ui::Px(size.y));
+    Place();
 }
 
 void CursorManager::GiveToSystem()
@@ -95,21 +95,29 @@ void CursorManager::Tick()
     const PointerState pointer = _needs.Pointer->Now();
     if (pointer.Delta != Vec2())
         _position = _needs.Panel->FromScreen(pointer.ScreenPosition) - StageOrigin();
-    if (const bool isHidden = *_hidings > 0 || !pointer.IsPresent; isHidden != std::exchange(_isHidden, isHidden))
-        _needs.Window->ShowCursor(!isHidden && !(_shown && _shown->isWord));
     GiveToSystem();
-    PlaceWord();
+    Place();
+
+    constexpr float upright = 1.25f; // height by width
+    const Ui::ElementPtr all = _needs.Panel->Root().shared_from_this();
+    const bool hasFingersOnly = pointer.CanPoint && !pointer.IsPresent;
+    all->SetClass("for-fingers", hasFingersOnly);
+    all->SetClass("for-fingers--upright",
+                  hasFingersOnly && all->Layout().box.height > all->Layout().box.width * upright);
 }
 
-void CursorManager::PlaceWord() const
+void CursorManager::Place()
 {
-    if (!_shown || !_shown->isWord)
-        return;
-    const Vec2 corner = _position + StageOrigin() - _shown->hotSpot;
-    _word->Style()
-        .Left(Ui::Px(corner.x))
-        .Top(Ui::Px(corner.y))
-        .Display(_isHidden ? Ui::Display::None : Ui::Display::Flex);
+    const PointerState pointer = _needs.Pointer->Now();
+    const bool isSeen = *_hidings == 0 && pointer.IsPresent;
+    const bool isOurs = _shown && (_shown->isWord || pointer.IsElsewhere);
+    if (const bool isSystems = isSeen && !isOurs; isSystems != std::exchange(_showsSystems, isSystems))
+        _needs.Window->ShowCursor(isSystems);
+    _picture->Style().Display(isSeen && isOurs ? Ui::Display::Flex : Ui::Display::None);
+    if (_shown) {
+        const Vec2 corner = _position + StageOrigin() - _shown->hotSpot;
+        _picture->Style().Left(Ui::Px(corner.x)).Top(Ui::Px(corner.y));
+    }
 }
 
 // ---- Words for fingers

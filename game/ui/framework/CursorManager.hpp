@@ -19,7 +19,7 @@ class Panel;
 }
 
 /// Shows the old game's pointers. The system draws them, so that they follow the hand at once; words that name a place
-/// are too large for that and lie on the panel.
+/// are too large for that and lie on the panel, and so does a pointer that the system can't show where it is.
 class CursorManager final : public ICursorManager, public ITick, public OwnsFlows {
 public:
     struct Needs {
@@ -51,13 +51,14 @@ private:
     Task<> ShowAsync(std::string set, int index, Turn turn);
     Task<> ShowWordAsync(std::string key, Vec2 finger, Turn turn);
     void GiveToSystem();
-    void PlaceWord() const;
+    /// On the panel, or by the system.
+    void Place();
     /// The top left of the topmost old screen, on the panel.
     Vec2 StageOrigin() const;
 
     const Needs _needs;
     const Ui::ElementPtr _document;
-    const Ui::ElementPtr _word = std::make_shared<Ui::Element>("software-cursor");
+    const Ui::ElementPtr _picture = std::make_shared<Ui::Element>("software-cursor");
     const Ui::ElementPtr _touchWord = std::make_shared<Ui::Element>("touch-word");
     std::string _set = "POINTER";
     std::optional<Shown> _shown;
@@ -65,7 +66,7 @@ private:
     Vec2 _position;
     float _scale = 0;                                               // that the system's picture was made for
     const std::shared_ptr<int> _hidings = std::make_shared<int>(0); // how many want it hidden
-    bool _isHidden = false;
+    bool _showsSystems = true;
 };
 
 } // namespace Quillmere

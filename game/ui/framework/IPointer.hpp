@@ -13,11 +13,13 @@ struct PointerFinger {
 };
 /// In pixels of the window, y upwards. The same for the whole frame.
 struct PointerState {
-    bool IsPresent = false; // a mouse or a pen
-    bool CanPoint = false;  // or a finger
+    bool IsPresent = false;   // a mouse or a pen
+    bool CanPoint = false;    // or a finger
+    bool IsElsewhere = false; // the system shows it where it was, and not where a key or a pad has led it
     Vec2 ScreenPosition, Delta, Scroll;
     PolledButton Primary, Secondary;
     std::vector<PointerFinger> Fingers;
+    float FingerSlack = 0; // how far one slips while it only taps
 };
 class IPointer {
 public:

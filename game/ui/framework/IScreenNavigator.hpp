@@ -14,6 +14,8 @@ public:
     virtual ~IScreenNavigator() = default;
 
     virtual ScreenPtr Current() const = 0;
+    /// From the moment another screen is asked for until it is there: who still shows takes no orders any more.
+    virtual bool IsChanging() const = 0;
     virtual Task<> Push(ScreenPtr screen) = 0;
     virtual Task<> PushUnfaded(ScreenPtr screen) = 0;
     /// Over the current screen, which stays in sight and stays the current one. It goes when that one does, at the

@@ -25,18 +25,22 @@ static Task<> EndOf(Task<> change)
 Task<> ScreenNavigator::InTurn(std::function<Task<>()> run)
 {
     const long turn = ++_turns;
-    const Task<> change = RunInTurn(std::move(run));
+    const Task<> change = RunInTurn(std::move(run), turn);
     if (turn == _turns) // whoever is next waits for the flow itself, which then can't wait for him
         _latest = EndOf(change);
     return change;
 }
 
-Task<> ScreenNavigator::RunInTurn(std::function<Task<>()> run)
+Task<> ScreenNavigator::RunInTurn(std::function<Task<>()> run, long number)
 {
     Completion<> turn;
     const Task<> before = std::exchange(_latest, turn.AsTask());
     co_await before;
-    co_await Finally(std::move(run), [&turn] { turn.Set(); });
+    _running = number;
+    co_await Finally(std::move(run), [&] {
+        _made = number;
+        turn.Set();
+    });
 }
 
 /// Before anything changes.
@@ -176,6 +180,7 @@ Task<> ScreenNavigator::ChangeStack(bool fade, Change change)
             co_await Hide(entry->screen, false);
     }
     co_await ShowTop(fade);
+    _made = _running; // a page may still turn, or a cover lift
 }
 
 Task<> ScreenNavigator::ShowTop(bool fade)

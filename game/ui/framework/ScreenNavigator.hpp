@@ -14,6 +14,7 @@ public:
     explicit ScreenNavigator(std::shared_ptr<IPageCurl> pageCurl) : _pageCurl(std::move(pageCurl)) {}
 
     ScreenPtr Current() const override;
+    bool IsChanging() const override { return _made != _turns; }
     Task<> Push(ScreenPtr screen) override { return Push(std::move(screen), true); }
     Task<> PushUnfaded(ScreenPtr screen) override { return Push(std::move(screen), false); }
     Task<> PushOver(ScreenPtr screen) override;
@@ -38,7 +39,7 @@ private:
 
     /// Runs once all that was asked for before has ended.
     Task<> InTurn(std::function<Task<>()> run);
-    Task<> RunInTurn(std::function<Task<>()> run);
+    Task<> RunInTurn(std::function<Task<>()> run, long number);
     Task<> Push(ScreenPtr screen, bool fade);
     Task<> Transition(bool fade, ScreenPtr incoming, Change change);
     Task<> ChangeStack(bool fade, Change change);
@@ -53,8 +54,8 @@ private:
     std::vector<Entry> _stack;                                       // the last one is on top
     long _showings = 0;
     ScreenPtr _shown;
-    Task<> _latest; // turn
-    long _turns = 0;
+    Task<> _latest;                           // turn
+    long _turns = 0, _running = 0, _made = 0; // the last one asked for, the one under way, and whose screen is there
 };
 
 } // namespace Quillmere

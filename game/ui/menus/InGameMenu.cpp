@@ -1,6 +1,7 @@
 #include "game/ui/menus/InGameMenu.hpp"
 
 #include "game/audio/IMidiPlaybackManager.hpp"
+#include "game/audio/rules/MusicPlayback.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/PreferencesMenu.hpp"
@@ -23,10 +24,15 @@ void InGameMenu::Construct(Needs needs)
 
 void InGameMenu::OnAfterShow()
 {
-    const int track = _needs.Music->CurrentTrack();
+    Forget(PlaySongAsync(), Logger::For<InGameMenu>());
+}
+
+Task<> InGameMenu::PlaySongAsync()
+{
+    const int track = co_await _needs.Music->PlayTrackAsync(MusicPlayback::QueryOnly); // after a talk the land's
     if (track != MusicSelection::MainMenuTrack)
         _trackBeforeMenu = track;
-    Forget(_needs.Music->PlayTrackAsync(MusicSelection::MainMenuTrack), Logger::For<InGameMenu>());
+    co_await _needs.Music->PlayTrackAsync(MusicSelection::MainMenuTrack);
 }
 
 void InGameMenu::RestoreWorldTrack()

@@ -34,6 +34,7 @@ protected:
     void OnAfterShow() override;
 
 private:
+    Task<> PlaySongAsync();
     void RestoreWorldTrack();
     /// Closes it together with the screen that it opened.
     void ResumeFrom(IScreen& opened);

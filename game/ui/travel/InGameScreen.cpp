@@ -161,7 +161,7 @@ void InGameScreen::ServeWorld(PartyMovement& party, double seconds)
 /// Until another screen is asked for: nobody walks on beneath it, into a fight or a town.
 bool InGameScreen::IsOnTop() const
 {
-    return _needs->Navigator->Current().get() == this;
+    return _needs->Navigator->Current().get() == this && !_needs->Navigator->IsChanging();
 }
 
 bool InGameScreen::ArenaIsShown() const

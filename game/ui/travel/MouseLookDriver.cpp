@@ -44,7 +44,7 @@ Vec2 MouseLookDriver::FollowButton(const PointerState& pointer, const std::funct
         End();
         return {};
     }
-    return _isArmed && !button.PressedThisFrame ? Follow(pointer.Delta) : Vec2(); // what came before is no drag
+    return _isArmed && !button.PressedThisFrame ? Follow(pointer.Delta, 0) : Vec2(); // what came before is no drag
 }
 
 Vec2 MouseLookDriver::FollowFinger(const PointerState& pointer, const std::function<bool(Vec2)>& startsOnWorld)
@@ -56,18 +56,18 @@ Vec2 MouseLookDriver::FollowFinger(const PointerState& pointer, const std::funct
             Begin(finger.Position, true);
         }
         if (_finger == finger.Id)
-            return Follow(finger.Delta);
+            return Follow(finger.Delta, pointer.FingerSlack);
     }
     _finger.reset();
     End();
     return {};
 }
 
-Vec2 MouseLookDriver::Follow(Vec2 way)
+Vec2 MouseLookDriver::Follow(Vec2 way, float slack)
 {
     if (!_isDragging) {
         _travelled += std::hypot(way.x, way.y);
-        if (_travelled < Feeling.ThresholdPixels)
+        if (_travelled < std::max(Feeling.ThresholdPixels, slack))
             return {};
         _isDragging = true;
     }

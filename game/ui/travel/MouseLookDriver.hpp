@@ -33,7 +33,7 @@ private:
     Vec2 FollowFinger(const PointerState& pointer, const std::function<bool(Vec2)>& startsOnWorld);
     void Begin(Vec2 place, bool isOnWorld);
     void End();
-    Vec2 Follow(Vec2 way);
+    Vec2 Follow(Vec2 way, float slack);
 
     const By _button;
     bool _isArmed = false, _isDragging = false;

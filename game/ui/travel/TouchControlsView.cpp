@@ -1,12 +1,12 @@
 #include "game/ui/travel/TouchControlsView.hpp"
 
 #include "engine/ui/Inert.hpp"
-#include "engine/ui/Panel.hpp"
 #include "engine/ui/drawing/Painter.hpp"
 #include "engine/ui/widgets/Button.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/FingerSize.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/travel/ClassicMovementDriver.hpp"
 
@@ -199,18 +199,25 @@ void TouchControlsView::Refresh(Around around)
 void TouchControlsView::Layout()
 {
     const Rect all = _root->Bound(), stage = _stage->Bound();
-    const float left = stage.x - all.x, right = all.Right() - stage.Right();
-    const bool hasRoom = left >= _layout.MinBarWidth && right >= _layout.MinBarWidth; // also false before the layout
+    Rect left{0, 0, stage.x - all.x, all.height},
+        right{stage.Right() - all.x, 0, all.Right() - stage.Right(), all.height};
+    bool hasRoom = left.width >= _layout.MinBarWidth && right.width >= _layout.MinBarWidth; // not before the layout
+    if (const float below = all.Bottom() - stage.Bottom(); !hasRoom && below >= 3 * _layout.MinBarWidth) {
+        const float top = _situation.There.BandTop ? 0 : all.height - below, half = all.width / 2;
+        left = {0, top, half, all.height - top};
+        right = {half, top, half, all.height - top};
+        hasRoom = true; // in an upright window
+    }
     const bool isShown = hasRoom && _situation.HasFingers && !_situation.IsHidden;
     _showsArrows = isShown && !_situation.There.IsEnhancedFight;
     for (const Ui::ElementPtr& bar : {_left, _right})
         bar->Style().Display(isShown ? Ui::Display::Flex : Ui::Display::None);
     if (!isShown)
         return;
-    Place(*_left, {0, 0, left, all.height}, true);
-    Place(*_right, {stage.Right() - all.x, 0, right, all.height}, true);
-    PlaceArrows(left, right, all.height);
-    PlaceFightButtons(right, all.height);
+    Place(*_left, left, true);
+    Place(*_right, right, true);
+    PlaceArrows(left.width, right.width, left.height);
+    PlaceFightButtons(right.width, right.height);
 }
 
 void TouchControlsView::PlaceArrows(float left, float right, float height)
@@ -221,12 +228,14 @@ void TouchControlsView::PlaceArrows(float left, float right, float height)
         const Vec2 way = WayOf(action);
         const bool isTurn = way.x != 0, isRight = !band && !isFight && !isTurn;
         const float width = isRight ? right : left;
-        float size = width * _layout.PadSize / 3;
+        float size = std::min(width * _layout.PadSize, height) / 3;
         Vec2 centre{width / 2, std::min(height * _layout.PadCentreY, height - 1.5f * size)};
         if (band) { // forward above, the others in a row below it
             const float half = height * (1 - *band) / 2;
-            size = std::min(width / 3, half) * _layout.PadSize;
-            centre = {width / 2 + way.x * size, height * *band + half + (isTurn ? 1 : way.y) * size / 2};
+            size = std::max(std::min(width / 3, half) * _layout.PadSize,
+                            FingerSize(*_root->Host())); // beyond a narrow bar is land
+            centre = {std::max(width / 2, 1.7f * size) + way.x * size,
+                      height * *band + half + (isTurn ? 1 : way.y) * size / 2};
         } else { // a cross
             centre += way * size;
         }
@@ -247,10 +256,11 @@ void TouchControlsView::PlaceFightButtons(float width, float height)
         UiTemplates::Format(casts ? UiTemplates::TouchCastHere : UiTemplates::TouchMove));
 
     const float buttonWidth = width * _layout.ButtonWidth;
+    const float buttonHeight = std::max(height * _layout.ButtonHeight, FingerSize(*_root->Host()));
     const auto place = [&](const Ui::ElementPtr& button, float y, bool isShown) {
         if (!button->Parent())
             _right->Add(button);
-        Place(*button, {(width - buttonWidth) / 2, height * y, buttonWidth, height * _layout.ButtonHeight}, isShown);
+        Place(*button, {(width - buttonWidth) / 2, height * y, buttonWidth, buttonHeight}, isShown);
     };
     const bool hasTarget = isOldFight && context == Target, hasGround = isOldFight && context == Ground;
     place(_thrust, _layout.ThrustY, hasTarget && (!awaitsTarget || castAccepted));

@@ -11,7 +11,8 @@ class IDialogManager;
 class IPointer;
 
 /// What fingers find beside the old screen: arrows to walk by, and in a fight that looks as of old what one can do to
-/// whoever stands where the finger has pointed. Where a mouse is at hand, or the bars are too narrow, there is nothing.
+/// whoever stands where the finger has pointed. In an upright window they lie below it. Where a mouse is at hand, or
+/// the bars are too narrow, there is nothing.
 class TouchControlsView {
 public:
     struct Needs {

@@ -289,6 +289,13 @@ TEST_F(Overlay, AsksForYesOrNoWithoutButtons)
         {[&] { game.Tap("<Keyboard>/escape"); }, false},
         {[&] { game.hand.Click("#OrvDialog"); }, true},
         {[&] { game.hand.Click("#OrvDialog", PointerButton::Secondary); }, false},
+        {[&] {
+             game.finger.PointAt("#OrvDialog");
+             game.finger.Press();
+             game.Play(0.6);
+             game.finger.Release();
+         },
+         false},
     };
     for (const auto& [answer, isAccepted] : cases) {
         const Task<bool> question = dialogs.ShowAcceptOrCancelById(332);

@@ -3,11 +3,11 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/platform/Folders.hpp"
-#include "engine/ui/Panel.hpp"
 #include "engine/ui/drawing/Painter.hpp"
 #include "engine/ui/widgets/Button.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/text/UiTemplates.hpp"
+#include "game/ui/framework/FingerSize.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/files/LongList.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
@@ -18,7 +18,7 @@ namespace Quillmere {
 namespace {
 
 constexpr float Order = 900; // above all screens and their questions, below the developers' panels
-constexpr float RowHeight = 52;
+constexpr float LowestRow = 52;
 
 std::shared_ptr<Ui::Label> AddLabel(Ui::Element& to, std::string name, std::string text = {})
 {
@@ -177,7 +177,9 @@ void FileDialog::Build()
     view.path->SetClass("file-dialog__path");
     view.sheet->Add(view.path);
     view.problem = AddLabel(*view.sheet, "problem");
-    view.list = std::make_shared<LongList>("list", RowHeight, [this](std::size_t entry) { return MakeRow(entry); });
+    const bool isForFingers = _needs.Panel->Root().HasClass("for-fingers");
+    const float rowHeight = isForFingers ? std::max(LowestRow, FingerSize(*_needs.Panel)) : LowestRow;
+    view.list = std::make_shared<LongList>("list", rowHeight, [this](std::size_t entry) { return MakeRow(entry); });
     view.list->SetClass("file-dialog__list");
     view.sheet->Add(view.list);
 

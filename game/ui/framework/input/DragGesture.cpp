@@ -80,7 +80,8 @@ void DragGesture::OnMove(const Ui::PointerMove& move)
         return;
     const Vec2 at = move.Local(*_target), way = at - _pressedAt;
     if (!_isDragging) {
-        if (StartsDrag ? !StartsDrag(way) : Length(way) <= _limits.Drag)
+        const bool starts = StartsDrag ? StartsDrag(way) : Length(way) > _limits.Drag;
+        if (!starts || (_wasTouch && Length(way) <= _target->Host()->FingerSlack()))
             return;
         _isDragging = true;
         if (const auto timer = std::exchange(_longPress, nullptr))

@@ -22,7 +22,8 @@ public:
     Signal<Vec2, bool> Released; // and whether it was a drag
     Signal<> Lost;               // in place of that, when somebody else takes the pointer
 
-    /// Decides alone, by the way from the press, whether a drag begins. May be empty.
+    /// Decides in place of the limit, by the way from the press, whether a drag begins. May be empty. A finger that
+    /// only slips never drags.
     std::function<bool(Vec2)> StartsDrag;
 
     bool IsPressed() const { return _pointer.has_value(); }

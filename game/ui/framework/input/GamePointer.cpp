@@ -6,6 +6,8 @@
 
 namespace Quillmere {
 
+static constexpr float Near = 4; // a window rounds
+
 GamePointer::GamePointer(std::shared_ptr<GameActions> actions, std::shared_ptr<Devices> devices,
                          std::shared_ptr<IWindow> window)
     : _actions(std::move(actions)), _devices(std::move(devices)), _window(std::move(window))
@@ -20,6 +22,9 @@ PolledButton GamePointer::Button(GameAction button) const
 
 void GamePointer::Update()
 {
+    if (_moved && Length(*_moved - _devices->position) > Near)
+        _moved.reset();
+    _state.IsElsewhere = _moved && !_window->CanMovePointer();
     _state.IsPresent = _devices->hasMouse;
     _state.CanPoint = _devices->hasMouse || _devices->hasTouch;
     _state.Delta = _devices->delta;
@@ -63,20 +68,19 @@ void GamePointer::ClickByKey(GameAction keys, bool& isDown, PointerButton button
 void GamePointer::FollowStick()
 {
     constexpr float atRest = 0.25f; // worn sticks rest beside their middle
-    constexpr float heightsASecond = 1, near = 4;
+    constexpr float heightsASecond = 1;
     const Vec2 tilt = _devices->Way({Device::Gamepad, Controls::RightStick});
     const float way = Length(tilt);
     if (way < atRest) {
         _led.reset();
         return;
     }
-    if (_led && Length(*_led - _devices->position) > near) // somebody else has moved it
+    if (_led && Length(*_led - _devices->position) > Near) // somebody else has moved it
         _led.reset();
     const auto width = static_cast<float>(_window->Width()), height = static_cast<float>(_window->Height());
     const auto seconds = static_cast<float>(FrameLoop::Current().Now().step);
     const Vec2 to = _led.value_or(_devices->position) + tilt * (way * height * heightsASecond * seconds);
     _led = {std::clamp(to.x, 0.f, width - 1), std::clamp(to.y, 1.f, height)};
-    _devices->hasMouse = true; // also on a tablet there is a pointer now
     WarpOsPointer(*_led);
 }
 
@@ -84,12 +88,15 @@ void GamePointer::FollowStick()
 void GamePointer::FollowFingers()
 {
     _state.Fingers.clear();
+    _state.FingerSlack = FingerSlackInches * _window->DotsPerInch();
     for (const Finger& finger : _devices->fingers)
         _state.Fingers.push_back({finger.id, finger.position, finger.delta});
     _state.Primary.IsDown |= !_state.Fingers.empty();
     for (const PointerInput& input : _devices->Pointers()) {
         if (!input.touch)
             continue;
+        if (_devices->hasTouch)
+            _devices->hasMouse = false; // until one moves: it may have gone, as a pad that led the pointer
         _state.ScreenPosition = input.position;
         _state.Delta = input.delta;
         _state.Primary.PressedThisFrame |= input.kind == PointerInput::Down;
@@ -124,8 +131,10 @@ PointerInput GamePointer::AsBound(PointerInput input) const
 
 void GamePointer::WarpOsPointer(Vec2 to)
 {
-    if (_devices->hasMouse)
-        _window->MovePointer(to);
+    _devices->hasMouse = true; // also on a tablet there is a pointer now
+    _window->MovePointer(to);
+    _devices->Feed({.kind = DeviceEvent::Move, .value = to}); // the display may say nothing
+    _moved = to;
 }
 
 } // namespace Quillmere

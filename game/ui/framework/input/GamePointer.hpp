@@ -35,7 +35,8 @@ private:
     PointerState _state;
     std::vector<PointerInput> _clicksByKey;
     bool _selectsByKey = false, _inspectsByKey = false;
-    std::optional<Vec2> _led; // to where, more finely than a window knows
+    std::optional<Vec2> _led;   // by the stick to where, more finely than a window knows
+    std::optional<Vec2> _moved; // to where, until the player's hand moves it
 };
 
 } // namespace Quillmere

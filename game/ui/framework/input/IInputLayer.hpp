@@ -23,6 +23,9 @@ class IInputLayer {
 public:
     virtual ~IInputLayer() = default;
 
+    /// Asked before each key. Empty: it always is.
+    std::function<bool()> IsInUse;
+
     virtual std::string Id() const = 0;
     /// All below it hears nothing.
     virtual bool IsExclusive() const = 0;

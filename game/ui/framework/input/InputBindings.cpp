@@ -14,7 +14,7 @@ InputBindings::InputBindings(std::shared_ptr<GameActions> actions, std::shared_p
     : _actions(std::move(actions)), _devices(std::move(devices))
 {
     for (const RebindSlot& slot : Slots()) {
-        if (const auto path = Saved(slot.Id))
+        if (const auto path = Saved(slot.Id); path && CanHave(slot, *path))
             slot.Action->Override(slot.Index, *path);
     }
 }
@@ -23,6 +23,13 @@ std::optional<std::string> InputBindings::Saved(std::string_view id)
 {
     auto path = DeviceSettings().Text(StoredAt(id));
     return path && path->empty() ? std::nullopt : path;
+}
+
+/// What the mouse does is never left to a key: nothing could be clicked any more.
+bool InputBindings::CanHave(const RebindSlot& slot, const std::string& path) const
+{
+    const auto control = _devices->Find(path);
+    return !slot.MouseButton || (control && control->device == Device::Mouse);
 }
 
 void InputBindings::Apply(const RebindSlot& slot, const std::string& path)
@@ -51,8 +58,13 @@ bool InputBindings::SameKey(const std::string& a, const std::string& b) const
 void InputBindings::Set(const RebindSlot& slot, const std::string& path)
 {
     const std::string former = slot.Path(), wanted = path; // `path` may be a slot's own
+    const auto losesIt = [&](const RebindSlot& other) {
+        return &other != &slot && other.Group == slot.Group && SameKey(other.Path(), wanted);
+    };
+    if (std::ranges::any_of(Slots(), [&](const auto& other) { return losesIt(other) && !CanHave(other, former); }))
+        return;
     for (const RebindSlot& other : Slots()) {
-        if (&other != &slot && other.Group == slot.Group && SameKey(other.Path(), wanted))
+        if (losesIt(other))
             Apply(other, former);
     }
     Apply(slot, wanted);

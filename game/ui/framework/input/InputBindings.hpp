@@ -17,7 +17,7 @@ public:
     std::span<const RebindSlot> Slots() const { return _actions->Slots(); }
     /// None for the usual one.
     static std::optional<std::string> Saved(std::string_view id);
-    /// Whoever had the key in the same group gets the one that this slot had.
+    /// Whoever had the key in the same group gets the one that this slot had. Nothing changes when he can't have it.
     void Set(const RebindSlot& slot, const std::string& path);
     void Reset();
 
@@ -27,6 +27,7 @@ public:
     bool Differs(const Snapshot& snapshot) const;
 
 private:
+    bool CanHave(const RebindSlot& slot, const std::string& path) const;
     bool SameKey(const std::string& a, const std::string& b) const;
     static void Apply(const RebindSlot& slot, const std::string& path);
     void Keep();

@@ -54,6 +54,11 @@ bool IsBlocked(const std::vector<InputLayerStack::LayerPtr>& layers, std::size_t
                        [](const auto& above) { return above->IsExclusive(); });
 }
 
+bool IsInUse(const IInputLayer& layer)
+{
+    return !layer.IsInUse || layer.IsInUse();
+}
+
 } // namespace
 
 Connection InputLayerStack::Push(ActionLayer layer)
@@ -90,13 +95,13 @@ auto InputLayerStack::Target() const -> LayerPtr
 bool InputLayerStack::Dispatch(const UiIntent& intent) const
 {
     const LayerPtr target = Target();
-    return target && target->HandleIntent(intent);
+    return target && IsInUse(*target) && target->HandleIntent(intent);
 }
 
 IScreenInput* InputLayerStack::TopScreen() const
 {
     const auto* const layer = dynamic_cast<const ScreenInputLayer*>(Top().get());
-    return layer ? &layer->Screen() : nullptr;
+    return layer && IsInUse(*layer) ? &layer->Screen() : nullptr;
 }
 
 bool InputLayerStack::IsInteractable(const IInputLayer& layer) const

@@ -23,7 +23,7 @@ public:
     /// Null without layers.
     LayerPtr Target() const;
     LayerPtr Top() const { return _layers->empty() ? nullptr : _layers->back(); }
-    /// Of the layer on top, while it takes keys itself.
+    /// Of the layer on top, while it is in use and takes keys itself.
     IScreenInput* TopScreen() const;
     bool IsInteractable(const IInputLayer& layer) const;
     /// For people: who owns the keys, the lowest layer first.

@@ -33,9 +33,10 @@ void LayerHost::OnEnable()
 void LayerHost::Take(const std::vector<NavWidget>& widgets)
 {
     if (!_layer.expired())
-        Renew(widgets);
-    else
-        _layer = Push(widgets, _pushed);
+        return Renew(widgets);
+    const auto layer = Push(widgets, _pushed);
+    layer->IsInUse = [loader = _loader] { return loader->IsInUse(); };
+    _layer = layer;
 }
 
 void LayerHost::Drop()

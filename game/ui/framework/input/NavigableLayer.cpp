@@ -262,6 +262,8 @@ void NavigableLayer::OnWidgetFocused(int index)
     _focus = index;
     if (!_takesPointer)
         return;
+    if (const Ui::ElementPtr& element = _widgets[index].Element; element && element->Host())
+        element->Host()->Update(); // a list may have scrolled to it
     _cursor->WarpTo(_widgets[index].Center());
     TellPointer(_widgets[index], &Ui::Panel::SendEnter);
 }

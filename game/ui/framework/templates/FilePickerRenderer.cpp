@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Inert.hpp"
+#include "engine/ui/Panel.hpp"
 #include "engine/ui/widgets/Label.hpp"
 #include "game/records/screens/UserInterface.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
@@ -31,6 +32,7 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     picker->rows = Make(fmt::format("filepicker_{}_rows", id), {"file-picker-rows"});
     const auto well = Make(fmt::format("filepicker_{}_list", id), {"file-picker-well", "bevel-raised"});
     well->Add(picker->rows);
+    FollowFinger(*well, id);
 
     const auto widget = Make(fmt::format("filepicker_{}", id), {"file-picker"});
     widget->SetClass("req-hidden", !entry.Visible);
@@ -48,6 +50,35 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     _pickers.push_back(picker);
     _active = id;
     Refresh(id);
+}
+
+void FilePickerRenderer::FollowFinger(Ui::Element& well, int id)
+{
+    well.On<Ui::PointerDown>(
+        [this, id](Ui::PointerDown& event) {
+            if (Picker* const picker = Find(id)) {
+                picker->pressedAt = event.position.y;
+                picker->firstThen = picker->first;
+            }
+        },
+        Ui::Phase::Down);
+    well.On<Ui::PointerMove>(
+        [this, id, &well](Ui::PointerMove& event) {
+            Picker* const picker = Find(id);
+            if (!picker || event.kind != Ui::PointerKind::Touch || !event.held.Any() ||
+                picker->rows->Children().empty())
+                return;
+            const float way = event.position.y - picker->pressedAt;
+            if (!well.HasCapture(event.pointer)) {
+                if (std::abs(way) <= well.Host()->FingerSlack())
+                    return;
+                well.Capture(event.pointer); // the row under the finger gets no click
+            }
+            const float row = picker->rows->Children().front()->Layout().box.height;
+            picker->first = picker->firstThen - RoundAway<int>(way / row);
+            Populate(*picker);
+        },
+        Ui::Phase::Down);
 }
 
 Ui::ElementPtr FilePickerRenderer::MakeBar(const std::shared_ptr<Picker>& picker)

@@ -27,8 +27,12 @@ private:
         int visibleRows;
         Ui::ElementPtr rows, track, thumb;
         int first = 0; // item in view
+        float pressedAt = 0;
+        int firstThen = 0;
     };
 
+    /// A finger pulls the list along.
+    void FollowFinger(Ui::Element& well, int id);
     Ui::ElementPtr MakeBar(const std::shared_ptr<Picker>& picker);
     Ui::ElementPtr MakeArrow(const std::shared_ptr<Picker>& picker, int step);
     void Populate(Picker& picker);

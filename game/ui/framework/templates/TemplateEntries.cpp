@@ -3,7 +3,6 @@
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
-#include "game/ui/framework/ScreenDocument.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/templates/PressFace.hpp"
 #include "game/ui/framework/templates/TouchGestures.hpp"
@@ -92,7 +91,7 @@ void TemplateEntries::Clear()
 void TemplateEntries::Select(const TemplateEntry& entry) const
 {
     const UiElement& place = entry.Entry;
-    if (!Document->IsInUse || !entry.TakesClicks() ||
+    if (!IsInUse() || !entry.TakesClicks() ||
         _tools.Touch->TakeSelectRoute(place.ActionId) == TouchInputState::Route::Swallow)
         return;
     if (const auto sound = place.PressSound() ? place.PressSound() : place.ReleaseSound())
@@ -104,7 +103,7 @@ void TemplateEntries::Select(const TemplateEntry& entry) const
 
 void TemplateEntries::ActSecondary(const TemplateEntry& entry) const
 {
-    if (Handler && Document->IsInUse)
+    if (Handler && IsInUse())
         Forget(Handler->SecondaryAction(entry.Entry.ActionId), _logger);
 }
 
@@ -130,7 +129,11 @@ void TemplateEntries::RenewWidgets()
                     const EntryPtr entry = weak.lock();
                     return entry ? entry->CurrentRect() : Rect();
                 },
-            .Primary = WhileThere(entry, [this](const TemplateEntry& entry) { Select(entry); }),
+            .Primary = WhileThere(entry,
+                                  [this](const TemplateEntry& entry) {
+                                      _tools.Touch->OnPressStarted();
+                                      Select(entry);
+                                  }),
             .Secondary = WhileThere(entry, [this](const TemplateEntry& entry) { ActSecondary(entry); }),
             .ActionId = entry->Entry.ActionId,
         });

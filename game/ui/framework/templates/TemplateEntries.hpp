@@ -7,7 +7,6 @@
 namespace Quillmere {
 
 class IActionHandler;
-class ScreenDocument;
 
 /// All places of an old template on the stage, by their action ids. Those that share one change together; questions are
 /// answered for the first. Functions that change something tell whether there was such a place.
@@ -18,8 +17,8 @@ public:
     {
     }
 
-    IActionHandler* Handler = nullptr;        // null: clicks can only be heard
-    const ScreenDocument* Document = nullptr; // says when the places are in use
+    IActionHandler* Handler = nullptr; // null: clicks can only be heard
+    std::function<bool()> IsInUse;
     bool TouchLongPressIsSecondary = false;
     std::function<bool(int)> TouchAsksFirst;
 

@@ -4,6 +4,7 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"
@@ -17,7 +18,8 @@ TemplateTools TemplateTools::Of(Services& services)
             services.Share<StonePlate>(),
             services.Share<ICursorManager>(),
             services.Share<IMenuSoundService>(),
-            services.Share<TouchInputState>()};
+            services.Share<TouchInputState>(),
+            services.Share<IScreenNavigator>()};
 }
 
 } // namespace Quillmere

@@ -10,6 +10,7 @@
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IActionHandler.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
 #include "game/ui/framework/templates/MenuLabelRenderer.hpp"
@@ -48,7 +49,7 @@ UserInterfaceLoader::UserInterfaceLoader(std::string screen, std::string cursorS
 void UserInterfaceLoader::OnCreate()
 {
     _entries.Handler = Object().Find<IActionHandler>();
-    _entries.Document = Object().Find<ScreenDocument>();
+    _entries.IsInUse = [this] { return IsInUse(); };
     if (auto* const source = Object().Find<IFilePickerSource>())
         _filePicker.emplace(_tools, *source);
 }
@@ -70,6 +71,11 @@ void UserInterfaceLoader::OnDisable()
         _filePicker->Clear();
     _isBuilt = false;
     Cleared.Raise();
+}
+
+bool UserInterfaceLoader::IsInUse() const
+{
+    return Object().Find<ScreenDocument>()->IsInUse && !_tools.Screens->IsChanging();
 }
 
 Ui::ElementPtr UserInterfaceLoader::Root() const

@@ -28,6 +28,8 @@ public:
     const ScreenFiles& Files() const { return _finder->FilesOf(_screen); }
 
     bool IsBuilt() const { return _isBuilt; }
+    /// False while the screen comes, and from the moment another one is asked for: no key and no click reaches it.
+    bool IsInUse() const;
     /// The places that keys reach, after each build and whenever they have changed.
     Signal<const std::vector<NavWidget>&> Built;
     /// The screen has gone.

@@ -14,6 +14,7 @@ public:
     {
     }
 
+    /// Nothing for fingers, which have no keys.
     void AddTo(Ui::Element& page, std::string_view name);
     /// Nobody waits for a key any more.
     void Stop() { _stop.Cancel(); }

@@ -164,6 +164,46 @@ TEST_F(Input, TheStickSharesThePointer)
     EXPECT_GT(devices.position.x, x);
 }
 
+TEST_F(Input, ATabletHasAPointerWhileAPadLeadsIt)
+{
+    Show<Title>();
+    Devices& devices = game.services.Get<Devices>();
+    devices.hasTouch = true;
+    devices.hasMouse = false;
+    game.Tap("<Gamepad>/dpad/down");
+    game.Frames(1);
+    EXPECT_TRUE(game.services.Get<IPointer>().Now().IsPresent) << "it shows where the mark is";
+    EXPECT_TRUE(game.panel.Focused()->Bound().Contains(game.panel.FromScreen(devices.position)));
+    game.finger.Move({5, 5});
+    game.finger.Press();
+    game.finger.Release();
+    EXPECT_FALSE(game.services.Get<IPointer>().Now().IsPresent) << "the pad may have gone";
+}
+
+TEST_F(Input, WhoeverIsInAHurryIsHeardByTheScreenThatIsThere)
+{
+    Title& title = Show<Title>();
+    const auto book = game.services.Share<Book>();
+    book->isField = false;
+    const auto press = [&] {
+        for (const char* key : {"<Keyboard>/n", "<Keyboard>/enter", "<Keyboard>/escape"})
+            game.Tap(key);
+    };
+    const Task<> comes = game.services.Get<IScreenNavigator>().Push(book);
+    press();
+    EXPECT_EQ(title.heard, Lines()) << "another screen is asked for";
+    game.PlayUntil([&] { return book->IsActiveAndEnabled(); });
+    game.Frames(1);
+    press();
+    ASSERT_FALSE(comes.IsDone());
+    EXPECT_EQ(book->heard, Lines()) << "it still fades in";
+    EXPECT_EQ(book->text, "");
+    game.Finish(comes);
+    press();
+    EXPECT_EQ(book->heard, (Lines{"submit", "cancel"}));
+    EXPECT_EQ(book->text, "n");
+}
+
 TEST_F(Input, OnlyTheTopmostExclusiveLayerHears)
 {
     Title& title = Show<Title>();
@@ -243,7 +283,8 @@ TEST_F(Input, AKeyThatThePlayerChoseHoldsFromStartToStart)
     const InputBindings next(std::shared_ptr<GameActions>(&fresh, [](GameActions*) {}), game.services.Share<Devices>());
     EXPECT_EQ(slot(next, "forward").Path(), "<Keyboard>/s");
     bindings.Restore(before);
-    EXPECT_FALSE(bindings.Differs(before));
+    bindings.Set(slot(bindings, "activate"), "<Mouse>/leftButton");
+    EXPECT_FALSE(bindings.Differs(before)) << "else nothing could be clicked any more";
     EXPECT_FALSE(InputBindings::Saved("forward"));
 }
 
@@ -304,6 +345,11 @@ TEST_F(Input, PressesDragsAndLongTouchesAreTold)
     game.Play(0.6);
     game.finger.Release();
     EXPECT_EQ(heard, (Lines{"press 1", "other"}));
+    heard.clear();
+    game.finger.Press();
+    game.finger.Move({109, 100});
+    game.finger.Release();
+    EXPECT_EQ(heard, (Lines{"press 1", "release"})) << "a finger slips while it taps";
 }
 
 TEST(TouchInputState, ArrowsCountWhileHeldAndTapsOnce)

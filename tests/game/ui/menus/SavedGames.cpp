@@ -234,6 +234,21 @@ TEST_F(SavedGames, HaveNamesInThePlayersLanguage)
     EXPECT_EQ(saves.ListSlots(folder).size(), 2u) << Listed();
 }
 
+TEST_F(SavedGames, AFingerPullsTheListAlong)
+{
+    for (int slot = 1; slot <= 9; slot++)
+        ASSERT_TRUE(Save(slot, fmt::format("Supper {}", slot).c_str()));
+    Show<LoadGameMenu>();
+    ASSERT_FALSE(game.finger.Sees("Supper 9"));
+    const Vec2 from = game.finger.Find("Supper 5")->Bound().Centre();
+    game.finger.Move(from);
+    game.finger.Press();
+    for (float way = 40; way <= 400; way += 40)
+        game.finger.Move(from - Vec2{0, way});
+    game.finger.Release();
+    EXPECT_TRUE(game.finger.Sees("Supper 9"));
+}
+
 TEST(NewGames, TheTitleSaysWhyOneDoesNotBegin)
 {
     HeadlessGame game([](Services& s) { s.Put<IGameStateLoader>(std::make_shared<NothingLoads>()); });

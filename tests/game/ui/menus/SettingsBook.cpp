@@ -175,12 +175,42 @@ TEST_F(SettingsBook, KeysAreChangedAndSwapped)
     EXPECT_FALSE(InputBindings::Saved("forward"));
 }
 
+TEST_F(SettingsBook, WhoeverChangesHisMindKeepsTheKey)
+{
+    TurnTo("controls");
+    const auto expectKept = [&](std::string_view by, const std::function<void()>& leave) {
+        SCOPED_TRACE(by);
+        game.hand.Click("#control-forward");
+        EXPECT_NE(KeyOf("forward"), "W");
+        leave();
+        game.Frames(2);
+        EXPECT_EQ(KeyOf("forward"), "W");
+        EXPECT_TRUE(IsOpen());
+    };
+    expectKept("pad", [&] { game.Tap("<Gamepad>/buttonEast"); });
+    const auto click = [](Hand& hand) {
+        hand.Press();
+        hand.Release();
+    };
+    expectKept("click", [&] { click(game.hand); });
+    expectKept("tap", [&] { click(game.finger); });
+
+    Devices& devices = game.services.Get<Devices>();
+    devices.hasTouch = true;
+    devices.hasMouse = false;
+    game.finger.Click("#bookmark-controls");
+    game.Frames(2);
+    EXPECT_FALSE(game.finger.Sees("#control-forward")) << "fingers have no keys";
+}
+
 TEST_F(SettingsBook, ChosenKeysAreScrolledIntoView)
 {
     TurnTo("controls");
     game.panel.Focus(game.hand.Find("#control-forward"));
     for (int i = 0; i < 30; i++) {
         game.Tap("<Keyboard>/tab");
+        const Vec2 pointer = game.panel.FromScreen(game.services.Get<Devices>().position);
+        EXPECT_TRUE(game.panel.Focused()->Bound().Contains(pointer)) << Focused();
         const Rect row = game.panel.Focused()->Bound(), list = game.hand.Find("#key_list")->Bound();
         EXPECT_GE(row.y, list.y - 1) << Focused();
         EXPECT_LE(row.Bottom(), list.Bottom() + 1) << Focused();
