@@ -42,7 +42,7 @@ constexpr Slip Slips[] = {
     {"talk/caraway.txt", "ObjectId 63", "ObjectId 62", "the story: nobody gets to its end from"},
     {"scenes/towns.txt", "spot 219 36 52 52", "spot 219 36 52 92", "GDS1A.DAT: spot 1 reaches out of the picture"},
     {"scenes/towns.txt", "plays 16", "plays 17", "GDS1F.DAT: G2.ADS has no script 17"},
-    {"scenes/stories.txt", "PlaySound 54", "PlaySound 55", "INTRO.TTM: there is no sound 55 for PlaySound(55);"},
+    {"scenes/stories.txt", "PlaySound 90", "PlaySound 55", "INTRO.TTM: there is no sound 55 for PlaySound(55);"},
     {"scenes/commands.txt", "  ResetPalette\n", "", "G_MISC.TTM: no scene shows ResetPalette"},
     {"scenes/credits.txt", "Newt Bay", "Nettle Bay", "CRED.DAT: no name sparkles"},
     {"talk/towns.txt", "#The Mill#", "", "GDS1F.DAT: what is said of it names no sign"},
