@@ -9,8 +9,8 @@ namespace {
 
 constexpr int ShortNote = 6, LongNote = 36; // 60 are a second
 
-/// One note after the other on one instrument, as loud as can be: songs play meanwhile. Notes end by their loudness: the
-/// old player knows no other end.
+/// One note after the other on one instrument, as loud as can be: songs play meanwhile. Notes end by their loudness:
+/// the old player knows no other end.
 SoundTrack TrackOf(const Field& plays, int length)
 {
     constexpr int programChange = 0xC0, controlChange = 0xB0, noteOn = 0x90;
