@@ -7,13 +7,16 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// One note after the other on one instrument. Notes end by their loudness: the old player knows no other end.
-SoundTrack TrackOf(const Field& plays)
+constexpr int ShortNote = 6, LongNote = 36; // 60 are a second
+
+/// One note after the other on one instrument, as loud as can be: songs play meanwhile. Notes end by their loudness:
+/// the old player knows no other end.
+SoundTrack TrackOf(const Field& plays, int length)
 {
-    constexpr int programChange = 0xC0, noteOn = 0x90;
-    constexpr int loud = 100;
-    constexpr int length = 6; // a tenth of a second
-    SoundTrack track{.events = {{.status = programChange, .data = {plays.Number(0)}}}};
+    constexpr int programChange = 0xC0, controlChange = 0xB0, noteOn = 0x90;
+    constexpr int volume = 7, loud = 127;
+    SoundTrack track{.events = {{.status = programChange, .data = {plays.Number(0)}},
+                                {.status = controlChange, .data = {volume, loud}}}};
     for (std::size_t i = 1; i < plays.words.size(); i++) {
         track.events.push_back({.status = noteOn, .data = {plays.Number(i), loud}});
         track.events.push_back({.delay = length, .status = noteOn, .data = {plays.Number(i), 0}});
@@ -27,7 +30,7 @@ SoundSample Thud(int length)
     SoundSample sample{.rate = 11025};
     for (int i = 0; i < length; i++) {
         const double loudness = std::pow(1 - static_cast<double>(i) / length, 3);
-        sample.samples.push_back(static_cast<std::byte>(128 + 120 * loudness * (2 * Noise(i / 9.0, 0, length) - 1)));
+        sample.samples.push_back(static_cast<std::byte>(128 + 40 * loudness * (2 * Noise(i / 9.0, 0, length) - 1)));
     }
     return sample;
 }
@@ -40,7 +43,9 @@ Sound SoundOf(const Block& block)
     std::vector<Field> parts;
     for (const Field& field : block.fields) {
         if (field.name == "plays")
-            version.tracks.push_back(TrackOf(field));
+            version.tracks.push_back(TrackOf(field, ShortNote));
+        else if (field.name == "holds") // for what swells slowly
+            version.tracks.push_back(TrackOf(field, LongNote));
         else if (IsInstrument(field.name))
             parts.push_back(field);
         else if (field.name == "sample")

@@ -45,34 +45,38 @@ protected:
     int answer = 0;
 };
 
-TEST_F(Talks, CarawayGivesHerKeyOnceAndKnowsOneAgain)
+TEST_F(Talks, CarawayGivesAKeyToWhoeverHasNone)
 {
     const auto keys = [&] { return session.Containers.SharedKeysInventory()->Items.size(); };
     const auto before = keys();
     const std::string first = Talk(100010, {"salt", "Yarrow", "beds", "Farewell"});
     EXPECT_NE(first.find("Sit, sit."), first.npos) << first;
     EXPECT_NE(first.find("Caraway:  [the lamp] [salt*] [Yarrow*] [beds] [Farewell]"), first.npos) << first;
-    EXPECT_NE(first.find("his other key"), first.npos) << first;
+    EXPECT_NE(first.find("his spare keys"), first.npos) << first;
     EXPECT_EQ(keys(), before + 1);
 
     const std::string second = Talk(100010, {"Yarrow", "Farewell"});
     EXPECT_NE(second.find("Any word from below?"), second.npos) << second;
     EXPECT_NE(second.find("East along the road"), second.npos) << second;
     EXPECT_EQ(keys(), before + 1);
+
+    session.Containers.SharedKeysInventory()->Items.clear(); // it broke in a wrong lock
+    Talk(100010, {"Yarrow", "Farewell"});
+    EXPECT_EQ(keys(), 1);
     EXPECT_EQ(session.Talk.DialogsPlaying, 0);
 }
 
 TEST_F(Talks, JuniperWins)
 {
     const Data before = Save();
-    EXPECT_EQ("\n" + Talk(100100, {"Yes", "Sorrel"}), R"(
+    EXPECT_EQ("\n" + Talk(100100, {"Yes", "Yes", "Yes", "Yes", "Sorrel"}), R"(
 Juniper: I say what happens, and then it happens. Ready? [Yes] [No]
 Juniper: Tansy is it. Borage hides.
 Juniper: Two apples for Tansy. They cost a groat.
 Juniper: One is for me. Crunch.
-Juniper: And now I take back the other one. It's a hard game.
+Juniper: And now I take back the other one, and a groat. It's a hard game.
 Juniper: Six sides for you, six for me, and a groat for the higher one.
-Juniper: I remember everything. This, for example.
+Juniper: I remember everything. This, for example. Another one? [Yes] [No]
 Juniper: I can make four faces at once. You can't see it. I do it inside.
 Juniper: This is written very small.
 Juniper: Tansy must turn round three times. Now Tansy is dizzy.
@@ -81,8 +85,9 @@ Juniper: Tansy, show me your arm.
 Juniper: That is an arm and a half!
 Juniper: Click! The other noise was too old. Only dogs hear it.
 Juniper: That was an hour.
-Juniper: For twenty minutes this stone is magic.
+Juniper: For twenty minutes this stone is magic. Another one? [Yes] [No]
 Juniper: And now I have only one face again.
+Juniper: Now comes the best part. It ends at The Copper Pot. Are you coming along? [Yes] [No]
 Juniper: I'll tell you something at the end.
 Juniper: Everybody who had an ouch has less of it now.
 Juniper: I have whispered a spell to Sorrel. It is small, hard and many.
@@ -100,7 +105,7 @@ Juniper: The end! And whoever has played my game wakes up at The Copper Pot.)");
     EXPECT_EQ(answer, 1);
     EXPECT_EQ(session.Teleport.QueuedId(), 14);
     EXPECT_EQ(fmt::format("\n{}", fmt::join(SaveDiff::Compare(before, Save()), "\n")), R"(
-StateData.PartyGold: 480, then 478
+StateData.PartyGold: 480, then 477
 StateData.GameTimeIn2Seconds: 54900, then 56700
 StateData.TimeSnapshot: 54900, then 56700
 StateData.PartyActors[0].Barding.Maximum: 15, then 16
@@ -114,7 +119,7 @@ StateData.Timers[0].Type: 0, then 4
 StateData.Timers[0].Key: 0, then 331
 StateData.Timers[0].Time: 0, then 600
 StateData.Timers[1].Type: 0, then 1
-StateData.Timers[1].Key: 0, then 1
+StateData.Timers[1].Key: 0, then 2
 StateData.Timers[1].Time: 0, then 1800
 ZoneContainerStateData.Zones[0].Containers[0].Items[0].ObjectId: 19, then 45
 ZoneContainerStateData.Zones[0].Containers[0].Items[0].Variable: 80, then 70

@@ -69,7 +69,7 @@ TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)
     session.Progress.PartyGold = 365;
     Enter(1, 'C');
     Click(Beds);
-    WaitFor("A bed for 12 crowns?");
+    WaitFor("A bed for 12 crowns? Crowns are the gold ones.");
     EXPECT_TRUE(Reads("#OrvInnPanel"));
     game.hand.Click("Yes");
     game.hand.Press(); // again, where it was
@@ -87,7 +87,7 @@ TEST_F(Guest, SleepsUntilEightAndPaysForEachNight)
 
     session.Party.HealActiveParty(100);
     Click(Beds);
-    WaitFor("A bed for 12 crowns?");
+    WaitFor("A bed for 12 crowns? Crowns are the gold ones.");
     Answer("Yes");
     WaitFor("The Copper Pot");
     EXPECT_TRUE(IsWell()) << "so there is no other offer";

@@ -142,7 +142,7 @@ void PlayedStory::AsksInFennelCross()
     player.ChooseIn("The Copper Pot", Caraway);
     player.Answer("Yarrow");
     player.Answer("Farewell");
-    EXPECT_TRUE(player.Heard("his other key"));
+    EXPECT_TRUE(player.Heard("his spare keys"));
     player.ChooseIn("The Copper Pot", Beds);
     const int purse = session.Progress.PartyGold;
     player.Answer("Yes");

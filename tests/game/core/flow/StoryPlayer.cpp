@@ -296,8 +296,8 @@ void StoryPlayer::Rest()
     PointAndClick("#imagebutton_18");
     Wait(2);
     Show("a camp");
-    if (CanChoose("Camp")) // else nobody is tired
-        Choose("Camp");
+    if (CanChoose("Camp until Healed")) // else nobody is tired
+        Choose("Camp until Healed");
     Wait(1);
     WaitUntil([&] { return CanChoose("Exit"); }, "morning");
     Show("rested");

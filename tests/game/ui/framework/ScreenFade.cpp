@@ -38,7 +38,7 @@ protected:
 TEST_F(Covered, GoesDarkAndComesBack)
 {
     const double start = FrameLoop::Current().Now().realSeconds;
-    const DarknessPtr dark = game.Finish(fade.FadeOutAsync(0, 0.5f));
+    const DarknessPtr dark = game.Finish(fade.FadeOutAsync({}, 0.5f));
     EXPECT_NEAR(FrameLoop::Current().Now().realSeconds - start, 33.0 / 60, 0.05);
     game.Frames(1);
     EXPECT_EQ(At(120, 50), Dark);

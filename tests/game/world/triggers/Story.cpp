@@ -167,7 +167,7 @@ TEST_P(TwoChapters, LeadFromTheDarkHillToItsLamp)
     WalkInto("Go in?", {"Yes"});
     ClickIn("Fennel Cross", inn);
     ClickIn("The Copper Pot", caraway, {"Yarrow", "Farewell"});
-    EXPECT_TRUE(Heard("his other key"));
+    EXPECT_TRUE(Heard("his spare keys"));
     EXPECT_TRUE(session.Story.GetGlobalValue(HasKey).value_or(0));
     Press("escape");
     ClickIn("Fennel Cross", road);
