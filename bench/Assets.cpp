@@ -10,6 +10,7 @@
 #include "game/log/LogManager.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/ImageSet.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/support/TestFolder.hpp"
 
@@ -26,7 +27,7 @@ public:
     Game()
     {
         LogManager::Initialize(folder / "bench.log");
-        assets.locators.push_back(std::make_shared<OrvResourceLocator>(folder));
+        assets.locators.push_back(std::make_shared<OrvResourceLocator>(folder, files));
         assets.providers.push_back(provider);
     }
     ~Game()
@@ -36,8 +37,9 @@ public:
     }
 
     const Path folder = WriteFiles();
+    const std::shared_ptr<const IResourceProvider> files = ResourceProviderFactory::CreateResourceProvider(folder);
     Assets assets;
-    std::shared_ptr<OrvResourceProvider> provider = std::make_shared<OrvResourceProvider>(assets, folder);
+    std::shared_ptr<OrvResourceProvider> provider = std::make_shared<OrvResourceProvider>(assets, files);
 
 private:
     static Path WriteFiles()

@@ -6,14 +6,12 @@
 #include "game/assets/overrides/HdFrame.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/resources/BuiltInResources.hpp"
-#include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/books/BookParchment.hpp"
 
 namespace Quillmere {
 
-OrvResourceLocator::OrvResourceLocator(Path gamePath)
-    : _gamePath(std::move(gamePath)),
-      _archived(ResourceProviderFactory::CreateResourceProvider(_gamePath)->GetDictionary())
+OrvResourceLocator::OrvResourceLocator(Path gamePath, const std::shared_ptr<const IResourceProvider>& files)
+    : _gamePath(std::move(gamePath)), _archived(files->GetDictionary())
 {
 }
 

@@ -12,8 +12,8 @@ class OrvResourceLocator final : public IAssetLocator {
 public:
     static constexpr std::string_view LocatorId = "OrvResourceLocator";
 
-    /// Reads the archives' index, once.
-    explicit OrvResourceLocator(Path gamePath);
+    /// `files` are those of the folder.
+    OrvResourceLocator(Path gamePath, const std::shared_ptr<const IResourceProvider>& files);
 
     std::string_view Name() const override { return LocatorId; }
     /// What the archives hold. Loose files are found but not listed.

@@ -11,7 +11,6 @@
 #include "game/resources/BuiltInResources.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/PaletteMapping.hpp"
-#include "game/resources/ResourceProviderFactory.hpp"
 
 namespace Quillmere {
 
@@ -67,8 +66,8 @@ Asset Convert(const Assets& assets, const Asset& record, const TypeInfo& target,
 }
 } // namespace
 
-OrvResourceProvider::OrvResourceProvider(const Assets& assets, const Path& gamePath)
-    : _assets(assets), _files(ResourceProviderFactory::CreateResourceProvider(gamePath))
+OrvResourceProvider::OrvResourceProvider(const Assets& assets, std::shared_ptr<const IResourceProvider> files)
+    : _assets(assets), _files(std::move(files))
 {
 }
 
@@ -124,6 +123,8 @@ Asset OrvResourceProvider::GetOrExtractResource(const std::string& resourceId, c
                      resourceId);
     try {
         return _extracted.emplace(key, Extract(resourceId, recordType)).first->second;
+    } catch (const std::bad_alloc&) { // says nothing about the file
+        throw;
     } catch (...) {
         _logger.LogError(std::current_exception(), "Failed to extract resource '{ResourceId}'", resourceId);
         return {};
@@ -148,6 +149,8 @@ Asset OrvResourceProvider::ProcessResource(Asset record, const TypeInfo& request
                      requestedType.name);
     try {
         return Convert(_assets, record, requestedType, path);
+    } catch (const std::bad_alloc&) {
+        throw;
     } catch (...) {
         _logger.LogError(std::current_exception(), "Failed to convert resource '{ResourceId}' to {TargetType}", path,
                          requestedType.name);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/assets/Asset.hpp"
-#include "engine/base/Stream.hpp"
 #include "game/log/Logger.hpp"
 
 #include <deque>
@@ -19,7 +18,7 @@ public:
     static constexpr std::string_view ProviderId = "OrvResourceProvider";
 
     /// Pictures ask `assets` for their palettes.
-    OrvResourceProvider(const Assets& assets, const Path& gamePath);
+    OrvResourceProvider(const Assets& assets, std::shared_ptr<const IResourceProvider> files);
 
     std::string_view Name() const override { return ProviderId; }
     /// Throws NotFound for what isn't there or doesn't decode; the log says why.
@@ -40,7 +39,7 @@ private:
     Asset GetSubResource(const Asset& record, int index, const std::string& path) const;
 
     const Assets& _assets;
-    std::shared_ptr<IResourceProvider> _files;
+    const std::shared_ptr<const IResourceProvider> _files;
     std::map<Key, Asset> _extracted;
     // Pictures that are ready to be drawn are large: nobody keeps them here but for the newest.
     static constexpr std::size_t MostKept = 64;

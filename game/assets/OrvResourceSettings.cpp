@@ -41,10 +41,10 @@ std::string PathOf(std::string_view key)
     return path;
 }
 
-void Keep(std::string_view key, std::variant<int, float, std::string> value)
+bool Keep(std::string_view key, std::variant<int, float, std::string> value)
 {
     DeviceSettings().Set(key, std::move(value));
-    DeviceSettings().Flush();
+    return DeviceSettings().Flush();
 }
 
 std::string ConfigText()
@@ -74,9 +74,9 @@ std::string OrvResourceSettings::GamePath()
     return PathOf(OriginalGamePathKey);
 }
 
-void OrvResourceSettings::SetGamePath(std::string_view path)
+bool OrvResourceSettings::SetGamePath(std::string_view path)
 {
-    Keep(OriginalGamePathKey, Written(path));
+    return Keep(OriginalGamePathKey, Written(path));
 }
 
 bool OrvResourceSettings::OverrideEnabled()

@@ -21,7 +21,7 @@ inline constexpr std::string_view PendingOverridesDirectoryKey = "next start: ov
 
 // What is set is written at once.
 std::string GamePath();
-void SetGamePath(std::string_view);
+bool SetGamePath(std::string_view); // false: it can't be written, and holds for this run only
 bool OverrideEnabled();
 void SetOverrideEnabled(bool);
 std::string OverridePath();

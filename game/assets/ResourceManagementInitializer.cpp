@@ -7,6 +7,7 @@
 #include "game/assets/overrides/OverrideResourceLocator.hpp"
 #include "game/assets/overrides/OverrideResourceProvider.hpp"
 #include "game/content/mods/ModLayers.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
 #include "game/text/LanguagePacks.hpp"
 
 namespace Quillmere {
@@ -38,15 +39,16 @@ void ResourceManagementInitializer::InitializeResourceManagement(Assets& assets)
         logger.LogWarning("Override directory '{OverridePath}' not found. Skipping override provider.", overridePath);
 
     logger.LogInformation("Adding OrvResourceProvider and Locator.");
-    if (AddOnce<OrvResourceProvider>(assets.providers, assets, Path(gamePath)))
+    const auto game = ResourceProviderFactory::CreateResourceProvider(gamePath); // once: a disk may be slow
+    if (AddOnce<OrvResourceProvider>(assets.providers, assets, game))
         Logger("AddressableExtensions").LogInformation("Create and add new provider");
-    AddOnce<OrvResourceLocator>(assets.locators, Path(gamePath));
+    AddOnce<OrvResourceLocator>(assets.locators, gamePath, game);
     std::vector<Path> roots = ModLayers::ContentRoots();
     if (const auto language = LanguagePacks::ActiveFolder())
         roots.insert(roots.begin(), *language);
     if (const auto files = std::make_shared<OverrideFiles>(roots); files->HasRoots()) {
         logger.LogInformation("Adding OverrideResourceProvider and Locator.");
-        if (AddOnce<OverrideResourceProvider>(assets.providers, assets, files, Path(gamePath)))
+        if (AddOnce<OverrideResourceProvider>(assets.providers, assets, files, game))
             assets.locators.insert(assets.locators.begin(), std::make_shared<OverrideResourceLocator>(files));
     }
     logger.LogInformation("Resource Management Initialized.");

@@ -10,12 +10,14 @@
 #include "game/audio/MidiPlaybackManager.hpp"
 #include "game/content/setup/IAndroidSetupPicker.hpp"
 #include "game/content/setup/MetaMenu.hpp"
+#include "game/content/setup/SetupPicks.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/UpdateCheck.hpp"
 #include "game/core/flow/GameFlow.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/saves/SaveGameService.hpp"
+#include "game/core/start/StartFault.hpp"
 #include "game/core/start/StartSequence.hpp"
 #include "game/core/start/StartStates.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
@@ -162,7 +164,7 @@ void ComposeFlow(Services& services)
                 .GroundPile = s.Share<GroundPileFlow>(),
                 .Title = ScreenOf<MainMenu>(s),
                 .Travel = ScreenOf<InGameScreen>(s),
-                .GiveUp = [&s](std::exception_ptr error) { s.Get<GameExit>().Fail(error); },
+                .GiveUp = [&s](std::exception_ptr error) { s.Get<GameExit>().Fail(StartFault::OfCopy(error)); },
             });
         })
         .As<IGameFlow>();
@@ -199,6 +201,7 @@ void ComposeFlow(Services& services)
             .Panel = s.Share<Ui::Panel>(),
             .Begin = [&s](const StartState& state) { return state.Run(s); },
             .Mods = s.Get<Folders>().data / "mods",
+            .Imported = SetupPicks::Original(s.Get<Folders>()),
             .Program = ProgramInfo::Of(s.Get<Folders>()),
         });
     });

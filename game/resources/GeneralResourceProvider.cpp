@@ -20,12 +20,27 @@ std::string ReadName(BinaryReader& reader)
     name.erase(name.find_last_not_of('\0') + 1);
     return Upper(name);
 }
+
+std::map<std::string, ArchiveLocation> ReadIndex(const Path& file)
+{
+    std::map<std::string, ArchiveLocation> index;
+    Stream archive = Stream::Open(file);
+    BinaryReader reader(archive);
+    while (!reader.AtEnd()) {
+        const std::string name = ReadName(reader);
+        const std::uint32_t size = reader.U32();
+        if (!index.emplace(name, ArchiveLocation{archive.Position(), size}).second)
+            throw Errors::DuplicateKey(fmt::format("{} holds '{}' twice.", file.string(), name));
+        reader.Skip(size);
+    }
+    return index;
+}
 } // namespace
 
 GeneralResourceProvider::GeneralResourceProvider(Path gameDirectory)
     : _gameDirectory(std::move(gameDirectory)),
       _resourceFilePath(GameFolder::Find(_gameDirectory, ResourceFileName).value_or(_gameDirectory / ResourceFileName)),
-      _dictionary(GetDictionary())
+      _dictionary(ReadIndex(_resourceFilePath))
 {
 }
 
@@ -59,18 +74,7 @@ std::map<std::string, ArchiveLocation> GeneralResourceProvider::GetDictionary(st
     if (type && *type != Kind::General)
         throw Errors::Argument(
             "type", fmt::format("Invalid resource type: {}. Expected: {}", ToText(*type), ToText(Kind::General)));
-
-    std::map<std::string, ArchiveLocation> dictionary;
-    Stream archive = Stream::Open(_resourceFilePath);
-    BinaryReader reader(archive);
-    while (!reader.AtEnd()) {
-        const std::string name = ReadName(reader);
-        const std::uint32_t size = reader.U32();
-        if (!dictionary.emplace(name, ArchiveLocation{archive.Position(), size}).second)
-            throw Errors::DuplicateKey(fmt::format("{} holds '{}' twice.", _resourceFilePath.string(), name));
-        reader.Skip(size);
-    }
-    return dictionary;
+    return _dictionary;
 }
 
 std::shared_ptr<void> GeneralResourceProvider::GetResource(const TypeInfo& record, std::string_view resourceId) const

@@ -15,7 +15,6 @@
 #include "game/resources/BuiltInResources.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/PaletteMapping.hpp"
-#include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/creatures/CreaturePackageReader.hpp"
 
 namespace Quillmere {
@@ -60,8 +59,8 @@ Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& want
 } // namespace
 
 OverrideResourceProvider::OverrideResourceProvider(const Assets& assets, std::shared_ptr<OverrideFiles> files,
-                                                   const Path& gamePath)
-    : _assets(assets), _files(std::move(files)), _game(ResourceProviderFactory::CreateResourceProvider(gamePath))
+                                                   std::shared_ptr<const IResourceProvider> game)
+    : _assets(assets), _files(std::move(files)), _game(std::move(game))
 {
 }
 

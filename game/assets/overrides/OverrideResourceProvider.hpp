@@ -18,7 +18,8 @@ class OverrideResourceProvider final : public IAssetProvider {
 public:
     static constexpr std::string_view ProviderId = "OverrideResourceProvider";
 
-    OverrideResourceProvider(const Assets& assets, std::shared_ptr<OverrideFiles> files, const Path& gamePath);
+    OverrideResourceProvider(const Assets& assets, std::shared_ptr<OverrideFiles> files,
+                             std::shared_ptr<const IResourceProvider> game);
 
     std::string_view Name() const override { return ProviderId; }
     Asset Provide(const AssetLocation& location) override;
@@ -30,7 +31,7 @@ private:
 
     const Assets& _assets;
     const std::shared_ptr<OverrideFiles> _files;
-    const std::shared_ptr<IResourceProvider> _game;
+    const std::shared_ptr<const IResourceProvider> _game;
     std::map<std::pair<std::string, const TypeInfo*>, std::weak_ptr<void>> _shown; // isn't decoded again
     const Logger _logger = Logger::For<OverrideResourceProvider>();
 };

@@ -5,9 +5,12 @@
 #include "engine/platform/Folders.hpp"
 #include "game/content/import/GogInstaller.hpp"
 #include "game/content/names/GameFolder.hpp"
+#include "game/log/Logger.hpp"
 
 #include <cerrno>
 #include <fcntl.h>
+#include <sys/file.h>
+#include <thread>
 #include <unistd.h>
 
 namespace Quillmere {
@@ -22,29 +25,19 @@ struct SourceFile {
     std::function<void(const Take&)> read;
 };
 
-struct TooLarge {};
+struct TooLarge : Error {
+    TooLarge() : Error("This is larger than a copy of the old game can be.") {}
+};
 
-/// Writes a file that has its final name only when all are complete. It goes away before that.
-class Part {
+/// A file or a folder of the system, closed at the end.
+class Opened {
 public:
-    explicit Part(Path file) : _file(std::move(file)), _path(_file.string() + ".part")
+    Opened(Path path, int flags) : _path(std::move(path)), _handle(open(_path.c_str(), flags | O_CLOEXEC, 0600))
     {
-        unlink(_path.c_str()); // of a run that was killed, or whatever else has that name
-        _handle = open(_path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
         Check(_handle >= 0);
     }
-    Part(Part&& other) noexcept
-        : _file(std::move(other._file)), _path(std::exchange(other._path, {})),
-          _handle(std::exchange(other._handle, -1))
-    {
-    }
-    ~Part()
-    {
-        if (_handle >= 0)
-            close(_handle);
-        if (!_path.empty())
-            unlink(_path.c_str());
-    }
+    Opened(const Opened&) = delete;
+    ~Opened() { close(_handle); }
 
     void Write(std::span<const std::byte> block)
     {
@@ -54,39 +47,77 @@ public:
             block = block.subspan(static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
         }
     }
-    void Finish()
+    /// Until it is on the disk. Some can't flush a folder: no harm done.
+    void Flush() { Check(fsync(_handle) == 0 || errno == EINVAL); }
+    /// Until no other program that has asked for the same is at work.
+    void WaitForTurn(const std::stop_token& stop)
     {
-        Check(fsync(_handle) == 0);
-        Check(close(std::exchange(_handle, -1)) == 0);
-    }
-    void PutInPlace()
-    {
-        Check(rename(_path.c_str(), _file.c_str()) == 0);
-        _path.clear();
-        // The same name in other letters would be found in place of this one. On a disk that sees no difference the
-        // file may still have the name that it had.
-        std::error_code error, unknown;
-        std::vector<Path> others;
-        for (std::filesystem::directory_iterator entry(_file.parent_path(), error), end; !error && entry != end;
-             entry.increment(error)) {
-            const std::string name = entry->path().filename().string();
-            if (name != _file.filename() && SameIgnoringCase(name, _file.filename().string()) &&
-                !std::filesystem::equivalent(entry->path(), _file, unknown))
-                others.push_back(entry->path());
+        while (flock(_handle, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+            if (stop.stop_requested())
+                throw Errors::Cancelled();
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
         }
-        for (const Path& other : others)
-            unlink(other.c_str());
     }
 
 private:
     void Check(bool isFine) const
     {
         if (!isFine)
-            Errors::ThrowSystemError(errno, _file.string());
+            Errors::ThrowSystemError(errno, _path.string());
     }
 
-    Path _file, _path;
-    int _handle = -1;
+    const Path _path;
+    const int _handle;
+};
+
+/// The folder that is filled, beside the one whose place it takes when all is there. It goes away at the end, with
+/// whatever it then holds.
+class NewFolder {
+public:
+    explicit NewFolder(Path place) : path(place.string() + ".part"), _place(std::move(place))
+    {
+        Clear(); // what a run that was killed has left
+        MakePrivateFolder(path);
+    }
+    NewFolder(const NewFolder&) = delete;
+    ~NewFolder() { Clear(); }
+
+    /// What lies in the other folder and has no successor here comes along.
+    void TakeOver() const
+    {
+        using enum std::filesystem::copy_options;
+        for (const auto& entry : std::filesystem::directory_iterator(_place)) {
+            const Path to = path / entry.path().filename();
+            if (GameFolder::Find(path, to.filename().string()))
+                continue;
+            std::error_code error; // not every disk knows links
+            std::filesystem::copy(entry.path(), to, recursive | copy_symlinks | create_hard_links, error);
+            if (error)
+                std::filesystem::copy(entry.path(), to, recursive | copy_symlinks | overwrite_existing);
+        }
+    }
+    /// In one step where the system can do that, so that there is never a part of each copy; else file by file.
+    void PutInPlace() const
+    {
+        Opened(path, O_RDONLY | O_DIRECTORY).Flush();
+        if (renameat2(AT_FDCWD, path.c_str(), AT_FDCWD, _place.c_str(), RENAME_EXCHANGE) == 0)
+            return;
+        for (const auto& entry : std::filesystem::directory_iterator(path)) {
+            if (entry.is_regular_file())
+                std::filesystem::rename(entry.path(), _place / entry.path().filename());
+        }
+    }
+
+    const Path path;
+
+private:
+    void Clear() const
+    {
+        std::error_code ignored; // then making it anew says why
+        std::filesystem::remove_all(path, ignored);
+    }
+
+    const Path _place;
 };
 
 /// What all imports share: the limits, the way into the destination, and what becomes of errors.
@@ -99,34 +130,39 @@ public:
 
     ImportResult Run(const std::function<std::vector<SourceFile>()>& list)
     {
-        std::string error;
         try {
             const std::vector<SourceFile> files = list();
             const bool hasGame = std::ranges::any_of(
                 files, [](const SourceFile& file) { return file.name != GameFolder::ResourceConfig; });
-            if (!hasGame)
-                return {.Report = GameFilesCheck::Check({})};
-            Copy(files);
+            return {.Report = hasGame ? Copy(files) : GameFilesCheck::Check({})};
         } catch (const Errors::InvalidData&) {
-            error = _damaged;
+            return Fail(_damaged);
         } catch (const TooLarge&) {
-            error = "too-large";
+            return Fail("too-large");
         } catch (const Errors::InputOutput& failure) {
-            error = GameFilesImport::IsDiskFull(failure) ? "space" : "io";
+            return Fail(GameFilesImport::IsDiskFull(failure) ? "space" : _refused);
         } catch (const Errors::AccessDenied&) {
-            error = "io";
+            return Fail(_refused);
+        } catch (const std::filesystem::filesystem_error& failure) {
+            return Fail(failure.code() == std::errc::no_space_on_device ? "space" : _refused);
         }
-        return {GameFilesCheck::Check(_destination), error};
     }
 
 private:
-    void Copy(const std::vector<SourceFile>& files)
+    /// Tells what the player now has, or why it would be no good to him.
+    GameFilesReport Copy(const std::vector<SourceFile>& files)
     {
-        MakePrivateFolder(_destination);
-        std::vector<Part> parts;
+        _refused = "closed";
+        const Path place = std::filesystem::weakly_canonical(_destination); // where a link leads, so that it stays one
+        MakePrivateFolder(place);
+        Opened parent(place.parent_path(), O_RDONLY | O_DIRECTORY);
+        parent.WaitForTurn(_stop);
+        const NewFolder copy(place);
+        _refused = "io";
+
         std::int64_t total = 0;
         for (const SourceFile& file : files) {
-            Part& part = parts.emplace_back(_destination / file.name);
+            Opened written(copy.path / file.name, O_WRONLY | O_CREAT | O_EXCL);
             std::int64_t size = 0;
             file.read([&](std::span<const std::byte> block) {
                 if (_stop.stop_requested())
@@ -135,18 +171,30 @@ private:
                 total += std::ssize(block);
                 if (size > _limits.EntryBytes || total > _limits.TotalBytes)
                     throw TooLarge();
-                part.Write(block);
+                written.Write(block);
             });
-            part.Finish();
+            written.Flush();
         }
-        for (Part& part : parts)
-            part.PutInPlace();
+        copy.TakeOver();
+        GameFilesReport report = GameFilesCheck::Check(copy.path);
+        if (report.AllOk() || !GameFilesCheck::Check(place).AllOk()) {
+            copy.PutInPlace();
+            parent.Flush();
+        }
+        return report;
+    }
+    /// For whoever reads the log; the player gets a sentence for the code.
+    ImportResult Fail(std::string code) const
+    {
+        Logger("Quillmere.GameFilesImport").LogError(std::current_exception(), "The copy can't be brought in");
+        return {GameFilesCheck::Check(_destination), std::move(code)};
     }
 
     const Path _destination;
     const std::stop_token _stop;
     const ZipLimits _limits;
     const std::string _damaged;
+    std::string _refused = "io"; // what it means now when the system says no
 };
 
 void ReadInBlocks(const Path& file, const Take& take)
@@ -157,24 +205,30 @@ void ReadInBlocks(const Path& file, const Take& take)
         take(std::span(block).first(count));
 }
 
-/// The files of a zip's folder, by their names in small letters.
-using ZipFolder = std::map<std::string, std::size_t>;
+struct ZipFolder {
+    std::string path;                         // as it is written first
+    std::map<std::string, std::size_t> files; // by their names in small letters
+};
 
+/// By their paths in small letters.
 std::map<std::string, ZipFolder> FoldersOf(const ZipReader& zip)
 {
     std::map<std::string, ZipFolder> folders;
     for (std::size_t i = 0; i < zip.Entries().size(); i++) {
-        std::string path = Lower(zip.Entries()[i].Name);
+        std::string path = zip.Entries()[i].Name;
         std::ranges::replace(path, '\\', '/');
         const std::size_t nameAt = path.rfind('/') + 1; // npos + 1 is 0
         if (nameAt == path.size())
             continue;
-        std::string_view folder = std::string_view(path).substr(0, nameAt);
-        while (folder.starts_with('/'))
-            folder.remove_prefix(1);
-        while (folder.ends_with('/'))
-            folder.remove_suffix(1);
-        folders[std::string(folder)].emplace(path.substr(nameAt), i); // of equal names the first counts
+        std::string_view written = std::string_view(path).substr(0, nameAt);
+        while (written.starts_with('/'))
+            written.remove_prefix(1);
+        while (written.ends_with('/'))
+            written.remove_suffix(1);
+        ZipFolder& folder = folders[Lower(written)];
+        if (folder.files.empty())
+            folder.path = written;
+        folder.files.emplace(Lower(path.substr(nameAt)), i); // of equal names the first counts
     }
     return folders;
 }
@@ -183,21 +237,21 @@ std::vector<SourceFile> FilesOf(const std::shared_ptr<const ZipReader>& zip)
 {
     const auto folders = FoldersOf(*zip);
     const auto find = [&](const std::string& folder, std::string_view name) -> std::optional<std::size_t> {
-        const auto files = folders.find(folder);
-        if (files == folders.end())
+        const auto found = folders.find(Lower(folder));
+        if (found == folders.end())
             return {};
-        const auto entry = files->second.find(Lower(name));
-        return entry == files->second.end() ? std::nullopt : std::optional(entry->second);
+        const auto entry = found->second.files.find(Lower(name));
+        return entry == found->second.files.end() ? std::nullopt : std::optional(entry->second);
     };
-    const auto depth = [](const std::string& folder) {
-        return folder.empty() ? 0 : std::ranges::count(folder, '/') + 1;
+    const auto order = [](const std::string& folder) { // the nearest, then by name, as the search in folders has it
+        return std::pair(folder.empty() ? 0 : std::ranges::count(folder, '/') + 1, folder);
     };
     const std::string* game = nullptr;
-    for (const auto& [folder, files] : folders) {
-        const bool isWhole = std::ranges::all_of(GameFolder::Required,
-                                                 [&](std::string_view name) { return find(folder, name).has_value(); });
-        if (isWhole && (!game || depth(folder) < depth(*game)))
-            game = &folder;
+    for (const auto& [key, folder] : folders) {
+        const bool isWhole = std::ranges::all_of(
+            GameFolder::Required, [&](std::string_view name) { return find(folder.path, name).has_value(); });
+        if (isWhole && (!game || order(folder.path) < order(*game)))
+            game = &folder.path;
     }
     if (!game)
         return {};
@@ -260,7 +314,7 @@ ImportResult GameFilesImport::FromGogInstaller(const Path& installer, const Path
         opened = GogInstaller::TryOpen(*program);
         isReadable = opened.has_value();
         if (!isReadable)
-            throw Errors::InvalidData();
+            throw Errors::InvalidData("This is no installer, or one of a version that can't be read.");
 
         std::vector<SourceFile> files;
         const auto add = [&](std::string_view name, const std::string& destination) {

@@ -11,10 +11,12 @@ namespace Errors {
 class InputOutput;
 }
 
-/// What the destination holds after an import, and why nothing was copied, if so.
+/// What the destination holds after an import, and why nothing was copied, if so. Of a damaged copy that has not
+/// replaced a whole one the report tells what is wrong.
 struct ImportResult {
     GameFilesReport Report;
-    /// Empty, or: corrupt-zip, corrupt (an installer), too-large, not-installer, space, io.
+    /// Empty, or: corrupt-zip, corrupt (an installer), too-large, not-installer, space, closed (nobody may write into
+    /// the destination), io.
     std::string Error;
 
     bool operator==(const ImportResult&) const = default;
@@ -22,7 +24,7 @@ struct ImportResult {
 BOOST_DESCRIBE_STRUCT(ImportResult, (), (Report, Error))
 
 /// Copies the player's copy of the old game into a folder of our own. What lay there stays, and is played on, unless
-/// all files have come through.
+/// all files have come through and are sound. Another program that imports into the same folder waits for its turn.
 ///
 /// For the worker: each import asks after every block whether to stop, and then throws Cancelled.
 namespace GameFilesImport {

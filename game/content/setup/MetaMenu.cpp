@@ -235,7 +235,11 @@ void MetaMenu::Play()
         _state->Flow.Picked(_state->Flow.SourceName(), std::move(now));
         return;
     }
-    OrvResourceSettings::SetGamePath(_state->Chosen.string());
+    const bool isKept = OrvResourceSettings::SetGamePath(_state->Chosen.string());
+    if (!isKept && _state->Closed.empty()) {
+        _state->Closed = _needs.Places->settings; // the card says so, and whoever presses again plays
+        return;
+    }
     LanguagePacks::Reload();
     _done = true;
     _played.Set();

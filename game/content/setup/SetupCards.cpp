@@ -151,6 +151,8 @@ void SetupCards::Check(bool isInPlace)
             Text(UiTemplates::BootCopiedNote);
         else if (!_state.Chosen.empty())
             Folder(_state.Chosen);
+        if (!_state.Closed.empty())
+            Note(T(UiTemplates::BootNothingIsKept, {{"path", FolderEntries::TextOf(_state.Closed)}}));
         Primary(UiTemplates::BootPlay, _actions.Play)->SetEnabled(_state.Flow.CanPlay());
         if (!_state.Android())
             WhereLink();
@@ -183,7 +185,8 @@ void SetupCards::Stuck()
 {
     BackLink();
     Title(UiTemplates::BootStuckTitle);
-    Text(UiTemplates::BootStuckBody);
+    if (!WebAddresses::Forum().empty())
+        Text(UiTemplates::BootStuckBody);
     Text(_state.Android() ? UiTemplates::BootVersionCopyAndroid : UiTemplates::BootVersionCopy, true);
     AddButton(_state.Copied ? T(UiTemplates::BootCopied) : _version, "setup-link", _places.Body, _actions.CopyVersion);
     PageLink(UiTemplates::BootAskForum, WebAddresses::Forum(), "setup-primary");

@@ -109,10 +109,17 @@ void SetupPicks::Browse()
 
 void SetupPicks::UseFolder(std::string name, const Path& folder)
 {
+    Use(std::move(name), folder, GameFilesCheck::Check(folder));
+    _changed();
+}
+
+void SetupPicks::Use(std::string name, const Path& folder, GameFilesReport report)
+{
+    if (!report.AllOk())
+        _logger.LogWarning("{Name} can't be played: {Files}", name, report.Files);
     _state->Chosen = folder;
     _state->FromFiles = false;
-    _state->Flow.Picked(std::move(name), GameFilesCheck::Check(folder));
-    _changed();
+    _state->Flow.Picked(std::move(name), std::move(report));
 }
 
 Task<> SetupPicks::UsePick(Path path)
@@ -169,7 +176,7 @@ Task<> SetupPicks::UseZip(std::string name, Path zip)
         return GameFilesImport::FromZip(zip, to, stop);
     });
     if (imported.Error.empty()) {
-        UseCopy(name, imported);
+        Use(name, Original(*_needs.Places), imported.Report);
     } else {
         _logger.LogInformation("Zip import failed: {Error}", imported.Error);
         _state->Flow.PickFailed(CopyFailedText(imported.Error, zip));
@@ -205,20 +212,13 @@ Task<> SetupPicks::UseInstaller(std::string name, Path installer)
     const std::string& error = imported.Error;
     _logger.LogInformation("Installer import: {Error}", error.empty() ? "ok" : error);
     if (error.empty())
-        UseCopy(name, imported);
+        Use(name, to, imported.Report);
     else if (error == "corrupt")
         Fail(UiTemplates::BootInstallerDamaged);
-    else if (error == "io" || error == "space")
+    else if (error == "io" || error == "closed" || error == "space")
         _state->Flow.PickFailed(CopyFailedText(error, installer));
     else
         Fail(_state->Android() ? UiTemplates::BootInstallerUnreadableAndroid : UiTemplates::BootInstallerUnreadable);
-}
-
-void SetupPicks::UseCopy(std::string name, const ImportResult& imported)
-{
-    _state->Chosen = Original(*_needs.Places);
-    _state->FromFiles = false;
-    _state->Flow.Picked(std::move(name), imported.Report);
 }
 
 // ---- A phone's pickers
@@ -299,7 +299,7 @@ Task<> SetupPicks::UseAndroidPick(PickResult picked, bool files)
         _state->Flow.PickFailed(ImportErrorText(imported.Error, CopyNeedsMb));
         co_return;
     }
-    UseCopy(picked.DisplayName, imported);
+    Use(picked.DisplayName, Original(*_needs.Places), imported.Report);
     _state->FromFiles = files;
 }
 
@@ -328,6 +328,9 @@ std::string SetupPicks::CopyFailedText(const std::string& error, const Path& pat
 
 std::string SetupPicks::ImportErrorText(const std::string& error, int megabytes) const
 {
+    if (error == "closed")
+        return UiTemplates::Format(UiTemplates::BootNothingIsKept,
+                                   {{"path", FolderEntries::TextOf(_needs.Places->data)}});
     if (error == "corrupt-zip")
         return UiTemplates::Format(UiTemplates::BootZipDamaged);
     if (error == "too-large")

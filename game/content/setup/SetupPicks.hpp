@@ -46,7 +46,8 @@ private:
     Task<> UseInstaller(std::string name, Path installer);
     Task<> PickAndroidAsync(bool files);
     Task<> UseAndroidPick(PickResult picked, bool files);
-    void UseCopy(std::string name, const ImportResult& imported);
+    /// Shows what was found there.
+    void Use(std::string name, const Path& folder, GameFilesReport report);
     void Fail(std::string_view key) const;
     std::string CopyFailedText(const std::string& error, const Path& path) const;
     std::string ImportErrorText(const std::string& error, int megabytes) const;

@@ -20,6 +20,7 @@ struct SetupState {
     std::optional<int> Extracting; // how many percent of an installer are done
     bool FromFiles = false;        // single files were picked
     bool Copied = false;           // the version, a moment ago
+    Path Closed;                   // a folder of ours that can't be written; empty: none is known
 
     bool Android() const { return Platform == SetupPlatform::Android; }
 };

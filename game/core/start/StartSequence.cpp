@@ -16,10 +16,12 @@
 #include "game/audio/SoundBank.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/content/names/GameFilesCheck.hpp"
+#include "game/content/setup/GameFilesText.hpp"
 #include "game/content/setup/MetaMenu.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/start/StartChooser.hpp"
+#include "game/core/start/StartFault.hpp"
 #include "game/core/start/StartStates.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/text/LanguagePacks.hpp"
@@ -46,6 +48,28 @@ StartRequest StartRequest::Parse(const std::vector<std::string>& words)
     }
 }
 
+StartRequest StartRequest::Obey(std::vector<std::string> words)
+{
+    const auto isPlaceToBegin = [&] {
+        return words.empty() || words.front().starts_with('-') || StartStates::Find(words.front());
+    };
+    Path copy;
+    std::error_code unknown;
+    if (!isPlaceToBegin() && std::filesystem::is_directory(words.front(), unknown)) {
+        copy = std::filesystem::absolute(words.front());
+        if (const GameFilesReport files = GameFilesCheck::Check(copy); !files.AllOk())
+            throw Errors::NotFound(fmt::format("{}: {}", copy.string(), GameFilesText::Problems(files, true)));
+        words.erase(words.begin());
+    }
+    if (!isPlaceToBegin())
+        throw Errors::NotFound(fmt::format("\"{}\" is neither a folder with your copy of Thornwake nor a place to "
+                                           "begin, such as {}.",
+                                           words.front(), StartStates::All()[1].Id));
+    if (!copy.empty())
+        OrvResourceSettings::SetGamePath(copy.string());
+    return Parse(words);
+}
+
 /// On the black window until the game is ready. The old game's letters can't be read yet.
 static Ui::ElementPtr ShowLoading(Ui::Panel& panel)
 {
@@ -61,9 +85,23 @@ static Ui::ElementPtr ShowLoading(Ui::Panel& panel)
     return document;
 }
 
+/// A copy that was imported comes along when the player's home gets another name.
+void StartSequence::FollowImportedCopy() const
+{
+    const auto lastTwo = [](const Path& folder) {
+        return folder.parent_path().filename() / folder.filename(); // its name, in the folder of this program
+    };
+    const Path known = OrvResourceSettings::GamePath();
+    std::error_code unknown;
+    if (lastTwo(known) == lastTwo(_needs.Imported) && !std::filesystem::exists(known, unknown) &&
+        GameFilesCheck::Check(_needs.Imported).AllOk())
+        OrvResourceSettings::SetGamePath(_needs.Imported.string());
+}
+
 /// Whoever has no copy of the old game that can be played chooses one first.
 Task<> StartSequence::RequireGameFilesAsync()
 {
+    FollowImportedCopy();
     const std::string folder = OrvResourceSettings::GamePath();
     _logger.LogInformation("Using GamePath: {GamePath}", folder);
     std::optional<GameFilesReport> files;
@@ -71,6 +109,8 @@ Task<> StartSequence::RequireGameFilesAsync()
         files = GameFilesCheck::Check(folder);
     if (files && files->AllOk())
         co_return;
+    if (files)
+        _logger.LogWarning("It can't be played: {Files}", files->Files);
     _needs.Setup->Show(files);
     co_await Finally([&] { return _needs.Setup->WaitForDialogAsync(); }, [&] { _needs.Setup->Close(); });
 }
@@ -94,9 +134,8 @@ Task<> StartSequence::LoadAsync()
     co_await RequireGameFilesAsync();
     try {
         co_await LoadOldGameAsync();
-    } catch (const std::exception& error) {
-        OrvResourceSettings::SetGamePath(""); // or no start would ever ask for another copy
-        throw Errors::InvalidData(UiTemplates::Format(UiTemplates::BootCopyUnreadable, {{"reason", error.what()}}));
+    } catch (const std::exception&) {
+        std::rethrow_exception(StartFault::OfCopy(std::current_exception()));
     }
 }
 

@@ -30,6 +30,9 @@ struct StartRequest {
 
     /// Two words after "-orv-load" name a save, and any other word a state.
     static StartRequest Parse(const std::vector<std::string>& words);
+    /// The same, but the first word may name a folder with a copy of the old game: from now on that one is played.
+    /// Throws what is wrong with a word that means nothing, and then all stays as it was.
+    static StartRequest Obey(std::vector<std::string> words);
 };
 
 /// From the first frame to the first screen: makes the old game's files loadable, reads what must be there at once, and
@@ -48,6 +51,7 @@ public:
         std::shared_ptr<Ui::Panel> Panel;
         std::function<Task<>(const StartState&)> Begin;
         Path Mods;           // their folder
+        Path Imported;       // where a copy of the old game lies that was brought in
         ProgramInfo Program; // developers choose where to begin, and mods may ask for a version
     };
     explicit StartSequence(Needs needs) : _needs(std::move(needs)) {}
@@ -57,6 +61,7 @@ public:
 
 private:
     Task<> LoadAsync();
+    void FollowImportedCopy() const;
     Task<> RequireGameFilesAsync();
     Task<> LoadOldGameAsync();
     Task<> BeginAsync(StartRequest request);

@@ -10,6 +10,7 @@
 #include "game/assets/OrvResourceProvider.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/PaletteResource.hpp"
+#include "game/resources/ResourceProviderFactory.hpp"
 #include "tests/support/Bytes.hpp"
 #include "tests/support/SampleGame.hpp"
 
@@ -188,8 +189,9 @@ TEST(GlyphSynthesis, MakesLettersOfThoseThatAreThere)
 TEST(OrvResourceProvider, OldFontsDrawTheLettersThatTextsAskFor)
 {
     Assets assets;
-    assets.providers.push_back(std::make_shared<OrvResourceProvider>(assets, SampleGame()));
-    assets.locators.push_back(std::make_shared<OrvResourceLocator>(SampleGame()));
+    const auto files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
+    assets.providers.push_back(std::make_shared<OrvResourceProvider>(assets, files));
+    assets.locators.push_back(std::make_shared<OrvResourceLocator>(SampleGame(), files));
     const auto font = assets.Load<const FontResource>("GAME.FNT").Result();
     ASSERT_TRUE(font);
     EXPECT_TRUE(font->GlyphFor('A') && font->GlyphFor(U'é'));

@@ -9,9 +9,11 @@
 #include "tests/support/SmallCopy.hpp"
 #include "tests/support/TestFolder.hpp"
 
+#include <atomic>
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <thread>
 
 using namespace Quillmere;
 using Sample::InstalledFile;
@@ -78,14 +80,16 @@ TEST_F(Import, TakesWhatAFolderHolds)
     std::filesystem::create_directories(from / "__support/save");
     WriteFile(from / "__support/save/resource.cfg", "config");
     WriteSmallCopy(to, "before");
-    WriteFile(to / "zaz.IR", "in other letters"); // would be found in place of the new one
+    WriteFile(to / "zaz.IR", "in other letters");     // would be found in place of the new one
+    WriteFile(to / "ACT001.SCX", "the player's own"); // stays
 
     const ImportResult result = GameFilesImport::FromFolder(from, to);
     EXPECT_EQ(result.Error, "");
     EXPECT_TRUE(result.Report.AllOk());
     EXPECT_EQ(CopyImported(), "one");
-    EXPECT_EQ(Imported().size(), 4);
+    EXPECT_EQ(Imported().size(), 5);
     EXPECT_EQ(Imported()["RESOURCE.CFG"], "config");
+    EXPECT_EQ(Imported()["ACT001.SCX"], "the player's own");
 
     EXPECT_TRUE(GameFilesImport::FromFolder(to / "", to).Report.AllOk()); // onto itself
     EXPECT_EQ(CopyImported(), "one");
@@ -110,6 +114,7 @@ TEST_F(Import, FindsTheGameInAZip)
     } cases[] = {
         {"the folder nearest to the top", join(Copy("a/b/", "deep"), Copy("c/", "near")), "near"},
         {"the first by name of equal ones", join(Copy("b/", "second"), Copy("a/", "first")), "first"},
+        {"capitals before small letters, as in folders", join(Copy("a/", "second"), Copy("Z/", "first")), "first"},
         {"the top itself", join(Copy("a/", "below"), Copy("", "top")), "top"},
         {"separators of the old system", Copy("Games\\Thornwake\\", "dos"), "dos"},
     };
@@ -174,6 +179,49 @@ TEST_F(Import, KeepsTheCopyOfBeforeWhenTheNewOneIsDamaged)
     EXPECT_EQ(CopyImported(), "installed");
 }
 
+/// The zip is sound; what was zipped is not.
+TEST_F(Import, ReplacesAWholeCopyOnlyByAWholeOne)
+{
+    auto cutOff = Copy("", "cut off");
+    for (auto& [name, text] : cutOff)
+        text.resize(name == "VELMARK.001" ? text.size() - 1 : text.size());
+    const Path zip = Zip(cutOff);
+    EXPECT_FALSE(GameFilesImport::FromZip(zip, to).Report.AllOk());
+    EXPECT_EQ(CopyImported(), "cut off") << "a part is better than nothing";
+
+    WriteSmallCopy(to, "before");
+    const ImportResult result = GameFilesImport::FromZip(zip, to);
+    EXPECT_EQ(result.Report.Problems(), std::vector<std::string>{"VELMARK.001"}) << "the player is told";
+    EXPECT_EQ(CopyImported(), "before");
+}
+
+TEST_F(Import, SaysWhenTheDestinationIsClosed)
+{
+    WriteSmallCopy(folder / "from");
+    WriteFile(folder / "file", "");
+    EXPECT_EQ(GameFilesImport::FromFolder(folder / "from", folder / "file/original").Error, "closed");
+}
+
+/// Two windows: one import begins while the other is half way.
+TEST_F(Import, WaitsForAnotherOne)
+{
+    const Path one = folder / "one", other = folder / "other";
+    WriteSmallCopy(one, "one");
+    std::thread otherWindow;
+    std::atomic<bool> hasEnded = false;
+    GameFilesImport::FromGogInstaller(Installer(), to, [&](double) {
+        if (!otherWindow.joinable())
+            otherWindow = std::thread([&] {
+                EXPECT_TRUE(GameFilesImport::FromFolder(one, to).Report.AllOk());
+                hasEnded = true;
+            });
+        std::this_thread::sleep_for(std::chrono::milliseconds(30));
+        EXPECT_FALSE(hasEnded);
+    });
+    otherWindow.join();
+    EXPECT_EQ(CopyImported(), "one");
+}
+
 TEST_F(Import, LeavesNothingBehindWhenItIsStoppedOrTheDiskIsFull)
 {
     WriteSmallCopy(to, "before");
@@ -209,6 +257,9 @@ TEST_F(Import, FindsAnInstalledGame)
     std::filesystem::create_directory_symlink(folder / "a/b/c", folder / "link");
     EXPECT_EQ(found(2), "none");
     EXPECT_EQ(found(3), "a/b/c");
+    WriteSmallCopy(folder / "a/b/a");
+    std::filesystem::resize_file(folder / "a/b/a/VELMARK.001", 5);
+    EXPECT_EQ(found(3), "a/b/c") << "the other one was cut off";
     WriteSmallCopy(folder / "z/y");
     WriteSmallCopy(folder / "Z/y"); // before small letters
     EXPECT_EQ(found(3), "Z/y");

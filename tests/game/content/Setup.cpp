@@ -2,11 +2,13 @@
 #include "engine/base/Files.hpp"
 #include "engine/platform/Folders.hpp"
 #include "engine/platform/HiddenWindow.hpp"
+#include "engine/platform/PreferenceStore.hpp"
 #include "engine/ui/widgets/ScrollView.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/audio/SoundBank.hpp"
 #include "game/content/setup/MetaMenu.hpp"
 #include "game/content/setup/SetupPicks.hpp"
+#include "game/core/start/StartFault.hpp"
 #include "game/core/start/StartSequence.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/MainMenu.hpp"
@@ -365,20 +367,83 @@ TEST_F(FirstStart, HelpLeadsBackToWhereOneWas)
     EXPECT_TRUE(hand->Sees("Choose your game folder"));
 }
 
+TEST_F(FirstStart, SaysWhenTheChoiceCantBeKept)
+{
+    WriteFile(places.settings, ""); // no folder, so nothing can be written there
+    DeviceSettings() = PreferenceStore(places.settings / "options.json");
+    std::filesystem::create_directories(places.home / "GOG Games");
+    std::filesystem::create_directory_symlink(SampleGame(), places.home / "GOG Games/Thornwake");
+    BeginToFind();
+    hand->Click("Use this");
+    hand->Click("Play");
+    EXPECT_TRUE(Note().starts_with("Quillmere can't write into " + places.settings.string())) << Note();
+    EXPECT_TRUE(ReachesTheTitle()) << "this time it can be played";
+}
+
+TEST_F(FirstStart, AnImportedCopyMovesWithThePlayersHome)
+{
+    const Path copy = SetupPicks::Original(places);
+    std::filesystem::create_directories(copy.parent_path());
+    std::filesystem::copy(SampleGame(), copy);
+    for (const char* const other : {"disk/original", "disk/data/Thornwake"}) {
+        OrvResourceSettings::SetGamePath((folder / other).string());
+        Begin();
+        EXPECT_TRUE(hand->Sees("No game files here.")) << other << " is another copy, which isn't there now";
+        End();
+    }
+    OrvResourceSettings::SetGamePath((folder / "old name/data/original").string());
+    Begin();
+    EXPECT_FALSE(hand->Sees(".setup-card"));
+    EXPECT_EQ(OrvResourceSettings::GamePath(), copy.string());
+}
+
+/// The files look whole, and what is in them is not.
 TEST_F(FirstStart, ACopyThatCantBeReadIsAskedForAgain)
 {
     const Path copy = places.home / "copy", archive = copy / "VELMARK.001";
     std::filesystem::copy(SampleGame(), copy);
     const Data data = ReadFile(archive, 1 << 30);
-    std::string bytes(reinterpret_cast<const char*>(data.data()), data.size());
+    const std::string whole(reinterpret_cast<const char*>(data.data()), data.size());
+    const auto startOf = [&](std::string_view entry) { return whole.find(std::string(entry) + '\0'); };
+    std::string noLetters = whole;
     constexpr std::size_t head = 17, start = 64;
-    std::fill_n(bytes.begin() + static_cast<std::ptrdiff_t>(bytes.find(std::string("GAME.FNT\0", 9)) + head), start,
-                '\0');
-    WriteFile(archive, bytes);
-    OrvResourceSettings::SetGamePath(copy.string());
-    game = std::make_unique<Game>(places, std::make_shared<HiddenWindow>(1600, 1200));
-    game->services.Build();
-    EXPECT_THROW(Finish(game->services.Share<StartSequence>()->RunAsync({.State = "MainMenuState"})),
-                 Errors::InvalidData);
-    EXPECT_EQ(OrvResourceSettings::GamePath(), "");
+    std::fill_n(noLetters.begin() + static_cast<std::ptrdiff_t>(startOf("GAME.FNT") + head), start, '\0');
+    for (const std::string& damaged : {noLetters, whole.substr(0, startOf("REQ_OPT0.DAT"))}) { // the title's layout
+        WriteFile(archive, damaged);
+        ASSERT_TRUE(GameFilesCheck::Check(copy).AllOk());
+        OrvResourceSettings::SetGamePath(copy.string());
+        Game played(places, std::make_shared<HiddenWindow>(1600, 1200));
+        SoundBank::ReadFrom(SquareBank);
+        constexpr int enough = 2000;
+        EXPECT_THROW(played.Run({.State = "MainMenuState"}, enough), Errors::InvalidData);
+        EXPECT_EQ(OrvResourceSettings::GamePath(), "");
+    }
+}
+
+TEST_F(FirstStart, ACopyIsForgottenOnlyWhenItIsToBlame)
+{
+    const auto isForgotten = [](const Path& copy, const std::exception_ptr& error) {
+        OrvResourceSettings::SetGamePath(copy.string());
+        StartFault::OfCopy(error);
+        return OrvResourceSettings::GamePath().empty();
+    };
+    const auto damaged = std::make_exception_ptr(Errors::InvalidData());
+    const auto full = std::make_exception_ptr(Errors::NotFound("No title.", std::make_exception_ptr(std::bad_alloc())));
+    EXPECT_TRUE(isForgotten(SampleGame(), damaged));
+    EXPECT_FALSE(isForgotten(SampleGame(), full));
+    EXPECT_FALSE(isForgotten(folder / "unplugged", damaged));
+}
+
+TEST_F(FirstStart, ObeysOnlyWordsThatMeanSomething)
+{
+    const std::string copy = SampleGame().string();
+    OrvResourceSettings::SetGamePath("/before");
+    const std::vector<std::string> senseless[] = {{"MainMenuu"}, {places.home.string()}, {copy, "MainMenuu"}};
+    for (const auto& words : senseless) {
+        EXPECT_THROW(StartRequest::Obey(words), Errors::NotFound) << words.back();
+        EXPECT_EQ(OrvResourceSettings::GamePath(), "/before");
+    }
+    EXPECT_EQ(StartRequest::Obey({"-orv-load", "A", "3"}).SaveSlot, 3);
+    EXPECT_EQ(StartRequest::Obey({copy, "MainMenuState"}).State, "MainMenuState");
+    EXPECT_EQ(OrvResourceSettings::GamePath(), copy);
 }
