@@ -129,7 +129,7 @@ TEST_F(Counters, APageThatIsSoldOutGivesWayToTheOneBefore)
     const RuntimeContainerPtr shop = At(1, 7);
     shop->Items.resize(6);
     shop->Items.push_back(std::make_shared<RuntimeItem>(*shop->Items.front()));
-    shop->Items.back()->Set(ShopStock::ForSaleFlag); // the party has sold it there
+    shop->Items.back()->Set(ItemFlags::SoldByParty); // the party has sold it there
     const Task<bool> visit = Open(PackService::Shop, shop);
     game.hand.Click("#imagebutton_22");
     Drag("#item_slot_6", "#hotspot_2");
