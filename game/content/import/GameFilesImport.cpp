@@ -157,14 +157,16 @@ void ReadInBlocks(const Path& file, const Take& take)
         take(std::span(block).first(count));
 }
 
-/// The files of a zip's folder, by their names in small letters.
-using ZipFolder = std::map<std::string, std::size_t>;
+struct ZipFolder {
+    std::string Written;                      // its name as the first file has it
+    std::map<std::string, std::size_t> Files; // by their names in small letters
+};
 
 std::map<std::string, ZipFolder> FoldersOf(const ZipReader& zip)
 {
     std::map<std::string, ZipFolder> folders;
     for (std::size_t i = 0; i < zip.Entries().size(); i++) {
-        std::string path = Lower(zip.Entries()[i].Name);
+        std::string path = zip.Entries()[i].Name;
         std::ranges::replace(path, '\\', '/');
         const std::size_t nameAt = path.rfind('/') + 1; // npos + 1 is 0
         if (nameAt == path.size())
@@ -174,7 +176,8 @@ std::map<std::string, ZipFolder> FoldersOf(const ZipReader& zip)
             folder.remove_prefix(1);
         while (folder.ends_with('/'))
             folder.remove_suffix(1);
-        folders[std::string(folder)].emplace(path.substr(nameAt), i); // of equal names the first counts
+        auto& files = folders.try_emplace(Lower(folder), ZipFolder{std::string(folder), {}}).first->second.Files;
+        files.emplace(Lower(path.substr(nameAt)), i); // of equal names the first counts
     }
     return folders;
 }
@@ -186,17 +189,17 @@ std::vector<SourceFile> FilesOf(const std::shared_ptr<const ZipReader>& zip)
         const auto files = folders.find(folder);
         if (files == folders.end())
             return {};
-        const auto entry = files->second.find(Lower(name));
-        return entry == files->second.end() ? std::nullopt : std::optional(entry->second);
+        const auto entry = files->second.Files.find(Lower(name));
+        return entry == files->second.Files.end() ? std::nullopt : std::optional(entry->second);
     };
-    const auto depth = [](const std::string& folder) {
-        return folder.empty() ? 0 : std::ranges::count(folder, '/') + 1;
+    const auto order = [&folders](const std::string& folder) { // as the search in folders has it
+        return std::pair(folder.empty() ? 0 : std::ranges::count(folder, '/') + 1, folders.at(folder).Written);
     };
     const std::string* game = nullptr;
     for (const auto& [folder, files] : folders) {
         const bool isWhole = std::ranges::all_of(GameFolder::Required,
                                                  [&](std::string_view name) { return find(folder, name).has_value(); });
-        if (isWhole && (!game || depth(folder) < depth(*game)))
+        if (isWhole && (!game || order(folder) < order(*game)))
             game = &folder;
     }
     if (!game)

@@ -110,6 +110,7 @@ TEST_F(Import, FindsTheGameInAZip)
     } cases[] = {
         {"the folder nearest to the top", join(Copy("a/b/", "deep"), Copy("c/", "near")), "near"},
         {"the first by name of equal ones", join(Copy("b/", "second"), Copy("a/", "first")), "first"},
+        {"names as they are written", join(Copy("apple/", "small"), Copy("Zoo/", "capital")), "capital"},
         {"the top itself", join(Copy("a/", "below"), Copy("", "top")), "top"},
         {"separators of the old system", Copy("Games\\Thornwake\\", "dos"), "dos"},
     };
