@@ -88,15 +88,29 @@ Task<> StartSequence::RunAsync(StartRequest request)
     co_await BeginAsync(std::move(request));
 }
 
+/// For this run. False when there are none.
+static bool LeaveModsOut(Assets& files)
+{
+    ModLayers::Current().Mods.Active.clear();
+    return std::erase_if(files.locators, [](const auto& one) { return one->Name() == "OverrideResourceLocator"; }) > 0;
+}
+
 Task<> StartSequence::LoadAsync()
 {
     co_await NextUpdate(2); // it is seen before the window stands still for a moment
     co_await RequireGameFilesAsync();
-    try {
-        co_await LoadOldGameAsync();
-    } catch (const std::exception& error) {
-        OrvResourceSettings::SetGamePath(""); // or no start would ever ask for another copy
-        throw Errors::InvalidData(UiTemplates::Format(UiTemplates::BootCopyUnreadable, {{"reason", error.what()}}));
+    for (std::string reason;;) {
+        try {
+            co_await LoadOldGameAsync();
+            co_return;
+        } catch (const std::exception& error) {
+            reason = error.what();
+        }
+        if (!LeaveModsOut(*_needs.Files)) {
+            OrvResourceSettings::SetGamePath(""); // or no start would ever ask for another copy
+            throw Errors::InvalidData(UiTemplates::Format(UiTemplates::BootCopyUnreadable, {{"reason", reason}}));
+        }
+        _logger.LogError("The game doesn't start with its mods, so it starts without them: {Reason}", reason);
     }
 }
 
