@@ -46,7 +46,7 @@ void ResourceManagementInitializer::InitializeResourceManagement(Assets& assets)
     std::vector<Path> roots = ModLayers::ContentRoots();
     if (const auto language = LanguagePacks::ActiveFolder())
         roots.insert(roots.begin(), *language);
-    if (const auto files = std::make_shared<OverrideFiles>(roots); files->HasRoots()) {
+    if (const auto files = std::make_shared<OverrideFiles>(roots, overridePath); files->HasRoots()) {
         logger.LogInformation("Adding OverrideResourceProvider and Locator.");
         if (AddOnce<OverrideResourceProvider>(assets.providers, assets, files, game))
             assets.locators.insert(assets.locators.begin(), std::make_shared<OverrideResourceLocator>(files));

@@ -1,12 +1,16 @@
 #include "game/assets/RuntimeRecords.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/records/FontResource.hpp"
 #include "game/records/dialogue/Dialog.hpp"
 #include "game/records/dialogue/DialogTextRuns.hpp"
 #include "game/resources/Cp437Encoding.hpp"
+#include "game/resources/IResourceProvider.hpp"
 #include "game/resources/world/ZoneTableExtractor.hpp"
+#include "game/text/LanguagePack.hpp"
 #include "game/text/LanguagePacks.hpp"
+#include "game/text/TextSlots.hpp"
 
 namespace Quillmere {
 
@@ -28,9 +32,22 @@ static void NameLetters(FontResource& font)
     font.Glyphs.resize(std::min(first, font.Glyphs.size()));
 }
 
-void RuntimeRecords::Complete(const Asset& record, std::string_view id, const IResourceProvider& files)
+/// What an old file says under each key. Nothing when there is no such file.
+static LanguagePack::Texts OldTexts(const TypeInfo& record, std::string_view id, const IResourceProvider& files)
 {
-    LanguagePacks::Current()->Apply(record, id); // before texts change their form
+    LanguagePack::Texts texts;
+    try {
+        if (files.CanProvideResource(id))
+            TextSlots::ForEach({record, files.GetResource(record, id)}, id, {},
+                               [&texts](const TextSlot& slot) { texts.emplace(slot.Key, slot.Text); });
+    } catch (const Error&) { // a mod may well replace a damaged file
+    }
+    return texts;
+}
+
+/// After its texts have been translated.
+static void CompleteRest(const Asset& record, std::string_view id, const IResourceProvider& files)
+{
     if (const auto table = record.As<ZoneTable>())
         ZoneTableExtractor::StampTextureKeys(*table, id, files);
     constexpr std::string_view signs = "SPELL.FNT"; // asked for by number
@@ -40,6 +57,19 @@ void RuntimeRecords::Complete(const Asset& record, std::string_view id, const IR
     }
     if (const auto dialog = record.As<Dialog>())
         DialogTextRuns::ToRuntime(*dialog);
+}
+
+void RuntimeRecords::Complete(const Asset& record, std::string_view id, const IResourceProvider& files)
+{
+    LanguagePacks::Current()->Apply(record, id);
+    CompleteRest(record, id, files);
+}
+
+void RuntimeRecords::CompleteDocument(const Asset& record, std::string_view id, const IResourceProvider& files)
+{
+    if (const auto language = LanguagePacks::Current(); language != LanguagePack::English())
+        language->Apply(record, id, OldTexts(*record.Type(), id, files));
+    CompleteRest(record, id, files);
 }
 
 } // namespace Quillmere

@@ -21,6 +21,8 @@ std::string ReadZeroTerminatedString(BinaryReader&);
 std::string ReadAlignedString(BinaryReader&);
 /// A text in a field of fixed length: it ends at the first zero.
 std::string ReadFixedString(BinaryReader&, std::size_t length);
+/// Blanks of code page 437 that fill up fields. One has no break: byte 255.
+inline constexpr std::u32string_view FillingBlanks = U" \t\n\v\f\r\u00A0";
 /// A text out of a block of texts, from an offset to the next zero. Empty when the offset lies outside.
 std::string GetZeroTerminatedString(std::span<const std::byte> texts, std::size_t offset);
 

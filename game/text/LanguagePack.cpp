@@ -45,11 +45,14 @@ std::optional<std::string> LanguagePack::TryTranslate(std::string_view key, std:
     return _transform(english);
 }
 
-void LanguagePack::Apply(const Asset& record, std::string_view resourceId) const
+void LanguagePack::Apply(const Asset& record, std::string_view resourceId, const Texts& old) const
 {
     if (_texts.empty() && !_transform)
         return;
-    TextSlots::ForEach(record, resourceId, _capitals, [this](const TextSlot& slot) {
+    TextSlots::ForEach(record, resourceId, _capitals, [&](const TextSlot& slot) {
+        const auto before = old.find(slot.Key);
+        if (before != old.end() && before->second != slot.Text)
+            return;
         if (const auto text = TryTranslate(slot.Key, slot.Text))
             slot.Write(*text);
     });

@@ -17,8 +17,10 @@ std::optional<char32_t> Moved(const LanguagePack& pack, char32_t english)
     if (english < U'a' || english > U'z')
         return {};
     const std::string* text = pack.TryGet(Key(english));
-    const std::u32string letters = text ? CodePoints(*text) : U"";
-    return letters.size() == 1 ? std::optional(Lower(letters[0])) : std::nullopt;
+    if (!text || text->size() != 1)
+        return {};
+    const char32_t letter = Lower(static_cast<unsigned char>(text->front()));
+    return letter >= U'a' && letter <= U'z' ? std::optional(letter) : std::nullopt;
 }
 
 std::optional<char32_t> Resolve(const LanguagePack& pack, char32_t typed)

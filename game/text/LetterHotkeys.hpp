@@ -9,7 +9,7 @@ class LanguagePack;
 }
 
 /// The old game's buttons and commands have a letter each. A language may move one to another letter, with a text such
-/// as "port:hotkey:Q".
+/// as "port:hotkey:Q". The game listens to the keys from A to Z only: a text that is none of them moves nothing.
 namespace Quillmere::LetterHotkeys {
 
 inline constexpr std::string_view Prefix = "port:hotkey:";

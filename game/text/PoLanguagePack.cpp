@@ -15,6 +15,13 @@ std::string_view Trimmed(std::string_view text)
     return text.substr(first, text.find_last_not_of(Blanks) + 1 - first);
 }
 
+/// Some tools write a byte as up to three digits: "\303\266" is "ö".
+std::string_view OctalDigits(std::string_view text)
+{
+    constexpr std::size_t most = 3;
+    return text.substr(0, std::min(text.find_first_not_of("01234567"), most));
+}
+
 struct Entry {
     std::optional<std::string> Context, Id, Text;
     bool IsFuzzy = false;
@@ -77,11 +84,16 @@ private:
     {
         if (text.size() < 2 || !text.starts_with('"') || !text.ends_with('"'))
             Fail("a text without its quotation marks");
-        constexpr std::string_view codes = "ntrabvf0\\\"", letters("\n\t\r\a\b\v\f\0\\\"", 10);
+        constexpr std::string_view codes = "ntrabvf\\\"", letters = "\n\t\r\a\b\v\f\\\"";
         std::string plain;
         for (std::size_t i = 1; i + 1 < text.size(); i++) {
             if (text[i] != '\\') {
                 plain += text[i];
+                continue;
+            }
+            if (const std::string_view digits = OctalDigits(text.substr(i + 1)); !digits.empty()) {
+                plain += static_cast<char>(std::stoi(std::string(digits), nullptr, 8));
+                i += digits.size();
                 continue;
             }
             const std::size_t code = codes.find(text[++i]);

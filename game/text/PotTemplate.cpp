@@ -87,11 +87,10 @@ void WriteComments(std::string& to, const TextEntry& entry, const std::function<
                           width, *entry.Room * letters / width);
     }
     if (entry.Key.starts_with(LetterHotkeys::Prefix))
-        to += "#. The key that presses this letter's buttons: one character. Keys left empty stay English; a letter "
-              "moved "
-              "away stops working.\n";
+        to += "#. The key that presses this letter's buttons: one letter from A to Z. Keys left empty stay English; a "
+              "letter moved away stops working.\n";
     if (entry.Key.starts_with(GrammarPrefix))
-        to += "#. Grammar of this creature's or item's name, for dialog codes like @d @1as (see language-packs.md). "
+        to += "#. Grammar of this creature's or item's name, for dialog codes like @d @1as. "
               "gender: m, f, n, pl (a plural noun) or name (no article: a person, \"Annas Buch\"). def: the form after "
               "der/die/das. acc, dat: the accusative and dative. pl: the plural. Leave empty where the name itself is "
               "right, or in a language without these codes.\n";
@@ -116,6 +115,22 @@ std::vector<TextEntry> TextInventory::OfGame(const IResourceProvider& provider)
             continue;
         TextSlots::ForEach({type->Record, provider.GetResource(type->Record, name)}, name, {},
                            [&](const TextSlot& slot) { entries.push_back({slot.Key, slot.Text, name, slot.Room}); });
+    }
+    return entries;
+}
+
+std::vector<TextEntry> TextInventory::OfGrammar(const std::vector<TextEntry>& texts)
+{
+    constexpr std::string_view names[] = {"base:mnames:", "base:objinfo:"}, base = "base:", ending = ":name";
+    std::vector<TextEntry> entries;
+    for (const TextEntry& text : texts) {
+        if (std::ranges::none_of(names, [&text](std::string_view start) { return text.Key.starts_with(start); }))
+            continue;
+        std::string noun = text.Key.substr(base.size());
+        if (noun.ends_with(ending))
+            noun.resize(noun.size() - ending.size());
+        for (const std::string_view field : {"gender", "def", "acc", "dat", "pl"})
+            entries.push_back({fmt::format("{}{}:{}", GrammarPrefix, noun, field), text.Text, text.Source, {}});
     }
     return entries;
 }

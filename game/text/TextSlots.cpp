@@ -115,6 +115,7 @@ public:
 
     void Of(UserInterface& screen) const
     {
+        See(fmt::format("base:req:{}:title", Stem(_id)), screen.Title);
         constexpr int oldWidth = 320;
         for (int i = 0; UiElement & element : screen.MenuEntries) {
             const std::string key = ContentKey::ForBase("req:" + Stem(_id), i++);

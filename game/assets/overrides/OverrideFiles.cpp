@@ -1,8 +1,10 @@
 #include "game/assets/overrides/OverrideFiles.hpp"
 
+#include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
 #include "game/content/mods/ModAliases.hpp"
 #include "game/log/Logger.hpp"
+#include "game/resources/ExtractorFactory.hpp"
 
 namespace Quillmere {
 
@@ -17,28 +19,45 @@ static ModAliases::Aliases AliasesOf(const Path& root)
     }
 }
 
-OverrideFiles::OverrideFiles(std::vector<Path> roots) : _roots(std::move(roots))
+/// Whether a folder may hold what takes the place of something: "SCX", "Creatures". Whoever has chosen his home by
+/// mistake doesn't wait until all of it is listed.
+static bool IsOfReplacements(const Path& folder)
 {
-    for (const Path& root : _roots) {
+    constexpr std::string_view others[] = {"RESOURCES", "CREATURES", "JSON"};
+    const std::string name = Upper(folder.filename().string());
+    return std::ranges::find(others, name) != std::end(others) ||
+           std::ranges::any_of(ExtractorFactory::RecordTypes(), [ending = "." + name](const RecordType& type) {
+               return type.Files.find(ending) != std::string_view::npos;
+           });
+}
+
+OverrideFiles::OverrideFiles(std::vector<Path> roots, const Path& developers)
+    : _roots(std::move(roots)),
+      _developers(static_cast<std::size_t>(std::ranges::find(_roots, developers) - _roots.begin()))
+{
+    for (std::size_t root = 0; root < _roots.size(); root++) {
         try {
             Add(root);
         } catch (const std::exception& error) {
-            Logger("OverrideFiles").LogError("Folder {Path} skipped: {Reason}", root.string(), error.what());
+            Logger("OverrideFiles").LogError("Folder {Path} skipped: {Reason}", _roots[root].string(), error.what());
         }
     }
 }
 
-void OverrideFiles::Add(const Path& root)
+void OverrideFiles::Add(std::size_t place)
 {
+    const Path& root = _roots[place];
     std::unordered_map<std::string, Path> own;
     std::unordered_map<std::string, std::vector<std::string>> byStem; // for aliases, which have no ending
     constexpr auto way = std::filesystem::directory_options::skip_permission_denied;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(root, way)) {
+    for (std::filesystem::recursive_directory_iterator entry(root, way), end; entry != end; ++entry) {
+        if (entry.depth() == 0 && !IsOfReplacements(entry->path()))
+            entry.disable_recursion_pending();
         std::error_code unknown; // a link may lead nowhere
-        if (!entry.is_regular_file(unknown))
+        if (!entry->is_regular_file(unknown))
             continue;
-        const Path name = Lower(entry.path().lexically_relative(root).generic_string());
-        own.emplace(name.string(), entry.path());
+        const Path name = Lower(entry->path().lexically_relative(root).generic_string());
+        own.emplace(name.string(), entry->path());
         byStem[Path(name).replace_extension().generic_string()].push_back(name.extension().string());
     }
     for (const auto& [alias, target] : AliasesOf(root)) {
@@ -51,26 +70,53 @@ void OverrideFiles::Add(const Path& root)
                         own.at(file + ending)); // a file of that name is stronger, then the first
     }
     for (auto& [name, path] : own)
-        _files[name].push_back(std::move(path));
+        _files[name].push_back({place, std::move(path)});
 }
 
-const Path* OverrideFiles::Find(std::string_view name) const
+std::optional<Path> OverrideFiles::Find(const std::vector<std::string>& names) const
 {
-    const auto found = _files.find(Lower(name));
-    return found == _files.end() ? nullptr : &found->second.front();
+    const File* best = nullptr;
+    for (const std::string& name : names) {
+        const auto found = _files.find(Lower(name));
+        if (found != _files.end() && (!best || found->second.front().Root < best->Root))
+            best = &found->second.front();
+    }
+    if (_developers < (best ? best->Root : _roots.size())) {
+        if (auto file = FindNew(names))
+            return file;
+    }
+    return best ? std::optional(best->Where) : std::nullopt;
+}
+
+std::optional<Path> OverrideFiles::FindNew(const std::vector<std::string>& names) const
+{
+    for (const std::string& name : names) {
+        const auto place = JoinInside(_roots[_developers], name);
+        auto file = place ? FindFile(place->parent_path(), place->filename().string()) : std::nullopt;
+        if (!file)
+            continue;
+        const auto skipped = _skipped.find(*file);
+        std::error_code gone;
+        if (skipped == _skipped.end() || skipped->second != std::filesystem::last_write_time(*file, gone))
+            return file;
+    }
+    return {};
 }
 
 std::vector<Path> OverrideFiles::FindAll(std::string_view name) const
 {
-    const auto found = _files.find(Lower(name));
-    return found == _files.end() ? std::vector<Path>()
-                                 : std::vector<Path>(found->second.rbegin(), found->second.rend());
+    std::vector<Path> files;
+    if (const auto found = _files.find(Lower(name)); found != _files.end())
+        std::ranges::transform(found->second.rbegin(), found->second.rend(), std::back_inserter(files), &File::Where);
+    return files;
 }
 
 void OverrideFiles::Skip(const Path& file)
 {
+    std::error_code gone;
+    _skipped[file] = std::filesystem::last_write_time(file, gone);
     for (auto place = _files.begin(); place != _files.end();) {
-        std::erase(place->second, file);
+        std::erase_if(place->second, [&file](const File& one) { return one.Where == file; });
         place = place->second.empty() ? _files.erase(place) : std::next(place);
     }
 }

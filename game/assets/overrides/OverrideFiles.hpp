@@ -2,6 +2,8 @@
 
 #include "engine/base/Stream.hpp"
 
+#include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -9,15 +11,16 @@
 namespace Quillmere {
 
 /// What lies in the folders that are laid over the old game: a language, the developers' own, mods. They are listed
-/// once, so that asking costs next to nothing.
+/// once, so that asking costs next to nothing. Only in the developers' own a file may appear later.
 class OverrideFiles {
 public:
-    /// The strongest folder first.
-    explicit OverrideFiles(std::vector<Path> roots);
+    /// The strongest folder first. `developers`: theirs, if it is among them.
+    explicit OverrideFiles(std::vector<Path> roots, const Path& developers = {});
 
     bool HasRoots() const { return !_roots.empty(); }
-    /// The strongest file of a name such as "SCX/OPTIONS0.png", in any letter case. Null when there is none.
-    const Path* Find(std::string_view name) const;
+    /// The strongest folder's file of names such as "SCX/OPTIONS0.png", in any letter case. Where it has several, the
+    /// first name counts.
+    std::optional<Path> Find(const std::vector<std::string>& names) const;
     /// The same name in all folders, the weakest first.
     std::vector<Path> FindAll(std::string_view name) const;
     /// Forgets a file that can't be used, so that the next one of its name is found.
@@ -26,10 +29,18 @@ public:
     std::vector<std::string> NamesBelow(std::string_view folder) const;
 
 private:
-    void Add(const Path& root);
+    struct File {
+        std::size_t Root = 0; // its place among them
+        Path Where;
+    };
+
+    void Add(std::size_t root);
+    std::optional<Path> FindNew(const std::vector<std::string>& names) const;
 
     std::vector<Path> _roots;
-    std::unordered_map<std::string, std::vector<Path>> _files; // by their names in small letters; the strongest first
+    std::size_t _developers = 0; // the place of their folder; behind all when there is none
+    std::unordered_map<std::string, std::vector<File>> _files; // by their names in small letters; the strongest first
+    std::map<Path, std::filesystem::file_time_type> _skipped;  // until somebody changes them
 };
 
 } // namespace Quillmere

@@ -65,12 +65,10 @@ std::optional<AssetLocation> OverrideResourceLocator::Locate(std::string_view ke
 {
     if (!wanted)
         return {};
-    for (const std::string& name : TryMapKey(key, *wanted)) {
-        if (const Path* const file = _files->Find(name))
-            return AssetLocation{std::string(key), file->string(), std::string(OverrideResourceProvider::ProviderId),
-                                 wanted};
-    }
-    return {};
+    const auto file = _files->Find(TryMapKey(key, *wanted));
+    if (!file)
+        return {};
+    return AssetLocation{std::string(key), file->string(), std::string(OverrideResourceProvider::ProviderId), wanted};
 }
 
 std::vector<std::string> OverrideResourceLocator::Keys() const

@@ -3,7 +3,10 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/ui/drawing/Font.hpp"
 #include "game/assets/BuiltInArt.hpp"
+#include "game/assets/FntTrueType.hpp"
 #include "game/assets/ImageConverter.hpp"
 #include "game/assets/IndexedTexture.hpp"
 #include "game/assets/ResourceFilename.hpp"
@@ -12,6 +15,9 @@
 #include "game/assets/overrides/ImageDisplay.hpp"
 #include "game/assets/overrides/OverrideJsonMerge.hpp"
 #include "game/assets/overrides/OverrideResourceLocator.hpp"
+#include "game/records/FontResource.hpp"
+#include "game/records/creatures/CreatureAnimationRules.hpp"
+#include "game/records/dialogue/DialogStyleTable.hpp"
 #include "game/resources/BuiltInResources.hpp"
 #include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/PaletteMapping.hpp"
@@ -56,6 +62,17 @@ Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& want
     return {};
 }
 
+/// The game can't even start when no text can be set.
+void CheckLetters(const FontResource& font, const std::string& id)
+{
+    constexpr std::string_view ofTexts[] = {"GAME.FNT", "BOOK.FNT"};
+    if (std::ranges::none_of(ofTexts, [&id](std::string_view name) { return SameIgnoringCase(name, id); }))
+        return;
+    const FontGlyph* const letter = font.GlyphFor('a');
+    if (!letter || letter->Width < 1 || !Ui::FontFace::Load(FntTrueType::Build(font, id), id))
+        throw Errors::InvalidData(fmt::format("{} has no letters.", id));
+}
+
 } // namespace
 
 OverrideResourceProvider::OverrideResourceProvider(const Assets& assets, std::shared_ptr<OverrideFiles> files,
@@ -97,12 +114,15 @@ Asset OverrideResourceProvider::Load(const AssetLocation& location) const
             CreaturePackageReader::ReadFolder(Path(id).stem().string(), file.parent_path()));
     if (wanted == TypeOf<std::string>())
         return std::make_shared<std::string>(ReadText(file, LongestText));
-    if (auto shipped = BuiltInResources::Build(wanted, id, *_game))
+    auto shipped = BuiltInResources::Build(wanted, id, *_game);
+    if (wanted == TypeOf<DialogStyleTable>() || wanted == TypeOf<CreatureAnimationRules>())
         return LoadMerged(location, std::move(shipped));
 
-    const Asset record(wanted, ExtractorFactory::GetExtractor(wanted).Make(id));
+    const Asset record(wanted, shipped ? std::move(shipped) : ExtractorFactory::GetExtractor(wanted).Make(id));
     wanted.Read(record.As(wanted).get(), Json::Parse(ReadText(file, LongestText)), OverrideJsonMerge::Reading());
-    RuntimeRecords::Complete(record, id, *_game);
+    RuntimeRecords::CompleteDocument(record, id, *_game);
+    if (const auto font = record.As<FontResource>())
+        CheckLetters(*font, id);
     return record;
 }
 

@@ -4,7 +4,9 @@
 #include "engine/base/Files.hpp"
 
 #include <boost/algorithm/string/join.hpp>
+#include <fcntl.h>
 #include <fstream>
+#include <unistd.h>
 
 namespace Quillmere {
 
@@ -89,6 +91,25 @@ void Unpack(const Path& zip, const Path& to, const ZipLimits& limits)
     }
 }
 
+/// What has been written there outlives a power cut. Some systems can't flush a folder: no harm done.
+void Flush(const Path& path)
+{
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    const bool failed = file >= 0 && fsync(file) != 0 && !std::filesystem::is_directory(path);
+    const int reason = errno;
+    if (file >= 0)
+        close(file);
+    if (failed)
+        Errors::ThrowSystemError(reason, path.string());
+}
+
+void FlushAll(const Path& folder)
+{
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        Flush(entry.path());
+    Flush(folder);
+}
+
 /// Puts back the version before, when it is the only one.
 void Restore(const Path& folder)
 {
@@ -146,6 +167,7 @@ InstalledMod ModArchive::Install(const Path& zip, const Path& modsRoot, const Zi
         const auto mod = ReadInstalled(unpacked);
         if (!mod || mod->Manifest.Id != id)
             throw Errors::InvalidData("extracted mod.json does not match the validated manifest");
+        FlushAll(unpacked);
         if (std::filesystem::exists(folder))
             std::filesystem::rename(folder, old);
         try {
@@ -159,6 +181,7 @@ InstalledMod ModArchive::Install(const Path& zip, const Path& modsRoot, const Zi
         std::filesystem::remove_all(unpacked, ignored);
         throw;
     }
+    Flush(modsRoot);
     std::error_code ignored; // as above
     std::filesystem::remove_all(old, ignored);
     return {*validation.Manifest, folder};
@@ -201,8 +224,11 @@ std::vector<std::string> ModArchive::RecoverStrandedInstalls(const Path& modsRoo
 
 void ModArchive::DeleteInstalled(const Path& folder)
 {
-    for (const std::string_view ending : {".old", ".tmp", ""})
-        std::filesystem::remove_all(With(folder, ending));
+    const Path going = With(folder, ".tmp"); // no half of a mod stays under its name
+    std::filesystem::remove_all(With(folder, ".old"));
+    std::filesystem::remove_all(going);
+    std::filesystem::rename(folder, going);
+    std::filesystem::remove_all(going);
 }
 
 Path ModArchive::Pack(const Path& folder, const Path& outDir)

@@ -12,15 +12,10 @@ const InstalledMod* Find(const std::vector<InstalledMod>& mods, std::string_view
     return found == mods.end() ? nullptr : &*found;
 }
 
-bool IsNamedAfterItsId(const InstalledMod& mod)
-{
-    return mod.Folder.filename() == mod.Manifest.Id;
-}
-
 /// Each mod once: of two copies the one in the folder of its name stays.
 std::vector<InstalledMod> Once(std::vector<InstalledMod> installed, std::vector<ModProblem>& problems)
 {
-    std::ranges::stable_partition(installed, IsNamedAfterItsId);
+    std::ranges::stable_partition(installed, &InstalledMod::IsNamedAfterItsId);
     std::vector<InstalledMod> kept;
     for (InstalledMod& mod : installed) {
         const InstalledMod* const other = Find(kept, mod.Manifest.Id);

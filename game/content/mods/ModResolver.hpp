@@ -8,6 +8,9 @@ namespace Quillmere {
 struct InstalledMod {
     ModManifest Manifest;
     Path Folder;
+
+    /// Of two copies of a mod, the one in the folder of its name counts.
+    bool IsNamedAfterItsId() const { return Folder.filename() == Manifest.Id; }
 };
 
 /// What the player has chosen for a mod. Their order is the mods' order: the first wins where two bring the same.

@@ -128,14 +128,28 @@ Task<> StartSequence::RunAsync(StartRequest request)
     co_await BeginAsync(std::move(request));
 }
 
+/// For this run. False when there are none.
+static bool LeaveModsOut(Assets& files)
+{
+    ModLayers::Current().Mods.Active.clear();
+    return std::erase_if(files.locators, [](const auto& one) { return one->Name() == "OverrideResourceLocator"; }) > 0;
+}
+
 Task<> StartSequence::LoadAsync()
 {
     co_await NextUpdate(2); // it is seen before the window stands still for a moment
     co_await RequireGameFilesAsync();
-    try {
-        co_await LoadOldGameAsync();
-    } catch (const std::exception&) {
-        std::rethrow_exception(StartFault::OfCopy(std::current_exception()));
+    for (;;) {
+        std::exception_ptr error;
+        try {
+            co_await LoadOldGameAsync();
+            co_return;
+        } catch (const std::exception&) {
+            error = std::current_exception();
+        }
+        if (!LeaveModsOut(*_needs.Files))
+            std::rethrow_exception(StartFault::OfCopy(error));
+        _logger.LogError(error, "The game doesn't start with its mods, so it starts without them");
     }
 }
 

@@ -1,5 +1,6 @@
 #include "game/resources/items/ItemExtractors.hpp"
 
+#include "engine/base/Text.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/Cp437Encoding.hpp"
 
@@ -14,12 +15,11 @@ constexpr std::size_t SpellPriceCount = 45;
 /// The letters of a field, without blanks and zeros at its ends. A zero between letters is a blank.
 std::string ReadPaddedName(BinaryReader& reader)
 {
-    constexpr std::string_view blanks = " \t\n\v\f\r";
-    std::string name = Cp437Encoding::Decode(reader.Bytes(NameLength));
-    std::replace(name.begin(), name.end(), '\0', ' ');
-    name.erase(0, std::min(name.find_first_not_of(blanks), name.size()));
-    name.erase(name.find_last_not_of(blanks) + 1);
-    return name;
+    std::u32string name = CodePoints(Cp437Encoding::Decode(reader.Bytes(NameLength)));
+    std::ranges::replace(name, U'\0', U' ');
+    name.erase(0, std::min(name.find_first_not_of(FillingBlanks), name.size()));
+    name.erase(name.find_last_not_of(FillingBlanks) + 1);
+    return Utf8(name);
 }
 
 ObjectInfo ReadKind(BinaryReader& reader, int number, std::string_view id)

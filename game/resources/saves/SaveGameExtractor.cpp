@@ -26,9 +26,8 @@ constexpr int FirstMapIcon = 2;
 /// Names lose the blanks behind them.
 std::string ReadName(BinaryReader& reader, std::size_t length)
 {
-    constexpr std::u32string_view blanks = U" \t\n\v\f\r\u00A0";
     std::u32string name = CodePoints(ReadFixedString(reader, length));
-    name.erase(name.find_last_not_of(blanks) + 1);
+    name.erase(name.find_last_not_of(FillingBlanks) + 1);
     return Utf8(name);
 }
 

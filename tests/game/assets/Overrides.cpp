@@ -8,6 +8,8 @@
 #include "game/assets/overrides/OverrideFiles.hpp"
 #include "game/assets/overrides/OverrideResourceLocator.hpp"
 #include "game/content/mods/ModLayers.hpp"
+#include "game/records/ChapterData.hpp"
+#include "game/records/FontResource.hpp"
 #include "game/records/ImageSet.hpp"
 #include "game/records/creatures/CreatureAnimationRules.hpp"
 #include "game/records/creatures/CreaturePackage.hpp"
@@ -78,10 +80,38 @@ TEST_F(Overrides, AreFoundWhateverTheirLetters)
     Write("b", "SCX/OPTIONS0.png", "");
     Write("b", "aliases.json", R"({"SCX/TITLE": "SCX/OPTIONS0", "SCX/X": "../../etc/passwd"})");
     const OverrideFiles files({folder / "a", folder / "b"});
-    EXPECT_EQ(*files.Find("SCX/OPTIONS0.png"), folder / "a/scx/options0.PNG");
+    EXPECT_EQ(*files.Find({"SCX/OPTIONS0.png"}), folder / "a/scx/options0.PNG");
     EXPECT_EQ(files.FindAll("SCX/OPTIONS0.png").size(), 2u);
-    EXPECT_EQ(*files.Find("SCX/TITLE.png"), folder / "b/SCX/OPTIONS0.png");
-    EXPECT_EQ(files.Find("SCX/X.png"), nullptr);
+    EXPECT_EQ(*files.Find({"SCX/TITLE.png"}), folder / "b/SCX/OPTIONS0.png");
+    EXPECT_EQ(files.Find({"SCX/X.png"}), std::nullopt);
+}
+
+TEST_F(Overrides, TheStrongerModWinsWhateverItsPicturesKind)
+{
+    Write("strong", "Resources/Sky/moon.jpg", "");
+    Write("weak", "Resources/Sky/moon.png", "");
+    OverrideResourceLocator locator(
+        std::make_shared<OverrideFiles>(std::vector<Path>{folder / "strong", folder / "weak"}));
+    EXPECT_EQ(locator.Locate("Sky/moon", &TypeOf<Texture>())->id, folder / "strong/Resources/Sky/moon.jpg");
+}
+
+/// Whoever draws tries one picture after the other, and looks at each in the running game.
+TEST_F(Overrides, NewPicturesOfDevelopersShowWithoutARestart)
+{
+    Paint("mod", "SCX/OPTIONS0.png", 4, 4);
+    Write("own", "SCX/OPTIONS1.png", "no picture");
+    OrvResourceSettings::SetOverrideEnabled(true);
+    OrvResourceSettings::SetOverridePath((folder / "own").string());
+    Start({"mod"});
+    const auto widthOf = [this](const char* key) { return assets.Load<const Sprite>(key).Result()->texture->Width(); };
+    EXPECT_EQ(widthOf("OPTIONS0.SCX"), 4);
+    EXPECT_EQ(widthOf("OPTIONS1.SCX"), 1600) << "the old one, for the new one is broken";
+    Paint("own", "SCX/OPTIONS0.png", 8, 6);
+    Paint("own", "SCX/OPTIONS1.png", 8, 6);
+    std::filesystem::last_write_time(folder / "own/SCX/OPTIONS1.png",
+                                     std::filesystem::file_time_type::clock::now() + std::chrono::seconds(1));
+    EXPECT_EQ(widthOf("OPTIONS0.SCX"), 8);
+    EXPECT_EQ(widthOf("OPTIONS1.SCX"), 8) << "mended meanwhile";
 }
 
 TEST_F(Overrides, PicturesAreAsLargeAsTheySay)
@@ -118,6 +148,32 @@ TEST_F(Overrides, ABadOneCostsNoMoreThanItself)
     EXPECT_FALSE(assets.Load<const Dialog>("DIAL_Z01.DDX").Result()->Entries.empty());
     EXPECT_EQ(assets.Load<const CreaturePackage>("12.CREATURE").Result(), nullptr);
     EXPECT_NE(log.Text().find("a/SCX/OPTIONS0.png skipped: not a decodable PNG/JPG"), std::string::npos) << log.Text();
+}
+
+/// Or the game couldn't start, and nobody could switch the mod off.
+TEST_F(Overrides, FontsWithoutLettersAreSkipped)
+{
+    for (const char* broken :
+         {R"({"GlyphFormat": 7})", "{}", R"({"Height": 9, "FirstCharacter": 97, "Glyphs": [{}]})"}) {
+        Write("a", "FNT/BOOK.json", broken);
+        Assets fresh;
+        ModLayers::Current().Mods.Active.clear();
+        std::swap(assets, fresh);
+        Start({"a"});
+        const auto font = assets.Load<const FontResource>("BOOK.FNT").Result();
+        ASSERT_TRUE(font) << broken;
+        EXPECT_TRUE(font->GlyphFor('a') && font->GlyphFor('a')->Width > 0) << broken;
+    }
+}
+
+/// Its first chapter has no opening, and there is no other chapter.
+TEST_F(Overrides, AModMayTakeChaptersAway)
+{
+    Write("a", "DAT/CHAPTERS.json", R"({"Chapters": [{"Number": 1, "ContentsActionId": 2, "Parts": []}]})");
+    Start({"a"});
+    const auto catalog = assets.Load<const ChapterCatalog>("CHAPTERS.DAT").Result();
+    ASSERT_EQ(catalog->Chapters.size(), 1u);
+    EXPECT_TRUE(catalog->Chapters[0].Parts.empty());
 }
 
 TEST_F(Overrides, DocumentsChangeOnlyWhatTheyName)

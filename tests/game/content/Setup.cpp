@@ -1,3 +1,4 @@
+#include "engine/assets/Assets.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/platform/Folders.hpp"
@@ -365,6 +366,34 @@ TEST_F(FirstStart, HelpLeadsBackToWhereOneWas)
     EXPECT_FALSE(hand->Sees("Ask on the forum")); // nobody has published it
     hand->Click("‹ Back");
     EXPECT_TRUE(hand->Sees("Choose your game folder"));
+}
+
+namespace {
+/// Brings letters that nobody can read, in place of those of a mod.
+struct BrokenMod : IAssetLocator, IAssetProvider {
+    std::string_view Name() const override { return "OverrideResourceLocator"; }
+    std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) override
+    {
+        return key == "GAME.FNT" ? std::optional(AssetLocation{"GAME.FNT", "", std::string(Name()), wanted})
+                                 : std::nullopt;
+    }
+    Asset Provide(const AssetLocation&) override { throw Errors::InvalidData("no letters"); }
+};
+} // namespace
+
+TEST_F(FirstStart, WhatAModBreaksIsNoReasonToForgetTheCopy)
+{
+    OrvResourceSettings::SetGamePath(SampleGame().string());
+    game = std::make_unique<Game>(places, std::make_shared<HiddenWindow>(1600, 1200));
+    game->services.Build();
+    const auto mod = std::make_shared<BrokenMod>();
+    auto& files = game->services.Get<Assets>();
+    files.locators.push_back(mod);
+    files.providers.push_back(mod);
+    SoundBank::ReadFrom(SquareBank);
+    Finish(game->services.Share<StartSequence>()->RunAsync({.State = "MainMenuState"}));
+    EXPECT_EQ(OrvResourceSettings::GamePath(), SampleGame().string());
+    EXPECT_TRUE(std::dynamic_pointer_cast<MainMenu>(game->services.Get<IScreenNavigator>().Current()));
 }
 
 TEST_F(FirstStart, SaysWhenTheChoiceCantBeKept)

@@ -1,11 +1,13 @@
 #include "engine/base/Errors.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
 #include "game/resources/Cp437Encoding.hpp"
+#include "game/resources/items/ItemExtractors.hpp"
 #include "tests/support/Bytes.hpp"
 
 #include <gtest/gtest.h>
 
 using namespace Quillmere;
+using namespace std::string_literals;
 
 TEST(Cp437Encoding, GoesThereAndBack)
 {
@@ -15,6 +17,15 @@ TEST(Cp437Encoding, GoesThereAndBack)
     for (int code = 0; code < 256; code++)
         all.push_back(static_cast<std::byte>(code));
     EXPECT_EQ(Bytes(Cp437Encoding::Encode(Cp437Encoding::Decode(all))), all);
+}
+
+TEST(ObjectInfoSetExtractor, NamesLoseWhateverBlankTheyWereFilledWith)
+{
+    Data file(138 * 80);
+    std::ranges::fill(std::span(file).first(30), std::byte{0xFF});
+    std::ranges::copy(Bytes("Old\0Dagger"s), file.begin());
+    Stream stream = Stream::Over(file);
+    EXPECT_EQ(ObjectInfoSetExtractor::Extract("OBJINFO.DAT", stream).Items[0].Name, "Old Dagger");
 }
 
 TEST(BinaryReaderExtensions, ReadsTextsInEachOldForm)

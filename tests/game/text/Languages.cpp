@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/base/Json.hpp"
 #include "engine/base/Text.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
@@ -55,13 +56,19 @@ msgstr[0] ""
 "\"second\""
 msgstr[1] "others"
 
+# Each byte by its number, as some tools write them
+msgctxt "e"
+msgid "Bread"
+msgstr "Br\303\266t"
+
 msgctxt "d"
 msgid "left"
 msgstr ""
 )";
     const auto pack = PoLanguagePack::Read(catalogue, "xx");
-    EXPECT_EQ(pack->Count(), 2u);
+    EXPECT_EQ(pack->Count(), 3u);
     EXPECT_EQ(*pack->TryGet("a"), "Anzahl: %d");
+    EXPECT_EQ(*pack->TryGet("e"), "Bröt");
     EXPECT_EQ(*pack->TryGet("c"), "first\n\"second\"");
     EXPECT_TRUE(pack->Adds(U'z') && pack->Adds(U'h') && !pack->Adds(U'n'));
     EXPECT_EQ(PoLanguagePack::HeaderField(catalogue, "x-status"), "Beta");
@@ -179,16 +186,43 @@ TEST_F(Languages, OnePlaysInPotlish)
     EXPECT_EQ(LanguagePacks::Current(), LanguagePack::English());
 }
 
-TEST_F(Languages, ATemplateWithThreeLinesFilledInIsALanguage)
+/// A mod gives a button of the title another word. The language translates the old one.
+TEST_F(Languages, WordsOfModsStay)
+{
+    const TestFolder folder;
+    std::filesystem::create_directories(folder / "mod/DAT");
+    std::filesystem::create_directories(folder / "german/Lang/de");
+    WriteFile(folder / "german/Lang/de/de.po",
+              "msgctxt \"base:req:REQ_OPT0:0\"\nmsgid \"New Game\"\nmsgstr \"Neues Spiel\"\n\n"
+              "msgctxt \"base:req:REQ_OPT0:1\"\nmsgid \"Restore\"\nmsgstr \"Laden\"\n");
+    UserInterface changed =
+        *ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<UserInterface>("REQ_OPT0.DAT");
+    changed.MenuEntries[0].Label = "Set Sail";
+    WriteFile(folder / "mod/DAT/REQ_OPT0.json", ToJson(changed).Write());
+
+    OrvResourceSettings::SetGamePath(SampleGame().string());
+    OrvResourceSettings::SetLanguage("de");
+    ModLayers::Current().Mods = {.Active = {{.Folder = folder / "mod"}}, .Languages = {{.Folder = folder / "german"}}};
+    LanguagePacks::Reload();
+    Assets assets;
+    ResourceManagementInitializer::InitializeResourceManagement(assets);
+    const auto title = assets.Load<const UserInterface>("REQ_OPT0.DAT").Result();
+    EXPECT_EQ(title->MenuEntries[0].Label, "Set Sail");
+    EXPECT_EQ(title->MenuEntries[1].Label, "Laden") << "the mod left it alone";
+}
+
+TEST_F(Languages, ATemplateWithSomeLinesFilledInIsALanguage)
 {
     const auto files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
     auto entries = TextInventory::OfGame(*files);
-    for (TextEntry& entry : TextInventory::OfInterface())
-        entries.push_back(std::move(entry));
+    for (const auto& others : {TextInventory::OfGrammar(entries), TextInventory::OfInterface()})
+        entries.insert(entries.end(), others.begin(), others.end());
     std::string text = PotTemplate::Write(entries, [](const std::string&) { return 48; });
     EXPECT_EQ(PoLanguagePack::Read(text, "xx")->Count(), 0u);
     EXPECT_NE(text.find("#. One line, "), std::string::npos);
-    const std::string keys[] = {"base:req:REQ_OPT0:0", "base:objinfo:82:name", "port:hotkey:E"};
+    const std::string keys[] = {"base:req:REQ_OPT0:0",        "base:req:REQ_INV2:title",
+                                "base:objinfo:82:name",       "port:grammar:objinfo:82:gender",
+                                "port:grammar:mnames:15:dat", "port:hotkey:E"};
     for (const std::string& key : keys) {
         constexpr std::string_view empty = "msgstr \"\"\n";
         const std::size_t entry = text.find(fmt::format("msgctxt \"{}\"\n", key));
@@ -196,7 +230,7 @@ TEST_F(Languages, ATemplateWithThreeLinesFilledInIsALanguage)
         text.replace(text.find(empty, entry), empty.size(), "msgstr \"x\"\n");
     }
     const auto pack = PoLanguagePack::Read(text, "xx");
-    EXPECT_EQ(pack->Count(), 3u);
+    EXPECT_EQ(pack->Count(), std::size(keys));
     for (const std::string& key : keys)
         EXPECT_TRUE(pack->TryGet(key)) << key;
 }

@@ -63,12 +63,13 @@ TEST(PseudoLocalization, LeavesCodesAlone)
 
 TEST(LetterHotkeys, MoveWithTheLanguage)
 {
-    const LanguagePack pack("xx", {{"port:hotkey:Q", "W"}, {"port:hotkey:A", "zz"}, {"port:hotkey:S", "ß"}});
+    const LanguagePack pack(
+        "xx", {{"port:hotkey:Q", "W"}, {"port:hotkey:A", "zz"}, {"port:hotkey:S", "ß"}, {"port:hotkey:D", "1"}});
     const struct {
         char32_t typed;
         std::optional<char32_t> english;
     } cases[] = {
-        {U'w', U'q'}, {U'W', U'q'}, {U'q', {}}, {U'e', U'e'}, {U'a', U'a'}, {U'ß', U's'}, {U's', {}}, {U'1', U'1'},
+        {U'w', U'q'}, {U'W', U'q'}, {U'q', {}}, {U'e', U'e'}, {U'a', U'a'}, {U's', U's'}, {U'd', U'd'}, {U'1', U'1'},
     };
     for (const auto& c : cases)
         EXPECT_EQ(LetterHotkeys::Resolve(pack, c.typed), c.english) << static_cast<int>(c.typed);

@@ -37,8 +37,11 @@ ModsDraft ModsDraft::Load()
         return draft;
     std::vector<Entry> installed;
     for (InstalledMod& mod : ModLayers::ReadInstalled(Root())) {
-        if (std::ranges::find(installed, mod.Manifest.Id, &Entry::Id) == installed.end())
+        const auto other = std::ranges::find(installed, mod.Manifest.Id, &Entry::Id);
+        if (other == installed.end())
             installed.push_back({std::move(mod), true});
+        else if (mod.IsNamedAfterItsId())
+            other->Mod = std::move(mod);
     }
     for (const ModStateEntry& state : ModLayers::ReadState(Root())) {
         const auto mod = std::ranges::find(installed, state.Id, &Entry::Id);
@@ -114,9 +117,11 @@ bool ModsDraft::Changed() const
     std::ranges::transform(_mods, std::back_inserter(mods), &Entry::Mod);
     const ModLayers::Run& run = ModLayers::Current();
     const auto next = ModResolver::Resolve(mods, State(), run.Mode, run.GameVersion);
-    return !std::ranges::equal(next.Active, run.Mods.Active, [](const InstalledMod& a, const InstalledMod& b) {
+    const auto areSame = [](const InstalledMod& a, const InstalledMod& b) {
         return a.Manifest.Id == b.Manifest.Id && a.Manifest.Version.ToText() == b.Manifest.Version.ToText();
-    });
+    };
+    return !std::ranges::equal(next.Active, run.Mods.Active, areSame) ||
+           !std::ranges::equal(next.Languages, run.Mods.Languages, areSame);
 }
 
 void ModsDraft::Save()

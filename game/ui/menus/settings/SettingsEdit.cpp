@@ -48,7 +48,7 @@ void SettingsEdit::Keep()
 {
     Options.Commit();
     OrvResourceSettings::SetForNextStart(Folders);
-    if (!Language.empty() && Language != OrvResourceSettings::Language())
+    if (!Language.empty() && Language != _languageBefore) // else the stored one stays: its mod may come back
         OrvResourceSettings::SetLanguage(Language);
     _isKept = true;
 }

@@ -100,14 +100,15 @@ Task<TexturePtr> WorldEntityRenderContext::LoadSpriteTextureAsync(std::string ke
 
 Task<std::shared_ptr<const HdFrame>> WorldEntityRenderContext::LoadHdFrameAsync(std::string key)
 {
-    if (auto own = co_await _needs.Resources->LoadAssetAsync<const HdFrame>(key))
-        co_return own;
+    if (const auto known = _finerPictures.find(key); known != _finerPictures.end())
+        co_return known->second;
+    auto frame = co_await _needs.Resources->LoadAssetAsync<const HdFrame>(key);
     const std::size_t mark = std::min(key.find('#'), key.size());
     const std::string name = Path(key.substr(0, mark)).stem().string();
     const auto [set, colorSet] = CreatureColorSet::ParseVariantKey(name);
-    if (colorSet < 0)
-        co_return nullptr;
-    co_return co_await _needs.Resources->LoadAssetAsync<const HdFrame>(set + ".BMX" + key.substr(mark));
+    if (!frame && colorSet >= 0)
+        frame = co_await _needs.Resources->LoadAssetAsync<const HdFrame>(set + ".BMX" + key.substr(mark));
+    co_return _finerPictures[key] = std::move(frame);
 }
 
 Task<TexturePtr> WorldEntityRenderContext::PackageSheetTextureAsync(std::shared_ptr<const CreaturePackage> package,

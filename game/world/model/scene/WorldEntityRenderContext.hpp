@@ -68,6 +68,7 @@ private:
     std::map<TerrainPen, std::shared_ptr<Material>> _penMaterials;
     std::map<std::string, std::shared_ptr<Material>> _slotMaterials; // null: the picture is missing
     std::map<std::string, TexturePtr> _spriteTextures;
+    std::map<std::string, std::shared_ptr<const HdFrame>> _finerPictures; // null: no mod has one
     std::map<std::tuple<std::shared_ptr<const CreaturePackage>, int, int>, TexturePtr> _packageSheets;
     std::map<TexturePtr, std::shared_ptr<Material>> _spriteMaterials;
     std::map<int, std::vector<Rgba>> _remappedPalettes; // by colour set

@@ -135,6 +135,21 @@ TEST_F(Mods, FromStrangersShowPlainTextInTheirLine)
                      .empty());
 }
 
+/// Somebody changes a mod in a folder of his own. The game plays the one that is named after the mod.
+TEST_F(Mods, OfTwoCopiesTheOneThatIsPlayedIsUninstalled)
+{
+    const Path mods = folders.data / "mods", played = mods / "kind-pepper", own = mods / "a-pepper-of-mine";
+    for (const Path& folder : {played, own})
+        std::filesystem::copy(sample / "kind-pepper", folder, std::filesystem::copy_options::recursive);
+    Start();
+    ASSERT_EQ(ModLayers::Current().Mods.Active.at(0).Folder, played);
+    ModsDraft draft = ModsDraft::Load();
+    draft.Uninstall("kind-pepper");
+    draft.Save();
+    EXPECT_TRUE(std::filesystem::exists(own));
+    EXPECT_FALSE(std::filesystem::exists(played));
+}
+
 TEST(ModsDraft, LanguagesKeepTheirPlaces)
 {
     TestFolder folder;

@@ -291,4 +291,5 @@ TEST_F(SettingsBook, AFolderOrLanguageThatIsGoneSpoilsOnlyItsRow)
     EXPECT_TRUE(game.hand.Sees("/nowhere/at/all"));
     game.hand.Click("#ok");
     ExpectClosed();
+    EXPECT_EQ(OrvResourceSettings::Language(), "xy") << "its mod may come back";
 }

@@ -180,14 +180,15 @@ TEST_F(WorldRuntimeTest, WhatCantBeDrawnCostsNobodyTheZone)
     EXPECT_GT(pictures, 0);
 }
 
-/// Or they would vanish at the edge of the view while one still sees them.
-TEST(TreesOfMods, AreAsLargeAsTheyMayGrow)
+/// Or they would vanish at the edge of the view while one still sees them. And a wood has hundreds of them.
+TEST(TreesOfMods, AreAsLargeAsTheyMayGrowAndShareTheirPicture)
 {
     const TestFolder mod;
+    std::set<std::shared_ptr<Material>> materials;
     std::filesystem::create_directories(mod / "BMX/Z01SLOT0");
     WriteFile(mod / "BMX/Z01SLOT0/2.png", EncodePng({8, 8, std::vector<Pixel>(64, Pixel{0, 255, 0, 255})}));
     WriteFile(mod / "BMX/Z01SLOT0/2.json", R"({"VarySize": 0.5})");
-    const auto largest = [](const std::vector<InstalledMod>& active) {
+    const auto largest = [&materials](const std::vector<InstalledMod>& active) {
         HeadlessGame game([&](Services&) { ModLayers::Current().Mods.Active = active; });
         GameSession& session = game.services.Get<GameSession>();
         BeginSampleGame(session);
@@ -195,16 +196,21 @@ TEST(TreesOfMods, AreAsLargeAsTheyMayGrow)
         WorldRuntime& world = game.services.Get<WorldRuntime>();
         game.Finish(world.BuildAsync());
         float width = 0;
+        materials.clear();
         for (const WorldEntity* const thing : world.Scene()->Root->FindAll<WorldEntity>(true)) {
-            if (thing->IsSprite &&
-                TblMeshConverter::FindSpriteBFace(thing->Entry->Dat)->TextureBitmap == "Z01SLOT0.BMX#2")
-                width = std::max(width, thing->Object().Find<MeshRenderer>()->mesh->bounds.half.x);
+            if (!thing->IsSprite ||
+                TblMeshConverter::FindSpriteBFace(thing->Entry->Dat)->TextureBitmap != "Z01SLOT0.BMX#2")
+                continue;
+            const auto* const shown = thing->Object().Find<MeshRenderer>();
+            width = std::max(width, shown->mesh->bounds.half.x);
+            materials.insert(shown->materials.at(0));
         }
         return width;
     };
     const float old = largest({});
     EXPECT_GT(old, 0);
     EXPECT_FLOAT_EQ(largest({{.Folder = mod}}), old * 1.5f);
+    EXPECT_EQ(materials.size(), 1u);
 }
 
 } // namespace Quillmere
