@@ -1,11 +1,49 @@
 #include "game/core/saves/BookmarkSave.hpp"
 
+#include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
+#include "game/content/import/Checksums.hpp"
+#include "game/records/saves/SaveGameOffsets.hpp"
+#include "game/resources/BinaryReaderExtensions.hpp"
 
 namespace Quillmere {
 
 constexpr std::string_view Prefix = "SAVE";
 constexpr std::string_view Ending = ".GAM";
+
+/// "SAVE07.GAM 1A2B3C4D": a game as it is now. Empty when it can't be read.
+static std::string SignOf(const Path& game)
+{
+    constexpr std::uint64_t longest = 1 << 20;
+    try {
+        return fmt::format("{} {:08X}", game.filename().string(), Crc32(ReadFile(game, longest)));
+    } catch (const Error&) {
+        return {};
+    }
+}
+
+std::string BookmarkSave::NameWithGame(std::string_view name, const Path& game)
+{
+    return fmt::format("{}{}{}", name, '\0', SignOf(game));
+}
+
+Path BookmarkSave::GameOf(const Path& save)
+{
+    if (ParseSlot(save.filename().string()) != Slot)
+        return save;
+    try {
+        Stream file = Stream::Open(save);
+        const Data head = BinaryReader(file).Bytes(SaveGameOffsets::HeaderNameLength);
+        const auto end = std::ranges::find(head, std::byte{0});
+        const std::string sign = GetZeroTerminatedString(head, static_cast<std::size_t>(end - head.begin()) + 1);
+        const std::string name = sign.substr(0, sign.find(' '));
+        const Path game = save.parent_path() / name;
+        return ParseSlot(name) && SignOf(game) == sign ? game : save;
+    } catch (const Error&) {
+        return save;
+    }
+}
 
 std::string BookmarkSave::FileNameForSlot(int slot)
 {

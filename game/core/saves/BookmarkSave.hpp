@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Stream.hpp"
+
 #include <optional>
-#include <string>
-#include <string_view>
 
 /// The quick save, and the names of all saves.
 namespace Quillmere::BookmarkSave {
@@ -19,5 +19,11 @@ inline constexpr int VerifyAcceptedDialog = 334;
 /// "SAVE07.GAM"
 std::string FileNameForSlot(int slot);
 std::optional<int> ParseSlot(std::string_view fileName);
+
+/// The name in a bookmark's head. Behind its end, where the old game reads nothing, it says which game was marked.
+std::string NameWithGame(std::string_view name, const Path& game);
+/// The game to which a save belongs: for a bookmark the one that was marked, unless that was saved again since. What is
+/// newer must not give way to an older bookmark. Else the save itself.
+Path GameOf(const Path& save);
 
 } // namespace Quillmere::BookmarkSave

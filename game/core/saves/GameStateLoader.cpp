@@ -70,10 +70,11 @@ Task<bool> GameStateLoader::LoadByPath(std::string path)
     const SavePtr save = ReadFile(path);
     if (!save || !co_await Hydrate(save, path, GameSessionSource::LoadSave))
         co_return false;
-    const Path file(path);
-    const std::string folder = file.parent_path().filename().string();
-    if (const auto slot = BookmarkSave::ParseSlot(file.filename().string()); slot && !folder.empty())
-        _session->SetSaveLocation(folder, *slot, save->SaveGameName);
+    const Path game = BookmarkSave::GameOf(path);
+    const SavePtr named = game == path ? save : ReadFile(game.string());
+    const std::string folder = game.parent_path().filename().string();
+    if (const auto slot = BookmarkSave::ParseSlot(game.filename().string()); slot && named && !folder.empty())
+        _session->SetSaveLocation(folder, *slot, named->SaveGameName);
     co_return true;
 }
 

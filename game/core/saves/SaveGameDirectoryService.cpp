@@ -161,7 +161,9 @@ std::optional<std::string> SaveGameDirectoryService::CreateDirectory(const std::
         return {};
     }
     std::string name = DirectoryNameOf(baseName, number);
-    if (!PathOf(name) || !Make(name))
+    const auto path = PathOf(name);
+    std::error_code unknown;
+    if (!path || std::filesystem::exists(*path, unknown) || !Make(name)) // it exists when nobody could list it
         return {};
     _logger.LogInformation("Created save directory {Folder} under {Path}.", name, _root.string());
     return name;

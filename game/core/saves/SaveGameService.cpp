@@ -38,7 +38,11 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
         if (map && tiles)
             _session->PlaceMapMarker(*map, *tiles);
         _session->SnapshotEncounterActors.Raise();
-        SaveGameWriter::SaveGameWriteResult save = SaveGameWriter::Write(*_session, saveName);
+        const auto& at = _session->SavedAt();
+        const auto marked =
+            slotIndex == BookmarkSave::Slot && at ? _saves->SlotFullPath(at->Directory, at->Slot) : std::nullopt;
+        SaveGameWriter::SaveGameWriteResult save =
+            SaveGameWriter::Write(*_session, marked ? BookmarkSave::NameWithGame(saveName, *marked) : saveName);
         const auto path = _saves->SlotFullPath(directoryName, slotIndex);
         if (!path || !IsListed(slotIndex, save.Bytes) || !co_await Write(*path, std::move(save.Bytes))) {
             _logger.LogError("SaveAsync: write failed for {Dir}/slot {Slot}.", directoryName, slotIndex);

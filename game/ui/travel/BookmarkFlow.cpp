@@ -1,5 +1,6 @@
 #include "game/ui/travel/BookmarkFlow.hpp"
 
+#include "engine/tasks/Finally.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
@@ -23,24 +24,23 @@ Task<> BookmarkFlow::RunAsync()
         co_await _dialogs->ShowById(VerifyDeclinedDialog);
         co_return;
     }
+    co_await Meanwhile(_isWriting, [&] { return WriteAsync(place->Directory); });
+}
+
+Task<> BookmarkFlow::WriteAsync(std::string folder)
+{
     Connection playing = _session->Talk.DialogsPlaying.Begin(); // nobody walks on meanwhile, and meets somebody
     if (const DialogPlayPtr accepted = co_await _dialogs->ResolveById(VerifyAcceptedDialog))
         co_await _dialogs->DisplayEntry(accepted);
-    const bool isWritten = co_await WriteAsync(place->Directory);
+    const bool isWritten = co_await _writer->SaveAsync(folder, Slot, std::string(HeaderName));
     _dialogs->ClearDialog();
     playing.End();
-    if (!isWritten)
-        co_await _dialogs->ShowById(WriteFailedDialog);
-}
-
-Task<bool> BookmarkFlow::WriteAsync(std::string folder)
-{
-    if (co_await _writer->SaveAsync(folder, Slot, std::string(HeaderName))) {
+    if (isWritten) {
         SaveLoadMenuBase::RememberLast(folder, Slot);
-        co_return true;
+        co_return;
     }
     Logger::For<BookmarkFlow>().LogError("Bookmark write failed for {Dir}.", folder);
-    co_return false;
+    co_await _dialogs->ShowById(WriteFailedDialog);
 }
 
 } // namespace Quillmere

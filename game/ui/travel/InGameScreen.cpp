@@ -330,7 +330,7 @@ Task<> InGameScreen::TryAsync(std::function<Task<>()> run)
 bool InGameScreen::Takes(int actionId) const
 {
     return _showing && _needs->World->IsBuilt() && IsOnTop() && !_needs->Map->IsApproaching() &&
-           !_needs->Places->IsOpen() &&
+           !_needs->Places->IsOpen() && !_needs->Bookmarks->IsWriting() &&
            (actionId == World || !(_needs->Fight->FightInProgress() || _needs->Clicks->Busy()));
 }
 

@@ -99,8 +99,10 @@ TEST_F(SaveFolders, APlaceWithAGameIsNeverFree)
     const rlimit none{.rlim_cur = 0, .rlim_max = files.rlim_max};
     setrlimit(RLIMIT_NOFILE, &none); // a network disk that can't list the folder at the moment
     const int free = saves.LowestFreeSlotIndex("A.G01");
+    const auto made = saves.CreateDirectory("A");
     setrlimit(RLIMIT_NOFILE, &files);
     EXPECT_EQ(free, 2);
+    EXPECT_FALSE(made) << "a new folder has nobody's games in it";
 }
 
 TEST_F(SaveFolders, AWriteProtectedGameStays)

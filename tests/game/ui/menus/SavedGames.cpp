@@ -155,6 +155,24 @@ TEST_F(SavedGames, ANewFolderTakesTheGameUnderTheNameThatIsSeen)
     EXPECT_EQ(Listed("Winter.G02"), "1: Soup, chapter 1; ");
 }
 
+/// Whoever goes on each evening from his bookmark needs no new name for it.
+TEST_F(SavedGames, ARestoredBookmarkGoesOnWithTheGameThatWasMarked)
+{
+    int& money = game.services.Get<GameSession>().Progress.PartyGold;
+    const auto goOn = [&] {
+        EXPECT_TRUE(game.Finish(
+            game.services.Get<IGameStateLoader>().LoadFromFileAsync(saves.SlotFullPath(folder, 0)->string())));
+        money++;
+        Show<SaveGameMenu>();
+        ClickSave();
+    };
+    ASSERT_TRUE(Save(1, "Bread") && Save(2, "Soup") && Save(0, "Copied Bookmark"));
+    goOn();
+    EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Bread, chapter 1; 2: Soup, chapter 1; ");
+    goOn(); // from before what was saved since
+    EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Bread, chapter 1; 2: Soup, chapter 1; 3: Chapter 1, chapter 1; ");
+}
+
 /// Some players click everything twice.
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
 {

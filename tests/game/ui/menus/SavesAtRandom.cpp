@@ -19,6 +19,7 @@
 #include "tests/support/ScriptedDialogs.hpp"
 
 #include <gtest/gtest.h>
+#include <set>
 
 namespace Quillmere {
 
@@ -230,6 +231,10 @@ private:
         EXPECT_EQ(_session.Progress.PartyGold, before.at(game.FullPath));
         Expect(before, {}, "restores");
         _own = game.FullPath;
+        for (const auto& [file, money] : before) {
+            if (file.parent_path() == _own->parent_path() && _marked.contains({before.at(game.FullPath), money}))
+                _own = file;
+        }
     }
 
     void SetBookmark(const Book& before)
@@ -243,6 +248,8 @@ private:
         const Path bookmark = _own->parent_path() / BookmarkSave::FileNameForSlot(BookmarkSave::Slot);
         Expect(before, bookmark, "sets a bookmark");
         EXPECT_EQ(Read()[bookmark], _money);
+        if (before.contains(*_own))
+            _marked.emplace(_money, before.at(*_own));
         EXPECT_EQ(Marked(Open<LoadGameMenu>()).FullPath, bookmark);
     }
 
@@ -278,7 +285,8 @@ private:
                        160, 120};
     ISaveGameDirectoryService& _saves = _game.services.Get<ISaveGameDirectoryService>();
     GameSession& _session = _game.services.Get<GameSession>();
-    std::optional<Path> _own; // where the running game was saved last, or restored from
+    std::optional<Path> _own;              // where the running game was saved last, or restored from
+    std::set<std::pair<int, int>> _marked; // the money of a bookmark, and of the game that it marks
     int _money = 1000;
 };
 

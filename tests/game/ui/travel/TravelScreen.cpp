@@ -19,6 +19,7 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/spells/LocatorMapScreen.hpp"
 #include "game/ui/travel/BookmarkFlow.hpp"
@@ -34,6 +35,9 @@
 #include "game/world/play/PartyMovement.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
+
+#include <fstream>
+#include <sys/stat.h>
 
 namespace Quillmere {
 
@@ -199,6 +203,26 @@ TEST_F(TravelScreen, BookmarksAreSavedAndRestored)
     std::filesystem::create_directories(bookmark / "somebody's");
     game.services.Get<GameSession>().SetSaveLocation(folder, 1);
     EXPECT_EQ(mark(hasSaidTwo), (std::vector{asks, failed}));
+}
+
+/// It would be cleared away with the words that the place is marked.
+TEST_F(TravelScreen, NothingOpensWhileABookmarkIsWritten)
+{
+    Load(OnTheLakeRoad);
+    auto& saves = game.services.Get<ISaveGameDirectoryService>();
+    const std::string folder = saves.EnsureDefaultDirectory();
+    session.SetSaveLocation(folder, 1);
+    const Path slowDisk = *saves.SlotFullPath(folder, 0);
+    ASSERT_EQ(mkfifo(slowDisk.c_str(), 0600), 0); // takes what is written once somebody reads it
+    game.hand.Click("#imagebutton_48");
+    game.Play(1);
+    game.hand.Click("#imagebutton_24");
+    game.Play(1);
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+    std::ifstream(slowDisk).ignore(std::numeric_limits<std::streamsize>::max());
+    game.PlayUntil([&] { return !game.services.Get<BookmarkFlow>().IsWriting(); });
+    game.hand.Click("#imagebutton_24");
+    WaitFor<InGameMenu>();
 }
 
 TEST_F(TravelScreen, TheViewRisesAndComesBackAsItWas)
