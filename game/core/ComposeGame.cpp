@@ -7,7 +7,7 @@
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/assets/IResourceProviderService.hpp"
-#include "game/audio/MidiPlaybackManager.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/content/setup/IAndroidSetupPicker.hpp"
 #include "game/content/setup/MetaMenu.hpp"
 #include "game/core/GameExit.hpp"
@@ -193,7 +193,6 @@ void ComposeFlow(Services& services)
             .Setup = s.Share<MetaMenu>(),
             .Files = s.Share<Assets>(),
             .Letters = s.Share<GameFonts>(),
-            .Music = s.Share<MidiPlaybackManager>(),
             .Preferences = s.Share<IPreferencesService>(),
             .Saves = s.Share<ISaveGameDirectoryService>(),
             .Flow = s.Share<IGameFlow>(),

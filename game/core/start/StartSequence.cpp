@@ -12,12 +12,12 @@
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/assets/overrides/BuiltInFiles.hpp"
-#include "game/audio/MidiPlaybackManager.hpp"
 #include "game/audio/SoundBank.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/content/names/GameFilesCheck.hpp"
 #include "game/content/setup/MetaMenu.hpp"
 #include "game/core/IGameFlow.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/start/StartChooser.hpp"
 #include "game/core/start/StartStates.hpp"
@@ -106,7 +106,7 @@ Task<> StartSequence::LoadOldGameAsync()
     _needs.Letters->Install(); // whatever the first screen is
     if (const auto bank = _needs.Files->Locate(SoundBank::Address, &TypeOf<SoundBankFile>()))
         SoundBank::Prefer(bank->id);
-    co_await _needs.Music->PreloadAsync();
+    co_await SoundBank::LoadAsync();
     co_await _needs.Preferences->EnsureLoadedAsync();
     co_await _needs.Book->PreloadAsync();
 }

@@ -14,7 +14,6 @@ class IGameFlow;
 class IPreferencesService;
 class ISaveGameDirectoryService;
 class MetaMenu;
-class MidiPlaybackManager;
 struct StartState;
 
 namespace Ui {
@@ -40,7 +39,6 @@ public:
         std::shared_ptr<MetaMenu> Setup;
         std::shared_ptr<Assets> Files;
         std::shared_ptr<GameFonts> Letters;
-        std::shared_ptr<MidiPlaybackManager> Music;
         std::shared_ptr<IPreferencesService> Preferences;
         std::shared_ptr<ISaveGameDirectoryService> Saves;
         std::shared_ptr<IGameFlow> Flow;
