@@ -6,6 +6,7 @@
 #include "engine/platform/System.hpp"
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
+#include "game/assets/BuiltInArt.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/content/setup/IAndroidSetupPicker.hpp"
@@ -192,6 +193,7 @@ void ComposeFlow(Services& services)
         return std::make_shared<StartSequence>(StartSequence::Needs{
             .Setup = s.Share<MetaMenu>(),
             .Files = s.Share<Assets>(),
+            .Art = s.Share<BuiltInArt>(),
             .Letters = s.Share<GameFonts>(),
             .Preferences = s.Share<IPreferencesService>(),
             .Saves = s.Share<ISaveGameDirectoryService>(),

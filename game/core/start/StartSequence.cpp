@@ -9,6 +9,7 @@
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/drawing/Font.hpp"
 #include "engine/ui/widgets/Label.hpp"
+#include "game/assets/BuiltInArt.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/assets/overrides/BuiltInFiles.hpp"
@@ -102,12 +103,14 @@ Task<> StartSequence::LoadAsync()
 
 Task<> StartSequence::LoadOldGameAsync()
 {
+    const Task<> art = GameOptions::Enhanced() ? _needs.Art->PreloadAsync() : Task<>();
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
     _needs.Letters->Install(); // whatever the first screen is
     if (const auto bank = _needs.Files->Locate(SoundBank::Address, &TypeOf<SoundBankFile>()))
         SoundBank::Prefer(bank->id);
     co_await SoundBank::LoadAsync();
     co_await _needs.Preferences->EnsureLoadedAsync();
+    co_await art;
     co_await _needs.Book->PreloadAsync();
 }
 

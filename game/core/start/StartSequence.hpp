@@ -8,6 +8,7 @@
 namespace Quillmere {
 
 class Assets;
+class BuiltInArt;
 class GameFonts;
 class IBookSpreadBackdrop;
 class IGameFlow;
@@ -38,6 +39,7 @@ public:
     struct Needs {
         std::shared_ptr<MetaMenu> Setup;
         std::shared_ptr<Assets> Files;
+        std::shared_ptr<BuiltInArt> Art;
         std::shared_ptr<GameFonts> Letters;
         std::shared_ptr<IPreferencesService> Preferences;
         std::shared_ptr<ISaveGameDirectoryService> Saves;
