@@ -6,20 +6,36 @@ constexpr std::size_t FadeFrames = 256;
 
 void Sequencer::Play(std::shared_ptr<const MidiFile> song, bool loop)
 {
-    _synthesizer.Reset();
-    _song = std::move(song);
-    _loop = loop && _song && _song->seconds * _synthesizer.Rate() > Synthesizer::BlockFrames;
-    _ended = !_song;
-    _next = 0;
-    _frames = 0;
-    _fading = 0;
+    const bool sounds = !_ended || _fading > 0;
+    _following = std::move(song);
+    _loop = loop && _following && _following->seconds * _synthesizer.Rate() > Synthesizer::BlockFrames;
+    if (_following && sounds)
+        FadeOut();
+    else
+        Begin();
 }
 
 void Sequencer::Stop()
 {
+    _following = nullptr;
+    FadeOut();
+}
+
+void Sequencer::FadeOut()
+{
     if (_fading == 0)
         _fading = FadeFrames;
     _ended = true;
+}
+
+void Sequencer::Begin()
+{
+    _synthesizer.Reset();
+    _song.swap(_following); // the old one is freed by a later call, not while sound is rendered
+    _ended = !_song;
+    _next = 0;
+    _frames = 0;
+    _fading = 0;
 }
 
 void Sequencer::Fade(std::span<float> left, std::span<float> right)
@@ -29,7 +45,7 @@ void Sequencer::Fade(std::span<float> left, std::span<float> right)
         left[i] *= volume;
         right[i] *= volume;
         if (_fading > 0 && --_fading == 0)
-            _synthesizer.Reset();
+            Begin();
     }
 }
 

@@ -13,26 +13,29 @@ public:
 
     std::function<void(MidiMessage&)> hook; // sees each message before the synthesizer, and may change it
 
-    /// From the beginning, in place of what was played.
+    /// From the beginning. What was played fades out first, in a few milliseconds; without a song it is cut off.
     void Play(std::shared_ptr<const MidiFile> song, bool loop);
     /// Silent after a few milliseconds.
     void Stop();
     /// True before the first song. One that loops never ends.
-    bool Ended() const { return _ended; }
+    bool Ended() const { return _ended && !(_fading > 0 && _following); }
     /// Goes on after the end, so that notes die away.
     void Render(std::span<float> left, std::span<float> right);
 
 private:
+    void FadeOut();
+    void Begin();
     void SendUntil(double seconds);
     void Fade(std::span<float> left, std::span<float> right);
 
     Synthesizer& _synthesizer;
     std::shared_ptr<const MidiFile> _song;
+    std::shared_ptr<const MidiFile> _following; // begins when the fade has ended
     bool _loop = false;
     bool _ended = true;
     std::size_t _next = 0;    // event
     std::int64_t _frames = 0; // since the song or its latest turn began
-    std::size_t _fading = 0;  // frames until it is silent, after a stop
+    std::size_t _fading = 0;  // frames until the song is silent
 };
 
 } // namespace Quillmere

@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <dlfcn.h>
 #include <fluidsynth.h>
+#include <mutex>
 
 namespace Quillmere {
 
@@ -95,44 +96,47 @@ struct Synthesizer::Voices {
     std::unique_ptr<fluid_settings_t, Delete> settings;
     std::unique_ptr<fluid_synth_t, Delete> synth;
 
-    /// Throws InvalidData when the bank can't be used.
-    Voices(const std::vector<std::byte>& bank, int rate)
+    explicit Voices(int rate)
     {
         SetUpLibrary();
         settings.reset(new_fluid_settings());
         fluid_settings_setnum(settings.get(), "synth.sample-rate", rate);
-        fluid_settings_setint(settings.get(), "synth.threadsafe-api", 0); // who plays has a lock of its own
+        fluid_settings_setint(settings.get(), "synth.threadsafe-api", 0); // the bank's lock does it
         fluid_settings_setint(settings.get(), "synth.lock-memory", 0);
         fluid_settings_setnum(settings.get(), "synth.gain", 0.45); // loud songs just fit
         synth.reset(new_fluid_synth(settings.get()));
         if (!synth)
             throw Errors::InvalidOperation(fmt::format("No synthesizer for {} samples a second.", rate));
-        fluid_sfloader_t* const loader = new_fluid_defsfloader(settings.get());
-        fluid_sfloader_set_callbacks(loader, FileInMemory::Open, FileInMemory::Read, FileInMemory::Seek,
-                                     FileInMemory::Tell, FileInMemory::Close);
-        fluid_synth_add_sfloader(synth.get(), loader); // belongs to the synthesizer now
-        std::string fault;
-        faultOfBank = &fault;
-        const int loaded = fluid_synth_sfload(synth.get(), FileInMemory::NameOf(bank).c_str(), 1);
-        faultOfBank = nullptr;
-        if (loaded == FLUID_FAILED)
-            throw Errors::InvalidData(fmt::format("The sound bank can't be read: {}", fault));
     }
 };
 
 struct SoundFont::Loaded {
-    explicit Loaded(std::vector<std::byte> data) : bytes(std::move(data)), first(bytes, 44100) {}
+    explicit Loaded(const std::vector<std::byte>& bytes)
+    {
+        fluid_sfloader_t* const loader = new_fluid_defsfloader(owner.settings.get());
+        fluid_sfloader_set_callbacks(loader, FileInMemory::Open, FileInMemory::Read, FileInMemory::Seek,
+                                     FileInMemory::Tell, FileInMemory::Close);
+        fluid_synth_add_sfloader(owner.synth.get(), loader); // belongs to the synthesizer now
+        std::string fault;
+        faultOfBank = &fault;
+        const int loaded = fluid_synth_sfload(owner.synth.get(), FileInMemory::NameOf(bytes).c_str(), 1);
+        faultOfBank = nullptr;
+        if (loaded == FLUID_FAILED)
+            throw Errors::InvalidData(fmt::format("The sound bank can't be read: {}", fault));
+    }
 
-    std::vector<std::byte> bytes;
-    Synthesizer::Voices first; // never heard: keeps the samples for those that are
+    fluid_sfont_t* Bank() const { return fluid_synth_get_sfont(owner.synth.get(), 0); }
+
+    Synthesizer::Voices owner{44100}; // never heard: lends its bank to those that are
+    std::mutex gate;                  // held by whoever plays: the library counts the users of a sample without one
 };
 
 SoundFont::SoundFont(std::unique_ptr<Loaded> loaded) : _loaded(std::move(loaded)) {}
 SoundFont::~SoundFont() = default;
 
-std::shared_ptr<const SoundFont> SoundFont::Parse(std::vector<std::byte> bytes)
+std::shared_ptr<const SoundFont> SoundFont::Parse(const std::vector<std::byte>& bytes)
 {
-    return std::shared_ptr<const SoundFont>(new SoundFont(std::make_unique<Loaded>(std::move(bytes))));
+    return std::shared_ptr<const SoundFont>(new SoundFont(std::make_unique<Loaded>(bytes)));
 }
 
 Path SoundFont::GeneralBank()
@@ -141,14 +145,22 @@ Path SoundFont::GeneralBank()
 }
 
 Synthesizer::Synthesizer(std::shared_ptr<const SoundFont> font, int rate)
-    : _font(std::move(font)), _voices(std::make_unique<Voices>(_font->_loaded->bytes, rate)), _rate(rate)
+    : _font(std::move(font)), _voices(std::make_unique<Voices>(rate)), _rate(rate)
 {
+    const std::lock_guard lock(_font->_loaded->gate);
+    fluid_synth_add_sfont(_voices->synth.get(), _font->_loaded->Bank());
 }
 
-Synthesizer::~Synthesizer() = default;
+Synthesizer::~Synthesizer()
+{
+    const std::lock_guard lock(_font->_loaded->gate);
+    fluid_synth_remove_sfont(_voices->synth.get(), _font->_loaded->Bank()); // or it would go with this one
+    _voices.reset();
+}
 
 void Synthesizer::Send(MidiMessage message)
 {
+    const std::lock_guard lock(_font->_loaded->gate);
     fluid_synth_t* const synth = _voices->synth.get();
     const int channel = message.status & 0x0F;
     const bool alreadyRenders = std::exchange(rendersSound, true);
@@ -182,6 +194,7 @@ void Synthesizer::Send(MidiMessage message)
 
 void Synthesizer::ReleaseAll()
 {
+    const std::lock_guard lock(_font->_loaded->gate);
     for (int channel = 0; channel < 16; channel++) { // pedals hold notes
         fluid_synth_cc(_voices->synth.get(), channel, 64, 0);
         fluid_synth_cc(_voices->synth.get(), channel, 66, 0);
@@ -191,6 +204,7 @@ void Synthesizer::ReleaseAll()
 
 void Synthesizer::Reset()
 {
+    const std::lock_guard lock(_font->_loaded->gate);
     fluid_synth_t* const synth = _voices->synth.get();
     const auto renderIntoNothing = [&] {
         std::array<float, BlockFrames> left, right;
@@ -204,6 +218,7 @@ void Synthesizer::Reset()
 
 void Synthesizer::Render(std::span<float> left, std::span<float> right)
 {
+    const std::lock_guard lock(_font->_loaded->gate);
     const bool alreadyRenders = std::exchange(rendersSound, true);
     const int frames = static_cast<int>(std::min(left.size(), right.size()));
     fluid_synth_write_float(_voices->synth.get(), frames, left.data(), 0, 1, right.data(), 0, 1);

@@ -4,11 +4,11 @@
 
 namespace Quillmere {
 
-/// The instruments of a synthesizer. One bank serves all: they share its samples.
+/// The instruments of synthesizers. One bank serves all, and has a lock: they may play on different threads.
 class SoundFont {
 public:
     /// Throws InvalidData.
-    static std::shared_ptr<const SoundFont> Parse(std::vector<std::byte>);
+    static std::shared_ptr<const SoundFont> Parse(const std::vector<std::byte>&);
     /// Where the General MIDI bank lies that this program was built for.
     static Path GeneralBank();
 
@@ -22,7 +22,7 @@ private:
     const std::unique_ptr<Loaded> _loaded;
 };
 
-/// Turns messages into sound. Making one takes some ten milliseconds.
+/// Turns messages into sound.
 class Synthesizer {
 public:
     static constexpr int BlockFrames = 64; // what is sent acts where the next block begins

@@ -1,6 +1,7 @@
 #include "engine/graphics/Material.hpp"
 
 #include "engine/base/ProcessWide.hpp"
+#include "engine/graphics/Changes.hpp"
 
 namespace Quillmere {
 
@@ -15,10 +16,12 @@ void Material::Set(NameId name, Value value)
 {
     for (auto& [known, old] : _values) {
         if (known == name) {
+            changesOfPictures += old != value;
             old = std::move(value);
             return;
         }
     }
+    changesOfPictures++;
     _values.emplace_back(name, std::move(value));
 }
 
@@ -45,7 +48,9 @@ void Material::SetArea(NameId texture, Vec2 scale, Vec2 offset)
 
 void Globals::Set(NameId name, Vec4 value)
 {
-    (*_globals)[name] = value;
+    Vec4& old = (*_globals)[name];
+    changesOfPictures += old != value;
+    old = value;
 }
 
 Vec4 Globals::Get(NameId name)

@@ -2,6 +2,8 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/graphics/Canvas.hpp"
+#include "engine/graphics/Changes.hpp"
+#include "engine/graphics/LineRenderer.hpp"
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/Sun.hpp"
 #include "engine/graphics/WorldCamera.hpp"
@@ -24,6 +26,22 @@ private:
     double& _milliseconds;
     Clock::time_point _start = Clock::now();
 };
+
+/// Adds values to the number that stands for all of them. They have no gaps between their members.
+template <class... T>
+void Note(std::size_t& all, const T&... values)
+{
+    const auto hash = [](const auto& value) {
+        return std::hash<std::string_view>()({reinterpret_cast<const char*>(&value), sizeof value});
+    };
+    ((all = all * 31 + hash(values)), ...);
+}
+
+void NoteMaterial(std::size_t& all, const Material* material)
+{
+    if (material)
+        Note(all, material->Id(), material->queue, material->GetShader());
+}
 } // namespace
 
 Renderer::Renderer(SDL_Window* window) : _window(window)
@@ -48,10 +66,12 @@ void Renderer::PrepareWindow()
     Context::PrepareWindow();
 }
 
-bool Renderer::CompileShaders()
+bool Renderer::CompileShaders(std::size_t most)
 {
-    Gpu& gpu = Gpu::Current();
-    return std::ranges::count_if(AllShaders(), [&](const Shader& shader) { return !gpu.Use(shader); }) == 0;
+    bool all = true;
+    for (; most > 0 && _compiled < AllShaders().size(); most--)
+        all &= Gpu::Current().Use(AllShaders()[_compiled++]) != nullptr;
+    return all;
 }
 
 int Renderer::Width() const
@@ -81,11 +101,47 @@ void Renderer::BeginFrame()
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Renderer::Frame(std::function<void()> draw)
+void Renderer::Frame(std::function<void()> draw, bool isNew)
 {
     _frame = std::move(draw);
+    _isNew = isNew;
     if (_window)
+        CompileShaders(1);
+    if (isNew) {
         DrawFrame();
+        _changes = changesOfPictures; // with those of the frame itself
+    }
+}
+
+bool Renderer::HasChanged(const Scene& scene, std::uint64_t looks)
+{
+    std::size_t now = 0;
+    for (const WorldCamera* camera : WorldCamera::On(scene)) {
+        if (camera->enabled && camera->target)
+            Note(now, camera->target->Id(), camera->Lens(), camera->background, camera->sees, camera->glow);
+    }
+    if (now != 0) {
+        for (const Sun* sun : Sun::On(scene))
+            Note(now, sun->Object().World(), sun->color, sun->intensity, sun->shadow);
+        for (const MeshRenderer* shown : MeshRenderer::On(scene)) {
+            if (!shown->shown || !shown->mesh)
+                continue;
+            const Mesh& mesh = *shown->mesh; // one that has changed has nothing on the GPU
+            Note(now, mesh.id, mesh.gpu.get(), mesh.bounds, shown->Object().World(), shown->Object().layer,
+                 shown->paintLayer, shown->flash, shown->seeThrough, shown->castsShadow);
+            for (const auto& material : shown->materials)
+                NoteMaterial(now, material.get());
+        }
+        for (const LineRenderer* line : LineRenderer::On(scene)) {
+            Note(now, line->Object().World(), line->Object().layer, line->inWorld, line->closed, line->width,
+                 line->inPixels, line->color);
+            NoteMaterial(now, line->material.get());
+            for (const Vec3 point : line->points)
+                Note(now, point);
+        }
+    }
+    Note(now, looks);
+    return std::exchange(_looks, now) != now || _changes != changesOfPictures;
 }
 
 void Renderer::DrawFrame()

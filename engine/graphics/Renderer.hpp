@@ -36,9 +36,9 @@ public:
     /// Says which kind of OpenGL a window needs. Call it after SDL_Init and before SDL_CreateWindow.
     static void PrepareWindow();
 
-    /// Compiles all shaders, so that none stops the game when it is first seen. False, with an error line for each,
-    /// when some don't compile here.
-    bool CompileShaders();
+    /// Compiles so many more shaders, so that none stops the game when it is first seen. False, with an error line for
+    /// each, when some don't compile here.
+    bool CompileShaders(std::size_t most = SIZE_MAX);
 
     /// The size of the screen in pixels.
     int Width() const;
@@ -46,8 +46,12 @@ public:
 
     /// Starts a frame on a black screen.
     void BeginFrame();
-    /// A whole frame. Without a window it is not drawn before somebody wants the picture.
-    void Frame(std::function<void()> draw);
+    /// A whole frame. One that isn't new is not drawn before somebody wants the picture.
+    void Frame(std::function<void()> draw, bool isNew);
+    /// Whether the window has to show the latest frame.
+    bool IsNew() const { return _isNew; }
+    /// Whether a frame would look different from the latest new one. `looks` stands for all that isn't in the scene.
+    bool HasChanged(const Scene&, std::uint64_t looks);
 
     /// Draws what every enabled camera of a scene sees into its target, in the order in which they were switched on.
     void DrawViews(const Scene&);
@@ -76,6 +80,10 @@ private:
     SDL_Window* _window = nullptr;
     std::shared_ptr<Target> _screen; // without a window
     std::function<void()> _frame;    // while it isn't drawn
+    std::size_t _compiled = 0;       // shaders
+    bool _isNew = false;
+    std::size_t _looks = 0;     // stands for all that was seen
+    std::uint64_t _changes = 0; // when a new frame was last drawn
     FrameFigures _last, _now;
     std::vector<Thing> _things; // in view; kept for its memory
 };

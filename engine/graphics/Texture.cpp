@@ -2,6 +2,7 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Numbers.hpp"
+#include "engine/graphics/Changes.hpp"
 #include "engine/graphics/gpu/Gpu.hpp"
 
 namespace Quillmere {
@@ -58,6 +59,7 @@ std::span<Pixel> Texture::Edit(std::optional<Rect> changed)
 {
     const Image& image = Pixels(); // throws when there are none
     _edits++;
+    changesOfPictures++;
     if (_gpu)
         _gpu->Outdate(changed.value_or(Rect{0, 0, static_cast<float>(image.width), static_cast<float>(image.height)}));
     return _levels[0].pixels;

@@ -14,6 +14,7 @@ public:
 
     bool Pump(Devices& devices) override;
     void Present() override {}
+    std::optional<int> Exposures() const override { return {}; }
 
     int Width() const override { return _width; }
     int Height() const override { return _height; }

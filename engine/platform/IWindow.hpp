@@ -2,6 +2,8 @@
 
 #include "engine/base/Geometry.hpp"
 
+#include <optional>
+
 namespace Quillmere {
 
 class Devices;
@@ -17,6 +19,8 @@ public:
     virtual bool Pump(Devices& devices) = 0;
     /// Shows the finished picture, and waits for the display.
     virtual void Present() = 0;
+    /// Grows whenever the picture that it shows may have been lost. None while nobody can see it.
+    virtual std::optional<int> Exposures() const = 0;
 
     virtual int Width() const = 0;
     virtual int Height() const = 0;

@@ -79,6 +79,12 @@ void Window::Present()
     SDL_GL_SwapWindow(_window);
 }
 
+std::optional<int> Window::Exposures() const
+{
+    const bool isHidden = SDL_GetWindowFlags(_window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
+    return isHidden ? std::nullopt : std::optional(_exposures);
+}
+
 void Window::SetCursor(const Image& picture, Vec2 hotSpot)
 {
     int units = 0; // which a cursor counts, while pictures count pixels
@@ -266,6 +272,7 @@ void Window::Feed(Devices& devices, const SDL_Event& event)
             FeedStick(devices, event.caxis.which, event.caxis.axis, static_cast<float>(event.caxis.value) / 32767);
         break;
     case SDL_WINDOWEVENT:
+        _exposures++; // most events mean that; for the others one picture more is drawn
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
             devices.Feed({.kind = DeviceEvent::Lost});
             _fingers.clear();

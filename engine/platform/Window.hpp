@@ -23,6 +23,7 @@ public:
 
     bool Pump(Devices& devices) override;
     void Present() override;
+    std::optional<int> Exposures() const override;
 
     int Width() const override;
     int Height() const override;
@@ -55,7 +56,8 @@ private:
     std::unique_ptr<SDL_Cursor, void (*)(SDL_Cursor*)> _cursor;
     std::map<int, Pad> _pads;             // all that are there, by the system's ids
     std::map<std::int64_t, int> _fingers; // small numbers for the system's ids, of those that are on the glass
-    std::optional<Vec2> _pointer;         // where the mouse was seen, in the window's own units
+    int _exposures = 0;
+    std::optional<Vec2> _pointer; // where the mouse was seen, in the window's own units
 };
 
 } // namespace Quillmere

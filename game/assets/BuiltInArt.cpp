@@ -2,6 +2,8 @@
 
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/graphics/Levels.hpp"
+#include "engine/tasks/OnWorker.hpp"
 
 namespace Quillmere {
 
@@ -33,10 +35,26 @@ std::optional<AssetLocation> BuiltInArt::Locate(std::string_view key, const Type
 
 Asset BuiltInArt::Provide(const AssetLocation& location)
 {
-    const auto image = DecodeImage(std::as_bytes(std::span(_files.find(location.id)->second)));
+    if (auto read = _read.extract(location.id))
+        return std::make_shared<Texture>(location.id, std::move(read.mapped()), KindOf(location.id));
+    auto image = DecodeImage(std::as_bytes(std::span(_files.find(location.id)->second)));
     if (!image)
         throw Errors::InvalidData(fmt::format("\"{}\" is no picture.", location.id));
-    return std::make_shared<Texture>(location.id, *image, KindOf(location.id));
+    return std::make_shared<Texture>(location.id, std::move(*image), KindOf(location.id));
+}
+
+Task<> BuiltInArt::PreloadAsync()
+{
+    _read = co_await OnWorker([files = _files](const std::stop_token& stop) {
+        decltype(_read) read;
+        for (const auto& [key, file] : files) {
+            if (stop.stop_requested())
+                break;
+            if (auto image = DecodeImage(std::as_bytes(std::span(file))))
+                read[key] = KindOf(key).holds == Holds::Color ? WithLevels(std::move(*image)) : std::vector{*image};
+        }
+        return read;
+    });
 }
 
 TextureKind BuiltInArt::KindOf(std::string_view key)

@@ -2,13 +2,14 @@
 
 #include "engine/assets/Asset.hpp"
 #include "engine/graphics/Texture.hpp"
+#include "engine/tasks/Task.hpp"
 
 #include <map>
 
 namespace Quillmere {
 
 /// Art of our own, as textures: "Enhanced/Stone/slab" is data/art/Enhanced/Stone/slab.png.
-class BuiltInArt final : public IAssetLocator, public IAssetProvider {
+class BuiltInArt final : public IAssetLocator, public IAssetProvider, public OwnsFlows {
 public:
     using Files = std::map<std::string, std::string_view, std::less<>>; // PNG or JPEG, by their keys
 
@@ -18,6 +19,8 @@ public:
     std::vector<std::string> Keys() const override;
     std::optional<AssetLocation> Locate(std::string_view key, const TypeInfo* wanted) override;
     Asset Provide(const AssetLocation& location) override;
+    /// Reads all pictures beside the game, so that none holds it up when it is first seen.
+    Task<> PreloadAsync();
 
     /// How a texture under such a key is filtered and repeated, wherever its picture comes from.
     static TextureKind KindOf(std::string_view key);
@@ -26,6 +29,7 @@ private:
     static Files Shipped();
 
     Files _files;
+    std::map<std::string, std::vector<Image>, std::less<>> _read; // with their levels, until they are asked for
 };
 
 } // namespace Quillmere

@@ -10,8 +10,9 @@ namespace Quillmere {
 /// Of the player's copy of the old game nothing is found until ResourceManagementInitializer knows it.
 void ComposeAssets(Services& services)
 {
-    services.Single<Assets>([](Services&) {
-        const auto art = std::make_shared<BuiltInArt>();
+    services.Single<BuiltInArt>([](Services&) { return std::make_shared<BuiltInArt>(); });
+    services.Single<Assets>([](Services& s) {
+        const auto art = s.Share<BuiltInArt>();
         return std::make_shared<Assets>(Assets{.locators = {art}, .providers = {art}});
     });
     services

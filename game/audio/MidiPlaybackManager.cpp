@@ -1,9 +1,7 @@
 #include "game/audio/MidiPlaybackManager.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
-#include "engine/tasks/OnWorker.hpp"
 #include "game/audio/AudioLevels.hpp"
-#include "game/audio/SoundBank.hpp"
 #include "game/audio/rules/MusicSelection.hpp"
 
 #include <charconv>
@@ -49,27 +47,6 @@ void MidiPlaybackManager::Dispose()
     for (const auto& player : _players)
         _output->Remove(*player);
     _output->Remove(*_samples);
-}
-
-Task<> MidiPlaybackManager::PreloadAsync()
-{
-    const auto font = co_await SoundBank::LoadAsync();
-    if (!font)
-        co_return;
-    co_await PrepareAsync(0, font);
-    Forget(PrepareEffectsAsync(font), _logger); // the title needn't wait for them
-}
-
-Task<> MidiPlaybackManager::PrepareAsync(std::size_t player, std::shared_ptr<const SoundFont> font)
-{
-    _players[player]->Prepare(co_await OnWorker(
-        [font, rate = _output->Rate()](const std::stop_token&) { return std::make_shared<Synthesizer>(font, rate); }));
-}
-
-Task<> MidiPlaybackManager::PrepareEffectsAsync(std::shared_ptr<const SoundFont> font)
-{
-    for (std::size_t i = 1; i < _players.size(); i++)
-        co_await PrepareAsync(i, font);
 }
 
 Task<std::shared_ptr<const AudioResource>> MidiPlaybackManager::LoadTrackAsync(int track) const

@@ -23,10 +23,6 @@ public:
     MidiPlaybackManager(std::shared_ptr<AudioOutput> output, std::shared_ptr<IResourceCache> resources,
                         std::shared_ptr<IPreferencesService> preferences, Settings settings);
 
-    /// Reads the sound bank and makes the synthesizers beside the game, so that no sound holds it up later. Ends when
-    /// songs can play; effects follow soon.
-    Task<> PreloadAsync();
-
     Task<int> PlayTrackAsync(int track) override;
     int CurrentTrack() const override { return _track; }
     void PlaySong(std::shared_ptr<const AudioResource> song) override;
@@ -42,8 +38,6 @@ public:
     void Dispose() override;
 
 private:
-    Task<> PrepareAsync(std::size_t player, std::shared_ptr<const SoundFont> font);
-    Task<> PrepareEffectsAsync(std::shared_ptr<const SoundFont> font);
     Task<> ChangeTo(int track, int outgoing, Turn turn);
     Task<> FadeOutAsync(Turn turn);
     Task<std::shared_ptr<const AudioResource>> LoadTrackAsync(int track) const;

@@ -1,29 +1,17 @@
 #include "game/audio/MidiSynthPlayer.hpp"
 
-#include "engine/audio/AudioOutput.hpp"
 #include "game/audio/SoundBank.hpp"
 
 namespace Quillmere {
 
-void MidiSynthPlayer::Prepare(std::shared_ptr<Synthesizer> synthesizer)
-{
-    if (IsPrepared() || !synthesizer)
-        return;
-    auto sequencer = std::make_unique<Sequencer>(*synthesizer);
-    std::vector<float> left(AudioOutput::FramesABuffer), right(AudioOutput::FramesABuffer);
-    const std::lock_guard lock(_gate);
-    _synthesizer = std::move(synthesizer);
-    _sequencer = std::move(sequencer);
-    _left = std::move(left);
-    _right = std::move(right);
-}
-
 void MidiSynthPlayer::Load(std::span<const std::byte> midiFile)
 {
     auto song = MidiFile::Parse(midiFile);
-    if (!IsPrepared()) {
-        if (const auto font = SoundBank::FontOrNull())
-            Prepare(std::make_shared<Synthesizer>(font, _rate));
+    if (!_synthesizer) {
+        if (const auto font = SoundBank::FontOrNull()) {
+            _synthesizer = std::make_unique<Synthesizer>(font, _rate);
+            _sequencer = std::make_unique<Sequencer>(*_synthesizer);
+        }
     }
     const std::lock_guard lock(_gate);
     _song.swap(song); // the old one is freed after the lock

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/audio/AudioSource.hpp"
+#include "engine/audio/AudioOutput.hpp"
 #include "engine/audio/Sequencer.hpp"
 
 #include <mutex>
@@ -8,16 +8,12 @@
 namespace Quillmere {
 
 /// Plays one song or effect at a time. The audio thread renders it under a lock that is never held for long: notes are
-/// read and synthesizers made outside.
+/// read outside.
 class MidiSynthPlayer final : public AudioSource {
 public:
-    explicit MidiSynthPlayer(int rate) : _rate(rate) {}
+    explicit MidiSynthPlayer(int rate) : _rate(rate), _left(AudioOutput::FramesABuffer), _right(_left) {}
 
     std::string MidiName; // for the log
-
-    /// Takes a synthesizer that was made beforehand. Without one the first `Load` makes it, which takes some time.
-    void Prepare(std::shared_ptr<Synthesizer> synthesizer);
-    bool IsPrepared() const { return _synthesizer != nullptr; }
 
     /// Throws InvalidData, and changes nothing then. Without a sound bank it stays silent.
     void Load(std::span<const std::byte> midiFile);
@@ -36,7 +32,7 @@ public:
 private:
     const int _rate;
     mutable std::mutex _gate; // over all below, but for the buffers
-    std::shared_ptr<Synthesizer> _synthesizer;
+    std::unique_ptr<Synthesizer> _synthesizer;
     std::unique_ptr<Sequencer> _sequencer;
     std::shared_ptr<const MidiFile> _song;
     bool _playing = false;

@@ -6,8 +6,9 @@
 #include "engine/platform/System.hpp"
 #include "engine/services/Services.hpp"
 #include "engine/ui/Panel.hpp"
+#include "game/assets/BuiltInArt.hpp"
 #include "game/assets/IResourceProviderService.hpp"
-#include "game/audio/MidiPlaybackManager.hpp"
+#include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/content/setup/IAndroidSetupPicker.hpp"
 #include "game/content/setup/MetaMenu.hpp"
 #include "game/content/setup/SetupPicks.hpp"
@@ -192,8 +193,8 @@ void ComposeFlow(Services& services)
         return std::make_shared<StartSequence>(StartSequence::Needs{
             .Setup = s.Share<MetaMenu>(),
             .Files = s.Share<Assets>(),
+            .Art = s.Share<BuiltInArt>(),
             .Letters = s.Share<GameFonts>(),
-            .Music = s.Share<MidiPlaybackManager>(),
             .Preferences = s.Share<IPreferencesService>(),
             .Saves = s.Share<ISaveGameDirectoryService>(),
             .Flow = s.Share<IGameFlow>(),

@@ -40,7 +40,10 @@ Game::Game(const Folders& folders, std::shared_ptr<IWindow> window, std::shared_
     _frame.push_back(loop.Each(FramePhase::Input, [this] { TakeInput(); })); // before the services, which tick then
     _frame.push_back(loop.Each(FramePhase::Layout, [this] { LayOut(); }));
     _frame.push_back(loop.Each(FramePhase::Draw, [this] { Draw(); }));
-    _frame.push_back(loop.Each(FramePhase::EndOfFrame, [this] { _window->Present(); }));
+    _frame.push_back(loop.Each(FramePhase::EndOfFrame, [this] {
+        if (_renderer->IsNew())
+            _window->Present();
+    }));
 
     services.Put(_window);
     services.Put(_devices);
@@ -58,9 +61,9 @@ Game::Game(const Folders& folders, std::shared_ptr<IWindow> window, std::shared_
 Game::~Game()
 {
     services.Dispose();
-    _scene->FreeDestroyed(); // its components hold services, and these the scene
-    _panel->Root().Clear();  // so does what still stands on the panel
-    _renderer->Frame({});    // what it would draw later is going
+    _scene->FreeDestroyed();     // its components hold services, and these the scene
+    _panel->Root().Clear();      // so does what still stands on the panel
+    _renderer->Frame({}, false); // what it would draw later is going
 }
 
 void Game::Run(StartRequest request, std::optional<int> mostFrames)
@@ -98,10 +101,13 @@ void Game::LayOut()
 
 void Game::Draw()
 {
-    _renderer->Frame([this] {
-        _renderer->DrawViews(*_scene);
-        _panel->Draw(*_renderer);
-    });
+    const std::optional<int> exposures = _window->Exposures();
+    _renderer->Frame(
+        [this] {
+            _renderer->DrawViews(*_scene);
+            _panel->Draw(*_renderer);
+        },
+        exposures && _renderer->HasChanged(*_scene, _panel->Looks() + static_cast<std::uint64_t>(*exposures)));
 }
 
 } // namespace Quillmere

@@ -4,7 +4,8 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/ProcessWide.hpp"
-#include "engine/graphics/gpu/Levels.hpp"
+#include "engine/graphics/Changes.hpp"
+#include "engine/graphics/Levels.hpp"
 #include "engine/graphics/gpu/WorldPainter.hpp"
 
 #include <GLES2/gl2ext.h>
@@ -262,10 +263,12 @@ void Gpu::SendWhole(const Texture& texture, GpuTexture::Copy& copy, As as)
     const std::vector<Image>& levels = made.empty() ? texture._levels : made;
 
     const bool isOpaque = std::ranges::all_of(levels[0].pixels, [](Pixel p) { return p.a == 255; });
-    const bool hasRims = !isOpaque && kind.holds == Holds::Color && kind.filter != Filter::Point;
+    const bool isReady = levels.size() > 1 && made.empty(); // its levels were made beforehand
+    const bool hasRims = !isOpaque && !isReady && kind.holds == Holds::Color && kind.filter != Filter::Point;
     copy.isSentWhole = kind.isPremultiplied || hasRims || (hasMipmaps && !isOpaque);
     const auto send = [&](int level, const Image& image) {
-        const Image& sent = hasRims ? WithoutRims(image) : image;
+        const Image cleaned = hasRims ? WithoutRims(image) : Image();
+        const Image& sent = hasRims ? cleaned : image;
         glTexImage2D(GL_TEXTURE_2D, level, as == As::Light ? GL_SRGB8_ALPHA8 : GL_RGBA8, sent.width, sent.height, 0,
                      GL_RGBA, GL_UNSIGNED_BYTE, sent.pixels.data());
     };
@@ -328,6 +331,7 @@ Gpu::Size Gpu::DrawInto(const Target* target)
     if (target) {
         GpuTexture& gpu = Of(*target);
         gpu.drawn = true;
+        changesOfPictures++;
         glBindFramebuffer(GL_FRAMEBUFFER, gpu.frame);
         size = {target->Width(), target->Height()};
     } else {

@@ -9,16 +9,17 @@
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/drawing/Font.hpp"
 #include "engine/ui/widgets/Label.hpp"
+#include "game/assets/BuiltInArt.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
 #include "game/assets/overrides/BuiltInFiles.hpp"
-#include "game/audio/MidiPlaybackManager.hpp"
 #include "game/audio/SoundBank.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/content/names/GameFilesCheck.hpp"
 #include "game/content/setup/GameFilesText.hpp"
 #include "game/content/setup/MetaMenu.hpp"
 #include "game/core/IGameFlow.hpp"
+#include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/start/StartChooser.hpp"
 #include "game/core/start/StartFault.hpp"
@@ -155,12 +156,14 @@ Task<> StartSequence::LoadAsync()
 
 Task<> StartSequence::LoadOldGameAsync()
 {
+    const Task<> art = GameOptions::Enhanced() ? _needs.Art->PreloadAsync() : Task<>();
     ResourceManagementInitializer::InitializeResourceManagement(*_needs.Files);
     _needs.Letters->Install(); // whatever the first screen is
     if (const auto bank = _needs.Files->Locate(SoundBank::Address, &TypeOf<SoundBankFile>()))
         SoundBank::Prefer(bank->id);
-    co_await _needs.Music->PreloadAsync();
+    co_await SoundBank::LoadAsync();
     co_await _needs.Preferences->EnsureLoadedAsync();
+    co_await art;
     co_await _needs.Book->PreloadAsync();
 }
 

@@ -8,13 +8,13 @@
 namespace Quillmere {
 
 class Assets;
+class BuiltInArt;
 class GameFonts;
 class IBookSpreadBackdrop;
 class IGameFlow;
 class IPreferencesService;
 class ISaveGameDirectoryService;
 class MetaMenu;
-class MidiPlaybackManager;
 struct StartState;
 
 namespace Ui {
@@ -42,8 +42,8 @@ public:
     struct Needs {
         std::shared_ptr<MetaMenu> Setup;
         std::shared_ptr<Assets> Files;
+        std::shared_ptr<BuiltInArt> Art;
         std::shared_ptr<GameFonts> Letters;
-        std::shared_ptr<MidiPlaybackManager> Music;
         std::shared_ptr<IPreferencesService> Preferences;
         std::shared_ptr<ISaveGameDirectoryService> Saves;
         std::shared_ptr<IGameFlow> Flow;

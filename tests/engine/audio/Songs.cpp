@@ -109,18 +109,29 @@ public:
         sequencer.Play(song, loop);
     }
     /// The loudest sample of what comes next.
-    float Peak(double seconds)
+    float Peak(double seconds) { return std::ranges::max(Left(seconds)); }
+    float LargestStep(double seconds)
     {
-        std::vector<float> left(static_cast<std::size_t>(seconds * Rate)), right(left.size());
-        sequencer.Render(left, right);
-        return std::max(std::ranges::max(left), std::ranges::max(right));
+        float before = last, largest = 0;
+        for (const float sample : Left(seconds))
+            largest = std::max(largest, std::abs(sample - std::exchange(before, sample)));
+        return largest;
     }
 
 private:
+    std::vector<float> Left(double seconds)
+    {
+        std::vector<float> left(static_cast<std::size_t>(seconds * Rate)), right(left.size());
+        sequencer.Render(left, right);
+        last = left.back();
+        return left;
+    }
+
     Synthesizer _synthesizer;
 
 public:
     Sequencer sequencer{_synthesizer};
+    float last = 0; // sample
 };
 
 constexpr MidiMessage Pedal{0xB0, 64, 127}, Strings{0xC0, 50, 0}, Note{0x90, 69, 100};
@@ -140,18 +151,37 @@ TEST(Sequencer, ASongThatIsOverIsSilentSoon)
     EXPECT_EQ(notes, 1) << "a loop without length";
 }
 
-TEST(Sequencer, AStopAndANewSongAreSilentAtOnce)
+TEST(Sequencer, AStopAndANewSongAreSilentSoonAndDoNotClick)
 {
-    Band band(SoundFont::Parse(ReadFile(SoundFont::GeneralBank(), 100'000'000)));
-    band.Play({Strings, Note}, 10);
-    const float before = band.Peak(1);
-    band.Play({}, 10);
-    EXPECT_LT(band.Peak(0.5), before / 10);
-    band.Play({Strings, Note}, 10);
-    band.Peak(1);
-    band.sequencer.Stop();
-    band.Peak(0.01);
-    EXPECT_LT(band.Peak(0.5), before / 100);
+    for (const char* what : {"song", "stop", "song after a stop"}) {
+        SCOPED_TRACE(what);
+        Band band(SoundFont::Parse(ReadFile(SoundFont::GeneralBank(), 100'000'000)));
+        band.Play({Strings, Note}, 10);
+        const float before = band.Peak(1);
+        while (band.last < before / 2) // a click is loudest where the wave is high
+            band.Peak(0.0001);
+        if (std::string_view(what) != "song")
+            band.sequencer.Stop();
+        if (std::string_view(what) != "stop")
+            band.Play({}, 10);
+        EXPECT_EQ(band.sequencer.Ended(), std::string_view(what) == "stop");
+        EXPECT_LT(band.LargestStep(0.01), before / 4);
+        EXPECT_LT(band.Peak(0.5), before / 50);
+    }
+}
+
+TEST(Synthesizer, PlaysWhileOthersOfItsBankComeAndGo)
+{
+    const auto font = SoundFont::Parse(SquareBank());
+    const auto play = [&](int turns) {
+        for (int i = 0; i < turns; i++) {
+            Band band(font);
+            band.Play({Note}, 1);
+            EXPECT_GT(band.Peak(0.02), 0.01f);
+        }
+    };
+    std::jthread other([&] { play(200); });
+    play(200);
 }
 
 TEST(SoundFont, ThatIsNoneIsRefusedWithAReasonAndNoOtherWord)

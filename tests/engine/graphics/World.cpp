@@ -514,3 +514,54 @@ TEST(World, OnlyWhatIsTooBrightGlows)
     world.camera.glow = 0;
     EXPECT_EQ(beside(), 0);
 }
+
+TEST(World, EachChangeIsNewAndNothingElse)
+{
+    World world(16, 16);
+    world.camera.target = std::make_shared<Target>("seen", 16, 16, Target::For::World);
+    const auto material = Colored("Quillmere/ClassicTexturedPolygon");
+    const auto picture = std::make_shared<Texture>("picture", Image{1, 1, {Red}});
+    const std::shared_ptr<Mesh> mesh = Upright(-1, -1, 1, 1);
+    MeshRenderer& thing = world.Add(mesh, material);
+    auto& line = world.scene.Create("line").Add<LineRenderer>();
+    line.material = material;
+    std::uint64_t looks = 1;
+    const auto isNew = [&] {
+        const bool isNew = world.renderer.HasChanged(world.scene, looks);
+        world.renderer.Frame([&] { world.renderer.DrawViews(world.scene); }, isNew);
+        return isNew;
+    };
+
+    const struct {
+        const char* what;
+        std::function<void()> change;
+    } changes[] = {
+        {"the first frame", [] {}},
+        {"the interface", [&] { looks++; }},
+        {"the camera's place", [&] { world.camera.Object().SetPosition({0, 0, -3}); }},
+        {"its lens", [&] { world.camera.SetLens({.position = {0, 0, -3}, .fieldOfView = 50}); }},
+        {"its background", [&] { world.camera.background = White; }},
+        {"a thing's place", [&] { thing.Object().SetPosition({1, 0, 0}); }},
+        {"its flash", [&] { thing.flash = White; }},
+        {"its material", [&] { thing.materials = {Colored("Quillmere/ClassicTexturedPolygon")}; }},
+        {"a value of it", [&] { thing.materials[0]->Set(Name("_MainTex"), picture); }},
+        {"the picture", [&] { picture->Edit()[0] = Green; }},
+        {"the mesh",
+         [&] {
+             mesh->vertices[0].color = Green;
+             mesh->Changed();
+         }},
+        {"a value of all shaders", [] { Globals::Set(Name("_Fog"), {1, 2, 0, 0}); }},
+        {"a line", [&] { line.points = {{0, 0, 0}, {1, 1, 0}}; }},
+        {"a target", [&] { Canvas(world.target).Clear(White); }},
+        {"a thing that goes", [&] { thing.shown = false; }},
+        {"the camera that looks away", [&] { world.camera.enabled = false; }},
+    };
+    for (const auto& [what, change] : changes) {
+        change();
+        EXPECT_TRUE(isNew()) << what;
+        isNew();                               // a changed mesh may take one frame more
+        material->Set(Name("_PaintOrder"), 0); // as before
+        EXPECT_FALSE(isNew()) << what;
+    }
+}

@@ -131,3 +131,18 @@ TEST(Window, ATouchpadTurnsTheWheelNotchByNotch)
     EXPECT_EQ(turned(0, 0.6f, 1), 1);
     EXPECT_EQ(turned(1, 0, 0), 0) << "sideways";
 }
+
+TEST(Window, WantsItsPictureAnewWhenItIsSeenAgain)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Window window("Quillmere", 320, 200);
+    Devices devices;
+    window.Pump(devices);
+    const std::optional<int> before = window.Exposures();
+    ASSERT_TRUE(before);
+    SDL_HideWindow(window.Handle());
+    EXPECT_FALSE(window.Exposures());
+    SDL_ShowWindow(window.Handle());
+    window.Pump(devices);
+    EXPECT_GT(window.Exposures(), before);
+}

@@ -43,7 +43,7 @@ std::uint8_t ShadowAt(const Rect& outer, Vec2 at)
     return static_cast<std::uint8_t>(RoundEven<int>(255 * strength * share * share));
 }
 
-Pixel StoneAt(const Rect& outer, std::span<const Rect> openings, const Image& stone, Vec2 at)
+Pixel StoneAt(const Rect& outer, std::span<const Rect> openings, Pixel grain, Vec2 at)
 {
     float light = LightAt(outer, at);
     for (const Rect& hole : openings) { // the stone ends there: its edge is turned the other way
@@ -51,9 +51,8 @@ Pixel StoneAt(const Rect& outer, std::span<const Rect> openings, const Image& st
         if (hole.width > 0 && rim.Contains(at))
             light = LightAt(rim, at) == Bright ? Dark : Bright;
     }
-    const int column = FloorMod(static_cast<int>(at.x * static_cast<float>(stone.width) / Tile.x), stone.width);
-    const int row = FloorMod(static_cast<int>(at.y * static_cast<float>(stone.height) / Tile.y), stone.height);
-    const Pixel grain = stone.pixels[static_cast<std::size_t>(stone.height - 1 - row) * stone.width + column];
+    if (light == 1)
+        return grain;
     return {Lit(grain.r, light), Lit(grain.g, light), Lit(grain.b, light), 255};
 }
 
@@ -74,6 +73,12 @@ auto StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone) -> 
     const int width = std::clamp(RoundEven<int>(size.x * shape.Density), least, most),
               rows = std::clamp(RoundEven<int>(size.y * shape.Density), least, most);
     const Vec2 unit{size.x / static_cast<float>(width), size.y / static_cast<float>(rows)};
+    const auto wrapped = [](float at, float tile, int length) {
+        return static_cast<int>(at * static_cast<float>(length) / tile) % length;
+    };
+    std::vector<int> columns; // of the stone
+    for (int x = 0; x < width; x++)
+        columns.push_back(wrapped((static_cast<float>(x) + 0.5f) * unit.x, Tile.x, stone.width));
     std::vector<Piece> pieces;
     const auto paint = [&](int firstX, int endX, int firstY, int endY) { // in pixels
         if (firstX >= endX || firstY >= endY)
@@ -81,12 +86,16 @@ auto StonePainter::Paint(const StoneFrame::Shape& shape, const Image& stone) -> 
         Image picture{endX - firstX, endY - firstY, {}};
         picture.pixels.reserve(static_cast<std::size_t>(picture.width) * picture.height);
         for (int y = endY - 1; y >= firstY; y--) { // the first row is the bottom one
+            const float down = (static_cast<float>(y) + 0.5f) * unit.y;
+            const int row = stone.height - 1 - wrapped(down, Tile.y, stone.height);
+            const Pixel* const grains = stone.pixels.data() + std::ptrdiff_t{row} * stone.width;
             for (int x = firstX; x < endX; x++) {
-                const Vec2 at{(static_cast<float>(x) + 0.5f) * unit.x, (static_cast<float>(y) + 0.5f) * unit.y};
+                const Vec2 at{(static_cast<float>(x) + 0.5f) * unit.x, down};
                 const bool isOpen = std::ranges::any_of(openings, [&](const Rect& each) { return each.Contains(at); });
-                picture.pixels.push_back(isOpen               ? Pixel{0, 0, 0, 0}
-                                         : outer.Contains(at) ? StoneAt(outer, openings, stone, at)
-                                                              : Pixel{0, 0, 0, ShadowAt(outer, at)});
+                picture.pixels.push_back(
+                    isOpen               ? Pixel{0, 0, 0, 0}
+                    : outer.Contains(at) ? StoneAt(outer, openings, grains[columns[static_cast<std::size_t>(x)]], at)
+                                         : Pixel{0, 0, 0, ShadowAt(outer, at)});
             }
         }
         pieces.push_back({{static_cast<float>(firstX) * unit.x, static_cast<float>(firstY) * unit.y,

@@ -1,4 +1,4 @@
-#include "engine/graphics/gpu/Levels.hpp"
+#include "engine/graphics/Levels.hpp"
 
 namespace Quillmere {
 
@@ -47,25 +47,35 @@ Image Halved(const Image& image)
 Image WithoutRims(Image image)
 {
     const int width = image.width, height = image.height;
-    std::vector<Pixel> rims(image.pixels.size());
+    std::vector<std::uint8_t> seen(static_cast<std::size_t>(width) + 2); // whether anything is, in three rows
     for (int y = 0; y < height; y++) {
+        const int first = std::max(0, y - 1), last = std::min(height - 1, y + 1);
+        const auto row = [&](int at) { return image.pixels.data() + std::ptrdiff_t{at} * width; };
+        for (int x = 0; x < width; x++)
+            seen[x + 1] = row(first)[x].a | row(y)[x].a | row(last)[x].a;
         for (int x = 0; x < width; x++) {
-            const std::size_t here = static_cast<std::size_t>(y) * width + x;
-            if (image.pixels[here].a > 0)
+            if (row(y)[x].a > 0)
                 continue;
             Mean mean;
-            for (int row = std::max(0, y - 1); row <= std::min(height - 1, y + 1); row++) {
+            for (int i = first; i <= last && (seen[x] | seen[x + 1] | seen[x + 2]); i++) {
                 for (int column = std::max(0, x - 1); column <= std::min(width - 1, x + 1); column++)
-                    mean.Add(image.pixels[static_cast<std::size_t>(row) * width + column]);
+                    mean.Add(row(i)[column]);
             }
-            rims[here] = mean.Get(0);
+            row(y)[x] = mean.Get(0); // stays clear, so it has no weight for the next ones
         }
     }
-    for (std::size_t i = 0; i < rims.size(); i++) {
-        if (image.pixels[i].a == 0)
-            image.pixels[i] = rims[i];
-    }
     return image;
+}
+
+std::vector<Image> WithLevels(Image image)
+{
+    std::vector<Image> levels{std::move(image)};
+    if (std::ranges::all_of(levels[0].pixels, [](Pixel p) { return p.a == 255; }))
+        return levels;
+    while (levels.back().width > 1 || levels.back().height > 1)
+        levels.push_back(Halved(levels.back()));
+    std::ranges::transform(levels, levels.begin(), WithoutRims);
+    return levels;
 }
 
 Image Divided(Image image)

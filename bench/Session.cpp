@@ -1,0 +1,172 @@
+#include "engine/graphics/Renderer.hpp"
+#include "engine/input/Controls.hpp"
+#include "engine/input/Devices.hpp"
+#include "engine/platform/Folders.hpp"
+#include "engine/platform/Window.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
+#include "game/core/Game.hpp"
+#include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/start/StartSequence.hpp"
+#include "game/locations/ICampMenu.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
+#include "game/ui/menus/LoadGameMenu.hpp"
+#include "game/ui/menus/MainMenu.hpp"
+#include "game/ui/menus/PreferencesMenu.hpp"
+#include "game/ui/menus/SaveGameMenu.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
+#include "game/ui/spells/ISpellScreens.hpp"
+#include "game/ui/travel/map/IOverheadMapScreen.hpp"
+#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/support/LogLines.hpp"
+#include "tests/support/SampleGame.hpp"
+#include "tests/support/ScriptedDialogs.hpp"
+#include "tests/support/TestFolder.hpp"
+#include "tests/support/TestLoop.hpp"
+
+#include <benchmark/benchmark.h>
+#include <cstdlib>
+#include <ctime>
+
+using namespace Quillmere;
+
+namespace {
+
+/// The program as it is started, in a window that nobody sees. Mesa does everything but draw.
+class Session : TestLoop {
+public:
+    explicit Session(benchmark::State& state) : _state(state)
+    {
+        _services.Put<IDialogManager>(std::make_shared<ScriptedDialogs>());
+        _services.Build();
+        Forget(_services.Share<StartSequence>()->RunAsync({.State = "MainMenuState"}));
+        FrameLoop::Current().Run(
+            [&] { return _services.Get<IScreenNavigator>().Current() != _services.Share<MainMenu>(); });
+        Play(1);
+    }
+
+    /// The slowest frame of what follows, by the thread's own clock. Then nothing changes: so many pictures of 60 are
+    /// drawn all the same.
+    void Measure(const std::string& what, const std::function<void()>& act, double seconds = 1)
+    {
+        _slowest = 0;
+        _before = Now();
+        act();
+        Play(seconds);
+        _state.counters[what] = _slowest;
+        _drawn = 0;
+        Play(1);
+        if (_drawn > 0)
+            _state.counters[what + ", drawn at rest"] = _drawn;
+    }
+
+    void Travel()
+    {
+        _slowestDrawn = 0; // the land is built in the dark, which has a limit of its own
+        Finish(_services.Get<IGameFlow>().StartNewGame(false));
+        Play(1);
+        _state.counters["first sight"] = _slowestDrawn;
+    }
+
+    void Open(const std::string& what, const std::function<Task<>()>& open)
+    {
+        const auto& screens = _services.Get<IScreenNavigator>();
+        const ScreenPtr before = screens.Current();
+        std::optional<Task<>> shown;
+        const auto isOpen = [&] { return !shown->IsDone() || screens.Current() != before; };
+        Measure(what, [&] { shown = open(); });
+        if (!isOpen())
+            _state.SkipWithError(fmt::format("No {} opened.", what).c_str());
+        for (int tries = 0; tries < 5 && isOpen(); tries++) {
+            for (const bool down : {true, false}) {
+                _services.Get<Devices>().Feed({.kind = DeviceEvent::Key, .index = Controls::EscapeKey, .down = down});
+                Frames(1);
+            }
+            Play(1);
+        }
+        if (isOpen())
+            _state.SkipWithError(fmt::format("No way out of the {}.", what).c_str());
+    }
+    template <class T>
+    void Open(const std::string& what)
+    {
+        Open(what, [this] { return _services.Get<IScreenNavigator>().PushAndWaitAsync(_services.Share<T>()); });
+    }
+
+    void Fight()
+    {
+        const auto at = Sample::Place::Parse("1/12,15:22,20", "newts");
+        SessionPlace& party = _services.Get<GameSession>().Place;
+        party.PositionX = at.X();
+        party.PositionY = at.Y();
+        const auto begin = [&] {
+            _services.Get<IHotspotService>().ActivateAtPartyPosition(party.PositionX, party.PositionY);
+        };
+        Measure("fight", begin, 5);
+        if (!_services.Get<IWorldFight>().FightInProgress())
+            _state.SkipWithError("Nobody fights.");
+    }
+
+    Services& All() { return _services; }
+
+private:
+    static double Now()
+    {
+        timespec now{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+        return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+    }
+
+    benchmark::State& _state;
+    const LogLines _silent;
+    const TestFolder _folder;
+    Game _game{Folders::Under(_folder), std::make_shared<Window>("Quillmere", 1280, 960)};
+    Services& _services = _game.services;
+    double _before = 0, _begun = 0, _slowest = 0, _slowestDrawn = 0;
+    Connection _beforeDrawing = FrameLoop::Current().Each(FramePhase::Layout, [this] { _begun = Now(); });
+    int _drawn = 0;
+    Connection _eachFrame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] {
+        const double now = Now();
+        _slowestDrawn = std::max(_slowestDrawn, now - _begun);
+        _slowest = std::max(_slowest, now - std::exchange(_before, now));
+        _drawn += _services.Get<Renderer>().IsNew();
+    });
+};
+
+/// The slowest frame, in ms, when something is first seen: the world, each screen, a spell, a fight. All must stay
+/// below 8 ms.
+void FirstTimes(benchmark::State& state)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    setenv("GALLIUM_NOOP", "1", 0);
+    setenv("MESA_SHADER_CACHE_DISABLE", "true", 1); // as at the very first start
+    OrvResourceSettings::SetGamePath(SampleGame().string());
+    GameOptions::SetEnhanced(state.range(0) != 0);
+    for (auto _ : state) {
+        Session session(state);
+        Services& all = session.All();
+        session.Travel();
+        session.Open("pack", [&] { return all.Get<IInventoryMenu>().OpenMemberAsync(0); });
+        session.Open("sheet", [&] { return all.Get<IPartyScreens>().ShowSheetAsync(0); });
+        session.Open("map", [&] { return all.Get<IOverheadMapScreen>().OpenAsync(); });
+        session.Open("camp", [&] { return all.Get<ICampMenu>().OpenAsync(); });
+        session.Open("spell", [&] { return all.Get<ISpellScreens>().CastInWorldAsync(); });
+        session.Open<InGameMenu>("menu");
+        session.Open<PreferencesMenu>("settings");
+        session.Open<SaveGameMenu>("save");
+        session.Open<LoadGameMenu>("load");
+        session.Fight();
+    }
+    GameOptions::SetEnhanced(false);
+}
+BENCHMARK(FirstTimes)->ArgName("enhanced")->Arg(0)->Arg(1)->Iterations(1)->Unit(benchmark::kSecond);
+
+} // namespace
