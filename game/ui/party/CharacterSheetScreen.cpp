@@ -162,11 +162,11 @@ void CharacterSheetScreen::ToggleEmphasis(int row)
 {
     const int attribute = SkillEmphasis::AttributeForRow(row);
     const ActorStats* const stats = _needs.Session->Party.StatsOf(Character());
-    if (!stats || !SkillEmphasis::CanEmphasise((*stats)[static_cast<std::size_t>(attribute)].Max))
+    if (!stats || (*stats)[static_cast<std::size_t>(attribute)].Max == 0)
         return;
     const int flag = SkillEmphasis::FlagFor(Character(), attribute);
     StoryValues& story = _needs.Session->Story;
-    story.SetGlobalFlag(flag, SkillEmphasis::Toggled(story.GetGlobalValue(flag).value_or(0)));
+    story.SetGlobalFlag(flag, story.GetGlobalValue(flag).value_or(0) == 0);
     TurnTo(_slot);
 }
 

@@ -97,7 +97,7 @@ static ShopCellText TextOf(const ShopVisit& shop, const RuntimeItem& item, const
         .Name = name.back(),
         .Price = isForSale ? MoneyFormatter::Format(static_cast<int>(price), style)
                            : UiStrings::Get("base:uistring:item.unavailable"),
-        .Shadowed = ShopCellLabel::NeedsTextOutline(kind.InventorySlots),
+        .Shadowed = kind.InventorySlots == ShopCellLabel::BulkySlots, // the text stands on the picture
     };
 }
 
