@@ -42,10 +42,8 @@ void ComposeFramework(Services& services)
         [](Services& s) { return std::make_shared<StonePlate>(s.Share<IResourceProviderService>()); });
     services.Single<CursorManager>().As<ICursorManager>();
     services.Single<InputLayerStack>().As<InputLayerStack, IInputLayerStack>();
-    services
-        .Single<GameKeys>(
-            [](Services& s) { return std::make_shared<GameKeys>(s.Share<GameActions>(), s.Share<Devices>()); })
-        .As<IGameplayInput>();
+    services.Single<GameKeys>(
+        [](Services& s) { return std::make_shared<GameKeys>(s.Share<GameActions>(), s.Share<Devices>()); });
     services.Single<InputBindings>(
         [](Services& s) { return std::make_shared<InputBindings>(s.Share<GameActions>(), s.Share<Devices>()); });
     services.Single<TouchInputState>();

@@ -10,8 +10,8 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
 #include "game/rules/spells/SpellCasting.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -145,7 +145,7 @@ bool CharacterSheetScreen::OnUnmatchedScancode(int key)
 {
     constexpr int one = 2, three = 4, space = 57;
     if (key == space) {
-        if (_needs.Keys->Now().Shift)
+        if (_needs.Keys->Shift())
             Forget(SecondaryAction(Next), _logger);
         else
             PrimaryAction(Next);

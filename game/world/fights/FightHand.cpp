@@ -21,7 +21,7 @@
 #include "game/rules/spells/SpellCastTail.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
@@ -225,11 +225,11 @@ Task<> FightHand::ObeyAsync(int actionId)
             co_await RunAwayAsync();
         break;
     case CombatCommand::AbortGame:
-        if (_game->Keys->Now().Ctrl)
+        if (_game->Keys->IsPressed(GameAction::Ctrl))
             co_await GiveUpAsync();
         break;
     case CombatCommand::CharacterScreen:
-        if (!_game->Keys->Now().Shift) {
+        if (!_game->Keys->Shift()) {
             co_await OpenPackAsync();
         } else {
             co_await ShowSheetAsync();

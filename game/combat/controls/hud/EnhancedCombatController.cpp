@@ -5,7 +5,7 @@
 #include "game/combat/controls/hud/CombatHudText.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/world/fights/Fight.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/TurnMarks.hpp"
@@ -385,7 +385,7 @@ std::shared_ptr<const CombatHudModel> EnhancedCombatController::Model(int logLin
     if (moment.Forecast && (_held.Action == Thrust || _held.Action == Swing))
         moment.Alternative = ForecastOf(*Acting(), _held.Action == Thrust ? Swing : Thrust);
     if (!_isTouch && _held.Action == Thrust && _held.How == HeldAction::By::Pointing && moment.Alternative &&
-        moment.Alternative->Allowed && _fight.Game->Keys->Now().Shift)
+        moment.Alternative->Allowed && _fight.Game->Keys->Shift())
         std::swap(moment.Forecast, moment.Alternative);
     const bool isFoe = _focus.Who && !_focus.Who->IsParty;
     if (!_focus.IsRow && moment.Forecast && moment.Forecast->TargetSlot >= 0)
