@@ -1,5 +1,7 @@
 #pragma once
 
+#include <boost/pfr/core.hpp>
+
 #include "engine/base/Records.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/services/EntryPoints.hpp"
@@ -12,7 +14,11 @@ namespace Quillmere {
 ///         .As<IScreenFade>();
 ///
 /// A service is made when it is first needed; the order of registration means nothing. Two that need each other can't
-/// both be made first: one of them takes `Services&` and asks when it needs the other.
+/// both be made first: one of them takes a function that asks when it needs the other.
+///
+/// A class that needs many lists them in a record `Needs`, which `Fill` fills. Then nobody has to say how it is made:
+///
+///     services.Single<CursorManager>().As<ICursorManager>();
 class Services {
     struct Service;
 
@@ -48,6 +54,18 @@ public:
         return Add<T>([make = std::move(make)](Services& services) { return Made::Of(make(services)); });
     }
 
+    /// The same, made of its `Needs` if it has such a record.
+    template <class T>
+    Added<T> Single()
+    {
+        return Single<T>([]([[maybe_unused]] Services& services) {
+            if constexpr (requires { typename T::Needs; })
+                return std::make_shared<T>(services.Fill<typename T::Needs>());
+            else
+                return std::make_shared<T>();
+        });
+    }
+
     /// Something that is there already, found under these types, or else under its own. It takes the place of whoever
     /// was found so, and so puts a test's own in the place of the game's.
     template <class... Types, class T>
@@ -65,7 +83,7 @@ public:
 
     /// The T of a new, inactive object in the scene. `construct` hands over what it needs, once its parts exist.
     template <class T>
-    Added<T> Component(Scene& scene, Template parts, Handler<T&, Services&> construct)
+    Added<T> Component(Scene& scene, Template parts, Handler<T&, Services&> construct = HandOver<T>)
     {
         return Add<T>([&scene, parts = std::move(parts), construct = std::move(construct)](Services& services) {
             SceneObject& object = scene.Instantiate(std::string(TypeOf<T>().name), parts);
@@ -85,6 +103,14 @@ public:
             made.destroy = [&scene, whole] { scene.Destroy(whole.Get()); };
             return made;
         });
+    }
+
+    /// Gives a component its `Needs`, if it has such a record.
+    template <class T>
+    static void HandOver([[maybe_unused]] T& component, [[maybe_unused]] Services& services)
+    {
+        if constexpr (requires { typename T::Needs; })
+            component.Construct(services.Fill<typename T::Needs>());
     }
 
     /// Runs in `Build`, before the services with entry points are made, and may add others.
@@ -109,6 +135,15 @@ public:
     std::shared_ptr<T> Share()
     {
         return std::static_pointer_cast<T>(Shared(TypeOf<T>()));
+    }
+
+    /// Shares a service for each pointer of a record that is null, also in records inside it. An empty function that
+    /// takes nothing and gives a service asks for it when called: for `T&` as `Get`, for `T*` as `Find`.
+    template <class Record>
+    Record Fill(Record record = {})
+    {
+        boost::pfr::for_each_field(record, [this](auto& field) { this->FillField(field); });
+        return record;
     }
 
     /// Runs the `OnBuilt` functions in order, makes the services with entry points, initializes all, then starts all.
@@ -197,6 +232,37 @@ private:
                       "Behind an interface nobody sees the service's entry points: register the "
                       "class, and say .As<Interface>().");
         return {*this, Register({TypeOf<T>(), HasEntryPoint<T>, std::move(make), {Offer::Of<T, T>()}})};
+    }
+
+    template <class Field>
+    void FillField(Field& field)
+    {
+        if constexpr (std::is_aggregate_v<Field>)
+            field = Fill(std::move(field));
+    }
+    template <class T>
+    void FillField(std::shared_ptr<T>& service)
+    {
+        if (!service)
+            service = Share<std::remove_const_t<T>>();
+    }
+    template <class T>
+    void FillField(std::function<std::shared_ptr<T>()>& ask)
+    {
+        if (!ask)
+            ask = [this] { return Share<T>(); };
+    }
+    template <class T>
+    void FillField(std::function<T&()>& ask)
+    {
+        if (!ask)
+            ask = [this]() -> T& { return Get<T>(); };
+    }
+    template <class T>
+    void FillField(std::function<T*()>& ask)
+    {
+        if (!ask)
+            ask = [this] { return Find<T>(); };
     }
 
     Service& Register(Service service);

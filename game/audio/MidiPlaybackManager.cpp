@@ -89,7 +89,7 @@ Task<> MidiPlaybackManager::ChangeTo(int track, int outgoing, Turn turn)
             co_return;
         }
     }
-    if (MusicPlayback::NeedsFadeOut(outgoing))
+    if (outgoing != MusicPlayback::NoTrack)
         co_await FadeOutAsync(turn);
     if (!turn.IsCurrent())
         co_return;

@@ -67,52 +67,30 @@ std::function<IGameFlow*()> FlowOf(Services& services)
 
 std::shared_ptr<MenuActionHandler> ActionsOf(Services& s, MenuActionHandler::Mode mode)
 {
-    return std::make_shared<MenuActionHandler>(mode, MenuActionHandler::Needs{
-                                                         .Dialogs = s.Share<IDialogManager>(),
-                                                         .Navigator = s.Share<IScreenNavigator>(),
-                                                         .Books = s.Share<IBookScreens>(),
-                                                         .Flow = FlowOf(s),
+    return std::make_shared<MenuActionHandler>(mode, s.Fill<MenuActionHandler::Needs>({
                                                          .PreferencesMenu = ScreenOf<PreferencesMenu>(s),
                                                          .LoadMenu = ScreenOf<LoadGameMenu>(s),
                                                          .SaveMenu = ScreenOf<SaveGameMenu>(s),
                                                          .QuitGame = [&s] { s.Get<GameExit>().IsWanted = true; },
-                                                     });
+                                                     }));
 }
 
 void ComposeMenus(Services& services)
 {
     AddScreen<MainMenu>(services, {"MainMenu"}, [](MainMenu& menu, Services& s) {
-        menu.Construct({
-            .Actions = ActionsOf(s, MenuActionHandler::Mode::Title),
-            .Music = s.Share<IMidiPlaybackManager>(),
-            .Banner = s.Share<VersionBannerView>(),
-            .Art = s.Share<EnhancedArt>(),
-            .Updates = s.Find<IUpdateCheck>() ? s.Share<IUpdateCheck>() : nullptr,
-        });
+        menu.Construct(s.Fill<MainMenu::Needs>({.Actions = ActionsOf(s, MenuActionHandler::Mode::Title)}));
     });
     AddScreen<InGameMenu>(services, {"InGameMenu"}, [](InGameMenu& menu, Services& s) {
-        menu.Construct({
-            .Actions = ActionsOf(s, MenuActionHandler::Mode::InGame),
-            .Music = s.Share<IMidiPlaybackManager>(),
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Preferences = s.Share<PreferencesMenu>(),
-            .Save = s.Share<SaveGameMenu>(),
-            .Banner = s.Share<VersionBannerView>(),
-        });
+        menu.Construct(s.Fill<InGameMenu::Needs>({.Actions = ActionsOf(s, MenuActionHandler::Mode::InGame)}));
     });
     AddScreen<PreferencesMenu>(services, {"PreferencesMenu"}, [](PreferencesMenu& menu, Services& s) {
         const ProgramInfo program = ProgramInfo::Of(s.Get<Folders>());
-        menu.Construct({
-            .Preferences = s.Share<IPreferencesService>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Letters = s.Share<GameFontText>(),
-            .Plate = s.Share<StonePlate>(),
+        menu.Construct(s.Fill<PreferencesMenu::Needs>({
             .Book = ScreenOf<EnhancedSettingsScreen>(s),
             .IsBookFont = [fonts = s.Share<GameFonts>()] { return fonts->IsBookFont(); },
             .BuildInfo = UiTemplates::Format(UiTemplates::BuildInfoKey,
                                              {{"version", program.version}, {"log", program.logFile.string()}}),
-        });
+        }));
     });
     AddScreen<LoadGameMenu>(services, {"LoadGameMenu"}, [](LoadGameMenu& menu, Services& s) {
         menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
@@ -126,47 +104,15 @@ void ComposeMenus(Services& services)
 
 void ComposeFlow(Services& services)
 {
-    services.Single<ChapterScenesPlayer>([](Services& s) {
-        return std::make_shared<ChapterScenesPlayer>(ChapterScenesPlayer::Needs{
-            .Cutscenes = s.Share<ICutscenePresenter>(),
-            .Books = s.Share<IBookScreens>(),
-            .Resources = s.Share<IResourceProviderService>(),
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Map = s.Share<FullMapView>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Music = s.Share<IMidiPlaybackManager>(),
-        });
-    });
-    services.Single<GroundPileFlow>([](Services& s) {
-        return std::make_shared<GroundPileFlow>(GroundPileFlow::Needs{
-            .Session = s.Share<GameSession>(),
-            .Triggers = s.Share<IHotspotService>(),
-            .Bags = s.Share<IGroundBagSpawner>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Packs = s.Share<IInventoryMenu>(),
-        });
-    });
+    services.Single<ChapterScenesPlayer>();
+    services.Single<GroundPileFlow>();
     services
         .Single<GameFlow>([](Services& s) {
-            return std::make_shared<GameFlow>(GameFlow::Needs{
-                .Session = s.Share<GameSession>(),
-                .Loader = s.Share<IGameStateLoader>(),
-                .Preferences = s.Share<IPreferencesService>(),
-                .Navigator = s.Share<IScreenNavigator>(),
-                .Layers = s.Share<IInputLayerStack>(),
-                .World = s.Share<IWorldRuntime>(),
-                .Triggers = s.Share<IHotspotService>(),
-                .Dialogs = s.Share<IDialogManager>(),
-                .Places = s.Share<ILocationScenePlayer>(),
-                .Cutscenes = s.Share<ICutscenePresenter>(),
-                .Books = s.Share<IBookScreens>(),
-                .Map = s.Share<FullMapView>(),
-                .Scenes = s.Share<ChapterScenesPlayer>(),
-                .GroundPile = s.Share<GroundPileFlow>(),
+            return std::make_shared<GameFlow>(s.Fill<GameFlow::Needs>({
                 .Title = ScreenOf<MainMenu>(s),
                 .Travel = ScreenOf<InGameScreen>(s),
                 .GiveUp = [&s](std::exception_ptr error) { s.Get<GameExit>().Fail(StartFault::OfCopy(error)); },
-            });
+            }));
         })
         .As<IGameFlow>();
     services
@@ -190,21 +136,12 @@ void ComposeFlow(Services& services)
         });
     });
     services.Single<StartSequence>([](Services& s) {
-        return std::make_shared<StartSequence>(StartSequence::Needs{
-            .Setup = s.Share<MetaMenu>(),
-            .Files = s.Share<Assets>(),
-            .Art = s.Share<BuiltInArt>(),
-            .Letters = s.Share<GameFonts>(),
-            .Preferences = s.Share<IPreferencesService>(),
-            .Saves = s.Share<ISaveGameDirectoryService>(),
-            .Flow = s.Share<IGameFlow>(),
-            .Book = s.Share<IBookSpreadBackdrop>(),
-            .Panel = s.Share<Ui::Panel>(),
+        return std::make_shared<StartSequence>(s.Fill<StartSequence::Needs>({
             .Begin = [&s](const StartState& state) { return state.Run(s); },
             .Mods = s.Get<Folders>().data / "mods",
             .Imported = SetupPicks::Original(s.Get<Folders>()),
             .Program = ProgramInfo::Of(s.Get<Folders>()),
-        });
+        }));
     });
 }
 

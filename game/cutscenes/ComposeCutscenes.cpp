@@ -19,26 +19,7 @@ namespace Quillmere {
 void ComposeCutscenes(Services& services)
 {
     ComposeBook(services);
-    services
-        .Single<CutscenePresenter>([](Services& s) {
-            return std::make_shared<CutscenePresenter>(CutscenePresenter::Needs{
-                .Play =
-                    {
-                        .Layers = s.Share<IInputLayerStack>(),
-                        .Cursor = s.Share<ICursorManager>(),
-                        .Dialogs = s.Share<IDialogManager>(),
-                        .Music = s.Share<IMidiPlaybackManager>(),
-                        .Pages = s.Share<IPageCurl>(),
-                        .Books = s.Share<IBookScreens>(),
-                    },
-                .Resources = s.Share<IResourceCache>(),
-                .Backdrop = s.Share<IBookSpreadBackdrop>(),
-                .Panel = s.Share<Ui::Panel>(),
-                .Window = s.Share<IWindow>(),
-                .Session = s.Share<GameSession>(),
-            });
-        })
-        .As<ICutscenePresenter>();
+    services.Single<CutscenePresenter>().As<ICutscenePresenter>();
 }
 
 } // namespace Quillmere

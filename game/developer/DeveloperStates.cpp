@@ -7,11 +7,14 @@
 #include "engine/services/Services.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Panel.hpp"
+#include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/developer/CutsceneStates.hpp"
 #include "game/developer/ModelDebugState.hpp"
 #include "game/developer/WorldTestState.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/world/model/scene/ZoneSceneBuilder.hpp"
 
 namespace Quillmere {
@@ -31,9 +34,7 @@ Task<> DeveloperStates::ShowBooks(Services& services)
 
 Task<> DeveloperStates::PlayCutscene(Services& services)
 {
-    return std::make_shared<PlayCutsceneState>(
-               PlayCutsceneState::Needs{services.Share<ICutscenePresenter>(), services.Share<IResourceCache>()})
-        ->RunAsync();
+    return std::make_shared<PlayCutsceneState>(services.Fill<PlayCutsceneState::Needs>())->RunAsync();
 }
 
 Task<> DeveloperStates::TestCutscene(Services& services)
@@ -43,25 +44,14 @@ Task<> DeveloperStates::TestCutscene(Services& services)
 
 Task<> DeveloperStates::ShowModels(Services& services)
 {
-    return Stay(std::make_shared<ModelDebugState>(ModelDebugState::Needs{
-        .World = services.Share<Scene>(),
-        .Assets = services.Share<Assets>(),
-        .Resources = services.Share<IResourceProviderService>(),
-        .Cache = services.Share<IResourceCache>(),
-        .View = {services.Share<Ui::Panel>(), services.Share<IWindow>(), DeveloperPanel::Width},
-        .Pointer = services.Share<IPointer>(),
-        .Keys = services.Share<Devices>(),
-    }));
+    return Stay(std::make_shared<ModelDebugState>(
+        services.Fill<ModelDebugState::Needs>({.View = {.Left = DeveloperPanel::Width}})));
 }
 
 Task<> DeveloperStates::ShowZones(Services& services)
 {
-    return Stay(std::make_shared<WorldTestState>(WorldTestState::Needs{
-        .World = services.Share<Scene>(),
-        .Builder = services.Share<ZoneSceneBuilder>(),
-        .Resources = services.Share<IResourceProviderService>(),
-        .Flight = ZoneFlight::NeedsOf(services, DeveloperPanel::Width),
-    }));
+    return Stay(std::make_shared<WorldTestState>(
+        services.Fill<WorldTestState::Needs>({.Flight = {.View = {.Left = DeveloperPanel::Width}}})));
 }
 
 } // namespace Quillmere

@@ -3,7 +3,6 @@
 #include "engine/graphics/MeshRenderer.hpp"
 #include "engine/graphics/Ray.hpp"
 #include "engine/platform/IWindow.hpp"
-#include "engine/services/Services.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
@@ -11,13 +10,6 @@
 #include "game/world/model/scene/WorldEntity.hpp"
 
 namespace Quillmere {
-
-auto ZoneFlight::NeedsOf(Services& services, float left) -> Needs
-{
-    return {{services.Share<Ui::Panel>(), services.Share<IWindow>(), left},
-            services.Share<IPointer>(),
-            services.Share<IGameplayInput>()};
-}
 
 ZoneFlight::ZoneFlight(Needs needs, Handle<WorldCamera> camera)
     : _needs(std::move(needs)), _view(_needs.View, camera), _explorer(camera->Lens())
@@ -39,7 +31,7 @@ void ZoneFlight::Frame()
     if (!_zone)
         return;
     const PointerState pointer = _needs.Pointer->Now();
-    _explorer.Fly(_view.Camera(), pointer, _needs.Keys->Now(), static_cast<float>(FrameLoop::Current().Now().step));
+    _explorer.Fly(_view.Camera(), pointer, *_needs.Keys, static_cast<float>(FrameLoop::Current().Now().step));
     const auto [x, y] = OrvCoordinateConverter::ToOrvXY(_view.Camera().Lens().position);
     _zone->Residency.Apply(x, y);
     const auto clicked = pointer.Primary.PressedThisFrame ? _view.PlaceOf(pointer.ScreenPosition) : std::nullopt;

@@ -8,8 +8,6 @@
 
 namespace Quillmere {
 
-class Services;
-
 /// Flies through a zone by the keys for walking, and looks about while the other mouse button is held. A click names
 /// what is under it.
 class ZoneFlight {
@@ -17,10 +15,8 @@ public:
     struct Needs {
         CameraView::Needs View;
         std::shared_ptr<IPointer> Pointer;
-        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<GameKeys> Keys;
     };
-    /// Beside a panel that has this share of the window.
-    static Needs NeedsOf(Services& services, float left = 0);
     ZoneFlight(Needs needs, Handle<WorldCamera> camera);
 
     /// From where the camera is now. Null for none.

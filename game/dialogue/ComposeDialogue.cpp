@@ -28,22 +28,10 @@ static void ComposeOverlay(Services& services)
     });
     services
         .Single<DialogOverlay>([](Services& s) {
-            const auto builder = std::make_shared<PageBuilder>(PageBuilder::Needs{
-                .Panel = s.Share<Ui::Panel>(),
-                .Fonts = s.Share<GameFonts>(),
-                .Panels = s.Share<DialogPanelBuilder>(),
+            const auto builder = std::make_shared<PageBuilder>(s.Fill<PageBuilder::Needs>({
                 .Resources = std::make_shared<DialogResourceLoader>(s.Share<IResourceProviderService>()),
-                .Pictures = s.Share<IResourceCache>(),
-                .Book = s.Share<IBookSpreadBackdrop>(),
-                .Session = s.Share<GameSession>(),
-                .Viewport = s.Share<IWorldViewport>(),
-                .World = [&s] { return s.Find<IWorldRuntime>(); },
-                .Answers = {s.Share<GameFontText>(), s.Share<StonePlate>(), s.Share<InputLayerStack>(),
-                            s.Share<ICursorManager>(), s.Share<IMenuSoundService>()},
-            });
-            return std::make_shared<DialogOverlay>(builder, DialogOverlay::Needs{s.Share<InputLayerStack>(),
-                                                                                 s.Share<IPreferencesService>(),
-                                                                                 s.Share<GameSession>()});
+            }));
+            return std::make_shared<DialogOverlay>(builder, s.Fill<DialogOverlay::Needs>());
         })
         .As<IDialogPages>();
     services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("dialogue.css")); });
@@ -54,11 +42,8 @@ void ComposeDialogue(Services& services)
     ComposeOverlay(services);
     services
         .Single<DialogManager>([](Services& s) {
-            return std::make_shared<DialogManager>(
-                s.Share<GameSession>(), s.Share<IResourceProviderService>(), s.Share<IDialogPages>(),
-                DialogManager::Surroundings{.Sounds = s.Share<IMenuSoundService>(),
-                                            .Songs = s.Share<IMidiPlaybackManager>(),
-                                            .Encounters = [&s] { return s.Find<IEncounters>(); }});
+            return std::make_shared<DialogManager>(s.Share<GameSession>(), s.Share<IResourceProviderService>(),
+                                                   s.Share<IDialogPages>(), s.Fill<DialogManager::Surroundings>());
         })
         .As<IDialogManager>();
 }

@@ -43,47 +43,11 @@ namespace Quillmere {
 
 static void ComposeServices(Services& services)
 {
-    services.Single<GoodsService>([](Services& s) {
-        return std::make_shared<GoodsService>(GoodsService::Needs{
-            .Packs = s.Share<IInventoryMenu>(),
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Fade = s.Share<IScreenFade>(),
-        });
-    });
-    services.Single<AltarService>([](Services& s) {
-        return std::make_shared<AltarService>(AltarService::Needs{
-            .Session = s.Share<GameSession>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Party = s.Share<IPartyScreens>(),
-            .Packs = s.Share<IInventoryMenu>(),
-        });
-    });
-    services.Single<InnService>([](Services& s) {
-        return std::make_shared<InnService>(InnService::Needs{
-            .Session = s.Share<GameSession>(),
-            .Rest = s.Share<PartyRest>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Fade = s.Share<IScreenFade>(),
-            .Screen = s.Share<InnScreen>(),
-        });
-    });
-    services.Single<StageService>([](Services& s) {
-        return std::make_shared<StageService>(StageService::Needs{
-            .Session = s.Share<GameSession>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Music = s.Share<IMidiPlaybackManager>(),
-        });
-    });
-    services.Single<FlightService>([](Services& s) {
-        return std::make_shared<FlightService>(FlightService::Needs{
-            .Session = s.Share<GameSession>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Files = s.Share<IResourceCache>(),
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Fade = s.Share<IScreenFade>(),
-            .Screen = s.Share<TeleportScreen>(),
-        });
-    });
+    services.Single<GoodsService>();
+    services.Single<AltarService>();
+    services.Single<InnService>();
+    services.Single<StageService>();
+    services.Single<FlightService>();
     services.Single<LocationServices>([](Services& s) {
         using enum GdsActionDispatch::ActionKind;
         const auto goods = s.Share<GoodsService>();
@@ -105,108 +69,37 @@ static void ComposeVisits(Services& services)
     });
     AddScreen<LocationScreen>(
         services,
-        {.Name = "LocationScreen", .CursorSet = "POINTERG", .FadeSeconds = 0, .Order = -1, .WithBackground = false},
-        [](LocationScreen&, Services&) {});
+        {.Name = "LocationScreen", .CursorSet = "POINTERG", .FadeSeconds = 0, .Order = -1, .WithBackground = false});
     services
-        .Single<LocationScenePlayer>([](Services& s) {
-            return std::make_shared<LocationScenePlayer>(LocationTools{
-                .Session = s.Share<GameSession>(),
-                .Resources = s.Share<IResourceCache>(),
-                .Scenes = s.Share<GdsSceneLoader>(),
-                .Cutscenes = s.Share<ICutscenePresenter>(),
-                .Dialogs = s.Share<IDialogManager>(),
-                .Panels = s.Share<DialogPanelBuilder>(),
-                .Music = s.Share<IMidiPlaybackManager>(),
-                .Sounds = s.Share<MenuSoundService>(),
-                .Navigator = s.Share<IScreenNavigator>(),
-                .Fade = s.Share<IScreenFade>(),
-                .Pages = s.Share<IPageCurl>(),
-                .Layers = s.Share<IInputLayerStack>(),
-                .Pointer = s.Share<IPointer>(),
-                .Services = s.Share<LocationServices>(),
-                .Screen = s.Share<LocationScreen>(),
-                .Flow = [&s] { return s.Find<IGameFlow>(); },
-            });
-        })
+        .Single<LocationScenePlayer>(
+            [](Services& s) { return std::make_shared<LocationScenePlayer>(s.Fill<LocationTools>()); })
         .As<ILocationScenePlayer>();
 }
 
 static void ComposeRiddles(Services& services)
 {
-    AddScreen<PuzzleScreen>(services, {"PuzzleScreen"}, [](PuzzleScreen& screen, Services& s) {
-        screen.Construct({
-            .Session = s.Share<GameSession>(),
-            .Resources = s.Share<IResourceProviderService>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Sounds = s.Share<IMenuSoundService>(),
-        });
-    });
+    AddScreen<PuzzleScreen>(services, {"PuzzleScreen"});
     services
         .Single<PuzzleService>([](Services& s) {
-            return std::make_shared<PuzzleService>(PuzzleService::Needs{
-                .Session = s.Share<GameSession>(),
-                .Navigator = s.Share<IScreenNavigator>(),
+            return std::make_shared<PuzzleService>(s.Fill<PuzzleService::Needs>({
                 .Riddles = std::make_shared<DialogResourceLoader>(s.Share<IResourceProviderService>()),
-                .Dialogs = s.Share<IDialogManager>(),
-                .Music = s.Share<IMidiPlaybackManager>(),
-                .Fade = s.Share<IScreenFade>(),
-                .Screen = s.Share<PuzzleScreen>(),
-            });
+            }));
         })
         .As<IPuzzleService>();
 }
 
 static void ComposeRests(Services& services)
 {
-    services.Single<PartyRest>([](Services& s) {
-        return std::make_shared<PartyRest>(PartyRest::Needs{
-            .Session = s.Share<GameSession>(),
-            .Upkeep = s.Share<PartyUpkeepService>(),
-            .Dialogs = s.Share<IDialogManager>(),
-        });
-    });
-    AddScreen<CampMenu>(services, {.Name = "CampMenu", .FadeSeconds = 0, .Order = 1, .WithBackground = false},
-                        [](CampMenu& camp, Services& s) {
-                            camp.Construct({
-                                .Session = s.Share<GameSession>(),
-                                .Rest = s.Share<PartyRest>(),
-                                .Files = s.Share<IResourceCache>(),
-                                .Dialogs = s.Share<IDialogManager>(),
-                                .Navigator = s.Share<IScreenNavigator>(),
-                                .Fade = s.Share<IScreenFade>(),
-                                .Letters = s.Share<GameFontText>(),
-                                .Art = s.Share<EnhancedArt>(),
-                            });
-                        })
+    services.Single<PartyRest>();
+    AddScreen<CampMenu>(services, {.Name = "CampMenu", .FadeSeconds = 0, .Order = 1, .WithBackground = false})
         .As<CampMenu, ICampMenu>();
-    AddPlainScreen<InnScreen>(
-        services,
-        [](InnScreen& screen, Services& s) {
-            screen.Construct({
-                .Session = s.Share<GameSession>(),
-                .Files = s.Share<IResourceCache>(),
-                .Letters = s.Share<GameFontText>(),
-                .Navigator = s.Share<IScreenNavigator>(),
-            });
-        },
-        0);
+    AddPlainScreen<InnScreen>(services, Services::HandOver<InnScreen>, 0);
     services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("camp.css")); });
 }
 
 static void ComposeFlights(Services& services)
 {
-    AddScreen<TeleportScreen>(services, {.Name = "TeleportScreen", .FadeSeconds = 0},
-                              [](TeleportScreen& screen, Services& s) {
-                                  screen.Construct({
-                                      .Session = s.Share<GameSession>(),
-                                      .Files = s.Share<IResourceCache>(),
-                                      .Dialogs = s.Share<IDialogManager>(),
-                                      .Navigator = s.Share<IScreenNavigator>(),
-                                      .Sounds = s.Share<IMenuSoundService>(),
-                                      .Letters = s.Share<GameFontText>(),
-                                  });
-                              });
+    AddScreen<TeleportScreen>(services, {.Name = "TeleportScreen", .FadeSeconds = 0});
 }
 
 void ComposeLocations(Services& services)

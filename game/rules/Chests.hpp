@@ -26,14 +26,6 @@ inline constexpr int OpenExTrappedDialog = 317;
 inline constexpr int DetonationDialog = 192;
 inline constexpr int ExplosionCue = 57;
 
-constexpr bool Detected(bool detectionSpellActive, int trapDamage)
-{
-    return detectionSpellActive && trapDamage != 0;
-}
-constexpr bool DisarmSucceeds(int bestLockpicking, int difficulty)
-{
-    return difficulty < bestLockpicking;
-}
 constexpr int OpenPromptFor(int trapDamage)
 {
     return trapDamage != 0 ? OpenStillTrappedDialog : OpenExTrappedDialog;

@@ -24,15 +24,6 @@ constexpr bool EndsTheLoop(PartyDownState state)
 {
     return state != PartyDownState::Standing;
 }
-/// Triggers in the world wait until the party stands again, and so do conditions.
-constexpr bool HotspotsStillFire(PartyDownState state)
-{
-    return state == PartyDownState::Standing;
-}
-constexpr bool PlaysTheNoticedDialog(PartyDownState state)
-{
-    return state == PartyDownState::Noticed;
-}
 
 } // namespace PartyDownStates
 

@@ -18,9 +18,5 @@ constexpr bool CrossesAfterPrompt(int confirmDialogId, bool accepted)
 {
     return CanCross(confirmDialogId) && accepted;
 }
-constexpr bool AnnouncesArrival(int arrivalDialogId)
-{
-    return arrivalDialogId != 0;
-}
 
 } // namespace Quillmere::ZoneTriggerRules

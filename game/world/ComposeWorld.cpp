@@ -42,11 +42,10 @@ namespace Quillmere {
 static void ComposeObjects(Services& services)
 {
     services.Single<WorldInteractionHandlers>([](Services& s) {
-        const ObjectHandler::Needs needs{s.Share<GameSession>(), s.Share<IDialogManager>(),
-                                         s.Share<IMenuSoundService>(), s.Share<IHotspotService>()};
+        const auto needs = s.Fill<ObjectHandler::Needs>();
         const auto packs = s.Share<IInventoryMenu>();
         const auto world = [&s]() -> WorldRuntime& { return s.Get<WorldRuntime>(); };
-        const ContainerHandler::Others others{packs, s.Share<IPuzzleService>(), s.Share<IArena>(), world};
+        const auto others = s.Fill<ContainerHandler::Others>();
         return std::make_shared<WorldInteractionHandlers>(WorldInteractionHandlers{{
             std::make_shared<ContainerHandler>(needs, others),
             std::make_shared<DoorHandler>(needs, packs, world),
@@ -59,17 +58,7 @@ static void ComposeObjects(Services& services)
             std::make_shared<RiftMachineHandler>(needs),
         }});
     });
-    services.Single<WorldInteractionController>([](Services& s) {
-        return std::make_shared<WorldInteractionController>(WorldInteractionController::Needs{
-            .Handlers = s.Share<WorldInteractionHandlers>(),
-            .World = s.Share<IWorldRuntime>(),
-            .Viewport = s.Share<IWorldViewport>(),
-            .Pointer = s.Share<IPointer>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Encounters = s.Share<IEncounters>(),
-            .Fight = s.Share<IWorldFight>(),
-        });
-    });
+    services.Single<WorldInteractionController>();
 }
 
 void ComposeWorld(Services& services)
@@ -100,57 +89,17 @@ void ComposeWorld(Services& services)
         registry->Register(".glb", gltf);
         return registry;
     });
-    services.Single<ZoneSceneBuilder>([](Services& s) {
-        return std::make_shared<ZoneSceneBuilder>(ZoneSceneBuilder::Needs{
-            .World = s.Share<Scene>(),
-            .Assets = s.Share<Assets>(),
-            .Resources = s.Share<IResourceProviderService>(),
-            .Cache = s.Share<IResourceCache>(),
-            .Session = s.Share<GameSession>(),
-            .Preferences = s.Share<IPreferencesService>(),
-        });
-    });
+    services.Single<ZoneSceneBuilder>();
     services.Single<WaysOut>([](Services& s) {
-        return std::make_shared<WaysOut>(WaysOut::Needs{
-            .Session = s.Share<GameSession>(),
-            .Places = s.Share<ILocationScenePlayer>(),
-            .Map = [&s]() -> IOverheadMapScreen& { return s.Get<IOverheadMapScreen>(); },
-            .Movement = [&s] { return s.Get<IWorldRuntime>().Movement(); },
-            .Flow = [&s] { return s.Find<IGameFlow>(); },
-        });
+        return std::make_shared<WaysOut>(
+            s.Fill<WaysOut::Needs>({.Movement = [&s] { return s.Get<IWorldRuntime>().Movement(); }}));
     });
     services
         .Single<HotspotService>([](Services& s) {
-            return std::make_shared<HotspotService>(HotspotService::Needs{
-                .Session = s.Share<GameSession>(),
-                .Resources = s.Share<IResourceProviderService>(),
-                .Dialogs = s.Share<IDialogManager>(),
-                .Encounters = s.Share<IEncounters>(),
-                .Ways = s.Share<WaysOut>(),
-                .Dice = EngineRandom().AsDice(),
-            });
+            return std::make_shared<HotspotService>(s.Fill<HotspotService::Needs>({.Dice = EngineRandom().AsDice()}));
         })
         .As<IHotspotService>();
-    services
-        .Single<WorldRuntime>([](Services& s) {
-            return std::make_shared<WorldRuntime>(WorldRuntime::Needs{
-                .Session = s.Share<GameSession>(),
-                .Builder = s.Share<ZoneSceneBuilder>(),
-                .Viewport = s.Share<IWorldViewport>(),
-                .Lighting = s.Share<WorldLightingService>(),
-                .Bags = s.Share<GroundBagService>(),
-                .Music = s.Share<IMidiPlaybackManager>(),
-                .Ambient = s.Share<IAmbientSoundDriver>(),
-                .Sounds = s.Share<IMenuSoundService>(),
-                .Dialogs = s.Share<IDialogManager>(),
-                .Triggers = s.Share<IHotspotService>(),
-                .Encounters = s.Share<IEncounters>(),
-                .ActorSprites = s.Share<IEncounterActorSprites>(),
-                .Preferences = s.Share<IPreferencesService>(),
-                .Resources = s.Share<IResourceProviderService>(),
-            });
-        })
-        .As<WorldRuntime, IWorldRuntime>();
+    services.Single<WorldRuntime>().As<WorldRuntime, IWorldRuntime>();
 }
 
 } // namespace Quillmere

@@ -12,6 +12,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/developer/ZoneFlight.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/world/triggers/WorldTriggerOverlay.hpp"
 #include "tools/dev/Command.hpp"
 #include "tools/dev/ZoneVisit.hpp"
@@ -40,7 +41,7 @@ static void OutlineTriggers(Tools::ZoneVisit& visit)
 static void Fly(Tools::ZoneVisit& visit)
 {
     Services& services = visit.Needs();
-    ZoneFlight flight(ZoneFlight::NeedsOf(services), visit.World().Camera());
+    ZoneFlight flight(services.Fill<ZoneFlight::Needs>(), visit.World().Camera());
     flight.Enter(visit.World().Scene());
     const auto name = std::make_shared<Ui::Label>("name");
     PlaceAt(*name, 20, 20).FontSize(Ui::Px(32)).Color(White);

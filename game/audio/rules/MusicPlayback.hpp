@@ -30,9 +30,4 @@ constexpr bool IsMusic(int soundId)
 double FadeVolumeFractionAt(double seconds);
 MusicChange Resolve(int requestedTrack, int currentTrack, bool hasSoundDriver);
 
-constexpr bool NeedsFadeOut(int currentTrack)
-{
-    return currentTrack != NoTrack;
-}
-
 } // namespace Quillmere::MusicPlayback

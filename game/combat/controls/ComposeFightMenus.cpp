@@ -19,8 +19,7 @@ namespace Quillmere {
 
 void ComposeFightMenus(Services& services)
 {
-    AddScreen<CombatMenu>(services, {.Name = "CombatMenu", .WithBackground = false, .Keys = OldScreen::OpenMenu},
-                          [](auto&, Services&) {})
+    AddScreen<CombatMenu>(services, {.Name = "CombatMenu", .WithBackground = false, .Keys = OldScreen::OpenMenu})
         .As<ICombatMenu>();
     AddScreen<ShootMenu>(services, {.Name = "ShootMenu", .WithBackground = false, .Keys = OldScreen::OpenMenu},
                          [](ShootMenu& menu, Services& s) { menu.Construct(s.Share<IResourceProviderService>()); })

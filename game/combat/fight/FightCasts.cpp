@@ -130,7 +130,7 @@ bool FightCasts::Hits(const Combatant& caster, const Combatant& target) const
 
 bool FightCasts::Flies(const Cast& cast) const
 {
-    return cast.Target && CombatEffectSprite::FliesProjectile(cast.Spell->AnimationEffectType);
+    return cast.Target && cast.Spell->AnimationEffectType == CombatEffectSprite::ProjectileAnimationType;
 }
 
 /// Whether it gets to somebody, be it another one, or wherever it was to go.

@@ -183,7 +183,7 @@ void FightSpells::LeechVigour(Cast& cast)
         _state.Board.Grid.SetOccupied(cast.Target->Cell, false);
         return;
     }
-    const int drain = ActualDrain(wanted, strength);
+    const int drain = std::min(wanted, strength);
     Change(*cast.Target, ActorAttribute::Strength, -drain);
     Change(*cast.Caster, ActorAttribute::Strength,
            cast.Caster->IsPartyMember() ? CasterGain(drain) : PermanentCasterGainPoints(drain));
@@ -212,7 +212,7 @@ void FightSpells::PullNear(Cast& cast)
 {
     Combatant& target = *cast.Target;
     const BoardCell to = cast.Caster->Cell;
-    const int pull = BeckoningPull(CombatGrid::ChebyshevDistance(to, target.Cell), cast.Strength);
+    const int pull = std::min(CombatGrid::ChebyshevDistance(to, target.Cell), cast.Strength);
     _moves.BeginWalk().Walk(target, to, pull);
     if (target.Has(CombatantFlags::Fleeing) && !target.IsDead())
         target.FleeDestination = MonsterWalks::FleeCell(_state.Board.Grid, _state.Rnd);

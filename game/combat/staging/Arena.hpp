@@ -8,8 +8,8 @@
 namespace Quillmere {
 
 class BoardView;
+class GameKeys;
 class GameSession;
-class IGameplayInput;
 class IMenuSoundService;
 class IPointer;
 class ITravelScreen;
@@ -30,7 +30,7 @@ public:
         std::shared_ptr<IWorldViewport> Viewport;
         std::shared_ptr<CreatureSprites> Sprites;
         std::shared_ptr<IMenuSoundService> Sounds;
-        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<const IPointer> Pointer;
         std::shared_ptr<TouchInputState> Touch;
         std::function<std::shared_ptr<ITravelScreen>()> Screen;

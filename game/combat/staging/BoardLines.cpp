@@ -5,7 +5,7 @@
 #include "game/combat/staging/BoardFigures.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/TouchInputState.hpp"
 
 namespace Quillmere {
@@ -40,7 +40,7 @@ Rgba BoardLines::ColorOf(ArenaOverlayKind kind) const
 void BoardLines::Update()
 {
     _isToggled |= _player.Touch->TakeGridToggle();
-    _isToggled |= _player.Keys->Now().ToggleCombatOverlayPressed;
+    _isToggled |= _player.Keys->WentDown(GameAction::ToggleCombatOverlay);
     if (_isToggled && !Object().Find<BoardFigures>()->IsMoving()) {
         *_player.WantsOutline = !*_player.WantsOutline;
         _isToggled = false;

@@ -6,7 +6,7 @@
 
 namespace Quillmere {
 
-class IGameplayInput;
+class GameKeys;
 class TouchInputState;
 
 /// Thin lines over the ground: rings round cells that matter now, and the edges of the board when the player wants
@@ -14,7 +14,7 @@ class TouchInputState;
 class BoardLines final : public Component {
 public:
     struct Player {
-        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<TouchInputState> Touch;
         std::shared_ptr<bool> WantsOutline; // also in the next fight
     };

@@ -8,7 +8,7 @@ namespace Quillmere {
 
 void ComposeSession(Services& services)
 {
-    services.Single<GameSession>([](Services&) { return std::make_shared<GameSession>(); });
+    services.Single<GameSession>();
     services.Single<PartyUpkeepService>(
         [](Services& s) { return std::make_shared<PartyUpkeepService>(s.Share<GameSession>()); });
     services.OnBuilt([](Services& s) { s.Get<PartyUpkeepService>(); }); // it follows the clock from the start

@@ -330,7 +330,7 @@ bool PartyMembers::AddSpellStatusEffect(int character, ActorAttribute attribute,
 void PartyMembers::ClearStatModifiersWithFlags(int character, int flagsMask)
 {
     for (ActorStatModifiers::Slot& slot : StatModifiersOf(character)) {
-        if (ActorStatModifiers::ClearedBy(slot, flagsMask))
+        if (slot.Flags & flagsMask)
             slot.Flags = 0;
     }
 }

@@ -17,9 +17,9 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/AddPlainScreen.hpp"
 #include "game/ui/framework/ICursorManager.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
@@ -31,36 +31,9 @@ void ComposePages(Services& services)
 {
     AddPlainScreen<BookView>(services,
                              [](BookView& view, Services& s) { view.Construct(s.Share<IBookSpreadBackdrop>()); });
-    AddPlainScreen<CreditsView>(services, [](CreditsView& view, Services& s) {
-        view.Construct({
-            .Resources = s.Share<IResourceCache>(),
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Layers = s.Share<IInputLayerStack>(),
-            .Keys = s.Share<IGameplayInput>(),
-            .Backdrop = s.Share<IBookSpreadBackdrop>(),
-            .Letters = s.Share<GameFontText>(),
-        });
-    });
-    AddPlainScreen<RiftMapScreen>(services, [](RiftMapScreen& map, Services& s) {
-        map.Construct({
-            .Session = s.Share<GameSession>(),
-            .Resources = s.Share<IResourceProviderService>(),
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Backdrop = s.Share<IBookSpreadBackdrop>(),
-        });
-    });
-    AddScreen<ContentsMenu>(services, {"ContentsMenu"}, [](ContentsMenu& menu, Services& s) {
-        menu.Construct({
-            .Session = s.Share<GameSession>(),
-            .Resources = s.Share<IResourceProviderService>(),
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Music = s.Share<IMidiPlaybackManager>(),
-            .Backdrop = s.Share<IBookSpreadBackdrop>(),
-            .Flow = [&s] { return s.Find<IGameFlow>(); },
-        });
-    });
+    AddPlainScreen<CreditsView>(services);
+    AddPlainScreen<RiftMapScreen>(services);
+    AddScreen<ContentsMenu>(services, {"ContentsMenu"});
 }
 } // namespace
 
@@ -72,36 +45,9 @@ void ComposeBook(Services& services)
                                                         s.Share<IResourceCache>());
         })
         .As<BookSpreadBackdrop, IBookSpreadBackdrop>();
-    services
-        .Single<PageCurl>([](Services& s) {
-            return std::make_shared<PageCurl>(PageCurl::Needs{
-                .Book = s.Share<BookSpreadBackdrop>(),
-                .Panel = s.Share<Ui::Panel>(),
-                .Renderer = s.Share<Renderer>(),
-            });
-        })
-        .As<PageCurl, IPageCurl>();
+    services.Single<PageCurl>().As<PageCurl, IPageCurl>();
     ComposePages(services);
-    services
-        .Single<BookScreens>([](Services& s) {
-            return std::make_shared<BookScreens>(BookScreens::Needs{
-                .Reading =
-                    {
-                        .View = s.Share<BookView>(),
-                        .Curl = s.Share<PageCurl>(),
-                        .Navigator = s.Share<IScreenNavigator>(),
-                        .Layers = s.Share<IInputLayerStack>(),
-                        .Cursor = s.Share<ICursorManager>(),
-                        .Resources = s.Share<IResourceCache>(),
-                        .Music = s.Share<IMidiPlaybackManager>(),
-                        .Fonts = s.Share<GameFonts>(),
-                    },
-                .Contents = [&s] { return s.Share<ContentsMenu>(); },
-                .Credits = s.Share<CreditsView>(),
-                .Map = s.Share<RiftMapScreen>(),
-            });
-        })
-        .As<IBookScreens>();
+    services.Single<BookScreens>().As<IBookScreens>();
 }
 
 } // namespace Quillmere

@@ -10,10 +10,10 @@
 #include "game/assets/IResourceCache.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 
 namespace Quillmere {
@@ -182,7 +182,7 @@ Task<bool> CreditsView::ScrollAsync()
     while (scrolled < end && !_isInterrupted && Object().IsActive()) {
         scrolled += static_cast<float>(FrameLoop::Current().Now().step) * UnitsPerSecond;
         FadeRows(scrolled);
-        if (_isRare || _needs.Keys->Now().RevealRareCredits)
+        if (_isRare || _needs.Keys->IsPressed(GameAction::RevealRareCredits))
             Sparkle();
         co_await NextUpdate(FrameLoop::Current().Quitting());
     }

@@ -7,8 +7,8 @@
 namespace Quillmere {
 
 class GameFontText;
+class GameKeys;
 class IBookSpreadBackdrop;
-class IGameplayInput;
 class IInputLayerStack;
 class IResourceCache;
 class IScreenNavigator;
@@ -20,7 +20,7 @@ public:
         std::shared_ptr<IResourceCache> Resources;
         std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<IInputLayerStack> Layers;
-        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<IBookSpreadBackdrop> Backdrop;
         std::shared_ptr<GameFontText> Letters;
     };

@@ -10,11 +10,6 @@ inline constexpr int MarkerPen = 108;
 inline constexpr int MarkerWidth = 12; // in old pixels
 inline constexpr int MarkerHeight = 10;
 
-constexpr bool ShowsMarker(int zoneId)
-{
-    return zoneId == MarkerZone;
-}
-
 struct Corner {
     int X = 0;
     int Y = 0;

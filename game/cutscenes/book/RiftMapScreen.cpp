@@ -37,7 +37,7 @@ Task<> RiftMapScreen::BuildWhileHiddenAsync()
         _needs.Backdrop->Show({.Surface = stage});
         stage->Style().BackgroundImage(Ui::Picture(*picture)).BackgroundSize(Ui::Percent(100), Ui::Percent(100));
     }
-    if (_map == NoteMapView::MarkedMap && NoteMapView::ShowsMarker(_needs.Session->Place.CurrentZone))
+    if (_map == NoteMapView::MarkedMap && _needs.Session->Place.CurrentZone == NoteMapView::MarkerZone)
         co_await AddMarkAsync(stage);
 }
 

@@ -19,20 +19,10 @@ constexpr int ActionIdForTemple(int temple)
 {
     return PinActionIdBase + temple - 1;
 }
-/// In the table of destinations.
-constexpr int DestinationIdForTemple(int temple)
-{
-    return temple - 1;
-}
 /// A flag of the story.
 constexpr int VisitedFlagFor(int temple)
 {
     return 6480 + temple;
-}
-
-constexpr bool IsOffered(int temple, int currentTemple, bool visited)
-{
-    return visited && temple != currentTemple;
 }
 
 inline constexpr int ChapelOfOredun = 12;       // the temple that closes for a chapter

@@ -58,7 +58,7 @@ Task<> FlightService::RunAsync(std::shared_ptr<ILocationPlace> place)
         place->Cover();
         co_return;
     }
-    const int row = DestinationIdForTemple(destination);
+    const int row = destination - 1; // temples count from 1
     const auto table = co_await _needs.Files->GetOrLoadAsync<const TeleportDestinationSet>("TELEPORT.DAT");
     place->Left().ThrowIfCancelled();
     if (const TeleportDestination* const found = table ? table->ById(row) : nullptr) {
@@ -105,7 +105,7 @@ std::vector<int> FlightService::TemplesBeside(int temple) const
     std::vector<int> known;
     for (int other = 1; other <= TempleCount; other++) {
         const bool isVisited = _needs.Session->Story.GetGlobalValue(VisitedFlagFor(other)).value_or(0) != 0;
-        if (IsOffered(other, temple, isVisited))
+        if (isVisited && other != temple)
             known.push_back(other);
     }
     return known;

@@ -32,7 +32,7 @@ Task<> InnService::RunAsync(std::shared_ptr<ILocationPlace> place)
         *inn->Shop = inn->Shop->WithInnCostPerNight(*price);
         inn->MarkDirty();
     }
-    const int price = InnStay::CostInGroats(inn->Shop->InnCostPerNight), wakeHour = inn->Shop->InnRestHours;
+    const int price = inn->Shop->InnCostPerNight * MoneyFormatter::GroatsPerCrown, wakeHour = inn->Shop->InnRestHours;
     const DarknessPtr coming = co_await _needs.Fade->FadeOutAsync();
     place->Left().ThrowIfCancelled();
     place->Cover();
@@ -70,7 +70,7 @@ Task<> InnService::StayAsync(int price, int wakeHour, CancelToken left)
         co_await SleepAsync(wakeHour, arrival, left);
         _needs.Session->Progress.PartyGold -= price;
         _needs.Screen->Refresh();
-        if (!InnStay::OfferAnotherNight(PartyIsWhole()))
+        if (PartyIsWhole())
             co_return;
         _needs.Dialogs->ClearDialog();
     }
@@ -85,7 +85,7 @@ Task<bool> InnService::OfferAsync(int price, int wakeHour, bool isFirst, CancelT
     story.SetGlobalFlag(InnStay::RepeatOfferGlobal, !isFirst);
     const int answer = co_await _needs.Dialogs->ShowByIdLeavingLastPage(InnStay::OfferDialog, left);
     left.ThrowIfCancelled();
-    co_return (answer == accepted && InnStay::CanAfford(_needs.Session->Progress.PartyGold, price));
+    co_return (answer == accepted && _needs.Session->Progress.PartyGold >= price);
 }
 
 Task<> InnService::SleepAsync(int wakeHour, std::int64_t arrival, CancelToken left)

@@ -183,10 +183,10 @@ private:
         if (_item->ObjectId != NoteMaps::MapNoteItemId)
             return Say(Silent, InventoryUse::UsedRecord);
         const int map = _item->Variable;
-        const int viewed = NoteMaps::ViewedFlag(map);
+        const int viewed = NoteMaps::MapViewedFlagBase + map;
         const bool isNew = _context->ReadFlag(viewed) == 0;
         _context->WriteFlag(viewed, 1);
-        if (!NoteMaps::HasImage(map))
+        if (map != NoteMaps::RiftMapId)
             return {.Outcome = Silent, .DialogId = NoteMaps::PrefaceDialogId, .DialogVar0 = map};
         return {
             .Outcome = Silent,

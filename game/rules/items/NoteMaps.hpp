@@ -9,14 +9,4 @@ inline constexpr int MapViewedFlagBase = 6500;
 inline constexpr int PrefaceDialogId = 1800019;
 inline constexpr int MapShownDialogId = 1800050;
 
-constexpr bool HasImage(int mapId)
-{
-    return mapId == RiftMapId;
-}
-/// The story's flag that the party has seen a map.
-constexpr int ViewedFlag(int mapId)
-{
-    return MapViewedFlagBase + mapId;
-}
-
 } // namespace Quillmere::NoteMaps

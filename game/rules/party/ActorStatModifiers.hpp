@@ -80,10 +80,6 @@ bool SpellStatusIsBlocked(std::span<const Slot> slots, int statMask);
 bool ItemModifierIsBlocked(std::span<const Slot> slots, int statMask);
 
 std::uint32_t ItemExpiryAt(std::int64_t gameTime, int durationPoints);
-constexpr bool ClearedBy(const Slot& slot, int mask)
-{
-    return (slot.Flags & mask) != 0;
-}
 constexpr int CostOf(int flagsWord)
 {
     return flagsWord & 0xFF;

@@ -2,10 +2,13 @@
 
 #include "engine/base/Random.hpp"
 
+#include <boost/describe.hpp>
+
 /// One try at a lock.
 namespace Quillmere::PicklockAttempt {
 
 enum class AttemptResult { Opened, Failed, ToolBroke };
+BOOST_DESCRIBE_ENUM(AttemptResult, Opened, Failed, ToolBroke)
 
 inline constexpr int MaxPickableScore = 100;  // no pick opens a harder lock
 inline constexpr int FailureLearnChance = 40; // the highest roll of 100 at which a failure teaches
@@ -18,6 +21,7 @@ struct Try {
 
     bool operator==(const Try&) const = default;
 };
+BOOST_DESCRIBE_STRUCT(Try, (), (Result, SkillAwarded))
 
 /// Draws two rolls of 100, or none when the lock opens or there are no dice.
 Try WithLockpicks(int lockScore, int skill, const Dice& rnd);

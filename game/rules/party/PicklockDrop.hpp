@@ -34,10 +34,6 @@ constexpr int OpenedSound(bool usedPicklocks)
 {
     return usedPicklocks ? 22 : 41;
 }
-constexpr int KeyObjectIdFor(int lockNumber)
-{
-    return lockNumber + KeyObjectIdBase;
-}
 int DialogFor(bool usedPicklocks, AttemptResult result);
 BreakageTarget BreakageFor(bool usedPicklocks, AttemptResult result);
 

@@ -28,15 +28,6 @@ constexpr bool IsEmphasised(int flagValue)
 {
     return flagValue != 0;
 }
-/// The flag's new value when the player taps the skill.
-constexpr bool Toggled(int flagValue)
-{
-    return flagValue == 0;
-}
-constexpr bool CanEmphasise(int maximum)
-{
-    return maximum != 0;
-}
 constexpr int AttributeForRow(int rowIndex)
 {
     return rowIndex + FirstRowAttribute;

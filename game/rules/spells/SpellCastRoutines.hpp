@@ -16,10 +16,6 @@ namespace SpellCastRoutines {
 
 // VigourLeech takes strength from the target and gives a part of it to the caster.
 
-constexpr int ActualDrain(int requested, int targetCurrentStrength)
-{
-    return std::min(requested, targetCurrentStrength);
-}
 constexpr int CasterGain(int actualDrain)
 {
     return actualDrain / 2;
@@ -37,12 +33,6 @@ constexpr bool DrainKillsOutright(int creatureType, int targetCurrentStrength, i
 
 /// Sets the sword ablaze that the target wields. False when there is none; the caster pays all the same.
 bool ApplyIronblaze(RuntimeContainer& target, const ObjectInfoSet& objects);
-
-/// The cells by which Beckoning pulls the target nearer.
-constexpr int BeckoningPull(int chebyshevDistance, int power)
-{
-    return std::min(chebyshevDistance, power);
-}
 
 inline constexpr int EmberlashSplashRadius = 2;
 /// What those lose who stand near the target. Below 1 nothing happens to them.

@@ -30,9 +30,4 @@ constexpr bool CastsWithoutATarget(int targetingType)
     return aim == Aim::ClearGround || aim == Aim::Crystal;
 }
 
-constexpr bool GroundIsTargetable(bool blocked, bool hasCrystal)
-{
-    return !blocked && !hasCrystal;
-}
-
 } // namespace Quillmere::SpellTargetingRules

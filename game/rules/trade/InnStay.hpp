@@ -16,24 +16,11 @@ inline constexpr int RepeatOfferGlobal = 30000;
 inline constexpr int RestQuality = 133;
 inline constexpr int SickCureHours = 13;
 
-/// Turns an inn's price, which is in crowns, into groats.
-constexpr int CostInGroats(int costPerNight)
-{
-    return costPerNight * MoneyFormatter::GroatsPerCrown;
-}
-constexpr bool CanAfford(int partyGoldGroats, int priceGroats)
-{
-    return partyGoldGroats >= priceGroats;
-}
 /// Until the inn wakes its guests. Whoever comes in the hour before, or just then, stays another day.
 constexpr int HoursOfStay(int startHourOfDay, int innWakeHour)
 {
     const int hours = FloorMod(innWakeHour - startHourOfDay, 24);
     return hours <= 1 ? hours + 24 : hours;
-}
-constexpr bool OfferAnotherNight(bool everyMemberAtFullPool)
-{
-    return !everyMemberAtFullPool;
 }
 /// Asked at each hour of the stay, with the ticks since the party came.
 constexpr bool CuresSickness(int hourOfStay, std::int64_t sinceArrival)

@@ -9,7 +9,8 @@ namespace Quillmere {
 /// A screen of type T without an old template. `construct` gives it what it needs, before it is first asked for; a
 /// SheetScreen has its tools by then.
 template <class T>
-Services::Added<T> AddPlainScreen(Services& services, std::function<void(T&, Services&)> construct = {},
+Services::Added<T> AddPlainScreen(Services& services,
+                                  std::function<void(T&, Services&)> construct = Services::HandOver<T>,
                                   float fadeSeconds = ScreenDocument::UsualFade)
 {
     return services.Component<T>(
@@ -21,8 +22,7 @@ Services::Added<T> AddPlainScreen(Services& services, std::function<void(T&, Ser
         [construct = std::move(construct)](T& screen, Services& s) {
             if constexpr (requires { screen.TakeTools(s); })
                 screen.TakeTools(s);
-            if (construct)
-                construct(screen, s);
+            construct(screen, s);
         });
 }
 

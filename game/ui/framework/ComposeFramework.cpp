@@ -36,48 +36,22 @@ void ComposeFramework(Services& services)
     services.Single<GameFonts>(
         [](Services& s) { return std::make_shared<GameFonts>(s.Share<Assets>(), s.Share<Ui::Panel>()); });
     services.Single<GameFontText>([](Services& s) { return std::make_shared<GameFontText>(s.Share<GameFonts>()); });
-    services.Single<ScreenFinder>([](Services&) { return std::make_shared<ScreenFinder>(); });
+    services.Single<ScreenFinder>();
     services.Single<EnhancedArt>([](Services& s) { return std::make_shared<EnhancedArt>(s.Share<Assets>()); });
     services.Single<StonePlate>(
         [](Services& s) { return std::make_shared<StonePlate>(s.Share<IResourceProviderService>()); });
-    services
-        .Single<CursorManager>([](Services& s) {
-            return std::make_shared<CursorManager>(CursorManager::Needs{
-                .Panel = s.Share<Ui::Panel>(),
-                .Resources = s.Share<IResourceProviderService>(),
-                .Pointer = s.Share<IPointer>(),
-                .Window = s.Share<IWindow>(),
-                .Art = s.Share<EnhancedArt>(),
-            });
-        })
-        .As<ICursorManager>();
-    services.Single<InputLayerStack>([](Services&) { return std::make_shared<InputLayerStack>(); })
-        .As<InputLayerStack, IInputLayerStack>();
-    services
-        .Single<GameKeys>(
-            [](Services& s) { return std::make_shared<GameKeys>(s.Share<GameActions>(), s.Share<Devices>()); })
-        .As<IGameplayInput>();
+    services.Single<CursorManager>().As<ICursorManager>();
+    services.Single<InputLayerStack>().As<InputLayerStack, IInputLayerStack>();
+    services.Single<GameKeys>(
+        [](Services& s) { return std::make_shared<GameKeys>(s.Share<GameActions>(), s.Share<Devices>()); });
     services.Single<InputBindings>(
         [](Services& s) { return std::make_shared<InputBindings>(s.Share<GameActions>(), s.Share<Devices>()); });
-    services.Single<TouchInputState>([](Services&) { return std::make_shared<TouchInputState>(); });
+    services.Single<TouchInputState>();
     services.Single<InputAdapter>([](Services& s) {
         s.Get<InputBindings>(); // the player's own keys hold from the start
-        return std::make_shared<InputAdapter>(InputAdapter::Needs{
-            .Actions = s.Share<GameActions>(),
-            .Hands = s.Share<Devices>(),
-            .Pointer = s.Share<IPointer>(),
-            .Layers = s.Share<InputLayerStack>(),
-            .Window = s.Share<IWindow>(),
-        });
+        return std::make_shared<InputAdapter>(s.Fill<InputAdapter::Needs>());
     });
-    services.Single<FileDialog>([](Services& s) {
-        return std::make_shared<FileDialog>(FileDialog::Needs{
-            .Panel = s.Share<Ui::Panel>(),
-            .Art = s.Share<EnhancedArt>(),
-            .Layers = s.Share<IInputLayerStack>(),
-            .Places = s.Share<Folders>(),
-        });
-    });
+    services.Single<FileDialog>();
     services.OnBuilt([](Services& s) {
         for (const char* const sheet : {"old.css", "base.css", "files.css"}) // old elements may lie in enhanced boxes
             s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load(sheet));

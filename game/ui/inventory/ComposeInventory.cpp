@@ -2,17 +2,23 @@
 
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/style/StyleSheet.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyUpkeepService.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
+#include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
+#include "game/ui/framework/input/TouchInputState.hpp"
+#include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
+#include "game/ui/framework/templates/StonePlate.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/PackVisits.hpp"
 #include "game/ui/inventory/trade/PackServices.hpp"
@@ -23,25 +29,6 @@
 
 namespace Quillmere {
 
-static PackTools ToolsOf(Services& s)
-{
-    return {
-        .Session = s.Share<GameSession>(),
-        .Dialogs = s.Share<IDialogManager>(),
-        .Music = s.Share<IMidiPlaybackManager>(),
-        .Bags = s.Share<IGroundBagSpawner>(),
-        .Layers = s.Share<IInputLayerStack>(),
-        .Keys = s.Share<IGameplayInput>(),
-        .Sheets = s.Share<IPartyScreens>(),
-        .Towns = [&s]() -> ILocationScenePlayer& { return s.Get<ILocationScenePlayer>(); },
-        .Spells = [&s]() -> ISpellScreens& { return s.Get<ISpellScreens>(); },
-        .Books = [&s]() -> IBookScreens& { return s.Get<IBookScreens>(); },
-        .Pieces = [&s] { return s.Share<ITravelPieces>(); },
-        .Art = s.Share<EnhancedArt>(),
-        .Old = TemplateTools::Of(s),
-    };
-}
-
 void ComposeInventory(Services& services)
 {
     services.OnBuilt([](Services& s) {
@@ -50,14 +37,11 @@ void ComposeInventory(Services& services)
     });
     AddScreen<InventoryMenu>(
         services, {.Name = "InventoryMenu", .CursorSet = "POINTERG"},
-        [](InventoryMenu& menu, Services& s) { menu.Construct(ToolsOf(s), s.Share<IScreenNavigator>()); });
-    services.Single<PackServices>([](Services& s) {
-        return std::make_shared<PackServices>(
-            PackServices::Needs{s.Share<GameSession>(), s.Share<PartyUpkeepService>(), s.Share<InventoryMenu>()});
-    });
+        [](InventoryMenu& menu, Services& s) { menu.Construct(s.Fill<PackTools>(), s.Share<IScreenNavigator>()); });
+    services.Single<PackServices>();
     services
         .Single<PackVisits>([](Services& s) {
-            return std::make_shared<PackVisits>(ToolsOf(s), s.Share<InventoryMenu>(), s.Share<PackServices>());
+            return std::make_shared<PackVisits>(s.Fill<PackTools>(), s.Share<InventoryMenu>(), s.Share<PackServices>());
         })
         .As<IInventoryMenu>();
 }

@@ -11,9 +11,9 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
@@ -157,7 +157,7 @@ void InventoryMenu::PrimaryAction(int actionId)
 
 void InventoryMenu::ClickMember(int member)
 {
-    if (_tools->Keys->Now().Shift)
+    if (_tools->Keys->Shift())
         return Forget(OpenSheetAsync(member), _logger);
     _view->Deselect();
     const RuntimeContainerPtr pack = _view->PackOf(member);

@@ -137,7 +137,7 @@ Task<> LockErrand::ExamineAsync(PackView& pack)
 {
     constexpr int known = 1800042, judged = 1800043;
     GameSession& session = *_tools.Session;
-    const int number = KeyLocks::NumberFor(_visit.Difficulty), key = PicklockDrop::KeyObjectIdFor(number);
+    const int number = KeyLocks::NumberFor(_visit.Difficulty), key = PicklockDrop::KeyObjectIdBase + number;
     if (number != 0 && session.Story.GetGlobalValue(KeyLocks::OpenedGlobal(number)).value_or(0) != 0) {
         session.Story.SetDialogKeyObjectId(key);
         const auto packs = session.Containers.ActivePartyPacks();

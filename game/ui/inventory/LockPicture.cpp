@@ -16,7 +16,7 @@ Task<> LockPicture::LoadAsync(std::shared_ptr<IResourceProviderService> resource
         return resources->LoadAssetAsync<const Sprite>(fmt::format("{}#{}", PicklockWorkingSet::LockIconSet, index));
     };
     _latchPicture = co_await load(PicklockWorkingSet::LatchImageIndex);
-    _bodyPicture = co_await load(PicklockWorkingSet::LockImageIndexFor(difficulty));
+    _bodyPicture = co_await load(LockPicking::DifficultyTier(difficulty));
 }
 
 void LockPicture::DrawOn(Ui::Element& stage)

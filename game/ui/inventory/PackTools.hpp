@@ -7,10 +7,10 @@
 namespace Quillmere {
 
 class EnhancedArt;
+class GameKeys;
 class GameSession;
 class IBookScreens;
 class IDialogManager;
-class IGameplayInput;
 class IGroundBagSpawner;
 class IInputLayerStack;
 class ILocationScenePlayer;
@@ -26,7 +26,7 @@ struct PackTools {
     std::shared_ptr<IMidiPlaybackManager> Music;
     std::shared_ptr<IGroundBagSpawner> Bags;
     std::shared_ptr<IInputLayerStack> Layers;
-    std::shared_ptr<IGameplayInput> Keys;
+    std::shared_ptr<GameKeys> Keys;
     std::shared_ptr<IPartyScreens> Sheets;
     // They open packs themselves
     std::function<ILocationScenePlayer&()> Towns;

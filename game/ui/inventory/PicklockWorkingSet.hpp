@@ -25,18 +25,9 @@ inline constexpr int BodyY = 378;
 /// How far the latch is up, picture by picture, while the lock opens. In old pixels.
 inline constexpr std::array<int, 13> OpeningLatchOffsets = {0, 2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 22};
 
-/// One stack shows all picks of the party.
-constexpr bool HasPickStack(int partyWideLockpickCount)
-{
-    return partyWideLockpickCount > 0;
-}
 constexpr int EntryCount(int sharedItemCount, int partyWideLockpickCount)
 {
-    return sharedItemCount + (HasPickStack(partyWideLockpickCount) ? 1 : 0);
-}
-constexpr int LockImageIndexFor(int lockDifficulty)
-{
-    return LockPicking::DifficultyTier(lockDifficulty);
+    return sharedItemCount + (partyWideLockpickCount > 0 ? 1 : 0);
 }
 constexpr int LatchY(int openingOffset)
 {

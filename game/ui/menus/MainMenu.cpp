@@ -22,7 +22,7 @@ bool MainMenu::OnUnmatchedScancode(int key)
 
 Task<> MainMenu::ShowUpdateNoticeAsync()
 {
-    const auto version = _needs.Updates ? co_await _needs.Updates->NewerReleaseAsync() : std::nullopt;
+    const auto version = co_await _needs.Updates->NewerReleaseAsync();
     if (!version || !IsActiveAndEnabled())
         co_return;
     const auto newGame = Places().TryGetEntryRect(MenuActionHandler::NewGame);

@@ -19,7 +19,7 @@ public:
         std::shared_ptr<IMidiPlaybackManager> Music;
         std::shared_ptr<VersionBannerView> Banner;
         std::shared_ptr<EnhancedArt> Art;
-        std::shared_ptr<IUpdateCheck> Updates; // null: nobody looks for any
+        std::shared_ptr<IUpdateCheck> Updates;
     };
     void Construct(Needs needs) { _needs = std::move(needs); }
 

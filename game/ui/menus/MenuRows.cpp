@@ -71,7 +71,7 @@ void ScrollTo(const Ui::Element& row)
 
 auto MenuRows::Tools::Of(Services& services) -> Tools
 {
-    return {services.Share<GameFontText>(), services.Share<InputLayerStack>(), services.Share<ICursorManager>()};
+    return services.Fill<Tools>();
 }
 
 MenuRows::~MenuRows() = default;

@@ -141,10 +141,6 @@ constexpr int ClampPercentage(int percentage)
 std::string ValueText(int maximum, int percentage);
 
 /// Bars begin between the columns: those at the right grow to the right.
-constexpr bool BarIsMirrored(int attributeNumber)
-{
-    return IsRightColumn(attributeNumber);
-}
 constexpr int BarX(int attributeNumber)
 {
     return IsRightColumn(attributeNumber) ? 805 : 80;
@@ -164,10 +160,6 @@ constexpr int BarFillX(int attributeNumber)
 constexpr int BarFillY(int attributeNumber)
 {
     return 576 + 96 * RowOf(attributeNumber);
-}
-constexpr bool BarHasFill(int percentage)
-{
-    return percentage > 0;
 }
 
 /// From where to where the fill is seen.
@@ -196,10 +188,6 @@ inline constexpr std::string_view SeparatorKey = "base:uistring:attribute.curren
 inline constexpr int Pen = 159;
 inline constexpr int ShadowPen = 0;
 
-constexpr bool ShowsMaximum(int attributeNumber)
-{
-    return attributeNumber <= LastAttributeWithMaximum;
-}
 constexpr int RowY(int attributeNumber)
 {
     return 168 + 66 * attributeNumber;

@@ -10,8 +10,8 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/rules/party/SkillEmphasis.hpp"
 #include "game/rules/spells/SpellCasting.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -145,7 +145,7 @@ bool CharacterSheetScreen::OnUnmatchedScancode(int key)
 {
     constexpr int one = 2, three = 4, space = 57;
     if (key == space) {
-        if (_needs.Keys->Now().Shift)
+        if (_needs.Keys->Shift())
             Forget(SecondaryAction(Next), _logger);
         else
             PrimaryAction(Next);
@@ -162,11 +162,11 @@ void CharacterSheetScreen::ToggleEmphasis(int row)
 {
     const int attribute = SkillEmphasis::AttributeForRow(row);
     const ActorStats* const stats = _needs.Session->Party.StatsOf(Character());
-    if (!stats || !SkillEmphasis::CanEmphasise((*stats)[static_cast<std::size_t>(attribute)].Max))
+    if (!stats || (*stats)[static_cast<std::size_t>(attribute)].Max == 0)
         return;
     const int flag = SkillEmphasis::FlagFor(Character(), attribute);
     StoryValues& story = _needs.Session->Story;
-    story.SetGlobalFlag(flag, SkillEmphasis::Toggled(story.GetGlobalValue(flag).value_or(0)));
+    story.SetGlobalFlag(flag, story.GetGlobalValue(flag).value_or(0) == 0);
     TurnTo(_slot);
 }
 

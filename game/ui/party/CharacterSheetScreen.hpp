@@ -9,8 +9,8 @@
 
 namespace Quillmere {
 
+class GameKeys;
 class IDialogManager;
-class IGameplayInput;
 class IScreenNavigator;
 
 /// The sheets of the party, one member at a time. Here the player marks the skills that a member studies with care,
@@ -21,7 +21,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IScreenNavigator> Navigator;
-        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<IResourceCache> Pictures;
         TemplateTools Old;
     };

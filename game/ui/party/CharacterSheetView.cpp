@@ -122,7 +122,7 @@ void CharacterSheetView::DrawRatings(const SheetWriter& on, int character)
         };
         write(ActorLabels::AttributeName(i), NameX, SheetWriter::Begins, NameRoom);
         write(std::to_string(rating.Value), ValueRightX, SheetWriter::Ends);
-        if (!ShowsMaximum(i))
+        if (i > LastAttributeWithMaximum)
             continue;
         write(UiStrings::Get(SeparatorKey), SeparatorX, SheetWriter::Begins, SeparatorRoom);
         write(std::to_string(rating.Maximum), MaximumRightX, SheetWriter::Ends);
@@ -163,13 +163,13 @@ void CharacterSheetView::DrawBar(const SheetWriter& on, const Art& art, int attr
 {
     using namespace CharacterSheetRow;
     constexpr const char* bar = "OrvCharacterSheetBar";
-    const ImageFlags way = BarIsMirrored(attribute) ? ImageFlags::HorizontalFlip : ImageFlags{};
+    const ImageFlags way = IsRightColumn(attribute) ? ImageFlags::HorizontalFlip : ImageFlags{};
     on.Draw(bar, art.Parts.at(BarEmptyIcon), At(BarX(attribute), BarY(attribute)), way);
     if (isEmphasised)
         on.Draw("OrvCharacterSheetMark", art.Parts.at(BarEndMarkerIcon),
                 At(BarEndMarkerX(attribute), BarFillY(attribute)), way);
     const auto& fill = art.Parts.at(BarFillIcon);
-    if (!BarHasFill(percentage) || !fill)
+    if (percentage <= 0 || !fill)
         return;
     // The picture stays in its place, and a window shows some of it.
     const Extent seen = BarFillClip(attribute, percentage);

@@ -1,14 +1,18 @@
 #include "game/ui/party/ComposeParty.hpp"
 
 #include "game/assets/IResourceCache.hpp"
+#include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
+#include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
+#include "game/ui/framework/templates/StonePlate.hpp"
 #include "game/ui/party/CharacterSheetView.hpp"
 #include "game/ui/party/PartyScreens.hpp"
 #include "game/ui/party/TempleQuoteView.hpp"
@@ -17,30 +21,12 @@ namespace Quillmere {
 
 void ComposeParty(Services& services)
 {
-    AddScreen<CharacterSheetScreen>(services, {"CharacterSheetScreen"}, [](CharacterSheetScreen& screen, Services& s) {
-        screen.Construct({
-            .Session = s.Share<GameSession>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Keys = s.Share<IGameplayInput>(),
-            .Pictures = s.Share<IResourceCache>(),
-            .Old = TemplateTools::Of(s),
-        });
-    });
+    AddScreen<CharacterSheetScreen>(services, {"CharacterSheetScreen"});
     AddScreen<TempleHealScreen>(services, {"TempleHealScreen"}, [](TempleHealScreen& screen, Services& s) {
-        const auto session = s.Share<GameSession>();
-        const auto dialogs = s.Share<IDialogManager>();
-        const auto pictures = s.Share<IResourceCache>();
-        const auto letters = s.Share<GameFontText>();
-        screen.Construct({
-            .Session = session,
-            .Dialogs = dialogs,
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Sounds = s.Share<IMenuSoundService>(),
-            .Sheet = std::make_shared<CharacterSheetView>(CharacterSheetView::Needs{session, pictures, letters}),
-            .Quote = std::make_shared<TempleQuoteView>(
-                TempleQuoteView::Needs{session, dialogs, pictures, s.Share<GameFonts>(), letters}),
-        });
+        screen.Construct(s.Fill<TempleHealScreen::Needs>({
+            .Sheet = std::make_shared<CharacterSheetView>(s.Fill<CharacterSheetView::Needs>()),
+            .Quote = std::make_shared<TempleQuoteView>(s.Fill<TempleQuoteView::Needs>()),
+        }));
     });
     services
         .Single<PartyScreens>([](Services& s) {

@@ -24,52 +24,11 @@ namespace Quillmere {
 void ComposeSpells(Services& services)
 {
     services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("enhanced-cast.css")); });
-    AddScreen<CastScreen>(services, {.Name = "CastScreen", .CursorSet = "POINTERG", .FadeSeconds = 0},
-                          [](CastScreen& screen, Services& s) {
-                              screen.Construct({
-                                  .Session = s.Share<GameSession>(),
-                                  .Resources = s.Share<IResourceProviderService>(),
-                                  .Letters = s.Share<GameFontText>(),
-                                  .Pieces = s.Share<ITravelPieces>(),
-                                  .Dialogs = s.Share<IDialogManager>(),
-                                  .Sounds = s.Share<IMenuSoundService>(),
-                                  .Navigator = s.Share<IScreenNavigator>(),
-                                  .Fade = s.Share<IScreenFade>(),
-                                  .Pointer = s.Share<IPointer>(),
-                                  .Art = s.Share<EnhancedArt>(),
-                              });
-                          });
+    AddScreen<CastScreen>(services, {.Name = "CastScreen", .CursorSet = "POINTERG", .FadeSeconds = 0});
     AddScreen<LocatorMapScreen>(services,
-                                {.Name = "LocatorMapScreen", .FadeSeconds = 0, .Order = 1, .WithBackground = false},
-                                [](LocatorMapScreen& screen, Services& s) {
-                                    screen.Construct({
-                                        .Session = s.Share<GameSession>(),
-                                        .World = s.Share<WorldRuntime>(),
-                                        .Pieces = s.Share<ITravelPieces>(),
-                                        .Resources = s.Share<IResourceProviderService>(),
-                                        .Dialogs = s.Share<IDialogManager>(),
-                                        .Sounds = s.Share<IMenuSoundService>(),
-                                        .Navigator = s.Share<IScreenNavigator>(),
-                                        .Art = s.Share<EnhancedArt>(),
-                                    });
-                                });
-    services.Single<FieldSpellCaster>([](Services& s) {
-        return std::make_shared<FieldSpellCaster>(FieldSpellCaster::Needs{
-            .Session = s.Share<GameSession>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Sounds = s.Share<IMenuSoundService>(),
-            .Map = s.Share<LocatorMapScreen>(),
-        });
-    });
-    services
-        .Single<SpellScreens>([](Services& s) {
-            return std::make_shared<SpellScreens>(SpellScreens::Needs{
-                .Screen = [&s] { return s.Share<CastScreen>(); },
-                .Caster = [&s] { return s.Share<FieldSpellCaster>(); },
-                .Map = [&s] { return s.Share<LocatorMapScreen>(); },
-            });
-        })
-        .As<ISpellScreens>();
+                                {.Name = "LocatorMapScreen", .FadeSeconds = 0, .Order = 1, .WithBackground = false});
+    services.Single<FieldSpellCaster>();
+    services.Single<SpellScreens>().As<ISpellScreens>();
 }
 
 } // namespace Quillmere

@@ -35,7 +35,7 @@ static std::optional<int> MovementIn(std::string_view name, std::string_view pre
 auto ClassicMovementDriver::Resolve() const -> Held
 {
     constexpr float held = 0.5f;
-    const Vec2 way = _needs.Keys->Now().Move;
+    const Vec2 way = _needs.Keys->Value(GameAction::Move);
     if (std::abs(way.y) > held)
         return {way.y > 0 ? Forward : Backward};
     if (std::abs(way.x) > held)

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IPointer.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 
 #include <memory>
 #include <string_view>
@@ -24,7 +24,7 @@ public:
 
     struct Needs {
         std::shared_ptr<Ui::Panel> Panel;
-        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<IPointer> Pointer;
         std::shared_ptr<TouchInputState> Touch;
         std::function<bool()> IsSmooth;

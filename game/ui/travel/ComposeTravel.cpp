@@ -47,105 +47,26 @@
 
 namespace Quillmere {
 
-namespace {
-
-ClassicMovementDriver::Needs WalkOf(Services& s, std::function<bool()> isSmooth)
-{
-    return {
-        .Panel = s.Share<Ui::Panel>(),
-        .Keys = s.Share<IGameplayInput>(),
-        .Pointer = s.Share<IPointer>(),
-        .Touch = s.Share<TouchInputState>(),
-        .IsSmooth = std::move(isSmooth),
-    };
-}
-
-TravelDisplay::Needs DisplayOf(Services& s)
-{
-    return {
-        .Layout = {.Session = s.Share<GameSession>(),
-                   .Resources = s.Share<IResourceProviderService>(),
-                   .Viewport = s.Share<IWorldViewport>(),
-                   .Pieces = s.Share<ITravelPieces>(),
-                   .Dialogs = s.Share<IDialogManager>()},
-        .Fingers = {s.Share<TouchInputState>(), s.Share<IPointer>(), s.Share<IDialogManager>()},
-        .World = s.Share<IWorldRuntime>(),
-    };
-}
-
-void ComposeTravelParts(Services& services)
+static void ComposeTravelParts(Services& services)
 {
     services.Single<BookmarkFlow>([](Services& s) {
         return std::make_shared<BookmarkFlow>(s.Share<GameSession>(), s.Share<IDialogManager>(),
                                               s.Share<ISaveGameDirectoryService>(), s.Share<SaveGameService>());
     });
-    services
-        .Single<TravelPieces>([](Services& s) {
-            return std::make_shared<TravelPieces>(TravelPieces::Needs{
-                .Session = s.Share<GameSession>(),
-                .Resources = s.Share<IResourceProviderService>(),
-                .World = s.Share<IWorldRuntime>(),
-                .Viewport = s.Share<IWorldViewport>(),
-            });
-        })
-        .As<ITravelPieces>();
-    services.Single<TravelCommands>([](Services& s) {
-        return std::make_shared<TravelCommands>(TravelCommands::Needs{
-            .Session = s.Share<GameSession>(),
-            .World = s.Share<IWorldRuntime>(),
-            .Keys = s.Share<IGameplayInput>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Encounters = s.Share<IEncounters>(),
-            .Packs = s.Share<IInventoryMenu>(),
-            .Sheets = s.Share<IPartyScreens>(),
-            .Camp = s.Share<ICampMenu>(),
-            .FullMap = s.Share<FullMapView>(),
-            .Places = s.Share<ILocationScenePlayer>(),
-            .Upkeep = s.Share<PartyUpkeepService>(),
-            .Flow = [&s] { return s.Find<IGameFlow>(); },
-        });
-    });
+    services.Single<TravelPieces>().As<ITravelPieces>();
+    services.Single<TravelCommands>();
 }
 
-void ComposeMaps(Services& services)
+static void ComposeMaps(Services& services)
 {
-    AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f, .OnMarble = false},
-                           [](FullMapView& map, Services& s) {
-                               map.Construct({
-                                   .Session = s.Share<GameSession>(),
-                                   .Resources = s.Share<IResourceProviderService>(),
-                                   .Dialogs = s.Share<IDialogManager>(),
-                                   .Navigator = s.Share<IScreenNavigator>(),
-                                   .Letters = s.Share<GameFontText>(),
-                                   .Table = s.Share<IBookSpreadBackdrop>(),
-                                   .Pointer = s.Share<IPointer>(),
-                                   .Panel = s.Share<Ui::Panel>(),
-                               });
-                           });
-    AddScreen<OverheadMapScreen>(services, {.Name = "OverheadMapScreen", .CursorSet = "POINTERG", .OnMarble = false},
-                                 [](OverheadMapScreen& screen, Services& s) {
-                                     screen.Construct({
-                                         .View = {.Session = s.Share<GameSession>(),
-                                                  .World = s.Share<WorldRuntime>(),
-                                                  .Viewport = s.Share<IWorldViewport>(),
-                                                  .Pieces = s.Share<ITravelPieces>(),
-                                                  .Resources = s.Share<IResourceProviderService>()},
-                                         .Commands = s.Share<TravelCommands>(),
-                                         .Lighting = s.Share<WorldLightingService>(),
-                                         .Fight = s.Share<IWorldFight>(),
-                                         .Navigator = s.Share<IScreenNavigator>(),
-                                         .Fade = s.Share<IScreenFade>(),
-                                         .Dialogs = s.Share<IDialogManager>(),
-                                         .Places = s.Share<ILocationScenePlayer>(),
-                                         .Cheats = s.Share<ICheatScreens>(),
-                                         .Walk = WalkOf(s, [] { return false; }),
-                                         .Display = DisplayOf(s),
-                                     });
-                                 })
+    AddScreen<FullMapView>(services, {.Name = "FullMapView", .FadeSeconds = 0.5f, .OnMarble = false});
+    AddScreen<OverheadMapScreen>(
+        services, {.Name = "OverheadMapScreen", .CursorSet = "POINTERG", .OnMarble = false},
+        [](OverheadMapScreen& screen, Services& s) {
+            screen.Construct(s.Fill<OverheadMapScreen::Needs>({.Walk = {.IsSmooth = [] { return false; }}}));
+        })
         .As<OverheadMapScreen, IOverheadMapScreen>();
 }
-
-} // namespace
 
 void ComposeTravel(Services& services)
 {
@@ -155,48 +76,13 @@ void ComposeTravel(Services& services)
     AddScreen<InGameScreen>(
         services, {.Name = "InGameScreen", .CursorSet = "POINTERG", .OnMarble = false, .Keys = OldScreen::Travel},
         [](InGameScreen& screen, Services& s) {
-            screen.Construct({
-                .Session = s.Share<GameSession>(),
-                .World = s.Share<WorldRuntime>(),
-                .Pieces = s.Share<ITravelPieces>(),
-                .Commands = s.Share<TravelCommands>(),
-                .Lighting = s.Share<WorldLightingService>(),
-                .Ambient = s.Share<IAmbientSoundDriver>(),
-                .Sounds = s.Share<IMenuSoundService>(),
-                .Clicks = s.Share<WorldInteractionController>(),
-                .Fight = s.Share<IWorldFight>(),
+            screen.Construct(s.Fill<InGameScreen::Needs>({
                 .Texts = std::make_shared<FloatingTexts>(s.Share<WorldRuntime>(), s.Share<GameFontText>()),
-                .Bookmarks = s.Share<BookmarkFlow>(),
-                .Navigator = s.Share<IScreenNavigator>(),
-                .Dialogs = s.Share<IDialogManager>(),
-                .Places = s.Share<ILocationScenePlayer>(),
-                .Spells = s.Share<ISpellScreens>(),
-                .Cheats = s.Share<ICheatScreens>(),
-                .Map = s.Share<IOverheadMapScreen>(),
                 .Menu = [&s]() -> ScreenPtr { return s.Share<InGameMenu>(); },
-                .Flow = [&s] { return s.Find<IGameFlow>(); },
-                .Walk = WalkOf(s, [] { return GameOptions::IsOn(EnhancedFeature::ContinuousMovement); }),
-                .Look = {s.Share<Ui::Panel>(), s.Share<IPointer>(), s.Share<ICursorManager>()},
-                .FightLook = {s.Share<IWorldFight>(), s.Share<WorldInteractionController>(),
-                              s.Share<IResourceProviderService>(), s.Share<GameFontText>()},
-                .FightDisplay = {.Fight = s.Share<WorldFight>(),
-                                 .Stones = s.Share<ICombatMenu>(),
-                                 .Quarrels = s.Share<IShootMenu>(),
-                                 .Dialogs = s.Share<IDialogManager>(),
-                                 .MakeHud = [&s](const Ui::ElementPtr& root,
-                                                 bool isPhone) { return MakeCombatHud(s, root, isPhone); },
-                                 .Pointer = {.Pointer = s.Share<IPointer>(),
-                                             .Keys = s.Share<IGameplayInput>(),
-                                             .Arena = s.Share<IArena>(),
-                                             .Fight = s.Share<IWorldFight>(),
-                                             .Viewport = s.Share<IWorldViewport>(),
-                                             .Clicks = s.Share<WorldInteractionController>()}},
-                .FightFingers = {.Fight = s.Share<IWorldFight>(),
-                                 .World = s.Share<IWorldRuntime>(),
-                                 .Viewport = s.Share<IWorldViewport>(),
-                                 .Touch = s.Share<TouchInputState>()},
-                .Display = DisplayOf(s),
-            });
+                .Walk = {.IsSmooth = [] { return GameOptions::IsOn(EnhancedFeature::ContinuousMovement); }},
+                .FightDisplay = {.MakeHud = [&s](const Ui::ElementPtr& root,
+                                                 bool isPhone) { return MakeCombatHud(s, root, isPhone); }},
+            }));
         })
         .As<InGameScreen, ITravelScreen>();
 }

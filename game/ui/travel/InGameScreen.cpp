@@ -221,14 +221,14 @@ void InGameScreen::Lift(double seconds, bool mayBegin)
         if (_lift)
             _needs->Sounds->Cue(wind);
     }
-    if (_lift && !_lift->Tick(_needs->Walk.Keys->Now().Move, seconds))
+    if (_lift && !_lift->Tick(_needs->Walk.Keys->Value(GameAction::Move), seconds))
         _lift.reset();
 }
 
 void InGameScreen::OpenCheats()
 {
-    const GameplayInput keys = _needs->Walk.Keys->Now();
-    if (keys.CheatKeyPressed && keys.CheatChord && OrvResourceSettings::Config().KnockKnock)
+    const GameKeys& keys = *_needs->Walk.Keys;
+    if (keys.WentDown(GameAction::CheatCentral) && keys.CheatChord() && OrvResourceSettings::Config().KnockKnock)
         Forget(_needs->Cheats->OpenCheatCentralAsync(), _logger);
 }
 

@@ -29,7 +29,7 @@ void PartyDownExit::Tick(CancelToken life)
 Task<> PartyDownExit::LeaveAsync(CancelToken life)
 {
     co_await Meanwhile(_isLeaving, [&]() -> Task<> {
-        if (PartyDownStates::PlaysTheNoticedDialog(StateOf(*_needs.Session)))
+        if (StateOf(*_needs.Session) == PartyDownState::Noticed)
             co_await _needs.Dialogs->ShowById(PartyDownStates::NoticedDialogId);
         IGameFlow* const flow = _needs.Flow();
         if (!flow)

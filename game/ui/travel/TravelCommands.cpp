@@ -11,7 +11,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ICampMenu.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
@@ -23,7 +23,7 @@ namespace Quillmere {
 
 Task<> TravelCommands::OpenMemberAsync(int actionId)
 {
-    if (_needs.Keys->Now().Shift)
+    if (_needs.Keys->Shift())
         return ShowSheetAsync(actionId);
     return _needs.Packs->OpenMemberAsync(actionId - FirstMember);
 }

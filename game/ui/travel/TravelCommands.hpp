@@ -7,12 +7,12 @@
 namespace Quillmere {
 
 class FullMapView;
+class GameKeys;
 class GameSession;
 class ICampMenu;
 class IDialogManager;
 class IEncounters;
 class IGameFlow;
-class IGameplayInput;
 class IInventoryMenu;
 class ILocationScenePlayer;
 class IPartyScreens;
@@ -29,7 +29,7 @@ public:
     struct Needs {
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IWorldRuntime> World;
-        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IEncounters> Encounters;
         std::shared_ptr<IInventoryMenu> Packs;

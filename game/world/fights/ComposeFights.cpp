@@ -8,9 +8,9 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/dialogue/IDialogManager.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
@@ -46,7 +46,7 @@ static FightServices ServicesOf(Services& s, const std::shared_ptr<ZoneMonsters>
         .Preferences = s.Share<IPreferencesService>(),
         .Menu = s.Share<ICombatMenu>(),
         .Quarrels = s.Share<IShootMenu>(),
-        .Keys = s.Share<IGameplayInput>(),
+        .Keys = s.Share<GameKeys>(),
         .Packs = s.Share<IInventoryMenu>(),
         .Sheets = s.Share<IPartyScreens>(),
         .Spells = s.Share<ISpellScreens>(),

@@ -142,7 +142,7 @@ auto Fight::Settle() -> End
     const bool hasFled = Hand->Flight() != 0;
     const auto outcome =
         EncounterAftermath::OutcomeFor(Running->Encounter().EnemiesAlive(), Running->Encounter().PartyAlive(), hasFled);
-    End end{.IsWon = EncounterAftermath::FiresThePostEvent(outcome) && !Running->Encounter().PartyOutOfAction};
+    End end{.IsWon = outcome == EncounterAftermath::Outcome::Resolved && !Running->Encounter().PartyOutOfAction};
     if (end.IsWon)
         _game->Fates->Defeat(_encounter);
     Logger::For<Fight>().LogInformation("The party has {Outcome} encounter {Encounter}.",

@@ -1,17 +1,13 @@
 #include "game/world/fights/FightHand.hpp"
 
-#include "game/combat/fight/FightFiles.hpp"
 #include "game/combat/rules/CombatActions.hpp"
 #include "game/combat/rules/CombatItemUse.hpp"
 #include "game/combat/rules/board/ArenaFacing.hpp"
-#include "game/combat/rules/board/CombatPlacement.hpp"
 #include "game/combat/rules/shots/Quarrels.hpp"
-#include "game/combat/rules/shots/SpellAims.hpp"
 #include "game/combat/view/CombatMenuSlots.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
-#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/DialogPlay.hpp"
@@ -19,9 +15,8 @@
 #include "game/dialogue/OwnWords.hpp"
 #include "game/log/Logger.hpp"
 #include "game/rules/spells/SpellCastTail.hpp"
-#include "game/rules/spells/SpellTargetingRules.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
@@ -29,13 +24,12 @@
 #include "game/world/fights/ICombatMenu.hpp"
 #include "game/world/fights/IShootMenu.hpp"
 #include "game/world/fights/InspectionPage.hpp"
-#include "game/world/fights/TurnMarks.hpp"
 
 namespace Quillmere {
 
 FightHand::FightHand(std::shared_ptr<RunningFight> fight) : _fight(std::move(fight))
 {
-    _fight->Board->Marked = [this] { return MarkedCells(); };
+    _fight->Board->Marked = [this] { return _aim.MarkedCells(); };
 }
 
 // ---- Turns
@@ -70,7 +64,7 @@ Task<> FightHand::TakeTurnAsync(CombatantPtr member)
         }
         _fight->Left.ThrowIfCancelled();
     }
-    if (std::holds_alternative<Armed::Shot>(_armed)) {
+    if (_aim.As<Armed::Shot>()) {
         co_await _fight->CalmAsync();
         PutQuarrelsAway(); // the stones come back when it has hit
     }
@@ -90,7 +84,7 @@ void FightHand::OpenMenu()
 {
     if (_heard.empty())
         Connect();
-    if (std::holds_alternative<Armed::Shot>(_armed) || _game->Menu->IsOpen())
+    if (_aim.As<Armed::Shot>() || _game->Menu->IsOpen())
         return;
     _game->Quarrels->Close();
     _game->Menu->Open();
@@ -99,8 +93,8 @@ void FightHand::OpenMenu()
 void FightHand::Connect()
 {
     _game->Menu->IgnoresButtons = [this] {
-        const auto* const spell = std::get_if<Armed::Spell>(&_armed);
-        return std::holds_alternative<Armed::Thing>(_armed) || (spell && spell->LooksLike);
+        const auto* const spell = _aim.As<Armed::Spell>();
+        return _aim.As<Armed::Thing>() || (spell && spell->LooksLike);
     };
     const auto help = [stage = _fight->Stage](int dialog) { stage->ShowDialog(dialog); };
     _heard.push_back(_game->Menu->CommandIssued.Connect([this](int actionId) { Command(actionId); }));
@@ -185,7 +179,7 @@ CombatantPtr FightHand::Waiting() const
 void FightHand::Inspect(CombatantPtr enemy)
 {
     _orders.Set([=, this] {
-        Arm(Armed::Look());
+        _aim.Arm(Armed::Look());
         return ClickAsync({enemy, enemy->Cell});
     });
 }
@@ -225,23 +219,23 @@ Task<> FightHand::ObeyAsync(int actionId)
             co_await RunAwayAsync();
         break;
     case CombatCommand::AbortGame:
-        if (_game->Keys->Now().Ctrl)
+        if (_game->Keys->IsPressed(GameAction::Ctrl))
             co_await GiveUpAsync();
         break;
     case CombatCommand::CharacterScreen:
-        if (!_game->Keys->Now().Shift) {
+        if (!_game->Keys->Shift()) {
             co_await OpenPackAsync();
         } else {
             co_await ShowSheetAsync();
-            if (!IsArmed())
+            if (!_aim.IsArmed())
                 orders.EndTurn();
         }
         break;
     case CombatCommand::Inspect:
-        Arm(Armed::Look());
-        if (_cursor && _cursorIsByButtons) {
-            Combatant* const who = Under(*_cursor);
-            co_await ClickAsync({who ? who->shared_from_this() : nullptr, *_cursor});
+        _aim.Arm(Armed::Look());
+        if (const auto cursor = _aim.ButtonCursor()) {
+            Combatant* const who = _aim.Under(*cursor);
+            co_await ClickAsync({who ? who->shared_from_this() : nullptr, *cursor});
             Disarm();
         }
         break;
@@ -257,29 +251,23 @@ Task<> FightHand::ObeyAsync(int actionId)
 
 void FightHand::Escape()
 {
-    if (std::holds_alternative<Armed::Thing>(_armed))
-        _fight->Orders().EndTurn();                   // he has looked for it
-    if (!std::holds_alternative<Armed::Shot>(_armed)) // its own menu is left by its own stone
+    if (_aim.As<Armed::Thing>())
+        _fight->Orders().EndTurn(); // he has looked for it
+    if (!_aim.As<Armed::Shot>())    // its own menu is left by its own stone
         Disarm();
 }
 
 void FightHand::DropAim()
 {
-    if (std::holds_alternative<Armed::Shot>(_armed))
+    if (_aim.As<Armed::Shot>())
         PutQuarrelsAway();
-    else if (IsArmed())
+    else if (_aim.IsArmed())
         Command(CombatCommands::EscapeId);
-}
-
-void FightHand::Arm(Weapon armed)
-{
-    _armed = std::move(armed);
-    _fight->Board->Marks->IsArmed = IsArmed();
 }
 
 void FightHand::Disarm()
 {
-    Arm({});
+    _aim.Arm({});
     _game->Menu->SetBlank(false);
 }
 
@@ -305,7 +293,7 @@ Task<> FightHand::OpenPackAsync()
     _fight->Runtime->Fighters.ReadMembers();
     if (thing != 0)
         co_await UseAsync(thing);
-    if (!IsArmed())
+    if (!_aim.IsArmed())
         _fight->Orders().EndTurn();
 }
 
@@ -320,7 +308,7 @@ Task<> FightHand::UseAsync(int objectId)
     if (works && use->Effect == CombatItemUse::Effect::AmplifiedCast) {
         co_await CastAsync(objectId);
     } else if (works && (calls || use->Targeting != CombatItemUse::Targeting::None)) {
-        Arm(Armed::Thing{objectId});
+        _aim.Arm(Armed::Thing{objectId});
         _game->Menu->SetBlank(calls);
     } else {
         _fight->Orders().Use(objectId, {});
@@ -345,7 +333,7 @@ Task<> FightHand::CastAsync(int amplifier)
         co_return;
     if (amplifier != 0)
         _fight->Orders().Use(amplifier, {});
-    Arm(Armed::Spell{choice->SpellId, choice->Power});
+    _aim.Arm(Armed::Spell{choice->SpellId, choice->Power});
 }
 
 Task<> FightHand::RunAwayAsync()
@@ -373,23 +361,23 @@ void FightHand::ChooseQuarrel(int kind)
         return;
     if (kind != Quarrels::AnyKind) {
         acting->RememberedQuarrelKind = kind;
-        Arm(Armed::Shot{kind});
+        _aim.Arm(Armed::Shot{kind});
         return;
     }
     std::array<int, 8> counts;
     for (int each = 0; each < std::ssize(counts); each++)
         counts[static_cast<std::size_t>(each)] = _fight->Runtime->Fighters.QuarrelsOf(*acting, each);
     const int chosen = CombatMenuSlots::InitialQuarrelKind(acting->RememberedQuarrelKind, counts);
-    Arm(Armed::Shot{chosen});
+    _aim.Arm(Armed::Shot{chosen});
     _game->Menu->Close();
     _game->Quarrels->Open(counts, chosen);
 }
 
 void FightHand::PutQuarrelsAway()
 {
-    if (!std::holds_alternative<Armed::Shot>(_armed))
+    if (!_aim.As<Armed::Shot>())
         return;
-    Arm({});
+    _aim.Arm({});
     _game->Quarrels->Close();
     _game->Menu->Open();
 }
@@ -400,14 +388,6 @@ CombatantPtr FightHand::Acting() const
 {
     Combatant* const acting = _fight->Orders().Acting();
     return acting ? acting->shared_from_this() : nullptr;
-}
-
-Combatant* FightHand::Under(BoardCell cell) const
-{
-    const auto* const spell = std::get_if<Armed::Spell>(&_armed);
-    const bool seeksBodies =
-        spell && SpellTargetingRules::AimOf(TargetingOf(*spell)) == SpellTargetingRules::Aim::DownedActor;
-    return seeksBodies ? _fight->Encounter().BodyAt(cell) : _fight->Encounter().LiveCombatantAt(cell);
 }
 
 void FightHand::Click(CombatantPtr who, bool isPrimary)
@@ -421,114 +401,67 @@ void FightHand::Click(BoardCell cell)
     _orders.Set([=, this] { return ClickAsync({.Cell = cell}); });
 }
 
-Task<> FightHand::ClickAsync(Aim aim)
+Task<> FightHand::ClickAsync(Target at)
 {
-    return std::visit([&](const auto& armed) { return Do(armed, aim); }, _armed);
+    return std::visit([&](const auto& armed) { return Do(armed, at); }, _aim.What());
 }
 
-Task<> FightHand::Do(Armed::Nothing, Aim aim)
+Task<> FightHand::Do(Armed::Nothing, Target at)
 {
     FightOrders& orders = _fight->Orders();
     const CombatantPtr acting = Acting();
-    if (!aim.Who) {
-        if (!_fight->Runtime->Forecasts.WayTo(*acting, aim.Cell).empty())
-            orders.MoveTo(aim.Cell);
-    } else if (aim.Who == acting) {
+    if (!at.Who) {
+        if (!_fight->Runtime->Forecasts.WayTo(*acting, at.Cell).empty())
+            orders.MoveTo(at.Cell);
+    } else if (at.Who == acting) {
         const auto [health, stamina] = _fight->Runtime->Fighters.PoolOf(*acting);
-        if (!aim.IsPrimary || DefendAction::LeftClickDefends(health.Base + stamina.Base, health.Max + stamina.Max))
+        if (!at.IsPrimary || DefendAction::LeftClickDefends(health.Base + stamina.Base, health.Max + stamina.Max))
             orders.Defend();
         else
             orders.Rest();
-    } else if (IsLivingEnemy(*aim.Who)) {
-        if (aim.IsPrimary)
-            orders.Thrust(*aim.Who);
+    } else if (_aim.IsLivingEnemy(*at.Who)) {
+        if (at.IsPrimary)
+            orders.Thrust(*at.Who);
         else
-            orders.Swing(*aim.Who);
+            orders.Swing(*at.Who);
     }
     return {};
 }
 
-Task<> FightHand::Do(Armed::Look, Aim aim)
+Task<> FightHand::Do(Armed::Look, Target at)
 {
-    if (!aim.Who || !_fight->Encounter().IndexOf(*aim.Who))
+    if (!at.Who || !_fight->Encounter().IndexOf(*at.Who))
         co_return;
-    co_await InspectionPage::ShowAsync(_fight, Acting(), aim.Who);
+    co_await InspectionPage::ShowAsync(_fight, Acting(), at.Who);
     Disarm();
     _fight->Orders().EndTurn();
 }
 
-Task<> FightHand::Do(Armed::Shot shot, Aim aim)
+Task<> FightHand::Do(Armed::Shot shot, Target at)
 {
-    if (aim.Who)
-        _fight->Orders().Shoot(*aim.Who, shot.QuarrelKind);
+    if (at.Who)
+        _fight->Orders().Shoot(*at.Who, shot.QuarrelKind);
     return {};
 }
 
-Task<> FightHand::Do(Armed::Spell spell, Aim aim)
+Task<> FightHand::Do(Armed::Spell spell, Target at)
 {
     if (SpellCastTail::PlacesDecoy(spell.Id) && !spell.LooksLike) {
-        if (aim.Who && Takes(spell, *Acting(), aim.Who.get(), aim.Cell))
-            Arm(Armed::Spell{spell.Id, spell.Power, aim.Who});
+        if (at.Who && _aim.Takes(spell, *Acting(), at.Who.get(), at.Cell))
+            _aim.Arm(Armed::Spell{spell.Id, spell.Power, at.Who});
         return {};
     }
-    Combatant* const target = spell.LooksLike ? spell.LooksLike.get() : aim.Who.get();
-    _fight->Orders().Cast(spell.Id, spell.Power, {target, aim.Cell});
+    Combatant* const target = spell.LooksLike ? spell.LooksLike.get() : at.Who.get();
+    _fight->Orders().Cast(spell.Id, spell.Power, {target, at.Cell});
     return {};
 }
 
-Task<> FightHand::Do(Armed::Thing thing, Aim aim)
+Task<> FightHand::Do(Armed::Thing thing, Target at)
 {
-    _fight->Orders().Use(thing.ObjectId, {aim.Who.get(), aim.Cell});
+    _fight->Orders().Use(thing.ObjectId, {at.Who.get(), at.Cell});
     if (_fight->Orders().Acting())
         _game->Arena->Redraw(); // one of several has come
     return {};
-}
-
-bool FightHand::IsLivingEnemy(const Combatant& who) const
-{
-    return !who.IsDead() && _fight->Encounter().IndexOf(who);
-}
-
-bool FightHand::HasShotAt(const Combatant& acting, const Combatant& target) const
-{
-    constexpr int likeAttacks = 0; // spells that fly to an enemy in sight
-    return SpellAims::Takes(_fight->Encounter(), _fight->Runtime->State.Board, likeAttacks, acting, target);
-}
-
-int FightHand::TargetingOf(const Armed::Spell& spell) const
-{
-    const auto& spells = _game->Files->Spells.Spells;
-    const auto found = spells.find(spell.Id);
-    return found == spells.end() ? -1 : found->second.TargetingType;
-}
-
-bool FightHand::Takes(const Armed::Spell& spell, const Combatant& acting, const Combatant* who, BoardCell cell) const
-{
-    const TrapPuzzle& board = _fight->Runtime->State.Board;
-    const int type = TargetingOf(spell);
-    if (spell.LooksLike)
-        return CombatPlacement::AcceptsSummon(board.Grid, cell);
-    return SpellTargetingRules::CastsWithoutATarget(type)
-               ? SpellAims::Takes(_fight->Encounter(), board, type, cell)
-               : who && SpellAims::Takes(_fight->Encounter(), board, type, acting, *who);
-}
-
-bool FightHand::IsInReach(const Combatant& acting, const Combatant& who) const
-{
-    return !_fight->Runtime->Forecasts.WayToThrustAt(acting, who).empty();
-}
-
-void FightHand::SetCursor(std::optional<BoardCell> cell, bool isByButtons)
-{
-    _cursor = _fight->Board->Marks->Cursor = cell;
-    _cursorIsByButtons = isByButtons;
-}
-
-bool FightHand::TakesCell(BoardCell cell) const
-{
-    const CombatantPtr acting = Acting();
-    const bool looks = std::holds_alternative<Armed::Look>(_armed); // which rings any cell
-    return acting && RingFor(*acting, cell) && (!looks || Under(cell));
 }
 
 void FightHand::Face(BoardCell cell)
@@ -541,111 +474,11 @@ void FightHand::Face(BoardCell cell)
     _game->Arena->Redraw();
 }
 
-// ---- What one sees of it
-
-int FightHand::PreviewedQuarrel(const Combatant& acting, int selected) const
-{
-    return ShootTargetPanel::PreviewedKind(_game->Quarrels->HoveredActionId(), selected, [&](int kind) {
-        return _fight->Runtime->Fighters.QuarrelsOf(acting, kind);
-    });
-}
-
-std::string FightHand::ArmedName() const
-{
-    if (std::holds_alternative<Armed::Shot>(_armed))
-        return UiTemplates::Format(UiTemplates::HudStoneShoot);
-    if (const auto* const thing = std::get_if<Armed::Thing>(&_armed))
-        return _game->Session->Containers.ObjectInfo()->KindOf(thing->ObjectId).Name;
-    const auto* const spell = std::get_if<Armed::Spell>(&_armed);
-    const auto& spells = _game->Files->Spells.Spells;
-    const auto found = spell ? spells.find(spell->Id) : spells.end();
-    return found == spells.end() ? "" : found->second.Name;
-}
-
-std::optional<int> FightHand::HitChance(const Combatant& enemy) const
-{
-    const CombatantPtr acting = Acting();
-    const FightPanels& panels = _fight->Runtime->Panels;
-    if (!acting || _leavesItToThem)
-        return {};
-    if (const auto* const shot = std::get_if<Armed::Shot>(&_armed)) {
-        const auto aim = HasShotAt(*acting, enemy)
-                             ? panels.AimOfShot(*acting, &enemy, PreviewedQuarrel(*acting, shot->QuarrelKind))
-                             : std::nullopt;
-        return aim ? std::optional(aim->HitChance) : std::nullopt;
-    }
-    const auto* const spell = std::get_if<Armed::Spell>(&_armed);
-    if (!spell || !Takes(*spell, *acting, &enemy, enemy.Cell))
-        return {};
-    const auto aim = panels.AimOfSpell(*acting, &enemy, spell->Id, spell->Power);
-    return aim ? std::optional(aim->HitChance) : std::nullopt;
-}
-
 std::shared_ptr<const CombatPanelContent> FightHand::Panel(CombatantPtr pointedAt) const
 {
-    const FightPanels& panels = _fight->Runtime->Panels;
-    const auto show = [](CombatPanelContent content) {
-        return std::make_shared<const CombatPanelContent>(std::move(content));
-    };
-    if (_resolving && _leavesItToThem)
-        return show(panels.StatsOf(*_resolving));
-    const CombatantPtr acting = Acting();
-    if (!acting)
-        return nullptr;
-    if (const auto* const shot = std::get_if<Armed::Shot>(&_armed)) {
-        return show(
-            panels.ShotAt(*acting, pointedAt.get(), PreviewedQuarrel(*acting, shot->QuarrelKind), shot->QuarrelKind));
-    }
-    if (const auto* const spell = std::get_if<Armed::Spell>(&_armed))
-        return show(panels.SpellAt(*acting, spell->LooksLike ? nullptr : pointedAt.get(), spell->Id, spell->Power));
-    if (std::holds_alternative<Armed::Thing>(_armed))
-        return show(SpellTargetPanel::Content("", {}));
-    return show(!IsArmed() && pointedAt && IsInReach(*acting, *pointedAt) ? panels.MeleeAgainst(*acting, *pointedAt)
-                                                                          : panels.StatsOf(*acting));
-}
-
-std::vector<FightBoard::Mark> FightHand::MarkedCells() const
-{
-    const Combatant* const current = _fight->Encounter().Current;
-    std::vector<FightBoard::Mark> marks;
-    if (!current || current->IsDead())
-        return marks;
-    const CombatantPtr acting = Acting();
-    const bool isPainted = acting && _fight->Board->IsEnhanced; // with marks that tell more
-    if (!isPainted)
-        marks.push_back({ArenaOverlayKind::ActingCell, current->Cell});
-    const auto* const spell = std::get_if<Armed::Spell>(&_armed);
-    if (isPainted && spell && spell->LooksLike)
-        marks.push_back({ArenaOverlayKind::PickCell, spell->LooksLike->Cell});
-    if (!acting || !_cursor || *_cursor == acting->Cell || (isPainted && !IsArmed()))
-        return marks;
-    if (const auto ring = RingFor(*acting, *_cursor))
-        marks.push_back({*ring, *_cursor});
-    else if (_cursorIsByButtons)
-        marks.push_back({ArenaOverlayKind::NoneCell, *_cursor});
-    return marks;
-}
-
-/// What a click there would mean. None when it would mean nothing.
-std::optional<ArenaOverlayKind> FightHand::RingFor(const Combatant& acting, BoardCell cell) const
-{
-    using enum ArenaOverlayKind;
-    const Combatant* const who = Under(cell);
-    const auto ring = [](ArenaOverlayKind kind, bool isMeant) { return isMeant ? std::optional(kind) : std::nullopt; };
-    if (std::holds_alternative<Armed::Look>(_armed))
-        return PickCell;
-    if (std::holds_alternative<Armed::Shot>(_armed))
-        return ring(AimCell, who && HasShotAt(acting, *who));
-    if (const auto* const spell = std::get_if<Armed::Spell>(&_armed))
-        return ring(spell->LooksLike ? PickCell : AimCell, Takes(*spell, acting, who, cell));
-    if (const auto* const thing = std::get_if<Armed::Thing>(&_armed)) {
-        if (CombatItemUse::For(thing->ObjectId)->Effect == CombatItemUse::Effect::Summon)
-            return ring(PickCell, CombatPlacement::AcceptsSummon(_fight->Runtime->State.Board.Grid, cell));
-        return ring(AimCell, who && IsLivingEnemy(*who));
-    }
-    if (who)
-        return ring(TargetCell, IsInReach(acting, *who));
-    return ring(MoveCell, !_fight->Runtime->Forecasts.WayTo(acting, cell).empty());
+    return _resolving && _leavesItToThem
+               ? std::make_shared<const CombatPanelContent>(_fight->Runtime->Panels.StatsOf(*_resolving))
+               : _aim.Panel(pointedAt.get());
 }
 
 } // namespace Quillmere

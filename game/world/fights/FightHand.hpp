@@ -1,30 +1,9 @@
 #pragma once
 
 #include "engine/tasks/Completion.hpp"
-#include "game/world/fights/RunningFight.hpp"
-
-#include <variant>
+#include "game/world/fights/FightAim.hpp"
 
 namespace Quillmere {
-
-struct CombatPanelContent;
-
-/// What the next click is for.
-namespace Armed {
-struct Nothing {}; // blows and steps
-struct Look {};
-struct Shot {
-    int QuarrelKind = 0;
-};
-struct Spell {
-    int Id = 0;
-    int Power = 0;
-    CombatantPtr LooksLike; // whose likeness only needs a place; null for all else
-};
-struct Thing {
-    int ObjectId = 0; // of what one throws, or of what calls helpers who need places
-};
-} // namespace Armed
 
 /// The player's part in a fight. He commands by stones, clicks at fighters and cells, and is heard when it is the turn
 /// of a member. He may also leave it to them.
@@ -39,13 +18,9 @@ public:
     void PutAway();
 
     // Clicks and the pointer
-    /// Whom a click there means. May be null.
-    Combatant* Under(BoardCell cell) const;
     void Click(CombatantPtr who, bool isPrimary);
     void Click(BoardCell cell);
-    /// One that buttons move is shown everywhere, and who is looked at stands there.
-    void SetCursor(std::optional<BoardCell> cell, bool isByButtons = false);
-    bool TakesCell(BoardCell cell) const;
+    void SetCursor(std::optional<BoardCell> cell, bool isByButtons = false) { _aim.SetCursor(cell, isByButtons); }
     void Face(BoardCell cell);
 
     // By displays that show first what an order would do
@@ -62,11 +37,7 @@ public:
     void DropAim();
 
     // What one sees of it
-    bool IsArmed() const { return !std::holds_alternative<Armed::Nothing>(_armed); }
-    /// What waits for its target. Empty for nothing.
-    std::string ArmedName() const;
-    /// Of what waits for its target, in percent. None for whom it can't hit.
-    std::optional<int> HitChance(const Combatant& enemy) const;
+    const FightAim& Aim() const { return _aim; }
     /// Null when nobody waits for an order, nor acts by himself.
     CombatantPtr Acting() const;
     /// Whose face and numbers show: also while he acts by himself. May be null.
@@ -93,33 +64,22 @@ private:
     Task<> GiveUpAsync();
     void ChooseQuarrel(int kind);
     void PutQuarrelsAway();
-    int PreviewedQuarrel(const Combatant& acting, int selected) const;
-    using Weapon = std::variant<Armed::Nothing, Armed::Look, Armed::Shot, Armed::Spell, Armed::Thing>;
-    void Arm(Weapon armed);
     void Disarm();
 
-    struct Aim {
+    struct Target {
         CombatantPtr Who; // null: the ground
         BoardCell Cell;
         bool IsPrimary = true;
     };
-    Task<> ClickAsync(Aim aim);
+    Task<> ClickAsync(Target at);
     // By what is armed
-    Task<> Do(Armed::Nothing, Aim aim);
-    Task<> Do(Armed::Look, Aim aim);
-    Task<> Do(Armed::Shot shot, Aim aim);
-    Task<> Do(Armed::Spell spell, Aim aim);
-    Task<> Do(Armed::Thing thing, Aim aim);
+    Task<> Do(Armed::Nothing, Target at);
+    Task<> Do(Armed::Look, Target at);
+    Task<> Do(Armed::Shot shot, Target at);
+    Task<> Do(Armed::Spell spell, Target at);
+    Task<> Do(Armed::Thing thing, Target at);
 
-    bool HasShotAt(const Combatant& acting, const Combatant& target) const;
-    /// Whether a spell can go there, or to him.
-    bool Takes(const Armed::Spell& spell, const Combatant& acting, const Combatant* who, BoardCell cell) const;
-    int TargetingOf(const Armed::Spell& spell) const;
-    bool IsInReach(const Combatant& acting, const Combatant& who) const;
-    std::optional<ArenaOverlayKind> RingFor(const Combatant& acting, BoardCell cell) const;
-    bool IsLivingEnemy(const Combatant& who) const;
     int PortraitOf(const Combatant& member) const;
-    std::vector<FightBoard::Mark> MarkedCells() const;
 
     const std::shared_ptr<RunningFight> _fight;
     const std::shared_ptr<const FightServices> _game = _fight->Game;
@@ -127,12 +87,10 @@ private:
     Completion<Order> _orders;
     int _waiting = 0; // a command for when they have stopped acting by themselves
     bool _isObeying = false;
-    Weapon _armed;
+    FightAim _aim{_fight};
     bool _leavesItToThem = false;
     int _flight = 0;
     CombatantPtr _resolving; // who acts by himself
-    std::optional<BoardCell> _cursor;
-    bool _cursorIsByButtons = false;
 };
 
 } // namespace Quillmere

@@ -6,15 +6,16 @@
 namespace Quillmere {
 
 class EncounterFates;
+struct FightFiles;
 class FightGround;
 class GameFontText;
+class GameKeys;
 class GameSession;
 class IAmbientSoundDriver;
 class IArena;
 class ICombatMenu;
 class IDialogManager;
 class IGameFlow;
-class IGameplayInput;
 class IInventoryMenu;
 class IMenuSoundService;
 class IMidiPlaybackManager;
@@ -24,7 +25,6 @@ class IPreferencesService;
 class IScreenFade;
 class IShootMenu;
 class ISpellScreens;
-struct FightFiles;
 
 /// All of the game that a fight in the zone needs.
 struct FightServices {
@@ -47,7 +47,7 @@ struct FightServices {
     // By what the player commands
     std::shared_ptr<ICombatMenu> Menu;
     std::shared_ptr<IShootMenu> Quarrels;
-    std::shared_ptr<IGameplayInput> Keys;
+    std::shared_ptr<GameKeys> Keys;
     std::shared_ptr<IInventoryMenu> Packs;
     std::shared_ptr<IPartyScreens> Sheets;
     std::shared_ptr<ISpellScreens> Spells;

@@ -41,7 +41,7 @@ std::optional<RosterIdentity> WorldFight::CombatantAtPoint(Vec3 point) const
 
 std::optional<RosterIdentity> WorldFight::CombatantAt(BoardCell cell) const
 {
-    const Combatant* const who = Current ? Current->Hand->Under(cell) : nullptr;
+    const Combatant* const who = Current ? Current->Hand->Aim().Under(cell) : nullptr;
     return who ? std::optional(Current->Running->Runtime->Fighters.IdentityOf(*who)) : std::nullopt;
 }
 

@@ -17,7 +17,7 @@ public:
     bool ArenaShown() const override;
     bool ArenaBusy() const override;
     bool IsEnhanced() const override { return Current && Current->Running->Board->IsEnhanced; }
-    bool PickPending() const override { return Current && Current->Hand->IsArmed(); }
+    bool PickPending() const override { return Current && Current->Hand->Aim().IsArmed(); }
     int ActingHeadId() const override;
     std::shared_ptr<const CombatPanelContent> PanelContent(std::optional<RosterIdentity> pointedAt) override;
     std::optional<RosterIdentity> CombatantAtPoint(Vec3 point) const override;
@@ -25,7 +25,7 @@ public:
     std::optional<RosterIdentity> CombatantAt(BoardCell cell) const override;
     Vec3 PlaceOf(BoardCell cell) const override;
     std::optional<BoardCell> ActingCell() const override;
-    bool TakesCell(BoardCell cell) const override { return Current && Current->Hand->TakesCell(cell); }
+    bool TakesCell(BoardCell cell) const override { return Current && Current->Hand->Aim().TakesCell(cell); }
     void SetCursorCell(std::optional<BoardCell> cell, bool isByButtons) override;
     void FaceActingCombatantAt(Vec3 point) override;
     void ClickCombatant(RosterIdentity identity, bool isPrimary) override;

@@ -120,13 +120,13 @@ bool ZoneMonsters::FollowParty()
 bool ZoneMonsters::OnStepSizeChanged(int stepDistance, int turn)
 {
     GameSession& game = *_session;
-    if (StepSizeChange::AlignsHeading(game.Place.LastSeenGridStride, turn))
+    if (turn > game.Place.LastSeenGridStride)
         game.Place.Rotation = static_cast<std::int16_t>(
             StepSizeChange::AlignedHeading(static_cast<std::uint16_t>(game.Place.Rotation), turn));
     game.Place.LastSeenGridStride = static_cast<std::int16_t>(turn);
     const int before = std::exchange(game.Place.LastSeenStepSpeed, static_cast<std::int16_t>(stepDistance));
     const auto tile = _zone ? _zone->On(PartyTile()) : nullptr;
-    if (!tile || !StepSizeChange::ResetsRoamers(before, stepDistance))
+    if (!tile || stepDistance <= before)
         return false;
     const int count = _session->EncounterActorStates.ResetRoamers(tile->Reference);
     Invalidate();

@@ -9,7 +9,7 @@ WorldExplorer::WorldExplorer(const Camera& start)
     _pitch = angles.x > 180 ? angles.x - 360 : angles.x;
 }
 
-void WorldExplorer::Fly(WorldCamera& camera, const PointerState& pointer, const GameplayInput& input, float seconds)
+void WorldExplorer::Fly(WorldCamera& camera, const PointerState& pointer, const GameKeys& keys, float seconds)
 {
     constexpr float degreesAPixel = 0.2f, steepest = 89;
     if (pointer.Secondary.IsDown) {
@@ -20,8 +20,10 @@ void WorldExplorer::Fly(WorldCamera& camera, const PointerState& pointer, const 
         _speed = std::clamp(_speed + pointer.Scroll.y * 5, 5.f, 500.f);
     Camera lens = camera.Lens();
     lens.rotation = Quaternion::FromDegrees({_pitch, _yaw, 0});
-    const Vec3 way = lens.Forward() * input.Move.y + lens.Right() * input.Move.x + Vec3{0, 1, 0} * input.Vertical;
-    lens.position = lens.position + Normalized(way) * (_speed * (input.Run ? 4 : 1) * seconds);
+    const Vec2 walk = keys.Value(GameAction::Move);
+    const int climb = keys.IsPressed(GameAction::Ascend) - keys.IsPressed(GameAction::Descend);
+    const Vec3 way = lens.Forward() * walk.y + lens.Right() * walk.x + Vec3{0, static_cast<float>(climb), 0};
+    lens.position = lens.position + Normalized(way) * (_speed * (keys.IsPressed(GameAction::Run) ? 4 : 1) * seconds);
     camera.SetLens(lens);
 }
 

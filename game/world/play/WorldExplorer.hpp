@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/graphics/WorldCamera.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IPointer.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 
 namespace Quillmere {
 
@@ -12,7 +12,7 @@ public:
     explicit WorldExplorer(const Camera& start);
 
     /// A frame of so many seconds.
-    void Fly(WorldCamera& camera, const PointerState& pointer, const GameplayInput& input, float seconds);
+    void Fly(WorldCamera& camera, const PointerState& pointer, const GameKeys& keys, float seconds);
 
 private:
     float _yaw, _pitch; // degrees

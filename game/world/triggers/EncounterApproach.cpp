@@ -44,7 +44,7 @@ bool EncounterApproach::SlipsPast(const ZoneTriggers::Encounter& encounter, bool
         return false;
     const auto loudest = _session->Party.PartyExtreme(ActorAttribute::Stealth);
     const int chance = CombatEncounterAvoidance::Chance(loudest.Value, encounter.Avoidable, HasWyrmlight());
-    if (!CombatEncounterAvoidance::Evades(_dice(100), chance))
+    if (_dice(100) > chance)
         return false;
     _session->Marching.EventActor = loudest.Member;
     _session->Party.BroadcastSkillUse(ActorAttribute::Stealth, CombatEncounterAvoidance::TrainingOnSuccess);

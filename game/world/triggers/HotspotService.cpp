@@ -104,7 +104,7 @@ bool HotspotService::ActivateAtPartyPosition(int x, int y)
 {
     const auto tile = ComeTo(x, y);
     const auto state = static_cast<PartyDownState>(_needs.Session->Progress.PartyDeathState);
-    if (!tile || !PartyDownStates::HotspotsStillFire(state))
+    if (!tile || state != PartyDownState::Standing)
         return true;
     const GridPlace cell{FloorMod(x, WorldPlacement::TileSize) / WorldPlacement::SubCellSize,
                          FloorMod(y, WorldPlacement::TileSize) / WorldPlacement::SubCellSize};

@@ -112,7 +112,7 @@ Task<> WaysOut::CrossAsync(PlacedTrigger trigger, DefZoneEntry way, std::shared_
             step->RollBack();
             if (!accepted)
                 co_return;
-            if (ZoneTriggerRules::AnnouncesArrival(static_cast<int>(way.DialogId2)))
+            if (way.DialogId2 != 0)
                 co_await speech->SayAsync(static_cast<int>(way.DialogId2));
             if (IGameFlow* const flow = _needs.Flow())
                 co_await flow->TransitionTo(way.Location);

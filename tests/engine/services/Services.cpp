@@ -70,6 +70,39 @@ TEST(Services, ATestPutsItsOwnInTheirPlaces)
     EXPECT_EQ(services.Get<ISpoon>().Length(), 6);
 }
 
+TEST(Services, AreFilledIntoARecordOfNeeds)
+{
+    struct Kitchen {
+        struct Needs {
+            std::shared_ptr<const ISpoon> Spoon;
+            struct Drawer {
+                std::function<ISpoon&()> Later;
+                std::function<Numbered<1>*()> Perhaps;
+            } Inside;
+            std::function<std::shared_ptr<ISpoon>()> Own;
+            int Plates = 3;
+        };
+        explicit Kitchen(Needs needs) : Has(std::move(needs)) {}
+        const Needs Has;
+    };
+    Services services;
+    services.Single<Kitchen>();
+    EXPECT_EQ(ErrorOf([&] { services.Get<Kitchen>(); }), "There is no service ISpoon.");
+
+    services.Single<Ladle>().As<ISpoon>();
+    const auto& has = services.Get<Kitchen>().Has;
+    EXPECT_EQ(has.Spoon.get(), &services.Get<ISpoon>());
+    EXPECT_EQ(&has.Inside.Later(), has.Spoon.get());
+    EXPECT_EQ(has.Inside.Perhaps(), nullptr);
+    EXPECT_EQ(has.Own(), has.Spoon);
+
+    const auto own = std::make_shared<Ladle>();
+    const auto filled = services.Fill<Kitchen::Needs>({.Own = [own] { return own; }, .Plates = 4});
+    EXPECT_EQ(filled.Own(), own);
+    EXPECT_EQ(filled.Plates, 4);
+    EXPECT_TRUE(filled.Spoon);
+}
+
 TEST(Services, ThatNeedEachOtherAreNamed)
 {
     Services services;

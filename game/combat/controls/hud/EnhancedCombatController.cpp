@@ -5,7 +5,7 @@
 #include "game/combat/controls/hud/CombatHudText.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/world/fights/Fight.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/TurnMarks.hpp"
@@ -50,7 +50,7 @@ const Combatant* EnhancedCombatController::Ready() const
 
 bool EnhancedCombatController::Picking() const
 {
-    return _hand.IsArmed();
+    return _hand.Aim().IsArmed();
 }
 
 std::optional<EnemyIndex> EnhancedCombatController::LivingFoe() const
@@ -385,7 +385,7 @@ std::shared_ptr<const CombatHudModel> EnhancedCombatController::Model(int logLin
     if (moment.Forecast && (_held.Action == Thrust || _held.Action == Swing))
         moment.Alternative = ForecastOf(*Acting(), _held.Action == Thrust ? Swing : Thrust);
     if (!_isTouch && _held.Action == Thrust && _held.How == HeldAction::By::Pointing && moment.Alternative &&
-        moment.Alternative->Allowed && _fight.Game->Keys->Now().Shift)
+        moment.Alternative->Allowed && _fight.Game->Keys->Shift())
         std::swap(moment.Forecast, moment.Alternative);
     const bool isFoe = _focus.Who && !_focus.Who->IsParty;
     if (!_focus.IsRow && moment.Forecast && moment.Forecast->TargetSlot >= 0)
@@ -394,14 +394,14 @@ std::shared_ptr<const CombatHudModel> EnhancedCombatController::Model(int logLin
         moment.CardFoe = EnemyIndex(_focus.Who->Slot);
     if (!_isTouch && _focus.Who && _focus.Who->IsParty)
         moment.CardHero = _focus.Who->Slot;
-    if (Picking())
-        moment.ChanceToHit = [this](const Combatant& enemy) { return _hand.HitChance(enemy); };
+    if (Picking() && !_hand.LeavesItToThem())
+        moment.ChanceToHit = [this](const Combatant& enemy) { return _hand.Aim().HitChance(enemy); };
 
     auto model = std::make_shared<CombatHudModel>(
         CombatHudModelBuilder::Build(*_fight.Runtime, _fight.Board->Marks->Marks(), moment));
     model->AutoRunning = _hand.LeavesItToThem();
     model->Waits = Ready();
-    if (const std::string name = _hand.ArmedName(); !name.empty())
+    if (const std::string name = _hand.Aim().Name(); !name.empty())
         model->Sentence = UiTemplates::Format(UiTemplates::HudChooseTarget, {{"action", name}});
     return model;
 }

@@ -36,9 +36,4 @@ constexpr int ForSpell(int spellId)
                                                    : GenericSpell;
 }
 
-constexpr bool FliesProjectile(int animationEffectType)
-{
-    return animationEffectType == ProjectileAnimationType;
-}
-
 } // namespace Quillmere::CombatEffectSprite

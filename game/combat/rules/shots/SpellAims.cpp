@@ -30,8 +30,7 @@ bool SpellAims::Takes(const CombatEncounter& fight, const TrapPuzzle& board, int
 {
     switch (SpellTargetingRules::AimOf(targetingType)) {
     case Aim::ClearGround:
-        return !fight.LiveCombatantAt(cell) &&
-               SpellTargetingRules::GroundIsTargetable(board.Grid.IsBlocked(cell), board.Grid.IsCrystal(cell));
+        return !fight.LiveCombatantAt(cell) && !board.Grid.IsBlocked(cell) && !board.Grid.IsCrystal(cell);
     case Aim::Crystal: {
         const TrapGridElement* element = board.ElementAt(cell);
         return element && element->IsCrystal();

@@ -13,7 +13,7 @@ namespace Quillmere {
 
 LayerHost::LayerHost(Services& services)
     : _stack(services.Share<InputLayerStack>()), _cursor(services.Share<ICursorManager>()),
-      _keys(services.Share<IGameplayInput>())
+      _keys(services.Share<GameKeys>())
 {
 }
 

@@ -6,8 +6,8 @@
 
 namespace Quillmere {
 
+class GameKeys;
 class ICursorManager;
-class IGameplayInput;
 class InputLayerStack;
 class Services;
 class UserInterfaceLoader;
@@ -31,7 +31,7 @@ protected:
 
     const std::shared_ptr<InputLayerStack> _stack;
     const std::shared_ptr<ICursorManager> _cursor;
-    const std::shared_ptr<IGameplayInput> _keys;
+    const std::shared_ptr<GameKeys> _keys;
     UserInterfaceLoader* _loader = nullptr;
 
 private:

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IScreenInput.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/IInputLayer.hpp"
 
 namespace Quillmere {
@@ -9,7 +9,7 @@ namespace Quillmere {
 /// Hands all keys to a screen that takes them itself, and which lives longer.
 class ScreenInputLayer final : public IInputLayer {
 public:
-    ScreenInputLayer(std::string id, IScreenInput& screen, std::shared_ptr<IGameplayInput> keys)
+    ScreenInputLayer(std::string id, IScreenInput& screen, std::shared_ptr<GameKeys> keys)
         : _id(std::move(id)), _screen(screen), _keys(std::move(keys))
     {
     }
@@ -23,7 +23,7 @@ public:
 private:
     const std::string _id;
     IScreenInput& _screen;
-    const std::shared_ptr<IGameplayInput> _keys;
+    const std::shared_ptr<GameKeys> _keys;
 };
 
 } // namespace Quillmere

@@ -13,13 +13,7 @@ namespace Quillmere {
 
 TemplateTools TemplateTools::Of(Services& services)
 {
-    return {services.Share<IResourceProviderService>(),
-            services.Share<GameFontText>(),
-            services.Share<StonePlate>(),
-            services.Share<ICursorManager>(),
-            services.Share<IMenuSoundService>(),
-            services.Share<TouchInputState>(),
-            services.Share<IScreenNavigator>()};
+    return services.Fill<TemplateTools>();
 }
 
 } // namespace Quillmere

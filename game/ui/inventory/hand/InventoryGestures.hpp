@@ -13,11 +13,6 @@ inline constexpr int PortraitPulsePens[] = {107, 108, 109, 110, 109, 108};
 
 /// Whether a press has moved far enough to drag: more than four old pixels, across and down taken together.
 bool StartsDragCanonical(Vec2 moved);
-/// A shop's shelf keeps showing what is dragged from it.
-constexpr bool EmptiesTheOriginCell(bool isShop)
-{
-    return !isShop;
-}
 
 } // namespace InventoryDragGesture
 

@@ -130,7 +130,7 @@ void PackHand::TakeUp(const RuntimeItemPtr& item, Vec2 at)
     if (!cell)
         return;
     const bool isShelf = _pack.Errand().LookOf(*_pack.Shown()).Mode == InventoryLayoutMode::Shop;
-    if (InventoryDragGesture::EmptiesTheOriginCell(isShelf))
+    if (!isShelf) // which keeps showing it
         cell->Box->Style().Visibility(Ui::Visibility::Hidden);
     _ghost = Ui::Box("item-in-the-air", "loot_ghost");
     _pack.Stage()->Add(_ghost);

@@ -6,8 +6,8 @@
 #include "engine/ui/widgets/Button.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/records/screens/UserInterface.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"
 #include "game/ui/inventory/hand/InventoryGestures.hpp"
@@ -132,7 +132,7 @@ void Picker::AddButton(const PickerButton& usual, const UserInterface* authored)
 
 void Picker::Press(int action)
 {
-    const bool isShift = _tools.Keys->Now().Shift;
+    const bool isShift = _tools.Keys->Shift();
     switch (action) {
     case PickerButton::Give:
         return Give(_model.Value);

@@ -6,15 +6,9 @@
 /// What stands beneath goods on a shelf: "short sword (80%)".
 namespace Quillmere::ShopCellLabel {
 
-inline constexpr int BulkySlots = 4;
+inline constexpr int BulkySlots = 4; // of the largest pictures
 
 /// One line or two. The last one tells the number, or the condition.
 std::vector<std::string> LinesFor(const ObjectInfo& kind, const RuntimeItem& item);
-
-/// Whether the picture is so large that the text stands on it.
-constexpr bool NeedsTextOutline(int inventorySlots)
-{
-    return inventorySlots == BulkySlots;
-}
 
 } // namespace Quillmere::ShopCellLabel

@@ -8,8 +8,8 @@
 #include "game/rules/trade/MoneyFormatter.hpp"
 #include "game/rules/trade/ShopPurchase.hpp"
 #include "game/text/UiStrings.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 #include "game/ui/inventory/PackView.hpp"
 #include "game/ui/inventory/hand/InventoryGestures.hpp"
@@ -97,7 +97,7 @@ static ShopCellText TextOf(const ShopVisit& shop, const RuntimeItem& item, const
         .Name = name.back(),
         .Price = isForSale ? MoneyFormatter::Format(static_cast<int>(price), style)
                            : UiStrings::Get("base:uistring:item.unavailable"),
-        .Shadowed = ShopCellLabel::NeedsTextOutline(kind.InventorySlots),
+        .Shadowed = kind.InventorySlots == ShopCellLabel::BulkySlots, // the text stands on the picture
     };
 }
 
@@ -126,9 +126,9 @@ bool ShopErrand::ClickUse(PackView& pack)
         shelf->Page();
         return true;
     }
-    const GameplayInput keys = pack.Tools().Keys->Now();
+    const GameKeys& keys = *pack.Tools().Keys;
     if (ShopPaging::Pages(OfferedCount()))
-        _page = ShopPaging::Turned(Page(), OfferedCount(), keys.RightShift ? First : keys.Shift ? Previous : Next);
+        _page = ShopPaging::Turned(Page(), OfferedCount(), keys.RightShift() ? First : keys.Shift() ? Previous : Next);
     pack.Deselect();
     pack.Redraw();
     return true;

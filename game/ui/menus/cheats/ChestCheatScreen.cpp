@@ -9,8 +9,8 @@
 #include "game/locations/IPuzzleService.hpp"
 #include "game/records/saves/SaveGameContainerLockData.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/input/LayerHost.hpp"
 
 namespace Quillmere {
@@ -27,7 +27,7 @@ void ChestCheatScreen::Construct(Needs needs)
 
 CheatCentral::Effect ChestCheatScreen::EffectFor(int actionId) const
 {
-    return CheatCentral::ChestEffect(actionId, _keys->Now().CheatChord);
+    return CheatCentral::ChestEffect(actionId, _keys->CheatChord());
 }
 
 /// A line of the template may have the key that skips.
@@ -41,7 +41,7 @@ void ChestCheatScreen::PrimaryAction(int actionId)
 void ChestCheatScreen::Update()
 {
     constexpr int skip = 49;
-    if (_keys->Now().RevealRareCreditsPressed && Object().Find<MenuLayerHost>()->IsInputActive())
+    if (_keys->WentDown(GameAction::RevealRareCredits) && Object().Find<MenuLayerHost>()->IsInputActive())
         PrimaryAction(skip);
 }
 

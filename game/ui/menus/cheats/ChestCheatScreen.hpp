@@ -4,7 +4,7 @@
 
 namespace Quillmere {
 
-class IGameplayInput;
+class GameKeys;
 class IPuzzleService;
 
 /// The cheats behind a riddle, on the map.
@@ -13,7 +13,7 @@ public:
     struct Needs {
         CheatCentralScreen::Needs Menu;
         std::shared_ptr<IPuzzleService> Puzzles;
-        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<GameKeys> Keys;
     };
     void Construct(Needs needs);
 
@@ -30,7 +30,7 @@ protected:
 
 private:
     std::shared_ptr<IPuzzleService> _puzzles;
-    std::shared_ptr<IGameplayInput> _keys;
+    std::shared_ptr<GameKeys> _keys;
     long _latestAction = -1; // its frame
 };
 

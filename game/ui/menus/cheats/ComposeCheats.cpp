@@ -4,8 +4,8 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/IPuzzleService.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
@@ -31,32 +31,13 @@ private:
     Services& _services; // the menus are made when somebody wants them
 };
 
-CheatCentralScreen::Needs MenuOf(Services& s)
-{
-    return {
-        .Session = s.Share<GameSession>(),
-        .Dialogs = s.Share<IDialogManager>(),
-        .Navigator = s.Share<IScreenNavigator>(),
-        .Packs = s.Share<IInventoryMenu>(),
-        .Resources = s.Share<IResourceProviderService>(),
-        .Letters = s.Share<GameFontText>(),
-    };
-}
-
 } // namespace
 
 void ComposeCheats(Services& services)
 {
     services.Single<CheatScreens>([](Services& s) { return std::make_shared<CheatScreens>(s); }).As<ICheatScreens>();
-    AddScreen<KnockKnockCheatScreen>(services, {"KnockKnockCheatScreen"},
-                                     [](KnockKnockCheatScreen& menu, Services& s) { menu.Construct(MenuOf(s)); });
-    AddScreen<ChestCheatScreen>(services, {"ChestCheatScreen"}, [](ChestCheatScreen& menu, Services& s) {
-        menu.Construct({
-            .Menu = MenuOf(s),
-            .Puzzles = s.Share<IPuzzleService>(),
-            .Keys = s.Share<IGameplayInput>(),
-        });
-    });
+    AddScreen<KnockKnockCheatScreen>(services, {"KnockKnockCheatScreen"});
+    AddScreen<ChestCheatScreen>(services, {"ChestCheatScreen"});
 }
 
 } // namespace Quillmere

@@ -9,12 +9,14 @@
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
 #include "game/ui/framework/AddPlainScreen.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
+#include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/letters/GameFonts.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
@@ -28,32 +30,17 @@ namespace Quillmere {
 void ComposeSettings(Services& services)
 {
     AddPlainScreen<EnhancedSettingsScreen>(services, [](EnhancedSettingsScreen& book, Services& s) {
-        book.Construct({
-            .Navigator = s.Share<IScreenNavigator>(),
+        book.Construct(s.Fill<EnhancedSettingsScreen::Needs>({
             .Mods = [&s]() -> ScreenPtr { return s.Share<ModsScreen>(); },
-            .Keys = s.Share<InputBindings>(),
-            .Hands = s.Share<Devices>(),
-            .Music = s.Share<MidiPlaybackManager>(),
-            .Sounds = s.Share<IMenuSoundService>(),
-            .Resources = s.Share<IResourceProviderService>(),
-            .Art = s.Share<EnhancedArt>(),
-            .Fonts = s.Share<GameFonts>(),
-            .Files = s.Share<FileDialog>(),
-            .Rows = MenuRows::Tools::Of(s),
             .Data = s.Get<Folders>().data,
             .IsDevelopment = ProgramInfo::Of(s.Get<Folders>()).development,
-        });
+        }));
     });
     AddPlainScreen<ModsScreen>(services, [](ModsScreen& mods, Services& s) { mods.Construct(s.Share<FileDialog>()); });
     AddPlainScreen<MissingModsScreen>(services);
     services.Single<VersionBannerView>([](Services& s) {
-        return std::make_shared<VersionBannerView>(VersionBannerView::Needs{
-            .Resources = s.Share<IResourceProviderService>(),
-            .Layers = s.Share<IInputLayerStack>(),
-            .Pointer = s.Share<IPointer>(),
-            .Letters = s.Share<GameFontText>(),
-            .Version = ProgramInfo::Of(s.Get<Folders>()).version,
-        });
+        return std::make_shared<VersionBannerView>(
+            s.Fill<VersionBannerView::Needs>({.Version = ProgramInfo::Of(s.Get<Folders>()).version}));
     });
     services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("settings.css")); });
 }

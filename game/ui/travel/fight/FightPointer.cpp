@@ -2,7 +2,7 @@
 
 #include "game/combat/controls/hud/EnhancedCombatController.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
-#include "game/ui/framework/IGameplayInput.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/IWorldFight.hpp"
 #include "game/world/play/IWorldViewport.hpp"
@@ -25,11 +25,11 @@ auto FightPointer::Under(const Ui::Element& stage) const -> Place
 void FightPointer::Tick(EnhancedCombatController& controller, const Ui::Element& stage, double seconds)
 {
     const PointerState pointer = _needs.Pointer->Now();
-    const GameplayInput keys = _needs.Keys->Now();
+    const GameKeys& keys = *_needs.Keys;
     Turn(pointer);
     Zoom(pointer, stage);
-    if (keys.PanArena != Vec2())
-        _needs.Arena->Pan(keys.PanArena, seconds);
+    if (const Vec2 way = keys.Value(GameAction::PanArena); way != Vec2())
+        _needs.Arena->Pan(way, seconds);
 
     if (!pointer.IsPresent)
         return;
@@ -39,7 +39,7 @@ void FightPointer::Tick(EnhancedCombatController& controller, const Ui::Element&
         controller.Point(under.Cell, under.Who);
     if (under.Cell)
         _needs.Fight->FaceActingCombatantAt(_needs.Fight->PlaceOf(*under.Cell));
-    if (points && keys.SwingPressed && !controller.Picking())
+    if (points && keys.WentDown(GameAction::Swing) && !controller.Picking())
         controller.Middle();
 }
 
@@ -86,7 +86,7 @@ bool FightPointer::Click(EnhancedCombatController& controller, const Ui::Element
     _under = Under(stage);
     controller.Point(_under.Cell, _under.Who);
     if (isPrimary)
-        controller.Primary(_needs.Keys->Now().Shift);
+        controller.Primary(_needs.Keys->Shift());
     else
         controller.Secondary(); // also when a finger rests
     return true;

@@ -7,8 +7,8 @@
 namespace Quillmere {
 
 class EnhancedCombatController;
+class GameKeys;
 class IArena;
-class IGameplayInput;
 class IWorldFight;
 class IWorldViewport;
 class WorldInteractionController;
@@ -22,7 +22,7 @@ class FightPointer {
 public:
     struct Needs {
         std::shared_ptr<IPointer> Pointer;
-        std::shared_ptr<IGameplayInput> Keys;
+        std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<IArena> Arena;
         std::shared_ptr<IWorldFight> Fight;
         std::shared_ptr<IWorldViewport> Viewport;

@@ -117,7 +117,7 @@ void OverheadMapScreen::Update()
     _walk->Tick(*party, hasKeys && Game().Talk.DialogsPlaying < 1, seconds);
     if (!_needs->Fight->FightInProgress())
         party->Tick(seconds);
-    if (hasKeys && _needs->Walk.Keys->Now().MapNorthUpPressed) {
+    if (hasKeys && _needs->Walk.Keys->WentDown(GameAction::MapNorthUp)) {
         GameOptions::SetNorthUpMap(!GameOptions::NorthUpMap());
         _view->Recentre();
     }
@@ -152,11 +152,11 @@ void OverheadMapScreen::ServeWorld()
 void OverheadMapScreen::WatchCheatKey(bool hasKeys)
 {
     constexpr double longEnough = 1;
-    const GameplayInput keys = _needs->Walk.Keys->Now();
+    const GameKeys& keys = *_needs->Walk.Keys;
     const double now = FrameLoop::Current().Now().realSeconds;
-    if (!hasKeys || !keys.CheatKey)
+    if (!hasKeys || !keys.IsPressed(GameAction::CheatCentral))
         _cheatHeldSince.reset();
-    else if (keys.CheatKeyPressed && keys.CheatChord)
+    else if (keys.WentDown(GameAction::CheatCentral) && keys.CheatChord())
         _cheatHeldSince = now;
     if (!_cheatHeldSince || now - *_cheatHeldSince < longEnough)
         return;

@@ -34,8 +34,7 @@ auto ViewFromAbove::OverParty(const SessionPlace& party, std::int64_t height) ->
 {
     Vec3 place = OrvCoordinateConverter::ConvertPosition(party.PositionX, party.PositionY, 0);
     place.y = static_cast<float>(height) / OrvCoordinateConverter::WorldScale;
-    return {place,
-            LocalMapScreen::MapRendersWithYaw(static_cast<std::uint16_t>(party.Rotation), GameOptions::NorthUpMap())};
+    return {place, GameOptions::NorthUpMap() ? std::uint16_t{0} : static_cast<std::uint16_t>(party.Rotation)};
 }
 
 void ViewFromAbove::Resize(Vec2 picture)

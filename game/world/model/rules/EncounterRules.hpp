@@ -24,10 +24,6 @@ constexpr bool MayAttempt(bool avoidable, bool scouted, bool wyrmlightActive, bo
     return !whitelisted && (avoidable ? scouted : wyrmlightActive);
 }
 int Chance(int partyStealth, bool avoidable, bool wyrmlightActive);
-constexpr bool Evades(int rollUnder100, int chance)
-{
-    return rollUnder100 <= chance;
-}
 
 } // namespace CombatEncounterAvoidance
 
@@ -59,10 +55,6 @@ namespace EncounterAftermath {
 enum class Outcome { Nothing, Resolved, PartyMoved, Unhandled };
 
 Outcome OutcomeFor(int enemiesAlive, int partyAlive, bool partyFled);
-constexpr bool FiresThePostEvent(Outcome outcome)
-{
-    return outcome == Outcome::Resolved;
-}
 /// 1, 2, 4 or 8: from which side the party came to a trigger's box. The trigger may be null.
 int ApproachDirection(const TileEventTrigger* trigger, int partyTileX, int partyTileY, std::int64_t partyWorldX,
                       std::int64_t partyWorldY);

@@ -45,11 +45,6 @@ constexpr bool CanZoomUp(std::int64_t height, std::int64_t step, std::int64_t ma
 std::int64_t CameraZAfter(MapAction action, std::int64_t height, std::int64_t step, std::int64_t minimum,
                           std::int64_t maximum);
 
-constexpr std::uint16_t MapRendersWithYaw(std::uint16_t partyYaw, bool isNorthUp)
-{
-    return isNorthUp ? 0 : partyYaw;
-}
-
 } // namespace LocalMapScreen
 
 /// The arrow that is the party.

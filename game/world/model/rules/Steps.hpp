@@ -45,16 +45,6 @@ constexpr Count Advance(int steps, int stepDistance)
 /// What follows when the player chooses larger steps or turns.
 namespace StepSizeChange {
 
-/// Whether the party's heading is brought in line with larger turns.
-constexpr bool AlignsHeading(int lastSeen, int current)
-{
-    return current > lastSeen;
-}
-/// Whether roaming monsters begin their rounds anew.
-constexpr bool ResetsRoamers(int lastSeen, int current)
-{
-    return current > lastSeen;
-}
 /// The nearest multiple of a stride; halves go up. Above the last multiple a heading stays as it is.
 std::uint16_t AlignedHeading(std::uint16_t heading, int stride);
 

@@ -130,7 +130,7 @@ Task<> ContainerHandler::OpenTrappedAsync(ClickedObject chest)
     const bool showsTraps =
         _session->Clock.HasTimer(TimerType::Spell, FieldSpells::EventIdOf(FieldSpells::ScentOfDrennic));
     _session->Story.SetGlobalValue(30000, 0);
-    if (ChestTrap::Detected(showsTraps, damage)) {
+    if (showsTraps && damage != 0) {
         if (co_await Ask(ChestTrap::DetectedPromptDialog))
             co_await DisarmAsync(chest, goods);
         co_return;
@@ -146,7 +146,7 @@ Task<> ContainerHandler::OpenTrappedAsync(ClickedObject chest)
 Task<> ContainerHandler::DisarmAsync(ClickedObject chest, RuntimeContainerPtr goods)
 {
     const auto expert = _session->Party.PartyExtreme(ActorAttribute::LockPicking);
-    if (!ChestTrap::DisarmSucceeds(expert.Value, chest.LockValue())) {
+    if (expert.Value <= chest.LockValue()) {
         co_await SpringTrapAsync(chest, goods, chest.Lock()->TrapDamage);
         co_return;
     }

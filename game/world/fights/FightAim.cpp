@@ -1,0 +1,180 @@
+#include "game/world/fights/FightAim.hpp"
+
+#include "game/combat/fight/FightFiles.hpp"
+#include "game/combat/rules/CombatItemUse.hpp"
+#include "game/combat/rules/board/CombatPlacement.hpp"
+#include "game/combat/rules/shots/Quarrels.hpp"
+#include "game/combat/rules/shots/SpellAims.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/rules/spells/SpellTargetingRules.hpp"
+#include "game/text/UiTemplates.hpp"
+#include "game/world/fights/IShootMenu.hpp"
+#include "game/world/fights/TurnMarks.hpp"
+
+namespace Quillmere {
+
+void FightAim::Arm(Armed::Any armed)
+{
+    _armed = std::move(armed);
+    _fight->Board->Marks->IsArmed = IsArmed();
+}
+
+std::string FightAim::Name() const
+{
+    if (As<Armed::Shot>())
+        return UiTemplates::Format(UiTemplates::HudStoneShoot);
+    if (const auto* const thing = As<Armed::Thing>())
+        return _fight->Game->Session->Containers.ObjectInfo()->KindOf(thing->ObjectId).Name;
+    const auto* const spell = As<Armed::Spell>();
+    const auto& spells = _fight->Game->Files->Spells.Spells;
+    const auto found = spell ? spells.find(spell->Id) : spells.end();
+    return found == spells.end() ? "" : found->second.Name;
+}
+
+void FightAim::SetCursor(std::optional<BoardCell> cell, bool isByButtons)
+{
+    _cursor = _fight->Board->Marks->Cursor = cell;
+    _cursorIsByButtons = isByButtons;
+}
+
+Combatant* FightAim::Under(BoardCell cell) const
+{
+    const auto* const spell = As<Armed::Spell>();
+    const bool seeksBodies =
+        spell && SpellTargetingRules::AimOf(TargetingOf(*spell)) == SpellTargetingRules::Aim::DownedActor;
+    return seeksBodies ? _fight->Encounter().BodyAt(cell) : _fight->Encounter().LiveCombatantAt(cell);
+}
+
+bool FightAim::TakesCell(BoardCell cell) const
+{
+    const Combatant* const acting = Acting();
+    const bool looks = As<Armed::Look>(); // which rings any cell
+    return acting && RingFor(*acting, cell) && (!looks || Under(cell));
+}
+
+int FightAim::TargetingOf(const Armed::Spell& spell) const
+{
+    const auto& spells = _fight->Game->Files->Spells.Spells;
+    const auto found = spells.find(spell.Id);
+    return found == spells.end() ? -1 : found->second.TargetingType;
+}
+
+bool FightAim::Takes(const Armed::Spell& spell, const Combatant& acting, const Combatant* who, BoardCell cell) const
+{
+    const TrapPuzzle& board = _fight->Runtime->State.Board;
+    const int type = TargetingOf(spell);
+    if (spell.LooksLike)
+        return CombatPlacement::AcceptsSummon(board.Grid, cell);
+    return SpellTargetingRules::CastsWithoutATarget(type)
+               ? SpellAims::Takes(_fight->Encounter(), board, type, cell)
+               : who && SpellAims::Takes(_fight->Encounter(), board, type, acting, *who);
+}
+
+bool FightAim::IsLivingEnemy(const Combatant& who) const
+{
+    return !who.IsDead() && _fight->Encounter().IndexOf(who);
+}
+
+bool FightAim::HasShotAt(const Combatant& acting, const Combatant& target) const
+{
+    constexpr int likeAttacks = 0; // spells that fly to an enemy in sight
+    return SpellAims::Takes(_fight->Encounter(), _fight->Runtime->State.Board, likeAttacks, acting, target);
+}
+
+bool FightAim::IsInReach(const Combatant& acting, const Combatant& who) const
+{
+    return !_fight->Runtime->Forecasts.WayToThrustAt(acting, who).empty();
+}
+
+int FightAim::PreviewedQuarrel(const Combatant& acting, int selected) const
+{
+    return ShootTargetPanel::PreviewedKind(_fight->Game->Quarrels->HoveredActionId(), selected, [&](int kind) {
+        return _fight->Runtime->Fighters.QuarrelsOf(acting, kind);
+    });
+}
+
+std::optional<int> FightAim::HitChance(const Combatant& enemy) const
+{
+    const Combatant* const acting = Acting();
+    const FightPanels& panels = _fight->Runtime->Panels;
+    if (!acting)
+        return {};
+    if (const auto* const shot = As<Armed::Shot>()) {
+        const auto aim = HasShotAt(*acting, enemy)
+                             ? panels.AimOfShot(*acting, &enemy, PreviewedQuarrel(*acting, shot->QuarrelKind))
+                             : std::nullopt;
+        return aim ? std::optional(aim->HitChance) : std::nullopt;
+    }
+    const auto* const spell = As<Armed::Spell>();
+    if (!spell || !Takes(*spell, *acting, &enemy, enemy.Cell))
+        return {};
+    const auto aim = panels.AimOfSpell(*acting, &enemy, spell->Id, spell->Power);
+    return aim ? std::optional(aim->HitChance) : std::nullopt;
+}
+
+std::shared_ptr<const CombatPanelContent> FightAim::Panel(const Combatant* pointedAt) const
+{
+    const FightPanels& panels = _fight->Runtime->Panels;
+    const auto show = [](CombatPanelContent content) {
+        return std::make_shared<const CombatPanelContent>(std::move(content));
+    };
+    const Combatant* const acting = Acting();
+    if (!acting)
+        return nullptr;
+    if (const auto* const shot = As<Armed::Shot>()) {
+        return show(panels.ShotAt(*acting, pointedAt, PreviewedQuarrel(*acting, shot->QuarrelKind), shot->QuarrelKind));
+    }
+    if (const auto* const spell = As<Armed::Spell>())
+        return show(panels.SpellAt(*acting, spell->LooksLike ? nullptr : pointedAt, spell->Id, spell->Power));
+    if (As<Armed::Thing>())
+        return show(SpellTargetPanel::Content("", {}));
+    return show(!IsArmed() && pointedAt && IsInReach(*acting, *pointedAt) ? panels.MeleeAgainst(*acting, *pointedAt)
+                                                                          : panels.StatsOf(*acting));
+}
+
+std::vector<FightBoard::Mark> FightAim::MarkedCells() const
+{
+    const Combatant* const current = _fight->Encounter().Current;
+    std::vector<FightBoard::Mark> marks;
+    if (!current || current->IsDead())
+        return marks;
+    const Combatant* const acting = Acting();
+    const bool isPainted = acting && _fight->Board->IsEnhanced; // with marks that tell more
+    if (!isPainted)
+        marks.push_back({ArenaOverlayKind::ActingCell, current->Cell});
+    const auto* const spell = As<Armed::Spell>();
+    if (isPainted && spell && spell->LooksLike)
+        marks.push_back({ArenaOverlayKind::PickCell, spell->LooksLike->Cell});
+    if (!acting || !_cursor || *_cursor == acting->Cell || (isPainted && !IsArmed()))
+        return marks;
+    if (const auto ring = RingFor(*acting, *_cursor))
+        marks.push_back({*ring, *_cursor});
+    else if (_cursorIsByButtons)
+        marks.push_back({ArenaOverlayKind::NoneCell, *_cursor});
+    return marks;
+}
+
+/// What a click there would mean. None when it would mean nothing.
+std::optional<ArenaOverlayKind> FightAim::RingFor(const Combatant& acting, BoardCell cell) const
+{
+    using enum ArenaOverlayKind;
+    const Combatant* const who = Under(cell);
+    const auto ring = [](ArenaOverlayKind kind, bool isMeant) { return isMeant ? std::optional(kind) : std::nullopt; };
+    if (As<Armed::Look>())
+        return PickCell;
+    if (As<Armed::Shot>())
+        return ring(AimCell, who && HasShotAt(acting, *who));
+    if (const auto* const spell = As<Armed::Spell>())
+        return ring(spell->LooksLike ? PickCell : AimCell, Takes(*spell, acting, who, cell));
+    if (const auto* const thing = As<Armed::Thing>()) {
+        if (CombatItemUse::For(thing->ObjectId)->Effect == CombatItemUse::Effect::Summon)
+            return ring(PickCell, CombatPlacement::AcceptsSummon(_fight->Runtime->State.Board.Grid, cell));
+        return ring(AimCell, who && IsLivingEnemy(*who));
+    }
+    if (who)
+        return ring(TargetCell, IsInReach(acting, *who));
+    return ring(MoveCell, !_fight->Runtime->Forecasts.WayTo(acting, cell).empty());
+}
+
+} // namespace Quillmere

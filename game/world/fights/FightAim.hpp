@@ -1,0 +1,78 @@
+#pragma once
+
+#include "game/world/fights/RunningFight.hpp"
+
+#include <variant>
+
+namespace Quillmere {
+
+struct CombatPanelContent;
+
+/// What the next click is for.
+namespace Armed {
+struct Nothing {}; // blows and steps
+struct Look {};
+struct Shot {
+    int QuarrelKind = 0;
+};
+struct Spell {
+    int Id = 0;
+    int Power = 0;
+    CombatantPtr LooksLike; // whose likeness only needs a place; null for all else
+};
+struct Thing {
+    int ObjectId = 0; // of what one throws, or of what calls helpers who need places
+};
+using Any = std::variant<Nothing, Look, Shot, Spell, Thing>;
+} // namespace Armed
+
+/// What waits for its target while a member's order is awaited, where the player points, and all that one sees of both.
+class FightAim {
+public:
+    explicit FightAim(std::shared_ptr<const RunningFight> fight) : _fight(std::move(fight)) {}
+
+    void Arm(Armed::Any armed);
+    const Armed::Any& What() const { return _armed; }
+    /// Null when something else is armed.
+    template <class T>
+    const T* As() const
+    {
+        return std::get_if<T>(&_armed);
+    }
+    bool IsArmed() const { return !As<Armed::Nothing>(); }
+    /// Empty for nothing.
+    std::string Name() const;
+
+    /// One that buttons move is shown everywhere, and who is looked at stands there.
+    void SetCursor(std::optional<BoardCell> cell, bool isByButtons);
+    /// Of the buttons alone.
+    std::optional<BoardCell> ButtonCursor() const { return _cursorIsByButtons ? _cursor : std::nullopt; }
+
+    /// Whom a click there means. May be null.
+    Combatant* Under(BoardCell cell) const;
+    bool TakesCell(BoardCell cell) const;
+    /// Whether a spell can go there, or to him.
+    bool Takes(const Armed::Spell& spell, const Combatant& acting, const Combatant* who, BoardCell cell) const;
+    bool IsLivingEnemy(const Combatant& who) const;
+
+    /// In percent. None for whom it can't hit.
+    std::optional<int> HitChance(const Combatant& enemy) const;
+    /// Null when nobody waits for an order.
+    std::shared_ptr<const CombatPanelContent> Panel(const Combatant* pointedAt) const;
+    std::vector<FightBoard::Mark> MarkedCells() const;
+
+private:
+    const Combatant* Acting() const { return _fight->Orders().Acting(); }
+    int TargetingOf(const Armed::Spell& spell) const;
+    bool HasShotAt(const Combatant& acting, const Combatant& target) const;
+    bool IsInReach(const Combatant& acting, const Combatant& who) const;
+    int PreviewedQuarrel(const Combatant& acting, int selected) const;
+    std::optional<ArenaOverlayKind> RingFor(const Combatant& acting, BoardCell cell) const;
+
+    const std::shared_ptr<const RunningFight> _fight;
+    Armed::Any _armed;
+    std::optional<BoardCell> _cursor;
+    bool _cursorIsByButtons = false;
+};
+
+} // namespace Quillmere
