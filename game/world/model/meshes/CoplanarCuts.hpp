@@ -14,7 +14,8 @@ struct PaintedFace {
     std::optional<Pieces> Pieces; // none: it is whole
 };
 
-/// Pairs of faces that share pixels of one plane, and may flicker there.
+/// Pairs of faces that lie over each other in one plane. Those that are left after the cut are kept apart by their
+/// ranks alone: look there when a model flickers.
 struct Overlaps {
     int Before = 0, After = 0; // the cut
 };
