@@ -229,8 +229,9 @@ void Watcher::Fault(const std::string& what)
     static_cast<HiddenWindow&>(_game.services.Get<IWindow>()).Resize(width, height);
     _game.Frames(2);
     WriteFile(name + ".png", EncodePng(_game.Picture()));
-    WriteFile(name + ".txt", fmt::format("{}\n{}\n", FrameLoop::Current().Describe(), _game.panel.Describe()));
-    fmt::print("What is seen, and who waits: {}.png, {}.txt\n", name, name);
+    WriteFile(name + ".txt", fmt::format("{}\n{}\n{}\n", FrameLoop::Current().Describe(),
+                                         _game.services.Get<InputLayerStack>().Describe(), _game.panel.Describe()));
+    fmt::print("What is seen, who waits and who takes the keys: {}.png, {}.txt\n", name, name);
 }
 
 } // namespace Quillmere::Roam

@@ -206,9 +206,32 @@ std::optional<CoplanarCuts::Pieces> CutByLater(const Sheet& sheet, std::span<con
     return lifted;
 }
 
+void Count(const Sheet& sheet, const std::vector<Member>& members,
+           const std::vector<CoplanarCuts::PaintedFace>& painted, CoplanarCuts::Overlaps& overlaps)
+{
+    std::vector<std::vector<Polygon>> left; // of each member
+    for (const Member& member : members) {
+        auto& flat = left.emplace_back();
+        for (const auto& piece : painted[member.index].Pieces.value_or(CoplanarCuts::Pieces{member.corners})) {
+            for (Polygon& outline = flat.emplace_back(); const Vec3 corner : piece)
+                outline.push_back(sheet.Flat(corner));
+        }
+    }
+    for (std::size_t later = 1; later < members.size(); later++) {
+        for (std::size_t k = 0; k < later; k++) {
+            if (!members[later].Covers(members[k]) && !members[k].isDoubleSided)
+                continue; // they are seen from different sides
+            overlaps.Before += ConvexClip::Overlaps(members[k].outline, members[later].outline);
+            overlaps.After += std::ranges::any_of(left[k], [&](const Polygon& a) {
+                return std::ranges::any_of(left[later], [&](const Polygon& b) { return ConvexClip::Overlaps(a, b); });
+            });
+        }
+    }
+}
+
 } // namespace
 
-auto CoplanarCuts::Cut(const std::vector<GatheredFace>& faces) -> std::vector<PaintedFace>
+auto CoplanarCuts::Cut(const std::vector<GatheredFace>& faces, Overlaps* overlaps) -> std::vector<PaintedFace>
 {
     std::vector<PaintedFace> painted(faces.size());
     std::vector<Plane> planes;
@@ -243,6 +266,8 @@ auto CoplanarCuts::Cut(const std::vector<GatheredFace>& faces) -> std::vector<Pa
             if (!inPlane[k].isTextured && inPlane[k].isConvex)
                 painted[inPlane[k].index].Pieces = CutByLater(sheet, inPlane, k);
         }
+        if (overlaps)
+            Count(sheet, inPlane, painted, *overlaps);
     }
     return painted;
 }

@@ -14,8 +14,14 @@ struct PaintedFace {
     std::optional<Pieces> Pieces; // none: it is whole
 };
 
-/// For each face, in their order.
-std::vector<PaintedFace> Cut(const std::vector<ModelFaces::GatheredFace>& faces);
+/// Pairs of faces that lie over each other in one plane. Those that are left after the cut are kept apart by their
+/// ranks alone: look there when a model flickers.
+struct Overlaps {
+    int Before = 0, After = 0; // the cut
+};
+
+/// For each face, in their order. `overlaps`: for developers, who may want them counted.
+std::vector<PaintedFace> Cut(const std::vector<ModelFaces::GatheredFace>& faces, Overlaps* overlaps = nullptr);
 
 /// Faces of one plane beyond this number stay uncut: the time that cutting takes grows with their square.
 inline constexpr std::size_t MostFacesAPlane = 400;

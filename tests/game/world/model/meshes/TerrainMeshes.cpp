@@ -106,6 +106,19 @@ TEST(TblMeshConverter, CutsWhatALaterFaceCovers)
     }
 }
 
+TEST(CoplanarCuts, CountWhatOverlaps)
+{
+    PolygonFace picture = Face(OneSided, 1, {0, 1, 2, 3}); // is never cut
+    picture.TextureBitmap = "Z01SLOT0.BMX#1";
+    const auto entry = Model(Squares({{0, 0, 1000, 0}, {500, 0, 1000, 0}, {5000, 0, 1000, 0}}),
+                             {picture, Face(OneSided, 100, {0, 1, 2, 3}), Face(OneSided, 1, {4, 5, 6, 7}),
+                              Face(OneSided, 1, {7, 6, 5, 4}), Face(OneSided, 1, {8, 9, 10, 11})});
+    CoplanarCuts::Overlaps overlaps;
+    CoplanarCuts::Cut(ModelFaces::Gather(entry.Dat), &overlaps);
+    EXPECT_EQ(overlaps.Before, 3) << "who looks down or lies apart is in nobody's way";
+    EXPECT_EQ(overlaps.After, 2);
+}
+
 TEST(TblMeshConverter, TakesThousandsOfFacesInOnePlane)
 {
     std::vector<Position3DInt> vertices;
