@@ -112,12 +112,31 @@ void DialogAnswers::LayRow(Ui::Element& panel, const LayoutHint& area, const Fon
 void DialogAnswers::SetVisible(bool isVisible) const
 {
     _box->Style().Visibility(isVisible ? Ui::Visibility::Visible : Ui::Visibility::Hidden);
-    const Ui::Panel* const panel = _box->Host();
-    if (!panel || !panel->Root().HasClass("for-fingers") || _box->Name() != RowName)
+    if (const Ui::Panel* const panel = _box->Host(); panel && panel->Root().HasClass("for-fingers"))
+        Enlarge(FingerSize(*panel), panel->Root().HasClass("for-fingers--upright"));
+}
+
+/// A row grows around its middle, but stays on its panel. The lines of a grid move apart where there is room below.
+void DialogAnswers::Enlarge(float finger, bool isUpright) const
+{
+    const bool isGrid = _box->Name() != RowName;
+    if (isGrid && !isUpright)
         return;
-    const Ui::Length least = Ui::Px(FingerSize(*panel)); // those of a grid lie too close to grow
-    for (const Ui::ElementPtr& button : _buttons)
-        button->Style().MinWidth(least).MinHeight(least);
+    _box->SetClass("upright-menu", isUpright);
+    const auto valueOf = [](std::optional<Ui::Length> length) { return length ? length->value : 0; };
+    const float first = valueOf(_buttons.front()->Style().Top());
+    for (const Ui::ElementPtr& button : _buttons) {
+        Ui::InlineStyle& style = button->Style();
+        const Rect place{valueOf(style.Left()), valueOf(style.Top()), valueOf(style.Width()), valueOf(style.Height())};
+        if (!style.Height()) { // in a flow
+            style.MinWidth(Ui::Px(finger)).MinHeight(Ui::Px(finger));
+        } else if (place.height < finger) {
+            constexpr float edge = 24; // below a row
+            const float width = std::max(place.width, finger);
+            const float top = isGrid ? first + (place.y - first) * finger / place.height : place.Bottom() + edge - finger;
+            PlaceAt(*button, Rect{place.x - (width - place.width) / 2, top, width, finger});
+        }
+    }
 }
 
 Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stage)

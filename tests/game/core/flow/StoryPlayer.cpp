@@ -2,6 +2,7 @@
 
 #include "engine/base/Files.hpp"
 #include "engine/graphics/ClickBox.hpp"
+#include "engine/platform/HiddenWindow.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/core/saves/TestSaves.hpp"
@@ -37,10 +38,22 @@ static const char* Stations()
     return std::getenv("QUILLMERE_STATIONS");
 }
 
-StoryPlayer::StoryPlayer(const Means& means, bool isEnhanced, int framesASecond)
-    : game({}, Stations() ? 800 : 400, Stations() ? 600 : 300), hands(game, means, framesASecond),
-      _isEnhanced(isEnhanced)
+static StoryPlayer::Window UsualWindow()
 {
+    return Stations() ? StoryPlayer::Window{800, 600} : StoryPlayer::Window();
+}
+
+StoryPlayer::StoryPlayer(const Means& means, bool isEnhanced, int framesASecond, std::optional<Window> window)
+    : game({}, window.value_or(UsualWindow()).width, window.value_or(UsualWindow()).height),
+      hands(game, means, framesASecond), _isEnhanced(isEnhanced)
+{
+    if (window)
+        static_cast<HiddenWindow&>(game.services.Get<IWindow>()).dotsPerInch = window->dotsPerInch;
+    if (means.name == ByFinger.name) {
+        auto& devices = game.services.Get<Devices>();
+        devices.hasMouse = false;
+        devices.hasTouch = true;
+    }
     GameOptions::SetEnhanced(isEnhanced);
 }
 

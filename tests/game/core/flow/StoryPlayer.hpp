@@ -19,7 +19,12 @@ class StoryPlayer {
 public:
     enum : std::uint8_t { LampSalt = 60, SaltcellarKey = 63, Rope = 82, Torch = 84 };
 
-    explicit StoryPlayer(const Means& means = ByKeys, bool isEnhanced = false, int framesASecond = 20);
+    struct Window {
+        int width = 400, height = 300;
+        float dotsPerInch = 96;
+    };
+    explicit StoryPlayer(const Means& means = ByKeys, bool isEnhanced = false, int framesASecond = 20,
+                         std::optional<Window> window = {});
 
     std::string part; // of the story, for pictures and faults
     /// One of the saves that come with the made-up game.
