@@ -97,28 +97,31 @@ void ComposeMenus(Services& services)
             .Banner = s.Share<VersionBannerView>(),
         });
     });
-    AddScreen<PreferencesMenu>(services, {.Name = "PreferencesMenu", .GrowsUpright = true}, [](PreferencesMenu& menu, Services& s) {
-        const ProgramInfo program = ProgramInfo::Of(s.Get<Folders>());
-        menu.Construct({
-            .Preferences = s.Share<IPreferencesService>(),
-            .Dialogs = s.Share<IDialogManager>(),
-            .Navigator = s.Share<IScreenNavigator>(),
-            .Letters = s.Share<GameFontText>(),
-            .Plate = s.Share<StonePlate>(),
-            .Book = ScreenOf<EnhancedSettingsScreen>(s),
-            .IsBookFont = [fonts = s.Share<GameFonts>()] { return fonts->IsBookFont(); },
-            .BuildInfo = UiTemplates::Format(UiTemplates::BuildInfoKey,
-                                             {{"version", program.version}, {"log", program.logFile.string()}}),
+    AddScreen<PreferencesMenu>(
+        services, {.Name = "PreferencesMenu", .GrowsUpright = true}, [](PreferencesMenu& menu, Services& s) {
+            const ProgramInfo program = ProgramInfo::Of(s.Get<Folders>());
+            menu.Construct({
+                .Preferences = s.Share<IPreferencesService>(),
+                .Dialogs = s.Share<IDialogManager>(),
+                .Navigator = s.Share<IScreenNavigator>(),
+                .Letters = s.Share<GameFontText>(),
+                .Plate = s.Share<StonePlate>(),
+                .Book = ScreenOf<EnhancedSettingsScreen>(s),
+                .IsBookFont = [fonts = s.Share<GameFonts>()] { return fonts->IsBookFont(); },
+                .BuildInfo = UiTemplates::Format(UiTemplates::BuildInfoKey,
+                                                 {{"version", program.version}, {"log", program.logFile.string()}}),
+            });
         });
-    });
-    AddScreen<LoadGameMenu>(services, {.Name = "LoadGameMenu", .GrowsUpright = true}, [](LoadGameMenu& menu, Services& s) {
-        menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
-                       FlowOf(s), [&s] { return s.Share<MissingModsScreen>(); });
-    });
-    AddScreen<SaveGameMenu>(services, {.Name = "SaveGameMenu", .GrowsUpright = true}, [](SaveGameMenu& menu, Services& s) {
-        menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
-                       s.Share<SaveGameService>(), s.Share<GameSession>());
-    });
+    AddScreen<LoadGameMenu>(
+        services, {.Name = "LoadGameMenu", .GrowsUpright = true}, [](LoadGameMenu& menu, Services& s) {
+            menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
+                           FlowOf(s), [&s] { return s.Share<MissingModsScreen>(); });
+        });
+    AddScreen<SaveGameMenu>(
+        services, {.Name = "SaveGameMenu", .GrowsUpright = true}, [](SaveGameMenu& menu, Services& s) {
+            menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
+                           s.Share<SaveGameService>(), s.Share<GameSession>());
+        });
 }
 
 void ComposeFlow(Services& services)

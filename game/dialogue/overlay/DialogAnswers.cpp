@@ -3,6 +3,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/ui/PlaceAt.hpp"
 #include "engine/ui/widgets/Button.hpp"
+#include "game/assets/Canonical.hpp"
 #include "game/dialogue/overlay/StageWindow.hpp"
 #include "game/dialogue/rules/DialogButtonRow.hpp"
 #include "game/dialogue/rules/KeywordMenu.hpp"
@@ -125,15 +126,19 @@ void DialogAnswers::Enlarge(float finger, bool isUpright) const
     _box->SetClass("upright-menu", isUpright);
     const auto valueOf = [](std::optional<Ui::Length> length) { return length ? length->value : 0; };
     const float first = valueOf(_buttons.front()->Style().Top());
+    const float step = _buttons.size() < 2
+                           ? Canonical::Width
+                           : valueOf(_buttons[1]->Style().Left()) - valueOf(_buttons[0]->Style().Left());
     for (const Ui::ElementPtr& button : _buttons) {
         Ui::InlineStyle& style = button->Style();
         const Rect place{valueOf(style.Left()), valueOf(style.Top()), valueOf(style.Width()), valueOf(style.Height())};
         if (!style.Height()) { // in a flow
             style.MinWidth(Ui::Px(finger)).MinHeight(Ui::Px(finger));
         } else if (place.height < finger) {
-            constexpr float edge = 24; // below a row
-            const float width = std::max(place.width, finger);
-            const float top = isGrid ? first + (place.y - first) * finger / place.height : place.Bottom() + edge - finger;
+            constexpr float edge = 24, gap = 12; // below a row, and in it
+            const float width = std::max(std::min(place.width * 1.3f, step - gap), std::max(place.width, finger));
+            const float top =
+                isGrid ? first + (place.y - first) * finger / place.height : place.Bottom() + edge - finger;
             PlaceAt(*button, Rect{place.x - (width - place.width) / 2, top, width, finger});
         }
     }

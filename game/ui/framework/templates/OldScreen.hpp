@@ -14,7 +14,7 @@ struct OldScreen {
     float Order = 0;
     bool WithBackground = true; // false: the screen draws its own, or leaves what lies beneath it in sight
     bool OnMarble = true;       // in the enhanced presentation, unless it is a page; false: on what lies beneath it
-    bool GrowsUpright = false; // in an upright window: see UprightMenu
+    bool GrowsUpright = false;  // in an upright window: see UprightMenu
     enum { Menu, OpenMenu, Travel } Keys = Menu; // an open menu leaves keys to the screen below when that is a menu
 
     /// Gives an object its document, its picture and its places. The screen's own component comes after them.

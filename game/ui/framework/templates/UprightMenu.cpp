@@ -66,8 +66,8 @@ void UprightMenu::FindPlaces(const Ui::Element& stage)
     });
     for (const Ui::ElementPtr& element : stage.Children()) {
         const auto top = element->Style().Top(), height = element->Style().Height();
-        const bool isKnown = std::ranges::any_of(
-            _places, [&](const Place& place) { return place.element.lock() == element; });
+        const bool isKnown =
+            std::ranges::any_of(_places, [&](const Place& place) { return place.element.lock() == element; });
         if (top && !isKnown && std::ranges::find(_picture, element) == _picture.end())
             _places.push_back({element, top->value, height ? std::optional(height->value) : std::nullopt, top->value});
     }

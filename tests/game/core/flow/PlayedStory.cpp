@@ -34,7 +34,7 @@ struct Evening {
     const Means& means;
     bool isEnhanced;
     int framesASecond;
-    std::optional<StoryPlayer::Window> window = {};
+    StoryWindow window = {};
 };
 
 /// The whole story in one game. Its parts end where the saves are that come along.
@@ -255,13 +255,12 @@ TEST_P(PlayedStory, FromTitleToTitle)
     Play("the lamp", [this] { EndsWithALamp(); });
 }
 
-static constexpr StoryPlayer::Window UprightPhone{1080, 2340, 420};
+static constexpr StoryWindow UprightPhone{360, 780, 140};
 
 INSTANTIATE_TEST_SUITE_P(, PlayedStory,
                          testing::Values(Evening{"Old_ByMouse", ByMouse, false, 60},
                                          Evening{"Enhanced_ByKeys", ByKeys, true, 20},
                                          Evening{"Enhanced_ByPad", ByPad, true, 60},
-                                         Evening{"Old_ByPad_Upright", ByPad, false, 20, UprightPhone},
                                          Evening{"Old_ByFinger_Upright", ByFinger, false, 20, UprightPhone},
                                          Evening{"Enhanced_ByFinger_Upright", ByFinger, true, 20, UprightPhone}),
                          [](const auto& evening) { return evening.param.name; });

@@ -131,7 +131,8 @@ void StoryHands::PointAt(Vec2 place)
         return _hand.Move(place);
     constexpr std::string_view stick = "<Gamepad>/rightStick";
     constexpr float near = 3;
-    const float perFrame = _game.panel.Root().Bound().height * static_cast<float>(HeadlessGame::Step);
+    const Rect panel = _game.panel.Root().Bound();
+    const float perFrame = std::min(panel.width, panel.height) * static_cast<float>(HeadlessGame::Step);
     for (int frames = 0; frames < 300; frames++) {
         const Vec2 way = place - Pointer();
         const float distance = Length(way);
@@ -139,8 +140,8 @@ void StoryHands::PointAt(Vec2 place)
             break;
         const float tilt = std::clamp(std::sqrt(distance / perFrame), 0.3f, 1.f);
         _game.Tilt(stick, Vec2{way.x, -way.y} * (tilt / distance));
+        _game.Tilt(stick, {}); // and sees where it is now
     }
-    _game.Tilt(stick, {});
 }
 
 void StoryHands::Click()
