@@ -45,8 +45,9 @@ struct UprightWindow : testing::Test {
     {
         const float reach = FingerSize(game.panel) / 2 - 1;
         int places = 0;
-        for (const Ui::ElementPtr& place : game.panel.Root().FindAll(
-                 [&](const Ui::Element& element) { return element.Focusable() && game.panel.CanFocus(element); })) {
+        for (const Ui::ElementPtr& place : game.panel.Root().FindAll([&](const Ui::Element& element) {
+                 return game.panel.CanFocus(element) || element.HasClass("text-button");
+             })) {
             places++;
             const Vec2 middle = place->Bound().Centre();
             for (const Vec2 slip : {Vec2{0, reach}, Vec2{0, -reach}, Vec2{reach, 0}, Vec2{-reach, 0}})
