@@ -117,7 +117,8 @@ void DialogAnswers::SetVisible(bool isVisible) const
         Enlarge(FingerSize(*panel), panel->Root().HasClass("for-fingers--upright"));
 }
 
-/// A row grows around its middle, but stays on its panel. The lines of a grid move apart where there is room below.
+/// A row grows downwards with its panel, which may have no room above it for more than its words. Where the screen
+/// ends it grows upwards. The lines of a grid move apart.
 void DialogAnswers::Enlarge(float finger, bool isUpright) const
 {
     const bool isGrid = _box->Name() != RowName;
@@ -129,18 +130,24 @@ void DialogAnswers::Enlarge(float finger, bool isUpright) const
     const float step = _buttons.size() < 2
                            ? Canonical::Width
                            : valueOf(_buttons[1]->Style().Left()) - valueOf(_buttons[0]->Style().Left());
+    constexpr float edge = 24, gap = 12; // below a row, and in it
+    Ui::Element& panel = *_box->Parent();
+    const Rect area = panel.Layout().box;
     for (const Ui::ElementPtr& button : _buttons) {
         Ui::InlineStyle& style = button->Style();
         const Rect place{valueOf(style.Left()), valueOf(style.Top()), valueOf(style.Width()), valueOf(style.Height())};
         if (!style.Height()) { // in a flow
             style.MinWidth(Ui::Px(finger)).MinHeight(Ui::Px(finger));
         } else if (place.height < finger) {
-            constexpr float edge = 24, gap = 12; // below a row, and in it
+            const bool hasRoom = area.y + place.y + finger + edge < Canonical::Height;
             const float width = std::max(std::min(place.width * 1.3f, step - gap), std::max(place.width, finger));
-            const float top =
-                isGrid ? first + (place.y - first) * finger / place.height : place.Bottom() + edge - finger;
+            const float top = isGrid    ? first + (place.y - first) * finger / place.height
+                              : hasRoom ? place.y
+                                        : place.Bottom() + edge - finger;
             PlaceAt(*button, Rect{place.x - (width - place.width) / 2, top, width, finger});
         }
+        if (const float end = valueOf(style.Top()) + finger + edge; !isGrid && style.Height() && end > area.height)
+            panel.Style().MinHeight(Ui::Px(end));
     }
 }
 
