@@ -78,7 +78,7 @@ std::shared_ptr<MenuActionHandler> ActionsOf(Services& s, MenuActionHandler::Mod
 
 void ComposeMenus(Services& services)
 {
-    AddScreen<MainMenu>(services, {.Name = "MainMenu", .GrowsUpright = true}, [](MainMenu& menu, Services& s) {
+    AddScreen<MainMenu>(services, PlainMenu("MainMenu"), [](MainMenu& menu, Services& s) {
         menu.Construct({
             .Actions = ActionsOf(s, MenuActionHandler::Mode::Title),
             .Music = s.Share<IMidiPlaybackManager>(),
@@ -87,7 +87,7 @@ void ComposeMenus(Services& services)
             .Updates = s.Find<IUpdateCheck>() ? s.Share<IUpdateCheck>() : nullptr,
         });
     });
-    AddScreen<InGameMenu>(services, {.Name = "InGameMenu", .GrowsUpright = true}, [](InGameMenu& menu, Services& s) {
+    AddScreen<InGameMenu>(services, PlainMenu("InGameMenu"), [](InGameMenu& menu, Services& s) {
         menu.Construct({
             .Actions = ActionsOf(s, MenuActionHandler::Mode::InGame),
             .Music = s.Share<IMidiPlaybackManager>(),
@@ -97,31 +97,28 @@ void ComposeMenus(Services& services)
             .Banner = s.Share<VersionBannerView>(),
         });
     });
-    AddScreen<PreferencesMenu>(
-        services, {.Name = "PreferencesMenu", .GrowsUpright = true}, [](PreferencesMenu& menu, Services& s) {
-            const ProgramInfo program = ProgramInfo::Of(s.Get<Folders>());
-            menu.Construct({
-                .Preferences = s.Share<IPreferencesService>(),
-                .Dialogs = s.Share<IDialogManager>(),
-                .Navigator = s.Share<IScreenNavigator>(),
-                .Letters = s.Share<GameFontText>(),
-                .Plate = s.Share<StonePlate>(),
-                .Book = ScreenOf<EnhancedSettingsScreen>(s),
-                .IsBookFont = [fonts = s.Share<GameFonts>()] { return fonts->IsBookFont(); },
-                .BuildInfo = UiTemplates::Format(UiTemplates::BuildInfoKey,
-                                                 {{"version", program.version}, {"log", program.logFile.string()}}),
-            });
+    AddScreen<PreferencesMenu>(services, PlainMenu("PreferencesMenu"), [](PreferencesMenu& menu, Services& s) {
+        const ProgramInfo program = ProgramInfo::Of(s.Get<Folders>());
+        menu.Construct({
+            .Preferences = s.Share<IPreferencesService>(),
+            .Dialogs = s.Share<IDialogManager>(),
+            .Navigator = s.Share<IScreenNavigator>(),
+            .Letters = s.Share<GameFontText>(),
+            .Plate = s.Share<StonePlate>(),
+            .Book = ScreenOf<EnhancedSettingsScreen>(s),
+            .IsBookFont = [fonts = s.Share<GameFonts>()] { return fonts->IsBookFont(); },
+            .BuildInfo = UiTemplates::Format(UiTemplates::BuildInfoKey,
+                                             {{"version", program.version}, {"log", program.logFile.string()}}),
         });
-    AddScreen<LoadGameMenu>(
-        services, {.Name = "LoadGameMenu", .GrowsUpright = true}, [](LoadGameMenu& menu, Services& s) {
-            menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
-                           FlowOf(s), [&s] { return s.Share<MissingModsScreen>(); });
-        });
-    AddScreen<SaveGameMenu>(
-        services, {.Name = "SaveGameMenu", .GrowsUpright = true}, [](SaveGameMenu& menu, Services& s) {
-            menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
-                           s.Share<SaveGameService>(), s.Share<GameSession>());
-        });
+    });
+    AddScreen<LoadGameMenu>(services, PlainMenu("LoadGameMenu"), [](LoadGameMenu& menu, Services& s) {
+        menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
+                       FlowOf(s), [&s] { return s.Share<MissingModsScreen>(); });
+    });
+    AddScreen<SaveGameMenu>(services, PlainMenu("SaveGameMenu"), [](SaveGameMenu& menu, Services& s) {
+        menu.Construct(s.Share<ISaveGameDirectoryService>(), s.Share<IScreenNavigator>(), s.Share<IDialogManager>(),
+                       s.Share<SaveGameService>(), s.Share<GameSession>());
+    });
 }
 
 void ComposeFlow(Services& services)

@@ -21,4 +21,10 @@ struct OldScreen {
     void AddTo(SceneObject& screen, Services& services) const;
 };
 
+/// Has nothing but words and places on its picture, so it can grow in an upright window.
+inline OldScreen PlainMenu(std::string name)
+{
+    return {.Name = std::move(name), .GrowsUpright = true};
+}
+
 } // namespace Quillmere
