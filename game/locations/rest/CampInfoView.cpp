@@ -50,7 +50,8 @@ static void KeepOnStage(Ui::GeometryChanged& event)
         event.target->Style().Top(Ui::Px(event.after.y - excess));
 }
 
-CampInfoView::CampInfoView(Ui::Element& stage, const Rect& camp, bool isOpen, Needs needs) : _needs(std::move(needs))
+CampInfoView::CampInfoView(Ui::Element& table, Ui::Element& stage, const Rect& camp, bool isOpen, Needs needs)
+    : _needs(std::move(needs))
 {
     constexpr Vec2 buttonCorner{695, 126};
     const auto button = std::make_shared<Ui::Element>("camp-info-button");
@@ -65,7 +66,9 @@ CampInfoView::CampInfoView(Ui::Element& stage, const Rect& camp, bool isOpen, Ne
         if (const auto shown = sheet.lock())
             Toggle(*shown);
     });
-    stage.Add(button);
+    button->Add(std::make_shared<Ui::Element>("around"));
+    button->Children().back()->SetClass("touch-area");
+    table.Add(button);
 
     _sheet->SetClass("enhanced-camp-info-panel");
     PlaceAt(*_sheet, camp.x, camp.Bottom())

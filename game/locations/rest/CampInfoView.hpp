@@ -17,7 +17,8 @@ public:
         std::shared_ptr<GameFontText> Letters;
         std::shared_ptr<EnhancedArt> Art;
     };
-    CampInfoView(Ui::Element& stage, const Rect& camp, bool isOpen, Needs needs);
+    /// The button lies on the party's table, the sheet on the stage.
+    CampInfoView(Ui::Element& table, Ui::Element& stage, const Rect& camp, bool isOpen, Needs needs);
 
     /// With the party as it is now.
     void Refresh();

@@ -10,6 +10,7 @@
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/CampPartyStats.hpp"
 #include "game/locations/rest/PartyRest.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/rules/EncampData.hpp"
@@ -67,27 +68,67 @@ Task<> CampMenu::BuildWhileHiddenAsync()
     const Rect panel = Places().PanelRect();
     const auto picture = Ui::Inert("OrvCampBackdrop");
     PlaceAt(*picture, panel);
-    if (art.Picture)
-        SpriteBackground::SetOldScreen(*picture, *art.Picture, {-panel.x, -panel.y});
-    if (GameOptions::IsOn(EnhancedFeature::FullScreenTravel)) { // else it lies in the frame of the screen beneath
-        const auto frame = Ui::Box("camp-frame");
-        picture->Add(frame);
-    }
-    const auto pieces = Ui::Layer("camp_pieces");
+    if (GameOptions::IsOn(EnhancedFeature::FullScreenTravel)) // else it lies in the frame of the screen beneath
+        picture->Add(Ui::Box("camp-frame"));
     stage->Insert(0, picture);
-    stage->Insert(1, pieces);
+    const auto [dial, table] = AddHalves(*stage, panel, art);
     if (art.Dial)
-        WireDial(*pieces, art.Dial);
+        WireDial(*dial, art.Dial);
     _showing.emplace(Showing{
-        .Dial = RestDialView(*pieces, art, _shaded),
-        .Party = RestPartyTableView(*pieces, {.Session = _needs.Session, .Letters = _needs.Letters, .Pens = art.Pens}),
+        .Dial = RestDialView(*dial, art, _shaded),
+        .Party = RestPartyTableView(*table, {.Session = _needs.Session, .Letters = _needs.Letters, .Pens = art.Pens}),
         .Info = {},
     });
+    for (const int place : {Camp, Exit, Stop}) {
+        if (const Ui::ElementPtr button = stage->Find(fmt::format("button_{}", place)))
+            table->Add(button);
+    }
     if (GameOptions::Enhanced())
         _showing->Info.emplace(
-            *stage, panel, _isInfoOpen,
+            *table, *stage, panel, _isInfoOpen,
             CampInfoView::Needs{.Session = _needs.Session, .Letters = _needs.Letters, .Art = _needs.Art});
     Refresh();
+}
+
+/// The dial and the party's table, each on its part of the old picture. Side by side they are that picture; in an
+/// upright window the table lies below the dial, and both are as wide as the window. What stands on them keeps the old
+/// screen's places.
+std::pair<Ui::ElementPtr, Ui::ElementPtr> CampMenu::AddHalves(Ui::Element& stage, const Rect& panel, const RestArt& art)
+{
+    const EncampArea stones = art.Dial ? art.Dial->ClockHitBounds() : EncampArea();
+    const float middle = static_cast<float>(stones.X + stones.Width + CampPartyStats::NameX) / 2;
+    const Rect left{panel.x, panel.y, middle - panel.x, panel.height};
+    const Rect right{middle, panel.y, panel.Right() - middle, panel.height};
+    const auto add = [&](const Rect& part) {
+        const auto half = Ui::Inert();
+        PlaceAt(*half, part).Overflow(Ui::Overflow::Hidden).TransformOrigin(Ui::Px(0), Ui::Px(0));
+        if (art.Picture)
+            SpriteBackground::SetOldScreen(*half, *art.Picture, {-part.x, -part.y});
+        const auto places = Ui::Inert();
+        PlaceAt(*places, {-part.x, -part.y, Canonical::Width, Canonical::Height});
+        half->Add(places);
+        stage.Add(half);
+        return places;
+    };
+    const std::pair halves(add(left), add(right));
+    const auto arrange = [=, &stage, dial = halves.first->Parent(), table = halves.second->Parent()] {
+        constexpr float upright = 1.25f; // height by width
+        const Rect window = stage.Parent()->Layout().box;
+        const bool isUpright = window.height > window.width * upright;
+        const float wholeDial = window.width / left.width, wholeTable = window.width / right.width;
+        const float height = panel.height * (wholeDial + wholeTable), fit = std::min(1.f, window.height / height);
+        const Vec2 corner = Vec2{window.width * (1 - fit), window.height - fit * height} / 2 -
+                            Vec2{stage.Layout().box.x, stage.Layout().box.y};
+        const auto place = [=](Ui::Element& half, const Rect& old, float scale, float above) {
+            const Vec2 at = isUpright ? corner + Vec2{0, above} : Vec2{old.x, old.y};
+            half.Style().Left(Ui::Px(at.x)).Top(Ui::Px(at.y)).Scale(isUpright ? Vec2{scale, scale} : Vec2{1, 1});
+        };
+        place(*dial, left, fit * wholeDial, 0);
+        place(*table, right, fit * wholeTable, fit * wholeDial * panel.height);
+    };
+    stage.Parent()->On<Ui::GeometryChanged>([arrange](Ui::GeometryChanged&) { arrange(); });
+    arrange();
+    return halves;
 }
 
 void CampMenu::OnDisable()

@@ -97,7 +97,8 @@ void PreferencesMenu::AddWayIntoBook()
     button->OnClick([visit](Ui::Click&) { visit(); });
     Stage()->Add(button);
     std::vector<NavWidget> places = old.CurrentNavWidgets();
-    places.push_back({.Element = button, .CanonicalRect = [place] { return place; }, .Primary = visit});
+    places.push_back(
+        {.Element = button, .CanonicalRect = [at = button.get()] { return at->Layout().box; }, .Primary = visit});
     Object().Find<MenuLayerHost>()->SetWidgets(std::move(places));
 }
 

@@ -67,8 +67,8 @@ void GamePointer::ClickByKey(GameAction keys, bool& isDown, PointerButton button
 
 void GamePointer::FollowStick()
 {
-    constexpr float atRest = 0.25f; // worn sticks rest beside their middle
-    constexpr float heightsASecond = 1;
+    constexpr float atRest = 0.25f;     // worn sticks rest beside their middle
+    constexpr float screensASecond = 1; // by their shorter side
     const Vec2 tilt = _devices->Way({Device::Gamepad, Controls::RightStick});
     const float way = Length(tilt);
     if (way < atRest) {
@@ -79,7 +79,8 @@ void GamePointer::FollowStick()
         _led.reset();
     const auto width = static_cast<float>(_window->Width()), height = static_cast<float>(_window->Height());
     const auto seconds = static_cast<float>(FrameLoop::Current().Now().step);
-    const Vec2 to = _led.value_or(_devices->position) + tilt * (way * height * heightsASecond * seconds);
+    const Vec2 to =
+        _led.value_or(_devices->position) + tilt * (way * std::min(width, height) * screensASecond * seconds);
     _led = {std::clamp(to.x, 0.f, width - 1), std::clamp(to.y, 1.f, height)};
     WarpOsPointer(*_led);
 }

@@ -74,7 +74,7 @@ void FilePickerRenderer::FollowFinger(Ui::Element& well, int id)
                     return;
                 well.Capture(event.pointer); // the row under the finger gets no click
             }
-            const float row = picker->rows->Children().front()->Layout().box.height;
+            const float row = picker->rows->Children().front()->Bound().height;
             picker->first = picker->firstThen - RoundAway<int>(way / row);
             Populate(*picker);
         },

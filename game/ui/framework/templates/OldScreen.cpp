@@ -6,6 +6,7 @@
 #include "game/ui/framework/input/LayerHost.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
 #include "game/ui/framework/templates/BackgroundImageLoader.hpp"
+#include "game/ui/framework/templates/UprightMenu.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {
@@ -18,6 +19,8 @@ void OldScreen::AddTo(SceneObject& screen, Services& services) const
                                           services.Share<IBookSpreadBackdrop>(),
                                           OnMarble ? services.Share<EnhancedArt>() : nullptr);
     screen.Add<UserInterfaceLoader>(Name, CursorSet, services.Share<ScreenFinder>(), TemplateTools::Of(services));
+    if (GrowsUpright)
+        screen.Add<UprightMenu>();
     if (Keys == Travel)
         screen.Add<TravelLayerHost>(services);
     else

@@ -127,7 +127,7 @@ void TemplateEntries::RenewWidgets()
             .CanonicalRect =
                 [weak = std::weak_ptr(entry)] {
                     const EntryPtr entry = weak.lock();
-                    return entry ? entry->CurrentRect() : Rect();
+                    return entry ? entry->ShownRect() : Rect();
                 },
             .Primary = WhileThere(entry,
                                   [this](const TemplateEntry& entry) {

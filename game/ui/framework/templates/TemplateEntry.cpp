@@ -3,6 +3,7 @@
 #include "engine/ui/widgets/Button.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/log/Logger.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/SpriteBackground.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"
@@ -38,6 +39,12 @@ TemplateEntry::TemplateEntry(const UiElement& entry, Vec2 panel, std::shared_ptr
     Element->SetClass("req-hidden", isToggle && !entry.Visible);
     Element->SetFocusable(IsNavigable());
     Element->Style().Width(Ui::Px(std::max(place.width, 0.f))).Height(Ui::Px(std::max(place.height, 0.f)));
+    if (isToggle || entry.ElementType == ElementType::TextButton) {
+        const auto around = std::make_shared<Ui::Element>();
+        around->SetClass("touch-area");
+        around->SetClass("touch-area--switch", isToggle);
+        Element->Add(around);
+    }
     PlaceAt({place.x, place.y});
     if (entry.Visible || isToggle)
         GiveFace();
@@ -57,6 +64,25 @@ Rect TemplateEntry::CurrentRect() const
         rect.y = _change->Corner->y;
     }
     return rect;
+}
+
+Rect TemplateEntry::ShownRect() const
+{
+    Rect rect = CurrentRect();
+    const Ui::Element* const around = Element->Parent();
+    const Ui::Element* stage = around;
+    while (stage && stage->Name() != CanonicalStage::StageName)
+        stage = stage->Parent();
+    const auto top = Element->Style().Top(), height = Element->Style().Height();
+    if (!stage || !top || !height)
+        return rect;
+    rect.y = top->value;
+    rect.height = height->value;
+    if (around == stage)
+        return rect;
+    const Vec2 corner = stage->ToLocal(around->ToPanel({rect.x, rect.y})),
+               end = stage->ToLocal(around->ToPanel({rect.Right(), rect.Bottom()}));
+    return {corner.x, corner.y, end.x - corner.x, end.y - corner.y};
 }
 
 void TemplateEntry::PlaceAt(Vec2 corner)

@@ -32,6 +32,8 @@ public:
     Rect AuthoredRect() const;
     /// The same, unless the screen has moved it.
     Rect CurrentRect() const;
+    /// The same as it is seen: in an upright window it may be larger, and elsewhere.
+    Rect ShownRect() const;
 
     void Show(bool isVisible);
     void SetPressed(bool isPressed);

@@ -175,12 +175,24 @@ void EnhancedSettingsScreen::AddBookmarks(Ui::Element& book)
     book.Add(_bookmarks);
 }
 
-/// Where the bookmarks don't fit beside the old screen's stage, the book makes room for them.
+/// Where the bookmarks don't fit beside the old screen's stage, the book makes room for them. In an upright window it
+/// is as high as that, and they hang below it.
 void EnhancedSettingsScreen::PlaceBook()
 {
-    const float stage = CanonicalStage::Find(Root())->Layout().box.width;
-    const float beside = (Root()->Layout().box.width - stage) / 2;
-    _book->SetClass("enhanced-book--narrow", beside < _bookmarks->Layout().box.width);
+    constexpr float heightByWidth = 1.25f, margin = 40, highest = 2500;
+    const Rect window = Root()->Layout().box, stage = CanonicalStage::Find(Root())->Layout().box;
+    const bool isUpright = window.height > window.width * heightByWidth;
+    _book->SetClass("enhanced-book--upright", isUpright);
+    _fitting->Growth = isUpright ? 1.3f : 1;
+    if (isUpright) {
+        const float marks = _bookmarks->Layout().box.height, room = window.height - 2 * margin - marks;
+        const float height = std::min(room, highest);
+        _book->Style().Top(Ui::Px(margin + (room - height) / 2 - stage.y)).Height(Ui::Px(height));
+    } else {
+        _book->Style().Top(Ui::Unset).Height(Ui::Unset);
+    }
+    _book->SetClass("enhanced-book--narrow",
+                    !isUpright && (window.width - stage.width) / 2 < _bookmarks->Layout().box.width);
 }
 
 bool EnhancedSettingsScreen::IsForTouch() const

@@ -68,7 +68,7 @@ private:
 
     // While somebody changes settings
     std::shared_ptr<SettingsEdit> _edit;
-    std::shared_ptr<const BookFitting> _fitting;
+    std::shared_ptr<BookFitting> _fitting;
 
     // While the book shows
     std::shared_ptr<MenuRows> _rows, _question;

@@ -34,6 +34,7 @@ struct Evening {
     const Means& means;
     bool isEnhanced;
     int framesASecond;
+    StoryWindow window = {};
 };
 
 /// The whole story in one game. Its parts end where the saves are that come along.
@@ -103,7 +104,7 @@ protected:
         player.WalkTo("2/20,20:39,20");
     }
 
-    StoryPlayer player{GetParam().means, GetParam().isEnhanced, GetParam().framesASecond};
+    StoryPlayer player{GetParam().means, GetParam().isEnhanced, GetParam().framesASecond, GetParam().window};
     GameSession& session = player.session;
 };
 
@@ -254,10 +255,14 @@ TEST_P(PlayedStory, FromTitleToTitle)
     Play("the lamp", [this] { EndsWithALamp(); });
 }
 
+static constexpr StoryWindow UprightPhone{360, 780, 140};
+
 INSTANTIATE_TEST_SUITE_P(, PlayedStory,
                          testing::Values(Evening{"Old_ByMouse", ByMouse, false, 60},
                                          Evening{"Enhanced_ByKeys", ByKeys, true, 20},
-                                         Evening{"Enhanced_ByPad", ByPad, true, 60}),
+                                         Evening{"Enhanced_ByPad", ByPad, true, 60},
+                                         Evening{"Old_ByFinger_Upright", ByFinger, false, 20, UprightPhone},
+                                         Evening{"Enhanced_ByFinger_Upright", ByFinger, true, 20, UprightPhone}),
                          [](const auto& evening) { return evening.param.name; });
 
 } // namespace Quillmere

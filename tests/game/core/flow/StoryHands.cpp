@@ -7,8 +7,8 @@ void StoryHands::Hold(std::string_view path, bool isHeld)
     constexpr std::string_view stick = "<Gamepad>/leftStick";
     if (path.starts_with('#')) {
         if (isHeld)
-            _game.hand.PointAt(path);
-        isHeld ? _game.hand.Press() : _game.hand.Release();
+            _hand.PointAt(path);
+        isHeld ? _hand.Press() : _hand.Release();
     } else if (path.starts_with(stick)) {
         const std::string_view side = path.substr(stick.size() + 1);
         const Vec2 way = side == "up" ? Vec2{0, 1} : side == "left" ? Vec2{-1, 0} : Vec2{1, 0};
@@ -35,7 +35,7 @@ void StoryHands::Walk(Step step, const std::function<bool()>& goesOn)
 void StoryHands::Choose(std::string_view what)
 {
     if (_means.take.empty())
-        return _game.hand.Click(what);
+        return _hand.Click(what);
     LeadTo(what);
     Use(_means.take);
 }
@@ -43,7 +43,7 @@ void StoryHands::Choose(std::string_view what)
 void StoryHands::Confirm(std::string_view button)
 {
     if (_means.take.empty())
-        _game.hand.Click(button);
+        _hand.Click(button);
     else
         Use(_means.take);
 }
@@ -54,7 +54,7 @@ void StoryHands::LeadTo(std::string_view what)
     constexpr Vec2 ways[] = {{0, -1}, {0, 1}, {-1, 0}, {1, 0}}; // y downwards
     std::map<std::pair<const Ui::Element*, int>, int> tried;
     for (int taps = 0; taps < 60; taps++) {
-        const Ui::ElementPtr wanted = _game.hand.Find(what), now = _game.panel.Focused();
+        const Ui::ElementPtr wanted = _hand.Find(what), now = _game.panel.Focused();
         for (const Ui::Element* around = wanted.get(); around; around = around->Parent()) {
             if (around == now.get())
                 return;
@@ -81,12 +81,12 @@ void StoryHands::Bring(std::string_view what, std::string_view to)
         Wait(0.3);
         return Choose(to);
     }
-    const Vec2 end = _game.hand.Find(to)->Bound().Centre();
-    _game.hand.PointAt(what);
-    _game.hand.Press();
-    _game.hand.Move(end - Vec2{30, 30});
-    _game.hand.Move(end);
-    _game.hand.Release();
+    const Vec2 end = _hand.Find(to)->Bound().Centre();
+    _hand.PointAt(what);
+    _hand.Press();
+    _hand.Move(end - Vec2{30, 30});
+    _hand.Move(end);
+    _hand.Release();
 }
 
 void StoryHands::GoOn()
@@ -102,18 +102,20 @@ std::string StoryHands::WayOut() const
     constexpr int firstSpot = 128, lastSpot = 140;
     std::string out = "#imagebutton_24"; // the menu
     for (int spot = firstSpot; spot < lastSpot; spot++) {
-        if (const std::string name = fmt::format("#hotspot_{}", spot); _game.hand.Sees(name))
+        if (const std::string name = fmt::format("#hotspot_{}", spot); _hand.Sees(name))
             out = name;
     }
-    return _game.hand.Sees("#imagebutton_1") ? "#imagebutton_1" : out;
+    return _hand.Sees("#imagebutton_1") ? "#imagebutton_1" : out;
 }
 
 void StoryHands::Leave()
 {
-    if (_means.leave.empty())
-        _game.hand.Click(WayOut());
-    else
-        Use(_means.leave);
+    if (!_means.leave.empty())
+        return Use(_means.leave);
+    _hand.Click(WayOut());
+    Wait(0.1);
+    if (_hand.Sees("#touch-word")) // a finger is asked first
+        _hand.Click(WayOut());
 }
 
 // ---- The pointer
@@ -126,10 +128,11 @@ Vec2 StoryHands::Pointer() const
 void StoryHands::PointAt(Vec2 place)
 {
     if (_means.take != ByPad.take)
-        return _game.hand.Move(place);
+        return _hand.Move(place);
     constexpr std::string_view stick = "<Gamepad>/rightStick";
     constexpr float near = 3;
-    const float perFrame = _game.panel.Root().Bound().height * static_cast<float>(HeadlessGame::Step);
+    const Rect panel = _game.panel.Root().Bound();
+    const float perFrame = std::min(panel.width, panel.height) * static_cast<float>(HeadlessGame::Step);
     for (int frames = 0; frames < 300; frames++) {
         const Vec2 way = place - Pointer();
         const float distance = Length(way);
@@ -137,16 +140,16 @@ void StoryHands::PointAt(Vec2 place)
             break;
         const float tilt = std::clamp(std::sqrt(distance / perFrame), 0.3f, 1.f);
         _game.Tilt(stick, Vec2{way.x, -way.y} * (tilt / distance));
+        _game.Tilt(stick, {}); // and sees where it is now
     }
-    _game.Tilt(stick, {});
 }
 
 void StoryHands::Click()
 {
     if (!_means.click.empty())
         return Use(_means.click);
-    _game.hand.Press();
-    _game.hand.Release();
+    _hand.Press();
+    _hand.Release();
 }
 
 } // namespace Quillmere

@@ -13,6 +13,8 @@ struct Means {
     std::string_view click; // where the pointer stands
 };
 inline constexpr Means ByMouse{"mouse", {"#imagebutton_72", "#imagebutton_75", "#imagebutton_77"}, {}, "", "", "", ""};
+/// On the glass, where there is no mouse.
+inline constexpr Means ByFinger{"finger", {"#touchpad_72", "#touchpad_75", "#touchpad_77"}, {}, "", "", "", ""};
 inline constexpr Means ByKeys{
     "keys",
     {"<Keyboard>/w", "<Keyboard>/a", "<Keyboard>/d"},
@@ -36,7 +38,8 @@ public:
     enum Step : std::uint8_t { Ahead, Left, Right };
 
     StoryHands(HeadlessGame& game, const Means& means, int framesASecond = 20)
-        : _game(game), _means(means), _framesASecond(framesASecond)
+        : _game(game), _hand(means.name == ByFinger.name ? game.finger : game.hand), _means(means),
+          _framesASecond(framesASecond)
     {
     }
 
@@ -69,6 +72,7 @@ private:
     Vec2 Pointer() const;
 
     HeadlessGame& _game;
+    Hand& _hand;
     const Means _means;
     const int _framesASecond;
 };

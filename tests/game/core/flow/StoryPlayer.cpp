@@ -2,6 +2,7 @@
 
 #include "engine/base/Files.hpp"
 #include "engine/graphics/ClickBox.hpp"
+#include "engine/platform/HiddenWindow.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/core/saves/TestSaves.hpp"
@@ -37,10 +38,21 @@ static const char* Stations()
     return std::getenv("QUILLMERE_STATIONS");
 }
 
-StoryPlayer::StoryPlayer(const Means& means, bool isEnhanced, int framesASecond)
-    : game({}, Stations() ? 800 : 400, Stations() ? 600 : 300), hands(game, means, framesASecond),
-      _isEnhanced(isEnhanced)
+static int Pixels(int usual)
 {
+    return Stations() ? 2 * usual : usual;
+}
+
+StoryPlayer::StoryPlayer(const Means& means, bool isEnhanced, int framesASecond, StoryWindow window)
+    : game({}, Pixels(window.width), Pixels(window.height)), hands(game, means, framesASecond), _isEnhanced(isEnhanced)
+{
+    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).dotsPerInch =
+        static_cast<float>(Pixels(window.dotsPerInch));
+    if (means.name == ByFinger.name) {
+        auto& devices = game.services.Get<Devices>();
+        devices.hasMouse = false;
+        devices.hasTouch = true;
+    }
     GameOptions::SetEnhanced(isEnhanced);
 }
 
@@ -313,7 +325,10 @@ void StoryPlayer::LightATorch()
     const RuntimeContainerPtr pack = session.Containers.ActivePartyPacks().front();
     const int torch = IndexOf(Torch, *pack);
     PointAndClick(fmt::format("#item_slot_{}", torch));
-    hands.Click();
+    if (_isEnhanced && hands.With().name == ByFinger.name) // two quick taps may be meant for two things
+        Choose("#imagebutton_22");
+    else
+        hands.Click();
     Wait(1);
     EXPECT_TRUE(pack->Items[static_cast<std::size_t>(IndexOf(Torch, *pack))]->Has(ItemFlags::Lit));
     Leave();
@@ -371,6 +386,7 @@ std::string StoryPlayer::Read()
 std::string StoryPlayer::Answer(std::string_view word)
 {
     const std::string all = Read();
+    Show(fmt::format("asked, and says {}", word));
     Choose(word);
     return all;
 }
@@ -379,8 +395,18 @@ std::string StoryPlayer::Stone(CombatCommand command) const
 {
     using namespace CombatCommands;
     const bool isAuto = command == CombatCommand::AutoResolve;
-    return _isEnhanced ? fmt::format("#ec-stone-{}", isAuto ? "AutoResolve" : "Defend")
+    const bool isPhone = game.hand.Sees("#ec-phone-grid");
+    return _isEnhanced ? fmt::format("#ec-{}-{}", isPhone ? "tile" : "stone", isAuto ? "AutoResolve" : "Defend")
                        : fmt::format("#imagebutton_{}", isAuto ? AutoResolveId : DefendId);
+}
+
+/// Where a finger has only pointed so far.
+void StoryPlayer::ConfirmTap()
+{
+    for (const char* const button : {"#touch-move", "#ec-phone-confirm"}) {
+        if (hands.With().name == ByFinger.name && CanChoose(button))
+            Choose(button);
+    }
 }
 
 bool StoryPlayer::IsTheirTurn()
@@ -399,6 +425,7 @@ void StoryPlayer::LetThemFight()
     if (!wayOut.empty())
         return LeaveTheTrap();
     Choose(Stone(CombatCommand::AutoResolve));
+    ConfirmTap();
     for (int seconds = 0; seconds < 300 && fight.FightInProgress(); seconds++) {
         Wait(1);
         Read();
@@ -417,8 +444,10 @@ void StoryPlayer::LeaveTheTrap()
         if (!wayOut.empty() && fight.CombatantAt(from) == whoGoes) {
             hands.PointAt(game.SeenAt(fight.PlaceOf(wayOut.front())));
             hands.Click();
+            ConfirmTap();
         } else {
             Choose(Stone(CombatCommand::Defend));
+            ConfirmTap();
         }
         Wait(1);
         WaitUntil([&] { return IsTheirTurn(); }, "turn");

@@ -11,6 +11,10 @@
 
 namespace Quillmere {
 
+struct StoryWindow {
+    int width = 400, height = 300, dotsPerInch = 96;
+};
+
 /// Somebody who plays the made-up game with what lies on the table. He looks at the session to know where he is, and
 /// changes nothing there.
 ///
@@ -19,7 +23,8 @@ class StoryPlayer {
 public:
     enum : std::uint8_t { LampSalt = 60, SaltcellarKey = 63, Rope = 82, Torch = 84 };
 
-    explicit StoryPlayer(const Means& means = ByKeys, bool isEnhanced = false, int framesASecond = 20);
+    explicit StoryPlayer(const Means& means = ByKeys, bool isEnhanced = false, int framesASecond = 20,
+                         StoryWindow window = {});
 
     std::string part; // of the story, for pictures and faults
     /// One of the saves that come with the made-up game.
@@ -109,6 +114,7 @@ private:
     void PointAndClick(std::string_view what);
     static int IndexOf(int object, const RuntimeContainer& goods);
     std::string Stone(CombatCommand command) const;
+    void ConfirmTap();
     bool IsTheirTurn();
     void LeaveTheTrap();
 

@@ -1,0 +1,143 @@
+#include "game/ui/framework/templates/UprightMenu.hpp"
+
+#include "engine/scene/SceneObject.hpp"
+#include "engine/ui/Inert.hpp"
+#include "engine/ui/PlaceAt.hpp"
+#include "game/assets/Canonical.hpp"
+#include "game/ui/framework/CanonicalStage.hpp"
+#include "game/ui/framework/FingerSize.hpp"
+#include "game/ui/framework/ScreenDocument.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+constexpr float Upright = 1.25f; // height by width
+constexpr float Line = 66;       // of letters
+constexpr float Row = 90;        // of a list
+constexpr std::string_view SpreadClass = "upright-menu";
+
+bool IsList(const Ui::Element& element)
+{
+    return element.HasClass("file-picker");
+}
+
+bool IsPlate(const Ui::Element& element)
+{
+    return element.HasClass("text-button");
+}
+
+Rect RectOf(const Ui::Element& element, float top, float height)
+{
+    return {element.Layout().box.x, top, element.Layout().box.width, height};
+}
+
+} // namespace
+
+void UprightMenu::OnDisable()
+{
+    _places.clear();
+    _picture = {};
+}
+
+void UprightMenu::Update()
+{
+    const Ui::ElementPtr root = Object().Find<ScreenDocument>()->Root();
+    const Ui::ElementPtr stage = CanonicalStage::Find(root);
+    if (!stage || !stage->Host())
+        return;
+    FindPlaces(*stage);
+    const Spread spread = Measure(*stage);
+    const bool isSpread = spread.factor > 1;
+    root->SetClass(SpreadClass, isSpread);
+    if (!isSpread && !_picture.front())
+        return;
+    for (Place& place : _places)
+        Move(place, spread, FingerSize(*stage->Host()));
+    StretchPicture(*stage, spread);
+}
+
+/// Screens may add some of their own, or move them.
+void UprightMenu::FindPlaces(const Ui::Element& stage)
+{
+    std::erase_if(_places, [&](const Place& place) {
+        const auto element = place.element.lock();
+        return !element || element->Parent() != &stage || element->Style().Top() != Ui::Px(place.topNow);
+    });
+    for (const Ui::ElementPtr& element : stage.Children()) {
+        const auto top = element->Style().Top(), height = element->Style().Height();
+        const bool isKnown =
+            std::ranges::any_of(_places, [&](const Place& place) { return place.element.lock() == element; });
+        if (top && !isKnown && std::ranges::find(_picture, element) == _picture.end())
+            _places.push_back({element, top->value, height ? std::optional(height->value) : std::nullopt, top->value});
+    }
+}
+
+auto UprightMenu::Measure(const Ui::Element& stage) const -> Spread
+{
+    const Rect window = stage.Parent()->Layout().box;
+    if (!(window.height > window.width * Upright))
+        return {};
+    const float finger = FingerSize(*stage.Host());
+    Spread spread{Canonical::Height, 0, 1};
+    std::vector<Rect> small; // that have nothing but the distance to the next one
+    for (const Place& place : _places) {
+        const auto element = place.element.lock();
+        if (!place.height || element->Resolved().display == Ui::Display::None)
+            continue;
+        spread.from = std::min(spread.from, place.top);
+        spread.to = std::max(spread.to, place.top + *place.height);
+        if (IsList(*element) || IsPlate(*element))
+            spread.factor = std::max(spread.factor, finger / (IsList(*element) ? Row : *place.height));
+        else if (element->HasClass("req-hitbox"))
+            small.push_back(RectOf(*element, place.top, *place.height));
+    }
+    for (const Rect& one : small) {
+        for (const Rect& other : small) {
+            if (other.y > one.y && other.x < one.Right() && one.x < other.Right())
+                spread.factor = std::max(spread.factor, finger / (other.y - one.y));
+        }
+    }
+    const float height = spread.to - spread.from;
+    if (height <= 0)
+        return {};
+    spread.factor = std::min(spread.factor, 1 + (window.height - Canonical::Height) / height);
+    return spread;
+}
+
+void UprightMenu::Move(Place& place, const Spread& spread, float finger)
+{
+    constexpr float distance = 1.15f; // between the middles of plates that are as high as a finger
+    const auto element = place.element.lock();
+    const float height = place.height.value_or(Line), middle = spread.Of(place.top + height / 2);
+    float now = height;
+    if (IsList(*element))
+        now = spread.Of(place.top + height) - spread.Of(place.top);
+    else if (IsPlate(*element))
+        now = std::max(height, std::min(height * spread.factor, finger * distance));
+    place.topNow = middle - now / 2;
+    element->Style().Top(Ui::Px(place.topNow));
+    if (place.height)
+        element->Style().Height(Ui::Px(now));
+}
+
+void UprightMenu::StretchPicture(Ui::Element& stage, const Spread& spread)
+{
+    const float height = spread.Of(Canonical::Height);
+    stage.Style().Height(Ui::Px(height));
+    const float ends[] = {0, spread.from, spread.to, Canonical::Height};
+    for (std::size_t i = 0; i < _picture.size(); i++) {
+        Ui::ElementPtr& part = _picture[i];
+        if (!part)
+            part = Ui::Inert();
+        if (part->Parent() != &stage)
+            stage.Insert(i, part);
+        const float top = spread.Of(ends[i]), stretch = i == 1 ? spread.factor : 1;
+        PlaceAt(*part, {0, top, Canonical::Width, spread.Of(ends[i + 1]) - top})
+            .BackgroundImage(stage.Style().BackgroundImage())
+            .BackgroundSize(Ui::Px(Canonical::Width), Ui::Px(Canonical::Height * stretch))
+            .BackgroundPosition(Ui::Px(0), Ui::Px(-ends[i] * stretch));
+    }
+}
+
+} // namespace Quillmere

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/scene/Component.hpp"
+#include "engine/ui/Element.hpp"
+
+namespace Quillmere {
+
+/// In an upright window there is room above and below an old menu. So what lies between its first place and its last
+/// one is spread until a finger hits each, and the picture behind it grows there. Other windows show it as it was.
+class UprightMenu final : public Component {
+public:
+    void OnDisable() override;
+    void Update() override;
+
+private:
+    /// From the top of the first place to the end of the last one, on the old screen.
+    struct Spread {
+        float from = 0, to = 0, factor = 1;
+
+        float Of(float y) const { return y + std::clamp(y - from, 0.f, to - from) * (factor - 1); }
+        bool operator==(const Spread&) const = default;
+    };
+    struct Place {
+        std::weak_ptr<Ui::Element> element;
+        float top = 0;
+        std::optional<float> height;
+        float topNow = 0; // else somebody else has moved it since
+    };
+
+    void FindPlaces(const Ui::Element& stage);
+    Spread Measure(const Ui::Element& stage) const;
+    static void Move(Place& place, const Spread& spread, float finger);
+    void StretchPicture(Ui::Element& stage, const Spread& spread);
+
+    std::vector<Place> _places;
+    std::array<Ui::ElementPtr, 3> _picture; // above them, behind them, below them
+};
+
+} // namespace Quillmere
