@@ -22,7 +22,7 @@ struct OldScreen {
 };
 
 /// Has nothing but words and places on its picture, so it can grow in an upright window.
-inline OldScreen PlainMenu(std::string name)
+inline OldScreen OldMenu(std::string name)
 {
     return {.Name = std::move(name), .GrowsUpright = true};
 }
