@@ -180,7 +180,7 @@ void InGameScreen::RefreshDisplay(bool hasKeys)
     const EnhancedFight& newFight = *_showing->NewFight;
     TravelDisplay& display = *_showing->Display;
     display.Refresh({.HasKeys = hasKeys,
-                     .InFight = inFight,
+                     .InFight = inFight && _needs->Fight->ArenaShown(), // there are words before
                      .IsNewFight = newFight.IsOn(),
                      .ArenaIsShown = _needs->Fight->ArenaShown() || newFight.IsOn()}); // it clears away first
     const bool hasButtons = inFight && !newFight.IsOn() && display.Fingers().ShowsArrows();

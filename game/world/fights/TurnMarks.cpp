@@ -8,7 +8,8 @@ namespace Quillmere {
 
 const Combatant* TurnMarks::Acting() const
 {
-    const Combatant* const current = _board.Fight->State.Encounter.Current;
+    const FightState& state = _board.Fight->State;
+    const Combatant* const current = state.HasEnded ? nullptr : state.Encounter.Current;
     return current && current->IsPartyMember() && !current->IsDead() ? current : nullptr;
 }
 

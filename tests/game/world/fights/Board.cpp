@@ -102,6 +102,9 @@ TEST_F(FightBoardTest, MarksShowWhatATurnCanReach)
     EXPECT_EQ(kinds()[Path], 0);
     marks.Cursor = Enemy(0).Cell;
     EXPECT_EQ(marks.Plates(), (std::vector{TurnMarks::Plate{EnemyIndex(0), true, true, true, 0}}));
+
+    Fight->Leave();
+    EXPECT_TRUE(kinds().empty()) << "those who have fallen walk out of it, but not here";
 }
 
 } // namespace Quillmere

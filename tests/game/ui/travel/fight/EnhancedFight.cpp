@@ -209,6 +209,20 @@ TEST_F(OldFightByTouch, ArrowsMoveACursorAndButtonsActThere)
     EXPECT_NE(Acting(), acting);
 }
 
+TEST_F(OldFightByTouch, ShowsNoButtonsBeforeItsBoard)
+{
+    TakeMouseAway();
+    Meet();
+    fights.Current->Abandon();
+    game.Play(2);
+    game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
+    ASSERT_TRUE(fights.FightInProgress() && !fights.ArenaShown());
+    while (!fights.ArenaShown()) {
+        game.Frames(1);
+        ASSERT_FALSE(!fights.ArenaShown() && game.finger.Sees("#touch-grid"));
+    }
+}
+
 TEST_F(EnhancedFightOnScreen, WithoutRoomForThoseButtonsAFingerThatStaysSwings)
 {
     TakeMouseAway();
