@@ -22,11 +22,7 @@ void ShowMessageWindow(const std::string& title, const std::string& text, std::o
     document->Style().AlignItems(Ui::Align::Center).JustifyContent(Ui::Justify::Center);
     const auto label = std::make_shared<Ui::Label>("text");
     label->SetText(text);
-    label->Style()
-        .Color(White)
-        .FontSize(Ui::Px(60))
-        .Width(Ui::Percent(90))
-        .WhiteSpace(Ui::WhiteSpace::PreWrap);
+    label->Style().Color(White).FontSize(Ui::Px(60)).Width(Ui::Percent(90)).WhiteSpace(Ui::WhiteSpace::PreWrap);
     document->Add(label);
 
     Devices devices;
