@@ -1,3 +1,4 @@
+#include "app/MessageWindow.hpp"
 #include "engine/platform/System.hpp"
 #include "engine/platform/Window.hpp"
 #include "game/audio/SoundBank.hpp"
@@ -35,7 +36,12 @@ int main(int count, char** words)
         const std::exception_ptr thrown = std::current_exception();
         Logger(Name).LogCritical(thrown, "The game ends");
         const char* const reason = StartFault::IsMemoryFull(thrown) ? "There isn't enough memory." : error.what();
-        ShowMessage(Name, fmt::format("{}\n\n{}", reason, ProgramInfo::Of(folders).logFile.string()));
+        const std::string text = fmt::format("{}\n\n{}", reason, ProgramInfo::Of(folders).logFile.string());
+        try {
+            if (!ShowMessage(Name, text))
+                ShowMessageWindow(Name, text, frames);
+        } catch (const std::exception&) { // there is no display, either
+        }
         return 1;
     }
 }

@@ -195,7 +195,13 @@ private:
         woken.wait_until(lock, end, time, [] { return false; });
     }
 
-    std::jthread _keeper{[this](const std::stop_token& end) { KeepDevice(end); }};
+    std::jthread _keeper{[this](const std::stop_token& end) {
+        try {
+            KeepDevice(end);
+        } catch (const std::system_error&) { // no memory for another thread: this one takes over
+            RunWithoutDevice(end);
+        }
+    }};
 };
 
 } // namespace

@@ -75,10 +75,11 @@ void SetClipboard(std::string_view text)
     SDL_SetClipboardText(std::string(text).c_str());
 }
 
-void ShowMessage(std::string_view title, std::string_view text)
+bool ShowMessage(std::string_view title, std::string_view text)
 {
     fmt::print(stderr, "{}: {}\n", title, text);
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, std::string(title).c_str(), std::string(text).c_str(), nullptr);
+    return SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, std::string(title).c_str(), std::string(text).c_str(),
+                                    nullptr) == 0;
 }
 
 void KeepFreedMemory()

@@ -18,8 +18,8 @@ bool OpenFolder(const Path& folder);
 
 void SetClipboard(std::string_view text);
 
-/// A plain message, for when nothing else can be shown. Also printed.
-void ShowMessage(std::string_view title, std::string_view text);
+/// A plain message, for when nothing else can be shown. Also printed. False when the system has no box for it.
+bool ShowMessage(std::string_view title, std::string_view text);
 
 /// The program runs on a phone or a tablet.
 bool IsPhone();

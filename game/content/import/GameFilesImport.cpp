@@ -233,7 +233,18 @@ std::map<std::string, ZipFolder> FoldersOf(const ZipReader& zip)
     return folders;
 }
 
-std::vector<SourceFile> FilesOf(const std::shared_ptr<const ZipReader>& zip)
+bool IsWhole(const ZipReader& zip, std::size_t entry, std::string_view requiredName, std::int64_t mostBytes)
+{
+    try {
+        Stream file(zip.Read(entry, mostBytes));
+        return GameFilesCheck::StateOf(requiredName, file) == GameFileState::Ok;
+    } catch (const Errors::InvalidData&) {
+        return false;
+    }
+}
+
+/// Of several copies the one that a search in the unpacked folders finds.
+std::vector<SourceFile> FilesOf(const std::shared_ptr<const ZipReader>& zip, std::int64_t mostBytes)
 {
     const auto folders = FoldersOf(*zip);
     const auto find = [&](const std::string& folder, std::string_view name) -> std::optional<std::size_t> {
@@ -243,28 +254,34 @@ std::vector<SourceFile> FilesOf(const std::shared_ptr<const ZipReader>& zip)
         const auto entry = found->second.files.find(Lower(name));
         return entry == found->second.files.end() ? std::nullopt : std::optional(entry->second);
     };
-    const auto order = [](const std::string& folder) { // the nearest, then by name, as the search in folders has it
-        return std::pair(folder.empty() ? 0 : std::ranges::count(folder, '/') + 1, folder);
-    };
-    const std::string* game = nullptr;
+    std::vector<std::string> copies;
     for (const auto& [key, folder] : folders) {
-        const bool isWhole = std::ranges::all_of(
-            GameFolder::Required, [&](std::string_view name) { return find(folder.path, name).has_value(); });
-        if (isWhole && (!game || order(folder.path) < order(*game)))
-            game = &folder.path;
+        if (std::ranges::all_of(GameFolder::Required,
+                                [&](std::string_view name) { return find(folder.path, name).has_value(); }))
+            copies.push_back(folder.path);
     }
-    if (!game)
+    if (copies.empty())
         return {};
+    std::ranges::sort(copies, {}, [](const std::string& folder) { // the nearest, then by name, as the search has it
+        return std::pair(folder.empty() ? 0 : std::ranges::count(folder, '/') + 1, folder);
+    });
+    const auto isWhole = [&](const std::string& folder) {
+        return std::ranges::all_of(GameFolder::Required, [&](std::string_view name) {
+            return IsWhole(*zip, *find(folder, name), name, mostBytes);
+        });
+    };
+    const auto whole = copies.size() > 1 ? std::ranges::find_if(copies, isWhole) : copies.end();
+    const std::string& game = whole == copies.end() ? copies.front() : *whole;
 
     std::vector<SourceFile> list;
     const auto add = [&](std::string_view name, std::size_t entry) {
         list.push_back({std::string(name), [zip, entry](const Take& take) { zip->Read(entry, take); }});
     };
     for (const std::string_view name : GameFolder::Required)
-        add(name, *find(*game, name));
-    auto config = find(*game, GameFolder::ResourceConfig);
+        add(name, *find(game, name));
+    auto config = find(game, GameFolder::ResourceConfig);
     if (!config)
-        config = find(*game + (game->empty() ? "" : "/") + "__support/save", GameFolder::ResourceConfig);
+        config = find(game + (game.empty() ? "" : "/") + "__support/save", GameFolder::ResourceConfig);
     if (config)
         add(GameFolder::ResourceConfig, *config);
     return list;
@@ -297,7 +314,7 @@ ImportResult GameFilesImport::FromZip(const Path& zip, const Path& destination, 
         const auto archive = std::make_shared<const ZipReader>(zip);
         if (std::ssize(archive->Entries()) > limits.Entries)
             throw TooLarge();
-        return FilesOf(archive);
+        return FilesOf(archive, limits.EntryBytes);
     });
 }
 

@@ -91,23 +91,17 @@ void Unpack(const Path& zip, const Path& to, const ZipLimits& limits)
     }
 }
 
-/// What has been written there outlives a power cut. Some systems can't flush a folder: no harm done.
-void Flush(const Path& path)
+/// What has been written there outlives a power cut. The whole disk at once: of thousands of files, one by one would
+/// hold up the start for long.
+void Flush(const Path& folder)
 {
-    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    const bool failed = file >= 0 && fsync(file) != 0 && !std::filesystem::is_directory(path);
+    const int disk = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    const bool failed = disk < 0 || syncfs(disk) != 0;
     const int reason = errno;
-    if (file >= 0)
-        close(file);
+    if (disk >= 0)
+        close(disk);
     if (failed)
-        Errors::ThrowSystemError(reason, path.string());
-}
-
-void FlushAll(const Path& folder)
-{
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
-        Flush(entry.path());
-    Flush(folder);
+        Errors::ThrowSystemError(reason, folder.string());
 }
 
 /// Puts back the version before, when it is the only one.
@@ -167,7 +161,7 @@ InstalledMod ModArchive::Install(const Path& zip, const Path& modsRoot, const Zi
         const auto mod = ReadInstalled(unpacked);
         if (!mod || mod->Manifest.Id != id)
             throw Errors::InvalidData("extracted mod.json does not match the validated manifest");
-        FlushAll(unpacked);
+        Flush(unpacked);
         if (std::filesystem::exists(folder))
             std::filesystem::rename(folder, old);
         try {

@@ -35,15 +35,20 @@ GameFileState GameFilesCheck::StateOf(std::string_view requiredName, const std::
         return GameFileState::Missing;
     try {
         Stream file = Stream::Open(*found);
-        if (file.Length() == 0)
-            return GameFileState::Empty;
-        const bool isIntact = requiredName != GameFolder::Required[0] || ArchiveIsIntact(file);
-        return isIntact ? GameFileState::Ok : GameFileState::Damaged;
+        return StateOf(requiredName, file);
     } catch (const Errors::InputOutput&) {
         return GameFileState::Damaged;
     } catch (const Errors::AccessDenied&) {
         return GameFileState::Damaged;
     }
+}
+
+GameFileState GameFilesCheck::StateOf(std::string_view requiredName, Stream& file)
+{
+    if (file.Length() == 0)
+        return GameFileState::Empty;
+    const bool isIntact = requiredName != GameFolder::Required[0] || ArchiveIsIntact(file);
+    return isIntact ? GameFileState::Ok : GameFileState::Damaged;
 }
 
 bool GameFilesCheck::ArchiveIsIntact(Stream& archive)

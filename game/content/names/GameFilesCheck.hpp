@@ -29,6 +29,7 @@ namespace GameFilesCheck {
 /// A folder that doesn't exist misses all files.
 GameFilesReport Check(const Path& directory);
 GameFileState StateOf(std::string_view requiredName, const std::optional<Path>& found);
+GameFileState StateOf(std::string_view requiredName, Stream& file);
 /// Whether the entries of the main archive end just where the file does. Reads their heads only.
 bool ArchiveIsIntact(Stream& archive);
 

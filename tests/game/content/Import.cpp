@@ -107,6 +107,9 @@ TEST_F(Import, FindsTheGameInAZip)
         a.insert(a.end(), b.begin(), b.end());
         return a;
     };
+    auto cutOff = Copy("", "cut off");
+    for (auto& [name, text] : cutOff)
+        text.resize(name == "VELMARK.001" ? text.size() - 1 : text.size());
     const struct {
         const char* what;
         std::vector<std::pair<std::string, std::string>> files;
@@ -116,6 +119,7 @@ TEST_F(Import, FindsTheGameInAZip)
         {"the first by name of equal ones", join(Copy("b/", "second"), Copy("a/", "first")), "first"},
         {"capitals before small letters, as in folders", join(Copy("a/", "second"), Copy("Z/", "first")), "first"},
         {"the top itself", join(Copy("a/", "below"), Copy("", "top")), "top"},
+        {"a whole one before one that was cut off", join(cutOff, Copy("below/", "whole")), "whole"},
         {"separators of the old system", Copy("Games\\Thornwake\\", "dos"), "dos"},
     };
     for (const auto& c : cases) {
