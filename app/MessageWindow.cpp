@@ -33,7 +33,7 @@ void ShowMessageWindow(const std::string& title, const std::string& text, std::o
             return;
         panel.SetWindow(window.Width(), window.Height(), window.DotsPerInch());
         panel.Update();
-        renderer.Frame([&] { panel.Draw(renderer); });
+        renderer.Frame([&] { panel.Draw(renderer); }, true);
         window.Present();
     }
 }
