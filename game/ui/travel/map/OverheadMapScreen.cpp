@@ -115,7 +115,8 @@ void OverheadMapScreen::Update()
     if (const auto place = _display->TakeHeldPlace()) // a finger that stays is the other button
         Forget(SecondaryAction(*place), _logger);
     _walk->Tick(*party, hasKeys && Game().Talk.DialogsPlaying < 1, seconds);
-    party->Tick(seconds, _needs->Fight->FightInProgress());
+    if (!_needs->Fight->FightInProgress())
+        party->Tick(seconds);
     if (hasKeys && _needs->Walk.Keys->Now().MapNorthUpPressed) {
         GameOptions::SetNorthUpMap(!GameOptions::NorthUpMap());
         _view->Recentre();
