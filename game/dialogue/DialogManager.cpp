@@ -106,13 +106,13 @@ Task<DialogPlayPtr> DialogManager::ResolveById(int id)
 Task<> DialogManager::ShowEntry(DialogPlayPtr play, CancelToken token)
 {
     return Playing<void>("ShowEntry " + NumberOf(play ? play->Entry : nullptr),
-                         [=, this]() -> Task<> { co_await ShowPageAsync(play, {}, token); });
+                         [=, this] { return ShowOnlyPageAsync(play, false, token); });
 }
 
 Task<> DialogManager::ShowEntryLeavingLastPage(DialogPlayPtr play, CancelToken token)
 {
     return Playing<void>("ShowEntryLeavingLastPage " + NumberOf(play ? play->Entry : nullptr),
-                         [=, this]() -> Task<> { co_await ShowPageAsync(play, {.StaysDrawn = true}, token); });
+                         [=, this] { return ShowOnlyPageAsync(play, true, token); });
 }
 
 Task<> DialogManager::ShowEntry(DialogEntryPtr entry, DecoratePanel decorate, CancelToken token)
@@ -189,7 +189,7 @@ Task<DialogAnswer> DialogManager::ChoiceIndexAsync(int id, bool staysDrawn, Canc
         co_return DialogAnswer{NoSuchDialog, false};
     if (!play->Entry->Branches.empty())
         co_return co_await RunChainAsync(play, Answer::FirstPick, staysDrawn, token);
-    co_await ShowPageAsync(play, {.StaysDrawn = staysDrawn}, token);
+    co_await ShowOnlyPageAsync(play, staysDrawn, token);
     co_return DialogAnswer{play->EntryReturnValue.value_or(0), false};
 }
 
@@ -200,6 +200,14 @@ Task<DialogAnswer> DialogManager::RunChainAsync(DialogPlayPtr play, Answer answe
     if (!staysDrawn && !token.IsCancelled() && !game.IsOver())
         co_await _pages->PutAwayLastPageAsync(token);
     co_return given;
+}
+
+Task<> DialogManager::ShowOnlyPageAsync(DialogPlayPtr play, bool staysDrawn, CancelToken token)
+{
+    const ThisGame game(*_session);
+    co_await ShowPageAsync(play, {.StaysDrawn = staysDrawn}, token);
+    if (!staysDrawn && !token.IsCancelled() && !game.IsOver())
+        co_await _pages->PutAwayLastPageAsync(token);
 }
 
 Task<DialogAnswer> DialogManager::TurnPagesAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token)

@@ -74,6 +74,7 @@ private:
     Task<int> ShowByIdCore(int id, bool staysDrawn, CancelToken token);
     Task<bool> ConfirmAsync(int id, CancelToken token);
     Task<DialogAnswer> ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token);
+    Task<> ShowOnlyPageAsync(DialogPlayPtr play, bool staysDrawn, CancelToken token);
     Task<DialogAnswer> RunChainAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token);
     /// From page to page. Those that aren't waited for stay.
     Task<DialogAnswer> TurnPagesAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token);

@@ -2,6 +2,6 @@
 
 namespace Quillmere {
 
-enum class ZoneTransitionKind { None, SceneOnly, Reposition, ChangeZone };
+enum class ZoneTransitionKind { None, SceneOnly, Reposition, ChangeZone, Failed };
 
 } // namespace Quillmere

@@ -290,7 +290,7 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination)
             co_await EnterWorldCoreAsync();
         }
     });
-    co_return wentWell ? kind : ZoneTransitionKind::None;
+    co_return wentWell ? kind : ZoneTransitionKind::Failed;
 }
 
 void GameFlow::PumpWorldLoop()

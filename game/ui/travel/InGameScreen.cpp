@@ -141,13 +141,14 @@ void InGameScreen::Update()
         OpenCheats();
         _needs->Ambient->Tick(seconds);
     }
-    if (!_needs->Fight->FightInProgress()) // whoever fights doesn't fall or go elsewhere, and hears no news
-        ServeWorld(*party, seconds);
+    const bool inFight = _needs->Fight->FightInProgress();
+    party->Tick(seconds, inFight);
+    if (!inFight) // whoever fights doesn't go elsewhere, and hears no news
+        ServeWorld(*party);
 }
 
-void InGameScreen::ServeWorld(PartyMovement& party, double seconds)
+void InGameScreen::ServeWorld(const PartyMovement& party)
 {
-    party.Tick(seconds);
     const bool isFalling = party.IsFalling();
     const bool isLed = IsOnTop() && !_needs->Clicks->Busy();
     if (isLed)

@@ -100,7 +100,7 @@ private:
     void ClickWorld(bool isPrimary);
     void Lift(double seconds, bool mayBegin);
     void OpenCheats();
-    void ServeWorld(PartyMovement& party, double seconds);
+    void ServeWorld(const PartyMovement& party);
 
     /// As the buttons show it.
     struct Chances {

@@ -13,6 +13,7 @@
 #include "game/core/session/ThisGame.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/log/Logger.hpp"
+#include "game/rules/PartyDownState.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/inventory/IInventoryMenu.hpp"
@@ -147,16 +148,20 @@ Task<> Encounters::MeetAsync(PlacedEncounter encounter, FightOpening opening)
 {
     const CancelToken left = _zone.Token();
     const ThisGame game(*_needs.Game.Session);
+    const auto hasPeace = [&] { return _flags.WasFought(encounter.Number()); };
     _needs.Game.Ambient->StopPlaying();
-    co_await Meanwhile(_needs.Fights->IsComing,
-                       [&] { return _needs.Triggers().SayAsync(encounter.Entry.OpeningDialog); });
-    left.ThrowIfCancelled();
-    if (game.IsOver())
-        co_return;
-    if (_flags.WasFought(encounter.Number())) {
-        co_await NextUpdate(left); // the step that led here may not have ended
+    co_await Meanwhile(_needs.Fights->IsComing, [&]() -> Task<> { // nobody goes elsewhere until the step has ended
+        co_await _needs.Triggers().SayAsync(encounter.Entry.OpeningDialog);
+        if (left.IsCancelled() || game.IsOver() || !hasPeace())
+            co_return;
+        co_await NextUpdate(left); // it may not have begun to wait
         _needs.Game.Ground->TakeBack();
-    } else {
+    });
+    left.ThrowIfCancelled();
+    const auto state = static_cast<PartyDownState>(_needs.Game.Session->Progress.PartyDeathState);
+    if (game.IsOver() || PartyDownStates::EndsTheLoop(state)) // nobody is left to fight
+        co_return;
+    if (!hasPeace()) {
         opening.Board = BoardOf(encounter.Number());
         if (!co_await FightAsync(std::move(encounter), opening))
             co_return;

@@ -82,10 +82,12 @@ void PartyMovement::StraightenLook()
     LookTo(StepSizeChange::AlignedHeading(_place->Heading(), _place->TurnStride()));
 }
 
-bool PartyMovement::Tick(double seconds)
+bool PartyMovement::Tick(double seconds, bool inFight)
 {
     _glide.TickSwing(seconds);
     TickNearTilt(seconds);
+    if (inFight)
+        return false;
     if (_pits->IsFalling()) {
         _pits->Tick(seconds);
         return false;

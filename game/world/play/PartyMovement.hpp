@@ -39,8 +39,8 @@ public:
     /// The same, and back to where the turns of the old look lead.
     void StraightenLook();
 
-    /// What goes on by itself. True when the party has begun to fall.
-    bool Tick(double seconds);
+    /// What goes on by itself. True when the party has begun to fall: nobody does so in a fight.
+    bool Tick(double seconds, bool inFight = false);
     bool StandsOnRoad() const { return _steps.StandsOnRoad(); }
     void RunRequestedHotspotPass() { _steps.RunRequestedPass(); }
     PartyPlace& Place() { return *_place; }

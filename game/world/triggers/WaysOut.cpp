@@ -114,8 +114,9 @@ Task<> WaysOut::CrossAsync(PlacedTrigger trigger, DefZoneEntry way, std::shared_
                 co_return;
             if (way.DialogId2 != 0)
                 co_await speech->SayAsync(static_cast<int>(way.DialogId2));
-            if (IGameFlow* const flow = _needs.Flow())
-                co_await flow->TransitionTo(way.Location);
+            IGameFlow* const flow = _needs.Flow();
+            if (flow && co_await flow->TransitionTo(way.Location) == ZoneTransitionKind::Failed)
+                co_return; // it can be tried again
             if (step->IsOurs()) {
                 _flags.ApplyEffect(trigger);
                 _flags.MarkDone(trigger);

@@ -237,9 +237,13 @@ TEST_F(Overlay, HasTheLastPageOfATalkReadEvenIfNobodyWaitsForIt)
     DialogEntry& words = *std::ranges::find(entries, std::uint32_t(plainWords), &DialogEntry::Id);
     words.Flags = DialogEntryFlags::SkipWait;
     words.DialogType = DialogType::PlainFullScreen;
-    for (const bool isCancelled : {false, true}) {
+    const struct {
+        bool isCancelled, isQuestion; // as a gate asks, whatever its words are
+    } cases[] = {{false, false}, {true, false}, {false, true}};
+    for (const auto& [isCancelled, isQuestion] : cases) {
         CancelSource given;
-        const Task<int> talk = dialogs.ShowById(plainWords, given.Token());
+        const Task<int> talk = isQuestion ? dialogs.ShowChoiceIndexById(plainWords, given.Token())
+                                          : dialogs.ShowById(plainWords, given.Token());
         EXPECT_NE(Words(), "");
         EXPECT_FALSE(talk.IsDone());
         if (isCancelled)

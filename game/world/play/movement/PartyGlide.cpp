@@ -61,7 +61,7 @@ int PartyGlide::Glide(int direction, double seconds, double stepsASecond)
             return taken;
         }
         _steps.HasBumped = false;
-        if (share < 1 || _steps.OverPit) {
+        if (share < 1 || _steps.OverPit || _steps.MeetsFight()) {
             show(std::min(share, almost));
             return taken + 1;
         }

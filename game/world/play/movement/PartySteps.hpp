@@ -29,6 +29,9 @@ public:
     /// True when the party has moved and the step stands.
     bool Step(bool forward, StepSize size);
 
+    /// The latest one has led into a fight that isn't over.
+    bool MeetsFight() const { return _charge.IsDeferred(); }
+
     bool StandsOnRoad() const;
     /// Or between two cells of it, where its ground may have a gap.
     bool IsAlongRoad() const;

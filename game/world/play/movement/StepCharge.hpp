@@ -25,6 +25,7 @@ public:
         _takeBack = nullptr;
     }
     void ChargeDeferred();
+    bool IsDeferred() const { return _deferred.has_value(); }
 
     bool IsFree = false; // the steps of the moment cost nothing
 

@@ -357,7 +357,7 @@ TEST_F(WholeGame, AFlowThatFailsLeadsToTheTitle)
     session.Place.CurrentZone = 77;
     auto& flow = game.services.Get<IGameFlow>();
     game.Finish(flow.StartNewGame(false));
-    EXPECT_EQ(game.Finish(flow.TransitionTo({.ZoneNumber = 77, .X = 1, .Y = 1})), ZoneTransitionKind::None);
+    EXPECT_EQ(game.Finish(flow.TransitionTo({.ZoneNumber = 77, .X = 1, .Y = 1})), ZoneTransitionKind::Failed);
     WaitFor<MainMenu>();
     EXPECT_FALSE(flow.Busy());
 }

@@ -119,6 +119,16 @@ TEST_F(Meetings, AMapThatAFightHasClosedStaysShutInAnotherGame)
     EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
 }
 
+TEST_F(Meetings, AViewThatTurnsDoesSoWhileAFightBegins)
+{
+    Load(OnTheLakeRoad);
+    PartyPlace& party = world.Party()->Place();
+    party.SwingYaw = Wrap<std::uint16_t>(party.Heading() + 0x2000); // as at a bend of the road
+    fight->isOn = true;
+    game.Play(1);
+    EXPECT_FALSE(party.SwingYaw);
+}
+
 TEST_F(Meetings, NobodyFallsIntoAPitInAFight)
 {
     const auto stepOverThePit = [&] {

@@ -124,10 +124,32 @@ TEST_F(Beginnings, FirstWordsMayMakePeace)
     Enter(BeforeNewts);
     dialogs->OnShown = [&](int) { game.services.Get<IEncounters>().ResolveEncounters(Newts); };
     StepTo(AtNewts);
+    EXPECT_TRUE(fights.FightInProgress()) << "nobody is led elsewhere before the step has ended";
     game.Play(1);
     EXPECT_FALSE(fights.FightInProgress());
     EXPECT_FALSE(arena->board);
     EXPECT_EQ(session.Story.GetGlobalValue(8200), 1) << "what waited behind the fight has its turn";
+}
+
+TEST_F(Beginnings, NobodyFightsWhenFirstWordsHaveFelledAll)
+{
+    Enter(BeforeNewts);
+    dialogs->OnShown = [&](int) { session.Party.HurtActiveParty(1000 * 256); };
+    StepTo(AtNewts);
+    game.Play(1);
+    EXPECT_NE(session.Progress.PartyDeathState, 0);
+    EXPECT_FALSE(fights.FightInProgress());
+}
+
+TEST_F(Beginnings, ASlowFrameLeadsNobodyPastAFight)
+{
+    session.Place.Rotation = -0x4000;
+    Enter(BeforeNewts);
+    std::pair<int, int> meeting;
+    dialogs->OnShown = [&](int) { meeting = Place(); };
+    for (int frames = 0; frames < 100 && !fights.FightInProgress(); frames++)
+        world.Party()->Glide(1, 0.1, 9);
+    EXPECT_EQ(Place(), meeting);
 }
 
 namespace {

@@ -234,6 +234,25 @@ TEST_F(HotspotServiceTest, TheWayIntoAnotherZoneAsksAndCostsOneStep)
     EXPECT_TRUE(world->Party()->MoveForward()) << "nothing holds the party any more";
 }
 
+TEST_F(HotspotServiceTest, AWayThatIsOpenOnceWaitsForWhoeverCouldntGoIt)
+{
+    const auto tile =
+        game.Finish(game.services.Get<IResourceProviderService>().LoadAssetAsync<const TileEventTile>("T011216.DAT"));
+    for (const TileEventChapter& chapter : tile->Chapters) {
+        for (TileEventTrigger& trigger : const_cast<std::vector<TileEventTrigger>&>(chapter.Triggers))
+            trigger.FireOnce = true;
+    }
+    journeys->travel = [](Location) { return Start([] { return ZoneTransitionKind::Failed; }); };
+    session->Progress.Chapter = 8;
+    Enter("1/12,16:20,20");
+    for (int tries = 1; tries <= 2; tries++) {
+        EXPECT_FALSE(StepTo("1/12,16:13,1"));
+        EXPECT_EQ(std::ranges::count(talks->open, 100005), tries);
+        Answer(0);
+        Answer(0); // what is said on the way
+    }
+}
+
 TEST_F(HotspotServiceTest, AQuestionEndsWithItsZone)
 {
     Enter("1/12,15:28,20", East);
