@@ -75,18 +75,9 @@ void main()
         bytes = ToBytes(texel.rgb);
 #endif
 
-#ifdef ENHANCED
-    float fire = 0.0;
-#ifndef TERRAIN // what has the colour of fire is a lamp or a lit window, and shines by itself when it grows dark
-    fire = smoothstep(0.7, 0.9, bytes.r) * smoothstep(0.3, 0.4, bytes.g);
-    fire *= smoothstep(0.0, 0.08, 0.6 * bytes.g - bytes.b);
-    fire *= clamp(_OrvLightDarken.w * 1.5, 0.0, 1.0);
-#endif
-    vec3 light = ToLight(PaletteLit(bytes, max(_OrvFightLight.x, fire)));
-    vec3 sunlit = Sunlit(light, max(dot(normal, sunDirection.xyz), 0.0), SunAt(fromEye + normal * 0.15));
-    light = mix(sunlit, light, fire);
-#else
     vec3 light = ToLight(PaletteLit(bytes));
+#ifdef ENHANCED
+    light = Sunlit(light, max(dot(normal, sunDirection.xyz), 0.0), SunAt(fromEye + normal * 0.15));
 #endif
     result = vec4(Fogged(light, length(fromEye), _Fog.x, _Fog.y), 1.0);
 }

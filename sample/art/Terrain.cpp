@@ -302,7 +302,7 @@ DRAW("Z01SLOT0", 25, 27)
     else if (number == 26)
         Stand(to,
               Tuft(15, 0.9f, Pens::Leaf, Glaze(Pens::Linen, 0.25f))
-                  .Add(Tuft(9, 0.7f, Pens::Leaf, Glaze(Pens::Straw, 0.2f))),
+                  .Add(Tuft(9, 0.7f, Pens::Leaf, Glaze(Pens::Fire, 0.2f))),
               12.5f);
     else
         Stand(to, Tuft(17, 2.3f, Glaze(Pens::Leaf, 0.05f), Pens::Earth), 12);
@@ -389,7 +389,7 @@ DRAW("Z01SLOT1", 0, 7)
                     for (int column = 0; column < 9; column++)
                         to.Set(x + column, 5 + row,
                                row % 8 == 0 || column % 4 == 0 ? Pens::Earth.At(1)
-                                                               : Tone(Pens::Fire, 0.52 - 0.02 * row, column, row));
+                                                               : Tone(Pens::Ember, 0.95 - 0.06 * row, column, row));
         if (number == 1)
             for (int y = 10; y < 32; y++)
                 for (int x = 10; x < 22; x++)
