@@ -6,7 +6,7 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/items/RuntimeItem.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/inventory/PackPlace.hpp"
 
@@ -22,7 +22,7 @@ static void PackRedrawn(benchmark::State& state)
     for (std::uint8_t object = 84; pack->Items.size() < 22; object++)
         pack->Items.push_back(std::make_shared<RuntimeItem>(object, 2, ItemFlags::Poisoned));
     auto& menu = game.services.Get<InventoryMenu>();
-    Forget(game.services.Get<IInventoryMenu>().OpenMemberAsync(0));
+    Forget(game.services.Get<IPackVisits>().OpenMemberAsync(0));
     game.Play(1);
     for (auto _ : state) {
         menu.PrimaryAction(PackPlace::FirstMember);
@@ -41,7 +41,7 @@ static void EnhancedPackOpened(benchmark::State& state)
     const RuntimeContainerPtr chest =
         game.services.Get<GameSession>().Containers.GetRuntimeContainerAt(2, 1364000, 1300000);
     const auto open = [&] {
-        Forget(game.services.Get<IInventoryMenu>().OpenContainerAsync({.Container = chest, .Kind = {}}));
+        Forget(game.services.Get<IPackVisits>().OpenContainerAsync({.Container = chest, .Kind = {}}));
         game.Frames(3);
     };
     const auto close = [&] { game.Finish(game.services.Get<IScreenNavigator>().Clear()); };

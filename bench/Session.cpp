@@ -13,7 +13,7 @@
 #include "game/locations/ICampMenu.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
@@ -154,7 +154,7 @@ void FirstTimes(benchmark::State& state)
         Session session(state);
         Services& all = session.All();
         session.Travel();
-        session.Open("pack", [&] { return all.Get<IInventoryMenu>().OpenMemberAsync(0); });
+        session.Open("pack", [&] { return all.Get<IPackVisits>().OpenMemberAsync(0); });
         session.Open("sheet", [&] { return all.Get<IPartyScreens>().ShowSheetAsync(0); });
         session.Open("map", [&] { return all.Get<IOverheadMapScreen>().OpenAsync(); });
         session.Open("camp", [&] { return all.Get<ICampMenu>().OpenAsync(); });

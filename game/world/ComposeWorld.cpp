@@ -14,7 +14,7 @@
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/IPuzzleService.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/travel/map/IOverheadMapScreen.hpp"
 #include "game/world/fights/ComposeFights.hpp"
 #include "game/world/fights/IArena.hpp"
@@ -43,7 +43,7 @@ static void ComposeObjects(Services& services)
 {
     services.Single<WorldInteractionHandlers>([](Services& s) {
         const auto needs = s.Fill<ObjectHandler::Needs>();
-        const auto packs = s.Share<IInventoryMenu>();
+        const auto packs = s.Share<IPackVisits>();
         const auto world = [&s]() -> WorldRuntime& { return s.Get<WorldRuntime>(); };
         const auto others = s.Fill<ContainerHandler::Others>();
         return std::make_shared<WorldInteractionHandlers>(WorldInteractionHandlers{{

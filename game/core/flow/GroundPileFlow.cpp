@@ -7,7 +7,7 @@
 #include "game/log/Logger.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/world/play/IGroundBagSpawner.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 

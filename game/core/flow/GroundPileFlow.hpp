@@ -10,7 +10,7 @@ namespace Quillmere {
 class IDialogManager;
 class IGroundBagSpawner;
 class IHotspotService;
-class IInventoryMenu;
+class IPackVisits;
 
 /// Puts what the party had to leave behind into bags at its feet, and opens the first one.
 class GroundPileFlow final : public OwnsFlows {
@@ -20,7 +20,7 @@ public:
         std::shared_ptr<IHotspotService> Triggers;
         std::shared_ptr<IGroundBagSpawner> Bags;
         std::shared_ptr<IDialogManager> Dialogs;
-        std::shared_ptr<IInventoryMenu> Packs;
+        std::shared_ptr<IPackVisits> Packs;
     };
     explicit GroundPileFlow(Needs needs)
         : _needs(std::move(needs)), _loaded(_needs.Session->Loaded.Connect([this] { _refused = {}; }))

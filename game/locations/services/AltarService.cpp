@@ -8,7 +8,7 @@
 #include "game/records/locations/GdsScene.hpp"
 #include "game/records/saves/SaveGameContainerShopData.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 
 namespace Quillmere {

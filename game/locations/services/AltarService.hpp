@@ -7,7 +7,7 @@ namespace Quillmere {
 
 class GameSession;
 class IDialogManager;
-class IInventoryMenu;
+class IPackVisits;
 class IPartyScreens;
 
 /// Temples cure and bless, as often as one asks.
@@ -17,7 +17,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IPartyScreens> Party;
-        std::shared_ptr<IInventoryMenu> Packs;
+        std::shared_ptr<IPackVisits> Packs;
     };
     explicit AltarService(Needs needs) : _needs(std::move(needs)) {}
 

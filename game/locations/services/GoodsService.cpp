@@ -7,7 +7,7 @@
 #include "game/records/locations/GdsScene.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 
 namespace Quillmere {
 

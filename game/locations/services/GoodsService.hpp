@@ -5,7 +5,7 @@
 
 namespace Quillmere {
 
-class IInventoryMenu;
+class IPackVisits;
 class IScreenFade;
 class IScreenNavigator;
 
@@ -13,7 +13,7 @@ class IScreenNavigator;
 class GoodsService final : public ILocationService, public OwnsFlows {
 public:
     struct Needs {
-        std::shared_ptr<IInventoryMenu> Packs;
+        std::shared_ptr<IPackVisits> Packs;
         std::shared_ptr<IScreenNavigator> Navigator;
         std::shared_ptr<IScreenFade> Fade;
     };

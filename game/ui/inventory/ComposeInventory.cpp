@@ -43,7 +43,7 @@ void ComposeInventory(Services& services)
         .Single<PackVisits>([](Services& s) {
             return std::make_shared<PackVisits>(s.Fill<PackTools>(), s.Share<InventoryMenu>(), s.Share<PackServices>());
         })
-        .As<IInventoryMenu>();
+        .As<IPackVisits>();
 }
 
 } // namespace Quillmere

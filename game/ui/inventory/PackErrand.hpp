@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/ui/framework/NavWidget.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/inventory/hand/DropTarget.hpp"
 #include "game/ui/inventory/look/ContainerImage.hpp"
 #include "game/ui/inventory/look/GoodsLook.hpp"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/tasks/OwnsFlows.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/inventory/PackTools.hpp"
 
 namespace Quillmere {
@@ -10,7 +10,7 @@ class InventoryMenu;
 class PackServices;
 
 /// Opens the screen of packs, each time with the errand that it's for.
-class PackVisits final : public IInventoryMenu, public OwnsFlows {
+class PackVisits final : public IPackVisits, public OwnsFlows {
 public:
     PackVisits(PackTools tools, std::shared_ptr<InventoryMenu> screen, std::shared_ptr<PackServices> services)
         : _tools(std::move(tools)), _screen(std::move(screen)), _services(std::move(services))

@@ -23,7 +23,7 @@
 #include "game/ui/framework/input/TouchInputState.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/party/IPartyScreens.hpp"

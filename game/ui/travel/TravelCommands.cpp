@@ -12,7 +12,7 @@
 #include "game/locations/ICampMenu.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
 #include "game/world/fights/IEncounters.hpp"

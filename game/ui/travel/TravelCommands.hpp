@@ -13,8 +13,8 @@ class ICampMenu;
 class IDialogManager;
 class IEncounters;
 class IGameFlow;
-class IInventoryMenu;
 class ILocationScenePlayer;
+class IPackVisits;
 class IPartyScreens;
 class IWorldRuntime;
 class PartyUpkeepService;
@@ -32,7 +32,7 @@ public:
         std::shared_ptr<GameKeys> Keys;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IEncounters> Encounters;
-        std::shared_ptr<IInventoryMenu> Packs;
+        std::shared_ptr<IPackVisits> Packs;
         std::shared_ptr<IPartyScreens> Sheets;
         std::shared_ptr<ICampMenu> Camp;
         std::shared_ptr<FullMapView> FullMap;

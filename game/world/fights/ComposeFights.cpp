@@ -12,7 +12,7 @@
 #include "game/ui/framework/IScreenFade.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "game/world/fights/Encounters.hpp"
@@ -47,7 +47,7 @@ static FightServices ServicesOf(Services& s, const std::shared_ptr<ZoneMonsters>
         .Menu = s.Share<ICombatMenu>(),
         .Quarrels = s.Share<IShootMenu>(),
         .Keys = s.Share<GameKeys>(),
-        .Packs = s.Share<IInventoryMenu>(),
+        .Packs = s.Share<IPackVisits>(),
         .Sheets = s.Share<IPartyScreens>(),
         .Spells = s.Share<ISpellScreens>(),
         .Flow = [&s] { return s.Find<IGameFlow>(); },

@@ -16,7 +16,7 @@
 #include "game/rules/PartyDownState.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/world/fights/FightGround.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/WorldFight.hpp"

@@ -17,7 +17,7 @@
 #include "game/rules/spells/SpellCastTail.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/input/GameKeys.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "game/world/fights/IArena.hpp"

@@ -16,9 +16,9 @@ class IArena;
 class ICombatMenu;
 class IDialogManager;
 class IGameFlow;
-class IInventoryMenu;
 class IMenuSoundService;
 class IMidiPlaybackManager;
+class IPackVisits;
 class IPartyMovement;
 class IPartyScreens;
 class IPreferencesService;
@@ -48,7 +48,7 @@ struct FightServices {
     std::shared_ptr<ICombatMenu> Menu;
     std::shared_ptr<IShootMenu> Quarrels;
     std::shared_ptr<GameKeys> Keys;
-    std::shared_ptr<IInventoryMenu> Packs;
+    std::shared_ptr<IPackVisits> Packs;
     std::shared_ptr<IPartyScreens> Sheets;
     std::shared_ptr<ISpellScreens> Spells;
     std::function<IGameFlow*()> Flow; // may give null

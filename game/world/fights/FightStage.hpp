@@ -3,7 +3,7 @@
 #include "engine/tasks/Cancel.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/combat/fight/IFightStage.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/world/fights/FightServices.hpp"
 
 namespace Quillmere {

@@ -3,7 +3,7 @@
 #include "engine/tasks/OwnsFlows.hpp"
 #include "engine/tasks/Task.hpp"
 #include "game/rules/items/RuntimeContainerPtr.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 
 namespace Quillmere {
 

@@ -11,7 +11,7 @@ namespace Quillmere {
 class GameFontText;
 class GameSession;
 class IDialogManager;
-class IInventoryMenu;
+class IPackVisits;
 class IResourceProviderService;
 class IScreenNavigator;
 
@@ -22,7 +22,7 @@ public:
         std::shared_ptr<GameSession> Session;
         std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<IScreenNavigator> Navigator;
-        std::shared_ptr<IInventoryMenu> Packs;
+        std::shared_ptr<IPackVisits> Packs;
         std::shared_ptr<IResourceProviderService> Resources;
         std::shared_ptr<GameFontText> Letters;
     };

@@ -8,7 +8,7 @@
 #include "game/ui/framework/input/GameKeys.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/AddScreen.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/menus/ICheatScreens.hpp"
 #include "game/ui/menus/cheats/ChestCheatScreen.hpp"
 #include "game/ui/menus/cheats/KnockKnockCheatScreen.hpp"

@@ -10,7 +10,7 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/KeyLocks.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/play/IWorldRuntime.hpp"
 

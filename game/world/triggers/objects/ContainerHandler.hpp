@@ -6,7 +6,7 @@
 namespace Quillmere {
 
 class IArena;
-class IInventoryMenu;
+class IPackVisits;
 class IPuzzleService;
 class IWorldRuntime;
 
@@ -14,7 +14,7 @@ class IWorldRuntime;
 class ContainerHandler final : public ObjectHandler {
 public:
     struct Others {
-        std::shared_ptr<IInventoryMenu> Packs;
+        std::shared_ptr<IPackVisits> Packs;
         std::shared_ptr<IPuzzleService> Puzzles;
         std::shared_ptr<IArena> Arena; // shows explosions, too
         std::function<IWorldRuntime&()> World;

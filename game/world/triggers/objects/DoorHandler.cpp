@@ -4,7 +4,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/records/FixedObjectAccess.hpp"
 #include "game/rules/party/KeyLocks.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/world/model/rules/DoorMechanics.hpp"
 #include "game/world/model/scene/DoorVisuals.hpp"
 #include "game/world/play/WorldRuntime.hpp"

@@ -4,13 +4,13 @@
 
 namespace Quillmere {
 
-class IInventoryMenu;
+class IPackVisits;
 class WorldRuntime;
 
 /// Opens and shuts doors. Whether one is open is kept in the story, and so in saves.
 class DoorHandler final : public ObjectHandler {
 public:
-    DoorHandler(Needs needs, std::shared_ptr<IInventoryMenu> packs, std::function<WorldRuntime&()> world)
+    DoorHandler(Needs needs, std::shared_ptr<IPackVisits> packs, std::function<WorldRuntime&()> world)
         : ObjectHandler(std::move(needs)), _packs(std::move(packs)), _world(std::move(world))
     {
     }
@@ -23,7 +23,7 @@ protected:
 private:
     Task<> SetOpenAsync(Handle<WorldEntity> door, int number, bool opens);
 
-    const std::shared_ptr<IInventoryMenu> _packs;
+    const std::shared_ptr<IPackVisits> _packs;
     const std::function<WorldRuntime&()> _world;
 };
 

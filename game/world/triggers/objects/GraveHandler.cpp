@@ -4,7 +4,7 @@
 #include "game/records/saves/SaveGameContainerEncounterData.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/world/model/rules/ObjectClicks.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 

@@ -4,12 +4,12 @@
 
 namespace Quillmere {
 
-class IInventoryMenu;
+class IPackVisits;
 
 /// Graves are dug up with a shovel, which is used up. Somebody may mind.
 class GraveHandler final : public ObjectHandler {
 public:
-    GraveHandler(Needs needs, std::shared_ptr<IInventoryMenu> packs)
+    GraveHandler(Needs needs, std::shared_ptr<IPackVisits> packs)
         : ObjectHandler(std::move(needs)), _packs(std::move(packs))
     {
     }
@@ -22,7 +22,7 @@ protected:
 private:
     Task<> DigAsync(ClickedObject grave);
 
-    const std::shared_ptr<IInventoryMenu> _packs;
+    const std::shared_ptr<IPackVisits> _packs;
 };
 
 } // namespace Quillmere

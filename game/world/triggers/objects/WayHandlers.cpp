@@ -6,7 +6,7 @@
 #include "game/records/saves/SaveGameContainerEncounterData.hpp"
 #include "game/records/saves/SaveGameContainerLockData.hpp"
 #include "game/rules/party/KeyLocks.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/world/model/rules/ObjectClicks.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 

@@ -5,12 +5,12 @@
 /// What leads somewhere.
 namespace Quillmere {
 
-class IInventoryMenu;
 class ILocationScenePlayer;
+class IPackVisits;
 
 class BuildingHandler final : public ObjectHandler {
 public:
-    BuildingHandler(Needs needs, std::shared_ptr<IInventoryMenu> packs, std::shared_ptr<ILocationScenePlayer> places)
+    BuildingHandler(Needs needs, std::shared_ptr<IPackVisits> packs, std::shared_ptr<ILocationScenePlayer> places)
         : ObjectHandler(std::move(needs)), _packs(std::move(packs)), _places(std::move(places))
     {
     }
@@ -24,7 +24,7 @@ private:
     /// False when the player has broken it off.
     Task<bool> SayMessage(ClickedObject building) const;
 
-    const std::shared_ptr<IInventoryMenu> _packs;
+    const std::shared_ptr<IPackVisits> _packs;
     const std::shared_ptr<ILocationScenePlayer> _places;
 };
 
@@ -40,7 +40,7 @@ protected:
 /// Ladders. Their way is in what they say.
 class TraversalHandler final : public ObjectHandler {
 public:
-    TraversalHandler(Needs needs, std::shared_ptr<IInventoryMenu> packs)
+    TraversalHandler(Needs needs, std::shared_ptr<IPackVisits> packs)
         : ObjectHandler(std::move(needs)), _packs(std::move(packs))
     {
     }
@@ -51,7 +51,7 @@ protected:
     Task<> AnswerAsync(ClickedObject object, bool isPrimary) override;
 
 private:
-    const std::shared_ptr<IInventoryMenu> _packs;
+    const std::shared_ptr<IPackVisits> _packs;
 };
 
 } // namespace Quillmere

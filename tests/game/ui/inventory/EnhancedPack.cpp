@@ -205,7 +205,7 @@ TEST_F(EnhancedPack, AHundredOpeningsLeaveNothing)
     const std::string before = game.panel.Describe();
     std::vector<std::weak_ptr<const void>> made;
     for (int i = 0; i < 100; i++) {
-        Forget(game.services.Get<IInventoryMenu>().OpenContainerAsync({.Container = chest, .Kind = {}}));
+        Forget(game.services.Get<IPackVisits>().OpenContainerAsync({.Container = chest, .Kind = {}}));
         game.Frames(2);
         MarbleScreen::PlayAt(game.panel, 800 + i * 13, 600 + i * 5, 3);
         if (const Ui::ElementPtr frame = game.panel.Root().Find("enhanced_stone_frame")) {
@@ -243,8 +243,7 @@ static Task<> ReadAndTake(std::shared_ptr<PackPlayer> player, RuntimeContainerPt
         hand.Press(button);
         hand.Release(button);
     };
-    const Task<> open =
-        player->game.services.Get<IInventoryMenu>().OpenContainerAsync({.Container = chest, .Kind = {}});
+    const Task<> open = player->game.services.Get<IPackVisits>().OpenContainerAsync({.Container = chest, .Kind = {}});
     co_await sees("#loot_count");
     co_await NextUpdate();
     press("#item_slot_0", PointerButton::Secondary);

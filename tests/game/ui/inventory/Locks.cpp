@@ -29,7 +29,7 @@ protected:
     RuntimeContainerPtr Ring() { return session.Containers.SharedKeysInventory(); }
     void Begin(LockVisit visit)
     {
-        outcome = game.services.Get<IInventoryMenu>().OpenLockAsync(std::move(visit));
+        outcome = game.services.Get<IPackVisits>().OpenLockAsync(std::move(visit));
         game.Play(0.5);
     }
     /// What the screen shows of the party's tools: the keys, then the picks.
@@ -150,11 +150,11 @@ TEST(LockScreen, MayBeLeftAtEachWait)
             player = std::make_shared<PackPlayer>();
             PackPlayer::Fill(*player->session.Containers.SharedKeysInventory(), {{BoatKey, 1}});
             chest = MakeChest(9);
-            open = player->game.services.Get<IInventoryMenu>().OpenLockAsync({.Difficulty = BoatLock, .Opened = [&] {
-                                                                                  chest->Unlocked = true;
-                                                                                  return ContainerVisit{.Container =
-                                                                                                            chest};
-                                                                              }});
+            open =
+                player->game.services.Get<IPackVisits>().OpenLockAsync({.Difficulty = BoatLock, .Opened = [&] {
+                                                                            chest->Unlocked = true;
+                                                                            return ContainerVisit{.Container = chest};
+                                                                        }});
             return Scenario{TurnKey(player), [&] { Forget(player->game.services.Get<IScreenNavigator>().Clear()); }};
         },
         [&] {

@@ -7,7 +7,7 @@
 #include "game/rules/items/RuntimeItem.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 
@@ -24,7 +24,7 @@ static std::shared_ptr<HeadlessGame> WithSword(int width = 1600, int height = 12
     game->Finish(game->services.Get<IGameStateLoader>().LoadNewGameAsync());
     const RuntimeContainerPtr pack = game->services.Get<GameSession>().Containers.ActivePartyPacks().at(0);
     pack->Items = {std::make_shared<RuntimeItem>(sword, 40, Equipped | Repairable | Blessed2 | Flaming)};
-    Forget(game->services.Get<IInventoryMenu>().OpenMemberAsync(0));
+    Forget(game->services.Get<IPackVisits>().OpenMemberAsync(0));
     game->Play(0.5);
     return game;
 }

@@ -276,7 +276,7 @@ static Task<> HandOver(std::shared_ptr<PackPlayer> player)
         hand.Move(hand.Find(to)->Bound().Centre());
         hand.Release();
     };
-    const Task<> open = player->game.services.Get<IInventoryMenu>().OpenMemberAsync(0);
+    const Task<> open = player->game.services.Get<IPackVisits>().OpenMemberAsync(0);
     co_await sees("#item_grid");
     co_await NextUpdate();
     drag(player->CellOf(*player->PackOf(0), Quarrels), "#hotspot_3");

@@ -27,13 +27,13 @@ void PackPlayer::Fill(RuntimeContainer& container, const std::vector<RuntimeItem
 
 void PackPlayer::Open(int member)
 {
-    Forget(game.services.Get<IInventoryMenu>().OpenMemberAsync(member));
+    Forget(game.services.Get<IPackVisits>().OpenMemberAsync(member));
     game.Play(0.5);
 }
 
 void PackPlayer::Open(const RuntimeContainerPtr& container, WorldEntityType kind)
 {
-    Forget(game.services.Get<IInventoryMenu>().OpenContainerAsync({.Container = container, .Kind = kind}));
+    Forget(game.services.Get<IPackVisits>().OpenContainerAsync({.Container = container, .Kind = kind}));
     game.Play(0.5);
 }
 

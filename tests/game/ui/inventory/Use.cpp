@@ -190,7 +190,7 @@ TEST_F(UseTest, AFightIsToldWhatItShallUse)
 {
     Fill(*PackOf(0), {{Net, 2}, {Armour, 50}, {Balm, 2}});
     int distance = 1;
-    auto& packs = game.services.Get<IInventoryMenu>();
+    auto& packs = game.services.Get<IPackVisits>();
     const Task<int> picked = packs.OpenInFightAsync(0, {.Distance = [&](int, int) { return distance; }});
     game.Play(0.5);
     const auto use = [&](int object) {
@@ -214,7 +214,7 @@ TEST_F(UseTest, AFightIsToldWhatItShallUse)
 static Task<> UseThings(std::shared_ptr<PackPlayer> player)
 {
     Hand hand(player->game.panel); // without frames, for the flow waits itself
-    const Task<> open = player->game.services.Get<IInventoryMenu>().OpenMemberAsync(0);
+    const Task<> open = player->game.services.Get<IPackVisits>().OpenMemberAsync(0);
     const auto rest = [player]() -> Task<> {
         co_await Delay(0.1);
         co_await Until([player] { return player->game.hand.Sees("#imagebutton_1"); });

@@ -13,7 +13,7 @@
 #include "game/records/screens/UserInterface.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/menus/cheats/ChestCheatScreen.hpp"
 #include "game/ui/menus/cheats/KnockKnockCheatScreen.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
@@ -45,7 +45,7 @@ struct Riddles final : IPuzzleService, OwnsFlows {
 };
 
 /// Has the packs open until the test closes them.
-struct Packs final : IInventoryMenu, OwnsFlows {
+struct Packs final : IPackVisits, OwnsFlows {
     std::function<void(ContainerVisit)> opened;
 
     Task<> OpenMemberAsync(int) override { return {}; }
@@ -80,7 +80,7 @@ protected:
     HeadlessGame game{[this](Services& s) {
                           s.Put<IDialogManager>(dialogs);
                           s.Put<IPuzzleService>(riddles);
-                          s.Put<IInventoryMenu>(packs);
+                          s.Put<IPackVisits>(packs);
                           if (!_knowsTheWord)
                               ReadNoWord();
                       },

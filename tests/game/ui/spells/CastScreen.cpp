@@ -10,7 +10,7 @@
 #include "game/rules/spells/CastMenuSelection.hpp"
 #include "game/rules/spells/FieldSpells.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/spells/FieldSpellCaster.hpp"
@@ -278,7 +278,7 @@ TEST_F(Casting, TheSpyglassLiesOverThePack)
     Begin(OnTheLakeRoad);
     const Camera before = Lens();
     const Image picture = game.Picture();
-    Forget(game.services.Get<IInventoryMenu>().OpenMemberAsync(0));
+    Forget(game.services.Get<IPackVisits>().OpenMemberAsync(0));
     WaitFor<InventoryMenu>();
     const Image pack = game.Picture();
     for (const char* key : {"<Keyboard>/escape", "<Keyboard>/upArrow", "<Keyboard>/e", "<Mouse>/leftButton"}) {
@@ -354,7 +354,7 @@ TEST_F(Casting, TheMapGoesWithTheScreenBeneath)
     const Task<> second = map.LocateAsync(FieldSpells::LocatorTarget::Food);
     game.Play(0.2);
     EXPECT_NE(Lens().position, before.position);
-    Forget(game.services.Get<IInventoryMenu>().OpenMemberAsync(0));
+    Forget(game.services.Get<IPackVisits>().OpenMemberAsync(0));
     WaitFor<InventoryMenu>();
     EXPECT_TRUE(first.IsDone() && second.IsDone());
     EXPECT_FALSE(map.IsActiveAndEnabled());

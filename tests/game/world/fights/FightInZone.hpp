@@ -5,7 +5,7 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "game/world/fights/WorldFight.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -22,7 +22,7 @@
 namespace Quillmere {
 
 /// The pack and the casting screen, for a test that knows what the player picks there.
-class ScriptedPick final : public IInventoryMenu, public ISpellScreens {
+class ScriptedPick final : public IPackVisits, public ISpellScreens {
 public:
     Task<> OpenMemberAsync(int) override { return {}; }
     Task<> OpenContainerAsync(ContainerVisit visit) override
@@ -67,7 +67,7 @@ struct FightInZone {
                           s.Put<IArena>(arena);
                           s.Put<ICombatMenu>(menu);
                           s.Put<IShootMenu>(quarrels);
-                          s.Put<IInventoryMenu>(pick);
+                          s.Put<IPackVisits>(pick);
                           if (!castsByHand)
                               s.Put<ISpellScreens>(pick);
                       },

@@ -14,7 +14,7 @@
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/WorldMeshFrames.hpp"
@@ -36,7 +36,7 @@ namespace Quillmere {
 namespace {
 
 /// Opens every lock, and takes all that lies anywhere.
-class Hands final : public IInventoryMenu {
+class Hands final : public IPackVisits {
 public:
     Task<> OpenMemberAsync(int) override { return {}; }
     Task<> OpenContainerAsync(ContainerVisit visit) override
@@ -70,7 +70,7 @@ protected:
     ObjectsTest()
         : game([this](Services& s) {
               s.Put<IDialogManager>(talks);
-              s.Put<IInventoryMenu>(hands);
+              s.Put<IPackVisits>(hands);
           })
     {
         game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());

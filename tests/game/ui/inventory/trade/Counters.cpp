@@ -10,7 +10,7 @@
 #include "game/rules/trade/ShopStock.hpp"
 #include "game/rules/trade/TempleBlessing.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 
@@ -35,7 +35,7 @@ protected:
     RuntimeContainerPtr At(int x, int y) const { return session.Containers.GetRuntimeContainerAt(15, x, y); }
     Task<bool> Open(PackService service, const RuntimeContainerPtr& place)
     {
-        const Task<bool> visit = game.services.Get<IInventoryMenu>().OpenServiceAsync(service, place);
+        const Task<bool> visit = game.services.Get<IPackVisits>().OpenServiceAsync(service, place);
         game.Play(0.5);
         return visit;
     }
@@ -258,7 +258,7 @@ TEST_F(Counters, AShopWithoutGoodsStillBuysAndOneWithoutARecordNothing)
     const RuntimeContainerPtr empty = At(1, 6), bare = At(1, 7);
     bare->Shop.reset();
     const LogLines log;
-    EXPECT_FALSE(game.Finish(game.services.Get<IInventoryMenu>().OpenServiceAsync(PackService::Shop, bare)));
+    EXPECT_FALSE(game.Finish(game.services.Get<IPackVisits>().OpenServiceAsync(PackService::Shop, bare)));
     EXPECT_NE(log.Text().find("no record"), std::string::npos) << log.Text();
     EXPECT_FALSE(game.hand.Sees("#item_grid"));
 

@@ -7,7 +7,7 @@
 #include "game/records/rules/FullMap.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
-#include "game/ui/inventory/IInventoryMenu.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
@@ -283,7 +283,7 @@ TEST_F(MapScreens, TheWholeLandNamesItsTowns)
 
     game.Tap("<Keyboard>/f");
     WaitFor<FullMapView>();
-    const Task<> pack = game.services.Get<IInventoryMenu>().OpenMemberAsync(0); // somebody had asked for it
+    const Task<> pack = game.services.Get<IPackVisits>().OpenMemberAsync(0); // somebody had asked for it
     game.Play(2);
     game.Tap("<Keyboard>/escape");
     game.PlayUntil([&] { return pack.IsDone(); });

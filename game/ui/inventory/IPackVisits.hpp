@@ -27,9 +27,9 @@ struct LockVisit {
     std::function<ContainerVisit()> Opened; // what then shows at once; empty for doors
 };
 enum class PackService { Shop, Repair, Blessing };
-class IInventoryMenu {
+class IPackVisits {
 public:
-    virtual ~IInventoryMenu() = default;
+    virtual ~IPackVisits() = default;
 
     virtual Task<> OpenMemberAsync(int portraitSlot) = 0;
     virtual Task<> OpenContainerAsync(ContainerVisit visit) = 0;
