@@ -164,7 +164,7 @@ void DialogSubActions::CopyContainer(Place from, Place to)
         target->Items.push_back(std::make_shared<RuntimeItem>(*item));
         target->Items.back()->Clear(ItemFlags::Equipped | ItemFlags::Lit);
     }
-    target->MarkDirty();
+    target->Changed();
     _logger.LogInformation("Dialog copied {Count} item(s) from ({FromZone},{FromX},{FromY}) to ({ToZone},{ToX},{ToY}).",
                            target->Items.size(), from.Zone, from.X, from.Y, to.Zone, to.X, to.Y);
 }
@@ -180,7 +180,7 @@ void DialogSubActions::EmptyContainer(Place place)
     _logger.LogInformation("Dialog emptied {Count} item(s) from ({Zone},{X},{Y}).", found->Items.size(), place.Zone,
                            place.X, place.Y);
     found->Items.clear();
-    found->MarkDirty();
+    found->Changed();
 }
 
 std::string_view DialogSubActions::StateOf(Place place) const

@@ -23,7 +23,7 @@ void RoomLedger::Restock() const
         return;
     const auto restocked = goods->Shop->WithBardingFundRestockedFor(_session->Progress.Chapter);
     if (std::exchange(*goods->Shop, restocked) != restocked)
-        goods->MarkDirty();
+        goods->Changed();
 }
 
 void RoomLedger::TellWhatIsMended() const
@@ -47,7 +47,7 @@ void RoomLedger::TakeFundBack() const
     if (!goods || !goods->Shop || goods->Shop->BardingReward == fund)
         return;
     *goods->Shop = goods->Shop->WithBardingReward(fund);
-    goods->MarkDirty();
+    goods->Changed();
 }
 
 } // namespace Quillmere

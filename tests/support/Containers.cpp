@@ -9,6 +9,7 @@ RuntimeContainerPtr MakeContainer(SaveGameContainerType type, const std::vector<
     auto container = std::make_shared<RuntimeContainer>();
     container->ContainerType = type;
     container->Capacity = capacity;
+    container->ContentChanged = ChangeListener();
     for (const RuntimeItem& item : items)
         container->Items.push_back(std::make_shared<RuntimeItem>(item));
     return container;
@@ -22,6 +23,11 @@ RuntimeContainerPtr MakePack(const std::vector<RuntimeItem>& items, int capacity
 RuntimeContainerPtr MakeChest(int capacity)
 {
     return MakeContainer(SaveGameContainerType::Chest, {}, capacity);
+}
+
+bool HasChanged(const RuntimeContainer& container)
+{
+    return container.ContentChanged.target<ChangeListener>()->HasHeard;
 }
 
 std::vector<RuntimeItem> GoodsOf(const RuntimeContainer& container)

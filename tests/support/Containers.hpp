@@ -9,6 +9,14 @@ RuntimeContainerPtr MakeContainer(SaveGameContainerType type, const std::vector<
 RuntimeContainerPtr MakePack(const std::vector<RuntimeItem>& items = {}, int capacity = 20);
 RuntimeContainerPtr MakeChest(int capacity);
 
+/// Hears of changes, in the place of a screen. Those that are made here have one.
+struct ChangeListener {
+    bool HasHeard = false;
+
+    void operator()() { HasHeard = true; }
+};
+bool HasChanged(const RuntimeContainer& container);
+
 /// What a container holds, to be compared.
 std::vector<RuntimeItem> GoodsOf(const RuntimeContainer& container);
 

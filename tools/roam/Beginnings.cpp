@@ -86,7 +86,7 @@ void Beginnings::Wear(GameSession& session, Random& random) const
             if (item->Variable == InventoryQuery::PristineCondition)
                 item->Variable = static_cast<std::uint8_t>(1 + random.Next(InventoryQuery::PristineCondition));
         }
-        pack->MarkDirty();
+        pack->Changed();
     }
 }
 

@@ -92,7 +92,7 @@ void FightAftermath::EndSpellsOn(const Combatant& member)
         if (!item->Has(usedInAnger))
             continue;
         item->Clear(ends);
-        pack->MarkDirty();
+        pack->Changed();
     }
 }
 

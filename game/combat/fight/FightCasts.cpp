@@ -108,7 +108,7 @@ void FightCasts::Pay(Combatant& caster, int cost)
     const RuntimeItemPtr staff = SpellCasting::FindPowerSource({.Inventory = pack}, true);
     if (cost > 0 && SpellCastTail::DrainsCrystalStaff(_state.Session->Progress.Chapter, staff != nullptr)) {
         staff->Variable = static_cast<std::uint8_t>(SpellCastTail::DrainStaff(staff->Variable, cost));
-        pack->MarkDirty();
+        pack->Changed();
     }
 }
 

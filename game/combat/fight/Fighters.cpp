@@ -183,7 +183,7 @@ bool Fighters::WearOut(const Combatant& who, ObjectType category, int severity)
             continue;
         item->Variable = static_cast<std::uint8_t>(worn.Condition);
         item->ItemFlags = worn.Flags;
-        pack->MarkDirty();
+        pack->Changed();
     }
     return snapped;
 }

@@ -31,7 +31,7 @@ void CopyGoods(const RuntimeContainerPtr& from, const RuntimeContainerPtr& to, b
             goods.back()->Clear(ItemFlags::Equipped);
     }
     to->Items = std::move(goods);
-    to->MarkDirty();
+    to->Changed();
 }
 
 void LeaveATorch(const RuntimeContainerPtr& pack, bool isLit)
@@ -40,7 +40,7 @@ void LeaveATorch(const RuntimeContainerPtr& pack, bool isLit)
     if (!pack)
         return;
     pack->Items = {std::make_shared<RuntimeItem>(RuntimeItem{torch, condition, isLit ? ItemFlags::Lit : ItemFlags()})};
-    pack->MarkDirty();
+    pack->Changed();
 }
 
 void LoseAllButLight(GameSession& session)

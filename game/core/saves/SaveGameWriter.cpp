@@ -182,12 +182,12 @@ void WriteContainer(Patch& to, int offset, const RuntimeContainer& container)
         to.U32(offset + timestamp, *container.Timestamp);
 }
 
-/// Goods must not get lost because somebody forgot to mark them as changed.
+/// Goods are compared: nobody has to say that they have changed.
 bool IsAsItWas(const RuntimeContainer& container, const SaveGameContainerData& saved)
 {
     const auto isSame = [](const auto& now, const auto& then) { return now ? then == *now : !then; };
     const auto filled = std::min<std::size_t>(saved.NumberOfItems, saved.Items.size());
-    return !container.Dirty() && !container.HeaderDirty && isSame(container.Shop, saved.ShopData) &&
+    return !container.HeaderDirty && isSame(container.Shop, saved.ShopData) &&
            isSame(container.Params, saved.LockData) &&
            std::ranges::equal(container.Items, std::span(saved.Items).first(filled),
                               [](const RuntimeItemPtr& item, const SaveGameInventoryItemData& then) {

@@ -180,8 +180,8 @@ std::vector<RuntimeContainerPtr> SessionContainers::StowGroundPile(RuntimeContai
         if (end != pile.Items.begin()) {
             bag->Items.insert(bag->Items.end(), pile.Items.begin(), end);
             pile.Items.erase(pile.Items.begin(), end);
-            pile.MarkDirty();
-            bag->MarkDirty();
+            pile.Changed();
+            bag->Changed();
             filled.push_back(bag);
         }
         if (pile.Items.empty())

@@ -30,7 +30,7 @@ Task<> InnService::RunAsync(std::shared_ptr<ILocationPlace> place)
     }
     if (const auto price = StoryPriceAt(place->Scene()); price && *price != inn->Shop->InnCostPerNight) {
         *inn->Shop = inn->Shop->WithInnCostPerNight(*price);
-        inn->MarkDirty();
+        inn->Changed();
     }
     const int price = inn->Shop->InnCostPerNight * MoneyFormatter::GroatsPerCrown, wakeHour = inn->Shop->InnRestHours;
     const DarknessPtr coming = co_await _needs.Fade->FadeOutAsync();

@@ -61,7 +61,7 @@ void StageService::Pay(int reward, RuntimeContainer& inn) const
     _needs.Session->Progress.PartyGold += reward;
     _needs.Session->Story.SetGlobalValue(amountInDialogues, reward);
     *inn.Shop = inn.Shop->WithBardingReward(0);
-    inn.MarkDirty();
+    inn.Changed();
 }
 
 } // namespace Quillmere

@@ -48,7 +48,7 @@ void GroundContainerPool::Claim(RuntimeContainer& slot, int zone, int x, int y, 
     slot.OwnerActorNumber = 0;
     Touch(slot, gameTime);
     slot.HeaderDirty = true;
-    slot.MarkDirty();
+    slot.Changed();
 }
 
 void GroundContainerPool::Touch(RuntimeContainer& container, int gameTime)
@@ -66,7 +66,7 @@ bool GroundContainerPool::ReleaseIfEmpty(RuntimeContainer& container)
         return false;
     container.ContainerType = SaveGameContainerType::Free;
     container.HeaderDirty = true;
-    container.MarkDirty();
+    container.Changed();
     return true;
 }
 
@@ -81,7 +81,7 @@ void GroundContainerPool::RecomputeHoldsProtectedItem(RuntimeContainer& containe
         return;
     container.DataTypes = types;
     container.HeaderDirty = true;
-    container.MarkDirty();
+    container.Changed();
 }
 
 } // namespace Quillmere

@@ -20,7 +20,7 @@ bool InventoryConsume::TryConsumeOne(RuntimeContainer& inventory, int objectId, 
             continue;
         if (countsUnits && (item.Variable > 1 || staysWhenEmpty)) {
             item.Variable--;
-            inventory.MarkDirty();
+            inventory.Changed();
         } else {
             inventory.RemoveAt(i);
         }

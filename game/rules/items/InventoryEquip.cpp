@@ -42,7 +42,7 @@ void Equip(RuntimeContainer& container, RuntimeItem& item, const ObjectInfoSet& 
     while (const RuntimeItemPtr worn = FindEquipped(container, kind->ObjectType, objects))
         worn->Clear(ItemFlags::Equipped);
     item.Set(ItemFlags::Equipped);
-    container.MarkDirty();
+    container.Changed();
 }
 
 } // namespace Quillmere::InventoryEquip

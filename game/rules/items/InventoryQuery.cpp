@@ -22,7 +22,7 @@ int ChangeAll(std::span<const RuntimeContainerPtr> packs, Qualifies qualifies, C
             count++;
         }
         if (count != before)
-            pack->MarkDirty();
+            pack->Changed();
     }
     return count;
 }

@@ -66,7 +66,7 @@ void PutOut(const RuntimeContainer& container, RuntimeItem& item)
 void Tidy(RuntimeContainer& container, const ObjectInfoSet& objects)
 {
     InventoryOrder::Consolidate(container, objects);
-    container.MarkDirty();
+    container.Changed();
 }
 
 void Add(RuntimeContainer& container, const RuntimeItemPtr& item, const ObjectInfoSet& objects)
@@ -136,7 +136,7 @@ Result TopUp(const TransferPlan& plan, int quantity, const ObjectInfoSet& object
     const int room = objects.KindOf(plan.Item->ObjectId).MaxAmount - plan.TopUp->Variable;
     const int moved = std::clamp(quantity, 0, std::min<int>(plan.Item->Variable, std::max(room, 0)));
     plan.TopUp->Variable = static_cast<std::uint8_t>(plan.TopUp->Variable + moved);
-    plan.Target->MarkDirty();
+    plan.Target->Changed();
     TakeFrom(*plan.Source, plan.Item, moved, objects);
     return Result::Moved;
 }
@@ -172,7 +172,7 @@ bool AddKeyToRing(const RuntimeItem& key, RuntimeContainer& ring, const ObjectIn
         ring.Items.push_back(PartOf(key, units));
     }
     InventoryOrder::Sort(ring, objects);
-    ring.MarkDirty();
+    ring.Changed();
     return true;
 }
 
@@ -186,8 +186,8 @@ bool SwapWielded(RuntimeContainer& source, const RuntimeItemPtr& item, RuntimeCo
     if (!other)
         return false;
     std::swap(*std::ranges::find(source.Items, item), *std::ranges::find(target.Items, other));
-    target.MarkDirty();
-    source.MarkDirty();
+    target.Changed();
+    source.Changed();
     return true;
 }
 
@@ -219,7 +219,7 @@ std::optional<Result> MoveSpecial(RuntimeContainer& source, const RuntimeItemPtr
         Remove(source, item);
         item->Set(ItemFlags::Equipped);
         target.Items.push_back(item);
-        target.MarkDirty();
+        target.Changed();
         return Result::Moved;
     }
     return {};
@@ -416,7 +416,7 @@ bool HasRoomFor(RuntimeContainer& target, const RuntimeItem& item, const ObjectI
     if (CanFit(target, item, objects))
         return true;
     if (InventoryOrder::Consolidate(target, objects))
-        target.MarkDirty();
+        target.Changed();
     if (CanFit(target, item, objects))
         return true;
     return JoinsAnother(target, item, objects);

@@ -267,7 +267,7 @@ private:
         if (_item->Has(ItemFlags::Lit)) {
             _context->ExtinguishItemLight();
             _item->Clear(ItemFlags::Lit); // also when nobody counted its time
-            _pack.MarkDirty();
+            _pack.Changed();
             return {.Outcome = Returned};
         }
         if (_context->ItemLightBurning())
@@ -340,7 +340,7 @@ private:
         _item->Variable = static_cast<std::uint8_t>(std::max(sum - FullCondition, 0));
         if (_item->Variable == 0)
             RemoveItem();
-        _pack.MarkDirty();
+        _pack.Changed();
         return Say(Returned, InventoryUse::UsedRecord);
     }
 
@@ -413,7 +413,7 @@ private:
             RemoveItem();
         else
             _item->Variable--;
-        _pack.MarkDirty();
+        _pack.Changed();
         return Say(outcome, InventoryUse::UsedRecord);
     }
 
@@ -433,7 +433,7 @@ private:
         if (outcome == Applied || outcome == Handled)
             SpendUse();
         if (outcome != NoEffect)
-            _pack.MarkDirty();
+            _pack.Changed();
         return Say(outcome, dialogId);
     }
 
@@ -502,7 +502,7 @@ bool ItemLight::BurnDown(RuntimeContainer& pack)
         return false;
     });
     if (burned)
-        pack.MarkDirty();
+        pack.Changed();
     return burned;
 }
 

@@ -42,9 +42,8 @@ bool RuntimeContainer::IsPack() const
     return ContainerType == SaveGameContainerType::Inventory;
 }
 
-void RuntimeContainer::MarkDirty()
+void RuntimeContainer::Changed()
 {
-    _dirty = true;
     if (TouchClock)
         GroundContainerPool::Touch(*this, TouchClock());
     if (ContentChanged)
@@ -56,14 +55,14 @@ void RuntimeContainer::SpendTrap()
     TrapDisarmed = true;
     if (Params)
         Params->TrapDamage = 0;
-    MarkDirty();
+    Changed();
 }
 
 void RuntimeContainer::RemoveAt(std::size_t index)
 {
     Items.at(index) = Items.back();
     Items.pop_back();
-    MarkDirty();
+    Changed();
 }
 
 } // namespace Quillmere

@@ -17,7 +17,7 @@ struct SaveGameContainerLockData;
 struct SaveGameContainerShopData;
 
 /// Whatever holds items in the running game: a pack, the key ring, a shop, a chest, a bag on the ground. Rules change
-/// `Items` and then call MarkDirty.
+/// `Items` and then call Changed.
 class RuntimeContainer {
 public:
     RuntimeContainer();
@@ -49,17 +49,12 @@ public:
     static std::shared_ptr<RuntimeContainer> FromSnapshot(const SaveGameContainerData& snap);
 
     bool IsPack() const;
-    bool Dirty() const { return _dirty; }
-    /// To be called after every change: the next save writes it.
-    void MarkDirty();
+    /// To be called after every change: a bag remembers the time, and whoever shows the goods hears of it.
+    void Changed();
     /// Takes an item out. The last one moves to its place.
     void RemoveAt(std::size_t index);
-    void ClearDirty() { _dirty = HeaderDirty = false; }
     /// The trap has gone off, or somebody took it apart.
     void SpendTrap();
-
-private:
-    bool _dirty = false;
 };
 
 } // namespace Quillmere

@@ -14,7 +14,7 @@ bool SpellCastRoutines::ApplyIronblaze(RuntimeContainer& target, const ObjectInf
     if (!sword)
         return false;
     sword->Set(ItemFlags::IronBlazed);
-    target.MarkDirty();
+    target.Changed();
     return true;
 }
 

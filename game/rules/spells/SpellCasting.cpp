@@ -77,7 +77,7 @@ StatEngine::HealthPoolChange ApplyCost(const SpellCastContext& context, int cost
     const auto staff = context.Chapter == PowerSourceChapter ? FindPowerSource(context, true) : nullptr;
     if (staff) {
         staff->Variable = static_cast<std::uint8_t>(SpellCastTail::DrainStaff(staff->Variable, cost));
-        context.Inventory->MarkDirty();
+        context.Inventory->Changed();
     }
     return paid;
 }

@@ -91,9 +91,9 @@ SellResult Sell(RuntimeContainer& shop, RuntimeContainer& seller, const RuntimeI
         shop.Items.push_back(std::move(sold));
     else
         shop.Items[static_cast<std::size_t>(slot.Index)] = std::move(sold);
-    shop.MarkDirty();
+    shop.Changed();
     std::erase(seller.Items, item);
-    seller.MarkDirty();
+    seller.Changed();
     partyGold += static_cast<int>(price);
     return SellResult::Sold;
 }
@@ -107,10 +107,10 @@ bool Buy(RuntimeContainer& shop, RuntimeContainer& buyer, const RuntimeItemPtr& 
     auto bought = std::make_shared<RuntimeItem>(delivered);
     bought->Clear(ItemFlags::Lit); // shelves of older saves may burn
     TakeFromShelf(shop, item, restoreBuybackBug);
-    shop.MarkDirty();
+    shop.Changed();
     buyer.Items.push_back(std::move(bought));
     InventoryOrder::Consolidate(buyer, objects);
-    buyer.MarkDirty();
+    buyer.Changed();
     partyGold -= static_cast<int>(price);
     return true;
 }

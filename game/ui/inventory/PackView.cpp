@@ -93,7 +93,7 @@ void PackView::Show(RuntimeContainerPtr goods)
 static void Tidy(RuntimeContainer& goods, const ObjectInfoSet& kinds, std::optional<int> shopChapter = {})
 {
     if (InventoryOrder::Consolidate(goods, kinds, shopChapter))
-        goods.MarkDirty();
+        goods.Changed();
 }
 
 void PackView::Redraw()

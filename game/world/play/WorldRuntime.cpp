@@ -301,7 +301,7 @@ void WorldRuntime::ExposeStash(RuntimeContainer& container)
     if (verdict.Exempt || !verdict.Empties)
         return;
     container.Items.clear();
-    container.MarkDirty();
+    container.Changed();
     _logger.LogDebug("Stash exposure emptied a container on opening it (score {Score}).", verdict.Score);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "tests/support/Containers.hpp"
 
 #include <gtest/gtest.h>
 

@@ -80,7 +80,7 @@ RuntimeContainerPtr StowOnGround(PackView& pack, const RuntimeContainerPtr& good
     }
     if (!goods->Items.empty()) {
         back.Items.insert(back.Items.end(), goods->Items.begin(), goods->Items.end());
-        back.MarkDirty();
+        back.Changed();
     }
     if (bag)
         Forget(pack.Tools().Bags->SpawnAsync(bag));

@@ -23,7 +23,7 @@ static Deal Carry(GameSession& session, const RuntimeItemPtr& item, RuntimeConta
     const Deal deal{*item, -price};
     session.Progress.PartyGold -= price;
     work(*item);
-    pack.MarkDirty();
+    pack.Changed();
     return deal;
 }
 

@@ -24,7 +24,7 @@ TEST(GroundPileFlow, OffersWhatWasLeftBehind)
     const auto leave = [&] {
         const auto pile = player.session.Containers.GroundPile();
         pile->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{rations, 3}));
-        pile->MarkDirty();
+        pile->Changed();
         player.WaitUntil([&] { return player.IsSpokenTo(); }, "word of the goods");
     };
     leave();
@@ -51,7 +51,7 @@ TEST(GroundPileFlow, TakesABagFromElsewhereWhenNoneIsLeft)
     const SessionPlace& place = player.session.Place;
     const auto put = [&](const RuntimeContainerPtr& into) {
         into->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{rations, 1}));
-        into->MarkDirty();
+        into->Changed();
     };
     for (int away = 1; away <= more; away++) {
         const auto ground =

@@ -179,7 +179,7 @@ TEST_F(Loading, AGameIsSavedAndLoadedAgain)
     const auto [x, y] = std::pair(session->Place.PositionX, session->Place.PositionY);
     const RuntimeContainerPtr bag = goods.Claim(goods.ResolveGroundDropTarget(1, x, y));
     bag->Items.push_back(goods.GetActorInventory(0)->Items[0]);
-    bag->MarkDirty();
+    bag->Changed();
     goods.GetActorInventory(0)->RemoveAt(0);
     const int sword = bag->Items[0]->ObjectId;
     ASSERT_TRUE(Finish(service->SaveAsync("A.G01", 1, "On the hill"))) << log.Text();

@@ -103,7 +103,7 @@ TEST_F(Writing, GoodsAreWrittenWhereTheyAre)
     // A thing on the ground is there again after loading.
     const auto bag = session.Containers.Claim(session.Containers.ResolveGroundDropTarget(1, 700000, 1000000));
     bag->Items.push_back(pack->Items[0]);
-    bag->MarkDirty();
+    bag->Changed();
     pack->RemoveAt(0);
     const auto kept = pack->Items.size();
     Load(Save());
@@ -116,7 +116,7 @@ TEST_F(Writing, WhatFindsNoRoomIsTold)
     const LogLines log;
     const RuntimeContainerPtr pack = session.Containers.GetActorInventory(0);
     pack->Items.assign(23, std::make_shared<RuntimeItem>(RuntimeItem{19, 80}));
-    pack->MarkDirty();
+    pack->Changed();
     Load(Save());
     EXPECT_EQ(session.Containers.GetActorInventory(0)->Items.size(), 20u);
     EXPECT_EQ(log.Text(), "Warning: Save: container 0 in zone 0 holds 23 items but has 20 slots; the last 3 are not "

@@ -41,7 +41,7 @@ TEST_F(Session, WhatIsCarriedWorksOnAbilities)
     const int before = session.Party.PeekEffectiveStat(0, Stealth);
     for (int i = 0; i < 2; i++)
         PackOf(0)->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{whistle, 1}));
-    PackOf(0)->MarkDirty();
+    PackOf(0)->Changed();
     EXPECT_EQ(session.Party.PeekEffectiveStat(0, Stealth), before + 10);
 }
 
@@ -135,7 +135,7 @@ TEST_F(Session, WhatTheStoryNeedsIsTheLastToGo)
         const RuntimeContainerPtr bag =
             session.Containers.Claim(session.Containers.ResolveGroundDropTarget(1, x, 1000000));
         bag->Items.push_back(std::make_shared<RuntimeItem>(RuntimeItem{object, 1}));
-        bag->MarkDirty();
+        bag->Changed();
     };
     put(300000, rope);
     put(300000, lampSalt);

@@ -52,14 +52,14 @@ TEST(InventoryQuery, RepairsArmourAndBlessesSwords)
     const RuntimeContainerPtr packs[] = {worn, nullptr, fine};
 
     EXPECT_EQ(InventoryQuery::CountNeedingRepair(packs, Objects), 1);
-    EXPECT_FALSE(worn->Dirty());
+    EXPECT_FALSE(HasChanged(*worn));
     EXPECT_EQ(InventoryQuery::RepairArmour(packs, Objects), 1);
     EXPECT_EQ(InventoryQuery::BlessEquippedSwords(packs, Objects), 1);
     EXPECT_EQ(GoodsOf(*worn), (std::vector<RuntimeItem>{{Mail, 100, Equipped}, {Sword, 100, Equipped | Blessed3}}));
     EXPECT_EQ(GoodsOf(*fine),
               (std::vector<RuntimeItem>{{Mail, 100, Repairable}, {Sword, 50}, {Unheard, 50, Equipped}}));
-    EXPECT_TRUE(worn->Dirty());
-    EXPECT_FALSE(fine->Dirty());
+    EXPECT_TRUE(HasChanged(*worn));
+    EXPECT_FALSE(HasChanged(*fine));
 }
 
 TEST(InventoryOrder, SortsAndMerges)
@@ -123,9 +123,9 @@ TEST(InventoryEquip, OneOfEachType)
     EXPECT_FALSE(CanAutoEquip(*MakeContainer(SaveGameContainerType::Chest), {Bow}, false, Objects));
 
     InventoryEquip::Equip(*pack, *pack->Items[3], Objects);
-    EXPECT_FALSE(pack->Dirty());
+    EXPECT_FALSE(HasChanged(*pack));
     InventoryEquip::Equip(*pack, *pack->Items[1], Objects);
-    EXPECT_TRUE(pack->Dirty());
+    EXPECT_TRUE(HasChanged(*pack));
     EXPECT_EQ(GoodsOf(*pack),
               (std::vector<RuntimeItem>{{Sword, 50}, {Axe, 70, Equipped}, {Mail, 80, Equipped}, {Unheard, 1}}));
     EXPECT_EQ(InventoryEquip::FindEquipped(*pack, ObjectType::Sword, Objects), pack->Items[1]);

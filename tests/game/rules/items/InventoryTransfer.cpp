@@ -129,8 +129,8 @@ TEST_F(InventoryTransferTest, MovesOrSaysWhyNot)
         EXPECT_EQ(GoodsOf(*source), c.sourceAfter);
         EXPECT_EQ(GoodsOf(*target), c.targetAfter);
         EXPECT_EQ(gold, c.won);
-        EXPECT_EQ(source->Dirty(), c.source != c.sourceAfter);
-        EXPECT_EQ(target->Dirty(), c.target != c.targetAfter);
+        EXPECT_EQ(HasChanged(*source), c.source != c.sourceAfter);
+        EXPECT_EQ(HasChanged(*target), c.target != c.targetAfter);
     }
 }
 
@@ -144,7 +144,7 @@ TEST_F(InventoryTransferTest, AsksHowMany)
     EXPECT_EQ(plan.MaxQuantity, 12);
     EXPECT_TRUE(plan.AllowShare);
     EXPECT_EQ(InventoryTransfer::Apply(plan, 0, Objects), Cancelled);
-    EXPECT_FALSE(source->Dirty() || target->Dirty());
+    EXPECT_FALSE(HasChanged(*source) || HasChanged(*target));
 
     std::swap(source->Items[0], source->Items[1]); // the player took a while
     EXPECT_EQ(InventoryTransfer::Apply(plan, 4, Objects), Moved);
@@ -271,7 +271,7 @@ TEST_F(InventoryTransferTest, LargeThingsLeaveRoomForSmallOnes)
     EXPECT_FALSE(InventoryTransfer::CanFit(*messy, {Rope}, Objects));
     EXPECT_TRUE(InventoryTransfer::HasRoomFor(*messy, {Rope}, Objects));
     EXPECT_EQ(GoodsOf(*messy), (Items{{Rations, 11}}));
-    EXPECT_TRUE(messy->Dirty());
+    EXPECT_TRUE(HasChanged(*messy));
 }
 
 TEST_F(InventoryTransferTest, WhoSharesKeepsAShareHoweverFullThePackIs)

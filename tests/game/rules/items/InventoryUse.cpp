@@ -290,7 +290,7 @@ TEST_F(InventoryUseTest, OnAnotherItem)
                                          .DialogVar0 = c.speaksOf,
                                          .SourceRemoved = c.after.size() < c.before.size()}));
         EXPECT_EQ(GoodsOf(*pack), c.after);
-        EXPECT_EQ(pack->Dirty(), c.before != c.after);
+        EXPECT_EQ(HasChanged(*pack), c.before != c.after);
     }
 }
 
@@ -414,7 +414,7 @@ TEST_F(InventoryUseTest, OneLightBurnsAtATime)
     EXPECT_EQ(Use(*torch), (ItemUseResult{.Outcome = Handled, .DialogId = 1800046, .DialogVar0 = Torch}));
     context.InCombat = true;
     EXPECT_EQ(Use(*torch).DialogId, 1800048);
-    EXPECT_FALSE(torch->Dirty());
+    EXPECT_FALSE(HasChanged(*torch));
 
     context.Chapter = 5;
     hasTimer = false; // too many spells run
@@ -434,10 +434,10 @@ TEST(ItemLight, BurnsDown)
     const auto pack = MakePack({{Torch, 1, Lit}, {Ring, 0, Lit}, {Torch, 2, Lit}, {Rations, 1, Lit}, {Torch, 1}});
     EXPECT_TRUE(ItemLight::BurnDown(*pack));
     EXPECT_EQ(GoodsOf(*pack), (Items{{Ring, 0}, {Torch, 1}, {Rations, 1, Lit}, {Torch, 1}}));
-    EXPECT_TRUE(pack->Dirty());
-    pack->ClearDirty();
+    EXPECT_TRUE(HasChanged(*pack));
+    pack->ContentChanged = ChangeListener();
     EXPECT_FALSE(ItemLight::BurnDown(*pack));
-    EXPECT_FALSE(pack->Dirty());
+    EXPECT_FALSE(HasChanged(*pack));
 }
 
 TEST_F(InventoryUseTest, SpyglassAndChestNeedOpenSky)
@@ -513,7 +513,7 @@ TEST(InventoryUse, MostUsesNeedSomebody)
     for (const std::uint8_t object : {AntiVenom, Scroll, Letter, Book, Drops, Balm, Tea, Torch, Cup, Lute}) {
         const auto pack = MakePack({{object, 1}});
         EXPECT_EQ(InventoryUse::Use(*pack, pack->Items[0], nullptr, Objects(), nullptr), ItemUseResult{}) << +object;
-        EXPECT_FALSE(pack->Dirty());
+        EXPECT_FALSE(HasChanged(*pack));
     }
     EXPECT_FALSE(ItemUseSound::Sounds(Returned));
     EXPECT_TRUE(ItemUseSound::Sounds(Silent));

@@ -2,6 +2,7 @@
 #include "game/records/saves/SaveGameContainerData.hpp"
 #include "game/rules/items/GroundContainerPool.hpp"
 #include "game/rules/items/InventoryConsume.hpp"
+#include "tests/support/Containers.hpp"
 
 #include <gtest/gtest.h>
 
@@ -21,6 +22,7 @@ RuntimeContainerPtr Container(SaveGameContainerType type, SaveGameContainerDataT
     container->ContainerType = type;
     container->DataTypes = data;
     container->Timestamp = timestamp;
+    container->ContentChanged = ChangeListener();
     for (const RuntimeItem& item : items)
         container->Items.push_back(std::make_shared<RuntimeItem>(item));
     return container;
@@ -50,10 +52,10 @@ TEST(RuntimeContainer, ComesFromASave)
     EXPECT_EQ(chest->Capacity, 5);
     EXPECT_EQ(chest->X, 100);
     EXPECT_FALSE(chest->IsShop);
-    EXPECT_FALSE(chest->Dirty());
 
+    chest->ContentChanged = ChangeListener();
     chest->SpendTrap();
-    EXPECT_TRUE(chest->TrapDisarmed && chest->Dirty());
+    EXPECT_TRUE(chest->TrapDisarmed && HasChanged(*chest));
     EXPECT_EQ(*chest->Params, (SaveGameContainerLockData{.Difficulty = 50}));
 }
 
@@ -65,7 +67,7 @@ TEST(RuntimeContainer, RemembersWhenItChanged)
     for (const auto& container : {bag, chest}) {
         container->TouchClock = [] { return 1234; };
         container->ContentChanged = [&] { told++; };
-        container->MarkDirty();
+        container->Changed();
     }
     EXPECT_EQ(bag->Timestamp, 1234);
     EXPECT_TRUE(bag->HeaderDirty);
@@ -111,7 +113,7 @@ TEST(GroundContainerPool, ABagComesAndGoes)
     EXPECT_EQ(bag->DataTypes, PoolBag);
     EXPECT_EQ(bag->WorldItemId, 137);
     EXPECT_EQ(bag->Timestamp, 777);
-    EXPECT_TRUE(bag->Dirty() && bag->HeaderDirty);
+    EXPECT_TRUE(HasChanged(*bag) && bag->HeaderDirty);
 
     ObjectInfoSet objects;
     objects.Items = {{.Flags = ObjectFlags::Protected, .Number = 22}};
@@ -161,7 +163,7 @@ TEST(InventoryConsume, TakesAUnitAUseOrTheWholeItem)
         const auto pack = Container(Inventory, {}, {}, c.before);
         EXPECT_EQ(InventoryConsume::TryConsumeOne(*pack, c.object, objects), c.taken) << c.what;
         EXPECT_EQ(Goods(*pack), c.after) << c.what;
-        EXPECT_EQ(pack->Dirty(), c.taken) << c.what;
+        EXPECT_EQ(HasChanged(*pack), c.taken) << c.what;
     }
 }
 

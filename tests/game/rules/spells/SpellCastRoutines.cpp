@@ -4,6 +4,7 @@
 #include "game/rules/items/RuntimeItem.hpp"
 #include "game/rules/party/ActorConditions.hpp"
 #include "game/rules/spells/SpellSounds.hpp"
+#include "tests/support/Containers.hpp"
 
 #include <gtest/gtest.h>
 
@@ -48,15 +49,16 @@ TEST(SpellCastRoutines, Ironblaze)
     const auto packed = std::make_shared<RuntimeItem>(RuntimeItem{.ObjectId = sword});
     const auto held = std::make_shared<RuntimeItem>(*packed);
     RuntimeContainer pack;
+    pack.ContentChanged = ChangeListener();
     pack.Items = {packed, std::make_shared<RuntimeItem>(RuntimeItem{staff, 1, ItemFlags::Equipped}), held};
     EXPECT_FALSE(SpellCastRoutines::ApplyIronblaze(pack, objects)) << "no sword in hand";
-    EXPECT_FALSE(pack.Dirty());
+    EXPECT_FALSE(HasChanged(pack));
 
     held->Set(ItemFlags::Equipped);
     EXPECT_TRUE(SpellCastRoutines::ApplyIronblaze(pack, objects));
     EXPECT_EQ(held->ItemFlags, ItemFlags::Equipped | ItemFlags::IronBlazed);
     EXPECT_EQ(packed->ItemFlags, ItemFlags{});
-    EXPECT_TRUE(pack.Dirty());
+    EXPECT_TRUE(HasChanged(pack));
 }
 
 TEST(SpellCastRoutines, Emberlash)

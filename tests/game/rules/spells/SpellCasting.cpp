@@ -2,6 +2,7 @@
 
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/rules/party/ActorConditions.hpp"
+#include "tests/support/Containers.hpp"
 
 #include <gtest/gtest.h>
 
@@ -12,6 +13,7 @@ namespace {
 RuntimeContainerPtr Pack(std::initializer_list<RuntimeItem> items)
 {
     auto pack = std::make_shared<RuntimeContainer>();
+    pack->ContentChanged = ChangeListener();
     for (const RuntimeItem& item : items)
         pack->Items.push_back(std::make_shared<RuntimeItem>(item));
     return pack;
@@ -119,7 +121,7 @@ TEST(SpellCasting, TheCasterPays)
 
     EXPECT_EQ(SpellCasting::ApplyCost(context, 0, health, stamina, &conditions).Pool, 0) << "nothing to pay";
     EXPECT_EQ(StatEngine::HealthPool(health, stamina), 40);
-    EXPECT_FALSE(context.Inventory->Dirty());
+    EXPECT_FALSE(HasChanged(*context.Inventory));
 
     const auto paid = SpellCasting::ApplyCost(context, 5, health, stamina, &conditions);
     EXPECT_EQ(paid.Pool, 35);
@@ -127,7 +129,7 @@ TEST(SpellCasting, TheCasterPays)
     EXPECT_EQ(StatEngine::HealthPool(health, stamina), 35);
     EXPECT_EQ(context.Inventory->Items[1]->Variable, 0) << "the staff that is held has no more to give";
     EXPECT_EQ(context.Inventory->Items[0]->Variable, 9);
-    EXPECT_TRUE(context.Inventory->Dirty()) << "a save must not forget it";
+    EXPECT_TRUE(HasChanged(*context.Inventory)) << "its screen must hear of it";
 
     EXPECT_TRUE(SpellCasting::ApplyCost(context, 35, health, stamina, &conditions).Collapsed);
     EXPECT_EQ(conditions[ActorCondition::NearDeath], 100);

@@ -6,6 +6,7 @@
 #include "game/rules/trade/ShopStock.hpp"
 #include "game/ui/inventory/look/ShopCellLabel.hpp"
 #include "game/ui/inventory/look/ShopPaging.hpp"
+#include "tests/support/Containers.hpp"
 
 #include <gtest/gtest.h>
 
@@ -117,6 +118,7 @@ RuntimeContainer With(std::vector<RuntimeItem> items, int capacity)
 {
     RuntimeContainer container;
     container.Capacity = capacity;
+    container.ContentChanged = ChangeListener();
     for (const RuntimeItem& item : items)
         container.Items.push_back(std::make_shared<RuntimeItem>(item));
     return container;
@@ -185,7 +187,7 @@ TEST_F(Counter, AFullShelfGivesUpTheDearestThingThatThePartySold)
         EXPECT_EQ(Goods(shop), c.after) << c.what;
         EXPECT_EQ(pack.Items.size(), sold ? 1u : 2u) << c.what;
         EXPECT_EQ(gold, sold ? 1070 : 1000) << c.what;
-        EXPECT_EQ(shop.Dirty() && pack.Dirty(), sold) << c.what;
+        EXPECT_EQ(HasChanged(shop) && HasChanged(pack), sold) << c.what;
     }
 }
 
@@ -247,7 +249,7 @@ TEST_F(Counter, NobodyBuysWithoutMoneyOrRoom)
     EXPECT_FALSE(buy(full, 10));
     EXPECT_FALSE(buy(pack, 1001));
     EXPECT_FALSE(buy(pack, -1));
-    EXPECT_FALSE(shop.Dirty());
+    EXPECT_FALSE(HasChanged(shop));
     EXPECT_EQ(gold, 1000);
 }
 

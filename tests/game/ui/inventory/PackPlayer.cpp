@@ -22,7 +22,7 @@ void PackPlayer::Fill(RuntimeContainer& container, const std::vector<RuntimeItem
     container.Items.clear();
     for (const RuntimeItem& item : items)
         container.Items.push_back(std::make_shared<RuntimeItem>(item));
-    container.MarkDirty();
+    container.Changed();
 }
 
 void PackPlayer::Open(int member)

@@ -43,7 +43,7 @@ public:
     {
         found.push_back(visit.Container->Items.size());
         visit.Container->Items.clear();
-        visit.Container->MarkDirty();
+        visit.Container->Changed();
         return {};
     }
     Task<bool> OpenLockAsync(LockVisit visit) override
