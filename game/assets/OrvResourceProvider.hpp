@@ -24,6 +24,9 @@ public:
     /// Throws NotFound for what isn't there or doesn't decode; the log says why.
     Asset Provide(const AssetLocation& location) override;
 
+    /// All that the copy holds.
+    const IResourceProvider& Files() const { return *_files; }
+
     /// Loads everything anew from now on. What was handed out stays as it is.
     void ClearCaches();
 

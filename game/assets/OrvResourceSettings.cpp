@@ -79,6 +79,11 @@ bool OrvResourceSettings::SetGamePath(std::string_view path)
     return Keep(OriginalGamePathKey, Written(path));
 }
 
+bool OrvResourceSettings::CopyIsThere()
+{
+    return GameFolder::Find(GamePath(), GameFolder::Required[0]).has_value();
+}
+
 bool OrvResourceSettings::OverrideEnabled()
 {
     return DeviceSettings().Int(EnableOverridesKey) == 1;

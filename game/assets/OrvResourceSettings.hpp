@@ -29,6 +29,9 @@ void SetOverridePath(std::string_view);
 std::string Language();
 void SetLanguage(std::string_view);
 
+/// A disk may be unplugged for a moment.
+bool CopyIsThere();
+
 struct Folders {
     std::string GamePath;
     bool OverrideEnabled = false;

@@ -2,6 +2,7 @@
 
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
 #include "game/audio/IMidiPlaybackManager.hpp"
 #include "game/audio/MenuSoundService.hpp"
 #include "game/audio/rules/MusicPlayback.hpp"
@@ -127,7 +128,8 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
     if (const ScreenPtr beneath = _tools->Navigator->Current())
         co_await beneath->ShowAsync(false);
     IGameFlow* const flow = _tools->Flow();
-    if (hasLeft && !IsAbandoned() && flow && !flow->Busy()) { // else what is queued waits for the world
+    if (hasLeft && !IsAbandoned() && flow && !flow->Busy() &&
+        OrvResourceSettings::CopyIsThere()) { // else what is queued waits for the world
         if (const auto destination = _tools->Session->Teleport.TakeLocation())
             co_await flow->TransitionTo(*destination);
     }

@@ -120,10 +120,11 @@ ModResolution ReadMods(const Path& root, ModMode mode, const std::optional<SemVe
     const Turn turn(root);
     for (const std::string& failure : ModArchive::RecoverStrandedInstalls(root))
         OwnLog().LogWarning("Mod install not recovered: {Failure}", failure);
-    std::vector<ModStateEntry> state = ModLayers::ReadState(root);
-    for (const Path& zip : ZipsIn(root))
-        InstallFromInbox(zip, root, state);
-    return ModResolver::Resolve(ModLayers::ReadInstalled(root), state, mode, gameVersion);
+    auto state = ModLayers::ReadState(root);
+    for (const Path& zip : state ? ZipsIn(root) : std::vector<Path>()) // else a new list would replace the old one
+        InstallFromInbox(zip, root, *state);
+    return ModResolver::Resolve(ModLayers::ReadInstalled(root), state.value_or(std::vector<ModStateEntry>()), mode,
+                                gameVersion);
 }
 
 void Report(const ModLayers::Run& run)
@@ -187,17 +188,21 @@ Path ModLayers::StatePath(const Path& modsRoot)
     return modsRoot / "mods.json";
 }
 
-std::vector<ModStateEntry> ModLayers::ReadState(const Path& modsRoot)
+std::optional<std::vector<ModStateEntry>> ModLayers::ReadState(const Path& modsRoot)
 {
     const Path file = StatePath(modsRoot);
     try {
         return ModStateFile::Read(file);
     } catch (const std::exception& error) {
         OwnLog().LogError("{Path} is unreadable ({Reason}); using no mod order.", file.string(), error.what());
+        const auto* const disk = dynamic_cast<const Errors::InputOutput*>(&error);
+        const bool isTooLarge = disk && disk->Code() == EFBIG;
+        if ((disk && !isTooLarge) || dynamic_cast<const std::filesystem::filesystem_error*>(&error))
+            return {};           // a disk that hesitates: the file may well be whole
         std::error_code ignored; // then it stays where it is
         std::filesystem::copy_file(file, Path(file.string() + ".failed"),
                                    std::filesystem::copy_options::overwrite_existing, ignored);
-        return {};
+        return std::vector<ModStateEntry>();
     }
 }
 

@@ -25,8 +25,9 @@ std::vector<Path> LanguageRoots();
 
 // Of a mods folder, for whoever changes it.
 Path StatePath(const Path& modsRoot);
-/// Empty, with a line in the log, when the file is damaged; it is kept beside the next one.
-std::vector<ModStateEntry> ReadState(const Path& modsRoot);
+/// Empty, with a line in the log, when the file is damaged; it is kept beside the next one. None when it can't be read
+/// now: it may be whole.
+std::optional<std::vector<ModStateEntry>> ReadState(const Path& modsRoot);
 std::vector<InstalledMod> ReadInstalled(const Path& modsRoot);
 
 } // namespace Quillmere::ModLayers

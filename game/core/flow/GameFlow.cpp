@@ -5,7 +5,6 @@
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
-#include "game/content/names/GameFolder.hpp"
 #include "game/core/flow/ChapterBelongings.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -77,15 +76,9 @@ Task<> GameFlow::SayThatItStopsAsync()
 
 // ---- Where the game is
 
-/// A disk may be unplugged for a moment.
-static bool CopyIsThere()
-{
-    return GameFolder::Find(OrvResourceSettings::GamePath(), GameFolder::Required[0]).has_value();
-}
-
 Task<> GameFlow::LeaveCurrentAsync()
 {
-    if (!_hasLeft && !CopyIsThere())
+    if (!_hasLeft && !OrvResourceSettings::CopyIsThere())
         throw Errors::NotFound("The copy of the old game is gone. The party stays where it is.");
     _hasLeft = true;
     _needs.Triggers->LetGo();
@@ -241,7 +234,7 @@ Task<bool> GameFlow::LoadSave(std::string path)
 {
     bool isLoaded = false;
     const bool wentWell = co_await Run("LoadSave", [&]() -> Task<> {
-        isLoaded = CopyIsThere() && co_await _needs.Loader->LoadFromFileAsync(path);
+        isLoaded = OrvResourceSettings::CopyIsThere() && co_await _needs.Loader->LoadFromFileAsync(path);
         if (!isLoaded)
             co_return; // the game goes on where it was
         _hasLeft = true;
@@ -299,7 +292,7 @@ void GameFlow::PumpWorldLoop()
     if (_isBusy || game.Talk.DialogsPlaying > 0 || _needs.Places->IsOpen() || _needs.GroundPile->TryBegin())
         return;
     const bool isCalledAway = (!_isVisiting && game.Teleport.HasAnything()) || game.Progress.ChapterTransitionPending;
-    if (isCalledAway && !CopyIsThere()) { // it waits
+    if (isCalledAway && !OrvResourceSettings::CopyIsThere()) { // it waits
         Forget(Run("PumpWorldLoop", [this] { return SayThatItStopsAsync(); }), _logger);
         return;
     }

@@ -24,6 +24,7 @@
 #include "game/core/start/StartChooser.hpp"
 #include "game/core/start/StartFault.hpp"
 #include "game/core/start/StartStates.hpp"
+#include "game/dialogue/OwnWords.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/UiStrings.hpp"
@@ -124,9 +125,12 @@ Task<> StartSequence::RunAsync(StartRequest request)
     UiStrings::SetCatalog(
         std::make_shared<const UiStringCatalog>(UiStringCatalog::Embedded()->TranslatedBy(*LanguagePacks::Current())));
     const Ui::ElementPtr loading = ShowLoading(*_needs.Panel);
-    co_await Finally([this] { return LoadAsync(); }, [&] { loading->Remove(); });
+    const bool isWhole = co_await Finally([this] { return LoadAsync(); }, [&] { loading->Remove(); });
     _logger.LogInformation("Initialization complete. Starting game.");
     co_await BeginAsync(std::move(request));
+    constexpr int plainPage = 139;
+    if (!isWhole)
+        Forget(ShowOwnWords(_needs.Dialogs, plainPage, UiTemplates::Format(UiTemplates::StartedWithoutMods)), _logger);
 }
 
 /// For this run. False when there are none.
@@ -136,15 +140,15 @@ static bool LeaveModsOut(Assets& files)
     return std::erase_if(files.locators, [](const auto& one) { return one->Name() == "OverrideResourceLocator"; }) > 0;
 }
 
-Task<> StartSequence::LoadAsync()
+Task<bool> StartSequence::LoadAsync()
 {
     co_await NextUpdate(2); // it is seen before the window stands still for a moment
     co_await RequireGameFilesAsync();
-    for (;;) {
+    for (bool isWhole = true;; isWhole = false) {
         std::exception_ptr error;
         try {
             co_await LoadOldGameAsync();
-            co_return;
+            co_return isWhole;
         } catch (const std::exception&) {
             error = std::current_exception();
         }

@@ -11,6 +11,7 @@ class Assets;
 class BuiltInArt;
 class GameFonts;
 class IBookSpreadBackdrop;
+class IDialogManager;
 class IGameFlow;
 class IPreferencesService;
 class ISaveGameDirectoryService;
@@ -48,6 +49,7 @@ public:
         std::shared_ptr<ISaveGameDirectoryService> Saves;
         std::shared_ptr<IGameFlow> Flow;
         std::shared_ptr<IBookSpreadBackdrop> Book;
+        std::shared_ptr<IDialogManager> Dialogs;
         std::shared_ptr<Ui::Panel> Panel;
         std::function<Task<>(const StartState&)> Begin;
         Path Mods;           // their folder
@@ -60,7 +62,8 @@ public:
     Task<> RunAsync(StartRequest request);
 
 private:
-    Task<> LoadAsync();
+    /// False when the game only starts without its mods.
+    Task<bool> LoadAsync();
     void FollowImportedCopy() const;
     Task<> RequireGameFilesAsync();
     Task<> LoadOldGameAsync();

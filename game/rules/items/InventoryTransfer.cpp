@@ -157,6 +157,8 @@ int CoinValue(int objectId)
 /// False when the ring has no room for another kind of key.
 bool AddKeyToRing(const RuntimeItem& key, RuntimeContainer& ring, const ObjectInfoSet& objects)
 {
+    if (!RingHasRoomFor(ring, key, objects))
+        return false;
     constexpr int most = std::numeric_limits<std::uint8_t>::max();
     const int units = IsDivisible(objects.KindOf(key.ObjectId)) ? Units(key) : 1;
     bool known = false;
@@ -166,11 +168,8 @@ bool AddKeyToRing(const RuntimeItem& key, RuntimeContainer& ring, const ObjectIn
         item->Variable = static_cast<std::uint8_t>(std::min(item->Variable + units, most));
         known = true;
     }
-    if (!known) {
-        if (IsFull(ring))
-            return false;
+    if (!known)
         ring.Items.push_back(PartOf(key, units));
-    }
     InventoryOrder::Sort(ring, objects);
     ring.Changed();
     return true;
@@ -409,6 +408,13 @@ bool CanFit(const RuntimeContainer& target, const RuntimeItem& item, const Objec
         takenByLarge += size >= 2 ? size : 0;
     }
     return !IsFull(target) && std::max(taken, takenByLarge + SpareSlots) <= SlotBudget(target);
+}
+
+bool RingHasRoomFor(const RuntimeContainer& ring, const RuntimeItem& item, const ObjectInfoSet& objects)
+{
+    return objects.KindOf(item.ObjectId).ObjectType == ObjectType::Key &&
+           (!IsFull(ring) ||
+            std::ranges::any_of(ring.Items, [&](const auto& key) { return key->ObjectId == item.ObjectId; }));
 }
 
 bool HasRoomFor(RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects)

@@ -71,6 +71,8 @@ std::size_t TakeAll(const RuntimeContainerPtr& source, std::span<const RuntimeCo
 bool CanFit(const RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects);
 /// Whether an item fits once the container is tidied up and stacks are merged.
 bool HasRoomFor(RuntimeContainer& target, const RuntimeItem& item, const ObjectInfoSet& objects);
+/// The ring counts keys of a kind that it has. It takes nothing else.
+bool RingHasRoomFor(const RuntimeContainer& ring, const RuntimeItem& item, const ObjectInfoSet& objects);
 
 /// A wielded sword or staff can only be changed for another.
 bool NeverUnequips(const RuntimeContainer& source, const RuntimeItem& item, const ObjectInfoSet& objects);

@@ -36,7 +36,7 @@ void ComposeFramework(Services& services)
     services.Single<GameFonts>(
         [](Services& s) { return std::make_shared<GameFonts>(s.Share<Assets>(), s.Share<Ui::Panel>()); });
     services.Single<GameFontText>([](Services& s) { return std::make_shared<GameFontText>(s.Share<GameFonts>()); });
-    services.Single<ScreenFinder>();
+    services.Single<ScreenFinder>([](Services& s) { return std::make_shared<ScreenFinder>(s.Share<Assets>()); });
     services.Single<EnhancedArt>([](Services& s) { return std::make_shared<EnhancedArt>(s.Share<Assets>()); });
     services.Single<StonePlate>(
         [](Services& s) { return std::make_shared<StonePlate>(s.Share<IResourceProviderService>()); });

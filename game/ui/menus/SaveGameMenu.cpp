@@ -203,6 +203,7 @@ Task<> SaveGameMenu::SaveInto(std::string folder)
         co_await _dialogs->ShowById(isFull);
         co_return;
     }
+    const CancelToken left = Left(); // he may open it anew before a slow disk has written
     if (!co_await _writer->SaveAsync(folder, slot, name)) {
         _logger.LogError("Save failed for '{Name}' (dir '{Dir}', slot {Slot}).", name, folder, slot);
         co_await _dialogs->ShowById(failed);
@@ -210,10 +211,10 @@ Task<> SaveGameMenu::SaveInto(std::string folder)
     }
     _logger.LogInformation("Saved '{Name}' (dir '{Dir}', slot {Slot}).", name, folder, slot);
     RememberLast(folder, slot);
-    if (IsActiveAndEnabled()) { // whoever clicks twice saves the same game again
-        _target = {};
-        LoadFolders(folder);
-    }
+    if (left.IsCancelled())
+        co_return;
+    _target = {}; // whoever clicks twice saves the same game again
+    LoadFolders(folder);
     Saved.Raise();
 }
 

@@ -23,6 +23,7 @@ public:
         _session = std::move(session);
     }
 
+    /// Not for a screen that has been left meanwhile.
     Signal<> Saved;
 
     void PrimaryAction(int actionId) override;

@@ -1,6 +1,5 @@
 #include "game/world/triggers/TriggerPass.hpp"
 
-#include "game/rules/ZoneTriggerRules.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
@@ -120,7 +119,7 @@ void TriggerPass::Act(const PlacedTrigger& trigger, bool wasClicked, Result& res
         result.Halted = true;
         const bool isOpen = _flags.IsAvailable(trigger);
         const DefZoneEntry* const way = _triggers->WayOf(*trigger);
-        if (!isOpen || !way || !ZoneTriggerRules::CanCross(static_cast<int>(way->DialogId1)))
+        if (!isOpen || !way || way->DialogId1 == 0) // a way that can't ask is closed
             return Skip(trigger, result);
         _needs.Ways->OfferZone(trigger, *way, _speech);
         result.Fired++;

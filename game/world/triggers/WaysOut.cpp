@@ -8,7 +8,6 @@
 #include "game/core/session/ThisGame.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/log/Logger.hpp"
-#include "game/rules/ZoneTriggerRules.hpp"
 #include "game/ui/travel/map/IOverheadMapScreen.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
 

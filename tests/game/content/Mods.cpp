@@ -236,6 +236,21 @@ TEST_F(ModsFolder, TakesInWhatThePlayerDropsThere)
     EXPECT_TRUE(std::filesystem::exists(mods / "mods.json.failed"));
 }
 
+TEST_F(ModsFolder, KeepsItsOrderWhenTheDiskHesitates)
+{
+    ModArchive::Install(Zip("ab", "1.0.0"), mods);
+    const Path list = ModLayers::StatePath(mods);
+    std::filesystem::create_symlink(list.filename(), list); // it leads to itself: no list can be read
+    Zip("cc", "1.0.0", 3, "mods/c.zip");
+    ModLayers::Initialize(mods, ModMode::Enhanced, {});
+    EXPECT_TRUE(std::filesystem::exists(mods / "c.zip")) << "it waits for the next start";
+
+    std::filesystem::remove(list);
+    ModStateFile::Write(list, {{"ab", "1.0.0", false}});
+    ModLayers::Initialize(mods, ModMode::Enhanced, {});
+    EXPECT_EQ(Ids(ModLayers::Current().Mods.Active), "cc") << "ab stays off";
+}
+
 TEST_F(ModsFolder, KeepsTheOthersWhenOneCantBeRead)
 {
     ModArchive::Install(Zip("ab", "1.0.0"), mods);

@@ -11,6 +11,7 @@
 #include "game/content/setup/SetupPicks.hpp"
 #include "game/core/start/StartFault.hpp"
 #include "game/core/start/StartSequence.hpp"
+#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "sample/sold/Installer.hpp"
@@ -394,6 +395,9 @@ TEST_F(FirstStart, WhatAModBreaksIsNoReasonToForgetTheCopy)
     Finish(game->services.Share<StartSequence>()->RunAsync({.State = "MainMenuState"}));
     EXPECT_EQ(OrvResourceSettings::GamePath(), SampleGame().string());
     EXPECT_TRUE(std::dynamic_pointer_cast<MainMenu>(game->services.Get<IScreenNavigator>().Current()));
+    const std::string words = UiTemplates::Format(UiTemplates::StartedWithoutMods).substr(0, 20);
+    const auto begins = [&](const Ui::Element& one) { return one.Text().starts_with(words); };
+    PlayUntil([&] { return !game->services.Get<Ui::Panel>().Root().FindAll(begins).empty(); });
 }
 
 TEST_F(FirstStart, SaysWhenTheChoiceCantBeKept)

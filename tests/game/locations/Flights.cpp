@@ -1,3 +1,4 @@
+#include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -61,6 +62,25 @@ TEST_F(Flights, LeadToARoomToAnotherZoneAndToBoth)
     EXPECT_EQ(SendTo({.Location = shore, .GdsNumber = 5, .GdsLetter = 1}), "1A 5A ");
     EXPECT_EQ(session.Place.CurrentZone, 1);
     EXPECT_EQ(session.Place.WorldX(), 10);
+}
+
+TEST_F(Flights, WaitForACopyThatIsUnplugged)
+{
+    Load(BeforeFennelCross);
+    const std::string copy = OrvResourceSettings::GamePath();
+    auto& places = game.services.Get<ILocationScenePlayer>();
+    const Task<> visit = places.RunAsync(1, 1);
+    game.Play(1);
+    constexpr int wayOut = 1, mine = 2;
+    session.Teleport.Queue({.Location = {.ZoneNumber = mine, .X = 20, .Y = 20, .XOffset = 6, .YOffset = 20}});
+    OrvResourceSettings::SetGamePath(copy + "-unplugged");
+    game.services.Get<LocationScreen>().PrimaryAction(wayOut);
+    game.Finish(visit);
+    game.Play(1);
+    EXPECT_EQ(session.Place.CurrentZone, 1);
+    OrvResourceSettings::SetGamePath(copy);
+    game.Play(2);
+    EXPECT_EQ(session.Place.CurrentZone, mine);
 }
 
 class FlightFares : public testing::Test {

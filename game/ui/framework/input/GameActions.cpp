@@ -24,13 +24,10 @@ constexpr Place Places[] = {
     {Move, "<Keyboard>/leftArrow", "walk", "turn_left_2", "turn_left"},
     {Move, "<Keyboard>/rightArrow", "walk", "turn_right_2", "turn_right"},
     {Move, "<Gamepad>/leftStick"},
-    {Look, "<Mouse>/delta"},
-    {Look, "<Gamepad>/rightStick"},
     {Run, "<Keyboard>/leftShift"},
     {Run, "<Gamepad>/leftShoulder"},
     {Ascend, "<Keyboard>/space"},
     {Descend, "<Keyboard>/leftCtrl"},
-    {Zoom, "<Mouse>/scroll/y"},
 
     {Swing, "<Mouse>/middleButton", "combat", "swing", "swing"},
     {Swing, "<Gamepad>/buttonWest"},

@@ -1,15 +1,18 @@
 #include "game/ui/framework/templates/ScreenFinder.hpp"
 
+#include "engine/assets/Assets.hpp"
 #include "engine/base/Errors.hpp"
-#include "game/assets/OrvResourceSettings.hpp"
-#include "game/resources/ResourceProviderFactory.hpp"
+#include "game/assets/OrvResourceProvider.hpp"
 
 namespace Quillmere {
 
 const ScreenFiles& ScreenFinder::FilesOf(const std::string& screen)
 {
-    if (_screens.empty())
-        _screens = FindScreenFiles(*ResourceProviderFactory::CreateResourceProvider(OrvResourceSettings::GamePath()));
+    for (const auto& provider : _assets->providers) {
+        const auto* const game = dynamic_cast<const OrvResourceProvider*>(provider.get());
+        if (game && _screens.empty())
+            _screens = FindScreenFiles(game->Files());
+    }
     const auto found = _screens.find(screen);
     if (found == _screens.end())
         throw Errors::NotFound(fmt::format("data/screens.json has no screen \"{}\".", screen));

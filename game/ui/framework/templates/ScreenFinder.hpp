@@ -4,13 +4,18 @@
 
 namespace Quillmere {
 
+class Assets;
+
 /// Which files of the player's copy belong to a screen. It looks when it is first asked.
 class ScreenFinder {
 public:
-    /// By the name of the screen's class. Throws when the old game can't be read.
+    explicit ScreenFinder(std::shared_ptr<const Assets> assets) : _assets(std::move(assets)) {}
+
+    /// By the name of the screen's class. Throws as long as the old game isn't loadable.
     const ScreenFiles& FilesOf(const std::string& screen);
 
 private:
+    const std::shared_ptr<const Assets> _assets;
     std::map<std::string, ScreenFiles> _screens;
 };
 

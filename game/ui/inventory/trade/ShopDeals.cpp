@@ -29,7 +29,10 @@ constexpr int NoRoom = 1800008, HaggleLost = 1800020, HaggleWon = 1800021, Buys 
 
 bool HasRoom(GameSession& session, const Customer& customer, const RuntimeItem& delivered)
 {
-    return InventoryTransfer::HasRoomFor(*customer.Pack, delivered, *session.Containers.ObjectInfo());
+    const ObjectInfoSet& objects = *session.Containers.ObjectInfo();
+    const RuntimeContainerPtr ring = session.Containers.SharedKeysInventory();
+    return (ring && InventoryTransfer::RingHasRoomFor(*ring, delivered, objects)) ||
+           InventoryTransfer::HasRoomFor(*customer.Pack, delivered, objects);
 }
 
 /// Whether there is a new offer.

@@ -43,7 +43,7 @@ ModsDraft ModsDraft::Load()
         else if (mod.IsNamedAfterItsId())
             other->Mod = std::move(mod);
     }
-    for (const ModStateEntry& state : ModLayers::ReadState(Root())) {
+    for (const ModStateEntry& state : ModLayers::ReadState(Root()).value_or(std::vector<ModStateEntry>())) {
         const auto mod = std::ranges::find(installed, state.Id, &Entry::Id);
         if (mod == installed.end())
             continue;

@@ -19,7 +19,9 @@
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
 
+#include <fstream>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 using namespace Quillmere;
 
@@ -171,6 +173,28 @@ TEST_F(SavedGames, ARestoredBookmarkGoesOnWithTheGameThatWasMarked)
     EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Bread, chapter 1; 2: Soup, chapter 1; ");
     goOn(); // from before what was saved since
     EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Bread, chapter 1; 2: Soup, chapter 1; 3: Chapter 1, chapter 1; ");
+}
+
+TEST_F(SavedGames, ASlowDiskDoesNotDisturbWhoeverHasOpenedTheScreenAnew)
+{
+    const std::string slow = saves.CreateDirectory("Slow").value();
+    const Path disk = *saves.SlotFullPath(slow, 1);
+    ASSERT_EQ(mkfifo(disk.c_str(), 0600), 0); // takes what is written once somebody reads it
+    const Task<bool> first = game.services.Get<SaveGameService>().SaveAsync(slow, 1, "Soup");
+    SaveLoadMenuBase::RememberLast(folder, -1);
+    Show<SaveGameMenu>();
+    int saved = 0;
+    const Connection count = game.services.Get<SaveGameMenu>().Saved.Connect([&] { saved++; });
+    game.hand.Click("#button_193");
+    game.Frames(5);
+    Show<SaveGameMenu>();
+    game.Type("Bread");
+    std::ifstream(disk).ignore(std::numeric_limits<std::streamsize>::max());
+    EXPECT_TRUE(game.Finish(first));
+    game.PlayUntil([&] { return !saves.ListSlots(folder).empty(); });
+    game.Play(1);
+    EXPECT_EQ(saved, 0);
+    EXPECT_TRUE(game.hand.Sees("Bread"));
 }
 
 /// Some players click everything twice.
