@@ -32,7 +32,7 @@ void MenuStone(Picture& to, double tone)
 /// light ones of the menus.
 DRAW("OPTIONS0")
 {
-    MenuStone(to, 0.72);
+    MenuStone(to, 0.64);
 }
 
 DRAW("OPTIONS1")
