@@ -248,13 +248,19 @@ void Pointers::Hover(Pointer& pointer)
         next = PathTo(_panel.Pick(now.position));
     }
 
-    const Elements before = pointer.hovered;
-    for (auto element = before.rbegin(); element != before.rend(); ++element) {
-        if (!Holds(next, *element))
-            Leave(pointer.hovered, *element, now);
-    }
+    LeaveAllBut(next, pointer);
     for (const ElementPtr& element : next)
         Enter(pointer.hovered, element, now);
+}
+
+void Pointers::LeaveAllBut(const Elements& those, Pointer& pointer)
+{
+    const PointerEvent now = pointer.now;
+    const Elements before = pointer.hovered;
+    for (auto element = before.rbegin(); element != before.rend(); ++element) {
+        if (!Holds(those, *element))
+            Leave(pointer.hovered, *element, now);
+    }
 }
 
 /// A button may move a little while it is pressed. Then it counts where it was, too, or it would tremble at its edge.
@@ -360,6 +366,10 @@ void Pointers::Update()
         return;
     if (_codeSpoke) { // its word stands for what is still there to be pointed at
         LeaveIf([this](const Element& element) { return !_panel.IsShown(element); });
+        for (auto& [id, pointer] : _pointers) {
+            if (pointer.isOver && !pointer.holder) // a page may have covered what it was at
+                LeaveAllBut(PathTo(_panel.Pick(pointer.now.position)), pointer);
+        }
         return;
     }
     for (auto& [id, pointer] : _pointers)

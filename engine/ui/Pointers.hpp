@@ -52,6 +52,7 @@ private:
     void CountClicks(PointerEvent&);
 
     void Hover(Pointer&);
+    void LeaveAllBut(const Elements& those, Pointer&);
     bool IsInHolder(const Pointer&) const;
     void Enter(Elements& hovered, const ElementPtr&, const PointerEvent&);
     void Leave(Elements& hovered, const ElementPtr&, const PointerEvent&);

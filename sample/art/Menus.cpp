@@ -14,10 +14,10 @@ namespace {
 
 constexpr Area Whole{0, 0, 320, 200};
 
-/// Dressed stone with a brass nail in each corner. Its middle also clads the panels of dialogues, with dark letters.
-void MenuStone(Picture& to)
+/// Dressed stone with a brass nail in each corner.
+void MenuStone(Picture& to, double tone)
 {
-    Stone(to, Whole, Pens::Slate, 0.56, 3, 0.4);
+    Stone(to, Whole, Pens::Slate, tone, 3, 0.4);
     Bevel(to, Whole, Pens::Slate);
     Bevel(to, Whole.Inside(5), Pens::Slate, true);
     Bevel(to, Whole.Inside(6), Pens::Slate);
@@ -28,9 +28,11 @@ void MenuStone(Picture& to)
                 .DrawOn(to, {.foot = {static_cast<float>(x), static_cast<float>(y)}, .scale = 8, .tilt = 0});
 }
 
+/// Its middle also clads the panels of dialogues. So it is light enough for their dark letters, and dark enough for the
+/// light ones of the menus.
 DRAW("OPTIONS0")
 {
-    MenuStone(to);
+    MenuStone(to, 0.64);
 }
 
 DRAW("OPTIONS1")
@@ -42,7 +44,7 @@ DRAW("OPTIONS1")
 
 void TitleMenu(Picture& to, Hour hour)
 {
-    MenuStone(to);
+    MenuStone(to, 0.56);
     const bool night = hour == Hour::Night;
     const Area window{14, 13, 292, 62};
     Picture view = to;

@@ -178,7 +178,7 @@ struct DefZoneEntry {
     std::uint16_t Gap0 = 0;
     Quillmere::Location Location;
     std::uint32_t DialogId1 = 0; // asks; without it nobody gets through
-    std::uint32_t DialogId2 = 0; // after the arrival
+    std::uint32_t DialogId2 = 0; // before they go
     std::uint8_t Gap11 = 0;
     std::uint8_t Field12 = 0;
 

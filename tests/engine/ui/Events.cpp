@@ -380,6 +380,14 @@ TEST(UiEvents, EnterAndLeaveComeInPairs)
              s.hand.Move(OnOther);
          },
          "other.enter other.leave button.enter button.leave other.enter "},
+        {"what a page covers is left, though code has spoken",
+         [](Screen& s) {
+             s.hand.Move(OnOther);
+             const ElementPtr page = Screen::Put(*s.stage, "page", {0, 0, 400, 400});
+             s.panel.SendEnter(s.button);
+             s.panel.Update();
+         },
+         "other.enter button.enter other.leave "},
         {"code and pointer agree",
          [](Screen& s) {
              s.panel.SendEnter(s.button);
