@@ -179,7 +179,7 @@ TEST_P(TwoChapters, LeadFromTheDarkHillToItsLamp)
     StandAt("1/12,15:28,20", East);
     before = clock();
     WalkInto("Go down?", {"Yes"});
-    EXPECT_TRUE(Heard("the daylight shrinks"));
+    EXPECT_TRUE(Heard("inside of a boot"));
     ReadOnTo<InGameScreen>();
     EXPECT_EQ(Place(), "2/20,20:4,20");
     EXPECT_GT(clock(), before);
