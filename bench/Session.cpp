@@ -7,6 +7,7 @@
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/Game.hpp"
 #include "game/core/IGameFlow.hpp"
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/start/StartSequence.hpp"
@@ -22,14 +23,18 @@
 #include "game/ui/party/IPartyScreens.hpp"
 #include "game/ui/spells/ISpellScreens.hpp"
 #include "game/ui/travel/map/IOverheadMapScreen.hpp"
-#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/fights/IArena.hpp"
+#include "game/world/fights/WorldFight.hpp"
+#include "game/world/model/rules/WorldLight.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 #include "sample/world/Place.hpp"
+#include "tests/support/Hand.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
 #include "tests/support/TestFolder.hpp"
 #include "tests/support/TestLoop.hpp"
+#include "tools/dev/Duel.hpp"
 
 #include <benchmark/benchmark.h>
 #include <cstdlib>
@@ -93,6 +98,7 @@ public:
         }
         if (isOpen())
             _state.SkipWithError(fmt::format("No way out of the {}.", what).c_str());
+        _state.counters[what] = _slowest; // with the way out
     }
     template <class T>
     void Open(const std::string& what)
@@ -112,6 +118,46 @@ public:
         Measure("fight", begin, 5);
         if (!_services.Get<IWorldFight>().FightInProgress())
             _state.SkipWithError("Nobody fights.");
+    }
+
+    /// A lamp, by hand.
+    void Cast()
+    {
+        const auto& screens = _services.Get<IScreenNavigator>();
+        const ScreenPtr before = screens.Current();
+        std::optional<Task<>> cast;
+        const auto byHand = [&] {
+            cast = _services.Get<ISpellScreens>().CastInWorldAsync();
+            for (const char* place : {"#imagebutton_3", "#imagebutton_2", "#spell_symbol_0", "#ring_5"}) {
+                Play(1.5);
+                Hand hand(_services.Get<Ui::Panel>());
+                hand.PointAt(place);
+                hand.Press();
+                hand.Release();
+            }
+            Play(3);
+            using enum LightSourceDecay::Source; // it flickers, so each picture would be new
+            for (const auto source : {Item, Wyrmlight, WickShine, Gloamveil})
+                _services.Get<GameSession>().Clock.ExpireTimers(TimerType::Light, static_cast<int>(source));
+        };
+        Measure("first spell", byHand);
+        if (!cast->IsDone() || screens.Current() != before)
+            _state.SkipWithError("Nothing was cast.");
+    }
+
+    /// All that spells look like, one after the other.
+    void CastInFight()
+    {
+        const auto fight = _services.Get<WorldFight>().Current;
+        IArena& arena = _services.Get<IArena>();
+        const CombatEncounter& all = fight->Running->Encounter();
+        const auto cast = [&] {
+            for (const SpellVisual& visual : Tools::Duel::Visuals())
+                arena.PlaySpellVisual(visual, all.Party.front(), all.Enemies.front());
+            while (arena.IsBusy())
+                Play(0.1);
+        };
+        Measure("spells in the fight", cast);
     }
 
     Services& All() { return _services; }
@@ -163,7 +209,9 @@ void FirstTimes(benchmark::State& state)
         session.Open<PreferencesMenu>("settings");
         session.Open<SaveGameMenu>("save");
         session.Open<LoadGameMenu>("load");
+        session.Cast();
         session.Fight();
+        session.CastInFight();
     }
     GameOptions::SetEnhanced(false);
 }

@@ -34,7 +34,7 @@ public:
     Players()
     {
         for (int i = 0; i < 7; i++)
-            all.push_back(std::make_shared<MidiSynthPlayer>(44100));
+            all.push_back(std::make_shared<MidiSynthPlayer>(44100, 64));
     }
 
     /// Measures how long the frame is held up, at worst.

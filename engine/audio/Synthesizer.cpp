@@ -96,11 +96,12 @@ struct Synthesizer::Voices {
     std::unique_ptr<fluid_settings_t, Delete> settings;
     std::unique_ptr<fluid_synth_t, Delete> synth;
 
-    explicit Voices(int rate)
+    Voices(int rate, int most)
     {
         SetUpLibrary();
         settings.reset(new_fluid_settings());
         fluid_settings_setnum(settings.get(), "synth.sample-rate", rate);
+        fluid_settings_setint(settings.get(), "synth.polyphony", most);
         fluid_settings_setint(settings.get(), "synth.threadsafe-api", 0); // the bank's lock does it
         fluid_settings_setint(settings.get(), "synth.lock-memory", 0);
         fluid_settings_setnum(settings.get(), "synth.gain", 0.45); // loud songs just fit
@@ -127,8 +128,8 @@ struct SoundFont::Loaded {
 
     fluid_sfont_t* Bank() const { return fluid_synth_get_sfont(owner.synth.get(), 0); }
 
-    Synthesizer::Voices owner{44100}; // never heard: lends its bank to those that are
-    std::mutex gate;                  // held by whoever plays: the library counts the users of a sample without one
+    Synthesizer::Voices owner{44100, 1}; // never heard: lends its bank to those that are
+    std::mutex gate;                     // held by whoever plays: the library counts the users of a sample without one
 };
 
 SoundFont::SoundFont(std::unique_ptr<Loaded> loaded) : _loaded(std::move(loaded)) {}
@@ -144,8 +145,8 @@ Path SoundFont::GeneralBank()
     return QUILLMERE_SOUND_BANK;
 }
 
-Synthesizer::Synthesizer(std::shared_ptr<const SoundFont> font, int rate)
-    : _font(std::move(font)), _voices(std::make_unique<Voices>(rate)), _rate(rate)
+Synthesizer::Synthesizer(std::shared_ptr<const SoundFont> font, int rate, int voices)
+    : _font(std::move(font)), _voices(std::make_unique<Voices>(rate, voices)), _rate(rate)
 {
     const std::lock_guard lock(_font->_loaded->gate);
     fluid_synth_add_sfont(_voices->synth.get(), _font->_loaded->Bank());

@@ -27,7 +27,8 @@ class Synthesizer {
 public:
     static constexpr int BlockFrames = 64; // what is sent acts where the next block begins
 
-    Synthesizer(std::shared_ptr<const SoundFont> font, int rate);
+    /// Each voice takes memory and time at once; a note has one or two. Who needs more loses the quietest.
+    Synthesizer(std::shared_ptr<const SoundFont> font, int rate, int voices = 256);
     Synthesizer(const Synthesizer&) = delete;
     ~Synthesizer();
 

@@ -10,9 +10,10 @@ namespace Quillmere {
 
 static std::vector<std::shared_ptr<MidiSynthPlayer>> MakePlayers(AudioOutput& output, int count)
 {
+    constexpr int voicesOfSong = 256, voicesOfEffect = 64;
     std::vector<std::shared_ptr<MidiSynthPlayer>> players;
     for (int i = 0; i < count; i++) {
-        players.push_back(std::make_shared<MidiSynthPlayer>(output.Rate()));
+        players.push_back(std::make_shared<MidiSynthPlayer>(output.Rate(), i == 0 ? voicesOfSong : voicesOfEffect));
         output.Add(players.back());
     }
     return players;

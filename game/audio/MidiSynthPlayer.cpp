@@ -9,7 +9,7 @@ void MidiSynthPlayer::Load(std::span<const std::byte> midiFile)
     auto song = MidiFile::Parse(midiFile);
     if (!_synthesizer) {
         if (const auto font = SoundBank::FontOrNull()) {
-            _synthesizer = std::make_unique<Synthesizer>(font, _rate);
+            _synthesizer = std::make_unique<Synthesizer>(font, _rate, _voices);
             _sequencer = std::make_unique<Sequencer>(*_synthesizer);
         }
     }

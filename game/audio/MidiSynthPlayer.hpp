@@ -11,7 +11,10 @@ namespace Quillmere {
 /// read outside.
 class MidiSynthPlayer final : public AudioSource {
 public:
-    explicit MidiSynthPlayer(int rate) : _rate(rate), _left(AudioOutput::FramesABuffer), _right(_left) {}
+    MidiSynthPlayer(int rate, int voices)
+        : _rate(rate), _voices(voices), _left(AudioOutput::FramesABuffer), _right(_left)
+    {
+    }
 
     std::string MidiName; // for the log
 
@@ -30,7 +33,7 @@ public:
     void Fill(std::span<float> interleaved, int channels) override;
 
 private:
-    const int _rate;
+    const int _rate, _voices;
     mutable std::mutex _gate; // over all below, but for the buffers
     std::unique_ptr<Synthesizer> _synthesizer;
     std::unique_ptr<Sequencer> _sequencer;

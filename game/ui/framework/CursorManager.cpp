@@ -45,7 +45,6 @@ Task<> CursorManager::ShowAsync(std::string set, int index, Turn turn)
               .size = size,
               .hotSpot = index <= lastThatPointsWithItsCorner ? Vec2() : size * 0.5f,
               .isWord = set == "POINTERG" && index > lastOfPointers && index != alsoAPointer};
-    _scale = 0;
     _picture->Style()
         .Width(Ui::Px(size.x))
         .Height(Ui::Px(size.y))
@@ -57,9 +56,11 @@ Task<> CursorManager::ShowAsync(std::string set, int index, Turn turn)
 void CursorManager::GiveToSystem()
 {
     const float scale = _needs.Panel->PixelsPerUnit();
-    if (!_shown || _shown->isWord || scale == _scale)
+    if (!_shown || _shown->isWord)
         return;
-    _scale = scale;
+    const std::tuple wanted(_shown->picture.texture, _shown->picture.part, _shown->size, _shown->hotSpot, scale);
+    if (std::exchange(_given, wanted) == wanted)
+        return;
     const int width = std::max(1, RoundEven<int>(scale * _shown->size.x));
     const int height = std::max(1, RoundEven<int>(scale * _shown->size.y));
     _needs.Window->SetCursor(Scaled(PixelsOf(_shown->picture), width, height), _shown->hotSpot * scale);

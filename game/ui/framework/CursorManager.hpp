@@ -64,7 +64,7 @@ private:
     std::optional<Shown> _shown;
     Generation _pictures, _words;
     Vec2 _position;
-    float _scale = 0;                                               // that the system's picture was made for
+    std::tuple<TexturePtr, Rect, Vec2, Vec2, float> _given;         // what the system's picture was made of
     const std::shared_ptr<int> _hidings = std::make_shared<int>(0); // how many want it hidden
     bool _showsSystems = true;
 };
