@@ -1,3 +1,4 @@
+#include "engine/base/Random.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/input/Controls.hpp"
 #include "engine/input/Devices.hpp"
@@ -116,7 +117,9 @@ public:
             _services.Get<IHotspotService>().ActivateAtPartyPosition(party.PositionX, party.PositionY);
         };
         Measure("fight", begin, 5);
-        if (!_services.Get<IWorldFight>().FightInProgress())
+        if (_services.Get<WorldFight>().Current)
+            CastInFight();
+        else
             _state.SkipWithError("Nobody fights.");
     }
 
@@ -197,6 +200,7 @@ void FirstTimes(benchmark::State& state)
     OrvResourceSettings::SetGamePath(SampleGame().string());
     GameOptions::SetEnhanced(state.range(0) != 0);
     for (auto _ : state) {
+        EngineRandom() = Random(1); // the same fight each time
         Session session(state);
         Services& all = session.All();
         session.Travel();
@@ -211,7 +215,6 @@ void FirstTimes(benchmark::State& state)
         session.Open<LoadGameMenu>("load");
         session.Cast();
         session.Fight();
-        session.CastInFight();
     }
     GameOptions::SetEnhanced(false);
 }
