@@ -78,10 +78,12 @@ private:
 
     static void Say(int signal)
     {
-        ShownWhenFailed::Show();
-        Print("FAILED: ");
-        Print(_test);
-        Print(signal == SIGALRM ? " takes too long\n" : " crashed\n");
+        if (getpid() == _program) { // else it is a child that is meant to crash
+            ShownWhenFailed::Show();
+            Print("FAILED: ");
+            Print(_test);
+            Print(signal == SIGALRM ? " takes too long\n" : " crashed\n");
+        }
         sigaction(signal, &_before[signal], nullptr);
         if (signal == SIGALRM)
             raise(signal); // the others come again by themselves
@@ -93,6 +95,7 @@ private:
     }
 
     static inline std::string _test = "The program";
+    static inline const pid_t _program = getpid();
     static inline struct sigaction _before[NSIG];
 };
 
