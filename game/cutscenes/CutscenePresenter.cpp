@@ -38,7 +38,7 @@ auto CutscenePresenter::BeginAsync(std::string name, CutscenePlayer::Kind kind) 
         _logger.LogError("Failed to load animator resource for cutscene {CutsceneName}", name);
         co_return {};
     }
-    const std::string file = animator->ResourceFiles.begin()->second;
+    const std::string file = animator->ResourceFiles.front().Name;
     const auto animation = co_await _needs.Resources->GetOrLoadAsync<const AnimationResource>(file);
     if (!animation) {
         _logger.LogError("Failed to load animation resource {FileName}", file);

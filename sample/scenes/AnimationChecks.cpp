@@ -18,7 +18,7 @@ CHECKS(Scripts)
         if (!name.ends_with(".ADS"))
             continue;
         const auto animator = folder.files->GetResource<AnimatorResource>(name);
-        const std::string& file = animator->ResourceFiles.begin()->second;
+        const std::string& file = animator->ResourceFiles.front().Name;
         if (!folder.files->CanProvideResource(file)) {
             found.faults.push_back(fmt::format("{}: plays {}, which isn't there", name, file));
             continue;

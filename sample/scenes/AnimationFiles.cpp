@@ -126,7 +126,7 @@ AnimatorResource Scripts(const Block& block)
     AnimatorResource animator{.Version = Version};
     for (const Field& line : block.fields) {
         if (line.name == "plays")
-            animator.ResourceFiles[1] = line.Word(0);
+            animator.ResourceFiles = {{1, line.Word(0)}};
         else if (line.name == "script")
             animator.Animations.push_back({.Id = line.Number(0), .Tag = line.Word(1)});
         else if (line.name.empty() && !animator.Animations.empty())

@@ -57,7 +57,7 @@ void WriteSection(ByteWriter& to, std::string_view tag, const Data& data, int wo
     to.Text(tag, 4).U16(static_cast<int>(data.size())).U16(word).Bytes(data);
 }
 
-Data NamesOf(const std::map<int, std::string>& names)
+Data NamesOf(const auto& names)
 {
     ByteWriter to;
     to.U16(static_cast<int>(names.size()));

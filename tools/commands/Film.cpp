@@ -106,7 +106,7 @@ COMMAND(Film, "film", "FOLDER NAME OUT [SCRIPT [CHAPTER [WIDTH HEIGHT]]]",
         throw Errors::NotFound(fmt::format("{} has no such script.", arguments[1]));
 
     std::filesystem::create_directories(arguments[2]);
-    Film film(game.services, animator->ResourceFiles.begin()->second, width, height, arguments[2]);
+    Film film(game.services, animator->ResourceFiles.front().Name, width, height, arguments[2]);
     ScriptProcessor scenes(script->Script, chapter);
     std::set<int> played;
     while (const auto scene = scenes.Next(played)) {

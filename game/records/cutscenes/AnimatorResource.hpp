@@ -29,12 +29,20 @@ struct AnimatorScript {
 };
 BOOST_DESCRIBE_STRUCT(AnimatorScript, (), (Id, Tag, Script, CommandsDebug))
 
+struct FrameFile {
+    int Number = 0;
+    std::string Name;
+
+    bool operator==(const FrameFile&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(FrameFile, (), (Number, Name))
+
 /// G2.ADS: the scripts of a cut-scene, and the files that hold its frames.
 struct AnimatorResource {
     static constexpr ResourceType Type = ResourceType::ADS;
 
     std::string Version;
-    std::map<int, std::string> ResourceFiles;
+    std::vector<FrameFile> ResourceFiles; // only the first one is played
     std::vector<AnimatorScript> Animations;
     std::string Id;
 

@@ -52,8 +52,9 @@ AnimatorResource AdsExtractor::Extract(std::string_view id, Stream& resourceStre
     reader.U32();
     for (int count = reader.U16(); count > 0; count--) {
         const int number = reader.U16();
-        if (!animator.ResourceFiles.emplace(number, ReadZeroTerminatedString(reader)).second)
+        if (std::ranges::count(animator.ResourceFiles, number, &FrameFile::Number))
             throw Errors::DuplicateKey(fmt::format("{} names file {} twice.", id, number));
+        animator.ResourceFiles.push_back({number, ReadZeroTerminatedString(reader)});
     }
 
     ExpectTag(reader, "SCR");

@@ -61,7 +61,7 @@ class Shelf final : public IAssetLocator, public IAssetProvider {
 public:
     explicit Shelf(std::vector<Frame> frames)
     {
-        _scripts->ResourceFiles[1] = "OWN.TTM";
+        _scripts->ResourceFiles = {{1, "OWN.TTM"}};
         _scripts->Animations = {{.Id = 1, .Tag = "Opens", .Script = "START scene_1"},
                                 {.Id = 2, .Tag = "Goes on", .Script = "START scene_2"}};
         _animation->Frames = std::move(frames);

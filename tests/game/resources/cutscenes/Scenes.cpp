@@ -65,14 +65,15 @@ TEST(AdsScriptBuilder, EverySceneHasAnEnd)
 AnimatorResource Animator()
 {
     return {.Version = "1.0",
-            .ResourceFiles = {{1, "ROOM.TTM"}},
+            .ResourceFiles = {{2, "ROOM.TTM"}, {1, "YARD.TTM"}},
             .Animations = {{.Id = 7, .Tag = "rain", .Script = "START scene_2\n\n"}}};
 }
 
 TEST(AdsExtractor, ReadsScriptsAndTheirNames)
 {
     const AnimatorResource animator = Read<AdsExtractor::Extract>(Sample::EncodeScripts(Animator()), "ROOM.ADS");
-    EXPECT_EQ(ToText(animator), "AnimatorResource { Version = 1.0, ResourceFiles = {1 = ROOM.TTM}, Animations = "
+    EXPECT_EQ(ToText(animator), "AnimatorResource { Version = 1.0, ResourceFiles = [FrameFile { Number = 2, "
+                                "Name = ROOM.TTM }, FrameFile { Number = 1, Name = YARD.TTM }], Animations = "
                                 "[AnimatorScript { Id = 7, Tag = rain, Script = START scene_2\n\n, CommandsDebug = [] "
                                 "}], Id = ROOM.ADS }");
 
