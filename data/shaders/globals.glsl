@@ -12,6 +12,7 @@ layout(std140) uniform Globals {
     vec4 _OrvLightWyrmlight; // palette blends: towards a colour, and how far
     vec4 _OrvLightTint;
     vec4 _OrvLightDarken;
+    vec4 _OrvLamp; // a carried light: where half of it is left, how dark it is without it, how warm it is. 0: it lights all
     vec4 _OrvFlash;
     vec4 _OrvFightLight; // in a fight one sees more in dark and haze: shares of them that go, of the land and of pictures in it
     vec4 _OrvSunTint;
@@ -60,25 +61,37 @@ vec3 Hazed(vec3 bytes, float lamp)
     return Blended(bytes, _OrvLightWyrmlight * vec4(vec3(0.4 + 1.6 * lightness), 1.0 - lamp));
 }
 
+// How much of a carried light comes so far. A map and a fight are lit whole.
+float LampAt(float distance)
+{
+    bool wanes = _OrvLamp.x > 0.0 && _MapMode.x == 0.0 && _OrvFightLight.x == 0.0;
+    float halves = distance / max(_OrvLamp.x, 1.0);
+    return wanes ? 1.0 / (1.0 + halves * halves) : 1.0;
+}
+
 // The old game lights its world by moving the palette towards other colours.
-vec3 PaletteLit(vec3 bytes, float lamp)
+vec3 PaletteLit(vec3 bytes, float lamp, float distance)
 {
     lamp = max(lamp, 0.6 * _MapMode.x); // a map can be read by night, too
     bytes = Hazed(bytes, lamp);
-    bytes = Blended(bytes, _OrvLightTint);
-    bytes = Blended(bytes, vec4(_OrvLightDarken.rgb, _OrvLightDarken.w * (1.0 - lamp)));
+    float near = LampAt(distance);
+    float dark = mix(_OrvLamp.y, _OrvLightDarken.w, near);
+    bytes = Blended(bytes, _OrvLightTint * vec4(vec3(1.0), _OrvLamp.x > 0.0 ? 0.3 * near : 1.0));
+    bytes = Blended(bytes, vec4(_OrvLightDarken.rgb, dark * (1.0 - lamp)));
     return Blended(bytes, _OrvFlash);
 }
 
-vec3 PaletteLit(vec3 bytes)
+// The hour colours what it lights, but not what stands in the light of a lamp.
+vec3 WithLamp(vec3 byHour, vec3 light, float distance)
 {
-    return PaletteLit(bytes, _OrvFightLight.x);
+    float share = _OrvLamp.x > 0.0 && _MapMode.x == 0.0 ? LampAt(distance) * min(1.3 * _OrvLamp.y, 1.0) : 0.0;
+    return mix(byHour, light * mix(vec3(1.0), vec3(1.0, 0.74, 0.42), _OrvLamp.z), share);
 }
 
 // The hour colours the air as it does the land in it.
 vec3 FogLight()
 {
-    vec3 light = ToLight(PaletteLit(_FogColor.rgb));
+    vec3 light = ToLight(PaletteLit(_FogColor.rgb, _OrvFightLight.x, _Fog.y));
     return _OrvSunTint.w > 0.0 ? light * mix(_OrvShadeTint.rgb, _OrvSunTint.rgb, 0.5) : light;
 }
 

@@ -97,9 +97,9 @@ void main()
 #endif
 
     vec3 bytes = ToBytes(texel.rgb) * (1.0 + _VaryColor * (2.0 * fract(seed * 61.0) - 1.0));
-    vec3 light = ToLight(PaletteLit(Blended(clamp(bytes, 0.0, 1.0), flashed), _OrvFightLight.y));
+    vec3 light = ToLight(PaletteLit(Blended(clamp(bytes, 0.0, 1.0), flashed), _OrvFightLight.y, length(origin)));
 #ifdef ENHANCED
-    light = Sunlit(light, 0.6 - 0.3 * along, reached);
+    light = WithLamp(Sunlit(light, 0.6 - 0.3 * along, reached), light, length(origin));
 #endif
     bool isFar = _MapMode.x == 0.0; // from above there is no haze
     result = vec4(isFar ? Fogged(light, length(fromEye), _OrvSpriteFogStart.x, _OrvSpriteFogEnd.x) : light, 1.0);

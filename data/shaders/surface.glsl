@@ -14,12 +14,14 @@ uniform float _PaintOrder; // of the pen: ground, dirt, path, road, water
 out vec3 fromEye;
 out vec2 texturePlace;
 flat out vec3 face;
+flat out float glow; // 1: a colour that the old game's nights leave as it is
 
 void main()
 {
     fromEye = FromEye(place);
     texturePlace = uv0;
     face = _MapMode.x > 0.0 ? mapColor.rgb : color.rgb;
+    glow = uv1.y;
     gl_Position = Project(fromEye, traits.z + _PaintOrder + uv1.x);
 }
 #endif
@@ -45,6 +47,7 @@ uniform float _ColorBlend;
 in vec3 fromEye;
 in vec2 texturePlace;
 flat in vec3 face;
+flat in float glow;
 out vec4 result;
 
 void main()
@@ -75,10 +78,14 @@ void main()
         bytes = ToBytes(texel.rgb);
 #endif
 
-    vec3 light = ToLight(PaletteLit(bytes));
+    float away = length(fromEye);
+    vec3 light = ToLight(PaletteLit(bytes, _OrvFightLight.x, away));
 #ifdef ENHANCED
-    light = Sunlit(light, max(dot(normal, sunDirection.xyz), 0.0), SunAt(fromEye + normal * 0.15));
+    float facing = max(dot(normal, sunDirection.xyz), 0.0);
+    light = WithLamp(Sunlit(light, facing, SunAt(fromEye + normal * 0.15)), light, away);
 #endif
-    result = vec4(Fogged(light, length(fromEye), _Fog.x, _Fog.y), 1.0);
+    float dark = clamp(1.5 * max(_OrvLightDarken.w, _OrvLamp.y), 0.0, 1.0);
+    light = mix(light, ToLight(Blended(bytes, _OrvFlash)), glow * dark);
+    result = vec4(Fogged(light, away, _Fog.x, _Fog.y), 1.0);
 }
 #endif

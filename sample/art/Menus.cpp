@@ -19,10 +19,10 @@ void MenuStone(Picture& to, double tone)
 {
     Stone(to, Whole, Pens::Slate, tone, 3, 0.4);
     Bevel(to, Whole, Pens::Slate);
-    Bevel(to, Whole.Inside(5), Pens::Slate, true);
-    Bevel(to, Whole.Inside(6), Pens::Slate);
-    for (const int x : {5, 314})
-        for (const int y : {5, 194})
+    Bevel(to, Whole.Inside(3), Pens::Slate, true);
+    Bevel(to, Whole.Inside(4), Pens::Slate);
+    for (const int x : {4, 315})
+        for (const int y : {4, 195})
             Clay()
                 .Ball({0, 0, 0}, 0.3f, Glaze(Pens::Straw, 0, 0.6f))
                 .DrawOn(to, {.foot = {static_cast<float>(x), static_cast<float>(y)}, .scale = 8, .tilt = 0});

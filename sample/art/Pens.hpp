@@ -26,7 +26,8 @@ inline constexpr Pen Signature = 104; // nearly black, and another black in each
 inline constexpr Pen Void = 106;      // black, beyond the torn edge of a page
 inline constexpr Pen Outline = 176;
 
-inline constexpr Ramp Wood{16, 23}, Iron{24, 31}, Paper{32, 39}, Flame{40, 47}, Skin{48, 55}, Hair{56, 63};
+inline constexpr Ramp Wood{16, 23}, Iron{24, 31}, Paper{32, 39}, Flame{40, 47}, LampLight{109, 110}, Skin{48, 55},
+    Hair{56, 63};
 inline constexpr Ramp Blue{71, 64}, Green{72, 79}, Red{80, 87}, Plum{88, 95}, Straw{96, 103}; // cloth of portraits
 inline constexpr Ramp Water{112, 119}, Leaf{120, 127}, Magic{128, 137}, Moss{151, 144}, Linen{152, 159};
 inline constexpr Ramp Ember{167, 160}, Slate{176, 183}, Earth{184, 191}, Sand{192, 199}, Newt{207, 200};

@@ -383,7 +383,7 @@ DRAW("Z01SLOT1", 0, 7)
     case 1:
     case 2:
         Wall(to, Pens::Linen, 5, true);
-        if (number == 0)
+        if (number == 0) // models lay lights over the panes, at these places
             for (const int x : {5, 18})
                 for (int row = 0; row < 9; row++)
                     for (int column = 0; column < 9; column++)

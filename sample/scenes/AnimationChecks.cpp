@@ -65,9 +65,15 @@ public:
         else if (const auto* jump = dynamic_cast<const GotoFrame*>(&command);
                  jump && !_animation.Tags.contains(jump->NextFrame))
             return fmt::format("scene {}", jump->NextFrame);
-        else if (const auto* dialog = dynamic_cast<const DialogCommand*>(&command);
-                 dialog && dialog->Dialog16Id > 0 && !_talks.Find(TtmExtractor::DialogIdBase + dialog->Dialog16Id))
-            return fmt::format("dialogue {}", TtmExtractor::DialogIdBase + dialog->Dialog16Id);
+        else if (const auto* dialog = dynamic_cast<const DialogCommand*>(&command); dialog && dialog->Dialog16Id > 0) {
+            constexpr int opensBook = 2;
+            const int id = dialog->Dialog16Id;
+            const std::string book = fmt::format("C{:02}.BOK", id);
+            if (dialog->Arg2 == opensBook)
+                return _files.CanProvideResource(book) ? std::nullopt : std::optional(book);
+            if (!_talks.Find(TtmExtractor::DialogIdBase + id))
+                return fmt::format("dialogue {}", TtmExtractor::DialogIdBase + id);
+        }
         return std::nullopt;
     }
 

@@ -99,6 +99,21 @@ void Model::Face(std::span<const Vec3> corners, const Skin& skin, bool bothSides
     auto faces = std::make_shared<PolygonMeshFace>(static_cast<const PolygonMeshFace&>(*mesh.MeshFaces.back()));
     faces->Faces.push_back(std::move(face));
     mesh.MeshFaces.back() = std::move(faces);
+    if (skin.hasLitGlass)
+        LightWindows(corners);
+}
+
+void Model::LightWindows(std::span<const Vec3> corners)
+{
+    constexpr float pixels = 32, before = 10;
+    const Vec3 out = Normalized(NormalOf(corners)) * before;
+    const auto at = [&](float x, float y) {
+        const Vec3 upper = corners[0] + (corners[1] - corners[0]) * (x / pixels);
+        const Vec3 lower = corners[3] + (corners[2] - corners[3]) * (x / pixels);
+        return upper + (lower - upper) * (y / pixels) + out;
+    };
+    for (const float x : {6.f, 10.f, 19.f, 23.f})
+        Face(std::array{at(x, 6), at(x + 3, 6), at(x + 3, 13), at(x, 13)}, {.ramp = Pens::LampLight});
 }
 
 void Model::Wall(const std::array<Vec3, 4>& corners, std::span<const Skin> skins, int rows, bool bothSides)

@@ -10,6 +10,7 @@ namespace Quillmere::Sample {
 struct Skin {
     int picture = -1;
     Ramp ramp;
+    bool hasLitGlass = false; // the picture is that of two windows
 };
 
 /// A picture that always faces the viewer, and stands on the middle of its lower edge.
@@ -61,6 +62,8 @@ public:
 private:
     /// The mesh that has room for so many corners more.
     MeshRecord& MeshFor(std::size_t corners);
+    /// What shines by night before a picture of two windows.
+    void LightWindows(std::span<const Vec3> corners);
     int VertexAt(std::vector<Position3DInt>& pool, Vec3);
 
     ZoneTableEntry _entry{.Dat = {.VertexScale = Scale, .Lods = {{}}}};

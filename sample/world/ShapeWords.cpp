@@ -6,11 +6,11 @@ namespace Quillmere::Sample {
 
 namespace {
 
+/// Nights leave the pens before 112 as they are: so only lights have them.
 constexpr std::pair<std::string_view, Ramp> Ramps[] = {
-    {"Wood", Pens::Wood},      {"Iron", Pens::Iron},   {"Red", Pens::Red},     {"Straw", Pens::Straw},
-    {"Water", Pens::Water},    {"Moss", Pens::Moss},   {"Linen", Pens::Linen}, {"Ember", Pens::Ember},
-    {"Slate", Pens::Slate},    {"Earth", Pens::Earth}, {"Sand", Pens::Sand},   {"Fire", Pens::Fire},
-    {"Grass", Pens::FarGrass},
+    {"Light", Pens::LampLight}, {"Water", Pens::Water},    {"Moss", Pens::Moss},   {"Linen", Pens::Linen},
+    {"Ember", Pens::Ember},     {"Slate", Pens::Slate},    {"Earth", Pens::Earth}, {"Sand", Pens::Sand},
+    {"Fire", Pens::Fire},       {"Grass", Pens::FarGrass},
 };
 
 } // namespace
@@ -96,7 +96,7 @@ Skin ShapeWords::Surface()
     }
     const auto* const ramp = std::ranges::find(Ramps, word, [](const auto& named) { return named.first; });
     if (ramp == std::end(Ramps))
-        return {.picture = Picture().number};
+        return {.picture = Picture().number, .hasLitGlass = word == "windows"};
     _next++;
     return {.ramp = ramp->second};
 }

@@ -46,7 +46,7 @@ int WorldLightingService::LevelOf(Source source) const
 void WorldLightingService::Refresh()
 {
     static const NameId wyrmlight = Name("_OrvLightWyrmlight"), tint = Name("_OrvLightTint"),
-                        darken = Name("_OrvLightDarken"), flash = Name("_OrvFlash");
+                        darken = Name("_OrvLightDarken"), lamp = Name("_OrvLamp"), flash = Name("_OrvFlash");
     WorldShaders::Follow(GameOptions::Enhanced());
     _current =
         DynamicLighting::Resolve(_zone.IsUnderground, _session->Clock.Ticks(),
@@ -59,6 +59,7 @@ void WorldLightingService::Refresh()
     Globals::Set(wyrmlight, blends[0]);
     Globals::Set(tint, blends[1]);
     Globals::Set(darken, blends[2]);
+    Globals::Set(lamp, CarriedLamp());
     LightSky();
     if (!_zone.Camera || !_zone.Environment || _zone.Environment->MapModeOn())
         return;
@@ -66,6 +67,16 @@ void WorldLightingService::Refresh()
     for (const Vec4& blend : blends)
         sky = Blended(sky, blend);
     _zone.Camera->background = Blended(sky, Globals::Get(flash));
+}
+
+/// The old game lights the whole land when the party carries a torch. The enhanced one lets its light wane.
+Vec4 WorldLightingService::CarriedLamp() const
+{
+    constexpr float halfWay = 28; // scene units
+    const int without = DynamicLighting::Resolve(_zone.IsUnderground, _session->Clock.Ticks(), {}).Light;
+    if (without >= _current.Light || !GameOptions::IsOn(EnhancedFeature::Lighting))
+        return {};
+    return {halfWay, BlendOf(without), LevelOf(Source::Item) > 0 ? 1.f : 0.f, 0};
 }
 
 /// A sky that fails is gone until the party comes to another zone; the old one shows.

@@ -31,7 +31,7 @@ public:
 
 private:
     int LevelOf(LightSourceDecay::Source source) const;
-
+    Vec4 CarriedLamp() const;
     void LightSky();
 
     const std::shared_ptr<GameSession> _session;

@@ -438,6 +438,28 @@ TEST(World, MarksAndSparksJoinTheGroundInLight)
     }
 }
 
+TEST(World, ALampWanesAndALitWindowShines)
+{
+    const auto brightness = [](float distance, float glow, Vec4 lamp) {
+        World world(4, 4);
+        Globals::Set(Name("_Ambient"), {1, 1, 1, 1});
+        Globals::Set(Name("_OrvLightDarken"), {0, 0, 0, lamp.x > 0 ? 0 : 0.75f});
+        Globals::Set(Name("_OrvLamp"), lamp);
+        const auto mesh = Upright(-900, -900, 900, 900, Grey);
+        for (MeshVertex& vertex : mesh->vertices)
+            vertex.uv1.y = glow;
+        world.Add(mesh, Colored("Quillmere/EnhancedPolygon"), 0, {0, 0, distance});
+        return world.Draw().pixels[5].g;
+    };
+    constexpr Vec4 torch{20, 0.75f, 0, 0};
+    const int unlit = brightness(20, 0, {});
+    EXPECT_EQ(brightness(20, 1, {}), Grey.g);
+    EXPECT_NEAR(brightness(900, 1, torch), Grey.g, 1);
+    EXPECT_GT(brightness(2, 0, torch), brightness(20, 0, torch) + 20);
+    EXPECT_GT(brightness(20, 0, torch), unlit + 20);
+    EXPECT_NEAR(brightness(900, 0, torch), unlit, 2);
+}
+
 TEST(World, TheSunCastsShadowsOnEnhancedGroundOnly)
 {
     for (const bool enhanced : {false, true}) {

@@ -2,6 +2,7 @@
 
 #include "game/world/model/meshes/CoplanarCuts.hpp"
 #include "game/world/model/meshes/PolygonTriangles.hpp"
+#include "game/world/model/rules/WorldLight.hpp"
 
 namespace Quillmere {
 
@@ -23,6 +24,7 @@ private:
     struct Paint {
         Pixel color, mapColor;
         float rank = 0;
+        float glow = 0;
     };
     Paint PaintOf(const PolygonFace& face, int rank) const;
     std::vector<std::uint32_t>& TrianglesFor(const MaterialKey& key);
@@ -41,7 +43,10 @@ MeshBuilder::Paint MeshBuilder::PaintOf(const PolygonFace& face, int rank) const
     constexpr Pixel magenta{255, 0, 255, 255}; // the palette lacks it
     const std::size_t pen = face.VgaColor;
     const Pixel color = pen < _colors.palette.size() ? ToPixel(_colors.palette[pen]) : magenta;
-    return {color, pen < _colors.map.size() ? ToPixel(_colors.map[pen]) : color, static_cast<float>(rank)};
+    const bool glows = pen < DynamicLighting::FirstLitPen && !face.TextureBitmap &&
+                       TblMeshConverter::PenFromFaceColor(face.VgaColor) == TerrainPen::FlatFill;
+    return {color, pen < _colors.map.size() ? ToPixel(_colors.map[pen]) : color, static_cast<float>(rank),
+            glows ? 1.f : 0.f};
 }
 
 std::vector<std::uint32_t>& MeshBuilder::TrianglesFor(const MaterialKey& key)
@@ -59,7 +64,8 @@ void MeshBuilder::AddOnce(const std::vector<Vec3>& points, const std::vector<Tri
     constexpr Vec2 corners[] = {{0, 1}, {1, 1}, {1, 0}, {0, 0}};
     const auto first = static_cast<std::uint32_t>(_vertices.size());
     for (std::size_t i = 0; i < points.size(); i++)
-        _vertices.push_back({points[i], paint.color, isPicture ? corners[i] : Vec2(), {paint.rank, 0}, paint.mapColor});
+        _vertices.push_back(
+            {points[i], paint.color, isPicture ? corners[i] : Vec2(), {paint.rank, paint.glow}, paint.mapColor});
     auto& indices = TrianglesFor(key);
     for (const Triangle& triangle : triangles) {
         for (const int corner : {triangle[0], triangle[isBack ? 2 : 1], triangle[isBack ? 1 : 2]})

@@ -33,6 +33,9 @@ int LevelFor(Source source, int minutesRemaining, int flickerBit);
 
 namespace DynamicLighting {
 
+/// Darkness and the light of lamps change the palette from here on. What is drawn with pens before it shines by night.
+inline constexpr int FirstLitPen = 112;
+
 enum class Tint { None, Candle, Gloamveil, ItemLight };
 
 struct Lighting {

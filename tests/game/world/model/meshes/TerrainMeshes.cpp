@@ -80,6 +80,23 @@ TEST(TblMeshConverter, KeepsFlatColoursAndOneMaterialAKey)
     EXPECT_EQ(data.Shape->parts[2].count, 6u) << "both sides";
 }
 
+TEST(TblMeshConverter, NightsLeaveTheFirstPensAsTheyAre)
+{
+    const struct {
+        int pen;
+        const char* picture;
+        float glow;
+    } cases[] = {{111, "", 1}, {112, "", 0}, {5, "", 0}, {5, "Z01SLOT0.BMX#5", 0}}; // 5 is bare earth, or a number
+    for (const auto& c : cases) {
+        SCOPED_TRACE(fmt::format("{} {}", c.pen, c.picture));
+        PolygonFace face = Face(OneSided, c.pen, {0, 1, 2, 3});
+        if (*c.picture)
+            face.TextureBitmap = c.picture;
+        const auto data = TblMeshConverter::Convert(Model(Squares({{0, 0, 1000, 0}}), {face}), {}, false);
+        EXPECT_EQ(data.Shape->vertices.front().uv1.y, c.glow);
+    }
+}
+
 TEST(TblMeshConverter, CutsWhatALaterFaceCovers)
 {
     const struct {
