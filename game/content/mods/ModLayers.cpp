@@ -39,25 +39,6 @@ std::vector<Path> Sorted(const Path& folder, std::filesystem::file_type kind,
     return found;
 }
 
-/// Of two games that start together, one after the other takes in what lies in the mods folder.
-class Turn {
-public:
-    explicit Turn(const Path& folder) : _folder(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC))
-    {
-        if (_folder >= 0)
-            flock(_folder, LOCK_EX);
-    }
-    Turn(const Turn&) = delete;
-    ~Turn()
-    {
-        if (_folder >= 0)
-            close(_folder);
-    }
-
-private:
-    const int _folder;
-};
-
 /// The newest version of a mod comes last, and so stays.
 std::vector<Path> ZipsIn(const Path& root)
 {
@@ -117,7 +98,7 @@ void InstallFromInbox(const Path& zip, const Path& root, std::vector<ModStateEnt
 ModResolution ReadMods(const Path& root, ModMode mode, const std::optional<SemVersion>& gameVersion)
 {
     std::filesystem::create_directories(root);
-    const Turn turn(root);
+    const ModLayers::Turn turn(root);
     for (const std::string& failure : ModArchive::RecoverStrandedInstalls(root))
         OwnLog().LogWarning("Mod install not recovered: {Failure}", failure);
     auto state = ModLayers::ReadState(root);
@@ -143,6 +124,18 @@ void Report(const ModLayers::Run& run)
 }
 
 } // namespace
+
+ModLayers::Turn::Turn(const Path& modsRoot) : _folder(open(modsRoot.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC))
+{
+    if (_folder >= 0)
+        flock(_folder, LOCK_EX);
+}
+
+ModLayers::Turn::~Turn()
+{
+    if (_folder >= 0)
+        close(_folder);
+}
 
 ModLayers::Run& ModLayers::Current()
 {
@@ -191,18 +184,20 @@ Path ModLayers::StatePath(const Path& modsRoot)
 std::optional<std::vector<ModStateEntry>> ModLayers::ReadState(const Path& modsRoot)
 {
     const Path file = StatePath(modsRoot);
+    const auto report = [&](const std::exception& error) {
+        OwnLog().LogError("{Path} is unreadable ({Reason}); using no mod order.", file.string(), error.what());
+    };
     try {
         return ModStateFile::Read(file);
-    } catch (const std::exception& error) {
-        OwnLog().LogError("{Path} is unreadable ({Reason}); using no mod order.", file.string(), error.what());
-        const auto* const disk = dynamic_cast<const Errors::InputOutput*>(&error);
-        const bool isTooLarge = disk && disk->Code() == EFBIG;
-        if ((disk && !isTooLarge) || dynamic_cast<const std::filesystem::filesystem_error*>(&error))
-            return {};           // a disk that hesitates: the file may well be whole
-        std::error_code ignored; // then it stays where it is
+    } catch (const Errors::Serialization& error) {
+        report(error);
+        std::error_code failed;
         std::filesystem::copy_file(file, Path(file.string() + ".failed"),
-                                   std::filesystem::copy_options::overwrite_existing, ignored);
-        return std::vector<ModStateEntry>();
+                                   std::filesystem::copy_options::overwrite_existing, failed);
+        return failed ? std::nullopt : std::optional(std::vector<ModStateEntry>());
+    } catch (const std::exception& error) {
+        report(error);
+        return {};
     }
 }
 

@@ -24,9 +24,21 @@ std::vector<Path> ContentRoots();
 std::vector<Path> LanguageRoots();
 
 // Of a mods folder, for whoever changes it.
+
+/// While it is there, another game that changes the folder waits.
+class Turn {
+public:
+    explicit Turn(const Path& modsRoot);
+    Turn(const Turn&) = delete;
+    ~Turn();
+
+private:
+    const int _folder;
+};
+
 Path StatePath(const Path& modsRoot);
 /// Empty, with a line in the log, when the file is damaged; it is kept beside the next one. None when it can't be read
-/// now: it may be whole.
+/// or kept: then nothing may be written over it.
 std::optional<std::vector<ModStateEntry>> ReadState(const Path& modsRoot);
 std::vector<InstalledMod> ReadInstalled(const Path& modsRoot);
 

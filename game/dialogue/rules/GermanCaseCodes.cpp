@@ -59,11 +59,9 @@ std::string Write(const Code& code, const DialogSlotTable& slots)
         return "";
     std::string name = slots.Names[code.slot];
     const int kind = slots.Kinds[code.slot];
-    if (kind != DialogSlotTable::CreatureActor && kind != DialogSlotTable::NoActor)
-        return name; // people have no article
-
+    const bool isPerson = kind != DialogSlotTable::CreatureActor && kind != DialogSlotTable::NoActor;
     const std::string& noun = slots.Nouns[code.slot];
-    const std::string gender = Get(noun, "gender");
+    const std::string gender = isPerson ? "name" : Get(noun, "gender");
     const bool isDefinite = code.article == 'd' || code.article == 'D';
     std::size_t column = gender == "f" ? 1 : gender == "n" ? 2 : gender == "pl" ? Plural : Masculine;
     if (code.plural) {
@@ -74,7 +72,7 @@ std::string Write(const Code& code, const DialogSlotTable& slots)
     } else if (isDefinite) {
         name = Or(Get(noun, "def"), name);
     }
-    if (code.article == 0)
+    if (code.article == 0 || gender == "name") // who has a name has no article
         return name;
     std::string article((isDefinite ? Definite : Indefinite)[code.grammaticalCase][column]);
     if (article.empty())

@@ -68,6 +68,11 @@ TEST_F(DialogTexts, GermanNamesStandInTheirCase)
     };
     for (const auto& c : cases)
         EXPECT_EQ(TextVariableResolver::Substitute(c.text, Slots("Drache"), "Tansy"), c.result);
+
+    Speak(LanguagePack("de", {{dragon + "gender", "name"}, {dragon + "dat", "Glutas"}}));
+    EXPECT_EQ(TextVariableResolver::Substitute("@D @1ns schläft mit @d @1ds.", Slots("Gluta"), "Tansy"),
+              "Gluta schläft mit Glutas.")
+        << "a creature with a name of its own has no article";
 }
 
 TEST_F(DialogTexts, ATranslationKeepsItsNames)

@@ -43,7 +43,9 @@ ModsDraft ModsDraft::Load()
         else if (mod.IsNamedAfterItsId())
             other->Mod = std::move(mod);
     }
-    for (const ModStateEntry& state : ModLayers::ReadState(Root()).value_or(std::vector<ModStateEntry>())) {
+    const auto states = ModLayers::ReadState(Root());
+    draft._knowsOrder = states.has_value();
+    for (const ModStateEntry& state : states.value_or(std::vector<ModStateEntry>())) {
         const auto mod = std::ranges::find(installed, state.Id, &Entry::Id);
         if (mod == installed.end())
             continue;
@@ -86,6 +88,7 @@ void ModsDraft::Uninstall(const std::string& id)
 
 void ModsDraft::Install(const Path& zip)
 {
+    const ModLayers::Turn turn(Root());
     InstalledMod mod = ModArchive::Install(zip, Root());
     std::erase_if(_uninstalled, [&](const InstalledMod& old) { return Whole(old.Folder) == Whole(mod.Folder); });
     const auto known = std::ranges::find(_mods, mod.Manifest.Id, &Entry::Id);
@@ -126,6 +129,10 @@ bool ModsDraft::Changed() const
 
 void ModsDraft::Save()
 {
+    if (!_knowsOrder)
+        throw Errors::InputOutput(
+            fmt::format("Nothing is saved, for {} can't be read.", ModLayers::StatePath(Root()).string()));
+    const ModLayers::Turn turn(Root());
     std::vector<InstalledMod> failed;
     std::exception_ptr error;
     for (const InstalledMod& mod : _uninstalled) {

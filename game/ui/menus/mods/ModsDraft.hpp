@@ -33,7 +33,8 @@ public:
     static std::vector<ModProblem> ProblemsFor(const std::string& id);
     /// The next start has other mods than this run, or in another order.
     bool Changed() const;
-    /// Throws when a folder can't be deleted. All else is saved then, and that mod is off.
+    /// Throws when a folder can't be deleted. All else is saved then, and that mod is off. Throws before it changes
+    /// anything when the player's order couldn't be read.
     void Save();
 
 private:
@@ -43,6 +44,7 @@ private:
 
     std::vector<Entry> _mods;
     std::vector<InstalledMod> _uninstalled;
+    bool _knowsOrder = true; // else it would be lost
 };
 
 } // namespace Quillmere

@@ -106,7 +106,8 @@ TEST_F(Letters, OfAModTakeThePlaceOfDrawnOnes)
         WriteFile(path, file);
     };
     put("Alegreya-Medium.ttf", FindEmbedded("fonts/default.ttf").value());
-    put("Alegreya-MediumItalic.otf", "no letters");
+    const std::string_view whole = FindEmbedded("fonts/alegreya.ttf").value();
+    put("Alegreya-MediumItalic.otf", whole.substr(0, whole.size() / 2)); // opens, but its letters were behind that
     const auto files = std::make_shared<OverrideFiles>(std::vector<Path>{mod / ""});
     auto& locators = game.services.Get<Assets>().locators;
     locators.insert(locators.begin(), std::make_shared<OverrideResourceLocator>(files));

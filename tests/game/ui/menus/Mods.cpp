@@ -19,6 +19,7 @@
 #include "tests/support/HeadlessGame.hpp"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 using namespace Quillmere;
 
@@ -148,6 +149,37 @@ TEST_F(Mods, OfTwoCopiesTheOneThatIsPlayedIsUninstalled)
     draft.Save();
     EXPECT_TRUE(std::filesystem::exists(own));
     EXPECT_FALSE(std::filesystem::exists(played));
+}
+
+TEST_F(Mods, AnOrderThatCantBeReadIsNotWrittenOver)
+{
+    const Path mods = folders.data / "mods", list = ModLayers::StatePath(mods);
+    std::filesystem::copy(sample / "kind-pepper", mods / "kind-pepper", std::filesystem::copy_options::recursive);
+    std::filesystem::create_symlink(list.filename(), list); // it leads to itself
+    Open();
+    game.hand.Click("#uninstall-kind-pepper");
+    game.hand.Click("#uninstall-kind-pepper");
+    game.hand.Click("#save");
+    game.Play(0.5);
+    EXPECT_TRUE(game.hand.Sees("#save")) << "it says why";
+    EXPECT_TRUE(std::filesystem::is_symlink(list));
+    EXPECT_TRUE(std::filesystem::exists(mods / "kind-pepper"));
+}
+
+/// Else half a mod may stay, and its zip is gone.
+TEST_F(Mods, AreUninstalledWhenNoOtherGameInstallsThem)
+{
+    const Path mods = folders.data / "mods";
+    std::filesystem::copy(sample / "kind-pepper", mods / "kind-pepper", std::filesystem::copy_options::recursive);
+    ModsDraft draft = ModsDraft::Load();
+    draft.Uninstall("kind-pepper");
+    std::optional<ModLayers::Turn> otherGame(mods);
+    std::jthread saving([&draft] { draft.Save(); });
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    EXPECT_TRUE(std::filesystem::exists(mods / "kind-pepper"));
+    otherGame.reset();
+    saving.join();
+    EXPECT_FALSE(std::filesystem::exists(mods / "kind-pepper"));
 }
 
 TEST(ModsDraft, LanguagesKeepTheirPlaces)

@@ -1,10 +1,21 @@
 #include "game/combat/controls/hud/desktop/CommandStones.hpp"
 
+#include "engine/base/Text.hpp"
+#include "game/text/LanguagePacks.hpp"
+#include "game/text/LetterHotkeys.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 
 namespace Quillmere {
 
 using namespace HudKit;
+
+/// A language may have moved it.
+static std::string KeyText(char english)
+{
+    const char32_t letter = Lower(static_cast<char32_t>(english));
+    const char32_t key = Upper(LetterHotkeys::Moved(*LanguagePacks::Current(), letter).value_or(letter));
+    return Utf8({&key, 1});
+}
 
 CommandStones::CommandStones(Ui::Element& parent, Ui::Element& root, const HudNeeds& needs, ICombatHud& hud)
     : Tip(Add<Ui::Label>(root, "ec-desk-tip", "ec-desk-tip")), _pictureOf(needs.StoneImage)
@@ -20,7 +31,7 @@ CommandStones::CommandStones(Ui::Element& parent, Ui::Element& root, const HudNe
         stone.Picture = AddImage(*stone.Root, "ec-stone__disc", needs.Resources, "ec-stone-disc");
         if (command == CombatCommand::CharacterScreen)
             AddImage(*stone.Picture, "ec-stone__satchel", needs.Resources, "ec-stone-satchel")->SetAddress(PackBag);
-        Add<Ui::Label>(*stone.Root, "ec-stone__key", "ec-stone-key")->SetText(std::string(1, key));
+        Add<Ui::Label>(*stone.Root, "ec-stone__key", "ec-stone-key")->SetText(KeyText(key));
         stone.Name = Add<Ui::Label>(*stone.Root, "ec-stone__name", "ec-stone-name");
         Add(*stone.Root, "ec-stone__warn", "ec-stone-warn");
 
