@@ -12,6 +12,7 @@
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/menus/SaveGameMenu.hpp"
@@ -198,6 +199,26 @@ TEST_F(SavedGames, ASlowDiskDoesNotDisturbWhoeverHasOpenedTheScreenAnew)
 }
 
 /// Some players click everything twice.
+TEST_F(SavedGames, ASecondClickChoosesNoGame)
+{
+    for (int slot = 1; slot <= 5; slot++)
+        ASSERT_TRUE(Save(slot, fmt::format("Soup {}", slot)));
+    auto& navigator = game.services.Get<IScreenNavigator>();
+    game.Finish(navigator.ResetTo(game.services.Share<InGameMenu>()));
+    game.hand.Click("#button_31");
+    game.Play(0.3);
+    game.hand.Press();
+    game.hand.Release();
+    game.Play(0.6);
+    auto& screen = game.services.Get<SaveGameMenu>();
+    ASSERT_EQ(navigator.Current().get(), &screen);
+    constexpr int games = 196;
+    EXPECT_EQ(screen.GetSelectedIndex(games), 4);
+    game.hand.Press();
+    game.hand.Release();
+    EXPECT_NE(screen.GetSelectedIndex(games), 4);
+}
+
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
 {
     Show<SaveGameMenu>();
