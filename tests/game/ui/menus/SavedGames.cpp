@@ -228,6 +228,25 @@ TEST_F(SavedGames, ASecondClickSavesTheSameGame)
     EXPECT_EQ(saves.ListSlots(folder).size(), 1u);
 }
 
+TEST_F(SavedGamesAndAYes, OnlyWhatIsNamedIsRemoved)
+{
+    const std::string other = saves.CreateDirectory("Supper").value();
+    ASSERT_TRUE(SaveIn(other, 1, "Cake") && Save(1, "Soup") && Save(2, "Bread"));
+    Show<SaveGameMenu>();
+    game.Type("Cake");
+    Click("#button_194");
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Bread, chapter 1; ");
+    game.Tap("<Keyboard>/tab");
+    game.Tap("<Keyboard>/tab");
+    game.Type("Soup");
+    Click("#button_194");
+    EXPECT_EQ(Listed(), "2: Bread, chapter 1; ");
+    game.Tap("<Keyboard>/tab");
+    game.Type("Supper");
+    Click("#button_195");
+    EXPECT_EQ(saves.ListDirectories().size(), 2u);
+}
+
 TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
 {
     for (int slot = 1; slot <= 20; slot++)
@@ -237,12 +256,12 @@ TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
     game.Type("Bread");
     Click("#button_193");
     EXPECT_EQ(dialogs->Shown, std::vector{isFull});
-    Click("Soup 17");
+    Click("Soup 3");
     Click("#button_194"); // remove it
     ClickSave();
     const auto games = saves.ListSlots(folder);
     ASSERT_EQ(games.size(), 20u);
-    EXPECT_EQ(games[16].DisplayName, "Bread");
+    EXPECT_EQ(games[2].DisplayName, "Bread");
 }
 
 TEST_F(SavedGamesAndAYes, ABookmarkThatIsReportedIsWhatTheListMarks)
