@@ -22,6 +22,7 @@ struct SaveSlotInfo {
     std::string DisplayName;
     int ChapterNumber = 0;
     int SlotIndex = 0; // 0: the bookmark
+    std::filesystem::file_time_type WrittenAt;
 
     bool operator==(const SaveSlotInfo&) const = default;
 };

@@ -221,10 +221,13 @@ std::optional<SaveSlotInfo> SaveGameDirectoryService::ReadSlot(const Path& path,
         const bool isBookmark = slot == BookmarkSave::Slot;
         if (!header.IsSupportedVersion() || (!isBookmark && !header.HasName()))
             return {};
-        return SaveSlotInfo{path.filename().string(), path,
+        return SaveSlotInfo{path.filename().string(),
+                            path,
                             isBookmark ? UiStrings::Get("base:uistring:savegame.bookmark_name") : header.Name,
-                            header.ChapterNumber, slot};
-    } catch (const Error&) {
+                            header.ChapterNumber,
+                            slot,
+                            std::filesystem::last_write_time(path)};
+    } catch (const std::exception&) {
         _logger.LogWarning(std::current_exception(), "Failed to read save header from {Path}; omitting slot.",
                            path.string());
         return {};

@@ -1,3 +1,4 @@
+#include "engine/base/Files.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/IGameFlow.hpp"
@@ -118,6 +119,22 @@ TEST_F(SavedGames, WhatAnotherProgramHasSavedMeanwhileStays)
     EXPECT_EQ(Listed(), "1: Bread, chapter 1; 2: Soup, chapter 1; ");
 }
 
+/// Such as the other computer of a player whose folders are kept the same, while this one slept.
+TEST_F(SavedGames, AGameThatWasPlayedOnElsewhereStays)
+{
+    ASSERT_TRUE(Save(1, "Chapter 1"));
+    const Path file = *saves.SlotFullPath(folder, 1);
+    constexpr std::uint64_t largest = 1 << 20;
+    Data later = ReadFile(file, largest);
+    later.back() ^= std::byte{1};
+    WriteFile(file, later);
+    Show<SaveGameMenu>();
+    ClickSave();
+    ClickSave();
+    EXPECT_EQ(Listed(), "1: Chapter 1, chapter 1; 2: Chapter 1 (2), chapter 1; ");
+    EXPECT_EQ(ReadFile(file, largest), later);
+}
+
 TEST_F(SavedGames, WhoeverLooksAtAnotherGameDoesNotSaveOverIt)
 {
     const std::string other = saves.CreateDirectory("Supper").value();
@@ -136,7 +153,7 @@ TEST_F(SavedGames, WhoeverLooksAtAnotherGameDoesNotSaveOverIt)
 /// A file manager gives longer names than the screen, and some computers write a letter and its mark apart.
 TEST_F(SavedGames, EachFolderThatIsListedTakesGames)
 {
-    for (const char* name : {"My-Games.G03", "Mu\u0308ller.G04", "LongWinter.G05"}) {
+    for (const char* name : {"My-Games.G03", "Mu\u0308ller.G04", "LongWinter.G05", "M\xFCnz.G06"}) {
         std::filesystem::create_directory(saves.SaveRoot() / name);
         ASSERT_TRUE(SaveIn(name, 1, "Soup"));
         game.services.Get<GameSession>().Progress.Chapter = 2;
@@ -145,7 +162,7 @@ TEST_F(SavedGames, EachFolderThatIsListedTakesGames)
         EXPECT_EQ(Listed(name), "1: Soup, chapter 2; ");
         game.services.Get<GameSession>().Progress.Chapter = 1;
     }
-    EXPECT_EQ(saves.ListDirectories().size(), 4u);
+    EXPECT_EQ(saves.ListDirectories().size(), 5u);
 }
 
 TEST_F(SavedGames, ANewFolderTakesTheGameUnderTheNameThatIsSeen)
