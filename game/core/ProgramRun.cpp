@@ -22,6 +22,7 @@ ProgramRun::ProgramRun(const Folders& folders) : _crashes(folders.data)
 
 ProgramRun::~ProgramRun()
 {
+    DeviceSettings().Flush(); // the disk may have been full
     _crashes.Dispose();
     ResetProcess();
 }

@@ -12,20 +12,24 @@ namespace Quillmere {
 constexpr std::string_view Prefix = "SAVE";
 constexpr std::string_view Ending = ".GAM";
 
-/// "SAVE07.GAM 1A2B3C4D": a game as it is now. Empty when it can't be read.
-static std::string SignOf(const Path& game)
+std::string BookmarkSave::SignOf(const Path& game, std::span<const std::byte> bytes)
+{
+    return fmt::format("{} {:08X}", game.filename().string(), Crc32(bytes));
+}
+
+std::string BookmarkSave::SignOf(const Path& game)
 {
     constexpr std::uint64_t longest = 1 << 20;
     try {
-        return fmt::format("{} {:08X}", game.filename().string(), Crc32(ReadFile(game, longest)));
+        return SignOf(game, ReadFile(game, longest));
     } catch (const Error&) {
         return {};
     }
 }
 
-std::string BookmarkSave::NameWithGame(std::string_view name, const Path& game)
+std::string BookmarkSave::NameWithGame(std::string_view name, std::string_view signOfGame)
 {
-    return fmt::format("{}{}{}", name, '\0', SignOf(game));
+    return fmt::format("{}{}{}", name, '\0', signOfGame);
 }
 
 Path BookmarkSave::GameOf(const Path& save)

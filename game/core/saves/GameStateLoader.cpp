@@ -71,10 +71,9 @@ Task<bool> GameStateLoader::LoadByPath(std::string path)
     if (!save || !co_await Hydrate(save, path, GameSessionSource::LoadSave))
         co_return false;
     const Path game = BookmarkSave::GameOf(path);
-    const SavePtr named = game == path ? save : ReadFile(game.string());
     const std::string folder = game.parent_path().filename().string();
-    if (const auto slot = BookmarkSave::ParseSlot(game.filename().string()); slot && named && !folder.empty())
-        _session->SetSaveLocation(folder, *slot, named->SaveGameName);
+    if (const auto slot = BookmarkSave::ParseSlot(game.filename().string()); slot && !folder.empty())
+        _session->SetSaveLocation(folder, *slot, BookmarkSave::SignOf(game));
     co_return true;
 }
 

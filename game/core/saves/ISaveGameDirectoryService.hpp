@@ -22,6 +22,7 @@ struct SaveSlotInfo {
     std::string DisplayName;
     int ChapterNumber = 0;
     int SlotIndex = 0; // 0: the bookmark
+    std::filesystem::file_time_type WrittenAt;
 
     bool operator==(const SaveSlotInfo&) const = default;
 };
@@ -40,7 +41,7 @@ public:
     virtual std::vector<SaveDirectoryInfo> ListDirectories() = 0;
     /// The first folder there is; else it makes one.
     virtual std::string EnsureDefaultDirectory() = 0;
-    /// Makes the folder that a player has named. None when all numbers are taken.
+    /// Makes the folder that a player has named. None when all numbers are taken, or when nobody can say which.
     virtual std::optional<std::string> CreateDirectory(const std::string& baseName) = 0;
     virtual bool IsValidDirectoryName(std::string_view name) const = 0;
     virtual void DeleteDirectory(const std::string& directory) = 0;

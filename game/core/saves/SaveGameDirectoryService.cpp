@@ -17,7 +17,7 @@ namespace Quillmere {
 
 namespace {
 
-constexpr std::string_view DefaultDirectory = "SAVES.G01";
+constexpr std::string_view DefaultName = "SAVES";
 
 bool IsDigit(char c)
 {
@@ -90,7 +90,7 @@ bool SaveGameDirectoryService::Make(std::string_view directory) const
     }
 }
 
-std::vector<Path> SaveGameDirectoryService::EntriesOf(const Path& folder, std::string_view failure) const
+std::vector<Path> SaveGameDirectoryService::EntriesOf(const Path& folder, std::string_view failure, bool* isWhole) const
 {
     std::vector<Path> entries;
     try {
@@ -100,6 +100,8 @@ std::vector<Path> SaveGameDirectoryService::EntriesOf(const Path& folder, std::s
         }
     } catch (const std::exception&) {
         _logger.LogWarning(std::current_exception(), failure, folder.string());
+        if (isWhole)
+            *isWhole = false;
     }
     std::ranges::sort(entries, {}, [](const Path& path) { return std::pair(Upper(path.filename().string()), path); });
     return entries;
@@ -141,19 +143,23 @@ std::string SaveGameDirectoryService::EnsureDefaultDirectory()
 {
     if (const auto listed = ListDirectories(); !listed.empty())
         return listed.front().Name;
-    if (Make(DefaultDirectory))
-        _logger.LogInformation("Seeded default save directory {Name} under {Path}.", DefaultDirectory, _root.string());
-    return std::string(DefaultDirectory);
+    const auto made = CreateDirectory(std::string(DefaultName));
+    if (made)
+        _logger.LogInformation("Seeded default save directory {Name} under {Path}.", *made, _root.string());
+    return made.value_or(DirectoryNameOf(DefaultName, 1));
 }
 
 std::optional<std::string> SaveGameDirectoryService::CreateDirectory(const std::string& baseName)
 {
     std::set<int> taken;
+    bool isWhole = true; // else a number may seem free, and the new folder would hide the one that has it
     constexpr std::string_view failure = "Failed to enumerate save directories under {Path} for lowest-free-number.";
-    for (const Path& folder : EntriesOf(_root, failure)) {
+    for (const Path& folder : EntriesOf(_root, failure, &isWhole)) {
         if (const auto parsed = ParseDirectory(folder.filename().string()))
             taken.insert(parsed->number);
     }
+    if (!isWhole)
+        return {};
     const int number = LowestFree(taken);
     if (number < 0) {
         _logger.LogWarning("No free save-set directory number under {Path} (all {Max} taken).", _root.string(),
@@ -161,9 +167,7 @@ std::optional<std::string> SaveGameDirectoryService::CreateDirectory(const std::
         return {};
     }
     std::string name = DirectoryNameOf(baseName, number);
-    const auto path = PathOf(name);
-    std::error_code unknown;
-    if (!path || std::filesystem::exists(*path, unknown) || !Make(name)) // it exists when nobody could list it
+    if (!PathOf(name) || !Make(name))
         return {};
     _logger.LogInformation("Created save directory {Folder} under {Path}.", name, _root.string());
     return name;
@@ -217,10 +221,13 @@ std::optional<SaveSlotInfo> SaveGameDirectoryService::ReadSlot(const Path& path,
         const bool isBookmark = slot == BookmarkSave::Slot;
         if (!header.IsSupportedVersion() || (!isBookmark && !header.HasName()))
             return {};
-        return SaveSlotInfo{path.filename().string(), path,
+        return SaveSlotInfo{path.filename().string(),
+                            path,
                             isBookmark ? UiStrings::Get("base:uistring:savegame.bookmark_name") : header.Name,
-                            header.ChapterNumber, slot};
-    } catch (const Error&) {
+                            header.ChapterNumber,
+                            slot,
+                            std::filesystem::last_write_time(path)};
+    } catch (const std::exception&) {
         _logger.LogWarning(std::current_exception(), "Failed to read save header from {Path}; omitting slot.",
                            path.string());
         return {};

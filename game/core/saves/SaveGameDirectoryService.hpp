@@ -32,7 +32,7 @@ private:
     bool Make(std::string_view directory) const;
     /// In the order of their names, whatever their letters' case. Nothing when the folder isn't there, and what could
     /// be read when it can't be read whole: then with this line in the log.
-    std::vector<Path> EntriesOf(const Path& folder, std::string_view failure) const;
+    std::vector<Path> EntriesOf(const Path& folder, std::string_view failure, bool* isWhole = nullptr) const;
     std::map<int, Path> SlotsIn(const Path& folder, std::string_view failure) const;
     std::optional<SaveSlotInfo> ReadSlot(const Path& path, int slot) const;
 

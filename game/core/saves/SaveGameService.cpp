@@ -39,17 +39,17 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
             _session->PlaceMapMarker(*map, *tiles);
         _session->SnapshotEncounterActors.Raise();
         const auto& at = _session->SavedAt();
-        const auto marked =
-            slotIndex == BookmarkSave::Slot && at ? _saves->SlotFullPath(at->Directory, at->Slot) : std::nullopt;
-        SaveGameWriter::SaveGameWriteResult save =
-            SaveGameWriter::Write(*_session, marked ? BookmarkSave::NameWithGame(saveName, *marked) : saveName);
+        const bool isBookmark = slotIndex == BookmarkSave::Slot;
+        SaveGameWriter::SaveGameWriteResult save = SaveGameWriter::Write(
+            *_session, isBookmark && at ? BookmarkSave::NameWithGame(saveName, at->Sign) : saveName);
         const auto path = _saves->SlotFullPath(directoryName, slotIndex);
+        std::string sign = path ? BookmarkSave::SignOf(*path, save.Bytes) : "";
         if (!path || !IsListed(slotIndex, save.Bytes) || !co_await Write(*path, std::move(save.Bytes))) {
             _logger.LogError("SaveAsync: write failed for {Dir}/slot {Slot}.", directoryName, slotIndex);
             co_return false;
         }
-        if (!game.IsOver() && slotIndex != BookmarkSave::Slot)
-            _session->SetSaveLocation(directoryName, slotIndex, SaveGameWriter::NameInLists(saveName));
+        if (!game.IsOver() && !isBookmark)
+            _session->SetSaveLocation(directoryName, slotIndex, std::move(sign));
         _logger.LogInformation("Saved '{Name}' -> {Path}. Coverage: {Authored}/{Total} bytes authored ({Pct:0.00}%), "
                                "{Pass} passthrough.",
                                saveName, path->string(), save.Coverage.AuthoredBytes, save.Coverage.TotalBodyBytes,

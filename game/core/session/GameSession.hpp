@@ -76,14 +76,14 @@ public:
     struct SaveLocation {
         std::string Directory;
         int Slot = -1;
-        std::string Name; // as lists show it
+        std::string Sign; // of the file: it is another game when another program has played on in it
 
         bool operator==(const SaveLocation&) const = default;
     };
     const std::optional<SaveLocation>& SavedAt() const { return _savedAt; }
-    void SetSaveLocation(std::string directoryName, int slot, std::string name = {})
+    void SetSaveLocation(std::string directoryName, int slot, std::string sign = {})
     {
-        _savedAt = {std::move(directoryName), slot, std::move(name)};
+        _savedAt = {std::move(directoryName), slot, std::move(sign)};
     }
 
     /// The body of the save that was loaded. The next save is a patched copy of it.

@@ -56,10 +56,12 @@ void SaveGameMenu::Edit(const std::function<void(TextField&)>& edit)
     Show(_active);
     if (field.Text() == before)
         return;
-    if (_active == GameField)
-        _target.Type(field.Text());
-    else
+    if (_active == FolderField) {
         _isFolderTyped = true;
+        return;
+    }
+    _target.Type(field.Text());
+    MarkGame(_target.Slot()); // what "Save" replaces and "Remove" takes away
 }
 
 void SaveGameMenu::OnText(char32_t letter)
@@ -239,7 +241,7 @@ Task<> SaveGameMenu::RemoveGameAsync()
 Task<> SaveGameMenu::RemoveFolderAsync()
 {
     constexpr int chooseOne = 126, really = 112;
-    if (!Folder()) {
+    if (!Folder() || MeantFolder() != Folder()) { // he has typed another name
         co_await _dialogs->ShowById(chooseOne);
         co_return;
     }

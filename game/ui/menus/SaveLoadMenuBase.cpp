@@ -68,7 +68,12 @@ int SaveLoadMenuBase::SlotToMark()
 void SaveLoadMenuBase::LoadGames()
 {
     _games = Folder() ? _saves->ListSlots(Folder()->Name) : std::vector<SaveSlotInfo>();
-    const auto found = std::ranges::find(_games, SlotToMark(), &SaveSlotInfo::SlotIndex);
+    MarkGame(SlotToMark());
+}
+
+void SaveLoadMenuBase::MarkGame(int slot)
+{
+    const auto found = std::ranges::find(_games, slot, &SaveSlotInfo::SlotIndex);
     _game = found != _games.end() ? static_cast<int>(found - _games.begin()) : -1;
     Refresh(Games);
 }

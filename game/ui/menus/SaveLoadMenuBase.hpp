@@ -48,6 +48,8 @@ protected:
     /// Marks the one of this name, or else the first.
     void LoadFolders(std::string_view chosen);
     void LoadGames();
+    /// -1 for none.
+    void MarkGame(int slot);
     // Null for none
     const SaveDirectoryInfo* Folder() const;
     const SaveSlotInfo* Game() const;

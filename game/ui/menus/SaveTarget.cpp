@@ -55,14 +55,14 @@ std::string NameOfChapter(int chapter)
     return UiTemplates::Format(UiTemplates::SaveOfChapter, {{"chapter", chapter}});
 }
 
-/// Where the running game was last saved, unless somebody else's game lies there by now.
+/// Where the running game was last saved. Another program may have put another one there, or have played on in it.
 std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const Games& games, const GameSession& running)
 {
     const auto& at = running.SavedAt();
     if (!at || at->Directory != folder || at->Slot == BookmarkSave::Slot)
         return {};
     const auto own = std::ranges::find(games, at->Slot, &SaveSlotInfo::SlotIndex);
-    return own != games.end() && own->DisplayName == at->Name ? std::optional(*own) : std::nullopt;
+    return own != games.end() && BookmarkSave::SignOf(own->FullPath) == at->Sign ? std::optional(*own) : std::nullopt;
 }
 
 } // namespace

@@ -17,15 +17,14 @@ public:
 
     /// What the player reads: the name of the game that is meant, or of a new one.
     std::string Name() const { return _isTyped ? _typed : _meant ? _meant->DisplayName : _offered; }
-    /// The slot of the running game or of the chosen one, whatever is typed; -1 for neither.
-    int Slot() const { return _meant ? _meant->SlotIndex : -1; }
-
     struct Place {
         int Slot = -1; // -1: that of a new game
         std::string Name;
     };
     /// What to write into a folder that holds these games now. Others may have come or gone since they were listed.
     Place In(const std::string& folder, const std::vector<SaveSlotInfo>& games) const;
+    /// Which of the listed games is written over; -1 for none.
+    int Slot() const { return In(_folder, _listed).Slot; }
 
 private:
     std::string _folder;

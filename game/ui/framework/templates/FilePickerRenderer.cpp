@@ -39,6 +39,14 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     PlaceAt(*widget, _source.GetPickerRect(id));
     widget->Add(well);
     widget->Add(MakeBar(picker));
+    // Whoever clicks everything twice has opened the screen with the first click, and chooses nothing with the second.
+    widget->On<Ui::PointerDown>(
+        [isOpen = false](Ui::PointerDown& press) mutable {
+            isOpen |= press.clicks == 1;
+            if (!isOpen)
+                press.Stop();
+        },
+        Ui::Phase::Down);
     widget->On<Ui::Wheel>([this, id](Ui::Wheel& event) {
         Picker* const picker = Find(id);
         if (!picker || event.dy == 0)

@@ -13,6 +13,7 @@
 #include "game/assets/AddressableResourceProviderService.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/assets/ResourceManagementInitializer.hpp"
+#include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/SaveGameDirectoryService.hpp"
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/saves/TestSaves.hpp"
@@ -183,7 +184,8 @@ TEST_F(Loading, AGameIsSavedAndLoadedAgain)
     goods.GetActorInventory(0)->RemoveAt(0);
     const int sword = bag->Items[0]->ObjectId;
     ASSERT_TRUE(Finish(service->SaveAsync("A.G01", 1, "On the hill"))) << log.Text();
-    EXPECT_EQ(session->SavedAt(), (GameSession::SaveLocation{"A.G01", 1, "On the hill"}));
+    const GameSession::SaveLocation place{"A.G01", 1, BookmarkSave::SignOf(*saves->SlotFullPath("A.G01", 1))};
+    EXPECT_EQ(session->SavedAt(), place);
     ASSERT_TRUE(Finish(service->SaveAsync("A.G01", 0, "Copied Bookmark")));
     EXPECT_EQ(session->SavedAt()->Slot, 1) << "a bookmark is no game of its own";
     EXPECT_EQ(saves->ListSlots("A.G01").at(1).DisplayName, "On the hill");
@@ -192,7 +194,7 @@ TEST_F(Loading, AGameIsSavedAndLoadedAgain)
     const FullMapIcon marker = session->Place.MapMarker;
     ASSERT_TRUE(Finish(loader->LoadNewGameAsync()));
     ASSERT_TRUE(Finish(loader->LoadFromFileAsync(saves->SlotFullPath("A.G01", 1)->string())));
-    EXPECT_EQ(session->SavedAt(), (GameSession::SaveLocation{"A.G01", 1, "On the hill"}));
+    EXPECT_EQ(session->SavedAt(), place);
     EXPECT_EQ(session->Progress.PartyGold, 77);
     EXPECT_EQ(session->Clock.Day(), 11);
     EXPECT_EQ(session->Place.MapMarker, marker);

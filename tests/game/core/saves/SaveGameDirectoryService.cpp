@@ -67,9 +67,10 @@ TEST_F(SaveFolders, WhatCantBeReadHoldsNothingAndIsTold)
     WriteFile(saves.SaveRoot(), std::string_view("no folder"));
     EXPECT_EQ(saves.ListDirectories().size(), 0u);
     EXPECT_FALSE(saves.CreateDirectory("Supper"));
+    EXPECT_FALSE(saves.WriteSlot(*saves.SlotFullPath("A.G01", 1), Data(Whole)));
     EXPECT_EQ(saves.LowestFreeSlotIndex("A.G01"), 1);
     EXPECT_NE(log.Text().find("Failed to enumerate save directories under"), std::string::npos);
-    EXPECT_NE(log.Text().find("Failed to create save directory Supper.G01 under"), std::string::npos);
+    EXPECT_NE(log.Text().find("Failed to write save"), std::string::npos);
 }
 
 TEST_F(SaveFolders, ListEachGameWithAHead)
@@ -99,10 +100,12 @@ TEST_F(SaveFolders, APlaceWithAGameIsNeverFree)
     const rlimit none{.rlim_cur = 0, .rlim_max = files.rlim_max};
     setrlimit(RLIMIT_NOFILE, &none); // a network disk that can't list the folder at the moment
     const int free = saves.LowestFreeSlotIndex("A.G01");
-    const auto made = saves.CreateDirectory("A");
+    const auto made = saves.CreateDirectory("B");
+    saves.EnsureDefaultDirectory();
     setrlimit(RLIMIT_NOFILE, &files);
     EXPECT_EQ(free, 2);
-    EXPECT_FALSE(made) << "a new folder has nobody's games in it";
+    EXPECT_FALSE(made);
+    EXPECT_EQ(Listed(), "A.G01 ") << "another folder of its number would hide it";
 }
 
 TEST_F(SaveFolders, AWriteProtectedGameStays)

@@ -1,7 +1,10 @@
 #include "game/ui/menus/SaveTarget.hpp"
 
+#include "engine/base/Files.hpp"
+#include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "tests/support/TestFolder.hpp"
 
 #include <gtest/gtest.h>
 
@@ -21,7 +24,11 @@ using Games = std::vector<SaveSlotInfo>;
 /// "Bread" runs in the second chapter, and lies in the folder "mine".
 TEST(SaveTarget, OnlyWhatRunsIsChosenOrIsTypedIsWrittenOver)
 {
-    const SaveSlotInfo bookmark = Game(0, "Bookmark"), bread = Game(2, "Bread"), soup = Game(1, "Soup");
+    const TestFolder folder;
+    const SaveSlotInfo bookmark = Game(0, "Bookmark"), soup = Game(1, "Soup");
+    SaveSlotInfo bread = Game(2, "Bread");
+    bread.FullPath = folder / "SAVE02.GAM";
+    WriteFile(bread.FullPath, std::string_view("flour and water"));
     const auto nothing = [](SaveTarget&) {};
     const auto types = [](std::string name) { return [=](SaveTarget& target) { target.Type(name); }; };
     const auto chooses = [](SaveSlotInfo game) { return [=](SaveTarget& target) { target.Choose(game); }; };
@@ -37,7 +44,7 @@ TEST(SaveTarget, OnlyWhatRunsIsChosenOrIsTypedIsWrittenOver)
         {"another folder", "hers", {bookmark, soup, bread}, nothing, {bookmark, soup, bread}, "-1 Chapter 2"},
         {"a name that is taken", "hers", {Game(1, "Chapter 2")}, nothing, {Game(1, "Chapter 2")}, "-1 Chapter 2 (2)"},
         {"a name that was free", "hers", {}, nothing, {Game(1, "Chapter 2")}, "-1 Chapter 2 (2)"},
-        {"somebody else's in its place", "mine", {Game(2, "Cake")}, nothing, {Game(2, "Cake")}, "-1 Chapter 2"},
+        {"somebody else's in its place", "mine", {Game(2, "Bread")}, nothing, {Game(2, "Bread")}, "-1 Chapter 2"},
         {"replaced just now", "mine", {bread}, nothing, {Game(2, "Cake")}, "-1 Bread"},
 
         {"a chosen game", "mine", {soup, bread}, chooses(soup), {soup, bread}, "1 Soup"},
@@ -62,7 +69,7 @@ TEST(SaveTarget, OnlyWhatRunsIsChosenOrIsTypedIsWrittenOver)
         SCOPED_TRACE(c.what);
         GameSession running;
         running.Progress.Chapter = 2;
-        running.SetSaveLocation("mine", 2, "Bread");
+        running.SetSaveLocation("mine", 2, BookmarkSave::SignOf(bread.FullPath));
         SaveTarget target;
         target.List(c.folder, c.listed, running);
         c.player(target);
@@ -103,7 +110,7 @@ TEST(SaveTarget, EachChapterOfAGameHasItsOwnName)
             place.Slot = static_cast<int>(games.size()) + 1;
             games.push_back(Game(place.Slot, place.Name, chapter));
         }
-        running.SetSaveLocation("ours", place.Slot, place.Name);
+        running.SetSaveLocation("ours", place.Slot);
         return place.Name;
     };
     EXPECT_EQ(save(1), "Chapter 1 (2)");

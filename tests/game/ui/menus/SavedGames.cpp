@@ -1,3 +1,4 @@
+#include "engine/base/Files.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/IGameFlow.hpp"
@@ -12,6 +13,7 @@
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/menus/SaveGameMenu.hpp"
@@ -117,6 +119,22 @@ TEST_F(SavedGames, WhatAnotherProgramHasSavedMeanwhileStays)
     EXPECT_EQ(Listed(), "1: Bread, chapter 1; 2: Soup, chapter 1; ");
 }
 
+/// Such as the other computer of a player whose folders are kept the same, while this one slept.
+TEST_F(SavedGames, AGameThatWasPlayedOnElsewhereStays)
+{
+    ASSERT_TRUE(Save(1, "Chapter 1"));
+    const Path file = *saves.SlotFullPath(folder, 1);
+    constexpr std::uint64_t largest = 1 << 20;
+    Data later = ReadFile(file, largest);
+    later.back() ^= std::byte{1};
+    WriteFile(file, later);
+    Show<SaveGameMenu>();
+    ClickSave();
+    ClickSave();
+    EXPECT_EQ(Listed(), "1: Chapter 1, chapter 1; 2: Chapter 1 (2), chapter 1; ");
+    EXPECT_EQ(ReadFile(file, largest), later);
+}
+
 TEST_F(SavedGames, WhoeverLooksAtAnotherGameDoesNotSaveOverIt)
 {
     const std::string other = saves.CreateDirectory("Supper").value();
@@ -135,7 +153,7 @@ TEST_F(SavedGames, WhoeverLooksAtAnotherGameDoesNotSaveOverIt)
 /// A file manager gives longer names than the screen, and some computers write a letter and its mark apart.
 TEST_F(SavedGames, EachFolderThatIsListedTakesGames)
 {
-    for (const char* name : {"My-Games.G03", "Mu\u0308ller.G04", "LongWinter.G05"}) {
+    for (const char* name : {"My-Games.G03", "Mu\u0308ller.G04", "LongWinter.G05", "M\xFCnz.G06"}) {
         std::filesystem::create_directory(saves.SaveRoot() / name);
         ASSERT_TRUE(SaveIn(name, 1, "Soup"));
         game.services.Get<GameSession>().Progress.Chapter = 2;
@@ -144,7 +162,7 @@ TEST_F(SavedGames, EachFolderThatIsListedTakesGames)
         EXPECT_EQ(Listed(name), "1: Soup, chapter 2; ");
         game.services.Get<GameSession>().Progress.Chapter = 1;
     }
-    EXPECT_EQ(saves.ListDirectories().size(), 4u);
+    EXPECT_EQ(saves.ListDirectories().size(), 5u);
 }
 
 TEST_F(SavedGames, ANewFolderTakesTheGameUnderTheNameThatIsSeen)
@@ -198,6 +216,26 @@ TEST_F(SavedGames, ASlowDiskDoesNotDisturbWhoeverHasOpenedTheScreenAnew)
 }
 
 /// Some players click everything twice.
+TEST_F(SavedGames, ASecondClickChoosesNoGame)
+{
+    for (int slot = 1; slot <= 5; slot++)
+        ASSERT_TRUE(Save(slot, fmt::format("Soup {}", slot)));
+    auto& navigator = game.services.Get<IScreenNavigator>();
+    game.Finish(navigator.ResetTo(game.services.Share<InGameMenu>()));
+    game.hand.Click("#button_31");
+    game.Play(0.3);
+    game.hand.Press();
+    game.hand.Release();
+    game.Play(0.6);
+    auto& screen = game.services.Get<SaveGameMenu>();
+    ASSERT_EQ(navigator.Current().get(), &screen);
+    constexpr int games = 196;
+    EXPECT_EQ(screen.GetSelectedIndex(games), 4);
+    game.hand.Press();
+    game.hand.Release();
+    EXPECT_NE(screen.GetSelectedIndex(games), 4);
+}
+
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
 {
     Show<SaveGameMenu>();
@@ -205,6 +243,25 @@ TEST_F(SavedGames, ASecondClickSavesTheSameGame)
     ClickSave();
     ClickSave();
     EXPECT_EQ(saves.ListSlots(folder).size(), 1u);
+}
+
+TEST_F(SavedGamesAndAYes, OnlyWhatIsNamedIsRemoved)
+{
+    const std::string other = saves.CreateDirectory("Supper").value();
+    ASSERT_TRUE(SaveIn(other, 1, "Cake") && Save(1, "Soup") && Save(2, "Bread"));
+    Show<SaveGameMenu>();
+    game.Type("Cake");
+    Click("#button_194");
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Bread, chapter 1; ");
+    game.Tap("<Keyboard>/tab");
+    game.Tap("<Keyboard>/tab");
+    game.Type("Soup");
+    Click("#button_194");
+    EXPECT_EQ(Listed(), "2: Bread, chapter 1; ");
+    game.Tap("<Keyboard>/tab");
+    game.Type("Supper");
+    Click("#button_195");
+    EXPECT_EQ(saves.ListDirectories().size(), 2u);
 }
 
 TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
@@ -216,12 +273,12 @@ TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
     game.Type("Bread");
     Click("#button_193");
     EXPECT_EQ(dialogs->Shown, std::vector{isFull});
-    Click("Soup 17");
+    Click("Soup 3");
     Click("#button_194"); // remove it
     ClickSave();
     const auto games = saves.ListSlots(folder);
     ASSERT_EQ(games.size(), 20u);
-    EXPECT_EQ(games[16].DisplayName, "Bread");
+    EXPECT_EQ(games[2].DisplayName, "Bread");
 }
 
 TEST_F(SavedGamesAndAYes, ABookmarkThatIsReportedIsWhatTheListMarks)

@@ -1,5 +1,5 @@
 // Somebody saves, types, chooses, removes, restores, sets bookmarks and begins anew as it comes, while other programs
-// copy and rename his folders. A simple book beside him knows which file each step may touch.
+// copy and rename his folders, and play on in his games. A simple book beside him knows which file each step may touch.
 #include "engine/base/Files.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
@@ -51,6 +51,13 @@ struct OnlyLoads final : IGameFlow, OwnsFlows {
 
 /// Every save has a sum of money of its own, by which its file is known.
 using Book = std::map<Path, int>;
+
+struct Known {
+    Path File;
+    int Money = 0;
+
+    bool operator==(const Known&) const = default;
+};
 
 class Player {
 public:
@@ -111,7 +118,7 @@ private:
     void BeginAnew()
     {
         _game.Finish(_game.services.Get<IGameStateLoader>().LoadNewGameAsync());
-        _own.reset();
+        _own = {};
     }
 
     template <class Screen>
@@ -146,22 +153,28 @@ private:
             .at(static_cast<std::size_t>(game));
     }
 
+    static std::u32string FolderOf(SaveLoadMenuBase& screen)
+    {
+        return CodePoints(screen.GetItemLabel(FolderList, screen.GetSelectedIndex(FolderList)));
+    }
+
     void SaveOne()
     {
         auto& screen = Open<SaveGameMenu>();
         std::string typed;
-        Path chosen;
+        Known chosen;
+        bool isOtherFolder = false; // by its typed name
         for (int acts = Roll(4); acts > 0; acts--) {
             const Book before = Read();
             switch (Roll(6)) {
             case 0:
-                Pick(screen, FolderList);
-                chosen.clear();
+                isOtherFolder &= !Pick(screen, FolderList);
+                chosen = {};
                 break;
             case 1:
             case 2:
                 if (Pick(screen, GameList))
-                    chosen = Marked(screen).FullPath;
+                    chosen = {Marked(screen).FullPath, before.at(Marked(screen).FullPath)};
                 break;
             case 3:
                 for (int i = 0; i < 89; i++)
@@ -169,21 +182,23 @@ private:
                 typed = One(Names);
                 for (const char32_t letter : CodePoints(typed))
                     screen.OnText(letter);
-                chosen.clear();
+                EXPECT_TRUE(Marked(screen).DisplayName.empty() || Marked(screen).DisplayName == typed);
+                chosen = {};
                 break;
             case 4: {
                 const Path marked = Marked(screen).FullPath;
                 Press(screen, RemoveGame, [] { return false; });
                 Expect(before, marked, "removes a game");
-                chosen.clear();
+                chosen = {};
                 break;
             }
             case 5:
                 if (Roll(8) == 0)
-                    return RemoveOne(screen, before);
+                    return RemoveOne(screen, before, isOtherFolder);
                 screen.OnTab(false);
                 screen.OnEdit(EditKey::End);
-                screen.OnText(U'X'); // another folder
+                screen.OnText(U'X');
+                isOtherFolder |= FolderOf(screen).size() < 8; // it takes no more letters
                 screen.OnTab(false);
                 break;
             }
@@ -203,16 +218,26 @@ private:
         Expect(before, written, "saves");
         EXPECT_EQ(Read()[written], _money);
         EXPECT_NE(at.Slot, BookmarkSave::Slot);
-        if (before.contains(written))
-            EXPECT_TRUE(written == chosen || written == _own || at.Name == typed) << "nobody has meant " << written;
-        _own = written;
+        if (before.contains(written)) {
+            const Known old{written, before.at(written)};
+            EXPECT_TRUE(old == chosen || old == _own || NameOf(at) == typed) << "nobody has meant " << written;
+        }
+        _own = {written, _money};
     }
 
-    void RemoveOne(SaveGameMenu& folders, const Book& before)
+    std::string NameOf(const GameSession::SaveLocation& at)
+    {
+        const auto games = _saves.ListSlots(at.Directory);
+        return std::ranges::find(games, at.Slot, &SaveSlotInfo::SlotIndex)->DisplayName;
+    }
+
+    void RemoveOne(SaveGameMenu& folders, const Book& before, bool isOtherFolder)
     {
         const int marked = folders.GetSelectedIndex(FolderList);
         const Path folder = _saves.ListDirectories().at(static_cast<std::size_t>(marked)).FullPath;
         Press(folders, RemoveFolder, [] { return false; });
+        if (isOtherFolder)
+            return Expect(before, {}, "means no folder of the list");
         const Book after = Read();
         for (const auto& [file, money] : before)
             EXPECT_EQ(after.contains(file), file.parent_path() != folder) << "removes " << folder;
@@ -230,10 +255,11 @@ private:
         Press(screen, Restore, [&] { return isLoaded && _session.SavedAt(); });
         EXPECT_EQ(_session.Progress.PartyGold, before.at(game.FullPath));
         Expect(before, {}, "restores");
-        _own = game.FullPath;
+        const int restored = before.at(game.FullPath);
+        _own = {game.FullPath, restored};
         for (const auto& [file, money] : before) {
-            if (file.parent_path() == _own->parent_path() && _marked.contains({before.at(game.FullPath), money}))
-                _own = file;
+            if (file.parent_path() == game.FullPath.parent_path() && _marked.contains({restored, money}))
+                _own = {file, money};
         }
     }
 
@@ -244,12 +270,10 @@ private:
         _game.Finish(_game.services.Get<BookmarkFlow>().RunAsync());
         if (_dialogs->Shown == std::vector<int>{BookmarkSave::NoSlotDialog})
             return Expect(before, {}, "has no place for a bookmark");
-        ASSERT_TRUE(_own);
-        const Path bookmark = _own->parent_path() / BookmarkSave::FileNameForSlot(BookmarkSave::Slot);
+        const Path bookmark = _own.File.parent_path() / BookmarkSave::FileNameForSlot(BookmarkSave::Slot);
         Expect(before, bookmark, "sets a bookmark");
         EXPECT_EQ(Read()[bookmark], _money);
-        if (before.contains(*_own))
-            _marked.emplace(_money, before.at(*_own));
+        _marked.emplace(_money, _own.Money);
         EXPECT_EQ(Marked(Open<LoadGameMenu>()).FullPath, bookmark);
     }
 
@@ -261,7 +285,7 @@ private:
         const SaveDirectoryInfo& folder = One(folders);
         const Path other = _saves.SaveRoot() / fmt::format("{}.G{:02}", One(Names).substr(0, 3), 1 + Roll(20));
         std::error_code isTaken;
-        switch (Roll(3)) {
+        switch (Roll(4)) {
         case 0:
             std::filesystem::copy(folder.FullPath, other, isTaken);
             break;
@@ -271,7 +295,20 @@ private:
         case 2:
             std::filesystem::rename(folder.FullPath, _saves.SaveRoot() / Lower(folder.Name), isTaken);
             break;
+        case 3:
+            if (const auto games = _saves.ListSlots(folder.Name); !games.empty() && games.back().SlotIndex > 0)
+                PlayOnIn(games.back().FullPath);
+            break;
         }
+    }
+
+    void PlayOnIn(const Path& game)
+    {
+        constexpr std::uint64_t largest = 1 << 20;
+        Data bytes = ReadFile(game, largest);
+        const auto money = std::bit_cast<std::array<std::byte, 4>>(++_money);
+        std::ranges::copy(money, bytes.begin() + SaveGameOffsets::HeaderSize + SaveGameOffsets::PartyGold);
+        WriteFile(game, bytes);
     }
 
     inline static const std::vector<std::string> Names{"Soup", "Bread", "Sad", "Sąd", "Bookmark", "Chapter 1", "Most"};
@@ -285,7 +322,7 @@ private:
                        160, 120};
     ISaveGameDirectoryService& _saves = _game.services.Get<ISaveGameDirectoryService>();
     GameSession& _session = _game.services.Get<GameSession>();
-    std::optional<Path> _own;              // where the running game was saved last, or restored from
+    Known _own;                            // where the running game was saved last, or restored from
     std::set<std::pair<int, int>> _marked; // the money of a bookmark, and of the game that it marks
     int _money = 1000;
 };
