@@ -2,11 +2,14 @@
 #include "engine/base/Random.hpp"
 
 #include <csignal>
+#include <cstring>
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <unistd.h>
 
 using namespace Quillmere;
+
+extern "C" [[gnu::weak]] void __sanitizer_set_report_fd(void* file);
 
 namespace {
 
@@ -22,6 +25,12 @@ class FreshProcess final : public testing::EmptyTestEventListener {
 /// What a test writes to standard error, such as the game's log, is shown only when the test has failed.
 class ShownWhenFailed final : public testing::EmptyTestEventListener {
 public:
+    ShownWhenFailed()
+    {
+        if (__sanitizer_set_report_fd) // a test may have passed by then, or the program ends at once
+            __sanitizer_set_report_fd(reinterpret_cast<void*>(std::intptr_t{_shown}));
+    }
+
     /// Only calls that a signal's handler may make.
     static void Show()
     {
@@ -51,19 +60,21 @@ private:
     static inline const int _kept = open("/tmp", O_TMPFILE | O_RDWR | O_APPEND | O_CLOEXEC, 0600);
 };
 
-/// Names the test that crashes or hangs; else one would see only that the program has ended.
-class LastWords final : public testing::EmptyTestEventListener {
+/// Names each test that fails, crashes or hangs: ./test repeats these lines at its end.
+class FailedOnes final : public testing::EmptyTestEventListener {
 public:
-    LastWords()
+    FailedOnes()
     {
         static char stack[65536]; // the usual one may be what has run out
         const stack_t place{.ss_sp = stack, .ss_flags = 0, .ss_size = sizeof stack};
         sigaltstack(&place, nullptr);
-        struct sigaction action{};
-        action.sa_handler = Say;
-        action.sa_flags = SA_ONSTACK;
-        for (const int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT, SIGALRM})
-            sigaction(signal, &action, &_before[signal]);
+        struct sigaction action{}, taken{};
+        action.sa_handler = Die;
+        action.sa_flags = SA_ONSTACK | SA_RESETHAND;
+        for (const int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT, SIGALRM}) {
+            if (sigaction(signal, nullptr, &taken) == 0 && taken.sa_handler == SIG_DFL) // else a sanitizer aborts later
+                sigaction(signal, &action, nullptr);
+        }
     }
 
 private:
@@ -71,44 +82,44 @@ private:
 
     void OnTestStart(const testing::TestInfo& test) override
     {
-        _test = fmt::format("{}.{}", test.test_suite_name(), test.name());
+        _test = &test;
         alarm(SecondsForOneTest);
     }
-    void OnTestEnd(const testing::TestInfo&) override { alarm(0); }
+    void OnTestEnd(const testing::TestInfo& test) override
+    {
+        alarm(0);
+        if (test.result()->Failed())
+            Name("");
+        _test = nullptr;
+    }
 
-    static void Say(int signal)
+    static void Die(int signal)
     {
         if (getpid() == _program) { // else it is a child that is meant to crash
             ShownWhenFailed::Show();
-            Print("FAILED: ");
-            Print(_test);
-            Print(signal == SIGALRM ? " takes too long\n" : " crashed\n");
+            Name(signal == SIGALRM ? " takes too long" : " crashed");
         }
-        sigaction(signal, &_before[signal], nullptr);
         if (signal == SIGALRM)
             raise(signal); // the others come again by themselves
     }
 
-    static void Print(std::string_view text)
+    static void Name(const char* how)
     {
-        [[maybe_unused]] const auto written = write(STDERR_FILENO, text.data(), text.size());
+        if (_test)
+            Print({"FAILED: ", _test->test_suite_name(), ".", _test->name(), how, "\n"});
+        else
+            Print({"FAILED: The program", how, "\n"});
     }
 
-    static inline std::string _test = "The program";
+    static void Print(std::initializer_list<const char*> texts)
+    {
+        for (const char* const text : texts) {
+            [[maybe_unused]] const auto written = write(STDERR_FILENO, text, std::strlen(text));
+        }
+    }
+
+    static inline const testing::TestInfo* _test = nullptr; // that runs
     static inline const pid_t _program = getpid();
-    static inline struct sigaction _before[NSIG];
-};
-
-/// The last lines name what has failed: ./test repeats them at its own end.
-class FailedOnes final : public testing::EmptyTestEventListener {
-    void OnTestEnd(const testing::TestInfo& test) override
-    {
-        if (test.result()->Failed())
-            _names += fmt::format("FAILED: {}.{}\n", test.test_suite_name(), test.name());
-    }
-    void OnTestProgramEnd(const testing::UnitTest&) override { fmt::print("{}", _names); }
-
-    std::string _names;
 };
 
 } // namespace
@@ -119,7 +130,6 @@ int main(int count, char** words)
     auto& listeners = testing::UnitTest::GetInstance()->listeners(); // they own what is added
     listeners.Append(new FreshProcess);
     listeners.Append(new ShownWhenFailed);
-    listeners.Append(new LastWords);
     listeners.Append(new FailedOnes);
     const int failed = RUN_ALL_TESTS();
     ResetProcess();

@@ -105,11 +105,11 @@ public:
         });
     }
 
-    /// Gives a component its `Needs`, if it has such a record.
+    /// Gives a component its `Needs`, if its `Construct` wants any.
     template <class T>
     static void HandOver([[maybe_unused]] T& component, [[maybe_unused]] Services& services)
     {
-        if constexpr (requires { typename T::Needs; })
+        if constexpr (requires { &T::Construct; })
             component.Construct(services.Fill<typename T::Needs>());
     }
 
@@ -237,6 +237,9 @@ private:
     template <class Field>
     void FillField(Field& field)
     {
+        static_assert(
+            !std::is_const_v<Field> && !std::is_pointer_v<Field> && !requires { field.lock(); },
+            "A service comes into a std::shared_ptr that isn't const.");
         if constexpr (std::is_aggregate_v<Field>)
             field = Fill(std::move(field));
     }
@@ -244,7 +247,7 @@ private:
     void FillField(std::shared_ptr<T>& service)
     {
         if (!service)
-            service = Share<std::remove_const_t<T>>();
+            service = Share<T>();
     }
     template <class T>
     void FillField(std::function<std::shared_ptr<T>()>& ask)

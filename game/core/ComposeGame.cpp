@@ -124,16 +124,7 @@ void ComposeFlow(Services& services)
         })
         .As<IUpdateCheck>();
     services.Single<MetaMenu>([](Services& s) {
-        return std::make_shared<MetaMenu>(MetaMenu::Needs{
-            .Panel = s.Share<Ui::Panel>(),
-            .Window = s.Share<IWindow>(),
-            .Art = s.Share<EnhancedArt>(),
-            .Dialog = s.Share<FileDialog>(),
-            .Layers = s.Share<IInputLayerStack>(),
-            .Places = s.Share<Folders>(),
-            .Phone = s.Find<IAndroidSetupPicker>() ? s.Share<IAndroidSetupPicker>() : nullptr,
-            .Program = ProgramInfo::Of(s.Get<Folders>()),
-        });
+        return std::make_shared<MetaMenu>(s.Fill<MetaMenu::Needs>({.Program = ProgramInfo::Of(s.Get<Folders>())}));
     });
     services.Single<StartSequence>([](Services& s) {
         return std::make_shared<StartSequence>(s.Fill<StartSequence::Needs>({

@@ -9,7 +9,6 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/core/session/ThisGame.hpp"
-#include "game/dialogue/rules/DialogChoiceMenu.hpp"
 #include "game/dialogue/rules/DialogKeywords.hpp"
 #include "game/dialogue/rules/DialogSlotPopulator.hpp"
 #include "game/dialogue/rules/DialogSpeakerNamePill.hpp"
@@ -339,7 +338,7 @@ std::vector<DialogChoice> DialogManager::ChoicesOf(const DialogEntry& entry, con
         const int index = static_cast<int>(choices.size());
         const auto keyword = DialogKeywords::KeywordKeyOf(*branch);
         if (keyword)
-            story.SetGlobalValue(*keyword, DialogChoiceMenu::ClearedValue);
+            story.SetGlobalFlag(*keyword, false);
         choices.push_back({index, keyword ? DialogKeywords::Topic(keywords, *keyword) : std::to_string(index + 1)});
     }
     if (choices.empty())
@@ -354,15 +353,14 @@ int DialogManager::Pick(const DialogPlay& play, int value, bool isLast)
     if (entry.Has(PartyMemberSelection) && !entry.Has(ChoiceMenu)) {
         const auto& party = _session->Marching.ActivePartyIndices;
         if (!isLast && index < party.size())
-            DialogSlotPopulator::Assign(*play.Slots, 0, DialogChoiceMenu::TextVariableForMember(party[index]), 0,
-                                        *play.Context);
-        return DialogChoiceMenu::PartyPickerResult(isLast);
+            DialogSlotPopulator::Assign(*play.Slots, 0, party[index] + 1, 0, *play.Context); // actors count from 1
+        constexpr int nobody = 1, somebody = 0;
+        return isLast ? nobody : somebody;
     }
     const auto keyword =
         index < entry.Branches.size() ? DialogKeywords::KeywordKeyOf(*entry.Branches[index]) : std::nullopt;
     if (keyword)
-        _session->Story.SetGlobalValue(entry.Has(ChoiceMenu) ? KeywordMenu::AskedFlag(*keyword) : *keyword,
-                                       DialogChoiceMenu::ValueWrittenForChoice);
+        _session->Story.SetGlobalFlag(entry.Has(ChoiceMenu) ? KeywordMenu::AskedFlag(*keyword) : *keyword, true);
     return value;
 }
 

@@ -35,11 +35,6 @@ constexpr int ExplosionShape(bool underground)
 {
     return underground ? 142 : 182;
 }
-/// What everyone's health and stamina together lose, in 256ths of a point.
-constexpr std::int64_t DamageDelta(int trapDamage)
-{
-    return std::int64_t{trapDamage} * -256;
-}
 
 } // namespace ChestTrap
 

@@ -2,12 +2,40 @@
 
 #include "engine/base/Records.hpp"
 
+#include <boost/pfr/core.hpp>
 #include <gtest/gtest.h>
 
-/// Every test source begins with this: a comparison that fails shows described records as the log does, not as bytes.
+// Every test source begins with this: a comparison that fails shows values, not bytes.
+
+/// Described records and enumerations as the log has them.
 template <class T>
     requires(boost::describe::has_describe_members<T>::value || boost::describe::has_describe_enumerators<T>::value)
 class testing::internal::UniversalPrinter<T> {
 public:
     static void Print(const T& value, std::ostream* to) { *to << Quillmere::ToText(value); }
+};
+
+/// Other enumerations as numbers.
+template <class T>
+    requires(std::is_enum_v<T> && !boost::describe::has_describe_enumerators<T>::value)
+class testing::internal::UniversalPrinter<T> {
+public:
+    static void Print(T value, std::ostream* to) { *to << static_cast<long long>(value); }
+};
+
+/// Of other plain values, such as places and colours, what they hold.
+template <class T>
+    requires(std::is_class_v<T> && std::is_aggregate_v<T> && std::is_trivially_copyable_v<T> &&
+             !boost::describe::has_describe_members<T>::value && !requires(const T& value) { value.begin(); })
+class testing::internal::UniversalPrinter<T> {
+public:
+    static void Print(const T& value, std::ostream* to)
+    {
+        const char* between = "{ ";
+        boost::pfr::for_each_field(value, [&](const auto& field) {
+            *to << std::exchange(between, ", ");
+            UniversalPrint(field, to);
+        });
+        *to << " }";
+    }
 };

@@ -510,8 +510,9 @@ bool RandomPlayer::FindsWayOut()
             _record.Reached("a fight without an end, such as a trap that wants thought");
             return true;
         }
-        constexpr const char* keys[] = {"escape", "escape", "escape", "space", "enter", "a"}; // in no order: what one
-        if (const int how = Roll(7); how < 6)                                                 // shuts, another opens
+        // In no order: what one shuts, another opens.
+        constexpr const char* keys[] = {"escape", "escape", "escape", "space", "enter", "a"};
+        if (const int how = Roll(7); how < 6)
             Tap(fmt::format("<Keyboard>/{}", keys[how]));
         else
             Click(_game.hand, SomePlace());

@@ -1,12 +1,12 @@
 // What every program that is built with sanitizers tells them. What they may overlook in the libraries that we use
-// belongs here too.
+// belongs here too. A fault ends the program as a crash does, so that the tests can name theirs.
 
 extern "C" {
 
 const char* __asan_default_options()
 {
     return "detect_stack_use_after_return=1:check_initialization_order=1:strict_init_order=1"
-           ":max_allocation_size_mb=1024:hard_rss_limit_mb=4096";
+           ":max_allocation_size_mb=1024:hard_rss_limit_mb=4096:abort_on_error=1";
 }
 
 const char* __ubsan_default_options()

@@ -31,14 +31,7 @@ std::shared_ptr<ICombatHud> MakeCombatHud(Services& services, const Ui::ElementP
 {
     const auto stones =
         std::make_shared<StonePictures>("CombatMenu", services.Share<ScreenFinder>(), services.Share<Assets>());
-    const HudNeeds needs{
-        .Resources = services.Share<IResourceProviderService>(),
-        .Art = services.Share<EnhancedArt>(),
-        .Hands = services.Share<Devices>(),
-        .Touch = services.Share<TouchInputState>(),
-        .StoneImage = [stones](int actionId) { return stones->Of(actionId); },
-        .Window = services.Share<IWindow>(),
-    };
+    const auto needs = services.Fill<HudNeeds>({.StoneImage = [stones](int actionId) { return stones->Of(actionId); }});
     if (isPhone)
         return std::make_shared<PhoneCombatHud>(document, needs);
     return std::make_shared<DesktopCombatHud>(document, needs);

@@ -279,8 +279,8 @@ void MetaMenu::ShareOrOpenLog() const
         return;
     }
     try {
-        if (_needs.Phone)
-            _needs.Phone->ShareLog();
+        if (IAndroidSetupPicker* const phone = _needs.Phone())
+            phone->ShareLog();
     } catch (const Errors::InputOutput&) {
         _logger.LogError(std::current_exception(), "Sharing the log failed");
     }

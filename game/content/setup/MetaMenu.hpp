@@ -29,7 +29,7 @@ public:
         std::shared_ptr<FileDialog> Dialog;
         std::shared_ptr<IInputLayerStack> Layers;
         std::shared_ptr<Folders> Places;
-        std::shared_ptr<IAndroidSetupPicker> Phone; // null elsewhere
+        std::function<IAndroidSetupPicker*()> Phone; // gives null elsewhere
         ProgramInfo Program;
     };
     explicit MetaMenu(Needs needs);

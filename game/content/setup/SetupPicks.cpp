@@ -238,10 +238,11 @@ Task<> SetupPicks::PickAndroidAsync(bool files)
     if (std::exchange(_state->Picking, true))
         co_return;
     _changed();
+    IAndroidSetupPicker* const phone = _needs.Phone();
     try {
-        if (!_needs.Phone)
+        if (!phone)
             throw Errors::NotSupported("There is no phone.");
-        const auto picked = co_await (files ? _needs.Phone->PickFilesAsync() : _needs.Phone->PickFolderAsync());
+        const auto picked = co_await (files ? phone->PickFilesAsync() : phone->PickFolderAsync());
         if (!picked)
             _state->Flow.Cancelled();
         else if (picked->Error == "no-picker")
@@ -253,8 +254,8 @@ Task<> SetupPicks::PickAndroidAsync(bool files)
         _state->Flow.PickFailed(ImportErrorText("io", CopyNeedsMb));
     }
     _state->Picking = false;
-    if (_needs.Phone)
-        _needs.Phone->ClearStaging();
+    if (phone)
+        phone->ClearStaging();
     _changed();
 }
 

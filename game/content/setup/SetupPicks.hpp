@@ -21,7 +21,7 @@ public:
     struct Needs {
         std::shared_ptr<Folders> Places;
         std::shared_ptr<FileDialog> Dialog;
-        std::shared_ptr<IAndroidSetupPicker> Phone; // null elsewhere
+        std::function<IAndroidSetupPicker*()> Phone; // gives null elsewhere
     };
     /// `changed` is called after each change of the state.
     SetupPicks(Needs needs, std::shared_ptr<SetupState> state, Handler<> changed);

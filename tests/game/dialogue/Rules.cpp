@@ -1,7 +1,6 @@
 #include "game/dialogue/rules/DialogAudio.hpp"
 #include "game/dialogue/rules/DialogBackdrop.hpp"
 #include "game/dialogue/rules/DialogButtonRow.hpp"
-#include "game/dialogue/rules/DialogChoiceMenu.hpp"
 #include "game/dialogue/rules/DialogMoney.hpp"
 #include "game/dialogue/rules/DialogPanelMarks.hpp"
 #include "game/dialogue/rules/DialogSpeakerNamePill.hpp"

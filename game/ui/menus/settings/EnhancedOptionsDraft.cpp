@@ -1,5 +1,7 @@
 #include "game/ui/menus/settings/EnhancedOptionsDraft.hpp"
 
+#include <boost/mp11.hpp>
+
 namespace Quillmere {
 
 EnhancedOptionsDraft EnhancedOptionsDraft::Load()
@@ -13,20 +15,18 @@ EnhancedOptionsDraft EnhancedOptionsDraft::Load()
         .MusicVolume = GameOptions::MusicVolume(),
         .SoundVolume = GameOptions::SoundVolume(),
     };
-    for (int i = 0; i <= static_cast<int>(EnhancedFeature::Combat); i++) {
-        const auto feature = static_cast<EnhancedFeature>(i);
-        draft.Features[feature] = GameOptions::GetFeature(feature);
-    }
+    boost::mp11::mp_for_each<boost::describe::describe_enumerators<EnhancedFeature>>(
+        [&](auto feature) { draft.Features[feature.value] = GameOptions::GetFeature(feature.value); });
     return draft;
 }
 
-bool EnhancedOptionsDraft::SameAs(const EnhancedOptionsDraft& other) const
+bool EnhancedOptionsDraft::SameAs(EnhancedOptionsDraft other) const
 {
-    const auto sounds = [](float a, float b) { return std::abs(a - b) < 0.001f; };
-    return Master == other.Master && Shadows == other.Shadows && CheckForUpdates == other.CheckForUpdates &&
-           RestoreShopBuybackBug == other.RestoreShopBuybackBug && CombatSpeed == other.CombatSpeed &&
-           sounds(MusicVolume, other.MusicVolume) && sounds(SoundVolume, other.SoundVolume) &&
-           Features == other.Features;
+    for (const auto volume : {&EnhancedOptionsDraft::MusicVolume, &EnhancedOptionsDraft::SoundVolume}) {
+        if (std::abs(this->*volume - other.*volume) < 0.001f)
+            other.*volume = this->*volume;
+    }
+    return *this == other;
 }
 
 void EnhancedOptionsDraft::Commit() const

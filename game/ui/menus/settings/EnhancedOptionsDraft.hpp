@@ -19,11 +19,14 @@ struct EnhancedOptionsDraft {
     /// Those that hold now.
     static EnhancedOptionsDraft Load();
     /// Volumes that nobody could tell apart are the same.
-    bool SameAs(const EnhancedOptionsDraft& other) const;
+    bool SameAs(EnhancedOptionsDraft other) const;
     void Commit() const;
 
     bool& operator[](EnhancedFeature feature) { return Features.at(feature); }
     bool operator[](EnhancedFeature feature) const { return Features.at(feature); }
+
+private:
+    bool operator==(const EnhancedOptionsDraft&) const = default;
 };
 
 } // namespace Quillmere

@@ -168,7 +168,7 @@ Task<> ContainerHandler::SpringTrapAsync(ClickedObject chest, RuntimeContainerPt
     co_await Finally([&] { return _others.Arena->PlayChestExplosionAsync(chest.X, chest.Y); },
                      [&] { _sounds->StopCue(ChestTrap::ExplosionCue); });
     co_await Say(ChestTrap::DetonationDialog);
-    _session->Party.HurtActiveParty(static_cast<int>(-ChestTrap::DamageDelta(damage)));
+    _session->Party.HurtActiveParty(damage * 256);
 }
 
 // ---- What lies in it
