@@ -138,8 +138,11 @@ void Devices::TakeTouch(int id, bool down, Vec2 to)
     const bool isNew = finger == fingers.end();
     if (isNew && !down)
         return;
-    if (isNew)
-        finger = fingers.insert(finger, {id, to, {}});
+    if (isNew) {
+        const Vec2 aim = aimOfFinger ? aimOfFinger(to) : to;
+        finger = fingers.insert(finger, {id, aim, {}, aim - to});
+    }
+    to += finger->aside;
     const Vec2 by = to - finger->position;
     finger->position = to;
     finger->delta += by;

@@ -25,6 +25,7 @@ struct Control {
 struct Finger {
     int id = 0;
     Vec2 position, delta;
+    Vec2 aside; // from where it is on the glass: see `aimOfFinger`
 };
 
 /// What a device reports. A window feeds these, and so do tests.
@@ -83,6 +84,9 @@ public:
     bool usesPad = false;        // more lately than keys and the mouse's buttons
     Vec2 position, delta, wheel; // of the mouse: pixels, y upwards; notches
     std::vector<Finger> fingers; // those on the screen, in the order in which they came
+
+    /// Where a finger means to press that lands there. It stays as far aside until it is lifted. Empty: just there.
+    std::function<Vec2(Vec2)> aimOfFinger;
 
     // The player's keyboard layout. Empty ones go by the places of the keys.
     std::function<std::optional<int>(char32_t)> keyThatTypes;

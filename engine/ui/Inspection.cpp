@@ -97,4 +97,34 @@ std::string Panel::WhyNoClick(const Element& element) const
     return hit ? fmt::format("{} is covered by {}", title, Title(*hit)) : title + " ignores the pointer";
 }
 
+std::string Panel::TooSmallForFingers(int points) const
+{
+    constexpr int finger = 44;
+    const float step = FingerSize() / finger;
+    std::string small;
+    for (const ElementPtr& one : _root->FindAll(IsPressable)) {
+        const Rect bound = one->Bound();
+        const Vec2 centre = bound.Centre(), inside{bound.width / 2 - 1, bound.height / 2 - 1};
+        const bool isCut =
+            ClipAround(*one, centre - inside) || ClipAround(*one, centre + inside); // a list shows it all
+        if (isCut || !WhyNoClick(*one).empty())
+            continue;
+        const auto reach = [&](Vec2 way) {
+            int steps = 0;
+            while (steps < finger) {
+                const Vec2 at = centre + way * (static_cast<float>(steps + 1) * step);
+                const ElementPtr touched = Pick(AimOfFinger(at));
+                if (!_root->Layout().box.Contains(at) || PressedWith(touched.get()) != one.get())
+                    break;
+                steps++;
+            }
+            return steps;
+        };
+        const int width = reach({1, 0}) + reach({-1, 0}) + 1, height = reach({0, 1}) + reach({0, -1}) + 1;
+        if (std::min(width, height) < points)
+            small += fmt::format("{:2} x {:2} {}\n", width, height, Title(*one));
+    }
+    return small;
+}
+
 } // namespace Quillmere::Ui

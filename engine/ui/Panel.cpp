@@ -198,6 +198,54 @@ ElementPtr Panel::PickIn(Element& element, Vec2 point) const
     return takes && Rect{0, 0, box.width, box.height}.Contains(local) ? element.shared_from_this() : nullptr;
 }
 
+bool Panel::IsPressable(const Element& element)
+{
+    return element.HasClick(PointerButton::Primary) || element.Focusable();
+}
+
+const Element* Panel::PressedWith(const Element* touched)
+{
+    while (touched && !IsPressable(*touched))
+        touched = touched->Parent();
+    return touched;
+}
+
+Vec2 Panel::AimOfFinger(Vec2 point) const
+{
+    constexpr float side = 0.75f; // of what it lacks: more than half, as a neighbour may have the other side
+    const float finger = FingerSize();
+    const ElementPtr touched = Pick(point);
+    if (const Element* const under = PressedWith(touched.get())) {
+        const Rect box = under->Bound();
+        if (std::min(box.width, box.height) < 2 * finger) // else it can spare its edge, as the land can
+            return point;
+    }
+    Vec2 aim = point;
+    float nearest = finger;
+    for (const ElementPtr& one : _root->FindAll(IsPressable)) {
+        const Rect box = one->Bound();
+        const Vec2 reach{std::max(0.f, finger - box.width) * side, std::max(0.f, finger - box.height) * side};
+        const Rect area{box.x - reach.x, box.y - reach.y, box.width + 2 * reach.x, box.height + 2 * reach.y};
+        if (reach == Vec2() || !area.Contains(point))
+            continue;
+        const auto into = [&](float edge) {
+            const float x = reach.x > 0 ? std::min(edge, box.width / 2) : 0;
+            const float y = reach.y > 0 ? std::min(edge, box.height / 2) : 0;
+            return Vec2{std::clamp(point.x, box.x + x, box.Right() - x),
+                        std::clamp(point.y, box.y + y, box.Bottom() - y)};
+        };
+        const float distance = Quillmere::Length(into(0) - point);
+        const Vec2 inside = into(FingerSlack()); // it may still slip
+        if (distance >= nearest || !IsShown(*one))
+            continue;
+        if (const ElementPtr there = Pick(inside); PressedWith(there.get()) == one.get()) {
+            nearest = distance;
+            aim = inside;
+        }
+    }
+    return aim;
+}
+
 bool Panel::IsInside(const Element& element, Vec2 point)
 {
     const Rect& box = element.Layout().box;

@@ -35,6 +35,8 @@ public:
     Vec2 ToScreen(Vec2 units) const;
     /// How far a finger slips, in units, that only means to tap.
     float FingerSlack() const;
+    /// What a finger hits without looking, in units: 44 points, of which ten are a slip.
+    float FingerSize() const { return 4.4f * FingerSlack(); }
 
     Element& Root() const { return *_root; }
     /// An empty root over the whole panel that ignores the pointer. Later ones of equal order cover earlier ones;
@@ -64,6 +66,9 @@ public:
 
     /// The topmost element that takes the pointer there. Null: the world is there.
     ElementPtr Pick(Vec2 point) const;
+    /// Where a finger means to press that lands there. What is smaller than a finger has the room around it, up to the
+    /// middle between two such things.
+    Vec2 AimOfFinger(Vec2 point) const;
     void Focus(const ElementPtr&);
     bool CanFocus(const Element&) const;
     ElementPtr Focused() const;
@@ -76,6 +81,8 @@ public:
     std::string Describe(const Element* from = nullptr) const;
     /// Why a click on the element's centre does nothing, in a sentence. Empty: it works.
     std::string WhyNoClick(const Element&) const;
+    /// What a finger misses, one line an element: its width and height in points, with the room that it has around it.
+    std::string TooSmallForFingers(int points = 44) const;
 
     /// Grows with everything that may look different: as long as it stands still, the last picture is right.
     std::uint64_t Looks() const { return _looks; }
@@ -95,6 +102,9 @@ private:
     static const Element* ClipAround(const Element&, Vec2 point);
     /// Whether the point lies in the element as it is seen, or would be if nothing covered it.
     static bool IsInside(const Element&, Vec2 point);
+    static bool IsPressable(const Element&);
+    /// Null: what is there is only looked at.
+    static const Element* PressedWith(const Element* touched);
     void FocusNearest(const Element& target);
 
     int _width = 1600, _height = 1200; // pixels

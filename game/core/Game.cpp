@@ -45,6 +45,11 @@ Game::Game(const Folders& folders, std::shared_ptr<IWindow> window, std::shared_
             _window->Present();
     }));
 
+    _devices->aimOfFinger = [panel = _panel](Vec2 place) {
+        const Vec2 at = panel->FromScreen(place), aim = panel->AimOfFinger(at);
+        return aim == at ? place : panel->ToScreen(aim);
+    };
+
     services.Put(_window);
     services.Put(_devices);
     services.Put(_actions);

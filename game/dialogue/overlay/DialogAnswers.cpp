@@ -1,6 +1,7 @@
 #include "game/dialogue/overlay/DialogAnswers.hpp"
 
 #include "engine/base/Text.hpp"
+#include "engine/ui/Panel.hpp"
 #include "engine/ui/PlaceAt.hpp"
 #include "engine/ui/widgets/Button.hpp"
 #include "game/assets/Canonical.hpp"
@@ -10,7 +11,6 @@
 #include "game/records/FontResource.hpp"
 #include "game/records/LayoutHint.hpp"
 #include "game/resources/AspectCorrection.hpp"
-#include "game/ui/framework/FingerSize.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/input/NavigableLayer.hpp"
@@ -114,7 +114,7 @@ void DialogAnswers::SetVisible(bool isVisible) const
 {
     _box->Style().Visibility(isVisible ? Ui::Visibility::Visible : Ui::Visibility::Hidden);
     if (const Ui::Panel* const panel = _box->Host(); panel && panel->Root().HasClass("for-fingers"))
-        Enlarge(FingerSize(*panel), panel->Root().HasClass("for-fingers--upright"));
+        Enlarge(panel->FingerSize(), panel->Root().HasClass("for-fingers--upright"));
 }
 
 /// A row grows downwards with its panel, which may have no room above it for more than its words. Where the screen

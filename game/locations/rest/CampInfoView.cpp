@@ -66,8 +66,6 @@ CampInfoView::CampInfoView(Ui::Element& table, Ui::Element& stage, const Rect& c
         if (const auto shown = sheet.lock())
             Toggle(*shown);
     });
-    button->Add(std::make_shared<Ui::Element>("around"));
-    button->Children().back()->SetClass("touch-area");
     table.Add(button);
 
     _sheet->SetClass("enhanced-camp-info-panel");

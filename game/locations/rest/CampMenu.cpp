@@ -4,6 +4,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "engine/ui/Inert.hpp"
+#include "engine/ui/Panel.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -91,8 +92,8 @@ Task<> CampMenu::BuildWhileHiddenAsync()
 }
 
 /// The dial and the party's table, each on its part of the old picture. Side by side they are that picture; in an
-/// upright window the table lies below the dial, and both are as wide as the window. What stands on them keeps the old
-/// screen's places.
+/// upright window the table lies below the dial, and both are as wide as the window. Where fingers have a wide one, the
+/// dial is as high as that. What stands on them keeps the old screen's places.
 std::pair<Ui::ElementPtr, Ui::ElementPtr> CampMenu::AddHalves(Ui::Element& stage, const Rect& panel, const RestArt& art)
 {
     const EncampArea stones = art.Dial ? art.Dial->ClockHitBounds() : EncampArea();
@@ -114,17 +115,30 @@ std::pair<Ui::ElementPtr, Ui::ElementPtr> CampMenu::AddHalves(Ui::Element& stage
     const auto arrange = [=, &stage, dial = halves.first->Parent(), table = halves.second->Parent()] {
         constexpr float upright = 1.25f; // height by width
         const Rect window = stage.Parent()->Layout().box;
-        const bool isUpright = window.height > window.width * upright;
-        const float wholeDial = window.width / left.width, wholeTable = window.width / right.width;
-        const float height = panel.height * (wholeDial + wholeTable), fit = std::min(1.f, window.height / height);
-        const Vec2 corner = Vec2{window.width * (1 - fit), window.height - fit * height} / 2 -
-                            Vec2{stage.Layout().box.x, stage.Layout().box.y};
-        const auto place = [=](Ui::Element& half, const Rect& old, float scale, float above) {
-            const Vec2 at = isUpright ? corner + Vec2{0, above} : Vec2{old.x, old.y};
-            half.Style().Left(Ui::Px(at.x)).Top(Ui::Px(at.y)).Scale(isUpright ? Vec2{scale, scale} : Vec2{1, 1});
+        const Vec2 origin{stage.Layout().box.x, stage.Layout().box.y};
+        const auto place = [](Ui::Element& half, Vec2 at, float scale) {
+            half.Style().Left(Ui::Px(at.x)).Top(Ui::Px(at.y)).Scale(Vec2{scale, scale});
         };
-        place(*dial, left, fit * wholeDial, 0);
-        place(*table, right, fit * wholeTable, fit * wholeDial * panel.height);
+        const bool isForFingers = stage.Host() && stage.Host()->Root().HasClass("for-fingers");
+        const float highDial = window.height / panel.height;
+        const float besideIt = std::min(highDial, (window.width - highDial * left.width) / right.width);
+        const bool isUpright = window.height > window.width * upright, isLarge = besideIt > 1 && isForFingers;
+        stage.Parent()->SetClass("camp-cover--whole", isUpright || isLarge);
+        if (isUpright) {
+            const float wholeDial = window.width / left.width, wholeTable = window.width / right.width;
+            const float height = panel.height * (wholeDial + wholeTable), fit = std::min(1.f, window.height / height);
+            const Vec2 corner = Vec2{window.width * (1 - fit), window.height - fit * height} / 2 - origin;
+            place(*dial, corner, fit * wholeDial);
+            place(*table, corner + Vec2{0, fit * wholeDial * panel.height}, fit * wholeTable);
+        } else if (isLarge) {
+            const float x = (window.width - highDial * left.width - besideIt * right.width) / 2;
+            const float above = (window.height - besideIt * panel.height) / 2;
+            place(*dial, Vec2{x, 0} - origin, highDial);
+            place(*table, Vec2{x + highDial * left.width, above} - origin, besideIt);
+        } else {
+            place(*dial, {left.x, left.y}, 1);
+            place(*table, {right.x, right.y}, 1);
+        }
     };
     stage.Parent()->On<Ui::GeometryChanged>([arrange](Ui::GeometryChanged&) { arrange(); });
     arrange();
@@ -194,7 +208,8 @@ void CampMenu::WireDial(Ui::Element& layer, std::shared_ptr<const EncampData> di
                      static_cast<float>(area.Height)});
     const auto stoneAt = [dial, corner = Vec2(area.X, area.Y)](const Ui::PointerEvent& event) {
         const Vec2 at = event.Local(*event.target) + corner;
-        const int stone = dial->ClockEntryAt(static_cast<int>(at.x), static_cast<int>(at.y));
+        const int x = static_cast<int>(at.x), y = static_cast<int>(at.y);
+        const int stone = event.kind == Ui::PointerKind::Touch ? dial->ClockEntryNear(x, y) : dial->ClockEntryAt(x, y);
         return stone < EncampDial::Stones ? stone : NoHour; // no other hour ever comes
     };
     place->On<Ui::PointerDown>([=, this](Ui::PointerDown& event) {

@@ -1,6 +1,7 @@
 #include "game/records/rules/EncampData.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Quillmere {
 
@@ -20,6 +21,22 @@ int EncampData::ClockEntryAt(int x, int y) const
         return x >= left && x <= left + IconWidth && y >= top && y <= top + IconHeight;
     });
     return found == ClockEntries.end() ? NoEntry : static_cast<int>(found - ClockEntries.begin());
+}
+
+int EncampData::ClockEntryNear(int x, int y) const
+{
+    int nearest = NoEntry;
+    float reach = static_cast<float>(IconWidth);
+    for (std::size_t i = 0; i < ClockEntries.size(); i++) {
+        const auto [left, top] = CornerOf(*this, ClockEntries[i]);
+        const float distance = std::hypot(static_cast<float>(x - left) - static_cast<float>(IconWidth) / 2,
+                                          static_cast<float>(y - top) - static_cast<float>(IconHeight) / 2);
+        if (distance < reach) {
+            reach = distance;
+            nearest = static_cast<int>(i);
+        }
+    }
+    return nearest;
 }
 
 EncampArea EncampData::ClockHitBounds() const

@@ -100,11 +100,12 @@ void CursorManager::Tick()
     Place();
 
     constexpr float upright = 1.25f; // height by width
+    if (!pointer.Fingers.empty())
+        return; // nothing moves away from under one that presses it
     const Ui::ElementPtr all = _needs.Panel->Root().shared_from_this();
-    const bool hasFingersOnly = pointer.CanPoint && !pointer.IsPresent;
-    all->SetClass("for-fingers", hasFingersOnly);
+    all->SetClass("for-fingers", pointer.HasOnlyFingers);
     all->SetClass("for-fingers--upright",
-                  hasFingersOnly && all->Layout().box.height > all->Layout().box.width * upright);
+                  pointer.HasOnlyFingers && all->Layout().box.height > all->Layout().box.width * upright);
 }
 
 void CursorManager::Place()

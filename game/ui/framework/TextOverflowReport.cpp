@@ -107,6 +107,7 @@ void TextOverflowReport::CheckLabelsAgainstSiblings(const Ui::ElementPtr& contai
                 continue;
             for (const auto& other : container.Children()) {
                 if (isChecked(*other) || other->HasClass("req-hitbox") || !IsDisplayed(*other) ||
+                    (other->PickMode() == Ui::Picking::Ignore && !IsLabel(*other)) || // a picture
                     other->Resolved().visibility == Ui::Visibility::Hidden)
                     continue;
                 const Rect a = label->Layout().box, b = other->Layout().box;

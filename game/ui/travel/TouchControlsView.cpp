@@ -1,12 +1,12 @@
 #include "game/ui/travel/TouchControlsView.hpp"
 
 #include "engine/ui/Inert.hpp"
+#include "engine/ui/Panel.hpp"
 #include "engine/ui/drawing/Painter.hpp"
 #include "engine/ui/widgets/Button.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/text/UiStrings.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/FingerSize.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/travel/ClassicMovementDriver.hpp"
 
@@ -233,7 +233,7 @@ void TouchControlsView::PlaceArrows(float left, float right, float height)
         if (band) { // forward above, the others in a row below it
             const float half = height * (1 - *band) / 2;
             size = std::max(std::min(width / 3, half) * _layout.PadSize,
-                            FingerSize(*_root->Host())); // beyond a narrow bar is land
+                            _root->Host()->FingerSize()); // beyond a narrow bar is land
             centre = {std::max(width / 2, 1.7f * size) + way.x * size,
                       height * *band + half + (isTurn ? 1 : way.y) * size / 2};
         } else { // a cross
@@ -256,7 +256,7 @@ void TouchControlsView::PlaceFightButtons(float width, float height)
         UiTemplates::Format(casts ? UiTemplates::TouchCastHere : UiTemplates::TouchMove));
 
     const float buttonWidth = width * _layout.ButtonWidth;
-    const float buttonHeight = std::max(height * _layout.ButtonHeight, FingerSize(*_root->Host()));
+    const float buttonHeight = std::max(height * _layout.ButtonHeight, _root->Host()->FingerSize());
     const auto place = [&](const Ui::ElementPtr& button, float y, bool isShown) {
         if (!button->Parent())
             _right->Add(button);

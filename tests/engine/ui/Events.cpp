@@ -552,6 +552,35 @@ TEST(UiPanel, SaysWhyAClickDoesNothing)
     }
 }
 
+TEST(UiPanel, AFingerMeansTheSmallThingBesideIt)
+{
+    Screen s; // 44 units are a finger here
+    s.icon->Remove();
+    s.TellClicks(s.button); // large
+    const ElementPtr upper = Screen::Put(*s.stage, "upper", {600, 100, 100, 20}),
+                     lower = Screen::Put(*s.stage, "lower", {600, 140, 100, 20});
+    s.TellClicks(upper);
+    s.TellClicks(lower);
+    Screen::Put(*s.stage, "veil", {500, 155, 400, 100});
+    s.panel.Update();
+    const struct {
+        const char* what;
+        Vec2 touched;
+        ElementPtr meant;
+    } cases[] = {
+        {"above", {650, 88}, upper},
+        {"too far above", {650, 80}, s.stage},
+        {"nearer to the upper one", {650, 129}, upper},
+        {"nearer to the lower one", {650, 131}, lower},
+        {"beside it: it is wide enough", {705, 110}, s.stage},
+        {"beside a large one", {150, 95}, s.stage},
+        {"on the lower one", {650, 150}, lower},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(s.panel.Pick(s.panel.AimOfFinger(c.touched)), c.meant) << c.what;
+    EXPECT_EQ(s.panel.AimOfFinger({150, 150}), (Vec2{150, 150})) << "it is not moved without need";
+}
+
 TEST(UiPanel, DescribesItsTree)
 {
     Screen s;

@@ -80,6 +80,9 @@ TEST(EncampData, FindsTheStoneUnderThePointer)
     EXPECT_EQ(dial.ClockEntryAt(112, 62), 0);
     EXPECT_EQ(dial.ClockEntryAt(113, 62), 1);
     EXPECT_EQ(dial.ClockEntryAt(95, 46), EncampData::NoEntry);
+    EXPECT_EQ(dial.ClockEntryNear(104, 40), 0) << "a finger lands above it";
+    EXPECT_EQ(dial.ClockEntryNear(111, 54), 1) << "on both";
+    EXPECT_EQ(dial.ClockEntryNear(104, 30), EncampData::NoEntry);
     EXPECT_EQ(dial.ClockHitBounds(), (EncampArea{56, 46, 67, 57}));
     EXPECT_EQ(EncampData().ClockHitBounds(), EncampArea());
 }

@@ -3,11 +3,11 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/platform/Folders.hpp"
+#include "engine/ui/Panel.hpp"
 #include "engine/ui/drawing/Painter.hpp"
 #include "engine/ui/widgets/Button.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/text/UiTemplates.hpp"
-#include "game/ui/framework/FingerSize.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/files/LongList.hpp"
 #include "game/ui/framework/stone/EnhancedArt.hpp"
@@ -178,7 +178,7 @@ void FileDialog::Build()
     view.sheet->Add(view.path);
     view.problem = AddLabel(*view.sheet, "problem");
     const bool isForFingers = _needs.Panel->Root().HasClass("for-fingers");
-    const float rowHeight = isForFingers ? std::max(LowestRow, FingerSize(*_needs.Panel)) : LowestRow;
+    const float rowHeight = isForFingers ? std::max(LowestRow, _needs.Panel->FingerSize()) : LowestRow;
     view.list = std::make_shared<LongList>("list", rowHeight, [this](std::size_t entry) { return MakeRow(entry); });
     view.list->SetClass("file-dialog__list");
     view.sheet->Add(view.list);

@@ -35,6 +35,7 @@ private:
     void FollowFinger(Ui::Element& well, int id);
     Ui::ElementPtr MakeBar(const std::shared_ptr<Picker>& picker);
     Ui::ElementPtr MakeArrow(const std::shared_ptr<Picker>& picker, int step);
+    int CountRows(const Picker& picker) const;
     void Populate(Picker& picker);
     Ui::ElementPtr MakeRow(const Picker& picker, int index, bool isSelected);
     void Click(int actionId, int index);

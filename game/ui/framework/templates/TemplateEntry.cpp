@@ -39,12 +39,6 @@ TemplateEntry::TemplateEntry(const UiElement& entry, Vec2 panel, std::shared_ptr
     Element->SetClass("req-hidden", isToggle && !entry.Visible);
     Element->SetFocusable(IsNavigable());
     Element->Style().Width(Ui::Px(std::max(place.width, 0.f))).Height(Ui::Px(std::max(place.height, 0.f)));
-    if (isToggle || entry.ElementType == ElementType::TextButton) {
-        const auto around = std::make_shared<Ui::Element>();
-        around->SetClass("touch-area");
-        around->SetClass("touch-area--switch", isToggle);
-        Element->Add(around);
-    }
     PlaceAt({place.x, place.y});
     if (entry.Visible || isToggle)
         GiveFace();

@@ -2,11 +2,13 @@
 
 #include "engine/scene/SceneObject.hpp"
 #include "engine/ui/Inert.hpp"
+#include "engine/ui/Panel.hpp"
 #include "engine/ui/PlaceAt.hpp"
+#include "engine/ui/widgets/ScrollView.hpp"
 #include "game/assets/Canonical.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
-#include "game/ui/framework/FingerSize.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
+#include "game/ui/framework/templates/PressFace.hpp"
 
 namespace Quillmere {
 
@@ -15,6 +17,7 @@ namespace {
 constexpr float Upright = 1.25f; // height by width
 constexpr float Line = 66;       // of letters
 constexpr float Row = 90;        // of a list
+constexpr float Frame = 40;      // of the picture
 constexpr std::string_view SpreadClass = "upright-menu";
 
 bool IsList(const Ui::Element& element)
@@ -25,6 +28,11 @@ bool IsList(const Ui::Element& element)
 bool IsPlate(const Ui::Element& element)
 {
     return element.HasClass("text-button");
+}
+
+bool IsUpright(const Rect& window)
+{
+    return window.height > window.width * Upright;
 }
 
 Rect RectOf(const Ui::Element& element, float top, float height)
@@ -38,6 +46,7 @@ void UprightMenu::OnDisable()
 {
     _places.clear();
     _picture = {};
+    _view = nullptr;
 }
 
 void UprightMenu::Update()
@@ -47,14 +56,18 @@ void UprightMenu::Update()
     if (!stage || !stage->Host())
         return;
     FindPlaces(*stage);
-    const Spread spread = Measure(*stage);
+    const Rect window = root->Layout().box;
+    const Spread spread = Measure(*stage, window);
     const bool isSpread = spread.factor > 1;
-    root->SetClass(SpreadClass, isSpread);
+    root->SetClass(SpreadClass, isSpread && IsUpright(window));
     if (!isSpread && !_picture.front())
         return;
     for (Place& place : _places)
-        Move(place, spread, FingerSize(*stage->Host()));
-    StretchPicture(*stage, spread);
+        Move(place, spread, stage->Host()->FingerSize());
+    const float excess = spread.Of(Canonical::Height) - window.height;
+    const bool isTooHigh = isSpread && excess > Canonical::Height - spread.to - Frame + 1;
+    StretchPicture(*stage, spread, isSpread && !isTooHigh ? std::max(excess, 0.f) : 0);
+    LetScroll(stage, root, isTooHigh);
 }
 
 /// Screens may add some of their own, or move them.
@@ -73,12 +86,12 @@ void UprightMenu::FindPlaces(const Ui::Element& stage)
     }
 }
 
-auto UprightMenu::Measure(const Ui::Element& stage) const -> Spread
+auto UprightMenu::Measure(const Ui::Element& stage, const Rect& window) const -> Spread
 {
-    const Rect window = stage.Parent()->Layout().box;
-    if (!(window.height > window.width * Upright))
+    const bool isUpright = IsUpright(window);
+    if (!isUpright && !stage.Host()->Root().HasClass("for-fingers"))
         return {};
-    const float finger = FingerSize(*stage.Host());
+    const float finger = stage.Host()->FingerSize();
     Spread spread{Canonical::Height, 0, 1};
     std::vector<Rect> small; // that have nothing but the distance to the next one
     for (const Place& place : _places) {
@@ -87,9 +100,9 @@ auto UprightMenu::Measure(const Ui::Element& stage) const -> Spread
             continue;
         spread.from = std::min(spread.from, place.top);
         spread.to = std::max(spread.to, place.top + *place.height);
-        if (IsList(*element) || IsPlate(*element))
+        if (isUpright && (IsList(*element) || IsPlate(*element)))
             spread.factor = std::max(spread.factor, finger / (IsList(*element) ? Row : *place.height));
-        else if (element->HasClass("req-hitbox"))
+        else if (element->HasClass("req-hitbox") || IsPlate(*element))
             small.push_back(RectOf(*element, place.top, *place.height));
     }
     for (const Rect& one : small) {
@@ -101,7 +114,11 @@ auto UprightMenu::Measure(const Ui::Element& stage) const -> Spread
     const float height = spread.to - spread.from;
     if (height <= 0)
         return {};
-    spread.factor = std::min(spread.factor, 1 + (window.height - Canonical::Height) / height);
+    constexpr float littleMore = 1.2f; // is no reason to scroll
+    const float below = isUpright ? Canonical::Height - spread.to : Frame;
+    const float most = std::max(1.f, 1 + (window.height - spread.to - below) / height);
+    if (isUpright || spread.factor < littleMore * most)
+        spread.factor = std::min(spread.factor, most);
     return spread;
 }
 
@@ -121,9 +138,9 @@ void UprightMenu::Move(Place& place, const Spread& spread, float finger)
         element->Style().Height(Ui::Px(now));
 }
 
-void UprightMenu::StretchPicture(Ui::Element& stage, const Spread& spread)
+void UprightMenu::StretchPicture(Ui::Element& stage, const Spread& spread, float leftOut)
 {
-    const float height = spread.Of(Canonical::Height);
+    const float height = spread.Of(Canonical::Height) - leftOut;
     stage.Style().Height(Ui::Px(height));
     const float ends[] = {0, spread.from, spread.to, Canonical::Height};
     for (std::size_t i = 0; i < _picture.size(); i++) {
@@ -132,12 +149,36 @@ void UprightMenu::StretchPicture(Ui::Element& stage, const Spread& spread)
             part = Ui::Inert();
         if (part->Parent() != &stage)
             stage.Insert(i, part);
-        const float top = spread.Of(ends[i]), stretch = i == 1 ? spread.factor : 1;
-        PlaceAt(*part, {0, top, Canonical::Width, spread.Of(ends[i + 1]) - top})
+        const float top = spread.Of(ends[i]), stretch = i == 1 ? spread.factor : 1, skipped = i == 2 ? leftOut : 0;
+        PlaceAt(*part, {0, top, Canonical::Width, spread.Of(ends[i + 1]) - skipped - top})
             .BackgroundImage(stage.Style().BackgroundImage())
             .BackgroundSize(Ui::Px(Canonical::Width), Ui::Px(Canonical::Height * stretch))
-            .BackgroundPosition(Ui::Px(0), Ui::Px(-ends[i] * stretch));
+            .BackgroundPosition(Ui::Px(0), Ui::Px(-ends[i] * stretch - skipped));
     }
+}
+
+void UprightMenu::LetScroll(const Ui::ElementPtr& stage, const Ui::ElementPtr& root, bool isTooHigh)
+{
+    if (isTooHigh == (_view != nullptr))
+        return;
+    if (!isTooHigh) {
+        root->Insert(_view->Index(), stage);
+        std::exchange(_view, nullptr)->Remove();
+        return;
+    }
+    const auto view = std::make_shared<Ui::ScrollView>("menu-view");
+    view->SetClass("menu-view");
+    const auto isPressed = std::make_shared<bool>(false); // nothing moves away from under a finger that presses it
+    PressFace::Register(*view, [isPressed](bool now) { *isPressed = now; });
+    view->On<Ui::FocusIn>(
+        [isPressed, all = view.get()](Ui::FocusIn& event) {
+            if (!*isPressed)
+                all->ScrollTo(*event.target);
+        },
+        Ui::Phase::Down); // before the pointer comes there
+    root->Insert(stage->Index(), view);
+    view->Add(stage);
+    _view = view;
 }
 
 } // namespace Quillmere

@@ -6,7 +6,8 @@
 namespace Quillmere {
 
 /// In an upright window there is room above and below an old menu. So what lies between its first place and its last
-/// one is spread until a finger hits each, and the picture behind it grows there. Other windows show it as it was.
+/// one is spread until a finger hits each, and the picture behind it grows there. In a wide window it does so only for
+/// fingers, which pull the menu along where it has become too high. Other windows show it as it was.
 class UprightMenu final : public Component {
 public:
     void OnDisable() override;
@@ -28,12 +29,15 @@ private:
     };
 
     void FindPlaces(const Ui::Element& stage);
-    Spread Measure(const Ui::Element& stage) const;
+    Spread Measure(const Ui::Element& stage, const Rect& window) const;
     static void Move(Place& place, const Spread& spread, float finger);
-    void StretchPicture(Ui::Element& stage, const Spread& spread);
+    /// What is left out of it lies below the last place.
+    void StretchPicture(Ui::Element& stage, const Spread& spread, float leftOut);
+    void LetScroll(const Ui::ElementPtr& stage, const Ui::ElementPtr& root, bool isTooHigh);
 
     std::vector<Place> _places;
     std::array<Ui::ElementPtr, 3> _picture; // above them, behind them, below them
+    Ui::ElementPtr _view;                   // around a stage that is too high
 };
 
 } // namespace Quillmere

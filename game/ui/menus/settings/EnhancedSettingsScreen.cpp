@@ -4,6 +4,7 @@
 #include "engine/tasks/Finally.hpp"
 #include "engine/ui/Inert.hpp"
 #include "engine/ui/Panel.hpp"
+#include "engine/ui/widgets/ScrollView.hpp"
 #include "game/audio/MidiPlaybackManager.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
@@ -111,12 +112,11 @@ void EnhancedSettingsScreen::Build()
                                                   .Resources = _needs->Resources,
                                                   .Sounds = _needs->Sounds,
                                                   .Files = _needs->Files,
-                                                  .Keys = _keyList,
+                                                  .Keys = IsForTouch() ? nullptr : _keyList,
                                                   .Data = _needs->Data,
                                                   .VisitMods = [this] { Forget(VisitModsAsync(), _logger); },
                                               });
     _book = Ui::Box("enhanced-book");
-    _book->SetClass("enhanced-book--touch", IsForTouch());
     _book->Style().BackgroundImage(_needs->Art->Find("book"));
     _rows->AddText(*_book, "enhanced-book__title", UiTemplates::Format(EnhancedSettingsPages::TitleKey(_page)));
     AddPage(*_book);
@@ -129,7 +129,8 @@ void EnhancedSettingsScreen::Build()
 
 void EnhancedSettingsScreen::AddPage(Ui::Element& book)
 {
-    const Ui::ElementPtr page = Ui::Box("enhanced-book__content");
+    const auto page = std::make_shared<Ui::ScrollView>(); // for fingers its lines may be too high
+    page->SetClass("enhanced-book__content");
     for (const SettingItem& item : EnhancedSettingsPages::ItemsOn(_page))
         _settings->Add(*page, item);
     const Ui::ElementPtr probe = _settings->AddProbe(*page);
@@ -197,7 +198,7 @@ void EnhancedSettingsScreen::PlaceBook()
 
 bool EnhancedSettingsScreen::IsForTouch() const
 {
-    return _needs->Hands->hasTouch && !_needs->Hands->hasMouse;
+    return Root()->Host()->Root().HasClass("for-fingers");
 }
 
 void EnhancedSettingsScreen::TurnTo(SettingsPage page)

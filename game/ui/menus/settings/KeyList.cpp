@@ -33,8 +33,6 @@ std::string ActionText(const RebindSlot& slot)
 
 void KeyList::AddTo(Ui::Element& page, std::string_view name)
 {
-    if (_devices->hasTouch && !_devices->hasMouse)
-        return;
     const auto view = std::make_shared<Ui::ScrollView>(std::string(name));
     view->SetClass("enhanced-book__keys");
     page.Add(view);

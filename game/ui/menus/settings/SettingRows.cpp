@@ -59,7 +59,8 @@ void SettingRows::Add(Ui::Element& page, const SettingItem& item)
                           .Click = _needs.VisitMods});
         break;
     case SettingKind::KeyList:
-        _needs.Keys->AddTo(page, item.Id);
+        if (_needs.Keys)
+            _needs.Keys->AddTo(page, item.Id);
         break;
     }
     if (page.Children().size() > before)

@@ -114,6 +114,10 @@ void StoryPlayer::Show(std::string_view station)
         Path(Stations()) / fmt::format("{} by {}", _isEnhanced ? "enhanced" : "old", hands.With().name) / part;
     std::filesystem::create_directories(folder);
     WriteFile(folder / fmt::format("{:02} {}.png", ++_pictures, station), EncodePng(game.Picture()));
+    if (hands.With().name == ByFinger.name) {
+        if (const std::string small = game.panel.TooSmallForFingers(); !small.empty())
+            WriteFile(folder / fmt::format("{:02} {}.txt", _pictures, station), small);
+    }
 }
 
 void StoryPlayer::WaitUntil(const std::function<bool()>& done, std::string_view what)

@@ -174,6 +174,13 @@ TEST_F(Input, ATabletHasAPointerWhileAPadLeadsIt)
     game.Frames(1);
     EXPECT_TRUE(game.services.Get<IPointer>().Now().IsPresent) << "it shows where the mark is";
     EXPECT_TRUE(game.panel.Focused()->Bound().Contains(game.panel.FromScreen(devices.position)));
+    const auto isForFingers = [&] {
+        game.Frames(2);
+        return game.panel.Root().HasClass("for-fingers");
+    };
+    EXPECT_TRUE(isForFingers()) << "nothing shrinks for it";
+    game.hand.Move({300, 300});
+    EXPECT_FALSE(isForFingers()) << "a mouse has come";
     game.finger.Move({5, 5});
     game.finger.Press();
     game.finger.Release();

@@ -198,6 +198,7 @@ TEST_F(SettingsBook, WhoeverChangesHisMindKeepsTheKey)
     Devices& devices = game.services.Get<Devices>();
     devices.hasTouch = true;
     devices.hasMouse = false;
+    game.Frames(2);
     game.finger.Click("#bookmark-controls");
     game.Frames(2);
     EXPECT_FALSE(game.finger.Sees("#control-forward")) << "fingers have no keys";

@@ -1,12 +1,8 @@
 #include "engine/input/Devices.hpp"
 #include "engine/platform/HiddenWindow.hpp"
-#include "game/ui/framework/FingerSize.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
-#include "game/ui/menus/InGameMenu.hpp"
-#include "game/ui/menus/LoadGameMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/menus/PreferencesMenu.hpp"
-#include "game/ui/menus/SaveGameMenu.hpp"
 #include "tests/support/HeadlessGame.hpp"
 
 #include <gtest/gtest.h>
@@ -33,52 +29,9 @@ struct UprightWindow : testing::Test {
         game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<T>()));
         game.Play(0.5);
     }
-    bool IsHit(const Ui::Element& place, Vec2 finger) const
-    {
-        const Ui::ElementPtr found = game.panel.Pick(finger);
-        const Ui::Element* one = found.get();
-        while (one && one != &place)
-            one = one->Parent();
-        return one;
-    }
-    void ExpectPlacesForFingers(std::string_view screen, int least)
-    {
-        const float reach = FingerSize(game.panel) / 2 - 1;
-        int places = 0;
-        for (const Ui::ElementPtr& place : game.panel.Root().FindAll([&](const Ui::Element& element) {
-                 return game.panel.CanFocus(element) || element.HasClass("text-button");
-             })) {
-            places++;
-            const Vec2 middle = place->Bound().Centre();
-            for (const Vec2 slip : {Vec2{0, reach}, Vec2{0, -reach}, Vec2{reach, 0}, Vec2{-reach, 0}})
-                EXPECT_TRUE(IsHit(*place, middle + slip)) << screen << ": " << place->Name();
-        }
-        EXPECT_GE(places, least) << screen;
-    }
 };
 
 } // namespace
-
-TEST_F(UprightWindow, HasMenusForFingers)
-{
-    Open<MainMenu>();
-    ExpectPlacesForFingers("title", 5);
-    Open<InGameMenu>();
-    ExpectPlacesForFingers("menu", 7);
-    Open<LoadGameMenu>();
-    ExpectPlacesForFingers("restore", 2);
-    Open<SaveGameMenu>();
-    ExpectPlacesForFingers("save", 4);
-    Open<PreferencesMenu>();
-    ExpectPlacesForFingers("preferences", 20);
-    game.finger.Click("#enhanced-choice");
-    game.Play(0.5);
-    for (const char* const page : {"display", "combat", "game-files"}) {
-        game.finger.Click(fmt::format("#bookmark-{}", page));
-        game.Frames(2);
-        ExpectPlacesForFingers(page, 9);
-    }
-}
 
 TEST_F(UprightWindow, LeadsThePadToWhereThePlacesAreNowAndTurnsBack)
 {
@@ -96,4 +49,37 @@ TEST_F(UprightWindow, LeadsThePadToWhereThePlacesAreNowAndTurnsBack)
     game.Frames(3);
     EXPECT_LT(game.hand.Find("#button_49")->Bound().height, high);
     EXPECT_EQ(game.hand.Find("#OrvStage")->Bound(), (Rect{0, 0, 1600, 1200}));
+}
+
+/// Twenty switches are higher than a wide phone.
+TEST_F(UprightWindow, TurnedWideItsPreferencesCanBePulledAlong)
+{
+    window.Resize(2340, 1080);
+    game.Frames(2);
+    Open<PreferencesMenu>();
+    const Rect all = game.panel.Root().Bound();
+    const auto isSeen = [&](const Ui::Element& place) { return place.Bound().Bottom() <= all.height + 1; };
+    EXPECT_FALSE(isSeen(*game.hand.Find("OK")));
+    game.finger.Move({800, 1000});
+    game.finger.Press();
+    for (float y = 1000; y > 0; y -= 100)
+        game.finger.Move({800, y});
+    game.finger.Release();
+    EXPECT_TRUE(isSeen(*game.hand.Find("OK")));
+    EXPECT_EQ(game.panel.WhyNoClick(*game.hand.Find("OK")), "");
+
+    for (int i = 0; i < 12; i++) {
+        game.Tap(i < 6 ? "<Gamepad>/dpad/up" : "<Gamepad>/dpad/down");
+        game.Frames(2);
+        const Rect place = game.panel.Focused()->Bound();
+        EXPECT_GE(place.y, -1) << game.panel.Focused()->Name();
+        EXPECT_TRUE(isSeen(*game.panel.Focused())) << game.panel.Focused()->Name();
+        EXPECT_TRUE(place.Contains(game.panel.FromScreen(game.services.Get<Devices>().position)));
+    }
+
+    window.Resize(1600, 1200);
+    game.hand.Move({800, 600});
+    game.Frames(3);
+    EXPECT_EQ(game.hand.Find("#OrvStage")->Bound(), (Rect{0, 0, 1600, 1200}));
+    game.hand.Click("Cancel");
 }

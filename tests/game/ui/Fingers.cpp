@@ -1,0 +1,117 @@
+#include "engine/platform/HiddenWindow.hpp"
+#include "game/core/session/SessionContainers.hpp"
+#include "game/cutscenes/book/IBookScreens.hpp"
+#include "game/locations/ICampMenu.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/locations/flights/TeleportScreen.hpp"
+#include "game/ui/inventory/IPackVisits.hpp"
+#include "game/ui/menus/InGameMenu.hpp"
+#include "game/ui/menus/LoadGameMenu.hpp"
+#include "game/ui/menus/MainMenu.hpp"
+#include "game/ui/menus/PreferencesMenu.hpp"
+#include "game/ui/menus/SaveGameMenu.hpp"
+#include "game/ui/menus/mods/ModsScreen.hpp"
+#include "game/ui/menus/settings/EnhancedSettingsScreen.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
+#include "game/ui/spells/ISpellScreens.hpp"
+#include "game/ui/travel/map/FullMapView.hpp"
+#include "game/ui/travel/map/OverheadMapScreen.hpp"
+#include "tests/game/core/flow/StoryPlayer.hpp"
+
+#include <gtest/gtest.h>
+#include <sstream>
+
+namespace Quillmere {
+
+namespace {
+
+struct Phone {
+    const char* name;
+    bool isEnhanced;
+    StoryWindow window;
+};
+
+/// Each screen on a phone. QUILLMERE_STATIONS has their pictures, and all that has less than 44 points.
+class Fingers : public testing::TestWithParam<Phone> {
+protected:
+    void Look(std::string_view screen)
+    {
+        constexpr int nearlyAFinger = 36;
+        player.Wait(1);
+        player.Show(screen);
+        std::stringstream small(player.game.panel.TooSmallForFingers(nearlyAFinger));
+        for (std::string line; std::getline(small, line);) {
+            if (line.find("#imagebutton_80 ") == line.npos) // fingers have another arrow below the picture
+                ADD_FAILURE() << screen << ": " << line;
+        }
+    }
+    template <class T>
+    void Visit(std::string_view screen)
+    {
+        player.game.Finish(player.game.services.Get<IScreenNavigator>().Push(player.game.services.Share<T>()));
+        Look(screen);
+        Close<T>();
+    }
+    template <class T>
+    void Close()
+    {
+        player.game.Finish(player.game.services.Get<IScreenNavigator>().Close(player.game.services.Get<T>()));
+    }
+
+    StoryPlayer player{ByFinger, GetParam().isEnhanced, 20, GetParam().window};
+    Services& services = player.game.services;
+};
+
+} // namespace
+
+TEST_P(Fingers, HitWhatTheyMean)
+{
+    player.part = GetParam().name;
+    player.Load(8);
+    Look("travel");
+    Visit<MainMenu>("title");
+    Visit<InGameMenu>("menu");
+    Visit<LoadGameMenu>("restore");
+    Visit<SaveGameMenu>("save");
+    Visit<PreferencesMenu>("preferences");
+    Visit<ModsScreen>("mods");
+    const Task<> book = services.Get<IScreenNavigator>().Push(services.Share<EnhancedSettingsScreen>());
+    player.Wait(1);
+    for (const char* const page : {"gameplay", "display", "audio", "combat", "controls", "game-files"}) {
+        if (!player.game.hand.Sees(fmt::format("#bookmark-{}", page)))
+            continue;
+        player.game.finger.Click(fmt::format("#bookmark-{}", page));
+        Look(fmt::format("book {}", page));
+    }
+    Close<EnhancedSettingsScreen>();
+    player.Wait(1);
+    Visit<OverheadMapScreen>("map");
+    Visit<FullMapView>("full map");
+
+    const auto during = [&](std::string_view screen, Task<> task) {
+        Look(screen);
+        for (int i = 0; i < 5 && !task.IsDone(); i++) {
+            player.game.Tap("<Keyboard>/escape");
+            player.Wait(1);
+        }
+        EXPECT_TRUE(task.IsDone()) << screen;
+    };
+    during("camp", services.Get<ICampMenu>().OpenAsync());
+    during("spells", services.Get<ISpellScreens>().CastInWorldAsync());
+    during("contents", services.Get<IBookScreens>().OpenContentsAsync());
+    const Task<int> flight =
+        services.Get<TeleportScreen>().AskAsync({.From = 1, .To = {2, 3}, .BaseFare = 100, .FarePerUnit = 10});
+    Look("flight");
+    player.game.Tap("<Keyboard>/escape");
+    player.game.Finish(services.Get<TeleportScreen>().CloseAsync());
+    during("pack", services.Get<IPackVisits>().OpenMemberAsync(0));
+}
+
+static constexpr StoryWindow Upright{360, 780, 140}, Wide{780, 360, 140};
+
+INSTANTIATE_TEST_SUITE_P(, Fingers,
+                         testing::Values(Phone{"Old_Upright", false, Upright}, Phone{"Old_Wide", false, Wide},
+                                         Phone{"Enhanced_Upright", true, Upright}, Phone{"Enhanced_Wide", true, Wide}),
+                         [](const auto& phone) { return phone.param.name; });
+
+} // namespace Quillmere
