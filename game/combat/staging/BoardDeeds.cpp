@@ -213,6 +213,7 @@ Task<> BoardDeeds::FallAsync(CombatantPtr who, int rung)
     if (!figure)
         co_return;
     Figures().ShowHit(*who, rung);
+    HitReaction::End(*who); // the fall takes the colour off, and nobody puts it on a body again
     co_await figure->PlayAsync(CreatureAnimationKind::Death);
     if (!figure)
         co_return;

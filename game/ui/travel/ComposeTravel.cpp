@@ -73,8 +73,14 @@ void ComposeTravel(Services& services)
     ComposeTravelParts(services);
     ComposeMaps(services);
     services.OnBuilt([](Services& s) { s.Get<Ui::Panel>().AddSheet(Ui::StyleSheet::Load("travel.css")); });
+    constexpr float belowTheFightsStones = -1; // which stay open while another screen shows
     AddScreen<InGameScreen>(
-        services, {.Name = "InGameScreen", .CursorSet = "POINTERG", .OnMarble = false, .Keys = OldScreen::Travel},
+        services,
+        {.Name = "InGameScreen",
+         .CursorSet = "POINTERG",
+         .Order = belowTheFightsStones,
+         .OnMarble = false,
+         .Keys = OldScreen::Travel},
         [](InGameScreen& screen, Services& s) {
             screen.Construct(s.Fill<InGameScreen::Needs>({
                 .Texts = std::make_shared<FloatingTexts>(s.Share<WorldRuntime>(), s.Share<GameFontText>()),

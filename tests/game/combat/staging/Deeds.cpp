@@ -271,6 +271,21 @@ TEST(WhatIsSeenOfAFight, AHitColoursWhoeverIsStruck)
     }
 }
 
+TEST(WhatIsSeenOfAFight, ABodyIsColouredNoMore)
+{
+    Audience a;
+    a.newts.Weaken();
+    a.Roll(0);
+    a.Fight().Blows.Strike(a.Member(0), a.Newt(0), MeleeAttack::Swing);
+    EXPECT_EQ(a.Watch(1.0 / 60).back(), "newt 0 lies");
+    const CreatureFigure& body = *a.newts.world.Scene()->Root->FindAll<BoardFigures>().front()->FigureOf(a.Newt(0));
+    a.newts.arena.Redraw(); // somebody else's turn begins
+    for (int frame = 0; frame < 60; frame++) {
+        ASSERT_EQ(body.HitRung, 0) << frame;
+        a.newts.game.Frames(1);
+    }
+}
+
 TEST(WhatIsSeenOfAFight, ReadsTheSameInTheNewPicturesOfAMod)
 {
     const TestFolder mods;

@@ -415,6 +415,28 @@ TEST_F(EnhancedFightOnScreen, WhatStandsBesideTheBoardDoesntAnswer)
     EXPECT_TRUE(dialogs->Shown.empty());
 }
 
+TEST_F(EnhancedFightOnScreen, TheOldStonesAreThereAsSoonAsTheSpellsAreGone)
+{
+    Meet(false);
+    const FightPanels& panels = fights.Current->Running->Runtime->Panels;
+    while (panels.WhyNotCast(*Acting()) != CombatCapability::CastRefusal::None) {
+        game.Tap("<Keyboard>/d");
+        PlayToNextTurn();
+    }
+    IScreenNavigator& screens = game.services.Get<IScreenNavigator>();
+    const ScreenPtr travel = screens.Current();
+    game.Tap("<Keyboard>/c");
+    game.Play(2);
+    ASSERT_NE(screens.Current(), travel);
+    game.Tap("<Keyboard>/escape");
+    game.PlayUntil([this] { return game.services.Get<InGameScreen>().IsActiveAndEnabled(); });
+    for (int frame = 0; frame < 10; frame++) {
+        const Ui::ElementPtr stone = game.hand.Find("#imagebutton_32");
+        ASSERT_EQ(game.panel.WhyNoClick(*stone), "") << frame;
+        game.Frames(1);
+    }
+}
+
 TEST_F(EnhancedFightOnScreen, GoodsThatFindNoPackWaitForItsEnd)
 {
     Meet();
