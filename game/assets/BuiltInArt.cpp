@@ -45,16 +45,17 @@ Asset BuiltInArt::Provide(const AssetLocation& location)
 
 Task<> BuiltInArt::PreloadAsync()
 {
-    _read = co_await OnWorker([files = _files](const std::stop_token& stop) {
-        decltype(_read) read;
+    const auto read = co_await OnWorker([files = _files](const std::stop_token& stop) {
+        const auto read = std::make_shared<decltype(_read)>(); // who awaits a task gets a copy of its value
         for (const auto& [key, file] : files) {
             if (stop.stop_requested())
                 break;
             if (auto image = DecodeImage(std::as_bytes(std::span(file))))
-                read[key] = KindOf(key).holds == Holds::Color ? WithLevels(std::move(*image)) : std::vector{*image};
+                (*read)[key] = KindOf(key).holds == Holds::Color ? WithLevels(std::move(*image)) : std::vector{*image};
         }
         return read;
     });
+    _read = std::move(*read);
 }
 
 TextureKind BuiltInArt::KindOf(std::string_view key)
