@@ -128,7 +128,7 @@ void InGameScreen::Update()
     const double seconds = FrameLoop::Current().Now().step;
     const bool hasKeys = Object().Find<TravelLayerHost>()->IsInputActive();
     const bool travels = hasKeys && IsOnTop() && !ArenaIsShown();
-    if (hasKeys && !_needs->Fight->FightInProgress())
+    if (travels && PartyMayMove()) // or it would lie over a house that one enters
         _needs->Map->ReopenAfterFight();
     RefreshDisplay(hasKeys);
     _needs->Lighting->Refresh();
@@ -151,7 +151,7 @@ void InGameScreen::ServeWorld(const PartyMovement& party)
 {
     const bool isFalling = party.IsFalling();
     const bool isLed = IsOnTop() && !_needs->Clicks->Busy();
-    if (isLed)
+    if (isLed && (!_exit->IsDown() || _needs->Session->Progress.ChapterTransitionPending != 0)) // which heals
         _needs->Commands->ServeWorld(); // from here on the zone may be gone
     if (!isFalling && !_needs->Commands->IsCamping() && _needs->Session->Talk.DialogsPlaying < 1)
         _exit->Tick(Life());

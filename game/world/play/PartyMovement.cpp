@@ -2,6 +2,7 @@
 
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/world/model/rules/Steps.hpp"
 
 namespace Quillmere {
@@ -86,7 +87,7 @@ bool PartyMovement::Tick(double seconds, bool inFight)
 {
     _glide.TickSwing(seconds);
     TickNearTilt(seconds);
-    if (inFight)
+    if (inFight || _place->Session().Talk.DialogsPlaying > 0) // what the land says is read first
         return false;
     if (_pits->IsFalling()) {
         _pits->Tick(seconds);

@@ -55,13 +55,17 @@ int PartyGlide::Glide(int direction, double seconds, double stepsASecond)
             show(1);
             return taken;
         }
+        if (_steps.MeetsFight()) { // a trap may have thrown the party elsewhere
+            show(1);
+            return taken + 1;
+        }
         _place.GlideFrom = from;
         if (!stands) {
             show(std::min(share, almost));
             return taken;
         }
         _steps.HasBumped = false;
-        if (share < 1 || _steps.OverPit || _steps.MeetsFight()) {
+        if (share < 1 || _steps.OverPit) {
             show(std::min(share, almost));
             return taken + 1;
         }

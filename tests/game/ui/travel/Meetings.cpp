@@ -6,11 +6,15 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/TalkState.hpp"
+#include "game/rules/PartyDownState.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
+#include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "game/world/play/PartyMovement.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 
@@ -119,6 +123,34 @@ TEST_F(Meetings, AMapThatAFightHasClosedStaysShutInAnotherGame)
     EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
 }
 
+TEST_F(Meetings, WhoEntersAHouseAfterAFightFindsNoMapOverIt)
+{
+    Load(BeforeFennelCross);
+    OpenTheMap();
+    fight->isOn = true;
+    WaitFor<InGameScreen>();
+    fight->isOn = false;
+    const auto door = Sample::Place::Parse("1/12,14:17,17", "test");
+    session.Place.PositionX = door.X();
+    session.Place.PositionY = door.Y();
+    game.services.Get<IHotspotService>().ActivateAtPartyPosition(door.X(), door.Y());
+    game.Play(3);
+    EXPECT_TRUE(game.hand.Sees("#LocationScreen"));
+    EXPECT_FALSE(game.hand.Sees("#OverheadMapScreen"));
+    game.Tap("<Keyboard>/escape");
+    WaitFor<OverheadMapScreen>();
+}
+
+TEST_F(Meetings, WhoIsDownIsSentNowhere)
+{
+    Load(OnTheLakeRoad);
+    SendIntoTheMine();
+    session.Party.HurtActiveParty(1000 * 256);
+    WaitFor<MainMenu>();
+    EXPECT_EQ(session.Place.CurrentZone, 1);
+    EXPECT_EQ(dialogs->Shown.back(), PartyDownStates::NoticedDialogId);
+}
+
 TEST_F(Meetings, AViewThatTurnsDoesSoWhileAFightBegins)
 {
     Load(OnTheLakeRoad);
@@ -129,7 +161,7 @@ TEST_F(Meetings, AViewThatTurnsDoesSoWhileAFightBegins)
     EXPECT_FALSE(party.SwingYaw);
 }
 
-TEST_F(Meetings, NobodyFallsIntoAPitInAFight)
+TEST_F(Meetings, AFightAndWordsComeBeforeAFall)
 {
     const auto stepOverThePit = [&] {
         Load(InTheMine);
@@ -147,6 +179,10 @@ TEST_F(Meetings, NobodyFallsIntoAPitInAFight)
     };
     stepOverThePit();
     fight->isOn = false;
+    Connection words = session.Talk.DialogsPlaying.Begin();
+    game.Frames(2);
+    EXPECT_FALSE(world.Party()->IsFalling()) << "what stands there is read first";
+    words.End();
     game.Frames(2);
     EXPECT_TRUE(world.Party()->IsFalling());
     game.Finish(flow.ShowMainMenu());

@@ -1,3 +1,4 @@
+#include "engine/graphics/WorldCamera.hpp"
 #include "engine/tasks/Completion.hpp"
 #include "game/assets/IResourceProviderService.hpp"
 #include "game/core/session/MarchingParty.hpp"
@@ -99,6 +100,19 @@ TEST_F(Beginnings, ATrapAtADoorKeepsWhomItHasCaught)
     Guard("T011214.DAT", TileEventType::Bkgr);
     WalkEastIntoFight("1/12,14:27,9");
     EXPECT_EQ(Place(), PlaceOf("1/12,14:29,6"));
+}
+
+TEST_F(Beginnings, WhoGlidesIntoATrapReadsItsFirstWordsThere)
+{
+    session.Place.Rotation = -0x4000;
+    Enter("1/12,14:27,9");
+    for (int frames = 0; frames < 100 && !fights.FightInProgress(); frames++)
+        world.Party()->Glide(1, TestLoop::Step, 9);
+    const Vec3 seen = world.Camera()->Lens().position;
+    world.Party()->SyncToCamera();
+    ASSERT_EQ(Place(), PlaceOf("1/12,14:29,6"));
+    world.Party()->StopGlide();
+    EXPECT_EQ(seen, world.Camera()->Lens().position);
 }
 
 TEST_F(Beginnings, FirstWordsCount)
