@@ -108,6 +108,7 @@ void Renderer::Frame(std::function<void()> draw, bool isNew)
     if (_window)
         CompileShaders(1);
     if (isNew) {
+        _changes = ~std::uint64_t{0}; // until it is drawn: whatever stops that, the next frame tries again
         DrawFrame();
         _changes = changesOfPictures; // with those of the frame itself
     }

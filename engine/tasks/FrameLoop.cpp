@@ -56,12 +56,9 @@ void FrameLoop::EndFlows()
     _quitting.Cancel();
     if (Flows::Any())
         Frame(ShortestFrame);
-    const auto start = Clock::now();
-    for (double played = 0; played < 1 && Clock::now() - start < std::chrono::seconds(1); played += ShortestFrame) {
-        if (!Flows::AnyCleansUp())
-            break;
-        Frame(ShortestFrame);
-    }
+    const double lastSecond = _now.realSeconds + 1;
+    const auto end = Clock::now() + std::chrono::seconds(1);
+    FramesUntil([&] { return !Flows::AnyCleansUp() || _now.realSeconds >= lastSecond || Clock::now() >= end; });
     Flows::ThrowAwayAll();
     _quitting = CancelSource(); // of the next game
 }

@@ -3,6 +3,8 @@
 #include "engine/graphics/Renderer.hpp"
 #include "engine/graphics/gpu/Gpu.hpp"
 #include "engine/platform/Window.hpp"
+#include "engine/scene/Scene.hpp"
+#include "engine/tasks/FrameLoop.hpp"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -118,6 +120,21 @@ TEST(Flat, TheWindowIsDrawnAgainAfterItsContextWasLost)
     Gpu::Current();
     EXPECT_EQ(shown(), Red);
     EXPECT_EQ(SDL_GL_GetCurrentWindow(), window.Handle());
+}
+
+TEST(Flat, APictureThatCouldNotBeDrawnIsStillNew)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    const Window window("Quillmere", 32, 20);
+    Renderer renderer(window.Handle());
+    const Scene scene(FrameLoop::Current());
+    const auto isNew = [&] { return renderer.HasChanged(scene, 1); };
+    EXPECT_TRUE(isNew());
+    EXPECT_THROW(renderer.Frame([] { throw Errors::NotSupported("The display still sleeps."); }, true),
+                 Errors::NotSupported);
+    EXPECT_TRUE(isNew());
+    renderer.Frame([] {}, true);
+    EXPECT_FALSE(isNew());
 }
 
 TEST(Flat, ATargetThatWasNeverDrawnIsClear)

@@ -228,6 +228,23 @@ TEST(FrameLoop, AtTheEndOfAGameFlowsCleanUp)
     loop.Frame(0.1);
 }
 
+TEST(FrameLoop, ACleanUpAtTheEndMayWaitForAWorker)
+{
+    FrameLoop& loop = FrameLoop::Current();
+    bool isDone = false;
+    Forget([&]() -> Task<> {
+        co_await Finally([&] { return Delay(100, Clock::Frame, loop.Quitting()); },
+                         [&]() -> Task<> {
+                             co_await OnWorker([](const std::stop_token&) {
+                                 std::this_thread::sleep_for(std::chrono::milliseconds(100)); // a slow disk
+                             });
+                             isDone = true;
+                         });
+    });
+    loop.EndFlows();
+    EXPECT_TRUE(isDone);
+}
+
 TEST(OnWorker, GivesWhatTheJobReturnsOrThrows)
 {
     const auto main = std::this_thread::get_id();
