@@ -1,5 +1,6 @@
 #include "game/core/preferences/PreferencesService.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/platform/Folders.hpp"
 #include "game/assets/IResourceProviderService.hpp"
@@ -40,6 +41,12 @@ const Preferences& PreferencesService::Current() const
 
 Task<> PreferencesService::EnsureLoadedAsync()
 {
+    if (_mayBeWhole) {
+        if (auto players = ReadFile()) {
+            _current = std::move(players);
+            Changed.Raise();
+        }
+    }
     if (_isLoaded)
         return {};
     if (!_loading)
@@ -61,10 +68,13 @@ Task<> PreferencesService::LoadAsync()
 
 std::optional<Preferences> PreferencesService::ReadFile() const
 {
+    _mayBeWhole = true;
     try {
-        if (!std::filesystem::exists(_filePath))
+        const bool isThere = std::filesystem::exists(_filePath);
+        const std::string text = isThere ? ReadText(_filePath, MostBytes) : "";
+        _mayBeWhole = false;
+        if (!isThere)
             return {};
-        const std::string text = ReadText(_filePath, MostBytes);
         const Json document = text.empty() ? Json() : Json::Parse(text);
         if (document.Is() == Json::Kind::Null) {
             _logger.LogWarning("Preferences file {Path} was empty/invalid; seeding from defaults.", _filePath);
@@ -105,6 +115,8 @@ void PreferencesService::Apply(const Preferences& working)
 void PreferencesService::Save() const
 {
     try {
+        if (_mayBeWhole)
+            throw Errors::InputOutput("It couldn't be read, and may hold the player's choices.");
         Json document = ToJson(*_current);
         document.Members().insert(document.Members().end() - 1, {"Type", static_cast<int>(Preferences::Type)});
         MakePrivateFolder(_filePath.parent_path());

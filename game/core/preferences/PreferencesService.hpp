@@ -10,7 +10,8 @@ namespace Quillmere {
 class IResourceProviderService;
 
 /// Keeps the preferences in `preferences.json`. Until the player changes something there is no such file, and those of
-/// the old game count, as they do when the file can't be read.
+/// the old game count. They also do when the file can't be read; then nothing is written over it, and the preferences
+/// menu tries again.
 class PreferencesService final : public IPreferencesService, public OwnsFlows {
 public:
     PreferencesService(const Path& dataFolder, std::shared_ptr<IResourceProviderService> resources)
@@ -31,6 +32,7 @@ private:
     Path _filePath;
     std::shared_ptr<IResourceProviderService> _resources;
     mutable std::optional<Preferences> _current; // read when somebody asks
+    mutable bool _mayBeWhole = false;            // a file that couldn't be read
     std::optional<Task<>> _loading;
     bool _isLoaded = false;
     Logger _logger = Logger::For<PreferencesService>();

@@ -223,7 +223,7 @@ Task<> SaveGameMenu::SaveInto(std::string folder)
 Task<> SaveGameMenu::RemoveGameAsync()
 {
     constexpr int chooseOne = 135, really = 113;
-    if (!Game()) {
+    if (!Game() || MeantFolder() != Folder()) { // he has typed another folder
         co_await _dialogs->ShowById(chooseOne);
         co_return;
     }

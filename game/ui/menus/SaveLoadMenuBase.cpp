@@ -159,7 +159,8 @@ void SaveLoadMenuBase::RememberSelection() const
 
 void SaveLoadMenuBase::Close()
 {
-    Forget(_navigator->Close(*this));
+    if (!_isBusy) // a game that is being written or restored can't be called back
+        Forget(_navigator->Close(*this));
 }
 
 void SaveLoadMenuBase::Run(std::function<Task<>()> flow)

@@ -143,6 +143,24 @@ TEST_F(PreferencesOfPlayer, ASpoiltFileCostsOneLine)
     EXPECT_EQ(Start()->Current(), seeded);
 }
 
+TEST_F(PreferencesOfPlayer, AFileThatCantBeReadOnceIsNotWrittenOver)
+{
+    Start()->Apply({.TextSpeed = TextSpeed::Fast});
+    const Path moved = folder / "moved";
+    std::filesystem::rename(file, moved);
+    std::filesystem::create_symlink(file.filename(), file); // leads to itself
+    const auto service = Start();
+    service->Apply({.Sound = false});
+    EXPECT_TRUE(std::filesystem::is_symlink(file));
+    EXPECT_FALSE(service->Current().Sound);
+
+    std::filesystem::rename(moved, file);
+    Finish(service->EnsureLoadedAsync());
+    EXPECT_EQ(service->Current(), (Preferences{.TextSpeed = TextSpeed::Fast, .Id = "USER"}));
+    service->Apply({.Sound = false});
+    EXPECT_FALSE(Start()->Current().Sound);
+}
+
 TEST_F(PreferencesOfPlayer, WithoutTheOldGamesDefaultsThereAreOurs)
 {
     defaults->error = std::make_exception_ptr(Errors::InvalidData());

@@ -204,7 +204,10 @@ TEST_F(SavedGames, ASlowDiskDoesNotDisturbWhoeverHasOpenedTheScreenAnew)
     int saved = 0;
     const Connection count = game.services.Get<SaveGameMenu>().Saved.Connect([&] { saved++; });
     game.hand.Click("#button_193");
-    game.Frames(5);
+    game.hand.Click("#button_192"); // cancel
+    game.Play(1);
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<SaveGameMenu>())
+        << "it shows until the game is saved";
     Show<SaveGameMenu>();
     game.Type("Bread");
     std::ifstream(disk).ignore(std::numeric_limits<std::streamsize>::max());
@@ -262,6 +265,9 @@ TEST_F(SavedGamesAndAYes, OnlyWhatIsNamedIsRemoved)
     game.Type("Supper");
     Click("#button_195");
     EXPECT_EQ(saves.ListDirectories().size(), 2u);
+    Click("Bread");
+    Click("#button_194");
+    EXPECT_EQ(Listed(), "2: Bread, chapter 1; ") << "that folder has no such game";
 }
 
 TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)

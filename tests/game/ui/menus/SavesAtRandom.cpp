@@ -188,7 +188,7 @@ private:
             case 4: {
                 const Path marked = Marked(screen).FullPath;
                 Press(screen, RemoveGame, [] { return false; });
-                Expect(before, marked, "removes a game");
+                Expect(before, isOtherFolder ? Path() : marked, "removes a game");
                 chosen = {};
                 break;
             }
