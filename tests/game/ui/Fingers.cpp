@@ -1,9 +1,9 @@
-#include "engine/platform/HiddenWindow.hpp"
-#include "game/core/session/SessionContainers.hpp"
-#include "game/cutscenes/book/IBookScreens.hpp"
+#include "game/cutscenes/book/ContentsMenu.hpp"
 #include "game/locations/ICampMenu.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
+#include "game/locations/IPuzzleService.hpp"
 #include "game/locations/flights/TeleportScreen.hpp"
+#include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/menus/LoadGameMenu.hpp"
@@ -87,6 +87,7 @@ TEST_P(Fingers, HitWhatTheyMean)
     player.Wait(1);
     Visit<OverheadMapScreen>("map");
     Visit<FullMapView>("full map");
+    Visit<ContentsMenu>("contents");
 
     const auto during = [&](std::string_view screen, Task<> task) {
         Look(screen);
@@ -98,12 +99,21 @@ TEST_P(Fingers, HitWhatTheyMean)
     };
     during("camp", services.Get<ICampMenu>().OpenAsync());
     during("spells", services.Get<ISpellScreens>().CastInWorldAsync());
-    during("contents", services.Get<IBookScreens>().OpenContentsAsync());
     const Task<int> flight =
         services.Get<TeleportScreen>().AskAsync({.From = 1, .To = {2, 3}, .BaseFare = 100, .FarePerUnit = 10});
     Look("flight");
     player.game.Tap("<Keyboard>/escape");
     player.game.Finish(services.Get<TeleportScreen>().CloseAsync());
+    const Task<DarknessPtr> riddle = services.Get<IPuzzleService>().RunAsync(1);
+    player.Wait(1);
+    player.Read();
+    Look("riddle");
+    player.game.Tap("<Keyboard>/escape");
+    player.game.Finish(riddle);
+    player.Wait(1);
+    services.Get<FileDialog>().PickFolder("/", "Folder", [](const Path&) {});
+    Look("files");
+    services.Get<FileDialog>().Cancel();
     during("pack", services.Get<IPackVisits>().OpenMemberAsync(0));
 }
 

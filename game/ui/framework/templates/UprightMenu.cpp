@@ -17,7 +17,7 @@ namespace {
 constexpr float Upright = 1.25f; // height by width
 constexpr float Line = 66;       // of letters
 constexpr float Row = 90;        // of a list
-constexpr float Frame = 40;      // of the picture
+constexpr float Frame = 55;      // of the picture
 constexpr std::string_view SpreadClass = "upright-menu";
 
 bool IsList(const Ui::Element& element)
