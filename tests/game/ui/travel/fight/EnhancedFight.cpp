@@ -3,6 +3,7 @@
 #include "engine/input/Devices.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
+#include "game/combat/staging/BoardFigures.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
@@ -413,6 +414,48 @@ TEST_F(EnhancedFightOnScreen, WhatStandsBesideTheBoardDoesntAnswer)
     game.hand.Release();
     game.Frames(2);
     EXPECT_TRUE(dialogs->Shown.empty());
+}
+
+TEST_F(EnhancedFightOnScreen, WhoeverHidesThePlaceThatIsPointedAtTurnsSeeThrough)
+{
+    Meet();
+    const CombatantPtr member = *std::ranges::find_if(Board().Party, [&](const auto& who) { return who != Acting(); });
+    for (const CombatantPtr& other : Board().Party) {
+        if (other != member)
+            other->Cell.Column = 0;
+    }
+    member->Cell = {6, 0};
+    const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
+    for (int octant = 0; octant < 8; octant++) {
+        member->FacingOctant = octant;
+        game.services.Get<IArena>().Redraw();
+        game.PlayUntil([this] { return !fights.ArenaBusy(); });
+        for (const BoardCell cell : {BoardCell{6, 1}, {5, 1}, {7, 1}}) {
+            game.hand.Move(PlaceOf(cell));
+            for (int frame = 0; frame < 40; frame++) {
+                game.Frames(1, 0.05);
+                const float seen = figures.FigureOf(*member)->Object().Find<MeshRenderer>()->seeThrough;
+                ASSERT_EQ(seen < 1, cell.Column == 6) << octant << ": " << cell.Column;
+            }
+        }
+    }
+}
+
+TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
+{
+    Meet();
+    CombatRuntime& fight = *fights.Current->Running->Runtime;
+    const CombatantPtr acting = Acting(), newt = Board().Enemies[0];
+    fight.Harm.Kill(*Board().Enemies[1], CombatEncounter::Fall::Unseen);
+    newt->Health = 1;
+    newt->Stamina = 0;
+    acting->Cell = newt->Cell + BoardStep{0, -1};
+    game.services.Get<IArena>().Redraw();
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    fight.State.Rnd = [](int) { return 0; };
+    fights.ClickCombatant({0, false}, true);
+    game.PlayUntil([&] { return fight.State.HasEnded; });
+    EXPECT_TRUE(game.hand.Sees(fight.State.Log.Last(1, fight.State.Log.Count()).front()));
 }
 
 TEST_F(EnhancedFightOnScreen, TheOldStonesAreThereAsSoonAsTheSpellsAreGone)
