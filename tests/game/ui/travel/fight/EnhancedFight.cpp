@@ -480,6 +480,23 @@ TEST_F(EnhancedFightOnScreen, TheOldStonesAreThereAsSoonAsTheSpellsAreGone)
     }
 }
 
+TEST_F(EnhancedFightOnScreen, TheOldStonesAreNeverSeenWithoutTheirFrame)
+{
+    Meet(false);
+    const CombatantPtr acting = Acting();
+    const auto& travel = game.services.Get<InGameScreen>();
+    game.Tap("<Keyboard>/u");
+    for (int frame = 0; frame < 120; frame++) {
+        if (frame == 60)
+            game.Tap("<Keyboard>/escape");
+        game.Frames(1);
+        ASSERT_TRUE(travel.IsActiveAndEnabled() || !game.hand.Sees("#imagebutton_19")) << frame;
+    }
+    PlayToNextTurn();
+    EXPECT_NE(Acting(), acting);
+    EXPECT_TRUE(game.hand.Sees("#imagebutton_19"));
+}
+
 TEST_F(EnhancedFightOnScreen, GoodsThatFindNoPackWaitForItsEnd)
 {
     Meet();
