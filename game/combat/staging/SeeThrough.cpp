@@ -8,9 +8,14 @@
 
 namespace Quillmere {
 
-/// Whether somebody covers a place of the view: he himself, not the air about him.
-static bool Covers(const CreatureFigure& figure, const Camera& lens, Vec3 place)
+/// Whether somebody covers a place of the view: he himself, not the air about him, nor what he holds out beyond his own
+/// cell, which comes and goes as he breathes.
+static bool Covers(const CreatureFigure& figure, const Camera& lens, Vec3 place, float halfCell)
 {
+    const Vec3 stands = figure.Object().World().place;
+    const float feet = lens.ToView(stands).x;
+    if (std::abs(place.x - feet) > lens.ToView(stands + lens.Right() * halfCell).x - feet)
+        return false;
     const auto& [centre, half] = figure.Seen();
     Vec2 least{1e6f, 1e6f}, most = -least;
     for (const Vec3 corner : {centre - half, centre + half}) {
@@ -30,6 +35,7 @@ void SeeThrough::LateUpdate()
     const Vec3 place = cell ? _board->PlaceOf(*cell) : Vec3();
     const Vec3 seen = lens.ToView(place);
     const float distance = Length(place - lens.position);
+    const float halfCell = Length(_board->PlaceOf({1, 0}) - _board->PlaceOf({0, 0})) / 2;
     const auto& figures = *Object().Find<BoardFigures>();
     for (const Combatant* const who : _board->Fight->State.Encounter.AllCombatants()) {
         const auto sprite = figures.FigureOf(*who);
@@ -38,7 +44,7 @@ void SeeThrough::LateUpdate()
             continue;
         const Vec3 stands = sprite->Object().World().place;
         const bool isInTheWay = cell && seen.z > 0 && _board->CellAt(stands) != cell &&
-                                Length(stands - lens.position) < distance && Covers(*sprite, lens, seen);
+                                Length(stands - lens.position) < distance && Covers(*sprite, lens, seen, halfCell);
         picture->seeThrough = isInTheWay ? EnhancedCombatLayout().SeeThroughAlpha : 1;
     }
 }

@@ -279,6 +279,7 @@ int FightHand::PortraitOf(const Combatant& member) const
 
 Task<> FightHand::ShowSheetAsync()
 {
+    _game->Menu->Close(); // or one sees its stones while the screens fade
     co_await _game->Sheets->ShowSheetAsync(PortraitOf(*Acting()));
     _fight->Left.ThrowIfCancelled();
     _game->Menu->Open();
@@ -287,6 +288,7 @@ Task<> FightHand::ShowSheetAsync()
 Task<> FightHand::OpenPackAsync()
 {
     Disarm(); // else what was armed before would give the turn back
+    _game->Menu->Close();
     const int thing = co_await _game->Packs->OpenInFightAsync(PortraitOf(*Acting()), _fight->Stage->Visit());
     _fight->Left.ThrowIfCancelled();
     _game->Menu->Open();

@@ -30,6 +30,8 @@ public:
     Signal<> Changed;
     /// Null when the fight is over. What has just happened is told when one has seen it.
     std::shared_ptr<const CombatHudModel> Model(int logLines);
+    /// How much of the fight's log that is. A line's time begins when this is first asked.
+    std::size_t RevealedLines();
 
     enum class TurnState { TheirTurn, Ready, Forecast, Acting };
     TurnState State() const;
@@ -72,7 +74,6 @@ private:
     void Describe(CombatCommand command) const;
     void PointAtFoe(std::optional<EnemyIndex> foe);
     void ShowSheet();
-    std::size_t RevealedLines();
 
     FightHand& _hand;
     const RunningFight& _fight;

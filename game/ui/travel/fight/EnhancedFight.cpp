@@ -83,8 +83,10 @@ void EnhancedFight::Show()
 {
     constexpr double atLeastEvery = 0.25;
     const RunningFight& fight = *_control->Of->Running;
-    if (_hud->Shown() && fight.Game->Arena->IsBusy())
+    if (_hud->Shown() && fight.Game->Arena->IsBusy()) {
+        _control->RevealedLines(); // else the fight may be over before the last ones are told
         return;
+    }
     const Turn turn{fight.Encounter().Current, fight.Runtime->State.Log.Round};
     const double now = FrameLoop::Current().Now().realSeconds;
     if (std::exchange(_turn, turn) == turn && _hud->Shown() && now < _nextPicture)

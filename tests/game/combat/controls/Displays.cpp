@@ -205,7 +205,7 @@ TEST(FightDisplays, ShowWhatMattersNow)
         {"refused", {"a swing needs a foe beside you"}, {"Thrust ▶"}, {"21–30"}},
         {"aim", {"Shoot: choose a target", "78%"}, {"Shoot: choose a target", "78%"}, {"Retreat ▶"}},
         {"member", {"Tansy", "Ferry sword"}, {"Tansy"}, {}},
-        {"theirs", {"Dusk moth B's turn", "The party", "watching"}, {"Dusk moth B's turn", "round 3"}, {}},
+        {"theirs", {"Dusk moth B's turn", "The party", "watching"}, {"Dusk moth B's turn", "round 3", "+1 ally"}, {}},
         {"auto", {"Stop"}, {"Stop"}, {}},
     };
     for (const Screen& screen : {Desktop, Phone}) {

@@ -8,7 +8,7 @@ namespace Quillmere {
 using namespace HudKit;
 using Texts = UiTemplates;
 
-PhoneTopRow::PhoneTopRow(Ui::Element& parent, const HudNeeds& needs) : _mostCoins(needs.Layout.MaxHeroCoins - 1)
+PhoneTopRow::PhoneTopRow(Ui::Element& parent, const HudNeeds& needs) : _mostCoins(needs.Layout.MaxHeroCoins)
 {
     const EnhancedCombatLayout& layout = needs.Layout;
     const float height = layout.PhoneTopRowPt;
@@ -57,7 +57,8 @@ void PhoneTopRow::ShowOthers(const std::vector<PartyCoinModel>& party)
 {
     std::vector<PartyCoinModel> others;
     std::ranges::remove_copy(party, std::back_inserter(others), RingVariant::Active, &PartyCoinModel::State);
-    const int more = std::max(static_cast<int>(others.size()) - std::max(_mostCoins, 0), 0);
+    const int places = std::max(_mostCoins - (others.size() < party.size() ? 1 : 0), 0); // whoever acts has his own
+    const int more = std::max(static_cast<int>(others.size()) - places, 0);
     SetOrHide(*_allies, more > 0 ? Texts::Format(Texts::HudAllies, {{"n", more}}) : std::string());
     others.resize(others.size() - static_cast<std::size_t>(more));
     _others.Show(others, [](Coin& coin, const PartyCoinModel& member) { coin.Show(member); });

@@ -3,6 +3,7 @@
 #include "engine/input/Devices.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/combat/creatures/CreatureFigure.hpp"
+#include "game/combat/staging/BoardFigures.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
@@ -415,6 +416,48 @@ TEST_F(EnhancedFightOnScreen, WhatStandsBesideTheBoardDoesntAnswer)
     EXPECT_TRUE(dialogs->Shown.empty());
 }
 
+TEST_F(EnhancedFightOnScreen, WhoeverHidesThePlaceThatIsPointedAtTurnsSeeThrough)
+{
+    Meet();
+    const CombatantPtr member = *std::ranges::find_if(Board().Party, [&](const auto& who) { return who != Acting(); });
+    for (const CombatantPtr& other : Board().Party) {
+        if (other != member)
+            other->Cell.Column = 0;
+    }
+    member->Cell = {6, 0};
+    const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
+    for (int octant = 0; octant < 8; octant++) {
+        member->FacingOctant = octant;
+        game.services.Get<IArena>().Redraw();
+        game.PlayUntil([this] { return !fights.ArenaBusy(); });
+        for (const BoardCell cell : {BoardCell{6, 1}, {5, 1}, {7, 1}}) {
+            game.hand.Move(PlaceOf(cell));
+            for (int frame = 0; frame < 40; frame++) {
+                game.Frames(1, 0.05);
+                const float seen = figures.FigureOf(*member)->Object().Find<MeshRenderer>()->seeThrough;
+                ASSERT_EQ(seen < 1, cell.Column == 6) << octant << ": " << cell.Column;
+            }
+        }
+    }
+}
+
+TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
+{
+    Meet();
+    CombatRuntime& fight = *fights.Current->Running->Runtime;
+    const CombatantPtr acting = Acting(), newt = Board().Enemies[0];
+    fight.Harm.Kill(*Board().Enemies[1], CombatEncounter::Fall::Unseen);
+    newt->Health = 1;
+    newt->Stamina = 0;
+    acting->Cell = newt->Cell + BoardStep{0, -1};
+    game.services.Get<IArena>().Redraw();
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    fight.State.Rnd = [](int) { return 0; };
+    fights.ClickCombatant({0, false}, true);
+    game.PlayUntil([&] { return fight.State.HasEnded; });
+    EXPECT_TRUE(game.hand.Sees(fight.State.Log.Last(1, fight.State.Log.Count()).front()));
+}
+
 TEST_F(EnhancedFightOnScreen, TheOldStonesAreThereAsSoonAsTheSpellsAreGone)
 {
     Meet(false);
@@ -435,6 +478,23 @@ TEST_F(EnhancedFightOnScreen, TheOldStonesAreThereAsSoonAsTheSpellsAreGone)
         ASSERT_EQ(game.panel.WhyNoClick(*stone), "") << frame;
         game.Frames(1);
     }
+}
+
+TEST_F(EnhancedFightOnScreen, TheOldStonesAreNeverSeenWithoutTheirFrame)
+{
+    Meet(false);
+    const CombatantPtr acting = Acting();
+    const auto& travel = game.services.Get<InGameScreen>();
+    game.Tap("<Keyboard>/u");
+    for (int frame = 0; frame < 120; frame++) {
+        if (frame == 60)
+            game.Tap("<Keyboard>/escape");
+        game.Frames(1);
+        ASSERT_TRUE(travel.IsActiveAndEnabled() || !game.hand.Sees("#imagebutton_19")) << frame;
+    }
+    PlayToNextTurn();
+    EXPECT_NE(Acting(), acting);
+    EXPECT_TRUE(game.hand.Sees("#imagebutton_19"));
 }
 
 TEST_F(EnhancedFightOnScreen, GoodsThatFindNoPackWaitForItsEnd)
