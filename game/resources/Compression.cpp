@@ -7,16 +7,16 @@ namespace Quillmere {
 namespace {
 constexpr std::size_t LongestItem = 129; // of run-length data: a count and 128 bytes
 
-/// Copies a piece within data that are being unpacked. Short ones are quicker at a fixed size.
+/// Copies a piece within data that are being unpacked, in steps of a fixed size. Nearly always one will do.
 void Repeat(std::byte* to, const std::byte* from, std::size_t count)
 {
-    if (count > UnpackedData::Spare) {
-        std::memmove(to, from, count); // the two may meet
-        return;
-    }
-    std::array<std::byte, UnpackedData::Spare> piece;
-    std::memcpy(piece.data(), from, piece.size());
-    std::memcpy(to, piece.data(), piece.size());
+    std::size_t done = 0;
+    do {
+        std::array<std::byte, UnpackedData::Spare> step; // the two may meet
+        std::memcpy(step.data(), from + done, step.size());
+        std::memcpy(to + done, step.data(), step.size());
+        done += step.size();
+    } while (done < count);
 }
 
 Data Copy(std::span<const std::byte> input, std::size_t length)

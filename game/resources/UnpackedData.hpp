@@ -11,8 +11,8 @@ namespace Quillmere {
 class UnpackedData {
 public:
     static constexpr std::size_t Most = 16 << 20;
-    /// So many bytes behind what was appended may be overwritten: short pieces are quickest copied at a fixed size.
-    static constexpr std::size_t Spare = 16;
+    /// So many bytes behind what was appended may be overwritten: pieces are quickest copied in steps of a fixed size.
+    static constexpr std::size_t Spare = 32;
 
     std::size_t Size() const { return _size; }
     const std::byte* At(std::size_t offset) const { return _data.data() + offset; }
