@@ -3,15 +3,13 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/platform/FolderTurn.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/content/mods/ModArchive.hpp"
 #include "game/content/mods/ModStateFile.hpp"
 #include "game/log/Logger.hpp"
 
 #include <boost/algorithm/string/join.hpp>
-#include <fcntl.h>
-#include <sys/file.h>
-#include <unistd.h>
 
 namespace Quillmere {
 
@@ -98,12 +96,16 @@ void InstallFromInbox(const Path& zip, const Path& root, std::vector<ModStateEnt
 ModResolution ReadMods(const Path& root, ModMode mode, const std::optional<SemVersion>& gameVersion)
 {
     std::filesystem::create_directories(root);
-    const ModLayers::Turn turn(root);
-    for (const std::string& failure : ModArchive::RecoverStrandedInstalls(root))
-        OwnLog().LogWarning("Mod install not recovered: {Failure}", failure);
+    const FolderTurn turn(root);
     auto state = ModLayers::ReadState(root);
-    for (const Path& zip : state ? ZipsIn(root) : std::vector<Path>()) // else a new list would replace the old one
-        InstallFromInbox(zip, root, *state);
+    if (turn.IsRefused()) {
+        OwnLog().LogWarning("Another game is changing {Root}; nothing is installed.", root.string());
+    } else {
+        for (const std::string& failure : ModArchive::RecoverStrandedInstalls(root))
+            OwnLog().LogWarning("Mod install not recovered: {Failure}", failure);
+        for (const Path& zip : state ? ZipsIn(root) : std::vector<Path>()) // else a new list would replace the old one
+            InstallFromInbox(zip, root, *state);
+    }
     return ModResolver::Resolve(ModLayers::ReadInstalled(root), state.value_or(std::vector<ModStateEntry>()), mode,
                                 gameVersion);
 }
@@ -124,18 +126,6 @@ void Report(const ModLayers::Run& run)
 }
 
 } // namespace
-
-ModLayers::Turn::Turn(const Path& modsRoot) : _folder(open(modsRoot.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC))
-{
-    if (_folder >= 0)
-        flock(_folder, LOCK_EX);
-}
-
-ModLayers::Turn::~Turn()
-{
-    if (_folder >= 0)
-        close(_folder);
-}
 
 ModLayers::Run& ModLayers::Current()
 {

@@ -54,6 +54,8 @@ public:
     virtual std::optional<Path> SlotFullPath(const std::string& directory, int slot) const = 0;
     /// Leaves the old save or the new one, never half of it; always the old one when it is write-protected.
     virtual bool WriteSlot(const Path& path, std::span<const std::byte> bytes) = 0;
+    /// The same for a new game. False when another program has put one there meanwhile.
+    virtual bool WriteNewSlot(const Path& path, std::span<const std::byte> bytes) = 0;
     virtual void DeleteSlot(const Path& path) = 0;
 };
 

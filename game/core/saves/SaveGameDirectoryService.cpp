@@ -3,6 +3,7 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/platform/FolderTurn.hpp"
 #include "engine/platform/Folders.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/content/mods/SaveModList.hpp"
@@ -279,6 +280,13 @@ bool SaveGameDirectoryService::WriteSlot(const Path& path, std::span<const std::
         std::filesystem::remove(SaveModList::SidecarPath(path), ignored);
     }
     return true;
+}
+
+bool SaveGameDirectoryService::WriteNewSlot(const Path& path, std::span<const std::byte> bytes)
+{
+    const FolderTurn turn(path.parent_path());
+    std::error_code unknown;
+    return !std::filesystem::exists(path, unknown) && WriteSlot(path, bytes);
 }
 
 void SaveGameDirectoryService::DeleteSlot(const Path& path)

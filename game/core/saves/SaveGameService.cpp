@@ -19,7 +19,7 @@ static bool IsListed(int slot, std::span<const std::byte> file)
            SaveGameExtractor::ReadHeader(stream).HasName();
 }
 
-Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, std::string saveName)
+Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, std::string saveName, bool isNew)
 {
     if (!_session->IsActive() || !_session->HasBackingBody()) {
         _logger.LogError("SaveAsync: no active session / no backing body; cannot save.");
@@ -44,7 +44,7 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
             *_session, isBookmark && at ? BookmarkSave::NameWithGame(saveName, at->Sign) : saveName);
         const auto path = _saves->SlotFullPath(directoryName, slotIndex);
         std::string sign = path ? BookmarkSave::SignOf(*path, save.Bytes) : "";
-        if (!path || !IsListed(slotIndex, save.Bytes) || !co_await Write(*path, std::move(save.Bytes))) {
+        if (!path || !IsListed(slotIndex, save.Bytes) || !co_await Write(*path, std::move(save.Bytes), isNew)) {
             _logger.LogError("SaveAsync: write failed for {Dir}/slot {Slot}.", directoryName, slotIndex);
             co_return false;
         }
@@ -61,7 +61,7 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
     }
 }
 
-Task<bool> SaveGameService::Write(Path path, Data bytes)
+Task<bool> SaveGameService::Write(Path path, Data bytes, bool isNew)
 {
     const auto end = std::make_shared<std::promise<void>>();
     const auto before = std::exchange(_lastWrite, end->get_future().share());
@@ -69,7 +69,7 @@ Task<bool> SaveGameService::Write(Path path, Data bytes)
     co_return co_await OnWorker([=, saves = _saves, bytes = std::move(bytes)](const std::stop_token&) {
         if (before.valid())
             before.wait();
-        const bool isWritten = saves->WriteSlot(path, bytes);
+        const bool isWritten = isNew ? saves->WriteNewSlot(path, bytes) : saves->WriteSlot(path, bytes);
         end->set_value();
         return isWritten;
     });

@@ -21,12 +21,13 @@ public:
     }
 
     /// False, with a line in the log, when it can't; what was in the slot before is still there. That is so for a blank
-    /// name and for a slot that nobody lists, too. The game goes on while the disk is busy.
-    Task<bool> SaveAsync(std::string directoryName, int slotIndex, std::string saveName);
+    /// name and for a slot that nobody lists, too. The game goes on while the disk is busy. A new game takes the place
+    /// of none.
+    Task<bool> SaveAsync(std::string directoryName, int slotIndex, std::string saveName, bool isNew = false);
 
 private:
     /// One after the other, in the order in which they were asked for.
-    Task<bool> Write(Path path, Data bytes);
+    Task<bool> Write(Path path, Data bytes, bool isNew);
 
     std::shared_ptr<GameSession> _session;
     std::shared_ptr<ISaveGameDirectoryService> _saves;

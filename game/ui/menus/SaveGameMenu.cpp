@@ -200,13 +200,21 @@ Task<> SaveGameMenu::SaveInto(std::string folder)
 {
     constexpr int isFull = 149, failed = 150;
     const auto [known, name] = _target.In(folder, _saves->ListSlots(folder));
-    const int slot = known >= 0 ? known : _saves->LowestFreeSlotIndex(folder);
+    const auto place = [&, known = known] { return known >= 0 ? known : _saves->LowestFreeSlotIndex(folder); };
+    const CancelToken left = Left(); // he may open it anew before a slow disk has written
+    bool isSaved = false;
+    int slot = place();
+    for (int tried = -1; !isSaved && slot >= 0 && slot != tried;) {
+        tried = slot;
+        isSaved = co_await _writer->SaveAsync(folder, slot, name, known < 0);
+        if (!isSaved)
+            slot = place(); // the next one when another program was quicker
+    }
     if (slot < 0) {
         co_await _dialogs->ShowById(isFull);
         co_return;
     }
-    const CancelToken left = Left(); // he may open it anew before a slow disk has written
-    if (!co_await _writer->SaveAsync(folder, slot, name)) {
+    if (!isSaved) {
         _logger.LogError("Save failed for '{Name}' (dir '{Dir}', slot {Slot}).", name, folder, slot);
         co_await _dialogs->ShowById(failed);
         co_return;

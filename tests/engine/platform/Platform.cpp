@@ -1,5 +1,6 @@
 #include "engine/base/Errors.hpp"
 #include "engine/base/Files.hpp"
+#include "engine/platform/FolderTurn.hpp"
 #include "engine/platform/Folders.hpp"
 #include "engine/platform/PreferenceStore.hpp"
 #include "engine/platform/System.hpp"
@@ -140,6 +141,14 @@ TEST(PreferenceStore, TwoProgramsKeepEachOthersChanges)
     EXPECT_EQ(read.Int("music"), 1);
     EXPECT_EQ(read.Int("speed"), 3);
     EXPECT_EQ(read.Text("path"), "/mnt/Spiele \xFC/\x01\"");
+}
+
+TEST(FolderTurn, AProgramThatWasStoppedHoldsNobodyUpForEver)
+{
+    const TestFolder folder;
+    const FolderTurn stopped(folder);
+    EXPECT_FALSE(stopped.IsRefused());
+    EXPECT_TRUE(FolderTurn(folder, std::chrono::milliseconds(50)).IsRefused());
 }
 
 /// What the system's opener was called with, by one of our own.

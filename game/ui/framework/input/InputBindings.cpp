@@ -89,7 +89,7 @@ auto InputBindings::Now() const -> Snapshot
 void InputBindings::Restore(const Snapshot& snapshot)
 {
     for (const RebindSlot& slot : Slots()) {
-        if (const auto found = snapshot.find(slot.Id); found != snapshot.end())
+        if (const auto found = snapshot.find(slot.Id); found != snapshot.end() && found->second != slot.Path())
             Apply(slot, found->second);
     }
     Keep();

@@ -1,6 +1,7 @@
 #include "game/ui/menus/mods/ModsDraft.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/platform/FolderTurn.hpp"
 #include "game/content/mods/ModArchive.hpp"
 #include "game/content/mods/ModStateFile.hpp"
 
@@ -11,6 +12,12 @@ namespace {
 const Path& Root()
 {
     return ModLayers::Current().Root;
+}
+
+void Check(const FolderTurn& turn)
+{
+    if (turn.IsRefused())
+        throw Errors::InputOutput(fmt::format("Another game is changing {}.", Root().string()));
 }
 
 /// However it is written.
@@ -88,7 +95,8 @@ void ModsDraft::Uninstall(const std::string& id)
 
 void ModsDraft::Install(const Path& zip)
 {
-    const ModLayers::Turn turn(Root());
+    const FolderTurn turn(Root());
+    Check(turn);
     InstalledMod mod = ModArchive::Install(zip, Root());
     std::erase_if(_uninstalled, [&](const InstalledMod& old) { return Whole(old.Folder) == Whole(mod.Folder); });
     const auto known = std::ranges::find(_mods, mod.Manifest.Id, &Entry::Id);
@@ -132,7 +140,8 @@ void ModsDraft::Save()
     if (!_knowsOrder)
         throw Errors::InputOutput(
             fmt::format("Nothing is saved, for {} can't be read.", ModLayers::StatePath(Root()).string()));
-    const ModLayers::Turn turn(Root());
+    const FolderTurn turn(Root());
+    Check(turn);
     std::vector<InstalledMod> failed;
     std::exception_ptr error;
     for (const InstalledMod& mod : _uninstalled) {

@@ -29,17 +29,23 @@ bool EnhancedOptionsDraft::SameAs(EnhancedOptionsDraft other) const
     return *this == other;
 }
 
-void EnhancedOptionsDraft::Commit() const
+void EnhancedOptionsDraft::Commit(const EnhancedOptionsDraft& before) const
 {
-    GameOptions::SetEnhanced(Master);
-    GameOptions::SetShadows(Shadows);
-    GameOptions::SetCheckForUpdates(CheckForUpdates);
-    GameOptions::SetRestoreShopBuybackBug(RestoreShopBuybackBug);
-    GameOptions::SetCombatSpeed(CombatSpeed);
-    GameOptions::SetMusicVolume(MusicVolume);
-    GameOptions::SetSoundVolume(SoundVolume);
-    for (const auto& [feature, isOn] : Features)
-        GameOptions::SetFeature(feature, isOn);
+    const auto store = [&](auto member, auto set) {
+        if (this->*member != before.*member)
+            set(this->*member);
+    };
+    store(&EnhancedOptionsDraft::Master, GameOptions::SetEnhanced);
+    store(&EnhancedOptionsDraft::Shadows, GameOptions::SetShadows);
+    store(&EnhancedOptionsDraft::CheckForUpdates, GameOptions::SetCheckForUpdates);
+    store(&EnhancedOptionsDraft::RestoreShopBuybackBug, GameOptions::SetRestoreShopBuybackBug);
+    store(&EnhancedOptionsDraft::CombatSpeed, GameOptions::SetCombatSpeed);
+    store(&EnhancedOptionsDraft::MusicVolume, GameOptions::SetMusicVolume);
+    store(&EnhancedOptionsDraft::SoundVolume, GameOptions::SetSoundVolume);
+    for (const auto& [feature, isOn] : Features) {
+        if (isOn != before[feature])
+            GameOptions::SetFeature(feature, isOn);
+    }
 }
 
 } // namespace Quillmere

@@ -20,7 +20,9 @@ struct EnhancedOptionsDraft {
     static EnhancedOptionsDraft Load();
     /// Volumes that nobody could tell apart are the same.
     bool SameAs(EnhancedOptionsDraft other) const;
-    void Commit() const;
+    /// Stores what differs. What the player hasn't touched may be a default that stands in for his choice, while the
+    /// settings can't be read.
+    void Commit(const EnhancedOptionsDraft& before) const;
 
     bool& operator[](EnhancedFeature feature) { return Features.at(feature); }
     bool operator[](EnhancedFeature feature) const { return Features.at(feature); }

@@ -46,7 +46,7 @@ bool SettingsEdit::HasChanges() const
 
 void SettingsEdit::Keep()
 {
-    Options.Commit();
+    Options.Commit(_optionsBefore);
     OrvResourceSettings::SetForNextStart(Folders);
     if (!Language.empty() && Language != _languageBefore) // else the stored one stays: its mod may come back
         OrvResourceSettings::SetLanguage(Language);

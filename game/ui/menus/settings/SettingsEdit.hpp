@@ -57,6 +57,7 @@ private:
     const std::shared_ptr<InputBindings> _keys;
     const Program _program;
     std::vector<std::string> _languages, _languageNames;
+    const EnhancedOptionsDraft _optionsBefore = Options;
     OrvResourceSettings::Folders _foldersBefore;
     std::string _languageBefore;
     InputBindings::Snapshot _keysBefore;

@@ -1,4 +1,5 @@
 #include "engine/base/Files.hpp"
+#include "engine/platform/FolderTurn.hpp"
 #include "engine/platform/Folders.hpp"
 #include "game/content/mods/ModArchive.hpp"
 #include "game/content/mods/ModLayers.hpp"
@@ -173,7 +174,7 @@ TEST_F(Mods, AreUninstalledWhenNoOtherGameInstallsThem)
     std::filesystem::copy(sample / "kind-pepper", mods / "kind-pepper", std::filesystem::copy_options::recursive);
     ModsDraft draft = ModsDraft::Load();
     draft.Uninstall("kind-pepper");
-    std::optional<ModLayers::Turn> otherGame(mods);
+    std::optional<FolderTurn> otherGame(mods);
     std::jthread saving([&draft] { draft.Save(); });
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
     EXPECT_TRUE(std::filesystem::exists(mods / "kind-pepper"));

@@ -1,4 +1,5 @@
 #include "engine/base/Files.hpp"
+#include "engine/platform/FolderTurn.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/IGameFlow.hpp"
@@ -117,6 +118,23 @@ TEST_F(SavedGames, WhatAnotherProgramHasSavedMeanwhileStays)
     ASSERT_TRUE(Save(1, "Bread"));
     ClickSave();
     EXPECT_EQ(Listed(), "1: Bread, chapter 1; 2: Soup, chapter 1; ");
+}
+
+TEST_F(SavedGames, OfTwoNewGamesThatAreSavedAtOnceBothStay)
+{
+    ASSERT_TRUE(Save(2, "Bread"));
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    Show<SaveGameMenu>();
+    bool isSaved = false;
+    const Connection saved = game.services.Get<SaveGameMenu>().Saved.Connect([&] { isSaved = true; });
+    {
+        const FolderTurn otherGame(saves.SaveRoot() / folder);
+        game.hand.Click("#button_193");
+        game.Play(0.5);
+        std::filesystem::copy_file(*saves.SlotFullPath(folder, 2), *saves.SlotFullPath(folder, 1));
+    }
+    game.PlayUntil([&] { return isSaved; });
+    EXPECT_EQ(Listed(), "1: Bread, chapter 1; 2: Bread, chapter 1; 3: Chapter 1, chapter 1; ");
 }
 
 /// Such as the other computer of a player whose folders are kept the same, while this one slept.

@@ -1,6 +1,7 @@
 #include "engine/audio/AudioOutput.hpp"
 #include "engine/base/Files.hpp"
 #include "engine/platform/Folders.hpp"
+#include "engine/platform/PreferenceStore.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/audio/AudioLevels.hpp"
 #include "game/options/GameOptions.hpp"
@@ -8,6 +9,7 @@
 #include "game/ui/framework/input/InputBindings.hpp"
 #include "game/ui/menus/PreferencesMenu.hpp"
 #include "tests/support/HeadlessGame.hpp"
+#include "tests/support/TestFolder.hpp"
 
 #include <gtest/gtest.h>
 
@@ -241,6 +243,36 @@ TEST_F(SettingsBook, WhatIsKeptHoldsOverARestart)
     game.services.Dispose(); // the program is closed in the middle
     EXPECT_EQ(InputBindings::Saved("forward"), "<Keyboard>/z");
     EXPECT_TRUE(GameOptions::RestoreShopBuybackBug());
+}
+
+/// The disk hesitated at the start, or another game has stored them since.
+TEST_F(SettingsBook, ChoicesThatItDoesNotKnowStay)
+{
+    game.hand.Click("#cancel");
+    ExpectClosed();
+    const TestFolder folder;
+    const Path file = folder / "options.json";
+    std::filesystem::create_symlink(file.filename(), file); // it leads to itself
+    DeviceSettings() = PreferenceStore(file);
+    std::filesystem::remove(file);
+    WriteFile(file, R"({"combat speed": 3, "input binding forward": "<Keyboard>/p"})");
+
+    Open();
+    TurnTo("gameplay");
+    game.hand.Click("#restore_shop_buyback_bug");
+    game.hand.Click("#ok");
+    ExpectClosed();
+    Open();
+    TurnTo("controls");
+    game.hand.Click("#control-back");
+    game.Tap("<Keyboard>/z");
+    game.hand.Click("#cancel");
+    ExpectClosed();
+
+    const PreferenceStore stored(file);
+    EXPECT_EQ(stored.Int("restore shop buyback bug"), 1);
+    EXPECT_EQ(stored.Int("combat speed"), 3);
+    EXPECT_EQ(stored.Text("input binding forward"), "<Keyboard>/p");
 }
 
 TEST_F(SettingsBook, TakesOnlyAFolderWithTheGamesFiles)
