@@ -32,6 +32,7 @@ int ContentsMenu::CurrentChapter() const
 
 Task<> ContentsMenu::BuildWhileHiddenAsync()
 {
+    Stage()->SetClass("contents-page");
     _catalog = co_await _needs.Resources->LoadAssetAsync<const ChapterCatalog>(std::string(ChapterCatalog::ResourceId));
     if (!_catalog) {
         _logger.LogWarning("ContentsChapterOverlay: chapter catalog unavailable.");

@@ -21,7 +21,7 @@ namespace Quillmere {
 
 void ComposeParty(Services& services)
 {
-    AddScreen<CharacterSheetScreen>(services, {"CharacterSheetScreen"});
+    AddScreen<CharacterSheetScreen>(services, OldMenu("CharacterSheetScreen"));
     AddScreen<TempleHealScreen>(services, {"TempleHealScreen"}, [](TempleHealScreen& screen, Services& s) {
         screen.Construct(s.Fill<TempleHealScreen::Needs>({
             .Sheet = std::make_shared<CharacterSheetView>(s.Fill<CharacterSheetView::Needs>()),

@@ -20,6 +20,14 @@ SheetWriter::SheetWriter(Ui::Element& stage, std::string name, std::shared_ptr<c
     stage.Insert(0, Sheet);
 }
 
+SheetWriter SheetWriter::Within(std::string name, const Rect& part) const
+{
+    SheetWriter writer = *this;
+    writer.Sheet = Box(std::move(name), part);
+    writer._corner = {part.x, part.y};
+    return writer;
+}
+
 Rgba SheetWriter::ColorOf(int pen, Rgba fallback) const
 {
     return PaletteColors::ResolvePen(_palette.get(), pen, fallback);
@@ -44,7 +52,7 @@ std::shared_ptr<Ui::Label> SheetWriter::Write(std::string text, Vec2 at, int pen
 void SheetWriter::Place(const Ui::ElementPtr& element, Vec2 at) const
 {
     element->SetPicking(Ui::Picking::Ignore);
-    PlaceAt(*element, at.x, at.y);
+    PlaceAt(*element, at.x - _corner.x, at.y - _corner.y);
     Sheet->Add(element);
 }
 
@@ -63,11 +71,11 @@ Ui::ElementPtr SheetWriter::Box(std::string name, const Rect& place, int pen, Rg
     return box;
 }
 
-void SheetWriter::Draw(std::string name, const std::shared_ptr<const Sprite>& picture, Vec2 at, ImageFlags flags,
-                       Ui::Element* inside) const
+Ui::ElementPtr SheetWriter::Draw(std::string name, const std::shared_ptr<const Sprite>& picture, Vec2 at,
+                       ImageFlags flags) const
 {
     if (!picture)
-        return;
+        return nullptr;
     const Vec2 size = SpriteDisplay::DisplaySize(*picture);
     const Ui::ElementPtr drawn = Box(std::move(name), {at.x, at.y, size.x, size.y});
     SpriteBackground::SetNativeSizeTopLeft(*drawn, *picture);
@@ -75,8 +83,7 @@ void SheetWriter::Draw(std::string name, const std::shared_ptr<const Sprite>& pi
     if (flags != ImageFlags{})
         drawn->Style().Scale(
             Vec2(has(ImageFlags::HorizontalFlip) ? -1.f : 1.f, has(ImageFlags::VerticalFlip) ? -1.f : 1.f));
-    if (inside)
-        inside->Add(drawn);
+    return drawn;
 }
 
 } // namespace Quillmere

@@ -114,6 +114,7 @@ TEST_P(Fingers, HitWhatTheyMean)
     services.Get<FileDialog>().PickFolder("/", "Folder", [](const Path&) {});
     Look("files");
     services.Get<FileDialog>().Cancel();
+    during("sheet", services.Get<IPartyScreens>().ShowSheetAsync(0));
     during("pack", services.Get<IPackVisits>().OpenMemberAsync(0));
 }
 

@@ -36,6 +36,7 @@ TemplateEntry::TemplateEntry(const UiElement& entry, Vec2 panel, std::shared_ptr
     const bool isToggle = entry.ElementType == ElementType::Toggle;
     const Rect place = CurrentRect();
     Element->SetClass("req-hitbox");
+    Element->SetClass("req-switch", isToggle);
     Element->SetClass("req-hidden", isToggle && !entry.Visible);
     Element->SetFocusable(IsNavigable());
     Element->Style().Width(Ui::Px(std::max(place.width, 0.f))).Height(Ui::Px(std::max(place.height, 0.f)));

@@ -19,6 +19,7 @@ constexpr float Line = 66;       // of letters
 constexpr float Row = 90;        // of a list
 constexpr float Frame = 55;      // of the picture
 constexpr std::string_view SpreadClass = "upright-menu";
+constexpr std::string_view PartClass = "spreads"; // a part of a drawing that goes with the places
 
 bool IsList(const Ui::Element& element)
 {
@@ -75,9 +76,12 @@ void UprightMenu::FindPlaces(const Ui::Element& stage)
 {
     std::erase_if(_places, [&](const Place& place) {
         const auto element = place.element.lock();
-        return !element || element->Parent() != &stage || element->Style().Top() != Ui::Px(place.topNow);
+        return !element || (element->Parent() != &stage && !element->HasClass(PartClass)) ||
+               element->Style().Top() != Ui::Px(place.topNow);
     });
-    for (const Ui::ElementPtr& element : stage.Children()) {
+    std::vector<Ui::ElementPtr> all = stage.FindAll([](const Ui::Element& one) { return one.HasClass(PartClass); });
+    all.insert(all.end(), stage.Children().begin(), stage.Children().end());
+    for (const Ui::ElementPtr& element : all) {
         const auto top = element->Style().Top(), height = element->Style().Height();
         const bool isKnown =
             std::ranges::any_of(_places, [&](const Place& place) { return place.element.lock() == element; });
@@ -96,7 +100,11 @@ auto UprightMenu::Measure(const Ui::Element& stage, const Rect& window) const ->
     std::vector<Rect> small; // that have nothing but the distance to the next one
     for (const Place& place : _places) {
         const auto element = place.element.lock();
-        if (!place.height || element->Resolved().display == Ui::Display::None)
+        if (!place.height || element->Resolved().display == Ui::Display::None ||
+            element->Resolved().visibility == Ui::Visibility::Hidden)
+            continue;
+        const bool isPicture = element->HasClass("req-hitbox") && *place.height >= finger; // such as a portrait
+        if (isPicture)
             continue;
         spread.from = std::min(spread.from, place.top);
         spread.to = std::max(spread.to, place.top + *place.height);
@@ -147,7 +155,7 @@ void UprightMenu::StretchPicture(Ui::Element& stage, const Spread& spread, float
         Ui::ElementPtr& part = _picture[i];
         if (!part)
             part = Ui::Inert();
-        if (part->Parent() != &stage)
+        if (part->Parent() != &stage || part->Index() != i)
             stage.Insert(i, part);
         const float top = spread.Of(ends[i]), stretch = i == 1 ? spread.factor : 1, skipped = i == 2 ? leftOut : 0;
         PlaceAt(*part, {0, top, Canonical::Width, spread.Of(ends[i + 1]) - skipped - top})

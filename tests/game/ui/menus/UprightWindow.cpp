@@ -1,8 +1,10 @@
 #include "engine/input/Devices.hpp"
 #include "engine/platform/HiddenWindow.hpp"
+#include "game/core/saves/IGameStateLoader.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/MainMenu.hpp"
 #include "game/ui/menus/PreferencesMenu.hpp"
+#include "game/ui/party/IPartyScreens.hpp"
 #include "tests/support/HeadlessGame.hpp"
 
 #include <gtest/gtest.h>
@@ -49,6 +51,40 @@ TEST_F(UprightWindow, LeadsThePadToWhereThePlacesAreNowAndTurnsBack)
     game.Frames(3);
     EXPECT_LT(game.hand.Find("#button_49")->Bound().height, high);
     EXPECT_EQ(game.hand.Find("#OrvStage")->Bound(), (Rect{0, 0, 1600, 1200}));
+}
+
+TEST_F(UprightWindow, SkillsStandWhereOnePressesThem)
+{
+    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    const Task<> showing = game.services.Get<IPartyScreens>().ShowSheetAsync(2); // who casts spells
+    game.Play(0.5);
+    const auto expectRows = [&](std::string_view when) {
+        const auto rows =
+            game.panel.Root().FindAll([](const Ui::Element& e) { return e.Name() == "OrvCharacterSheetRow"; });
+        ASSERT_EQ(rows.size(), 12u) << when;
+        for (std::size_t i = 0; i < rows.size(); i++) {
+            const float place = game.hand.Find(fmt::format("#hotspot_{}", 128 + i))->Bound().Centre().y;
+            EXPECT_NEAR(rows[i]->Bound().Centre().y, place, 10) << when << ", skill " << i;
+        }
+    };
+    for (const Vec2 size : {Vec2{1080, 2340}, Vec2{2340, 1080}, Vec2{1600, 1200}}) {
+        window.Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+        game.Frames(3);
+        expectRows("turned");
+        game.finger.Click("#hotspot_131");
+        game.Frames(1);
+        expectRows("drawn anew");
+
+        game.panel.Focus(game.hand.Find("#button_31"));
+        game.Frames(2);
+        game.finger.Click("#button_31");
+        game.Frames(3);
+        const Rect page = game.hand.Find("#OrvSpellBook")->Bound(), all = game.panel.Root().Bound();
+        EXPECT_GE(page.y, 0);
+        EXPECT_LE(page.Bottom(), all.height + 1) << "the book of spells isn't spread";
+        game.Tap("<Keyboard>/escape");
+        game.Frames(2);
+    }
 }
 
 /// Twenty switches are higher than a wide phone.
