@@ -191,8 +191,8 @@ private:
     });
 };
 
-/// Mesa's empty driver never gives back the vertices of a picture. Where a new page takes long, as in a virtual machine,
-/// these would be half of what is measured: so the heap has enough pages beforehand.
+/// Mesa's empty driver never gives back the vertices of a picture. Where new pages take long, as in a virtual machine,
+/// they would be half of what is measured: so the heap has enough of them beforehand.
 void FillHeap()
 {
     mallopt(M_TRIM_THRESHOLD, 1 << 30);
