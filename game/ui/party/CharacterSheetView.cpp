@@ -155,7 +155,8 @@ void CharacterSheetView::DrawConditions(const SheetWriter& on, int character) co
 void CharacterSheetView::DrawSkill(const SheetWriter& sheet, const Art& art, int character, int attribute)
 {
     using namespace CharacterSheetRow;
-    const SheetWriter on = sheet.Within("OrvCharacterSheetRow", RectAt(0, RowY(attribute), Canonical::Width, RowHeight));
+    const SheetWriter on =
+        sheet.Within("OrvCharacterSheetRow", RectAt(0, RowY(attribute), Canonical::Width, RowHeight));
     on.Sheet->SetClass("spreads"); // as its place does
     const Rating rating = Read(character, attribute);
     const int x = ColumnX(attribute), y = RowY(attribute) + TextOffsetY;
@@ -183,8 +184,8 @@ void CharacterSheetView::DrawBar(const SheetWriter& on, const Art& art, int attr
     // The picture stays in its place, and a window shows some of it.
     const Extent seen = BarFillClip(attribute, percentage);
     const int height = static_cast<int>(SpriteDisplay::DisplaySize(*fill).y);
-    const SheetWriter window = on.Within(
-        "OrvCharacterSheetBarWindow", RectAt(seen.Left, BarFillY(attribute), seen.Right - seen.Left, height));
+    const SheetWriter window =
+        on.Within("OrvCharacterSheetBarWindow", RectAt(seen.Left, BarFillY(attribute), seen.Right - seen.Left, height));
     window.Sheet->Style().Overflow(Ui::Overflow::Hidden);
     window.Draw("OrvCharacterSheetBarFill", fill, At(BarFillX(attribute), BarFillY(attribute)), way);
 }

@@ -72,7 +72,7 @@ Ui::ElementPtr SheetWriter::Box(std::string name, const Rect& place, int pen, Rg
 }
 
 Ui::ElementPtr SheetWriter::Draw(std::string name, const std::shared_ptr<const Sprite>& picture, Vec2 at,
-                       ImageFlags flags) const
+                                 ImageFlags flags) const
 {
     if (!picture)
         return nullptr;

@@ -29,7 +29,8 @@ public:
     Ui::ElementPtr Box(std::string name, const Rect& place) const;
     Ui::ElementPtr Box(std::string name, const Rect& place, int pen, Rgba fallback) const;
     /// At its own size. Null draws nothing.
-    Ui::ElementPtr Draw(std::string name, const std::shared_ptr<const Sprite>& picture, Vec2 at, ImageFlags flags = {}) const;
+    Ui::ElementPtr Draw(std::string name, const std::shared_ptr<const Sprite>& picture, Vec2 at,
+                        ImageFlags flags = {}) const;
     Rgba ColorOf(int pen, Rgba fallback) const;
 
 private:

@@ -1,3 +1,5 @@
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/cutscenes/book/ContentsMenu.hpp"
 #include "game/locations/ICampMenu.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
@@ -87,7 +89,12 @@ TEST_P(Fingers, HitWhatTheyMean)
     player.Wait(1);
     Visit<OverheadMapScreen>("map");
     Visit<FullMapView>("full map");
+    int& chapter = services.Get<GameSession>().Progress.Chapter;
+    const int now = chapter;
+    if (GetParam().window.height > GetParam().window.width)
+        chapter = 10; // all nine can be read again. In a wide window their lines are 33 points high
     Visit<ContentsMenu>("contents");
+    chapter = now;
 
     const auto during = [&](std::string_view screen, Task<> task) {
         Look(screen);
