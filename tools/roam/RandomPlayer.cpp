@@ -3,15 +3,18 @@
 #include "engine/graphics/ClickBox.hpp"
 #include "engine/graphics/WorldCamera.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include "game/combat/fight/CombatRuntime.hpp"
 #include "game/combat/rules/board/CombatGrid.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
+#include "game/core/session/GameClock.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
@@ -19,6 +22,8 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/input/InputBindings.hpp"
 #include "game/ui/travel/CameraLift.hpp"
+#include "game/world/fights/IEncounters.hpp"
+#include "game/world/fights/WorldFight.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/WorldRuntime.hpp"
@@ -84,9 +89,9 @@ void RandomPlayer::Begin()
         const Beginnings::Beginning beginning = _beginnings.Make(_random);
         _record.Did(beginning.told);
         Load(beginning.save);
-        if (const int how = Roll(5); how < 2)
+        if (Roll(5) < 2)
             EnterSomewhere();
-        else if (how < 4)
+        else
             SetOff();
     }
 }
@@ -108,13 +113,17 @@ void RandomPlayer::Read()
     }
 }
 
-/// Goes straight to what waits ahead.
+/// Goes straight to what waits ahead, on the road or on the map.
 void RandomPlayer::SetOff()
 {
     constexpr int longest = 100;
     Read();
+    if (Roll(2) == 0) {
+        Tap("<Keyboard>/m");
+        Wait(20, 0.05);
+    }
     _game.Hold("<Keyboard>/w");
-    for (int i = 0; i < longest && _watcher.Travels(); i++)
+    for (int i = 0; i < longest && _session.Talk.DialogsPlaying < 1 && !_fight.FightInProgress(); i++)
         Wait(1, 0.05);
     _game.LetGo("<Keyboard>/w");
 }
@@ -344,6 +353,8 @@ void RandomPlayer::Save()
 /// Clicks a cell where a click does something: a step, a blow, or what waits for its target.
 void RandomPlayer::Fight()
 {
+    if (Roll(8) == 0)
+        FellFoes();
     std::vector<BoardCell> cells;
     for (const BoardCell cell : CombatGrid::ByColumn) {
         if (_fight.TakesCell(cell))
@@ -357,6 +368,20 @@ void RandomPlayer::Fight()
     const PointerButton button = Roll(3) == 0 ? PointerButton::Secondary : PointerButton::Primary;
     _game.hand.Press(button);
     _game.hand.Release(button);
+}
+
+/// Or he would seldom see what comes after a fight.
+void RandomPlayer::FellFoes()
+{
+    const auto fight = _game.services.Get<WorldFight>().Current;
+    if (!fight)
+        return;
+    _record.Did("fells all foes");
+    CombatRuntime& board = *fight->Running->Runtime;
+    for (const CombatantPtr& foe : board.State.Encounter.Enemies) {
+        if (!foe->IsDead())
+            board.Harm.Kill(*foe, CombatEncounter::Fall::Shown);
+    }
 }
 
 /// Gives a thing to somebody or to whoever keeps the shop, shows it to a mender, or uses it.
@@ -462,7 +487,8 @@ void RandomPlayer::HearNews()
         return;
     constexpr std::uint8_t rations = 72;
     const int member = _session.Marching.ActivePartyIndices[0];
-    switch (Roll(5)) {
+    const bool isOutside = !_fight.ArenaShown() && !_watcher.Sees("InventoryMenu");
+    switch (Roll(isOutside ? 10 : 5)) {
     case 0:
         _record.Did("learns something");
         _session.Party.ModifyStatOf(member, ActorAttribute::Barding, 512, StatChangeMode::Absolute);
@@ -475,6 +501,33 @@ void RandomPlayer::HearNews()
     case 2:
         _record.Did("is to look from above");
         return CameraLift::Request(_session);
+    case 5: {
+        const int hours = 1 + Roll(12);
+        _record.Did(fmt::format("loses {} hours", hours));
+        return _session.Clock.AdvanceHours(hours);
+    }
+    case 6: {
+        const int loss = 1 + Roll(40); // most bear it
+        _record.Did(fmt::format("loses {} points of health", loss));
+        return _session.Party.HurtActiveParty(loss * 256);
+    }
+    case 7: {
+        const std::array others{static_cast<std::uint8_t>(Roll(_session.Party.Count())), std::uint8_t(member)};
+        _record.Did(fmt::format("goes on with {}", others[0]));
+        return _session.Party.SetActiveParty(others[0] == others[1] ? 1 : 2, others);
+    }
+    case 8:
+        if (!_fight.FightInProgress()) // its first words are read
+            return;
+        _record.Did("makes peace");
+        _game.services.Get<IEncounters>().ResolveEncounters(0);
+        return;
+    case 9:
+        if (Roll(4) > 0)
+            return;
+        _record.Did("has come to the end of a chapter");
+        _session.Progress.ChapterTransitionPending = ChapterTransition::AdvanceRequest;
+        return;
     default:
         const TeleportDestination& destination = Any(_beginnings.Destinations());
         _record.Did(fmt::format("is sent to {}", destination.Id));

@@ -34,6 +34,7 @@ private:
     void Drag(Hand& hand, Vec2 from, Vec2 to);
     void Save();
     void Fight();
+    void FellFoes();
     void Pack(const std::vector<Ui::ElementPtr>& choices);
     void Cheat();
     void Disturb();
