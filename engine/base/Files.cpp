@@ -5,11 +5,13 @@
 #include "engine/base/Text.hpp"
 
 #include <cerrno>
+#include <chrono>
 #include <cstdio>
 #include <fcntl.h>
 #include <fstream>
 #include <sys/file.h>
 #include <sys/stat.h>
+#include <thread>
 #include <unistd.h>
 
 namespace Quillmere {
@@ -63,6 +65,17 @@ Path Followed(const Path& path)
     return error ? path : end;
 }
 
+/// False when the other program that writes this file takes too long: it may have been stopped.
+bool WaitForTurn(int file, std::chrono::steady_clock::time_point end)
+{
+    while (flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        if (std::chrono::steady_clock::now() >= end)
+            return false;
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    return true;
+}
+
 /// A file being written beside the one it will replace. Goes away unless it was put in place. Another program that
 /// replaces the same file waits for its turn.
 class Replacement {
@@ -70,11 +83,15 @@ public:
     explicit Replacement(const Path& target) : _target(Followed(target)), _path(_target.string() + ".tmp")
     {
         constexpr int mostLooks = 100; // some systems give an open file another number at each look
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
         for (int looks = 1; _file < 0; looks++) {
             _file = open(_path.c_str(), O_WRONLY | O_CREAT | O_NOFOLLOW | O_CLOEXEC, 0666);
             if (_file < 0)
                 Errors::ThrowSystemError(errno, target.string());
-            flock(_file, LOCK_EX);
+            if (!WaitForTurn(_file, end)) {
+                close(_file);
+                Errors::ThrowSystemError(EBUSY, target.string());
+            }
             struct stat mine = {}, there = {};
             if (looks < mostLooks &&
                 (fstat(_file, &mine) != 0 || stat(_path.c_str(), &there) != 0 || mine.st_ino != there.st_ino))

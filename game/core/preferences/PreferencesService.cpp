@@ -87,6 +87,10 @@ std::optional<Preferences> PreferencesService::ReadFile() const
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "Failed to read preferences {Path}; seeding from defaults.",
                          _filePath);
+        std::error_code ignored;
+        if (!_mayBeWhole) // the player's next change replaces it
+            std::filesystem::copy_file(_filePath, _filePath.string() + ".failed",
+                                       std::filesystem::copy_options::overwrite_existing, ignored);
         return {};
     }
 }

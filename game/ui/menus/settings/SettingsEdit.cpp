@@ -47,7 +47,8 @@ bool SettingsEdit::HasChanges() const
 void SettingsEdit::Keep()
 {
     Options.Commit(_optionsBefore);
-    OrvResourceSettings::SetForNextStart(Folders);
+    if (Folders != _foldersBefore)
+        OrvResourceSettings::SetForNextStart(Folders);
     if (!Language.empty() && Language != _languageBefore) // else the stored one stays: its mod may come back
         OrvResourceSettings::SetLanguage(Language);
     _isKept = true;

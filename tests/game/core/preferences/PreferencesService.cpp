@@ -138,6 +138,8 @@ TEST_F(PreferencesOfPlayer, ASpoiltFileCostsOneLine)
         EXPECT_EQ(Start()->Current(), c.preferences);
         EXPECT_EQ(lines.Text(), fmt::format(fmt::runtime(c.line), file.string()));
     }
+    Start()->Apply(fresh);
+    EXPECT_EQ(ReadText(file.string() + ".failed", 100), "[1]") << "whoever wrote it can mend it";
     std::filesystem::remove(file);
     std::filesystem::create_symlink(file.filename(), file); // leads to itself
     EXPECT_EQ(Start()->Current(), seeded);

@@ -255,7 +255,8 @@ TEST_F(SettingsBook, ChoicesThatItDoesNotKnowStay)
     std::filesystem::create_symlink(file.filename(), file); // it leads to itself
     DeviceSettings() = PreferenceStore(file);
     std::filesystem::remove(file);
-    WriteFile(file, R"({"combat speed": 3, "input binding forward": "<Keyboard>/p"})");
+    WriteFile(file, R"({"combat speed": 3, "input binding forward": "<Keyboard>/p", "next start": 1,
+                        "next start: original game path": "/new"})");
 
     Open();
     TurnTo("gameplay");
@@ -273,6 +274,8 @@ TEST_F(SettingsBook, ChoicesThatItDoesNotKnowStay)
     EXPECT_EQ(stored.Int("restore shop buyback bug"), 1);
     EXPECT_EQ(stored.Int("combat speed"), 3);
     EXPECT_EQ(stored.Text("input binding forward"), "<Keyboard>/p");
+    EXPECT_EQ(stored.Int("next start"), 1);
+    EXPECT_EQ(stored.Text("next start: original game path"), "/new");
 }
 
 TEST_F(SettingsBook, TakesOnlyAFolderWithTheGamesFiles)
