@@ -12,6 +12,7 @@
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/fights/FightGround.hpp"
 #include "game/world/fights/IArena.hpp"
+#include "game/world/fights/ICombatMenu.hpp"
 
 namespace Quillmere {
 
@@ -47,12 +48,18 @@ void FightStage::ShowDialog(int dialog)
 Task<> FightStage::OpenStolenPack(std::shared_ptr<RuntimeContainer> pack)
 {
     _open++;
+    const bool hadStones = _game->Menu->IsOpen();
+    _game->Menu->Close(); // or one sees them while the screens fade
     co_await Finally(
         [&] {
             return _game->Packs->OpenContainerAsync(
                 {.Container = pack, .Kind = WorldEntityType::Corpse, .Fight = Visit()});
         },
-        [this] { _open--; });
+        [&] {
+            _open--;
+            if (hadStones && !_left.IsCancelled())
+                _game->Menu->Open();
+        });
 }
 
 /// Goods go no further than an arm reaches, and what a foe has goes to whoever acts.

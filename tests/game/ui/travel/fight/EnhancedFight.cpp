@@ -485,16 +485,25 @@ TEST_F(EnhancedFightOnScreen, TheOldStonesAreNeverSeenWithoutTheirFrame)
     Meet(false);
     const CombatantPtr acting = Acting();
     const auto& travel = game.services.Get<InGameScreen>();
+    const auto lookAndLeave = [&] {
+        for (int frame = 0; frame < 120; frame++) {
+            if (frame == 60) {
+                EXPECT_FALSE(travel.IsActiveAndEnabled());
+                game.Tap("<Keyboard>/escape");
+            }
+            game.Frames(1);
+            ASSERT_TRUE(travel.IsActiveAndEnabled() || !game.hand.Sees("#imagebutton_19")) << frame;
+        }
+        PlayToNextTurn();
+        EXPECT_TRUE(game.hand.Sees("#imagebutton_19"));
+    };
+    const RunningFight& fight = *fights.Current->Running;
+    Forget(fight.Stage->OpenStolenPack(fight.Runtime->Fighters.PackOf(*Board().Enemies[0])));
+    lookAndLeave();
+    EXPECT_EQ(Acting(), acting);
     game.Tap("<Keyboard>/u");
-    for (int frame = 0; frame < 120; frame++) {
-        if (frame == 60)
-            game.Tap("<Keyboard>/escape");
-        game.Frames(1);
-        ASSERT_TRUE(travel.IsActiveAndEnabled() || !game.hand.Sees("#imagebutton_19")) << frame;
-    }
-    PlayToNextTurn();
+    lookAndLeave();
     EXPECT_NE(Acting(), acting);
-    EXPECT_TRUE(game.hand.Sees("#imagebutton_19"));
 }
 
 TEST_F(EnhancedFightOnScreen, GoodsThatFindNoPackWaitForItsEnd)
