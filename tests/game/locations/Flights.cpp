@@ -108,6 +108,13 @@ TEST_F(FlightFares, AFingerSeesTheFareBeforeItFlies)
     EXPECT_EQ(game.Finish(choice), 2);
 }
 
+TEST_F(FlightFares, AFingerMayStay)
+{
+    const Task<int> choice = Ask();
+    game.finger.Click("Stay");
+    EXPECT_EQ(game.Finish(choice), 0);
+}
+
 TEST_F(FlightFares, GiveWayToALongCaption)
 {
     const LanguagePack::Texts german{{"base:uistring:money.teleport_cost_label", "Fahrpreis:"}};

@@ -62,12 +62,12 @@ void TemplateEntries::Watch(const Ui::ElementPtr& documentRoot)
 {
     const auto of = [this](auto run) {
         return [this, run](int actionId, auto... more) {
-            if (const EntryPtr entry = FirstHotspot(actionId))
+            if (const TemplateEntry* const entry = First(actionId))
                 run(*entry, more...);
         };
     };
     TouchGestures::HotspotHooks hooks;
-    hooks.ActionOf = [this](const Ui::Element& element) { return HotspotOf(element); };
+    hooks.ActionOf = [this](const Ui::Element& element) { return ActionOf(element); };
     hooks.IsArmed = [this] { return TouchAsksFirst != nullptr; };
     hooks.Primary = of([this](const TemplateEntry& entry) { Select(entry); });
     hooks.Secondary = of([this](const TemplateEntry& entry) { ActSecondary(entry); });
@@ -168,18 +168,10 @@ const TemplateEntry* TemplateEntries::First(int actionId) const
     return found == _entries.end() ? nullptr : found->get();
 }
 
-auto TemplateEntries::FirstHotspot(int actionId) const -> EntryPtr
-{
-    const auto found = std::ranges::find_if(_entries, [&](const EntryPtr& e) {
-        return e->Entry.ActionId == actionId && e->Entry.ElementType == ElementType::ClickArea;
-    });
-    return found == _entries.end() ? nullptr : *found;
-}
-
-std::optional<int> TemplateEntries::HotspotOf(const Ui::Element& element) const
+std::optional<int> TemplateEntries::ActionOf(const Ui::Element& element) const
 {
     const auto found = std::ranges::find_if(_entries, [&](const EntryPtr& e) { return e->Element.get() == &element; });
-    if (found == _entries.end() || (*found)->Entry.ElementType != ElementType::ClickArea || !(*found)->TakesClicks())
+    if (found == _entries.end() || !(*found)->TakesClicks())
         return {};
     return (*found)->Entry.ActionId;
 }

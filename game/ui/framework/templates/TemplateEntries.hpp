@@ -52,9 +52,8 @@ private:
     void ActSecondary(const TemplateEntry& entry) const;
     void ShowWord(const TemplateEntry& entry, Vec2 panel) const;
     void RenewWidgets();
-    EntryPtr FirstHotspot(int actionId) const;
     /// None for another element, and for a place that takes no clicks.
-    std::optional<int> HotspotOf(const Ui::Element& element) const;
+    std::optional<int> ActionOf(const Ui::Element& element) const;
     std::shared_ptr<TemplateEntry::Change>& ChangeOf(int actionId);
     bool ForAll(int actionId, const std::function<void(TemplateEntry&)>& run) const;
 
