@@ -9,7 +9,6 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionPlace.hpp"
-#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/dialogue/OwnWords.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
@@ -151,7 +150,7 @@ void InGameScreen::ServeWorld(const PartyMovement& party)
 {
     const bool isFalling = party.IsFalling();
     const bool isLed = IsOnTop() && !_needs->Clicks->Busy();
-    if (isLed && (!_exit->IsDown() || _needs->Session->Progress.ChapterTransitionPending != 0)) // which heals
+    if (isLed && !_exit->IsDown())
         _needs->Commands->ServeWorld(); // from here on the zone may be gone
     if (!isFalling && !_needs->Commands->IsCamping() && _needs->Session->Talk.DialogsPlaying < 1)
         _exit->Tick(Life());

@@ -8,6 +8,7 @@
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/rules/PartyDownState.hpp"
+#include "game/rules/ChapterTransition.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
@@ -149,6 +150,22 @@ TEST_F(Meetings, WhoIsDownIsSentNowhere)
     WaitFor<MainMenu>();
     EXPECT_EQ(session.Place.CurrentZone, 1);
     EXPECT_EQ(dialogs->Shown.back(), PartyDownStates::NoticedDialogId);
+}
+
+TEST_F(Meetings, WhoFallsAtTheEndOfAChapterSeesTheNextOne)
+{
+    Load(OnTheLakeRoad);
+    OpenTheMap();
+    const int next = session.Progress.Chapter + 1;
+    session.Party.HurtActiveParty(1000 * 256);
+    session.Progress.ChapterTransitionPending = ChapterTransition::AdvanceRequest;
+    for (int i = 0; i < 300 && (session.Progress.Chapter != next || flow.Busy()); i++) {
+        game.Tap("<Keyboard>/escape");
+        game.Play(0.5);
+    }
+    EXPECT_EQ(session.Progress.Chapter, next);
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(std::ranges::count(dialogs->Shown, PartyDownStates::NoticedDialogId), 0);
 }
 
 TEST_F(Meetings, AViewThatTurnsDoesSoWhileAFightBegins)
