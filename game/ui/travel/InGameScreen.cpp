@@ -1,6 +1,7 @@
 #include "game/ui/travel/InGameScreen.hpp"
 
 #include "engine/scene/SceneObject.hpp"
+#include "engine/tasks/Finally.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
@@ -9,7 +10,6 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionPlace.hpp"
-#include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/dialogue/OwnWords.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
@@ -151,7 +151,7 @@ void InGameScreen::ServeWorld(const PartyMovement& party)
 {
     const bool isFalling = party.IsFalling();
     const bool isLed = IsOnTop() && !_needs->Clicks->Busy();
-    if (isLed && (!_exit->IsDown() || _needs->Session->Progress.ChapterTransitionPending != 0)) // which heals
+    if (isLed && !_exit->IsDown())
         _needs->Commands->ServeWorld(); // from here on the zone may be gone
     if (!isFalling && !_needs->Commands->IsCamping() && _needs->Session->Talk.DialogsPlaying < 1)
         _exit->Tick(Life());
@@ -162,7 +162,7 @@ void InGameScreen::ServeWorld(const PartyMovement& party)
 /// Until another screen is asked for: nobody walks on beneath it, into a fight or a town.
 bool InGameScreen::IsOnTop() const
 {
-    return _needs->Navigator->Current().get() == this && !_needs->Navigator->IsChanging();
+    return !_isCasting && _needs->Navigator->Current().get() == this && !_needs->Navigator->IsChanging();
 }
 
 bool InGameScreen::ArenaIsShown() const
@@ -290,9 +290,9 @@ auto InGameScreen::Actions() -> std::map<int, Action>
         {ClassicMovementDriver::Right, {.Do = step(ClassicMovementDriver::Right), .Words = 226}},
         {FollowRoad, {.Do = [=] { commands->ToggleFollowRoad(); }, .Words = 227}},
         {CastSpell,
-         {.Do = begin([this] {
+         {.Do = begin([this]() -> Task<> {
               _needs->Ambient->StopPlaying();
-              return _needs->Spells->CastInWorldAsync();
+              co_await Meanwhile(_isCasting, [this] { return _needs->Spells->CastInWorldAsync(); });
           }),
           .Words = 228}},
         {Encamp, {.Do = begin([=] { return commands->EncampAsync(); }), .Words = 229}},

@@ -116,6 +116,7 @@ private:
     std::optional<ClassicMovementDriver> _walk;
     std::optional<LookAbout> _look;
     std::shared_ptr<PartyDownExit> _exit;
+    bool _isCasting = false; // its screen is asked for a frame later
     const Logger _logger = Logger::For<InGameScreen>();
 
     /// Made and dropped as a whole.

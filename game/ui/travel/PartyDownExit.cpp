@@ -15,9 +15,11 @@ static PartyDownState StateOf(const GameSession& session)
     return static_cast<PartyDownState>(session.Progress.PartyDeathState);
 }
 
+/// Not when the chapter ends: the next one heals.
 bool PartyDownExit::IsDown() const
 {
-    return PartyDownStates::EndsTheLoop(StateOf(*_needs.Session));
+    return PartyDownStates::EndsTheLoop(StateOf(*_needs.Session)) &&
+           _needs.Session->Progress.ChapterTransitionPending == 0;
 }
 
 void PartyDownExit::Tick(CancelToken life)
@@ -35,7 +37,7 @@ Task<> PartyDownExit::LeaveAsync(CancelToken life)
         if (!flow)
             co_return;
         co_await Until([flow] { return !flow->Busy(); }, life);
-        if (IsDown()) // a new chapter heals
+        if (IsDown())
             co_await flow->ShowMainMenu();
     });
 }

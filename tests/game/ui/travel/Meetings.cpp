@@ -7,10 +7,12 @@
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/core/session/TalkState.hpp"
+#include "game/rules/ChapterTransition.hpp"
 #include "game/rules/PartyDownState.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/inventory/InventoryMenu.hpp"
 #include "game/ui/menus/MainMenu.hpp"
+#include "game/ui/spells/CastScreen.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
 #include "game/world/play/PartyMovement.hpp"
@@ -50,6 +52,17 @@ TEST_F(Meetings, AFightIsFoughtBeforeOneGoesElsewhere)
     EXPECT_NE(session.Place.CurrentZone, Mine);
     fight->isOn = false;
     game.PlayUntil([&] { return session.Place.CurrentZone == Mine; });
+}
+
+TEST_F(Meetings, WhoWantsToCastJustAsATownBeginsDoesSoBefore)
+{
+    Load(OnTheLakeRoad);
+    session.Teleport.Queue({.Location = {1, 12, 16, 20, 18}, .GdsNumber = 1, .GdsLetter = 2, .Id = 1});
+    game.Tap("<Keyboard>/c");
+    WaitFor<CastScreen>();
+    game.Play(2);
+    game.Tap("<Keyboard>/escape");
+    game.PlayUntil([&] { return game.hand.Sees("#LocationScreen"); });
 }
 
 TEST_F(Meetings, WhatIsLeftBehindCanBeSortedOutBeforeOneGoes)
@@ -149,6 +162,22 @@ TEST_F(Meetings, WhoIsDownIsSentNowhere)
     WaitFor<MainMenu>();
     EXPECT_EQ(session.Place.CurrentZone, 1);
     EXPECT_EQ(dialogs->Shown.back(), PartyDownStates::NoticedDialogId);
+}
+
+TEST_F(Meetings, WhoFallsAtTheEndOfAChapterSeesTheNextOne)
+{
+    Load(OnTheLakeRoad);
+    OpenTheMap();
+    const int next = session.Progress.Chapter + 1;
+    session.Party.HurtActiveParty(1000 * 256);
+    session.Progress.ChapterTransitionPending = ChapterTransition::AdvanceRequest;
+    for (int i = 0; i < 300 && (session.Progress.Chapter != next || flow.Busy()); i++) {
+        game.Tap("<Keyboard>/escape");
+        game.Play(0.5);
+    }
+    EXPECT_EQ(session.Progress.Chapter, next);
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(std::ranges::count(dialogs->Shown, PartyDownStates::NoticedDialogId), 0);
 }
 
 TEST_F(Meetings, AViewThatTurnsDoesSoWhileAFightBegins)
