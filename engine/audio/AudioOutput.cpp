@@ -201,6 +201,7 @@ private:
         } catch (const std::system_error&) { // no memory for another thread: this one takes over
             RunWithoutDevice(end);
         }
+        SDL_TLSCleanup(); // what the library keeps for a thread that it hasn't made
     }};
 };
 
