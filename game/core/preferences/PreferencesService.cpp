@@ -71,6 +71,7 @@ std::optional<Preferences> PreferencesService::ReadFile() const
     _mayBeWhole = true;
     try {
         const bool isThere = std::filesystem::exists(_filePath);
+        _mayBeWhole = isThere && std::filesystem::file_size(_filePath) <= MostBytes;
         const std::string text = isThere ? ReadText(_filePath, MostBytes) : "";
         _mayBeWhole = false;
         if (!isThere)

@@ -140,6 +140,9 @@ TEST_F(PreferencesOfPlayer, ASpoiltFileCostsOneLine)
     }
     Start()->Apply(fresh);
     EXPECT_EQ(ReadText(file.string() + ".failed", 100), "[1]") << "whoever wrote it can mend it";
+    WriteFile(file, std::string(2 << 20, ' '));
+    Start()->Apply(fresh);
+    EXPECT_EQ(Start()->Current(), fresh);
     std::filesystem::remove(file);
     std::filesystem::create_symlink(file.filename(), file); // leads to itself
     EXPECT_EQ(Start()->Current(), seeded);
