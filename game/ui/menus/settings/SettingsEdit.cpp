@@ -40,7 +40,7 @@ void SettingsEdit::End()
 
 bool SettingsEdit::HasChanges() const
 {
-    return !_isKept && (!Options.SameAs(EnhancedOptionsDraft::Load()) || Folders != _foldersBefore ||
+    return !_isKept && (!Options.SameAs(_optionsBefore) || Folders != _foldersBefore ||
                         Language != _languageBefore || _keys->Differs(_keysBefore));
 }
 

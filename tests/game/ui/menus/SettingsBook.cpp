@@ -278,6 +278,23 @@ TEST_F(SettingsBook, ChoicesThatItDoesNotKnowStay)
     EXPECT_EQ(stored.Text("next start: original game path"), "/new");
 }
 
+TEST_F(SettingsBook, AsksNothingAboutWhatAnotherGameHasChanged)
+{
+    const TestFolder folder;
+    DeviceSettings() = PreferenceStore(folder / "options.json");
+    PreferenceStore another(folder / "options.json");
+    another.Set("combat speed", 3);
+    another.Flush();
+    TurnTo("controls");
+    for (const char* key : {"<Keyboard>/z", "<Keyboard>/w"}) { // each reads the file again
+        game.hand.Click("#control-forward");
+        game.Tap(key);
+    }
+    ASSERT_EQ(GameOptions::CombatSpeed(), 3);
+    game.Tap("<Keyboard>/escape");
+    ExpectClosed();
+}
+
 TEST_F(SettingsBook, TakesOnlyAFolderWithTheGamesFiles)
 {
     const Path good = OrvResourceSettings::GamePath(), bad = game.services.Get<Folders>().home / "bad";
