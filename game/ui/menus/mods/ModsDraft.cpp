@@ -35,6 +35,13 @@ bool LiesInModsFolder(const Path& folder)
            std::filesystem::exists(whole);
 }
 
+/// Another running game may have installed its own version since.
+bool IsReplaced(const InstalledMod& mod)
+{
+    const auto now = ModArchive::ReadInstalled(mod.Folder);
+    return now && now->Manifest.Version.ToText() != mod.Manifest.Version.ToText();
+}
+
 } // namespace
 
 ModsDraft ModsDraft::Load()
@@ -146,9 +153,9 @@ void ModsDraft::Save()
     std::exception_ptr error;
     for (const InstalledMod& mod : _uninstalled) {
         try {
-            if (LiesInModsFolder(mod.Folder))
+            if (LiesInModsFolder(mod.Folder) && !IsReplaced(mod))
                 ModArchive::DeleteInstalled(mod.Folder);
-        } catch (const std::filesystem::filesystem_error&) {
+        } catch (const std::exception&) {
             failed.push_back(mod);
             error = error ? error : std::current_exception();
         }

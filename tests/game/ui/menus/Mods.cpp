@@ -183,6 +183,22 @@ TEST_F(Mods, AreUninstalledWhenNoOtherGameInstallsThem)
     EXPECT_FALSE(std::filesystem::exists(mods / "kind-pepper"));
 }
 
+TEST_F(Mods, WhatAnotherGameInstalledMeanwhileStays)
+{
+    const Path mods = folders.data / "mods", pepper = mods / "kind-pepper" / "mod.json";
+    for (const char* mod : {"kind-pepper", "first-light"})
+        std::filesystem::copy(sample / mod, mods / mod, std::filesystem::copy_options::recursive);
+    ModsDraft draft = ModsDraft::Load();
+    draft.Uninstall("kind-pepper");
+    draft.Uninstall("first-light");
+    std::string newer = ReadText(pepper, 10000);
+    newer.replace(newer.find("1.0.0"), 5, "1.1.0");
+    WriteFile(pepper, newer);
+    draft.Save();
+    EXPECT_TRUE(std::filesystem::exists(pepper));
+    EXPECT_FALSE(std::filesystem::exists(mods / "first-light"));
+}
+
 TEST(ModsDraft, LanguagesKeepTheirPlaces)
 {
     TestFolder folder;
