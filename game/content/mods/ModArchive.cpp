@@ -72,6 +72,10 @@ void Unpack(const Path& zip, const Path& to, const ZipLimits& limits)
         const Path file = to / name;
         std::filesystem::create_directories(file.parent_path());
         std::ofstream out(file, std::ios::binary);
+        const auto check = [&] {
+            if (!out)
+                Errors::ThrowSystemError(errno, file.string());
+        };
         std::int64_t size = 0;
         archive.Read(i, [&](std::span<const std::byte> piece) {
             size += std::ssize(piece);
@@ -84,10 +88,10 @@ void Unpack(const Path& zip, const Path& to, const ZipLimits& limits)
                 throw Errors::InvalidData(
                     fmt::format("archive is larger than its headers say; the limit is {} bytes", limits.TotalBytes));
             out.write(reinterpret_cast<const char*>(piece.data()), std::ssize(piece));
+            check();
         });
         out.close();
-        if (!out)
-            throw Errors::InputOutput(fmt::format("{} can't be written.", file.string()));
+        check();
     }
 }
 

@@ -9,7 +9,9 @@
 #include "tests/support/TestFolder.hpp"
 
 #include <boost/algorithm/string/join.hpp>
+#include <csignal>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <thread>
@@ -208,6 +210,26 @@ TEST_F(ModsFolder, HasOneWholeVersionWheneverAnInstallIsCutShort)
     ModArchive::Install(newer, mods);
     EXPECT_EQ(VersionOf("ab", files), "2.0.0");
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(mods), {}), 1) << "nothing is left beside it";
+}
+
+TEST_F(ModsFolder, SaysWhyAModFindsNoRoom)
+{
+    const Path zip = Zip("ab", "1.0.0");
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const auto wasHandled = std::signal(SIGXFSZ, SIG_IGN);
+    const rlimit small{1000, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &small);
+    int reason = 0;
+    try {
+        ModArchive::Install(zip, mods);
+    } catch (const Errors::InputOutput& error) {
+        reason = error.Code();
+    }
+    setrlimit(RLIMIT_FSIZE, &usual);
+    std::signal(SIGXFSZ, wasHandled);
+    EXPECT_EQ(reason, EFBIG);
+    EXPECT_TRUE(std::filesystem::is_empty(mods));
 }
 
 TEST_F(ModsFolder, TakesInWhatThePlayerDropsThere)
