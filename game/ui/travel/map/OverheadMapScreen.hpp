@@ -97,7 +97,7 @@ private:
     const Logger _logger = Logger::For<OverheadMapScreen>();
     bool _isApproaching = false; // the party walks into a town by itself
     bool _isClosing = false;
-    std::weak_ptr<ZoneScene> _closedIn; // where a fight has closed it
+    std::weak_ptr<ZoneScene> _closedIn;    // where a fight has closed it
     std::optional<double> _cheatHeldSince; // real seconds
 
     // While the screen shows
