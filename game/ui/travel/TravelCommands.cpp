@@ -70,7 +70,8 @@ Task<> TravelCommands::OpenFullMapAsync()
 
 void TravelCommands::ServeWorld()
 {
-    if (IGameFlow* const flow = _needs.Flow())
+    IGameFlow* const flow = _needs.Flow();
+    if (flow && !_isCamping) // or the camp would lie over a town
         flow->PumpWorldLoop();
 }
 

@@ -37,7 +37,6 @@ void OverheadMapScreen::Construct(Needs needs)
 {
     _needs = std::move(needs);
     _walk.emplace(_needs->Walk);
-    _loaded = Game().Loaded.Connect([this] { _reopensAfterFight = false; }); // the fight was another game's
 }
 
 GameSession& OverheadMapScreen::Game() const
@@ -62,7 +61,8 @@ Task<> OverheadMapScreen::HideAsync(bool fade)
 
 Task<> OverheadMapScreen::BuildWhileHiddenAsync()
 {
-    _isClosing = _reopensAfterFight = false;
+    _isClosing = false;
+    _closedIn.reset();
     if (!_needs->View.World->IsBuilt())
         throw Errors::InvalidOperation("There is no land to show on the map.");
     _view = std::make_unique<MapView>(_needs->View, Root(), [this](int step) { ZoomInRange(step); });
@@ -92,7 +92,8 @@ Task<> OverheadMapScreen::OpenAsync()
 
 void OverheadMapScreen::ReopenAfterFight()
 {
-    if (std::exchange(_reopensAfterFight, false) && Game().Progress.PartyDeathState == 0)
+    const auto zone = std::exchange(_closedIn, {}).lock(); // not elsewhere, nor in another game
+    if (zone && zone == _needs->View.World->Scene() && Game().Progress.PartyDeathState == 0)
         Forget(OpenAsync(), _logger);
 }
 
@@ -139,7 +140,7 @@ bool OverheadMapScreen::IsLed() const
 void OverheadMapScreen::ServeWorld()
 {
     if (_needs->Fight->FightInProgress()) {
-        _reopensAfterFight = true;
+        _closedIn = _needs->View.World->Scene();
         Close();
     } else if (Game().Progress.PartyDeathState != 0 || _needs->View.World->Party()->IsFalling()) {
         Close();

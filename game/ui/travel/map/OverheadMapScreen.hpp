@@ -19,6 +19,7 @@ class IScreenNavigator;
 class IWorldFight;
 class TravelCommands;
 class WorldLightingService;
+class ZoneScene;
 
 /// The land from above, with an arrow for the party. One walks on it as on the travel screen.
 class OverheadMapScreen final : public ScreenBase,
@@ -96,8 +97,7 @@ private:
     const Logger _logger = Logger::For<OverheadMapScreen>();
     bool _isApproaching = false; // the party walks into a town by itself
     bool _isClosing = false;
-    bool _reopensAfterFight = false;
-    Connection _loaded;
+    std::weak_ptr<ZoneScene> _closedIn;    // where a fight has closed it
     std::optional<double> _cheatHeldSince; // real seconds
 
     // While the screen shows

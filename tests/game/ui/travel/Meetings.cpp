@@ -54,15 +54,19 @@ TEST_F(Meetings, AFightIsFoughtBeforeOneGoesElsewhere)
     game.PlayUntil([&] { return session.Place.CurrentZone == Mine; });
 }
 
-TEST_F(Meetings, WhoWantsToCastJustAsATownBeginsDoesSoBefore)
+TEST_F(Meetings, WhoWantsToCastOrCampJustAsATownBeginsDoesSoBefore)
 {
-    Load(OnTheLakeRoad);
-    session.Teleport.Queue({.Location = {1, 12, 16, 20, 18}, .GdsNumber = 1, .GdsLetter = 2, .Id = 1});
-    game.Tap("<Keyboard>/c");
-    WaitFor<CastScreen>();
-    game.Play(2);
-    game.Tap("<Keyboard>/escape");
-    game.PlayUntil([&] { return game.hand.Sees("#LocationScreen"); });
+    for (const auto& [key, screen] : {std::pair("<Keyboard>/c", "#CastScreen"), {"<Keyboard>/e", "#CampMenu"}}) {
+        SCOPED_TRACE(screen);
+        Load(OnTheLakeRoad);
+        session.Teleport.Queue({.Location = {1, 12, 16, 20, 18}, .GdsNumber = 1, .GdsLetter = 2, .Id = 1});
+        game.Tap(key);
+        game.Play(3);
+        EXPECT_TRUE(game.hand.Sees(screen));
+        EXPECT_FALSE(game.hand.Sees("#LocationScreen"));
+        game.Tap("<Keyboard>/escape");
+        game.PlayUntil([&] { return game.hand.Sees("#LocationScreen"); });
+    }
 }
 
 TEST_F(Meetings, WhatIsLeftBehindCanBeSortedOutBeforeOneGoes)
@@ -132,6 +136,20 @@ TEST_F(Meetings, AMapThatAFightHasClosedStaysShutInAnotherGame)
     game.Finish(flow.ShowMainMenu());
     fight->isOn = false;
     Load(OnTheLakeRoad);
+    game.Play(2);
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
+}
+
+TEST_F(Meetings, WhoGoesElsewhereAfterAFightFindsNoMapThere)
+{
+    Load(OnTheLakeRoad);
+    OpenTheMap();
+    fight->isOn = true;
+    WaitFor<InGameScreen>();
+    Connection words = session.Talk.DialogsPlaying.Begin(); // the last ones of the fight
+    fight->isOn = false;
+    game.Finish(flow.TransitionTo({.ZoneNumber = Mine, .X = 20, .Y = 20, .XOffset = 16, .YOffset = 20}));
+    words.End();
     game.Play(2);
     EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
 }
