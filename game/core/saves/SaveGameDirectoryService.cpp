@@ -285,8 +285,9 @@ bool SaveGameDirectoryService::WriteSlot(const Path& path, std::span<const std::
 bool SaveGameDirectoryService::WriteNewSlot(const Path& path, std::span<const std::byte> bytes)
 {
     const FolderTurn turn(path.parent_path());
-    std::error_code unknown;
-    return !std::filesystem::exists(path, unknown) && WriteSlot(path, bytes);
+    std::error_code unknown; // then there may be one
+    return std::filesystem::status(path, unknown).type() == std::filesystem::file_type::not_found &&
+           WriteSlot(path, bytes);
 }
 
 void SaveGameDirectoryService::DeleteSlot(const Path& path)

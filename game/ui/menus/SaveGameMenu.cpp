@@ -254,11 +254,13 @@ Task<> SaveGameMenu::RemoveFolderAsync()
         co_return;
     }
     const std::string folder = Folder()->Name;
+    const std::vector<SaveSlotInfo> shown = _games;
     if (!co_await _dialogs->ShowConfirmById(really))
         co_return;
-    _saves->DeleteDirectory(folder);
+    if (_saves->ListSlots(folder) == shown) // else another program has saved into it
+        _saves->DeleteDirectory(folder);
     _saves->EnsureDefaultDirectory();
-    LoadFolders({});
+    LoadFolders(folder);
 }
 
 } // namespace Quillmere

@@ -288,6 +288,18 @@ TEST_F(SavedGamesAndAYes, OnlyWhatIsNamedIsRemoved)
     EXPECT_EQ(Listed(), "2: Bread, chapter 1; ") << "that folder has no such game";
 }
 
+TEST_F(SavedGamesAndAYes, AFolderStaysWhenAnotherProgramHasSavedIntoIt)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    Show<SaveGameMenu>();
+    ASSERT_TRUE(Save(2, "Bread"));
+    Click("#button_195");
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Bread, chapter 1; ");
+    EXPECT_TRUE(game.hand.Sees("Bread"));
+    Click("#button_195");
+    EXPECT_EQ(Listed(), "");
+}
+
 TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
 {
     for (int slot = 1; slot <= 20; slot++)
