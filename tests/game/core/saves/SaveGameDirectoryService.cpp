@@ -113,9 +113,9 @@ TEST_F(SaveFolders, ANewGameTakesNoPlaceThatNobodyCanLookAt)
     std::filesystem::create_directories(saves.SaveRoot() / "A.G01");
     const Path place = *saves.SlotFullPath("A.G01", 1);
     std::filesystem::create_symlink(place.filename(), place); // leads to itself
-    EXPECT_FALSE(saves.WriteNewSlot(place, Data(Whole)));
+    EXPECT_FALSE(saves.WriteSlotAsListed(place, Data(Whole), saves.NoSave));
     std::filesystem::remove(place);
-    EXPECT_TRUE(saves.WriteNewSlot(place, Data(Whole)));
+    EXPECT_TRUE(saves.WriteSlotAsListed(place, Data(Whole), saves.NoSave));
 }
 
 TEST_F(SaveFolders, AWriteProtectedGameStays)
