@@ -5,6 +5,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/ProcessWide.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/platform/FolderTurn.hpp"
 #include "engine/platform/Folders.hpp"
 
 #include <cerrno>
@@ -124,10 +125,11 @@ bool PreferenceStore::Flush()
     if (_changes.empty() || _file.empty())
         return true;
     try {
+        MakePrivateFolder(_file.parent_path());
+        const FolderTurn turn(_file.parent_path(), std::chrono::seconds(1)); // else one loses what the other changes
         Load();
         for (const auto& [key, value] : _changes)
             Put(_values, key, value);
-        MakePrivateFolder(_file.parent_path());
         WriteFile(_file, _values.Write() + "\n");
         _changes.clear();
         _hasFailed = false;

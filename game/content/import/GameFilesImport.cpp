@@ -93,7 +93,7 @@ public:
             std::error_code error; // not every disk knows links
             std::filesystem::copy(entry.path(), to, recursive | copy_symlinks | create_hard_links, error);
             if (error)
-                std::filesystem::copy(entry.path(), to, recursive | copy_symlinks | overwrite_existing);
+                std::filesystem::copy(entry.path(), to, recursive | copy_symlinks | skip_existing);
         }
     }
     /// In one step where the system can do that, so that there is never a part of each copy; else file by file.

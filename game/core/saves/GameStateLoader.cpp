@@ -67,13 +67,14 @@ Task<bool> GameStateLoader::LoadByKey(std::string key, GameSessionSource source)
 
 Task<bool> GameStateLoader::LoadByPath(std::string path)
 {
+    const Path game = BookmarkSave::GameOf(path);
+    std::string sign = BookmarkSave::SignOf(game); // before it is read: another program may play on in it meanwhile
     const SavePtr save = ReadFile(path);
     if (!save || !co_await Hydrate(save, path, GameSessionSource::LoadSave))
         co_return false;
-    const Path game = BookmarkSave::GameOf(path);
     const std::string folder = game.parent_path().filename().string();
     if (const auto slot = BookmarkSave::ParseSlot(game.filename().string()); slot && !folder.empty())
-        _session->SetSaveLocation(folder, *slot, BookmarkSave::SignOf(game));
+        _session->SetSaveLocation(folder, *slot, std::move(sign));
     co_return true;
 }
 

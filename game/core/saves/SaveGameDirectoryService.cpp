@@ -282,11 +282,15 @@ bool SaveGameDirectoryService::WriteSlot(const Path& path, std::span<const std::
     return true;
 }
 
-bool SaveGameDirectoryService::WriteNewSlot(const Path& path, std::span<const std::byte> bytes)
+bool SaveGameDirectoryService::WriteSlotAsListed(const Path& path, std::span<const std::byte> bytes,
+                                                 std::filesystem::file_time_type replaced)
 {
     const FolderTurn turn(path.parent_path());
-    std::error_code unknown;
-    return !std::filesystem::exists(path, unknown) && WriteSlot(path, bytes);
+    std::error_code error;
+    const auto writtenAt = std::filesystem::last_write_time(path, error);
+    const bool isAsListed =
+        error ? replaced == NoSave && error == std::errc::no_such_file_or_directory : replaced == writtenAt;
+    return isAsListed && WriteSlot(path, bytes);
 }
 
 void SaveGameDirectoryService::DeleteSlot(const Path& path)

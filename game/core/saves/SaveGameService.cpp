@@ -19,7 +19,8 @@ static bool IsListed(int slot, std::span<const std::byte> file)
            SaveGameExtractor::ReadHeader(stream).HasName();
 }
 
-Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, std::string saveName, bool isNew)
+Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, std::string saveName,
+                                      std::optional<std::filesystem::file_time_type> replaced)
 {
     if (!_session->IsActive() || !_session->HasBackingBody()) {
         _logger.LogError("SaveAsync: no active session / no backing body; cannot save.");
@@ -44,7 +45,7 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
             *_session, isBookmark && at ? BookmarkSave::NameWithGame(saveName, at->Sign) : saveName);
         const auto path = _saves->SlotFullPath(directoryName, slotIndex);
         std::string sign = path ? BookmarkSave::SignOf(*path, save.Bytes) : "";
-        if (!path || !IsListed(slotIndex, save.Bytes) || !co_await Write(*path, std::move(save.Bytes), isNew)) {
+        if (!path || !IsListed(slotIndex, save.Bytes) || !co_await Write(*path, std::move(save.Bytes), replaced)) {
             _logger.LogError("SaveAsync: write failed for {Dir}/slot {Slot}.", directoryName, slotIndex);
             co_return false;
         }
@@ -61,7 +62,7 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
     }
 }
 
-Task<bool> SaveGameService::Write(Path path, Data bytes, bool isNew)
+Task<bool> SaveGameService::Write(Path path, Data bytes, std::optional<std::filesystem::file_time_type> replaced)
 {
     const auto end = std::make_shared<std::promise<void>>();
     const auto before = std::exchange(_lastWrite, end->get_future().share());
@@ -69,7 +70,8 @@ Task<bool> SaveGameService::Write(Path path, Data bytes, bool isNew)
     co_return co_await OnWorker([=, saves = _saves, bytes = std::move(bytes)](const std::stop_token&) {
         if (before.valid())
             before.wait();
-        const bool isWritten = isNew ? saves->WriteNewSlot(path, bytes) : saves->WriteSlot(path, bytes);
+        const bool isWritten =
+            replaced ? saves->WriteSlotAsListed(path, bytes, *replaced) : saves->WriteSlot(path, bytes);
         end->set_value();
         return isWritten;
     });

@@ -21,13 +21,14 @@ public:
     }
 
     /// False, with a line in the log, when it can't; what was in the slot before is still there. That is so for a blank
-    /// name and for a slot that nobody lists, too. The game goes on while the disk is busy. A new game takes the place
-    /// of none.
-    Task<bool> SaveAsync(std::string directoryName, int slotIndex, std::string saveName, bool isNew = false);
+    /// name and for a slot that nobody lists, too. The game goes on while the disk is busy. Who says what is
+    /// `replaced` (see WriteSlotAsListed) replaces nothing else.
+    Task<bool> SaveAsync(std::string directoryName, int slotIndex, std::string saveName,
+                         std::optional<std::filesystem::file_time_type> replaced = {});
 
 private:
     /// One after the other, in the order in which they were asked for.
-    Task<bool> Write(Path path, Data bytes, bool isNew);
+    Task<bool> Write(Path path, Data bytes, std::optional<std::filesystem::file_time_type> replaced);
 
     std::shared_ptr<GameSession> _session;
     std::shared_ptr<ISaveGameDirectoryService> _saves;

@@ -199,28 +199,32 @@ const SaveDirectoryInfo* SaveGameMenu::MeantFolder() const
 Task<> SaveGameMenu::SaveInto(std::string folder)
 {
     constexpr int isFull = 149, failed = 150;
-    const auto [known, name] = _target.In(folder, _saves->ListSlots(folder));
-    const auto place = [&, known = known] { return known >= 0 ? known : _saves->LowestFreeSlotIndex(folder); };
+    const auto place = [&, target = _target] { // he may choose another one meanwhile
+        SaveTarget::Place found = target.In(folder, _saves->ListSlots(folder));
+        if (found.Slot < 0)
+            found.Slot = _saves->LowestFreeSlotIndex(folder);
+        return found;
+    };
     const CancelToken left = Left(); // he may open it anew before a slow disk has written
     bool isSaved = false;
-    int slot = place();
-    for (int tried = -1; !isSaved && slot >= 0 && slot != tried;) {
-        tried = slot;
-        isSaved = co_await _writer->SaveAsync(folder, slot, name, known < 0);
+    SaveTarget::Place at = place();
+    for (int tried = -1; !isSaved && at.Slot >= 0 && at.Slot != tried;) {
+        tried = at.Slot;
+        isSaved = co_await _writer->SaveAsync(folder, at.Slot, at.Name, at.Replaced);
         if (!isSaved)
-            slot = place(); // the next one when another program was quicker
+            at = place(); // another one when another program was quicker
     }
-    if (slot < 0) {
+    if (at.Slot < 0) {
         co_await _dialogs->ShowById(isFull);
         co_return;
     }
     if (!isSaved) {
-        _logger.LogError("Save failed for '{Name}' (dir '{Dir}', slot {Slot}).", name, folder, slot);
+        _logger.LogError("Save failed for '{Name}' (dir '{Dir}', slot {Slot}).", at.Name, folder, at.Slot);
         co_await _dialogs->ShowById(failed);
         co_return;
     }
-    _logger.LogInformation("Saved '{Name}' (dir '{Dir}', slot {Slot}).", name, folder, slot);
-    RememberLast(folder, slot);
+    _logger.LogInformation("Saved '{Name}' (dir '{Dir}', slot {Slot}).", at.Name, folder, at.Slot);
+    RememberLast(folder, at.Slot);
     if (left.IsCancelled())
         co_return;
     _target = {}; // whoever clicks twice saves the same game again
@@ -254,11 +258,13 @@ Task<> SaveGameMenu::RemoveFolderAsync()
         co_return;
     }
     const std::string folder = Folder()->Name;
+    const std::vector<SaveSlotInfo> shown = _games;
     if (!co_await _dialogs->ShowConfirmById(really))
         co_return;
-    _saves->DeleteDirectory(folder);
+    if (_saves->ListSlots(folder) == shown) // else another program has saved into it
+        _saves->DeleteDirectory(folder);
     _saves->EnsureDefaultDirectory();
-    LoadFolders({});
+    LoadFolders(folder);
 }
 
 } // namespace Quillmere

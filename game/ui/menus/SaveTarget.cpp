@@ -106,15 +106,17 @@ auto SaveTarget::In(const std::string& folder, const Games& games) const -> Plac
 {
     const bool isThere = _meant && Holds(games, *_meant);
     if (!_isTyped)
-        return isThere ? Place{_meant->SlotIndex, Name()} : Place{-1, FreeName(CountedName(Name()), games)};
+        return isThere ? Place{_meant->SlotIndex, Name(), _meant->WrittenAt}
+                       : Place{-1, FreeName(CountedName(Name()), games)};
     if (!SaveGameWriter::KeepsLetters(_typed)) // others may read the same
         return {-1, _typed};
     const auto isNamed = [&, shown = SaveGameWriter::NameInLists(_typed)](const SaveSlotInfo& game) {
         return game.DisplayName == shown && game.SlotIndex != BookmarkSave::Slot &&
                (folder != _folder || Holds(_listed, game)); // else nobody can have meant it
     };
-    const auto named = std::ranges::find_if(games, isNamed);
-    return {isThere && isNamed(*_meant) ? _meant->SlotIndex : named != games.end() ? named->SlotIndex : -1, _typed};
+    const auto named =
+        isThere && isNamed(*_meant) ? std::ranges::find(games, *_meant) : std::ranges::find_if(games, isNamed);
+    return named != games.end() ? Place{named->SlotIndex, _typed, named->WrittenAt} : Place{-1, _typed};
 }
 
 } // namespace Quillmere

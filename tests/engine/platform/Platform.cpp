@@ -143,6 +143,23 @@ TEST(PreferenceStore, TwoProgramsKeepEachOthersChanges)
     EXPECT_EQ(read.Text("path"), "/mnt/Spiele \xFC/\x01\"");
 }
 
+TEST(PreferenceStore, TwoProgramsThatEndTogetherKeepBothTheirChanges)
+{
+    const TestFolder folder;
+    const Path file = folder / "options.json";
+    const auto play = [&](const std::string& key) {
+        for (int evening = 1; evening <= 50; evening++) {
+            PreferenceStore store(file);
+            EXPECT_EQ(store.Int(key).value_or(0), evening - 1);
+            store.Set(key, evening);
+            store.Flush();
+        }
+    };
+    std::thread other(play, "music");
+    play("speed");
+    other.join();
+}
+
 TEST(FolderTurn, AProgramThatWasStoppedHoldsNobodyUpForEver)
 {
     const TestFolder folder;

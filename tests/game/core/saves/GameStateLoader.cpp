@@ -110,6 +110,17 @@ TEST_F(Loading, WhatLiesBehindASaveIsNoPartOfIt)
     EXPECT_TRUE(session->HasBackingBody()); // so the game can be saved again
 }
 
+/// Else the next save would replace what the other program has played.
+TEST_F(Loading, AGameInWhichAnotherProgramPlaysOnMeanwhileIsAnotherOne)
+{
+    const Path file = Save("SAVE01.GAM", [](Data&) {});
+    const std::string asItWas = BookmarkSave::SignOf(file);
+    const Connection loaded =
+        session->Loaded.Connect([&] { Save("SAVE01.GAM", [](Data& d) { d.back() ^= std::byte{1}; }); });
+    ASSERT_TRUE(Finish(loader->LoadFromFileAsync(file.string())));
+    EXPECT_EQ(session->SavedAt()->Sign, asItWas);
+}
+
 TEST_F(Loading, WhoeverHearsOfANewGameSeesItsBeginning)
 {
     std::optional<int> gold;

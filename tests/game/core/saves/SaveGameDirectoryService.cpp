@@ -108,6 +108,16 @@ TEST_F(SaveFolders, APlaceWithAGameIsNeverFree)
     EXPECT_EQ(Listed(), "A.G01 ") << "another folder of its number would hide it";
 }
 
+TEST_F(SaveFolders, ANewGameTakesNoPlaceThatNobodyCanLookAt)
+{
+    std::filesystem::create_directories(saves.SaveRoot() / "A.G01");
+    const Path place = *saves.SlotFullPath("A.G01", 1);
+    std::filesystem::create_symlink(place.filename(), place); // leads to itself
+    EXPECT_FALSE(saves.WriteSlotAsListed(place, Data(Whole), saves.NoSave));
+    std::filesystem::remove(place);
+    EXPECT_TRUE(saves.WriteSlotAsListed(place, Data(Whole), saves.NoSave));
+}
+
 TEST_F(SaveFolders, AWriteProtectedGameStays)
 {
     Put("A.G01/SAVE01.GAM", "Soup");

@@ -137,6 +137,27 @@ TEST_F(SavedGames, OfTwoNewGamesThatAreSavedAtOnceBothStay)
     EXPECT_EQ(Listed(), "1: Bread, chapter 1; 2: Bread, chapter 1; 3: Chapter 1, chapter 1; ");
 }
 
+TEST_F(SavedGames, OfTwoThatPlayOnInOneGameAndSaveAtOnceBothStay)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    const Path file = *saves.SlotFullPath(folder, 1);
+    constexpr std::uint64_t largest = 1 << 20;
+    Data other = ReadFile(file, largest);
+    other.back() ^= std::byte{1};
+    Show<SaveGameMenu>();
+    bool isSaved = false;
+    const Connection saved = game.services.Get<SaveGameMenu>().Saved.Connect([&] { isSaved = true; });
+    {
+        const FolderTurn otherGame(saves.SaveRoot() / folder);
+        game.hand.Click("#button_193");
+        game.Play(0.5);
+        WriteFile(file, other);
+    }
+    game.PlayUntil([&] { return isSaved; });
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Soup (2), chapter 1; ");
+    EXPECT_EQ(ReadFile(file, largest), other);
+}
+
 /// Such as the other computer of a player whose folders are kept the same, while this one slept.
 TEST_F(SavedGames, AGameThatWasPlayedOnElsewhereStays)
 {
@@ -286,6 +307,18 @@ TEST_F(SavedGamesAndAYes, OnlyWhatIsNamedIsRemoved)
     Click("Bread");
     Click("#button_194");
     EXPECT_EQ(Listed(), "2: Bread, chapter 1; ") << "that folder has no such game";
+}
+
+TEST_F(SavedGamesAndAYes, AFolderStaysWhenAnotherProgramHasSavedIntoIt)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    Show<SaveGameMenu>();
+    ASSERT_TRUE(Save(2, "Bread"));
+    Click("#button_195");
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Bread, chapter 1; ");
+    EXPECT_TRUE(game.hand.Sees("Bread"));
+    Click("#button_195");
+    EXPECT_EQ(Listed(), "");
 }
 
 TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
