@@ -28,6 +28,7 @@
 #include "game/options/WebAddresses.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IBookSpreadBackdrop.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"

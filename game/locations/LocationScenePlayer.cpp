@@ -28,6 +28,11 @@ void LocationScenePlayer::Abandon()
         visit->Abandon();
 }
 
+bool LocationScenePlayer::IsOpen() const
+{
+    return _visit && !_visit->IsAbandoned();
+}
+
 bool LocationScenePlayer::IsRaisedOver() const
 {
     return _visit && _visit->Room() && _visit->Room()->IsRaisedOver();

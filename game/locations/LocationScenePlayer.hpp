@@ -17,7 +17,7 @@ public:
 
     Task<> RunAsync(int scene, int letter, std::function<void()> leaving) override;
     void Abandon() override;
-    bool IsOpen() const override { return _visit != nullptr; }
+    bool IsOpen() const override;
     bool IsRaisedOver() const override;
     Task<> RevealAsync() override;
     void Cover() override;

@@ -9,6 +9,7 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PendingTeleport.hpp"
+#include "game/core/session/StoryProgress.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/GdsSceneLoader.hpp"
@@ -132,8 +133,22 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
         OrvResourceSettings::CopyIsThere()) { // else what is queued waits for the world
         if (const auto destination = _tools->Session->Teleport.TakeLocation())
             co_await flow->TransitionTo(*destination);
+        if (_tools->Session->Progress.ChapterTransitionPending != 0)
+            co_await EndChapterAsync();
     }
     co_await dark->LiftAsync();
+}
+
+/// Still in the dark: nobody sees a world that goes at once.
+Task<> LocationVisit::EndChapterAsync()
+{
+    IGameFlow* const flow = _tools->Flow();
+    const ScreenPtr world = _tools->Navigator->Current();
+    Abandon(); // else the chapter waits for its end
+    flow->PumpWorldLoop();
+    co_await Until([&] {
+        return !flow->Busy() || (_tools->Navigator->Current() != world && !_tools->Navigator->IsChanging());
+    });
 }
 
 void LocationVisit::Abandon()

@@ -33,6 +33,7 @@ private:
     /// False when there is nothing to see.
     Task<bool> EnterAsync(GdsSceneRules::Room where, bool isFirst);
     Task<> ReturnAsync(bool hasLeft, std::function<void()> leaving);
+    Task<> EndChapterAsync();
     void PlaySong(int song);
     void TakeDown();
 

@@ -220,7 +220,7 @@ DRAW("INVSHP1", 32)
     Show(to, Crossbow(Wood, Iron, true));
 }
 
-// Hunting crossbow
+// Forest crossbow
 DRAW("INVSHP1", 33)
 {
     Show(to, Crossbow({18, 23}, Wood, false));

@@ -123,7 +123,7 @@ private:
         DialogEntry entry = _common.Entry();
         entry.Text = std::move(text);
         DropIdleFillings(entry);
-        _written.steps.push_back({std::move(entry), {}});
+        _written.steps.push_back({std::move(entry), _common.steps.back().ways});
     }
 
     Written _written, _common;
@@ -182,8 +182,9 @@ Dialogs ReadAll(const Sources& sources)
     for (auto& [number, written] : dialogs) {
         for (Written::Step& step : written.steps) {
             AddParchment(step.entry);
-            constexpr int goods = 18;
-            if (number < 3 * DialogsPerFile || number / DialogsPerFile == goods) // others have their place on a screen
+            constexpr int goods = 18, skills = 21;
+            const int file = number / DialogsPerFile;
+            if (file < 3 || file == goods || file == skills) // others have their place on a screen
                 AddBox(step.entry);
         }
     }

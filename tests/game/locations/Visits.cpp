@@ -1,3 +1,4 @@
+#include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/core/IGameFlow.hpp"
@@ -121,16 +122,25 @@ TEST(Town, TheBellRingsByItself)
     EXPECT_EQ(visitor.session.Story.GetGlobalValue(6482), 1) << "the party knows the second temple";
 }
 
-TEST(Town, YarrowsChairEndsTheChapter)
+TEST(Town, YarrowsChairEndsTheChapterAndNobodySeesTheLandAgain)
 {
     Visitor visitor;
+    bool isLandSeen = false;
+    const Connection watches = FrameLoop::Current().Each(FramePhase::Draw, [&] {
+        const auto& hand = visitor.game.hand;
+        const bool isDark = hand.Sees("#screen-fade") && hand.Find("#screen-fade")->Resolved().opacity >= 1;
+        isLandSeen |= visitor.land->isShown && !isDark;
+    });
     visitor.session.Story.SetGlobalFlag(301, true);
     visitor.Enter(1, 'E');
+    isLandSeen = false;
     visitor.Click(3);
     for (int i = 0; i < 9 && visitor.places.IsOpen(); i++)
         visitor.Press("enter");
-    EXPECT_EQ(visitor.session.Progress.ChapterTransitionPending, 1);
-    EXPECT_EQ(visitor.Left(), "");
+    visitor.game.Play(1);
+    EXPECT_FALSE(isLandSeen);
+    EXPECT_EQ(visitor.session.Progress.ChapterTransitionPending, 0) << "the next one begins";
+    EXPECT_TRUE(visitor.game.services.Get<IGameFlow>().Busy());
 }
 
 TEST(Town, ChestsOpenThePack)

@@ -1,3 +1,4 @@
+#include "game/core/GameExit.hpp"
 #include "game/core/IUpdateCheck.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -68,6 +69,19 @@ TEST_F(Title, SaysItsVersionUntilTheNextClick)
         game.Frames(2);
         EXPECT_FALSE(game.hand.Sees("#version-banner"));
     }
+}
+
+TEST_F(Title, IsNotLeftByWhoeverReadOnHastily)
+{
+    Show();
+    game.hand.PointAt("Quit");
+    game.Finish(game.services.Get<IScreenNavigator>().Clear());
+    Show();
+    for (int i = 0; i < 2; i++) {
+        game.Tap("<Keyboard>/enter");
+        game.Play(0.5);
+    }
+    EXPECT_FALSE(game.services.Get<GameExit>().IsWanted);
 }
 
 TEST_F(Title, HasNoWindowForWhoeverSpeaksOverIt)
