@@ -85,7 +85,16 @@ TEST_P(Fingers, HitWhatTheyMean)
     int& chapter = services.Get<GameSession>().Progress.Chapter;
     const int now = chapter;
     chapter = 10;
-    Visit<ContentsMenu>("contents");
+    const Task<> contents = services.Get<IScreenNavigator>().Push(services.Share<ContentsMenu>());
+    Look("contents");
+    const Vec2 middle = player.game.panel.Root().Bound().Centre();
+    player.game.finger.Move(middle);
+    player.game.finger.Press();
+    player.game.finger.Move(middle - Vec2{0, middle.y});
+    player.game.finger.Release();
+    Look("end of contents");
+    player.Choose("#imagebutton_1"); // which a wide window has below
+    EXPECT_NE(services.Get<IScreenNavigator>().Current(), ScreenPtr(services.Share<ContentsMenu>()));
     chapter = now;
 
     const auto during = [&](std::string_view screen, Task<> task, std::string_view tooSmall = "") {
