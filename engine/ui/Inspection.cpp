@@ -112,7 +112,7 @@ std::string Panel::TooSmallForFingers(int points) const
         const auto reach = [&](Vec2 way) {
             int steps = 0;
             while (steps < finger) {
-                const Vec2 at = centre + way * (static_cast<float>(steps + 1) * step);
+                const Vec2 at = centre + way * ((static_cast<float>(steps) + 0.5f) * step);
                 const ElementPtr touched = Pick(AimOfFinger(at));
                 if (!_root->Layout().box.Contains(at) || PressedWith(touched.get()) != one.get())
                     break;
@@ -120,7 +120,7 @@ std::string Panel::TooSmallForFingers(int points) const
             }
             return steps;
         };
-        const int width = reach({1, 0}) + reach({-1, 0}) + 1, height = reach({0, 1}) + reach({0, -1}) + 1;
+        const int width = reach({1, 0}) + reach({-1, 0}), height = reach({0, 1}) + reach({0, -1});
         if (std::min(width, height) < points)
             small += fmt::format("{:2} x {:2} {}\n", width, height, Title(*one));
     }

@@ -212,7 +212,6 @@ const Element* Panel::PressedWith(const Element* touched)
 
 Vec2 Panel::AimOfFinger(Vec2 point) const
 {
-    constexpr float side = 0.75f; // of what it lacks: more than half, as a neighbour may have the other side
     const float finger = FingerSize();
     const ElementPtr touched = Pick(point);
     if (const Element* const under = PressedWith(touched.get())) {
@@ -224,7 +223,8 @@ Vec2 Panel::AimOfFinger(Vec2 point) const
     float nearest = finger;
     for (const ElementPtr& one : _root->FindAll(IsPressable)) {
         const Rect box = one->Bound();
-        const Vec2 reach{std::max(0.f, finger - box.width) * side, std::max(0.f, finger - box.height) * side};
+        const Vec2 reach{std::max(0.f, finger - box.width), // on one side, as a neighbour may have the other
+                         std::max(0.f, finger - box.height)};
         const Rect area{box.x - reach.x, box.y - reach.y, box.width + 2 * reach.x, box.height + 2 * reach.y};
         if (reach == Vec2() || !area.Contains(point))
             continue;

@@ -76,8 +76,10 @@ TouchControlsView::TouchControlsView(Needs needs, Ui::ElementPtr documentRoot, U
     _root->Add(_left);
     _root->Add(_right);
     for (const auto& [action, arrow] : _arrows) {
-        if (const Ui::ElementPtr old = _root->Find(fmt::format("imagebutton_{}", action)))
+        if (const Ui::ElementPtr old = _root->Find(fmt::format("imagebutton_{}", action))) {
             Hold(old, action, true);
+            _oldArrows.push_back(old);
+        }
     }
     FollowPresses();
     _situation = Now({});
@@ -209,6 +211,8 @@ void TouchControlsView::Layout()
         hasRoom = true; // in an upright window
     }
     const bool isShown = hasRoom && _situation.HasFingers && !_situation.IsHidden;
+    for (const Ui::ElementPtr& old : _oldArrows) // no finger hits them
+        old->Style().Visibility(hasRoom && _situation.HasFingers ? std::optional(Ui::Visibility::Hidden) : Ui::Unset);
     _showsArrows = isShown && !_situation.There.IsEnhancedFight;
     for (const Ui::ElementPtr& bar : {_left, _right})
         bar->Style().Display(isShown ? Ui::Display::Flex : Ui::Display::None);

@@ -568,8 +568,8 @@ TEST(UiPanel, AFingerMeansTheSmallThingBesideIt)
         Vec2 touched;
         ElementPtr meant;
     } cases[] = {
-        {"above", {650, 88}, upper},
-        {"too far above", {650, 80}, s.stage},
+        {"above", {650, 78}, upper},
+        {"too far above", {650, 74}, s.stage},
         {"nearer to the upper one", {650, 129}, upper},
         {"nearer to the lower one", {650, 131}, lower},
         {"beside it: it is wide enough", {705, 110}, s.stage},

@@ -21,7 +21,6 @@
 #include "tests/game/core/flow/StoryPlayer.hpp"
 
 #include <gtest/gtest.h>
-#include <sstream>
 
 namespace Quillmere {
 
@@ -33,19 +32,13 @@ struct Phone {
     StoryWindow window;
 };
 
-/// Each screen on a phone. QUILLMERE_STATIONS has their pictures, and all that has less than 44 points.
+/// Each screen on a phone, as far as the story doesn't come there. QUILLMERE_STATIONS has their pictures.
 class Fingers : public testing::TestWithParam<Phone> {
 protected:
-    void Look(std::string_view screen)
+    void Look(std::string_view screen, std::string_view tooSmall = "")
     {
-        constexpr int nearlyAFinger = 36;
         player.Wait(1);
-        player.Show(screen);
-        std::stringstream small(player.game.panel.TooSmallForFingers(nearlyAFinger));
-        for (std::string line; std::getline(small, line);) {
-            if (line.find("#imagebutton_80 ") == line.npos) // fingers have another arrow below the picture
-                ADD_FAILURE() << screen << ": " << line;
-        }
+        player.Show(screen, tooSmall);
     }
     template <class T>
     void Visit(std::string_view screen)
@@ -91,13 +84,21 @@ TEST_P(Fingers, HitWhatTheyMean)
     Visit<FullMapView>("full map");
     int& chapter = services.Get<GameSession>().Progress.Chapter;
     const int now = chapter;
-    if (GetParam().window.height > GetParam().window.width)
-        chapter = 10; // all nine can be read again. In a wide window their lines are 33 points high
-    Visit<ContentsMenu>("contents");
+    chapter = 10;
+    const Task<> contents = services.Get<IScreenNavigator>().Push(services.Share<ContentsMenu>());
+    Look("contents");
+    const Vec2 middle = player.game.panel.Root().Bound().Centre();
+    player.game.finger.Move(middle);
+    player.game.finger.Press();
+    player.game.finger.Move(middle - Vec2{0, middle.y});
+    player.game.finger.Release();
+    Look("end of contents");
+    player.Choose("#imagebutton_1"); // which a wide window has below
+    EXPECT_NE(services.Get<IScreenNavigator>().Current(), ScreenPtr(services.Share<ContentsMenu>()));
     chapter = now;
 
-    const auto during = [&](std::string_view screen, Task<> task) {
-        Look(screen);
+    const auto during = [&](std::string_view screen, Task<> task, std::string_view tooSmall = "") {
+        Look(screen, tooSmall);
         for (int i = 0; i < 5 && !task.IsDone(); i++) {
             player.game.Tap("<Keyboard>/escape");
             player.Wait(1);
@@ -105,7 +106,9 @@ TEST_P(Fingers, HitWhatTheyMean)
         EXPECT_TRUE(task.IsDone()) << screen;
     };
     during("camp", services.Get<ICampMenu>().OpenAsync());
-    during("spells", services.Get<ISpellScreens>().CastInWorldAsync());
+    const bool isOldUpright = !GetParam().isEnhanced && GetParam().window.height > GetParam().window.width;
+    during("spells", services.Get<ISpellScreens>().CastInWorldAsync(),
+           isOldUpright ? "45 x 37 Element #imagebutton_4 .req-hitbox\n" : ""); // stones lie close above and below it
     const Task<int> flight =
         services.Get<TeleportScreen>().AskAsync({.From = 1, .To = {2, 3}, .BaseFare = 100, .FarePerUnit = 10});
     Look("flight");

@@ -174,6 +174,11 @@ void UprightMenu::LetScroll(const Ui::ElementPtr& stage, const Ui::ElementPtr& r
         std::exchange(_view, nullptr)->Remove();
         return;
     }
+    _view = PutIntoView(stage);
+}
+
+Ui::ElementPtr UprightMenu::PutIntoView(const Ui::ElementPtr& stage)
+{
     const auto view = std::make_shared<Ui::ScrollView>("menu-view");
     view->SetClass("menu-view");
     const auto isPressed = std::make_shared<bool>(false); // nothing moves away from under a finger that presses it
@@ -184,9 +189,9 @@ void UprightMenu::LetScroll(const Ui::ElementPtr& stage, const Ui::ElementPtr& r
                 all->ScrollTo(*event.target);
         },
         Ui::Phase::Down); // before the pointer comes there
-    root->Insert(stage->Index(), view);
+    stage->Parent()->Insert(stage->Index(), view);
     view->Add(stage);
-    _view = view;
+    return view;
 }
 
 } // namespace Quillmere

@@ -10,6 +10,9 @@ namespace Quillmere {
 /// fingers, which pull the menu along where it has become too high. Other windows show it as it was.
 class UprightMenu final : public Component {
 public:
+    /// Around a stage that may be higher than the window: fingers pull it along, and it follows the focus.
+    static Ui::ElementPtr PutIntoView(const Ui::ElementPtr& stage);
+
     void OnDisable() override;
     void Update() override;
 

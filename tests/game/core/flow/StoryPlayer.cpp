@@ -106,18 +106,16 @@ void StoryPlayer::SaveAndRestore(std::string_view name, std::string_view elsewhe
     EXPECT_EQ(Place(), place);
 }
 
-void StoryPlayer::Show(std::string_view station)
+void StoryPlayer::Show(std::string_view station, std::string_view tooSmall)
 {
+    if (hands.With().name == ByFinger.name)
+        EXPECT_EQ(game.panel.TooSmallForFingers(), tooSmall) << part << ", " << station;
     if (!Stations())
         return;
     const Path folder =
         Path(Stations()) / fmt::format("{} by {}", _isEnhanced ? "enhanced" : "old", hands.With().name) / part;
     std::filesystem::create_directories(folder);
     WriteFile(folder / fmt::format("{:02} {}.png", ++_pictures, station), EncodePng(game.Picture()));
-    if (hands.With().name == ByFinger.name) {
-        if (const std::string small = game.panel.TooSmallForFingers(); !small.empty())
-            WriteFile(folder / fmt::format("{:02} {}.txt", _pictures, station), small);
-    }
 }
 
 void StoryPlayer::WaitUntil(const std::function<bool()>& done, std::string_view what)
