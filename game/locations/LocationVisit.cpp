@@ -146,9 +146,8 @@ Task<> LocationVisit::EndChapterAsync()
     const ScreenPtr world = _tools->Navigator->Current();
     Abandon(); // else the chapter waits for its end
     flow->PumpWorldLoop();
-    co_await Until([&] {
-        return !flow->Busy() || (_tools->Navigator->Current() != world && !_tools->Navigator->IsChanging());
-    });
+    co_await Until(
+        [&] { return !flow->Busy() || (_tools->Navigator->Current() != world && !_tools->Navigator->IsChanging()); });
 }
 
 void LocationVisit::Abandon()
