@@ -21,7 +21,8 @@ std::string GameFilesText::Problems(const GameFilesReport& report, bool isInPlac
                                                                                       : UiTemplates::BootDamaged;
         sentences.push_back(UiTemplates::Format(text, {{"file", file}}));
     }
-    if (std::ranges::any_of(files, isMissing))
+    const std::string landmark(GameFolder::Required[0]); // the hint goes by it
+    if (!isMissing(landmark) && std::ranges::any_of(files, isMissing))
         sentences.push_back(UiTemplates::Format(UiTemplates::BootMissingHint));
     return fmt::format("{}", fmt::join(sentences, " "));
 }

@@ -157,6 +157,8 @@ void SetupCards::Check(bool isInPlace)
         if (!_state.Android())
             WhereLink();
     } else {
+        if (isInPlace) // nobody has chosen it just now, when its disk is unplugged
+            Folder(_state.Chosen);
         Note(GameFilesText::Problems(report, isInPlace));
         Primary(UiTemplates::BootChooseAgain, _actions.ChooseAgain);
         if (_state.Android())

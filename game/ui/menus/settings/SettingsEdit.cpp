@@ -40,8 +40,8 @@ void SettingsEdit::End()
 
 bool SettingsEdit::HasChanges() const
 {
-    return !_isKept && (!Options.SameAs(_optionsBefore) || Folders != _foldersBefore ||
-                        Language != _languageBefore || _keys->Differs(_keysBefore));
+    return !_isKept && (!Options.SameAs(_optionsBefore) || Folders != _foldersBefore || Language != _languageBefore ||
+                        _keys->Differs(_keysBefore));
 }
 
 void SettingsEdit::Keep()

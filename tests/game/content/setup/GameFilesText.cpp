@@ -18,6 +18,7 @@ TEST(GameFilesText, SaysWhatIsWrongAndWhatToDo)
         {Ok, Ok, Missing, true,
          "STARTUP.GAM is missing. It sits in the same folder as VELMARK.001 in your game. Copy it over too, then "
          "choose again."},
+        {Missing, Ok, Ok, true, "VELMARK.001 is missing."},
         {Damaged, Ok, Ok, true,
          "VELMARK.001 is cut short: your copy is damaged. Reinstall or download the game again from GOG."},
         {Ok, Empty, Missing, false,
