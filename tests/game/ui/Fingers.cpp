@@ -1,10 +1,12 @@
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/cutscenes/book/ContentsMenu.hpp"
 #include "game/locations/ICampMenu.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/IPuzzleService.hpp"
 #include "game/locations/flights/TeleportScreen.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/ui/framework/files/FileDialog.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
@@ -125,7 +127,14 @@ TEST_P(Fingers, HitWhatTheyMean)
     Look("files");
     services.Get<FileDialog>().Cancel();
     during("sheet", services.Get<IPartyScreens>().ShowSheetAsync(0));
-    during("pack", services.Get<IPackVisits>().OpenMemberAsync(0));
+    Task<> pack = services.Get<IPackVisits>().OpenMemberAsync(0);
+    Look("pack");
+    constexpr int quarrels = 36;
+    const auto& goods = player.session.Containers.ActivePartyPacks().front()->Items;
+    const auto some = std::ranges::find(goods, quarrels, [](const RuntimeItemPtr& item) { return item->ObjectId; });
+    ASSERT_NE(some, goods.end());
+    player.Bring(fmt::format("#item_slot_{}", some - goods.begin()), "#hotspot_3");
+    during("how many", std::move(pack));
 }
 
 static constexpr StoryWindow Upright{360, 780, 140}, Wide{780, 360, 140};
