@@ -126,7 +126,7 @@ bool PreferenceStore::Flush()
         return true;
     try {
         MakePrivateFolder(_file.parent_path());
-        const FolderTurn turn(_file.parent_path(), std::chrono::seconds(1)); // else one loses what the other changes
+        const FolderTurn turn(_file.parent_path()); // else one loses what the other changes
         Load();
         for (const auto& [key, value] : _changes)
             Put(_values, key, value);

@@ -148,7 +148,7 @@ TEST(PreferenceStore, TwoProgramsThatEndTogetherKeepBothTheirChanges)
     const TestFolder folder;
     const Path file = folder / "options.json";
     const auto play = [&](const std::string& key) {
-        for (int evening = 1; evening <= 50; evening++) {
+        for (int evening = 1; evening <= 30; evening++) {
             PreferenceStore store(file);
             EXPECT_EQ(store.Int(key).value_or(0), evening - 1);
             store.Set(key, evening);

@@ -463,7 +463,9 @@ TEST_F(FirstStart, ACopyIsForgottenOnlyWhenItIsToBlame)
     };
     const auto damaged = std::make_exception_ptr(Errors::InvalidData());
     const auto full = std::make_exception_ptr(Errors::NotFound("No title.", std::make_exception_ptr(std::bad_alloc())));
+    const auto busy = std::make_exception_ptr(Errors::InputOutput("VELMARK.001", EIO));
     EXPECT_TRUE(isForgotten(SampleGame(), damaged));
+    EXPECT_FALSE(isForgotten(SampleGame(), busy));
     EXPECT_FALSE(isForgotten(SampleGame(), full));
     EXPECT_FALSE(isForgotten(folder / "unplugged", damaged));
 }
