@@ -321,14 +321,7 @@ void GameFlow::PumpWorldLoop()
 
 Task<> GameFlow::VisitQueuedPlaceAsync(PendingTeleport::Scene scene)
 {
-    _isVisiting = true;
-    try {
-        co_await _needs.Places->RunAsync(scene.Number, scene.Letter);
-    } catch (...) {
-        _logger.LogError(std::current_exception(), "Error running queued location GDS{Scene}/{Letter}", scene.Number,
-                         scene.Letter);
-    }
-    _isVisiting = false;
+    co_await Meanwhile(_isVisiting, [&] { return _needs.Places->RunAsync(scene.Number, scene.Letter); });
 }
 
 } // namespace Quillmere

@@ -162,7 +162,8 @@ void InGameScreen::ServeWorld(const PartyMovement& party)
 /// Until another screen is asked for: nobody walks on beneath it, into a fight or a town.
 bool InGameScreen::IsOnTop() const
 {
-    return !_isCasting && _needs->Navigator->Current().get() == this && !_needs->Navigator->IsChanging();
+    return !_isCasting && !_needs->Commands->IsCamping() && _needs->Navigator->Current().get() == this &&
+           !_needs->Navigator->IsChanging();
 }
 
 bool InGameScreen::ArenaIsShown() const

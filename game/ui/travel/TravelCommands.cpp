@@ -70,8 +70,7 @@ Task<> TravelCommands::OpenFullMapAsync()
 
 void TravelCommands::ServeWorld()
 {
-    IGameFlow* const flow = _needs.Flow();
-    if (flow && !_isCamping) // or the camp would lie over a town
+    if (IGameFlow* const flow = _needs.Flow())
         flow->PumpWorldLoop();
 }
 

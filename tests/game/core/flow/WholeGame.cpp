@@ -7,6 +7,7 @@
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/PartyMembers.hpp"
+#include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
@@ -165,16 +166,24 @@ TEST_F(WholeGame, BeginsSavesEndsAndGoesOn)
     EXPECT_EQ(std::pair(session.Place.PositionX, session.Place.PositionY), there);
 }
 
-TEST(LeavingTheProgram, DuringAStoryIsNoError)
+TEST(LeavingTheProgram, DuringAStoryOrInATownIsNoError)
 {
-    for (const double seconds : {0.2, 3.0}) {
-        LogLines log;
-        {
-            HeadlessGame game({}, 400, 300);
-            Forget(game.services.Get<IGameFlow>().StartNewGame(true));
-            game.Play(seconds);
+    for (const bool isInTown : {false, true}) {
+        for (const double seconds : {0.1, 0.2, 3.0}) {
+            LogLines log;
+            {
+                HeadlessGame game({}, 400, 300);
+                auto& flow = game.services.Get<IGameFlow>();
+                if (isInTown) {
+                    game.Finish(flow.EnterWorld());
+                    game.services.Get<GameSession>().Teleport.Queue({.GdsNumber = 1, .GdsLetter = 2});
+                } else {
+                    Forget(flow.StartNewGame(true));
+                }
+                game.Play(seconds);
+            }
+            EXPECT_EQ(log.Text().find("Error "), std::string::npos) << log.Text();
         }
-        EXPECT_EQ(log.Text().find("Error "), std::string::npos) << log.Text();
     }
 }
 

@@ -54,18 +54,26 @@ TEST_F(Meetings, AFightIsFoughtBeforeOneGoesElsewhere)
     game.PlayUntil([&] { return session.Place.CurrentZone == Mine; });
 }
 
-TEST_F(Meetings, WhoWantsToCastOrCampJustAsATownBeginsDoesSoBefore)
+TEST_F(Meetings, WhoWantsToCastOrRestJustAsATownBeginsDoesSoBefore)
 {
-    for (const auto& [key, screen] : {std::pair("<Keyboard>/c", "#CastScreen"), {"<Keyboard>/e", "#CampMenu"}}) {
-        SCOPED_TRACE(screen);
-        Load(OnTheLakeRoad);
-        session.Teleport.Queue({.Location = {1, 12, 16, 20, 18}, .GdsNumber = 1, .GdsLetter = 2, .Id = 1});
-        game.Tap(key);
-        game.Play(3);
-        EXPECT_TRUE(game.hand.Sees(screen));
-        EXPECT_FALSE(game.hand.Sees("#LocationScreen"));
-        game.Tap("<Keyboard>/escape");
-        game.PlayUntil([&] { return game.hand.Sees("#LocationScreen"); });
+    const auto tap = [&](const char* key, const char* screen) {
+        game.Tap(fmt::format("<Keyboard>/{}", key));
+        game.PlayUntil([&] { return game.hand.Sees(screen); });
+        game.Play(2);
+    };
+    for (const bool isOnTheMap : {false, true}) {
+        for (const auto& [key, screen] : {std::pair("c", "#CastScreen"), {"e", "#CampMenu"}}) {
+            if (isOnTheMap && *key == 'c')
+                continue; // nobody casts there
+            SCOPED_TRACE(fmt::format("{}{}", screen, isOnTheMap ? " on the map" : ""));
+            Load(OnTheLakeRoad);
+            if (isOnTheMap)
+                tap("m", "#OverheadMapScreen");
+            session.Teleport.Queue({.Location = {1, 12, 16, 20, 18}, .GdsNumber = 1, .GdsLetter = 2, .Id = 1});
+            tap(key, screen);
+            EXPECT_FALSE(game.hand.Sees("#LocationScreen"));
+            tap("escape", "#LocationScreen");
+        }
     }
 }
 
