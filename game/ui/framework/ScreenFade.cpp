@@ -146,7 +146,7 @@ Task<> ScreenFade::StripeWipeAsync(Change change, std::function<Rect()> area, Se
     ShowStill(still);
     const auto open = [=, this]() -> Task<> {
         co_await change();
-        co_await EndOfFrame(Quitting()); // what is new has its place by then
+        co_await NextUpdate(2, Quitting()); // what is new has its place by then
         co_await OpenAsync(still, area(), seconds.value_or(StripeWipeSeconds));
     };
     co_await Finally(open, [this] { TakeStillDown(); });

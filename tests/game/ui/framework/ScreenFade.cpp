@@ -107,3 +107,16 @@ TEST_F(Covered, AStripeOpensFromItsMiddle)
     game.Frames(1);
     EXPECT_EQ(At(51, 50), Blue);
 }
+
+TEST_F(Covered, AStripeOpensWhereTheNewScreenLies)
+{
+    const Ui::ElementPtr screen = std::make_shared<Ui::Element>();
+    screen->Style().Width(Ui::Px(300));
+    float width = 0;
+    const auto change = [&] { return Start([&] { picture->Add(screen); }); };
+    game.Finish(fade.StripeWipeAsync(change, [&] {
+        width = screen->Bound().width;
+        return Rect{0, 0, width, 1200};
+    }));
+    EXPECT_EQ(width, 300);
+}
