@@ -466,6 +466,35 @@ TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
     EXPECT_TRUE(game.hand.Sees(fight.State.Log.Last(1, fight.State.Log.Count()).front()));
 }
 
+TEST_F(EnhancedFightOnScreen, AsksForATargetUntilThereIsOne)
+{
+    Meet();
+    const FightPanels& panels = fights.Current->Running->Runtime->Panels;
+    while (panels.WhyNotCast(*Acting()) != CombatCapability::CastRefusal::None) {
+        game.Tap("<Keyboard>/d");
+        game.Tap("<Keyboard>/d");
+        PlayToNextTurn();
+    }
+    game.Tap("<Keyboard>/c");
+    game.Play(2);
+    for (const char* sign : {"#spell_symbol_4", "#ring_4"}) {
+        game.hand.PointAt(sign);
+        game.hand.Press();
+        game.hand.Release();
+        game.Play(1.5);
+    }
+    constexpr auto question = "Hot Spoon: choose a target";
+    EXPECT_TRUE(game.hand.Sees(question));
+    game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
+    game.hand.Press();
+    game.hand.Release();
+    game.PlayUntil([this] { return fights.ArenaBusy(); });
+    game.Frames(2);
+    ASSERT_TRUE(fights.ArenaBusy());
+    EXPECT_FALSE(game.hand.Sees(question));
+    EXPECT_TRUE(game.hand.Sees("Sorrel's turn"));
+}
+
 TEST_F(EnhancedFightOnScreen, NobodyTurnsToAStrikerWhoIsStillOnHisWay)
 {
     Meet();
