@@ -106,8 +106,10 @@ Task<> BoardDeeds::StrikeAsync(CombatantPtr who, Deed deed)
 {
     const auto blow = Order().Take(Blow, "a blow of " + _board->Fight->Fighters.NameOf(*who));
     CreatureFigure* const figure = Figures().FigureOf(*who);
-    if (deed.Blow && figure)
+    if (deed.Blow && figure) {
+        figure->Heading = _board->FacingOf(who->FacingOctant);
         co_await figure->PlayAsync(*deed.Blow, deed.Runs);
+    }
     if (IsAlive())
         _board->Fight->Cues.PlaySwing(*who);
 }
@@ -241,7 +243,7 @@ Task<> BoardDeeds::RunOffAsync(CombatantPtr who)
     if (!figure)
         co_return;
     who->FacingOctant = 4; // away from the party
-    figure->Heading = _board->FacingOf(*who);
+    figure->Heading = _board->FacingOf(who->FacingOctant);
     const float aside = static_cast<float>(Deflection(EngineRandom().AsDice())) * 360 / 65536;
     const Vec3 straight = _board->PlaceOf(who->Cell + BoardStep{0, 1}) - _board->PlaceOf(who->Cell);
     const Vec3 way = Quaternion::Around({0, 1, 0}, aside) * Normalized(straight);
@@ -297,7 +299,7 @@ Task<> BoardDeeds::PoseAsync(CombatantPtr caster, CombatantPtr foe)
     CombatEncounter::FaceToward(*caster, *foe, CombatEncounter::Facing::Octants);
     if (CreatureFigure* const figure = Figures().FigureOf(*caster)) {
         figure->EndPlay();
-        figure->Heading = _board->FacingOf(*caster);
+        figure->Heading = _board->FacingOf(caster->FacingOctant);
         co_await figure->PlayAsync(CreatureAnimationKind::Windup);
     }
 }

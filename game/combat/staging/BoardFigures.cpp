@@ -197,9 +197,9 @@ void BoardFigures::Update()
 {
     Dismiss();
     EndHits();
-    for (const FightBoard::Fighter& fighter : _board->Fighters()) {
-        if (const Figure* const figure = Find(*fighter.Who); figure && figure->Sprite)
-            figure->Sprite->Heading = fighter.Facing;
+    for (Figure& figure : _figures) {
+        if (figure.Sprite && !_isMoving) // nobody turns to whoever is still on his way
+            figure.Sprite->Heading = _board->FacingOf(figure.Who->FacingOctant);
     }
     _ticks += FrameLoop::Current().Now().step * GameOptions::ArenaFramesPerSecond();
     for (; _ticks >= 1; _ticks--) {

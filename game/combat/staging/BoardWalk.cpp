@@ -1,6 +1,7 @@
 #include "game/combat/staging/BoardWalk.hpp"
 
 #include "game/combat/fight/CombatRuntime.hpp"
+#include "game/combat/rules/board/ArenaFacing.hpp"
 #include "game/combat/view/ArenaPacing.hpp"
 #include "game/world/fights/FightBoard.hpp"
 
@@ -16,10 +17,14 @@ BoardWalk::BoardWalk(const FightBoard& board, const Combatant& who, Handle<Creat
         return;
     }
     const Vec3 last = board.PlaceOf(cells.back());
-    for (std::size_t i = 1; i < cells.size(); i++)
-        _legs.push_back({end + board.PlaceOf(cells[i]) - last,
-                         ArenaPacing::StepFrames(cells[i] - cells[i - 1], board.Placement().CellSize) *
-                             SpellVisuals::FrameSeconds});
+    for (std::size_t i = 1; i < cells.size(); i++) {
+        const BoardStep step = cells[i] - cells[i - 1];
+        Leg& leg =
+            _legs.emplace_back(end + board.PlaceOf(cells[i]) - last,
+                               ArenaPacing::StepFrames(step, board.Placement().CellSize) * SpellVisuals::FrameSeconds);
+        if (const auto octant = ArenaFacing::OctantToward(step))
+            leg.Heading = board.FacingOf(*octant);
+    }
 }
 
 bool BoardWalk::MoveTo(double seconds)
@@ -32,6 +37,7 @@ bool BoardWalk::MoveTo(double seconds)
     const double share = std::clamp(seconds / _legs[leg].Seconds, 0.0, 1.0);
     const Vec3 from = leg == 0 ? _start : _legs[leg - 1].To;
     _sprite->StandAt(from + (_legs[leg].To - from) * static_cast<float>(share));
+    _sprite->Heading = _legs[leg].Heading.value_or(_sprite->Heading);
     const int perCell = _sprite->Look->StepsPerCell(_sprite->Octant());
     for (; _steps < static_cast<int>((static_cast<double>(leg) + share) * perCell); _steps++)
         _sprite->Advance();

@@ -19,6 +19,7 @@ private:
     struct Leg {
         Vec3 To;
         double Seconds = 0;
+        std::optional<std::uint16_t> Heading{}; // as he stood, if none
     };
 
     const Handle<CreatureFigure> _sprite;

@@ -31,13 +31,16 @@ void SeeThrough::LateUpdate()
     if (!_camera)
         return;
     const Camera lens = _camera->Lens();
-    const auto cell = _board->IsEnhanced ? _board->Marks->Cursor : std::nullopt;
+    const CombatEncounter& encounter = _board->Fight->State.Encounter;
+    auto cell = _board->IsEnhanced ? _board->Marks->Cursor : std::nullopt;
+    if (cell && !_board->Marks->Acting() && !encounter.LiveCombatantAt(*cell))
+        cell.reset(); // there is nothing to see
     const Vec3 place = cell ? _board->PlaceOf(*cell) : Vec3();
     const Vec3 seen = lens.ToView(place);
     const float distance = Length(place - lens.position);
     const float halfCell = Length(_board->PlaceOf({1, 0}) - _board->PlaceOf({0, 0})) / 2;
     const auto& figures = *Object().Find<BoardFigures>();
-    for (const Combatant* const who : _board->Fight->State.Encounter.AllCombatants()) {
+    for (const Combatant* const who : encounter.AllCombatants()) {
         const auto sprite = figures.FigureOf(*who);
         auto* const picture = sprite ? sprite->Object().Find<MeshRenderer>() : nullptr;
         if (!picture || !picture->mesh)

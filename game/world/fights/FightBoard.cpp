@@ -62,16 +62,16 @@ auto FightBoard::Fighters() const -> std::vector<Fighter>
                             .Identity = Fight->Fighters.IdentityOf(*who),
                             .Creature = who->Creature,
                             .Place = placement.CentreOf(who->Cell),
-                            .Facing = FacingOf(*who),
+                            .Facing = FacingOf(who->FacingOctant),
                             .IsDown = who->IsDead() && !who->Staging.RunOffPending});
     }
     return fighters;
 }
 
-std::uint16_t FightBoard::FacingOf(const Combatant& who) const
+std::uint16_t FightBoard::FacingOf(int octant) const
 {
     constexpr int eighth = 0x2000, quarter = 0x4000;
-    return static_cast<std::uint16_t>(Placement().Heading + who.FacingOctant * eighth + quarter);
+    return static_cast<std::uint16_t>(Placement().Heading + octant * eighth + quarter);
 }
 
 CombatantPtr FightBoard::Find(RosterIdentity identity) const

@@ -46,7 +46,7 @@ public:
     /// In the order of the fight. Left out is who can't be drawn, or has gone without a trace.
     std::vector<Fighter> Fighters() const;
     CombatantPtr Find(RosterIdentity identity) const; // may be null
-    std::uint16_t FacingOf(const Combatant& who) const;
+    std::uint16_t FacingOf(int octant) const;
 
     struct Prop {
         int ElementId = 0;

@@ -8,9 +8,7 @@ namespace Quillmere {
 
 const Combatant* TurnMarks::Acting() const
 {
-    const FightState& state = _board.Fight->State;
-    const Combatant* const current = state.HasEnded ? nullptr : state.Encounter.Current;
-    return current && current->IsPartyMember() && !current->IsDead() ? current : nullptr;
+    return _board.Fight->Orders.Acting();
 }
 
 std::vector<std::int64_t> TurnMarks::Inputs(const Combatant& acting) const

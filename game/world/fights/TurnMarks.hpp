@@ -5,7 +5,8 @@
 
 namespace Quillmere {
 
-/// What the member whose turn it is can reach, for the enhanced presentation. In all other turns there is nothing.
+/// What the member whose turn it is can reach, for the enhanced presentation. In all other turns there is nothing, nor
+/// while he does what he was told.
 class TurnMarks {
 public:
     explicit TurnMarks(const FightBoard& board) : _board(board) {} // which owns it
@@ -14,6 +15,8 @@ public:
     std::optional<BoardCell> Cursor;
     bool IsArmed = false; // his click isn't for a step or a blow
 
+    /// Null when there is nothing to show.
+    const Combatant* Acting() const;
     /// Made anew when something has changed.
     const BoardMarks& Marks();
     /// Another number whenever shapes or plates may be others.
@@ -40,7 +43,6 @@ public:
     std::vector<Plate> Plates();
 
 private:
-    const Combatant* Acting() const;
     std::vector<std::int64_t> Inputs(const Combatant& acting) const;
     BoardMarks Make(const Combatant& acting) const;
     std::vector<BoardCell> WayToCursor(const Combatant& acting) const;

@@ -142,7 +142,7 @@ PartyCoinModel Builder::Coin(const Combatant& who) const
             .HeadId = HeadOf(who),
             .State = StateOf(who),
             .Health = who.Health,
-            .HealthMax = health.Max,
+            .HealthMax = health.Max ? health.Max : who.Health, // a double of somebody has none
             .Stamina = who.Stamina,
             .StaminaMax = stamina.Max};
 }
@@ -185,7 +185,7 @@ CombatHudModel CombatHudModelBuilder::Build(const CombatRuntime& fight, const Bo
     }
     for (int i = 0; i < std::ssize(encounter.Enemies); i++) {
         FoeRowModel row = builder.FoeRow(EnemyIndex(i), marks);
-        row.Far = !model.TheirTurn && !row.Thrust && !row.Down;
+        row.Far = fight.Orders.Acting() && !row.Thrust && !row.Down;
         if (moment.ChanceToHit)
             row.AimPercent = moment.ChanceToHit(*encounter.Enemies[static_cast<std::size_t>(i)]);
         model.Foes.push_back(std::move(row));

@@ -1,10 +1,12 @@
 #include "game/ui/travel/fight/EnhancedFight.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
+#include "game/combat/controls/hud/CombatHudModel.hpp"
 #include "game/combat/controls/hud/EnhancedCombatController.hpp"
 #include "game/combat/controls/hud/ICombatHud.hpp"
 #include "game/combat/controls/hud/PhoneHud.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/NavWidget.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/ICombatMenu.hpp"
@@ -31,6 +33,7 @@ void EnhancedFight::End()
         return;
     _changed.End();
     _control.reset();
+    _hasChosen.reset();
     _needs.Stones->KeyIntercept = _needs.Quarrels->KeyIntercept = {};
     _needs.Stones->GiveWay(nullptr);
     _needs.Quarrels->GiveWay(false);
@@ -85,6 +88,8 @@ void EnhancedFight::Show()
     const RunningFight& fight = *_control->Of->Running;
     if (_hud->Shown() && fight.Game->Arena->IsBusy()) {
         _control->RevealedLines(); // else the fight may be over before the last ones are told
+        if (_hasChosen && !_control->Of->Hand->Waiting())
+            _hud->Show(std::exchange(_hasChosen, nullptr));
         return;
     }
     const Turn turn{fight.Encounter().Current, fight.Runtime->State.Log.Round};
@@ -93,8 +98,15 @@ void EnhancedFight::Show()
         return;
     constexpr int phoneLines = 3, lines = 6;
     _nextPicture = now + atLeastEvery;
-    if (auto model = _control->Model(_isPhone ? phoneLines : lines))
-        _hud->Show(std::move(model));
+    const auto model = _control->Model(_isPhone ? phoneLines : lines);
+    if (!model)
+        return;
+    _hud->Show(model);
+    _hasChosen.reset();
+    if (_control->Picking() && model->Hero) {
+        _hasChosen = std::make_shared<CombatHudModel>(*model);
+        _hasChosen->Sentence = UiTemplates::Format(UiTemplates::HudTurnOf, {{"name", model->Hero->Name}});
+    }
 }
 
 bool EnhancedFight::Click(bool isPrimary)

@@ -13,6 +13,7 @@ class ICombatMenu;
 class IDialogManager;
 class IShootMenu;
 class WorldFight;
+struct CombatHudModel;
 
 /// The travel screen's part in an enhanced fight: a display over the world in place of the old frame and stones, and
 /// the pointer over the board.
@@ -62,7 +63,8 @@ private:
 
         bool operator==(const Turn&) const = default;
     } _turn;
-    double _nextPicture = 0; // when it is due; at once when something has changed
+    double _nextPicture = 0;                    // when it is due; at once when something has changed
+    std::shared_ptr<CombatHudModel> _hasChosen; // the last picture, if it asks for a target, without the question
 };
 
 } // namespace Quillmere

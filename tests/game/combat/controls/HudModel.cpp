@@ -51,6 +51,8 @@ TEST_F(HudModel, TellsOfAMembersTurn)
     EXPECT_EQ(first.Rows[7], (FoeStatRow{"Defense", "DEF", "40%", true}));
     EXPECT_TRUE(model.Foes[1].Down);
     EXPECT_FALSE(model.Foes[1].Far) << "nobody reaches for the dead";
+    Member(0).Clear(CombatantFlags::Ready);
+    EXPECT_FALSE(Build().Foes[0].Far) << "nor for anybody once he has acted";
 }
 
 TEST_F(HudModel, TellsLittleOfAFoesTurn)

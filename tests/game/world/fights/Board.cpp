@@ -103,6 +103,9 @@ TEST_F(FightBoardTest, MarksShowWhatATurnCanReach)
     marks.Cursor = Enemy(0).Cell;
     EXPECT_EQ(marks.Plates(), (std::vector{TurnMarks::Plate{EnemyIndex(0), true, true, true, 0}}));
 
+    Member(0).Clear(CombatantFlags::Ready);
+    EXPECT_TRUE(kinds().empty()) << "he is on his way";
+    Give(Member(0));
     Fight->Leave();
     EXPECT_TRUE(kinds().empty()) << "those who have fallen walk out of it, but not here";
 }

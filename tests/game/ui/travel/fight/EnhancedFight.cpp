@@ -439,6 +439,14 @@ TEST_F(EnhancedFightOnScreen, WhoeverHidesThePlaceThatIsPointedAtTurnsSeeThrough
             }
         }
     }
+    game.hand.Move(PlaceOf({6, 1}));
+    const auto isSeeThrough = [&] {
+        game.Frames(1);
+        return figures.FigureOf(*member)->Object().Find<MeshRenderer>()->seeThrough < 1;
+    };
+    EXPECT_TRUE(isSeeThrough());
+    Board().Current = Board().Enemies[0].get();
+    EXPECT_FALSE(isSeeThrough()) << "nobody goes there now";
 }
 
 TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
@@ -456,6 +464,67 @@ TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
     fights.ClickCombatant({0, false}, true);
     game.PlayUntil([&] { return fight.State.HasEnded; });
     EXPECT_TRUE(game.hand.Sees(fight.State.Log.Last(1, fight.State.Log.Count()).front()));
+}
+
+TEST_F(EnhancedFightOnScreen, AsksForATargetUntilThereIsOne)
+{
+    Meet();
+    const FightPanels& panels = fights.Current->Running->Runtime->Panels;
+    while (panels.WhyNotCast(*Acting()) != CombatCapability::CastRefusal::None) {
+        game.Tap("<Keyboard>/d");
+        game.Tap("<Keyboard>/d");
+        PlayToNextTurn();
+    }
+    game.Tap("<Keyboard>/c");
+    game.Play(2);
+    for (const char* sign : {"#spell_symbol_4", "#ring_4"}) {
+        game.hand.PointAt(sign);
+        game.hand.Press();
+        game.hand.Release();
+        game.Play(1.5);
+    }
+    constexpr auto question = "Hot Spoon: choose a target";
+    EXPECT_TRUE(game.hand.Sees(question));
+    game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
+    game.hand.Press();
+    game.hand.Release();
+    game.PlayUntil([this] { return fights.ArenaBusy(); });
+    game.Frames(2);
+    ASSERT_TRUE(fights.ArenaBusy());
+    EXPECT_FALSE(game.hand.Sees(question));
+    EXPECT_TRUE(game.hand.Sees("Sorrel's turn"));
+}
+
+TEST_F(EnhancedFightOnScreen, NobodyTurnsToAStrikerWhoIsStillOnHisWay)
+{
+    Meet();
+    const FightBoard& board = *fights.Current->Running->Board;
+    const CombatantPtr acting = Acting(), newt = Board().Enemies[0];
+    Board().Enemies[1]->Cell = {7, 12};
+    for (const CombatantPtr& other : Board().Party)
+        other->Cell = {3, 6}; // in the way: he has to strike from the side
+    acting->Cell = {3, 2};
+    acting->Speed = 9;
+    newt->Cell = {3, 7};
+    newt->Health = 1;
+    newt->Stamina = 0;
+    game.services.Get<IArena>().Redraw();
+    game.hand.Move(PlaceOf(newt->Cell));
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    game.Frames(2);
+
+    const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
+    const CreatureFigure &striker = *figures.FigureOf(*acting), &struck = *figures.FigureOf(*newt);
+    const std::uint16_t before = struck.Heading;
+    fights.Current->Running->Runtime->State.Rnd = [](int) { return 0; };
+    game.hand.Press();
+    game.hand.Release();
+    ASSERT_TRUE(newt->IsDead());
+    EXPECT_EQ(striker.Heading, board.FacingOf(4)) << "straight on";
+    for (; Length(striker.Place() - board.PlaceOf(acting->Cell)) > 0.1f; game.Frames(1))
+        ASSERT_EQ(struck.Heading, before);
+    game.Frames(2);
+    EXPECT_NE(struck.Heading, before);
 }
 
 TEST_F(EnhancedFightOnScreen, TheOldStonesAreThereAsSoonAsTheSpellsAreGone)
