@@ -110,17 +110,20 @@ std::string Panel::TooSmallForFingers(int points) const
         if (isCut || !WhyNoClick(*one).empty())
             continue;
         const auto reach = [&](Vec2 way) {
-            int steps = 0;
-            while (steps < finger) {
-                const Vec2 at = centre + way * ((static_cast<float>(steps) + 0.5f) * step);
+            const auto isHit = [&](float far) {
+                const Vec2 at = centre + way * (far * step);
                 const ElementPtr touched = Pick(AimOfFinger(at));
-                if (!_root->Layout().box.Contains(at) || PressedWith(touched.get()) != one.get())
-                    break;
-                steps++;
+                return _root->Layout().box.Contains(at) && PressedWith(touched.get()) == one.get();
+            };
+            float far = 0;
+            for (const float more : {1.f, 0.125f}) {
+                while (far < finger && isHit(far + more))
+                    far += more;
             }
-            return steps;
+            return far;
         };
-        const int width = reach({1, 0}) + reach({-1, 0}), height = reach({0, 1}) + reach({0, -1});
+        const auto across = [&](Vec2 way) { return std::lround(reach(way) + reach(way * -1)); };
+        const long width = across({1, 0}), height = across({0, 1});
         if (std::min(width, height) < points)
             small += fmt::format("{:2} x {:2} {}\n", width, height, Title(*one));
     }

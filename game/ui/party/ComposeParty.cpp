@@ -22,7 +22,7 @@ namespace Quillmere {
 void ComposeParty(Services& services)
 {
     AddScreen<CharacterSheetScreen>(services, OldMenu("CharacterSheetScreen"));
-    AddScreen<TempleHealScreen>(services, {"TempleHealScreen"}, [](TempleHealScreen& screen, Services& s) {
+    AddScreen<TempleHealScreen>(services, OldMenu("TempleHealScreen"), [](TempleHealScreen& screen, Services& s) {
         screen.Construct(s.Fill<TempleHealScreen::Needs>({
             .Sheet = std::make_shared<CharacterSheetView>(s.Fill<CharacterSheetView::Needs>()),
             .Quote = std::make_shared<TempleQuoteView>(s.Fill<TempleQuoteView::Needs>()),

@@ -1,4 +1,6 @@
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/cutscenes/book/ContentsMenu.hpp"
@@ -127,6 +129,8 @@ TEST_P(Fingers, HitWhatTheyMean)
     Look("files");
     services.Get<FileDialog>().Cancel();
     during("sheet", services.Get<IPartyScreens>().ShowSheetAsync(0));
+    player.session.Party.ConditionsOf(player.session.Marching.ActivePartyIndices[0])->Set(ActorCondition::Sick, 30);
+    during("healers", services.Get<IPartyScreens>().HealAsync(100, 0));
     Task<> pack = services.Get<IPackVisits>().OpenMemberAsync(0);
     Look("pack");
     constexpr int quarrels = 36;

@@ -139,7 +139,8 @@ void UprightMenu::Move(Place& place, const Spread& spread, float finger)
     if (IsList(*element))
         now = spread.Of(place.top + height) - spread.Of(place.top);
     else if (IsPlate(*element))
-        now = std::max(height, std::min(height * spread.factor, finger * distance));
+        now = height > finger ? height * spread.factor // more may be written there
+                              : std::max(height, std::min(height * spread.factor, finger * distance));
     place.topNow = middle - now / 2;
     element->Style().Top(Ui::Px(place.topNow));
     if (place.height)
