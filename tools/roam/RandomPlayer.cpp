@@ -214,9 +214,35 @@ bool RandomPlayer::ActOnPurpose()
 
 void RandomPlayer::Wait(int frames, double seconds)
 {
-    for (int i = 0; i < frames; i++)
+    const auto opened = [this] { return std::pair(_navigator.Current(), _session.Talk.DialogsPlaying > 0); };
+    for (int i = 0; i < frames; i++) {
+        const auto before = opened();
         _watcher.Play(seconds);
+        if (opened() != before && Roll(4) == 0)
+            Hurry();
+    }
     _watcher.Look();
+}
+
+/// Several keys at once, in the frame in which something opens or closes.
+void RandomPlayer::Hurry()
+{
+    constexpr const char* keys[] = {"b", "c", "e", "f", "m", "o", "1", "2", "escape", "space", "enter"};
+    constexpr int atOnce = 3;
+    auto& devices = _game.services.Get<Devices>();
+    std::string told = "hurries";
+    std::vector<int> pressed;
+    for (int i = 0; i < atOnce; i++) {
+        const std::string key = fmt::format("<Keyboard>/{}", Any(keys));
+        told += " " + key;
+        pressed.push_back(devices.Find(key)->index);
+    }
+    _record.Did(told);
+    for (const bool down : {true, false}) {
+        for (const int key : pressed)
+            devices.Feed({.kind = DeviceEvent::Key, .index = key, .down = down});
+        _watcher.Play(TestLoop::Step);
+    }
 }
 
 void RandomPlayer::Tap(const std::string& control)

@@ -29,6 +29,7 @@ private:
     void ActAtRandom();
     void Wait(int frames, double seconds = TestLoop::Step);
     void Tap(const std::string& control);
+    void Hurry();
     void Walk();
     void Click(Hand& hand, Vec2 place, PointerButton button = PointerButton::Primary);
     void Drag(Hand& hand, Vec2 from, Vec2 to);
@@ -67,6 +68,7 @@ private:
     Beginnings _beginnings;
     IGameFlow& _flow = _game.services.Get<IGameFlow>();
     GameSession& _session = _game.services.Get<GameSession>();
+    IScreenNavigator& _navigator = _game.services.Get<IScreenNavigator>();
     IWorldFight& _fight = _game.services.Get<IWorldFight>();
     HiddenWindow& _window = static_cast<HiddenWindow&>(_game.services.Get<IWindow>());
 };
