@@ -80,7 +80,8 @@ void ContentsMenu::GrowForFingers(float line)
         constexpr float most = 2;
         const Ui::Panel& panel = *view->Host();
         const Rect window = view->Layout().box;
-        const float height = panel.Root().HasClass("for-fingers") ? std::clamp(panel.FingerSize() / line, 1.f, most) : 1;
+        const float height =
+            panel.Root().HasClass("for-fingers") ? std::clamp(panel.FingerSize() / line, 1.f, most) : 1;
         const float width = std::min(height, window.width / Canonical::Width);
         const float more = Canonical::Height * (height - 1), room = window.height - Canonical::Height - more;
         stage->Style()
