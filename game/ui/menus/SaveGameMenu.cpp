@@ -208,13 +208,15 @@ Task<> SaveGameMenu::SaveInto(std::string folder)
     const CancelToken left = Left(); // he may open it anew before a slow disk has written
     bool isSaved = false;
     SaveTarget::Place at = place();
-    for (int tried = -1; !isSaved && at.Slot >= 0 && at.Slot != tried;) {
-        tried = at.Slot;
+    for (SaveTarget::Place tried; !isSaved && at.Slot >= 0 && at != tried;) {
+        tried = at;
         isSaved = co_await _writer->SaveAsync(folder, at.Slot, at.Name, at.Replaced);
         if (!isSaved)
             at = place(); // another one when another program was quicker
     }
     if (at.Slot < 0) {
+        if (!left.IsCancelled())
+            LoadFolders(folder); // what another program has saved there can be chosen, too
         co_await _dialogs->ShowById(isFull);
         co_return;
     }

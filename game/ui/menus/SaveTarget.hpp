@@ -21,6 +21,8 @@ public:
         int Slot = -1; // -1: that of a new game
         std::string Name;
         std::filesystem::file_time_type Replaced = ISaveGameDirectoryService::NoSave;
+
+        bool operator==(const Place&) const = default;
     };
     /// What to write into a folder that holds these games now. Others may have come or gone since they were listed.
     Place In(const std::string& folder, const std::vector<SaveSlotInfo>& games) const;

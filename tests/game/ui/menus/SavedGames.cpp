@@ -158,6 +158,22 @@ TEST_F(SavedGames, OfTwoThatPlayOnInOneGameAndSaveAtOnceBothStay)
     EXPECT_EQ(ReadFile(file, largest), other);
 }
 
+TEST_F(SavedGames, AGameWhoseOldFileGoesMeanwhileIsSavedAllTheSame)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    Show<SaveGameMenu>();
+    bool isSaved = false;
+    const Connection saved = game.services.Get<SaveGameMenu>().Saved.Connect([&] { isSaved = true; });
+    {
+        const FolderTurn otherGame(saves.SaveRoot() / folder);
+        game.hand.Click("#button_193");
+        game.Play(0.5);
+        saves.DeleteSlot(*saves.SlotFullPath(folder, 1));
+    }
+    game.PlayUntil([&] { return isSaved; });
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; ");
+}
+
 /// Such as the other computer of a player whose folders are kept the same, while this one slept.
 TEST_F(SavedGames, AGameThatWasPlayedOnElsewhereStays)
 {
@@ -336,6 +352,20 @@ TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
     const auto games = saves.ListSlots(folder);
     ASSERT_EQ(games.size(), 20u);
     EXPECT_EQ(games[2].DisplayName, "Bread");
+}
+
+TEST_F(SavedGamesAndAYes, InAFullFolderOneSeesWhatAnotherProgramHasSavedAndCanReplaceIt)
+{
+    for (int slot = 1; slot <= 20; slot++)
+        ASSERT_TRUE(Save(slot, fmt::format("Soup {}", slot)));
+    Show<SaveGameMenu>();
+    ASSERT_TRUE(Save(20, "Bread"));
+    Click("#button_193");
+    EXPECT_EQ(saves.ListSlots(folder).back().DisplayName, "Bread");
+    Click("Bread");
+    game.services.Get<GameSession>().Progress.Chapter = 2;
+    Click("#button_193");
+    EXPECT_EQ(saves.ListSlots(folder).back().ChapterNumber, 2);
 }
 
 TEST_F(SavedGamesAndAYes, ABookmarkThatIsReportedIsWhatTheListMarks)
