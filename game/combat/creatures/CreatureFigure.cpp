@@ -142,6 +142,8 @@ void CreatureFigure::LateUpdate()
         return;
     if (const auto* const picture = Look->Find(wanted)) {
         Show(*picture);
+        constexpr int lying = 3, upright = 4; // who steps over a body hides it
+        Object().Find<MeshRenderer>()->paintLayer = wanted.Kind == CreatureAnimationKind::Death ? lying : upright;
         _shown = wanted;
     }
 }

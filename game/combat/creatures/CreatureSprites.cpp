@@ -94,13 +94,12 @@ Task<Handle<CreatureFigure>> CreatureSprites::AddAsync(Figure figure, Handle<Sce
 
 Task<Handle<CreatureFigure>> CreatureSprites::DrawAsync(Figure figure, Handle<SceneObject> parent)
 {
-    constexpr int spriteLayer = 4;
     const auto zone = co_await OpenAsync();
     const LookPtr look = zone ? co_await LookOf(zone, figure.Creature) : nullptr;
     if (!look || !parent)
         co_return nullptr;
     SceneObject& object = parent->In().Create(std::move(figure.Name), parent.Get());
-    object.Add<MeshRenderer>().paintLayer = spriteLayer;
+    object.Add<MeshRenderer>();
     object.Add<BillboardSprite>();
     auto& sprite = object.Add<CreatureFigure>(look, _needs.World().Camera());
     sprite.StandAt(figure.Place);

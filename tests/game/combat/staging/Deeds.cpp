@@ -286,6 +286,20 @@ TEST(WhatIsSeenOfAFight, ABodyIsColouredNoMore)
     }
 }
 
+TEST(WhatIsSeenOfAFight, WhoStepsOverABodyIsNotHiddenByIt)
+{
+    Audience a;
+    a.newts.Weaken();
+    a.Roll(0);
+    a.Fight().Blows.Strike(a.Member(0), a.Newt(0), MeleeAttack::Swing);
+    EXPECT_EQ(a.Watch(1.0 / 60).back(), "newt 0 lies");
+    const auto layerOf = [&](const Combatant& who) {
+        const auto* const figures = a.newts.world.Scene()->Root->FindAll<BoardFigures>().front();
+        return figures->FigureOf(who)->Object().Find<MeshRenderer>()->paintLayer;
+    };
+    EXPECT_LT(layerOf(a.Newt(0)), layerOf(a.Member(0)));
+}
+
 TEST(WhatIsSeenOfAFight, ReadsTheSameInTheNewPicturesOfAMod)
 {
     const TestFolder mods;
