@@ -132,8 +132,8 @@ void OverheadMapScreen::Update()
 /// Not from a yes at a town's gate on, nor once another screen is asked for.
 bool OverheadMapScreen::IsLed() const
 {
-    return !_isApproaching && !_needs->Places->IsOpen() && !_needs->Commands->IsCamping() && _needs->Navigator->Current().get() == this &&
-           !_needs->Navigator->IsChanging();
+    return !_isApproaching && !_needs->Places->IsOpen() && !_needs->Commands->IsCamping() &&
+           _needs->Navigator->Current().get() == this && !_needs->Navigator->IsChanging();
 }
 
 /// As the travel screen does, which goes on where the map closes.
