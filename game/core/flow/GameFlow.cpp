@@ -52,12 +52,9 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
     }
     if (error) {
         try {
-            if (_hasLeft) {
+            if (_hasLeft)
                 co_await ShowTitleAsync();
-                Forget(SayThatItStopsAsync(), _logger);
-            } else {
-                co_await SayThatItStopsAsync();
-            }
+            Forget(SayThatItStopsAsync(), _logger); // whoever waits for the flow may still keep it dark
         } catch (...) {
             _logger.LogError(std::current_exception(), "Nothing else can be shown, either");
             if (_hasLeft)
@@ -197,6 +194,10 @@ Task<> GameFlow::BeginChapter(int chapter)
     co_await LeaveCurrentAsync();
     session.Progress.ChapterTransitionPending = 0;
     co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
+    while (!OrvResourceSettings::CopyIsThere()) { // it may have gone while the scenes played
+        co_await SayThatItStopsAsync();
+        co_await NextUpdate();
+    }
     ChapterBelongings::CloseBooks(session, chapter);
     if (!co_await _needs.Loader->ApplyChapterStartAsync(chapter))
         throw Errors::InvalidData(fmt::format("Chapter {} data failed to apply; returning to main menu.", chapter));
@@ -278,9 +279,17 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination)
             if (IPartyMovement* const party = _needs.World->Movement())
                 party->SyncToCamera();
         } else {
+            const SessionPlace here = game.Place;
             co_await LeaveCurrentAsync();
             _needs.Session->PlaceAt(destination);
-            co_await EnterWorldCoreAsync();
+            const Task<> way = EnterWorldCoreAsync();
+            co_await way.Ended();
+            if (way.Status() == TaskStatus::Faulted) { // nobody loses his game over it
+                _needs.Session->Place = here;
+                co_await EnterWorldCoreAsync();
+                _hasLeft = false;
+            }
+            co_await way;
         }
     });
     co_return wentWell ? kind : ZoneTransitionKind::Failed;

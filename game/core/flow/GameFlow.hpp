@@ -55,7 +55,7 @@ public:
 
 private:
     /// Runs a flow unless another one runs. False when it didn't run to its end. After an error the title shows, unless
-    /// the party is still where it was: then it stays there.
+    /// the party is where it was: then it stays there.
     Task<bool> Run(const char* flow, std::function<Task<>()> body);
     Task<> SayThatItStopsAsync();
     Task<> FinishChapter(int chapter);

@@ -361,12 +361,15 @@ TEST_F(WholeGame, PreferencesCountOnceTheyAreConfirmed)
     }
 }
 
-TEST_F(WholeGame, AFlowThatFailsLeadsToTheTitle)
+TEST_F(WholeGame, AFlowThatFailsLeadsBackOrToTheTitle)
 {
     session.Place.CurrentZone = 77;
     auto& flow = game.services.Get<IGameFlow>();
     game.Finish(flow.StartNewGame(false));
     EXPECT_EQ(game.Finish(flow.TransitionTo({.ZoneNumber = 77, .X = 1, .Y = 1})), ZoneTransitionKind::Failed);
+    WaitFor<InGameScreen>();
+    session.Place.CurrentZone = 77;
+    game.Finish(flow.EnterWorld());
     WaitFor<MainMenu>();
     EXPECT_FALSE(flow.Busy());
 }

@@ -1,4 +1,6 @@
 // The old game's copy lies on a disk that is unplugged for a moment.
+#include "engine/base/Files.hpp"
+#include "game/content/names/GameFolder.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/TestSaves.hpp"
@@ -30,8 +32,17 @@ protected:
 
     void PlugIn()
     {
-        if (std::filesystem::exists(elsewhere))
-            std::filesystem::rename(elsewhere, SampleGame());
+        if (!std::filesystem::exists(elsewhere))
+            return;
+        std::filesystem::remove_all(SampleGame());
+        std::filesystem::rename(elsewhere, SampleGame());
+    }
+    /// The files are listed, but nothing more can be read.
+    void GiveNothing()
+    {
+        std::filesystem::create_directory(SampleGame());
+        for (const std::string_view name : GameFolder::Required)
+            WriteFile(SampleGame() / name, "");
     }
     /// Turns the pages until this has ended.
     template <class T>
@@ -43,13 +54,18 @@ protected:
         }
         game.Play(1);
     }
+    bool SaysThatItCantGoOn() const
+    {
+        const std::string words = UiTemplates::Format(UiTemplates::GameStopped).substr(0, 20);
+        return !game.panel.Root()
+                    .FindAll([&](const Ui::Element& one) { return one.Text().starts_with(words); })
+                    .empty();
+    }
     /// The party stands where it was, and the player reads why. He turns that page.
     bool SaysThatItStays()
     {
         game.Play(1);
-        const std::string words = UiTemplates::Format(UiTemplates::GameStopped).substr(0, 20);
-        const bool isSaid =
-            !game.panel.Root().FindAll([&](const Ui::Element& one) { return one.Text().starts_with(words); }).empty();
+        const bool isSaid = SaysThatItCantGoOn();
         game.Tap("<Keyboard>/space");
         return isSaid && !game.services.Get<GameExit>().IsWanted && session.Place.CurrentZone == 1 &&
                game.services.Get<IScreenNavigator>().Current() == game.services.Share<InGameScreen>();
@@ -72,6 +88,37 @@ TEST_F(UnpluggedCopy, AWayThatCantBeGoneCanBeTriedAgain)
     PlugIn();
     Read(flow.TransitionTo(nextZone));
     EXPECT_EQ(session.Place.CurrentZone, 2);
+}
+
+TEST_F(UnpluggedCopy, WhoeverFindsNoZoneBehindTheWayIsBackWhereHeWas)
+{
+    GiveNothing();
+    const SessionPlace here = session.Place;
+    const auto way = flow.TransitionTo({.ZoneNumber = 2, .X = 10, .Y = 10});
+    game.PlayUntil([&] { return way.IsDone(); });
+    EXPECT_EQ(way.Result(), ZoneTransitionKind::Failed);
+    EXPECT_TRUE(SaysThatItStays());
+    EXPECT_EQ(session.Place.PositionX, here.PositionX);
+    EXPECT_EQ(session.Place.PositionY, here.PositionY);
+}
+
+TEST_F(UnpluggedCopy, AChapterWhoseScenesHavePlayedWaits)
+{
+    PlugIn();
+    session.Progress.ChapterTransitionPending = 1;
+    game.PlayUntil([&] { return session.Progress.ChapterTransitionPending == 0; });
+    std::filesystem::rename(SampleGame(), elsewhere);
+    const auto turnPagesUntil = [&](const std::function<bool()>& end) {
+        for (int pages = 0; pages < 100 && !end(); pages++) {
+            game.Tap("<Keyboard>/space");
+            game.Play(1);
+        }
+        return end();
+    };
+    EXPECT_TRUE(turnPagesUntil([&] { return SaysThatItCantGoOn(); }));
+    EXPECT_FALSE(game.services.Get<GameExit>().IsWanted);
+    PlugIn();
+    EXPECT_TRUE(turnPagesUntil([&] { return session.Progress.Chapter == 2; }));
 }
 
 TEST_F(UnpluggedCopy, TheNextChapterWaits)
