@@ -99,6 +99,23 @@ struct EnhancedFightOnScreen : testing::Test {
         }
         return best;
     }
+    void ChooseHotSpoon()
+    {
+        const FightPanels& panels = fights.Current->Running->Runtime->Panels;
+        while (panels.WhyNotCast(*Acting()) != CombatCapability::CastRefusal::None) {
+            game.Tap("<Keyboard>/d");
+            game.Tap("<Keyboard>/d");
+            PlayToNextTurn();
+        }
+        game.Tap("<Keyboard>/c");
+        game.Play(2);
+        for (const char* sign : {"#spell_symbol_4", "#ring_4"}) {
+            game.hand.PointAt(sign);
+            game.hand.Press();
+            game.hand.Release();
+            game.Play(1.5);
+        }
+    }
     /// Turn after turn. Whoever can't get nearer defends.
     void Win(const std::function<void(Vec2)>& press)
     {
@@ -469,20 +486,7 @@ TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
 TEST_F(EnhancedFightOnScreen, AsksForATargetUntilThereIsOne)
 {
     Meet();
-    const FightPanels& panels = fights.Current->Running->Runtime->Panels;
-    while (panels.WhyNotCast(*Acting()) != CombatCapability::CastRefusal::None) {
-        game.Tap("<Keyboard>/d");
-        game.Tap("<Keyboard>/d");
-        PlayToNextTurn();
-    }
-    game.Tap("<Keyboard>/c");
-    game.Play(2);
-    for (const char* sign : {"#spell_symbol_4", "#ring_4"}) {
-        game.hand.PointAt(sign);
-        game.hand.Press();
-        game.hand.Release();
-        game.Play(1.5);
-    }
+    ChooseHotSpoon();
     constexpr auto question = "Hot Spoon: choose a target";
     EXPECT_TRUE(game.hand.Sees(question));
     game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
@@ -493,6 +497,21 @@ TEST_F(EnhancedFightOnScreen, AsksForATargetUntilThereIsOne)
     ASSERT_TRUE(fights.ArenaBusy());
     EXPECT_FALSE(game.hand.Sees(question));
     EXPECT_TRUE(game.hand.Sees("Sorrel's turn"));
+}
+
+TEST_F(EnhancedFightOnScreen, TheOldParchmentAsksForATargetUntilTheSpellIsDone)
+{
+    Meet(false);
+    ChooseHotSpoon();
+    constexpr auto question = "Choose a target";
+    EXPECT_TRUE(game.hand.Sees(question));
+    game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
+    game.hand.Press();
+    game.hand.Release();
+    game.PlayUntil([this] { return fights.ArenaBusy(); });
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    game.Frames(1);
+    EXPECT_FALSE(game.hand.Sees(question));
 }
 
 TEST_F(EnhancedFightOnScreen, NobodyTurnsToAStrikerWhoIsStillOnHisWay)
