@@ -296,7 +296,8 @@ TEST_F(FirstStart, LeavesNothingBehindWhenTheWindowIsClosedHalfWay)
     BeginToFind();
     hand->Click("Browse…");
     Frames(2);
-    Choose({"setup_thornwake_1.02.exe"});
+    hand->Click("setup_thornwake_1.02.exe");
+    Hand(game->services.Get<Ui::Panel>()).Click("#select"); // without a frame, in which much can be extracted
     EXPECT_TRUE(hand->Sees("Extracting… 0%"));
     End();
     EXPECT_EQ(Leftovers(), std::vector<std::string>());
