@@ -175,11 +175,11 @@ Task<> SaveGameMenu::SaveAsync()
     if (refusal) {
         co_await _dialogs->ShowById(refusal);
     } else if (known && std::ranges::find(now, known->Name, &SaveDirectoryInfo::Name) != now.end()) {
-        co_await SaveInto(known->Name);
+        co_await SaveInto(known->Name, _target);
     } else if (const auto made = _saves->CreateDirectory(known ? known->DisplayName : folder)) {
-        _target.Type(_fields[GameField].Text());
+        const SaveTarget seen = _target;
         LoadFolders(*made); // it stays, whether or not a game gets into it
-        co_await SaveInto(*made);
+        co_await SaveInto(*made, seen);
     } else {
         co_await _dialogs->ShowById(noFolder);
     }
@@ -196,10 +196,10 @@ const SaveDirectoryInfo* SaveGameMenu::MeantFolder() const
     return named != _folders.end() ? &*named : nullptr;
 }
 
-Task<> SaveGameMenu::SaveInto(std::string folder)
+Task<> SaveGameMenu::SaveInto(std::string folder, SaveTarget target)
 {
     constexpr int isFull = 149, failed = 150;
-    const auto place = [&, target = _target] { // he may choose another one meanwhile
+    const auto place = [&] {
         SaveTarget::Place found = target.In(folder, _saves->ListSlots(folder));
         if (found.Slot < 0)
             found.Slot = _saves->LowestFreeSlotIndex(folder);

@@ -54,7 +54,8 @@ private:
     Task<> SaveAsync();
     /// The chosen folder, or the one whose name is typed. Null when there is none.
     const SaveDirectoryInfo* MeantFolder() const;
-    Task<> SaveInto(std::string folder);
+    /// Into the place that was meant at first: he may choose another one meanwhile.
+    Task<> SaveInto(std::string folder, SaveTarget target);
     Task<> RemoveGameAsync();
     Task<> RemoveFolderAsync();
 

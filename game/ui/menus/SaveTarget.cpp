@@ -98,8 +98,9 @@ void SaveTarget::Choose(const SaveSlotInfo& game)
 
 void SaveTarget::Type(std::string name)
 {
-    _typed = std::move(name);
-    _isTyped = true;
+    _isTyped = false;
+    _isTyped = name != Name(); // else he has taken back what he had typed
+    _typed = _isTyped ? std::move(name) : "";
 }
 
 auto SaveTarget::In(const std::string& folder, const Games& games) const -> Place

@@ -230,6 +230,51 @@ TEST_F(SavedGames, ANewFolderTakesTheGameUnderTheNameThatIsSeen)
     EXPECT_EQ(Listed("Winter.G02"), "1: Soup, chapter 1; ");
 }
 
+/// He strikes a key, takes the letter back, and then goes to the folder of somebody who has a game of the same name.
+TEST_F(SavedGames, ALetterThatWasTakenBackIsNoTypedName)
+{
+    const std::string hers = saves.CreateDirectory("Hers").value();
+    for (const bool isFolderTyped : {false, true}) {
+        ASSERT_TRUE(SaveIn(hers, 1, "Soup") && Save(1, "Soup"));
+        game.services.Get<GameSession>().Progress.Chapter = 2;
+        Show<SaveGameMenu>();
+        auto& screen = game.services.Get<SaveGameMenu>();
+        screen.OnEdit(EditKey::End);
+        screen.OnText(U'x');
+        screen.OnEdit(EditKey::Backspace);
+        if (isFolderTyped) {
+            game.Tap("<Keyboard>/tab");
+            game.Type("Hers");
+        } else {
+            game.hand.Click("HERS");
+        }
+        ClickSave();
+        EXPECT_TRUE(Listed(hers).starts_with("1: Soup, chapter 1; 2: ")) << Listed(hers);
+        game.services.Get<GameSession>().Progress.Chapter = 1;
+        saves.DeleteSlot(*saves.SlotFullPath(hers, 2));
+    }
+}
+
+/// The disk is full, so he makes room and takes another folder.
+TEST_F(SavedGamesAndAYes, ANameThatANewFolderDidNotTakeIsNoTypedOne)
+{
+    const std::string hers = saves.CreateDirectory("Hers").value();
+    ASSERT_TRUE(SaveIn(hers, 1, "Soup") && Save(1, "Soup"));
+    game.services.Get<GameSession>().Progress.Chapter = 2;
+    Show<SaveGameMenu>();
+    game.Tap("<Keyboard>/tab");
+    game.Type("Winter");
+    const Path blocked = saves.SaveRoot() / "Winter.G03" / "SAVE01.GAM.tmp";
+    const Connection blocks = game.services.Get<GameSession>().SnapshotEncounterActors.Connect(
+        [&] { std::filesystem::create_directories(blocked); });
+    Click("#button_193");
+    constexpr int failed = 150;
+    EXPECT_EQ(dialogs->Shown, std::vector{failed});
+    Click("HERS");
+    ClickSave();
+    EXPECT_TRUE(Listed(hers).starts_with("1: Soup, chapter 1; 2: ")) << Listed(hers);
+}
+
 /// Whoever goes on each evening from his bookmark needs no new name for it.
 TEST_F(SavedGames, ARestoredBookmarkGoesOnWithTheGameThatWasMarked)
 {
