@@ -1,6 +1,7 @@
 #include "game/ui/inventory/enhanced/PackHalves.hpp"
 
 #include "engine/ui/Inert.hpp"
+#include "engine/ui/Panel.hpp"
 #include "engine/ui/widgets/Label.hpp"
 
 namespace Quillmere {
@@ -61,6 +62,7 @@ void PackHalves::Draw(Ui::Element& stage, const PackLayout& layout, const Object
          {std::tuple(&_loot, lootBox, lootPlace), std::tuple(&_pack, packBox, packPlace)}) {
         PlaceAt(*half->Box, box);
         const Vec2 corner = Vec2{box.width, box.height} / 2 - place.Centre() * scale;
+        half->Goods->SetClass("enhanced-inv__tiny", stage.Host()->Root().HasClass("for-fingers--upright"));
         half->Goods->Style().Scale(Vec2{scale, scale}).Translate(Ui::Px(corner.x), Ui::Px(corner.y));
     }
 }

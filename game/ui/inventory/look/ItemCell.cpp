@@ -25,8 +25,11 @@ void ItemCell::Fill(const Ui::ElementPtr& cell, const RuntimeItem& item, const O
 {
     _pictures.Show(cell, ItemIconResolver::ResolveBmxSubResource(kind, item.ItemFlags));
     ShowStatus(cell, item);
-    if (Amount amount = AmountOf(item, kind, isOnKeyRing); !amount.Text.empty())
-        AddText(cell, "qty", std::move(amount.Text))->SetClass("item-qty-on-select", amount.OnlySelected);
+    if (Amount amount = AmountOf(item, kind, isOnKeyRing); !amount.Text.empty()) {
+        const auto label = AddText(cell, "qty", std::move(amount.Text));
+        label->SetClass("item-qty");
+        label->SetClass("item-qty-on-select", amount.OnlySelected);
+    }
 }
 
 void ItemCell::FillOnShelf(const Ui::ElementPtr& cell, const RuntimeItem& item, const ObjectInfo& kind,
