@@ -131,9 +131,10 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
     IGameFlow* const flow = _tools->Flow();
     if (hasLeft && !IsAbandoned() && flow && !flow->Busy() &&
         OrvResourceSettings::CopyIsThere()) { // else what is queued waits for the world
-        if (const auto destination = _tools->Session->Teleport.TakeLocation())
-            co_await flow->TransitionTo(*destination);
-        if (_tools->Session->Progress.ChapterTransitionPending != 0)
+        const auto destination = _tools->Session->Teleport.TakeLocation();
+        const bool goesOn =
+            !destination || co_await flow->TransitionTo(*destination, true) != ZoneTransitionKind::Failed;
+        if (goesOn && _tools->Session->Progress.ChapterTransitionPending != 0)
             co_await EndChapterAsync();
     }
     co_await dark->LiftAsync();

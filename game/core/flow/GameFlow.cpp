@@ -194,9 +194,11 @@ Task<> GameFlow::BeginChapter(int chapter)
     co_await LeaveCurrentAsync();
     session.Progress.ChapterTransitionPending = 0;
     co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
-    while (!OrvResourceSettings::CopyIsThere()) { // it may have gone while the scenes played
+    while (!OrvResourceSettings::CopyIsThere()) { // it may have gone meanwhile, and the story with it
         co_await SayThatItStopsAsync();
         co_await NextUpdate();
+        if (OrvResourceSettings::CopyIsThere())
+            co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
     }
     ChapterBelongings::CloseBooks(session, chapter);
     if (!co_await _needs.Loader->ApplyChapterStartAsync(chapter))
@@ -265,7 +267,7 @@ Task<> GameFlow::EnterWorld()
 
 // ---- On the way
 
-Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination)
+Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSent)
 {
     const GameSession& game = *_needs.Session;
     const ZoneTransitionKind kind =
@@ -284,7 +286,7 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination)
             _needs.Session->PlaceAt(destination);
             const Task<> way = EnterWorldCoreAsync();
             co_await way.Ended();
-            if (way.Status() == TaskStatus::Faulted) { // nobody loses his game over it
+            if (!isSent && way.Status() == TaskStatus::Faulted) { // nobody loses his game over it
                 _needs.Session->Place = here;
                 co_await EnterWorldCoreAsync();
                 _hasLeft = false;
@@ -311,7 +313,7 @@ void GameFlow::PumpWorldLoop()
             return;
         }
         if (const auto place = game.Teleport.TakeLocation()) {
-            Forget(TransitionTo(*place), _logger);
+            Forget(TransitionTo(*place, true), _logger);
             return;
         }
     }
@@ -330,7 +332,14 @@ void GameFlow::PumpWorldLoop()
 
 Task<> GameFlow::VisitQueuedPlaceAsync(PendingTeleport::Scene scene)
 {
-    co_await Meanwhile(_isVisiting, [&] { return _needs.Places->RunAsync(scene.Number, scene.Letter); });
+    try {
+        co_await Meanwhile(_isVisiting, [&] { return _needs.Places->RunAsync(scene.Number, scene.Letter); });
+    } catch (const Errors::Cancelled&) {
+        throw; // the program ends
+    } catch (...) {
+        _logger.LogError(std::current_exception(), "Error running queued location GDS{Scene}/{Letter}", scene.Number,
+                         scene.Letter);
+    }
 }
 
 } // namespace Quillmere

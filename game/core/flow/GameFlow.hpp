@@ -46,7 +46,7 @@ public:
     Task<bool> LoadSave(std::string path) override;
     Task<> GoToChapter(int chapter) override;
     Task<> EnterWorld() override;
-    Task<ZoneTransitionKind> TransitionTo(Location destination) override;
+    Task<ZoneTransitionKind> TransitionTo(Location destination, bool isSent = false) override;
     void PumpWorldLoop() override;
     Task<> PlayChapterScenesAsync(int chapter, ChapterScenesMode mode) override
     {

@@ -15,6 +15,7 @@
 #include "game/core/session/TalkState.hpp"
 #include "game/cutscenes/ICutscenePresenter.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/records/saves/SaveGame.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
 #include "game/rules/PartyDownState.hpp"
@@ -372,6 +373,36 @@ TEST_F(WholeGame, AFlowThatFailsLeadsBackOrToTheTitle)
     game.Finish(flow.EnterWorld());
     WaitFor<MainMenu>();
     EXPECT_FALSE(flow.Busy());
+}
+
+TEST(QueuedPlaces, ThatCantBeEnteredAreNamedAndOneGoesOn)
+{
+    class Ruins final : public ILocationScenePlayer {
+        Task<> RunAsync(int, int, std::function<void()>) override
+        {
+            return Start([] { throw Errors::InvalidData("There is no door."); });
+        }
+        void Abandon() override {}
+        bool IsOpen() const override { return false; }
+        bool IsRaisedOver() const override { return false; }
+        Task<> RevealAsync() override { return {}; }
+        void Cover() override {}
+    };
+    HeadlessGame game([](Services& s) { s.Put<ILocationScenePlayer>(std::make_shared<Ruins>()); }, 400, 300);
+    auto& session = game.services.Get<GameSession>();
+    game.Finish(game.services.Get<IGameFlow>().EnterWorld());
+    const LogLines log;
+    session.Teleport.Queue({.Location = {2, 20, 20, 16, 20}, .GdsNumber = 1, .GdsLetter = 2, .Id = 1});
+    game.PlayUntil([&] { return session.Place.CurrentZone == 2; });
+    EXPECT_NE(log.Text().find("Error running queued location GDS1/2"), std::string::npos) << log.Text();
+}
+
+TEST_F(WholeGame, WhoeverIsSentToAZoneThatIsMissingRestoresASave)
+{
+    game.Finish(game.services.Get<IGameFlow>().StartNewGame(false));
+    WaitFor<InGameScreen>();
+    session.Teleport.Queue({.Location = {.ZoneNumber = 77, .X = 1, .Y = 1}, .Id = 1});
+    WaitFor<MainMenu>(); // nobody would send him again
 }
 
 TEST_F(WholeGame, APartyThatIsDownIsBroughtToTheTitle)

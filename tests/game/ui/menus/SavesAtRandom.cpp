@@ -42,7 +42,7 @@ struct OnlyLoads final : IGameFlow, OwnsFlows {
     }
     Task<> GoToChapter(int) override { return {}; }
     Task<> EnterWorld() override { return {}; }
-    Task<ZoneTransitionKind> TransitionTo(Location) override { co_return ZoneTransitionKind::None; }
+    Task<ZoneTransitionKind> TransitionTo(Location, bool) override { co_return ZoneTransitionKind::None; }
     void PumpWorldLoop() override {}
     Task<> PlayChapterScenesAsync(int, ChapterScenesMode) override { return {}; }
 

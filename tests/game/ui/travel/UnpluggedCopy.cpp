@@ -12,6 +12,7 @@
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "tests/support/HeadlessGame.hpp"
+#include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
 
 #include <gtest/gtest.h>
@@ -118,7 +119,9 @@ TEST_F(UnpluggedCopy, AChapterWhoseScenesHavePlayedWaits)
     EXPECT_TRUE(turnPagesUntil([&] { return SaysThatItCantGoOn(); }));
     EXPECT_FALSE(game.services.Get<GameExit>().IsWanted);
     PlugIn();
+    const LogLines log;
     EXPECT_TRUE(turnPagesUntil([&] { return session.Progress.Chapter == 2; }));
+    EXPECT_NE(log.Text().find("Loading book C21.BOK"), std::string::npos) << "its story is told after all";
 }
 
 TEST_F(UnpluggedCopy, TheNextChapterWaits)

@@ -86,7 +86,7 @@ public:
     }
     Task<> GoToChapter(int) override { return {}; }
     Task<> EnterWorld() override { return {}; }
-    Task<ZoneTransitionKind> TransitionTo(Location destination) override { return travel(destination); }
+    Task<ZoneTransitionKind> TransitionTo(Location destination, bool) override { return travel(destination); }
     void PumpWorldLoop() override {}
     Task<> PlayChapterScenesAsync(int, ChapterScenesMode) override { return {}; }
 
