@@ -319,6 +319,8 @@ Task<> CastTable::ChooseSpellAsync(int spell, bool isFinger)
         co_return;
     _isMoving = false;
     ShowPower();
+    for (const Ui::ElementPtr& sign : _signs.Places())
+        sign->SetFocusable(_needs.Enhanced != nullptr); // else a finger that lands beside the ring means a sign
     _needs.PlacesChanged();
     PointAt(_pointer);
 }

@@ -1,5 +1,6 @@
 #include "game/ui/spells/CastScreen.hpp"
 
+#include "engine/platform/HiddenWindow.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/GameClock.hpp"
@@ -85,6 +86,23 @@ TEST_F(Casting, SorrelLightsTheMine)
     game.Play(1);
     EXPECT_EQ(session.Spells.PaletteEventMask, 0);
     EXPECT_EQ(brightness(game.Picture()), brightness(dark));
+}
+
+TEST_F(Casting, AFingerBesideTheRingMeansItsNearestPlace)
+{
+    constexpr float onAPhone = 178;
+    static_cast<HiddenWindow&>(game.services.Get<IWindow>()).dotsPerInch = onAPhone;
+    const int before = Strength(Sorrel);
+    Open();
+    Pick("#spell_symbol_2");
+    Settle();
+    const Vec2 sign = game.hand.Find("#spell_symbol_2")->Bound().Centre(),
+               tenth = game.hand.Find("#ring_9")->Bound().Centre();
+    game.finger.Move(sign + (tenth - sign) * 0.6f);
+    game.finger.Press();
+    game.finger.Release();
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(Strength(Sorrel), before - 10);
 }
 
 TEST_F(Casting, ByMouseTouchKeysAndPad)
