@@ -99,6 +99,23 @@ struct EnhancedFightOnScreen : testing::Test {
         }
         return best;
     }
+    void ChooseHotSpoon()
+    {
+        const FightPanels& panels = fights.Current->Running->Runtime->Panels;
+        while (panels.WhyNotCast(*Acting()) != CombatCapability::CastRefusal::None) {
+            game.Tap("<Keyboard>/d");
+            game.Tap("<Keyboard>/d");
+            PlayToNextTurn();
+        }
+        game.Tap("<Keyboard>/c");
+        game.Play(2);
+        for (const char* sign : {"#spell_symbol_4", "#ring_4"}) {
+            game.hand.PointAt(sign);
+            game.hand.Press();
+            game.hand.Release();
+            game.Play(1.5);
+        }
+    }
     /// Turn after turn. Whoever can't get nearer defends.
     void Win(const std::function<void(Vec2)>& press)
     {
@@ -469,20 +486,7 @@ TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
 TEST_F(EnhancedFightOnScreen, AsksForATargetUntilThereIsOne)
 {
     Meet();
-    const FightPanels& panels = fights.Current->Running->Runtime->Panels;
-    while (panels.WhyNotCast(*Acting()) != CombatCapability::CastRefusal::None) {
-        game.Tap("<Keyboard>/d");
-        game.Tap("<Keyboard>/d");
-        PlayToNextTurn();
-    }
-    game.Tap("<Keyboard>/c");
-    game.Play(2);
-    for (const char* sign : {"#spell_symbol_4", "#ring_4"}) {
-        game.hand.PointAt(sign);
-        game.hand.Press();
-        game.hand.Release();
-        game.Play(1.5);
-    }
+    ChooseHotSpoon();
     constexpr auto question = "Hot Spoon: choose a target";
     EXPECT_TRUE(game.hand.Sees(question));
     game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
@@ -494,6 +498,38 @@ TEST_F(EnhancedFightOnScreen, AsksForATargetUntilThereIsOne)
     EXPECT_FALSE(game.hand.Sees(question));
     EXPECT_TRUE(game.hand.Sees("Sorrel's turn"));
 }
+
+struct OldParchment : EnhancedFightOnScreen, testing::WithParamInterface<bool> {};
+
+TEST_P(OldParchment, AsksForATargetUntilTheSpellIsDone)
+{
+    Meet(false);
+    ChooseHotSpoon();
+    constexpr auto question = "Choose a target";
+    EXPECT_TRUE(game.hand.Sees(question));
+    const CombatantPtr newt = Board().Enemies[0];
+    if (GetParam()) {
+        CombatRuntime& fight = *fights.Current->Running->Runtime;
+        fight.Harm.Kill(*Board().Enemies[1], CombatEncounter::Fall::Unseen);
+        fight.State.Rnd = [](int) { return 0; };
+        newt->Health = 1;
+        newt->Stamina = 0;
+    } else {
+        for (const CombatantPtr& member : Board().Party)
+            member->Clear(CombatantFlags::Ready); // the newts are next
+    }
+    game.hand.Move(PlaceOf(newt->Cell));
+    game.hand.Press();
+    game.hand.Release();
+    game.PlayUntil([this] { return fights.ArenaBusy(); });
+    EXPECT_TRUE(game.hand.Sees(question));
+    game.PlayUntil([this] { return !fights.ArenaBusy(); });
+    game.Frames(1);
+    EXPECT_EQ(newt->IsDead(), GetParam());
+    EXPECT_FALSE(game.hand.Sees(question));
+}
+
+INSTANTIATE_TEST_SUITE_P(AndWins, OldParchment, testing::Bool());
 
 TEST_F(EnhancedFightOnScreen, NobodyTurnsToAStrikerWhoIsStillOnHisWay)
 {
