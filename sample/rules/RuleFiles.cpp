@@ -1,6 +1,7 @@
 #include "engine/base/Numbers.hpp"
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/resources/AspectCorrection.hpp"
+#include "sample/art/Pens.hpp"
 #include "sample/world/Place.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "sample/writer/RuleTables.hpp"
@@ -186,6 +187,7 @@ MAKES(Rules, "movement", "destination", "maptown", "trap")
     files.Archive("FMAP_XY.DAT", Encode(Positions()));
     files.Archive("FMAP_TWN.DAT", Encode(Towns(sources)));
     files.Archive("TELEPORT.DAT", Encode(Destinations(sources)));
-    files.Archive("GRID.DAT", Encode(GridData{.ZoneBorderPens = std::vector(GridData::ZoneCount, 142)}));
+    files.Archive("GRID.DAT",
+                  Encode(GridData{.ZoneBorderPens = std::vector<int>(GridData::ZoneCount, Pens::Straw.At(4))}));
     files.Archive("TRAPS.DAT", Encode(Traps(sources)));
 }

@@ -9,6 +9,7 @@
 #include "game/core/session/SessionContainers.hpp"
 #include "game/rules/spells/SpellTargetingRules.hpp"
 #include "game/text/UiTemplates.hpp"
+#include "game/world/fights/IArena.hpp"
 #include "game/world/fights/IShootMenu.hpp"
 #include "game/world/fights/TurnMarks.hpp"
 
@@ -120,8 +121,11 @@ std::shared_ptr<const CombatPanelContent> FightAim::Panel(const Combatant* point
         return std::make_shared<const CombatPanelContent>(std::move(content));
     };
     const Combatant* const acting = Acting();
-    if (!acting)
-        return nullptr;
+    if (!acting) {
+        const CombatEncounter& all = _fight->Encounter();
+        const bool isFoesTurn = all.Current && !all.IsOnPartySide(*all.Current);
+        return isFoesTurn || (all.IsOver() && !_fight->Game->Arena->IsBusy()) ? show({}) : nullptr;
+    }
     if (const auto* const shot = As<Armed::Shot>()) {
         return show(panels.ShotAt(*acting, pointedAt, PreviewedQuarrel(*acting, shot->QuarrelKind), shot->QuarrelKind));
     }

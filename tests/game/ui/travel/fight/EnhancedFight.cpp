@@ -499,20 +499,37 @@ TEST_F(EnhancedFightOnScreen, AsksForATargetUntilThereIsOne)
     EXPECT_TRUE(game.hand.Sees("Sorrel's turn"));
 }
 
-TEST_F(EnhancedFightOnScreen, TheOldParchmentAsksForATargetUntilTheSpellIsDone)
+struct OldParchment : EnhancedFightOnScreen, testing::WithParamInterface<bool> {};
+
+TEST_P(OldParchment, AsksForATargetUntilTheSpellIsDone)
 {
     Meet(false);
     ChooseHotSpoon();
     constexpr auto question = "Choose a target";
     EXPECT_TRUE(game.hand.Sees(question));
-    game.hand.Move(PlaceOf(Board().Enemies[0]->Cell));
+    const CombatantPtr newt = Board().Enemies[0];
+    if (GetParam()) {
+        CombatRuntime& fight = *fights.Current->Running->Runtime;
+        fight.Harm.Kill(*Board().Enemies[1], CombatEncounter::Fall::Unseen);
+        fight.State.Rnd = [](int) { return 0; };
+        newt->Health = 1;
+        newt->Stamina = 0;
+    } else {
+        for (const CombatantPtr& member : Board().Party)
+            member->Clear(CombatantFlags::Ready); // the newts are next
+    }
+    game.hand.Move(PlaceOf(newt->Cell));
     game.hand.Press();
     game.hand.Release();
     game.PlayUntil([this] { return fights.ArenaBusy(); });
+    EXPECT_TRUE(game.hand.Sees(question));
     game.PlayUntil([this] { return !fights.ArenaBusy(); });
     game.Frames(1);
+    EXPECT_EQ(newt->IsDead(), GetParam());
     EXPECT_FALSE(game.hand.Sees(question));
 }
+
+INSTANTIATE_TEST_SUITE_P(AndWins, OldParchment, testing::Bool());
 
 TEST_F(EnhancedFightOnScreen, NobodyTurnsToAStrikerWhoIsStillOnHisWay)
 {
