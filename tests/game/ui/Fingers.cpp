@@ -39,10 +39,10 @@ struct Phone {
 /// Each screen on a phone, as far as the story doesn't come there. QUILLMERE_STATIONS has their pictures.
 class Fingers : public testing::TestWithParam<Phone> {
 protected:
-    void Look(std::string_view screen, std::string_view tooSmall = "")
+    void Look(std::string_view screen)
     {
         player.Wait(1);
-        player.Show(screen, tooSmall);
+        player.Show(screen);
     }
     template <class T>
     void Visit(std::string_view screen)
@@ -101,8 +101,8 @@ TEST_P(Fingers, HitWhatTheyMean)
     EXPECT_NE(services.Get<IScreenNavigator>().Current(), ScreenPtr(services.Share<ContentsMenu>()));
     chapter = now;
 
-    const auto during = [&](std::string_view screen, Task<> task, std::string_view tooSmall = "") {
-        Look(screen, tooSmall);
+    const auto during = [&](std::string_view screen, Task<> task) {
+        Look(screen);
         for (int i = 0; i < 5 && !task.IsDone(); i++) {
             player.game.Tap("<Keyboard>/escape");
             player.Wait(1);
@@ -110,9 +110,7 @@ TEST_P(Fingers, HitWhatTheyMean)
         EXPECT_TRUE(task.IsDone()) << screen;
     };
     during("camp", services.Get<ICampMenu>().OpenAsync());
-    const bool isOldUpright = !GetParam().isEnhanced && GetParam().window.height > GetParam().window.width;
-    during("spells", services.Get<ISpellScreens>().CastInWorldAsync(),
-           isOldUpright ? "45 x 37 Element #imagebutton_4 .req-hitbox\n" : ""); // stones lie close above and below it
+    during("spells", services.Get<ISpellScreens>().CastInWorldAsync());
     const Task<int> flight =
         services.Get<TeleportScreen>().AskAsync({.From = 1, .To = {2, 3}, .BaseFare = 100, .FarePerUnit = 10});
     Look("flight");

@@ -128,6 +128,8 @@ void TemplateEntry::Refresh()
         Element->SetEnabled(TakesClicks());
         return;
     }
+    // A blank stone leaves its room to the fingers that mean its neighbours.
+    Element->SetPicking(IsInUse() ? Ui::Picking::Position : Ui::Picking::Ignore);
     const bool isPicture =
         Entry.ElementType == ElementType::Toggle || (Entry.ElementType == ElementType::ImageButton && _hasFace);
     const int icon = isPicture ? FaceIcon() : -1;

@@ -106,10 +106,10 @@ void StoryPlayer::SaveAndRestore(std::string_view name, std::string_view elsewhe
     EXPECT_EQ(Place(), place);
 }
 
-void StoryPlayer::Show(std::string_view station, std::string_view tooSmall)
+void StoryPlayer::Show(std::string_view station)
 {
     if (hands.With().name == ByFinger.name)
-        EXPECT_EQ(game.panel.TooSmallForFingers(), tooSmall) << part << ", " << station;
+        EXPECT_EQ(game.panel.TooSmallForFingers(), "") << part << ", " << station;
     if (!Stations())
         return;
     const Path folder =
