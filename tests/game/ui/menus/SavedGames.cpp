@@ -267,7 +267,8 @@ TEST_F(SavedGamesAndAYes, ANameThatANewFolderDidNotTakeIsNoTypedOne)
     const Path blocked = saves.SaveRoot() / "Winter.G03" / "SAVE01.GAM.tmp";
     const Connection blocks = game.services.Get<GameSession>().SnapshotEncounterActors.Connect(
         [&] { std::filesystem::create_directories(blocked); });
-    Click("#button_193");
+    game.hand.Click("#button_193");
+    game.PlayUntil([&] { return !dialogs->Shown.empty(); });
     constexpr int failed = 150;
     EXPECT_EQ(dialogs->Shown, std::vector{failed});
     Click("HERS");
@@ -409,7 +410,7 @@ TEST_F(SavedGamesAndAYes, InAFullFolderOneSeesWhatAnotherProgramHasSavedAndCanRe
     EXPECT_EQ(saves.ListSlots(folder).back().DisplayName, "Bread");
     Click("Bread");
     game.services.Get<GameSession>().Progress.Chapter = 2;
-    Click("#button_193");
+    ClickSave();
     EXPECT_EQ(saves.ListSlots(folder).back().ChapterNumber, 2);
 }
 
