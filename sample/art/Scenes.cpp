@@ -533,7 +533,7 @@ DRAW("G4A")
     Stand(view, Things::Sack(Pens::Sand, Glaze(Pens::Ember, 0.3f)), 226, 97, 11);
     Stand(view, Ladder(4), 60, 106, 14);
     Stand(view, Barrel(), 272, 102, 13);
-    Glow(view, View, 252, 78, 40);
+    Glow(view, View, 272, 78, 40);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 272, 76, 7);
     Mount(to, view);
 }
