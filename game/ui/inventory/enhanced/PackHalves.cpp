@@ -1,7 +1,6 @@
 #include "game/ui/inventory/enhanced/PackHalves.hpp"
 
 #include "engine/ui/Inert.hpp"
-#include "engine/ui/Panel.hpp"
 #include "engine/ui/widgets/Label.hpp"
 
 namespace Quillmere {
@@ -29,6 +28,7 @@ void PackHalves::Show(Half& half, Ui::Element& stage, const PackLayout& layout)
     half.Box = std::make_shared<Ui::Element>("panel_bg");
     half.Box->Style().Overflow(Ui::Overflow::Hidden);
     half.Goods = Ui::Inert();
+    half.Goods->SetClass("enhanced-inv__tiny");
     PlaceAt(*half.Goods, {0, 0, layout.Stage.x, layout.Stage.y}).TransformOrigin(Ui::Px(0), Ui::Px(0));
     half.Box->Add(half.Goods);
     stage.Add(half.Box);
@@ -62,7 +62,6 @@ void PackHalves::Draw(Ui::Element& stage, const PackLayout& layout, const Object
          {std::tuple(&_loot, lootBox, lootPlace), std::tuple(&_pack, packBox, packPlace)}) {
         PlaceAt(*half->Box, box);
         const Vec2 corner = Vec2{box.width, box.height} / 2 - place.Centre() * scale;
-        half->Goods->SetClass("enhanced-inv__tiny", stage.Host()->Root().HasClass("for-fingers--upright"));
         half->Goods->Style().Scale(Vec2{scale, scale}).Translate(Ui::Px(corner.x), Ui::Px(corner.y));
     }
 }

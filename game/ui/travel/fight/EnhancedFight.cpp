@@ -88,8 +88,17 @@ void EnhancedFight::Show()
     const RunningFight& fight = *_control->Of->Running;
     if (_hud->Shown() && fight.Game->Arena->IsBusy()) {
         _control->RevealedLines(); // else the fight may be over before the last ones are told
-        if (_hasChosen && !_control->Of->Hand->Waiting())
-            _hud->Show(std::exchange(_hasChosen, nullptr));
+        const FightHand& hand = *_control->Of->Hand;
+        if (_hasChosen && !hand.Waiting())
+            _hud->Show(_shown = std::exchange(_hasChosen, nullptr));
+        if (_shown->AutoRunning != hand.LeavesItToThem()) { // the same stone takes it back, also while somebody acts
+            const auto model = std::make_shared<CombatHudModel>(*_shown);
+            model->AutoRunning = hand.LeavesItToThem();
+            model->Waits = false;
+            model->Forecast.reset();
+            model->Alternative.reset();
+            _hud->Show(_shown = model);
+        }
         return;
     }
     const Turn turn{fight.Encounter().Current, fight.Runtime->State.Log.Round};
@@ -101,7 +110,7 @@ void EnhancedFight::Show()
     const auto model = _control->Model(_isPhone ? phoneLines : lines);
     if (!model)
         return;
-    _hud->Show(model);
+    _hud->Show(_shown = model);
     _hasChosen.reset();
     if (_control->Picking() && model->Hero) {
         _hasChosen = std::make_shared<CombatHudModel>(*model);

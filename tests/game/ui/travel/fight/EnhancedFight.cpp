@@ -181,6 +181,18 @@ TEST_F(EnhancedFightOnScreen, AFingerThatRestsOnAFoeLooksAtIt)
     EXPECT_EQ(session.Story.DialogCreatureType(), Board().Enemies[1]->Creature);
 }
 
+TEST_F(EnhancedFightOnScreen, WhoeverFightsByItselfCanBeStoppedAtOnce)
+{
+    Meet();
+    game.hand.Click("#ec-stone-AutoResolve");
+    game.Frames(2);
+    EXPECT_TRUE(fights.Current->Hand->LeavesItToThem());
+    EXPECT_TRUE(game.hand.Sees("Stop")) << "while the first one still acts";
+    game.hand.Click("Stop");
+    game.Frames(2);
+    EXPECT_FALSE(game.hand.Sees("Stop"));
+}
+
 /// With room beside the old screen.
 struct OldFightByTouch : EnhancedFightOnScreen {
     OldFightByTouch() : EnhancedFightOnScreen(1300) {}
