@@ -16,8 +16,10 @@ WorldViewportView::WorldViewportView(std::shared_ptr<const IWorldViewport> viewp
     const Area old = _viewport->CanonicalRect();
     Place(place.value_or(Rect{static_cast<float>(old.X), static_cast<float>(old.Y), static_cast<float>(old.Width),
                               static_cast<float>(old.Height)}));
-    _stage->Insert(0, _element);            // below whatever is clicked
-    _element->Every({}, [this] { Fit(); }); // not once it is removed
+    _stage->Insert(0, _element); // below whatever is clicked
+    // Neither is heard once it is removed.
+    _element->On<Ui::GeometryChanged>([this](Ui::GeometryChanged&) { Fit(); }); // before it is first drawn
+    _element->Every({}, [this] { Fit(); });
 }
 
 WorldViewportView::~WorldViewportView()

@@ -22,7 +22,7 @@ public:
 
 private:
     void Place(const Rect& canonical);
-    /// Once a frame: the picture covers whole pixels of the screen, and has as many.
+    /// At once, and once a frame: the picture covers whole pixels of the screen, and has as many.
     void Fit();
 
     /// In pixels.

@@ -4,6 +4,7 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/SessionPlace.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
@@ -75,6 +76,25 @@ TEST_F(EnhancedTravel, SwitchesWorkAtOnceAndLeaveNothingBehind)
     game.Tap("<Keyboard>/m");
     WaitFor<OverheadMapScreen>();
     expectOldScreenAgain({PortraitRings, FullScreenTravel}); // no sky from above
+}
+
+TEST_F(EnhancedTravel, TheFirstLightAfterATownShowsTheWideLand)
+{
+    GameOptions::SetEnhanced(true);
+    Load(BeforeFennelCross);
+    const Task<> visit = game.services.Get<ILocationScenePlayer>().RunAsync(1, 1);
+    game.Play(1);
+    game.Tap("<Keyboard>/escape");
+    const auto& screen = game.services.Get<InGameScreen>();
+    EXPECT_FALSE(screen.IsVisible());
+    const auto isLit = [](Pixel pixel) { return pixel.r + pixel.g + pixel.b > 0; };
+    Image picture;
+    while (!screen.IsVisible() || std::ranges::none_of(picture.pixels, isLit)) {
+        game.Frames(1);
+        picture = game.Picture();
+    }
+    const auto middleRow = static_cast<std::size_t>(picture.width * (picture.height / 2));
+    EXPECT_TRUE(isLit(picture.pixels[middleRow])) << "the old picture ends far from the window's edge";
 }
 
 TEST_F(EnhancedTravel, RingsAndStatusTellHowThingsAre)
