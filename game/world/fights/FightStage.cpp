@@ -65,10 +65,12 @@ Task<> FightStage::OpenStolenPack(std::shared_ptr<RuntimeContainer> pack)
 /// Goods go no further than an arm reaches, and what a foe has goes to whoever acts.
 FightVisit FightStage::Visit() const
 {
-    const auto fight = Fight.lock();
-    const CombatantPtr acting = fight->State.Encounter.Current->shared_from_this();
-    const auto distance = [fight, acting](int from, int to) {
+    const CombatantPtr acting = Fight.lock()->State.Encounter.Current->shared_from_this();
+    const auto distance = [ofFight = Fight, acting](int from, int to) { // which the pack mustn't keep
         constexpr int tooFar = 1000;
+        const auto fight = ofFight.lock();
+        if (!fight)
+            return tooFar;
         const auto find = [&](int character) {
             const auto& party = fight->State.Encounter.Party;
             const auto found = std::ranges::find_if(
