@@ -41,6 +41,8 @@ TemplateEntry::TemplateEntry(const UiElement& entry, Vec2 panel, std::shared_ptr
     Element->SetFocusable(IsNavigable());
     Element->Style().Width(Ui::Px(std::max(place.width, 0.f))).Height(Ui::Px(std::max(place.height, 0.f)));
     PlaceAt({place.x, place.y});
+    if (!IsInUse() && entry.ElementType != ElementType::TextButton)
+        Element->SetPicking(Ui::Picking::Ignore); // a blank stone leaves its room to fingers that mean its neighbours
     if (entry.Visible || isToggle)
         GiveFace();
 }
@@ -128,8 +130,6 @@ void TemplateEntry::Refresh()
         Element->SetEnabled(TakesClicks());
         return;
     }
-    // A blank stone leaves its room to the fingers that mean its neighbours.
-    Element->SetPicking(IsInUse() ? Ui::Picking::Position : Ui::Picking::Ignore);
     const bool isPicture =
         Entry.ElementType == ElementType::Toggle || (Entry.ElementType == ElementType::ImageButton && _hasFace);
     const int icon = isPicture ? FaceIcon() : -1;

@@ -60,11 +60,19 @@ struct SavedGames : testing::Test {
         game.Finish(navigator.ResetTo(game.services.Share<T>()));
         game.Frames(2);
     }
-    void ClickSave()
+    /// `meanwhile` another program has the folder for itself.
+    void ClickSave(const std::function<void()>& meanwhile = {})
     {
         bool isSaved = false;
         const Connection saved = game.services.Get<SaveGameMenu>().Saved.Connect([&] { isSaved = true; });
-        game.hand.Click("#button_193");
+        if (meanwhile) {
+            const FolderTurn otherGame(saves.SaveRoot() / folder);
+            game.hand.Click("#button_193");
+            game.Play(0.5);
+            meanwhile();
+        } else {
+            game.hand.Click("#button_193");
+        }
         game.PlayUntil([&] { return isSaved; });
     }
     std::string Listed() { return Listed(folder); }
@@ -125,15 +133,7 @@ TEST_F(SavedGames, OfTwoNewGamesThatAreSavedAtOnceBothStay)
     ASSERT_TRUE(Save(2, "Bread"));
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
     Show<SaveGameMenu>();
-    bool isSaved = false;
-    const Connection saved = game.services.Get<SaveGameMenu>().Saved.Connect([&] { isSaved = true; });
-    {
-        const FolderTurn otherGame(saves.SaveRoot() / folder);
-        game.hand.Click("#button_193");
-        game.Play(0.5);
-        std::filesystem::copy_file(*saves.SlotFullPath(folder, 2), *saves.SlotFullPath(folder, 1));
-    }
-    game.PlayUntil([&] { return isSaved; });
+    ClickSave([&] { std::filesystem::copy_file(*saves.SlotFullPath(folder, 2), *saves.SlotFullPath(folder, 1)); });
     EXPECT_EQ(Listed(), "1: Bread, chapter 1; 2: Bread, chapter 1; 3: Chapter 1, chapter 1; ");
 }
 
@@ -145,15 +145,7 @@ TEST_F(SavedGames, OfTwoThatPlayOnInOneGameAndSaveAtOnceBothStay)
     Data other = ReadFile(file, largest);
     other.back() ^= std::byte{1};
     Show<SaveGameMenu>();
-    bool isSaved = false;
-    const Connection saved = game.services.Get<SaveGameMenu>().Saved.Connect([&] { isSaved = true; });
-    {
-        const FolderTurn otherGame(saves.SaveRoot() / folder);
-        game.hand.Click("#button_193");
-        game.Play(0.5);
-        WriteFile(file, other);
-    }
-    game.PlayUntil([&] { return isSaved; });
+    ClickSave([&] { WriteFile(file, other); });
     EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Soup (2), chapter 1; ");
     EXPECT_EQ(ReadFile(file, largest), other);
 }
@@ -162,15 +154,7 @@ TEST_F(SavedGames, AGameWhoseOldFileGoesMeanwhileIsSavedAllTheSame)
 {
     ASSERT_TRUE(Save(1, "Soup"));
     Show<SaveGameMenu>();
-    bool isSaved = false;
-    const Connection saved = game.services.Get<SaveGameMenu>().Saved.Connect([&] { isSaved = true; });
-    {
-        const FolderTurn otherGame(saves.SaveRoot() / folder);
-        game.hand.Click("#button_193");
-        game.Play(0.5);
-        saves.DeleteSlot(*saves.SlotFullPath(folder, 1));
-    }
-    game.PlayUntil([&] { return isSaved; });
+    ClickSave([&] { saves.DeleteSlot(*saves.SlotFullPath(folder, 1)); });
     EXPECT_EQ(Listed(), "1: Soup, chapter 1; ");
 }
 
