@@ -11,8 +11,8 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// A tile of the valley and what stands for it. The party's mark lies on its place. The valley lies aslant on the paper:
-/// so both chapters begin where the old game marks them.
+/// A tile of the valley and what stands for it. The party's mark lies on its place. The valley lies aslant on the
+/// paper: so both chapters begin where the old game marks them.
 struct Place {
     int x = 0;
     int y = 0;
@@ -47,7 +47,8 @@ void Landmarks(Picture& to)
     };
     for (int i = 0; i < 8; i++) // the mountains beyond, with names that nobody has written down yet
         Peak(2.0f + 0.5f * static_cast<float>(i % 3), i % 2 == 0)
-            .DrawOn(to, {.foot = {146 + 14.f * static_cast<float>(i), 44 + 8.f * static_cast<float>(i) + 5.f * static_cast<float>(i % 2)},
+            .DrawOn(to, {.foot = {146 + 14.f * static_cast<float>(i),
+                                  44 + 8.f * static_cast<float>(i) + 5.f * static_cast<float>(i % 2)},
                          .scale = 6,
                          .tilt = 8,
                          .outline = 32});

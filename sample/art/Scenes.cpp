@@ -395,10 +395,13 @@ DRAW("G2D")
 void Temple(Picture& view, Ramp stone, const Look* keeper)
 {
     constexpr int altar = 100; // whoever speaks hides the middle
-    Draw(
-        view,
-        Room{
-            .wall = stone, .floor = stone, .light = 0.52, .lightX = altar, .lightY = 22, .blocks = true, .beams = false});
+    Draw(view, Room{.wall = stone,
+                    .floor = stone,
+                    .light = 0.52,
+                    .lightX = altar,
+                    .lightY = 22,
+                    .blocks = true,
+                    .beams = false});
     for (const float x : {26.f, 138.f, 200.f, 292.f}) {
         Clay column;
         column.Limb({0, 0.3f, 0}, {0, 6.2f, 0}, 0.5f, 0.42f, stone)
