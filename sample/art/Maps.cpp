@@ -16,13 +16,20 @@ namespace {
 struct Place {
     int x = 0;
     int y = 0;
-    std::string_view name; // none for towns: theirs appear over their houses when the pointer comes near
+    std::string_view name;
+    int right = 0, below = 5; // from there to the name
 };
 
 constexpr Place Places[] = {
-    {116, 75, "Lakeside"}, {151, 93, "Skillet Hill"}, {186, 111, "Goat Pasture"}, {98, 111, "Mill Pond"},
-    {133, 129, ""},        {168, 147, "The Quarry"},  {80, 147, "Moth Wood"},     {115, 165, "Orchard"},
-    {150, 183, ""},
+    {116, 75, "Lakeside"},
+    {151, 93, "Skillet Hill"},
+    {186, 111, "Goat Pasture"},
+    {98, 111, "Mill Pond"},
+    {133, 129, "Fennel Cross", 0, 11},
+    {168, 147, "The Quarry"},
+    {80, 147, "Moth Wood"},
+    {115, 165, "Orchard"},
+    {150, 183, "Gravel End", 31, -5},
 };
 constexpr int Roads[] = {0, 1, 4, 7, 8, 5, 4, 3, 0}; // from place to place
 
@@ -64,10 +71,10 @@ void Landmarks(Picture& to)
     stand(Peak(1.5f, false), 5, 10, -5, 6);
     for (const Vec2 at : {Vec2{-16, -6}, {-6, -11}, {6, -9}, {15, -5}, {-11, -1}})
         stand(Pine(static_cast<int>(at.x) + 30), 6, at.x, at.y, 2.6f);
-    for (const Vec2 at : {Vec2{-8, -4}, {5, -4}, {15, -6}, {0, -11}})
+    for (const Vec2 at : {Vec2{-10, 1}, {3, 2}, {15, 0}, {-3, -1}})
         stand(Oak(static_cast<int>(at.x) + 30), 7, at.x, at.y, 2.6f);
-    stand(SmallHouse(Pens::Slate), 8, -9, 2, 5);
-    stand(SmallHouse(Pens::Earth), 8, 11, 3, 4.4f);
+    stand(SmallHouse(Pens::Slate), 8, -14, 2, 5);
+    stand(SmallHouse(Pens::Earth), 8, 3, 3, 4.4f);
 }
 
 DRAW("FULLMAP")
@@ -103,11 +110,11 @@ DRAW("FULLMAP")
     }
     Landmarks(to);
     for (const Place& place : Places) {
-        const int x = place.x - TextWidth(place.name) / 2;
+        const int x = place.x + place.right - TextWidth(place.name) / 2, y = place.y + place.below;
         for (const int dx : {-1, 0, 1})
             for (const int dy : {-1, 0, 1})
-                Write(to, x + dx, place.y + 5 + dy, place.name, Pens::Paper.light);
-        Write(to, x, place.y + 5, place.name, Pens::Shadow);
+                Write(to, x + dx, y + dy, place.name, Pens::Paper.light);
+        Write(to, x, y, place.name, Pens::Shadow);
     }
     Outline(to, {4, 4, 312, 192}, Pens::Brown);
     Outline(to, {6, 6, 308, 188}, Pens::Shadow);
