@@ -57,7 +57,7 @@ constexpr Row Rows[] = {
     Straight(96, 103, Rgb(110, 74, 20), Rgb(252, 228, 132)),             // straw
     Straight(112, 119, Rgb(69, 134, 166), Rgb(196, 212, 214)),           // water, glass
     {120, 127, Rgb(22, 42, 24), Rgb(62, 102, 42), Rgb(142, 176, 76)},    // leaves
-    Straight(129, 137, Rgb(176, 96, 232), Rgb(255, 234, 255)),           // magic, and harm: each can be read on grass
+    Straight(129, 137, Rgb(166, 98, 208), Rgb(250, 234, 252)),           // magic, and harm: each can be read on grass
     Straight(138, 143, Rgb(190, 232, 232), Rgb(84, 152, 182)),           // misses, marked cells
     Straight(144, 151, Rgb(212, 214, 196), Rgb(44, 50, 44)),             // mossy stone
     Straight(152, 159, Rgb(74, 56, 50), Rgb(226, 222, 208)),             // linen
