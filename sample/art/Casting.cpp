@@ -18,7 +18,7 @@ namespace {
 PICTURES("CASTFACE", {6, 3, 3}, {1, 56, 45});
 DRAW("CASTFACE", 0, 5)
 {
-    constexpr Ramp gems[] = {{130, 134}, {132, 137}, {128, 131}, {44, 47}, {40, 43}, {234, 232}};
+    constexpr Ramp gems[] = {{130, 134}, {132, 137}, {88, 91}, {44, 47}, {40, 43}, {234, 232}};
     const Ramp gem = gems[number];
     Fill(to, {0, 1, 3, 1}, gem.At(1));
     Fill(to, {1, 0, 1, 3}, gem.At(1));

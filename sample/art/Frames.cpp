@@ -224,7 +224,7 @@ DRAW("MAPICONS", 0, 15)
 PICTURES("CAST", {1, 64, 9});
 DRAW("CAST", 0)
 {
-    Stone(to, {0, 0, to.width, to.height}, {128, 133}, 0.45, 2);
+    Stone(to, {0, 0, to.width, to.height}, {88, 92}, 0.45, 2);
     Bevel(to, {0, 0, to.width, to.height}, Pens::Straw);
 }
 

@@ -11,22 +11,33 @@ namespace Quillmere::Sample {
 
 namespace {
 
-/// A tile of the valley and what stands for it. The party's mark lies on its place.
+/// A tile of the valley and what stands for it. The party's mark lies on its place. The valley lies aslant on the
+/// paper: so both chapters begin where the old game marks them.
 struct Place {
     int x = 0;
     int y = 0;
-    std::string_view name; // none for towns: theirs appear over their houses when the pointer comes near
+    std::string_view name;
+    int right = 0, below = 5; // from there to the name
 };
 
 constexpr Place Places[] = {
-    {116, 75, "Lakeside"}, {168, 75, "Skillet Hill"}, {220, 75, "Goat Pasture"}, {116, 111, "Mill Pond"},
-    {168, 111, ""},        {220, 111, "The Quarry"},  {116, 147, "Moth Wood"},   {168, 147, "Orchard"},
-    {220, 147, ""},
+    {116, 75, "Lakeside"},
+    {151, 93, "Skillet Hill"},
+    {186, 111, "Goat Pasture"},
+    {98, 111, "Mill Pond"},
+    {133, 129, "Fennel Cross", 0, 11},
+    {168, 147, "The Quarry"},
+    {80, 147, "Moth Wood"},
+    {115, 165, "Orchard"},
+    {150, 183, "Gravel End", 31, -5},
 };
 constexpr int Roads[] = {0, 1, 4, 7, 8, 5, 4, 3, 0}; // from place to place
 
-double LakeAt(double x, double y)
+/// West of the valley
+double LakeAt(double onPaperX, double onPaperY)
 {
+    const double right = (onPaperX - 116) / 44, down = (onPaperY - 75) / 44;
+    const double x = 116 + 52 * (0.9 * right + 0.45 * down), y = 75 + 36 * (0.9 * down - 0.45 * right);
     const double bay = Clouds(x / 26, y / 20, 41, 4) - 0.5;
     const double ladle = 1 - std::hypot((x - 52) / 46, (y - 92) / 44);
     const double handle = 1 - std::hypot((x - 62) / 11, (y - 36) / 34);
@@ -43,14 +54,15 @@ void Landmarks(Picture& to)
     };
     for (int i = 0; i < 8; i++) // the mountains beyond, with names that nobody has written down yet
         Peak(2.0f + 0.5f * static_cast<float>(i % 3), i % 2 == 0)
-            .DrawOn(to, {.foot = {132 + 17.f * static_cast<float>(i), 44 + 7.f * static_cast<float>(i % 2)},
+            .DrawOn(to, {.foot = {146 + 14.f * static_cast<float>(i),
+                                  44 + 8.f * static_cast<float>(i) + 5.f * static_cast<float>(i % 2)},
                          .scale = 6,
                          .tilt = 8,
                          .outline = 32});
     stand(Boat(true), 0, -44, 4, 4);
     stand(SmallHouse(Pens::Ember), 0, 8, -5, 5);
     stand(LampTower(false), 1, 9, -5, 3.6f);
-    for (const float x : {-14.f, 8.f, 16.f})
+    for (const float x : {-4.f, 8.f, 16.f})
         stand(Bush(static_cast<int>(x) + 20), 2, x, -7, 3.2f);
     stand(SmallHouse(Pens::Earth), 3, 9, -5, 5);
     stand(SmallHouse(Pens::Ember), 4, -1, 6, 4);
@@ -59,10 +71,10 @@ void Landmarks(Picture& to)
     stand(Peak(1.5f, false), 5, 10, -5, 6);
     for (const Vec2 at : {Vec2{-16, -6}, {-6, -11}, {6, -9}, {15, -5}, {-11, -1}})
         stand(Pine(static_cast<int>(at.x) + 30), 6, at.x, at.y, 2.6f);
-    for (const Vec2 at : {Vec2{-14, -5}, {8, -5}, {17, -8}, {-3, -11}})
+    for (const Vec2 at : {Vec2{-10, 1}, {3, 2}, {15, 0}, {-3, -1}})
         stand(Oak(static_cast<int>(at.x) + 30), 7, at.x, at.y, 2.6f);
-    stand(SmallHouse(Pens::Slate), 8, -9, 10, 5);
-    stand(SmallHouse(Pens::Earth), 8, 11, 11, 4.4f);
+    stand(SmallHouse(Pens::Slate), 8, -14, 2, 5);
+    stand(SmallHouse(Pens::Earth), 8, 3, 3, 4.4f);
 }
 
 DRAW("FULLMAP")
@@ -98,11 +110,11 @@ DRAW("FULLMAP")
     }
     Landmarks(to);
     for (const Place& place : Places) {
-        const int x = place.x + (place.x > 200 ? 8 : 0) - TextWidth(place.name) / 2; // room between neighbours
+        const int x = place.x + place.right - TextWidth(place.name) / 2, y = place.y + place.below;
         for (const int dx : {-1, 0, 1})
             for (const int dy : {-1, 0, 1})
-                Write(to, x + dx, place.y + 5 + dy, place.name, Pens::Paper.light);
-        Write(to, x, place.y + 5, place.name, Pens::Shadow);
+                Write(to, x + dx, y + dy, place.name, Pens::Paper.light);
+        Write(to, x, y, place.name, Pens::Shadow);
     }
     Outline(to, {4, 4, 312, 192}, Pens::Brown);
     Outline(to, {6, 6, 308, 188}, Pens::Shadow);
@@ -113,17 +125,17 @@ DRAW("FULLMAP")
         scroll.Limb({-4.9f, y, 0}, {4.9f, y, 0}, 0.35f, 0.35f, Glaze(Pens::Paper, 0.05f));
     for (const float x : {-5.3f, 5.3f})
         scroll.Limb({x, -1.5f, 0.2f}, {x, 1.5f, 0.2f}, 0.42f, 0.42f, Pens::Paper);
-    scroll.DrawOn(to, {.foot = {58, 178}, .scale = 7, .tilt = 0, .outline = 16});
-    WriteCentred(to, 12, 104, 172, "The Larder", Pens::RedInk, Pens::Paper.At(5), Letters("BOOK"));
+    scroll.DrawOn(to, {.foot = {256, 178}, .scale = 7, .tilt = 0, .outline = 16});
+    WriteCentred(to, 210, 302, 172, "The Larder", Pens::RedInk, Pens::Paper.At(5), Letters("BOOK"));
     Clay rose;
     for (int i = 0; i < 8; i++) {
-        const float angle = 0.7854f * static_cast<float>(i);
+        const float angle = 0.7854f * static_cast<float>(i) - 0.46f; // north is where the valley has it
         const float long1 = i % 2 ? 1.1f : 2.1f;
         rose.Limb({0, 0, 0}, {long1 * std::cos(angle), long1 * std::sin(angle), 0}, 0.42f, 0.04f,
                   i % 2 ? Glaze(Pens::Straw) : Glaze(Pens::Red));
     }
-    rose.DrawOn(to, {.foot = {290, 38}, .scale = 7, .tilt = 0, .outline = 16});
-    WriteCentred(to, 280, 301, 13, "N", Pens::Shadow, Pens::Paper.At(5));
+    rose.DrawOn(to, {.foot = {282, 42}, .scale = 7, .tilt = 0, .outline = 16});
+    WriteCentred(to, 283, 304, 16, "N", Pens::Shadow, Pens::Paper.At(5));
 }
 
 // A note that somebody left: the way to the salt, in ink

@@ -227,8 +227,8 @@ const Look Borage{.coat = Sky,
                   .tool = Tool::Crossbow,
                   .beard = true};
 const Look Sorrel{.coat = Linen, .legs = Linen, .hair = {184, 187}, .trim = Ember, .tool = Tool::Staff, .robe = true};
-const Look Anise{.coat = Magic,
-                 .legs = Magic,
+const Look Anise{.coat = {129, 134},
+                 .legs = {129, 134},
                  .hair = Cloud,
                  .trim = Fire,
                  .hat = Hat::WitchHat,
@@ -245,7 +245,7 @@ const Look Dill{.coat = Water,
                 .apron = true};
 const Look Yarrow{.coat = Sky, .legs = Earth, .hair = Linen, .skin = Skin, .trim = Fire, .beard = true, .robe = true};
 const Look Caraway{.coat = Leaf, .legs = Earth, .hair = {184, 189}, .skin = Skin, .bald = true, .apron = true};
-const Look Pepper{.coat = Magic, .legs = Slate, .hair = {176, 179}, .skin = {48, 53}, .trim = Fire};
+const Look Pepper{.coat = {129, 134}, .legs = Slate, .hair = {176, 179}, .skin = {48, 53}, .trim = Fire};
 const Look Chervil{
     .coat = Linen, .legs = Linen, .hair = {178, 183}, .skin = Skin, .trim = Fire, .hat = Hat::Hood, .robe = true};
 const Look Mustard{.coat = Slate,

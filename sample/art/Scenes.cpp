@@ -310,8 +310,8 @@ DRAW("G2C")
         stage.Limb({x, 0.2f, -0.6f}, {x, 0.2f, 0.6f}, 0.24f, 0.24f, Pens::Sand);
     stage.Limb({0.5f, 0.4f, 0}, {0.5f, 1.2f, 0}, 0.12f, 0.12f, Pens::Earth)
         .Ball({0.5f, 1.3f, 0}, {0.5f, 0.12f, 0.45f}, Pens::Ember);
-    Stand(view, stage, 166, 98, 12);
-    Stand(view, Things::Lute(), 157, 92, 8);
+    Stand(view, stage, 209, 100, 9);
+    Stand(view, Things::Lute(), 202, 95, 6.5f);
     Stand(view, Bed(Glaze(Pens::Red)), 258, 62, 13);
     Stand(view, Bed(Glaze(Pens::Sky, 0.1f)), 258, 92, 13);
     for (const float x : {230.f, 286.f}) // they carry the upper bed
@@ -394,22 +394,26 @@ DRAW("G2D")
 
 void Temple(Picture& view, Ramp stone, const Look* keeper)
 {
-    Draw(
-        view,
-        Room{
-            .wall = stone, .floor = stone, .light = 0.52, .lightX = 160, .lightY = 22, .blocks = true, .beams = false});
-    for (const float x : {30.f, 108.f, 212.f, 290.f}) {
+    constexpr int altar = 100; // whoever speaks hides the middle
+    Draw(view, Room{.wall = stone,
+                    .floor = stone,
+                    .light = 0.52,
+                    .lightX = altar,
+                    .lightY = 22,
+                    .blocks = true,
+                    .beams = false});
+    for (const float x : {26.f, 138.f, 200.f, 292.f}) {
         Clay column;
         column.Limb({0, 0.3f, 0}, {0, 6.2f, 0}, 0.5f, 0.42f, stone)
             .Ball({0, 0.15f, 0}, {0.75f, 0.25f, 0.7f}, stone)
             .Ball({0, 6.3f, 0}, {0.75f, 0.25f, 0.7f}, stone);
         Stand(view, column, x, 88, 12);
     }
-    Stand(view, Altar(stone), 160, 90, 16);
-    Glow(view, View, 160, 24, 60);
-    Stand(view, Flame(), 160, 36, 14);
+    Stand(view, Altar(stone), altar, 90, 16);
+    Glow(view, View, altar, 24, 60);
+    Stand(view, Flame(), altar, 36, 14);
     if (keeper)
-        Stand(view, Person(*keeper), 80, 100, 14, 20);
+        Stand(view, Person(*keeper), 56, 100, 14, 20);
 }
 
 // The House of the Small Lamp
@@ -544,7 +548,7 @@ DRAW("G5A")
     Picture view = to;
     Temple(view, Pens::Slate, nullptr);
     Stand(view, Things::Jar(Glaze(Pens::Magic, 0, 0.4f), Pens::Linen), 238, 90, 10);
-    Stand(view, Things::Bowl(Pens::Earth, Pens::Leaf), 76, 92, 10);
+    Stand(view, Things::Bowl(Pens::Earth, Pens::Leaf), 166, 92, 10);
     Mount(to, view);
 }
 

@@ -100,7 +100,8 @@ EncampData Camp()
 /// Where a tile of the Larder lies on the map.
 MapMarker MarkOf(int tileX, int tileY)
 {
-    return {ScaleVgaX(116 + 52 * (tileX - 10)), ScaleVgaY(75 + 36 * (16 - tileY))};
+    const int right = tileX - 10, down = 16 - tileY;
+    return {ScaleVgaX(116 + 35 * right - 18 * down), ScaleVgaY(75 + 18 * right + 36 * down)};
 }
 
 FullMapPositions Positions()
@@ -132,7 +133,8 @@ TeleportDestinationSet Destinations(const Sources& sources)
         TeleportDestination destination{.Id = block->Number()};
         for (const Field& line : block->fields) {
             if (line.name == "to") {
-                destination.Location = Place::Parse(line.Word(0), line.place).WithHeading(0);
+                destination.Location =
+                    Place::Parse(line.Word(0), line.place).WithHeading(HeadingTo(line.Word(1), line.place));
             } else if (line.name == "scene") {
                 destination.GdsNumber = line.Number(0);
                 destination.GdsLetter = line.Number(1);

@@ -1,6 +1,10 @@
 #include "game/world/model/scene/DungeonAutomapView.hpp"
 
+#include "engine/graphics/MeshRenderer.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
+#include "game/world/model/rules/ProximityScan.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
 
 namespace Quillmere {
 
@@ -39,6 +43,28 @@ void DungeonAutomapView::Hide()
     if (_mapRoot)
         _mapRoot->SetActive(false);
     SetWorldActive(true);
+    for (MeshRenderer* const part : Object().FindAll<MeshRenderer>())
+        part->SetEnabled(true);
+}
+
+/// They walk about, and come and go, while the map shows.
+void DungeonAutomapView::LateUpdate()
+{
+    if (!_mapRoot || !_mapRoot->IsActive())
+        return;
+    for (const BillboardSprite* const figure : Object().FindAll<BillboardSprite>()) {
+        const bool isSeen = IsKnown(figure->Object().World().place);
+        for (MeshRenderer* const part : figure->Object().FindAll<MeshRenderer>())
+            part->SetEnabled(isSeen);
+    }
+}
+
+bool DungeonAutomapView::IsKnown(Vec3 place) const
+{
+    constexpr float near = ProximityScan::AutomapProximityRange / OrvCoordinateConverter::WorldScale;
+    return std::ranges::any_of(_placements, [place](const Placement& there) {
+        return there.model && there.model->IsActive() && Length(there.model->World().place - place) < near;
+    });
 }
 
 void DungeonAutomapView::SetWorldActive(bool isActive)

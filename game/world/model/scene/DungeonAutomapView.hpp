@@ -9,7 +9,8 @@ namespace Quillmere {
 
 class EncounterVisitTable;
 
-/// The map of an underground zone: simple models of what the party has seen, in place of the zone itself.
+/// The map of an underground zone: simple models of what the party has seen, in place of the zone itself. Monsters and
+/// bodies show only on ground that it knows.
 class DungeonAutomapView final : public Component {
 public:
     void Initialize(Handle<SceneObject> mapRoot, std::vector<Handle<SceneObject>> worldRoots);
@@ -19,6 +20,7 @@ public:
     /// Gives the number of models that are seen.
     int Show(const EncounterVisitTable& seen, int zone);
     void Hide();
+    void LateUpdate() override;
 
 private:
     struct Placement {
@@ -26,6 +28,8 @@ private:
         Handle<SceneObject> model;
     };
     void SetWorldActive(bool isActive);
+    /// Whether the party has seen something so near to it.
+    bool IsKnown(Vec3 place) const;
 
     std::vector<Placement> _placements;
     Handle<SceneObject> _mapRoot;

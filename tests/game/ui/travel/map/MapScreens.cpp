@@ -1,10 +1,12 @@
 #include "engine/graphics/Material.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/rules/FullMap.hpp"
+#include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/records/world/ZoneFiles.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
 #include "game/ui/inventory/IPackVisits.hpp"
@@ -13,6 +15,8 @@
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
 #include "game/ui/travel/map/OverheadMapScreen.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/PartyMovement.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
@@ -231,6 +235,30 @@ TEST_F(MapScreens, APitEndsTheLook)
     WaitFor<MainMenu>();
 }
 
+TEST_F(MapScreens, UndergroundOneSeesOnlyMonstersOnKnownGround)
+{
+    Load(InTheMine);
+    SceneObject& zone = *world.Scene()->Root;
+    const auto stand = [&](std::string_view place) {
+        const auto at = Sample::Place::Parse(place, "test");
+        SceneObject& monster = zone.In().Create("newt", &zone);
+        monster.SetWorldPosition(OrvCoordinateConverter::ConvertPosition(at.X(), at.Y(), 0));
+        monster.Add<BillboardSprite>();
+        return Handle(&monster.Add<MeshRenderer>());
+    };
+    const auto near = stand("2/20,20:16,20"), far = stand("2/20,20:30,20");
+    const auto areSeen = [&] { return std::pair(near->IsActiveAndEnabled(), far->IsActiveAndEnabled()); };
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    EXPECT_EQ(areSeen(), std::pair(true, false));
+    near->Object().SetWorldPosition(far->Object().World().place);
+    game.Frames(1);
+    EXPECT_EQ(areSeen(), std::pair(false, false)) << "it walks on";
+    game.Tap("<Keyboard>/escape");
+    WaitFor<InGameScreen>();
+    EXPECT_EQ(areSeen(), std::pair(true, true));
+}
+
 TEST_F(MapScreens, ThePartyWalksIntoTown)
 {
     constexpr std::pair beforeTheFade{3.0, 1.0}; // the longest walk, and what may come after it
@@ -272,7 +300,7 @@ TEST_F(MapScreens, TheWholeLandNamesItsTowns)
     WaitFor<FullMapView>();
     game.Play(2);
     EXPECT_TRUE(game.hand.Sees("#party-marker"));
-    game.hand.Move({168 * 5, 111 * 6});
+    game.hand.Move({133 * 5, 129 * 6});
     game.Frames(1);
     EXPECT_TRUE(game.hand.Sees("Fennel Cross"));
     game.hand.Move({100, 100});
