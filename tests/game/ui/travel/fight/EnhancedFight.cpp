@@ -302,6 +302,37 @@ TEST_F(EnhancedFightOnScreen, ItsViewGoesRoundTheBoardAndNeverBelowTheGround)
     EXPECT_GT(near, 1);
 }
 
+TEST_F(EnhancedFightOnScreen, TwoFingersThatZoomStrikeNobody)
+{
+    TakeMouseAway();
+    Meet();
+    const CombatantPtr acting = Acting();
+    const BoardCell goal = *Goal();
+    Hand other(game.panel, game.services.Get<Devices>(), 1);
+    const auto touch = [](Hand& hand, Vec2 place) {
+        hand.Move(place);
+        hand.Press();
+    };
+    const auto release = [this](Hand& hand) {
+        hand.Release();
+        game.Play(0.5);
+    };
+    touch(game.finger, PlaceOf(goal));
+    release(game.finger);
+    for (Hand* const first : {&game.finger, &other}) {
+        const Vec2 place = PlaceOf(goal);
+        touch(game.finger, place);
+        touch(other, place + Vec2{200, 0});
+        other.Move(place + Vec2{250, 0});
+        release(*first);
+        release(first == &other ? game.finger : other);
+        EXPECT_EQ(Acting(), acting) << "he is only marked";
+    }
+    touch(game.finger, PlaceOf(goal));
+    release(game.finger);
+    EXPECT_NE(Acting(), acting);
+}
+
 TEST_F(EnhancedFightOnScreen, AClickRightAfterAQuickMoveIsNoDrag)
 {
     Meet();
