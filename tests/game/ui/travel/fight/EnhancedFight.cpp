@@ -193,6 +193,19 @@ TEST_F(EnhancedFightOnScreen, WhoeverFightsByItselfCanBeStoppedAtOnce)
     EXPECT_FALSE(game.hand.Sees("Stop"));
 }
 
+TEST_F(EnhancedFightOnScreen, StonesRestWhileSomebodyObeys)
+{
+    Meet();
+    const auto isReady = [this] { return !game.hand.Find("#ec-stone-Defend")->HasClass("ec-stone--off"); };
+    EXPECT_TRUE(isReady());
+    game.hand.Move(PlaceOf(*Goal()));
+    game.hand.Press();
+    game.hand.Release();
+    game.Frames(2);
+    ASSERT_TRUE(fights.ArenaBusy());
+    EXPECT_FALSE(isReady());
+}
+
 /// With room beside the old screen.
 struct OldFightByTouch : EnhancedFightOnScreen {
     OldFightByTouch() : EnhancedFightOnScreen(1300) {}
