@@ -175,6 +175,16 @@ constexpr House Mill{.x = 126,
                      .windows = 1,
                      .beams = false,
                      .seed = 3};
+constexpr House SmallLamp{.x = 169,
+                          .ground = 75,
+                          .width = 22,
+                          .height = 14,
+                          .walls = Pens::Moss,
+                          .roof = Pens::Sky,
+                          .windows = 0,
+                          .beams = false,
+                          .chimney = false,
+                          .seed = 5};
 constexpr House Inn{.x = 41,
                     .ground = 87,
                     .width = 50,
@@ -211,6 +221,7 @@ void Square(Picture& view)
     }
     Stand(view, wheel, 157, 70, 6);
     Road(view, {View.x, 74, View.width, 38}, 168, 150, 108, 8);
+    Draw(view, SmallLamp);
     Draw(view, Inn);
     Draw(view, Shop);
     Stand(view, Things::Mug(Glaze(Pens::Ember, 0, 0.4f), Glaze(Pens::Linen, 0.2f)), 98, 62, 4.5f); // the inn's sign
@@ -232,11 +243,19 @@ void Square(Picture& view)
     Stand(view, Bush(6, Glaze(Pens::Magic, 0.2f)), 36, 106, 8);
 }
 
+/// The lamp over the door of its house burns day and night.
+void HangSmallLamp(Picture& view)
+{
+    Glow(view, View, 180, 58, 9);
+    Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 180, 59, 3);
+}
+
 DRAW("G2A")
 {
     Picture view = to;
     Sky(view, {View.x, View.y, View.width, 50}, Hour::Day, 77);
     Square(view);
+    HangSmallLamp(view);
     Mount(to, view);
 }
 
@@ -248,6 +267,7 @@ DRAW("G2N")
     Nightfall(view);
     for (const House& house : {Mill, Inn, Shop})
         LightWindows(view, house);
+    HangSmallLamp(view);
     Picture night = to;
     Sky(night, {View.x, View.y, View.width, 50}, Hour::Night, 77);
     Lay(night, view, 0, 0);
