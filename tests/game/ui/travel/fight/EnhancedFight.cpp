@@ -522,6 +522,21 @@ TEST_F(EnhancedFightOnScreen, WhoeverHidesThePlaceThatIsPointedAtTurnsSeeThrough
     EXPECT_FALSE(isSeeThrough()) << "nobody goes there now";
 }
 
+TEST_F(EnhancedFightOnScreen, WhoeverWalksToThePlaceThatIsPointedAtStaysSolid)
+{
+    Meet();
+    const CombatantPtr walker = Acting();
+    const BoardCell goal = walker->Cell + BoardStep{0, 2};
+    game.hand.Move(PlaceOf(goal));
+    game.hand.Press();
+    game.hand.Release();
+    const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
+    const auto& picture = *figures.FigureOf(*walker)->Object().Find<MeshRenderer>();
+    game.PlayUntil([&] { return !fights.ArenaBusy() || picture.seeThrough < 1; });
+    EXPECT_EQ(picture.seeThrough, 1);
+    EXPECT_EQ(walker->Cell, goal);
+}
+
 TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
 {
     Meet();
