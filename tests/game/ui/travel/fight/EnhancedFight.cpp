@@ -302,6 +302,41 @@ TEST_F(EnhancedFightOnScreen, ItsViewGoesRoundTheBoardAndNeverBelowTheGround)
     EXPECT_GT(near, 1);
 }
 
+TEST_F(EnhancedFightOnScreen, TwoFingersThatZoomStrikeNobody)
+{
+    TakeMouseAway();
+    Meet();
+    const CombatantPtr acting = Acting();
+    const BoardCell goal = *Goal();
+    Hand other(game.panel, game.services.Get<Devices>(), 1);
+    const auto press = [](Hand& hand, Vec2 place) {
+        hand.Move(place);
+        hand.Press();
+    };
+    const auto release = [this](Hand& hand) {
+        hand.Release();
+        game.Play(0.5);
+    };
+    const auto tap = [&] {
+        press(game.finger, PlaceOf(goal));
+        release(game.finger);
+    };
+    const auto zoom = [&] {
+        const Vec2 place = PlaceOf(goal);
+        press(game.finger, place);
+        press(other, place + Vec2{200, 0});
+        other.Move(place + Vec2{215, 0});
+        release(game.finger);
+        release(other);
+    };
+    zoom(); // from now on the view stays where it is
+    tap();
+    zoom();
+    EXPECT_EQ(Acting(), acting) << "he is only marked";
+    tap();
+    EXPECT_NE(Acting(), acting);
+}
+
 TEST_F(EnhancedFightOnScreen, AClickRightAfterAQuickMoveIsNoDrag)
 {
     Meet();
