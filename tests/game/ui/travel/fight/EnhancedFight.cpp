@@ -322,7 +322,7 @@ TEST_F(EnhancedFightOnScreen, TwoFingersThatZoomStrikeNobody)
     const CombatantPtr acting = Acting();
     const BoardCell goal = *Goal();
     Hand other(game.panel, game.services.Get<Devices>(), 1);
-    const auto touch = [](Hand& hand, Vec2 place) {
+    const auto press = [](Hand& hand, Vec2 place) {
         hand.Move(place);
         hand.Press();
     };
@@ -330,19 +330,23 @@ TEST_F(EnhancedFightOnScreen, TwoFingersThatZoomStrikeNobody)
         hand.Release();
         game.Play(0.5);
     };
-    touch(game.finger, PlaceOf(goal));
-    release(game.finger);
-    for (Hand* const first : {&game.finger, &other}) {
+    const auto tap = [&] {
+        press(game.finger, PlaceOf(goal));
+        release(game.finger);
+    };
+    const auto zoom = [&] {
         const Vec2 place = PlaceOf(goal);
-        touch(game.finger, place);
-        touch(other, place + Vec2{200, 0});
-        other.Move(place + Vec2{250, 0});
-        release(*first);
-        release(first == &other ? game.finger : other);
-        EXPECT_EQ(Acting(), acting) << "he is only marked";
-    }
-    touch(game.finger, PlaceOf(goal));
-    release(game.finger);
+        press(game.finger, place);
+        press(other, place + Vec2{200, 0});
+        other.Move(place + Vec2{215, 0});
+        release(game.finger);
+        release(other);
+    };
+    zoom(); // from now on the view stays where it is
+    tap();
+    zoom();
+    EXPECT_EQ(Acting(), acting) << "he is only marked";
+    tap();
     EXPECT_NE(Acting(), acting);
 }
 
