@@ -87,9 +87,10 @@ Task<> RoomWords::DismissAsync() const
     co_await Until(
         [&] {
             const PointerState now = pointer();
+            const Vec2 way = now.ScreenPosition - start;
+            const bool onlySlips = !now.IsPresent && Length(way) <= now.FingerSlack;
             return isDismissed || now.Primary.PressedThisFrame || now.Secondary.PressedThisFrame ||
-                   GdsSceneInteraction::ExamineEndsOn(RoundEven<int>(now.ScreenPosition.x - start.x),
-                                                      RoundEven<int>(now.ScreenPosition.y - start.y));
+                   (!onlySlips && GdsSceneInteraction::ExamineEndsOn(RoundEven<int>(way.x), RoundEven<int>(way.y)));
         },
         _left);
     keys.End();

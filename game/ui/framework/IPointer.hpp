@@ -2,6 +2,8 @@
 
 #include "engine/base/Geometry.hpp"
 
+#include <optional>
+
 namespace Quillmere {
 
 struct PolledButton {
@@ -18,9 +20,13 @@ struct PointerState {
     bool HasOnlyFingers = false; // also while a pad leads a pointer over the glass
     bool IsElsewhere = false;    // the system shows it where it was, and not where a key or a pad has led it
     Vec2 ScreenPosition, Delta, Scroll;
+    std::optional<Vec2> Clicked; // where a button went down or up in this frame: the hand may have gone on since
     PolledButton Primary, Secondary;
     std::vector<PointerFinger> Fingers;
     float FingerSlack = 0; // how far one slips while it only taps
+
+    /// What lies there is meant by a click.
+    Vec2 Aim() const { return Clicked.value_or(ScreenPosition); }
 };
 class IPointer {
 public:

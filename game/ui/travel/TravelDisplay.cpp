@@ -1,6 +1,7 @@
 #include "game/ui/travel/TravelDisplay.hpp"
 
 #include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/Panel.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/screens/EnhancedTravelLayout.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
@@ -62,7 +63,10 @@ void TravelDisplay::ShowLayout(const Moment& moment)
 
 std::optional<int> TravelDisplay::TakeHeldPlace()
 {
-    if (!_hold.Tick(_fingers.Press(), FrameLoop::Current().Now().realSeconds))
+    constexpr float slip = 20;
+    TouchPress press = _fingers.Press();
+    press.Position = press.Position / std::max(slip, _root->Host()->FingerSlack());
+    if (!_hold.Tick(press, FrameLoop::Current().Now().realSeconds))
         return {};
     const auto place = PlaceAround(_fingers.PressTarget().get());
     if (!place || !TouchInputState::LongPressApplies(*place))

@@ -43,7 +43,7 @@ private:
     const EnhancedHudLayout::Elements& _elements;
     const Ui::ElementPtr _root, _world;
     TouchControlsView _fingers;
-    EnhancedTouchHold _hold{0.5, 20};
+    EnhancedTouchHold _hold{0.5, 1}; // slips are counted in those of a finger
     std::unique_ptr<EnhancedHudLayout> _layout;
     bool _keepsOld = false; // the template lacks something
     Vec2 _sight;            // that the camera's lens is made for

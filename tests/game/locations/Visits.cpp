@@ -1,3 +1,4 @@
+#include "engine/platform/HiddenWindow.hpp"
 #include "engine/tasks/FrameLoop.hpp"
 #include "engine/tasks/Wait.hpp"
 #include "game/assets/IResourceCache.hpp"
@@ -109,6 +110,29 @@ TEST(Town, ATouchOnTheWayOutAsksFirst)
     visitor.game.finger.Click(road);
     visitor.game.Play(2);
     EXPECT_FALSE(visitor.places.IsOpen());
+}
+
+TEST(Town, AFingerThatSlipsStillReadsWhatItAskedFor)
+{
+    constexpr std::string_view words = "The Copper Pot. You can smell it from here.";
+    Visitor visitor;
+    static_cast<HiddenWindow&>(visitor.game.services.Get<IWindow>()).dotsPerInch = 400; // a phone's
+    visitor.game.services.Get<Devices>().hasTouch = true;
+    visitor.Enter(1, 'A');
+    Hand& finger = visitor.game.finger;
+    const Vec2 inn = finger.Find("#hotspot_128")->Bound().Centre();
+    finger.Move(inn);
+    finger.Press();
+    visitor.game.Play(1);
+    EXPECT_TRUE(visitor.Reads(words));
+    finger.Move(inn + Vec2{0.9f * visitor.game.panel.FingerSlack(), 0});
+    finger.Release();
+    visitor.game.Play(1);
+    EXPECT_TRUE(visitor.Reads(words));
+    finger.Press();
+    finger.Release();
+    visitor.game.Play(1);
+    EXPECT_FALSE(visitor.Reads(words));
 }
 
 TEST(Town, TheBellRingsByItself)

@@ -31,6 +31,7 @@ void GamePointer::Update()
     _state.CanPoint = _devices->hasMouse || _devices->hasTouch;
     _state.Delta = _devices->delta;
     _state.Scroll = _devices->wheel;
+    _state.Clicked.reset();
     _state.Primary = Button(GameAction::Select);
     _state.Secondary = Button(GameAction::Inspect);
     _clicksByKey.clear();
@@ -98,11 +99,12 @@ void GamePointer::FollowFingers()
         _state.ScreenPosition = _state.Fingers.back().Position; // another one may have gone
     for (const PointerInput& input : _devices->Pointers()) {
         _state.ScreenPosition = input.position;
+        if (input.kind == PointerInput::Down || input.kind == PointerInput::Up)
+            _state.Clicked = input.position;
         if (!input.touch)
             continue;
         if (_devices->hasTouch)
             _devices->hasMouse = false; // until one moves: it may have gone, as a pad that led the pointer
-        _state.ScreenPosition = input.position;
         _state.Delta = input.delta;
         _state.Primary.PressedThisFrame |= input.kind == PointerInput::Down;
         _state.Primary.ReleasedThisFrame |= input.kind == PointerInput::Up || input.kind == PointerInput::Cancel;

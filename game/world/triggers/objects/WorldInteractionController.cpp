@@ -35,7 +35,7 @@ void WorldInteractionController::Click(const Ui::Element& stage, bool isPrimary)
     if (_isBusy || !camera || !pointer.CanPoint || !onScreen)
         return;
     const WorldPicker picker(*camera, *_needs.Viewport, *onScreen);
-    const Vec2 place = pointer.ScreenPosition;
+    const Vec2 place = pointer.Aim();
     if (_needs.Fight->FightInProgress()) // nobody looks into chests, or goes into a house
         ClickBoard(picker, place, isPrimary);
     else if (WorldEntity* const thing = picker.Pick<WorldEntity>(place))
@@ -51,7 +51,7 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
     const auto onScreen = CanonicalStage::ScreenRect(stage);
     if (!camera || !pointer.CanPoint || !onScreen)
         return {};
-    return PlaceUnder(WorldPicker(*camera, *_needs.Viewport, *onScreen), pointer.ScreenPosition);
+    return PlaceUnder(WorldPicker(*camera, *_needs.Viewport, *onScreen), pointer.Aim());
 }
 
 /// A foe is meant by his whole picture, but where it hides somebody who can be meant, too, that one is. So is an empty

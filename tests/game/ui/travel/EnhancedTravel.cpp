@@ -274,6 +274,7 @@ TEST_F(EnhancedTravel, AFingerThatStaysAsksWhatAButtonIsFor)
     dialogs->Shown.clear();
     game.finger.PointAt("#imagebutton_48");
     game.finger.Press();
+    game.finger.Move(game.finger.Find("#imagebutton_48")->Bound().Centre() + Vec2{0.9f * game.panel.FingerSlack(), 0});
     game.Play(0.7);
     EXPECT_EQ(dialogs->Shown, std::vector{230});
     game.finger.Release();

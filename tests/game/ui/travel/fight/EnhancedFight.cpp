@@ -364,6 +364,19 @@ TEST_F(EnhancedFightOnScreen, AClickRightAfterAQuickMoveIsNoDrag)
     EXPECT_NE(Acting(), acting);
 }
 
+TEST_F(EnhancedFightOnScreen, AClickMeansWhatLayThereThoughThePointerHasGoneOn)
+{
+    Meet();
+    const CombatantPtr acting = Acting();
+    game.hand.Move(PlaceOf(*Goal()));
+    game.hand.Press();
+    Devices& devices = game.services.Get<Devices>();
+    devices.Feed({.kind = DeviceEvent::Button, .down = false});
+    devices.Feed({.kind = DeviceEvent::Move, .value = {10, 590}}); // in the same frame
+    game.Frames(2);
+    EXPECT_NE(Acting(), acting);
+}
+
 TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
 {
     Meet();
