@@ -85,16 +85,17 @@ void FightHarm::NoteGain(Combatant& who, int points)
     Float(who, -points);
 }
 
-/// One deed may strike somebody many times before anything is seen: then all of it is one number.
+/// One deed may strike somebody many times before anything is seen, and so may the traps on his way: then all of it is
+/// one number.
 void FightHarm::Float(Combatant& over, int number)
 {
     CombatantStaging& staging = over.Staging;
-    if (staging.DamageFloat && staging.DamageFloatBy == _state.CurrentDeed.Actor &&
-        staging.DamageFloatCause == _state.CurrentDeed.Cause)
+    const auto& [actor, cause] = _state.CurrentDeed;
+    if (staging.DamageFloat && staging.DamageFloatBy == actor && (!actor || staging.DamageFloatCause == cause))
         number = std::min(number + *staging.DamageFloat, WidestNumber);
     staging.DamageFloat = number <= WidestNumber ? std::optional(number) : std::nullopt;
-    staging.DamageFloatBy = _state.CurrentDeed.Actor;
-    staging.DamageFloatCause = _state.CurrentDeed.Cause;
+    staging.DamageFloatBy = actor;
+    staging.DamageFloatCause = cause;
 }
 
 DeathOutcome FightHarm::Kill(Combatant& victim, CombatEncounter::Fall fall)

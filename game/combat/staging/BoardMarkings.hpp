@@ -42,6 +42,7 @@ private:
     const Needs _needs;
     const EnhancedCombatLayout _layout;
     std::optional<int> _painted; // the version of the marks
+    bool _hasActed = false;      // somebody, in the last frame
     std::vector<Handle<SceneObject>> _marks;
     std::vector<Plate> _plates;
 };

@@ -127,17 +127,17 @@ auto FightBoard::Effects() const -> std::vector<Effect>
     return effects;
 }
 
-auto FightBoard::CrystalRunThrough(const Combatant& who) const -> std::vector<Point>
+auto FightBoard::CrystalRunThrough(BoardCell cell) const -> std::vector<Point>
 {
     const CombatGrid& grid = Fight->State.Board.Grid;
-    const bool isAcross = grid.IsCrystal(who.Cell + BoardStep{1, 0}) || grid.IsCrystal(who.Cell + BoardStep{-1, 0});
+    const bool isAcross = grid.IsCrystal(cell + BoardStep{1, 0}) || grid.IsCrystal(cell + BoardStep{-1, 0});
     const BoardStep along = isAcross ? BoardStep{1, 0} : BoardStep{0, 1};
-    BoardCell cell = who.Cell;
-    while (grid.IsCrystal(cell - along))
-        cell = cell - along;
+    BoardCell next = cell;
+    while (grid.IsCrystal(next - along))
+        next = next - along;
     std::vector<Point> run;
-    for (; grid.IsCrystal(cell) || cell == who.Cell; cell = cell + along)
-        run.push_back(Placement().CentreOf(cell));
+    for (; grid.IsCrystal(next) || next == cell; next = next + along)
+        run.push_back(Placement().CentreOf(next));
     return run;
 }
 

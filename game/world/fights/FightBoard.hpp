@@ -67,8 +67,8 @@ public:
     };
     /// Walls and traps that spells have left.
     std::vector<Effect> Effects() const;
-    /// The straight line of crystals through somebody, his own cell included.
-    std::vector<Point> CrystalRunThrough(const Combatant& who) const;
+    /// The straight line of crystals through a cell, that one included.
+    std::vector<Point> CrystalRunThrough(BoardCell cell) const;
 
     // What is drawn over the ground
     struct Line {

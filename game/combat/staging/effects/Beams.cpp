@@ -44,7 +44,7 @@ static Task<> Beam(SpellFlows::Effect on, CombatantPtr walker, std::vector<Vec3>
 Task<> SpellFlows::CrystalZap(Effect on)
 {
     const auto& cells = on->Visual.Cells;
-    return cells.empty() ? Beam(on, on->To, on->CrystalsThrough(on->To))
+    return cells.empty() ? Beam(on, on->To, on->CrystalsThroughStruck())
                          : Beam(on, nullptr, on->PlacesOf(cells, on->To));
 }
 

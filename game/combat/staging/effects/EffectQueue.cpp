@@ -2,6 +2,7 @@
 
 #include "engine/scene/Scene.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "game/combat/rules/Combatant.hpp"
 #include "game/combat/staging/effects/WorldFlash.hpp"
 #include "game/log/Logger.hpp"
 
@@ -14,7 +15,8 @@ void EffectQueue::Enqueue(SpellVisual visual, CombatantPtr from, CombatantPtr to
         return;
     auto place = Object().Find<Telling>()->Take(kind->Moves ? Telling::Beat::Push : Telling::Beat::Effect,
                                                 fmt::format("the effect {}", ToText(visual.Kind)));
-    _waiting.push_back({std::move(place), kind, std::move(visual), std::move(from), std::move(to)});
+    const BoardCell struck = to ? to->Cell : BoardCell();
+    _waiting.push_back({std::move(place), kind, std::move(visual), std::move(from), std::move(to), struck});
     if (!std::exchange(_isPlaying, true))
         Forget(PlayAllAsync(), Logger("Arena"));
 }
@@ -27,8 +29,8 @@ Task<> EffectQueue::PlayAllAsync()
             co_await Object().Find<Telling>()->TurnOf(_waiting.front().Place);
             const Waiting& next = _waiting.front();
             SceneObject& root = Object().In().Create(fmt::format("{}", ToText(next.Visual.Kind)), &Object());
-            co_await PlayAsync(next.Kind->Play,
-                               std::make_shared<SpellEffect>(_stage, &root, next.Visual, next.From, next.To));
+            co_await PlayAsync(next.Kind->Play, std::make_shared<SpellEffect>(_stage, &root, next.Visual, next.From,
+                                                                              next.To, next.Struck));
             Life().ThrowIfCancelled();
             _waiting.pop_front();
         }

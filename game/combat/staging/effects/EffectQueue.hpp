@@ -23,6 +23,7 @@ private:
         const SpellEffects::Kind* Kind;
         SpellVisual Visual;
         CombatantPtr From, To;
+        BoardCell Struck; // where To stood then: he may walk on
     };
     Task<> PlayAllAsync();
     Task<> PlayAsync(SpellEffects::Flow play, std::shared_ptr<SpellEffect> effect) const;

@@ -47,9 +47,9 @@ std::vector<Vec3> SpellEffect::PlacesOf(const std::vector<BoardCell>& cells, con
     return Places(points, FigureOf(who));
 }
 
-std::vector<Vec3> SpellEffect::CrystalsThrough(const CombatantPtr& who) const
+std::vector<Vec3> SpellEffect::CrystalsThroughStruck() const
 {
-    return who ? Places(Use->Board->CrystalRunThrough(*who), FigureOf(who)) : std::vector<Vec3>();
+    return To ? Places(Use->Board->CrystalRunThrough(Struck), FigureOf(To)) : std::vector<Vec3>();
 }
 
 // ---- Colours

@@ -37,8 +37,8 @@ public:
     };
 
     SpellEffect(std::shared_ptr<const Stage> stage, Handle<SceneObject> root, SpellVisual visual, CombatantPtr from,
-                CombatantPtr to)
-        : Visual(std::move(visual)), From(std::move(from)), To(std::move(to)), Use(std::move(stage)),
+                CombatantPtr to, BoardCell struck)
+        : Visual(std::move(visual)), From(std::move(from)), To(std::move(to)), Struck(struck), Use(std::move(stage)),
           Root(std::move(root)), _life(Root->Life())
     {
     }
@@ -46,6 +46,7 @@ public:
     const SpellVisual Visual;
     const CombatantPtr From; // who does it; may be null
     const CombatantPtr To;   // whom it happens to; null: the cells of Visual
+    const BoardCell Struck;  // where he stood then
     const std::shared_ptr<const Stage> Use;
     const Handle<SceneObject> Root; // for what the effect puts up, in the arena's coordinates
 
@@ -58,8 +59,8 @@ public:
     Task<Handle<SceneObject>> AddPictureAsync(int shape) const;
     /// The middles of cells, as high as somebody stands.
     std::vector<Vec3> PlacesOf(const std::vector<BoardCell>& cells, const CombatantPtr& who) const;
-    /// The crystals in a row through somebody, as high as he stands.
-    std::vector<Vec3> CrystalsThrough(const CombatantPtr& who) const;
+    /// The crystals in a row through the cell where somebody was struck, as high as he stands.
+    std::vector<Vec3> CrystalsThroughStruck() const;
 
     // Colours
     Rgba Pen(int index) const { return Use->Pen(index); }

@@ -91,7 +91,8 @@ void EnhancedFight::Show()
         const FightHand& hand = *_control->Of->Hand;
         if (_hasChosen && !hand.Waiting())
             _hud->Show(_shown = std::exchange(_hasChosen, nullptr));
-        const bool obeys = _shown->Waits && !hand.Waiting();
+        constexpr int atOnce = 3; // frames: whoever only defends is done, and the stones are the next one's
+        const bool obeys = _shown->Waits && !hand.Waiting() && ++_obeyedFor > atOnce;
         if (obeys || _shown->AutoRunning != hand.LeavesItToThem()) { // only the stone that stops them answers now
             const auto model = std::make_shared<CombatHudModel>(*_shown);
             model->AutoRunning = hand.LeavesItToThem();
@@ -102,6 +103,7 @@ void EnhancedFight::Show()
         }
         return;
     }
+    _obeyedFor = 0;
     const Turn turn{fight.Encounter().Current, fight.Runtime->State.Log.Round};
     const double now = FrameLoop::Current().Now().realSeconds;
     if (std::exchange(_turn, turn) == turn && _hud->Shown() && now < _nextPicture)

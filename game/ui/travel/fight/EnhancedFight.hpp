@@ -63,6 +63,7 @@ private:
 
         bool operator==(const Turn&) const = default;
     } _turn;
+    int _obeyedFor = 0;      // frames in which the board has shown what the player told somebody to do
     double _nextPicture = 0; // when it is due; at once when something has changed
     std::shared_ptr<const CombatHudModel> _shown;
     std::shared_ptr<CombatHudModel> _hasChosen; // the last picture, if it asks for a target, without the question

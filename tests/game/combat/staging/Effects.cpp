@@ -112,6 +112,16 @@ TEST_F(EffectsTest, WithoutItsPictureOneStillHearsIt)
     EXPECT_EQ(sounds->heard.back(), 29);
 }
 
+TEST_F(EffectsTest, CrystalsStrikeWhereSomebodyWas)
+{
+    for (const int side : {-1, 1})
+        duel->Fight->State.Board.Grid.SetTerrain(duel->Foe->Cell + BoardStep{side, 0}, CombatTerrain::Crystal);
+    Play({.Kind = SpellVisualKind::CrystalZap});
+    duel->Foe->Cell = duel->Foe->Cell + BoardStep{0, 2}; // he walks on
+    game.PlayUntil([&] { return !arena.IsBusy() || Lights() > 0; });
+    EXPECT_GT(Lights(), 0);
+}
+
 TEST_F(EffectsTest, SomebodyWhoIsNotThereStopsNone)
 {
     duel->Foe->Creature = 999;

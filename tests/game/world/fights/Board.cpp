@@ -57,8 +57,7 @@ TEST_F(FightBoardTest, CannonsAimAndCrystalsStandInLine)
 ........
 ........)");
     Session->Place.Rotation = 0x4000;
-    Member(0).Cell = {4, 4};
-    EXPECT_EQ(Ground->CrystalRunThrough(Member(0)).size(), 4u);
+    EXPECT_EQ(Ground->CrystalRunThrough({4, 4}).size(), 4u);
     const auto links = Ground->Outline();
     EXPECT_EQ(std::ranges::count(links, ArenaOverlayKind::Link, &FightBoard::Line::Kind), 1);
     ASSERT_EQ(Ground->Props().size(), 2u);

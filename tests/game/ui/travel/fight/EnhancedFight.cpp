@@ -71,6 +71,12 @@ struct EnhancedFightOnScreen : testing::Test {
     }
     CombatantPtr Acting() const { return fights.Current ? fights.Current->Hand->Waiting() : nullptr; }
     CombatEncounter& Board() const { return fights.Current->Running->Encounter(); }
+    /// Whether one sees where somebody can go.
+    bool Marks() const
+    {
+        const auto all = world.Scene()->Root->FindAll<MeshRenderer>();
+        return std::ranges::any_of(all, [](const auto* mark) { return mark->Object().name == "ReachFill"; });
+    }
     Camera Lens() const { return world.Camera()->Lens(); }
 
     Vec2 PlaceOf(BoardCell cell) { return OnScreen(fights.Current->Running->Board->PlaceOf(cell)); }
@@ -201,9 +207,23 @@ TEST_F(EnhancedFightOnScreen, StonesRestWhileSomebodyObeys)
     game.hand.Move(PlaceOf(*Goal()));
     game.hand.Press();
     game.hand.Release();
-    game.Frames(2);
+    game.Frames(6);
     ASSERT_TRUE(fights.ArenaBusy());
     EXPECT_FALSE(isReady());
+}
+
+TEST_F(EnhancedFightOnScreen, NothingBlinksWhenSomebodyOnlyDefends)
+{
+    Meet();
+    const CombatantPtr first = Acting();
+    game.Tap("<Keyboard>/d");
+    game.Hold("<Keyboard>/d");
+    for (int frame = 0; frame < 6; frame++) {
+        EXPECT_FALSE(game.hand.Find("#ec-stone-Defend")->HasClass("ec-stone--off")) << frame;
+        EXPECT_TRUE(Marks()) << frame;
+        game.Frames(1);
+    }
+    EXPECT_TRUE(Acting() && Acting() != first);
 }
 
 /// With room beside the old screen.
