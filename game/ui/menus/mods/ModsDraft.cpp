@@ -66,7 +66,8 @@ ModsDraft ModsDraft::Load()
     }
     const auto states = ModLayers::ReadState(Root());
     draft._knowsOrder = states.has_value();
-    for (const ModStateEntry& state : states.value_or(std::vector<ModStateEntry>())) {
+    draft._saved = states.value_or(std::vector<ModStateEntry>());
+    for (const ModStateEntry& state : draft._saved) {
         const auto mod = std::ranges::find(installed, state.Id, &Entry::Id);
         if (mod != installed.end()) {
             mod->Enabled = state.Enabled;
@@ -176,7 +177,9 @@ void ModsDraft::Save()
     std::vector<ModStateEntry> state = State();
     for (const InstalledMod& mod : failed)
         state.push_back({mod.Manifest.Id, mod.Manifest.Version.ToText(), false});
-    ModStateFile::Write(ModLayers::StatePath(Root()), state);
+    if (state != _saved) // else another game's order stays
+        ModStateFile::Write(ModLayers::StatePath(Root()), state);
+    _saved = std::move(state);
     _uninstalled = std::move(failed);
     if (error)
         std::rethrow_exception(error);

@@ -46,7 +46,8 @@ private:
 
     std::vector<Entry> _mods;
     std::vector<InstalledMod> _uninstalled;
-    bool _knowsOrder = true; // else it would be lost
+    std::vector<ModStateEntry> _saved; // what the player had chosen before
+    bool _knowsOrder = true;           // else it would be lost
 };
 
 } // namespace Quillmere

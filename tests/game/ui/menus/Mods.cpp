@@ -181,8 +181,13 @@ TEST_F(Mods, OneThatCantBeReadKeepsItsPlaceAndSwitch)
     ModsDraft draft = ModsDraft::Load();
     EXPECT_FALSE(draft.Changed());
     draft.MoveDown("first-light");
+    draft.Toggle("first-light");
     draft.Save();
-    EXPECT_EQ(ModLayers::ReadState(mods), order);
+    EXPECT_EQ(ModLayers::ReadState(mods)->back(), order.back());
+
+    ModStateFile::Write(ModLayers::StatePath(mods), order); // by another game
+    draft.Save();
+    EXPECT_EQ(ModLayers::ReadState(mods), order) << "nothing was changed here since";
 }
 
 /// Else half a mod may stay, and its zip is gone.
