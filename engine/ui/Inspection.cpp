@@ -97,7 +97,7 @@ std::string Panel::WhyNoClick(const Element& element) const
     return hit ? fmt::format("{} is covered by {}", title, Title(*hit)) : title + " ignores the pointer";
 }
 
-std::string Panel::TooSmallForFingers(int points) const
+std::string Panel::TooSmallForFingers() const
 {
     constexpr int finger = 44;
     const float step = FingerSize() / finger;
@@ -124,7 +124,7 @@ std::string Panel::TooSmallForFingers(int points) const
         };
         const auto across = [&](Vec2 way) { return std::lround(reach(way) + reach(way * -1)); };
         const long width = across({1, 0}), height = across({0, 1});
-        if (std::min(width, height) < points)
+        if (std::min(width, height) < finger)
             small += fmt::format("{:2} x {:2} {}\n", width, height, Title(*one));
     }
     return small;

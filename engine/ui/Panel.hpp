@@ -82,7 +82,7 @@ public:
     /// Why a click on the element's centre does nothing, in a sentence. Empty: it works.
     std::string WhyNoClick(const Element&) const;
     /// What a finger misses, one line an element: its width and height in points, with the room that it has around it.
-    std::string TooSmallForFingers(int points = 44) const;
+    std::string TooSmallForFingers() const;
 
     /// Grows with everything that may look different: as long as it stands still, the last picture is right.
     std::uint64_t Looks() const { return _looks; }
