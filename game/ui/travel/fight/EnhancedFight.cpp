@@ -93,14 +93,8 @@ void EnhancedFight::Show()
             _hud->Show(_shown = std::exchange(_hasChosen, nullptr));
         constexpr int atOnce = 3; // frames: whoever only defends is done, and the stones are the next one's
         const bool obeys = _shown->Waits && !hand.Waiting() && ++_obeyedFor > atOnce;
-        if (obeys || _shown->AutoRunning != hand.LeavesItToThem()) { // only the stone that stops them answers now
-            const auto model = std::make_shared<CombatHudModel>(*_shown);
-            model->AutoRunning = hand.LeavesItToThem();
-            model->Waits = false;
-            model->Forecast.reset();
-            model->Alternative.reset();
-            _hud->Show(_shown = model);
-        }
+        if (obeys || _shown->AutoRunning != hand.LeavesItToThem())
+            LetStonesRest();
         return;
     }
     _obeyedFor = 0;
@@ -111,14 +105,28 @@ void EnhancedFight::Show()
     constexpr int phoneLines = 3, lines = 6;
     _nextPicture = now + atLeastEvery;
     const auto model = _control->Model(_isPhone ? phoneLines : lines);
-    if (!model)
+    if (!model) { // it is over
+        if (_shown && _shown->Waits)
+            LetStonesRest();
         return;
+    }
     _hud->Show(_shown = model);
     _hasChosen.reset();
     if (_control->Picking() && model->Hero) {
         _hasChosen = std::make_shared<CombatHudModel>(*model);
         _hasChosen->Sentence = UiTemplates::Format(UiTemplates::HudTurnOf, {{"name", model->Hero->Name}});
     }
+}
+
+/// Only the one that stops them answers now.
+void EnhancedFight::LetStonesRest()
+{
+    const auto model = std::make_shared<CombatHudModel>(*_shown);
+    model->AutoRunning = _control->Of->Hand->LeavesItToThem();
+    model->Waits = false;
+    model->Forecast.reset();
+    model->Alternative.reset();
+    _hud->Show(_shown = model);
 }
 
 bool EnhancedFight::Click(bool isPrimary)

@@ -45,6 +45,7 @@ private:
     void Begin(std::shared_ptr<Fight> fight);
     void End();
     void Show();
+    void LetStonesRest();
 
     const Needs _needs;
     const Ui::ElementPtr _root, _stage, _world;

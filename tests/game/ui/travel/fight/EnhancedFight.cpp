@@ -212,6 +212,16 @@ TEST_F(EnhancedFightOnScreen, StonesRestWhileSomebodyObeys)
     EXPECT_FALSE(isReady());
 }
 
+TEST_F(EnhancedFightOnScreen, StonesRestWhenThePartyHasRun)
+{
+    Meet();
+    game.Tap("<Keyboard>/f");
+    game.Tap("<Keyboard>/f");
+    game.Play(0.5);
+    ASSERT_NE(fights.Current->Hand->Flight(), 0);
+    EXPECT_TRUE(game.hand.Find("#ec-stone-Defend")->HasClass("ec-stone--off"));
+}
+
 TEST_F(EnhancedFightOnScreen, NothingBlinksWhenSomebodyOnlyDefends)
 {
     Meet();
