@@ -5,9 +5,12 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/locations/LocationScreen.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
@@ -160,6 +163,21 @@ TEST_F(UnpluggedCopy, TheNextChapterWaits)
     EXPECT_TRUE(SaysThatItStays()) << "once more";
     PlugIn();
     EXPECT_TRUE(TurnPagesUntil([&] { return session.Progress.Chapter == 2; }));
+}
+
+TEST_F(UnpluggedCopy, NobodySleepsWhereNobodyCanAsk)
+{
+    constexpr int copperPot = 3, beds = 129;
+    PlugIn();
+    session.Party.HurtActiveParty(20 * 256);
+    const int gold = session.Progress.PartyGold;
+    Forget(game.services.Get<ILocationScenePlayer>().RunAsync(1, copperPot));
+    game.Play(2);
+    Unplug();
+    game.services.Get<LocationScreen>().PrimaryAction(beds);
+    game.Play(5);
+    EXPECT_TRUE(SaysThatItCantGoOn());
+    EXPECT_EQ(session.Progress.PartyGold, gold);
 }
 
 TEST_F(UnpluggedCopy, ButtonsSayThatTheyCantDoIt)
