@@ -9,12 +9,16 @@
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/TalkState.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
+#include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -163,6 +167,31 @@ TEST_F(UnpluggedCopy, TheNextChapterWaits)
     EXPECT_TRUE(SaysThatItStays()) << "once more";
     PlugIn();
     EXPECT_TRUE(TurnPagesUntil([&] { return session.Progress.Chapter == 2; }));
+}
+
+TEST_F(UnpluggedCopy, WhatIsSaidOnceAndWhoeverWaitsForAFightDoSoLater)
+{
+    const auto& fight = game.services.Get<IWorldFight>();
+    for (const char* const cell : {"1/11,15:20,20", "1/10,16:28,20"}) {
+        SCOPED_TRACE(cell);
+        const auto place = Sample::Place::Parse(cell, "test");
+        session.Place.PositionX = place.X();
+        session.Place.PositionY = place.Y();
+        const auto step = [&] {
+            session.Place.TileBoundaryCrossed = 1;
+            game.services.Get<IHotspotService>().ActivateAtPartyPosition(place.X(), place.Y());
+            game.Play(1);
+        };
+        step();
+        EXPECT_TRUE(SaysThatItStays());
+        EXPECT_FALSE(fight.FightInProgress());
+        PlugIn();
+        step();
+        EXPECT_FALSE(SaysThatItCantGoOn());
+        EXPECT_TRUE(session.Talk.DialogsPlaying > 0 || fight.FightInProgress());
+        TurnPagesUntil([&] { return session.Talk.DialogsPlaying < 1; });
+        Unplug();
+    }
 }
 
 TEST_F(UnpluggedCopy, NobodySleepsWhereNobodyCanAsk)
