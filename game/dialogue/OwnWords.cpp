@@ -1,6 +1,7 @@
 #include "game/dialogue/OwnWords.hpp"
 
 #include "game/dialogue/DialogPlay.hpp"
+#include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
 
@@ -9,6 +10,12 @@ Task<> ShowOwnWords(std::shared_ptr<IDialogManager> dialogs, int like, std::stri
     const DialogPlayPtr page = co_await dialogs->ResolveById(like);
     const DialogEntry entry = page && page->Entry ? *page->Entry : DialogEntry();
     co_await dialogs->ShowEntry(std::make_shared<const DialogEntry>(entry.WithText(std::move(words))), {}, token);
+}
+
+Task<> SayThatItStops(std::shared_ptr<IDialogManager> dialogs, CancelToken token)
+{
+    constexpr int plainPage = 139;
+    return ShowOwnWords(std::move(dialogs), plainPage, UiTemplates::Format(UiTemplates::GameStopped), std::move(token));
 }
 
 } // namespace Quillmere

@@ -7,4 +7,7 @@ namespace Quillmere {
 /// Words of our own, on a page that looks like that of one of the old dialogues.
 Task<> ShowOwnWords(std::shared_ptr<IDialogManager> dialogs, int like, std::string words, CancelToken token = {});
 
+/// That the game can't go on here: the copy is damaged, or unplugged.
+Task<> SayThatItStops(std::shared_ptr<IDialogManager> dialogs, CancelToken token = {});
+
 } // namespace Quillmere

@@ -21,7 +21,6 @@
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/records/GameTick.hpp"
 #include "game/rules/ZoneTransition.hpp"
-#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IInputLayerStack.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/map/FullMapView.hpp"
@@ -54,7 +53,7 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
         try {
             if (_hasLeft)
                 co_await ShowTitleAsync();
-            Forget(SayThatItStopsAsync(), _logger); // whoever waits for the flow may still keep it dark
+            Forget(SayThatItStops(_needs.Dialogs), _logger); // whoever waits for the flow may still keep it dark
         } catch (...) {
             _logger.LogError(std::current_exception(), "Nothing else can be shown, either");
             if (_hasLeft)
@@ -65,18 +64,12 @@ Task<bool> GameFlow::Run(const char* flow, std::function<Task<>()> body)
     co_return !error;
 }
 
-Task<> GameFlow::SayThatItStopsAsync()
-{
-    constexpr int plainPage = 139;
-    co_await ShowOwnWords(_needs.Dialogs, plainPage, UiTemplates::Format(UiTemplates::GameStopped));
-}
-
 /// True when it was gone. Whoever has left a place can't go back to it, and would lose his game.
 Task<bool> GameFlow::WaitForCopyAsync()
 {
     const bool isGone = !OrvResourceSettings::CopyIsThere();
     while (!OrvResourceSettings::CopyIsThere()) {
-        co_await SayThatItStopsAsync();
+        co_await SayThatItStops(_needs.Dialogs);
         co_await NextUpdate();
     }
     co_return isGone;
@@ -315,7 +308,7 @@ void GameFlow::PumpWorldLoop()
         return;
     const bool isCalledAway = (!_isVisiting && game.Teleport.HasAnything()) || game.Progress.ChapterTransitionPending;
     if (isCalledAway && !OrvResourceSettings::CopyIsThere()) { // it waits
-        Forget(Run("PumpWorldLoop", [this] { return SayThatItStopsAsync(); }), _logger);
+        Forget(Run("PumpWorldLoop", [this] { return SayThatItStops(_needs.Dialogs); }), _logger);
         return;
     }
     if (!_isVisiting) {

@@ -14,7 +14,6 @@
 #include "game/dialogue/OwnWords.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/records/rules/ResourceConfig.hpp"
-#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
@@ -323,8 +322,7 @@ Task<> InGameScreen::TryAsync(std::function<Task<>()> run)
     } catch (...) {
         _logger.LogError(std::current_exception(), "A button of the travel screen fails");
     }
-    constexpr int plainPage = 139;
-    co_await ShowOwnWords(_needs->Dialogs, plainPage, UiTemplates::Format(UiTemplates::GameStopped));
+    co_await SayThatItStops(_needs->Dialogs);
 }
 
 /// Not while the screen goes, nor from a yes at a town's gate on: a pack would open beneath the town. In a fight, or

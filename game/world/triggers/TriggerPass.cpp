@@ -1,5 +1,6 @@
 #include "game/world/triggers/TriggerPass.hpp"
 
+#include "game/assets/OrvResourceSettings.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/model/rules/EncounterRules.hpp"
 #include "game/world/triggers/TriggerSpeech.hpp"
@@ -101,6 +102,14 @@ static void Skip(const PlacedTrigger& trigger, TriggerPass::Result& result)
         result.UnhandledKinds.push_back(trigger->Type);
 }
 
+bool TriggerPass::WaitsForCopy(Result& result)
+{
+    if (OrvResourceSettings::CopyIsThere())
+        return false;
+    _speech->SayThatItStops();
+    return result.Halted = true;
+}
+
 void TriggerPass::Act(const PlacedTrigger& trigger, bool wasClicked, Result& result)
 {
     switch (trigger->Type) {
@@ -155,6 +164,8 @@ void TriggerPass::Fight(const PlacedTrigger& trigger, bool wasClicked, Result& r
             return;
         }
     }
+    if (WaitsForCopy(result))
+        return;
     if (!_needs.Encounters->EnoughGroundToFight(trigger)) {
         result.Refused++;
     } else if (_needs.Encounters->StartCombat(trigger)) {
@@ -167,7 +178,7 @@ void TriggerPass::Fight(const PlacedTrigger& trigger, bool wasClicked, Result& r
 
 void TriggerPass::Speak(const PlacedTrigger& trigger, Result& result)
 {
-    if (!_flags.IsAvailable(trigger))
+    if (!_flags.IsAvailable(trigger) || WaitsForCopy(result))
         return;
     result.Fired++;
     _speech->Say(_triggers->DialogOf(*trigger));

@@ -5,13 +5,20 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/TalkState.hpp"
+#include "game/locations/ILocationScenePlayer.hpp"
+#include "game/locations/LocationScreen.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
+#include "game/world/fights/IWorldFight.hpp"
+#include "game/world/triggers/IHotspotService.hpp"
+#include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -160,6 +167,46 @@ TEST_F(UnpluggedCopy, TheNextChapterWaits)
     EXPECT_TRUE(SaysThatItStays()) << "once more";
     PlugIn();
     EXPECT_TRUE(TurnPagesUntil([&] { return session.Progress.Chapter == 2; }));
+}
+
+TEST_F(UnpluggedCopy, WhatIsSaidOnceAndWhoeverWaitsForAFightDoSoLater)
+{
+    const auto& fight = game.services.Get<IWorldFight>();
+    for (const char* const cell : {"1/11,15:20,20", "1/10,16:28,20"}) {
+        SCOPED_TRACE(cell);
+        const auto place = Sample::Place::Parse(cell, "test");
+        session.Place.PositionX = place.X();
+        session.Place.PositionY = place.Y();
+        const auto step = [&] {
+            session.Place.TileBoundaryCrossed = 1;
+            game.services.Get<IHotspotService>().ActivateAtPartyPosition(place.X(), place.Y());
+            game.Play(1);
+        };
+        step();
+        EXPECT_TRUE(SaysThatItStays());
+        EXPECT_FALSE(fight.FightInProgress());
+        PlugIn();
+        step();
+        EXPECT_FALSE(SaysThatItCantGoOn());
+        EXPECT_TRUE(session.Talk.DialogsPlaying > 0 || fight.FightInProgress());
+        TurnPagesUntil([&] { return session.Talk.DialogsPlaying < 1; });
+        Unplug();
+    }
+}
+
+TEST_F(UnpluggedCopy, NobodySleepsWhereNobodyCanAsk)
+{
+    constexpr int copperPot = 3, beds = 129;
+    PlugIn();
+    session.Party.HurtActiveParty(20 * 256);
+    const int gold = session.Progress.PartyGold;
+    Forget(game.services.Get<ILocationScenePlayer>().RunAsync(1, copperPot));
+    game.Play(2);
+    Unplug();
+    game.services.Get<LocationScreen>().PrimaryAction(beds);
+    game.Play(5);
+    EXPECT_TRUE(SaysThatItCantGoOn());
+    EXPECT_EQ(session.Progress.PartyGold, gold);
 }
 
 TEST_F(UnpluggedCopy, ButtonsSayThatTheyCantDoIt)
