@@ -50,6 +50,8 @@ void GamePointer::ClickByKey(GameAction keys, bool& isDown, PointerButton button
     const auto feed = [&](PointerInput::Kind kind) {
         isDown = kind == PointerInput::Down;
         (isDown ? state.PressedThisFrame : state.ReleasedThisFrame) = true;
+        if (_devices->hasMouse) // a finger may have been elsewhere since
+            _state.ScreenPosition = _devices->position;
         _clicksByKey.push_back({.kind = kind, .button = button, .position = _state.ScreenPosition});
     };
 
@@ -58,8 +60,6 @@ void GamePointer::ClickByKey(GameAction keys, bool& isDown, PointerButton button
     if (isDown && (isMeant || !action.IsPressed()))
         feed(PointerInput::Up);
     if (isMeant) {
-        if (_devices->hasMouse) // a finger may have been elsewhere since
-            _state.ScreenPosition = _devices->position;
         feed(PointerInput::Down);
         if (!action.IsPressed())
             feed(PointerInput::Up);

@@ -26,6 +26,8 @@ int DungeonAutomapView::Show(const EncounterVisitTable& seen, int zone)
 {
     if (!_mapRoot)
         return 0;
+    _seen = &seen;
+    _zone = zone;
     int shown = 0;
     for (const auto& [tileX, tileY, index, model] : _placements) {
         const bool isSeen = seen.HasSeen(zone, tileX, tileY, index);
@@ -47,7 +49,7 @@ void DungeonAutomapView::Hide()
         part->SetEnabled(true);
 }
 
-/// They walk about, and come and go, while the map shows.
+/// They walk about, and come and go, while the map shows. So does the party, which sees more.
 void DungeonAutomapView::LateUpdate()
 {
     if (!_mapRoot || !_mapRoot->IsActive())
@@ -62,8 +64,9 @@ void DungeonAutomapView::LateUpdate()
 bool DungeonAutomapView::IsKnown(Vec3 place) const
 {
     constexpr float near = ProximityScan::AutomapProximityRange / OrvCoordinateConverter::WorldScale;
-    return std::ranges::any_of(_placements, [place](const Placement& there) {
-        return there.model && there.model->IsActive() && Length(there.model->World().place - place) < near;
+    return std::ranges::any_of(_placements, [&](const Placement& there) {
+        return there.model && Length(there.model->World().place - place) < near &&
+               _seen->HasSeen(_zone, there.tileX, there.tileY, there.index);
     });
 }
 

@@ -34,6 +34,8 @@ private:
     std::vector<Placement> _placements;
     Handle<SceneObject> _mapRoot;
     std::vector<Handle<SceneObject>> _worldRoots;
+    const EncounterVisitTable* _seen = nullptr; // since the map was shown
+    int _zone = 0;
 };
 
 } // namespace Quillmere

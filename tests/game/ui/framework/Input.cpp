@@ -140,6 +140,18 @@ TEST_F(Input, APadThatGoesAwayClicksNothing)
     EXPECT_EQ(title.heard, Lines{"49"});
 }
 
+TEST_F(Input, AKeyLetsGoWhereThePointerIsThen)
+{
+    Show<Title>();
+    Vec2 place;
+    game.panel.Root().On<Ui::PointerUp>([&](Ui::PointerUp& up) { place = up.position; }, Ui::Phase::Down);
+    game.hand.Move({100, 100});
+    game.Hold("<Keyboard>/numpad5");
+    game.services.Get<Devices>().Feed({.kind = DeviceEvent::Move, .value = game.panel.ToScreen({300, 200})});
+    game.LetGo("<Keyboard>/numpad5");
+    EXPECT_EQ(place, (Vec2{300, 200}));
+}
+
 TEST_F(Input, TheStickSharesThePointer)
 {
     Show<Title>();

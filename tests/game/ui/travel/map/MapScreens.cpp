@@ -254,6 +254,10 @@ TEST_F(MapScreens, UndergroundOneSeesOnlyMonstersOnKnownGround)
     near->Object().SetWorldPosition(far->Object().World().place);
     game.Frames(1);
     EXPECT_EQ(areSeen(), std::pair(false, false)) << "it walks on";
+    for (int thing = 0; thing < 100; thing++)
+        session.AutomapVisits.MarkSeen(2, 20, 20, thing);
+    game.Frames(1);
+    EXPECT_EQ(areSeen(), std::pair(true, true)) << "so does the party";
     game.Tap("<Keyboard>/escape");
     WaitFor<InGameScreen>();
     EXPECT_EQ(areSeen(), std::pair(true, true));
