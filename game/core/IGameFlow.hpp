@@ -20,7 +20,8 @@ public:
     virtual Task<bool> LoadSave(std::string path) = 0;
     virtual Task<> GoToChapter(int chapter) = 0;
     virtual Task<> EnterWorld() = 0;
-    /// Whoever finds no zone there is back where he was, and can try again. Who was sent there can't: the title shows.
+    /// Whoever finds no zone there is back where he was, and can try again. Who was sent there can't: the title shows,
+    /// unless the copy is unplugged. Then he goes once it is there again.
     virtual Task<ZoneTransitionKind> TransitionTo(Location destination, bool isSent = false) = 0;
     /// Serves one request of the world. Whoever leads the party asks for it in each frame.
     virtual void PumpWorldLoop() = 0;

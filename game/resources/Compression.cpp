@@ -52,7 +52,7 @@ Data DecompressRle(std::span<const std::byte> input, std::size_t length)
             at += count;
         }
     }
-    return output.Take();
+    return output.From(0);
 }
 
 /// A byte of flags announces eight items, the lowest bit first: 1 is a byte as it is, 0 a piece of what was unpacked
@@ -83,107 +83,114 @@ Data DecompressLzss(std::span<const std::byte> input, std::size_t length)
             at += 3;
         }
     }
-    return output.Take();
+    return output.From(0);
 }
 
 /// Codes of 9 to 12 bits, the lowest first.
 class LzwCodes {
 public:
-    static constexpr int None = -1;
+    static constexpr std::size_t FirstWidth = 9, LastWidth = 12;
 
     LzwCodes(std::span<const std::byte> input, std::size_t length) : _input(input), _length(length) {}
 
-    /// None at the end. Within the loop of its caller it is a fifth quicker.
-    [[gnu::always_inline]] int Next(int width)
+    /// Nothing at the end. Within the loop of its caller it is a fifth quicker.
+    [[gnu::always_inline]] std::optional<std::size_t> Next()
     {
-        if (BytesFor(_bitsUsed) >= _length)
-            return None;
-        const std::size_t end = _bitsUsed + static_cast<std::size_t>(width);
-        if (BytesFor(end) > _input.size())
-            throw Errors::EndOfStream();
-
-        const std::size_t at = _bitsUsed / 8;
         std::uint32_t bits = 0; // enough for 12 bits from the middle of a byte
-        if (_input.size() - at >= sizeof bits)
+        const std::size_t at = _bitsUsed / 8;
+        if (at + sizeof bits <= std::min(_length, _input.size())) {
             std::memcpy(&bits, &_input[at], sizeof bits);
-        else
-            std::memcpy(&bits, &_input[at], _input.size() - at);
+        } else {
+            if (BytesFor(_bitsUsed) >= _length)
+                return std::nullopt;
+            if (BytesFor(_bitsUsed + _width) > _input.size())
+                throw Errors::EndOfStream();
+            std::memcpy(&bits, &_input[at], std::min(sizeof bits, _input.size() - at));
+        }
         bits >>= _bitsUsed % 8;
-        _bitsUsed = end;
-        return static_cast<int>(bits & ((1U << width) - 1));
+        _bitsUsed += _width;
+        return bits & (_count - 1);
     }
 
-    /// Drops what is left of the current byte, and more bytes.
-    void Skip(int bytes) { _bitsUsed = 8 * (BytesFor(_bitsUsed) + static_cast<std::size_t>(bytes)); }
+    /// So many codes have the current width.
+    std::size_t Count() const { return _count; }
+
+    void Widen()
+    {
+        if (_width == LastWidth)
+            return;
+        _width++;
+        _count *= 2;
+        _groupStart = _bitsUsed;
+    }
+
+    /// The packer wrote the codes of one width in groups of `width` bytes; what is left of the last is void.
+    void StartAgain()
+    {
+        const std::size_t lastGroup = BytesFor(_bitsUsed - _groupStart) % _width;
+        _bitsUsed = 8 * (BytesFor(_bitsUsed) + _width - lastGroup);
+        _width = FirstWidth;
+        _count = 1 << FirstWidth;
+        _groupStart = _bitsUsed;
+    }
 
 private:
     static std::size_t BytesFor(std::size_t bits) { return (bits + 7) / 8; }
 
     std::span<const std::byte> _input;
     std::size_t _length;
+    std::size_t _width = FirstWidth, _count = 1 << FirstWidth;
     std::size_t _bitsUsed = 0;
+    std::size_t _groupStart = FirstWidth; // the very first code belongs to no group
 };
 
 /// Each code stands for a string that was unpacked before: the string of the code before it and one byte more. Both
 /// follow one another in the output, so a string is a piece of it.
 Data DecompressLzw(std::span<const std::byte> input, std::size_t length)
 {
-    constexpr int clearCode = 256;
-    constexpr int firstWidth = 9, lastWidth = 12;
-    constexpr std::size_t lastString = 1 << lastWidth; // no code names it: what is learned too late ends up there
-    struct Piece {
-        std::uint32_t start, count;
-    };
-    std::array<Piece, lastString + 1> strings;
+    constexpr std::size_t clearCode = 256;
+    constexpr std::size_t lastString = 1 << LzwCodes::LastWidth; // no code names it: it takes what comes too late
+    std::array<std::uint32_t, lastString + 1> starts, counts;
 
     UnpackedData output;
     std::byte* alphabet = output.Append(clearCode); // goes ahead of the output, so single bytes are pieces as well
     for (std::uint32_t i = 0; i < clearCode; i++) {
         alphabet[i] = static_cast<std::byte>(i);
-        strings[i] = {i, 1};
+        starts[i] = i;
+        counts[i] = 1;
     }
 
     LzwCodes codes(input, length);
-    int width = firstWidth;
-    int groupBits = 0; // the bits of all codes of this width, but for the very first one
-    std::size_t nextFree = clearCode + 1;
-
-    int code = codes.Next(width);
-    if (code == LzwCodes::None)
+    auto code = codes.Next();
+    if (!code)
         return {};
-    *output.Append(1) = static_cast<std::byte>(code);
-    Piece previous = {clearCode, 1};
+    *output.Append(1) = static_cast<std::byte>(*code);
+    std::uint32_t start = clearCode, count = 1; // of the string before
+    std::size_t learned = clearCode + 1;
 
-    while ((code = codes.Next(width)) != LzwCodes::None) {
-        groupBits += width;
-        if (code == clearCode) {
-            // The packer wrote the codes of one width in groups of `width` bytes; what is left of the last is void.
-            codes.Skip(width - (groupBits + 7) / 8 % width);
-            width = firstWidth;
-            groupBits = 0;
-            nextFree = clearCode;
+    while ((code = codes.Next())) {
+        if (*code == clearCode) {
+            codes.StartAgain();
+            learned = clearCode;
             continue;
         }
-        const std::size_t learned = std::min(nextFree, lastString);
-        strings[learned] = {previous.start, previous.count + 1};
-
-        const bool isNew = static_cast<std::size_t>(code) >= learned;
-        const Piece string = strings[isNew ? learned : static_cast<std::size_t>(code)];
-        previous = {static_cast<std::uint32_t>(output.Size()), string.count};
-        std::byte* room = output.Append(string.count);
-        Repeat(room, output.At(string.start), string.count);
-        if (isNew) // its last byte is the first that it just wrote
-            room[string.count - 1] = room[0];
-
-        if (width < lastWidth && nextFree + 1 == std::size_t{1} << width) {
-            width++;
-            groupBits = 0;
+        starts[learned] = start;
+        counts[learned] = ++count;
+        const bool isNew = *code >= learned;
+        if (!isNew) [[likely]] {
+            start = starts[*code];
+            count = counts[*code];
         }
-        nextFree++;
+        std::byte* room = output.Append(count);
+        Repeat(room, output.At(start), count);
+        if (isNew) // its last byte is the first that it just wrote
+            room[count - 1] = room[0];
+        start = static_cast<std::uint32_t>(output.Size()) - count;
+
+        if (learned < lastString && ++learned == codes.Count())
+            codes.Widen();
     }
-    Data data = output.Take();
-    data.erase(data.begin(), data.begin() + clearCode);
-    return data;
+    return output.From(clearCode);
 }
 } // namespace
 

@@ -4,6 +4,7 @@
 #include "engine/base/Stream.hpp"
 
 #include <cstring>
+#include <memory>
 
 namespace Quillmere {
 
@@ -15,33 +16,44 @@ public:
     static constexpr std::size_t Spare = 32;
 
     std::size_t Size() const { return _size; }
-    const std::byte* At(std::size_t offset) const { return _data.data() + offset; }
+    const std::byte* At(std::size_t offset) const { return _room.get() + offset; }
 
     /// Room for more bytes at the end. Ends what At gave before.
     std::byte* Append(std::size_t count)
     {
-        if (_size + count + Spare > _data.size())
-            Grow(count);
-        std::byte* room = _data.data() + _size;
+        if (_size + count + Spare > _capacity) [[unlikely]] {
+            _capacity = RoomFor(_size + count);
+            _room = Larger(_room.get(), _size, _capacity);
+        }
+        std::byte* room = _room.get() + _size;
         _size += count;
         return room;
     }
 
-    Data Take()
-    {
-        _data.resize(_size);
-        return std::move(_data);
-    }
+    /// A copy of what was unpacked, from an offset on.
+    Data From(std::size_t offset) const { return {At(offset), At(_size)}; }
 
 private:
-    void Grow(std::size_t count)
+    // These know nothing of the object, so that loops which append can keep its size in a register.
+
+    static std::size_t RoomFor(std::size_t size)
     {
-        if (_size + count > Most)
+        if (size > Most)
             throw Errors::InvalidData(fmt::format("The packed data hold more than {} bytes.", Most));
-        _data.resize(std::max<std::size_t>(2 * _data.size(), _size + count + Spare + 1024));
+        return 2 * size + FirstRoom;
     }
 
-    Data _data;
+    static std::unique_ptr<std::byte[]> Larger(const std::byte* data, std::size_t size, std::size_t capacity)
+    {
+        auto room = std::make_unique_for_overwrite<std::byte[]>(capacity);
+        std::copy_n(data, size, room.get());
+        return room;
+    }
+
+    static constexpr std::size_t FirstRoom = 1 << 16; // enough for a screen
+
+    std::unique_ptr<std::byte[]> _room;
+    std::size_t _capacity = 0;
     std::size_t _size = 0;
 };
 

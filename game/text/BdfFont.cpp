@@ -135,6 +135,8 @@ std::vector<int> BdfFont::MergeInto(FontResource& font, std::string_view bdf)
             letter.Code = -1;
         }
     }
+    if (glyphs.empty())
+        throw Errors::InvalidData("it has no letters");
     for (auto& [code, glyph] : glyphs)
         font.ExtraGlyphs[code] = std::move(glyph);
     return clipped;

@@ -17,6 +17,7 @@ public:
         Shown.push_back(id);
         if (OnShown)
             OnShown(id);
+        co_await Thinking;
         const auto answer = Answers.find(id);
         co_return answer != Answers.end() ? answer->second : OtherAnswer;
     }
@@ -25,6 +26,7 @@ public:
     std::function<void(int id)> OnShown; // for tests that look at what a dialogue is about
     std::map<int, int> Answers;
     int OtherAnswer = 0;
+    Task<> Thinking; // the player answers at its end
 };
 
 } // namespace Quillmere

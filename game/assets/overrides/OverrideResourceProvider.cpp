@@ -49,17 +49,17 @@ Asset LoadPicture(const Path& file, const std::string& key, const TypeInfo& want
         return LoadTexture(file, key, 0);
     if (wanted == TypeOf<HdFrame>())
         return std::make_shared<HdFrame>(HdFrame::Load(file));
+    const bool isSprite = wanted == TypeOf<Sprite>();
+    if (!isSprite && wanted != TypeOf<IndexedTexture>())
+        return {};
     const auto display = ImageDisplay::Read(file);
-    if (wanted == TypeOf<Sprite>()) {
+    if (isSprite) {
         const float width = display ? display->WidthFor(file) : 0;
         return std::make_shared<Sprite>(ImageConverter::CreateSprite(LoadTexture(file, key, width), width));
     }
-    if (wanted == TypeOf<IndexedTexture>()) {
-        const auto share = [](float scale) { return scale > 0 ? scale : 1; };
-        const Vec2 scale = display ? Vec2{share(display->ScaleX), share(display->ScaleY)} : Vec2{1, 1};
-        return std::make_shared<IndexedTexture>(LoadTexture(file, key, 0), scale);
-    }
-    return {};
+    const auto share = [](float scale) { return scale > 0 ? scale : 1; };
+    const Vec2 scale = display ? Vec2{share(display->ScaleX), share(display->ScaleY)} : Vec2{1, 1};
+    return std::make_shared<IndexedTexture>(LoadTexture(file, key, 0), scale);
 }
 
 /// The game can't even start when no text can be set.

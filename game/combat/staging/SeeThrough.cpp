@@ -46,8 +46,9 @@ void SeeThrough::LateUpdate()
         if (!picture || !picture->mesh)
             continue;
         const Vec3 stands = sprite->Object().World().place;
-        const bool isInTheWay = cell && seen.z > 0 && _board->CellAt(stands) != cell &&
-                                Length(stands - lens.position) < distance && Covers(*sprite, lens, seen, halfCell);
+        const bool isThere = who->Cell == cell || _board->CellAt(stands) == cell; // or on his way
+        const bool isInTheWay = cell && seen.z > 0 && !isThere && Length(stands - lens.position) < distance &&
+                                Covers(*sprite, lens, seen, halfCell);
         picture->seeThrough = isInTheWay ? EnhancedCombatLayout().SeeThroughAlpha : 1;
     }
 }

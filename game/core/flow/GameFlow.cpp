@@ -71,6 +71,17 @@ Task<> GameFlow::SayThatItStopsAsync()
     co_await ShowOwnWords(_needs.Dialogs, plainPage, UiTemplates::Format(UiTemplates::GameStopped));
 }
 
+/// True when it was gone. Whoever has left a place can't go back to it, and would lose his game.
+Task<bool> GameFlow::WaitForCopyAsync()
+{
+    const bool isGone = !OrvResourceSettings::CopyIsThere();
+    while (!OrvResourceSettings::CopyIsThere()) {
+        co_await SayThatItStopsAsync();
+        co_await NextUpdate();
+    }
+    co_return isGone;
+}
+
 // ---- Where the game is
 
 Task<> GameFlow::LeaveCurrentAsync()
@@ -193,13 +204,9 @@ Task<> GameFlow::BeginChapter(int chapter)
     GameSession& session = *_needs.Session;
     co_await LeaveCurrentAsync();
     session.Progress.ChapterTransitionPending = 0;
-    co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
-    while (!OrvResourceSettings::CopyIsThere()) { // it may have gone meanwhile, and the story with it
-        co_await SayThatItStopsAsync();
-        co_await NextUpdate();
-        if (OrvResourceSettings::CopyIsThere())
-            co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
-    }
+    do {
+        co_await _needs.Scenes->PlayAsync(chapter, ChapterScenesMode::StartOnly);
+    } while (co_await WaitForCopyAsync()); // the story may have gone with it
     ChapterBelongings::CloseBooks(session, chapter);
     if (!co_await _needs.Loader->ApplyChapterStartAsync(chapter))
         throw Errors::InvalidData(fmt::format("Chapter {} data failed to apply; returning to main menu.", chapter));
@@ -231,6 +238,7 @@ Task<> GameFlow::ShowMapAndChapterDialogAsync()
     const int dialog = game.Progress.Chapter + beforeChapters;
     _logger.LogInformation("Showing chapter description dialog DDX {DialogId}.", dialog);
     co_await _needs.Dialogs->ShowById(dialog);
+    co_await WaitForCopyAsync(); // one may read for long
 }
 
 Task<bool> GameFlow::LoadSave(std::string path)
@@ -286,7 +294,8 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSen
             _needs.Session->PlaceAt(destination);
             const Task<> way = EnterWorldCoreAsync();
             co_await way.Ended();
-            if (!isSent && way.Status() == TaskStatus::Faulted) { // nobody loses his game over it
+            const bool hasFailed = way.Status() == TaskStatus::Faulted;
+            if (hasFailed && (!isSent || !OrvResourceSettings::CopyIsThere())) { // nobody loses his game over it
                 _needs.Session->Place = here;
                 co_await EnterWorldCoreAsync();
                 _hasLeft = false;
@@ -294,6 +303,8 @@ Task<ZoneTransitionKind> GameFlow::TransitionTo(Location destination, bool isSen
             co_await way;
         }
     });
+    if (!wentWell && isSent && !_hasLeft)
+        _needs.Session->Teleport.Queue({.Location = destination}); // once the copy is there again
     co_return wentWell ? kind : ZoneTransitionKind::Failed;
 }
 

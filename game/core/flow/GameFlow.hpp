@@ -58,6 +58,7 @@ private:
     /// the party is where it was: then it stays there.
     Task<bool> Run(const char* flow, std::function<Task<>()> body);
     Task<> SayThatItStopsAsync();
+    Task<bool> WaitForCopyAsync();
     Task<> FinishChapter(int chapter);
 
     // Steps of flows

@@ -19,9 +19,8 @@ std::string BookmarkSave::SignOf(const Path& game, std::span<const std::byte> by
 
 std::string BookmarkSave::SignOf(const Path& game)
 {
-    constexpr std::uint64_t longest = 1 << 20;
     try {
-        return SignOf(game, ReadFile(game, longest));
+        return SignOf(game, ReadFile(game, MostBytes));
     } catch (const Error&) {
         return {};
     }
@@ -32,21 +31,18 @@ std::string BookmarkSave::NameWithGame(std::string_view name, std::string_view s
     return fmt::format("{}{}{}", name, '\0', signOfGame);
 }
 
-Path BookmarkSave::GameOf(const Path& save)
+auto BookmarkSave::GameOf(const Path& save, std::span<const std::byte> bytes) -> SignedGame
 {
-    if (ParseSlot(save.filename().string()) != Slot)
-        return save;
-    try {
-        Stream file = Stream::Open(save);
-        const Data head = BinaryReader(file).Bytes(SaveGameOffsets::HeaderNameLength);
+    if (ParseSlot(save.filename().string()) == Slot) {
+        const auto head = bytes.first(std::min<std::size_t>(bytes.size(), SaveGameOffsets::HeaderNameLength));
         const auto end = std::ranges::find(head, std::byte{0});
         const std::string sign = GetZeroTerminatedString(head, static_cast<std::size_t>(end - head.begin()) + 1);
         const std::string name = sign.substr(0, sign.find(' '));
         const Path game = save.parent_path() / name;
-        return ParseSlot(name) && SignOf(game) == sign ? game : save;
-    } catch (const Error&) {
-        return save;
+        if (ParseSlot(name) && SignOf(game) == sign)
+            return {game, sign};
     }
+    return {save, SignOf(save, bytes)};
 }
 
 std::string BookmarkSave::FileNameForSlot(int slot)

@@ -20,14 +20,21 @@ inline constexpr int VerifyAcceptedDialog = 334;
 std::string FileNameForSlot(int slot);
 std::optional<int> ParseSlot(std::string_view fileName);
 
+/// No save is larger.
+inline constexpr std::uint64_t MostBytes = 1 << 20;
+
 /// "SAVE07.GAM 1A2B3C4D": a game as it is now. Empty when it can't be read.
 std::string SignOf(const Path& game);
 std::string SignOf(const Path& game, std::span<const std::byte> bytes);
 
 /// The name in a bookmark's head. Behind its end, where the old game reads nothing, it says which game was marked.
 std::string NameWithGame(std::string_view name, std::string_view signOfGame);
+struct SignedGame {
+    Path File;
+    std::string Sign;
+};
 /// The game to which a save belongs: for a bookmark the one that was marked, unless that was saved again since. What is
 /// newer must not give way to an older bookmark. Else the save itself.
-Path GameOf(const Path& save);
+SignedGame GameOf(const Path& save, std::span<const std::byte> bytes);
 
 } // namespace Quillmere::BookmarkSave

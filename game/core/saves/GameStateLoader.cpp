@@ -1,6 +1,7 @@
 #include "game/core/saves/GameStateLoader.hpp"
 
 #include "engine/base/Errors.hpp"
+#include "engine/base/Files.hpp"
 #include "game/combat/view/CombatPanelLayout.hpp"
 #include "game/content/mods/ModItemCatalogSource.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
@@ -67,26 +68,23 @@ Task<bool> GameStateLoader::LoadByKey(std::string key, GameSessionSource source)
 
 Task<bool> GameStateLoader::LoadByPath(std::string path)
 {
-    const Path game = BookmarkSave::GameOf(path);
-    std::string sign = BookmarkSave::SignOf(game); // before it is read: another program may play on in it meanwhile
-    const SavePtr save = ReadFile(path);
-    if (!save || !co_await Hydrate(save, path, GameSessionSource::LoadSave))
-        co_return false;
-    const std::string folder = game.parent_path().filename().string();
-    if (const auto slot = BookmarkSave::ParseSlot(game.filename().string()); slot && !folder.empty())
-        _session->SetSaveLocation(folder, *slot, std::move(sign));
-    co_return true;
-}
-
-GameStateLoader::SavePtr GameStateLoader::ReadFile(const std::string& path) const
-{
+    BookmarkSave::SignedGame game;
+    SavePtr save;
     try {
-        Stream stream = Stream::Open(path);
-        return SaveGameExtractor::ExtractShared(std::filesystem::path(path).filename().string(), stream);
+        const Data bytes = ReadFile(path, BookmarkSave::MostBytes); // once: another program may play on in it meanwhile
+        game = BookmarkSave::GameOf(path, bytes);
+        Stream stream = Stream::Over(bytes);
+        save = SaveGameExtractor::ExtractShared(Path(path).filename().string(), stream);
     } catch (const Error&) {
         _logger.LogError(std::current_exception(), "Exception loading save game from {Path}.", path);
-        return nullptr;
+        co_return false;
     }
+    if (!co_await Hydrate(save, path, GameSessionSource::LoadSave))
+        co_return false;
+    const std::string folder = game.File.parent_path().filename().string();
+    if (const auto slot = BookmarkSave::ParseSlot(game.File.filename().string()); slot && !folder.empty())
+        _session->SetSaveLocation(folder, *slot, std::move(game.Sign));
+    co_return true;
 }
 
 static bool HasParty(const SaveGameStateData& state)

@@ -31,8 +31,6 @@ private:
     /// `name` is the key or the path of the save.
     Task<bool> Hydrate(SavePtr save, std::string name, GameSessionSource source);
     Task<std::shared_ptr<const ChapterStartData>> LoadChapterStart(int chapterNumber);
-    /// Null, with a line in the log, for a file that is no save.
-    SavePtr ReadFile(const std::string& path) const;
     bool Validate(const SaveGame* save, const std::string& name) const;
 
     std::shared_ptr<IResourceProviderService> _resources;

@@ -14,6 +14,8 @@ using namespace BookmarkSave;
 
 Task<> BookmarkFlow::RunAsync()
 {
+    const Connection playing =
+        _session->Talk.DialogsPlaying.Begin(); // no town opens, and nobody walks on and meets one
     const auto place = _session->SavedAt();
     const auto folders = _saves->ListDirectories(); // it may have been removed since
     if (!place || std::ranges::find(folders, place->Directory, &SaveDirectoryInfo::Name) == folders.end()) {
@@ -29,12 +31,10 @@ Task<> BookmarkFlow::RunAsync()
 
 Task<> BookmarkFlow::WriteAsync(std::string folder)
 {
-    Connection playing = _session->Talk.DialogsPlaying.Begin(); // nobody walks on meanwhile, and meets somebody
     if (const DialogPlayPtr accepted = co_await _dialogs->ResolveById(VerifyAcceptedDialog))
         co_await _dialogs->DisplayEntry(accepted);
     const bool isWritten = co_await _writer->SaveAsync(folder, Slot, std::string(HeaderName));
     _dialogs->ClearDialog();
-    playing.End();
     if (isWritten) {
         SaveLoadMenuBase::RememberLast(folder, Slot);
         co_return;

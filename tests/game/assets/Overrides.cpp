@@ -166,6 +166,14 @@ TEST_F(Overrides, FontsWithoutLettersAreSkipped)
     }
 }
 
+/// That of a zone's models is.
+TEST_F(Overrides, ADocumentMayBeLarge)
+{
+    Write("a", "DDX/DIAL_Z01.json", "{}" + std::string(2 << 20, ' '));
+    Start({"a"});
+    EXPECT_TRUE(assets.Load<const Dialog>("DIAL_Z01.DDX").Result()->Entries.empty());
+}
+
 /// Its first chapter has no opening, and there is no other chapter.
 TEST_F(Overrides, AModMayTakeChaptersAway)
 {

@@ -93,8 +93,8 @@ TEST(BdfFont, DrawsLettersInTheirCells)
             drawn += font.GlyphFor(331)->IsSet(x, y) ? '#' : '.';
     EXPECT_EQ(drawn, "....#..##..#");
     const std::size_t before = font.ExtraGlyphs.size();
-    for (const char* broken :
-         {"STARTCHAR c\nENCODING 333\nBBX 1 1 0 0\nBITMAP\nx\n", "BBX 9999999 1 0 0\n", "ENCODING\n"})
+    for (const char* broken : {"STARTCHAR c\nENCODING 333\nBBX 1 1 0 0\nBITMAP\nx\n", "BBX 9999999 1 0 0\n",
+                               "ENCODING\n", "STARTFONT 2.1\n"})
         EXPECT_THROW(BdfFont::MergeInto(font, broken), Error) << broken;
     EXPECT_EQ(font.ExtraGlyphs.size(), before);
 }

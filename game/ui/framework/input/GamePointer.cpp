@@ -31,8 +31,6 @@ void GamePointer::Update()
     _state.CanPoint = _devices->hasMouse || _devices->hasTouch;
     _state.Delta = _devices->delta;
     _state.Scroll = _devices->wheel;
-    if (_devices->delta != Vec2())
-        _state.ScreenPosition = _devices->position;
     _state.Primary = Button(GameAction::Select);
     _state.Secondary = Button(GameAction::Inspect);
     _clicksByKey.clear();
@@ -96,7 +94,10 @@ void GamePointer::FollowFingers()
     for (const Finger& finger : _devices->fingers)
         _state.Fingers.push_back({finger.id, finger.position, finger.delta});
     _state.Primary.IsDown |= !_state.Fingers.empty();
+    if (!_state.Fingers.empty())
+        _state.ScreenPosition = _state.Fingers.back().Position; // another one may have gone
     for (const PointerInput& input : _devices->Pointers()) {
+        _state.ScreenPosition = input.position;
         if (!input.touch)
             continue;
         if (_devices->hasTouch)

@@ -97,19 +97,17 @@ void InputAdapter::TakeButtons()
         Move(NavDirection::Right, IsByPad(Right));
 }
 
-/// A click counts as a key that asks to go on, where it began.
+/// A click counts as a key that asks to go on, where it began. One that is broken off, as the window is left, doesn't.
 void InputAdapter::TakeClick()
 {
     const PolledButton click = _needs.Pointer->Now().Primary;
     if (click.PressedThisFrame)
         _clicked = _before;
-    const auto began = _clicked.lock();
-    if (began != _needs.Layers->Top())
+    const bool isBrokenOff = std::ranges::any_of(_needs.Hands->Pointers(),
+                                                 [](const auto& input) { return input.kind == PointerInput::Cancel; });
+    if (isBrokenOff || _clicked.lock() != _needs.Layers->Top())
         _clicked.reset();
-    if (!click.ReleasedThisFrame)
-        return;
-    _clicked.reset();
-    if (began && began == _needs.Layers->Top())
+    if (click.ReleasedThisFrame && std::exchange(_clicked, {}).lock())
         Send({UiIntent::Skip});
 }
 

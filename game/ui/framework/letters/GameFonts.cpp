@@ -34,7 +34,7 @@ Face DrawnFace(const Assets& assets, std::string_view address, const std::string
     constexpr std::uint64_t largest = 64 << 20;
     if (const auto own = assets.Locate(address, &TypeOf<FontFile>())) {
         try {
-            const Face face = Ui::FontFace::Load(ReadFile(own->id, largest), name, scale);
+            const Face face = Ui::FontFace::Load(ReadFile(own->id, largest), own->id, scale);
             if (face && !face->Rasterize('a', {.pixelsPerEm = 32}).coverage.empty()) // or no text could be read
                 return face;
             throw Errors::InvalidData("no letters can be drawn from it");

@@ -74,6 +74,9 @@ Task<> Page::RunAsync()
     _pack->Session().Story.SetGlobalValue(argumentKey, about.Argument);
     _pack->Session().Story.SetDialogKeyObjectId(_item->ObjectId);
     const DialogPlayPtr words = co_await _pack->Tools().Dialogs->ResolveById(about.Dialog);
+    _pictures = std::make_shared<ItemPictures>(_pack->Tools().Old.Resources);
+    const auto picture =
+        co_await _pictures->LoadAsync(ItemIconResolver::ResolveBmxSubResource(_pack->KindOf(*_item), _item->ItemFlags));
     _pack->Life().ThrowIfCancelled();
     const ItemGrid::Cell* cell = _pack->Grid().CellOf(_item);
     if (cell && std::isnan(cell->Box->Layout().box.width)) { // drawn just now
@@ -86,10 +89,6 @@ Task<> Page::RunAsync()
         co_return;
     }
     const Vec2 home = _pack->RectOf(*cell->Box).Centre(), close = PointOf(_pack->Layout().InspectIcon);
-    _pictures = std::make_shared<ItemPictures>(_pack->Tools().Old.Resources);
-    const auto picture =
-        co_await _pictures->LoadAsync(ItemIconResolver::ResolveBmxSubResource(_pack->KindOf(*_item), _item->ItemFlags));
-    _pack->Life().ThrowIfCancelled();
     co_await Finally(
         [&]() -> Task<> {
             Build(picture ? *picture : Sprite());
@@ -100,7 +99,7 @@ Task<> Page::RunAsync()
             co_await FlyAsync(close, home);
         },
         [this] { Remove(); });
-    if (_pack->Errand().CanSelect())
+    if (_pack->Errand().CanSelect() && _pack->Grid().CellOf(_item)) // or it was used up meanwhile
         _pack->Select(_item);
 }
 

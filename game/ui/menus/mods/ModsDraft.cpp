@@ -35,6 +35,13 @@ bool LiesInModsFolder(const Path& folder)
            std::filesystem::exists(whole);
 }
 
+bool IsThere(const std::string& id)
+{
+    std::error_code unknown; // then it isn't known to be gone
+    return ModManifest::IsId(id) &&
+           std::filesystem::symlink_status(Root() / id, unknown).type() != std::filesystem::file_type::not_found;
+}
+
 /// Another running game may have installed its own version since.
 bool IsReplaced(const InstalledMod& mod)
 {
@@ -61,11 +68,14 @@ ModsDraft ModsDraft::Load()
     draft._knowsOrder = states.has_value();
     for (const ModStateEntry& state : states.value_or(std::vector<ModStateEntry>())) {
         const auto mod = std::ranges::find(installed, state.Id, &Entry::Id);
-        if (mod == installed.end())
-            continue;
-        mod->Enabled = state.Enabled;
-        draft._mods.push_back(std::move(*mod));
-        installed.erase(mod);
+        if (mod != installed.end()) {
+            mod->Enabled = state.Enabled;
+            draft._mods.push_back(std::move(*mod));
+            installed.erase(mod);
+        } else if (IsThere(state.Id) && std::ranges::find(draft._mods, state.Id, &Entry::Id) == draft._mods.end()) {
+            const SemVersion version = SemVersion::TryParse(state.Version).value_or(SemVersion());
+            draft._mods.push_back({{{.Id = state.Id, .Version = version}, {}}, state.Enabled});
+        }
     }
     std::ranges::move(installed, std::inserter(draft._mods, draft._mods.begin()));
     return draft;
@@ -79,14 +89,14 @@ auto ModsDraft::Find(const std::string& id) -> Entry&
     return *found;
 }
 
-/// Past languages, which nobody sees: they keep their places.
+/// Past those that nobody sees: they keep their places.
 void ModsDraft::Move(const std::string& id, int step)
 {
     Entry& mod = Find(id);
     const auto count = static_cast<std::ptrdiff_t>(_mods.size());
     for (std::ptrdiff_t i = &mod - _mods.data() + step; i >= 0 && i < count; i += step) {
         Entry& other = _mods[static_cast<std::size_t>(i)];
-        if (other.Mod.Manifest.IsLanguage())
+        if (!other.IsShown())
             continue;
         std::swap(mod, other);
         return;
@@ -132,7 +142,10 @@ std::vector<ModStateEntry> ModsDraft::State() const
 bool ModsDraft::Changed() const
 {
     std::vector<InstalledMod> mods;
-    std::ranges::transform(_mods, std::back_inserter(mods), &Entry::Mod);
+    for (const Entry& mod : _mods) {
+        if (!mod.Mod.Folder.empty())
+            mods.push_back(mod.Mod);
+    }
     const ModLayers::Run& run = ModLayers::Current();
     const auto next = ModResolver::Resolve(mods, State(), run.Mode, run.GameVersion);
     const auto areSame = [](const InstalledMod& a, const InstalledMod& b) {

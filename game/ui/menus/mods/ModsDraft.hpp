@@ -12,12 +12,14 @@ public:
         bool Enabled = false;
 
         const std::string& Id() const { return Mod.Manifest.Id; }
+        /// A mod that can't be read at the moment has no folder. It only keeps its place, as languages do.
+        bool IsShown() const { return !Mod.Folder.empty() && !Mod.Manifest.IsLanguage(); }
     };
 
     /// As the mods folder has them now. Those that the player has never seen come first, and are on.
     static ModsDraft Load();
 
-    /// The first wins. Languages are among them.
+    /// The first wins. Those that nobody sees are among them.
     const std::vector<Entry>& Mods() const { return _mods; }
 
     // By the id of one of them

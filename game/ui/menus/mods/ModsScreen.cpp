@@ -56,7 +56,7 @@ void ModsScreen::Write(Ui::Element& paper)
 
     std::vector<const ModsDraft::Entry*> shown;
     for (const ModsDraft::Entry& mod : _draft->Mods()) {
-        if (!mod.Mod.Manifest.IsLanguage())
+        if (mod.IsShown())
             shown.push_back(&mod);
     }
     if (shown.empty())

@@ -91,7 +91,8 @@ void EnhancedFight::Show()
         const FightHand& hand = *_control->Of->Hand;
         if (_hasChosen && !hand.Waiting())
             _hud->Show(_shown = std::exchange(_hasChosen, nullptr));
-        if (_shown->AutoRunning != hand.LeavesItToThem()) { // the same stone takes it back, also while somebody acts
+        const bool obeys = _shown->Waits && !hand.Waiting();
+        if (obeys || _shown->AutoRunning != hand.LeavesItToThem()) { // only the stone that stops them answers now
             const auto model = std::make_shared<CombatHudModel>(*_shown);
             model->AutoRunning = hand.LeavesItToThem();
             model->Waits = false;

@@ -64,6 +64,10 @@ void FightPointer::Zoom(const PointerState& pointer, const Ui::Element& stage)
     };
     if (pointer.Fingers.size() > 1) {
         const Vec2 first = pointer.Fingers[0].Position, second = pointer.Fingers[1].Position;
+        if (_pinch == 0)
+            _pinchedFrom = {first, second};
+        _isPinching |= Length(first - _pinchedFrom.first) > pointer.FingerSlack ||
+                       Length(second - _pinchedFrom.second) > pointer.FingerSlack;
         const float apart = std::hypot(second.x - first.x, second.y - first.y);
         if (apart > 0 && _pinch > 0)
             zoom(_pinch / apart, (first + second) / 2);
@@ -71,6 +75,7 @@ void FightPointer::Zoom(const PointerState& pointer, const Ui::Element& stage)
         return;
     }
     _pinch = 0;
+    _isPinching &= !pointer.Fingers.empty();
     const float step = EnhancedCombatLayout().WheelZoomStep;
     if (pointer.Scroll.y != 0 && pointer.CanPoint && _needs.IsWorld(pointer.ScreenPosition))
         zoom(pointer.Scroll.y > 0 ? 1 / step : step, pointer.ScreenPosition);
@@ -79,7 +84,7 @@ void FightPointer::Zoom(const PointerState& pointer, const Ui::Element& stage)
 bool FightPointer::Click(EnhancedCombatController& controller, const Ui::Element& stage, bool isPrimary)
 {
     const bool wasDrag = _main.ConsumeClick();
-    if (_other.ConsumeClick() || wasDrag)
+    if (_other.ConsumeClick() || wasDrag || _isPinching)
         return true;
     if (controller.Picking())
         return false;

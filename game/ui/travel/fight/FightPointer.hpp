@@ -54,6 +54,8 @@ private:
     MouseLookDriver _main{MouseLookDriver::By::Primary}, _other{MouseLookDriver::By::Secondary};
     Place _under;
     float _pinch = 0; // how far apart two fingers are
+    std::pair<Vec2, Vec2> _pinchedFrom;
+    bool _isPinching = false; // or have, until both are lifted: they click nothing
 };
 
 } // namespace Quillmere

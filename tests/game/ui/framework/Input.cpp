@@ -258,6 +258,40 @@ TEST_F(Input, AQuickClickDoesNotSkipWhatItOpens)
     EXPECT_TRUE(isSkipped);
 }
 
+TEST_F(Input, APressThatIsBrokenOffAsksForNothing)
+{
+    Show<Title>();
+    int pages = 0;
+    const Connection book = game.services.Get<InputLayerStack>().Push(
+        ActionLayer{.Id = "book", .OnActivate = [&] { pages++; }, .SkipActivates = true});
+    game.Frames(1);
+    for (Hand* const hand : {&game.hand, &game.finger}) {
+        hand->Move({5, 5});
+        hand->Press();
+        game.services.Get<Devices>().Feed({.kind = DeviceEvent::Lost}); // a call comes in
+        game.Frames(2);
+        EXPECT_EQ(pages, 0);
+        hand->Release();
+        EXPECT_EQ(pages, 0);
+        hand->Press();
+        hand->Release();
+        EXPECT_EQ(std::exchange(pages, 0), 1);
+    }
+}
+
+TEST_F(Input, AMousePointsWhereItIsAlsoAfterAFinger)
+{
+    Show<Title>();
+    const IPointer& pointer = game.services.Get<IPointer>();
+    game.hand.Move({300, 300});
+    game.finger.Move({900, 900});
+    game.finger.Press();
+    game.finger.Release();
+    game.hand.Press();
+    EXPECT_EQ(game.panel.FromScreen(pointer.Now().ScreenPosition), (Vec2{300, 300}));
+    game.hand.Release();
+}
+
 TEST_F(Input, AScreenThatAKeyShowsAnewKeepsItsKeys)
 {
     Title& title = Show<Title>();

@@ -3,6 +3,7 @@
 #include "engine/platform/Folders.hpp"
 #include "game/content/mods/ModArchive.hpp"
 #include "game/content/mods/ModLayers.hpp"
+#include "game/content/mods/ModStateFile.hpp"
 #include "game/content/mods/SaveModList.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -165,6 +166,23 @@ TEST_F(Mods, AnOrderThatCantBeReadIsNotWrittenOver)
     EXPECT_TRUE(game.hand.Sees("#save")) << "it says why";
     EXPECT_TRUE(std::filesystem::is_symlink(list));
     EXPECT_TRUE(std::filesystem::exists(mods / "kind-pepper"));
+}
+
+/// Somebody changes its mod.json, or its disk hesitates.
+TEST_F(Mods, OneThatCantBeReadKeepsItsPlaceAndSwitch)
+{
+    const Path mods = folders.data / "mods", pepper = mods / "kind-pepper" / "mod.json";
+    for (const char* mod : {"kind-pepper", "first-light"})
+        std::filesystem::copy(sample / mod, mods / mod, std::filesystem::copy_options::recursive);
+    const std::vector<ModStateEntry> order{{"first-light", "1.0.0", true}, {"kind-pepper", "1.0.0", false}};
+    ModStateFile::Write(ModLayers::StatePath(mods), order);
+    std::filesystem::rename(pepper, mods / "aside");
+    Start();
+    ModsDraft draft = ModsDraft::Load();
+    EXPECT_FALSE(draft.Changed());
+    draft.MoveDown("first-light");
+    draft.Save();
+    EXPECT_EQ(ModLayers::ReadState(mods), order);
 }
 
 /// Else half a mod may stay, and its zip is gone.

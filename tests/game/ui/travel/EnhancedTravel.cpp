@@ -234,6 +234,23 @@ TEST_F(EnhancedTravel, ThumbsWalkTurnAndLookAbout)
     EXPECT_EQ(walked(), 0);
 }
 
+TEST_F(EnhancedTravel, ASecondThumbTurnsOnlyWhileItIsThere)
+{
+    GameOptions::SetEnhanced(true);
+    GameOptions::SetFeature(EnhancedFeature::ContinuousMovement, false);
+    Load(OnTheLakeRoad);
+    TakeAwayTheMouse();
+    Hand other(game.panel, game.services.Get<Devices>(), 5);
+    game.finger.PointAt("#touchpad_72");
+    game.finger.Press();
+    other.Click("#touchpad_75");
+    const auto [x, y, heading] = Place();
+    game.Play(1);
+    EXPECT_EQ(session.Place.Rotation, heading);
+    EXPECT_NE(std::pair(session.Place.PositionX, session.Place.PositionY), std::pair(x, y)) << "the first one walks on";
+    game.finger.Release();
+}
+
 TEST_F(OnATablet, OneWalksByTheOldArrows)
 {
     GameOptions::SetEnhanced(true);

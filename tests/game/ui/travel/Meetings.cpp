@@ -1,3 +1,5 @@
+#include "engine/tasks/Completion.hpp"
+#include "game/core/saves/ISaveGameDirectoryService.hpp"
 #include "game/core/session/GameClock.hpp"
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
@@ -75,6 +77,20 @@ TEST_F(Meetings, WhoWantsToCastOrRestJustAsATownBeginsDoesSoBefore)
             tap("escape", "#LocationScreen");
         }
     }
+}
+
+TEST_F(Meetings, ATownWaitsForTheAnswerWhetherThePlaceIsMarked)
+{
+    Load(OnTheLakeRoad);
+    session.SetSaveLocation(game.services.Get<ISaveGameDirectoryService>().EnsureDefaultDirectory(), 1);
+    Completion<> answer;
+    dialogs->Thinking = answer.AsTask();
+    session.Teleport.Queue({.Location = {1, 12, 16, 20, 18}, .GdsNumber = 1, .GdsLetter = 2, .Id = 1});
+    game.Tap("<Keyboard>/b");
+    game.Play(2);
+    EXPECT_FALSE(game.hand.Sees("#LocationScreen"));
+    answer.Set();
+    game.PlayUntil([&] { return game.hand.Sees("#LocationScreen"); });
 }
 
 TEST_F(Meetings, WhatIsLeftBehindCanBeSortedOutBeforeOneGoes)

@@ -5,6 +5,7 @@
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
 #include "game/text/UiTemplates.hpp"
@@ -27,10 +28,11 @@ protected:
     {
         const Path save = TestSaves::ExtrasOf(SampleGame()) / "TestSaves" / "SAVE02.GAM"; // on the road of zone 1
         Read(flow.LoadSave(save.string()));
-        std::filesystem::rename(SampleGame(), elsewhere);
+        Unplug();
     }
     ~UnpluggedCopy() override { PlugIn(); }
 
+    void Unplug() { std::filesystem::rename(SampleGame(), elsewhere); }
     void PlugIn()
     {
         if (!std::filesystem::exists(elsewhere))
@@ -54,6 +56,14 @@ protected:
             game.Play(0.5);
         }
         game.Play(1);
+    }
+    bool TurnPagesUntil(const std::function<bool()>& end)
+    {
+        for (int pages = 0; pages < 100 && !end(); pages++) {
+            game.Tap("<Keyboard>/space");
+            game.Play(1);
+        }
+        return end();
     }
     bool SaysThatItCantGoOn() const
     {
@@ -103,24 +113,43 @@ TEST_F(UnpluggedCopy, WhoeverFindsNoZoneBehindTheWayIsBackWhereHeWas)
     EXPECT_EQ(session.Place.PositionY, here.PositionY);
 }
 
+TEST_F(UnpluggedCopy, WhoeverIsSentElsewhereWaitsWhereHeWas)
+{
+    PlugIn();
+    session.Teleport.Queue({.Location = {.ZoneNumber = 2, .X = 20, .Y = 20, .XOffset = 6, .YOffset = 20}});
+    game.PlayUntil([&] { return flow.Busy(); });
+    Unplug();
+    EXPECT_TRUE(SaysThatItStays());
+    PlugIn();
+    EXPECT_TRUE(TurnPagesUntil([&] { return session.Place.CurrentZone == 2; }));
+}
+
+TEST_F(UnpluggedCopy, WhoeverStillReadsOfTheChapterIsBroughtThereLater)
+{
+    PlugIn();
+    const Path inTheMine = TestSaves::ExtrasOf(SampleGame()) / "TestSaves" / "SAVE04.GAM";
+    const Task<bool> way = flow.LoadSave(inTheMine.string());
+    game.Play(2);
+    Unplug();
+    game.Tap("<Keyboard>/space");
+    game.Play(1);
+    EXPECT_TRUE(SaysThatItCantGoOn());
+    PlugIn();
+    Read(way);
+    EXPECT_TRUE(way.Result());
+}
+
 TEST_F(UnpluggedCopy, AChapterWhoseScenesHavePlayedWaits)
 {
     PlugIn();
     session.Progress.ChapterTransitionPending = 1;
     game.PlayUntil([&] { return session.Progress.ChapterTransitionPending == 0; });
-    std::filesystem::rename(SampleGame(), elsewhere);
-    const auto turnPagesUntil = [&](const std::function<bool()>& end) {
-        for (int pages = 0; pages < 100 && !end(); pages++) {
-            game.Tap("<Keyboard>/space");
-            game.Play(1);
-        }
-        return end();
-    };
-    EXPECT_TRUE(turnPagesUntil([&] { return SaysThatItCantGoOn(); }));
+    Unplug();
+    EXPECT_TRUE(TurnPagesUntil([&] { return SaysThatItCantGoOn(); }));
     EXPECT_FALSE(game.services.Get<GameExit>().IsWanted);
     PlugIn();
     const LogLines log;
-    EXPECT_TRUE(turnPagesUntil([&] { return session.Progress.Chapter == 2; }));
+    EXPECT_TRUE(TurnPagesUntil([&] { return session.Progress.Chapter == 2; }));
     EXPECT_NE(log.Text().find("Loading book C21.BOK"), std::string::npos) << "its story is told after all";
 }
 
@@ -130,11 +159,7 @@ TEST_F(UnpluggedCopy, TheNextChapterWaits)
     EXPECT_TRUE(SaysThatItStays());
     EXPECT_TRUE(SaysThatItStays()) << "once more";
     PlugIn();
-    for (int pages = 0; pages < 100 && session.Progress.Chapter == 1; pages++) {
-        game.Tap("<Keyboard>/space");
-        game.Play(1);
-    }
-    EXPECT_EQ(session.Progress.Chapter, 2);
+    EXPECT_TRUE(TurnPagesUntil([&] { return session.Progress.Chapter == 2; }));
 }
 
 TEST_F(UnpluggedCopy, ButtonsSayThatTheyCantDoIt)

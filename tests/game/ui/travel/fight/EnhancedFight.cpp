@@ -193,6 +193,19 @@ TEST_F(EnhancedFightOnScreen, WhoeverFightsByItselfCanBeStoppedAtOnce)
     EXPECT_FALSE(game.hand.Sees("Stop"));
 }
 
+TEST_F(EnhancedFightOnScreen, StonesRestWhileSomebodyObeys)
+{
+    Meet();
+    const auto isReady = [this] { return !game.hand.Find("#ec-stone-Defend")->HasClass("ec-stone--off"); };
+    EXPECT_TRUE(isReady());
+    game.hand.Move(PlaceOf(*Goal()));
+    game.hand.Press();
+    game.hand.Release();
+    game.Frames(2);
+    ASSERT_TRUE(fights.ArenaBusy());
+    EXPECT_FALSE(isReady());
+}
+
 /// With room beside the old screen.
 struct OldFightByTouch : EnhancedFightOnScreen {
     OldFightByTouch() : EnhancedFightOnScreen(1300) {}
@@ -300,6 +313,41 @@ TEST_F(EnhancedFightOnScreen, ItsViewGoesRoundTheBoardAndNeverBelowTheGround)
         game.hand.Wheel(1);
     EXPECT_LT(near * 2, Lens().position.y);
     EXPECT_GT(near, 1);
+}
+
+TEST_F(EnhancedFightOnScreen, TwoFingersThatZoomStrikeNobody)
+{
+    TakeMouseAway();
+    Meet();
+    const CombatantPtr acting = Acting();
+    const BoardCell goal = *Goal();
+    Hand other(game.panel, game.services.Get<Devices>(), 1);
+    const auto press = [](Hand& hand, Vec2 place) {
+        hand.Move(place);
+        hand.Press();
+    };
+    const auto release = [this](Hand& hand) {
+        hand.Release();
+        game.Play(0.5);
+    };
+    const auto tap = [&] {
+        press(game.finger, PlaceOf(goal));
+        release(game.finger);
+    };
+    const auto zoom = [&] {
+        const Vec2 place = PlaceOf(goal);
+        press(game.finger, place);
+        press(other, place + Vec2{200, 0});
+        other.Move(place + Vec2{215, 0});
+        release(game.finger);
+        release(other);
+    };
+    zoom(); // from now on the view stays where it is
+    tap();
+    zoom();
+    EXPECT_EQ(Acting(), acting) << "he is only marked";
+    tap();
+    EXPECT_NE(Acting(), acting);
 }
 
 TEST_F(EnhancedFightOnScreen, AClickRightAfterAQuickMoveIsNoDrag)
@@ -476,6 +524,21 @@ TEST_F(EnhancedFightOnScreen, WhoeverHidesThePlaceThatIsPointedAtTurnsSeeThrough
     EXPECT_TRUE(isSeeThrough());
     Board().Current = Board().Enemies[0].get();
     EXPECT_FALSE(isSeeThrough()) << "nobody goes there now";
+}
+
+TEST_F(EnhancedFightOnScreen, WhoeverWalksToThePlaceThatIsPointedAtStaysSolid)
+{
+    Meet();
+    const CombatantPtr walker = Acting();
+    const BoardCell goal = walker->Cell + BoardStep{0, 2};
+    game.hand.Move(PlaceOf(goal));
+    game.hand.Press();
+    game.hand.Release();
+    const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
+    const auto& picture = *figures.FigureOf(*walker)->Object().Find<MeshRenderer>();
+    game.PlayUntil([&] { return !fights.ArenaBusy() || picture.seeThrough < 1; });
+    EXPECT_EQ(picture.seeThrough, 1);
+    EXPECT_EQ(walker->Cell, goal);
 }
 
 TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
