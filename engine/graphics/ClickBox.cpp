@@ -2,13 +2,14 @@
 
 namespace Quillmere {
 
-ClickBox* FirstClickBox(const Scene& scene, const Ray& ray, float far)
+ClickBox* FirstClickBox(const Scene& scene, const Ray& ray, float far,
+                        const std::function<bool(const ClickBox&)>& counts)
 {
     ClickBox* first = nullptr;
     for (ClickBox* clickBox : ClickBox::On(scene)) {
         const auto distance =
             clickBox->enabled ? HitBox(ray, clickBox->Object().World(), clickBox->box, far) : std::nullopt;
-        if (distance && (!first || *distance < far)) {
+        if (distance && (!first || *distance < far) && (!counts || counts(*clickBox))) {
             first = clickBox;
             far = *distance;
         }

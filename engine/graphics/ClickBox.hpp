@@ -12,7 +12,8 @@ public:
     bool enabled = true;
 };
 
-/// The nearest box that the ray meets; one that holds its start wins. Null when there is none.
-ClickBox* FirstClickBox(const Scene&, const Ray&, float far);
+/// The nearest box that the ray meets; one that holds its start wins. Null when there is none. `counts` may leave some
+/// out.
+ClickBox* FirstClickBox(const Scene&, const Ray&, float far, const std::function<bool(const ClickBox&)>& counts = {});
 
 } // namespace Quillmere

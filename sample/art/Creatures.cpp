@@ -41,6 +41,8 @@ Clay BrineNewt(const Moment& moment)
     const float swing = moment.action == Action::Walk ? static_cast<float>(moment.frame - 1) : 0;
     const float lunge = Attacks(moment.action) ? Lunge(moment) : 0;
     const float rear = moment.action == Action::Thrust ? 0.2f * lunge : 0.75f * lunge; // stands up to strike
+    const float fallen =
+        moment.action == Action::Fall ? moment.Share() : 0; // its legs point at the sky, its belly shows
     const Vec3 head{0.12f * swing, 0.95f + rear, 1.35f + 0.55f * lunge - 0.3f * rear};
 
     Clay newt;
@@ -56,14 +58,15 @@ Clay BrineNewt(const Moment& moment)
     }
     newt.Ball(head, {0.66f, 0.44f, 0.6f}, skin).Ball(head + Vec3{0, -0.1f, 0.34f}, {0.5f, 0.28f, 0.4f}, skin);
     newt.Ball(head + Vec3{0, -0.3f - 0.14f * lunge, 0.22f}, {0.48f, 0.2f, 0.42f}, belly);
-    newt.Ball({0, 0.34f, 0.1f}, {0.4f, 0.28f, 1.1f}, belly);
+    newt.Ball({0, 0.34f - 0.12f * fallen, 0.1f}, {0.4f + 0.1f * fallen, 0.28f + 0.1f * fallen, 1.1f}, belly);
     for (const float side : {-1.f, 1.f}) {
         newt.Ball(head + Vec3{side * 0.38f, 0.36f, 0.12f}, 0.23f, Glaze(Pens::Fire, 0.15f));
         newt.Ball(head + Vec3{side * 0.4f, 0.37f, 0.31f}, {0.08f, 0.15f, 0.08f}, Glaze({176, 177}, -0.5f));
         for (const float end : {0.75f, -0.75f}) {
             const float step = 0.28f * swing * side * (end > 0 ? 1.f : -1.f);
             const float raised = end > 0 ? rear * 0.9f : 0;
-            const Vec3 foot{side * (1.0f - 0.3f * raised), 0.12f + raised, end + 0.15f + step + 0.6f * raised};
+            const Vec3 foot{side * (1.0f - 0.3f * raised - 0.4f * fallen), 0.12f + raised - 0.8f * fallen,
+                            end + 0.15f + step + 0.6f * raised};
             newt.Limb({side * 0.38f, 0.5f + raised, end}, foot, 0.19f, 0.13f, skin);
             newt.Ball(foot + Vec3{0, -0.03f, 0.08f}, {0.2f, 0.08f, 0.2f}, skin);
         }

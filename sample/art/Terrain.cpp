@@ -375,7 +375,7 @@ void Rock(Picture& to, Ramp ramp, int seed)
 }
 
 // Walls with windows and with a door, plain, of stone; red and slate tiles, planks, thatch
-PICTURES("Z01SLOT1", {10, 32, 32});
+PICTURES("Z01SLOT1", {11, 32, 32});
 DRAW("Z01SLOT1", 0, 7)
 {
     switch (number) {
@@ -414,13 +414,16 @@ DRAW("Z01SLOT1", 0, 7)
     }
 }
 
-// Rock, and a white wall
-DRAW("Z01SLOT1", 8, 9)
+// Rock, a white wall, and loose salt
+DRAW("Z01SLOT1", 8, 10)
 {
     if (number == 8)
-        Rock(to, Pens::Moss, 14);
-    else
-        Wall(to, Pens::Linen, 15, false);
+        return Rock(to, Pens::Moss, 14);
+    if (number == 9)
+        return Wall(to, Pens::Linen, 15, false);
+    for (int y = 0; y < to.height; y++)
+        for (int x = 0; x < to.width; x++)
+            to.Set(x, y, Tone(Pens::Linen, 0.78 + (Clouds(x / 3.0, y / 3.0, 16) - 0.5) * 0.8, x, y));
 }
 
 // What is left of a wall beside an opening, and the side of a gallery where two pieces of it meet under a beam

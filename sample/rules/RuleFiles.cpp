@@ -54,16 +54,17 @@ FilterData Filter()
     return filter;
 }
 
-/// What can be clicked can be found. Ranges count to the middle of a thing, and houses are large.
+/// What can be clicked can be found. Ranges count to the middle of a thing, and some are large.
 DetectData Detect()
 {
     constexpr int range = 6000;
-    constexpr int rangeOfHouses = 10'000;
+    constexpr int rangeOfLargeThings = 10'000;
     DetectData detect{.Locations = std::vector<DetectLocationRanges>(DetectData::LocationCount)};
     for (DetectLocationRanges& location : detect.Locations) {
         for (int kind = 0; kind < WorldEntityTypeCount; kind++)
             location.DetectRanges[kind] = InteractionProfileTable::Find(static_cast<WorldEntityType>(kind)) ? range : 0;
-        location.DetectRanges[static_cast<int>(WorldEntityType::Building)] = rangeOfHouses;
+        for (const auto kind : {WorldEntityType::Building, WorldEntityType::Tunnel})
+            location.DetectRanges[static_cast<int>(kind)] = rangeOfLargeThings;
     }
     return detect;
 }
@@ -89,7 +90,7 @@ EncampData Camp()
         const EncampPoint middle = OnDial(hour, 1);
         camp.ClockEntries.push_back({middle.X - ScaleVgaX(width / 2), middle.Y - ScaleVgaY(height / 2)});
     }
-    camp.NeedleEntries = {OnDial(12, 0.2), OnDial(0, 0.1), OnDial(12, 0)}; // apex, pivot, and one that nobody reads
+    camp.NeedleEntries = {OnDial(12, 0.14), OnDial(0, 0.06), OnDial(12, 0)}; // apex, pivot, and one that nobody reads
     for (int halfHour = 12; halfHour <= 36; halfHour++) {
         if (halfHour != 24) // the needle has no shadow at noon
             camp.NeedleEntries.push_back(OnDial(halfHour / 2.0, 0.75));

@@ -7,6 +7,14 @@
 
 namespace Quillmere::Sample {
 
+/// In all of its variants
+static bool NamesSign(const DialogEntry* words, const Talks& talks)
+{
+    const auto leadsToSign = [&](const DialogBranchPtr& way) { return NamesSign(talks.Find(way->TargetKey), talks); };
+    return words && (words->Text.starts_with('#') || (words->Text.empty() && !words->Branches.empty() &&
+                                                      std::ranges::all_of(words->Branches, leadsToSign)));
+}
+
 // Rooms have a sign, a song and a way out, and their spots lie on the picture, have a pointer and appear when they
 // should
 CHECKS(Rooms)
@@ -28,7 +36,7 @@ CHECKS(Rooms)
             continue;
         const auto room = folder.files->GetResource<GdsScene>(name);
         const auto fault = [&, &file = name](const std::string& what) { found.faults.push_back(file + ": " + what); };
-        if (const DialogEntry* const words = talks.Find(room->SceneDialogId); !words || !words->Text.starts_with('#'))
+        if (!NamesSign(talks.Find(room->SceneDialogId), talks))
             fault("what is said of it names no sign, as in \"#The Mill#A wheel\"");
         if (room->Song > 0 && !folder.files->CanProvideResource(std::to_string(room->Song)))
             fault(fmt::format("there is no song {}", room->Song));

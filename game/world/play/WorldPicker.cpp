@@ -1,5 +1,7 @@
 #include "game/world/play/WorldPicker.hpp"
 
+#include "game/world/model/scene/BillboardSprite.hpp"
+
 namespace Quillmere {
 
 std::optional<Ray> WorldPicker::RayAt(Vec2 pointer) const
@@ -7,6 +9,18 @@ std::optional<Ray> WorldPicker::RayAt(Vec2 pointer) const
     if (!_view.Contains(pointer))
         return {};
     return _camera.Lens().ThroughView({(pointer.x - _view.x) / _view.width, (pointer.y - _view.y) / _view.height});
+}
+
+/// Pictures that vanish because they are too near hide nothing: what is seen behind them comes first.
+ClickBox* WorldPicker::BoxOn(const Ray& ray) const
+{
+    const float far = _camera.Lens().farClip;
+    const auto isSeen = [&](const ClickBox& box) {
+        const auto* const picture = box.Object().FindInParents<BillboardSprite>();
+        return !picture || picture->IsSeenFrom(ray.from);
+    };
+    ClickBox* const seen = FirstClickBox(_camera.Object().In(), ray, far, isSeen);
+    return seen ? seen : FirstClickBox(_camera.Object().In(), ray, far);
 }
 
 std::optional<Vec3> WorldPicker::PickGroundPoint(Vec2 pointer) const

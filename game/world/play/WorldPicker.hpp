@@ -22,7 +22,7 @@ public:
         const auto ray = RayAt(pointer);
         if (!ray)
             return nullptr;
-        ClickBox* const box = FirstClickBox(_camera.Object().In(), *ray, _camera.Lens().farClip);
+        const ClickBox* const box = BoxOn(*ray);
         return box ? box->Object().FindInParents<T>() : nullptr;
     }
 
@@ -33,6 +33,7 @@ public:
 
 private:
     std::optional<Ray> RayAt(Vec2 pointer) const;
+    ClickBox* BoxOn(const Ray&) const;
 
     const WorldCamera& _camera;
     const Rect _view;

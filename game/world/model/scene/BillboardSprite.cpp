@@ -26,6 +26,12 @@ void BillboardSprite::Face(const WorldCamera& camera)
     Turn(FlatForwardOf(camera));
 }
 
+bool BillboardSprite::IsSeenFrom(Vec3 eye) const
+{
+    static const NameId hide = Name("_OrvSpriteNearHide");
+    return Length(Object().World().place - eye) > Globals::Get(hide).x;
+}
+
 Vec3 BillboardSprite::DrawnTopCentre() const
 {
     const auto* const shown = Object().Find<MeshRenderer>();

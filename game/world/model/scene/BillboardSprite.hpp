@@ -11,6 +11,8 @@ class BillboardSprite final : public Listed<BillboardSprite> {
 public:
     /// Turns it along the camera's view.
     void Face(const WorldCamera& camera);
+    /// False when it stands so near that it isn't drawn.
+    bool IsSeenFrom(Vec3 eye) const;
     /// Where the middle of its upper edge is drawn, for what is shown above it.
     Vec3 DrawnTopCentre() const;
 

@@ -1,7 +1,9 @@
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryValues.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/world/triggers/IWorldInteractionHandler.hpp"
+#include "sample/world/Place.hpp"
 #include "tests/game/core/flow/StoryPlayer.hpp"
 
 #include <gtest/gtest.h>
@@ -109,6 +111,19 @@ TEST_P(Clicks, DescribeThingsWithTheOtherButton)
     EXPECT_EQ(player.Read(), "The lid swings up. ");
     player.Wait(1);
     EXPECT_TRUE(player.game.hand.Sees("#item_slot_0"));
+}
+
+TEST_P(Clicks, GoPastWhatIsTooNearToBeSeen)
+{
+    player.Load(4);
+    const auto pillar = Sample::Place::Parse("2/20,20:13,21", "test");
+    player.session.Place.PositionX = pillar.X() + 500; // the chest lies right behind it
+    player.session.Place.PositionY = pillar.Y() - 500;
+    player.game.Finish(player.world.BuildAsync());
+    player.Wait(1);
+    ClickThingAt("2/20,20:12,22");
+    player.Wait(1);
+    EXPECT_EQ(player.Read(), "The lid is locked. Try to open it? ");
 }
 
 INSTANTIATE_TEST_SUITE_P(, Clicks, testing::Values(false, true),
