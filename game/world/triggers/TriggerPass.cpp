@@ -78,6 +78,8 @@ bool TriggerPass::Blocks(const PlacedTrigger& trigger)
 {
     if (!_flags.IsAvailable(trigger))
         return false;
+    if (WaitsForCopy())
+        return true;
     _speech->Say(_triggers->DialogOf(*trigger));
     _flags.ApplyEffect(trigger);
     _flags.MarkDone(trigger);
@@ -102,12 +104,12 @@ static void Skip(const PlacedTrigger& trigger, TriggerPass::Result& result)
         result.UnhandledKinds.push_back(trigger->Type);
 }
 
-bool TriggerPass::WaitsForCopy(Result& result)
+bool TriggerPass::WaitsForCopy()
 {
     if (OrvResourceSettings::CopyIsThere())
         return false;
     _speech->SayThatItStops();
-    return result.Halted = true;
+    return true;
 }
 
 void TriggerPass::Act(const PlacedTrigger& trigger, bool wasClicked, Result& result)
@@ -164,8 +166,10 @@ void TriggerPass::Fight(const PlacedTrigger& trigger, bool wasClicked, Result& r
             return;
         }
     }
-    if (WaitsForCopy(result))
+    if (WaitsForCopy()) {
+        result.Halted = true;
         return;
+    }
     if (!_needs.Encounters->EnoughGroundToFight(trigger)) {
         result.Refused++;
     } else if (_needs.Encounters->StartCombat(trigger)) {
@@ -178,8 +182,12 @@ void TriggerPass::Fight(const PlacedTrigger& trigger, bool wasClicked, Result& r
 
 void TriggerPass::Speak(const PlacedTrigger& trigger, Result& result)
 {
-    if (!_flags.IsAvailable(trigger) || WaitsForCopy(result))
+    if (!_flags.IsAvailable(trigger))
         return;
+    if (WaitsForCopy()) {
+        result.Halted = true;
+        return;
+    }
     result.Fired++;
     _speech->Say(_triggers->DialogOf(*trigger));
     _flags.ApplyEffect(trigger);

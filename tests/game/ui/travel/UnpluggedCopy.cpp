@@ -190,6 +190,7 @@ TEST_F(UnpluggedCopy, WhatIsSaidOnceAndWhoeverWaitsForAFightDoSoLater)
         EXPECT_FALSE(SaysThatItCantGoOn());
         EXPECT_TRUE(session.Talk.DialogsPlaying > 0 || fight.FightInProgress());
         TurnPagesUntil([&] { return session.Talk.DialogsPlaying < 1; });
+        game.Play(1); // the next words wait for the last ones
         Unplug();
     }
 }
