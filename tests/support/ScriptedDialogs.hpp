@@ -22,10 +22,13 @@ public:
         co_return answer != Answers.end() ? answer->second : OtherAnswer;
     }
 
+    bool PageOverTheWorld() const override { return HidesTheWorld; }
+
     std::vector<int> Shown;
     std::function<void(int id)> OnShown; // for tests that look at what a dialogue is about
     std::map<int, int> Answers;
     int OtherAnswer = 0;
+    bool HidesTheWorld = false;
     Task<> Thinking; // the player answers at its end
 };
 

@@ -106,7 +106,7 @@ void EnhancedFight::Show()
     _nextPicture = now + atLeastEvery;
     const auto model = _control->Model(_isPhone ? phoneLines : lines);
     if (!model) { // it is over
-        if (_shown && _shown->Waits)
+        if (_hud->Shown() && _shown->Waits)
             LetStonesRest();
         return;
     }

@@ -222,6 +222,20 @@ TEST_F(EnhancedFightOnScreen, StonesRestWhenThePartyHasRun)
     EXPECT_TRUE(game.hand.Find("#ec-stone-Defend")->HasClass("ec-stone--off"));
 }
 
+TEST_F(EnhancedFightOnScreen, NoStoneComesBackAfterTheLastWords)
+{
+    Meet();
+    dialogs->OnShown = [this](int) { dialogs->HidesTheWorld = true; };
+    game.Tap("<Keyboard>/f");
+    game.Tap("<Keyboard>/f");
+    game.PlayUntil([this] { return dialogs->HidesTheWorld; });
+    game.Frames(2);
+    dialogs->HidesTheWorld = false;
+    game.Frames(2);
+    EXPECT_TRUE(fights.ArenaShown());
+    EXPECT_FALSE(game.hand.Sees("#ec-stone-Defend"));
+}
+
 TEST_F(EnhancedFightOnScreen, NothingBlinksWhenSomebodyOnlyDefends)
 {
     Meet();
