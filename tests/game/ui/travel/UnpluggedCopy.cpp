@@ -172,7 +172,7 @@ TEST_F(UnpluggedCopy, TheNextChapterWaits)
 TEST_F(UnpluggedCopy, WhatIsSaidOnceAndWhoeverWaitsForAFightDoSoLater)
 {
     const auto& fight = game.services.Get<IWorldFight>();
-    for (const char* const cell : {"1/11,15:20,20", "1/10,16:28,20"}) {
+    for (const char* const cell : {"1/11,15:20,20", "1/12,15:24,20"}) {
         SCOPED_TRACE(cell);
         const auto place = Sample::Place::Parse(cell, "test");
         session.Place.PositionX = place.X();
