@@ -27,9 +27,9 @@ constexpr Place Places[] = {
     {98, 111, "Mill Pond"},
     {133, 129, "Fennel Cross", 0, 11},
     {168, 147, "The Quarry"},
-    {80, 147, "Moth Wood"},
+    {80, 147, "Moth Wood", -10},
     {115, 165, "Orchard"},
-    {150, 183, "Gravel End", 31, -5},
+    {150, 183, "Gravel End", 35, -5},
 };
 constexpr int Roads[] = {0, 1, 4, 7, 8, 5, 4, 3, 0}; // from place to place
 
@@ -125,8 +125,8 @@ DRAW("FULLMAP")
         scroll.Limb({-4.9f, y, 0}, {4.9f, y, 0}, 0.35f, 0.35f, Glaze(Pens::Paper, 0.05f));
     for (const float x : {-5.3f, 5.3f})
         scroll.Limb({x, -1.5f, 0.2f}, {x, 1.5f, 0.2f}, 0.42f, 0.42f, Pens::Paper);
-    scroll.DrawOn(to, {.foot = {256, 178}, .scale = 7, .tilt = 0, .outline = 16});
-    WriteCentred(to, 210, 302, 172, "The Larder", Pens::RedInk, Pens::Paper.At(5), Letters("BOOK"));
+    scroll.DrawOn(to, {.foot = {256, 150}, .scale = 7, .tilt = 0, .outline = 16});
+    WriteCentred(to, 210, 302, 144, "The Larder", Pens::RedInk, Pens::Paper.At(5), Letters("BOOK"));
     Clay rose;
     for (int i = 0; i < 8; i++) {
         const float angle = 0.7854f * static_cast<float>(i) - 0.46f; // north is where the valley has it
