@@ -279,8 +279,8 @@ bool SaveGameWriter::KeepsLetters(std::string_view name)
 {
     const std::u32string letters = CodePoints(name), shown = CodePoints(NameInLists(name));
     const auto isLost = [&](char32_t letter) {
-        const bool isLatin = (letter > U' ' && letter < 0x250) || (letter >= 0x1E00 && letter < 0x1F00);
-        return isLatin && shown.find(letter) == shown.npos;
+        const bool isRussian = (letter >= U'А' && letter <= U'я') || letter == U'Ё' || letter == U'ё';
+        return letter > U' ' && !isRussian && shown.find(letter) == shown.npos;
     };
     return shown.size() < Offsets::HeaderNameLength && std::ranges::none_of(letters, isLost) &&
            std::ranges::count(shown, U'?') <= std::ranges::count(letters, U'?');

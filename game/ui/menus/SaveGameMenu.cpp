@@ -248,7 +248,6 @@ Task<> SaveGameMenu::RemoveGameAsync()
     const auto games = _saves->ListSlots(folder); // another program may have put another one in its place
     if (std::ranges::find(games, game) != games.end())
         _saves->DeleteSlot(game.FullPath);
-    ForgetLastGame();
     LoadGames();
 }
 

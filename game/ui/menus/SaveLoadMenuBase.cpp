@@ -145,11 +145,6 @@ void SaveLoadMenuBase::RememberLast(std::string folder, int slot)
     *_last = {std::move(folder), slot};
 }
 
-void SaveLoadMenuBase::ForgetLastGame()
-{
-    _last->slot = -1;
-}
-
 void SaveLoadMenuBase::RememberSelection() const
 {
     RememberLast(Folder() ? Folder()->Name : "", Game() ? Game()->SlotIndex : -1);

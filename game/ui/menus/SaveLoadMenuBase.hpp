@@ -17,7 +17,6 @@ class SaveLoadMenuBase : public ScreenBase, public IActionHandler, public IFileP
 public:
     /// By its slot: two games may have one name.
     static void RememberLast(std::string folder, int slot);
-    static void ForgetLastGame();
 
     Rect GetPickerRect(int actionId) override;
     int GetVisibleRows(int) override { return 5; }

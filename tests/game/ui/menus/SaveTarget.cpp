@@ -63,6 +63,7 @@ TEST(SaveTarget, OnlyWhatRunsIsChosenOrIsTypedIsWrittenOver)
         {"a game called Bookmark", "mine", {bookmark}, types("Bookmark"), {bookmark}, "-1 Bookmark"},
         {"a mark less", "hers", {Game(1, "Sad")}, types("Sąd"), {Game(1, "Sad")}, "-1 Sąd"},
         {"other letters", "hers", {Game(1, "Most")}, types("Мост"), {Game(1, "Most")}, "1 Мост"},
+        {"a forest that sounds like a fox", "hers", {Game(1, "Lis")}, types("Ліс"), {Game(1, "Lis")}, "-1 Ліс"},
         {"a blank behind it", "hers", {soup}, types("Soup "), {soup}, "1 Soup "},
     };
     for (const auto& c : cases) {

@@ -112,7 +112,6 @@ TEST_F(SavedGames, ASaveIsNotPutWhereTheNextBookmarkGoes)
 {
     ASSERT_TRUE(Save(1, "Chapter 1") && Save(0, "Copied Bookmark"));
     game.services.Get<GameSession>().Progress.Chapter = 2;
-    SaveLoadMenuBase::ForgetLastGame();
     Show<SaveGameMenu>();
     ClickSave();
     EXPECT_EQ(Listed(), "0: Bookmark, chapter 1; 1: Chapter 1, chapter 1; 2: Chapter 2, chapter 2; ");
@@ -353,6 +352,19 @@ TEST_F(SavedGamesAndAYes, OnlyWhatIsNamedIsRemoved)
     Click("Bread");
     Click("#button_194");
     EXPECT_EQ(Listed(), "2: Bread, chapter 1; ") << "that folder has no such game";
+}
+
+TEST_F(SavedGamesAndAYes, WhatWasChosenLastIsMarkedThoughAnotherOneIsRemoved)
+{
+    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Bread") && Save(3, "Cake"));
+    SaveLoadMenuBase::RememberLast(folder, 3);
+    Show<SaveGameMenu>();
+    game.Type("Soup");
+    Click("#button_194");
+    Show<LoadGameMenu>();
+    auto& restore = game.services.Get<LoadGameMenu>();
+    constexpr int games = 196;
+    EXPECT_EQ(restore.GetItemLabel(games, restore.GetSelectedIndex(games)), "Cake");
 }
 
 TEST_F(SavedGamesAndAYes, AFolderStaysWhenAnotherProgramHasSavedIntoIt)
