@@ -233,7 +233,7 @@ bool PartySteps::RoadStep(bool forward, StepSize size)
         _place.SyncCamera();
         return true;
     }
-    const auto [open, isFork] = forward ? OpenRoadHeading(heading) : RoadHeading();
+    const auto [open, isFork] = forward ? OpenRoadHeading(heading, before) : RoadHeading();
     if (open) {
         SwingTo(*open);
         _charge.Charge(false, size);
@@ -248,7 +248,8 @@ bool PartySteps::RoadStep(bool forward, StepSize size)
     return false;
 }
 
-auto PartySteps::OpenRoadHeading(std::uint16_t heading) const -> RoadHeading
+/// Of two roads it is the one to which the party looks nearer, if it looks freely.
+auto PartySteps::OpenRoadHeading(std::uint16_t heading, std::uint16_t looks) const -> RoadHeading
 {
     constexpr int quarter = 0x4000;
     const PartyPlace::Spot at = _place.Now();
@@ -266,9 +267,11 @@ auto PartySteps::OpenRoadHeading(std::uint16_t heading) const -> RoadHeading
     if (aligned != heading && isOpen(aligned))
         return {aligned};
     for (int side = stride; side <= quarter; side += stride) {
-        const bool left = isOpen(aligned + side), right = isOpen(aligned - side);
-        if (left && right)
+        bool left = isOpen(aligned + side), right = isOpen(aligned - side);
+        if (left && right && looks == heading)
             return {{}, true};
+        if (left && right)
+            left = Wrap<std::int16_t>(looks - heading) > 0;
         if (left || right)
             return {Wrap<std::uint16_t>(left ? aligned + side : aligned - side)};
     }

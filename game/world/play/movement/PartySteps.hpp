@@ -62,7 +62,7 @@ private:
         std::optional<std::uint16_t> Open;
         bool IsFork = false;
     };
-    RoadHeading OpenRoadHeading(std::uint16_t heading) const;
+    RoadHeading OpenRoadHeading(std::uint16_t heading, std::uint16_t looks) const;
     void SwingTo(std::uint16_t heading);
     void Bump();
     int DistanceOf(StepSize size) const;

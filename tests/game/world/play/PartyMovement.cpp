@@ -1,4 +1,5 @@
 #include "game/world/play/PartyMovement.hpp"
+#include "game/options/GameOptions.hpp"
 
 #include "engine/scene/Scene.hpp"
 #include "game/audio/IAmbientSoundDriver.hpp"
@@ -208,6 +209,22 @@ TEST_F(PartyMovementTest, WhereTheRoadBendsThePartyLooksAlongItBeforeTheLandAnsw
         bends += seen != before.second;
     }
     EXPECT_GT(bends, 0);
+}
+
+TEST_F(PartyMovementTest, WhoLooksBetweenTwoRoadsTakesTheNearerOne)
+{
+    GameOptions::SetEnhanced(true);
+    constexpr int between = 0x2000, aside = 0x400;
+    for (const auto& [looks, road] : {std::pair(between - aside, 0), {between + aside, 0x4000}}) {
+        Enter("1/11,15:20,20", looks);
+        const auto crossing = Place();
+        ASSERT_TRUE(Party().TryEngageTravel());
+        Party().MoveForward(); // only turns
+        EXPECT_EQ(session->Place.Rotation, road);
+        EXPECT_TRUE(Party().MoveForward());
+        EXPECT_NE(Place(), crossing);
+        session->Place.IsAutoTravelling = false;
+    }
 }
 
 TEST_F(PartyMovementTest, WhileOneStepIsHeldNobodyTakesAnother)
