@@ -300,6 +300,14 @@ TEST_F(Overlay, AsksForYesOrNoWithoutButtons)
              game.finger.Release();
          },
          false},
+        {[&] { // and is lifted at once when that counts
+             game.finger.PointAt("#OrvDialog");
+             game.finger.Press();
+             for (const auto page = game.hand.Find("#OrvDialog"); page->HasCapture(1);)
+                 game.Frames(1);
+             game.finger.Release();
+         },
+         false},
     };
     for (const auto& [answer, isAccepted] : cases) {
         const Task<bool> question = dialogs.ShowAcceptOrCancelById(332);
