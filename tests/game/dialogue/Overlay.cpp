@@ -293,6 +293,7 @@ TEST_F(Overlay, AsksForYesOrNoWithoutButtons)
         {[&] { game.Tap("<Keyboard>/escape"); }, false},
         {[&] { game.hand.Click("#OrvDialog"); }, true},
         {[&] { game.hand.Click("#OrvDialog", PointerButton::Secondary); }, false},
+        {[&] { game.Tap("<Keyboard>/numpadPlus"); }, false}, // clicks with the other button, too
         {[&] {
              game.finger.PointAt("#OrvDialog");
              game.finger.Press();
