@@ -63,9 +63,8 @@ void FightPointer::WatchPair(const PointerState& pointer)
 void FightPointer::Turn(const PointerState& pointer)
 {
     const bool isOneFinger = pointer.Fingers.size() < 2;
-    Vec2 way = _other.Tick(pointer, isOneFinger, _needs.IsWorld);
-    if (pointer.IsPresent)
-        way += _main.Tick(pointer, true, _needs.IsWorld);
+    const Vec2 way =
+        _other.Tick(pointer, isOneFinger, _needs.IsWorld) + _main.Tick(pointer, pointer.IsPresent, _needs.IsWorld);
     if (way != Vec2())
         _needs.Arena->Turn(way);
 }

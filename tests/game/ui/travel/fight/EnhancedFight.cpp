@@ -432,6 +432,24 @@ TEST_F(EnhancedFightOnScreen, AFingerThatTurnsTheViewStrikesNobody)
     EXPECT_NE(Acting(), acting);
 }
 
+TEST_F(EnhancedFightOnScreen, AFingerIsHeardThoughTheMouseStillDrags)
+{
+    game.services.Get<Devices>().hasTouch = true;
+    Meet();
+    const CombatantPtr acting = Acting();
+    const BoardCell goal = *Goal();
+    game.hand.Move(PlaceOf(goal));
+    game.hand.Press();
+    game.hand.Move(PlaceOf(goal) + Vec2{200, 0});
+    for (int tap = 0; tap < 2 && Acting() == acting; tap++) {
+        game.finger.Move(PlaceOf(goal));
+        game.finger.Press();
+        game.finger.Release();
+        game.Play(0.5);
+    }
+    EXPECT_NE(Acting(), acting);
+}
+
 TEST_F(EnhancedFightOnScreen, AClickRightAfterAQuickMoveIsNoDrag)
 {
     Meet();
