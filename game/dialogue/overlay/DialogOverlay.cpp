@@ -251,7 +251,9 @@ Task<int> DialogOverlay::AcceptAsync(PagePtr page, CancelToken token)
 {
     co_await BeOnTopAsync(page, token);
     const auto answer = std::make_shared<std::optional<bool>>();
-    const auto say = [answer](bool isAccepted) { return [=] { *answer = isAccepted; }; };
+    const auto say = [answer](bool isAccepted) { // a finger whose long press has said no is lifted after that
+        return [=] { *answer = isAccepted && answer->value_or(true); };
+    };
     const auto click = [say](bool isAccepted) { return [say = say(isAccepted)](Ui::Click&) { say(); }; };
     const Ui::ElementPtr ground = page->Document();
     page->TakeClicks();

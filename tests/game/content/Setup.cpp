@@ -85,7 +85,7 @@ struct FirstStart : testing::Test, TestLoop {
     {
         for (const std::string_view step : way) {
             hand->Click(step);
-            Frames(2);
+            Play(0.6); // or it is one click with the next
         }
         hand->Click("#select");
     }

@@ -293,10 +293,19 @@ TEST_F(Overlay, AsksForYesOrNoWithoutButtons)
         {[&] { game.Tap("<Keyboard>/escape"); }, false},
         {[&] { game.hand.Click("#OrvDialog"); }, true},
         {[&] { game.hand.Click("#OrvDialog", PointerButton::Secondary); }, false},
+        {[&] { game.Tap("<Keyboard>/numpadPlus"); }, false}, // clicks with the other button, too
         {[&] {
              game.finger.PointAt("#OrvDialog");
              game.finger.Press();
              game.Play(0.6);
+             game.finger.Release();
+         },
+         false},
+        {[&] { // and is lifted at once when that counts
+             game.finger.PointAt("#OrvDialog");
+             game.finger.Press();
+             for (const auto page = game.hand.Find("#OrvDialog"); page->HasCapture(1);)
+                 game.Frames(1);
              game.finger.Release();
          },
          false},

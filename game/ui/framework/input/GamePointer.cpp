@@ -27,7 +27,6 @@ void GamePointer::Update()
         _isLent = false;
     }
     _state.IsElsewhere = _moved && !_window->CanMovePointer();
-    _state.IsPresent = _devices->hasMouse;
     _state.CanPoint = _devices->hasMouse || _devices->hasTouch;
     _state.Delta = _devices->delta;
     _state.Scroll = _devices->wheel;
@@ -38,6 +37,7 @@ void GamePointer::Update()
     ClickByKey(GameAction::SelectKeys, _selectsByKey, PointerButton::Primary, _state.Primary);
     ClickByKey(GameAction::InspectKeys, _inspectsByKey, PointerButton::Secondary, _state.Secondary);
     FollowFingers();
+    _state.IsPresent = _devices->hasMouse; // not once a finger has come
     FollowStick();
     _state.HasOnlyFingers = _devices->hasTouch && (!_devices->hasMouse || _isLent);
     _state.Primary.ReleasedThisFrame &= !_state.Primary.IsDown;

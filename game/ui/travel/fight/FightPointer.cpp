@@ -26,6 +26,7 @@ void FightPointer::Tick(EnhancedCombatController& controller, const Ui::Element&
 {
     const PointerState pointer = _needs.Pointer->Now();
     const GameKeys& keys = *_needs.Keys;
+    WatchPair(pointer);
     Turn(pointer);
     Zoom(pointer, stage);
     if (const Vec2 way = keys.Value(GameAction::PanArena); way != Vec2())
@@ -43,12 +44,27 @@ void FightPointer::Tick(EnhancedCombatController& controller, const Ui::Element&
         controller.Middle();
 }
 
+/// Also one that turns the view, or goes on after the other was lifted, is no tap.
+void FightPointer::WatchPair(const PointerState& pointer)
+{
+    const auto& fingers = pointer.Fingers;
+    if (fingers.empty())
+        _pair.clear();
+    else if (fingers.size() > 1 && _pinch == 0)
+        _pair = fingers;
+    const bool hasMoved = std::ranges::any_of(fingers, [&](const PointerFinger& finger) {
+        const auto before = std::ranges::find(_pair, finger.Id, &PointerFinger::Id);
+        return before != _pair.end() && Length(finger.Position - before->Position) > pointer.FingerSlack;
+    });
+    const bool isTurning = fingers.size() > 1 && _other.IsDragging();
+    _isPairMoving = !fingers.empty() && (_isPairMoving || hasMoved || isTurning);
+}
+
 void FightPointer::Turn(const PointerState& pointer)
 {
     const bool isOneFinger = pointer.Fingers.size() < 2;
-    Vec2 way = _other.Tick(pointer, isOneFinger, _needs.IsWorld);
-    if (pointer.IsPresent)
-        way += _main.Tick(pointer, true, _needs.IsWorld);
+    const Vec2 way =
+        _other.Tick(pointer, isOneFinger, _needs.IsWorld) + _main.Tick(pointer, pointer.IsPresent, _needs.IsWorld);
     if (way != Vec2())
         _needs.Arena->Turn(way);
 }
@@ -64,10 +80,6 @@ void FightPointer::Zoom(const PointerState& pointer, const Ui::Element& stage)
     };
     if (pointer.Fingers.size() > 1) {
         const Vec2 first = pointer.Fingers[0].Position, second = pointer.Fingers[1].Position;
-        if (_pinch == 0)
-            _pinchedFrom = {first, second};
-        _isPinching |= Length(first - _pinchedFrom.first) > pointer.FingerSlack ||
-                       Length(second - _pinchedFrom.second) > pointer.FingerSlack;
         const float apart = std::hypot(second.x - first.x, second.y - first.y);
         if (apart > 0 && _pinch > 0)
             zoom(_pinch / apart, (first + second) / 2);
@@ -75,7 +87,6 @@ void FightPointer::Zoom(const PointerState& pointer, const Ui::Element& stage)
         return;
     }
     _pinch = 0;
-    _isPinching &= !pointer.Fingers.empty();
     const float step = EnhancedCombatLayout().WheelZoomStep;
     if (pointer.Scroll.y != 0 && pointer.CanPoint && _needs.IsWorld(pointer.ScreenPosition))
         zoom(pointer.Scroll.y > 0 ? 1 / step : step, pointer.ScreenPosition);
@@ -84,7 +95,7 @@ void FightPointer::Zoom(const PointerState& pointer, const Ui::Element& stage)
 bool FightPointer::Click(EnhancedCombatController& controller, const Ui::Element& stage, bool isPrimary)
 {
     const bool wasDrag = _main.ConsumeClick();
-    if (_other.ConsumeClick() || wasDrag || _isPinching)
+    if (_other.ConsumeClick() || wasDrag || _isPairMoving)
         return true;
     if (controller.Picking())
         return false;

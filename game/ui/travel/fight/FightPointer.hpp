@@ -47,15 +47,16 @@ private:
         bool operator==(const Place&) const = default;
     };
     Place Under(const Ui::Element& stage) const;
+    void WatchPair(const PointerState& pointer);
     void Turn(const PointerState& pointer);
     void Zoom(const PointerState& pointer, const Ui::Element& stage);
 
     const Needs _needs;
     MouseLookDriver _main{MouseLookDriver::By::Primary}, _other{MouseLookDriver::By::Secondary};
     Place _under;
-    float _pinch = 0; // how far apart two fingers are
-    std::pair<Vec2, Vec2> _pinchedFrom;
-    bool _isPinching = false; // or have, until both are lifted: they click nothing
+    float _pinch = 0;                 // how far apart two fingers are
+    std::vector<PointerFinger> _pair; // as the second one came
+    bool _isPairMoving = false;       // or has, until both are lifted: they click nothing
 };
 
 } // namespace Quillmere

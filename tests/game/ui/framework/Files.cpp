@@ -87,6 +87,23 @@ TEST_F(Files, ShowsEachKindOfChoiceWhatItMayHave)
     EXPECT_EQ(answers.back(), "Games");
 }
 
+TEST_F(Files, WhoeverOpensFoldersWithTwoClicksOpensOne)
+{
+    dialog.PickFolder(folder / "Games", "A folder", Picked());
+    game.Frames(2);
+    game.hand.PointAt("Thornwake");
+    std::filesystem::create_directories(folder / "Games/Thornwake/saves/old");
+    for (int click = 0; click < 2; click++) {
+        game.hand.Press();
+        game.hand.Release();
+    }
+    EXPECT_EQ(Shown(), Names({"saves"}));
+    game.Play(1);
+    game.hand.Press();
+    game.hand.Release();
+    EXPECT_EQ(Shown(), Names({"old"}));
+}
+
 TEST_F(Files, ObeysTheKeys)
 {
     Browse(FileDialog::PickMode::FilesAndFolders);

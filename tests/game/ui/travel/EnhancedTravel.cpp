@@ -251,6 +251,20 @@ TEST_F(EnhancedTravel, ASecondThumbTurnsOnlyWhileItIsThere)
     game.finger.Release();
 }
 
+TEST_F(EnhancedTravel, AFingerLooksAboutRightAfterTheMouse)
+{
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    game.services.Get<Devices>().hasTouch = true;
+    game.hand.Move({1300, 500});
+    const int heading = session.Place.Rotation;
+    game.finger.Move({1300, 500});
+    game.finger.Press();
+    game.finger.Move({1500, 500});
+    game.finger.Release();
+    EXPECT_NE(session.Place.Rotation, heading);
+}
+
 TEST_F(OnATablet, OneWalksByTheOldArrows)
 {
     GameOptions::SetEnhanced(true);

@@ -394,6 +394,62 @@ TEST_F(EnhancedFightOnScreen, TwoFingersThatZoomStrikeNobody)
     EXPECT_NE(Acting(), acting);
 }
 
+TEST_F(EnhancedFightOnScreen, AFingerThatTurnsTheViewStrikesNobody)
+{
+    game.services.Get<Devices>().hasTouch = true;
+    Meet();
+    const CombatantPtr acting = Acting();
+    const BoardCell goal = *Goal();
+    Hand other(game.panel, game.services.Get<Devices>(), 1);
+    const auto nobody = [] {};
+    const auto touch = [&] {
+        other.Move({100, 300});
+        other.Press();
+        other.Release();
+    };
+    const auto wipe = [&](const std::function<void()>& before, const std::function<void()>& after) {
+        const Vec2 place = PlaceOf(goal);
+        game.finger.Move(place);
+        game.finger.Press();
+        before();
+        game.finger.Move(place + Vec2{200, 0});
+        game.finger.Move(place);
+        after();
+        game.finger.Release();
+        game.Play(0.5);
+    };
+    game.hand.Move(PlaceOf(goal)); // so it is marked
+    wipe(nobody, nobody);
+    EXPECT_EQ(Acting(), acting) << "after a mouse";
+    wipe(nobody, touch);
+    EXPECT_EQ(Acting(), acting) << "while another one touches the glass";
+    wipe(touch, nobody);
+    EXPECT_EQ(Acting(), acting) << "after another one has touched the glass";
+    game.finger.Move(PlaceOf(goal));
+    game.finger.Press();
+    game.finger.Release();
+    game.Play(0.5);
+    EXPECT_NE(Acting(), acting);
+}
+
+TEST_F(EnhancedFightOnScreen, AFingerIsHeardThoughTheMouseStillDrags)
+{
+    game.services.Get<Devices>().hasTouch = true;
+    Meet();
+    const CombatantPtr acting = Acting();
+    const BoardCell goal = *Goal();
+    game.hand.Move(PlaceOf(goal));
+    game.hand.Press();
+    game.hand.Move(PlaceOf(goal) + Vec2{200, 0});
+    for (int tap = 0; tap < 2 && Acting() == acting; tap++) {
+        game.finger.Move(PlaceOf(goal));
+        game.finger.Press();
+        game.finger.Release();
+        game.Play(0.5);
+    }
+    EXPECT_NE(Acting(), acting);
+}
+
 TEST_F(EnhancedFightOnScreen, AClickRightAfterAQuickMoveIsNoDrag)
 {
     Meet();
