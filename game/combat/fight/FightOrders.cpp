@@ -57,7 +57,8 @@ auto FightOrders::Thrust(Combatant& target) -> Result
 auto FightOrders::Swing(Combatant& target) -> Result
 {
     Combatant* const acting = Acting();
-    if (!acting || !IsFoe(target) || !CombatGrid::OrthogonallyAdjacent(acting->Cell, target.Cell) ||
+    if (!acting || !IsFoe(target) || acting->Speed < 1 ||
+        !CombatGrid::OrthogonallyAdjacent(acting->Cell, target.Cell) ||
         !HasReservesFor(MeleeAttack::Swing, acting->Health + acting->Stamina))
         return Result::Refused;
     acting->Clear(CombatantFlags::Ready);

@@ -51,6 +51,9 @@ TEST_F(FightOrdersTest, ASwingNeedsAFoeInFrontAndStrength)
     Member(0).Stamina = 0;
     EXPECT_EQ(Orders().Swing(Enemy(0)), Refused);
     Member(0).Stamina = 1;
+    const int speed = std::exchange(Member(0).Speed, 0);
+    EXPECT_EQ(Orders().Swing(Enemy(0)), Refused) << "he can't move";
+    Member(0).Speed = speed;
     Roll({99});
     EXPECT_EQ(Orders().Swing(Enemy(0)), Missed);
     EXPECT_EQ(Member(0).Stamina, 0) << "it costs a point";
