@@ -40,7 +40,7 @@ private:
     {
         if (size > Most)
             throw Errors::InvalidData(fmt::format("The packed data hold more than {} bytes.", Most));
-        return 2 * size + FirstRoom;
+        return std::min(2 * size + FirstRoom, Most + Spare);
     }
 
     static std::unique_ptr<std::byte[]> Larger(const std::byte* data, std::size_t size, std::size_t capacity)
