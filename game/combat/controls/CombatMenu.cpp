@@ -2,6 +2,7 @@
 
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/combat/view/CombatMenuSlots.hpp"
+#include "game/ui/framework/input/LayerHost.hpp"
 
 namespace Quillmere {
 
@@ -20,9 +21,10 @@ void CombatMenu::SetBlank(bool blank)
     Refresh();
 }
 
-void CombatMenu::GiveWay(std::shared_ptr<const std::vector<NavWidget>> places)
+void CombatMenu::GiveWay(std::shared_ptr<const std::vector<NavWidget>> places, std::function<bool()> leavesDirections)
 {
     _others = std::move(places);
+    Object().Find<MenuLayerHost>()->LeavesDirections = std::move(leavesDirections);
     Refresh();
 }
 

@@ -15,7 +15,7 @@ public:
     bool IsOpen() const override { return IsShown(); }
     void SetCapabilities(bool canShoot, bool canCast) override;
     void SetBlank(bool blank) override;
-    void GiveWay(std::shared_ptr<const std::vector<NavWidget>> places) override;
+    void GiveWay(std::shared_ptr<const std::vector<NavWidget>> places, std::function<bool()> leavesDirections) override;
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;

@@ -156,6 +156,12 @@ void Arena::Pan(Vec2 by, double seconds)
         view->Pan(by, seconds);
 }
 
+bool Arena::CanPan() const
+{
+    const BoardView* const view = View();
+    return view && view->CanPan();
+}
+
 void Arena::ResetView()
 {
     if (BoardView* const view = View())

@@ -48,6 +48,7 @@ public:
     void Turn(Vec2 pixels) override;
     void Zoom(float factor, Vec2 place) override;
     void Pan(Vec2 by, double seconds) override;
+    bool CanPan() const override;
     void ResetView() override;
     int UndergroundFloorCells() const override;
     void PlaySpellVisual(const SpellVisual& visual, CombatantPtr from, CombatantPtr to) override;

@@ -187,6 +187,11 @@ void BoardView::Pan(Vec2 by, double seconds)
     Apply();
 }
 
+bool BoardView::CanPan() const
+{
+    return _orbit && _orbit->View().Zoom < _layout.ZoomMax;
+}
+
 void BoardView::Reset()
 {
     if (!_orbit)

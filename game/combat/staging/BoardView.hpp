@@ -35,6 +35,7 @@ public:
     void Zoom(float factor, Vec2 place);
     /// Across the board, as the player sees it.
     void Pan(Vec2 by, double seconds);
+    bool CanPan() const;
     void Reset();
 
     void OnCreate() override { Follow(); }

@@ -24,9 +24,10 @@ public:
     virtual Task<> LookAtAsync(CombatantPtr) { return {}; }
 
     // The player's view of an enhanced fight. Places are parts of the picture, from its lower left corner
-    virtual void Turn(Vec2) {}        // pixels that the pointer was dragged
-    virtual void Zoom(float, Vec2) {} // so many times the distance; towards a place when it is less
-    virtual void Pan(Vec2, double) {} // to the right and forwards, for so many seconds
+    virtual void Turn(Vec2) {}                    // pixels that the pointer was dragged
+    virtual void Zoom(float, Vec2) {}             // so many times the distance; towards a place when it is less
+    virtual void Pan(Vec2, double) {}             // to the right and forwards, for so many seconds
+    virtual bool CanPan() const { return false; } // not while one sees the whole board
     virtual void ResetView() {}
 
     /// How many of the board's cells show ground, from where the party stands in a dungeon.

@@ -27,7 +27,8 @@ public:
     /// Of the member whose turn begins: the one stone that shoots, casts or does nothing.
     virtual void SetCapabilities(bool canShoot, bool canCast) = 0;
     /// Its stones aren't seen, also when it opens anew, and keys lead over these places instead. Null: they are back.
-    virtual void GiveWay(std::shared_ptr<const std::vector<NavWidget>>) {}
+    /// The other says whether a direction is for somebody else now.
+    virtual void GiveWay(std::shared_ptr<const std::vector<NavWidget>>, std::function<bool()>) {}
     /// Without stones, while a cell is to be chosen. Only Escape passes.
     virtual void SetBlank(bool blank) = 0;
 };

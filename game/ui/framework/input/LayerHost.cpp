@@ -76,7 +76,11 @@ std::shared_ptr<IInputLayer> MenuLayerHost::Push(const std::vector<NavWidget>& w
                     if (handler)
                         handler->PrimaryAction(cancel);
                 },
-            .TrySelectionNav = [loader = _loader](NavDirection way) { return loader->TryMovePickerSelection(way); },
+            .TrySelectionNav =
+                [this](NavDirection way) {
+                    const bool isOrder = way == NavDirection::Next || way == NavDirection::Previous;
+                    return (!isOrder && LeavesDirections && LeavesDirections()) || _loader->TryMovePickerSelection(way);
+                },
             .OnUnmatchedScancode = [handler](int key) { return handler && handler->OnUnmatchedScancode(key); },
             .HoldsKeys = [this] { return HoldsKeys && HoldsKeys(); },
         },

@@ -8,6 +8,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/NavWidget.hpp"
+#include "game/ui/framework/input/GameKeys.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/ICombatMenu.hpp"
 #include "game/world/fights/IShootMenu.hpp"
@@ -35,7 +36,7 @@ void EnhancedFight::End()
     _control.reset();
     _hasChosen.reset();
     _needs.Stones->KeyIntercept = _needs.Quarrels->KeyIntercept = {};
-    _needs.Stones->GiveWay(nullptr);
+    _needs.Stones->GiveWay(nullptr, {});
     _needs.Quarrels->GiveWay(false);
     _hud->Hide();
     _moved.RestoreAll();
@@ -56,7 +57,10 @@ void EnhancedFight::Begin(std::shared_ptr<Fight> fight)
     if (const auto ground = _root->Find("hotspot_192")) // one clicks wherever the land is seen
         _moved.Move(ground, _world, "enhanced-hud__world", true);
     _needs.Stones->KeyIntercept = _needs.Quarrels->KeyIntercept = [this](int key) { return _control->Key(key); };
-    _needs.Stones->GiveWay(std::make_shared<const std::vector<NavWidget>>(_hud->NavStones()));
+    const auto movesView = [&needs = _needs.Pointer] {
+        return needs.Keys->IsPressed(GameAction::PanArena) && needs.Arena->CanPan();
+    };
+    _needs.Stones->GiveWay(std::make_shared<const std::vector<NavWidget>>(_hud->NavStones()), movesView);
     _needs.Quarrels->GiveWay(true);
     _control = std::make_unique<EnhancedCombatController>(std::move(fight), *_hud, isPhone);
     _changed = _control->Changed.Connect([this] { _nextPicture = 0; });

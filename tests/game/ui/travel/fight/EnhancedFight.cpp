@@ -11,6 +11,7 @@
 #include "game/options/GameOptions.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/fights/ArenaFoe.hpp"
@@ -197,6 +198,25 @@ TEST_F(EnhancedFightOnScreen, WhoeverFightsByItselfCanBeStoppedAtOnce)
     game.hand.Click("Stop");
     game.Frames(2);
     EXPECT_FALSE(game.hand.Sees("Stop"));
+}
+
+TEST_F(EnhancedFightOnScreen, ArrowsMoveANearViewAndNotThePointer)
+{
+    Meet();
+    const ICursorManager& cursor = game.services.Get<ICursorManager>();
+    game.services.Get<IArena>().Zoom(0.5f, {0.5f, 0.6f}); // else one sees the whole board
+    game.hand.Move(PlaceOf(Acting()->Cell));
+    game.Frames(2);
+    const Vec2 pointer = cursor.CanonicalPosition();
+    const Vec3 before = Lens().position;
+    game.Hold("<Keyboard>/leftArrow");
+    game.Play(0.8);
+    game.LetGo("<Keyboard>/leftArrow");
+    EXPECT_NE(Lens().position, before);
+    EXPECT_EQ(cursor.CanonicalPosition(), pointer);
+    game.Tap("<Keyboard>/tab");
+    game.Frames(2);
+    EXPECT_NE(cursor.CanonicalPosition(), pointer) << "to the first stone";
 }
 
 TEST_F(EnhancedFightOnScreen, StonesRestWhileSomebodyObeys)
