@@ -254,11 +254,13 @@ Task<int> DialogOverlay::AcceptAsync(PagePtr page, CancelToken token)
     const auto say = [answer](bool isAccepted) { // a finger whose long press has said no is lifted after that
         return [=] { *answer = isAccepted && answer->value_or(true); };
     };
-    const auto click = [say](bool isAccepted) { return [say = say(isAccepted)](Ui::Click&) { say(); }; };
     const Ui::ElementPtr ground = page->Document();
     page->TakeClicks();
-    ground->OnClick(click(true));
-    ground->OnClick(click(false), PointerButton::Secondary);
+    ground->OnClick([yes = say(true)](Ui::Click&) { yes(); });
+    ground->On<Ui::PointerDown>([no = say(false)](Ui::PointerDown& press) { // its key is any key, too
+        if (press.button == PointerButton::Secondary)
+            no();
+    });
     TouchGestures::RegisterTouchLongPress(*ground, [] { return true; }, say(false)); // a finger has no other button
     const Connection keys = _needs.Keys->Push(
         {.Id = "dialog-accept-cancel", .OnActivate = say(true), .OnCancel = say(false), .SkipActivates = true});

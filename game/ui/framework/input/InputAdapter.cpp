@@ -194,8 +194,7 @@ void InputAdapter::TakeAnyKey()
             key.index == CapsLock || key.index == ScrollLock || key.index == NumLock)
             return false;
         // The click of a key asks by itself.
-        const GameAction claims[] = {Activate,   Cancel,      Up,        Down,       Left, Right,
-                                     SelectKeys, InspectKeys, LeftShift, RightShift, Ctrl};
+        const GameAction claims[] = {Activate, Cancel, Up, Down, Left, Right, SelectKeys, LeftShift, RightShift, Ctrl};
         return std::ranges::none_of(claims, [&](GameAction action) { return (*_needs.Actions)[action].Binds(key); });
     };
     const auto pressed = _needs.Hands->AllWentDown();

@@ -89,6 +89,7 @@ TEST_F(Reading, EveryHandTurnsPagesOnBackAndToTheEnd)
     };
     const Hand hands[] = {
         {"keys", [&] { game.Tap("<Keyboard>/space"); }, [&] { game.Tap("<Keyboard>/leftArrow"); }},
+        {"any key", [&] { game.Tap("<Keyboard>/numpadPlus"); }, [&] { game.Tap("<Keyboard>/leftArrow"); }},
         {"mouse", click, [&] { game.Tap("<Keyboard>/leftArrow"); }},
         {"pad", [&] { game.Tap("<Gamepad>/buttonSouth"); }, [&] { game.Tap("<Gamepad>/dpad/left"); }},
         {"touch", tap, [&] { game.Tap("<Keyboard>/leftArrow"); }},
