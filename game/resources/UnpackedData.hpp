@@ -22,7 +22,7 @@ public:
     std::byte* Append(std::size_t count)
     {
         if (_size + count + Spare > _capacity) [[unlikely]] {
-            _capacity = RoomFor(_size + count);
+            _capacity = 2 * (_size + count) + FirstRoom;
             _room = Larger(_room.get(), _size, _capacity);
         }
         std::byte* room = _room.get() + _size;
@@ -34,17 +34,11 @@ public:
     Data From(std::size_t offset) const { return {At(offset), At(_size)}; }
 
 private:
-    // These know nothing of the object, so that loops which append can keep its size in a register.
-
-    static std::size_t RoomFor(std::size_t size)
-    {
-        if (size > Most)
-            throw Errors::InvalidData(fmt::format("The packed data hold more than {} bytes.", Most));
-        return std::min(2 * size + FirstRoom, Most + Spare);
-    }
-
+    /// Knows nothing of this object, so that loops which append can keep its size in a register.
     static std::unique_ptr<std::byte[]> Larger(const std::byte* data, std::size_t size, std::size_t capacity)
     {
+        if (capacity > 2 * Most + FirstRoom)
+            throw Errors::InvalidData(fmt::format("The packed data hold more than {} bytes.", Most));
         auto room = std::make_unique_for_overwrite<std::byte[]>(capacity);
         std::copy_n(data, size, room.get());
         return room;
