@@ -18,7 +18,7 @@ static void CastingRingPointedAt(benchmark::State& state)
     Forget(game.services.Get<ISpellScreens>().CastInWorldAsync());
     game.Play(1);
     Hand hand(game.panel);
-    hand.PointAt("#spell_symbol_4");
+    hand.PointAt("#spell_symbol_0");
     hand.Press();
     hand.Release();
     game.Play(1);
