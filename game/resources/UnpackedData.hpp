@@ -22,7 +22,7 @@ public:
     std::byte* Append(std::size_t count)
     {
         if (_size + count + Spare > _capacity) [[unlikely]] {
-            _capacity = 2 * (_size + count) + FirstRoom;
+            _capacity = std::max(_size + count, std::min(2 * (_size + count) + FirstRoom, Most)) + Spare;
             _room = Larger(_room.get(), _size, _capacity);
         }
         std::byte* room = _room.get() + _size;
@@ -37,7 +37,7 @@ private:
     /// Knows nothing of this object, so that loops which append can keep its size in a register.
     static std::unique_ptr<std::byte[]> Larger(const std::byte* data, std::size_t size, std::size_t capacity)
     {
-        if (capacity > 2 * Most + FirstRoom)
+        if (capacity > Most + Spare)
             throw Errors::InvalidData(fmt::format("The packed data hold more than {} bytes.", Most));
         auto room = std::make_unique_for_overwrite<std::byte[]>(capacity);
         std::copy_n(data, size, room.get());

@@ -1,5 +1,4 @@
 #include "game/resources/Compression.hpp"
-#include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Random.hpp"
 #include "sample/writer/Compression.hpp"
@@ -103,8 +102,11 @@ TEST(Compression, RefusesDamagedData)
     EXPECT_THROW(CompressedBlock::Read(reader), Errors::EndOfStream);
 
     // Each code stands for a longer string than the one before: a small file that would unpack without end.
-    ByteWriter codes;
     Data bomb(12'000'000, std::byte{0xFF});
     bomb[0] = bomb[1] = {};
     EXPECT_THROW(Decompress(Lzw, bomb, bomb.size()), Errors::InvalidData);
+
+    // Runs of 127 bytes, the last of which ends just behind 16 MiB.
+    const Data runs(2 * ((16 << 20) / 127 + 1), std::byte{0xFF});
+    EXPECT_THROW(Decompress(Rle, runs, runs.size()), Errors::InvalidData);
 }
