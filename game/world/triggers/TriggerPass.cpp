@@ -166,10 +166,9 @@ void TriggerPass::Fight(const PlacedTrigger& trigger, bool wasClicked, Result& r
             return;
         }
     }
-    if (WaitsForCopy()) {
-        result.Halted = true;
+    result.Halted = WaitsForCopy();
+    if (result.Halted)
         return;
-    }
     if (!_needs.Encounters->EnoughGroundToFight(trigger)) {
         result.Refused++;
     } else if (_needs.Encounters->StartCombat(trigger)) {
@@ -184,10 +183,9 @@ void TriggerPass::Speak(const PlacedTrigger& trigger, Result& result)
 {
     if (!_flags.IsAvailable(trigger))
         return;
-    if (WaitsForCopy()) {
-        result.Halted = true;
+    result.Halted = WaitsForCopy();
+    if (result.Halted)
         return;
-    }
     result.Fired++;
     _speech->Say(_triggers->DialogOf(*trigger));
     _flags.ApplyEffect(trigger);
