@@ -35,7 +35,16 @@ DRAW("POINTER", 0, 1)
     DrawPointer(to, number);
 }
 
-PICTURES("POINTERG", {4, 14, 14}, {15, 40, 10}, {1, 14, 14});
+void DrawWord(Picture& to, std::string_view word)
+{
+    const int x = (to.width - TextWidth(word)) / 2;
+    for (const int dx : {-1, 0, 1}) // a dark rim, so that it can be read on everything
+        for (const int dy : {-1, 0, 1})
+            Write(to, x + dx, 1 + dy, word, Pens::Shadow);
+    Write(to, x, 1, word, Pens::Cream);
+}
+
+PICTURES("POINTERG", {4, 14, 14}, {15, 40, 10}, {1, 14, 14}, {4, 60, 10});
 DRAW("POINTERG", 0, 1)
 {
     DrawPointer(to, number);
@@ -70,12 +79,14 @@ DRAW("POINTERG", 4, 18)
 {
     constexpr std::string_view words[] = {"Talk", "Enter", "Leave", "Look", "Sleep", "Buy",  "Mend", "Play",
                                           "Fly",  "Heal",  "Take",  "Open", "Up",    "Down", "Read"};
-    const std::string_view word = words[number - 4];
-    const int x = (to.width - TextWidth(word)) / 2;
-    for (const int dx : {-1, 0, 1}) // a dark rim, so that it can be read on everything
-        for (const int dy : {-1, 0, 1})
-            Write(to, x + dx, 1 + dy, word, Pens::Shadow);
-    Write(to, x, 1, word, Pens::Cream);
+    DrawWord(to, words[number - 4]);
+}
+
+// The houses of Fennel Cross
+DRAW("POINTERG", 20, 23)
+{
+    constexpr std::string_view houses[] = {"Inn", "Shop", "Mill", "Small Lamp"};
+    DrawWord(to, houses[number - 20]);
 }
 
 // Aim
