@@ -21,6 +21,12 @@ Task<> LocationScreen::ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std:
     co_await places.SetMenuEntries(std::move(elements));
 }
 
+void LocationScreen::CloseRoom()
+{
+    for (const int place : Places().AuthoredActionIds())
+        Places().SetEntryState(place, false, false);
+}
+
 void LocationScreen::ShowSign(const Ui::ElementPtr& sign)
 {
     if (const auto old = std::exchange(_sign, sign))

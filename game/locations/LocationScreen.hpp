@@ -20,6 +20,8 @@ public:
 
     /// Takes the place of the room before, sign included.
     Task<> ShowRoomAsync(std::shared_ptr<const GdsScene> scene, std::vector<int> hotspots, Answers answers);
+    /// Nothing answers there any more, and no word on the pointer says so. The sign stays.
+    void CloseRoom();
     /// In the place of the one before; null for none.
     void ShowSign(const Ui::ElementPtr& sign);
 

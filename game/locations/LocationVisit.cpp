@@ -122,6 +122,7 @@ Task<> LocationVisit::ReturnAsync(bool hasLeft, std::function<void()> leaving)
         _logger.LogError(std::current_exception(), "Error finishing the visit");
     }
     PlaySong(_songOfTheLand);
+    _tools->Screen->CloseRoom();
     const DarknessPtr dark = co_await _tools->Fade->FadeOutAsync();
     if (IsAbandoned())
         co_return;

@@ -149,20 +149,22 @@ TEST(Town, TheBellRingsByItself)
 TEST(Town, YarrowsChairEndsTheChapterAndNobodySeesTheLandAgain)
 {
     Visitor visitor;
-    bool isLandSeen = false;
+    bool isLandSeen = false, isWordSeen = false;
     const Connection watches = FrameLoop::Current().Each(FramePhase::Draw, [&] {
         const auto& hand = visitor.game.hand;
         const bool isDark = hand.Sees("#screen-fade") && hand.Find("#screen-fade")->Resolved().opacity >= 1;
         isLandSeen |= visitor.land->isShown && !isDark;
+        isWordSeen |= hand.Sees("#screen-fade") && hand.Sees("#software-cursor");
     });
     visitor.session.Story.SetGlobalFlag(301, true);
     visitor.Enter(1, 'E');
-    isLandSeen = false;
+    isLandSeen = isWordSeen = false;
     visitor.Click(3);
     for (int i = 0; i < 9 && visitor.places.IsOpen(); i++)
         visitor.Press("enter");
     visitor.game.Play(1);
     EXPECT_FALSE(isLandSeen);
+    EXPECT_FALSE(isWordSeen) << "nobody talks to a chair while the room fades";
     EXPECT_EQ(visitor.session.Progress.ChapterTransitionPending, 0) << "the next one begins";
     EXPECT_TRUE(visitor.game.services.Get<IGameFlow>().Busy());
 }
