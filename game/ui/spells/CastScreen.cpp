@@ -6,8 +6,10 @@
 #include "game/combat/controls/ParchmentPanel.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/MarchingParty.hpp"
+#include "game/core/session/PartySpells.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/options/GameOptions.hpp"
+#include "game/rules/spells/SpellEffectCaption.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenFade.hpp"
@@ -82,8 +84,12 @@ std::shared_ptr<EnhancedCastLayout> CastScreen::MakeEnhanced()
     std::set<int> closed{0, 1, 2, 3, 4, 5};
     for (const NavWidget& place : Places().CurrentNavWidgets())
         closed.erase(SchoolForAction(place.ActionId));
+    const int lasting = _needs->Session->Spells.PaletteEventMask;
     return EnhancedCastLayout::TryShow({_needs->Art, _needs->Pieces}, Root(),
-                                       {_files->Ring, std::move(closed), _errand->Fight.has_value()});
+                                       {.Ring = _files->Ring,
+                                        .Closed = std::move(closed),
+                                        .IsFight = _errand->Fight.has_value(),
+                                        .HasSigns = !SpellEffectCaption::Glyphs(lasting).empty()});
 }
 
 Task<> CastScreen::BuildWhileHiddenAsync()

@@ -100,6 +100,8 @@ EnhancedCastLayout::EnhancedCastLayout(const Needs& needs, const Ui::ElementPtr&
     _pageFrame = AddBox(*top, "frame");
     _strip = AddBox(*_pageFrame, "strip");
     _stripSheet = AddSheet(*_strip, "enhanced-cast-spells");
+    if (!visit.HasSigns)
+        _strip->Style().Display(Ui::Display::None);
     _page = AddBox(*_pageFrame, "parch", "parchment");
     _pageSheet = AddSheet(*_page, "enhanced-cast-info");
     const Ui::ElementPtr portraits = AddBox(*top, "portraits");

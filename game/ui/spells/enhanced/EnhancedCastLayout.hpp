@@ -25,6 +25,7 @@ public:
         std::shared_ptr<const CastRing> Ring;
         std::set<int> Closed; // schools whose buttons the old screen keeps shut: one may look at them
         bool IsFight = false;
+        bool HasSigns = false; // of spells that last: their strip takes its place from the page
     };
     /// Null when the screen lacks something: then it stays as it is.
     static std::shared_ptr<EnhancedCastLayout> TryShow(const Needs& needs, const Ui::ElementPtr& documentRoot,
