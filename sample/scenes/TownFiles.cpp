@@ -13,8 +13,9 @@ using AspectCorrection::ScaleVgaY;
 namespace {
 
 /// Pointers are words, but for the one that aims; the first is number 4 of their set.
-constexpr std::string_view Pointers[] = {"Talk", "Enter", "Leave", "Look", "Sleep", "Buy", "Mend", "Play",  "Fly",  "Heal",
-                                         "Take", "Open",  "Up",    "Down", "Read",  "Aim", "Inn",  "Shop", "Mill", "Small Lamp"};
+constexpr std::string_view Pointers[] = {"Talk", "Enter", "Leave", "Look", "Sleep", "Buy",       "Mend",
+                                         "Play", "Fly",   "Heal",  "Take", "Open",  "Up",        "Down",
+                                         "Read", "Aim",   "Inn",   "Shop", "Mill",  "Small Lamp"};
 
 int PointerNamed(std::string_view word, const Field& line)
 {
