@@ -7,6 +7,8 @@
 #include "game/records/fights/SpellVisual.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
+#include "game/world/model/scene/ShadowBlobs.hpp"
 
 namespace Quillmere {
 
@@ -34,6 +36,8 @@ Task<> BoardFlights::FlyAsync(Flight flight)
         co_return;
     const Handle<SceneObject> shadow =
         shadowEffect == CombatEffectSprite::None ? nullptr : co_await _sprites->AddThingAsync(shadowEffect, &Object());
+    if (shadow && !shadow->Find<BillboardSprite>())
+        ShadowBlobs::Soften(*shadow);
     for (const auto& flying : {thing, shadow}) {
         if (flying && (way.x != 0 || way.z != 0))
             flying->SetRotation(Quaternion::Looking({way.x, 0, way.z}));
