@@ -111,12 +111,15 @@ auto SaveTarget::In(const std::string& folder, const Games& games) const -> Plac
                        : Place{-1, FreeName(CountedName(Name()), games)};
     if (!SaveGameWriter::KeepsLetters(_typed)) // others may read the same
         return {-1, _typed};
-    const auto isNamed = [&, shown = SaveGameWriter::NameInLists(_typed)](const SaveSlotInfo& game) {
+    const std::string shown = SaveGameWriter::NameInLists(_typed);
+    const auto isNamed = [&](const SaveSlotInfo& game) {
         return game.DisplayName == shown && game.SlotIndex != BookmarkSave::Slot &&
                (folder != _folder || Holds(_listed, game)); // else nobody can have meant it
     };
-    const auto named =
-        isThere && isNamed(*_meant) ? std::ranges::find(games, *_meant) : std::ranges::find_if(games, isNamed);
+    if (isThere && isNamed(*_meant))
+        return {_meant->SlotIndex, _typed, _meant->WrittenAt};
+    const bool isSpelledSo = _typed.find(shown) != _typed.npos; // else he has typed Russian, and that one may be Latin
+    const auto named = isSpelledSo ? std::ranges::find_if(games, isNamed) : games.end();
     return named != games.end() ? Place{named->SlotIndex, _typed, named->WrittenAt} : Place{-1, _typed};
 }
 

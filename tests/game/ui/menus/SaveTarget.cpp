@@ -62,7 +62,8 @@ TEST(SaveTarget, OnlyWhatRunsIsChosenOrIsTypedIsWrittenOver)
         {"a name that came since", "mine", {bread}, types("Soup"), {soup, bread}, "-1 Soup"},
         {"a game called Bookmark", "mine", {bookmark}, types("Bookmark"), {bookmark}, "-1 Bookmark"},
         {"a mark less", "hers", {Game(1, "Sad")}, types("Sąd"), {Game(1, "Sad")}, "-1 Sąd"},
-        {"other letters", "hers", {Game(1, "Most")}, types("Мост"), {Game(1, "Most")}, "1 Мост"},
+        {"other letters", "hers", {Game(1, "Most")}, types("Мост"), {Game(1, "Most")}, "-1 Мост"},
+        {"other letters for the running game", "mine", {soup, bread}, types("Брэад"), {soup, bread}, "2 Брэад"},
         {"a forest that sounds like a fox", "hers", {Game(1, "Lis")}, types("Ліс"), {Game(1, "Lis")}, "-1 Ліс"},
         {"a blank behind it", "hers", {soup}, types("Soup "), {soup}, "1 Soup "},
     };
