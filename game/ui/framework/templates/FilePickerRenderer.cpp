@@ -53,12 +53,14 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
                 press.Stop();
         },
         Ui::Phase::Down);
+    // Who only looks through the list hasn't chosen which game to write over.
     widget->On<Ui::Wheel>([this, id](Ui::Wheel& event) {
         Picker* const picker = Find(id);
         if (!picker || event.dy == 0)
             return;
         event.Stop();
-        MoveSelection(*picker, event.dy > 0 ? 1 : -1);
+        picker->first += event.dy > 0 ? 1 : -1;
+        Populate(*picker);
     });
     stage.Add(widget);
     _pickers.push_back(picker);

@@ -229,7 +229,7 @@ TEST_F(WholeGame, NoSaveTakesThePlaceOfAnother)
         Stream file = Stream::Open(slot.FullPath);
         all += fmt::format("{} {}, ", slot.DisplayName, SaveGameExtractor::Extract("", file).Data->StateData.PartyGold);
     }
-    EXPECT_EQ(all, "Most 5, ?? 2, ?? 4, ");
+    EXPECT_EQ(all, "Most 1, ?? 2, ?? 4, Most 5, ") << "the first may be somebody's in Latin letters";
 }
 
 TEST_F(WholeGame, SavesNeedNoKeyboard)

@@ -268,7 +268,7 @@ TEST_F(OldScreens, HaveListsToPickFrom)
     EXPECT_EQ(rows(), "4[5]678");
     game.hand.PointAt("#filepicker_196");
     game.hand.Wheel(1);
-    EXPECT_EQ(rows(), "45[6]78");
+    EXPECT_EQ(rows(), "[5]6789") << "to look through the list chooses nothing";
 
     const Rect track = game.hand.Find("#filepicker_196_track")->Bound();
     game.hand.Move({track.x + 10, track.y + 10});
