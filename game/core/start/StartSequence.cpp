@@ -173,7 +173,7 @@ Task<> StartSequence::LoadOldGameAsync()
 
 Task<> StartSequence::BeginAsync(StartRequest request)
 {
-    if (request.SaveSlot >= 0) {
+    if (request.SaveSlot >= 0 && _needs.Program.development) {
         const auto path = _needs.Saves->SlotFullPath(request.SaveFolder, request.SaveSlot);
         std::error_code unknown;
         if (path && std::filesystem::exists(*path, unknown)) {

@@ -29,7 +29,7 @@ struct StartRequest {
     std::string SaveFolder;
     int SaveSlot = -1;
 
-    /// Two words after "-orv-load" name a save, and any other word a state.
+    /// Two words after "-orv-load" name a save, which only development builds load, and any other word a state.
     static StartRequest Parse(const std::vector<std::string>& words);
     /// The same, but the first word may name a folder with a copy of the old game: from now on that one is played.
     /// Throws what is wrong with a word that means nothing, and then all stays as it was.

@@ -117,7 +117,8 @@ public:
 
         for (int indent = isFresh ? paragraph.StartIndent : 0;; indent = 0) {
             const float wanted = letters.Count() > start ? letters.WidthOf(start) : 0;
-            const float left = _area.x + static_cast<float>(paragraph.XOffset) + static_cast<float>(indent);
+            const float margin = _area.x + static_cast<float>(paragraph.XOffset);
+            const float left = margin + static_cast<float>(indent);
             float top = _top;
             Rect place = PlaceAt(top, paragraph, pitch, indent);
             while (place.width < wanted && place.x > left && Fits(top, pitch)) // a picture takes the whole line
@@ -125,7 +126,8 @@ public:
             if ((_isBegun || top > _top) && !Fits(top, pitch))
                 return start;
             const auto [end, next] = letters.Cut(start, place.width);
-            AddLine(place, paragraph, letters, start, end);
+            const Rect pushed = PlaceAt(top, paragraph, pitch, 0); // by a picture: then it has no indent
+            AddLine(pushed.x > margin ? pushed : place, paragraph, letters, start, end);
             _top = top + pitch;
             _isBegun = true;
             start = next;

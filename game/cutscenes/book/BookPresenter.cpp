@@ -51,12 +51,10 @@ Task<bool> BookPresenter::ReadAsync(std::string file)
 
 Task<> BookPresenter::LoadArtAsync()
 {
-    if (const auto palette = co_await _needs.Resources->GetOrLoadAsync<const PaletteResource>("BOOK.PAL")) {
+    if (const auto palette = co_await _needs.Resources->GetOrLoadAsync<const PaletteResource>("BOOK.PAL"))
         _art.Palette = PaletteColors::ToEngineColors(palette->Colors);
-    } else {
+    else // the parchment has no colours, either: white shows on what is left
         _logger.LogWarning("Failed to load BOOK.PAL, using default palette.");
-        _art.Palette = {Black};
-    }
     for (const Page& page : _book->Pages) {
         for (const BookImage& image : page.Images) {
             const int number = image.ImageNumber;

@@ -113,7 +113,11 @@ bool InputLayerStack::IsInteractable(const IInputLayer& layer) const
 std::string InputLayerStack::Describe() const
 {
     const LayerPtr target = Target();
-    std::string text = fmt::format("INPUT (target: {})\n", target ? target->Id() : "(none)");
+    std::string text =
+        fmt::format("INPUT (modal: {}, target: {})\n", target && target->IsExclusive() ? "True" : "False",
+                    target ? target->Id() : "(none)");
+    if (_layers->empty())
+        text += "  (stack empty — nothing owns input)\n";
     for (std::size_t i = 0; i < _layers->size(); i++) {
         const IInputLayer& layer = *(*_layers)[i];
         text += fmt::format("  [{}] {:<28} {:<10} {}{}\n", i, layer.Id(), layer.IsExclusive() ? "Exclusive" : "Passive",

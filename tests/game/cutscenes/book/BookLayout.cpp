@@ -117,6 +117,12 @@ TEST(BookLayout, KeepsClearOfPictures)
     EXPECT_EQ(beside.Lines[0].Place, (Rect{150, 100, 50, 20}));
     EXPECT_EQ(beside.Lines[2].Place, (Rect{100, 140, 100, 20}));
 
+    Paragraph indented = Words("ab cd ef");
+    indented.StartIndent = 60;
+    const BookLayout narrow = BookLayout::Of(page, {{indented}}, {}, font, font);
+    EXPECT_EQ(LinesOf(narrow), "ab|cd ef") << "it breaks where it would without the picture";
+    EXPECT_EQ(narrow.Lines[0].Place.x, 150) << "and begins beside it";
+
     Page blocked = page;
     blocked.ReservedAreas = {{100, 100, 400, 130}};
     const BookLayout below = BookLayout::Of(blocked, {{Words("ab")}}, {}, font, font);

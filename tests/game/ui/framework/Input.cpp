@@ -230,7 +230,7 @@ TEST_F(Input, OnlyTheTopmostExclusiveLayerHears)
     Lines heard;
     Connection credits =
         layers.Push(ActionLayer{.Id = "credits", .OnActivate = [&] { heard.push_back("on"); }, .SkipActivates = true});
-    EXPECT_TRUE(layers.Describe().starts_with("INPUT (target: credits)\n")) << layers.Describe();
+    EXPECT_TRUE(layers.Describe().starts_with("INPUT (modal: True, target: credits)\n")) << layers.Describe();
     EXPECT_THROW(game.hand.Click("New Game"), Errors::Error) << "the menu below can't be clicked";
     for (const char* key : {"<Keyboard>/space", "<Keyboard>/leftShift", "<Keyboard>/escape", "<Keyboard>/7"})
         game.Tap(key);
