@@ -64,7 +64,7 @@ bool TriggerPass::SeesFight(const PlacedTrigger& trigger, Awake& awake)
         return true;
     if (std::exchange(awake.MeetsAmbush, true))
         return false; // one at a time
-    if (_flags.WasTried(trigger))
+    if (_flags.WasTried(trigger) || !OrvResourceSettings::CopyIsThere()) // nobody could read that somebody waits
         return true;
     _flags.MarkTried(trigger);
     if (!_approach.Notices(*encounter, *_speech))
