@@ -67,6 +67,7 @@ struct KeptConfig {
     ResourceConfig config = ResourceConfig::Parse(ConfigText());
 };
 constinit ProcessWide<KeptConfig> _config;
+constinit ProcessWide<std::string> _openCopy;
 } // namespace
 
 std::string OrvResourceSettings::GamePath()
@@ -79,9 +80,14 @@ bool OrvResourceSettings::SetGamePath(std::string_view path)
     return Keep(OriginalGamePathKey, Written(path));
 }
 
+std::string OrvResourceSettings::OpenCopy()
+{
+    return *_openCopy = GamePath();
+}
+
 bool OrvResourceSettings::CopyIsThere()
 {
-    return GameFolder::Find(GamePath(), GameFolder::Required[0]).has_value();
+    return GameFolder::Find(*_openCopy, GameFolder::Required[0]).has_value();
 }
 
 bool OrvResourceSettings::OverrideEnabled()

@@ -49,9 +49,14 @@ void OverrideFiles::Add(std::size_t place)
     const Path& root = _roots[place];
     std::unordered_map<std::string, Path> own;
     std::unordered_map<std::string, std::vector<std::string>> byStem; // for aliases, which have no ending
+    const ModAliases::Aliases aliases = AliasesOf(root);
+    const auto isNamed = [&aliases](const Path& folder) { // by an alias: what it stands for may lie anywhere
+        const std::string start = Lower(folder.filename().string()) + "/";
+        return std::ranges::any_of(aliases, [&](const auto& alias) { return Lower(alias.second).starts_with(start); });
+    };
     constexpr auto way = std::filesystem::directory_options::skip_permission_denied;
     for (std::filesystem::recursive_directory_iterator entry(root, way), end; entry != end; ++entry) {
-        if (entry.depth() == 0 && !IsOfReplacements(entry->path()))
+        if (entry.depth() == 0 && !IsOfReplacements(entry->path()) && !isNamed(entry->path()))
             entry.disable_recursion_pending();
         std::error_code unknown; // a link may lead nowhere
         if (!entry->is_regular_file(unknown))
@@ -60,7 +65,7 @@ void OverrideFiles::Add(std::size_t place)
         own.emplace(name.string(), entry->path());
         byStem[Path(name).replace_extension().generic_string()].push_back(name.extension().string());
     }
-    for (const auto& [alias, target] : AliasesOf(root)) {
+    for (const auto& [alias, target] : aliases) {
         const std::string file = Lower(target);
         const auto endings = byStem.find(file);
         if (endings == byStem.end())

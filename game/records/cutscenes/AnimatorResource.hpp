@@ -35,14 +35,21 @@ struct FrameFile {
 
     bool operator==(const FrameFile&) const = default;
 };
-BOOST_DESCRIBE_STRUCT(FrameFile, (), (Number, Name))
+/// In the order of the script: only the first one is played. Documents name them by their numbers: {"1": "G2.TTM"}.
+struct FrameFiles : std::vector<FrameFile> {
+    using vector::vector;
+
+    static FrameFiles FromJson(const Json&);
+    Json ToJson() const;
+    std::string ToText() const { return ToJson().Write(false); }
+};
 
 /// G2.ADS: the scripts of a cut-scene, and the files that hold its frames.
 struct AnimatorResource {
     static constexpr ResourceType Type = ResourceType::ADS;
 
     std::string Version;
-    std::vector<FrameFile> ResourceFiles; // only the first one is played
+    FrameFiles ResourceFiles;
     std::vector<AnimatorScript> Animations;
     std::string Id;
 

@@ -64,8 +64,8 @@ bool TriggerPass::SeesFight(const PlacedTrigger& trigger, Awake& awake)
         return true;
     if (std::exchange(awake.MeetsAmbush, true))
         return false; // one at a time
-    if (_flags.WasTried(trigger))
-        return true;
+    if (_flags.WasTried(trigger) || !OrvResourceSettings::CopyIsThere())
+        return true; // nobody could read what is said now
     _flags.MarkTried(trigger);
     if (!_approach.Notices(*encounter, *_speech))
         return true;

@@ -78,12 +78,15 @@ TEST_F(Overrides, AreFoundWhateverTheirLetters)
     }
     Write("a", "scx/options0.PNG", "");
     Write("b", "SCX/OPTIONS0.png", "");
-    Write("b", "aliases.json", R"({"SCX/TITLE": "SCX/OPTIONS0", "SCX/X": "../../etc/passwd"})");
+    Write("b", "Shared/sea.png", "");
+    Write("b", "aliases.json",
+          R"({"SCX/TITLE": "SCX/OPTIONS0", "SCX/X": "../../etc/passwd", "SCX/MAP": "shared/SEA"})");
     const OverrideFiles files({folder / "a", folder / "b"});
     EXPECT_EQ(*files.Find({"SCX/OPTIONS0.png"}), folder / "a/scx/options0.PNG");
     EXPECT_EQ(files.FindAll("SCX/OPTIONS0.png").size(), 2u);
     EXPECT_EQ(*files.Find({"SCX/TITLE.png"}), folder / "b/SCX/OPTIONS0.png");
     EXPECT_EQ(files.Find({"SCX/X.png"}), std::nullopt);
+    EXPECT_EQ(*files.Find({"SCX/MAP.png"}), folder / "b/Shared/sea.png");
 }
 
 TEST_F(Overrides, TheStrongerModWinsWhateverItsPicturesKind)

@@ -1,4 +1,3 @@
-#include "game/assets/OrvResourceSettings.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -67,18 +66,18 @@ TEST_F(Flights, LeadToARoomToAnotherZoneAndToBoth)
 TEST_F(Flights, WaitForACopyThatIsUnplugged)
 {
     Load(BeforeFennelCross);
-    const std::string copy = OrvResourceSettings::GamePath();
+    const Path elsewhere = SampleGame().string() + "-unplugged";
     auto& places = game.services.Get<ILocationScenePlayer>();
     const Task<> visit = places.RunAsync(1, 1);
     game.Play(1);
     constexpr int wayOut = 1, mine = 2;
     session.Teleport.Queue({.Location = {.ZoneNumber = mine, .X = 20, .Y = 20, .XOffset = 6, .YOffset = 20}});
-    OrvResourceSettings::SetGamePath(copy + "-unplugged");
+    std::filesystem::rename(SampleGame(), elsewhere);
     game.services.Get<LocationScreen>().PrimaryAction(wayOut);
     game.Finish(visit);
     game.Play(1);
     EXPECT_EQ(session.Place.CurrentZone, 1);
-    OrvResourceSettings::SetGamePath(copy);
+    std::filesystem::rename(elsewhere, SampleGame());
     game.Play(2);
     EXPECT_EQ(session.Place.CurrentZone, mine);
 }

@@ -72,10 +72,13 @@ AnimatorResource Animator()
 TEST(AdsExtractor, ReadsScriptsAndTheirNames)
 {
     const AnimatorResource animator = Read<AdsExtractor::Extract>(Sample::EncodeScripts(Animator()), "ROOM.ADS");
-    EXPECT_EQ(ToText(animator), "AnimatorResource { Version = 1.0, ResourceFiles = [FrameFile { Number = 2, "
-                                "Name = ROOM.TTM }, FrameFile { Number = 1, Name = YARD.TTM }], Animations = "
-                                "[AnimatorScript { Id = 7, Tag = rain, Script = START scene_2\n\n, CommandsDebug = [] "
-                                "}], Id = ROOM.ADS }");
+    EXPECT_EQ(ToText(animator),
+              "AnimatorResource { Version = 1.0, ResourceFiles = {\"2\":\"ROOM.TTM\",\"1\":\"YARD.TTM\"}, "
+              "Animations = [AnimatorScript { Id = 7, Tag = rain, Script = START scene_2\n\n, "
+              "CommandsDebug = [] }], Id = ROOM.ADS }");
+    EXPECT_EQ(FromJson<AnimatorResource>(ToJson(animator)), animator);
+    const Json ofMod = Json::Parse(R"({"ResourceFiles": {"2": "ROOM.TTM", "1": "YARD.TTM"}})");
+    EXPECT_EQ(FromJson<AnimatorResource>(ofMod).ResourceFiles, animator.ResourceFiles);
 
     AnimatorResource twice = Animator();
     twice.Animations.push_back(twice.Animations[0]);

@@ -1,10 +1,12 @@
 // The old game's copy lies on a disk that is unplugged for a moment.
 #include "engine/base/Files.hpp"
+#include "game/assets/OrvResourceSettings.hpp"
 #include "game/content/names/GameFolder.hpp"
 #include "game/core/GameExit.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
+#include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PendingTeleport.hpp"
 #include "game/core/session/SessionPlace.hpp"
@@ -108,6 +110,14 @@ TEST_F(UnpluggedCopy, AWayThatCantBeGoneCanBeTriedAgain)
     EXPECT_EQ(session.Place.CurrentZone, 2);
 }
 
+TEST_F(UnpluggedCopy, MayBeThatOfAnotherGame)
+{
+    PlugIn();
+    OrvResourceSettings::SetGamePath(elsewhere.string()); // in the settings that both share
+    Read(flow.TransitionTo({.ZoneNumber = 2, .X = 10, .Y = 10}));
+    EXPECT_EQ(session.Place.CurrentZone, 2);
+}
+
 TEST_F(UnpluggedCopy, WhoeverFindsNoZoneBehindTheWayIsBackWhereHeWas)
 {
     GiveNothing();
@@ -193,6 +203,22 @@ TEST_F(UnpluggedCopy, WhatIsSaidOnceAndWhoeverWaitsForAFightDoSoLater)
         game.Play(1); // the next words wait for the last ones
         Unplug();
     }
+}
+
+TEST_F(UnpluggedCopy, WhoeverSeesAFightAheadIsToldLater)
+{
+    for (const int member : session.Marching.ActivePartyIndices)
+        session.Party.StatsOf(member)->at(static_cast<std::size_t>(ActorAttribute::Scouting)).Base = 100;
+    const auto moths = Sample::Place::Parse("1/10,16:28,20", "test");
+    session.Place.PositionX = moths.X();
+    session.Place.PositionY = moths.Y();
+    auto& triggers = game.services.Get<IHotspotService>();
+    triggers.ActivateAtPartyPosition(moths.X(), moths.Y());
+    EXPECT_TRUE(SaysThatItStays());
+    PlugIn();
+    EXPECT_FALSE(triggers.ActivateAtPartyPosition(moths.X(), moths.Y())) << "they wait ahead";
+    game.Play(1);
+    EXPECT_GT(session.Talk.DialogsPlaying, 0);
 }
 
 TEST_F(UnpluggedCopy, NobodySleepsWhereNobodyCanAsk)
