@@ -227,6 +227,34 @@ TEST_F(PartyMovementTest, WhoLooksBetweenTwoRoadsTakesTheNearerOne)
     }
 }
 
+TEST_F(PartyMovementTest, BesideACrossingOneTakesTheRoadToWhichOneLooks)
+{
+    constexpr int quarter = 0x4000;
+    for (const bool enhanced : {false, true}) {
+        GameOptions::SetEnhanced(enhanced);
+        Enter("1/11,15:20,20");
+        const auto [x, y] = Place();
+        for (int arm = 0; arm < 4 * quarter; arm += quarter) {
+            for (int look = 0; look < 4 * quarter; look += quarter) {
+                for (const int away : {0, 400, 1200}) {
+                    const RoadTravel::Offset aside = RoadTravel::AxisOffset(arm, away);
+                    session->Place.PositionX = x + aside.X;
+                    session->Place.PositionY = y + aside.Y;
+                    session->Place.Rotation = static_cast<std::int16_t>(look);
+                    session->Place.IsAutoTravelling = true;
+                    for (int steps = 0; steps < 8; steps++)
+                        EXPECT_TRUE(Party().MoveForward());
+                    const RoadTravel::Offset ahead = RoadTravel::AxisOffset(look, 1);
+                    const int dx = session->Place.PositionX - x, dy = session->Place.PositionY - y;
+                    EXPECT_GT(ahead.X * dx + ahead.Y * dy, 0) << arm << " " << look << " " << away;
+                    EXPECT_EQ(ahead.X * dy + ahead.Y * dx, 0) << "beside the road";
+                    EXPECT_EQ(static_cast<std::uint16_t>(session->Place.Rotation), look);
+                }
+            }
+        }
+    }
+}
+
 TEST_F(PartyMovementTest, WhileOneStepIsHeldNobodyTakesAnother)
 {
     Enter(Meadow);
