@@ -427,19 +427,19 @@ DRAW("Z01SLOT1", 8, 10)
 }
 
 // What is left of a wall beside an opening, and the side of a gallery where two pieces of it meet under a beam
-DRAW("Z02SLOT0", 13, 14)
+DRAW("Z02SLOT0", 12, 13)
 {
-    Blocks(to, number == 13 ? Pens::Linen : Pens::Slate, 11);
-    for (int y = 0; y < to.height && number == 14; y++)
+    Blocks(to, number == 12 ? Pens::Linen : Pens::Slate, 11);
+    for (int y = 0; y < to.height && number == 13; y++)
         for (int x = 0; x < to.width; x++)
             if (x < 2 || x > to.width - 3 || y < 4)
                 to.Set(x, y, Tone(Pens::Earth, 0.6 + (Clouds(x / 3.0, y / 9.0, 12) - 0.5) * 0.5, x, y));
 }
 
-// The mine's walls of salt, with timber and with a door; a pillar, crystals, a ladder, a cart, a lamp on a hook, a
-// chest, a slab, ashes, bones
-PICTURES("Z02SLOT0", {3, 32, 32}, {10, 48, 48}, {2, 13, 32});
-DRAW("Z02SLOT0", 0, 11)
+// The mine's walls of salt, with timber and with a door; crystals, a ladder, a cart, a lamp on a hook, a chest, a
+// slab, ashes, bones
+PICTURES("Z02SLOT0", {3, 32, 32}, {9, 48, 48}, {2, 13, 32});
+DRAW("Z02SLOT0", 0, 10)
 {
     Clay thing;
     switch (number) {
@@ -461,47 +461,42 @@ DRAW("Z02SLOT0", 0, 11)
         }
         return;
     case 3:
-        thing.Limb({0, 0.6f, 0}, {0, 2.7f, 0}, 0.62f, 0.5f, Pens::Linen)
-            .Ball({0, 0.2f, 0}, {0.9f, 0.25f, 0.8f}, Pens::Linen)
-            .Ball({0, 3.0f, 0}, {0.85f, 0.25f, 0.75f}, Pens::Linen);
-        return Stand(to, thing, 13.5f);
-    case 4:
         for (const Vec3 tip :
              {Vec3{-0.9f, 1.2f, 0}, {0, 2.4f, 0}, {0.85f, 1.6f, 0.1f}, {0.4f, 0.9f, 0.5f}, {-0.45f, 0.8f, 0.5f}})
             thing.Limb({tip.x * 0.45f, 0.3f, tip.z}, tip, 0.36f, 0.06f, Glaze(Pens::Spark, 0, 0.7f));
         return Stand(to, thing, 15);
-    case 5:
+    case 4:
         for (const float x : {-0.5f, 0.5f})
             thing.Limb({x, 0, 0}, {x, 3.2f, 0}, 0.11f, 0.11f, Pens::Sand);
         for (float y = 0.4f; y < 3.2f; y += 0.5f)
             thing.Limb({-0.5f, y, 0}, {0.5f, y, 0}, 0.08f, 0.08f, Pens::Sand);
         return Stand(to, thing, 13);
-    case 6:
+    case 5:
         thing = Wheels();
         for (float x = -0.9f; x <= 0.91f; x += 0.2f)
             thing.Limb({x, 0.9f, 0.8f}, {x, 1.7f, 0.9f}, 0.15f, 0.15f, Pens::Earth)
                 .Limb({x, 1.0f, -0.4f}, {x, 1.0f, 0.8f}, 0.15f, 0.15f, Pens::Earth);
         thing.Ball({0, 1.5f, 0.2f}, {0.85f, 0.4f, 0.6f}, Glaze(Pens::Linen, 0.2f));
         return Stand(to, thing, 13.5f, 25);
-    case 7:
+    case 6:
         thing.Limb({-0.9f, 3.1f, 0}, {0.3f, 3.1f, 0}, 0.09f, 0.08f, Pens::Slate)
             .Limb({0.3f, 3.1f, 0}, {0.3f, 2.6f, 0}, 0.05f, 0.05f, Pens::Slate);
         thing.Ball({0.3f, 2.0f, 0}, {0.38f, 0.5f, 0.36f}, Glaze(Pens::Fire, 0.4f))
             .Ball({0.3f, 2.55f, 0}, {0.42f, 0.13f, 0.4f}, Pens::Sand)
             .Ball({0.3f, 1.5f, 0}, {0.42f, 0.12f, 0.4f}, Pens::Sand);
         return Stand(to, thing, 13);
-    case 8:
+    case 7:
         for (float y = 0.25f; y < 1.3f; y += 0.3f)
             for (float z = -0.5f; z <= 0.51f; z += 0.25f)
                 thing.Limb({-1.1f, y, z}, {1.1f, y, z}, 0.2f, 0.2f, Pens::Earth);
         for (const float x : {-0.85f, 0.85f})
             thing.Limb({x, 0.2f, 0.66f}, {x, 1.35f, 0.64f}, 0.12f, 0.12f, Pens::Slate);
         return Stand(to, thing.Ball({0, 0.95f, 0.72f}, {0.2f, 0.24f, 0.08f}, Glaze(Pens::Sand, 0.1f, 0.4f)), 13.5f, 15);
-    case 9:
+    case 8:
         for (float x = -1.3f; x <= 1.31f; x += 0.2f)
             thing.Limb({x, 0.25f, -0.7f}, {x, 0.25f, 0.7f}, 0.2f, 0.2f, Pens::Slate);
         return Stand(to, thing, 12.5f);
-    case 10:
+    case 9:
         return Stand(to, Heap(9, Pens::Slate, 0.34f), 15);
     default:
         thing.Ball({-0.4f, 0.5f, 0}, {0.48f, 0.45f, 0.45f}, Glaze(Pens::Linen, 0.15f));
@@ -514,7 +509,7 @@ DRAW("Z02SLOT0", 0, 11)
     }
 }
 
-DRAW("Z02SLOT0", 12)
+DRAW("Z02SLOT0", 11)
 {
     Stand(to, Bag(), 14);
 }

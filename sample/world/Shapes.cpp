@@ -304,9 +304,12 @@ private:
     /// Covers a round thing up to a size.
     void Within(ShapeWords& words)
     {
+        constexpr float over = 0.05f; // pieces overlap: edges are rounded, and one would walk in between them
         const float size = words.Number();
-        for (std::size_t i = 0; i < _round.size(); i++)
-            _model.Cover(std::array{Vec3{}, _round[i] * size, _round[(i + 1) % _round.size()] * size});
+        for (std::size_t i = 0; i < _round.size(); i++) {
+            const Vec3 from = _round[i] * size, to = _round[(i + 1) % _round.size()] * size;
+            _model.Cover(std::array{(from + to) * -over, from + (from - to) * over, to + (to - from) * over});
+        }
     }
 
     const Sources& _sources;

@@ -17,7 +17,8 @@ namespace Quillmere::Sample {
 /// Numbers are x, y and z in world units: a cell is 1600 wide, a person 420 high, and the front looks towards -y. What
 /// a face shows is a picture, a ramp of colours that is shaded, or a pen.
 ///
-///     picture oak 3000      a picture that always faces the viewer, and how high it is
+///     picture oak 3000      a picture that always faces the viewer, and how high it is; it isn't seen from near by, so
+///                           it covers less than half a step, and one is led around it
 ///     layer 6               of what lies on the ground: ground 8, paths and water 7, roads 6
 ///     at 0 -960 0 2250      where the next lines count from: x, y, degrees, z
 ///     box, beam             by two corners; by two ends and its thickness

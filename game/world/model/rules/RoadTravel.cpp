@@ -76,6 +76,31 @@ bool RoadTravel::ProbeAdjacentCell(int x, int y, int heading, const IsRoad& isRo
     return isRoadAt(x + way.X * beside, y + way.Y * before) && isRoadAt(x + way.X * before, y + way.Y * beside);
 }
 
+bool RoadTravel::LeadsOn(int x, int y, std::uint16_t heading, const IsRoad& isRoadAt)
+{
+    const Offset centre = ProbeOrigin(x, y, heading);
+    return IsCompassHeading(heading) && IsOnLatticeLine(heading, x, y) &&
+           ProbeAdjacentCell(centre.X, centre.Y, heading, isRoadAt);
+}
+
+std::optional<std::uint16_t> RoadTravel::WayTo(int x, int y, std::uint16_t heading, const IsRoad& isRoadAt)
+{
+    if (LeadsOn(x, y, heading, isRoadAt))
+        return heading;
+    std::optional<std::uint16_t> nearest;
+    int distance = CellSize; // from one centre to the next, where nothing is aside
+    for (int side = 0; side < 2 * HalfTurn; side += CompassStep) {
+        const int away = ToNextCentre(side, x, y);
+        const Offset centre = AxisOffset(side, away);
+        if (away < distance && LeadsOn(x, y, Wrap(side), isRoadAt) &&
+            LeadsOn(x + centre.X, y + centre.Y, heading, isRoadAt)) {
+            nearest = Wrap(side);
+            distance = away;
+        }
+    }
+    return nearest;
+}
+
 Continuation RoadTravel::FindContinuation(int x, int y, std::uint16_t heading, bool backward, const IsRoad& isRoadAt)
 {
     Continuation found{RoadSweep::None, heading};

@@ -68,6 +68,11 @@ Offset ProbeOrigin(int x, int y, int heading);
 /// Whether the road goes on from a cell's centre into the next cell. A slanting road needs road on both sides of the
 /// corner that it passes.
 bool ProbeAdjacentCell(int x, int y, int heading, const IsRoad& isRoadAt);
+/// Whether one can follow the road along a heading of the compass from any place on it.
+bool LeadsOn(int x, int y, std::uint16_t heading, const IsRoad& isRoadAt);
+/// Which way to go for a road along the heading: that one, or first aside to the nearer cell centre from which it leads
+/// on. None if there is no such road within a cell.
+std::optional<std::uint16_t> WayTo(int x, int y, std::uint16_t heading, const IsRoad& isRoadAt);
 
 enum class RoadSweep { None, Turn, Fork };
 

@@ -208,11 +208,9 @@ bool PartySteps::RoadStep(bool forward, StepSize size)
     const auto isRoad = [this](int x, int y) { return _place.IsRoadAt(x, y); };
     const PartyPlace::Spot from = _place.Now();
     _place.LookAround();
-    const RoadTravel::Offset centre = RoadTravel::ProbeOrigin(from.X, from.Y, way);
-    if (RoadTravel::IsCompassHeading(way) && RoadTravel::IsOnLatticeLine(way, from.X, from.Y) &&
-        RoadTravel::ProbeAdjacentCell(centre.X, centre.Y, way, isRoad)) {
-        const int distance = std::min(DistanceOf(size), RoadTravel::ToNextCentre(way, from.X, from.Y)); // it may turn
-        const RoadTravel::Offset step = RoadTravel::AxisOffset(way, distance);
+    if (const auto along = RoadTravel::WayTo(from.X, from.Y, way, isRoad)) {
+        const int toCentre = RoadTravel::ToNextCentre(*along, from.X, from.Y); // where it may turn
+        const RoadTravel::Offset step = RoadTravel::AxisOffset(*along, std::min(DistanceOf(size), toCentre));
         PartyPlace::Spot to{from.X + step.X, from.Y + step.Y, from.Eyes};
         if (const auto ground = _place.Collision().Scan(to.X, to.Y))
             to.Eyes = _place.EyesAbove(ground->Z);
@@ -254,12 +252,11 @@ auto PartySteps::OpenRoadHeading(std::uint16_t heading, std::uint16_t looks) con
     constexpr int quarter = 0x4000;
     const PartyPlace::Spot at = _place.Now();
     const int stride = _place.TurnStride();
-    const auto isOpen = [&](int way) {
-        const auto wrapped = Wrap<std::uint16_t>(way);
-        const RoadTravel::Offset centre = RoadTravel::ProbeOrigin(at.X, at.Y, wrapped);
-        return RoadTravel::IsCompassHeading(wrapped) && RoadTravel::IsOnLatticeLine(wrapped, at.X, at.Y) &&
-               RoadTravel::ProbeAdjacentCell(centre.X, centre.Y, wrapped,
-                                             [this](int x, int y) { return _place.IsRoadAt(x, y); });
+    const auto isRoad = [this](int x, int y) { return _place.IsRoadAt(x, y); };
+    const auto isOpen = [&](int angle) {
+        const auto way = Wrap<std::uint16_t>(angle);
+        return HasFreeHeading() ? RoadTravel::WayTo(at.X, at.Y, way, isRoad).has_value()
+                                : RoadTravel::LeadsOn(at.X, at.Y, way, isRoad);
     };
     if (stride < 1)
         return {};

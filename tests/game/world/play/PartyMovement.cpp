@@ -9,6 +9,7 @@
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
 #include "game/world/fights/IEncounters.hpp"
+#include "game/world/model/rules/ProximityWorld.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
 #include "sample/world/Place.hpp"
@@ -224,6 +225,68 @@ TEST_F(PartyMovementTest, WhoLooksBetweenTwoRoadsTakesTheNearerOne)
         EXPECT_TRUE(Party().MoveForward());
         EXPECT_NE(Place(), crossing);
         session->Place.IsAutoTravelling = false;
+    }
+}
+
+TEST_F(PartyMovementTest, BesideACrossingOneTakesTheRoadToWhichOneLooks)
+{
+    constexpr int quarter = 0x4000;
+    for (const bool enhanced : {false, true}) {
+        GameOptions::SetEnhanced(enhanced);
+        Enter("1/11,15:20,20");
+        const auto [x, y] = Place();
+        for (int arm = 0; arm < 4 * quarter; arm += quarter) {
+            for (int look = 0; look < 4 * quarter; look += quarter) {
+                for (const int away : {0, 400, 1200}) {
+                    const RoadTravel::Offset aside = RoadTravel::AxisOffset(arm, away);
+                    session->Place.PositionX = x + aside.X;
+                    session->Place.PositionY = y + aside.Y;
+                    session->Place.Rotation = static_cast<std::int16_t>(look);
+                    session->Place.IsAutoTravelling = true;
+                    for (int steps = 0; steps < 8; steps++)
+                        EXPECT_TRUE(Party().MoveForward());
+                    const RoadTravel::Offset ahead = RoadTravel::AxisOffset(look, 1);
+                    const int dx = session->Place.PositionX - x, dy = session->Place.PositionY - y;
+                    EXPECT_GT(ahead.X * dx + ahead.Y * dy, 0) << arm << " " << look << " " << away;
+                    EXPECT_EQ(ahead.X * dy + ahead.Y * dx, 0) << "beside the road";
+                    EXPECT_EQ(static_cast<std::uint16_t>(session->Place.Rotation), look);
+                }
+            }
+        }
+    }
+}
+
+/// Pictures vanish before one reaches them, so they must not hold anybody. What stays in sight is as thick as it looks.
+TEST_F(PartyMovementTest, NothingUnseenHoldsTheParty)
+{
+    constexpr int west = 0x4000, before = 2400;
+    GameOptions::SetEnhanced(true);
+    const struct {
+        const char* zone;
+        std::string_view thing;
+        int radius; // 0: a picture
+    } cases[] = {
+        {Meadow, "oak", 0}, {Meadow, "rocks", 0}, {"2/21,20:10,20", "crystals", 0}, {"2/21,20:10,20", "pillar", 300}};
+    for (const auto& c : cases) {
+        Enter(c.zone, west);
+        const auto& things = Party().Place().Collision().Placements();
+        const auto thing = std::ranges::find(things, c.thing, [](const auto& placed) { return placed.Entry->Name; });
+        ASSERT_NE(thing, things.end()) << c.thing;
+        for (const int aside : {0, 30, 130, 270}) {
+            SCOPED_TRACE(fmt::format("{} {}", c.thing, aside));
+            session->Place.PositionX = thing->X + before;
+            session->Place.PositionY = thing->Y + aside;
+            double nearest = before;
+            for (int i = 0; i < 100; i++) {
+                game.Frames(1, 0.1);
+                Party().Glide(1, 0.1, 4);
+                nearest = std::min(
+                    nearest, std::hypot(session->Place.PositionX - thing->X, session->Place.PositionY - thing->Y));
+            }
+            EXPECT_GE(nearest, c.radius);
+            if (c.radius == 0)
+                EXPECT_LT(session->Place.PositionX, thing->X);
+        }
     }
 }
 

@@ -116,14 +116,14 @@ TEST_P(Clicks, DescribeThingsWithTheOtherButton)
 TEST_P(Clicks, GoPastWhatIsTooNearToBeSeen)
 {
     player.Load(4);
-    const auto pillar = Sample::Place::Parse("2/20,20:13,21", "test");
-    player.session.Place.PositionX = pillar.X() + 500; // the chest lies right behind it
-    player.session.Place.PositionY = pillar.Y() - 500;
+    const auto slab = Sample::Place::Parse("2/21,20:14,10", "test");
+    player.session.Place.PositionX = slab.X() + 500; // the chest lies right behind it
+    player.session.Place.PositionY = slab.Y() - 500;
     player.game.Finish(player.world.BuildAsync());
     player.Wait(1);
-    ClickThingAt("2/20,20:12,22");
+    ClickThingAt("2/21,20:12,12");
     player.Wait(1);
-    EXPECT_EQ(player.Read(), "The lid is locked. Try to open it? ");
+    EXPECT_EQ(player.Read(), "The lid swings up. ");
 }
 
 INSTANTIATE_TEST_SUITE_P(, Clicks, testing::Values(false, true),
