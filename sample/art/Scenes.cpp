@@ -41,7 +41,7 @@ void Draw(Picture& view, const Room& room)
 {
     for (int y = View.y; y < View.Bottom(); y++) {
         for (int x = View.x; x < View.Right(); x++) {
-            const double far = std::hypot((x - room.lightX) / 150, (y - room.lightY) / 70);
+            const double far = std::min(1.0, std::hypot((x - room.lightX) / 150, (y - room.lightY) / 70));
             const double light = room.light + 0.18 - 0.42 * far;
             if (y < room.floorTop) {
                 const double rough = Clouds(x / 7.0, y / 5.0, 31) - 0.5;
@@ -450,8 +450,8 @@ void Temple(Picture& view, Ramp stone, const Look* keeper)
     const Glaze brass(Pens::Sand, 0, 0.4f);
     Stand(view, Clay().Limb({0, 0, 0}, {0, 1.2f, 0}, 0.12f, 0.1f, brass).Ball({0, 1.3f, 0}, {0.62f, 0.2f, 0.5f}, brass),
           altar, 58, 16);
-    Glow(view, View, altar, 24, 60);
-    Burn(view, altar, 36, 14);
+    Glow(view, View, altar, 30, 50);
+    Burn(view, altar, 36, 8);
     if (keeper)
         Stand(view, Person(*keeper), 56, 100, 14, 20);
 }
