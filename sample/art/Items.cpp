@@ -168,7 +168,7 @@ DRAW("INVSHP1", 13)
 // Crumb of lamp salt
 DRAW("INVSHP1", 14)
 {
-    Show(to, Heap({{-0.3f, -0.35f, 0}, {0.2f, -0.3f, 0.1f}, {0, 0, 0}}, 0.3f, Glaze(Ember, 0.3f, 0.5f)));
+    Show(to, Heap({{-0.3f, -0.35f, 0}, {0.2f, -0.3f, 0.1f}, {0, 0, 0}}, 0.3f, Glaze(Moss, 0.1f, 0.5f)));
 }
 
 // Hornet jar
@@ -397,7 +397,7 @@ DRAW("INVSHP1", 59)
 // Lamp salt, a whole sack
 DRAW("INVSHP1", 60)
 {
-    Show(to, Sack({18, 23}, Glaze(Ember, 0.35f, 0.4f)));
+    Show(to, Sack({18, 23}, Glaze(Moss, 0.1f, 0.4f)));
 }
 
 const Glaze KeyMetals[] = {{Iron, 0, 0.4f}, {Ember, 0.05f, 0.4f}, {Straw, 0, 0.5f}, {Moss, 0, 0.3f},

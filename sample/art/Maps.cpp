@@ -130,12 +130,12 @@ DRAW("FULLMAP")
     Clay rose;
     for (int i = 0; i < 8; i++) {
         const float angle = 0.7854f * static_cast<float>(i) - 0.46f; // north is where the valley has it
-        const float long1 = i % 2 ? 1.1f : 2.1f;
-        rose.Limb({0, 0, 0}, {long1 * std::cos(angle), long1 * std::sin(angle), 0}, 0.42f, 0.04f,
-                  i % 2 ? Glaze(Pens::Straw) : Glaze(Pens::Red));
+        const float reach = i == 2 ? 2.4f : i % 2 ? 1.1f : 1.7f;
+        rose.Limb({0, 0, 0}, {reach * std::cos(angle), reach * std::sin(angle), 0}, 0.42f, 0.04f,
+                  i == 2 ? Glaze(Pens::Red) : Glaze(Pens::Straw));
     }
-    rose.DrawOn(to, {.foot = {282, 42}, .scale = 7, .tilt = 0, .outline = 16});
-    WriteCentred(to, 283, 304, 16, "N", Pens::Shadow, Pens::Paper.At(5));
+    rose.DrawOn(to, {.foot = {282, 58}, .scale = 7, .tilt = 0, .outline = 16});
+    WriteCentred(to, 283, 304, 32, "N", Pens::Shadow, Pens::Paper.At(5));
 }
 
 // A note that somebody left: the way to the salt, in ink
@@ -187,12 +187,16 @@ DRAW("FMAP_ICN", 0, 31)
 {
     constexpr float strides[] = {1, 0.2f, 0, -1};
     Look walker = People::Tansy;
+    walker.coat = walker.legs = Pens::Red;
     walker.tool = Tool::None;
     const Pose pose{.stride = strides[number % 4],
                     .leftHand = {-0.3f, -0.9f, -0.5f * strides[number % 4]},
                     .rightHand = {0.3f, -0.9f, 0.5f * strides[number % 4]}};
     Person(walker, pose)
-        .DrawOn(to, {.foot = {6, 11}, .scale = 2.55f, .turn = 180 + 45.f * static_cast<float>(number / 4)});
+        .DrawOn(to, {.foot = {6, 11},
+                     .scale = 2.55f,
+                     .turn = 180 + 45.f * static_cast<float>(number / 4),
+                     .outline = Pens::Paper.light});
 }
 
 } // namespace

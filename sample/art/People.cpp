@@ -47,12 +47,13 @@ void AddSeatedLegs(Clay& clay, const Look& look)
 void AddBody(Clay& clay, const Look& look)
 {
     clay.Ball({0, 2.12f, 0}, {0.56f, 0.68f, 0.41f}, look.coat);
-    clay.Ball({0, 1.58f, 0}, {0.53f, 0.34f, 0.43f}, look.coat);
+    for (const float side : {-1.f, 1.f}) // a hem over both legs
+        clay.Ball({side * 0.2f, 1.58f, 0}, {0.36f, 0.34f, 0.43f}, look.coat);
     if (look.apron) {
         for (const float x : {-0.26f, -0.13f, 0.f, 0.13f, 0.26f})
             clay.Limb({x, 2.25f, 0.3f}, {x * 1.3f, 0.95f, 0.34f}, 0.13f, 0.13f, Glaze(Pens::Linen, 0.1f));
     }
-    clay.Ball({0, 1.72f, 0}, {0.57f, 0.1f, 0.49f}, look.trim);
+    clay.Ball({0, 1.74f, 0}, {0.6f, 0.1f, 0.47f}, look.trim);
 }
 
 void AddArm(Clay& clay, const Look& look, float side, Vec3 reach)
@@ -252,7 +253,7 @@ const Look Mustard{.coat = Slate,
                    .legs = Earth,
                    .hair = {176, 180},
                    .skin = {49, 54},
-                   .trim = Ember,
+                   .trim = Red,
                    .hat = Hat::Cap,
                    .beard = true,
                    .apron = true};

@@ -29,7 +29,7 @@ DRAW("SMITH", 0, 2)
     Look smith = People::Mustard;
     smith.tool = Tool::Hammer;
     Person(smith, {.rightHand = hands[number], .toolPoints = points[number], .lean = lean[number]})
-        .DrawOn(to, {.foot = {26, 66}, .scale = 14, .turn = 62});
+        .DrawOn(to, {.foot = {26, 66}, .scale = 14, .turn = 45});
     if (number != 1)
         return;
     for (int i = 0; i < 34; i++) { // sparks

@@ -41,7 +41,7 @@ void Draw(Picture& view, const Room& room)
 {
     for (int y = View.y; y < View.Bottom(); y++) {
         for (int x = View.x; x < View.Right(); x++) {
-            const double far = std::hypot((x - room.lightX) / 150, (y - room.lightY) / 70);
+            const double far = std::min(1.0, std::hypot((x - room.lightX) / 150, (y - room.lightY) / 70));
             const double light = room.light + 0.18 - 0.42 * far;
             if (y < room.floorTop) {
                 const double rough = Clouds(x / 7.0, y / 5.0, 31) - 0.5;
@@ -134,7 +134,6 @@ Clay Pumpkin()
         .Limb({0, 1.5f, 0}, {0.25f, 2.1f, 0}, 0.2f, 0.14f, Pens::Leaf);
 }
 
-/// A small lamp that always burns, on a block of stone.
 Clay Altar(Ramp stone)
 {
     Clay altar;
@@ -142,20 +141,31 @@ Clay Altar(Ramp stone)
         altar.Limb({x, 0.2f, 0}, {x, 1.6f, 0}, 0.26f, 0.26f, stone);
     altar.Limb({-1.4f, 0.15f, 0.1f}, {1.4f, 0.15f, 0.1f}, 0.25f, 0.25f, stone)
         .Limb({-1.35f, 1.8f, 0.1f}, {1.35f, 1.8f, 0.1f}, 0.2f, 0.2f, stone);
-    altar.Ball({0, 1.0f, 0.3f}, {0.45f, 0.45f, 0.1f}, Glaze(Pens::Fire, -0.05f));
-    altar.Limb({0, 2.0f, 0}, {0, 3.2f, 0}, 0.12f, 0.1f, Glaze(Pens::Sand, 0, 0.4f))
-        .Ball({0, 3.3f, 0}, {0.62f, 0.2f, 0.5f}, Glaze(Pens::Sand, 0, 0.4f));
-    return altar;
+    return altar.Ball({0, 1.0f, 0.3f}, {0.45f, 0.45f, 0.1f}, Glaze(Pens::Fire, -0.05f));
 }
 
-Clay Flame()
+/// Fire has no black rim.
+void Burn(Picture& view, float x, float y, float scale)
 {
     Clay flame;
     for (int i = 0; i < 8; i++)
         flame.Ball({0.07f * std::sin(static_cast<float>(i) * 1.7f), 0.17f * static_cast<float>(i), 0},
                    0.36f - 0.04f * static_cast<float>(i), Glaze(Pens::Fire, 0.3f));
     flame.Ball({0, 0.15f, 0.3f}, {0.16f, 0.3f, 0.1f}, Glaze(Pens::Fire, 0.8f));
-    return flame;
+    flame.DrawOn(view, {.foot = {x, y}, .scale = scale, .outline = Pens::Fire.At(2)});
+}
+
+Clay MillWheel()
+{
+    Clay wheel;
+    for (int i = 0; i < 12; i++) {
+        const float angle = 0.5236f * static_cast<float>(i);
+        const Vec3 out{std::cos(angle), std::sin(angle), 0};
+        wheel.Limb({0, 0, 0}, out, 0.05f, 0.05f, Pens::Earth);
+        wheel.Limb(out, {std::cos(angle + 0.5236f), std::sin(angle + 0.5236f), 0}, 0.1f, 0.1f, Pens::Earth);
+        wheel.Limb(out, out * 1.18f, 0.09f, 0.09f, Pens::Sand);
+    }
+    return wheel;
 }
 
 void Ground(Picture& view, int seed)
@@ -208,23 +218,23 @@ constexpr House Shop{.x = 223,
 void Square(Picture& view)
 {
     Ground(view, 77);
+    for (int x = 132; x < 240; x++) // Skillet Hill
+        for (int y = 45 + (x - 186) * (x - 186) / 110; y < 72; y++)
+            view.Set(x, y,
+                     Tone(Pens::FarGrass, 0.8 - 0.012 * (y - 45) + 0.3 * (Clouds(x / 9.0, y / 4.0, 9) - 0.5), x, y));
     Stand(view, LampTower(false), 186, 47, 3.2f);
     for (int y = 47; y < 68; y++) // the path up the hill
         for (int x = 0; x < 3; x++)
             view.Set(186 + x + static_cast<int>(7 * std::sin(y / 5.0)), y, Tone(Pens::Sand, 0.6, x, y));
     Draw(view, Mill);
-    Clay wheel; // of the mill
-    for (int i = 0; i < 12; i++) {
-        const float angle = 0.5236f * static_cast<float>(i);
-        wheel.Limb({0, 0, 0}, {std::cos(angle), std::sin(angle), 0}, 0.07f, 0.07f, Pens::Earth);
-        wheel.Ball({std::cos(angle), std::sin(angle), 0.1f}, {0.2f, 0.2f, 0.15f}, Pens::Earth);
-    }
-    Stand(view, wheel, 157, 70, 6);
+    Stand(view, MillWheel(), 157, 70, 6);
     Road(view, {View.x, 74, View.width, 38}, 168, 150, 108, 8);
     Draw(view, SmallLamp);
     Draw(view, Inn);
     Draw(view, Shop);
-    Stand(view, Things::Mug(Glaze(Pens::Ember, 0, 0.4f), Glaze(Pens::Linen, 0.2f)), 98, 62, 4.5f); // the inn's sign
+    Fill(view, {91, 53, 13, 2}, Pens::Earth.dark); // the inn's sign on its beam
+    Fill(view, {98, 55, 1, 3}, Pens::Earth.dark);
+    Stand(view, Things::Mug(Glaze(Pens::Ember, 0, 0.4f), Glaze(Pens::Linen, 0.2f)), 98, 63, 4.5f);
     Clay well;
     for (int i = 0; i < 16; i++)
         well.Limb(
@@ -308,9 +318,10 @@ DRAW("G2C")
 {
     Picture view = to;
     Draw(view, Room{.wall = Pens::Linen, .light = 0.62, .lightX = 100, .lightY = 40});
-    for (int y = 12; y < 26; y++) // the hatch to the loft
-        for (int x = 180; x < 210; x++)
-            view.Set(x, y, x < 182 || x > 207 || y > 23 ? Pens::Earth.At(5) : Tone(Pens::Earth, 0.12, x, y));
+    for (int y = 11; y < 24; y++) // the hatch to the loft
+        for (int x = 152; x < 182; x++)
+            view.Set(x, y, x < 154 || x > 179 || y > 21 ? Pens::Earth.At(5) : Tone(Pens::Earth, 0.12, x, y));
+    Stand(view, Ladder(6), 167, 92, 12);
     for (int i = 0; i < 3; i++) { // shelves behind the counter
         Fill(view, {34, 30 + 13 * i, 84, 2}, Pens::Earth.At(4));
         for (int bottle = 0; bottle < 7; bottle++) {
@@ -324,14 +335,20 @@ DRAW("G2C")
     Stand(view, Person(People::Caraway, {.leftHand = {-0.1f, -0.75f, 0.55f}}), 80, 99, 14, 10);
     Stand(view, Counter(3.4f), 80, 108, 12);
     Stand(view, Things::Mug(Glaze(Pens::Slate, 0.2f, 0.5f), Glaze(Pens::Linen, 0.2f)), 55, 85, 5);
-    // The copper pot itself hangs over the fire in the corner where music is made.
-    Clay stage;
-    for (float x = -1.6f; x <= 1.61f; x += 0.4f)
-        stage.Limb({x, 0.2f, -0.6f}, {x, 0.2f, 0.6f}, 0.24f, 0.24f, Pens::Sand);
-    stage.Limb({0.5f, 0.4f, 0}, {0.5f, 1.2f, 0}, 0.12f, 0.12f, Pens::Earth)
-        .Ball({0.5f, 1.3f, 0}, {0.5f, 0.12f, 0.45f}, Pens::Ember);
-    Stand(view, stage, 209, 100, 9);
-    Stand(view, Things::Lute(), 202, 95, 6.5f);
+    const Glaze copper(Pens::Ember, 0, 0.6f);
+    Clay pot;
+    pot.Ball({0, 0.75f, 0}, {1, 0.75f, 0.9f}, copper).Ball({0, 1.35f, 0}, {0.9f, 0.14f, 0.8f}, copper);
+    for (const float x : {-1.05f, 1.05f})
+        pot.Ball({x, 1.1f, 0}, {0.22f, 0.14f, 0.1f}, copper);
+    Stand(view, pot, 112, 92, 11);
+    Clay stool; // whoever sits on it must sing
+    for (const Vec3 foot : {Vec3{-0.7f, 0, 0.3f}, Vec3{0.7f, 0, 0.3f}, Vec3{0, 0.1f, -0.6f}})
+        stool.Limb(foot, {foot.x * 0.6f, 1.5f, foot.z * 0.6f}, 0.12f, 0.12f, Pens::Earth);
+    stool.Ball({0, 1.6f, 0}, {0.8f, 0.16f, 0.6f}, Pens::Sand);
+    Stand(view, stool, 214, 100, 11);
+    Clay lute;
+    lute.Add(Things::Lute(), Affine::Of({}, Quaternion::Around({0, 0, 1}, 40), {1, 1, 1}));
+    Stand(view, lute, 197, 90, 10);
     Stand(view, Bed(Glaze(Pens::Red)), 258, 62, 13);
     Stand(view, Bed(Glaze(Pens::Sky, 0.1f)), 258, 92, 13);
     for (const float x : {230.f, 286.f}) // they carry the upper bed
@@ -360,8 +377,8 @@ DRAW("INNSIDE", 0)
     for (float x = -1.4f; x <= 1.41f; x += 0.4f)
         hearth.Limb({x, 0, -0.4f}, {x, 3.1f, -0.4f}, 0.35f, 0.35f, Glaze(176, 178));
     Stand(view, hearth, 252, 88, 13);
-    Stand(view, Flame(), 246, 84, 13);
-    Stand(view, Flame(), 259, 85, 10);
+    Burn(view, 246, 84, 13);
+    Burn(view, 259, 85, 10);
     Glow(view, View, 252, 74, 52);
     Clay table;
     for (float x = -2; x <= 2.01f; x += 0.4f)
@@ -430,8 +447,11 @@ void Temple(Picture& view, Ramp stone, const Look* keeper)
         Stand(view, column, x, 88, 12);
     }
     Stand(view, Altar(stone), altar, 90, 16);
-    Glow(view, View, altar, 24, 60);
-    Stand(view, Flame(), altar, 36, 14);
+    const Glaze brass(Pens::Sand, 0, 0.4f);
+    Stand(view, Clay().Limb({0, 0, 0}, {0, 1.2f, 0}, 0.12f, 0.1f, brass).Ball({0, 1.3f, 0}, {0.62f, 0.2f, 0.5f}, brass),
+          altar, 58, 16);
+    Glow(view, View, altar, 30, 50);
+    Burn(view, altar, 36, 8);
     if (keeper)
         Stand(view, Person(*keeper), 56, 100, 14, 20);
 }
@@ -465,8 +485,8 @@ DRAW("G2F")
         hearth.Ball({x, 1.35f, 0.1f}, 0.26f,
                     Glaze(Pens::Fire, 0.1f + 0.2f * static_cast<float>(Speckle(static_cast<int>(x * 10), 1, 1))));
     Stand(view, hearth, 238, 92, 13);
-    Stand(view, Flame(), 232, 72, 12);
-    Stand(view, Flame(), 246, 74, 9);
+    Burn(view, 232, 72, 12);
+    Burn(view, 246, 74, 9);
     Glow(view, View, 238, 66, 62);
     Clay anvil;
     anvil.Limb({0, 0, 0}, {0, 0.8f, 0}, 0.62f, 0.5f, Pens::Earth);
@@ -478,6 +498,8 @@ DRAW("G2F")
     Stand(view, anvil, 148, 100, 17);
     Stand(view, Things::Sword(), 150, 36, 10);
     Stand(view, Things::Shield(Pens::Slate, Pens::Sky, Pens::Sand), 180, 36, 9);
+    Stand(view, MillWheel(), 44, 52, 21);
+    Stand(view, Things::Sack(Pens::Linen, Pens::Linen), 40, 96, 10);
     Mount(to, view);
 }
 
@@ -506,8 +528,9 @@ DRAW("G3A")
     for (const int post : {60, 116, 204, 280})
         Stand(view, Clay().Limb({0, 0, 0}, {0, 7, 0}, 0.3f, 0.24f, Pens::Earth), static_cast<float>(post), 82, 11);
     Stand(view, Altar(Pens::Moss), 160, 92, 16);
-    Glow(view, View, 160, 28, 62);
-    Stand(view, Flame(), 160, 38, 14);
+    Glow(view, View, 160, 54, 40);
+    Stand(view, Clay().Ball({0, 0.4f, 0}, {1, 0.5f, 0.8f}, Glaze(Pens::Ember, 0, 0.4f)), 160, 60, 5);
+    Burn(view, 160, 56, 5);
     Clay bell;
     bell.Limb({-1.1f, 0, 0}, {-1.1f, 3.2f, 0}, 0.14f, 0.12f, Pens::Earth)
         .Limb({1.1f, 0, 0}, {1.1f, 3.2f, 0}, 0.14f, 0.12f, Pens::Earth);
@@ -554,7 +577,7 @@ DRAW("G4A")
     for (const float x : {-1.05f, 1.05f})
         lamp.Limb({x, 1.5f, 0}, {x, 3.7f, 0}, 0.08f, 0.08f, brass);
     Stand(view, lamp, 160, 91, 16);
-    Stand(view, Things::Sack(Pens::Sand, Glaze(Pens::Ember, 0.3f)), 226, 97, 11);
+    Stand(view, Things::Sack(Pens::Sand, Glaze(Pens::Moss, 0.1f)), 226, 97, 11);
     Stand(view, Ladder(4), 60, 106, 14);
     Stand(view, Barrel(), 272, 102, 13);
     Glow(view, View, 272, 78, 40);

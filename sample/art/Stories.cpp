@@ -224,7 +224,7 @@ DRAW("PEOPLE", 0, 23)
                                         &Yarrow, &Caraway, &Pepper, &Chervil, &Mustard, &Juniper};
     Look look = *looks[number % 12];
     look.tool = Tool::None;
-    Person(look).DrawOn(to, {.foot = {20, 56}, .scale = 11.5f, .turn = number < 12 ? 28.f : -28.f});
+    Person(look).DrawOn(to, {.foot = {20, 56}, .scale = 11.5f, .turn = number < 12 ? 18.f : -18.f});
 }
 
 } // namespace

@@ -81,7 +81,7 @@ SpellDescription Describe(const SpellBlock& read)
     if (spell.Calculation == SpellCalculation::FixedAmount && spell.Damage != 0)
         text.Damage = fmt::format("Damage: {}", spell.Damage);
     else if (spell.Calculation == SpellCalculation::CostTimesDamage)
-        text.Damage = "Damage: " + Times(spell.Damage);
+        text.Damage = (spell.TargetingType == 2 ? "Heals: " : "Damage: ") + Times(spell.Damage);
     if (spell.Calculation == SpellCalculation::CostTimesDuration)
         text.Duration = spell.IsMartial ? "Lasts: " + Times(spell.Duration) : "Lasts for hours";
     if (spell.IsMartial)
