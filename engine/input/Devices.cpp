@@ -167,26 +167,30 @@ void Devices::TakeStick(int stick, Vec2 value)
         Press({Device::Gamepad, Controls::LeftStickUp + 4 * stick + side}, Lean(value, side) >= HalfWay);
 }
 
-void Devices::ReleasePad()
+/// What they press, keys and pads too, clicks nothing. Some let go by themselves just before they are lost.
+void Devices::Release(std::initializer_list<Device> lost)
 {
+    bool mayPress = false;
     for (const Switch& known : std::vector(_switches)) {
-        if (known.control.device != Device::Gamepad)
+        if (std::ranges::find(lost, known.control.device) == lost.end())
             continue;
-        if (known.isDown && known.control.index < Controls::LeftStick) // it may press what lies under the pointer
-            TakeMouse(PointerInput::Cancel, PointerButton::Primary);
+        mayPress |= known.isDown || known.wentUp;
         Press(known.control, false);
     }
+    if (mayPress)
+        TakeMouse(PointerInput::Cancel, PointerButton::Primary);
+}
+
+void Devices::ReleasePad()
+{
+    Release({Device::Gamepad});
     _sticks[0] = _sticks[1] = {};
 }
 
 void Devices::ReleaseAll()
 {
     ReleasePad();
-    for (const Switch& known : std::vector(_switches)) {
-        if (known.isDown && known.control.device == Device::Mouse)
-            TakeMouse(PointerInput::Cancel, static_cast<PointerButton>(known.control.index));
-        Press(known.control, false);
-    }
+    Release({Device::Keyboard, Device::Mouse});
     for (const Finger& finger : fingers)
         _pointers.push_back(
             {.kind = PointerInput::Cancel, .pointer = finger.id + 1, .touch = true, .position = finger.position});

@@ -104,6 +104,7 @@ private:
     void TakeMouse(PointerInput::Kind kind, PointerButton button, Vec2 by = {});
     void TakeTouch(int id, bool down, Vec2 to);
     void TakeStick(int stick, Vec2 value);
+    void Release(std::initializer_list<Device> lost);
     void ReleasePad();
     void ReleaseAll();
     Modifiers HeldModifiers() const;

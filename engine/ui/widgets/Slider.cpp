@@ -15,7 +15,7 @@ Slider::Slider(std::string name) : Element(std::move(name))
         Follow(e);
     });
     On<CaptureLost>([this](CaptureLost& e) {
-        if (e.held.Any()) // taken away: the finger scrolls
+        if (e.held.Has(PointerButton::Primary)) // taken away: the finger scrolls
             SetValue(_before);
     });
     On<PointerMove>([this](PointerMove& e) {

@@ -228,9 +228,15 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     co_await BeOnTopAsync(page, token);
     const auto isTurned = std::make_shared<bool>(false);
     const auto turn = [isTurned] { *isTurned = true; };
-    const auto click = [turn](Ui::Click&) { turn(); };
+    const auto isPressed = std::make_shared<bool>(false); // else the key that has turned the page before is let go
+    const auto press = [isPressed](Ui::PointerDown&) { *isPressed = true; };
+    const auto click = [isPressed, turn](Ui::Click&) {
+        if (*isPressed)
+            turn();
+    };
     const Ui::ElementPtr ground = page->Document();
-    const Ui::HandlerId clicks[] = {ground->OnClick(click), ground->OnClick(click, PointerButton::Secondary)};
+    const Ui::HandlerId clicks[] = {ground->On<Ui::PointerDown>(press), ground->OnClick(click),
+                                    ground->OnClick(click, PointerButton::Secondary)};
     Connection keys = _needs.Keys->Push({.Id = std::move(layerId),
                                          .OnActivate = turn,
                                          .OnCancel = turn,

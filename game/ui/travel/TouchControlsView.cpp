@@ -118,12 +118,14 @@ void TouchControlsView::Hold(const Ui::ElementPtr& element, int action, bool isO
 {
     Listen<Ui::PointerDown>(
         element,
-        [=, this](Ui::PointerDown& event) {
-            if (event.kind == Ui::PointerKind::Touch)
-                _needs.Touch->PressHold(action, isOldArrow);
+        [=, this, arrow = element.get()](Ui::PointerDown& event) {
+            if (event.kind != Ui::PointerKind::Touch)
+                return;
+            _needs.Touch->PressHold(action, isOldArrow);
+            arrow->Capture(event.pointer); // also while a key is held with which nothing is clicked
         },
         Ui::Phase::Down);
-    // A button has the pointer from the press on, and loses it with its end, whatever that is.
+    // It loses the pointer with the end of the press, whatever that is.
     Listen<Ui::CaptureLost>(element, [=, this](Ui::CaptureLost&) { _needs.Touch->ReleaseHold(action); });
 }
 

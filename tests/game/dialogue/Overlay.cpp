@@ -156,17 +156,23 @@ TEST_F(Overlay, IsReadWithAFinger)
 
 TEST_F(Overlay, TurnsThePagesOfALongText)
 {
-    const Task<int> talk = dialogs.ShowById(100012);
-    std::vector<std::string> pages;
-    for (std::string words = Words(); !words.empty(); words = Words()) {
-        pages.push_back(words);
-        game.hand.Click("#OrvDialog");
+    const std::function<void()> hands[] = {
+        [&] { game.hand.Click("#OrvDialog"); },
+        [&] { game.Tap("<Keyboard>/numpadPlus"); }, // any key, which clicks as well when it is let go
+    };
+    for (const auto& turn : hands) {
+        const Task<int> talk = dialogs.ShowById(100012);
+        std::vector<std::string> pages;
+        for (std::string words = Words(); !words.empty(); words = Words()) {
+            pages.push_back(words);
+            turn();
+        }
+        ASSERT_EQ(pages.size(), 3);
+        EXPECT_TRUE(pages.front().starts_with("It has never gone out. Not once."));
+        EXPECT_TRUE(pages.back().ends_with("Tonight there is only the pot."));
+        game.Finish(talk);
+        ExpectNothingLeft();
     }
-    ASSERT_EQ(pages.size(), 3);
-    EXPECT_TRUE(pages.front().starts_with("It has never gone out. Not once."));
-    EXPECT_TRUE(pages.back().ends_with("Tonight there is only the pot."));
-    game.Finish(talk);
-    ExpectNothingLeft();
 }
 
 TEST_F(Overlay, AsksWhenAllIsRead)

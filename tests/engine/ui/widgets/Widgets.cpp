@@ -23,6 +23,7 @@ TEST(Slider, FollowsThePointerAndTellsEachNewValue)
     slider->SetValue(0); // as it is
     slider->SetValue(0.3f);
     hand.PointAt("#volume");
+    hand.Press(PointerButton::Secondary); // and is held
     hand.Press();
     hand.Move({310, 500}); // the knob's middle is at the end
     hand.Move({900, 10});

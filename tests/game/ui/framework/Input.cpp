@@ -128,16 +128,28 @@ TEST_F(Input, KeysAndPadsPointAndClickToo)
     EXPECT_EQ(book.heard, Lines());
 }
 
-TEST_F(Input, APadThatGoesAwayClicksNothing)
+TEST_F(Input, WhatGoesAwayClicksNothing)
 {
     Title& title = Show<Title>();
+    Devices& devices = game.services.Get<Devices>();
     game.hand.PointAt("New Game");
-    game.Hold("<Gamepad>/rightShoulder");
-    game.services.Get<Devices>().Feed({.kind = DeviceEvent::PadLost});
-    game.Frames(2);
-    EXPECT_EQ(title.heard, Lines());
-    game.Tap("<Gamepad>/rightShoulder");
-    EXPECT_EQ(title.heard, Lines{"49"});
+    const struct {
+        const char* key;
+        DeviceEvent::Kind kind, end;
+    } cases[] = {{"<Gamepad>/rightShoulder", DeviceEvent::Pad, DeviceEvent::PadLost},
+                 {"<Keyboard>/numpad5", DeviceEvent::Key, DeviceEvent::Lost}};
+    for (const auto& [key, kind, end] : cases) {
+        for (const bool isLetGo : {false, true}) { // just before, as the system does it
+            game.Hold(key);
+            if (isLetGo)
+                devices.Feed({.kind = kind, .index = devices.Find(key)->index});
+            devices.Feed({.kind = end});
+            game.Frames(2);
+            EXPECT_EQ(title.heard, Lines()) << key;
+        }
+        game.Tap(key);
+        EXPECT_EQ(std::exchange(title.heard, {}), Lines{"49"});
+    }
 }
 
 TEST_F(Input, AKeyLetsGoWhereThePointerIsThen)

@@ -251,6 +251,22 @@ TEST_F(EnhancedTravel, ASecondThumbTurnsOnlyWhileItIsThere)
     game.finger.Release();
 }
 
+TEST_F(EnhancedTravel, NobodyWalksOnAfterAFingerWhateverKeyWasHeld)
+{
+    GameOptions::SetEnhanced(true);
+    Load(OnTheLakeRoad);
+    TakeAwayTheMouse();
+    game.Hold("<Keyboard>/leftCtrl");
+    game.finger.PointAt("#touchpad_75");
+    game.finger.Press();
+    game.finger.Release();
+    game.LetGo("<Keyboard>/leftCtrl");
+    game.Play(1);
+    const auto place = Place();
+    game.Play(1);
+    EXPECT_EQ(Place(), place);
+}
+
 TEST_F(EnhancedTravel, AFingerLooksAboutRightAfterTheMouse)
 {
     GameOptions::SetEnhanced(true);
