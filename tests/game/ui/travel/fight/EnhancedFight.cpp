@@ -689,6 +689,7 @@ TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
     fights.ClickCombatant({0, false}, true);
     game.PlayUntil([&] { return fight.State.HasEnded; });
     EXPECT_TRUE(game.hand.Sees(fight.State.Log.Last(1, fight.State.Log.Count()).front()));
+    EXPECT_TRUE(fights.Current->Running->Board->Rings().empty()) << "it is nobody's turn";
 }
 
 TEST_F(EnhancedFightOnScreen, AsksForATargetUntilThereIsOne)
