@@ -270,6 +270,17 @@ TEST_F(EnhancedFightOnScreen, NothingBlinksWhenSomebodyOnlyDefends)
     EXPECT_TRUE(Acting() && Acting() != first);
 }
 
+TEST_F(EnhancedFightOnScreen, AKeyThatOnlyChoosesSaysHowItIsDone)
+{
+    Meet();
+    game.Tap("<Keyboard>/d");
+    game.Frames(2);
+    EXPECT_TRUE(game.hand.Sees("Press again to do it."));
+    game.Tap("<Keyboard>/d");
+    game.Frames(2);
+    EXPECT_FALSE(game.hand.Sees("Press again to do it."));
+}
+
 /// With room beside the old screen.
 struct OldFightByTouch : EnhancedFightOnScreen {
     OldFightByTouch() : EnhancedFightOnScreen(1300) {}
