@@ -528,6 +528,9 @@ TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
     game.Finish(arena.LookAtAsync(newt));
     game.Frames(2);
     EXPECT_TRUE(isSeen(*newt));
+    newt->Speed = 9;
+    game.Finish(fights.Current->Running->LetActAsync(newt));
+    EXPECT_TRUE(isSeen(*newt)) << "though it has gone elsewhere";
     arena.ResetView();
     for (const CombatantPtr& who : Board().Party)
         EXPECT_TRUE(isSeen(*who));
