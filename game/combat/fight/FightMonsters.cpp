@@ -8,7 +8,6 @@
 #include "game/combat/fight/FightShots.hpp"
 #include "game/combat/fight/FightState.hpp"
 #include "game/combat/fight/Fighters.hpp"
-#include "game/combat/rules/CombatActions.hpp"
 #include "game/combat/rules/monsters/MonsterBlow.hpp"
 #include "game/combat/rules/monsters/MonsterSpecies.hpp"
 #include "game/combat/rules/monsters/MonsterTurnResolver.hpp"
@@ -182,7 +181,7 @@ void FightMonsters::Strike(Combatant& monster, Combatant& target)
          .SwingAccuracy = weapon ? weapon->Info->SwingAccuracy_ArmorMod_BowAccuracy : 0},
         _state.Rnd);
     if (attack == MeleeAttack::None)
-        DefendAction::Apply(monster);
+        _moves.Defend(monster);
     else
         _blows.Strike(monster, target, attack, damage);
 }

@@ -141,7 +141,7 @@ std::vector<FightBoard::Mark> FightAim::MarkedCells() const
 {
     const Combatant* const current = _fight->Encounter().Current;
     std::vector<FightBoard::Mark> marks;
-    if (!current || current->IsDead())
+    if (_fight->Runtime->State.HasEnded || !current || current->IsDead())
         return marks;
     const Combatant* const acting = Acting();
     const bool isPainted = acting && _fight->Board->IsEnhanced; // with marks that tell more

@@ -6,6 +6,7 @@
 #include "game/dialogue/DialogPlay.hpp"
 #include "game/dialogue/IDialogManager.hpp"
 #include "game/dialogue/rules/TextVariableResolver.hpp"
+#include "game/log/Logger.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/fights/EnhancedCombatLayout.hpp"
 #include "game/world/fights/IArena.hpp"
@@ -87,6 +88,7 @@ Task<> RunningFight::LetActAsync(CombatantPtr who) const
     const BoardCell from = who->Cell;
     Runtime->Monsters.TakeTurn(*who);
     Show();
+    Forget(Game->Arena->LookAtAsync(who), Logger::For<RunningFight>()); // where he has gone
     co_await Delay(ArenaPacing::SecondsFor(CombatGrid::ChebyshevDistance(from, who->Cell)), Clock::Frame, Left);
     co_await CalmAsync();
     if (Board->IsEnhanced)

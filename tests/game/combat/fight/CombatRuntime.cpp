@@ -92,6 +92,18 @@ TEST_F(CombatRuntimeTest, WhileAMonsterActsNobodyElseDoes)
     EXPECT_TRUE(fight.Orders.Acting());
 }
 
+TEST_F(CombatRuntimeTest, TellsWhenAMonsterOnlyParries)
+{
+    CombatRuntime& fight = Open();
+    Put(Enemy(0), Member(0).Cell + BoardStep{0, 1});
+    Give(Enemy(0));
+    Roll({20});
+    fight.Monsters.TakeTurn(Enemy(0));
+    EXPECT_TRUE(Enemy(0).Has(CombatantFlags::Parry));
+    ASSERT_EQ(fight.State.Log.Count(), 1u);
+    EXPECT_TRUE(fight.State.Log.Last(1, 1).front().ends_with("A defends"));
+}
+
 TEST_F(CombatRuntimeTest, AnErrorCostsOneTurn)
 {
     const LogLines log;

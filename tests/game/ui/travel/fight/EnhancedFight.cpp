@@ -270,6 +270,17 @@ TEST_F(EnhancedFightOnScreen, NothingBlinksWhenSomebodyOnlyDefends)
     EXPECT_TRUE(Acting() && Acting() != first);
 }
 
+TEST_F(EnhancedFightOnScreen, AKeyThatOnlyChoosesSaysHowItIsDone)
+{
+    Meet();
+    game.Tap("<Keyboard>/d");
+    game.Frames(2);
+    EXPECT_TRUE(game.hand.Sees("Press again to do it."));
+    game.Tap("<Keyboard>/d");
+    game.Frames(2);
+    EXPECT_FALSE(game.hand.Sees("Press again to do it."));
+}
+
 /// With room beside the old screen.
 struct OldFightByTouch : EnhancedFightOnScreen {
     OldFightByTouch() : EnhancedFightOnScreen(1300) {}
@@ -517,6 +528,9 @@ TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
     game.Finish(arena.LookAtAsync(newt));
     game.Frames(2);
     EXPECT_TRUE(isSeen(*newt));
+    newt->Speed = 9;
+    game.Finish(fights.Current->Running->LetActAsync(newt));
+    EXPECT_TRUE(isSeen(*newt)) << "though it has gone elsewhere";
     arena.ResetView();
     for (const CombatantPtr& who : Board().Party)
         EXPECT_TRUE(isSeen(*who));
@@ -689,6 +703,7 @@ TEST_F(EnhancedFightOnScreen, TheLastBlowIsToldBeforeTheLastWords)
     fights.ClickCombatant({0, false}, true);
     game.PlayUntil([&] { return fight.State.HasEnded; });
     EXPECT_TRUE(game.hand.Sees(fight.State.Log.Last(1, fight.State.Log.Count()).front()));
+    EXPECT_TRUE(fights.Current->Running->Board->Rings().empty()) << "it is nobody's turn";
 }
 
 TEST_F(EnhancedFightOnScreen, AsksForATargetUntilThereIsOne)
