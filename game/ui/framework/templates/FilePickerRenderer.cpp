@@ -59,8 +59,7 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
         if (!picker || event.dy == 0)
             return;
         event.Stop();
-        picker->first += event.dy > 0 ? 1 : -1;
-        Populate(*picker);
+        Scroll(*picker, picker->first + (event.dy > 0 ? 1 : -1));
     });
     stage.Add(widget);
     _pickers.push_back(picker);
@@ -101,8 +100,7 @@ void FilePickerRenderer::FollowFinger(Ui::Element& well, int id)
                 well.Capture(event.pointer); // the row under the finger gets no click
             }
             const float row = picker->rows->Children().front()->Bound().height;
-            picker->first = picker->firstThen - RoundAway<int>(way / row);
-            Populate(*picker);
+            Scroll(*picker, picker->firstThen - RoundAway<int>(way / row));
         },
         Ui::Phase::Down);
 }
@@ -150,8 +148,11 @@ Ui::ElementPtr FilePickerRenderer::MakeArrow(const std::shared_ptr<Picker>& pick
     arrow->Add(glyph);
     _tools.Plate->Lay(arrow);
     arrow->OnClick([this, id = picker->id, step](Ui::Click&) {
-        if (Picker* const picker = Find(id))
+        Picker* const picker = Find(id);
+        if (picker && HasChoice(*picker))
             MoveSelection(*picker, step);
+        else if (picker)
+            Scroll(*picker, picker->first + step);
     });
     return arrow;
 }
@@ -183,6 +184,18 @@ void FilePickerRenderer::Reveal(Picker& picker, int index) const
         picker.first = index;
     else if (index >= picker.first + picker.visibleRows)
         picker.first = index + 1 - picker.visibleRows;
+}
+
+void FilePickerRenderer::Scroll(Picker& picker, int first)
+{
+    picker.first = first;
+    Populate(picker);
+}
+
+/// Else a new name stands in the field. The bar only scrolls then: whoever looks through the list keeps the name.
+bool FilePickerRenderer::HasChoice(const Picker& picker) const
+{
+    return _source.GetSelectedIndex(picker.id) >= 0;
 }
 
 void FilePickerRenderer::Populate(Picker& picker)
@@ -249,14 +262,16 @@ void FilePickerRenderer::MoveSelection(Picker& picker, int step)
     Refresh(id);
 }
 
-/// Where the chosen item stands in the whole list.
+/// Where the chosen item stands in the whole list; without one, what is in view.
 void FilePickerRenderer::PlaceThumb(const Picker& picker) const
 {
-    const int count = _source.GetItemCount(picker.id), selected = _source.GetSelectedIndex(picker.id);
+    const int count = _source.GetItemCount(picker.id);
+    const int place = HasChoice(picker) ? _source.GetSelectedIndex(picker.id) : picker.first;
+    const int last = HasChoice(picker) ? count - 1 : count - picker.visibleRows;
     const float room = picker.track->Content().height - picker.thumb->Layout().box.height;
     if (!(room > 0))
         return;
-    const float way = count < 2 || selected < 0 ? 0 : static_cast<float>(selected) / static_cast<float>(count - 1);
+    const float way = last < 1 ? 0 : static_cast<float>(place) / static_cast<float>(last);
     picker.thumb->Style().Top(Ui::Px(room * std::min(way, 1.f)));
 }
 
@@ -268,14 +283,15 @@ void FilePickerRenderer::SelectAt(Picker& picker, const Ui::PointerEvent& pointe
     const Rect track = picker.track->Content();
     const float thumb = picker.thumb->Layout().box.height, room = track.height - thumb;
     const float way = room > 0 ? (pointer.Local(*picker.track).y - track.y - thumb / 2) / room : 0;
-    const int index = RoundAway<int>(std::clamp(way, 0.f, 1.f) * static_cast<float>(count - 1));
+    const auto at = [&](int last) { return RoundAway<int>(std::clamp(way, 0.f, 1.f) * static_cast<float>(last)); };
+    if (!HasChoice(picker))
+        return Scroll(picker, at(count - picker.visibleRows));
+    const int index = at(count - 1);
     if (index == _source.GetSelectedIndex(id))
         return;
     _source.OnItemSelected(id, index);
-    if (Picker* const still = Find(id)) {
-        still->first = index - still->visibleRows / 2;
-        Populate(*still);
-    }
+    if (Picker* const still = Find(id))
+        Scroll(*still, index - still->visibleRows / 2);
 }
 
 } // namespace Quillmere

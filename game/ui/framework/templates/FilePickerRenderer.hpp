@@ -36,6 +36,8 @@ private:
     Ui::ElementPtr MakeBar(const std::shared_ptr<Picker>& picker);
     Ui::ElementPtr MakeArrow(const std::shared_ptr<Picker>& picker, int step);
     int CountRows(const Picker& picker) const;
+    void Scroll(Picker& picker, int first);
+    bool HasChoice(const Picker& picker) const;
     void Populate(Picker& picker);
     Ui::ElementPtr MakeRow(const Picker& picker, int index, bool isSelected);
     void Click(int actionId, int index);

@@ -302,6 +302,27 @@ TEST_F(SavedGames, ASlowDiskDoesNotDisturbWhoeverHasOpenedTheScreenAnew)
     EXPECT_TRUE(game.hand.Sees("Bread"));
 }
 
+TEST_F(SavedGames, ATypedNameStaysWhileOneLooksThroughTheList)
+{
+    for (int slot = 1; slot <= 9; slot++)
+        ASSERT_TRUE(Save(slot, fmt::format("Soup {}", slot)));
+    Show<SaveGameMenu>();
+    game.Type("Bread");
+    const Rect bar = game.hand.Find("#filepicker_196_bar")->Bound();
+    const auto clickAt = [&](float height) {
+        game.hand.Move({bar.Centre().x, bar.y + height * bar.height});
+        game.hand.Press();
+        game.hand.Release();
+    };
+    clickAt(0.8f); // the end of the track
+    EXPECT_TRUE(game.hand.Sees("Soup 9"));
+    clickAt(0.05f); // the upper arrow
+    EXPECT_FALSE(game.hand.Sees("Soup 9"));
+    EXPECT_TRUE(game.hand.Sees("Soup 8"));
+    ClickSave();
+    EXPECT_TRUE(Listed().ends_with("9: Soup 9, chapter 1; 10: Bread, chapter 1; ")) << Listed();
+}
+
 /// Some players click everything twice.
 TEST_F(SavedGames, ASecondClickChoosesNoGame)
 {
