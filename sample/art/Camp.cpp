@@ -1,9 +1,9 @@
 #include "sample/art/Gallery.hpp"
-#include "sample/art/Landscape.hpp"
+#include "sample/art/Surfaces.hpp"
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
 
-// A night outside: a dial that shows the hours, and room for a table of who is how well.
+// A night anywhere: a dial that shows the hours, and room for a table of who is how well.
 
 namespace Quillmere::Sample {
 
@@ -16,11 +16,15 @@ DRAW("ENCAMP")
 {
     Parchment(to, {0, 0, 320, 200}, 0.62, 21);
     Picture view = to;
-    Sky(view, {View.x, View.y, View.width, 40}, Hour::Dusk, 60);
-    Draw(view, View, {.crest = 36, .height = 9, .length = 40, .ramp = {223, 219}, .tone = 0.55, .seed = 61});
-    Meadow(view, {View.x, 40, View.width, 72}, {224, 230}, 0.42, 62);
-    Pine(3).DrawOn(view, {.foot = {22, 54}, .scale = 7});
-    Pine(4).DrawOn(view, {.foot = {114, 50}, .scale = 6});
+    for (int y = View.y; y < View.Bottom(); y++) { // a blanket, wherever one sleeps
+        for (int x = View.x; x < View.Right(); x++) {
+            constexpr Ramp wool[] = {Pens::Earth, Pens::Red, Pens::Earth, Pens::Sand};
+            const int fold = y + static_cast<int>(5 * Clouds(x / 40.0, y / 30.0, 60));
+            const double thread = (x + y) % 3 == 0 ? -0.08 : 0;
+            const double light = 0.36 + thread + 0.4 * (Clouds(x / 26.0, y / 14.0, 61) - 0.5);
+            view.Set(x, y, Tone(wool[fold / 7 % 4], light, x, y));
+        }
+    }
     Copy(to, view, View);
 
     // The dial: a round stone with a rim for the hours. Its shadow falls only on the lower pens.

@@ -107,12 +107,18 @@ CastRing Ring()
     return ring;
 }
 
+/// Between the lines of the figure that each school has.
 SpellSymbolLayout Symbols(int school)
 {
+    struct Round {
+        int turn, radiusX, radiusY; // turned by halves of a step
+    };
+    constexpr Round rounds[] = {{1, 32, 32}, {0, 26, 25}, {1, 34, 30}, {0, 34, 30}, {1, 26, 26}, {0, 40, 22}};
+    const Round& round = rounds[school];
     SpellSymbolLayout layout;
     for (int i = 0; i < School; i++) {
         const int spell = school * School + i;
-        const auto [x, y] = OnRing(i, School, 34, 28);
+        const auto [x, y] = OnRing(2 * i + round.turn, 2 * School, round.radiusX, round.radiusY);
         layout.Nodes.push_back({.SpellId = spell, .X = x, .Y = y, .FontGlyph = SignNumber(spell)});
     }
     return layout;
