@@ -259,14 +259,16 @@ TEST_F(PartyMovementTest, BesideACrossingOneTakesTheRoadToWhichOneLooks)
 /// Pictures vanish before one reaches them, so they must not hold anybody. What stays in sight is as thick as it looks.
 TEST_F(PartyMovementTest, NothingUnseenHoldsTheParty)
 {
-    constexpr int west = 0x4000, before = 2400;
+    constexpr int west = 0x4000, before = 2000;
     GameOptions::SetEnhanced(true);
     const struct {
         const char* zone;
         std::string_view thing;
         int radius; // 0: a picture
-    } cases[] = {
-        {Meadow, "oak", 0}, {Meadow, "rocks", 0}, {"2/21,20:10,20", "crystals", 0}, {"2/21,20:10,20", "pillar", 300}};
+    } cases[] = {{Meadow, "oak", 0},
+                 {"1/11,15:20,20", "well", 0},
+                 {"2/21,20:10,20", "crystals", 0},
+                 {"2/21,20:10,20", "pillar", 300}};
     for (const auto& c : cases) {
         Enter(c.zone, west);
         const auto& things = Party().Place().Collision().Placements();
