@@ -34,6 +34,9 @@ void GamePointer::Update()
     _state.Primary = Button(GameAction::Select);
     _state.Secondary = Button(GameAction::Inspect);
     _clicksByKey.clear();
+    const auto isLost = [](const PointerInput& input) { return !input.touch && input.kind == PointerInput::Cancel; };
+    if (std::ranges::any_of(_devices->Pointers(), isLost))
+        _selectsByKey = _inspectsByKey = false; // nor do they let go of anything
     ClickByKey(GameAction::SelectKeys, _selectsByKey, PointerButton::Primary, _state.Primary);
     ClickByKey(GameAction::InspectKeys, _inspectsByKey, PointerButton::Secondary, _state.Secondary);
     FollowFingers();

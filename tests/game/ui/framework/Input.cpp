@@ -133,6 +133,8 @@ TEST_F(Input, WhatGoesAwayClicksNothing)
     Title& title = Show<Title>();
     Devices& devices = game.services.Get<Devices>();
     game.hand.PointAt("New Game");
+    int ups = 0; // some listen to them alone
+    game.panel.Root().On<Ui::PointerUp>([&](Ui::PointerUp&) { ups++; }, Ui::Phase::Down);
     const struct {
         const char* key;
         DeviceEvent::Kind kind, end;
@@ -146,8 +148,10 @@ TEST_F(Input, WhatGoesAwayClicksNothing)
             devices.Feed({.kind = end});
             game.Frames(2);
             EXPECT_EQ(title.heard, Lines()) << key;
+            EXPECT_EQ(ups, 0) << key;
         }
         game.Tap(key);
+        EXPECT_EQ(std::exchange(ups, 0), 1);
         EXPECT_EQ(std::exchange(title.heard, {}), Lines{"49"});
     }
 }
