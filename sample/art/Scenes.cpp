@@ -313,16 +313,10 @@ DRAW("G2B")
     Mount(to, view);
 }
 
-// The Copper Pot
-DRAW("G2C")
+/// Twenty-one of them, on the shelves of the inn.
+void Bottles(Picture& view)
 {
-    Picture view = to;
-    Draw(view, Room{.wall = Pens::Linen, .light = 0.62, .lightX = 100, .lightY = 40});
-    for (int y = 11; y < 24; y++) // the hatch to the loft
-        for (int x = 152; x < 182; x++)
-            view.Set(x, y, x < 154 || x > 179 || y > 21 ? Pens::Earth.At(5) : Tone(Pens::Earth, 0.12, x, y));
-    Stand(view, Ladder(6), 167, 92, 12);
-    for (int i = 0; i < 3; i++) { // shelves behind the counter
+    for (int i = 0; i < 3; i++) {
         Fill(view, {34, 30 + 13 * i, 84, 2}, Pens::Earth.At(4));
         for (int bottle = 0; bottle < 7; bottle++) {
             const Ramp ramps[] = {Pens::Ember, Pens::Leaf, Pens::Water, Pens::Magic, Pens::Sand};
@@ -332,6 +326,18 @@ DRAW("G2C")
             Stand(view, jug, static_cast<float>(40 + 12 * bottle), static_cast<float>(30 + 13 * i), 5.5f);
         }
     }
+}
+
+// The Copper Pot
+DRAW("G2C")
+{
+    Picture view = to;
+    Draw(view, Room{.wall = Pens::Linen, .light = 0.62, .lightX = 100, .lightY = 40});
+    for (int y = 11; y < 24; y++) // the hatch to the loft
+        for (int x = 152; x < 182; x++)
+            view.Set(x, y, x < 154 || x > 179 || y > 21 ? Pens::Earth.At(5) : Tone(Pens::Earth, 0.12, x, y));
+    Stand(view, Ladder(6), 167, 92, 12);
+    Bottles(view);
     Stand(view, Person(People::Caraway, {.leftHand = {-0.1f, -0.75f, 0.55f}}), 80, 99, 14, 10);
     Stand(view, Counter(3.4f), 80, 108, 12);
     Stand(view, Things::Mug(Glaze(Pens::Slate, 0.2f, 0.5f), Glaze(Pens::Linen, 0.2f)), 55, 85, 5);
@@ -358,17 +364,13 @@ DRAW("G2C")
     Mount(to, view);
 }
 
-// What lies behind those who speak in the inn: a window, a table by the fire
+// What lies behind those who speak in the inn: its bottles, a table by the fire
 PICTURES("INNSIDE", {1, View.width, View.height});
 DRAW("INNSIDE", 0)
 {
     Picture view(320, 200);
     Draw(view, Room{.wall = Pens::Linen, .light = 0.55, .lightX = 250, .lightY = 60});
-    Fill(view, {40, 28, 52, 34}, Pens::Earth.At(3));
-    Sky(view, {42, 30, 48, 30}, Hour::Dusk, 14);
-    for (const int x : {57, 73})
-        Fill(view, {x, 30, 2, 30}, Pens::Earth.At(4));
-    Fill(view, {42, 44, 48, 2}, Pens::Earth.At(4));
+    Bottles(view);
     Clay hearth;
     for (const float side : {-1.f, 1.f})
         for (float y = 0.2f; y < 3.2f; y += 0.5f)
