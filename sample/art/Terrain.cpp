@@ -47,7 +47,7 @@ DRAW("Z02L")
 {
     const Strip strips[] = {{0, 70, Pens::Slate, 0.5, 0.6, 8, 4},    {70, 20, Pens::Linen, 0.5, 0.6, 6, 3},
                             {90, 20, Pens::Water, 0.5, 1.1, 3, 14},  {110, 32, Pens::Slate, 0.62, 0.6, 6, 3},
-                            {142, 20, Pens::Slate, 0.36, 0.7, 6, 3}, {162, 38, Pens::Newt, 0.3, 0.9, 20, 3}};
+                            {142, 20, Pens::Slate, 0.36, 0.7, 6, 3}, {162, 38, Pens::Newt, 0.36, 2.2, 20, 3}};
     for (const Strip& strip : strips)
         Draw(to, strip, 80 + strip.y);
 }
