@@ -47,7 +47,7 @@ DRAW("Z02L")
 {
     const Strip strips[] = {{0, 70, Pens::Slate, 0.5, 0.6, 8, 4},    {70, 20, Pens::Linen, 0.5, 0.6, 6, 3},
                             {90, 20, Pens::Water, 0.5, 1.1, 3, 14},  {110, 32, Pens::Slate, 0.62, 0.6, 6, 3},
-                            {142, 20, Pens::Slate, 0.36, 0.7, 6, 3}, {162, 38, Pens::Newt, 0.3, 0.9, 20, 3}};
+                            {142, 20, Pens::Slate, 0.36, 0.7, 6, 3}, {162, 38, Pens::Newt, 0.36, 2.2, 20, 3}};
     for (const Strip& strip : strips)
         Draw(to, strip, 80 + strip.y);
 }
@@ -321,19 +321,30 @@ void Wall(Picture& to, Ramp ramp, int seed, bool timber)
     }
 }
 
+/// Four rows of them.
 void Blocks(Picture& to, Ramp ramp, int seed)
 {
+    const int high = to.height / 4, wide = 2 * high;
     for (int y = 0; y < to.height; y++) {
         for (int x = 0; x < to.width; x++) {
-            const int row = y / 8;
-            const int shift = row % 2 * 8;
-            const bool edge = y % 8 == 0 || (x + shift) % 16 == 0;
-            const double stone = Speckle((x + shift) / 16 % 2, row, seed) - 0.5;
-            to.Set(x, y,
-                   Tone(ramp, 0.58 + stone * 0.2 + (Clouds(x / 4.0, y / 3.0, seed) - 0.5) * 0.2 - (edge ? 0.24 : 0), x,
-                        y));
+            const int row = y / high;
+            const int shift = row % 2 * high;
+            const bool edge = y % high == 0 || (x + shift) % wide == 0;
+            const double stone = Speckle((x + shift) / wide % 2, row, seed) - 0.5;
+            const bool lit = y % high == 1 || (x + shift) % wide == 1;
+            const double rough = Clouds(2.0 * x / high, 8.0 * y / (3 * high), seed) + Speckle(x, y, seed) - 1;
+            to.Set(x, y, Tone(ramp, 0.58 + stone * 0.2 + rough * 0.2 + (edge ? -0.24 : lit ? 0.12 : 0), x, y));
         }
     }
+}
+
+/// A beam over a wall and posts at its ends.
+void Timber(Picture& to, int post, int beam)
+{
+    for (int y = 0; y < to.height; y++)
+        for (int x = 0; x < to.width; x++)
+            if (x < post || x >= to.width - post || y < beam)
+                to.Set(x, y, Tone(Pens::Earth, 0.6 + (Clouds(x / 6.0, y / 18.0, 12) - 0.5) * 0.5, x, y));
 }
 
 void Tiles(Picture& to, Ramp ramp, int seed)
@@ -429,16 +440,14 @@ DRAW("Z01SLOT1", 8, 10)
 // What is left of a wall beside an opening, and the side of a gallery where two pieces of it meet under a beam
 DRAW("Z02SLOT0", 12, 13)
 {
-    Blocks(to, number == 12 ? Pens::Linen : Pens::Slate, 11);
-    for (int y = 0; y < to.height && number == 13; y++)
-        for (int x = 0; x < to.width; x++)
-            if (x < 2 || x > to.width - 3 || y < 4)
-                to.Set(x, y, Tone(Pens::Earth, 0.6 + (Clouds(x / 3.0, y / 9.0, 12) - 0.5) * 0.5, x, y));
+    Blocks(to, Pens::Linen, 11);
+    if (number == 13)
+        Timber(to, 4, 8);
 }
 
 // The mine's walls of salt, with timber and with a door; crystals, a ladder, a cart, a lamp on a hook, a chest, a
 // slab, ashes, bones
-PICTURES("Z02SLOT0", {3, 32, 32}, {9, 48, 48}, {2, 13, 32});
+PICTURES("Z02SLOT0", {2, 64, 64}, {1, 32, 32}, {9, 48, 48}, {2, 26, 64});
 DRAW("Z02SLOT0", 0, 10)
 {
     Clay thing;
@@ -446,12 +455,9 @@ DRAW("Z02SLOT0", 0, 10)
     case 0:
     case 1:
     case 2:
-        Blocks(to, number == 0 ? Pens::Linen : Pens::Slate, 11);
+        Blocks(to, Pens::Linen, 11);
         if (number == 1)
-            for (int y = 0; y < 32; y++)
-                for (int x = 0; x < 32; x++)
-                    if (x < 4 || x > 27 || y < 4)
-                        to.Set(x, y, Tone(Pens::Earth, 0.6 + (Clouds(x / 3.0, y / 9.0, 12) - 0.5) * 0.5, x, y));
+            Timber(to, 8, 8);
         if (number == 2) {
             Planks(to, Pens::Earth, 13);
             for (const int y : {6, 24})
