@@ -22,12 +22,12 @@ void main()
     seed = traits.y;
     vec3 grown = place * (1.0 + _VarySize * (2.0 * seed - 1.0));
     fromEye = FromEye(grown);
-#ifdef ENHANCED
     vec3 up = vec3(thingX.y, thingY.y, thingZ.y) * grown.y;
-    float away = dot(origin, viewForward.xyz);
     if (_MapMode.x > 0.0) // from above one would see their edges: so they lean back, as on old maps
         fromEye += viewUp.xyz * length(up) * sign(grown.y) - up * 0.7;
-    else if (away > 0.0) // heads stay over their feet, though one looks down on them from the side
+#ifdef ENHANCED
+    float away = dot(origin, viewForward.xyz);
+    if (_MapMode.x == 0.0 && away > 0.0) // heads stay over their feet, though one looks down on them from the side
         fromEye += viewRight.xyz *
                    (dot(origin, viewRight.xyz) * dot(up, viewForward.xyz) / away - dot(up, viewRight.xyz));
 #endif
