@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/Label.hpp"
 #include "game/records/screens/UserInterface.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"
 
@@ -46,10 +47,13 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     widget->Add(well);
     widget->Add(MakeBar(picker));
     // Whoever clicks everything twice has opened the screen with the first click, and chooses nothing with the second.
+    // Nor does a later double click where he opened it mean the game that has appeared there: it would be written over.
     widget->On<Ui::PointerDown>(
-        [isOpen = false](Ui::PointerDown& press) mutable {
+        [&stage, isOpen = false, openedAt = _tools.Cursor->CanonicalPosition()](Ui::PointerDown& press) mutable {
+            constexpr float slack = 40;
             isOpen |= press.clicks == 1;
-            if (!isOpen)
+            const bool hasMoved = Length(press.Local(stage) - openedAt) > slack;
+            if (!isOpen || (press.clicks > 1 && !hasMoved))
                 press.Stop();
         },
         Ui::Phase::Down);
