@@ -48,12 +48,14 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     widget->Add(MakeBar(picker));
     // Whoever clicks everything twice has opened the screen with the first click, and chooses nothing with the second.
     // Nor does a later double click where he opened it mean the game that has appeared there: it would be written over.
+    _openedAt = _tools.Cursor->CanonicalPosition();
     widget->On<Ui::PointerDown>(
-        [&stage, isOpen = false, openedAt = _tools.Cursor->CanonicalPosition()](Ui::PointerDown& press) mutable {
+        [this, &stage, isOpen = false](Ui::PointerDown& press) mutable {
             constexpr float slack = 40;
             isOpen |= press.clicks == 1;
-            const bool hasMoved = Length(press.Local(stage) - openedAt) > slack;
-            if (!isOpen || (press.clicks > 1 && !hasMoved))
+            if (_openedAt && Length(press.Local(stage) - *_openedAt) > slack)
+                _openedAt.reset();
+            if (!isOpen || (press.clicks > 1 && _openedAt))
                 press.Stop();
         },
         Ui::Phase::Down);
@@ -63,6 +65,7 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
         if (!picker || event.dy == 0)
             return;
         event.Stop();
+        _openedAt.reset();
         Scroll(*picker, picker->first + (event.dy > 0 ? 1 : -1));
     });
     stage.Add(widget);
