@@ -94,7 +94,7 @@ void CursorManager::WarpTo(Vec2 canonical)
 void CursorManager::Tick()
 {
     const PointerState pointer = _needs.Pointer->Now();
-    if (pointer.Delta != Vec2())
+    if (pointer.Delta != Vec2() || pointer.Clicked) // a finger comes from nowhere
         _position = _needs.Panel->FromScreen(pointer.ScreenPosition) - StageOrigin();
     GiveToSystem();
     Place();

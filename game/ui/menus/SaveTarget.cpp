@@ -5,6 +5,7 @@
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/text/UiStringCatalog.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
@@ -55,6 +56,14 @@ std::string NameOfChapter(int chapter)
     return UiTemplates::Format(UiTemplates::SaveOfChapter, {{"chapter", chapter}});
 }
 
+/// Also in English: the player may have chosen his language since.
+bool IsNameOfChapter(const std::string& name, int chapter)
+{
+    const std::string english =
+        UiTemplates::Format(*UiStringCatalog::Embedded(), UiTemplates::SaveOfChapter, {{"chapter", chapter}});
+    return name == SaveGameWriter::NameInLists(NameOfChapter(chapter)) || name == english;
+}
+
 /// Where the running game was last saved. Another program may have put another one there, or have played on in it.
 std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const Games& games, const GameSession& running)
 {
@@ -81,7 +90,7 @@ void SaveTarget::List(std::string folder, Games games, const GameSession& runnin
     CountedName name(NameOfChapter(chapter));
     if (_meant && _meant->ChapterNumber != chapter) {
         const CountedName before(_meant->DisplayName);
-        if (before.Name == SaveGameWriter::NameInLists(NameOfChapter(_meant->ChapterNumber))) {
+        if (IsNameOfChapter(before.Name, _meant->ChapterNumber)) {
             name.Number = before.Number;
             _meant.reset();
         }

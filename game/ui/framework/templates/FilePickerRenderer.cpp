@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/Label.hpp"
 #include "game/records/screens/UserInterface.hpp"
 #include "game/ui/framework/ArchiveImage.hpp"
+#include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
 #include "game/ui/framework/templates/StonePlate.hpp"
 
@@ -46,10 +47,15 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     widget->Add(well);
     widget->Add(MakeBar(picker));
     // Whoever clicks everything twice has opened the screen with the first click, and chooses nothing with the second.
+    // Nor does a later double click where he opened it mean the game that has appeared there: it would be written over.
+    _openedAt = _tools.Cursor->CanonicalPosition();
     widget->On<Ui::PointerDown>(
-        [isOpen = false](Ui::PointerDown& press) mutable {
+        [this, &stage, isOpen = false](Ui::PointerDown& press) mutable {
+            constexpr float slack = 40;
             isOpen |= press.clicks == 1;
-            if (!isOpen)
+            if (_openedAt && Length(press.Local(stage) - *_openedAt) > slack)
+                _openedAt.reset();
+            if (!isOpen || (press.clicks > 1 && _openedAt))
                 press.Stop();
         },
         Ui::Phase::Down);
@@ -59,6 +65,7 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
         if (!picker || event.dy == 0)
             return;
         event.Stop();
+        _openedAt.reset();
         Scroll(*picker, picker->first + (event.dy > 0 ? 1 : -1));
     });
     stage.Add(widget);

@@ -342,6 +342,12 @@ TEST_F(SavedGames, ASecondClickChoosesNoGame)
     game.hand.Press();
     game.hand.Release();
     EXPECT_NE(screen.GetSelectedIndex(games), 4);
+    game.services.Get<GameSession>().Progress.Chapter = 2;
+    game.hand.Press();
+    game.hand.Release();
+    game.Play(1);
+    ASSERT_TRUE(Save(6, "Bread")); // written last
+    EXPECT_TRUE(Listed().starts_with("1: Soup 1, chapter 1; ")) << Listed();
 }
 
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
@@ -470,6 +476,8 @@ TEST_F(SavedGames, TheListSaysWhenOneCantBeRestored)
 
 TEST_F(SavedGames, HaveNamesInThePlayersLanguage)
 {
+    ASSERT_TRUE(Save(1, "Chapter 1"));
+    game.services.Get<GameSession>().Progress.Chapter = 2;
     OrvResourceSettings::SetLanguage("qps");
     LanguagePacks::Reload();
     UiStrings::SetCatalog(
@@ -477,10 +485,10 @@ TEST_F(SavedGames, HaveNamesInThePlayersLanguage)
     ASSERT_TRUE(Save(0, "Copied Bookmark"));
     Show<SaveGameMenu>();
     EXPECT_FALSE(game.hand.Sees("Bookmark"));
-    EXPECT_FALSE(game.hand.Sees("Chapter 1"));
+    EXPECT_FALSE(game.hand.Sees("Chapter 2"));
     ClickSave();
     ClickSave();
-    EXPECT_EQ(saves.ListSlots(folder).size(), 2u) << Listed();
+    EXPECT_EQ(saves.ListSlots(folder).size(), 3u) << "that of the first chapter stays: " << Listed();
 }
 
 TEST_F(SavedGames, AFingerPullsTheListAlong)
