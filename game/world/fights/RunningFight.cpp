@@ -36,6 +36,8 @@ void RunningFight::Abandon()
 void RunningFight::Show() const
 {
     Game->Arena->Redraw();
+    if (Combatant* const who = Encounter().Current)
+        Forget(Game->Arena->LookAtAsync(who->shared_from_this()), Logger::For<RunningFight>()); // where he has gone
     if (!Game->Arena->IsOnScreen()) {
         Runtime->Cues.PlaySwings();
         Runtime->Cues.PlayLandings();
@@ -88,7 +90,6 @@ Task<> RunningFight::LetActAsync(CombatantPtr who) const
     const BoardCell from = who->Cell;
     Runtime->Monsters.TakeTurn(*who);
     Show();
-    Forget(Game->Arena->LookAtAsync(who), Logger::For<RunningFight>()); // where he has gone
     co_await Delay(ArenaPacing::SecondsFor(CombatGrid::ChebyshevDistance(from, who->Cell)), Clock::Frame, Left);
     co_await CalmAsync();
     if (Board->IsEnhanced)
