@@ -35,9 +35,10 @@ void RunningFight::Abandon()
 
 void RunningFight::Show() const
 {
+    Combatant* const who = Encounter().Current;
+    if (who && !who->Staging.WalkedCells.empty())
+        Forget(Game->Arena->LookAtAsync(who->shared_from_this()), Logger::For<RunningFight>());
     Game->Arena->Redraw();
-    if (Combatant* const who = Encounter().Current)
-        Forget(Game->Arena->LookAtAsync(who->shared_from_this()), Logger::For<RunningFight>()); // where he has gone
     if (!Game->Arena->IsOnScreen()) {
         Runtime->Cues.PlaySwings();
         Runtime->Cues.PlayLandings();
