@@ -129,8 +129,10 @@ std::shared_ptr<const CombatPanelContent> FightAim::Panel(const Combatant* point
     if (const auto* const shot = As<Armed::Shot>()) {
         return show(panels.ShotAt(*acting, pointedAt, PreviewedQuarrel(*acting, shot->QuarrelKind), shot->QuarrelKind));
     }
-    if (const auto* const spell = As<Armed::Spell>())
-        return show(panels.SpellAt(*acting, spell->LooksLike ? nullptr : pointedAt, spell->Id, spell->Power));
+    if (const auto* const spell = As<Armed::Spell>()) {
+        const bool isTarget = pointedAt && Takes(*spell, *acting, pointedAt, pointedAt->Cell);
+        return show(panels.SpellAt(*acting, isTarget ? pointedAt : nullptr, spell->Id, spell->Power));
+    }
     if (As<Armed::Thing>())
         return show(SpellTargetPanel::Content("", {}));
     return show(!IsArmed() && pointedAt && IsInReach(*acting, *pointedAt) ? panels.MeleeAgainst(*acting, *pointedAt)

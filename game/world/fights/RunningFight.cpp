@@ -35,6 +35,9 @@ void RunningFight::Abandon()
 
 void RunningFight::Show() const
 {
+    Combatant* const who = Encounter().Current;
+    if (who && !who->Staging.WalkedCells.empty())
+        Forget(Game->Arena->LookAtAsync(who->shared_from_this()), Logger::For<RunningFight>());
     Game->Arena->Redraw();
     if (!Game->Arena->IsOnScreen()) {
         Runtime->Cues.PlaySwings();
@@ -88,7 +91,6 @@ Task<> RunningFight::LetActAsync(CombatantPtr who) const
     const BoardCell from = who->Cell;
     Runtime->Monsters.TakeTurn(*who);
     Show();
-    Forget(Game->Arena->LookAtAsync(who), Logger::For<RunningFight>()); // where he has gone
     co_await Delay(ArenaPacing::SecondsFor(CombatGrid::ChebyshevDistance(from, who->Cell)), Clock::Frame, Left);
     co_await CalmAsync();
     if (Board->IsEnhanced)

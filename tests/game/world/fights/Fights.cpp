@@ -171,6 +171,23 @@ TEST_F(FightsTest, NobodyIsPromisedABlowAtAFoeWhomHeCantGetBeside)
     EXPECT_EQ(fights.Current->Hand->Acting(), acting);
 }
 
+TEST_F(FightsTest, NobodyIsPromisedASpellAtAFoeBehindAFriend)
+{
+    constexpr int hotSpoon = 4;
+    Meet();
+    const CombatantPtr caster = fights.Current->Hand->Acting();
+    caster->Cell = {3, 4};
+    Board().Enemies[0]->Cell = {3, 9};
+    pick->spell = CastChoice{hotSpoon, 5};
+    Command(CombatCommands::CastId);
+    ASSERT_TRUE(fights.PickPending());
+    const CombatPanelContent nobody = *fights.PanelContent({});
+    EXPECT_NE(*fights.PanelContent(RosterIdentity{0, false}), nobody);
+    for (const CombatantPtr& other : Board().Party)
+        other->Cell = other == caster ? caster->Cell : BoardCell{3, 6};
+    EXPECT_EQ(*fights.PanelContent(RosterIdentity{0, false}), nobody);
+}
+
 TEST_F(FightsTest, TheStonesComeBackWhenAShotHasHit)
 {
     Meet();

@@ -52,7 +52,7 @@ Ledger::Ledger(Ui::Element& parent, const HudNeeds& needs) : _layout(needs.Layou
     _cost = Row(*_table, Texts::Format(Texts::HudCost));
     _walk = Row(*_table, Texts::Format(Texts::HudWalk));
     _swingHint = Add<Ui::Label>(*_body, "ec-desk-small", "ec-desk-swing-hint");
-    _againHint = Add<Ui::Label>(*_body, "ec-desk-hint", "ec-desk-again-hint");
+    _againHint = Add<Ui::Label>(*_body, "ec-desk-hint", "ec-desk-inspect-hint");
     _reason = Add<Ui::Label>(*_body, "ec-desk-reason", "ec-desk-reason");
 
     _footer = Add(parent, "ec-desk-ledger-footer", "ec-desk-ledger-footer");

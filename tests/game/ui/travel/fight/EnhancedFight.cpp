@@ -529,6 +529,7 @@ TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
     game.Frames(2);
     EXPECT_TRUE(isSeen(*newt));
     newt->Speed = 9;
+    Board().Current = newt.get();
     game.Finish(fights.Current->Running->LetActAsync(newt));
     EXPECT_TRUE(isSeen(*newt)) << "though it has gone elsewhere";
     arena.ResetView();
