@@ -226,14 +226,10 @@ std::optional<double> DialogOverlay::DeadlineOf(const OverlayPage& page, bool is
 Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional<double> seconds, CancelToken token)
 {
     co_await BeOnTopAsync(page, token);
-    const auto isTurned = std::make_shared<bool>(false);
+    const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
     const auto turn = [isTurned] { *isTurned = true; };
-    const auto isPressed = std::make_shared<bool>(false); // else the key that has turned the page before is let go
-    const auto press = [isPressed](Ui::PointerDown&) { *isPressed = true; };
-    const auto click = [isPressed, turn](Ui::Click&) {
-        if (*isPressed)
-            turn();
-    };
+    const auto press = [page](Ui::PointerDown&) { page->IsPressed = true; };
+    const auto click = [page, isClicked](Ui::Click&) { *isClicked = page->IsPressed; };
     const Ui::ElementPtr ground = page->Document();
     const Ui::HandlerId clicks[] = {ground->On<Ui::PointerDown>(press), ground->OnClick(click),
                                     ground->OnClick(click, PointerButton::Secondary)};
@@ -245,11 +241,14 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
     const double end = now() + seconds.value_or(std::numeric_limits<double>::infinity());
     co_await Finally(
-        [&]() -> Task<> { co_await Until([&] { return *isTurned || !page->IsShown() || now() >= end; }, token); },
+        [&]() -> Task<> {
+            co_await Until([&] { return *isTurned || *isClicked || !page->IsShown() || now() >= end; }, token);
+        },
         [&] {
             keys.End();
             for (const Ui::HandlerId handler : clicks)
                 ground->Off(handler);
+            page->IsPressed &= *isClicked; // else what is still pressed was a key that turned it, or came too late
         });
 }
 

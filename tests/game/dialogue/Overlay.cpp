@@ -1,3 +1,4 @@
+#include "engine/input/Devices.hpp"
 #include "game/assets/IResourceCache.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -173,6 +174,22 @@ TEST_F(Overlay, TurnsThePagesOfALongText)
         game.Finish(talk);
         ExpectNothingLeft();
     }
+}
+
+TEST_F(Overlay, TurnsAPageForEachClickOfAQuickHand)
+{
+    const Task<int> talk = dialogs.ShowById(100012);
+    game.Play(Opened);
+    game.hand.PointAt("#OrvDialog");
+    const std::initializer_list<bool> frames[] = {{true}, {false, true}, {false}}; // pressed again as it is let go
+    for (const auto& frame : frames) {
+        for (const bool isDown : frame)
+            game.services.Get<Devices>().Feed({.kind = DeviceEvent::Button, .down = isDown});
+        game.Frames(1);
+    }
+    EXPECT_TRUE(Words().ends_with("Tonight there is only the pot."));
+    game.hand.Click("#OrvDialog");
+    game.Finish(talk);
 }
 
 TEST_F(Overlay, AsksWhenAllIsRead)
