@@ -144,7 +144,10 @@ bool BoardView::MovesFor(Vec2 point) const
 Task<> BoardView::LookAtAsync(CombatantPtr who)
 {
     Update(); // his turn may be the first one that is played like this
-    if (!_orbit || !_needs.Camera || !who || !MovesFor(PointOf(*who)))
+    if (!_orbit || !_needs.Camera || !who)
+        co_return;
+    _orbit->Focus(_orbit->FocusPoint()); // no longer on its way to where somebody was before
+    if (!MovesFor(PointOf(*who)))
         co_return;
     _orbit->GlideFocus(PointOf(*who), _layout.FocusGlideSeconds);
     co_await Delay(_layout.FocusGlideSeconds, Clock::Frame, Life());

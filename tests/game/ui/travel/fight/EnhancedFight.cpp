@@ -528,6 +528,11 @@ TEST_F(EnhancedFightOnScreen, ItsViewShowsWhoeverActsAndStaysOverTheBoard)
     game.Finish(arena.LookAtAsync(newt));
     game.Frames(2);
     EXPECT_TRUE(isSeen(*newt));
+    const Task<> before = arena.LookAtAsync(Board().Party[0]);
+    game.Frames(1);
+    game.Finish(arena.LookAtAsync(newt)); // it acts before the view has got there
+    game.Play(1);
+    EXPECT_TRUE(isSeen(*newt));
     newt->Speed = 9;
     Board().Current = newt.get();
     game.Finish(fights.Current->Running->LetActAsync(newt));
