@@ -15,6 +15,7 @@ namespace Quillmere {
 
 namespace {
 constexpr double DoubleClickSeconds = 0.4;
+constexpr double SecondsToSee = 2; // what has appeared under the pointer
 constexpr std::string_view Arrow = "BICONS1.BMX#0";
 
 Ui::ElementPtr Make(std::string name, std::initializer_list<std::string_view> classes)
@@ -47,13 +48,14 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     widget->Add(well);
     widget->Add(MakeBar(picker));
     // Whoever clicks everything twice has opened the screen with the first click, and chooses nothing with the second.
-    // Nor does a later double click where he opened it mean the game that has appeared there: it would be written over.
+    // Nor does another double click there, soon after, mean the game that has appeared: it would be written over.
     _openedAt = _tools.Cursor->CanonicalPosition();
+    const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
     widget->On<Ui::PointerDown>(
-        [this, &stage, isOpen = false](Ui::PointerDown& press) mutable {
+        [this, &stage, now, seen = now() + SecondsToSee, isOpen = false](Ui::PointerDown& press) mutable {
             constexpr float slack = 40;
             isOpen |= press.clicks == 1;
-            if (_openedAt && Length(press.Local(stage) - *_openedAt) > slack)
+            if (_openedAt && (now() > seen || Length(press.Local(stage) - *_openedAt) > slack))
                 _openedAt.reset();
             if (!isOpen || (press.clicks > 1 && _openedAt))
                 press.Stop();

@@ -348,6 +348,13 @@ TEST_F(SavedGames, ASecondClickChoosesNoGame)
     game.Play(1);
     ASSERT_TRUE(Save(6, "Bread")); // written last
     EXPECT_TRUE(Listed().starts_with("1: Soup 1, chapter 1; ")) << Listed();
+    game.Play(1);
+    for (int click = 0; click < 2; click++) {
+        game.hand.Press();
+        game.hand.Release();
+    }
+    game.Play(1);
+    EXPECT_TRUE(Listed().starts_with("1: Soup 1, chapter 2; ")) << "he has seen it by now: " << Listed();
 }
 
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
