@@ -1,5 +1,7 @@
+#include "engine/base/Numbers.hpp"
 #include "sample/art/Gallery.hpp"
 #include "sample/art/Landscape.hpp"
+#include "sample/art/Letters.hpp"
 #include "sample/art/People.hpp"
 #include "sample/art/Things.hpp"
 #include "sample/art/Tone.hpp"
@@ -47,7 +49,7 @@ DRAW("Z02L")
 {
     const Strip strips[] = {{0, 70, Pens::Slate, 0.5, 0.6, 8, 4},    {70, 20, Pens::Linen, 0.5, 0.6, 6, 3},
                             {90, 20, Pens::Water, 0.5, 1.1, 3, 14},  {110, 32, Pens::Slate, 0.62, 0.6, 6, 3},
-                            {142, 20, Pens::Slate, 0.36, 0.7, 6, 3}, {162, 38, Pens::Newt, 0.36, 2.2, 20, 3}};
+                            {142, 20, Pens::Slate, 0.36, 0.7, 6, 3}, {162, 38, Pens::Water, 0.4, 0.9, 20, 3}};
     for (const Strip& strip : strips)
         Draw(to, strip, 80 + strip.y);
 }
@@ -321,30 +323,19 @@ void Wall(Picture& to, Ramp ramp, int seed, bool timber)
     }
 }
 
-/// Four rows of them.
 void Blocks(Picture& to, Ramp ramp, int seed)
 {
-    const int high = to.height / 4, wide = 2 * high;
     for (int y = 0; y < to.height; y++) {
         for (int x = 0; x < to.width; x++) {
-            const int row = y / high;
-            const int shift = row % 2 * high;
-            const bool edge = y % high == 0 || (x + shift) % wide == 0;
-            const double stone = Speckle((x + shift) / wide % 2, row, seed) - 0.5;
-            const bool lit = y % high == 1 || (x + shift) % wide == 1;
-            const double rough = Clouds(2.0 * x / high, 8.0 * y / (3 * high), seed) + Speckle(x, y, seed) - 1;
-            to.Set(x, y, Tone(ramp, 0.58 + stone * 0.2 + rough * 0.2 + (edge ? -0.24 : lit ? 0.12 : 0), x, y));
+            const int row = y / 8;
+            const int shift = row % 2 * 8;
+            const bool edge = y % 8 == 0 || (x + shift) % 16 == 0;
+            const double stone = Speckle((x + shift) / 16 % 2, row, seed) - 0.5;
+            to.Set(x, y,
+                   Tone(ramp, 0.58 + stone * 0.2 + (Clouds(x / 4.0, y / 3.0, seed) - 0.5) * 0.2 - (edge ? 0.24 : 0), x,
+                        y));
         }
     }
-}
-
-/// A beam over a wall and posts at its ends.
-void Timber(Picture& to, int post, int beam)
-{
-    for (int y = 0; y < to.height; y++)
-        for (int x = 0; x < to.width; x++)
-            if (x < post || x >= to.width - post || y < beam)
-                to.Set(x, y, Tone(Pens::Earth, 0.6 + (Clouds(x / 6.0, y / 18.0, 12) - 0.5) * 0.5, x, y));
 }
 
 void Tiles(Picture& to, Ramp ramp, int seed)
@@ -437,35 +428,82 @@ DRAW("Z01SLOT1", 8, 10)
             to.Set(x, y, Tone(Pens::Linen, 0.78 + (Clouds(x / 3.0, y / 3.0, 16) - 0.5) * 0.8, x, y));
 }
 
-// What is left of a wall beside an opening, and the side of a gallery where two pieces of it meet under a beam
-DRAW("Z02SLOT0", 12, 13)
+/// The pen for a light, without a pattern between two pens: for what one walks close by.
+Pen Plain(Ramp ramp, double light)
 {
-    Blocks(to, Pens::Linen, 11);
-    if (number == 13)
-        Timber(to, 4, 8);
+    return ramp.At(RoundEven(std::clamp(light, 0.0, 1.0) * ramp.Steps()));
 }
 
-// The mine's walls of salt, with timber and with a door; crystals, a ladder, a cart, a lamp on a hook, a chest, a
-// slab, ashes, bones
-PICTURES("Z02SLOT0", {2, 64, 64}, {1, 32, 32}, {9, 48, 48}, {2, 26, 64});
+/// A wall of cut salt, three blocks long and four high, or a strip of it that is a block wide: both continue each
+/// other.
+void CutSalt(Picture& to)
+{
+    constexpr int length = 32, height = 24;
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const int row = y / height, along = x + row % 2 * length / 2;
+            const int stone = row + 4 * (along / length % (to.width / length));
+            const int u = along % length, v = y % height;
+            const double worn = Clouds(u / 9.0, v / 2.2, 40 + stone, 3) - 0.5;
+            const double edge = u == 0 || v == 0 ? -0.24 : u == 1 || v == 1 ? 0.07 : v == height - 1 ? -0.08 : 0;
+            to.Set(x, y, Plain(Pens::Linen, 0.57 + 0.28 * worn + edge));
+        }
+    }
+}
+
+/// Upright planks, and the iron that makes a door of them.
+void Timber(Picture& to, bool hasIron)
+{
+    constexpr int width = 16, band = 8;
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const int plank = x / width, u = x % width, v = y % band;
+            const double grain = Clouds(x / 2.5, y / 26.0, 13 + plank, 2) - 0.5;
+            const double gap = u == 0 ? -0.4 : u == 1 ? 0.08 : 0;
+            const bool isNail = u / 2 == 4 && v / 2 == 2;
+            if (hasIron && (y / band == 2 || y / band == 9))
+                to.Set(x, y, Plain(Pens::Slate, isNail ? 0.9 : v == 0 ? 0.5 : 0.3));
+            else
+                to.Set(x, y, Plain(Pens::Earth, 0.55 + 0.5 * grain + gap));
+        }
+    }
+}
+
+// What is left of a wall beside an opening, a single block, the board over a door, and a post
+DRAW("Z02SLOT0", 12)
+{
+    CutSalt(to);
+}
+DRAW("Z02SLOT0", 13)
+{
+    for (int y = 0; y < to.height; y++)
+        for (int x = 0; x < to.width; x++) {
+            const int rim = std::min({x, y, to.width - 1 - x, to.height - 1 - y});
+            const double light = 0.66 + 0.5 * (Clouds(x / 9.0, y / 6.0, 17, 3) - 0.5) - (rim == 0 ? 0.2 : 0);
+            to.Set(x, y, Plain(Pens::Linen, light));
+        }
+}
+DRAW("Z02SLOT0", 14)
+{
+    Fill(to, {0, 0, to.width, to.height}, Pens::Sand.At(5));
+    WriteCentred(to, 0, to.width, 4, "Brine Hall", Pens::Earth.dark, Pens::Sand.light);
+}
+DRAW("Z02SLOT0", 15)
+{
+    Timber(to, false);
+}
+
+// The mine's wall of salt, planks, a door; crystals, a ladder, a cart, a lamp on a hook, a chest, a slab, ashes, bones
+PICTURES("Z02SLOT0", {3, 96, 96}, {9, 48, 48}, {1, 32, 96}, {1, 32, 32}, {1, 72, 16}, {1, 10, 96});
 DRAW("Z02SLOT0", 0, 10)
 {
     Clay thing;
     switch (number) {
     case 0:
+        return CutSalt(to);
     case 1:
     case 2:
-        Blocks(to, Pens::Linen, 11);
-        if (number == 1)
-            Timber(to, 8, 8);
-        if (number == 2) {
-            Planks(to, Pens::Earth, 13);
-            for (const int y : {6, 24})
-                for (int x = 0; x < 32; x++)
-                    for (int i = 0; i < 3; i++)
-                        to.Set(x, y + i, x % 8 == 4 && i == 1 ? Pens::Slate.light : Pens::Slate.At(3));
-        }
-        return;
+        return Timber(to, number == 2);
     case 3:
         for (const Vec3 tip :
              {Vec3{-0.9f, 1.2f, 0}, {0, 2.4f, 0}, {0.85f, 1.6f, 0.1f}, {0.4f, 0.9f, 0.5f}, {-0.45f, 0.8f, 0.5f}})
