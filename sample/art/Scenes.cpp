@@ -539,7 +539,9 @@ DRAW("G3A")
     bell.Limb({-1.4f, 3.3f, 0}, {1.4f, 3.3f, 0}, 0.17f, 0.17f, Pens::Ember);
     bell.Limb({0, 1.7f, 0}, {0, 2.6f, 0}, 0.62f, 0.3f, Glaze(Pens::Fire, -0.15f, 0.5f))
         .Ball({0, 1.5f, 0}, {0.75f, 0.13f, 0.7f}, Glaze(Pens::Fire, -0.15f, 0.5f))
-        .Ball({0, 1.3f, 0}, 0.14f, Pens::Slate);
+        .Ball({0, 1.3f, 0}, 0.14f, Pens::Slate)
+        .Limb({0, 1.2f, 0}, {0, 0.45f, 0}, 0.08f, 0.08f, Pens::Linen)
+        .Ball({0, 0.4f, 0}, 0.16f, Pens::Linen);
     Stand(view, bell, 245, 99, 14, -10);
     Stand(view, Things::Bowl(Pens::Earth, Glaze(Pens::Ember, 0.1f)), 102, 98, 9);
     Stand(view, Things::Jar(Glaze(Pens::Water, 0, 0.4f), Pens::Linen), 76, 86, 9);
@@ -569,11 +571,13 @@ DRAW("G4A")
     Fill(view, {13, 46, 294, 2}, Pens::Earth.At(2));
     Fill(view, {13, 11, 294, 4}, Pens::Earth.At(2));
     Clay lamp;
-    const Glaze brass(Pens::Sand, 0.05f, 0.6f);
+    const Glaze brass(Pens::Fire, -0.2f, 0.6f);
     lamp.Ball({0, 0.2f, 0}, {1.6f, 0.25f, 1.3f}, brass)
         .Limb({0, 0.3f, 0}, {0, 1.3f, 0}, 0.4f, 0.3f, brass)
         .Ball({0, 1.45f, 0}, {1.1f, 0.2f, 0.9f}, brass);
     lamp.Ball({0, 2.6f, 0}, {0.95f, 1.1f, 0.9f}, Glaze(Pens::Water, -0.15f, 0.7f))
+        .Limb({0, 1.9f, 0.8f}, {0, 2.7f, 0.8f}, 0.22f, 0.2f, Pens::Linen) // the wick behind the glass
+        .Ball({0, 2.85f, 0.85f}, 0.2f, Glaze(Pens::Slate, -0.3f))
         .Ball({0, 3.8f, 0}, {0.8f, 0.25f, 0.7f}, brass)
         .Ball({0, 4.1f, 0}, 0.2f, brass);
     for (const float x : {-1.05f, 1.05f})

@@ -283,7 +283,7 @@ TEST(Town, LeavesNothingBehindWhereverItEnds)
                     co_await until("The Copper Pot", 1);
                     co_await NextUpdate(20, end->Token());
                     Forget(screen.SecondaryAction(Beds));
-                    co_await until("Four beds, one blanket each, no moths.");
+                    co_await until("Two beds, one blanket each, no moths.");
                     co_await cancel();
                     co_await until("The Copper Pot");
                     co_await until("Caraway", CarawayHimself);
