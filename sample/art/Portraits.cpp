@@ -261,7 +261,7 @@ void AddHeadwear(Clay& clay, const Face& face)
         clay.Limb({0, 0.95f, -0.08f}, {0, 1.25f, -0.1f}, 0.95f, 0.9f, Glaze(Pens::Linen, 0.1f));
         for (int i = 0; i < 9; i++) {
             const float angle = 0.7f * static_cast<float>(i);
-            clay.Ball({0.62f * std::cos(angle), 1.85f, 0.55f * std::sin(angle) - 0.1f}, 0.5f,
+            clay.Ball({0.62f * std::cos(angle), 1.5f, 0.55f * std::sin(angle) - 0.1f}, 0.42f,
                       Glaze(Pens::Linen, 0.14f));
         }
         break;
