@@ -228,8 +228,8 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     co_await BeOnTopAsync(page, token);
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
     const auto turn = [isTurned] { *isTurned = true; };
-    const auto press = [page](Ui::PointerDown&) { page->IsPressed = true; };
-    const auto click = [page, isClicked](Ui::Click&) { *isClicked = page->IsPressed; };
+    const auto press = [isPressed = page->IsPressed](Ui::PointerDown&) { *isPressed = true; };
+    const auto click = [isPressed = page->IsPressed, isClicked](Ui::Click&) { *isClicked = *isPressed; };
     const Ui::ElementPtr ground = page->Document();
     const Ui::HandlerId clicks[] = {ground->On<Ui::PointerDown>(press), ground->OnClick(click),
                                     ground->OnClick(click, PointerButton::Secondary)};
@@ -248,7 +248,7 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
             keys.End();
             for (const Ui::HandlerId handler : clicks)
                 ground->Off(handler);
-            page->IsPressed &= *isClicked; // else what is still pressed was a key that turned it, or came too late
+            *page->IsPressed &= *isClicked; // else what is still pressed was a key that turned it, or came too late
         });
 }
 
