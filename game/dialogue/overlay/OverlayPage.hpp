@@ -37,9 +37,9 @@ public:
     Vec2 Size() const { return _size; }
 
     DialogPage What;
-    bool IsDone = false; // it only stays drawn
-    bool IsLeft = false; // until the talk goes on or ends
-    bool IsRead = false; // somebody has turned its last page
+    bool IsDone = false;                                                   // it only stays drawn
+    bool IsLeft = false;                                                   // until the talk goes on or ends
+    bool IsRead = false;                                                   // somebody has turned its last page
     const std::shared_ptr<bool> IsPressed = std::make_shared<bool>(false); // and turns when it is let go
     LayoutHint Area;
     std::optional<Vec2> Origin; // what it is about in the world
