@@ -154,12 +154,12 @@ DRAW("WALKERS", 0, 3)
         Look look = who;
         look.tool = Tool::None;
         Person(look, {.stride = stride, .leftHand = {-0.3f, -0.9f, 0.4f * stride}, .rightHand = hand})
-            .DrawOn(to, {.foot = {x, 55}, .scale = 12, .turn = 68});
+            .DrawOn(to, {.foot = {x, 55}, .scale = 9.6f, .turn = 68});
     };
     walk(People::Dill, 16, -step, {0.3f, -0.9f, -0.4f * step});
     walk(People::Teasel, 44, step, {0.3f, -0.9f, 0.4f * step});
     walk(People::Borage, 70, -step, {0.15f, -0.25f, 0.85f});
-    Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {85, 33}, .scale = 5, .tilt = 0});
+    Things::Lantern(Glaze(Pens::Fire, 0.5f)).DrawOn(to, {.foot = {82, 37.5f}, .scale = 4, .tilt = 0});
 }
 DRAW("WALKERS", 4, 7)
 {
