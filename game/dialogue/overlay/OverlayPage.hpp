@@ -37,12 +37,13 @@ public:
     Vec2 Size() const { return _size; }
 
     DialogPage What;
-    bool IsDone = false;                                                   // it only stays drawn
-    bool IsLeft = false;                                                   // until the talk goes on or ends
-    bool IsRead = false;                                                   // somebody has turned its last page
-    const std::shared_ptr<bool> IsPressed = std::make_shared<bool>(false); // and turns when it is let go
+    bool IsDone = false; // it only stays drawn
+    bool IsLeft = false; // until the talk goes on or ends
+    bool IsRead = false; // somebody has turned its last page
     LayoutHint Area;
     std::optional<Vec2> Origin; // what it is about in the world
+    /// Whether a press has begun on it, whose end turns it.
+    const std::shared_ptr<bool> IsPressed = std::make_shared<bool>(false);
 
     std::optional<StageWindow> Whole; // all of the page lies in it, and can open with it
     std::optional<StageWindow> Front; // the panel's
