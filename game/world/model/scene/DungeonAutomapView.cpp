@@ -28,15 +28,20 @@ int DungeonAutomapView::Show(const EncounterVisitTable& seen, int zone)
         return 0;
     _seen = &seen;
     _zone = zone;
+    SetWorldActive(false);
+    _mapRoot->SetActive(true);
+    return Uncover();
+}
+
+int DungeonAutomapView::Uncover()
+{
     int shown = 0;
     for (const auto& [tileX, tileY, index, model] : _placements) {
-        const bool isSeen = seen.HasSeen(zone, tileX, tileY, index);
+        const bool isSeen = _seen->HasSeen(_zone, tileX, tileY, index);
         if (model)
             model->SetActive(isSeen);
         shown += isSeen;
     }
-    SetWorldActive(false);
-    _mapRoot->SetActive(true);
     return shown;
 }
 
@@ -49,11 +54,12 @@ void DungeonAutomapView::Hide()
         part->SetEnabled(true);
 }
 
-/// They walk about, and come and go, while the map shows. So does the party, which sees more.
+/// The party walks on while the map shows, and sees more. Others come and go.
 void DungeonAutomapView::LateUpdate()
 {
     if (!_mapRoot || !_mapRoot->IsActive())
         return;
+    Uncover();
     for (const BillboardSprite* const figure : Object().FindAll<BillboardSprite>()) {
         const bool isSeen = IsKnown(figure->Object().World().place);
         for (MeshRenderer* const part : figure->Object().FindAll<MeshRenderer>())

@@ -28,6 +28,8 @@ private:
         Handle<SceneObject> model;
     };
     void SetWorldActive(bool isActive);
+    /// Shows what is seen by now, and counts it.
+    int Uncover();
     /// Whether the party has seen something so near to it.
     bool IsKnown(Vec3 place) const;
 

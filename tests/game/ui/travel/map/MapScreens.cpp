@@ -263,6 +263,23 @@ TEST_F(MapScreens, UndergroundOneSeesOnlyMonstersOnKnownGround)
     EXPECT_EQ(areSeen(), std::pair(true, true));
 }
 
+TEST_F(MapScreens, UndergroundTheMapGrowsWhileOneWalksThere)
+{
+    Load(InTheMine);
+    game.Tap("<Keyboard>/m");
+    WaitFor<OverheadMapScreen>();
+    const auto models = [&] {
+        return std::ranges::count_if(world.Scene()->Root->FindAll<MeshRenderer>(), &MeshRenderer::IsActiveAndEnabled);
+    };
+    const auto before = models();
+    const auto place = session.Place.PositionX;
+    game.Hold("<Keyboard>/w");
+    game.Play(3);
+    game.LetGo("<Keyboard>/w");
+    ASSERT_NE(session.Place.PositionX, place);
+    EXPECT_GT(models(), before);
+}
+
 TEST_F(MapScreens, ThePartyWalksIntoTown)
 {
     constexpr std::pair beforeTheFade{3.0, 1.0}; // the longest walk, and what may come after it
