@@ -61,12 +61,11 @@ vec3 Hazed(vec3 bytes, float lamp)
     return Blended(bytes, _OrvLightWyrmlight * vec4(vec3(0.4 + 1.6 * lightness), 1.0 - lamp));
 }
 
-// How much of a carried light comes so far. A map and a fight are lit whole.
+// How much of a carried light comes so far. A map is lit whole.
 float LampAt(float distance)
 {
-    bool wanes = _OrvLamp.x > 0.0 && _MapMode.x == 0.0 && _OrvFightLight.x == 0.0;
     float halves = distance / max(_OrvLamp.x, 1.0);
-    return wanes ? 1.0 / (1.0 + halves * halves) : 1.0;
+    return _OrvLamp.x > 0.0 && _MapMode.x == 0.0 ? 1.0 / (1.0 + halves * halves) : 1.0;
 }
 
 // The old game lights its world by moving the palette towards other colours.
@@ -76,7 +75,7 @@ vec3 PaletteLit(vec3 bytes, float lamp, float distance)
     bytes = Hazed(bytes, lamp);
     float near = LampAt(distance);
     float dark = mix(_OrvLamp.y, _OrvLightDarken.w, near);
-    bytes = Blended(bytes, _OrvLightTint * vec4(vec3(1.0), _OrvLamp.x > 0.0 ? 0.3 * near : 1.0));
+    bytes = Blended(bytes, _OrvLightTint * vec4(vec3(1.0), _OrvLamp.x > 0.0 ? 0.3 * near * (1.0 - _MapMode.x) : 1.0));
     bytes = Blended(bytes, vec4(_OrvLightDarken.rgb, dark * (1.0 - lamp)));
     return Blended(bytes, _OrvFlash);
 }

@@ -98,9 +98,11 @@ void main()
 
     vec3 bytes = ToBytes(texel.rgb) * (1.0 + _VaryColor * (2.0 * fract(seed * 61.0) - 1.0));
     vec3 light = ToLight(PaletteLit(Blended(clamp(bytes, 0.0, 1.0), flashed), _OrvFightLight.y, length(origin)));
+    vec3 byHour = light;
 #ifdef ENHANCED
-    light = WithLamp(Sunlit(light, 0.6 - 0.3 * along, reached), light, length(origin));
+    byHour = Sunlit(light, 0.6 - 0.3 * along, reached);
 #endif
+    light = WithLamp(byHour, light, length(origin));
     bool isFar = _MapMode.x == 0.0; // from above there is no haze
     result = vec4(isFar ? Fogged(light, length(fromEye), _OrvSpriteFogStart.x, _OrvSpriteFogEnd.x) : light, 1.0);
 }

@@ -51,7 +51,7 @@ void WorldLightingService::Refresh()
     _current =
         DynamicLighting::Resolve(_zone.IsUnderground, _session->Clock.Ticks(),
                                  {LevelOf(Source::WickShine), LevelOf(Source::Gloamveil), LevelOf(Source::Item)});
-    const Vec4 blends[] = {
+    Vec4 blends[] = {
         Movement(DynamicLighting::Wyrmlight, LevelOf(Source::Wyrmlight)),
         _current.AppliesTint() ? Movement(DynamicLighting::ColorOf(_current.Tint), _current.TintStrength) : Vec4(),
         Movement({}, _current.Light),
@@ -59,22 +59,30 @@ void WorldLightingService::Refresh()
     Globals::Set(wyrmlight, blends[0]);
     Globals::Set(tint, blends[1]);
     Globals::Set(darken, blends[2]);
-    Globals::Set(lamp, CarriedLamp());
+    const Vec4 carried = CarriedLamp();
+    Globals::Set(lamp, carried);
     LightSky();
     if (!_zone.Camera || !_zone.Environment || _zone.Environment->MapModeOn())
         return;
+    if (carried.x > 0) { // it ends before the sky
+        blends[1] = {};
+        blends[2].w = carried.y;
+    }
     Rgba sky = _zone.Environment->SkyColor;
     for (const Vec4& blend : blends)
         sky = Blended(sky, blend);
     _zone.Camera->background = Blended(sky, Globals::Get(flash));
 }
 
-/// The old game lights the whole land when the party carries a torch. The enhanced one lets its light wane.
+/// The light of a torch wanes in the night. In the enhanced game it does so sooner, but for fights, and in mines and with
+/// spells, too.
 Vec4 WorldLightingService::CarriedLamp() const
 {
-    constexpr float halfWay = 28; // scene units
+    const bool isEnhanced = GameOptions::IsOn(EnhancedFeature::Lighting);
+    const bool isFight = Globals::Get(Name("_OrvFightLight")).x > 0;
+    const float halfWay = isEnhanced && !isFight ? 28 : 120; // scene units
     const int without = DynamicLighting::Resolve(_zone.IsUnderground, _session->Clock.Ticks(), {}).Light;
-    if (without >= _current.Light || !GameOptions::IsOn(EnhancedFeature::Lighting))
+    if (without >= _current.Light || (!isEnhanced && _current.Tint != DynamicLighting::Tint::ItemLight))
         return {};
     return {halfWay, BlendOf(without), LevelOf(Source::Item) > 0 ? 1.f : 0.f, 0};
 }
