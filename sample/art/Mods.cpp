@@ -34,7 +34,7 @@ MAKES(FirstLight)
     });
 }
 
-// The first picture of Z01SLOT0, four times as fine, and as the sun lights it from each side
+// The first picture of Z01SLOT0, twice as fine, and as the sun lights it from each side
 MAKES(FinerOak)
 {
     const std::pair<std::string_view, Vec3> lights[] = {{"", View().light},

@@ -137,23 +137,23 @@ Clay Wheels()
 // The valley's plants and things, in the order of its shapes: oak, pine, apple tree, three bushes, fern, stump, rocks,
 // corn, well, grave, way marker, chest, heap of dirt, ashes, scarecrow, goat, slab, catapult, lamp machine, siege
 // ladder, flag, boat; and the bag that somebody put down
-PICTURES("Z01SLOT0", {3, 64, 84}, {25, 48, 48});
+PICTURES("Z01SLOT0", {3, 128, 168}, {25, 48, 48});
 DRAW("Z01SLOT0", 0, 24)
 {
     Clay thing;
     switch (number) {
     case 0:
-        return Stand(to, Oak(3), 11.6f);
+        return Stand(to, FineOak(3), 23.2f);
     case 1:
-        return Stand(to, Pine(2), 14.5f);
+        return Stand(to, Pine(2), 29);
     case 2: {
-        thing = Oak(9);
+        thing = FineOak(9);
         for (int i = 0; i < 16; i++)
             thing.Ball({1.5f * std::cos(static_cast<float>(i) * 2.4f),
                         2.6f + 1.6f * static_cast<float>(Speckle(i, 1, 5)),
                         1.2f + 0.4f * std::sin(static_cast<float>(i))},
                        0.17f, Glaze(Pens::Ember, 0.15f, 0.4f));
-        return Stand(to, thing, 12);
+        return Stand(to, thing, 24);
     }
     case 3:
         return Stand(to, Bush(4, Glaze(Pens::Ember, 0.1f)), 14);
