@@ -154,7 +154,7 @@ void AddHead(Clay& clay, const Look& look, bool asleep)
 {
     const float top = HeadHeight;
     clay.Ball({0, top - 0.5f, 0}, {0.2f, 0.25f, 0.2f}, look.skin);
-    clay.Ball({0, top, 0.02f}, {0.53f, 0.55f, 0.5f}, Glaze(look.skin, 0.06f));
+    clay.Ball({0, top, 0.02f}, {0.53f, 0.55f, 0.5f}, Glaze(look.skin, 0.16f));
     clay.Ball({0, top - 0.08f, 0.52f}, {0.09f, 0.1f, 0.1f}, Glaze(look.skin, 0.1f));
     const Glaze eye({176, 177}, -0.5f);
     for (const float x : {-0.2f, 0.2f})
