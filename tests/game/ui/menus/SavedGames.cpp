@@ -1,4 +1,5 @@
 #include "engine/base/Files.hpp"
+#include "engine/input/Devices.hpp"
 #include "engine/platform/FolderTurn.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
@@ -332,6 +333,11 @@ TEST_F(SavedGames, ASecondClickChoosesNoGame)
     game.Finish(navigator.ResetTo(game.services.Share<InGameMenu>()));
     game.hand.Click("#button_31");
     game.Play(0.3);
+    const auto slip = [&] { // no hand is still
+        constexpr Vec2 way{12, 0};
+        game.hand.Move(game.panel.FromScreen(game.services.Get<Devices>().position) + way);
+    };
+    slip();
     game.hand.Press();
     game.hand.Release();
     game.Play(0.6);
@@ -343,6 +349,7 @@ TEST_F(SavedGames, ASecondClickChoosesNoGame)
     game.hand.Release();
     EXPECT_NE(screen.GetSelectedIndex(games), 4);
     game.services.Get<GameSession>().Progress.Chapter = 2;
+    slip();
     game.hand.Press();
     game.hand.Release();
     game.Play(1);
