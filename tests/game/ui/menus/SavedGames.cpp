@@ -364,6 +364,25 @@ TEST_F(SavedGames, ASecondClickChoosesNoGame)
     EXPECT_TRUE(Listed().starts_with("1: Soup 1, chapter 2; ")) << "he has seen it by now: " << Listed();
 }
 
+/// The screen takes a moment to appear, and some press the key again.
+TEST_F(SavedGames, ASecondPressRestoresNothing)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    int restored = 0;
+    const Connection loaded = game.services.Get<GameSession>().Loaded.Connect([&] { restored++; });
+    for (const double seconds : {0.2, 0.3, 0.4, 0.5}) {
+        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+        game.hand.PointAt("#button_19");
+        game.Tap("<Gamepad>/buttonSouth");
+        game.Play(seconds);
+        game.Tap("<Gamepad>/buttonSouth");
+        game.Play(1);
+        EXPECT_EQ(restored, 0) << "after " << seconds;
+    }
+    game.Tap("<Gamepad>/buttonSouth");
+    game.PlayUntil([&] { return restored > 0; });
+}
+
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
 {
     Show<SaveGameMenu>();
