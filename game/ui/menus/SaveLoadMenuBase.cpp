@@ -17,9 +17,10 @@ struct Place {
 };
 constinit ProcessWide<Place> _last;
 
-double Now()
+/// While a slow disk keeps the screen standing still, nobody sees anything.
+double SecondsSeen()
 {
-    return FrameLoop::Current().Now().realSeconds;
+    return FrameLoop::Current().Now().seconds;
 }
 } // namespace
 
@@ -56,7 +57,7 @@ void SaveLoadMenuBase::OnAfterShow()
 
 void SaveLoadMenuBase::LoadFolders(std::string_view chosen)
 {
-    _listedAt = Now();
+    _listedAt = SecondsSeen();
     _folders = _saves->ListDirectories();
     const auto found = std::ranges::find(_folders, chosen, &SaveDirectoryInfo::Name);
     _folder = _folders.empty() ? -1 : found != _folders.end() ? static_cast<int>(found - _folders.begin()) : 0;
@@ -149,7 +150,7 @@ bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
 void SaveLoadMenuBase::OnSubmit()
 {
     constexpr double secondsToSee = 0.4;
-    if (Now() - _listedAt > secondsToSee)
+    if (SecondsSeen() - _listedAt > secondsToSee)
         Activate();
 }
 

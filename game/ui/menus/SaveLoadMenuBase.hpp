@@ -68,7 +68,7 @@ private:
     Task<> RunAsync(std::function<Task<>()> flow);
 
     int _folder = -1, _game = -1;
-    double _listedAt = 0; // in real seconds
+    double _listedAt = 0;
     bool _isBusy = false;
 };
 

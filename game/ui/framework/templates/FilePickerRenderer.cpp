@@ -50,7 +50,7 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     // Whoever clicks everything twice has opened the screen with the first click, and chooses nothing with the second.
     // Nor does another double click there, soon after, mean the game that has appeared: it would be written over.
     _openedAt = _tools.Cursor->CanonicalPosition();
-    const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
+    const auto now = [] { return FrameLoop::Current().Now().seconds; }; // none while the screen stands still
     widget->On<Ui::PointerDown>(
         [this, &stage, now, opened = now()](Ui::PointerDown& press) {
             constexpr float slack = 40;

@@ -379,6 +379,11 @@ TEST_F(SavedGames, ASecondPressRestoresNothing)
         game.Play(1);
         EXPECT_EQ(restored, 0) << "after " << seconds;
     }
+    Show<LoadGameMenu>();
+    game.Frames(1, 1); // a slow disk
+    game.Tap("<Gamepad>/buttonSouth");
+    game.Play(1);
+    EXPECT_EQ(restored, 0);
     game.Tap("<Gamepad>/buttonSouth");
     game.PlayUntil([&] { return restored > 0; });
 }
