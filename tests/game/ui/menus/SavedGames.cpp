@@ -3,6 +3,7 @@
 #include "engine/platform/FolderTurn.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
+#include "game/content/mods/ModLayers.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -22,6 +23,7 @@
 #include "game/ui/travel/BookmarkFlow.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
+#include "tests/support/TestFolder.hpp"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -527,6 +529,21 @@ TEST_F(SavedGames, HaveNamesInThePlayersLanguage)
     ClickSave();
     ClickSave();
     EXPECT_EQ(saves.ListSlots(folder).size(), 3u) << "that of the first chapter stays: " << Listed();
+}
+
+/// He has given up the translation with which he began.
+TEST_F(SavedGames, TheGameOfAnEarlierChapterStaysInWhateverLanguageItIsNamed)
+{
+    const TestFolder mod;
+    std::filesystem::create_directories(mod / "Lang/de");
+    WriteFile(mod / "Lang/de/de.po",
+              "msgctxt \"port:template:save_of_chapter\"\nmsgid \"Chapter {chapter}\"\nmsgstr \"Kapitel {chapter}\"\n");
+    ModLayers::Current().Mods.Languages = {{.Folder = mod}};
+    ASSERT_TRUE(Save(1, "Kapitel 1"));
+    game.services.Get<GameSession>().Progress.Chapter = 2;
+    Show<SaveGameMenu>();
+    ClickSave();
+    EXPECT_EQ(Listed(), "1: Kapitel 1, chapter 1; 2: Chapter 2, chapter 2; ");
 }
 
 TEST_F(SavedGames, AFingerPullsTheListAlong)
