@@ -149,7 +149,7 @@ bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
 /// The screen takes a moment to appear. Whoever presses again meanwhile has not seen which game it marks.
 void SaveLoadMenuBase::OnSubmit()
 {
-    constexpr double secondsToSee = 0.4;
+    constexpr double secondsToSee = 0.25;
     if (SecondsSeen() - _listedAt > secondsToSee)
         Activate();
 }

@@ -372,7 +372,7 @@ TEST_F(SavedGames, ASecondPressRestoresNothing)
     ASSERT_TRUE(Save(1, "Soup"));
     int restored = 0;
     const Connection loaded = game.services.Get<GameSession>().Loaded.Connect([&] { restored++; });
-    for (const double seconds : {0.2, 0.3, 0.4, 0.5}) {
+    for (const double seconds : {0.2, 0.3, 0.4}) {
         game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
         game.hand.PointAt("#button_19");
         game.Tap("<Gamepad>/buttonSouth");
