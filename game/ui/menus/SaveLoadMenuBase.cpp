@@ -3,6 +3,7 @@
 #include "engine/base/ProcessWide.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "engine/tasks/FrameLoop.hpp"
 #include "game/log/Logger.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -15,6 +16,12 @@ struct Place {
     int slot = -1;
 };
 constinit ProcessWide<Place> _last;
+
+/// While a slow disk keeps the screen standing still, nobody sees anything.
+double SecondsSeen()
+{
+    return FrameLoop::Current().Now().seconds;
+}
 } // namespace
 
 void SaveLoadMenuBase::ConstructLists(std::shared_ptr<ISaveGameDirectoryService> saves,
@@ -50,6 +57,7 @@ void SaveLoadMenuBase::OnAfterShow()
 
 void SaveLoadMenuBase::LoadFolders(std::string_view chosen)
 {
+    _listedAt = SecondsSeen();
     _folders = _saves->ListDirectories();
     const auto found = std::ranges::find(_folders, chosen, &SaveDirectoryInfo::Name);
     _folder = _folders.empty() ? -1 : found != _folders.end() ? static_cast<int>(found - _folders.begin()) : 0;
@@ -136,6 +144,14 @@ bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
     OnItemSelected(list, std::clamp(GetSelectedIndex(list) + step, 0, count - 1));
     Refresh(list);
     return true;
+}
+
+/// The screen takes a moment to appear. Whoever presses again meanwhile has not seen which game it marks.
+void SaveLoadMenuBase::OnSubmit()
+{
+    constexpr double secondsToSee = 0.25;
+    if (SecondsSeen() - _listedAt > secondsToSee)
+        Activate();
 }
 
 // ---- What was chosen last

@@ -27,7 +27,7 @@ public:
     void OnItemActivated(int actionId, int index) override;
 
     bool OnDirection(NavDirection direction, bool ctrl) override;
-    void OnSubmit() override { Activate(); }
+    void OnSubmit() override;
     void OnCancel() override { Close(); }
 
 protected:
@@ -68,6 +68,7 @@ private:
     Task<> RunAsync(std::function<Task<>()> flow);
 
     int _folder = -1, _game = -1;
+    double _listedAt = 0;
     bool _isBusy = false;
 };
 

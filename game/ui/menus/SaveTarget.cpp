@@ -5,6 +5,7 @@
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/text/LanguagePacks.hpp"
 #include "game/text/UiStringCatalog.hpp"
 #include "game/text/UiTemplates.hpp"
 
@@ -56,12 +57,16 @@ std::string NameOfChapter(int chapter)
     return UiTemplates::Format(UiTemplates::SaveOfChapter, {{"chapter", chapter}});
 }
 
-/// Also in English: the player may have chosen his language since.
+/// In any language: the player may have chosen his since.
 bool IsNameOfChapter(const std::string& name, int chapter)
 {
-    const std::string english =
-        UiTemplates::Format(*UiStringCatalog::Embedded(), UiTemplates::SaveOfChapter, {{"chapter", chapter}});
-    return name == SaveGameWriter::NameInLists(NameOfChapter(chapter)) || name == english;
+    const auto isSoIn = [&](const std::string& locale) {
+        const UiStringCatalog texts = UiStringCatalog::Embedded()->TranslatedBy(*LanguagePacks::Read(locale));
+        return name == SaveGameWriter::NameInLists(
+                           UiTemplates::Format(texts, UiTemplates::SaveOfChapter, {{"chapter", chapter}}));
+    };
+    return name == SaveGameWriter::NameInLists(NameOfChapter(chapter)) || isSoIn("en") ||
+           std::ranges::any_of(LanguagePacks::Installed(), isSoIn);
 }
 
 /// Where the running game was last saved. Another program may have put another one there, or have played on in it.

@@ -50,14 +50,14 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     // Whoever clicks everything twice has opened the screen with the first click, and chooses nothing with the second.
     // Nor does another double click there, soon after, mean the game that has appeared: it would be written over.
     _openedAt = _tools.Cursor->CanonicalPosition();
-    const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
+    const auto now = [] { return FrameLoop::Current().Now().seconds; }; // none while the screen stands still
     widget->On<Ui::PointerDown>(
-        [this, &stage, now, seen = now() + SecondsToSee, isOpen = false](Ui::PointerDown& press) mutable {
+        [this, &stage, now, opened = now()](Ui::PointerDown& press) {
             constexpr float slack = 40;
-            isOpen |= press.clicks == 1;
-            if (_openedAt && (now() > seen || Length(press.Local(stage) - *_openedAt) > slack))
+            const double seconds = now() - opened;
+            if (_openedAt && (seconds > SecondsToSee || Length(press.Local(stage) - *_openedAt) > slack))
                 _openedAt.reset();
-            if (!isOpen || (press.clicks > 1 && _openedAt))
+            if (_openedAt && seconds <= DoubleClickSeconds)
                 press.Stop();
         },
         Ui::Phase::Down);
@@ -237,8 +237,8 @@ void FilePickerRenderer::Click(int actionId, int index)
 {
     _active = actionId;
     const double now = FrameLoop::Current().Now().realSeconds;
-    const bool isSecond =
-        _lastClick.id == actionId && _lastClick.index == index && now - _lastClick.seconds <= DoubleClickSeconds;
+    const bool isSecond = !_openedAt && _lastClick.id == actionId && _lastClick.index == index &&
+                          now - _lastClick.seconds <= DoubleClickSeconds;
     _lastClick = {actionId, isSecond ? -1 : index, now};
     if (isSecond) {
         _source.OnItemActivated(actionId, index);

@@ -100,6 +100,7 @@ void StoryPlayer::SaveAndRestore(std::string_view name, std::string_view elsewhe
     EXPECT_NE(Place(), place);
     Leave();
     Choose("Restore");
+    Wait(0.5); // he looks which game is marked
     Show("restoring");
     Confirm("Restore");
     ReadOnTo<InGameScreen>();

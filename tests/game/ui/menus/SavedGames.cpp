@@ -1,7 +1,9 @@
 #include "engine/base/Files.hpp"
+#include "engine/input/Devices.hpp"
 #include "engine/platform/FolderTurn.hpp"
 #include "engine/tasks/OwnsFlows.hpp"
 #include "game/assets/OrvResourceSettings.hpp"
+#include "game/content/mods/ModLayers.hpp"
 #include "game/core/IGameFlow.hpp"
 #include "game/core/saves/BookmarkSave.hpp"
 #include "game/core/saves/IGameStateLoader.hpp"
@@ -21,6 +23,7 @@
 #include "game/ui/travel/BookmarkFlow.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/ScriptedDialogs.hpp"
+#include "tests/support/TestFolder.hpp"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -332,6 +335,11 @@ TEST_F(SavedGames, ASecondClickChoosesNoGame)
     game.Finish(navigator.ResetTo(game.services.Share<InGameMenu>()));
     game.hand.Click("#button_31");
     game.Play(0.3);
+    const auto slip = [&] { // no hand is still
+        constexpr Vec2 way{12, 0};
+        game.hand.Move(game.panel.FromScreen(game.services.Get<Devices>().position) + way);
+    };
+    slip();
     game.hand.Press();
     game.hand.Release();
     game.Play(0.6);
@@ -343,6 +351,7 @@ TEST_F(SavedGames, ASecondClickChoosesNoGame)
     game.hand.Release();
     EXPECT_NE(screen.GetSelectedIndex(games), 4);
     game.services.Get<GameSession>().Progress.Chapter = 2;
+    slip();
     game.hand.Press();
     game.hand.Release();
     game.Play(1);
@@ -355,6 +364,30 @@ TEST_F(SavedGames, ASecondClickChoosesNoGame)
     }
     game.Play(1);
     EXPECT_TRUE(Listed().starts_with("1: Soup 1, chapter 2; ")) << "he has seen it by now: " << Listed();
+}
+
+/// The screen takes a moment to appear, and some press the key again.
+TEST_F(SavedGames, ASecondPressRestoresNothing)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    int restored = 0;
+    const Connection loaded = game.services.Get<GameSession>().Loaded.Connect([&] { restored++; });
+    for (const double seconds : {0.2, 0.3, 0.4}) {
+        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+        game.hand.PointAt("#button_19");
+        game.Tap("<Gamepad>/buttonSouth");
+        game.Play(seconds);
+        game.Tap("<Gamepad>/buttonSouth");
+        game.Play(1);
+        EXPECT_EQ(restored, 0) << "after " << seconds;
+    }
+    Show<LoadGameMenu>();
+    game.Frames(1, 1); // a slow disk
+    game.Tap("<Gamepad>/buttonSouth");
+    game.Play(1);
+    EXPECT_EQ(restored, 0);
+    game.Tap("<Gamepad>/buttonSouth");
+    game.PlayUntil([&] { return restored > 0; });
 }
 
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
@@ -496,6 +529,21 @@ TEST_F(SavedGames, HaveNamesInThePlayersLanguage)
     ClickSave();
     ClickSave();
     EXPECT_EQ(saves.ListSlots(folder).size(), 3u) << "that of the first chapter stays: " << Listed();
+}
+
+/// He has given up the translation with which he began.
+TEST_F(SavedGames, TheGameOfAnEarlierChapterStaysInWhateverLanguageItIsNamed)
+{
+    const TestFolder mod;
+    std::filesystem::create_directories(mod / "Lang/de");
+    WriteFile(mod / "Lang/de/de.po",
+              "msgctxt \"port:template:save_of_chapter\"\nmsgid \"Chapter {chapter}\"\nmsgstr \"Kapitel {chapter}\"\n");
+    ModLayers::Current().Mods.Languages = {{.Folder = mod}};
+    ASSERT_TRUE(Save(1, "Kapitel 1"));
+    game.services.Get<GameSession>().Progress.Chapter = 2;
+    Show<SaveGameMenu>();
+    ClickSave();
+    EXPECT_EQ(Listed(), "1: Kapitel 1, chapter 1; 2: Chapter 2, chapter 2; ");
 }
 
 TEST_F(SavedGames, AFingerPullsTheListAlong)
