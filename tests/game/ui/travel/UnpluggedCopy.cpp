@@ -9,13 +9,18 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PendingTeleport.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
+#include "game/dialogue/IDialogManager.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/inventory/trade/ShopDeals.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/fights/IWorldFight.hpp"
@@ -233,6 +238,21 @@ TEST_F(UnpluggedCopy, NobodySleepsWhereNobodyCanAsk)
     game.services.Get<LocationScreen>().PrimaryAction(beds);
     game.Play(5);
     EXPECT_TRUE(SaysThatItCantGoOn());
+    EXPECT_EQ(session.Progress.PartyGold, gold);
+}
+
+TEST_F(UnpluggedCopy, NobodyBuysWhereNobodyCanAsk)
+{
+    constexpr int accepted = 260;
+    session.Story.SetGlobalFlag(accepted, true); // the offer before
+    const int gold = session.Progress.PartyGold = 5000;
+    const RuntimeContainerPtr goods = session.Containers.GetRuntimeContainerAt(15, 1, 7);
+    const DealTools tools{game.services.Share<GameSession>(), game.services.Share<IDialogManager>(), {}, {}};
+    const Task<Deal> deal = ShopDeals::BuyAsync(tools, ShopDeals::Enter(session, goods), goods->Items.front(),
+                                                {0, session.Containers.ActivePartyPacks().front(), {}});
+    game.Play(1);
+    EXPECT_TRUE(SaysThatItCantGoOn());
+    Read(deal);
     EXPECT_EQ(session.Progress.PartyGold, gold);
 }
 
