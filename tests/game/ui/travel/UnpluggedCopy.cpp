@@ -15,6 +15,7 @@
 #include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/OwnWords.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
@@ -267,6 +268,26 @@ TEST_F(UnpluggedCopy, ButtonsSayThatTheyCantDoIt)
     game.hand.Click("#imagebutton_24");
     game.Play(1);
     EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameMenu>());
+}
+
+/// Such as the title's words about a save.
+TEST(UnpluggedAtTheTitle, TheFirstPageLeavesLaterOnesTheirStone)
+{
+    HeadlessGame game{{}, 400, 300};
+    game.Finish(game.services.Get<IGameFlow>().ShowMainMenu());
+    const auto dialogs = game.services.Share<IDialogManager>();
+    const auto hasStone = [&](const Task<>& page) {
+        game.Play(1);
+        const bool isTextured(game.hand.Find("#OrvDialogChrome")->Resolved().backgroundImage);
+        game.Tap("<Keyboard>/space");
+        game.Finish(page);
+        return isTextured;
+    };
+    const Path elsewhere = SampleGame().string() + "-unplugged";
+    std::filesystem::rename(SampleGame(), elsewhere);
+    EXPECT_FALSE(hasStone(SayThatItStops(dialogs)));
+    std::filesystem::rename(elsewhere, SampleGame());
+    EXPECT_TRUE(hasStone(SayThatItStops(dialogs)));
 }
 
 } // namespace Quillmere
