@@ -60,13 +60,13 @@ Task<std::shared_ptr<const DialogStyleTable>> DialogResourceLoader::GetStyleTabl
 Task<std::vector<Rgba>> DialogResourceLoader::GetDefaultPaletteAsync()
 {
     const std::string key = "OPTIONS.PAL";
-    if (!_palette) {
-        const auto palette = co_await _resources->LoadAssetAsync<const PaletteResource>(key);
-        if (!palette)
+    if (_palette.empty()) {
+        if (const auto palette = co_await _resources->LoadAssetAsync<const PaletteResource>(key))
+            _palette = PaletteColors::ToEngineColors(palette->Colors);
+        else
             _logger.LogError("Failed to load default dialog palette {Key}", key);
-        _palette = palette ? PaletteColors::ToEngineColors(palette->Colors) : std::vector<Rgba>();
     }
-    co_return *_palette;
+    co_return _palette;
 }
 
 Task<std::shared_ptr<const Sprite>> DialogResourceLoader::GetSpriteAsync(std::string address)

@@ -39,7 +39,7 @@ private:
     std::shared_ptr<const KeywordList> _keywords;
     std::shared_ptr<const TeleportDestinationSet> _teleports;
     std::shared_ptr<const DialogStyleTable> _styles;
-    std::optional<std::vector<Rgba>> _palette;
+    std::vector<Rgba> _palette;
     std::map<std::string, std::shared_ptr<const Sprite>> _sprites;
     Logger _logger = Logger::For<DialogResourceLoader>();
 };

@@ -111,9 +111,10 @@ TexturePtr DialogPanelBuilder::PanelTile()
         constexpr float noise = 0.012f;
         Random random(42);
         const auto pixels = ScxTileBaker::LoadPixels(*_assets, "OPTIONS0.SCX", "OPTIONS.PAL");
-        _tile = pixels.empty() ? nullptr : ScxTileBaker::Bake(pixels, stripes, noise, random);
+        if (!pixels.empty())
+            _tile = ScxTileBaker::Bake(pixels, stripes, noise, random);
     }
-    return *_tile;
+    return _tile;
 }
 
 Ui::ElementPtr DialogPanelBuilder::BuildSpeaker(const std::string& speaker, const DialogEntry& entry,

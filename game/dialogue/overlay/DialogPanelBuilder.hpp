@@ -45,7 +45,7 @@ private:
     const std::shared_ptr<const Assets> _assets;
     const std::shared_ptr<GameFonts> _fonts;
     const std::shared_ptr<GameFontText> _letters;
-    std::optional<TexturePtr> _tile; // null: it can't be made
+    TexturePtr _tile;
 };
 
 } // namespace Quillmere

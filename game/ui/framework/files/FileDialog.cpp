@@ -254,7 +254,7 @@ std::shared_ptr<Ui::Element> FileDialog::MakeRow(std::size_t index)
     row->Add(sign);
     AddLabel(*row, "name", entry.Name);
     row->OnClick([this, index](Ui::Click& click) {
-        if (click.clicks == 1 || index == _marked) // whoever opens folders with two clicks means what was here before
+        if (click.clicks == 1 || _marked) // whoever opens folders with two clicks means what was here before
             Open(index);
     });
     return row;

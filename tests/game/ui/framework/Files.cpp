@@ -104,6 +104,19 @@ TEST_F(Files, WhoeverOpensFoldersWithTwoClicksOpensOne)
     EXPECT_EQ(Shown(), Names({"old"}));
 }
 
+TEST_F(Files, AFingerThatMeantTheNextFileTapsThatOne)
+{
+    Browse(FileDialog::PickMode::Files);
+    const Rect first = game.hand.Find("mods.ZIP")->Parent()->Bound();
+    for (const float step : {-1, 1}) { // at the edge between the two
+        game.finger.Move({first.x + 9, first.Bottom() + step});
+        game.finger.Press();
+        game.finger.Release();
+    }
+    game.hand.Click("#select");
+    EXPECT_EQ(answers, Names({"Games/notes.txt"}));
+}
+
 TEST_F(Files, ObeysTheKeys)
 {
     Browse(FileDialog::PickMode::FilesAndFolders);

@@ -9,13 +9,19 @@
 #include "game/core/session/MarchingParty.hpp"
 #include "game/core/session/PartyMembers.hpp"
 #include "game/core/session/PendingTeleport.hpp"
+#include "game/core/session/SessionContainers.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/core/session/StoryProgress.hpp"
+#include "game/core/session/StoryValues.hpp"
 #include "game/core/session/TalkState.hpp"
+#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/OwnWords.hpp"
 #include "game/locations/ILocationScenePlayer.hpp"
 #include "game/locations/LocationScreen.hpp"
+#include "game/rules/items/RuntimeContainer.hpp"
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
+#include "game/ui/inventory/trade/ShopDeals.hpp"
 #include "game/ui/menus/InGameMenu.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
 #include "game/world/fights/IWorldFight.hpp"
@@ -236,6 +242,21 @@ TEST_F(UnpluggedCopy, NobodySleepsWhereNobodyCanAsk)
     EXPECT_EQ(session.Progress.PartyGold, gold);
 }
 
+TEST_F(UnpluggedCopy, NobodyBuysWhereNobodyCanAsk)
+{
+    constexpr int accepted = 260;
+    session.Story.SetGlobalFlag(accepted, true); // the offer before
+    const int gold = session.Progress.PartyGold = 5000;
+    const RuntimeContainerPtr goods = session.Containers.GetRuntimeContainerAt(15, 1, 7);
+    const DealTools tools{game.services.Share<GameSession>(), game.services.Share<IDialogManager>(), {}, {}};
+    const Task<Deal> deal = ShopDeals::BuyAsync(tools, ShopDeals::Enter(session, goods), goods->Items.front(),
+                                                {0, session.Containers.ActivePartyPacks().front(), {}});
+    game.Play(1);
+    EXPECT_TRUE(SaysThatItCantGoOn());
+    Read(deal);
+    EXPECT_EQ(session.Progress.PartyGold, gold);
+}
+
 TEST_F(UnpluggedCopy, ButtonsSayThatTheyCantDoIt)
 {
     for (const char* button : {"#imagebutton_24", "#imagebutton_18", "#imagebutton_50"}) { // menu, camp, map
@@ -247,6 +268,26 @@ TEST_F(UnpluggedCopy, ButtonsSayThatTheyCantDoIt)
     game.hand.Click("#imagebutton_24");
     game.Play(1);
     EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameMenu>());
+}
+
+/// Such as the title's words about a save.
+TEST(UnpluggedAtTheTitle, TheFirstPageLeavesLaterOnesTheirStone)
+{
+    HeadlessGame game{{}, 400, 300};
+    game.Finish(game.services.Get<IGameFlow>().ShowMainMenu());
+    const auto dialogs = game.services.Share<IDialogManager>();
+    const auto hasStone = [&](const Task<>& page) {
+        game.Play(1);
+        const bool isTextured(game.hand.Find("#OrvDialogChrome")->Resolved().backgroundImage);
+        game.Tap("<Keyboard>/space");
+        game.Finish(page);
+        return isTextured;
+    };
+    const Path elsewhere = SampleGame().string() + "-unplugged";
+    std::filesystem::rename(SampleGame(), elsewhere);
+    EXPECT_FALSE(hasStone(SayThatItStops(dialogs)));
+    std::filesystem::rename(elsewhere, SampleGame());
+    EXPECT_TRUE(hasStone(SayThatItStops(dialogs)));
 }
 
 } // namespace Quillmere
