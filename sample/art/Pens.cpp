@@ -58,7 +58,7 @@ constexpr Row Rows[] = {
     Straight(112, 119, Rgb(69, 134, 166), Rgb(196, 212, 214)),           // water, glass
     {120, 127, Rgb(22, 42, 24), Rgb(62, 102, 42), Rgb(142, 176, 76)},    // leaves
     Straight(129, 137, Rgb(166, 98, 208), Rgb(250, 234, 252)),           // magic, and harm: each can be read on grass
-    Straight(138, 143, Rgb(190, 232, 232), Rgb(84, 152, 182)),           // misses, marked cells
+    Straight(138, 142, Rgb(190, 232, 232), Rgb(105, 168, 192)),          // misses, marked cells
     Straight(144, 151, Rgb(212, 214, 196), Rgb(44, 50, 44)),             // mossy stone
     Straight(152, 159, Rgb(74, 56, 50), Rgb(226, 222, 208)),             // linen
     Straight(160, 167, Rgb(255, 156, 92), Rgb(86, 28, 16)),              // embers
@@ -75,7 +75,8 @@ constexpr Row Rows[] = {
 };
 
 constexpr std::pair<int, Color> Single[] = {
-    {128, Rgb(48, 28, 80)}, // the shadows of magic
+    {128, Rgb(48, 28, 80)},  // the shadows of magic
+    {143, Rgb(52, 60, 108)}, // behind letters that tell of a change
     {105, Rgb(226, 58, 34)},  {106, Rgb(0, 0, 0)},       {107, Rgb(176, 34, 24)},   {108, Rgb(212, 76, 34)},
     {109, Rgb(238, 124, 44)}, {110, Rgb(252, 176, 76)},  {111, Rgb(232, 255, 130)}, // warnings, pulses, marks
     {168, Rgb(28, 20, 40)},   {169, Rgb(86, 78, 74)},    {170, Rgb(46, 40, 40)},    {171, Rgb(128, 118, 106)},

@@ -105,6 +105,8 @@ DefTrapEntry Trap(const Block& block)
             trap.LandingPrimary = Landing(line.Word(0), line.Word(1), line);
         else if (line.name == "flees")
             ReadFlight(trap, line);
+        else if (line.name == "says")
+            trap.DialogId1 = line.Number(0);
         else if (line.name != "element")
             throw line.Unknown();
     }

@@ -128,7 +128,7 @@ TEST_F(Overlay, IsReadWithKeys)
     EXPECT_TRUE(session.Story.GetGlobalValue(7502)) << "salt was asked about";
     tap({"space", "x", "y"}); // nothing begins with x, but Yarrow with y
     EXPECT_TRUE(session.Story.GetGlobalValue(300));
-    tap({"escape", "escape"});
+    tap({"space", "escape", "escape"}); // he has two pages to say
     EXPECT_EQ(game.Finish(talk), 2);
     ExpectNothingLeft();
 }

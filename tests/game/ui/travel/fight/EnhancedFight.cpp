@@ -1004,6 +1004,8 @@ TEST(OldFight, SaysWhyTheStonesOfATrapDontAutoResolveIt)
     game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
     game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
     game.services.Get<IHotspotService>().ActivateAtPartyPosition(trap.X(), trap.Y());
+    game.Play(1);
+    game.Tap("<Keyboard>/enter"); // what Borage says of the goal
     game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Waiting(); });
     game.Tap("<Keyboard>/a");
     game.Frames(20);
