@@ -396,10 +396,18 @@ Clay SmallHouse(Ramp roof)
 Clay Peak(float height, bool snow)
 {
     Clay peak;
-    peak.Limb({0, 0.55f, 0}, {0.1f, height, 0}, 0.95f, 0.1f, Pens::Moss)
-        .Limb({0.8f, 0.4f, 0.2f}, {0.85f, height * 0.6f, 0.1f}, 0.65f, 0.1f, Glaze(Pens::Moss, -0.1f));
-    if (snow)
-        peak.Limb({0.08f, height * 0.8f, 0.25f}, {0.1f, height + 0.05f, 0.05f}, 0.25f, 0.08f, Glaze(Pens::Cloud, 0.2f));
+    const auto rise = [&](float x, float z, float high, float wide) { // its right side lies in the shade
+        for (float up = 0; up < high; up += 0.08f) {
+            const float half = wide * (1 - up / high);
+            const float ridge = x + 0.16f * half * std::sin(up * 7);
+            const bool white = snow && up > high * 0.68f;
+            peak.Limb({x - half, up, z}, {ridge, up, z}, 0.07f, 0.07f, white ? Glaze(Pens::Cloud, 0.4f) : Pens::Moss)
+                .Limb({ridge, up, z}, {x + half, up, z}, 0.07f, 0.07f,
+                      white ? Glaze(Pens::Cloud) : Glaze(Pens::Moss, -0.35f));
+        }
+    };
+    rise(0.75f, -0.3f, height * 0.62f, 0.8f);
+    rise(-0.15f, 0, height, 1.15f);
     return peak;
 }
 
