@@ -364,15 +364,16 @@ Clay LampTower(bool burning)
         tower.Ball({0, 0.35f + 0.3f * static_cast<float>(i), 0},
                    {0.83f - 0.024f * static_cast<float>(i), 0.04f, 0.83f - 0.024f * static_cast<float>(i)},
                    Glaze(Pens::Moss, -0.12f));
-    tower.Ball({0, 0.45f, 0.75f}, {0.2f, 0.42f, 0.15f}, Glaze(184, 187))
+    tower.Limb({0, 0.5f, 0.72f}, {0, 0.74f, 0.68f}, 0.19f, 0.19f, Glaze(184, 187))
         .Ball({0.05f, 1.8f, 0.68f}, {0.12f, 0.2f, 0.1f}, Glaze(Pens::Ember, burning ? 0.2f : -0.3f));
     tower.Ball({0, 3.1f, 0}, {0.85f, 0.13f, 0.8f}, Pens::Earth);
     tower.Ball({0, 3.6f, 0}, {0.42f, 0.48f, 0.42f}, burning ? Glaze(Pens::Fire, 0.35f) : Glaze(Pens::Slate, 0, 0.5f));
     if (burning)
-        tower.Ball({0, 3.6f, 0.35f}, {0.2f, 0.3f, 0.15f}, Glaze(Pens::Fire, 0.8f));
-    for (const float x : {-0.5f, -0.17f, 0.17f, 0.5f})
-        tower.Limb({x, 3.15f, 0.42f - std::abs(x) * 0.5f}, {x, 4.05f, 0.42f - std::abs(x) * 0.5f}, 0.05f, 0.05f,
-                   Pens::Earth);
+        tower.Limb({0, 3.5f, 0.35f}, {0, 3.95f, 0.4f}, 0.17f, 0.03f, Glaze(Pens::Fire, 0.8f));
+    for (const float x : {-0.55f, -0.25f, 0.25f, 0.55f}) { // before the glass
+        const float z = 0.68f - 0.6f * std::abs(x);
+        tower.Limb({x, 3.15f, z}, {x, 4.05f, z}, 0.045f, 0.045f, Pens::Earth);
+    }
     for (int i = 0; i <= 8; i++) { // a roof that doesn't hide the lamp
         const float up = static_cast<float>(i) / 8;
         const float round = 0.8f * (1 - up * up) + 0.08f;
