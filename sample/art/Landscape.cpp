@@ -364,15 +364,16 @@ Clay LampTower(bool burning)
         tower.Ball({0, 0.35f + 0.3f * static_cast<float>(i), 0},
                    {0.83f - 0.024f * static_cast<float>(i), 0.04f, 0.83f - 0.024f * static_cast<float>(i)},
                    Glaze(Pens::Moss, -0.12f));
-    tower.Ball({0, 0.45f, 0.75f}, {0.2f, 0.42f, 0.15f}, Glaze(184, 187))
+    tower.Limb({0, 0.5f, 0.72f}, {0, 0.74f, 0.68f}, 0.19f, 0.19f, Glaze(184, 187))
         .Ball({0.05f, 1.8f, 0.68f}, {0.12f, 0.2f, 0.1f}, Glaze(Pens::Ember, burning ? 0.2f : -0.3f));
     tower.Ball({0, 3.1f, 0}, {0.85f, 0.13f, 0.8f}, Pens::Earth);
     tower.Ball({0, 3.6f, 0}, {0.42f, 0.48f, 0.42f}, burning ? Glaze(Pens::Fire, 0.35f) : Glaze(Pens::Slate, 0, 0.5f));
     if (burning)
-        tower.Ball({0, 3.6f, 0.35f}, {0.2f, 0.3f, 0.15f}, Glaze(Pens::Fire, 0.8f));
-    for (const float x : {-0.5f, -0.17f, 0.17f, 0.5f})
-        tower.Limb({x, 3.15f, 0.42f - std::abs(x) * 0.5f}, {x, 4.05f, 0.42f - std::abs(x) * 0.5f}, 0.05f, 0.05f,
-                   Pens::Earth);
+        tower.Limb({0, 3.5f, 0.35f}, {0, 3.95f, 0.4f}, 0.17f, 0.03f, Glaze(Pens::Fire, 0.8f));
+    for (const float x : {-0.55f, -0.25f, 0.25f, 0.55f}) { // before the glass
+        const float z = 0.68f - 0.6f * std::abs(x);
+        tower.Limb({x, 3.15f, z}, {x, 4.05f, z}, 0.045f, 0.045f, Pens::Earth);
+    }
     for (int i = 0; i <= 8; i++) { // a roof that doesn't hide the lamp
         const float up = static_cast<float>(i) / 8;
         const float round = 0.8f * (1 - up * up) + 0.08f;
@@ -396,10 +397,18 @@ Clay SmallHouse(Ramp roof)
 Clay Peak(float height, bool snow)
 {
     Clay peak;
-    peak.Limb({0, 0.55f, 0}, {0.1f, height, 0}, 0.95f, 0.1f, Pens::Moss)
-        .Limb({0.8f, 0.4f, 0.2f}, {0.85f, height * 0.6f, 0.1f}, 0.65f, 0.1f, Glaze(Pens::Moss, -0.1f));
-    if (snow)
-        peak.Limb({0.08f, height * 0.8f, 0.25f}, {0.1f, height + 0.05f, 0.05f}, 0.25f, 0.08f, Glaze(Pens::Cloud, 0.2f));
+    const auto rise = [&](float x, float z, float high, float wide) { // its right side lies in the shade
+        for (float up = 0; up < high; up += 0.08f) {
+            const float half = wide * (1 - up / high);
+            const float ridge = x + 0.16f * half * std::sin(up * 7);
+            const bool white = snow && up > high * 0.68f;
+            peak.Limb({x - half, up, z}, {ridge, up, z}, 0.07f, 0.07f, white ? Glaze(Pens::Cloud, 0.4f) : Pens::Moss)
+                .Limb({ridge, up, z}, {x + half, up, z}, 0.07f, 0.07f,
+                      white ? Glaze(Pens::Cloud) : Glaze(Pens::Moss, -0.35f));
+        }
+    };
+    rise(0.75f, -0.3f, height * 0.62f, 0.8f);
+    rise(-0.15f, 0, height, 1.15f);
     return peak;
 }
 

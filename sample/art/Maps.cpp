@@ -130,8 +130,8 @@ DRAW("FULLMAP")
     Clay rose;
     for (int i = 0; i < 8; i++) {
         const float angle = 0.7854f * static_cast<float>(i) - 0.46f; // north is where the valley has it
-        const float reach = i == 2 ? 2.4f : i % 2 ? 1.1f : 1.7f;
-        rose.Limb({0, 0, 0}, {reach * std::cos(angle), reach * std::sin(angle), 0}, 0.42f, 0.04f,
+        const float reach = i == 2 ? 2.5f : i % 2 ? 1.0f : 1.9f;
+        rose.Limb({0, 0, 0}, {reach * std::cos(angle), reach * std::sin(angle), 0}, 0.3f, 0.02f,
                   i == 2 ? Glaze(Pens::Red) : Glaze(Pens::Straw));
     }
     rose.DrawOn(to, {.foot = {282, 58}, .scale = 7, .tilt = 0, .outline = 16});

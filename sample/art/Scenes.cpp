@@ -124,6 +124,20 @@ Clay Ladder(float height)
     return ladder;
 }
 
+/// A hole in the floor, and the head of the ladder that leads down from it. It ends at a foot's place.
+void WayDown(Picture& view, int x, int y)
+{
+    constexpr int deep = 15;
+    for (int row = 0; row < deep; row++) {
+        const int half = 14 + row / 3;
+        Fill(view, {x - half - 2, y - deep + row, 2 * half + 4, 1}, Pens::Earth.At(4));
+        if (row > 1)
+            Fill(view, {x - half, y - deep + row, 2 * half, 1}, Pens::Earth.dark);
+    }
+    Stand(view, Ladder(3.4f), static_cast<float>(x), static_cast<float>(y + 1), 12);
+    Fill(view, {x - 20, y, 40, 3}, Pens::Earth.At(5));
+}
+
 Clay Pumpkin()
 {
     Clay pumpkin;
@@ -294,7 +308,7 @@ DRAW("G2B")
             if (const double round = std::hypot((x - 13) / 13.0, (y - 11) / 11.0); round < 1)
                 view.Set(205 + x, 28 + y,
                          round > 0.82 || x == 13 || y == 11 ? Pens::Earth.dark : Tone(Pens::Sky, 0.6 + 0.02 * y, x, y));
-    Stand(view, Ladder(6), 35, 108, 12);
+    WayDown(view, 36, 108);
     Stand(view, Things::Sack(Pens::Sand, Pens::Linen), 90, 86, 10);
     Stand(view, Barrel(), 250, 92, 13);
     Stand(view, Barrel(), 276, 98, 13);
@@ -584,7 +598,7 @@ DRAW("G4A")
         lamp.Limb({x, 1.5f, 0}, {x, 3.7f, 0}, 0.08f, 0.08f, brass);
     Stand(view, lamp, 160, 91, 16);
     Stand(view, Things::Sack(Pens::Sand, Glaze(Pens::Moss, 0.1f)), 226, 97, 11);
-    Stand(view, Ladder(4), 60, 106, 14);
+    WayDown(view, 60, 107);
     Stand(view, Barrel(), 272, 102, 13);
     Glow(view, View, 272, 78, 40);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 272, 76, 7);

@@ -60,11 +60,15 @@ DRAW("C92")
     Meadow(to, {0, 176, 320, 24}, {224, 229}, 0.35, 97);
     Glow(to, Screen, 160, 70, 190);
     LampTower(true).DrawOn(to, {.foot = {160, 190}, .scale = 33, .tilt = 2});
-    Person(People::Yarrow, {.rightHand = {0.5f, 0.7f, 0.2f}}).DrawOn(to, {.foot = {66, 194}, .scale = 13, .turn = 35});
-    Person(People::Borage).DrawOn(to, {.foot = {232, 194}, .scale = 13, .turn = -25});
-    Person(People::Teasel, {.leftHand = {-0.5f, 0.7f, 0.2f}})
-        .DrawOn(to, {.foot = {262, 196}, .scale = 13, .turn = -35});
-    Person(People::Dill).DrawOn(to, {.foot = {292, 194}, .scale = 13, .turn = -40});
+    const auto stand = [&](Look who, float x, float y, float turn, const Pose& pose = {}) {
+        who.tool = Tool::None;
+        const float lamp = x < 160 ? 0.55f : -0.55f;
+        Person(who, pose).DrawOn(to, {.foot = {x, y}, .scale = 13, .turn = turn, .light = {lamp, 0.75f, 0.6f}});
+    };
+    stand(People::Yarrow, 66, 194, 35, {.rightHand = {0.5f, 0.7f, 0.2f}});
+    stand(People::Borage, 232, 194, -25);
+    stand(People::Teasel, 262, 196, -35, {.leftHand = {-0.5f, 0.7f, 0.2f}});
+    stand(People::Dill, 292, 194, -40);
 }
 
 // What one sees from the lamp tower: the party speaks before it. Mist lies over the valley, by day and by night
@@ -128,10 +132,10 @@ DRAW("C21")
                    .height = 18,
                    .walls = {152, 156},
                    .roof = {176, 181},
+                   .door = 8,
                    .windows = 1,
                    .chimney = false,
                    .seed = 6});
-    Glow(to, {0, 100, 110, 60}, 36, 134, 46);
     Picture trees(to.width, to.height);
     Pine(4).DrawOn(trees, {.foot = {112, 152}, .scale = 10});
     Pine(7).DrawOn(trees, {.foot = {132, 148}, .scale = 8});

@@ -89,6 +89,27 @@ void Stand(Picture& to, const Clay& thing, float scale, float turn = 0)
         {.foot = {static_cast<float>(to.width) / 2, static_cast<float>(to.height) - 3}, .scale = scale, .turn = turn});
 }
 
+/// A stone that lies in the way, with three lines that somebody has carved into it.
+void Slab(Picture& to, Ramp stone)
+{
+    Clay slab;
+    for (float x = -1.1f; x <= 1.11f; x += 0.2f) // its far corners are broken off
+        slab.Limb({x, 0.2f, std::abs(x) > 1 ? -0.6f : -0.9f - 0.1f * std::sin(5 * x)}, {x, 0.2f, 1.0f}, 0.24f, 0.24f,
+                  stone);
+    const int below = to.height - 13;
+    slab.DrawOn(to, {.foot = {static_cast<float>(to.width) / 2, static_cast<float>(below)}, .scale = 13, .tilt = 40});
+    for (int row = 0; row < 3; row++) {
+        for (int letter = 0; letter < 7; letter++) {
+            const int x = to.width / 2 - 13 + 4 * letter, y = below - 9 + 5 * row;
+            if (letter == 2 + row)
+                continue; // between two words
+            Fill(to, {x, y, 1, 3}, stone.dark);
+            to.Set(x + 1, y + static_cast<int>(3 * Speckle(row, letter, 18)), stone.dark);
+            to.Set(x + 2, y + static_cast<int>(3 * Speckle(row, letter, 19)), stone.dark);
+        }
+    }
+}
+
 Clay Heap(int stones, Glaze glaze, float size)
 {
     Clay heap;
@@ -241,10 +262,8 @@ DRAW("Z01SLOT0", 0, 24)
     }
     case 17:
         return Stand(to, DeadGoat(), 10.4f);
-    case 18: // slab
-        for (float x = -1.3f; x <= 1.31f; x += 0.2f)
-            thing.Limb({x, 0.25f, -0.7f}, {x, 0.25f, 0.7f}, 0.2f, 0.2f, Pens::Moss);
-        return Stand(to, thing, 12.5f);
+    case 18:
+        return Slab(to, Pens::Moss);
     case 19: // catapult
         thing = Wheels();
         return Stand(to,
@@ -537,9 +556,7 @@ DRAW("Z02SLOT0", 0, 10)
             thing.Limb({x, 0.2f, 0.66f}, {x, 1.35f, 0.64f}, 0.12f, 0.12f, Pens::Slate);
         return Stand(to, thing.Ball({0, 0.95f, 0.72f}, {0.2f, 0.24f, 0.08f}, Glaze(Pens::Sand, 0.1f, 0.4f)), 13.5f, 15);
     case 8:
-        for (float x = -1.3f; x <= 1.31f; x += 0.2f)
-            thing.Limb({x, 0.25f, -0.7f}, {x, 0.25f, 0.7f}, 0.2f, 0.2f, Pens::Slate);
-        return Stand(to, thing, 12.5f);
+        return Slab(to, Pens::Slate);
     case 9:
         return Stand(to, Heap(9, Pens::Slate, 0.34f), 15);
     default:

@@ -60,7 +60,7 @@ TEST_F(DeveloperState, ShowsEveryModel)
 {
     const auto state = Begin("ModelDebugState");
     const auto& scene = game.services.Get<Scene>();
-    for (const auto& [zone, count] : {std::pair("Z01", 46), {"Z02", 31}, {"COMBAT", 4}}) {
+    for (const auto& [zone, count] : {std::pair("Z01", 46), {"Z02", 33}, {"COMBAT", 4}}) {
         game.hand.Click("#ZoneDropdownHeader");
         game.hand.Click(zone);
         const std::string title = fmt::format("{} ({} models)", zone, count);
