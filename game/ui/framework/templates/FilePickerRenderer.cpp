@@ -52,12 +52,11 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     _openedAt = _tools.Cursor->CanonicalPosition();
     const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
     widget->On<Ui::PointerDown>(
-        [this, &stage, now, seen = now() + SecondsToSee, isOpen = false](Ui::PointerDown& press) mutable {
-            constexpr float slack = 40;
-            isOpen |= press.clicks == 1;
+        [this, &stage, now, seen = now() + SecondsToSee](Ui::PointerDown& press) {
+            const float slack = 4 * stage.Host()->FingerSlack(); // between two taps
             if (_openedAt && (now() > seen || Length(press.Local(stage) - *_openedAt) > slack))
                 _openedAt.reset();
-            if (!isOpen || (press.clicks > 1 && _openedAt))
+            if (press.clicks > 1 && _openedAt)
                 press.Stop();
         },
         Ui::Phase::Down);
