@@ -409,6 +409,15 @@ TEST_F(Input, PressesDragsAndLongTouchesAreTold)
     game.hand.Release();
     EXPECT_EQ(heard, (Lines{"press 1", "release", "press 2", "drag", "drop"}));
     heard.clear();
+    game.Play(1);
+    game.hand.Press();
+    game.hand.Move({120, 100});
+    game.hand.Press(PointerButton::Middle);
+    game.hand.Release(PointerButton::Middle);
+    EXPECT_EQ(heard, (Lines{"press 1", "drag"})) << "the first button still carries";
+    game.hand.Release();
+    EXPECT_EQ(heard.back(), "drop");
+    heard.clear();
     game.finger.Move({100, 100});
     game.finger.Press();
     game.Play(0.6);
