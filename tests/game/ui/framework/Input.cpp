@@ -286,6 +286,22 @@ TEST_F(Input, AQuickClickDoesNotSkipWhatItOpens)
     EXPECT_TRUE(isSkipped);
 }
 
+TEST_F(Input, AQuickHandGoesOnWithEachClick)
+{
+    Show<Title>();
+    int pages = 0;
+    const Connection book = game.services.Get<InputLayerStack>().Push(
+        ActionLayer{.Id = "book", .OnActivate = [&] { pages++; }, .SkipActivates = true});
+    game.Frames(1);
+    const std::initializer_list<bool> frames[] = {{true}, {false, true}, {false}}; // pressed again as it is let go
+    for (const auto& frame : frames) {
+        for (const bool isDown : frame)
+            game.services.Get<Devices>().Feed({.kind = DeviceEvent::Button, .down = isDown});
+        game.Frames(1);
+    }
+    EXPECT_EQ(pages, 2);
+}
+
 TEST_F(Input, APressThatIsBrokenOffAsksForNothing)
 {
     Show<Title>();
