@@ -20,7 +20,8 @@ constexpr struct {
 };
 
 constexpr int MouseButtons = 5;
-constexpr float HalfWay = 0.5f; // from here on a side of a stick counts as pressed
+constexpr float HalfWay = 0.5f; // from here on a side of a stick counts as pressed,
+constexpr float LetGo = 0.4f;   // and until here: a hand trembles
 
 const Named* NameOf(Control control)
 {
@@ -163,8 +164,10 @@ void Devices::TakeStick(int stick, Vec2 value)
     if (stick < 0 || stick > 1)
         return;
     _sticks[stick] = value;
-    for (int side = 0; side < 4; side++)
-        Press({Device::Gamepad, Controls::LeftStickUp + 4 * stick + side}, Lean(value, side) >= HalfWay);
+    for (int side = 0; side < 4; side++) {
+        const Control control{Device::Gamepad, Controls::LeftStickUp + 4 * stick + side};
+        Press(control, Lean(value, side) >= (IsDown(control) ? LetGo : HalfWay));
+    }
 }
 
 /// What they press, keys and pads too, clicks nothing. Some let go by themselves just before they are lost.

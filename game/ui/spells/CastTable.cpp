@@ -174,7 +174,7 @@ void CastTable::Listen()
         if (ChoosesPower() && TakesPointer())
             _gesture = {SignAt(_pointer), _positionAt >= 0};
         if (event.kind != Ui::PointerKind::Touch) {
-            if (event.button != PointerButton::Middle)
+            if (event.button < PointerButton::Middle)
                 Tap(event.position, false);
         } else if (!_needs.Enhanced || !_needs.Enhanced->IsControl(event.target)) {
             ear->Capture(event.pointer);

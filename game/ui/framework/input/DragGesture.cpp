@@ -93,7 +93,7 @@ void DragGesture::OnMove(const Ui::PointerMove& move)
 
 void DragGesture::OnUp(const Ui::PointerUp& up)
 {
-    if (_pointer != up.pointer)
+    if (_pointer != up.pointer || up.held.Has(PointerButton::Primary)) // another button of the same mouse
         return;
     const Vec2 at = up.Local(*_target);
     const bool wasDrag = _isDragging;

@@ -100,15 +100,19 @@ void InputAdapter::TakeButtons()
 /// A click counts as a key that asks to go on, where it began. One that is broken off, as the window is left, doesn't.
 void InputAdapter::TakeClick()
 {
-    const PolledButton click = _needs.Pointer->Now().Primary;
-    if (click.PressedThisFrame)
-        _clicked = _before;
-    const bool isBrokenOff = std::ranges::any_of(_needs.Hands->Pointers(),
-                                                 [](const auto& input) { return input.kind == PointerInput::Cancel; });
-    if (isBrokenOff || _clicked.lock() != _needs.Layers->Top())
+    const auto inputs = _needs.Pointer->Inputs();
+    const bool isBrokenOff = std::ranges::count(inputs, PointerInput::Cancel, &PointerInput::kind) > 0;
+    const auto isOnTop = [this] { return _clicked.lock() == _needs.Layers->Top(); };
+    if (isBrokenOff || !isOnTop())
         _clicked.reset();
-    if (click.ReleasedThisFrame && std::exchange(_clicked, {}).lock())
-        Send({UiIntent::Skip});
+    for (const PointerInput& input : inputs) { // a quick hand may press again in the frame in which it lets go
+        if (input.button != PointerButton::Primary)
+            continue;
+        if (input.kind == PointerInput::Down)
+            _clicked = _before;
+        else if (input.kind == PointerInput::Up && isOnTop() && std::exchange(_clicked, {}).lock())
+            Send({UiIntent::Skip});
+    }
 }
 
 void InputAdapter::TakeKey()

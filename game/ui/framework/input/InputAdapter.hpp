@@ -2,9 +2,8 @@
 
 #include "engine/services/EntryPoints.hpp"
 #include "engine/tasks/FrameLoop.hpp"
-#include "game/ui/framework/IPointer.hpp"
 #include "game/ui/framework/IScreenInput.hpp"
-#include "game/ui/framework/input/GameActions.hpp"
+#include "game/ui/framework/input/GamePointer.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 
 namespace Quillmere {
@@ -17,7 +16,7 @@ public:
     struct Needs {
         std::shared_ptr<GameActions> Actions;
         std::shared_ptr<Devices> Hands;
-        std::shared_ptr<IPointer> Pointer;
+        std::shared_ptr<GamePointer> Pointer;
         std::shared_ptr<InputLayerStack> Layers;
         std::shared_ptr<IWindow> Window;
     };

@@ -53,7 +53,7 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     const auto now = [] { return FrameLoop::Current().Now().seconds; }; // none while the screen stands still
     widget->On<Ui::PointerDown>(
         [this, &stage, now, opened = now()](Ui::PointerDown& press) {
-            constexpr float slack = 40;
+            const float slack = 4 * stage.Host()->FingerSlack(); // between two taps
             const double seconds = now() - opened;
             if (_openedAt && (seconds > SecondsToSee || Length(press.Local(stage) - *_openedAt) > slack))
                 _openedAt.reset();

@@ -286,6 +286,22 @@ TEST_F(Input, AQuickClickDoesNotSkipWhatItOpens)
     EXPECT_TRUE(isSkipped);
 }
 
+TEST_F(Input, AQuickHandGoesOnWithEachClick)
+{
+    Show<Title>();
+    int pages = 0;
+    const Connection book = game.services.Get<InputLayerStack>().Push(
+        ActionLayer{.Id = "book", .OnActivate = [&] { pages++; }, .SkipActivates = true});
+    game.Frames(1);
+    const std::initializer_list<bool> frames[] = {{true}, {false, true}, {false}}; // pressed again as it is let go
+    for (const auto& frame : frames) {
+        for (const bool isDown : frame)
+            game.services.Get<Devices>().Feed({.kind = DeviceEvent::Button, .down = isDown});
+        game.Frames(1);
+    }
+    EXPECT_EQ(pages, 2);
+}
+
 TEST_F(Input, APressThatIsBrokenOffAsksForNothing)
 {
     Show<Title>();
@@ -408,6 +424,15 @@ TEST_F(Input, PressesDragsAndLongTouchesAreTold)
     game.hand.Move({106, 100});
     game.hand.Release();
     EXPECT_EQ(heard, (Lines{"press 1", "release", "press 2", "drag", "drop"}));
+    heard.clear();
+    game.Play(1);
+    game.hand.Press();
+    game.hand.Move({120, 100});
+    game.hand.Press(PointerButton::Middle);
+    game.hand.Release(PointerButton::Middle);
+    EXPECT_EQ(heard, (Lines{"press 1", "drag"})) << "the first button still carries";
+    game.hand.Release();
+    EXPECT_EQ(heard.back(), "drop");
     heard.clear();
     game.finger.Move({100, 100});
     game.finger.Press();

@@ -45,11 +45,11 @@ protected:
         WaitFor<CastScreen>();
     }
     /// A sign or a place of the ring, which count at the press.
-    void Pick(std::string_view what)
+    void Pick(std::string_view what, PointerButton button = PointerButton::Primary)
     {
         game.hand.PointAt(what);
-        game.hand.Press();
-        game.hand.Release();
+        game.hand.Press(button);
+        game.hand.Release(button);
     }
     void Settle() { game.Play(1.5); }
     bool IsOpen() const { return game.services.Get<CastScreen>().IsActiveAndEnabled(); }
@@ -190,6 +190,16 @@ TEST_F(Casting, OneGivesUpInEachPhase)
     }
     EXPECT_EQ(Strength(Sorrel), before);
     EXPECT_EQ(session.Spells.PaletteEventMask, 0);
+}
+
+TEST_F(Casting, AThumbOnTheMousesSideCastsNothing)
+{
+    Open();
+    for (const char* what : {"#spell_symbol_2", "#ring_9"}) {
+        Pick(what, PointerButton::Back);
+        Settle();
+    }
+    EXPECT_TRUE(IsOpen());
 }
 
 TEST_F(Casting, WhoCantCastIsTold)
