@@ -37,7 +37,7 @@ DRAW("ENCAMP")
             const double groove = std::abs(far - 0.78) < 0.018 || far > 0.965 ? -0.3 : 0;
             const double light = 0.1 * ((Dial.x - x) / 53 + (Dial.y - y) / 46);
             to.Set(x, y,
-                   Tone(Pens::Iron, 0.58 + rim + groove + light + (Clouds(x / 9.0, y / 7.0, 63) - 0.5) * 0.35, x, y));
+                   Tone(Pens::Iron, 0.58 + rim + groove + light + (Clouds(x / 9.0, y / 7.0, 63) - 0.5) * 0.14, x, y));
         }
     }
     for (int hour = 0; hour < 24; hour++) { // noon is at the top
