@@ -3,6 +3,7 @@
 #include "game/combat/controls/hud/QuarrelRow.hpp"
 #include "game/combat/rules/CombatCommands.hpp"
 #include "game/ui/framework/ScreenDocument.hpp"
+#include "game/ui/framework/input/LayerHost.hpp"
 
 namespace Quillmere {
 
@@ -28,6 +29,12 @@ void ShootMenu::Close()
 {
     _row.reset();
     Disappear();
+}
+
+void ShootMenu::GiveWay(bool isAway, std::function<bool()> leavesDirections)
+{
+    _isAway = isAway;
+    Object().Find<MenuLayerHost>()->LeavesDirections = std::move(leavesDirections);
 }
 
 /// Cells of the page without quarrels show blank stones, which are those of quarrels that nobody has.

@@ -21,7 +21,7 @@ public:
     void Close() override;
     bool IsOpen() const override { return IsShown(); }
     int HoveredActionId() const override { return _hovered; }
-    void GiveWay(bool isAway) override { _isAway = isAway; }
+    void GiveWay(bool isAway, std::function<bool()> leavesDirections) override;
 
     void PrimaryAction(int actionId) override;
     Task<> SecondaryAction(int actionId) override;

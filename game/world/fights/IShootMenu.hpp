@@ -27,7 +27,8 @@ public:
     virtual bool IsOpen() const = 0;
     virtual int HoveredActionId() const = 0; // -1 for none
     /// From the next opening on all quarrels lie in one row, over an enhanced display, which can stop the fight itself.
-    virtual void GiveWay(bool) {}
+    /// The other says whether a direction is for somebody else now.
+    virtual void GiveWay(bool, std::function<bool()>) {}
 };
 
 } // namespace Quillmere

@@ -37,7 +37,7 @@ void EnhancedFight::End()
     _hasChosen.reset();
     _needs.Stones->KeyIntercept = _needs.Quarrels->KeyIntercept = {};
     _needs.Stones->GiveWay(nullptr, {});
-    _needs.Quarrels->GiveWay(false);
+    _needs.Quarrels->GiveWay(false, {});
     _hud->Hide();
     _moved.RestoreAll();
     _world->MoveTo(0);
@@ -61,7 +61,7 @@ void EnhancedFight::Begin(std::shared_ptr<Fight> fight)
         return needs.Keys->IsPressed(GameAction::PanArena) && needs.Arena->CanPan();
     };
     _needs.Stones->GiveWay(std::make_shared<const std::vector<NavWidget>>(_hud->NavStones()), movesView);
-    _needs.Quarrels->GiveWay(true);
+    _needs.Quarrels->GiveWay(true, movesView);
     _control = std::make_unique<EnhancedCombatController>(std::move(fight), *_hud, isPhone);
     _changed = _control->Changed.Connect([this] { _nextPicture = 0; });
     _pointer.Begin();

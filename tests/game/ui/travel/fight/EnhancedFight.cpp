@@ -219,6 +219,27 @@ TEST_F(EnhancedFightOnScreen, ArrowsMoveANearViewAndNotThePointer)
     EXPECT_NE(cursor.CanonicalPosition(), pointer) << "to the first stone";
 }
 
+TEST_F(EnhancedFightOnScreen, ArrowsLeaveThePointerAtWhomAShotIsAimed)
+{
+    Meet();
+    const CombatantPtr shooter = Board().Party[1];
+    for (const CombatantPtr& who : Board().Party)
+        who->Clear(CombatantFlags::Ready);
+    shooter->Set(CombatantFlags::Ready);
+    Board().Current = shooter.get();
+    game.services.Get<IArena>().Zoom(0.5f, {0.5f, 0.6f});
+    game.Tap("<Keyboard>/c");
+    game.Frames(2);
+    ASSERT_TRUE(fights.PickPending());
+    game.hand.Move({400, 200});
+    const ICursorManager& cursor = game.services.Get<ICursorManager>();
+    const Vec2 pointer = cursor.CanonicalPosition();
+    game.Hold("<Keyboard>/leftArrow");
+    game.Play(0.8);
+    game.LetGo("<Keyboard>/leftArrow");
+    EXPECT_EQ(cursor.CanonicalPosition(), pointer);
+}
+
 TEST_F(EnhancedFightOnScreen, StonesRestWhileSomebodyObeys)
 {
     Meet();
