@@ -137,7 +137,7 @@ void AddBody(Clay& clay, const Face& face)
     clay.Ball({0, -2.3f, -0.2f}, {1.55f, 1.2f, 0.85f}, face.coat);
     for (const float side : {-1.f, 1.f})
         clay.Limb({side * 0.5f, -1.5f, -0.15f}, {side * 1.35f, -2.3f, -0.1f}, 0.42f, 0.55f, face.coat);
-    clay.Limb({0, -0.8f, -0.05f}, {0, -1.45f, 0.02f}, 0.42f, 0.46f, face.skin);
+    clay.Limb({0, -0.8f, -0.05f}, {0, -1.45f, 0.02f}, 0.42f, 0.46f, Lighter(face.skin, -0.15f)); // in the shade of the chin
     // The collar falls open in front.
     for (const float side : {-1.f, 1.f}) {
         clay.Limb({side * 0.62f, -1.2f, -0.2f}, {side * 0.12f, -1.75f, 0.62f}, 0.17f, 0.12f, face.trim);
@@ -284,10 +284,10 @@ void AddHeadwear(Clay& clay, const Face& face)
 Clay Bust(const Face& face)
 {
     Clay head;
-    head.Ball({0, 0.3f, 0}, {0.88f, 1.04f, 0.86f}, face.skin);
-    head.Ball({0, -0.35f, 0.2f}, {face.child ? 0.64f : 0.56f, 0.5f, 0.58f}, face.skin);
+    head.Ball({0, 0.3f, 0}, {0.88f, 1.04f, 0.86f}, Lighter(face.skin, 0.08f));
+    head.Ball({0, -0.35f, 0.2f}, {face.child ? 0.64f : 0.56f, 0.5f, 0.58f}, Lighter(face.skin, 0.16f));
     for (const float side : {-1.f, 1.f}) {
-        head.Ball({side * 0.44f, -0.16f, 0.56f}, {0.26f, 0.22f, 0.22f}, Lighter(face.skin, 0.05f));
+        head.Ball({side * 0.44f, -0.16f, 0.56f}, {0.26f, 0.22f, 0.22f}, Lighter(face.skin, 0.12f));
         head.Ball({side * 0.9f, 0.12f, -0.02f}, {0.12f, 0.24f, 0.16f}, Lighter(face.skin, -0.04f));
     }
     head.Limb({0, 0.2f, 0.84f}, {0, -0.1f, 0.98f}, 0.08f, 0.13f * face.nose, face.skin);

@@ -260,7 +260,7 @@ void Square(Picture& view)
     for (float z = -0.6f; z <= 0.61f; z += 0.2f)
         well.Limb({-1.3f, 2.5f - 0.6f * std::abs(z), z}, {1.3f, 2.5f - 0.6f * std::abs(z), z}, 0.14f, 0.14f,
                   Pens::Ember);
-    Stand(view, well, 118, 96, 8, 15);
+    Stand(view, well, 62, 108, 8, 15);
     Stand(view, Oak(3), 288, 108, 12);
     Stand(view, Pine(2), 24, 96, 10);
     Stand(view, Bush(4, Glaze(Pens::Ember, 0.1f)), 214, 92, 6);

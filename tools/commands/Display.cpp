@@ -49,7 +49,7 @@ COMMAND(
     const auto display = MakeCombatHud(services, document, has("phone"));
     display->Show(std::make_shared<const CombatHudModel>(Tools::MomentOfFight(arguments[4])));
     auto& quarrels = services.Get<IShootMenu>();
-    quarrels.GiveWay(true);
+    quarrels.GiveWay(true, {});
     if (has("quarrels"))
         quarrels.Open({12, 0, 5, 0, 1, 0, 0, 40}, 1);
     const auto play = [] {
