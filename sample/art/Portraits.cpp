@@ -137,7 +137,8 @@ void AddBody(Clay& clay, const Face& face)
     clay.Ball({0, -2.3f, -0.2f}, {1.55f, 1.2f, 0.85f}, face.coat);
     for (const float side : {-1.f, 1.f})
         clay.Limb({side * 0.5f, -1.5f, -0.15f}, {side * 1.35f, -2.3f, -0.1f}, 0.42f, 0.55f, face.coat);
-    clay.Limb({0, -0.8f, -0.05f}, {0, -1.45f, 0.02f}, 0.42f, 0.46f, Lighter(face.skin, -0.15f)); // in the shade of the chin
+    clay.Limb({0, -0.8f, -0.05f}, {0, -1.45f, 0.02f}, 0.42f, 0.46f,
+              Lighter(face.skin, -0.15f)); // in the shade of the chin
     // The collar falls open in front.
     for (const float side : {-1.f, 1.f}) {
         clay.Limb({side * 0.62f, -1.2f, -0.2f}, {side * 0.12f, -1.75f, 0.62f}, 0.17f, 0.12f, face.trim);

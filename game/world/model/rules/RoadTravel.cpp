@@ -88,7 +88,7 @@ std::optional<std::uint16_t> RoadTravel::WayTo(int x, int y, std::uint16_t headi
     if (LeadsOn(x, y, heading, isRoadAt))
         return heading;
     std::optional<std::uint16_t> nearest;
-    int distance = CellSize; // from one centre to the next, where nothing is aside
+    int distance = CellSize + 1;
     for (int side = 0; side < 2 * HalfTurn; side += CompassStep) {
         const int away = ToNextCentre(side, x, y);
         const Offset centre = AxisOffset(side, away);

@@ -237,7 +237,7 @@ TEST_F(PartyMovementTest, BesideACrossingOneTakesTheRoadToWhichOneLooks)
         const auto [x, y] = Place();
         for (int arm = 0; arm < 4 * quarter; arm += quarter) {
             for (int look = 0; look < 4 * quarter; look += quarter) {
-                for (const int away : {0, 400, 1200}) {
+                for (const int away : {0, 400, 1200, 1600}) {
                     const RoadTravel::Offset aside = RoadTravel::AxisOffset(arm, away);
                     session->Place.PositionX = x + aside.X;
                     session->Place.PositionY = y + aside.Y;
