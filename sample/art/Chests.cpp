@@ -104,7 +104,7 @@ DRAW("INVMISC", 0, 11)
 }
 
 // The shackle of a lock, and four bodies that grow harder to pick
-PICTURES("INVLOCK", {1, 46, 40}, {4, 66, 56});
+PICTURES("INVLOCK", {1, 46, 58}, {4, 66, 56});
 DRAW("INVLOCK", 0)
 {
     Clay shackle;
@@ -113,8 +113,8 @@ DRAW("INVLOCK", 0)
         shackle.Ball({1.15f * std::cos(angle), 1.6f + 1.15f * std::sin(angle), 0}, 0.3f, Steel);
     }
     for (const float x : {-1.15f, 1.15f})
-        shackle.Limb({x, 0, 0}, {x, 1.6f, 0}, 0.3f, 0.3f, Steel);
-    Show(to, shackle, 12.5f, 1.02f);
+        shackle.Limb({x, -1.4f, 0}, {x, 1.6f, 0}, 0.3f, 0.3f, Steel);
+    Show(to, shackle, 12.5f, 0.7f); // its feet stay in the body
 }
 DRAW("INVLOCK", 1, 4)
 {
