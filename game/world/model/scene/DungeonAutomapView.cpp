@@ -54,6 +54,18 @@ void DungeonAutomapView::Hide()
         part->SetEnabled(true);
 }
 
+Connection DungeonAutomapView::Lift()
+{
+    if (!_mapRoot || !_mapRoot->IsActive())
+        return {};
+    const auto show = [this](bool isMap) {
+        SetWorldActive(!isMap);
+        _mapRoot->SetActive(isMap);
+    };
+    show(false);
+    return GiveBack([show] { show(true); });
+}
+
 /// The party walks on while the map shows, and sees more. Others come and go.
 void DungeonAutomapView::LateUpdate()
 {
