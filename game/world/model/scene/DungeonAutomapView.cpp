@@ -83,8 +83,7 @@ bool DungeonAutomapView::IsKnown(Vec3 place) const
 {
     constexpr float near = ProximityScan::AutomapProximityRange / OrvCoordinateConverter::WorldScale;
     return std::ranges::any_of(_placements, [&](const Placement& there) {
-        return there.model && Length(there.model->World().place - place) < near &&
-               _seen->HasSeen(_zone, there.tileX, there.tileY, there.index);
+        return there.model && there.model->IsActive() && Length(there.model->World().place - place) < near;
     });
 }
 
