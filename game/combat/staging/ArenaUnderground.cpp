@@ -6,6 +6,7 @@
 #include "game/combat/view/CombatArenaCamera.hpp"
 #include "game/log/Logger.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
+#include "game/world/model/scene/DungeonAutomapView.hpp"
 #include "game/world/model/scene/ShadowBlobs.hpp"
 #include "game/world/model/scene/WorldLayers.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
@@ -119,6 +120,8 @@ int ArenaSteps::FloorCells(const Ground& ground)
     const auto pose = CombatArenaCamera::PoseFor(ground.Start, true);
     if (!pose || ground.Board.CellSize < 1)
         return all;
+    const auto& zone = ground.World->Scene();
+    const Connection land = zone->Automap ? zone->Automap->Lift() : Connection();
     const auto placeOf = [](CombatArenaPlacement::Point point, int height) {
         return OrvCoordinateConverter::ConvertPosition(static_cast<int>(point.first), static_cast<int>(point.second),
                                                        height);
@@ -137,7 +140,7 @@ int ArenaSteps::FloorCells(const Ground& ground)
         Box Bounds;
     };
     std::vector<Near> nearby;
-    for (const MeshRenderer* const shown : MeshRenderer::On(ground.World->Scene()->Root->In())) {
+    for (const MeshRenderer* const shown : MeshRenderer::On(zone->Root->In())) {
         if (!shown->shown || !shown->mesh || shown->Object().layer == WorldLayers::ShadowBlob)
             continue;
         const Box bounds = shown->WorldBounds();

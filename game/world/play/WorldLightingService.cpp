@@ -74,8 +74,8 @@ void WorldLightingService::Refresh()
     _zone.Camera->background = Blended(sky, Globals::Get(flash));
 }
 
-/// The light of a torch wanes in the night. In the enhanced game that of spells does, too, and all do so in mines, and
-/// sooner: but for fights.
+/// At night the light of a torch wanes with the distance. In the enhanced game that of spells does, too, also in mines,
+/// and sooner unless there is a fight.
 Vec4 WorldLightingService::CarriedLamp() const
 {
     const bool isEnhanced = GameOptions::IsOn(EnhancedFeature::Lighting);

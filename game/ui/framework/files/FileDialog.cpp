@@ -207,6 +207,7 @@ void FileDialog::ShowFolder(Path folder)
 {
     _folder = std::move(folder);
     _marked.reset();
+    _isInUse = false;
     std::string problem;
     try {
         _entries = FolderEntries::Read(_folder, _request->Filter);
@@ -254,7 +255,8 @@ std::shared_ptr<Ui::Element> FileDialog::MakeRow(std::size_t index)
     row->Add(sign);
     AddLabel(*row, "name", entry.Name);
     row->OnClick([this, index](Ui::Click& click) {
-        if (click.clicks == 1 || _marked) // whoever opens folders with two clicks means what was here before
+        _isInUse |= click.clicks == 1; // the second click of two may mean what was here before
+        if (_isInUse)
             Open(index);
     });
     return row;

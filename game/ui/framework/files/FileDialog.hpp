@@ -85,6 +85,7 @@ private:
     Path _folder;
     std::vector<FolderEntry> _entries;
     std::optional<std::size_t> _marked;
+    bool _isInUse = false; // a click has begun in the folder that is shown
     std::unique_ptr<View> _view;
 };
 

@@ -54,6 +54,18 @@ void DungeonAutomapView::Hide()
         part->SetEnabled(true);
 }
 
+Connection DungeonAutomapView::Lift()
+{
+    if (!_mapRoot || !_mapRoot->IsActive())
+        return {};
+    const auto show = [this](bool isMap) {
+        SetWorldActive(!isMap);
+        _mapRoot->SetActive(isMap);
+    };
+    show(false);
+    return GiveBack([show] { show(true); });
+}
+
 /// The party walks on while the map shows, and sees more. Others come and go.
 void DungeonAutomapView::LateUpdate()
 {
@@ -71,8 +83,7 @@ bool DungeonAutomapView::IsKnown(Vec3 place) const
 {
     constexpr float near = ProximityScan::AutomapProximityRange / OrvCoordinateConverter::WorldScale;
     return std::ranges::any_of(_placements, [&](const Placement& there) {
-        return there.model && Length(there.model->World().place - place) < near &&
-               _seen->HasSeen(_zone, there.tileX, there.tileY, there.index);
+        return there.model && there.model->IsActive() && Length(there.model->World().place - place) < near;
     });
 }
 

@@ -20,6 +20,8 @@ public:
     /// Gives the number of models that are seen.
     int Show(const EncounterVisitTable& seen, int zone);
     void Hide();
+    /// The zone itself shows again until then, as when somebody looks whether there is room to fight.
+    [[nodiscard]] Connection Lift();
     void LateUpdate() override;
 
 private:

@@ -104,6 +104,23 @@ TEST_F(Files, WhoeverOpensFoldersWithTwoClicksOpensOne)
     EXPECT_EQ(Shown(), Names({"old"}));
 }
 
+TEST_F(Files, WhoeverOpensItWithTwoClicksChoosesNothingYet)
+{
+    const auto ask = [&] {
+        dialog.PickGameArchiveFolder(folder / "Games/Thornwake", "The old game", Picked());
+        game.Frames(2);
+    };
+    ask();
+    game.hand.PointAt("velmark.001"); // as if the button that opens it were there
+    dialog.Cancel();
+    game.hand.Press();
+    game.hand.Release();
+    ask();
+    game.hand.Press();
+    game.hand.Release();
+    EXPECT_TRUE(dialog.IsOpen());
+}
+
 TEST_F(Files, AFingerThatMeantTheNextFileTapsThatOne)
 {
     Browse(FileDialog::PickMode::Files);

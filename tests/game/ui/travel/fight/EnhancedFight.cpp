@@ -1035,4 +1035,32 @@ TEST(OldFight, SaysWhyTheStonesOfATrapDontAutoResolveIt)
     game.PlayUntil([&] { return fights.Current->Hand->Waiting() != nullptr; });
 }
 
+/// Though the mine itself is hidden there.
+TEST(OldFight, AlsoBeginsForWhoWalksOnTheMapOfAMine)
+{
+    GameOptions::SetEnhanced(false);
+    const auto beginsAt = [](bool isOnMap) {
+        constexpr std::int16_t east = -0x4000;
+        HeadlessGame game({}, 400, 300);
+        auto& session = game.services.Get<GameSession>();
+        BeginSampleGame(session);
+        const auto hall = Sample::Place::Parse("2/21,20:8,20", "test");
+        session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(hall.zone);
+        session.Place.PositionX = hall.X();
+        session.Place.PositionY = hall.Y();
+        session.Place.Rotation = east;
+        game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
+        game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
+        if (isOnMap) {
+            game.Tap("<Keyboard>/m");
+            game.PlayUntil([&] { return game.hand.Sees("#OverheadMapScreen"); });
+            game.Play(1);
+        }
+        game.Hold("<Keyboard>/w");
+        game.PlayUntil([&] { return game.services.Get<WorldFight>().FightInProgress(); });
+        return session.Place.PositionX;
+    };
+    EXPECT_EQ(beginsAt(true), beginsAt(false));
+}
+
 } // namespace Quillmere
