@@ -45,6 +45,7 @@ public:
     /// Makes the folder that a player has named. None when all numbers are taken, or when nobody can say which.
     virtual std::optional<std::string> CreateDirectory(const std::string& baseName) = 0;
     virtual bool IsValidDirectoryName(std::string_view name) const = 0;
+    /// With all that is in it. One with a save that can't be read stays.
     virtual void DeleteDirectory(const std::string& directory) = 0;
 
     /// The saves of a folder, also those that were cut off: they can be removed, not loaded.

@@ -65,6 +65,17 @@ bool IsProtected(const Path& file)
            (status.permissions() & (perms::owner_write | perms::group_write | perms::others_write)) == perms::none;
 }
 
+bool CanBeRead(const Path& file)
+{
+    try {
+        std::byte first;
+        Stream::Open(file).Read({&first, 1});
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
 } // namespace
 
 std::optional<Path> SaveGameDirectoryService::PathOf(const std::string& directory) const
@@ -192,6 +203,12 @@ void SaveGameDirectoryService::DeleteDirectory(const std::string& directory)
     const auto path = PathOf(directory);
     if (!path)
         return;
+    // A game that is out of reach, such as one that another computer keeps, isn't listed: the folder seems empty.
+    const auto slots = SlotsIn(*path, "Failed to enumerate slots under {Path}.");
+    if (!std::ranges::all_of(slots | std::views::values, CanBeRead)) {
+        _logger.LogError("{Path} stays: it has saves that can't be read at the moment.", path->string());
+        return;
+    }
     std::error_code error;
     if (std::filesystem::remove_all(*path, error) > 0 && !error)
         _logger.LogInformation("Deleted save directory {Path}.", path->string());

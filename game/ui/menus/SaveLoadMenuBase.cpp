@@ -3,7 +3,6 @@
 #include "engine/base/ProcessWide.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
-#include "engine/tasks/FrameLoop.hpp"
 #include "game/log/Logger.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -16,12 +15,6 @@ struct Place {
     int slot = -1;
 };
 constinit ProcessWide<Place> _last;
-
-/// While a slow disk keeps the screen standing still, nobody sees anything.
-double SecondsSeen()
-{
-    return FrameLoop::Current().Now().seconds;
-}
 } // namespace
 
 void SaveLoadMenuBase::ConstructLists(std::shared_ptr<ISaveGameDirectoryService> saves,
@@ -57,7 +50,7 @@ void SaveLoadMenuBase::OnAfterShow()
 
 void SaveLoadMenuBase::LoadFolders(std::string_view chosen)
 {
-    _listedAt = SecondsSeen();
+    _firstSight = {};
     _folders = _saves->ListDirectories();
     const auto found = std::ranges::find(_folders, chosen, &SaveDirectoryInfo::Name);
     _folder = _folders.empty() ? -1 : found != _folders.end() ? static_cast<int>(found - _folders.begin()) : 0;
@@ -146,11 +139,10 @@ bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
     return true;
 }
 
-/// The screen takes a moment to appear. Whoever presses again meanwhile has not seen which game it marks.
+/// Whoever opens the screen with two presses has not seen which game it marks.
 void SaveLoadMenuBase::OnSubmit()
 {
-    constexpr double secondsToSee = 0.25;
-    if (SecondsSeen() - _listedAt > secondsToSee)
+    if (_firstSight.IsOver())
         Activate();
 }
 

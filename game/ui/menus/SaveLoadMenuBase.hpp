@@ -5,6 +5,7 @@
 #include "game/ui/framework/IFilePickerSource.hpp"
 #include "game/ui/framework/IScreenInput.hpp"
 #include "game/ui/framework/ScreenBase.hpp"
+#include "game/ui/framework/input/FirstSight.hpp"
 
 namespace Quillmere {
 
@@ -68,7 +69,7 @@ private:
     Task<> RunAsync(std::function<Task<>()> flow);
 
     int _folder = -1, _game = -1;
-    double _listedAt = 0;
+    FirstSight _firstSight; // of the lists
     bool _isBusy = false;
 };
 

@@ -185,6 +185,8 @@ bool NavigableLayer::ActivateFocused()
     ResolveStaleFocus();
     if (!Focused() || !CanFocus(*Focused()))
         return false;
+    if (_firstSight && !_firstSight->IsOver())
+        return true; // else a second press of the key that has asked would answer, too
     if (const auto primary = Focused()->Primary)
         primary();
     return true;
@@ -226,8 +228,10 @@ const NavWidget* NavigableLayer::Focused() const
 
 void NavigableLayer::FocusIndex(int index)
 {
-    if (index >= 0 && index < Count())
-        FocusWidget(index, false);
+    if (index < 0 || index >= Count())
+        return;
+    FocusWidget(index, false);
+    _firstSight.emplace();
 }
 
 void NavigableLayer::ResolveStaleFocus()
@@ -257,6 +261,7 @@ void NavigableLayer::OnWidgetFocused(int index)
     _focusIsStale = false;
     if (index == _focus)
         return;
+    _firstSight.reset();
     if (Focused())
         TellPointer(*Focused(), &Ui::Panel::SendLeave);
     _focus = index;

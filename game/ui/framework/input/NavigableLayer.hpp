@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/ui/framework/NavWidget.hpp"
+#include "game/ui/framework/input/FirstSight.hpp"
 #include "game/ui/framework/input/IInputLayer.hpp"
 
 #include <deque>
@@ -30,7 +31,7 @@ public:
     ~NavigableLayer() override { Unregister(); }
 
     void SetWidgets(std::vector<NavWidget> widgets);
-    /// The pointer stays where it is. Nothing for an index without a place.
+    /// Which place the player starts from. The pointer stays where it is. Nothing for an index without a place.
     void FocusIndex(int index);
     void ReleaseHeldKeys();
 
@@ -63,7 +64,8 @@ private:
     std::vector<NavWidget> _widgets;
     std::vector<Ui::HandlerId> _handlers; // one a place
     int _focus = -1;
-    bool _focusIsStale = true; // the places are new: the one under the pointer is meant
+    std::optional<FirstSight> _firstSight; // of a focus that nobody has chosen
+    bool _focusIsStale = true;             // the places are new: the one under the pointer is meant
     bool _isActive = true;
     bool _takesPointer = false; // while a key moves the focus
     std::deque<UiIntent> _held;

@@ -15,7 +15,7 @@ namespace Quillmere {
 
 namespace {
 constexpr double DoubleClickSeconds = 0.4;
-constexpr double SecondsToSee = 2; // what has appeared under the pointer
+constexpr double SecondsToSee = 1; // what has appeared under the pointer
 constexpr std::string_view Arrow = "BICONS1.BMX#0";
 
 Ui::ElementPtr Make(std::string name, std::initializer_list<std::string_view> classes)
@@ -49,15 +49,13 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
     widget->Add(MakeBar(picker));
     // Whoever clicks everything twice has opened the screen with the first click, and chooses nothing with the second.
     // Nor does another double click there, soon after, mean the game that has appeared: it would be written over.
-    _openedAt = _tools.Cursor->CanonicalPosition();
     const auto now = [] { return FrameLoop::Current().Now().seconds; }; // none while the screen stands still
     widget->On<Ui::PointerDown>(
-        [this, &stage, now, opened = now()](Ui::PointerDown& press) {
+        [this, &stage, now, openedAt = _tools.Cursor->CanonicalPosition(), opened = now()](Ui::PointerDown& press) {
             const float slack = 4 * stage.Host()->FingerSlack(); // between two taps
-            const double seconds = now() - opened;
-            if (_openedAt && (seconds > SecondsToSee || Length(press.Local(stage) - *_openedAt) > slack))
-                _openedAt.reset();
-            if (_openedAt && seconds <= DoubleClickSeconds)
+            const bool isElsewhere = Length(press.Local(stage) - openedAt) > slack;
+            _isSeen = isElsewhere || now() - opened > SecondsToSee;
+            if (!isElsewhere && now() - opened <= DoubleClickSeconds)
                 press.Stop();
         },
         Ui::Phase::Down);
@@ -67,7 +65,6 @@ void FilePickerRenderer::Add(const UiElement& entry, Ui::Element& stage)
         if (!picker || event.dy == 0)
             return;
         event.Stop();
-        _openedAt.reset();
         Scroll(*picker, picker->first + (event.dy > 0 ? 1 : -1));
     });
     stage.Add(widget);
@@ -237,7 +234,7 @@ void FilePickerRenderer::Click(int actionId, int index)
 {
     _active = actionId;
     const double now = FrameLoop::Current().Now().realSeconds;
-    const bool isSecond = !_openedAt && _lastClick.id == actionId && _lastClick.index == index &&
+    const bool isSecond = _isSeen && _lastClick.id == actionId && _lastClick.index == index &&
                           now - _lastClick.seconds <= DoubleClickSeconds;
     _lastClick = {actionId, isSecond ? -1 : index, now};
     if (isSecond) {

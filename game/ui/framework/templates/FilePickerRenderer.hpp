@@ -51,7 +51,7 @@ private:
     IFilePickerSource& _source;
     std::vector<std::shared_ptr<Picker>> _pickers;
     int _active = -1;
-    std::optional<Vec2> _openedAt; // where the pointer was, until the player has turned to the lists or has seen them
+    bool _isSeen = false; // what lies under the latest press
     struct {
         int id = -1, index = -1;
         double seconds = 0;

@@ -389,6 +389,8 @@ std::string StoryPlayer::Read()
 std::string StoryPlayer::Answer(std::string_view word)
 {
     const std::string all = Read();
+    WaitUntil([&] { return CanChoose(word); }, word);
+    Wait(0.3); // he looks what he can say
     Show(fmt::format("asked, and says {}", word));
     Choose(word);
     return all;

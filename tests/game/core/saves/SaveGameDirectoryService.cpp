@@ -118,6 +118,19 @@ TEST_F(SaveFolders, ANewGameTakesNoPlaceThatNobodyCanLookAt)
     EXPECT_TRUE(saves.WriteSlotAsListed(place, Data(Whole), saves.NoSave));
 }
 
+/// Its disk is asleep, say, so the folder looks empty.
+TEST_F(SaveFolders, AFolderWithAGameThatCantBeReadIsNotRemoved)
+{
+    Put("A.G01/SAVE01.GAM", "Soup");
+    const Path place = *saves.SlotFullPath("A.G01", 2);
+    std::filesystem::create_symlink(place.filename(), place); // leads to itself
+    saves.DeleteDirectory("A.G01");
+    EXPECT_EQ(saves.ListSlots("A.G01").size(), 1u);
+    std::filesystem::remove(place);
+    saves.DeleteDirectory("A.G01");
+    EXPECT_EQ(Listed(), "");
+}
+
 TEST_F(SaveFolders, AWriteProtectedGameStays)
 {
     Put("A.G01/SAVE01.GAM", "Soup");

@@ -362,8 +362,7 @@ TEST_F(SavedGames, ASecondClickChoosesNoGame)
         game.hand.Press();
         game.hand.Release();
     }
-    game.Play(1);
-    EXPECT_TRUE(Listed().starts_with("1: Soup 1, chapter 2; ")) << "he has seen it by now: " << Listed();
+    game.PlayUntil([&] { return Listed().starts_with("1: Soup 1, chapter 2; "); }); // he has seen it by now
 }
 
 /// The screen takes a moment to appear, and some press the key again.

@@ -84,6 +84,30 @@ TEST_F(Title, IsNotLeftByWhoeverReadOnHastily)
     EXPECT_FALSE(game.services.Get<GameExit>().IsWanted);
 }
 
+/// "Yes" has the focus when the question appears.
+TEST_F(Title, QuitPressedTwiceDoesNotAnswerItsOwnQuestion)
+{
+    const auto press = [&](std::string_view key, double secondsLater) {
+        game.Tap(key);
+        game.Play(secondsLater);
+    };
+    for (const std::string_view key : {"<Gamepad>/buttonSouth", "<Keyboard>/enter"}) {
+        for (const double seconds : {0.1, 0.2, 0.3, 0.4}) {
+            game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+            game.hand.PointAt("Quit");
+            press(key, seconds);
+            press(key, 1);
+            EXPECT_FALSE(game.services.Get<GameExit>().IsWanted) << key << " after " << seconds;
+            if (game.hand.Sees("#OrvDialogConfirmRow"))
+                press("<Keyboard>/escape", 1);
+        }
+    }
+    game.hand.PointAt("Quit");
+    press("<Keyboard>/enter", 0.6);
+    press("<Keyboard>/enter", 0.6);
+    EXPECT_TRUE(game.services.Get<GameExit>().IsWanted);
+}
+
 TEST_F(Title, HasNoWindowForWhoeverSpeaksOverIt)
 {
     constexpr int borageSpeaks = 100098;

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/tasks/FrameLoop.hpp"
+
+namespace Quillmere {
+
+/// Begins when something appears. Until it is over, whoever presses a key has meant what was there before.
+class FirstSight {
+public:
+    bool IsOver() const { return Now() - _begin > Seconds; }
+
+private:
+    static constexpr double Seconds = 0.25; // those who know what they want are hardly quicker
+
+    /// None pass while a slow disk keeps the screen standing still.
+    static double Now() { return FrameLoop::Current().Now().seconds; }
+
+    double _begin = Now();
+};
+
+} // namespace Quillmere
