@@ -128,7 +128,8 @@ void PackView::DrawGoods(const GoodsLook& look)
     _peer.Clear();
     _halves.Clear();
     std::vector<ObjectType> seenThrough; // marble lies under what is worn
-    for (const RuntimeItemPtr& item : Shown()->Items) {
+    const RuntimeContainer& goods = *Shown();
+    for (const RuntimeItemPtr& item : goods.Items) {
         if (Enhanced() && item->Has(ItemFlags::Equipped))
             seenThrough.push_back(KindOf(*item).ObjectType);
     }
@@ -137,7 +138,7 @@ void PackView::DrawGoods(const GoodsLook& look)
                  : IsCaster(Shown()) ? Caster
                                      : Fighter,
                  seenThrough);
-    _grid.Draw(*_stage, *Shown(), *Session().Containers.ObjectInfo(), _layout, look);
+    _grid.Draw(*_stage, goods, *Session().Containers.ObjectInfo(), _layout, look);
 }
 
 void PackView::DrawBoth(const GoodsLook& look)
