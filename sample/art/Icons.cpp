@@ -69,11 +69,11 @@ void DrawMark(Picture& to, bool round, bool on, bool hovered)
     mark.DrawOn(to, {.foot = middle, .scale = 3.6f, .tilt = 0, .outline = 16});
 }
 
-/// A word on a low stone.
+/// A word on a low stone, cut into it: a shadow would fill its narrow letters.
 void DrawWord(Picture& to, std::string_view word, bool pressed)
 {
     DrawStone(to, 20, pressed);
-    WriteCentred(to, pressed, to.width + pressed, 4 + pressed, word, Cream, Shadow);
+    Write(to, (to.width - TextWidth(word)) / 2 + pressed, 4 + pressed, word, Shadow);
 }
 
 void DrawArrow(Picture& to, float degrees, bool pressed)

@@ -133,6 +133,7 @@ void TemplateEntry::Refresh()
     const bool isPicture =
         Entry.ElementType == ElementType::Toggle || (Entry.ElementType == ElementType::ImageButton && _hasFace);
     const int icon = isPicture ? FaceIcon() : -1;
+    Element->SetClass("blank-stone", icon == BlankStone);
     std::string key = icon < 0 ? "" : UiElement::IconKeyForCombined(icon);
     if (key == _picture)
         return;

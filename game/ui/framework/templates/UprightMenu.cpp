@@ -15,7 +15,7 @@ namespace Quillmere {
 namespace {
 
 constexpr float Upright = 1.25f; // height by width
-constexpr float Line = 66;       // of letters
+constexpr float Line = 54;       // of letters
 constexpr float Row = 90;        // of a list
 constexpr float Frame = 55;      // of the picture
 constexpr std::string_view SpreadClass = "upright-menu";

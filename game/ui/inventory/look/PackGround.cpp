@@ -27,7 +27,8 @@ void PackGround::Clear()
     _worn = nullptr;
 }
 
-void PackGround::Draw(Ui::Element& on, const PackLayout& layout, bool isWide, Wearer wearer)
+void PackGround::Draw(Ui::Element& on, const PackLayout& layout, bool isWide, Wearer wearer,
+                      const std::vector<ObjectType>& withoutShadow)
 {
     Clear();
     if (isWide) {
@@ -39,9 +40,13 @@ void PackGround::Draw(Ui::Element& on, const PackLayout& layout, bool isWide, We
     if (wearer == Wearer::Nobody)
         return;
     _worn = left;
-    if (wearer == Wearer::Fighter)
+    const auto hasShadow = [&](ObjectType type) {
+        return std::ranges::find(withoutShadow, type) == withoutShadow.end();
+    };
+    if (wearer == Wearer::Fighter && hasShadow(ObjectType::Crossbow))
         AddShadow(on, layout, layout.Authored.CrossbowPlaceholder, ObjectType::Crossbow, "INVSHP2.BMX#10");
-    AddShadow(on, layout, layout.Authored.ArmorPlaceholder, ObjectType::Armor, "INVSHP2.BMX#11");
+    if (hasShadow(ObjectType::Armor))
+        AddShadow(on, layout, layout.Authored.ArmorPlaceholder, ObjectType::Armor, "INVSHP2.BMX#11");
 }
 
 /// It lies where the thing would lie.

@@ -13,8 +13,9 @@ public:
 
     enum class Wearer { Nobody, Fighter, Caster };
     void Clear();
-    /// `isWide`: one box for all.
-    void Draw(Ui::Element& on, const PackLayout& layout, bool isWide, Wearer wearer);
+    /// `isWide`: one box for all. `withoutShadow`: what lies there on nothing that would cover its shadow.
+    void Draw(Ui::Element& on, const PackLayout& layout, bool isWide, Wearer wearer,
+              const std::vector<ObjectType>& withoutShadow);
 
     /// Where a member wears things; null while nobody's pack shows.
     const Ui::ElementPtr& Worn() const { return _worn; }

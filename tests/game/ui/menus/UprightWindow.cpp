@@ -53,6 +53,16 @@ TEST_F(UprightWindow, LeadsThePadToWhereThePlacesAreNowAndTurnsBack)
     EXPECT_EQ(game.hand.Find("#OrvStage")->Bound(), (Rect{0, 0, 1600, 1200}));
 }
 
+TEST_F(UprightWindow, WordsStayBesideWhatTheyName)
+{
+    Open<PreferencesMenu>();
+    const auto below = [&] { return game.hand.Find("small")->Bound().y - game.hand.Find("#toggle_192")->Bound().y; };
+    const float upright = below();
+    window.Resize(1600, 1200);
+    game.Frames(3);
+    EXPECT_NEAR(upright, below(), 6);
+}
+
 TEST_F(UprightWindow, SkillsStandWhereOnePressesThem)
 {
     game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());

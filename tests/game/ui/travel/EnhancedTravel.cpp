@@ -122,6 +122,16 @@ TEST_F(EnhancedTravel, RingsAndStatusTellHowThingsAre)
     EXPECT_TRUE(game.hand.Find("#enhanced-hud-status")->Text().starts_with("Day "));
 }
 
+TEST_F(EnhancedTravel, NoBlankStoneHangsOverTheLand)
+{
+    GameOptions::SetEnhanced(true);
+    const auto opacity = [&] { return game.hand.Find("#toggle_19")->Resolved().opacity; };
+    Load(BeforeFennelCross);
+    EXPECT_GT(opacity(), 0);
+    Load(InTheMine); // where no road can be followed
+    EXPECT_EQ(opacity(), 0);
+}
+
 TEST_F(EnhancedTravel, TheSkyKeepsTheGamesTime)
 {
     GameOptions::SetEnhanced(true);
