@@ -192,6 +192,20 @@ TEST_F(Overlay, TurnsAPageForEachClickOfAQuickHand)
     game.Finish(talk);
 }
 
+TEST_F(Overlay, TheSecondOfTwoQuickPressesAnswersNothing)
+{
+    constexpr int reallyQuit = 110;
+    for (const double seconds : {0.2, 0.3}) {
+        const Task<bool> quits = dialogs.ShowConfirmById(reallyQuit);
+        game.Play(seconds);
+        game.Tap("<Gamepad>/buttonSouth");
+        EXPECT_FALSE(quits.IsDone()) << seconds;
+        game.Play(Opened);
+        game.Tap("<Gamepad>/buttonSouth");
+        EXPECT_TRUE(game.Finish(quits));
+    }
+}
+
 TEST_F(Overlay, AsksWhenAllIsRead)
 {
     std::string text;
