@@ -192,6 +192,20 @@ TEST_F(Overlay, TurnsAPageForEachClickOfAQuickHand)
     game.Finish(talk);
 }
 
+TEST_F(Overlay, WhoWalksStepByStepTurnsNoPageUnread)
+{
+    for (const char* const way : {"<Keyboard>/w", "<Mouse>/leftButton"}) {
+        game.Play(2); // on the way
+        const Task<> words = dialogs.ShowEntry(Page("Apples in the grass."));
+        game.Play(0.3);
+        game.Tap(way);
+        game.Play(0.3);
+        EXPECT_FALSE(words.IsDone()) << way;
+        game.Tap(way);
+        game.Finish(words);
+    }
+}
+
 TEST_F(Overlay, TheSecondOfTwoQuickPressesAnswersNothing)
 {
     constexpr int reallyQuit = 110;
