@@ -152,7 +152,7 @@ void DialogAnswers::Enlarge(float finger, bool isUpright) const
     }
 }
 
-/// A key needs no aim: one that comes at once was meant for the page or the menu before, and would quit the game unasked.
+/// A key needs no aim: one that comes at once was meant for what was there before.
 Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stage)
 {
     constexpr double secondsToSee = 0.25;
