@@ -81,7 +81,8 @@ void Devices::Take(const DeviceEvent& event)
         usesPad = false;
     switch (event.kind) {
     case DeviceEvent::Key:
-        Press({Device::Keyboard, event.index}, event.down);
+        if (const Control key{Device::Keyboard, event.index}; NameOf(key)) // the system's turn no page: sleep, volume
+            Press(key, event.down);
         break;
     case DeviceEvent::Button:
         if (event.index >= 0 && event.index < MouseButtons && IsDown({Device::Mouse, event.index}) != event.down) {

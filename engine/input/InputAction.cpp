@@ -153,8 +153,7 @@ Task<std::optional<std::string>> NextControl(std::optional<Device> only, std::sh
             for (const Control control : devices->AllWentDown()) {
                 if (Keeps(control, only))
                     co_return std::nullopt;
-                if (control.device != Device::Gamepad && (!only || control.device == *only) &&
-                    !Devices::PathOf(control).empty())
+                if (control.device != Device::Gamepad && (!only || control.device == *only))
                     co_return Devices::PathOf(control);
             }
         }

@@ -226,6 +226,12 @@ std::optional<double> DialogOverlay::DeadlineOf(const OverlayPage& page, bool is
 Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional<double> seconds, CancelToken token)
 {
     co_await BeOnTopAsync(page, token);
+    const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
+    const double begun = now(), end = begun + seconds.value_or(std::numeric_limits<double>::infinity());
+    // Who walks step by step takes another one before he sees that somebody speaks. Who reads on has seen it.
+    constexpr double readsOn = 1, toSee = 0.25;
+    if (begun > _turnedAt + readsOn)
+        co_await Until([&] { return !page->IsShown() || now() >= begun + toSee; }, token);
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
     const auto turn = [isTurned] { *isTurned = true; };
     const auto press = [isPressed = page->IsPressed](Ui::PointerDown&) { *isPressed = true; };
@@ -238,13 +244,12 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
                                          .OnCancel = turn,
                                          .AnyIntentActivates = true,
                                          .SkipActivates = true});
-    const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
-    const double end = now() + seconds.value_or(std::numeric_limits<double>::infinity());
     co_await Finally(
         [&]() -> Task<> {
             co_await Until([&] { return *isTurned || *isClicked || !page->IsShown() || now() >= end; }, token);
         },
         [&] {
+            _turnedAt = now();
             keys.End();
             for (const Ui::HandlerId handler : clicks)
                 ground->Off(handler);

@@ -60,6 +60,7 @@ private:
     const std::shared_ptr<PageBuilder> _builder;
     const Needs _needs;
     std::vector<PagePtr> _pages; // the latest one last
+    double _turnedAt = 0;        // the last page, in seconds
     Logger _logger = Logger::For<DialogOverlay>();
 };
 

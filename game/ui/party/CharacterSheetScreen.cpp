@@ -61,6 +61,16 @@ Task<> CharacterSheetScreen::RunAsync(int partySlot)
 
 Task<> CharacterSheetScreen::BuildWhileHiddenAsync()
 {
+    // Whoever clicks everything twice means what was here before the first click: the book stays open, or shut.
+    Root()->On<Ui::PointerDown>(
+        [this, wasBook = false](Ui::PointerDown& press) mutable {
+            const bool isBook = _scrim != nullptr;
+            if (press.clicks != 2)
+                wasBook = isBook;
+            else if (isBook != wasBook)
+                press.Stop();
+        },
+        Ui::Phase::Down);
     return DrawAsync();
 }
 
@@ -185,7 +195,8 @@ Task<> CharacterSheetScreen::OpenBookAsync()
     }
     _scrim = std::make_shared<Ui::Element>("OrvSpellBookScrim");
     _scrim->Style().Position(Ui::Position::Absolute).Inset(Ui::Px(0));
-    _scrim->On<Ui::PointerUp>([this](Ui::PointerUp&) { CloseBook(); });
+    for (const PointerButton button : {PointerButton::Primary, PointerButton::Secondary})
+        _scrim->OnClick([this](Ui::Click&) { CloseBook(); }, button);
     Root()->Add(_scrim);
     _sheet->Clear();
     _sheet->ForgetMarks();

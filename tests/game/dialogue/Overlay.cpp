@@ -192,6 +192,34 @@ TEST_F(Overlay, TurnsAPageForEachClickOfAQuickHand)
     game.Finish(talk);
 }
 
+TEST_F(Overlay, WhoWalksStepByStepTurnsNoPageUnread)
+{
+    for (const char* const way : {"<Keyboard>/w", "<Mouse>/leftButton"}) {
+        game.Play(2); // on the way
+        const Task<> words = dialogs.ShowEntry(Page("Apples in the grass."));
+        game.Play(0.3);
+        game.Tap(way);
+        game.Play(0.3);
+        EXPECT_FALSE(words.IsDone()) << way;
+        game.Tap(way);
+        game.Finish(words);
+    }
+}
+
+TEST_F(Overlay, TheSecondOfTwoQuickPressesAnswersNothing)
+{
+    constexpr int reallyQuit = 110;
+    for (const double seconds : {0.2, 0.3}) {
+        const Task<bool> quits = dialogs.ShowConfirmById(reallyQuit);
+        game.Play(seconds);
+        game.Tap("<Gamepad>/buttonSouth");
+        EXPECT_FALSE(quits.IsDone()) << seconds;
+        game.Play(Opened);
+        game.Tap("<Gamepad>/buttonSouth");
+        EXPECT_TRUE(game.Finish(quits));
+    }
+}
+
 TEST_F(Overlay, AsksWhenAllIsRead)
 {
     std::string text;

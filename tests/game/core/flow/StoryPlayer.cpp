@@ -140,6 +140,7 @@ bool StoryPlayer::CanChoose(std::string_view what) const
 void StoryPlayer::Choose(std::string_view what)
 {
     WaitUntil([&] { return CanChoose(what); }, what);
+    Wait(0.3); // it may just have appeared
     hands.Choose(what);
     Wait(0.5);
 }

@@ -251,6 +251,10 @@ TEST_F(Input, OnlyTheTopmostExclusiveLayerHears)
     for (const char* key : {"<Keyboard>/space", "<Keyboard>/leftShift", "<Keyboard>/escape", "<Keyboard>/7"})
         game.Tap(key);
     EXPECT_EQ(heard.size(), 2u) << "space and a digit go on, a modifier doesn't";
+    constexpr int louder = 128;
+    game.services.Get<Devices>().Feed({.kind = DeviceEvent::Key, .index = louder, .down = true});
+    game.Frames(1);
+    EXPECT_EQ(heard.size(), 2u) << "nor does a key for the sound";
     heard.clear();
     game.Tap("<Keyboard>/numpad5");
     EXPECT_EQ(heard.size(), 1u) << "it clicks, and is no other key besides";

@@ -132,6 +132,22 @@ TEST_F(Sheets, CastersHaveABook)
     EXPECT_FALSE(showing.IsDone());
 }
 
+TEST_F(Sheets, ADoubleClickOpensTheBookAndAnotherShutsIt)
+{
+    const Task<> showing = Show(0);
+    game.Tap("<Keyboard>/3");
+    game.hand.PointAt("#button_31");
+    for (const bool isOpen : {true, false}) {
+        for (int click = 0; click < 2; click++) {
+            game.hand.Press();
+            game.hand.Release();
+            game.Play(0.1);
+        }
+        EXPECT_EQ(game.hand.Sees("#OrvSpellBookBox"), isOpen);
+        game.Play(0.5);
+    }
+}
+
 TEST_F(Sheets, OneShowingEndsForAllWhoAsked)
 {
     const Task<> first = Show(0), second = Show(1);

@@ -152,7 +152,7 @@ TEST_F(UnpluggedCopy, WhoeverStillReadsOfTheChapterIsBroughtThereLater)
     PlugIn();
     const Path inTheMine = TestSaves::ExtrasOf(SampleGame()) / "TestSaves" / "SAVE04.GAM";
     const Task<bool> way = flow.LoadSave(inTheMine.string());
-    game.Play(2);
+    game.Play(2.5);
     Unplug();
     game.Tap("<Keyboard>/space");
     game.Play(1);

@@ -1029,7 +1029,7 @@ TEST(OldFight, SaysWhyTheStonesOfATrapDontAutoResolveIt)
     game.Tap("<Keyboard>/enter"); // what Borage says of the goal
     game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Waiting(); });
     game.Tap("<Keyboard>/a");
-    game.Frames(20);
+    game.Play(0.6);
     EXPECT_TRUE(game.hand.Sees("Auto · this fight has a goal"));
     game.Tap("<Keyboard>/enter");
     game.PlayUntil([&] { return fights.Current->Hand->Waiting() != nullptr; });
