@@ -1,7 +1,6 @@
 #include "game/dialogue/overlay/DialogAnswers.hpp"
 
 #include "engine/base/Text.hpp"
-#include "engine/tasks/FrameLoop.hpp"
 #include "engine/ui/Panel.hpp"
 #include "engine/ui/PlaceAt.hpp"
 #include "engine/ui/widgets/Button.hpp"
@@ -152,11 +151,8 @@ void DialogAnswers::Enlarge(float finger, bool isUpright) const
     }
 }
 
-/// A key needs no aim: one that comes at once was meant for what was there before.
 Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stage)
 {
-    constexpr double secondsToSee = 0.25;
-    const auto now = [] { return FrameLoop::Current().Now().seconds; };
     std::vector<NavWidget> widgets;
     for (std::size_t i = 0; i < _buttons.size(); i++)
         widgets.push_back({
@@ -171,11 +167,7 @@ Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stag
                     const Vec2 corner = on->ToLocal({bound.x, bound.y});
                     return Rect{corner.x, corner.y, bound.width, bound.height};
                 },
-            .Primary =
-                [press = Press(_choices[i].Value), now, seen = now() + secondsToSee] {
-                    if (now() >= seen)
-                        press();
-                },
+            .Primary = Press(_choices[i].Value),
         });
     const auto leave = [picked = std::weak_ptr(_picked), last = _choices.back().Value] {
         if (const auto answer = picked.lock(); answer && !*answer)

@@ -13,6 +13,7 @@
 #include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/LayoutApplier.hpp"
 #include "game/ui/framework/TextOverflowReport.hpp"
+#include "game/ui/framework/input/FirstSight.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/letters/GameTextBlock.hpp"
 #include "game/ui/framework/templates/TouchGestures.hpp"
@@ -229,9 +230,10 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     const auto now = [] { return FrameLoop::Current().Now().realSeconds; };
     const double begun = now(), end = begun + seconds.value_or(std::numeric_limits<double>::infinity());
     // Who walks step by step takes another one before he sees that somebody speaks. Who reads on has seen it.
-    constexpr double readsOn = 1, toSee = 0.25;
+    constexpr double readsOn = 1;
+    const FirstSight sight;
     if (begun > _turnedAt + readsOn)
-        co_await Until([&] { return !page->IsShown() || now() >= begun + toSee; }, token);
+        co_await Until([&] { return !page->IsShown() || sight.IsOver(); }, token);
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
     const auto turn = [isTurned] { *isTurned = true; };
     const auto press = [isPressed = page->IsPressed](Ui::PointerDown&) { *isPressed = true; };
