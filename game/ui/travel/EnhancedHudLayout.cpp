@@ -101,6 +101,7 @@ void EnhancedHudLayout::MoveAll(const Elements& elements, const Ui::ElementPtr& 
     _rings = _needs.Pieces->ShowRings(heads);
     for (const std::string_view name : elements.Buttons)
         MoveButton(find(name), buttons);
+    buttons->Children().front()->SetClass("enhanced-hud__slot--top");
     _moved.Move(find(Compass), top, "enhanced-hud__compass", false);
     top->Add(_status);
     if (elements.HasSpells) {

@@ -92,7 +92,8 @@ std::optional<std::uint16_t> RoadTravel::WayTo(int x, int y, std::uint16_t headi
     for (int side = 0; side < 2 * HalfTurn; side += CompassStep) {
         const int away = ToNextCentre(side, x, y);
         const Offset centre = AxisOffset(side, away);
-        if (away < distance && LeadsOn(x, y, Wrap(side), isRoadAt) &&
+        const bool turnsBack = away == CellSize && std::abs(Wrap(side - heading) - HalfTurn) < HalfTurn / 2;
+        if (away < distance && !turnsBack && LeadsOn(x, y, Wrap(side), isRoadAt) &&
             LeadsOn(x + centre.X, y + centre.Y, heading, isRoadAt)) {
             nearest = Wrap(side);
             distance = away;

@@ -252,11 +252,12 @@ auto PartySteps::OpenRoadHeading(std::uint16_t heading, std::uint16_t looks) con
     constexpr int quarter = 0x4000;
     const PartyPlace::Spot at = _place.Now();
     const int stride = _place.TurnStride();
+    const bool isBetween = HasFreeHeading() && !RoadTravel::IsOnCellCentre(at.X, at.Y); // there roads begin
     const auto isRoad = [this](int x, int y) { return _place.IsRoadAt(x, y); };
     const auto isOpen = [&](int angle) {
         const auto way = Wrap<std::uint16_t>(angle);
-        return HasFreeHeading() ? RoadTravel::WayTo(at.X, at.Y, way, isRoad).has_value()
-                                : RoadTravel::LeadsOn(at.X, at.Y, way, isRoad);
+        return isBetween ? RoadTravel::WayTo(at.X, at.Y, way, isRoad).has_value()
+                         : RoadTravel::LeadsOn(at.X, at.Y, way, isRoad);
     };
     if (stride < 1)
         return {};

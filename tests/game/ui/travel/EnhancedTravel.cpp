@@ -125,11 +125,12 @@ TEST_F(EnhancedTravel, RingsAndStatusTellHowThingsAre)
 TEST_F(EnhancedTravel, NoBlankStoneHangsOverTheLand)
 {
     GameOptions::SetEnhanced(true);
-    const auto opacity = [&] { return game.hand.Find("#toggle_19")->Resolved().opacity; };
+    const auto opacity = [&](std::string_view stone) { return game.hand.Find(stone)->Resolved().opacity; };
     Load(BeforeFennelCross);
-    EXPECT_GT(opacity(), 0);
-    Load(InTheMine); // where no road can be followed
-    EXPECT_EQ(opacity(), 0);
+    EXPECT_GT(opacity("#toggle_19"), 0);
+    Load(InTheMine); // where no road can be followed, by a party without spells
+    EXPECT_EQ(opacity("#toggle_19"), 0);
+    EXPECT_GT(opacity("#imagebutton_46"), 0) << "a hole among the others";
 }
 
 TEST_F(EnhancedTravel, TheSkyKeepsTheGamesTime)

@@ -256,6 +256,19 @@ TEST_F(PartyMovementTest, BesideACrossingOneTakesTheRoadToWhichOneLooks)
     }
 }
 
+TEST_F(PartyMovementTest, WhoLooksOffARoadsEndIsNotLedBack)
+{
+    for (const bool enhanced : {false, true}) {
+        GameOptions::SetEnhanced(enhanced);
+        Enter("1/11,15:16,21"); // a cell to the north of another road, before a wall
+        const auto end = Place();
+        session->Place.IsAutoTravelling = true;
+        EXPECT_FALSE(Party().MoveForward());
+        EXPECT_EQ(Place(), end);
+        EXPECT_EQ(session->Place.IsAutoTravelling, !enhanced) << "there one may leave the road";
+    }
+}
+
 /// Pictures vanish before one reaches them, so they must not hold anybody. What stays in sight is as thick as it looks.
 TEST_F(PartyMovementTest, NothingUnseenHoldsTheParty)
 {
