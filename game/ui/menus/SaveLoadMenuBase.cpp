@@ -62,7 +62,6 @@ void SaveLoadMenuBase::OnAfterShow()
 
 void SaveLoadMenuBase::LoadFolders(std::string_view chosen)
 {
-    _listed.Begin();
     _folders = _saves->ListDirectories();
     const auto found = std::ranges::find(_folders, chosen, &SaveDirectoryInfo::Name);
     _folder = _folders.empty() ? -1 : found != _folders.end() ? static_cast<int>(found - _folders.begin()) : 0;
@@ -80,6 +79,7 @@ int SaveLoadMenuBase::SlotToMark()
 
 void SaveLoadMenuBase::LoadGames()
 {
+    _listed.Begin();
     _games = Folder() ? _saves->ListSlots(Folder()->Name) : std::vector<SaveSlotInfo>();
     MarkGame(SlotToMark());
 }

@@ -389,6 +389,27 @@ TEST_F(SavedGames, ASecondPressRestoresNothing)
     game.PlayUntil([&] { return restored > 0; });
 }
 
+/// Many wait for a disk by clicking again.
+TEST_F(SavedGames, WhatPilesUpWhileTheScreenStandsStillRestoresNothing)
+{
+    ASSERT_TRUE(Save(1, "Soup") && SaveIn(saves.CreateDirectory("Supper").value(), 1, "Cake"));
+    int restored = 0;
+    const Connection loaded = game.services.Get<GameSession>().Loaded.Connect([&] { restored++; });
+    Show<LoadGameMenu>();
+    game.Play(1.5);
+    game.hand.PointAt("Soup");
+    for (const bool isDown : {true, false, true, false})
+        game.services.Get<Devices>().Feed({.kind = DeviceEvent::Button, .down = isDown});
+    game.Frames(1, 3);
+    game.Play(1);
+    EXPECT_EQ(restored, 0);
+    game.hand.Click("SUPPER");
+    game.Frames(1, 3);
+    game.Tap("<Keyboard>/enter");
+    game.Play(1);
+    EXPECT_EQ(restored, 0) << "he hasn't seen what is in there";
+}
+
 TEST_F(SavedGames, ASecondAnswerMeansNothingThatLayBeneathTheQuestion)
 {
     ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake") && Save(3, "Bread"));
