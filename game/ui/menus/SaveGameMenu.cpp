@@ -99,7 +99,7 @@ Task<> SaveGameMenu::BuildWhileHiddenAsync()
                 return Enter(GameField);
         }
     });
-    return {};
+    return SaveLoadMenuBase::BuildWhileHiddenAsync();
 }
 
 void SaveGameMenu::OnAfterShow()

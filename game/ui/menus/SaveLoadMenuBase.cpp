@@ -43,6 +43,18 @@ void SaveLoadMenuBase::Refresh(int list)
     Places().RefreshFilePicker(list);
 }
 
+/// Whoever clicks "No" twice means nothing that lay beneath the question.
+Task<> SaveLoadMenuBase::BuildWhileHiddenAsync()
+{
+    Root()->On<Ui::PointerDown>(
+        [this](Ui::PointerDown& press) {
+            if (!_uncovered.IsOver())
+                press.Stop();
+        },
+        Ui::Phase::Down);
+    return {};
+}
+
 void SaveLoadMenuBase::OnAfterShow()
 {
     LoadFolders(_last->folder);
@@ -50,7 +62,6 @@ void SaveLoadMenuBase::OnAfterShow()
 
 void SaveLoadMenuBase::LoadFolders(std::string_view chosen)
 {
-    _firstSight = {};
     _folders = _saves->ListDirectories();
     const auto found = std::ranges::find(_folders, chosen, &SaveDirectoryInfo::Name);
     _folder = _folders.empty() ? -1 : found != _folders.end() ? static_cast<int>(found - _folders.begin()) : 0;
@@ -68,6 +79,7 @@ int SaveLoadMenuBase::SlotToMark()
 
 void SaveLoadMenuBase::LoadGames()
 {
+    _listed.Begin();
     _games = Folder() ? _saves->ListSlots(Folder()->Name) : std::vector<SaveSlotInfo>();
     MarkGame(SlotToMark());
 }
@@ -139,10 +151,11 @@ bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
     return true;
 }
 
-/// Whoever opens the screen with two presses has not seen which game it marks.
+/// Whoever opens the screen with two presses has not seen which game it marks. Nor does a second press that was to turn
+/// a page mean it.
 void SaveLoadMenuBase::OnSubmit()
 {
-    if (_firstSight.IsOver())
+    if (_listed.IsOver() && _uncovered.IsOver())
         Activate();
 }
 

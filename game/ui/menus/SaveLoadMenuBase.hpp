@@ -30,6 +30,7 @@ public:
     bool OnDirection(NavDirection direction, bool ctrl) override;
     void OnSubmit() override;
     void OnCancel() override { Close(); }
+    void OnUncovered() override { _uncovered.Begin(); }
 
 protected:
     static constexpr int Games = 196, Folders = 197; // places of the old templates
@@ -44,6 +45,7 @@ protected:
     /// Asked when `_games` has been read anew. -1 for none.
     virtual int SlotToMark();
 
+    Task<> BuildWhileHiddenAsync() override;
     void OnAfterShow() override;
     /// Marks the one of this name, or else the first.
     void LoadFolders(std::string_view chosen);
@@ -69,7 +71,7 @@ private:
     Task<> RunAsync(std::function<Task<>()> flow);
 
     int _folder = -1, _game = -1;
-    FirstSight _firstSight; // of the lists
+    FirstSight _listed, _uncovered;
     bool _isBusy = false;
 };
 

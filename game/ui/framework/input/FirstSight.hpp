@@ -4,9 +4,10 @@
 
 namespace Quillmere {
 
-/// Begins when something appears. Until it is over, whoever presses a key has meant what was there before.
+/// Begins when something appears. Until it is over, whoever presses something has meant what was there before.
 class FirstSight {
 public:
+    void Begin() { _begin = Now(); }
     bool IsOver() const { return Now() - _begin > Seconds; }
 
 private:
@@ -15,7 +16,7 @@ private:
     /// None pass while a slow disk keeps the screen standing still.
     static double Now() { return FrameLoop::Current().Now().seconds; }
 
-    double _begin = Now();
+    double _begin = -1; // long over
 };
 
 } // namespace Quillmere

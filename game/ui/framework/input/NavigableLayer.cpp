@@ -185,7 +185,7 @@ bool NavigableLayer::ActivateFocused()
     ResolveStaleFocus();
     if (!Focused() || !CanFocus(*Focused()))
         return false;
-    if (_firstSight && !_firstSight->IsOver())
+    if (!_firstSight.IsOver())
         return true; // else a second press of the key that has asked would answer, too
     if (const auto primary = Focused()->Primary)
         primary();
@@ -231,7 +231,7 @@ void NavigableLayer::FocusIndex(int index)
     if (index < 0 || index >= Count())
         return;
     FocusWidget(index, false);
-    _firstSight.emplace();
+    _firstSight.Begin();
 }
 
 void NavigableLayer::ResolveStaleFocus()
@@ -261,7 +261,7 @@ void NavigableLayer::OnWidgetFocused(int index)
     _focusIsStale = false;
     if (index == _focus)
         return;
-    _firstSight.reset();
+    _firstSight = {};
     if (Focused())
         TellPointer(*Focused(), &Ui::Panel::SendLeave);
     _focus = index;

@@ -64,8 +64,8 @@ private:
     std::vector<NavWidget> _widgets;
     std::vector<Ui::HandlerId> _handlers; // one a place
     int _focus = -1;
-    std::optional<FirstSight> _firstSight; // of a focus that nobody has chosen
-    bool _focusIsStale = true;             // the places are new: the one under the pointer is meant
+    FirstSight _firstSight;    // of a focus that nobody has chosen
+    bool _focusIsStale = true; // the places are new: the one under the pointer is meant
     bool _isActive = true;
     bool _takesPointer = false; // while a key moves the focus
     std::deque<UiIntent> _held;

@@ -233,10 +233,11 @@ Ui::ElementPtr FilePickerRenderer::MakeRow(const Picker& picker, int index, bool
 void FilePickerRenderer::Click(int actionId, int index)
 {
     _active = actionId;
-    const double now = FrameLoop::Current().Now().realSeconds;
+    const Time& now = FrameLoop::Current().Now();
     const bool isSecond = _isSeen && _lastClick.id == actionId && _lastClick.index == index &&
-                          now - _lastClick.seconds <= DoubleClickSeconds;
-    _lastClick = {actionId, isSecond ? -1 : index, now};
+                          now.frame > _lastClick.frame && // else they have piled up while the screen stood still
+                          now.realSeconds - _lastClick.seconds <= DoubleClickSeconds;
+    _lastClick = {actionId, isSecond ? -1 : index, now.frame, now.realSeconds};
     if (isSecond) {
         _source.OnItemActivated(actionId, index);
         return;

@@ -54,6 +54,7 @@ private:
     bool _isSeen = false; // what lies under the latest press
     struct {
         int id = -1, index = -1;
+        long frame = 0;
         double seconds = 0;
     } _lastClick;
 };

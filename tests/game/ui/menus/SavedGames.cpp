@@ -389,6 +389,65 @@ TEST_F(SavedGames, ASecondPressRestoresNothing)
     game.PlayUntil([&] { return restored > 0; });
 }
 
+/// Many wait for a disk by clicking again.
+TEST_F(SavedGames, WhatPilesUpWhileTheScreenStandsStillRestoresNothing)
+{
+    ASSERT_TRUE(Save(1, "Soup") && SaveIn(saves.CreateDirectory("Supper").value(), 1, "Cake"));
+    int restored = 0;
+    const Connection loaded = game.services.Get<GameSession>().Loaded.Connect([&] { restored++; });
+    Show<LoadGameMenu>();
+    game.Play(1.5);
+    game.hand.PointAt("Soup");
+    for (const bool isDown : {true, false, true, false})
+        game.services.Get<Devices>().Feed({.kind = DeviceEvent::Button, .down = isDown});
+    game.Frames(1, 3);
+    game.Play(1);
+    EXPECT_EQ(restored, 0);
+    game.hand.Click("SUPPER");
+    game.Frames(1, 3);
+    game.Tap("<Keyboard>/enter");
+    game.Play(1);
+    EXPECT_EQ(restored, 0) << "he hasn't seen what is in there";
+}
+
+TEST_F(SavedGames, ASecondAnswerMeansNothingThatLayBeneathTheQuestion)
+{
+    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake") && Save(3, "Bread"));
+    game.services.Get<GameSession>().Progress.Chapter = 2;
+    Show<SaveGameMenu>();
+    const auto remove = [&] {
+        game.hand.Click("#button_194");
+        game.Play(0.5);
+    };
+    const auto answerTwice = [&] {
+        for (int press = 0; press < 2; press++) {
+            game.Tap("<Keyboard>/enter");
+            game.Play(0.15);
+        }
+        game.Play(1);
+    };
+    remove();
+    game.hand.PointAt("No"); // over "Cake"
+    for (int click = 0; click < 3; click++) {
+        game.hand.Press();
+        game.hand.Release();
+        game.Play(0.1);
+    }
+    game.Play(1);
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 1; 3: Bread, chapter 1; ");
+    game.hand.Click("Soup");
+    remove();
+    answerTwice();
+    EXPECT_EQ(Listed(), "2: Cake, chapter 1; 3: Bread, chapter 1; ");
+
+    Show<LoadGameMenu>();
+    game.Play(1);
+    game.hand.Click("#button_193", PointerButton::Secondary); // what "Restore" does
+    game.Play(0.5);
+    answerTwice();
+    EXPECT_EQ(game.services.Get<GameSession>().Progress.Chapter, 2) << "what he has played since is gone";
+}
+
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
 {
     Show<SaveGameMenu>();
