@@ -146,8 +146,8 @@ void DrawFighter(Picture& to, std::string_view name, int set, int number)
     const float finer = static_cast<float>(to.width) / FighterWidth;
     View view{.foot = FighterFeet * finer, .scale = 10.5f * finer, .turn = 45.f * static_cast<float>(octant)};
     if (moment.action == Action::Fall) { // whoever lies is seen from above
-        view.foot.y -= 8 * finer * moment.Share();
-        view.tilt += 25 * moment.Share();
+        view.foot.y -= 9 * finer * moment.Share();
+        view.tilt += 22 * moment.Share();
     }
     Fighters.at(name)(moment).DrawOn(to, view);
 }
