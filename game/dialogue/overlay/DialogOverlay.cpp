@@ -231,7 +231,8 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     const double begun = now(), end = begun + seconds.value_or(std::numeric_limits<double>::infinity());
     // Who walks step by step takes another one before he sees that somebody speaks. Who reads on has seen it.
     constexpr double readsOn = 1;
-    const FirstSight sight;
+    FirstSight sight;
+    sight.Begin();
     if (begun > _turnedAt + readsOn)
         co_await Until([&] { return !page->IsShown() || sight.IsOver(); }, token);
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
