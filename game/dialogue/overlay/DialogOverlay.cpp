@@ -232,12 +232,11 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     // Who walks step by step takes another one before he sees that somebody speaks. Who reads on has seen it.
     constexpr double readsOn = 1;
     FirstSight sight;
-    sight.Begin();
     if (begun > _turnedAt + readsOn)
-        co_await Until([&] { return !page->IsShown() || sight.IsOver(); }, token);
+        sight.Begin();
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
-    const auto turn = [isTurned] { *isTurned = true; };
-    const auto press = [isPressed = page->IsPressed](Ui::PointerDown&) { *isPressed = true; };
+    const auto turn = [isTurned, sight] { *isTurned |= sight.IsOver(); };
+    const auto press = [isPressed = page->IsPressed, sight](Ui::PointerDown&) { *isPressed |= sight.IsOver(); };
     const auto click = [isPressed = page->IsPressed, isClicked](Ui::Click&) { *isClicked = *isPressed; };
     const Ui::ElementPtr ground = page->Document();
     const Ui::HandlerId clicks[] = {ground->On<Ui::PointerDown>(press), ground->OnClick(click),

@@ -304,6 +304,14 @@ TEST_F(Overlay, HasTheLastPageOfATalkReadEvenIfNobodyWaitsForIt)
         game.PlayUntil([&] { return talk.IsDone(); });
         ExpectNothingLeft();
     }
+    int pressed = 0;
+    const Connection beneath =
+        game.services.Get<InputLayerStack>().Push({.Id = "screen", .OnActivate = [&] { pressed++; }});
+    game.Play(2);
+    const Task<int> talk = dialogs.ShowById(plainWords);
+    while (!talk.IsDone())
+        game.Tap("<Keyboard>/enter");
+    EXPECT_EQ(pressed, 0) << "keys are the page's before it has been seen, too";
     game.Finish(dialogs.ShowByIdLeavingLastPage(plainWords));
     EXPECT_NE(Words(), "") << "whoever wants it to stay says so";
     dialogs.ClearDialog();
