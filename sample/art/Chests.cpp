@@ -134,11 +134,13 @@ DRAW("INVLOCK", 1, 4)
 }
 
 // The bolts of a riddle chest
-PICTURES("PUZZLE", {2, 40, 16});
+PICTURES("PUZZLE", {2, 48, 24});
 DRAW("PUZZLE", 0, 1)
 {
     Clay bolt;
     const float side = number == 0 ? 1.f : -1.f;
+    for (const float y : {-0.35f, 0.f, 0.35f}) // a plate, for there is no lid to see
+        bolt.Limb({-1.45f, y, -0.7f}, {1.45f, y, -0.7f}, 0.26f, 0.26f, Glaze(Pens::Iron, -0.15f));
     bolt.Limb({-1.3f * side, 0, 0}, {1.1f * side, 0, 0}, 0.36f, 0.36f, Brass)
         .Ball({1.35f * side, 0, 0}, {0.3f, 0.3f, 0.3f}, Brass);
     for (const float x : {-1.1f, -0.4f})
