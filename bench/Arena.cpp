@@ -2,7 +2,6 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
 #include "game/world/play/WorldRuntime.hpp"
-#include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/LogLines.hpp"
 #include "tests/support/SampleGame.hpp"
@@ -47,10 +46,7 @@ static void RoomUndergroundIsKnown(benchmark::State& state)
     HeadlessGame game([](Services& s) { s.Put<IDialogManager>(std::make_shared<ScriptedDialogs>()); });
     GameSession& session = game.services.Get<GameSession>();
     BeginSampleGame(session);
-    const auto place = Sample::Place::Parse("2/21,20:6,20", "the mine");
-    session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(place.zone);
-    session.Place.PositionX = place.X();
-    session.Place.PositionY = place.Y();
+    StandAt(session, "2/21,20:6,20");
     game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
     const IArena& arena = game.services.Get<IArena>();
     for (auto _ : state)

@@ -3,8 +3,10 @@
 #include "game/core/saves/TestSaves.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionContainers.hpp"
+#include "game/core/session/SessionPlace.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "sample/world/Place.hpp"
 #include "sample/writer/GameFiles.hpp"
 #include "tests/support/TestFolder.hpp"
 
@@ -36,6 +38,14 @@ void BeginSampleGame(GameSession& session)
         ResourceProviderFactory::CreateResourceProvider(SampleGame())->GetResource<ObjectInfoSet>("OBJINFO.DAT");
     session.Initialize(save, GameSessionSource::NewGame);
     session.Containers.SetObjectInfo(objects);
+}
+
+void StandAt(GameSession& session, std::string_view place)
+{
+    const auto at = Sample::Place::Parse(place, "test");
+    session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(at.zone);
+    session.Place.PositionX = at.X();
+    session.Place.PositionY = at.Y();
 }
 
 } // namespace Quillmere

@@ -12,5 +12,7 @@ const Path& SampleGame();
 
 /// Lets a session hold that game as its first save has it.
 void BeginSampleGame(GameSession&);
+/// Where the party is when the world is built next: "1/10,16:14,14", as the game's sources write it.
+void StandAt(GameSession&, std::string_view place);
 
 } // namespace Quillmere

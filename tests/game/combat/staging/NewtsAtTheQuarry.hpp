@@ -36,13 +36,7 @@ struct NewtsAtTheQuarry {
         game.Finish(world.BuildAsync());
         world.Movement()->SyncToCamera();
     }
-    void StandAt(std::string_view place)
-    {
-        const auto at = Sample::Place::Parse(place, "test");
-        session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(at.zone);
-        session.Place.PositionX = at.X();
-        session.Place.PositionY = at.Y();
-    }
+    void StandAt(std::string_view place) { Quillmere::StandAt(session, place); }
     void StepTo(std::string_view place)
     {
         StandAt(place);

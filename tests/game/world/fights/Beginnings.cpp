@@ -7,6 +7,7 @@
 #include "game/records/world/TileEventTile.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/play/PartyMovement.hpp"
+#include "sample/world/Place.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 
 namespace Quillmere {

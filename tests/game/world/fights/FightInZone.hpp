@@ -10,7 +10,6 @@
 #include "game/world/fights/WorldFight.hpp"
 #include "game/world/play/WorldRuntime.hpp"
 #include "game/world/triggers/IHotspotService.hpp"
-#include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
 #include "tests/support/SampleGame.hpp"
 #include "tests/support/ScriptedArena.hpp"
@@ -78,13 +77,7 @@ struct FightInZone {
 
     explicit FightInZone(bool castsByHand = false) : castsByHand(castsByHand) { BeginSampleGame(session); }
 
-    void StandAt(std::string_view place)
-    {
-        const auto at = Sample::Place::Parse(place, "test");
-        session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(at.zone);
-        session.Place.PositionX = at.X();
-        session.Place.PositionY = at.Y();
-    }
+    void StandAt(std::string_view place) { Quillmere::StandAt(session, place); }
     void Enter(std::string_view place)
     {
         StandAt(place);

@@ -7,6 +7,7 @@
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/model/rules/EncounterActors.hpp"
+#include "sample/world/Place.hpp"
 #include "tests/game/world/fights/FightInZone.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 #include "tests/support/LogLines.hpp"

@@ -44,13 +44,7 @@ struct EnhancedFightOnScreen : testing::Test {
         devices.hasMouse = false;
         devices.hasTouch = true;
     }
-    void StandAt(std::string_view place)
-    {
-        const auto at = Sample::Place::Parse(place, "test");
-        session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(at.zone);
-        session.Place.PositionX = at.X();
-        session.Place.PositionY = at.Y();
-    }
+    void StandAt(std::string_view place) { Quillmere::StandAt(session, place); }
     void Meet(bool isEnhanced = true)
     {
         GameOptions::SetEnhanced(isEnhanced);
@@ -1018,13 +1012,10 @@ TEST(OldFight, SaysWhyTheStonesOfATrapDontAutoResolveIt)
     auto& session = game.services.Get<GameSession>();
     auto& fights = game.services.Get<WorldFight>();
     BeginSampleGame(session);
-    const auto trap = Sample::Place::Parse("1/12,14:28,9", "test");
-    session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(trap.zone);
-    session.Place.PositionX = trap.X();
-    session.Place.PositionY = trap.Y();
+    StandAt(session, "1/12,14:28,9");
     game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
     game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
-    game.services.Get<IHotspotService>().ActivateAtPartyPosition(trap.X(), trap.Y());
+    game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
     game.Play(1);
     game.Tap("<Keyboard>/enter"); // what Borage says of the goal
     game.PlayUntil([&] { return fights.Current && fights.Current->Hand->Waiting(); });
@@ -1044,10 +1035,7 @@ TEST(OldFight, AlsoBeginsForWhoWalksOnTheMapOfAMine)
         HeadlessGame game({}, 400, 300);
         auto& session = game.services.Get<GameSession>();
         BeginSampleGame(session);
-        const auto hall = Sample::Place::Parse("2/21,20:8,20", "test");
-        session.Place.CurrentZone = session.Place.PreviousZone = static_cast<std::uint8_t>(hall.zone);
-        session.Place.PositionX = hall.X();
-        session.Place.PositionY = hall.Y();
+        StandAt(session, "2/21,20:8,20");
         session.Place.Rotation = east;
         game.Finish(game.services.Get<WorldRuntime>().BuildAsync());
         game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
