@@ -153,57 +153,100 @@ DRAW("CHAPTER", 3)
     HillOverTheLake(to, true);
 }
 
-constexpr std::string_view Numerals[] = {"I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX"};
-/// Those between the second and the last were never written.
-constexpr std::string_view Chapters[std::size(Numerals)] = {
-    "No Light on the Hill", "Salt for Supper", "", "", "", "", "", "", "The Lamp Burns"};
+constexpr std::string_view Chapters[] = {"No Light on the Hill", "Salt for Supper", "The Lamp Burns"};
 
 // Their names for these pages
 PICTURES("CARDS", {4, 176, 14});
 DRAW("CARDS", 0, 3)
 {
-    const std::string_view name = number == 2 ? "Another Day" : Chapters[number == 3 ? 8 : number];
+    const std::string_view name = number == 2 ? "Another Day" : Chapters[number == 3 ? 2 : number];
     Write(to, (to.width - TextWidth(name, Letters("BOOK"))) / 2, 1, name, Pens::RedInk, Letters("BOOK"));
 }
 
-/// A chapter's line. One without a name has only a number and dots, in faint ink: it is still to be read.
-void ContentsLine(Picture& to, int chapter, std::string_view name)
+/// A small picture that fades into the page.
+void Vignette(Picture& to, const std::function<void(Picture&)>& draw)
 {
-    const bool known = !name.empty();
-    const Pen faint = Pens::Paper.At(2);
-    const int y = 31 + 16 * chapter;
-    const std::string page = known ? std::to_string(3 + 38 * chapter + 7 * (chapter % 3)) : "";
-    const int end = 278 - TextWidth(page, Letters("BOOK"));
-    Write(to, 42, y, Numerals[chapter], known ? Pens::RedInk : faint, Letters("BOOK"));
-    Write(to, 84, y, name, Pens::Shadow, Letters("BOOK"));
-    Write(to, end, y, page, Pens::Shadow, Letters("BOOK"));
-    for (int x = known ? 90 + TextWidth(name, Letters("BOOK")) : 85; x < end - 2; x += 5)
-        to.Set(x - x % 5, y + 8, known ? Pens::Brown : faint);
+    Picture picture(to.width, to.height);
+    draw(picture);
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const double round = std::hypot((x - to.width / 2.0) / to.width, (y - to.height / 2.0) / to.height) * 2;
+            if (Among(3.2 - 3.4 * round + 1.2 * (Clouds(x / 12.0, y / 9.0, 3) - 0.5), x, y))
+                to.Set(x, y, picture.At(x, y));
+        }
+    }
 }
 
-void ContentsPage(Picture& to, std::span<const std::string_view> names)
+/// A chapter's line. Before it is read it has only a number and dots, in faint ink: it is still to be read.
+void ContentsLine(Picture& to, int chapter, bool isRead)
+{
+    constexpr std::string_view numerals[] = {"I", "II", "III"};
+    const std::string_view name = isRead ? Chapters[chapter] : "";
+    const Pen faint = Pens::Paper.At(2);
+    const int y = 39 + 22 * chapter;
+    const std::string page = isRead ? std::to_string(3 + 45 * chapter) : "";
+    const int end = 278 - TextWidth(page, Letters("BOOK"));
+    Write(to, 42, y, numerals[chapter], isRead ? Pens::RedInk : faint, Letters("BOOK"));
+    Write(to, 84, y, name, Pens::Shadow, Letters("BOOK"));
+    Write(to, end, y, page, Pens::Shadow, Letters("BOOK"));
+    for (int x = isRead ? 90 + TextWidth(name, Letters("BOOK")) : 85; x < end - 2; x += 5)
+        to.Set(x - x % 5, y + 8, isRead ? Pens::Brown : faint);
+}
+
+void ContentsPage(Picture& to, bool isRead)
 {
     Page(to, 0.78, 15);
     WriteCentred(to, 0, 310, 10, "Contents", Pens::RedInk, Pens::Paper.At(5), Letters("BOOK"));
     Stroke(to, 105, 24, 100, Pens::Shadow);
-    for (std::size_t i = 0; i < std::size(Numerals); i++)
-        ContentsLine(to, static_cast<int>(i), names[i]);
+    for (int chapter = 0; chapter < std::ssize(Chapters); chapter++)
+        ContentsLine(to, chapter, isRead);
+    Picture hill(ChapterView.width, ChapterView.height);
+    Vignette(hill, [](Picture& view) { HillOverTheLake(view, false); });
+    Lay(to, hill, 67, 106);
 }
 
 DRAW("CONTENTS")
 {
-    ContentsPage(to, Chapters);
+    ContentsPage(to, true);
 }
 
 // The same page before anything was read: its lines cover chapters that are still to come
 DRAW("CONT2")
 {
-    ContentsPage(to, std::array<std::string_view, std::size(Numerals)>());
+    ContentsPage(to, false);
 }
 
 // Drawn for the finer pixels of books: capitals that begin a chapter at the numbers that stand for their letters, and
 // vignettes between them
 PICTURES("BOOK", {7, 60, 46}, {8, 180, 90}, {4, 60, 46});
+
+/// In gold leaf: round where its pixels have corners, and lit from above.
+void Gild(Picture& to, char letter)
+{
+    const FontResource& font = Letters("BOOK");
+    const FontGlyph& glyph = *font.GlyphFor(static_cast<unsigned char>(letter));
+    const double middleX = glyph.Width / 2.0 - 1.5, middleY = font.Baseline / 2.0;
+    const auto height = [&](int x, int y) { // the edge of the gold is at 1
+        constexpr double size = 4, softness = 1.3;
+        double sum = 0;
+        for (int row = 0; row < font.Height; row++)
+            for (int column = 0; column < glyph.Width; column++)
+                if (glyph.IsSet(column, row))
+                    sum += std::exp(-softness * (std::pow((x - to.width / 2) / size + middleX - column, 2) +
+                                                 std::pow((y - to.height / 2) / size + middleY - row, 2)));
+        return sum;
+    };
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const double left = height(x - 1, y), right = height(x + 1, y), up = height(x, y - 1),
+                         down = height(x, y + 1);
+            if (height(x, y) > 1)
+                to.Set(x, y, Tone(Pens::Straw, 0.65 + 0.5 * (down - up) + 0.25 * (right - left), x, y));
+            else if (std::max({left, right, up, down}) > 1)
+                to.Set(x, y, Pens::Wood.dark);
+        }
+    }
+}
 
 void Capital(Picture& to, char letter)
 {
@@ -228,8 +271,7 @@ void Capital(Picture& to, char letter)
         for (int x = 4; x < to.width - 4; x++)
             if (const Pen pen = inside.At(x, y))
                 to.Set(x, y, pen);
-    Things::Lettering(std::string_view(&letter, 1), Letters("BOOK"), Glaze(Pens::Straw, 0.1f, 0.4f))
-        .DrawOn(to, {.foot = {30, 23}, .scale = 4, .tilt = 0, .outline = 16});
+    Gild(to, letter);
 }
 
 DRAW("BOOK", 0, 6)
@@ -239,20 +281,6 @@ DRAW("BOOK", 0, 6)
 DRAW("BOOK", 15, 18)
 {
     Capital(to, "OIDS"[number - 15]);
-}
-
-/// A small picture that fades into the page.
-void Vignette(Picture& to, const std::function<void(Picture&)>& draw)
-{
-    Picture picture(to.width, to.height);
-    draw(picture);
-    for (int y = 0; y < to.height; y++) {
-        for (int x = 0; x < to.width; x++) {
-            const double round = std::hypot((x - to.width / 2.0) / to.width, (y - to.height / 2.0) / to.height) * 2;
-            if (Among(3.2 - 3.4 * round + 1.2 * (Clouds(x / 12.0, y / 9.0, 3) - 0.5), x, y))
-                to.Set(x, y, picture.At(x, y));
-        }
-    }
 }
 
 void Evening(Picture& picture, int seed)
