@@ -87,12 +87,14 @@ Task<DialogAnswer> DialogManager::AskByIdLeavingLastPage(int id, CancelToken tok
                                  [=, this] { return ChoiceIndexAsync(id, true, token); });
 }
 
-Task<bool> DialogManager::ShowAcceptOrCancelById(int id, CancelToken token)
+Task<bool> DialogManager::ShowAcceptOrCancelById(int id, std::string ownWords, CancelToken token)
 {
     const DialogPlayPtr play = co_await ResolveById(id);
     if (!play)
         co_return false;
     DialogPage page = co_await PageOf(play, {.WaitForInput = false});
+    if (!ownWords.empty())
+        page.Entry = std::make_shared<DialogEntry>(page.Entry->WithText(page.Entry->Text + "\n" + ownWords));
     co_return co_await _pages->AcceptOrCancelAsync(std::move(page), token);
 }
 

@@ -24,7 +24,7 @@ public:
     Task<int> ShowById(int id, CancelToken token) override;
     Task<int> ShowByIdLeavingLastPage(int id, CancelToken token) override;
     Task<bool> ShowConfirmById(int id, CancelToken token) override;
-    Task<bool> ShowAcceptOrCancelById(int id, CancelToken token) override;
+    Task<bool> ShowAcceptOrCancelById(int id, std::string ownWords, CancelToken token) override;
     Task<int> ShowChoiceIndexById(int id, CancelToken token) override;
     Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token) override;
     Task<DialogPlayPtr> ResolveById(int id) override;

@@ -12,7 +12,7 @@ Task<bool> IDialogManager::ShowConfirmById(int id, CancelToken token)
     return IsFirst(ShowById(id, std::move(token)));
 }
 
-Task<bool> IDialogManager::ShowAcceptOrCancelById(int id, CancelToken token)
+Task<bool> IDialogManager::ShowAcceptOrCancelById(int id, std::string, CancelToken token)
 {
     return IsFirst(ShowById(id, std::move(token)));
 }

@@ -17,7 +17,8 @@ public:
     virtual Task<int> ShowByIdLeavingLastPage(int id, CancelToken token = {}) { return ShowById(id, token); }
     /// Whether the first answer was picked.
     virtual Task<bool> ShowConfirmById(int id, CancelToken token = {});
-    virtual Task<bool> ShowAcceptOrCancelById(int id, CancelToken token = {});
+    /// With words of our own behind those of the dialogue.
+    virtual Task<bool> ShowAcceptOrCancelById(int id, std::string ownWords = {}, CancelToken token = {});
     /// The first pick; the smallest int when there is no such dialogue.
     virtual Task<int> ShowChoiceIndexById(int id, CancelToken token = {}) { return ShowById(id, token); }
     virtual Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token = {}); // also the first pick

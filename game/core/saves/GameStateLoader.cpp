@@ -69,10 +69,12 @@ Task<bool> GameStateLoader::LoadByKey(std::string key, GameSessionSource source)
 Task<bool> GameStateLoader::LoadByPath(std::string path)
 {
     BookmarkSave::SignedGame game;
+    std::string sign;
     SavePtr save;
     try {
         const Data bytes = ReadFile(path, BookmarkSave::MostBytes); // once: another program may play on in it meanwhile
         game = BookmarkSave::GameOf(path, bytes);
+        sign = BookmarkSave::SignOf(path, bytes);
         Stream stream = Stream::Over(bytes);
         save = SaveGameExtractor::ExtractShared(Path(path).filename().string(), stream);
     } catch (const Error&) {
@@ -81,6 +83,7 @@ Task<bool> GameStateLoader::LoadByPath(std::string path)
     }
     if (!co_await Hydrate(save, path, GameSessionSource::LoadSave))
         co_return false;
+    _session->Bookmark = std::move(sign);
     const std::string folder = game.File.parent_path().filename().string();
     if (const auto slot = BookmarkSave::ParseSlot(game.File.filename().string()); slot && !folder.empty())
         _session->SetSaveLocation(folder, *slot, std::move(game.Sign));

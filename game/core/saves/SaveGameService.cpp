@@ -49,7 +49,9 @@ Task<bool> SaveGameService::SaveAsync(std::string directoryName, int slotIndex, 
             _logger.LogError("SaveAsync: write failed for {Dir}/slot {Slot}.", directoryName, slotIndex);
             co_return false;
         }
-        if (!game.IsOver() && !isBookmark)
+        if (!game.IsOver() && isBookmark)
+            _session->Bookmark = std::move(sign);
+        else if (!game.IsOver())
             _session->SetSaveLocation(directoryName, slotIndex, std::move(sign));
         _logger.LogInformation("Saved '{Name}' -> {Path}. Coverage: {Authored}/{Total} bytes authored ({Pct:0.00}%), "
                                "{Pass} passthrough.",

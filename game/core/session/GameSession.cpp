@@ -92,7 +92,8 @@ void GameSession::Initialize(std::shared_ptr<const SaveGame> saveGame, GameSessi
 
     _loaded = std::move(saveGame);
     _source = source;
-    _savedAt = {};                                         // whoever loaded a save from a slot says so
+    _savedAt = {}; // whoever loaded a save from a slot says so
+    Bookmark.reset();
     const bool underground = Place.CurrentZoneUnderground; // the world sets it
     _parts->Values = ValuesOf(*_loaded);
     Place.CurrentZoneUnderground = underground;

@@ -85,6 +85,8 @@ public:
     {
         _savedAt = {std::move(directoryName), slot, std::move(sign)};
     }
+    /// The sign of the file that this game was restored from, or of the bookmark that it has set since.
+    std::optional<std::string> Bookmark;
 
     /// The body of the save that was loaded. The next save is a patched copy of it.
     std::span<const std::byte> BackingBody() const;

@@ -6,11 +6,33 @@
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/TalkState.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/log/LocalTime.hpp"
+#include "game/text/UiTemplates.hpp"
 #include "game/ui/menus/SaveLoadMenuBase.hpp"
 
 namespace Quillmere {
 
 using namespace BookmarkSave;
+
+using namespace std::string_view_literals;
+using FileTime = std::filesystem::file_time_type;
+
+static FileTime WrittenAt(const Path& bookmark)
+{
+    std::error_code error;
+    const FileTime at = std::filesystem::last_write_time(bookmark, error);
+    return error ? ISaveGameDirectoryService::NoSave : at;
+}
+
+/// A folder has one bookmark, and it may be another player's, or from further on in the story.
+static std::string WhatIsReplaced(const Path& bookmark, FileTime writtenAt, const GameSession& running)
+{
+    if (writtenAt == ISaveGameDirectoryService::NoSave || running.Bookmark == SignOf(bookmark))
+        return {};
+    const std::string time =
+        LocalTime(std::chrono::file_clock::to_sys(writtenAt)).substr(0, "yyyy-MM-dd HH:mm"sv.size());
+    return UiTemplates::Format(UiTemplates::BookmarkReplaced, {{"time", time}});
+}
 
 Task<> BookmarkFlow::RunAsync()
 {
@@ -22,18 +44,20 @@ Task<> BookmarkFlow::RunAsync()
         co_await _dialogs->ShowById(NoSlotDialog);
         co_return;
     }
-    if (!co_await _dialogs->ShowAcceptOrCancelById(VerifyPromptDialog)) {
+    const Path bookmark = _saves->SlotFullPath(place->Directory, Slot).value();
+    const FileTime replaced = WrittenAt(bookmark);
+    if (!co_await _dialogs->ShowAcceptOrCancelById(VerifyPromptDialog, WhatIsReplaced(bookmark, replaced, *_session))) {
         co_await _dialogs->ShowById(VerifyDeclinedDialog);
         co_return;
     }
-    co_await Meanwhile(_isWriting, [&] { return WriteAsync(place->Directory); });
+    co_await Meanwhile(_isWriting, [&] { return WriteAsync(place->Directory, replaced); });
 }
 
-Task<> BookmarkFlow::WriteAsync(std::string folder)
+Task<> BookmarkFlow::WriteAsync(std::string folder, FileTime replaced)
 {
     if (const DialogPlayPtr accepted = co_await _dialogs->ResolveById(VerifyAcceptedDialog))
         co_await _dialogs->DisplayEntry(accepted);
-    const bool isWritten = co_await _writer->SaveAsync(folder, Slot, std::string(HeaderName));
+    const bool isWritten = co_await _writer->SaveAsync(folder, Slot, std::string(HeaderName), replaced);
     _dialogs->ClearDialog();
     if (isWritten) {
         SaveLoadMenuBase::RememberLast(folder, Slot);

@@ -45,10 +45,9 @@ struct SavedGames : testing::Test {
     ISaveGameDirectoryService& saves = game.services.Get<ISaveGameDirectoryService>();
     const std::string folder = saves.EnsureDefaultDirectory();
 
-    explicit SavedGames(const std::function<void(Services&)>& change = {}) : game(change)
-    {
-        game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
-    }
+    explicit SavedGames(const std::function<void(Services&)>& change = {}) : game(change) { BeginAnew(); }
+
+    void BeginAnew() { game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync()); }
 
     bool Save(int slot, const std::string& name) { return SaveIn(folder, slot, name); }
     bool SaveIn(const std::string& into, int slot, const std::string& name)
@@ -102,11 +101,13 @@ struct SavedGamesAndAYes : Agreeable, SavedGames {
     }
 };
 
-/// Whether a page begins with these words.
+/// Whether a page has these words.
 bool Says(HeadlessGame& game, std::string_view key)
 {
     const std::string words = UiTemplates::Format(key).substr(0, 20);
-    return !game.panel.Root().FindAll([&](const Ui::Element& one) { return one.Text().starts_with(words); }).empty();
+    return !game.panel.Root()
+                .FindAll([&](const Ui::Element& one) { return one.Text().find(words) != std::string::npos; })
+                .empty();
 }
 
 } // namespace
@@ -133,7 +134,7 @@ TEST_F(SavedGames, WhatAnotherProgramHasSavedMeanwhileStays)
 TEST_F(SavedGames, OfTwoNewGamesThatAreSavedAtOnceBothStay)
 {
     ASSERT_TRUE(Save(2, "Bread"));
-    game.Finish(game.services.Get<IGameStateLoader>().LoadNewGameAsync());
+    BeginAnew();
     Show<SaveGameMenu>();
     ClickSave([&] { std::filesystem::copy_file(*saves.SlotFullPath(folder, 2), *saves.SlotFullPath(folder, 1)); });
     EXPECT_EQ(Listed(), "1: Bread, chapter 1; 2: Bread, chapter 1; 3: Chapter 1, chapter 1; ");
@@ -555,6 +556,56 @@ TEST_F(SavedGamesAndAYes, ABookmarkThatIsReportedIsWhatTheListMarks)
     game.Finish(game.services.Get<BookmarkFlow>().RunAsync());
     EXPECT_EQ(dialogs->Shown, std::vector<int>{BookmarkSave::NoSlotDialog});
     EXPECT_EQ(saves.ListDirectories().size(), 1u);
+}
+
+/// It may be another player's, or his own from further on in the story.
+TEST_F(SavedGames, WhoeverReplacesABookmarkThatHisGameDoesntKnowIsToldSo)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    const Path soup = *saves.SlotFullPath(folder, 1), bookmark = *saves.SlotFullPath(folder, 0);
+    const auto restore = [&](const Path& save) {
+        return [&, save] { game.Finish(game.services.Get<IGameStateLoader>().LoadFromFileAsync(save.string())); };
+    };
+    const auto put = [&](std::string_view bytes) { return [&, bytes] { WriteFile(bookmark, bytes); }; };
+    const std::function<void()> nothing = [] {};
+    const struct {
+        const char* what;
+        std::function<void()> before, meanwhile;
+        const char* answer;
+        bool isTold, isReplaced;
+    } cases[] = {
+        {"there is none yet", nothing, nothing, "enter", false, true},
+        {"his own", nothing, nothing, "enter", false, true},
+        {"his own, and he has saved since", [&] { Save(1, "Soup"); }, nothing, "enter", false, true},
+        {"he has gone on from it", restore(bookmark), nothing, "enter", false, true},
+        {"he has gone back to before it", restore(soup), nothing, "escape", true, false},
+        {"another game",
+         [&] {
+             BeginAnew();
+             Save(2, "Bread");
+         },
+         nothing, "enter", true, true},
+        {"his own by now", nothing, nothing, "enter", false, true},
+        {"no save at all", put("a letter"), nothing, "escape", true, false},
+        {"another program marks while he reads", [&] { std::filesystem::remove(bookmark); }, put("!"), "enter", false,
+         false},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        c.before();
+        const Task<> marking = game.services.Get<BookmarkFlow>().RunAsync();
+        game.Play(1);
+        EXPECT_EQ(Says(game, UiTemplates::BookmarkReplaced), c.isTold);
+        c.meanwhile();
+        const std::string sign = BookmarkSave::SignOf(bookmark);
+        game.services.Get<GameSession>().Progress.PartyGold++;
+        game.Tap(fmt::format("<Keyboard>/{}", c.answer));
+        game.Play(1);
+        if (!c.isReplaced)
+            game.Tap("<Keyboard>/enter"); // he is told that it is as before
+        game.Finish(marking);
+        EXPECT_EQ(BookmarkSave::SignOf(bookmark) != sign, c.isReplaced);
+    }
 }
 
 TEST_F(SavedGames, TheListSaysWhenOneCantBeRestored)

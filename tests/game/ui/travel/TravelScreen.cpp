@@ -1,5 +1,6 @@
 #include "engine/base/Files.hpp"
 #include "engine/graphics/ClickBox.hpp"
+#include "engine/platform/FolderTurn.hpp"
 #include "engine/platform/HiddenWindow.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Wait.hpp"
@@ -35,9 +36,6 @@
 #include "game/world/play/PartyMovement.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
-
-#include <fstream>
-#include <sys/stat.h>
 
 namespace Quillmere {
 
@@ -212,14 +210,13 @@ TEST_F(TravelScreen, NothingOpensWhileABookmarkIsWritten)
     auto& saves = game.services.Get<ISaveGameDirectoryService>();
     const std::string folder = saves.EnsureDefaultDirectory();
     session.SetSaveLocation(folder, 1);
-    const Path slowDisk = *saves.SlotFullPath(folder, 0);
-    ASSERT_EQ(mkfifo(slowDisk.c_str(), 0600), 0); // takes what is written once somebody reads it
+    std::optional<FolderTurn> otherGame(saves.SaveRoot() / folder); // it saves first
     game.hand.Click("#imagebutton_48");
     game.Play(1);
     game.hand.Click("#imagebutton_24");
     game.Play(1);
     EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameScreen>());
-    std::ifstream(slowDisk).ignore(std::numeric_limits<std::streamsize>::max());
+    otherGame.reset();
     game.PlayUntil([&] { return !game.services.Get<BookmarkFlow>().IsWriting(); });
     game.hand.Click("#imagebutton_24");
     WaitFor<InGameMenu>();
