@@ -19,10 +19,12 @@ int DaylightLevel::WithFloor(std::int64_t ticks, int nightFloor)
 
 int LightSourceDecay::LevelFor(Source source, int minutesRemaining, int flickerBit)
 {
-    constexpr int steadyFrom = 8, steady = 49;
+    if (source != Source::Wyrmlight) {
+        const int minutes = std::clamp(minutesRemaining, 5, 7); // what still burns is bright enough to walk by
+        return minutes * minutes;
+    }
+    constexpr int steadyFrom = 8;
     const int minutes = std::max(minutesRemaining, 0);
-    if (source != Source::Wyrmlight)
-        return minutes < steadyFrom ? minutes * minutes : steady;
     if (minutes >= steadyFrom)
         return 8 + (flickerBit & 1);
     return minutes < 1 ? 64 : (steadyFrom - minutes) * (steadyFrom - minutes);

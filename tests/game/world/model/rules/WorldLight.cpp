@@ -40,8 +40,9 @@ TEST(WorldLight, FollowsTheHourAndWhatBurns)
     for (const auto& c : cases)
         EXPECT_EQ(Resolve(c.isUnderground, At(c.hour), c.lights), c.lighting) << c.what;
     using enum LightSourceDecay::Source;
-    EXPECT_EQ(LightSourceDecay::LevelFor(Item, 7, 0), 49);
-    EXPECT_EQ(LightSourceDecay::LevelFor(Item, 3, 0), 9);
+    EXPECT_EQ(LightSourceDecay::LevelFor(Item, 60, 0), 49);
+    EXPECT_EQ(LightSourceDecay::LevelFor(Item, 6, 0), 36);
+    EXPECT_EQ(LightSourceDecay::LevelFor(Item, 0, 0), 25);
     EXPECT_EQ(LightSourceDecay::LevelFor(Wyrmlight, 20, 1), 9);
     EXPECT_EQ(LightSourceDecay::LevelFor(Wyrmlight, 1, 0), 49);
 }
