@@ -12,6 +12,7 @@
 #include "game/records/LayoutHint.hpp"
 #include "game/resources/AspectCorrection.hpp"
 #include "game/ui/framework/IMenuSoundService.hpp"
+#include "game/ui/framework/input/FirstSight.hpp"
 #include "game/ui/framework/input/InputLayerStack.hpp"
 #include "game/ui/framework/input/NavigableLayer.hpp"
 #include "game/ui/framework/letters/GameFontText.hpp"
@@ -67,7 +68,6 @@ Ui::ElementPtr DialogAnswers::AddButton(const DialogChoice& choice)
     button->SetClass("keyword-asked", choice.WasAsked);
     _needs.Stone->Lay(button);
     _needs.Letters->Caption(*button, choice.Caption);
-    button->OnClick([press = Press(choice.Value)](Ui::Click&) { press(); });
     _box->Add(button);
     _buttons.push_back(button);
     return button;
@@ -153,8 +153,17 @@ void DialogAnswers::Enlarge(float finger, bool isUpright) const
 
 Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stage)
 {
+    FirstSight sight; // whoever still turns pages means no answer that has come under his pointer
+    sight.Begin();
+    _box->On<Ui::PointerDown>(
+        [sight](Ui::PointerDown& press) {
+            if (!sight.IsOver())
+                press.Stop();
+        },
+        Ui::Phase::Down);
     std::vector<NavWidget> widgets;
-    for (std::size_t i = 0; i < _buttons.size(); i++)
+    for (std::size_t i = 0; i < _buttons.size(); i++) {
+        _buttons[i]->OnClick([press = Press(_choices[i].Value)](Ui::Click&) { press(); });
         widgets.push_back({
             .Element = _buttons[i],
             .Label = _choices[i].Caption,
@@ -169,6 +178,7 @@ Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stag
                 },
             .Primary = Press(_choices[i].Value),
         });
+    }
     const auto leave = [picked = std::weak_ptr(_picked), last = _choices.back().Value] {
         if (const auto answer = picked.lock(); answer && !*answer)
             *answer = last;

@@ -175,6 +175,15 @@ Task<> DialogOverlay::BeOnTopAsync(PagePtr page, CancelToken token) const
     });
 }
 
+/// Whoever presses something before he can have seen the page means what was there before.
+Task<> DialogOverlay::BeSeenAsync(PagePtr page, CancelToken token) const
+{
+    const Connection deaf = _needs.Keys->Push({.Id = "dialog-unseen"});
+    FirstSight sight;
+    sight.Begin();
+    co_await Until([&] { return sight.IsOver() || !page->IsShown() || token.IsCancelled(); });
+}
+
 Task<int> DialogOverlay::AnswerAsync(PagePtr page, CancelToken token)
 {
     while (page->Words->LinesRemaining() > 0) {
@@ -231,12 +240,11 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     const double begun = now(), end = begun + seconds.value_or(std::numeric_limits<double>::infinity());
     // Who walks step by step takes another one before he sees that somebody speaks. Who reads on has seen it.
     constexpr double readsOn = 1;
-    FirstSight sight;
     if (begun > _turnedAt + readsOn)
-        sight.Begin();
+        co_await BeSeenAsync(page, token);
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
-    const auto turn = [isTurned, sight] { *isTurned |= sight.IsOver(); };
-    const auto press = [isPressed = page->IsPressed, sight](Ui::PointerDown&) { *isPressed |= sight.IsOver(); };
+    const auto turn = [isTurned] { *isTurned = true; };
+    const auto press = [isPressed = page->IsPressed](Ui::PointerDown&) { *isPressed = true; };
     const auto click = [isPressed = page->IsPressed, isClicked](Ui::Click&) { *isClicked = *isPressed; };
     const Ui::ElementPtr ground = page->Document();
     const Ui::HandlerId clicks[] = {ground->On<Ui::PointerDown>(press), ground->OnClick(click),
@@ -255,19 +263,20 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
             keys.End();
             for (const Ui::HandlerId handler : clicks)
                 ground->Off(handler);
-            *page->IsPressed &= *isClicked; // else what is still pressed was a key that turned it, or came too late
+            *page->IsPressed &= *isClicked; // else what is still pressed was a key that turned it
         });
 }
 
 Task<int> DialogOverlay::AcceptAsync(PagePtr page, CancelToken token)
 {
     co_await BeOnTopAsync(page, token);
+    page->TakeClicks();
+    co_await BeSeenAsync(page, token); // a second click on what has asked is no answer
     const auto answer = std::make_shared<std::optional<bool>>();
     const auto say = [answer](bool isAccepted) { // a finger whose long press has said no is lifted after that
         return [=] { *answer = isAccepted && answer->value_or(true); };
     };
     const Ui::ElementPtr ground = page->Document();
-    page->TakeClicks();
     ground->OnClick([yes = say(true)](Ui::Click&) { yes(); });
     ground->On<Ui::PointerDown>([no = say(false)](Ui::PointerDown& press) { // its key is any key, too
         if (press.button == PointerButton::Secondary)
@@ -276,8 +285,6 @@ Task<int> DialogOverlay::AcceptAsync(PagePtr page, CancelToken token)
     TouchGestures::RegisterTouchLongPress(*ground, [] { return true; }, say(false)); // a finger has no other button
     const Connection keys = _needs.Keys->Push(
         {.Id = "dialog-accept-cancel", .OnActivate = say(true), .OnCancel = say(false), .SkipActivates = true});
-    co_await NextUpdate();
-    answer->reset(); // what opened the question doesn't answer it
     co_await Until([&] { return *answer || !page->IsShown() || token.IsCancelled(); });
     co_return answer->value_or(false) ? 1 : 0;
 }

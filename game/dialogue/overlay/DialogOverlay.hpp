@@ -50,6 +50,7 @@ private:
     Task<> OpenAsync(PagePtr page, bool isWaitedFor, CancelToken token);
 
     Task<> BeOnTopAsync(PagePtr page, CancelToken token) const;
+    Task<> BeSeenAsync(PagePtr page, CancelToken token) const;
     Task<int> AnswerAsync(PagePtr page, CancelToken token);
     Task<int> ReadAsync(PagePtr page, CancelToken token);
     Task<int> AcceptAsync(PagePtr page, CancelToken token);

@@ -24,6 +24,7 @@ namespace Quillmere {
 namespace {
 
 constexpr double Opened = 0.4; // longer than any page takes to open
+constexpr double Seen = Opened + 0.3;
 
 /// Knows what dialogues have asked of it, until they give it back.
 class World final : public IWorldRuntime {
@@ -204,6 +205,16 @@ TEST_F(Overlay, WhoWalksStepByStepTurnsNoPageUnread)
         game.Tap(way);
         game.Finish(words);
     }
+    game.Play(2);
+    const Task<> words = dialogs.ShowEntry(Page("Apples in the grass."));
+    game.Play(0.2);
+    game.hand.Press();
+    game.Play(0.3);
+    game.hand.Release();
+    game.Play(0.3);
+    EXPECT_FALSE(words.IsDone()) << "a click counts where it began";
+    game.hand.Click("#OrvDialog");
+    game.Finish(words);
 }
 
 TEST_F(Overlay, TheSecondOfTwoQuickPressesAnswersNothing)
@@ -218,6 +229,40 @@ TEST_F(Overlay, TheSecondOfTwoQuickPressesAnswersNothing)
         game.Tap("<Gamepad>/buttonSouth");
         EXPECT_TRUE(game.Finish(quits));
     }
+    const auto click = [&] {
+        game.hand.Press();
+        game.hand.Release();
+    };
+    for (const double seconds : {0.2, 0.3, 0.4}) {
+        const Task<bool> marks = dialogs.ShowAcceptOrCancelById(332);
+        game.Play(seconds);
+        click();
+        game.Play(Seen);
+        EXPECT_FALSE(marks.IsDone()) << "a double click on the bookmark, after " << seconds;
+        click();
+        EXPECT_TRUE(game.Finish(marks));
+    }
+}
+
+TEST_F(Overlay, WhoeverTurnsPagesQuicklyChoosesNoTopicUnseen)
+{
+    const Task<int> talk = dialogs.ShowById(100010);
+    game.Play(Seen);
+    game.hand.Move({500, 816}); // where a topic comes
+    for (int click = 0; click < 2; click++) {
+        game.hand.Press();
+        game.hand.Release();
+        game.Play(0.1);
+    }
+    game.Play(Seen);
+    EXPECT_TRUE(game.hand.Sees("Caraway was asked about:"));
+    game.hand.Press();
+    game.hand.Release();
+    EXPECT_TRUE(Words().starts_with("The lamp burns salt."));
+    game.hand.Click("#OrvDialog");
+    game.Play(Seen);
+    game.hand.Click("Farewell");
+    game.Finish(talk);
 }
 
 TEST_F(Overlay, AsksWhenAllIsRead)
@@ -371,7 +416,7 @@ TEST_F(Overlay, AsksForYesOrNoWithoutButtons)
     };
     for (const auto& [answer, isAccepted] : cases) {
         const Task<bool> question = dialogs.ShowAcceptOrCancelById(332);
-        game.Play(Opened);
+        game.Play(Seen);
         answer();
         EXPECT_EQ(game.Finish(question), isAccepted);
         ExpectNothingLeft();
