@@ -54,6 +54,7 @@ void AddBody(Clay& clay, const Look& look)
             clay.Limb({x, 2.25f, 0.3f}, {x * 1.3f, 0.95f, 0.34f}, 0.13f, 0.13f, Glaze(Pens::Linen, 0.1f));
     }
     clay.Ball({0, 1.74f, 0}, {0.6f, 0.1f, 0.47f}, look.trim);
+    clay.Ball({0, 2.7f, 0}, {0.34f, 0.12f, 0.32f}, look.trim); // a collar
 }
 
 void AddArm(Clay& clay, const Look& look, float side, Vec3 reach)
@@ -122,7 +123,7 @@ void AddHat(Clay& clay, const Look& look)
         clay.Ball({0, top - 0.5f, -0.02f}, {0.5f, 0.2f, 0.42f}, look.coat);
         break;
     case Hat::Cap:
-        clay.Ball({0, top + 0.3f, -0.04f}, {0.6f, 0.34f, 0.58f}, look.trim);
+        clay.Ball({0, top + 0.34f, -0.06f}, {0.66f, 0.4f, 0.64f}, look.trim);
         clay.Ball({0, top + 0.18f, 0.42f}, {0.4f, 0.08f, 0.3f}, look.trim);
         break;
     case Hat::Helmet:
@@ -174,6 +175,21 @@ void AddHead(Clay& clay, const Look& look, bool asleep)
         clay.Ball({-0.47f, top - 0.1f, 0}, {0.14f, 0.45f, 0.25f}, look.hair);
         clay.Ball({0.47f, top - 0.1f, 0}, {0.14f, 0.45f, 0.25f}, look.hair);
     }
+    if (look.curls) {
+        clay.Ball({0, top + 0.45f, -0.1f}, {0.56f, 0.42f, 0.52f}, look.hair);
+        for (int i = 0; i < 14; i++) {
+            const float angle = 0.45f * static_cast<float>(i) - 0.2f;
+            clay.Ball({0.56f * std::cos(angle), top + (i % 2 ? 0.5f : 0.26f), 0.46f * std::sin(angle) - 0.1f}, 0.2f,
+                      Glaze(look.hair, 0.1f * static_cast<float>(i % 3)));
+        }
+    }
+    if (look.braid) { // over the shoulder, so that one sees it from all sides
+        for (int i = 0; i < 5; i++) {
+            const float down = static_cast<float>(i);
+            clay.Ball({-0.55f - 0.03f * down, top - 0.15f - 0.22f * down, -0.1f}, 0.2f - 0.02f * down,
+                      Glaze(look.hair, 0.12f * static_cast<float>(i % 2)));
+        }
+    }
     if (look.beard)
         clay.Ball({0, top - 0.38f, 0.24f}, {0.4f, 0.34f, 0.32f}, look.hair);
     AddHat(clay, look);
@@ -218,16 +234,21 @@ Clay Person(const Look& look, const Pose& pose)
 
 namespace People {
 using namespace Pens;
-const Look Tansy{
-    .coat = Ember, .legs = Earth, .hair = {184, 190}, .trim = {184, 189}, .tool = Tool::Sword, .longHair = true};
-const Look Borage{.coat = Sky,
+const Look Tansy{.coat = Ember, .legs = Earth, .hair = {192, 198}, .trim = Linen, .tool = Tool::Sword, .braid = true};
+const Look Borage{.coat = {220, 216},
                   .legs = {176, 181},
-                  .hair = {178, 183},
-                  .trim = {176, 181},
+                  .hair = Cloud,
+                  .trim = {186, 191},
                   .hat = Hat::Cap,
                   .tool = Tool::Crossbow,
                   .beard = true};
-const Look Sorrel{.coat = Linen, .legs = Linen, .hair = {184, 187}, .trim = Ember, .tool = Tool::Staff, .robe = true};
+const Look Sorrel{.coat = {154, 159},
+                  .legs = Linen,
+                  .hair = {184, 188},
+                  .trim = Ember,
+                  .tool = Tool::Staff,
+                  .curls = true,
+                  .robe = true};
 const Look Anise{.coat = {129, 134},
                  .legs = {129, 134},
                  .hair = Cloud,

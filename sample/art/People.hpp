@@ -19,6 +19,8 @@ struct Look {
     bool beard = false;
     bool bald = false; // but for the sides and a moustache
     bool longHair = false;
+    bool braid = false;
+    bool curls = false;
     bool robe = false;
     bool apron = false;
     float height = 1;

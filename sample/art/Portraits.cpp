@@ -30,7 +30,12 @@ struct Face {
 
 const Face Faces[] = {
     // Tansy, Borage, Sorrel, Anise, Teasel, Dill
-    {.hair = {57, 62}, .coat = Pens::Red, .trim = Pens::Linen, .style = Hair::Tail, .eyes = Pens::Green, .smile = 0.7f},
+    {.hair = {57, 62},
+     .coat = Pens::Ember,
+     .trim = Pens::Linen,
+     .style = Hair::Tail,
+     .eyes = Pens::Green,
+     .smile = 0.7f},
     {.hair = {26, 31},
      .coat = Pens::Blue,
      .trim = Pens::Wood,
