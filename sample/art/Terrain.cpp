@@ -202,11 +202,23 @@ DRAW("Z01SLOT0", 0, 24)
     case 8:
         return Stand(to, Heap(9, Pens::Moss, 0.62f), 11.5f);
     case 9:
-        for (int i = 0; i < 7; i++) {
-            const float x = 0.42f * static_cast<float>(i - 3);
-            thing.Limb({x, 0, 0}, {x * 1.1f, 2.4f, 0}, 0.07f, 0.05f, Pens::Leaf)
-                .Limb({x, 1.0f, 0}, {x + 0.45f, 1.5f, 0.2f}, 0.1f, 0.04f, Glaze(Pens::Leaf, 0.1f));
-            thing.Limb({x * 1.1f, 1.7f, 0.1f}, {x * 1.1f + 0.1f, 2.35f, 0.1f}, 0.17f, 0.1f, Glaze(Pens::Fire, -0.05f));
+        for (int i = 0; i < 4; i++) {
+            const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, 9)); };
+            const float x = 0.8f * (static_cast<float>(i) - 1.5f), z = 0.5f * static_cast<float>(i % 2);
+            const float high = 2.7f + 0.6f * chance(0);
+            thing.Limb({x, 0, z}, {x, high, z}, 0.1f, 0.06f, Pens::Leaf)
+                .Limb({x, high - 0.1f, z}, {x + 0.1f, high + 0.4f, z}, 0.11f, 0.04f, Pens::Sand);
+            for (int leaf = 1; leaf < 7; leaf++) {
+                const float side = leaf % 2 == 0 ? 1.0f : -1.0f,
+                            y = 0.35f * static_cast<float>(leaf) + 0.2f * chance(9);
+                const float reach = side * (0.55f + 0.3f * chance(leaf)), front = z + 0.1f * static_cast<float>(leaf);
+                const Glaze blade(Pens::Leaf, 0.25f * chance(leaf + 20));
+                thing.Limb({x, y, z}, {x + 0.6f * reach, y + 0.45f, front}, 0.07f, 0.11f, blade)
+                    .Limb({x + 0.6f * reach, y + 0.45f, front}, {x + 1.3f * reach, y, front}, 0.11f, 0.03f, blade);
+            }
+            const float cob = 1.1f + 0.5f * chance(10);
+            thing.Limb({x + 0.12f, cob, z + 0.9f}, {x + 0.22f, cob + 0.5f, z + 0.9f}, 0.13f, 0.08f,
+                       Glaze(Pens::Fire, 0.15f));
         }
         return Stand(to, thing, 12);
     case 10: // well
