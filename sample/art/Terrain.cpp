@@ -202,11 +202,23 @@ DRAW("Z01SLOT0", 0, 24)
     case 8:
         return Stand(to, Heap(9, Pens::Moss, 0.62f), 11.5f);
     case 9:
-        for (int i = 0; i < 7; i++) {
-            const float x = 0.42f * static_cast<float>(i - 3);
-            thing.Limb({x, 0, 0}, {x * 1.1f, 2.4f, 0}, 0.07f, 0.05f, Pens::Leaf)
-                .Limb({x, 1.0f, 0}, {x + 0.45f, 1.5f, 0.2f}, 0.1f, 0.04f, Glaze(Pens::Leaf, 0.1f));
-            thing.Limb({x * 1.1f, 1.7f, 0.1f}, {x * 1.1f + 0.1f, 2.35f, 0.1f}, 0.17f, 0.1f, Glaze(Pens::Fire, -0.05f));
+        for (int i = 0; i < 4; i++) {
+            const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, 9)); };
+            const float x = 0.8f * (static_cast<float>(i) - 1.5f), z = 0.5f * static_cast<float>(i % 2);
+            const float high = 2.7f + 0.6f * chance(0);
+            thing.Limb({x, 0, z}, {x, high, z}, 0.1f, 0.06f, Pens::Leaf)
+                .Limb({x, high - 0.1f, z}, {x + 0.1f, high + 0.4f, z}, 0.11f, 0.04f, Pens::Sand);
+            for (int leaf = 1; leaf < 7; leaf++) {
+                const float side = leaf % 2 == 0 ? 1.0f : -1.0f,
+                            y = 0.35f * static_cast<float>(leaf) + 0.2f * chance(9);
+                const float reach = side * (0.55f + 0.3f * chance(leaf)), front = z + 0.1f * static_cast<float>(leaf);
+                const Glaze blade(Pens::Leaf, 0.25f * chance(leaf + 20));
+                thing.Limb({x, y, z}, {x + 0.6f * reach, y + 0.45f, front}, 0.07f, 0.11f, blade)
+                    .Limb({x + 0.6f * reach, y + 0.45f, front}, {x + 1.3f * reach, y, front}, 0.11f, 0.03f, blade);
+            }
+            const float cob = 1.1f + 0.5f * chance(10);
+            thing.Limb({x + 0.12f, cob, z + 0.9f}, {x + 0.22f, cob + 0.5f, z + 0.9f}, 0.13f, 0.08f,
+                       Glaze(Pens::Fire, 0.15f));
         }
         return Stand(to, thing, 12);
     case 10: // well
@@ -329,135 +341,33 @@ DRAW("Z01SLOT0", 25, 27)
         Stand(to, Tuft(17, 2.3f, Glaze(Pens::Leaf, 0.05f), Pens::Earth), 12);
 }
 
-/// A wall for a box of any size: its upper edge lies in the roof's shadow.
-void Wall(Picture& to, Ramp ramp, int seed, bool timber)
-{
-    for (int y = 0; y < to.height; y++) {
-        for (int x = 0; x < to.width; x++) {
-            const double plaster = Clouds(x / 5.0, y / 4.0, seed) - 0.5;
-            to.Set(x, y, Tone(ramp, 0.72 + plaster * 0.35 - 0.3 * (1 - Smooth(0, 5, y)), x, y));
-            if (timber && (x < 2 || x > to.width - 3 || y == 15 || y == 16))
-                to.Set(x, y, Tone(Pens::Earth, 0.45 + plaster * 0.5, x, y));
-        }
-    }
-}
-
-void Blocks(Picture& to, Ramp ramp, int seed)
-{
-    for (int y = 0; y < to.height; y++) {
-        for (int x = 0; x < to.width; x++) {
-            const int row = y / 8;
-            const int shift = row % 2 * 8;
-            const bool edge = y % 8 == 0 || (x + shift) % 16 == 0;
-            const double stone = Speckle((x + shift) / 16 % 2, row, seed) - 0.5;
-            to.Set(x, y,
-                   Tone(ramp, 0.58 + stone * 0.2 + (Clouds(x / 4.0, y / 3.0, seed) - 0.5) * 0.2 - (edge ? 0.24 : 0), x,
-                        y));
-        }
-    }
-}
-
-void Tiles(Picture& to, Ramp ramp, int seed)
-{
-    for (int y = 0; y < to.height; y++) {
-        for (int x = 0; x < to.width; x++) {
-            const int row = y / 4;
-            const int shifted = x + row % 2 * 4;
-            to.Set(x, y,
-                   Tone(ramp,
-                        0.62 + (Speckle(shifted / 8 % 4, row, seed) - 0.5) * 0.35 - (y % 4 == 3 ? 0.25 : 0) -
-                            (shifted % 8 == 0 ? 0.2 : 0),
-                        x, y));
-        }
-    }
-}
-
-void Planks(Picture& to, Ramp ramp, int seed)
-{
-    for (int y = 0; y < to.height; y++)
-        for (int x = 0; x < to.width; x++)
-            to.Set(x, y,
-                   Tone(ramp,
-                        0.6 + (Clouds(x / 8 * 3.0 + x / 9.0, y / 11.0, seed) - 0.5) * 0.6 - (x % 8 == 0 ? 0.35 : 0), x,
-                        y));
-}
-
-/// Bare rock: ledges that catch the light, and cracks between them.
-void Rock(Picture& to, Ramp ramp, int seed)
-{
-    for (int y = 0; y < to.height; y++) {
-        for (int x = 0; x < to.width; x++) {
-            const double bend = 5 * Clouds(x / 9.0, y / 9.0, seed, 2);
-            const double ledge = std::fmod(y + bend + 4 * Clouds(x / 6.0, 0.5, seed + 1, 2), 9) / 9;
-            const double grain = Clouds(x / 3.0, y / 2.5, seed + 2, 2) - 0.5;
-            to.Set(x, y, Tone(ramp, 0.68 - 0.26 * ledge + 0.2 * grain - (ledge > 0.88 ? 0.14 : 0), x, y));
-        }
-    }
-}
-
-// Walls with windows and with a door, plain, of stone; red and slate tiles, planks, thatch
-PICTURES("Z01SLOT1", {11, 32, 32});
-DRAW("Z01SLOT1", 0, 7)
-{
-    switch (number) {
-    case 0:
-    case 1:
-    case 2:
-        Wall(to, Pens::Linen, 5, true);
-        if (number == 0) // models lay lights over the panes, at these places
-            for (const int x : {5, 18})
-                for (int row = 0; row < 9; row++)
-                    for (int column = 0; column < 9; column++)
-                        to.Set(x + column, 5 + row,
-                               row % 8 == 0 || column % 4 == 0 ? Pens::Earth.At(1)
-                                                               : Tone(Pens::Ember, 0.95 - 0.06 * row, column, row));
-        if (number == 1)
-            for (int y = 10; y < 32; y++)
-                for (int x = 10; x < 22; x++)
-                    to.Set(x, y,
-                           x == 10 || x == 21 || y == 10 ? Pens::Earth.dark
-                                                         : Tone(Pens::Earth, x % 4 == 1 ? 0.3 : 0.6, x, y));
-        return;
-    case 3:
-        return Blocks(to, Pens::Moss, 6);
-    case 4:
-        return Tiles(to, {167, 161}, 7);
-    case 5:
-        return Tiles(to, Pens::Slate, 8);
-    case 6:
-        return Planks(to, Pens::Earth, 9);
-    default:
-        for (int y = 0; y < to.height; y++)
-            for (int x = 0; x < to.width; x++)
-                to.Set(x, y,
-                       Tone(Pens::Sand, 0.55 + (Clouds(x / 1.5, y / 9.0, 10) - 0.5) * 0.9 - (y % 11 == 10 ? 0.3 : 0), x,
-                            y));
-    }
-}
-
-// Rock, a white wall, and loose salt
-DRAW("Z01SLOT1", 8, 10)
-{
-    if (number == 8)
-        return Rock(to, Pens::Moss, 14);
-    if (number == 9)
-        return Wall(to, Pens::Linen, 15, false);
-    for (int y = 0; y < to.height; y++)
-        for (int x = 0; x < to.width; x++)
-            to.Set(x, y, Tone(Pens::Linen, 0.78 + (Clouds(x / 3.0, y / 3.0, 16) - 0.5) * 0.8, x, y));
-}
-
 /// The pen for a light, without a pattern between two pens: for what one walks close by.
 Pen Plain(Ramp ramp, double light)
 {
     return ramp.At(RoundEven(std::clamp(light, 0.0, 1.0) * ramp.Steps()));
 }
 
-/// A wall of cut salt, three blocks long and four high, or a strip of it that is a block wide: both continue each
-/// other.
-void CutSalt(Picture& to)
+/// A wall for a box of any size: its upper edge lies in the roof's shadow.
+void Wall(Picture& to, int seed, bool hasBeams)
 {
-    constexpr int length = 32, height = 24;
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const double worn = Clouds(x / 16.0, y / 7.0, seed, 3) - 0.5;
+            to.Set(x, y, Plain(Pens::Linen, 0.8 + worn * 0.32 - 0.3 * (1 - Smooth(0, 8, y))));
+            const int aside = std::min(x, to.width - 1 - x), below = y - 30;
+            if (!hasBeams || (aside > 3 && (below < 0 || below > 3)))
+                continue;
+            const double grain = aside > 3 ? Clouds(x / 14.0, y / 1.5, seed, 2) : Clouds(x / 1.5, y / 14.0, seed, 2);
+            const double edge = aside == 3 || (aside > 3 && below == 3) ? -0.2 : 0;
+            to.Set(x, y, Plain(Pens::Earth, 0.45 + (grain - 0.5) * 0.5 + edge));
+        }
+    }
+}
+
+/// A wall of cut stone, each block 32 pixels long, or a strip of it that is a block wide: both continue each other.
+void Blocks(Picture& to, Ramp ramp, int height)
+{
+    constexpr int length = 32;
     for (int y = 0; y < to.height; y++) {
         for (int x = 0; x < to.width; x++) {
             const int row = y / height, along = x + row % 2 * length / 2;
@@ -465,7 +375,21 @@ void CutSalt(Picture& to)
             const int u = along % length, v = y % height;
             const double worn = Clouds(u / 9.0, v / 2.2, 40 + stone, 3) - 0.5;
             const double edge = u == 0 || v == 0 ? -0.24 : u == 1 || v == 1 ? 0.07 : v == height - 1 ? -0.08 : 0;
-            to.Set(x, y, Plain(Pens::Linen, 0.57 + 0.28 * worn + edge));
+            to.Set(x, y, Plain(ramp, 0.57 + 0.28 * worn + edge));
+        }
+    }
+}
+
+void Tiles(Picture& to, Ramp ramp, int seed)
+{
+    constexpr int length = 16, height = 8;
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const int row = y / height, along = x + row % 2 * length / 2;
+            const int u = along % length, v = y % height;
+            const double tile = Speckle(along / length % (to.width / length), row, seed) - 0.5;
+            const double edge = v == height - 1 || u == 0 ? -0.27 : v == height - 2 ? 0.1 : v == 0 ? -0.12 : 0;
+            to.Set(x, y, Plain(ramp, 0.6 + 0.3 * tile + edge));
         }
     }
 }
@@ -488,10 +412,86 @@ void Timber(Picture& to, bool hasIron)
     }
 }
 
+/// Layers of straw whose lower ends are ragged.
+void Thatch(Picture& to)
+{
+    constexpr int layer = 21;
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const double straw = Clouds(x / 1.7, y / 16.0, 10, 2) - 0.5;
+            const int v = (y + static_cast<int>(5 * Speckle(x / 2, 0, 10))) % layer;
+            to.Set(x, y, Plain(Pens::Sand, 0.55 + 0.7 * straw - (v < 2 ? 0.3 : 0) + (v > layer - 4 ? 0.1 : 0)));
+        }
+    }
+}
+
+/// Bare rock: ledges that catch the light, and cracks between them.
+void Rock(Picture& to, Ramp ramp, int seed)
+{
+    for (int y = 0; y < to.height; y++) {
+        for (int x = 0; x < to.width; x++) {
+            const double bend = 10 * Clouds(x / 18.0, y / 18.0, seed, 2);
+            const double ledge = std::fmod(y + bend + 8 * Clouds(x / 12.0, 0.5, seed + 1, 2), 18) / 18;
+            const double grain = Clouds(x / 6.0, y / 4.0, seed + 2, 3) - 0.5;
+            to.Set(x, y, Plain(ramp, 0.68 - 0.26 * ledge + 0.3 * grain - (ledge > 0.9 ? 0.14 : 0)));
+        }
+    }
+}
+
+// Walls with windows and with a door, plain, of stone; red and slate tiles, planks, thatch
+PICTURES("Z01SLOT1", {11, 64, 64});
+DRAW("Z01SLOT1", 0, 7)
+{
+    switch (number) {
+    case 0:
+    case 1:
+    case 2:
+        Wall(to, 5, true);
+        if (number == 0) // models lay lights over the panes, at these places
+            for (const int x : {10, 36})
+                for (int row = 0; row < 18; row++)
+                    for (int column = 0; column < 18; column++)
+                        to.Set(x + column, 10 + row,
+                               row < 2 || row > 15 || column % 8 < 2 ? Pens::Earth.At(column == 0 || row == 0 ? 2 : 1)
+                                                                     : Plain(Pens::Ember, 0.95 - 0.03 * row));
+        if (number == 1)
+            for (int y = 20; y < 64; y++)
+                for (int x = 20; x < 44; x++)
+                    to.Set(x, y,
+                           x < 22 || x > 41 || y < 22 ? Pens::Earth.dark
+                                                      : Plain(Pens::Earth, x % 5 == 1   ? 0.3
+                                                                           : x % 5 == 2 ? 0.7
+                                                                                        : 0.58));
+        return;
+    case 3:
+        return Blocks(to, Pens::Moss, 16);
+    case 4:
+        return Tiles(to, {167, 161}, 7);
+    case 5:
+        return Tiles(to, Pens::Slate, 8);
+    case 6:
+        return Timber(to, false);
+    default:
+        return Thatch(to);
+    }
+}
+
+// Rock, a white wall, and loose salt
+DRAW("Z01SLOT1", 8, 10)
+{
+    if (number == 8)
+        return Rock(to, Pens::Moss, 14);
+    if (number == 9)
+        return Wall(to, 15, false);
+    for (int y = 0; y < to.height; y++)
+        for (int x = 0; x < to.width; x++)
+            to.Set(x, y, Plain(Pens::Linen, 0.78 + (Clouds(x / 4.0, y / 4.0, 16) - 0.5) * 0.8));
+}
+
 // What is left of a wall beside an opening, a single block, the board over a door, and a post
 DRAW("Z02SLOT0", 12)
 {
-    CutSalt(to);
+    Blocks(to, Pens::Linen, 24);
 }
 DRAW("Z02SLOT0", 13)
 {
@@ -519,7 +519,7 @@ DRAW("Z02SLOT0", 0, 10)
     Clay thing;
     switch (number) {
     case 0:
-        return CutSalt(to);
+        return Blocks(to, Pens::Linen, 24);
     case 1:
     case 2:
         return Timber(to, number == 2);
