@@ -12,7 +12,7 @@
 #include "game/combat/staging/Telling.hpp"
 #include "game/options/GameOptions.hpp"
 #include "game/records/world/OrvCoordinateConverter.hpp"
-#include "game/world/fights/ArenaFoe.hpp"
+#include "game/world/fights/ArenaFighter.hpp"
 
 namespace Quillmere {
 
@@ -115,8 +115,8 @@ Task<> BoardFigures::PlaceAsync()
                 Object().In().Destroy(&figure.Sprite->Object());
             figure.Creature = fighter.Creature;
             figure.Sprite = sprite;
-            if (sprite && _board->Fight->State.Encounter.IndexOf(who)) {
-                sprite->Object().Add<ArenaFoe>();
+            if (sprite) {
+                sprite->Object().Add<ArenaFighter>().isFriend = !_board->Fight->State.Encounter.IndexOf(who);
                 sprite->Object().Add<ClickBox>().box = sprite->Seen();
             }
         }

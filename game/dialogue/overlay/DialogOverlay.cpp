@@ -141,6 +141,10 @@ Task<> DialogOverlay::OpenAsync(PagePtr page, bool isWaitedFor, CancelToken toke
         co_await NextUpdate();
     if (page->Answers)
         page->Answers->SetVisible(page->Words->LinesRemaining() == 0);
+    if (const float missing = isWaitedFor ? page->Words->Overflow() : 0; missing > 0) { // a question without pages
+        page->Panel->Style().MinHeight(Ui::Px(page->Panel->Layout().box.height + missing));
+        co_await NextUpdate();
+    }
     if (!opens)
         co_return;
     closed.Style().Visibility(Ui::Unset);

@@ -43,12 +43,16 @@ void SaveLoadMenuBase::Refresh(int list)
     Places().RefreshFilePicker(list);
 }
 
-/// Whoever clicks "No" twice means nothing that lay beneath the question.
+/// Whoever clicks "No" two or three times means nothing that lay beneath the question. Nor does he who opens the screen
+/// so: clicks in quick succession mean what the first one has hit.
 Task<> SaveLoadMenuBase::BuildWhileHiddenAsync()
 {
+    _isMeant = false;
     Root()->On<Ui::PointerDown>(
         [this](Ui::PointerDown& press) {
-            if (!_uncovered.IsOver())
+            if (press.clicks == 1)
+                _isMeant = _uncovered.IsOver();
+            if (!_isMeant)
                 press.Stop();
         },
         Ui::Phase::Down);

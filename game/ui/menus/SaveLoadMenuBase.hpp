@@ -30,7 +30,11 @@ public:
     bool OnDirection(NavDirection direction, bool ctrl) override;
     void OnSubmit() override;
     void OnCancel() override { Close(); }
-    void OnUncovered() override { _uncovered.Begin(); }
+    void OnUncovered() override
+    {
+        _uncovered.Begin();
+        _isMeant = false;
+    }
 
 protected:
     static constexpr int Games = 196, Folders = 197; // places of the old templates
@@ -72,6 +76,7 @@ private:
 
     int _folder = -1, _game = -1;
     FirstSight _listed, _uncovered;
+    bool _isMeant = false; // the latest series of clicks
     bool _isBusy = false;
 };
 

@@ -12,15 +12,15 @@ std::optional<Ray> WorldPicker::RayAt(Vec2 pointer) const
 }
 
 /// Pictures that vanish because they are too near hide nothing: what is seen behind them comes first.
-ClickBox* WorldPicker::BoxOn(const Ray& ray) const
+ClickBox* WorldPicker::BoxOn(const Ray& ray, const Counts& counts) const
 {
     const float far = _camera.Lens().farClip;
     const auto isSeen = [&](const ClickBox& box) {
         const auto* const picture = box.Object().FindInParents<BillboardSprite>();
-        return !picture || picture->IsSeenFrom(ray.from);
+        return (!counts || counts(box)) && (!picture || picture->IsSeenFrom(ray.from));
     };
     ClickBox* const seen = FirstClickBox(_camera.Object().In(), ray, far, isSeen);
-    return seen ? seen : FirstClickBox(_camera.Object().In(), ray, far);
+    return seen ? seen : FirstClickBox(_camera.Object().In(), ray, far, counts);
 }
 
 std::optional<Vec3> WorldPicker::PickGroundPoint(Vec2 pointer) const

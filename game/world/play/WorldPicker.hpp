@@ -15,14 +15,16 @@ public:
     {
     }
 
-    /// The T of the thing under the pointer, such as WorldEntity. Null when there is none.
+    using Counts = std::function<bool(const ClickBox&)>;
+
+    /// The T of the thing under the pointer, such as WorldEntity. Null when there is none. `counts` may leave some out.
     template <class T>
-    T* Pick(Vec2 pointer) const
+    T* Pick(Vec2 pointer, const Counts& counts = {}) const
     {
         const auto ray = RayAt(pointer);
         if (!ray)
             return nullptr;
-        const ClickBox* const box = BoxOn(*ray);
+        const ClickBox* const box = BoxOn(*ray, counts);
         return box ? box->Object().FindInParents<T>() : nullptr;
     }
 
@@ -33,7 +35,7 @@ public:
 
 private:
     std::optional<Ray> RayAt(Vec2 pointer) const;
-    ClickBox* BoxOn(const Ray&) const;
+    ClickBox* BoxOn(const Ray&, const Counts&) const;
 
     const WorldCamera& _camera;
     const Rect _view;

@@ -244,6 +244,20 @@ TEST_F(Overlay, TheSecondOfTwoQuickPressesAnswersNothing)
     }
 }
 
+TEST_F(Overlay, AQuestionGrowsWithItsWords)
+{
+    const Task<bool> question =
+        dialogs.ShowAcceptOrCancelById(332, "It is a bookmark that somebody else has set.\nAsk him.\nOr ask me.");
+    game.Play(Seen);
+    const Rect panel = game.hand.Find("#OrvDialogPanel")->Bound();
+    const auto lines = game.panel.Root().FindAll([](const Ui::Element& one) { return one.Name() == "GameTextLine"; });
+    ASSERT_GE(lines.size(), 4);
+    EXPECT_GT(lines.front()->Bound().y, panel.y);
+    EXPECT_LT(lines.back()->Bound().Bottom(), panel.Bottom());
+    game.Tap("<Keyboard>/escape");
+    EXPECT_FALSE(game.Finish(question));
+}
+
 TEST_F(Overlay, WhoeverTurnsPagesQuicklyChoosesNoTopicUnseen)
 {
     const Task<int> talk = dialogs.ShowById(100010);

@@ -154,17 +154,17 @@ void InputAdapter::TakeKey()
 bool InputAdapter::TakeEditing(IScreenInput& field)
 {
     const std::pair<bool, EditKey> edits[] = {
-        {WentDown(BackspaceKey), EditKey::Backspace}, {WentDown(DeleteKey), EditKey::Delete},
         {WentDown(HomeKey), EditKey::Home},           {WentDown(EndKey), EditKey::End},
         {Fired(KeypadLeft), EditKey::Left},           {Fired(KeypadRight), EditKey::Right},
+        {WentDown(BackspaceKey), EditKey::Backspace}, {WentDown(DeleteKey), EditKey::Delete},
     };
-    for (const auto& [wentDown, key] : edits) {
-        if (wentDown) {
+    bool isTaken = false;
+    for (const auto& [wentDown, key] : edits) { // who presses two at once goes to the place first
+        if (wentDown)
             field.OnEdit(key);
-            return true;
-        }
+        isTaken |= wentDown;
     }
-    return false;
+    return isTaken;
 }
 
 bool InputAdapter::TakeHotkey()

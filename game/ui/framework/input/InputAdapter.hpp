@@ -28,7 +28,7 @@ private:
     void TakeTyping();
     void TakeButtons();
     void TakeClick();
-    /// Whatever comes first; the rest of the keys is for another frame.
+    /// Whatever comes first, but all that edits a text.
     void TakeKey();
     bool TakeEditing(IScreenInput& field);
     bool TakeHotkey();

@@ -117,8 +117,16 @@ void GameTextBlock::Reflow()
 
     const bool isLifted = _box.HasAnswers && _paginates && height < pitch * static_cast<float>(count - first);
     Style().PaddingTop(Ui::Px(isLifted ? LiftedTop : 0));
-    if (!_paginates && height > 0 && pitch * static_cast<float>(count) - gap > height + 0.5f)
+    if (height > 0 && Overflow() > 0)
         ReportOverflow(count, room);
+}
+
+float GameTextBlock::Overflow() const
+{
+    constexpr float least = 0.5f;
+    const float lines = _letters->LinePitchPx(LineGap) * static_cast<float>(Children().size());
+    const float missing = lines - static_cast<float>(LineGap * _fonts->GameFont().PixelHeight) - AvailableHeight();
+    return !_paginates && missing > least ? missing : 0;
 }
 
 float GameTextBlock::AvailableHeight() const
@@ -164,7 +172,7 @@ void GameTextBlock::ReportOverflow(int lines, int room)
 {
     using namespace std::chrono_literals;
     After(500ms, [this, text = _text, detail = fmt::format("{} lines, the box holds {}", lines, room)] {
-        if (!_paginates && _text == text)
+        if (Overflow() > 0 && _text == text) // what it lies in may have grown
             TextOverflowReport::Report(TextOverflowReport::Box, Utf8(text), detail);
     });
 }

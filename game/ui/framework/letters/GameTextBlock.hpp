@@ -35,6 +35,8 @@ public:
     int LinesRemaining() const { return _remaining; } // after this page
     /// The drawn letters need fewer pages than the old ones: the last page has text that once had a page before.
     bool LastPageCarriesEarlierText() const { return _carriesEarlierText; }
+    /// By how much all lines are higher than their room. None of a text with pages.
+    float Overflow() const;
     /// Without emphasis.
     std::string PageText() const;
 

@@ -9,7 +9,7 @@
 #include "game/records/world/InteractionProfile.hpp"
 #include "game/ui/framework/CanonicalStage.hpp"
 #include "game/world/fights/ArenaCorpse.hpp"
-#include "game/world/fights/ArenaFoe.hpp"
+#include "game/world/fights/ArenaFighter.hpp"
 #include "game/world/fights/EncounterGroupMember.hpp"
 #include "game/world/fights/IEncounters.hpp"
 #include "game/world/fights/IWorldFight.hpp"
@@ -54,16 +54,21 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
     return PlaceUnder(WorldPicker(*camera, *_needs.Viewport, *onScreen), pointer.Aim());
 }
 
-/// A foe is meant by his whole picture, but where it hides somebody who can be meant, too, that one is. So is an empty
-/// cell when something is to be put there.
+/// A fighter is meant by his whole picture, but where it hides somebody who can be meant, too, that one is. So is an
+/// empty cell when something is to be put there.
 std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer) const
 {
     const IWorldFight& fight = *_needs.Fight;
     const auto ground = picker.PickGroundPoint(pointer);
     const auto cell = ground ? fight.CellAtPoint(*ground) : std::nullopt;
     const bool isMeant = cell && (fight.CombatantAt(*cell) || fight.PickPending()) && fight.TakesCell(*cell);
-    const auto* const foe = isMeant ? nullptr : picker.Pick<ArenaFoe>(pointer);
-    return foe ? std::optional(foe->Object().World().place) : ground;
+    const auto canBeMeant = [&](const ClickBox& box) {
+        const auto* const fighter = box.Object().Find<ArenaFighter>();
+        const auto at = fight.CellAtPoint(box.Object().World().place);
+        return !fighter || !fighter->isFriend || (at && fight.TakesCell(*at));
+    };
+    const auto* const fighter = isMeant ? nullptr : picker.Pick<ArenaFighter>(pointer, canBeMeant);
+    return fighter ? std::optional(fighter->Object().World().place) : ground;
 }
 
 void WorldInteractionController::ClickBoard(const WorldPicker& picker, Vec2 pointer, bool isPrimary)

@@ -26,6 +26,8 @@ struct Book final : PlainMenu, IScreenInput {
     {
         if (key == EditKey::Backspace && !text.empty())
             text.pop_back();
+        else if (key == EditKey::End)
+            Note("end");
     }
     void OnSubmit() override { Note("submit"); }
     void OnCancel() override { Note("cancel"); }
@@ -98,13 +100,18 @@ TEST_F(Input, WhatIsTypedIntoAFieldDoesNothingElse)
     game.Tap("<Keyboard>/n");
     game.Tap("<Keyboard>/backspace");
     EXPECT_EQ(book.text, "nes");
+    Devices& devices = game.services.Get<Devices>();
+    for (const char* const key : {"<Keyboard>/end", "<Keyboard>/backspace"}) // in one frame
+        devices.Feed({.kind = DeviceEvent::Key, .index = devices.Find(key)->index, .down = true});
+    game.Frames(1);
+    EXPECT_EQ(book.text, "ne");
     game.Tap("<Keyboard>/downArrow");
     game.Tap("<Keyboard>/enter");
-    EXPECT_EQ(book.heard, (Lines{"3", "submit"}));
+    EXPECT_EQ(book.heard, (Lines{"end", "3", "submit"}));
     book.isField = false;
     game.Frames(1);
     game.Tap("<Keyboard>/n");
-    EXPECT_EQ(book.text, "nesn") << "without a field letters are hotkeys";
+    EXPECT_EQ(book.text, "nen") << "without a field letters are hotkeys";
 }
 
 TEST_F(Input, KeysAndPadsPointAndClickToo)

@@ -427,15 +427,17 @@ TEST_F(SavedGames, ASecondAnswerMeansNothingThatLayBeneathTheQuestion)
         }
         game.Play(1);
     };
-    remove();
-    game.hand.PointAt("No"); // over "Cake"
-    for (int click = 0; click < 3; click++) {
-        game.hand.Press();
-        game.hand.Release();
-        game.Play(0.1);
+    for (const double pause : {0.1, 0.3}) {
+        remove();
+        game.hand.PointAt("No"); // over "Cake"
+        for (int click = 0; click < 4; click++) {
+            game.hand.Press();
+            game.hand.Release();
+            game.Play(pause);
+        }
+        game.Play(1);
+        EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 1; 3: Bread, chapter 1; ") << pause;
     }
-    game.Play(1);
-    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 1; 3: Bread, chapter 1; ");
     game.hand.Click("Soup");
     remove();
     answerTwice();

@@ -14,7 +14,6 @@
 #include "game/ui/framework/ICursorManager.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/travel/InGameScreen.hpp"
-#include "game/world/fights/ArenaFoe.hpp"
 #include "game/world/fights/IArena.hpp"
 #include "game/world/fights/TurnMarks.hpp"
 #include "game/world/model/scene/WorldEntity.hpp"
@@ -27,11 +26,19 @@ namespace Quillmere {
 /// The newts of the quarry, as the player sees them: the test has only a mouse, a finger or keys.
 struct EnhancedFightOnScreen : testing::Test {
     const int width;
+    const std::shared_ptr<ScriptedPick> pick; // null: spells are chosen on the real screen
 
-    explicit EnhancedFightOnScreen(int width = 800) : width(width) {}
+    explicit EnhancedFightOnScreen(int width = 800, std::shared_ptr<ScriptedPick> pick = {}) : width(width), pick(pick)
+    {
+    }
 
     std::shared_ptr<ScriptedDialogs> dialogs = std::make_shared<ScriptedDialogs>();
-    HeadlessGame game{[this](Services& s) { s.Put<IDialogManager>(dialogs); }, width, 600};
+    HeadlessGame game{[this](Services& s) {
+                          s.Put<IDialogManager>(dialogs);
+                          if (pick)
+                              s.Put<ISpellScreens>(pick);
+                      },
+                      width, 600};
     GameSession& session = game.services.Get<GameSession>();
     WorldRuntime& world = game.services.Get<WorldRuntime>();
     WorldFight& fights = game.services.Get<WorldFight>();
@@ -81,6 +88,19 @@ struct EnhancedFightOnScreen : testing::Test {
         const Rect view = game.hand.Find("#WorldViewport")->Bound();
         return {view.x + seen.x * view.width, view.y + (1 - seen.y) * view.height};
     }
+    /// The cell that is meant by whoever points at a fighter's picture. 1 is its highest pixel.
+    std::optional<BoardCell> MeantBy(const Combatant& who, float height)
+    {
+        const auto figures = world.Scene()->Root->FindAll<CreatureFigure>();
+        const auto figure = std::ranges::find_if(figures, [&](const CreatureFigure* one) {
+            return fights.CellAtPoint(one->Object().World().place) == who.Cell;
+        });
+        const Box seen = (*figure)->Seen();
+        const Vec3 place{seen.centre.x, seen.centre.y + seen.half.y * (2 * height - 1), 0};
+        game.hand.Move(OnScreen((*figure)->Object().World().Point(place)));
+        game.Frames(3);
+        return fights.Current->Running->Board->Marks->Cursor;
+    }
     /// Whom he can reach, or else a cell on the way.
     std::optional<BoardCell> Goal() const
     {
@@ -100,7 +120,8 @@ struct EnhancedFightOnScreen : testing::Test {
         }
         return best;
     }
-    void ChooseHotSpoon()
+    /// By the first who can.
+    void Cast()
     {
         const FightPanels& panels = fights.Current->Running->Runtime->Panels;
         while (panels.WhyNotCast(*Acting()) != CombatCapability::CastRefusal::None) {
@@ -109,6 +130,10 @@ struct EnhancedFightOnScreen : testing::Test {
             PlayToNextTurn();
         }
         game.Tap("<Keyboard>/c");
+    }
+    void ChooseHotSpoon()
+    {
+        Cast();
         game.Play(2);
         for (const char* sign : {"#spell_symbol_4", "#ring_4"}) {
             game.hand.PointAt(sign);
@@ -608,22 +633,31 @@ TEST_F(EnhancedFightOnScreen, WhoPointsAtAFoesHeadMeansTheFoe)
 {
     Meet();
     const Combatant& newt = *Board().Enemies.back();
-    const auto figures = world.Scene()->Root->FindAll<ArenaFoe>();
-    const auto isNewt = [&](const ArenaFoe* foe) {
-        return fights.CellAtPoint(foe->Object().World().place) == newt.Cell;
-    };
-    const auto figure = std::ranges::find_if(figures, isNewt);
-    ASSERT_NE(figure, figures.end());
-    const Box seen = (*figure)->Object().Find<CreatureFigure>()->Seen();
-    const auto pointAt = [&](float height) { // 1 is its highest pixel
-        const Vec3 place{seen.centre.x, seen.centre.y + seen.half.y * (2 * height - 1), 0};
-        game.hand.Move(OnScreen((*figure)->Object().World().Point(place)));
-        game.Frames(3);
-        return fights.Current->Running->Board->Marks->Cursor;
-    };
-    EXPECT_EQ(pointAt(0.9f), newt.Cell);
-    EXPECT_NE(pointAt(1.05f), newt.Cell) << "the picture goes on, but one sees the land";
+    EXPECT_EQ(MeantBy(newt, 0.9f), newt.Cell);
+    EXPECT_NE(MeantBy(newt, 1.05f), newt.Cell) << "the picture goes on, but one sees the land";
 }
+
+struct FightWithAPotLid : EnhancedFightOnScreen, testing::WithParamInterface<bool> {
+    FightWithAPotLid() : EnhancedFightOnScreen(800, std::make_shared<ScriptedPick>()) {}
+};
+
+TEST_P(FightWithAPotLid, WhoPointsAtAFriendsHeadMeansTheFriendIfItCanBeForHim)
+{
+    Meet(GetParam());
+    const Combatant& friendly = *Board().Party[1];
+    EXPECT_NE(MeantBy(friendly, 0.9f), friendly.Cell) << "he hides no cell to which one can go";
+    constexpr int potLid = 6;
+    pick->spell = CastChoice{potLid, 5};
+    Cast();
+    game.Play(1);
+    ASSERT_TRUE(fights.PickPending());
+    EXPECT_EQ(MeantBy(friendly, 0.9f), friendly.Cell);
+    game.hand.Press();
+    game.hand.Release();
+    game.Frames(3);
+    EXPECT_FALSE(fights.PickPending());
+}
+INSTANTIATE_TEST_SUITE_P(InBothViews, FightWithAPotLid, testing::Bool());
 
 TEST_F(EnhancedFightOnScreen, AFoeWhomAnotherHidesCanBeMeantToo)
 {
