@@ -59,15 +59,23 @@ std::optional<Vec3> WorldInteractionController::GroundUnderPointer(const Ui::Ele
 std::optional<Vec3> WorldInteractionController::PlaceUnder(const WorldPicker& picker, Vec2 pointer) const
 {
     const IWorldFight& fight = *_needs.Fight;
-    const auto ground = picker.PickGroundPoint(pointer);
-    const auto cell = ground ? fight.CellAtPoint(*ground) : std::nullopt;
-    const bool isMeant = cell && (fight.CombatantAt(*cell) || fight.PickPending()) && fight.TakesCell(*cell);
-    const auto canBeMeant = [&](const ClickBox& box) {
-        const auto* const fighter = box.Object().Find<ArenaFighter>();
-        const auto at = fight.CellAtPoint(box.Object().World().place);
-        return !fighter || !fighter->isFriend || (at && fight.TakesCell(*at));
+    const auto isTaken = [&](Vec3 place) {
+        const auto cell = fight.CellAtPoint(place);
+        return cell && (fight.CombatantAt(*cell) || fight.PickPending()) && fight.TakesCell(*cell);
     };
-    const auto* const fighter = isMeant ? nullptr : picker.Pick<ArenaFighter>(pointer, canBeMeant);
+    const auto ground = picker.PickGroundPoint(pointer);
+    if (ground && isTaken(*ground))
+        return ground;
+    const auto isMeant = [&](const ClickBox& box) {
+        return box.Object().Find<ArenaFighter>() && isTaken(box.Object().World().place);
+    };
+    const auto isFoe = [](const ClickBox& box) {
+        const auto* const fighter = box.Object().Find<ArenaFighter>();
+        return !fighter || !fighter->isFriend;
+    };
+    const auto* fighter = picker.Pick<ArenaFighter>(pointer, isMeant);
+    if (!fighter)
+        fighter = picker.Pick<ArenaFighter>(pointer, isFoe);
     return fighter ? std::optional(fighter->Object().World().place) : ground;
 }
 

@@ -52,17 +52,17 @@ struct EnhancedFightOnScreen : testing::Test {
         devices.hasTouch = true;
     }
     void StandAt(std::string_view place) { Quillmere::StandAt(session, place); }
-    void Meet(bool isEnhanced = true)
+    void Meet(bool isEnhanced = true, std::string_view from = "1/12,15:20,20", std::string_view to = "1/12,15:22,20")
     {
         GameOptions::SetEnhanced(isEnhanced);
         BeginSampleGame(session);
-        StandAt("1/12,15:20,20");
+        StandAt(from);
         game.Finish(world.BuildAsync());
         world.Movement()->SyncToCamera();
         game.Finish(game.services.Get<IScreenNavigator>().Push(game.services.Share<InGameScreen>()));
         game.Frames(2);
         before = Lens();
-        StandAt("1/12,15:22,20");
+        StandAt(to);
         game.services.Get<IHotspotService>().ActivateAtPartyPosition(session.Place.PositionX, session.Place.PositionY);
         PlayToNextTurn();
     }
@@ -678,6 +678,15 @@ TEST_F(EnhancedFightOnScreen, AFoeWhomAnotherHidesCanBeMeantToo)
     EXPECT_EQ(pointedAt(before.Cell), before.Cell);
     fights.Current->Running->Runtime->Harm.Kill(behind, CombatEncounter::Fall::Unseen);
     EXPECT_EQ(pointedAt(behind.Cell), before.Cell) << "an empty cell is the picture's before it";
+}
+
+TEST_F(EnhancedFightOnScreen, AFoeInReachIsMeantByAllThatIsSeenOfHimBehindOneOutOfReach)
+{
+    Meet(false, "1/10,16:24,20", "1/10,16:26,20");
+    const Combatant &before = *Board().Enemies[0], &behind = *Board().Enemies[1];
+    ASSERT_FALSE(fights.TakesCell(before.Cell));
+    for (const float height : {0.1f, 0.3f, 0.5f, 0.7f})
+        EXPECT_EQ(MeantBy(behind, height), behind.Cell) << height;
 }
 
 TEST_F(EnhancedFightOnScreen, WhatStandsBesideTheBoardDoesntAnswer)
