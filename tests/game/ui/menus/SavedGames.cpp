@@ -602,9 +602,12 @@ TEST_F(SavedGames, WhoeverReplacesABookmarkThatHisGameDoesntKnowIsToldSo)
         const std::string sign = BookmarkSave::SignOf(bookmark);
         game.services.Get<GameSession>().Progress.PartyGold++;
         game.Tap(fmt::format("<Keyboard>/{}", c.answer));
-        game.Play(1);
-        if (!c.isReplaced)
-            game.Tap("<Keyboard>/enter"); // he is told that it is as before
+        if (!c.isReplaced) { // he is told that it is as before
+            game.PlayUntil(
+                [&] { return game.hand.Sees("Not marked.") || game.hand.Sees("The bookmark could not be written."); });
+            game.Play(1);
+            game.Tap("<Keyboard>/enter");
+        }
         game.Finish(marking);
         EXPECT_EQ(BookmarkSave::SignOf(bookmark) != sign, c.isReplaced);
     }
