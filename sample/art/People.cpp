@@ -278,7 +278,8 @@ const Look Mustard{.coat = Slate,
                    .hat = Hat::Cap,
                    .beard = true,
                    .apron = true};
-const Look Juniper{.coat = Newt, .legs = Earth, .hair = {213, 209}, .skin = Skin, .longHair = true, .height = 0.72f};
+const Look Juniper{
+    .coat = Newt, .legs = Earth, .hair = {213, 209}, .skin = {51, 55}, .longHair = true, .height = 0.72f};
 const Look Miner{
     .coat = {184, 190}, .legs = {176, 181}, .hair = {178, 183}, .hat = Hat::Helmet, .tool = Tool::Pick, .beard = true};
 const Look MothPriest{

@@ -35,6 +35,7 @@ struct Room {
     double lightY = 40;
     bool blocks = false;
     bool beams = true;
+    bool round = false; // the far side of a hut
 };
 
 void Draw(Picture& view, const Room& room)
@@ -43,15 +44,18 @@ void Draw(Picture& view, const Room& room)
         for (int x = View.x; x < View.Right(); x++) {
             const double far = std::min(1.0, std::hypot((x - room.lightX) / 150, (y - room.lightY) / 70));
             const double light = room.light + 0.18 - 0.42 * far;
-            if (y < room.floorTop) {
+            const double aside = room.round ? (x - 160) / 150.0 : 0; // there the wall is nearer to us
+            const int column = room.round ? static_cast<int>(160 + 100 * std::asin(aside)) : x;
+            const int level = static_cast<int>(40 + (y - 40) / (1 + 0.35 * aside * aside));
+            if (level < room.floorTop) {
                 const double rough = Clouds(x / 7.0, y / 5.0, 31) - 0.5;
                 double seam = 0;
                 if (room.blocks) {
-                    const int row = y / 9;
-                    const bool edge = y % 9 == 0 || (x + row % 2 * 11) % 22 == 0;
-                    seam = (edge ? -0.25 : 0) + (Speckle((x + row % 2 * 11) / 22, row, 5) - 0.5) * 0.16;
+                    const int row = level / 9, along = column + row % 2 * 11;
+                    const bool edge = level % 9 == 0 || along % 22 == 0;
+                    seam = (edge ? -0.25 : 0) + (Speckle(along / 22, row, 5) - 0.5) * 0.16;
                 }
-                const double corner = -0.25 * (1 - Smooth(0, 10, room.floorTop - y));
+                const double corner = -0.25 * (1 - Smooth(0, 10, room.floorTop - level));
                 view.Set(x, y, Tone(room.wall, light + rough * 0.28 + seam + corner, x, y));
             } else {
                 const double near = 1 + (y - room.floorTop) / 16.0;
@@ -76,6 +80,46 @@ void Draw(Picture& view, const Room& room)
             for (int i = 0; i < 6; i++)
                 view.Set(post + i, y,
                          Tone(Pens::Earth, 0.55 - 0.08 * i + (Clouds(i, y / 6.0, post) - 0.5) * 0.3, post + i, y));
+}
+
+/// The way out of a room, above the middle of its threshold: within a round arch, whatever closes it. That shows no
+/// sky, for a room looks the same at every hour.
+void Doorway(Picture& view, int x, int ground, Ramp arch, const std::function<Pen(int x, int y)>& leaf)
+{
+    constexpr int half = 15, high = 52, bow = 12, thick = 4;
+    const auto isWithin = [](int aside, int up, int rim) {
+        const double across = (aside + 0.5) / (half - rim);
+        return std::abs(across) < 1 && up < high - rim - bow * (1 - std::sqrt(1 - across * across));
+    };
+    for (int up = 0; up < high; up++) {
+        for (int aside = -half; aside < half; aside++) {
+            const int column = x + aside, row = ground - up;
+            if (isWithin(aside, up, thick))
+                view.Set(column, row, isWithin(aside, up, thick + 1) ? leaf(aside, up) : Pens::Outline);
+            else if (isWithin(aside, up, 0))
+                view.Set(column, row,
+                         isWithin(aside, up, 1)
+                             ? Tone(arch, 0.72 - 0.012 * aside - (up % 9 == 0 ? 0.25 : 0), column, row)
+                             : Pens::Outline);
+        }
+    }
+    for (int step = 0; step < 4; step++) // the threshold, worn by feet
+        Fill(view, {x - half - 1, ground + step, 2 * half + 2, 1}, step == 3 ? Pens::Outline : arch.At(5 - step));
+}
+
+/// With a door of planks, which has hinges and a ring.
+void Door(Picture& view, int x, int ground, Ramp arch)
+{
+    Doorway(view, x, ground, arch, [](int aside, int up) -> Pen {
+        if (const double ring = std::hypot(aside - 6, up - 21); ring > 1 && ring < 2.5)
+            return Pens::Brass;
+        if ((up == 10 || up == 11 || up == 34 || up == 35) && aside < 5)
+            return Pens::Slate.At(up % 2 ? 4 : 2);
+        const int plank = (aside + 15) / 5;
+        const double grain = Clouds(aside, up / 7.0, plank) - 0.5;
+        return (aside + 15) % 5 == 0 ? Pens::Ember.dark
+                                     : Tone(Pens::Wood, 0.6 + 0.3 * grain + 0.1 * (plank % 2), aside + 15, up);
+    });
 }
 
 Clay Counter(float width)
@@ -249,6 +293,17 @@ void Square(Picture& view)
     Fill(view, {91, 53, 13, 2}, Pens::Earth.dark); // the inn's sign on its beam
     Fill(view, {98, 55, 1, 3}, Pens::Earth.dark);
     Stand(view, Things::Mug(Glaze(Pens::Ember, 0, 0.4f), Glaze(Pens::Linen, 0.2f)), 98, 63, 4.5f);
+    for (const float side : {-1.f, 1.f}) { // a fence, and the gate through which the road leads out to us
+        Clay fence;
+        for (const float up : {0.5f, 1.0f})
+            fence.Limb({0, up, 0}, {side * 9, up, 0}, 0.1f, 0.1f, Pens::Sand);
+        for (int i = 1; i < 10; i++)
+            fence.Limb({side * static_cast<float>(i), 0, 0.1f}, {side * static_cast<float>(i), 1.3f, 0.1f}, 0.13f, 0.1f,
+                       Pens::Sand);
+        fence.Limb({0, 0, 0.1f}, {0, 2.4f, 0.1f}, 0.34f, 0.3f, Pens::Earth)
+            .Ball({0, 2.6f, 0.1f}, {0.5f, 0.2f, 0.5f}, Pens::Sand);
+        Stand(view, fence, 150 + 48 * side, 101, 9);
+    }
     Clay well;
     for (int i = 0; i < 16; i++)
         well.Limb(
@@ -263,7 +318,7 @@ void Square(Picture& view)
     Stand(view, well, 62, 108, 8, 15);
     Stand(view, Oak(3), 288, 108, 12);
     Stand(view, Pine(2), 24, 96, 10);
-    Stand(view, Bush(4, Glaze(Pens::Ember, 0.1f)), 214, 92, 6);
+    Stand(view, Bush(4, Glaze(Pens::Ember, 0.1f)), 254, 107, 6);
     Stand(view, Bush(6, Glaze(Pens::Magic, 0.2f)), 36, 106, 8);
 }
 
@@ -352,15 +407,16 @@ DRAW("G2C")
             view.Set(x, y, x < 154 || x > 179 || y > 21 ? Pens::Earth.At(5) : Tone(Pens::Earth, 0.12, x, y));
     Stand(view, Ladder(6), 167, 92, 12);
     Bottles(view);
+    Door(view, 135, 80, Pens::Earth);
     Stand(view, Person(People::Caraway, {.leftHand = {-0.1f, -0.75f, 0.55f}}), 80, 99, 14, 10);
     Stand(view, Counter(3.4f), 80, 108, 12);
-    Stand(view, Things::Mug(Glaze(Pens::Slate, 0.2f, 0.5f), Glaze(Pens::Linen, 0.2f)), 55, 85, 5);
+    Stand(view, Things::Mug(Glaze(Pens::Slate, 0.2f, 0.5f), Glaze(Pens::Linen, 0.2f)), 108, 85, 5);
     const Glaze copper(Pens::Ember, 0, 0.6f);
     Clay pot;
     pot.Ball({0, 0.75f, 0}, {1, 0.75f, 0.9f}, copper).Ball({0, 1.35f, 0}, {0.9f, 0.14f, 0.8f}, copper);
     for (const float x : {-1.05f, 1.05f})
         pot.Ball({x, 1.1f, 0}, {0.22f, 0.14f, 0.1f}, copper);
-    Stand(view, pot, 112, 92, 11);
+    Stand(view, pot, 50, 92, 11);
     Clay stool; // whoever sits on it must sing
     for (const Vec3 foot : {Vec3{-0.7f, 0, 0.3f}, Vec3{0.7f, 0, 0.3f}, Vec3{0, 0.1f, -0.6f}})
         stool.Limb(foot, {foot.x * 0.6f, 1.5f, foot.z * 0.6f}, 0.12f, 0.12f, Pens::Earth);
@@ -429,19 +485,20 @@ DRAW("G2D")
                                            [] { return Things::Mug(Pens::Slate, Pens::Linen); },
                                            [] { return Things::Key(Pens::Fire, 2); }};
     for (int row = 0; row < 2; row++) {
-        Fill(view, {38, 43 + 26 * row, 164, 3}, Pens::Earth.At(4));
-        Fill(view, {38, 46 + 26 * row, 164, 1}, Pens::Earth.dark);
+        Fill(view, {58, 43 + 26 * row, 164, 3}, Pens::Earth.At(4));
+        Fill(view, {58, 46 + 26 * row, 164, 1}, Pens::Earth.dark);
         for (int i = 0; i < 7; i++)
             goods[row * 7 + i]().DrawOn(
                 view,
-                {.foot = {static_cast<float>(50 + 23 * i), static_cast<float>(33 + 26 * row)}, .scale = 8, .tilt = 0});
+                {.foot = {static_cast<float>(70 + 23 * i), static_cast<float>(33 + 26 * row)}, .scale = 8, .tilt = 0});
     }
-    Stand(view, Person(People::Pepper, {.leftHand = {0.35f, -0.5f, 0.4f}, .rightHand = {-0.35f, -0.55f, 0.4f}}), 230,
+    Stand(view, Person(People::Pepper, {.leftHand = {0.35f, -0.5f, 0.4f}, .rightHand = {-0.35f, -0.55f, 0.4f}}), 248,
           110, 15, -12);
-    Stand(view, Counter(4.2f), 235, 110, 12);
-    Stand(view, Pumpkin(), 264, 92, 7);
-    Stand(view, Barrel(), 42, 109, 13);
-    Stand(view, Things::Sack(Pens::Sand, Pens::Linen), 72, 101, 9);
+    Stand(view, Counter(4.2f), 253, 110, 12);
+    Stand(view, Pumpkin(), 282, 92, 7);
+    Stand(view, Barrel(), 82, 109, 13);
+    Stand(view, Things::Sack(Pens::Sand, Pens::Linen), 112, 101, 9);
+    Door(view, 35, 80, Pens::Earth);
     Mount(to, view);
 }
 
@@ -462,6 +519,7 @@ void Temple(Picture& view, Ramp stone, const Look* keeper)
             .Ball({0, 6.3f, 0}, {0.75f, 0.25f, 0.7f}, stone);
         Stand(view, column, x, 88, 12);
     }
+    Door(view, 169, 80, stone);
     Stand(view, Altar(stone), altar, 90, 16);
     const Glaze brass(Pens::Sand, 0, 0.4f);
     Stand(view, Clay().Limb({0, 0, 0}, {0, 1.2f, 0}, 0.12f, 0.1f, brass).Ball({0, 1.3f, 0}, {0.62f, 0.2f, 0.5f}, brass),
@@ -512,37 +570,32 @@ DRAW("G2F")
         .Limb({0, 0.8f, 0}, {0, 1.2f, 0}, 0.35f, 0.35f, Glaze(Pens::Slate));
     anvil.Limb({-0.5f, 1.68f, 0}, {0.6f, 1.68f, 0}, 0.08f, 0.08f, Glaze(Pens::Ember, 0.3f));
     Stand(view, anvil, 148, 100, 17);
-    Stand(view, Things::Sword(), 150, 36, 10);
-    Stand(view, Things::Shield(Pens::Slate, Pens::Sky, Pens::Sand), 180, 36, 9);
-    Stand(view, MillWheel(), 44, 52, 21);
-    Stand(view, Things::Sack(Pens::Linen, Pens::Linen), 40, 96, 10);
+    Stand(view, Things::Sword(), 222, 32, 10);
+    Stand(view, Things::Shield(Pens::Slate, Pens::Sky, Pens::Sand), 256, 32, 9);
+    Stand(view, MillWheel(), 162, 44, 19);
+    Stand(view, Things::Sack(Pens::Linen, Pens::Linen), 290, 98, 10);
+    Door(view, 42, 80, Pens::Slate);
     Mount(to, view);
-}
-
-/// A wall of reeds in bundles, tied with cords.
-void Reeds(Picture& view, int bottom)
-{
-    for (int y = View.y; y < bottom; y++) {
-        for (int x = View.x; x < View.Right(); x++) {
-            const double light = 0.78 - 0.5 * std::hypot((x - 160) / 150.0, (y - 40) / 75.0);
-            const double round = std::abs(x % 5 - 2) * -0.09; // each of them
-            const double age = 0.22 * (Speckle(x / 5, 1, 41) - 0.5) + 0.3 * (Clouds(x / 5, y / 16.0, 42) - 0.5);
-            const bool cord = (y - View.y) % 26 > 22;
-            view.Set(x, y,
-                     cord ? Tone(Pens::Earth, light - 0.12 - 0.1 * ((x + y) % 4 == 0), x, y)
-                          : Tone(Pens::Sand, light + round + age - 0.3 * (1 - Smooth(0, 9, bottom - y)), x, y));
-        }
-    }
 }
 
 // The lakeside shrine, a hut that looks the same at every hour
 DRAW("G3A")
 {
     Picture view = to;
-    Draw(view, Room{.wall = Pens::Sand, .floor = Pens::Earth, .light = 0.5, .lightX = 160, .lightY = 50});
-    Reeds(view, 78);
-    for (const int post : {60, 116, 204, 280})
-        Stand(view, Clay().Limb({0, 0, 0}, {0, 7, 0}, 0.3f, 0.24f, Pens::Earth), static_cast<float>(post), 82, 11);
+    Draw(view, Room{.wall = Pens::Moss,
+                    .floor = Pens::Earth,
+                    .light = 0.55,
+                    .lightX = 160,
+                    .lightY = 50,
+                    .blocks = true,
+                    .beams = false,
+                    .round = true});
+    Doorway(view, 88, 83, Pens::Moss, [](int aside, int up) { // it has no door, but reeds on cords
+        const int stalk = (aside + 15) / 3;
+        if ((aside + 15) % 3 == 0 || up < 3 + 5 * Speckle(stalk, 2, 41))
+            return Pens::Earth.dark;
+        return up % 17 == 12 ? Pens::Ember.At(2) : Tone(Pens::Sand, 0.4 + 0.35 * Speckle(stalk, 1, 41), aside + 15, up);
+    });
     Stand(view, Altar(Pens::Moss), 160, 92, 16);
     Glow(view, View, 160, 54, 40);
     Stand(view, Clay().Ball({0, 0.4f, 0}, {1, 0.5f, 0.8f}, Glaze(Pens::Ember, 0, 0.4f)), 160, 60, 5);
@@ -550,16 +603,18 @@ DRAW("G3A")
     Clay bell;
     bell.Limb({-1.1f, 0, 0}, {-1.1f, 3.2f, 0}, 0.14f, 0.12f, Pens::Earth)
         .Limb({1.1f, 0, 0}, {1.1f, 3.2f, 0}, 0.14f, 0.12f, Pens::Earth);
-    bell.Limb({-1.4f, 3.3f, 0}, {1.4f, 3.3f, 0}, 0.17f, 0.17f, Pens::Ember);
-    bell.Limb({0, 1.7f, 0}, {0, 2.6f, 0}, 0.62f, 0.3f, Glaze(Pens::Fire, -0.15f, 0.5f))
-        .Ball({0, 1.5f, 0}, {0.75f, 0.13f, 0.7f}, Glaze(Pens::Fire, -0.15f, 0.5f))
-        .Ball({0, 1.3f, 0}, 0.14f, Pens::Slate)
-        .Limb({0, 1.2f, 0}, {0, 0.45f, 0}, 0.08f, 0.08f, Pens::Linen)
-        .Ball({0, 0.4f, 0}, 0.16f, Pens::Linen);
+    bell.Limb({-1.4f, 3.3f, 0}, {1.4f, 3.3f, 0}, 0.17f, 0.17f, Pens::Earth);
+    const Glaze bronze(Pens::Hair, 0.2f, 0.6f);
+    for (float down = 0; down <= 1; down += 0.07f)
+        bell.Ball({0, 2.75f - 1.5f * down, 0},
+                  Vec3{1, 0.25f, 1} * (0.36f + 0.16f * std::sqrt(down) + 0.3f * std::pow(down, 5.f)), bronze);
+    bell.Limb({0, 2.8f, 0}, {0, 3.2f, 0}, 0.13f, 0.13f, bronze)
+        .Ball({0, 1.05f, 0}, 0.17f, Pens::Slate)
+        .Limb({0, 1.0f, 0}, {0, 0.35f, 0}, 0.07f, 0.07f, Pens::Linen);
     Stand(view, bell, 245, 99, 14, -10);
-    Stand(view, Things::Bowl(Pens::Earth, Glaze(Pens::Ember, 0.1f)), 102, 98, 9);
-    Stand(view, Things::Jar(Glaze(Pens::Water, 0, 0.4f), Pens::Linen), 76, 86, 9);
-    Stand(view, Barrel(), 36, 104, 13);
+    Stand(view, Things::Bowl(Pens::Earth, Glaze(Pens::Ember, 0.1f)), 118, 101, 9);
+    Stand(view, Things::Jar(Glaze(Pens::Water, 0, 0.4f), Pens::Linen), 58, 94, 9);
+    Stand(view, Barrel(), 32, 104, 13);
     Mount(to, view);
 }
 
@@ -611,7 +666,7 @@ DRAW("G5A")
     Picture view = to;
     Temple(view, Pens::Slate, nullptr);
     Stand(view, Things::Jar(Glaze(Pens::Magic, 0, 0.4f), Pens::Linen), 238, 90, 10);
-    Stand(view, Things::Bowl(Pens::Earth, Pens::Leaf), 166, 92, 10);
+    Stand(view, Things::Bowl(Pens::Earth, Pens::Leaf), 262, 94, 10);
     Mount(to, view);
 }
 

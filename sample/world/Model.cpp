@@ -162,14 +162,14 @@ void Model::Beam(Vec3 from, Vec3 to, float thick, const Skin& skin)
 
 void Model::Log(Vec3 from, Vec3 to, float thick, float thin, const Skin& skin)
 {
-    constexpr std::size_t sides = 8;
+    const std::size_t sides = Length(to - from) < thick ? 12 : 8; // a wheel is seen from its end
     const Vec3 along = Normalized(to - from);
     const Vec3 aside = Normalized(Cross(along, std::abs(along.z) > 0.9f ? Vec3{0, 1, 0} : Vec3{0, 0, 1}));
     const Vec3 over = Cross(aside, along);
     std::vector<Vec3> near;
     std::vector<Vec3> far;
     for (std::size_t i = 0; i < sides; i++) {
-        const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(i) + 0.5f) / sides;
+        const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(i) + 0.5f) / static_cast<float>(sides);
         const Vec3 out = aside * std::cos(angle) + over * std::sin(angle);
         near.push_back(from + out * (thick / 2));
         far.push_back(to + out * (thin / 2));
@@ -181,9 +181,9 @@ void Model::Log(Vec3 from, Vec3 to, float thick, float thin, const Skin& skin)
         else
             Face(std::array{near[next], far[next], far[i], near[i]}, skin);
     }
-    Face(std::vector(near.begin(), near.end()), skin);
+    Face(std::vector(near.rbegin(), near.rend()), skin);
     if (thin != 0)
-        Face(std::vector(far.rbegin(), far.rend()), skin);
+        Face(far, skin);
 }
 
 void Model::Stand(const StandingPicture& picture)

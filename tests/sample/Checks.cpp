@@ -46,7 +46,7 @@ constexpr Slip Slips[] = {
     {"scenes/stories.txt", "PlaySound 90", "PlaySound 55", "INTRO.TTM: there is no sound 55 for PlaySound(55);"},
     {"scenes/commands.txt", "  ResetPalette\n", "", "G_MISC.TTM: no scene shows ResetPalette"},
     {"scenes/credits.txt", "Newt Bay", "Nettle Bay", "CRED.DAT: no name sparkles"},
-    {"talk/towns.txt", "#The Mill#", "", "GDS1F.DAT: what is said of it names no sign"},
+    {"talk/towns.txt", "#The Mill and Forge#", "", "GDS1F.DAT: what is said of it names no sign"},
     {"scenes/books.txt", "picture 7 ", "picture 77 ", "C11.BOK: there is no picture 77"},
     {"screens/travel.txt", "image 50 a1 icon 10", "image 51 a1 icon 10", "REQ_MAIN.DAT: entry 50 is missing"},
 };

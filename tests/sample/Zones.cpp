@@ -100,6 +100,7 @@ TEST(SampleModel, FacesLookOutwards)
         [&](Model& model) { model.Box({-10, -20, -30}, {10, 20, 30}, skin); },
         [&](Model& model) { model.Beam({-40, 8, -4}, {40, -8, 4}, 12, skin); },
         [&](Model& model) { model.Beam({0, 0, -40}, {0, 0, 40}, 12, skin); },
+        [&](Model& model) { model.Log({-40, 8, -4}, {40, -8, 4}, 14, 10, skin); },
     };
     for (const auto& build : builders) {
         Model model;
