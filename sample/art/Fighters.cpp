@@ -50,9 +50,9 @@ Pose PoseOf(const Moment& moment)
     case Action::Fall:
         pose.fallen = (static_cast<float>(moment.frame) + 0.5f) / (static_cast<float>(moment.frames) - 0.5f);
         pose.leftHand = {-0.5f - 0.3f * share, -0.6f + 0.6f * share, 0.3f};
-        pose.rightHand = {0.5f + 0.3f * share, -0.6f + 0.5f * share, 0.3f};
-        pose.toolPoints = {1, -0.2f, 0.2f};
-        pose.stride = 0.5f;
+        pose.rightHand = {0.5f, -0.6f - 0.3f * share, 0.3f - 0.4f * share};
+        pose.toolPoints = {1 - 0.5f * share, -0.2f - 0.8f * share, 0.2f - 0.2f * share}; // ends beside the legs
+        pose.stride = 0.5f - 0.5f * share;
         break;
     case Action::Swing: { // from behind the shoulder, over the head and down
         const float angle = std::lerp(-0.9f, 2.1f, share);
@@ -145,10 +145,8 @@ void DrawFighter(Picture& to, std::string_view name, int set, int number)
     const auto [moment, octant] = MomentOf(set, number);
     const float finer = static_cast<float>(to.width) / FighterWidth;
     View view{.foot = FighterFeet * finer, .scale = 10.5f * finer, .turn = 45.f * static_cast<float>(octant)};
-    if (moment.action == Action::Fall) { // whoever lies is seen from above
-        view.foot.y -= 9 * finer * moment.Share();
-        view.tilt += 22 * moment.Share();
-    }
+    if (moment.action == Action::Fall) // to lie slantwise: nobody is seen from the soles or the head alone
+        view.turn += 50 * moment.Share();
     Fighters.at(name)(moment).DrawOn(to, view);
 }
 
