@@ -86,14 +86,16 @@ Pose PoseOf(const Moment& moment)
         pose.lean = 8 - 12 * share;
         pose.glow = 0.14f + 0.12f * share;
         break;
-    case Action::Cast: // raised high, then thrown at somebody
-        pose.rightHand = {0.25f - 0.3f * share, 0.85f - 1.0f * share, 0.25f + 0.8f * share};
-        pose.leftHand = {-0.25f + 0.3f * share, 0.85f - 1.0f * share, 0.25f + 0.8f * share};
+    case Action::Cast: { // raised high, then thrown at somebody
+        const float height = std::array{0.85f, 0.85f, 0.15f, -0.15f}[static_cast<std::size_t>(moment.frame)];
+        pose.rightHand = {0.25f - 0.3f * share, height, 0.25f + 0.8f * share};
+        pose.leftHand = {-0.25f + 0.3f * share, height, 0.25f + 0.8f * share};
         pose.toolPoints = {0.35f, 1 - 0.5f * share, 0.2f + 0.6f * share};
         pose.lean = -10 + 24 * share;
         pose.stride = 0.7f * share;
         pose.glow = 0.2f + 0.16f * share;
         break;
+    }
     }
     return pose;
 }
