@@ -43,7 +43,8 @@ Clay BrineNewt(const Moment& moment)
     const float rear = moment.action == Action::Thrust ? 0.2f * lunge : 0.75f * lunge; // stands up to strike
     const float fallen =
         moment.action == Action::Fall ? moment.Share() : 0; // its legs point at the sky, its belly shows
-    const Vec3 head{0.12f * swing, 0.95f + rear, 1.35f + 0.55f * lunge - 0.3f * rear};
+    const Vec3 head{0.12f * swing, 0.95f + rear - 0.4f * fallen, 1.35f + 0.55f * lunge - 0.3f * rear};
+    const float drop = 0.2f - 0.35f * fallen; // of the tail: it touches the ground upright and upside down
 
     Clay newt;
     for (int i = 0; i <= 16; i++) { // from the neck to the tip of the tail
@@ -51,9 +52,9 @@ Clay BrineNewt(const Moment& moment)
         const float thick = along < 0.4f ? 0.5f + 0.1f * std::sin(along * 7) : 0.56f * (1 - along) + 0.16f;
         const float bend = std::sin(along * 5 + swing * 1.2f) * 0.32f * along;
         const float lift = std::max(0.f, 0.3f - along) * rear * 2.5f;
-        newt.Ball({bend, 0.56f + lift - 0.2f * along, 0.95f - 3.1f * along}, {thick, thick * 0.85f, thick}, skin);
+        newt.Ball({bend, 0.56f + lift - drop * along, 0.95f - 3.1f * along}, {thick, thick * 0.85f, thick}, skin);
         if (i > 1 && i % 2 == 0)
-            newt.Ball({bend, 0.56f + lift - 0.2f * along + thick * 0.8f, 0.95f - 3.1f * along},
+            newt.Ball({bend, 0.56f + lift - drop * along + thick * 0.8f, 0.95f - 3.1f * along},
                       {0.07f, 0.2f * (1.2f - along), 0.16f}, Glaze(Pens::Ember, 0.1f));
     }
     newt.Ball(head, {0.66f, 0.44f, 0.6f}, skin).Ball(head + Vec3{0, -0.1f, 0.34f}, {0.5f, 0.28f, 0.4f}, skin);

@@ -50,9 +50,9 @@ Pose PoseOf(const Moment& moment)
     case Action::Fall:
         pose.fallen = (static_cast<float>(moment.frame) + 0.5f) / (static_cast<float>(moment.frames) - 0.5f);
         pose.leftHand = {-0.5f - 0.3f * share, -0.6f + 0.6f * share, 0.3f};
-        pose.rightHand = {0.5f + 0.3f * share, -0.6f + 0.5f * share, 0.3f};
-        pose.toolPoints = {1, -0.2f, 0.2f};
-        pose.stride = 0.5f;
+        pose.rightHand = {0.5f, -0.6f - 0.3f * share, 0.3f - 0.4f * share};
+        pose.toolPoints = {1 - 0.5f * share, -0.2f - 0.8f * share, 0.2f - 0.2f * share}; // ends beside the legs
+        pose.stride = 0.5f - 0.5f * share;
         break;
     case Action::Swing: { // from behind the shoulder, over the head and down
         const float angle = std::lerp(-0.9f, 2.1f, share);
@@ -86,14 +86,16 @@ Pose PoseOf(const Moment& moment)
         pose.lean = 8 - 12 * share;
         pose.glow = 0.14f + 0.12f * share;
         break;
-    case Action::Cast: // raised high, then thrown at somebody
-        pose.rightHand = {0.25f - 0.3f * share, 0.85f - 1.0f * share, 0.25f + 0.8f * share};
-        pose.leftHand = {-0.25f + 0.3f * share, 0.85f - 1.0f * share, 0.25f + 0.8f * share};
+    case Action::Cast: { // raised high, then thrown at somebody
+        const float height = std::array{0.85f, 0.85f, 0.15f, -0.15f}[static_cast<std::size_t>(moment.frame)];
+        pose.rightHand = {0.25f - 0.3f * share, height, 0.25f + 0.8f * share};
+        pose.leftHand = {-0.25f + 0.3f * share, height, 0.25f + 0.8f * share};
         pose.toolPoints = {0.35f, 1 - 0.5f * share, 0.2f + 0.6f * share};
         pose.lean = -10 + 24 * share;
         pose.stride = 0.7f * share;
         pose.glow = 0.2f + 0.16f * share;
         break;
+    }
     }
     return pose;
 }
@@ -145,10 +147,8 @@ void DrawFighter(Picture& to, std::string_view name, int set, int number)
     const auto [moment, octant] = MomentOf(set, number);
     const float finer = static_cast<float>(to.width) / FighterWidth;
     View view{.foot = FighterFeet * finer, .scale = 10.5f * finer, .turn = 45.f * static_cast<float>(octant)};
-    if (moment.action == Action::Fall) { // whoever lies is seen from above
-        view.foot.y -= 9 * finer * moment.Share();
-        view.tilt += 22 * moment.Share();
-    }
+    if (moment.action == Action::Fall) // to lie slantwise: nobody is seen from the soles or the head alone
+        view.turn += 50 * moment.Share();
     Fighters.at(name)(moment).DrawOn(to, view);
 }
 

@@ -211,7 +211,8 @@ Clay Person(const Look& look, const Pose& pose)
     const Vec3 hand = Vec3{0.56f, ShoulderHeight, 0} + pose.rightHand;
     AddTool(upper, look.tool, hand, pose.toolPoints);
     if (pose.glow > 0) {
-        const Vec3 between = (hand + Vec3{-0.56f, ShoulderHeight, 0} + pose.leftHand) * 0.5f + Vec3{0, 0.1f, 0.3f};
+        const float above = 0.1f + 0.8f * std::max(0.f, pose.rightHand.y); // raised hands hold it over the face
+        const Vec3 between = (hand + Vec3{-0.56f, ShoulderHeight, 0} + pose.leftHand) * 0.5f + Vec3{0, above, 0.3f};
         upper.Ball(between, pose.glow, Glaze(Pens::Magic, 0.5f));
         upper.Ball(between + Vec3{0, 0, pose.glow * 0.6f}, pose.glow * 0.6f, Glaze(Pens::Spark, 0.5f));
     }

@@ -180,7 +180,7 @@ CHECKS(Creatures)
     }
 }
 
-// Nothing of a fighter is cut off: at the edge of a picture is at most an outline
+// Nothing of a fighter is cut off: at the edge of a picture is at most an outline. And whoever has fallen lies flat
 CHECKS(WholeFighters)
 {
     const auto bitmaps = folder.files->GetResource<CreatureBitmaps>("BNAMES.DAT");
@@ -203,6 +203,19 @@ CHECKS(WholeFighters)
                 cut += isCut(0, y) + isCut(picture.width - 1, y);
             if (cut > 0)
                 found.faults.push_back(fmt::format("{}: picture {} is cut off", name, i));
+
+            const bool hasFallen = name.ends_with("0.BMX") && (i == 18 || i == 22 || i == 26);
+            std::set<int> columns, rows;
+            for (int y = 0; hasFallen && y < picture.height; y++) {
+                for (int x = 0; x < picture.width; x++) {
+                    if (picture.At(x, y) != Pens::Clear) {
+                        columns.insert(x);
+                        rows.insert(y);
+                    }
+                }
+            }
+            if (hasFallen && columns.size() <= rows.size())
+                found.faults.push_back(fmt::format("{}: the fallen one of picture {} stands on end", name, i));
         }
     }
 }
