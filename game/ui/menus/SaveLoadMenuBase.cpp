@@ -159,7 +159,7 @@ bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
 /// a page mean it.
 void SaveLoadMenuBase::OnSubmit()
 {
-    if (_listed.IsOver() && _uncovered.IsOver())
+    if (_listed.IsOverForHasty() && _uncovered.IsOverForHasty())
         Activate();
 }
 

@@ -366,8 +366,8 @@ TEST_F(SavedGames, ASecondClickChoosesNoGame)
     game.PlayUntil([&] { return Listed().starts_with("1: Soup 1, chapter 2; "); }); // he has seen it by now
 }
 
-/// The screen takes a moment to appear, and some press the key again.
-TEST_F(SavedGames, ASecondPressRestoresNothing)
+/// The screen takes a moment to appear, and some press the key again and again.
+TEST_F(SavedGames, FurtherPressesRestoreNothing)
 {
     ASSERT_TRUE(Save(1, "Soup"));
     int restored = 0;
@@ -375,9 +375,10 @@ TEST_F(SavedGames, ASecondPressRestoresNothing)
     for (const double seconds : {0.2, 0.3, 0.4}) {
         game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
         game.hand.PointAt("#button_19");
-        game.Tap("<Gamepad>/buttonSouth");
-        game.Play(seconds);
-        game.Tap("<Gamepad>/buttonSouth");
+        for (int press = 0; press < 4; press++) {
+            game.Tap("<Gamepad>/buttonSouth");
+            game.Play(seconds);
+        }
         game.Play(1);
         EXPECT_EQ(restored, 0) << "after " << seconds;
     }
