@@ -55,12 +55,12 @@ struct SavedGames : testing::Test {
         return game.Finish(game.services.Get<SaveGameService>().SaveAsync(into, slot, name));
     }
     template <class T>
-    void Show()
+    void Show(double secondsSeen = 0.3)
     {
         auto& navigator = game.services.Get<IScreenNavigator>();
         game.Finish(navigator.ResetTo(game.services.Share<MainMenu>())); // so that it shows anew
         game.Finish(navigator.ResetTo(game.services.Share<T>()));
-        game.Frames(2);
+        game.Play(secondsSeen);
     }
     /// `meanwhile` another program has the folder for itself.
     void ClickSave(const std::function<void()>& meanwhile = {})
@@ -382,7 +382,7 @@ TEST_F(SavedGames, FurtherPressesRestoreNothing)
         game.Play(1);
         EXPECT_EQ(restored, 0) << "after " << seconds;
     }
-    Show<LoadGameMenu>();
+    Show<LoadGameMenu>(0);
     game.Frames(1, 1); // a slow disk
     game.Tap("<Gamepad>/buttonSouth");
     game.Play(1);
@@ -431,7 +431,9 @@ TEST_F(SavedGames, ASecondAnswerMeansNothingThatLayBeneathTheQuestion)
     for (const double pause : {0.1, 0.3}) {
         remove();
         game.hand.PointAt("No"); // over "Cake"
+        const Vec2 there = game.hand.Find("No")->Bound().Centre();
         for (int click = 0; click < 4; click++) {
+            game.hand.Move(there + Vec2{click % 2 ? 12.f : 0.f, 0}); // no hand is still
             game.hand.Press();
             game.hand.Release();
             game.Play(pause);
