@@ -260,6 +260,7 @@ TEST_F(Mods, AGameThatMissesSomeAsksBeforeItLoads)
     const auto menu = game.services.Share<LoadGameMenu>();
     game.Finish(game.services.Get<IScreenNavigator>().ResetTo(menu));
     for (const bool loads : {false, true}) {
+        game.Play(0.5);
         game.hand.Click("#button_193");
         game.Play(1);
         ASSERT_TRUE(game.hand.Sees("This save was made with mods that are not active:"));
