@@ -180,12 +180,12 @@ Task<> DialogOverlay::BeOnTopAsync(PagePtr page, CancelToken token) const
 }
 
 /// Whoever presses something before he can have seen the page means what was there before.
-Task<> DialogOverlay::BeSeenAsync(PagePtr page, CancelToken token) const
+Task<> DialogOverlay::BeSeenAsync(PagePtr page, CancelToken token, bool (FirstSight::*isOver)() const) const
 {
     const Connection deaf = _needs.Keys->Push({.Id = "dialog-unseen"});
     FirstSight sight;
     sight.Begin();
-    co_await Until([&] { return sight.IsOver() || !page->IsShown() || token.IsCancelled(); });
+    co_await Until([&] { return (sight.*isOver)() || !page->IsShown() || token.IsCancelled(); });
 }
 
 Task<int> DialogOverlay::AnswerAsync(PagePtr page, CancelToken token)
@@ -245,7 +245,7 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     // Who walks step by step takes another one before he sees that somebody speaks. Who reads on has seen it.
     constexpr double readsOn = 1;
     if (begun > _turnedAt + readsOn)
-        co_await BeSeenAsync(page, token);
+        co_await BeSeenAsync(page, token, &FirstSight::IsOver);
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
     const auto turn = [isTurned] { *isTurned = true; };
     const auto press = [isPressed = page->IsPressed](Ui::PointerDown&) { *isPressed = true; };
@@ -275,7 +275,7 @@ Task<int> DialogOverlay::AcceptAsync(PagePtr page, CancelToken token)
 {
     co_await BeOnTopAsync(page, token);
     page->TakeClicks();
-    co_await BeSeenAsync(page, token); // a second click on what has asked is no answer
+    co_await BeSeenAsync(page, token, &FirstSight::IsOverForHasty); // more clicks on what has asked are no answer
     const auto answer = std::make_shared<std::optional<bool>>();
     const auto say = [answer](bool isAccepted) { // a finger whose long press has said no is lifted after that
         return [=] { *answer = isAccepted && answer->value_or(true); };

@@ -44,15 +44,13 @@ void SaveLoadMenuBase::Refresh(int list)
 }
 
 /// Whoever clicks "No" two or three times means nothing that lay beneath the question. Nor does he who opens the screen
-/// so: clicks in quick succession mean what the first one has hit.
+/// so.
 Task<> SaveLoadMenuBase::BuildWhileHiddenAsync()
 {
-    _isMeant = false;
+    _uncovered.Begin();
     Root()->On<Ui::PointerDown>(
         [this](Ui::PointerDown& press) {
-            if (press.clicks == 1)
-                _isMeant = _uncovered.IsOver();
-            if (!_isMeant)
+            if (!_uncovered.IsOverForHasty())
                 press.Stop();
         },
         Ui::Phase::Down);
@@ -159,7 +157,7 @@ bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
 /// a page mean it.
 void SaveLoadMenuBase::OnSubmit()
 {
-    if (_listed.IsOver() && _uncovered.IsOver())
+    if (_listed.IsOverForHasty() && _uncovered.IsOverForHasty())
         Activate();
 }
 

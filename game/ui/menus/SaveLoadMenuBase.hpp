@@ -30,11 +30,7 @@ public:
     bool OnDirection(NavDirection direction, bool ctrl) override;
     void OnSubmit() override;
     void OnCancel() override { Close(); }
-    void OnUncovered() override
-    {
-        _uncovered.Begin();
-        _isMeant = false;
-    }
+    void OnUncovered() override { _uncovered.Begin(); }
 
 protected:
     static constexpr int Games = 196, Folders = 197; // places of the old templates
@@ -76,7 +72,6 @@ private:
 
     int _folder = -1, _game = -1;
     FirstSight _listed, _uncovered;
-    bool _isMeant = false; // the latest series of clicks
     bool _isBusy = false;
 };
 

@@ -225,7 +225,7 @@ TEST_F(Overlay, TheSecondOfTwoQuickPressesAnswersNothing)
         game.Play(seconds);
         game.Tap("<Gamepad>/buttonSouth");
         EXPECT_FALSE(quits.IsDone()) << seconds;
-        game.Play(Opened);
+        game.Play(Seen);
         game.Tap("<Gamepad>/buttonSouth");
         EXPECT_TRUE(game.Finish(quits));
     }
@@ -234,11 +234,14 @@ TEST_F(Overlay, TheSecondOfTwoQuickPressesAnswersNothing)
         game.hand.Release();
     };
     for (const double seconds : {0.2, 0.3, 0.4}) {
+        click(); // on the bookmark
         const Task<bool> marks = dialogs.ShowAcceptOrCancelById(332);
-        game.Play(seconds);
-        click();
+        for (int i = 0; i < 3; i++) {
+            game.Play(seconds);
+            click();
+        }
         game.Play(Seen);
-        EXPECT_FALSE(marks.IsDone()) << "a double click on the bookmark, after " << seconds;
+        EXPECT_FALSE(marks.IsDone()) << "he clicks everything four times, each after " << seconds;
         click();
         EXPECT_TRUE(game.Finish(marks));
     }

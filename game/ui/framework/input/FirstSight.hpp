@@ -1,20 +1,22 @@
 #pragma once
 
-#include "engine/tasks/FrameLoop.hpp"
-
 namespace Quillmere {
 
 /// Begins when something appears. Until it is over, whoever presses something has meant what was there before.
 class FirstSight {
 public:
     void Begin() { _begin = Now(); }
-    bool IsOver() const { return Now() - _begin > Seconds; }
+    bool IsOver() const { return IsOverAt(Now()); }
+    /// For what can't be taken back: presses in quick succession mean what the first one has met.
+    bool IsOverForHasty() const;
+
+    /// Somebody clicks, or presses the key that chooses.
+    static void Press();
 
 private:
-    static constexpr double Seconds = 0.25; // those who know what they want are hardly quicker
-
     /// None pass while a slow disk keeps the screen standing still.
-    static double Now() { return FrameLoop::Current().Now().seconds; }
+    static double Now();
+    bool IsOverAt(double time) const;
 
     double _begin = -1; // long over
 };

@@ -5,6 +5,7 @@
 #include "engine/platform/IWindow.hpp"
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/LetterHotkeys.hpp"
+#include "game/ui/framework/input/FirstSight.hpp"
 
 namespace Quillmere {
 
@@ -83,8 +84,10 @@ bool InputAdapter::IsByPad(GameAction action) const
 
 void InputAdapter::TakeButtons()
 {
-    if (Fired(Activate) || (WentDown(Enter) && !IsReachable(Activate)))
+    if (Fired(Activate) || (WentDown(Enter) && !IsReachable(Activate))) {
+        FirstSight::Press();
         Send({UiIntent::Activate, {}, 0, IsByPad(Activate)});
+    }
     if (Fired(Cancel) || (WentDown(Escape) && !IsReachable(Cancel)))
         Send({UiIntent::Cancel});
     if (Fired(Up))
@@ -108,9 +111,10 @@ void InputAdapter::TakeClick()
     for (const PointerInput& input : inputs) { // a quick hand may press again in the frame in which it lets go
         if (input.button != PointerButton::Primary)
             continue;
-        if (input.kind == PointerInput::Down)
+        if (input.kind == PointerInput::Down) {
+            FirstSight::Press();
             _clicked = _before;
-        else if (input.kind == PointerInput::Up && isOnTop() && std::exchange(_clicked, {}).lock())
+        } else if (input.kind == PointerInput::Up && isOnTop() && std::exchange(_clicked, {}).lock())
             Send({UiIntent::Skip});
     }
 }

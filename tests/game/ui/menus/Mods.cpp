@@ -260,8 +260,9 @@ TEST_F(Mods, AGameThatMissesSomeAsksBeforeItLoads)
     const auto menu = game.services.Share<LoadGameMenu>();
     game.Finish(game.services.Get<IScreenNavigator>().ResetTo(menu));
     for (const bool loads : {false, true}) {
-        game.hand.Click("#button_193");
         game.Play(0.5);
+        game.hand.Click("#button_193");
+        game.Play(1);
         ASSERT_TRUE(game.hand.Sees("This save was made with mods that are not active:"));
         EXPECT_TRUE(game.hand.Sees("ruins 1.2.0"));
         game.hand.Click(loads ? "#load-anyway" : "#cancel");
@@ -295,4 +296,34 @@ TEST_F(Mods, KeysScrollALongListOfThoseThatAreMissing)
     game.Tap("<Keyboard>/leftArrow");
     game.Tap("<Keyboard>/enter");
     EXPECT_TRUE(game.Finish(answer));
+}
+
+/// "Load anyway" may appear where his pointer is.
+TEST_F(Mods, FurtherPressesOnRestoreDoNotDoWithoutAMod)
+{
+    auto& screen = game.services.Get<MissingModsScreen>();
+    const std::vector<SaveModIssue> issues{{.Id = "kind-pepper", .SavedVersion = "1.0.0"}};
+    const Task<bool> first = screen.AskAsync(issues);
+    game.Play(1);
+    game.hand.PointAt("#load-anyway");
+    game.Tap("<Keyboard>/escape");
+    EXPECT_FALSE(game.Finish(first));
+    const std::function<void()> enter = [&] { game.Tap("<Keyboard>/enter"); };
+    const std::function<void()> click = [&] {
+        game.hand.Press();
+        game.hand.Release();
+    };
+    for (const auto& press : {enter, click}) {
+        game.Play(1);
+        press();
+        const Task<bool> answer = screen.AskAsync(issues);
+        for (int i = 0; i < 3; i++) {
+            game.Play(0.3);
+            press();
+        }
+        game.Play(1);
+        ASSERT_FALSE(answer.IsDone());
+        press();
+        EXPECT_TRUE(game.Finish(answer));
+    }
 }

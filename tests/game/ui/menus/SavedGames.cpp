@@ -55,12 +55,12 @@ struct SavedGames : testing::Test {
         return game.Finish(game.services.Get<SaveGameService>().SaveAsync(into, slot, name));
     }
     template <class T>
-    void Show()
+    void Show(double secondsSeen = 0.3)
     {
         auto& navigator = game.services.Get<IScreenNavigator>();
         game.Finish(navigator.ResetTo(game.services.Share<MainMenu>())); // so that it shows anew
         game.Finish(navigator.ResetTo(game.services.Share<T>()));
-        game.Frames(2);
+        game.Play(secondsSeen);
     }
     /// `meanwhile` another program has the folder for itself.
     void ClickSave(const std::function<void()>& meanwhile = {})
@@ -366,8 +366,8 @@ TEST_F(SavedGames, ASecondClickChoosesNoGame)
     game.PlayUntil([&] { return Listed().starts_with("1: Soup 1, chapter 2; "); }); // he has seen it by now
 }
 
-/// The screen takes a moment to appear, and some press the key again.
-TEST_F(SavedGames, ASecondPressRestoresNothing)
+/// The screen takes a moment to appear, and some press the key again and again.
+TEST_F(SavedGames, FurtherPressesRestoreNothing)
 {
     ASSERT_TRUE(Save(1, "Soup"));
     int restored = 0;
@@ -375,13 +375,14 @@ TEST_F(SavedGames, ASecondPressRestoresNothing)
     for (const double seconds : {0.2, 0.3, 0.4}) {
         game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
         game.hand.PointAt("#button_19");
-        game.Tap("<Gamepad>/buttonSouth");
-        game.Play(seconds);
-        game.Tap("<Gamepad>/buttonSouth");
+        for (int press = 0; press < 4; press++) {
+            game.Tap("<Gamepad>/buttonSouth");
+            game.Play(seconds);
+        }
         game.Play(1);
         EXPECT_EQ(restored, 0) << "after " << seconds;
     }
-    Show<LoadGameMenu>();
+    Show<LoadGameMenu>(0);
     game.Frames(1, 1); // a slow disk
     game.Tap("<Gamepad>/buttonSouth");
     game.Play(1);
@@ -430,7 +431,9 @@ TEST_F(SavedGames, ASecondAnswerMeansNothingThatLayBeneathTheQuestion)
     for (const double pause : {0.1, 0.3}) {
         remove();
         game.hand.PointAt("No"); // over "Cake"
+        const Vec2 there = game.hand.Find("No")->Bound().Centre();
         for (int click = 0; click < 4; click++) {
+            game.hand.Move(there + Vec2{click % 2 ? 12.f : 0.f, 0}); // no hand is still
             game.hand.Press();
             game.hand.Release();
             game.Play(pause);

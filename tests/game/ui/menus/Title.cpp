@@ -85,7 +85,7 @@ TEST_F(Title, IsNotLeftByWhoeverReadOnHastily)
 }
 
 /// "Yes" has the focus when the question appears.
-TEST_F(Title, QuitPressedTwiceDoesNotAnswerItsOwnQuestion)
+TEST_F(Title, QuitPressedSeveralTimesDoesNotAnswerItsOwnQuestion)
 {
     const auto press = [&](std::string_view key, double secondsLater) {
         game.Tap(key);
@@ -95,8 +95,9 @@ TEST_F(Title, QuitPressedTwiceDoesNotAnswerItsOwnQuestion)
         for (const double seconds : {0.1, 0.2, 0.3, 0.4}) {
             game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
             game.hand.PointAt("Quit");
-            press(key, seconds);
-            press(key, 1);
+            for (int i = 0; i < 4; i++)
+                press(key, seconds);
+            game.Play(1);
             EXPECT_FALSE(game.services.Get<GameExit>().IsWanted) << key << " after " << seconds;
             if (game.hand.Sees("#OrvDialogConfirmRow"))
                 press("<Keyboard>/escape", 1);

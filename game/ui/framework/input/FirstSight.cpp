@@ -1,0 +1,46 @@
+#include "game/ui/framework/input/FirstSight.hpp"
+
+#include "engine/base/ProcessWide.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+
+namespace Quillmere {
+
+namespace {
+
+struct Presses {
+    double First = 0, Last = -1;
+
+    bool GoOnAt(double time) const
+    {
+        constexpr double pause = 0.5; // as between clicks
+        return time - Last <= pause;
+    }
+};
+constinit ProcessWide<Presses> _presses;
+
+} // namespace
+
+double FirstSight::Now()
+{
+    return FrameLoop::Current().Now().seconds;
+}
+
+bool FirstSight::IsOverAt(double time) const
+{
+    constexpr double seconds = 0.25; // those who know what they want are hardly quicker
+    return time - _begin > seconds;
+}
+
+bool FirstSight::IsOverForHasty() const
+{
+    return IsOver() && (!_presses->GoOnAt(Now()) || IsOverAt(_presses->First));
+}
+
+void FirstSight::Press()
+{
+    if (!_presses->GoOnAt(Now()))
+        _presses->First = Now();
+    _presses->Last = Now();
+}
+
+} // namespace Quillmere
