@@ -28,7 +28,7 @@ void Show(Picture& to, const Clay& thing, float scale = 11)
 /// In shops, its name and its price stand on the lower part.
 void ShowArmour(Picture& to, const Clay& armour)
 {
-    armour.DrawOn(to, {.foot = {static_cast<float>(to.width) / 2, 21}, .scale = 12, .tilt = 0, .outline = 16});
+    armour.DrawOn(to, {.foot = {static_cast<float>(to.width) / 2, 22}, .scale = 11, .tilt = 0, .outline = 16});
 }
 
 /// A few things in a heap, each with its place, its size and its colour.
