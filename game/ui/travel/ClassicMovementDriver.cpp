@@ -87,7 +87,10 @@ void ClassicMovementDriver::Tick(PartyMovement& party, bool isActive, double sec
         _needs.Touch->TakeTouchAction();
         return;
     }
-    const Held held = Resolve();
+    Held held = Resolve();
+    _isSpent &= held.action >= 0;
+    if (_isSpent)
+        held = {};
     if (!_needs.IsSmooth()) {
         if (party.IsGliding()) // from before the player has chosen so
             party.StopGlide();

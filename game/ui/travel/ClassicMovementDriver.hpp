@@ -33,6 +33,8 @@ public:
 
     /// Once a frame. While inactive, nothing is held.
     void Tick(PartyMovement& party, bool isActive, double seconds);
+    /// The party stops to read: whatever is held until it goes on is to be pressed anew.
+    void StopToRead() { _isSpent = true; }
     /// A single click on an arrow.
     void Tap(PartyMovement& party, int action);
 
@@ -50,6 +52,7 @@ private:
 
     const Needs _needs;
     int _held = -1;
+    bool _isSpent = false; // what is held led to a page, or has turned one
     double _untilRepeat = 0;
     int _tapDirection = 0, _tapSteps = 0; // small steps of a tap that are still to be walked
 };

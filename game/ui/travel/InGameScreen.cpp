@@ -134,6 +134,8 @@ void InGameScreen::Update()
     ShowChances();
     RefreshFight(seconds);
     Lift(seconds, travels);
+    if (!hasKeys && IsOnTop() && _needs->Session->Talk.DialogsPlaying > 0)
+        _walk->StopToRead();
     _walk->Tick(*party, travels && PartyMayMove(), seconds);
     _look->Tick(*party, travels && !_lift, *_showing->Stage);
     if (travels) {

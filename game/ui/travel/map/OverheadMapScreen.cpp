@@ -115,7 +115,10 @@ void OverheadMapScreen::Update()
     _display->Refresh({.HasKeys = isOnTop});
     if (const auto place = _display->TakeHeldPlace()) // a finger that stays is the other button
         Forget(SecondaryAction(*place), _logger);
-    _walk->Tick(*party, hasKeys && Game().Talk.DialogsPlaying < 1, seconds);
+    const bool isTalking = Game().Talk.DialogsPlaying > 0;
+    if (isTalking && !isOnTop)
+        _walk->StopToRead();
+    _walk->Tick(*party, hasKeys && !isTalking, seconds);
     if (!_needs->Fight->FightInProgress())
         party->Tick(seconds);
     if (hasKeys && _needs->Walk.Keys->WentDown(GameAction::MapNorthUp)) {

@@ -34,6 +34,7 @@
 #include "game/world/model/scene/ZoneScene.hpp"
 #include "game/world/play/IWorldViewport.hpp"
 #include "game/world/play/PartyMovement.hpp"
+#include "sample/world/Place.hpp"
 #include "tests/game/ui/travel/Journey.hpp"
 #include "tests/support/LeaveAtEachWait.hpp"
 
@@ -438,6 +439,61 @@ TEST(TravelScreenFlows, AfflictionsAreToldOneByOne)
     game.PlayUntil([&] { return news.empty() && dialogs->playing == 0; });
     EXPECT_GT(dialogs->shown, 1);
     EXPECT_EQ(dialogs->mostAtOnce, 1);
+}
+
+/// Beyond the sign there is a pit.
+TEST(TravelScreenFlows, NobodyWalksOnFromAPageWithWhatIsStillHeld)
+{
+    HeadlessGame game({}, 400, 300);
+    const Path save = TestSaves::ExtrasOf(SampleGame()) / "TestSaves" / "SAVE04.GAM";
+    const auto reads = [&] { return game.hand.Sees("#OrvDialogPage"); };
+    const auto readOn = [&] {
+        game.Play(1);
+        game.Tap("<Keyboard>/enter");
+    };
+    const struct {
+        const char* what;
+        std::function<void()> hold, letGo;
+    } ways[] = {
+        {"a key", [&] { game.Hold("<Keyboard>/w"); }, [&] { game.LetGo("<Keyboard>/w"); }},
+        {"an arrow on the screen",
+         [&] {
+             game.hand.PointAt("#imagebutton_72");
+             game.hand.Press();
+         },
+         [&] { game.hand.Release(); }},
+        {"a stick", [&] { game.Tilt("<Gamepad>/leftStick", {0, 1}); }, [&] { game.Tilt("<Gamepad>/leftStick", {}); }},
+    };
+    for (const auto& [what, hold, letGo] : ways) {
+        SCOPED_TRACE(what);
+        Task<bool> loaded = game.services.Get<IGameFlow>().LoadSave(save.string());
+        game.PlayUntil(reads); // where the story stands
+        readOn();
+        ASSERT_TRUE(game.Finish(std::move(loaded)));
+        SessionPlace& place = game.services.Get<GameSession>().Place;
+        const auto door = Sample::Place::Parse("2/20,20:19,20", "test");
+        place.PositionX = door.X();
+        place.PositionY = door.Y();
+        place.Rotation = static_cast<std::int16_t>(0xC000);
+        game.services.Get<WorldRuntime>().Party()->SyncToCamera();
+        game.Play(1);
+        hold();
+        game.PlayUntil(reads);
+        game.Play(1);
+        EXPECT_TRUE(reads()) << "what was held before turns no page";
+
+        const int x = place.PositionX;
+        readOn();
+        game.Play(1);
+        EXPECT_FALSE(reads());
+        letGo();
+        game.Play(0.5);
+        EXPECT_EQ(place.PositionX, x);
+        hold();
+        game.Play(0.5);
+        letGo();
+        EXPECT_GT(place.PositionX, x);
+    }
 }
 
 static void ExpectNothingLeftBehind(bool isEnhanced)
