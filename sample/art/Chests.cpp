@@ -145,7 +145,7 @@ DRAW("PUZZLE", 0, 1)
         .Ball({1.35f * side, 0, 0}, {0.3f, 0.3f, 0.3f}, Brass);
     for (const float x : {-1.1f, -0.4f})
         bolt.Ball({x * side, 0, 0.1f}, {0.18f, 0.58f, 0.45f}, Steel);
-    Show(to, bolt, 11, 0.5f);
+    Show(to, bolt, 11, 0.5f - 0.07f * side); // the left one's place is lower
 }
 
 } // namespace
