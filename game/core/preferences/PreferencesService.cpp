@@ -32,6 +32,12 @@ Preferences WithKnownLevels(Preferences preferences)
 }
 } // namespace
 
+PreferencesService::~PreferencesService()
+{
+    if (_isRefused) // the disk may have been full
+        Save();
+}
+
 const Preferences& PreferencesService::Current() const
 {
     if (!_current)
@@ -117,7 +123,7 @@ void PreferencesService::Apply(const Preferences& working)
     Changed.Raise();
 }
 
-void PreferencesService::Save() const
+void PreferencesService::Save()
 {
     try {
         if (_mayBeWhole)
@@ -126,9 +132,11 @@ void PreferencesService::Save() const
         document.Members().insert(document.Members().end() - 1, {"Type", static_cast<int>(Preferences::Type)});
         MakePrivateFolder(_filePath.parent_path());
         WriteFile(_filePath, document.Write());
+        _isRefused = false;
         _logger.LogInformation("Saved preferences to {Path}.", _filePath);
     } catch (const std::exception&) {
         _logger.LogError(std::current_exception(), "Failed to save preferences to {Path}.", _filePath);
+        _isRefused = !_mayBeWhole;
     }
 }
 

@@ -18,6 +18,7 @@ public:
         : _filePath(dataFolder / "preferences.json"), _resources(std::move(resources))
     {
     }
+    ~PreferencesService() override;
 
     const Preferences& Current() const override;
     Task<> EnsureLoadedAsync() override;
@@ -27,12 +28,13 @@ public:
 private:
     Task<> LoadAsync();
     std::optional<Preferences> ReadFile() const;
-    void Save() const;
+    void Save();
 
     Path _filePath;
     std::shared_ptr<IResourceProviderService> _resources;
     mutable std::optional<Preferences> _current; // read when somebody asks
     mutable bool _mayBeWhole = false;            // a file that couldn't be read
+    bool _isRefused = false;                     // tried once more at the end
     std::optional<Task<>> _loading;
     bool _isLoaded = false;
     Logger _logger = Logger::For<PreferencesService>();

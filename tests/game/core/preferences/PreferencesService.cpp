@@ -176,13 +176,16 @@ TEST_F(PreferencesOfPlayer, WithoutTheOldGamesDefaultsThereAreOurs)
     EXPECT_EQ(log.All().size(), 3u);
 }
 
-TEST_F(PreferencesOfPlayer, CountAlsoWhenTheyCantBeSaved)
+TEST_F(PreferencesOfPlayer, CountAlsoWhenTheyCantBeSavedYet)
 {
-    const auto service = Start();
+    auto service = Start();
     std::filesystem::create_directories(file / "in the way");
     service->Apply({.Sound = false});
     EXPECT_FALSE(service->Current().Sound);
     EXPECT_NE(log.Text().find("Failed to save preferences"), std::string::npos);
+    std::filesystem::remove_all(file); // he has made room
+    service.reset();
+    EXPECT_FALSE(Start()->Current().Sound);
 }
 
 TEST_F(PreferencesOfPlayer, ComeFromTheOldGamesFolder)
