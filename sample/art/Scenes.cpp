@@ -626,7 +626,7 @@ DRAW("G4A")
         for (int x = View.x; x < View.Right(); x++) {
             const double salt = Clouds(x / 16.0, y / 12.0, 12) - 0.5;
             const double crust = 0.3 * Smooth(46, 84, y + 26 * salt);
-            view.Set(x, y, Tone(Pens::Sky, 0.56 + 0.35 * salt + crust + 0.12 * (Speckle(x, y, 13) - 0.5), x, y));
+            view.Set(x, y, Tone(Pens::Slate, 0.4 + 0.35 * salt + crust + 0.12 * (Speckle(x, y, 13) - 0.5), x, y));
         }
     }
     for (int y = 84; y < View.Bottom(); y++)
