@@ -43,4 +43,9 @@ void FirstSight::Press()
     _presses->Last = Now();
 }
 
+void FirstSight::Steer()
+{
+    *_presses = {};
+}
+
 } // namespace Quillmere

@@ -12,6 +12,8 @@ public:
 
     /// Somebody clicks, or presses the key that chooses.
     static void Press();
+    /// Somebody moves the focus or a mark: what he presses next means what he sees.
+    static void Steer();
 
 private:
     /// None pass while a slow disk keeps the screen standing still.

@@ -100,6 +100,12 @@ void InputAdapter::TakeButtons()
         Move(NavDirection::Right, IsByPad(Right));
 }
 
+void InputAdapter::Move(NavDirection direction, bool byPad)
+{
+    if (_needs.Layers->Dispatch({UiIntent::MoveFocus, direction, 0, byPad}))
+        FirstSight::Steer();
+}
+
 /// A click counts as a key that asks to go on, where it began. One that is broken off, as the window is left, doesn't.
 void InputAdapter::TakeClick()
 {

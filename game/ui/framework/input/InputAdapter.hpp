@@ -35,7 +35,7 @@ private:
     void TakeAnyKey();
 
     void Send(const UiIntent& intent) { _needs.Layers->Dispatch(intent); }
-    void Move(NavDirection direction, bool byPad = false) { Send({UiIntent::MoveFocus, direction, 0, byPad}); }
+    void Move(NavDirection direction, bool byPad = false);
     /// The field in which the player types. Null for none.
     IScreenInput* Field() const;
     /// While he types, a key that prints a letter does nothing else.

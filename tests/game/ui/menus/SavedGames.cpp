@@ -391,6 +391,23 @@ TEST_F(SavedGames, FurtherPressesRestoreNothing)
     game.PlayUntil([&] { return restored > 0; });
 }
 
+TEST_F(SavedGames, WhoeverSteersQuicklyRestoresAllTheSame)
+{
+    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake"));
+    int restored = 0;
+    const Connection loaded = game.services.Get<GameSession>().Loaded.Connect([&] { restored++; });
+    game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+    game.hand.PointAt("#button_19");
+    game.Tap("<Keyboard>/enter");
+    for (int i = 0; i < 3; i++) {
+        for (const char* key : {"<Keyboard>/downArrow", "<Keyboard>/enter"}) {
+            game.Play(0.2);
+            game.Tap(key);
+        }
+    }
+    game.PlayUntil([&] { return restored > 0; });
+}
+
 /// Many wait for a disk by clicking again.
 TEST_F(SavedGames, WhatPilesUpWhileTheScreenStandsStillRestoresNothing)
 {
