@@ -381,31 +381,23 @@ void Blocks(Picture& to, Ramp ramp, int height)
 }
 
 /// Salt, hewn with picks into small uneven stones. Joints come again after 80 pixels: a strip so wide goes on beside a
-/// whole wall.
+/// whole wall. They are faint, and two pixels thick: else they would glitter at the far end of a hall.
 void HewnSalt(Picture& to)
 {
     constexpr int height = 15, again = 80;
     for (int y = 0; y < to.height; y++) {
         const int row = y / height, v = y % height;
         const auto upTo = [&](int most, int what) { return Floor(most * Speckle(row, what, 24)); };
-        const int joints[] = {0, 21 + upTo(10, 1), 48 + upTo(10, 2), again}, shift = row % 2 * 13 + upTo(8, 3);
+        const int joints[] = {0, 21 + upTo(10, 1), 48 + upTo(10, 2)}, shift = row % 2 * 13 + upTo(8, 3);
         for (int x = 0; x < to.width; x++) {
             const int along = (x + shift) % to.width, inside = along % again;
             const int stone = (inside >= joints[1]) + (inside >= joints[2]);
-            const int u = inside - joints[stone], last = joints[stone + 1] - joints[stone] - 1;
-            const int seed = 40 + row * 16 + along / again * 3 + stone;
-            const auto isStruck = [&](int right) { // a pick leaves short slanting cuts
-                const int slant = u - right + v / 2;
-                return v % 7 > 2 && slant % 4 == 2 && Speckle(slant / 4, v / 7, seed) > 0.82;
-            };
-            const double worn = Clouds(u / 10.0, v / 4.0, seed, 3) - 0.5;
-            const double edge = u == 0 || v == 0               ? -0.22
-                                : u == 1 || v == 1             ? 0.07
-                                : u == last || v == height - 1 ? -0.08
-                                : isStruck(0)                  ? -0.14
-                                : isStruck(1)                  ? 0.1
-                                                               : 0;
-            to.Set(x, y, Plain(Pens::Linen, 0.55 + 0.05 * Speckle(seed, 0, 7) + 0.22 * worn + edge));
+            const int u = inside - joints[stone], seed = 40 + row * 16 + along / again * 3 + stone;
+            const int slant = u + v / 2; // a pick leaves short slanting cuts
+            const bool isStruck = v % 7 > 2 && slant % 4 == 2 && Speckle(slant / 4, v / 7, seed) > 0.8;
+            const double worn = Clouds(u / 12.0, v / 5.0, seed, 2) - 0.5;
+            const double edge = u < 2 || v < 2 ? -0.15 : isStruck ? -0.12 : 0;
+            to.Set(x, y, Plain(Pens::Linen, 0.57 + 0.22 * worn + edge));
         }
     }
 }
