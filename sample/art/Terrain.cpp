@@ -364,7 +364,7 @@ void Wall(Picture& to, int seed, bool hasBeams)
     }
 }
 
-/// A wall of cut stone, each block 32 pixels long, or a strip of it that is a block wide: both continue each other.
+/// A wall of cut stone.
 void Blocks(Picture& to, Ramp ramp, int height)
 {
     constexpr int length = 32;
@@ -376,6 +376,28 @@ void Blocks(Picture& to, Ramp ramp, int height)
             const double worn = Clouds(u / 9.0, v / 2.2, 40 + stone, 3) - 0.5;
             const double edge = u == 0 || v == 0 ? -0.24 : u == 1 || v == 1 ? 0.07 : v == height - 1 ? -0.08 : 0;
             to.Set(x, y, Plain(ramp, 0.57 + 0.28 * worn + edge));
+        }
+    }
+}
+
+/// Salt, hewn with picks into small uneven stones. Joints come again after 80 pixels: a strip so wide goes on beside a
+/// whole wall. They are faint, and two pixels thick: else they would glitter at the far end of a hall.
+void HewnSalt(Picture& to)
+{
+    constexpr int height = 15, again = 80;
+    for (int y = 0; y < to.height; y++) {
+        const int row = y / height, v = y % height;
+        const auto upTo = [&](int most, int what) { return Floor(most * Speckle(row, what, 24)); };
+        const int joints[] = {0, 21 + upTo(10, 1), 48 + upTo(10, 2)}, shift = row % 2 * 13 + upTo(8, 3);
+        for (int x = 0; x < to.width; x++) {
+            const int along = (x + shift) % to.width, inside = along % again;
+            const int stone = (inside >= joints[1]) + (inside >= joints[2]);
+            const int u = inside - joints[stone], seed = 40 + row * 16 + along / again * 3 + stone;
+            const int slant = u + v / 2; // a pick leaves short slanting cuts
+            const bool isStruck = v % 7 > 2 && slant % 4 == 2 && Speckle(slant / 4, v / 7, seed) > 0.8;
+            const double worn = Clouds(u / 12.0, v / 5.0, seed, 2) - 0.5;
+            const double edge = u < 2 || v < 2 ? -0.15 : isStruck ? -0.12 : 0;
+            to.Set(x, y, Plain(Pens::Linen, 0.57 + 0.22 * worn + edge));
         }
     }
 }
@@ -491,7 +513,7 @@ DRAW("Z01SLOT1", 8, 10)
 // What is left of a wall beside an opening, a single block, the board over a door, and a post
 DRAW("Z02SLOT0", 12)
 {
-    Blocks(to, Pens::Linen, 24);
+    HewnSalt(to);
 }
 DRAW("Z02SLOT0", 13)
 {
@@ -513,13 +535,13 @@ DRAW("Z02SLOT0", 15)
 }
 
 // The mine's wall of salt, planks, a door; crystals, a ladder, a cart, a lamp on a hook, a chest, a slab, ashes, bones
-PICTURES("Z02SLOT0", {3, 96, 96}, {9, 48, 48}, {1, 32, 96}, {1, 32, 32}, {1, 72, 16}, {1, 10, 96});
+PICTURES("Z02SLOT0", {1, 240, 240}, {2, 96, 96}, {9, 48, 48}, {1, 80, 240}, {1, 32, 32}, {1, 72, 16}, {1, 10, 96});
 DRAW("Z02SLOT0", 0, 10)
 {
     Clay thing;
     switch (number) {
     case 0:
-        return Blocks(to, Pens::Linen, 24);
+        return HewnSalt(to);
     case 1:
     case 2:
         return Timber(to, number == 2);
