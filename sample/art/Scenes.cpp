@@ -397,10 +397,8 @@ void Bottles(Picture& view)
     }
 }
 
-// The Copper Pot
-DRAW("G2C")
+void CopperPot(Picture& view, bool isKept)
 {
-    Picture view = to;
     Draw(view, Room{.wall = Pens::Linen, .light = 0.62, .lightX = 100, .lightY = 40});
     for (int y = 11; y < 24; y++) // the hatch to the loft
         for (int x = 152; x < 182; x++)
@@ -408,7 +406,8 @@ DRAW("G2C")
     Stand(view, Ladder(6), 167, 92, 12);
     Bottles(view);
     Door(view, 135, 80, Pens::Earth);
-    Stand(view, Person(People::Caraway, {.leftHand = {-0.1f, -0.75f, 0.55f}}), 80, 99, 14, 10);
+    if (isKept)
+        Stand(view, Person(People::Caraway, {.leftHand = {-0.1f, -0.75f, 0.55f}}), 80, 99, 14, 10);
     Stand(view, Counter(3.4f), 80, 108, 12);
     Stand(view, Things::Mug(Glaze(Pens::Slate, 0.2f, 0.5f), Glaze(Pens::Linen, 0.2f)), 108, 85, 5);
     const Glaze copper(Pens::Ember, 0, 0.6f);
@@ -431,6 +430,12 @@ DRAW("G2C")
         Stand(view, Clay().Limb({0, 0, 0}, {0, 3.9f, 0}, 0.16f, 0.16f, Pens::Earth), x, 92, 13);
     Stand(view, Things::Lantern(Glaze(Pens::Fire, 0.5f)), 205, 42, 8);
     Glow(view, View, 205, 40, 34);
+}
+
+DRAW("G2C")
+{
+    Picture view = to;
+    CopperPot(view, true);
     Mount(to, view);
 }
 
@@ -460,15 +465,11 @@ DRAW("INNSIDE", 0)
     Stand(view, table, 84, 106, 14);
     Stand(view, Things::Bowl(Pens::Wood, Glaze(Pens::Straw, 0.1f)), 74, 80, 7);
     Stand(view, Things::Mug(Glaze(Pens::Slate, 0.2f, 0.5f), Glaze(Pens::Linen, 0.2f)), 100, 80, 6);
-    for (int y = 0; y < to.height; y++)
-        for (int x = 0; x < to.width; x++)
-            to.Set(x, y, view.At(View.x + x, View.y + y));
+    Lay(to, view, -View.x, -View.y);
 }
 
-// Pepper's shop
-DRAW("G2D")
+void PeppersShop(Picture& view, bool isKept)
 {
-    Picture view = to;
     Draw(view, Room{.wall = Pens::Sand, .light = 0.62, .lightX = 150, .lightY = 40, .beams = false});
     const std::function<Clay()> goods[] = {[] { return Things::Shield(Pens::Slate, Pens::Ember, Pens::Sand); },
                                            [] { return Things::Flask(Pens::Magic); },
@@ -492,13 +493,20 @@ DRAW("G2D")
                 view,
                 {.foot = {static_cast<float>(70 + 23 * i), static_cast<float>(33 + 26 * row)}, .scale = 8, .tilt = 0});
     }
-    Stand(view, Person(People::Pepper, {.leftHand = {0.35f, -0.5f, 0.4f}, .rightHand = {-0.35f, -0.55f, 0.4f}}), 248,
-          110, 15, -12);
+    if (isKept)
+        Stand(view, Person(People::Pepper, {.leftHand = {0.35f, -0.5f, 0.4f}, .rightHand = {-0.35f, -0.55f, 0.4f}}),
+              248, 110, 15, -12);
     Stand(view, Counter(4.2f), 253, 110, 12);
     Stand(view, Pumpkin(), 282, 92, 7);
     Stand(view, Barrel(), 82, 109, 13);
     Stand(view, Things::Sack(Pens::Sand, Pens::Linen), 112, 101, 9);
     Door(view, 35, 80, Pens::Earth);
+}
+
+DRAW("G2D")
+{
+    Picture view = to;
+    PeppersShop(view, true);
     Mount(to, view);
 }
 
@@ -544,6 +552,21 @@ DRAW("G2E")
             chair.Limb({x, 0, z}, {x, 0.8f, z}, 0.12f, 0.12f, Pens::Earth);
     Stand(view, chair, 245, 98, 17, -20);
     Mount(to, view);
+}
+
+// Where Caraway, Pepper and Chervil stood: whoever speaks has come closer
+PICTURES("GONE", {3, 50, 76});
+DRAW("GONE", 0, 2)
+{
+    constexpr int left[] = {55, 223, 31};
+    Picture view(320, 200);
+    if (number == 0)
+        CopperPot(view, false);
+    else if (number == 1)
+        PeppersShop(view, false);
+    else
+        Temple(view, Pens::Moss, nullptr);
+    Lay(to, view, -left[number], -36);
 }
 
 // The mill and its forge

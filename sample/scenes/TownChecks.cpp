@@ -16,13 +16,15 @@ static bool NamesSign(const DialogEntry* words, const Talks& talks)
 }
 
 // Rooms have a sign, a song and a way out, and their spots lie on the picture, have a pointer and appear when they
-// should
+// should. Whoever speaks shows his face, and isn't in the picture a second time
 CHECKS(Rooms)
 {
     using AspectCorrection::ScaleVgaX;
     using AspectCorrection::ScaleVgaY;
+    constexpr int talk = 2;
     constexpr int out = 3;
     constexpr int toRoom = 4;
+    constexpr int partyMembers = 6; // they stand before the picture
     constexpr int largestKey = 32767;
     constexpr int noMaximum = 0xFFFF;
     const int left = ScaleVgaX(13);
@@ -51,6 +53,9 @@ CHECKS(Rooms)
                 fault(fmt::format("spot {} reaches out of the picture", i));
             if (spot.Cursor < 1 || spot.Cursor > pointers)
                 fault(fmt::format("spot {} has no pointer", i));
+            if (const DialogEntry* const words = talks.Find(spot.ActionDialogId);
+                spot.ActionCode == talk && words && words->ActorNumber > partyMembers && spot.AnimationSceneId == 0)
+                fault(fmt::format("spot {} plays no script that shows the room without its speaker", i));
             if (!spot.VisibilityGate)
                 continue;
             const StateRange gate = RangeOf(*spot.VisibilityGate);

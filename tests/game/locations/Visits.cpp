@@ -216,7 +216,8 @@ TEST(Town, LacksThings)
         {"nothing", [](GdsScene&, AnimatorResource&) {}, true},
         {"a script", [](GdsScene& room, AnimatorResource&) { room.IdleAnimationTag = 99; }, true},
         {"words", [](GdsScene& room, AnimatorResource&) { room.SceneDialogId = 199999; }, true, false},
-        {"all scripts", [](GdsScene& room, AnimatorResource&) { room.EntryAnimationTag = 99; }, false},
+        {"all scripts", [](GdsScene& room, AnimatorResource&) { room.EntryAnimationTag = room.IdleAnimationTag = 99; },
+         false},
         {"the list of scripts", [](GdsScene& room, AnimatorResource&) { room.AnimationResource = "LOST"; }, false},
         {"the frames", [](GdsScene&, AnimatorResource& scripts) { scripts.ResourceFiles = {{0, "LOST.TTM"}}; }, false},
     };

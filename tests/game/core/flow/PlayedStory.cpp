@@ -198,6 +198,7 @@ void PlayedStory::FindsYarrow()
 void PlayedStory::SolvesARiddle()
 {
     GoTo({"1/11,15:20,20"});
+    EXPECT_TRUE(player.Heard("Yarrow, and only when he sleeps."));
     EnterFennelCross();
     player.ChooseIn("Fennel Cross", Inn);
     player.ChooseIn("The Copper Pot", Hatch);
