@@ -408,6 +408,26 @@ TEST_F(SavedGames, WhoeverSteersQuicklyRestoresAllTheSame)
     game.PlayUntil([&] { return restored > 0; });
 }
 
+/// Many know the name before the screen has appeared.
+TEST_F(SavedGames, WhatIsTypedWhileTheScreenAppearsIsTheName)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    game.services.Get<GameSession>().Progress.Chapter = 2;
+    for (const double pause : {0.05, 0.15, 0.25}) {
+        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+        game.hand.PointAt("#button_31");
+        game.Tap("<Keyboard>/enter");
+        game.Play(pause);
+        game.Type("Inn");
+        game.Play(0.6 - pause);
+        game.Tap("<Keyboard>/enter");
+        game.PlayUntil([&] { return saves.ListSlots(folder).size() == 2; });
+        EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Inn, chapter 2; ") << pause;
+        game.Play(1);
+        saves.DeleteSlot(*saves.SlotFullPath(folder, 2));
+    }
+}
+
 /// Many wait for a disk by clicking again.
 TEST_F(SavedGames, WhatPilesUpWhileTheScreenStandsStillRestoresNothing)
 {
