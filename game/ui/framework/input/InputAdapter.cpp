@@ -96,7 +96,7 @@ bool InputAdapter::IsByPad(GameAction action) const
 void InputAdapter::TakeButtons()
 {
     if (Fired(Activate) || (WentDown(Enter) && !IsReachable(Activate))) {
-        FirstSight::Press();
+        FirstSight::Press(_needs.Pointer->Now().ScreenPosition);
         Send({UiIntent::Activate, {}, 0, IsByPad(Activate)});
     }
     if (Fired(Cancel) || (WentDown(Escape) && !IsReachable(Cancel)))
@@ -129,7 +129,7 @@ void InputAdapter::TakeClick()
         if (input.button != PointerButton::Primary)
             continue;
         if (input.kind == PointerInput::Down) {
-            FirstSight::Press();
+            FirstSight::Press(input.position);
             _clicked = _before;
         } else if (input.kind == PointerInput::Up && isOnTop() && std::exchange(_clicked, {}).lock())
             Send({UiIntent::Skip});
