@@ -3,6 +3,7 @@
 #include "engine/base/ProcessWide.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
+#include "engine/ui/Panel.hpp"
 #include "game/log/Logger.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -43,18 +44,40 @@ void SaveLoadMenuBase::Refresh(int list)
     Places().RefreshFilePicker(list);
 }
 
-/// Whoever clicks "No" two or three times means nothing that lay beneath the question. Nor does he who opens the screen
-/// so.
-Task<> SaveLoadMenuBase::BuildWhileHiddenAsync()
+void SaveLoadMenuBase::OnUncovered()
 {
     _uncovered.Begin();
+    _isHeard = true;
+}
+
+/// Whoever clicks "No" two or three times means nothing that lay beneath the question. Nor does he who opens the screen
+/// so. But who goes elsewhere to click means what is there.
+Task<> SaveLoadMenuBase::BuildWhileHiddenAsync()
+{
+    OnUncovered();
     Root()->On<Ui::PointerDown>(
         [this](Ui::PointerDown& press) {
-            if (!_uncovered.IsOverForHasty())
+            const bool isAimed = !press.Stopped() && IsAimed(press);
+            if (isAimed)
+                FirstSight::Steer();
+            _isHeard = isAimed || _uncovered.IsOverForHasty();
+            if (!_isHeard)
                 press.Stop();
         },
         Ui::Phase::Down);
     return {};
+}
+
+/// After a click that came too early, "Restore" would mean another game than that one. A row may be clicked again.
+bool SaveLoadMenuBase::IsAimed(const Ui::PointerDown& press) const
+{
+    const Ui::Panel& panel = *press.target->Host();
+    if (Length(press.position - panel.FromScreen(FirstSight::LastPress())) < 1.5f * panel.FingerSize())
+        return false;
+    const Ui::Element* element = press.target;
+    while (element && !element->Name().starts_with("filepicker_"))
+        element = element->Parent();
+    return element || (_isHeard && _uncovered.IsOver());
 }
 
 void SaveLoadMenuBase::OnAfterShow()
@@ -157,7 +180,7 @@ bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
 /// a page mean it.
 void SaveLoadMenuBase::OnSubmit()
 {
-    if (_listed.IsOverForHasty() && _uncovered.IsOverForHasty())
+    if (_listed.IsOverForKeys() && _uncovered.IsOverForKeys())
         Activate();
 }
 

@@ -30,7 +30,7 @@ public:
     bool OnDirection(NavDirection direction, bool ctrl) override;
     void OnSubmit() override;
     void OnCancel() override { Close(); }
-    void OnUncovered() override { _uncovered.Begin(); }
+    void OnUncovered() override;
 
 protected:
     static constexpr int Games = 196, Folders = 197; // places of the old templates
@@ -68,10 +68,12 @@ protected:
 
 private:
     void Refresh(int list);
+    bool IsAimed(const Ui::PointerDown& press) const;
     Task<> RunAsync(std::function<Task<>()> flow);
 
     int _folder = -1, _game = -1;
     FirstSight _listed, _uncovered;
+    bool _isHeard = true; // the latest click
     bool _isBusy = false;
 };
 

@@ -9,6 +9,7 @@ namespace {
 
 struct Presses {
     double First = 0, Last = -1;
+    Vec2 At;
 
     bool GoOnAt(double time) const
     {
@@ -36,11 +37,23 @@ bool FirstSight::IsOverForHasty() const
     return IsOver() && (!_presses->GoOnAt(Now()) || IsOverAt(_presses->First));
 }
 
-void FirstSight::Press()
+bool FirstSight::IsOverForKeys() const
+{
+    constexpr double longest = 2;
+    return IsOverForHasty() || IsOverAt(Now() - longest);
+}
+
+void FirstSight::Press(Vec2 at)
 {
     if (!_presses->GoOnAt(Now()))
         _presses->First = Now();
     _presses->Last = Now();
+    _presses->At = at;
+}
+
+Vec2 FirstSight::LastPress()
+{
+    return _presses->At;
 }
 
 void FirstSight::Steer()

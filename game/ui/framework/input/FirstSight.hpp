@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Geometry.hpp"
+
 namespace Quillmere {
 
 /// Begins when something appears. Until it is over, whoever presses something has meant what was there before.
@@ -9,9 +11,12 @@ public:
     bool IsOver() const { return IsOverAt(Now()); }
     /// For what can't be taken back: presses in quick succession mean what the first one has met.
     bool IsOverForHasty() const;
+    /// Likewise, but whoever goes on and on has seen it at last. Not for clicks: they'd mean whatever lies there.
+    bool IsOverForKeys() const;
 
-    /// Somebody clicks, or presses the key that chooses.
-    static void Press();
+    /// Somebody clicks, or presses the key that chooses. Where the pointer is then, in pixels.
+    static void Press(Vec2 at);
+    static Vec2 LastPress();
     /// Somebody moves the focus or a mark: what he presses next means what he sees.
     static void Steer();
 

@@ -5,6 +5,7 @@
 #include "engine/platform/IWindow.hpp"
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/LetterHotkeys.hpp"
+#include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/FirstSight.hpp"
 
 namespace Quillmere {
@@ -30,15 +31,25 @@ void InputAdapter::Tick()
     TakeButtons();
     TakeClick();
     TakeKey();
-    if (const bool isTyping = Field(); isTyping != _isTyping) {
+    if (const bool isTyping = Field() || IsFieldComing(); isTyping != _isTyping) {
         _isTyping = isTyping;
         _needs.Window->SetTextInput(isTyping);
     }
 }
 
+/// A screen takes a moment to appear, and some know already how they call their game.
+bool InputAdapter::IsFieldComing() const
+{
+    const auto* const screen = dynamic_cast<const IScreenInput*>(_needs.Screens->Current().get());
+    return _needs.Screens->IsChanging() && screen && screen->WantsText();
+}
+
 void InputAdapter::TakeTyping()
 {
-    for (const char32_t letter : CodePoints(_needs.Hands->Typed())) {
+    _typed += _needs.Hands->Typed();
+    if (IsFieldComing())
+        return;
+    for (const char32_t letter : CodePoints(std::exchange(_typed, {}))) {
         IScreenInput* const field = Field();
         if (field && letter >= U' ' && letter != 0x7F)
             field->OnText(letter);
@@ -85,7 +96,7 @@ bool InputAdapter::IsByPad(GameAction action) const
 void InputAdapter::TakeButtons()
 {
     if (Fired(Activate) || (WentDown(Enter) && !IsReachable(Activate))) {
-        FirstSight::Press();
+        FirstSight::Press(_needs.Pointer->Now().ScreenPosition);
         Send({UiIntent::Activate, {}, 0, IsByPad(Activate)});
     }
     if (Fired(Cancel) || (WentDown(Escape) && !IsReachable(Cancel)))
@@ -118,7 +129,7 @@ void InputAdapter::TakeClick()
         if (input.button != PointerButton::Primary)
             continue;
         if (input.kind == PointerInput::Down) {
-            FirstSight::Press();
+            FirstSight::Press(input.position);
             _clicked = _before;
         } else if (input.kind == PointerInput::Up && isOnTop() && std::exchange(_clicked, {}).lock())
             Send({UiIntent::Skip});

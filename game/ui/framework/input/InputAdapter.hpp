@@ -8,6 +8,7 @@
 
 namespace Quillmere {
 
+class IScreenNavigator;
 class IWindow;
 
 /// Tells the layers, once a frame, what the player asks for: at most one thing a key.
@@ -18,6 +19,7 @@ public:
         std::shared_ptr<Devices> Hands;
         std::shared_ptr<GamePointer> Pointer;
         std::shared_ptr<InputLayerStack> Layers;
+        std::shared_ptr<IScreenNavigator> Screens;
         std::shared_ptr<IWindow> Window;
     };
     explicit InputAdapter(Needs needs) : _needs(std::move(needs)) {}
@@ -38,6 +40,7 @@ private:
     void Move(NavDirection direction, bool byPad = false);
     /// The field in which the player types. Null for none.
     IScreenInput* Field() const;
+    bool IsFieldComing() const;
     /// While he types, a key that prints a letter does nothing else.
     bool Fired(GameAction action) const;
     bool IsReachable(GameAction action) const;
@@ -49,6 +52,7 @@ private:
     std::weak_ptr<IInputLayer> _before;  // the layer on top before this frame's clicks were heard
     std::weak_ptr<IInputLayer> _clicked; // the one on which a click began
     Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { _before = _needs.Layers->Top(); });
+    std::string _typed; // for the field that is coming
     bool _isTyping = false;
 };
 

@@ -391,6 +391,20 @@ TEST_F(SavedGames, FurtherPressesRestoreNothing)
     game.PlayUntil([&] { return restored > 0; });
 }
 
+TEST_F(SavedGames, WhoeverPressesOnAndOnIsHeardAtLast)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    int restored = 0;
+    const Connection loaded = game.services.Get<GameSession>().Loaded.Connect([&] { restored++; });
+    game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+    game.hand.PointAt("#button_19");
+    for (int press = 0; press < 10; press++) {
+        game.Tap("<Keyboard>/enter");
+        game.Play(0.3);
+    }
+    EXPECT_EQ(restored, 1);
+}
+
 TEST_F(SavedGames, WhoeverSteersQuicklyRestoresAllTheSame)
 {
     ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake"));
@@ -406,6 +420,63 @@ TEST_F(SavedGames, WhoeverSteersQuicklyRestoresAllTheSame)
         }
     }
     game.PlayUntil([&] { return restored > 0; });
+}
+
+/// Whoever knows his way clicks "Restore", a game, and "Restore". What came before the list counts for nothing.
+TEST_F(SavedGames, WhoeverAimsQuicklyRestoresTheGameThatHeClicks)
+{
+    int& money = game.services.Get<GameSession>().Progress.PartyGold;
+    for (money = 1; money <= 3; money++)
+        ASSERT_TRUE(Save(money, fmt::format("Soup {}", money)));
+    const auto click = [&](Vec2 place, double seconds) {
+        game.hand.Move(place);
+        game.hand.Press();
+        game.hand.Release();
+        game.Play(seconds);
+    };
+    Show<LoadGameMenu>();
+    const Vec2 row = game.hand.Find("Soup 2")->Bound().Centre();
+    const Vec2 restore = game.hand.Find("#button_193")->Bound().Centre();
+    constexpr int none = 100;
+    const struct {
+        double pause;
+        int rounds, restored;
+    } cases[] = {{0.2, 1, none}, {0.25, 1, none}, {0.25, 2, 2}, {0.3, 1, 2}, {0.4, 1, 2}};
+    for (const auto& c : cases) {
+        money = none;
+        SaveLoadMenuBase::RememberLast(folder, 3);
+        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+        game.Play(1);
+        click(game.hand.Find("#button_19")->Bound().Centre(), c.pause);
+        for (int round = 0; round < c.rounds; round++) {
+            click(row, c.pause);
+            click(restore, c.pause);
+        }
+        game.Play(3);
+        EXPECT_EQ(money, c.restored) << c.rounds << " times, each " << c.pause;
+        game.Tap("<Keyboard>/enter"); // what the chapter is about
+        game.Play(1);
+    }
+}
+
+/// Many know the name before the screen has appeared.
+TEST_F(SavedGames, WhatIsTypedWhileTheScreenAppearsIsTheName)
+{
+    ASSERT_TRUE(Save(1, "Soup"));
+    game.services.Get<GameSession>().Progress.Chapter = 2;
+    for (const double pause : {0.05, 0.15, 0.25}) {
+        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+        game.hand.PointAt("#button_31");
+        game.Tap("<Keyboard>/enter");
+        game.Play(pause);
+        game.Type("Inn");
+        game.Play(0.6 - pause);
+        game.Tap("<Keyboard>/enter");
+        game.PlayUntil([&] { return saves.ListSlots(folder).size() == 2; });
+        EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Inn, chapter 2; ") << pause;
+        game.Play(1);
+        saves.DeleteSlot(*saves.SlotFullPath(folder, 2));
+    }
 }
 
 /// Many wait for a disk by clicking again.
