@@ -180,7 +180,7 @@ bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
 /// a page mean it.
 void SaveLoadMenuBase::OnSubmit()
 {
-    if (_listed.IsOverForKeys() && _uncovered.IsOverForKeys())
+    if (_listed.IsOverForHasty() && _uncovered.IsOverForHasty())
         Activate();
 }
 

@@ -37,12 +37,6 @@ bool FirstSight::IsOverForHasty() const
     return IsOver() && (!_presses->GoOnAt(Now()) || IsOverAt(_presses->First));
 }
 
-bool FirstSight::IsOverForKeys() const
-{
-    constexpr double longest = 2;
-    return IsOverForHasty() || IsOverAt(Now() - longest);
-}
-
 void FirstSight::Press(Vec2 at)
 {
     if (!_presses->GoOnAt(Now()))

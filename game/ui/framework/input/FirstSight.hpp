@@ -11,8 +11,6 @@ public:
     bool IsOver() const { return IsOverAt(Now()); }
     /// For what can't be taken back: presses in quick succession mean what the first one has met.
     bool IsOverForHasty() const;
-    /// Likewise, but whoever goes on and on has seen it at last. Not for clicks: they'd mean whatever lies there.
-    bool IsOverForKeys() const;
 
     /// Somebody clicks, or presses the key that chooses. Where the pointer is then, in pixels.
     static void Press(Vec2 at);

@@ -185,7 +185,7 @@ bool NavigableLayer::ActivateFocused()
     ResolveStaleFocus();
     if (!Focused() || !CanFocus(*Focused()))
         return false;
-    if (!_firstSight.IsOverForKeys())
+    if (!_firstSight.IsOverForHasty())
         return true; // else a second press of the key that has asked would answer, too
     if (const auto primary = Focused()->Primary)
         primary();

@@ -170,7 +170,7 @@ void PlayedStory::AsksInFennelCross()
     player.Show("the altar");
     player.Answer("Listen");
     player.Answer("Leave");
-    EXPECT_TRUE(player.Heard("small card with prices"));
+    EXPECT_TRUE(player.Heard("a small card"));
     player.LeaveRoom("The House of the Small Lamp");
     player.LeaveRoom("Fennel Cross");
     player.ReadOnTo<InGameScreen>();

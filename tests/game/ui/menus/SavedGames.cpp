@@ -391,20 +391,6 @@ TEST_F(SavedGames, FurtherPressesRestoreNothing)
     game.PlayUntil([&] { return restored > 0; });
 }
 
-TEST_F(SavedGames, WhoeverPressesOnAndOnIsHeardAtLast)
-{
-    ASSERT_TRUE(Save(1, "Soup"));
-    int restored = 0;
-    const Connection loaded = game.services.Get<GameSession>().Loaded.Connect([&] { restored++; });
-    game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
-    game.hand.PointAt("#button_19");
-    for (int press = 0; press < 10; press++) {
-        game.Tap("<Keyboard>/enter");
-        game.Play(0.3);
-    }
-    EXPECT_EQ(restored, 1);
-}
-
 TEST_F(SavedGames, WhoeverSteersQuicklyRestoresAllTheSame)
 {
     ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake"));
