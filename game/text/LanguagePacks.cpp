@@ -69,37 +69,7 @@ std::optional<Path> CatalogueOf(const std::string& locale)
     return {};
 }
 
-/// Those that somebody has drawn.
-void MergeDrawn(FontResource& font, const Path& file)
-{
-    try {
-        const std::vector<int> clipped = BdfFont::MergeInto(font, ReadText(file, LongestFile));
-        OwnLog().LogInformation("Language pack font {Path}: {Count} glyphs merged into {Font}.", file.string(),
-                                font.ExtraGlyphs.size(), font.Id);
-        if (!clipped.empty())
-            OwnLog().LogWarning("{Path}: ink outside {Font}'s {Rows}-row cell was clipped for {Letters}.",
-                                file.string(), font.Id, font.Height,
-                                fmt::format("U+{:04X}", fmt::join(clipped, ", U+")));
-    } catch (const Error& error) {
-        OwnLog().LogWarning("Language pack font {Path} could not be read ({Reason}).", file.string(), error.what());
-    }
-}
-
-} // namespace
-
-std::shared_ptr<const LanguagePack> LanguagePacks::Current()
-{
-    if (!_choice->pack)
-        _choice->pack = Read(OrvResourceSettings::Language());
-    return _choice->pack;
-}
-
-void LanguagePacks::Reload()
-{
-    _choice->pack = nullptr;
-}
-
-std::shared_ptr<const LanguagePack> LanguagePacks::Read(const std::string& locale)
+std::shared_ptr<const LanguagePack> Load(const std::string& locale)
 {
     if (locale.empty() || locale == LanguagePack::English()->Locale())
         return LanguagePack::English();
@@ -122,6 +92,36 @@ std::shared_ptr<const LanguagePack> LanguagePacks::Read(const std::string& local
                             error.what());
         return LanguagePack::English();
     }
+}
+
+/// Those that somebody has drawn.
+void MergeDrawn(FontResource& font, const Path& file)
+{
+    try {
+        const std::vector<int> clipped = BdfFont::MergeInto(font, ReadText(file, LongestFile));
+        OwnLog().LogInformation("Language pack font {Path}: {Count} glyphs merged into {Font}.", file.string(),
+                                font.ExtraGlyphs.size(), font.Id);
+        if (!clipped.empty())
+            OwnLog().LogWarning("{Path}: ink outside {Font}'s {Rows}-row cell was clipped for {Letters}.",
+                                file.string(), font.Id, font.Height,
+                                fmt::format("U+{:04X}", fmt::join(clipped, ", U+")));
+    } catch (const Error& error) {
+        OwnLog().LogWarning("Language pack font {Path} could not be read ({Reason}).", file.string(), error.what());
+    }
+}
+
+} // namespace
+
+std::shared_ptr<const LanguagePack> LanguagePacks::Current()
+{
+    if (!_choice->pack)
+        _choice->pack = Load(OrvResourceSettings::Language());
+    return _choice->pack;
+}
+
+void LanguagePacks::Reload()
+{
+    _choice->pack = nullptr;
 }
 
 std::vector<std::string> LanguagePacks::Installed()

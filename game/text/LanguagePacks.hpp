@@ -19,8 +19,6 @@ void Reload();
 
 /// Each once.
 std::vector<std::string> Installed();
-/// Reads one, whichever is chosen. English when it can't be.
-std::shared_ptr<const LanguagePack> Read(const std::string& locale);
 /// Its own makers call it unfinished.
 bool IsBeta(const std::string& locale);
 

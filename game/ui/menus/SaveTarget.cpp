@@ -5,8 +5,6 @@
 #include "game/core/saves/SaveGameWriter.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/StoryProgress.hpp"
-#include "game/text/LanguagePacks.hpp"
-#include "game/text/UiStringCatalog.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
@@ -57,16 +55,13 @@ std::string NameOfChapter(int chapter)
     return UiTemplates::Format(UiTemplates::SaveOfChapter, {{"chapter", chapter}});
 }
 
-/// In any language: the player may have chosen his since.
+/// In any language, also one whose translation is gone: the chapter's number stands in it.
 bool IsNameOfChapter(const std::string& name, int chapter)
 {
-    const auto isSoIn = [&](const std::string& locale) {
-        const UiStringCatalog texts = UiStringCatalog::Embedded()->TranslatedBy(*LanguagePacks::Read(locale));
-        return name == SaveGameWriter::NameInLists(
-                           UiTemplates::Format(texts, UiTemplates::SaveOfChapter, {{"chapter", chapter}}));
-    };
-    return name == SaveGameWriter::NameInLists(NameOfChapter(chapter)) || isSoIn("en") ||
-           std::ranges::any_of(LanguagePacks::Installed(), isSoIn);
+    std::string numbers = " " + name + " ";
+    std::ranges::replace_if(numbers, [](char letter) { return letter < '0' || letter > '9'; }, ' ');
+    return numbers.find(fmt::format(" {} ", chapter)) != std::string::npos ||
+           name == SaveGameWriter::NameInLists(NameOfChapter(chapter)); // it may be in words
 }
 
 /// Where the running game was last saved. Another program may have put another one there, or have played on in it.

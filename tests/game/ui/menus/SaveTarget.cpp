@@ -122,4 +122,25 @@ TEST(SaveTarget, EachChapterOfAGameHasItsOwnName)
     EXPECT_EQ(games.size(), 5u);
 }
 
+/// Its translation may have been removed, or says "Kap. 1" by now.
+TEST(SaveTarget, TheGameOfAnEarlierChapterStaysWhateverWordsNameIt)
+{
+    GameSession running;
+    running.Progress.Chapter = 2;
+    running.SetSaveLocation("mine", 1);
+    for (const auto& [name, written] : {
+             std::pair("Kapitel 1", "-1 Chapter 2"),
+             std::pair("?1?", "-1 Chapter 2"),
+             std::pair("Kapitel 1 (3)", "-1 Chapter 2 (3)"),
+             std::pair("Soup", "1 Soup"),
+             std::pair("Soup of 1812", "1 Soup of 1812"),
+         }) {
+        const Games games{Game(1, name)};
+        SaveTarget target;
+        target.List("mine", games, running);
+        const SaveTarget::Place place = target.In("mine", games);
+        EXPECT_EQ(fmt::format("{} {}", place.Slot, place.Name), written);
+    }
+}
+
 } // namespace Quillmere
