@@ -35,7 +35,11 @@ void main()
     flashed = flash;
     float show = _OrvSpriteNearShow.x;
     float hide = _OrvSpriteNearHide.x;
-    float near = show > hide ? clamp((length(origin) - hide) / (show - hide), 0.0, 1.0) : 1.0;
+    // A tree that one passes would cover half of the view with one branch. So it goes when its face is near, and
+    // quickly: who stands still hardly ever sees it half gone.
+    float ahead = abs(dot(origin, normalize(vec3(thingX.z, thingY.z, thingZ.z))));
+    float fade = 0.1 * (show - hide);
+    float near = fade > 0.0 ? clamp(max(ahead - hide, length(origin) - show + fade) / fade, 0.0, 1.0) : 1.0;
     seen = traits.x * near;
     gl_Position = seen > 0.0 ? Project(fromEye, traits.z + uv1.x) : vec4(0.0, 0.0, 2.0, 1.0);
 }

@@ -461,7 +461,7 @@ void Rock(Picture& to, Ramp ramp, int seed)
 }
 
 // Walls with windows and with a door, plain, of stone; red and slate tiles, planks, thatch
-PICTURES("Z01SLOT1", {11, 64, 64});
+PICTURES("Z01SLOT1", {13, 64, 64});
 DRAW("Z01SLOT1", 0, 7)
 {
     switch (number) {
@@ -508,6 +508,18 @@ DRAW("Z01SLOT1", 8, 10)
     for (int y = 0; y < to.height; y++)
         for (int x = 0; x < to.width; x++)
             to.Set(x, y, Plain(Pens::Linen, 0.78 + (Clouds(x / 4.0, y / 4.0, 16) - 0.5) * 0.8));
+}
+
+// A step, from above and from the front: worn stone, light at its edge and dark where the next one begins
+DRAW("Z01SLOT1", 11, 12)
+{
+    const double light = number == 11 ? 0.8 : 0.5;
+    for (int y = 0; y < to.height; y++)
+        for (int x = 0; x < to.width; x++) {
+            const double worn = Clouds(x / 1.3, y / 5.0, number, 2) - 0.5;
+            const double edge = number == 11 ? 0 : y < 9 ? 0.3 : y > 55 ? -0.15 : 0;
+            to.Set(x, y, Plain(Pens::Moss, light + 0.4 * worn + edge));
+        }
 }
 
 // What is left of a wall beside an opening, a single block, the board over a door, and a post

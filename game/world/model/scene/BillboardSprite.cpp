@@ -28,8 +28,9 @@ void BillboardSprite::Face(const WorldCamera& camera)
 
 bool BillboardSprite::IsSeenFrom(Vec3 eye) const
 {
-    static const NameId hide = Name("_OrvSpriteNearHide");
-    return Length(Object().World().place - eye) > Globals::Get(hide).x;
+    static const NameId hide = Name("_OrvSpriteNearHide"), show = Name("_OrvSpriteNearShow");
+    const Vec3 away = Object().World().place - eye;
+    return std::abs(Dot(away, _forward)) > Globals::Get(hide).x || Length(away) > Globals::Get(show).x;
 }
 
 Vec3 BillboardSprite::DrawnTopCentre() const
