@@ -70,16 +70,23 @@ Rect TemplateEntry::ShownRect() const
     const Ui::Element* stage = around;
     while (stage && stage->Name() != CanonicalStage::StageName)
         stage = stage->Parent();
+    const auto onStage = [&](Vec2 panelCorner, Vec2 panelEnd) {
+        const Vec2 corner = stage->ToLocal(panelCorner), end = stage->ToLocal(panelEnd);
+        return Rect{corner.x, corner.y, end.x - corner.x, end.y - corner.y};
+    };
+    if (!stage) { // the enhanced look has taken it elsewhere in the document
+        for (const Ui::Element* above = around; above && !stage; above = above->Parent())
+            stage = above->Find(CanonicalStage::StageName).get();
+        const Rect bound = Element->Bound();
+        return stage ? onStage({bound.x, bound.y}, {bound.Right(), bound.Bottom()}) : rect;
+    }
     const auto top = Element->Style().Top(), height = Element->Style().Height();
-    if (!stage || !top || !height)
+    if (!top || !height)
         return rect;
     rect.y = top->value;
     rect.height = height->value;
-    if (around == stage)
-        return rect;
-    const Vec2 corner = stage->ToLocal(around->ToPanel({rect.x, rect.y})),
-               end = stage->ToLocal(around->ToPanel({rect.Right(), rect.Bottom()}));
-    return {corner.x, corner.y, end.x - corner.x, end.y - corner.y};
+    return around == stage ? rect
+                           : onStage(around->ToPanel({rect.x, rect.y}), around->ToPanel({rect.Right(), rect.Bottom()}));
 }
 
 void TemplateEntry::PlaceAt(Vec2 corner)
