@@ -465,6 +465,28 @@ TEST_F(SavedGames, WhatIsTypedWhileTheScreenAppearsIsTheName)
     }
 }
 
+/// Nor do many wait until they see a list that they know.
+TEST_F(SavedGames, AKeyThatComesBeforeTheListMovesItsMark)
+{
+    auto& session = game.services.Get<GameSession>();
+    const auto chooseNext = [&](std::string_view screen) {
+        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+        game.hand.PointAt(screen);
+        for (const char* key : {"<Keyboard>/enter", "<Keyboard>/downArrow", "<Keyboard>/enter"}) {
+            game.Tap(key);
+            game.Play(0.26);
+        }
+        game.Play(2);
+    };
+    ASSERT_TRUE(Save(2, "Cake") && Save(1, "Soup"));
+    session.Progress.Chapter = 2;
+    chooseNext("#button_31");
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 2; ");
+    SaveLoadMenuBase::RememberLast(folder, 1);
+    chooseNext("#button_19");
+    EXPECT_EQ(session.SavedAt()->Slot, 2);
+}
+
 /// Many wait for a disk by clicking again.
 TEST_F(SavedGames, WhatPilesUpWhileTheScreenStandsStillRestoresNothing)
 {
