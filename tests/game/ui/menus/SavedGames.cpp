@@ -550,6 +550,21 @@ TEST_F(SavedGames, ASecondAnswerMeansNothingThatLayBeneathTheQuestion)
     EXPECT_EQ(game.services.Get<GameSession>().Progress.Chapter, 2) << "what he has played since is gone";
 }
 
+/// A "No" that isn't heard leaves the question for a "Yes" that means another game.
+TEST_F(SavedGames, WhoeverAimsQuicklyRemovesTheGameThatHeClicks)
+{
+    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake") && Save(3, "Bread"));
+    Show<SaveGameMenu>();
+    const auto click = [&](std::string_view what) {
+        game.hand.Click(what);
+        game.Play(0.3);
+    };
+    for (const char* what : {"Soup", "#button_194", "No", "Bread", "#button_194", "Yes"})
+        click(what);
+    game.Play(1);
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 1; ");
+}
+
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
 {
     Show<SaveGameMenu>();
