@@ -596,6 +596,18 @@ TEST_F(SavedGamesAndAYes, OnlyWhatIsNamedIsRemoved)
     EXPECT_EQ(Listed(), "2: Bread, chapter 1; ") << "that folder has no such game";
 }
 
+TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralKeepsTheGameThatHePlays)
+{
+    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake") && Save(3, "Bread"));
+    Show<SaveGameMenu>();
+    Click("Soup");
+    Click("#button_194");
+    Click("#button_194");
+    EXPECT_EQ(Listed(), "2: Cake, chapter 1; 3: Bread, chapter 1; ");
+    ClickSave();
+    EXPECT_EQ(Listed(), "2: Cake, chapter 1; 3: Bread, chapter 1; ") << "he still saves over his own";
+}
+
 TEST_F(SavedGamesAndAYes, WhatWasChosenLastIsMarkedThoughAnotherOneIsRemoved)
 {
     ASSERT_TRUE(Save(1, "Soup") && Save(2, "Bread") && Save(3, "Cake"));
