@@ -157,7 +157,7 @@ Connection DialogAnswers::Listen(std::string layerId, const Ui::ElementPtr& stag
     sight.Begin();
     _box->On<Ui::PointerDown>(
         [sight](Ui::PointerDown& press) {
-            if (!sight.IsOver())
+            if (!sight.IsOver() && !FirstSight::IsElsewhere(press))
                 press.Stop();
         },
         Ui::Phase::Down);

@@ -249,6 +249,7 @@ Task<> SaveGameMenu::RemoveGameAsync()
     if (std::ranges::find(games, game) != games.end())
         _saves->DeleteSlot(game.FullPath);
     LoadGames();
+    MarkGame(-1); // whoever removes several would take the running game next
 }
 
 Task<> SaveGameMenu::RemoveFolderAsync()

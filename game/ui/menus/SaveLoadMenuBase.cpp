@@ -3,7 +3,6 @@
 #include "engine/base/ProcessWide.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/tasks/Finally.hpp"
-#include "engine/ui/Panel.hpp"
 #include "game/log/Logger.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
@@ -71,8 +70,7 @@ Task<> SaveLoadMenuBase::BuildWhileHiddenAsync()
 /// After a click that came too early, "Restore" would mean another game than that one. A row may be clicked again.
 bool SaveLoadMenuBase::IsAimed(const Ui::PointerDown& press) const
 {
-    const Ui::Panel& panel = *press.target->Host();
-    if (Length(press.position - panel.FromScreen(FirstSight::LastPress())) < 1.5f * panel.FingerSize())
+    if (!FirstSight::IsElsewhere(press))
         return false;
     const Ui::Element* element = press.target;
     while (element && !element->Name().starts_with("filepicker_"))

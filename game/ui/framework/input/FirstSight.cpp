@@ -2,6 +2,7 @@
 
 #include "engine/base/ProcessWide.hpp"
 #include "engine/tasks/FrameLoop.hpp"
+#include "engine/ui/Panel.hpp"
 
 namespace Quillmere {
 
@@ -45,9 +46,10 @@ void FirstSight::Press(Vec2 at)
     _presses->At = at;
 }
 
-Vec2 FirstSight::LastPress()
+bool FirstSight::IsElsewhere(const Ui::PointerDown& press)
 {
-    return _presses->At;
+    const Ui::Panel& panel = *press.target->Host();
+    return Length(press.position - panel.FromScreen(_presses->At)) >= 1.5f * panel.FingerSize();
 }
 
 void FirstSight::Steer()

@@ -4,6 +4,10 @@
 
 namespace Quillmere {
 
+namespace Ui {
+struct PointerDown;
+}
+
 /// Begins when something appears. Until it is over, whoever presses something has meant what was there before.
 class FirstSight {
 public:
@@ -14,7 +18,8 @@ public:
 
     /// Somebody clicks, or presses the key that chooses. Where the pointer is then, in pixels.
     static void Press(Vec2 at);
-    static Vec2 LastPress();
+    /// Whoever goes elsewhere to click means what is there, however quick he is.
+    static bool IsElsewhere(const Ui::PointerDown& press);
     /// Somebody moves the focus or a mark: what he presses next means what he sees.
     static void Steer();
 

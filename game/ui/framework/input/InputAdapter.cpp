@@ -5,6 +5,7 @@
 #include "engine/platform/IWindow.hpp"
 #include "game/text/LanguagePacks.hpp"
 #include "game/text/LetterHotkeys.hpp"
+#include "game/ui/framework/IFilePickerSource.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 #include "game/ui/framework/input/FirstSight.hpp"
 
@@ -31,28 +32,34 @@ void InputAdapter::Tick()
     TakeButtons();
     TakeClick();
     TakeKey();
-    if (const bool isTyping = Field() || IsFieldComing(); isTyping != _isTyping) {
+    const IScreenInput* const coming = ComingList();
+    if (const bool isTyping = Field() || (coming && coming->WantsText()); isTyping != _isTyping) {
         _isTyping = isTyping;
         _needs.Window->SetTextInput(isTyping);
     }
 }
 
-/// A screen takes a moment to appear, and some know already how they call their game.
-bool InputAdapter::IsFieldComing() const
+const IScreenInput* InputAdapter::ComingList() const
 {
-    const auto* const screen = dynamic_cast<const IScreenInput*>(_needs.Screens->Current().get());
-    return _needs.Screens->IsChanging() && screen && screen->WantsText();
+    const ScreenPtr screen = _needs.Screens->IsChanging() ? _needs.Screens->Current() : nullptr;
+    const bool isList = dynamic_cast<const IFilePickerSource*>(screen.get()) != nullptr;
+    return isList ? dynamic_cast<const IScreenInput*>(screen.get()) : nullptr;
 }
 
 void InputAdapter::TakeTyping()
 {
-    _typed += _needs.Hands->Typed();
-    if (IsFieldComing())
+    for (const char32_t letter : CodePoints(_needs.Hands->Typed())) {
+        if (letter >= U' ' && letter != 0x7F)
+            _early.push_back([=](IScreenInput& screen) {
+                if (screen.WantsText())
+                    screen.OnText(letter);
+            });
+    }
+    if (ComingList())
         return;
-    for (const char32_t letter : CodePoints(std::exchange(_typed, {}))) {
-        IScreenInput* const field = Field();
-        if (field && letter >= U' ' && letter != 0x7F)
-            field->OnText(letter);
+    for (const auto& key : std::exchange(_early, {})) {
+        if (IScreenInput* const screen = _needs.Layers->TopScreen())
+            key(*screen);
     }
 }
 
@@ -113,6 +120,15 @@ void InputAdapter::TakeButtons()
 
 void InputAdapter::Move(NavDirection direction, bool byPad)
 {
+    if (ComingList()) {
+        _early.push_back([=, ctrl = (*_needs.Actions)[Ctrl].IsPressed()](IScreenInput& screen) {
+            if (direction == NavDirection::Next || direction == NavDirection::Previous)
+                screen.OnTab(direction == NavDirection::Previous);
+            else
+                screen.OnDirection(direction, ctrl);
+        });
+        return;
+    }
     if (_needs.Layers->Dispatch({UiIntent::MoveFocus, direction, 0, byPad}))
         FirstSight::Steer();
 }

@@ -40,7 +40,8 @@ private:
     void Move(NavDirection direction, bool byPad = false);
     /// The field in which the player types. Null for none.
     IScreenInput* Field() const;
-    bool IsFieldComing() const;
+    /// The screen of saved games that is about to appear. Null for none.
+    const IScreenInput* ComingList() const;
     /// While he types, a key that prints a letter does nothing else.
     bool Fired(GameAction action) const;
     bool IsReachable(GameAction action) const;
@@ -52,7 +53,8 @@ private:
     std::weak_ptr<IInputLayer> _before;  // the layer on top before this frame's clicks were heard
     std::weak_ptr<IInputLayer> _clicked; // the one on which a click began
     Connection _frame = FrameLoop::Current().Each(FramePhase::EndOfFrame, [this] { _before = _needs.Layers->Top(); });
-    std::string _typed; // for the field that is coming
+    // What is typed and chosen before the list appears: some know already how they call their game, or where it stands.
+    std::vector<std::function<void(IScreenInput&)>> _early;
     bool _isTyping = false;
 };
 

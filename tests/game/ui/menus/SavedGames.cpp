@@ -465,6 +465,28 @@ TEST_F(SavedGames, WhatIsTypedWhileTheScreenAppearsIsTheName)
     }
 }
 
+/// Nor do many wait until they see a list that they know.
+TEST_F(SavedGames, AKeyThatComesBeforeTheListMovesItsMark)
+{
+    auto& session = game.services.Get<GameSession>();
+    const auto chooseNext = [&](std::string_view screen) {
+        game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+        game.hand.PointAt(screen);
+        for (const char* key : {"<Keyboard>/enter", "<Keyboard>/downArrow", "<Keyboard>/enter"}) {
+            game.Tap(key);
+            game.Play(0.26);
+        }
+        game.Play(2);
+    };
+    ASSERT_TRUE(Save(2, "Cake") && Save(1, "Soup"));
+    session.Progress.Chapter = 2;
+    chooseNext("#button_31");
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 2; ");
+    SaveLoadMenuBase::RememberLast(folder, 1);
+    chooseNext("#button_19");
+    EXPECT_EQ(session.SavedAt()->Slot, 2);
+}
+
 /// Many wait for a disk by clicking again.
 TEST_F(SavedGames, WhatPilesUpWhileTheScreenStandsStillRestoresNothing)
 {
@@ -528,6 +550,21 @@ TEST_F(SavedGames, ASecondAnswerMeansNothingThatLayBeneathTheQuestion)
     EXPECT_EQ(game.services.Get<GameSession>().Progress.Chapter, 2) << "what he has played since is gone";
 }
 
+/// A "No" that isn't heard leaves the question for a "Yes" that means another game.
+TEST_F(SavedGames, WhoeverAimsQuicklyRemovesTheGameThatHeClicks)
+{
+    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake") && Save(3, "Bread"));
+    Show<SaveGameMenu>();
+    const auto click = [&](std::string_view what) {
+        game.hand.Click(what);
+        game.Play(0.3);
+    };
+    for (const char* what : {"Soup", "#button_194", "No", "Bread", "#button_194", "Yes"})
+        click(what);
+    game.Play(1);
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 1; ");
+}
+
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
 {
     Show<SaveGameMenu>();
@@ -557,6 +594,18 @@ TEST_F(SavedGamesAndAYes, OnlyWhatIsNamedIsRemoved)
     Click("Bread");
     Click("#button_194");
     EXPECT_EQ(Listed(), "2: Bread, chapter 1; ") << "that folder has no such game";
+}
+
+TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralKeepsTheGameThatHePlays)
+{
+    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake") && Save(3, "Bread"));
+    Show<SaveGameMenu>();
+    Click("Soup");
+    Click("#button_194");
+    Click("#button_194");
+    EXPECT_EQ(Listed(), "2: Cake, chapter 1; 3: Bread, chapter 1; ");
+    ClickSave();
+    EXPECT_EQ(Listed(), "2: Cake, chapter 1; 3: Bread, chapter 1; ") << "he still saves over his own";
 }
 
 TEST_F(SavedGamesAndAYes, WhatWasChosenLastIsMarkedThoughAnotherOneIsRemoved)
