@@ -263,10 +263,16 @@ Task<> SaveGameMenu::RemoveFolderAsync()
     const std::vector<SaveSlotInfo> shown = _games;
     if (!co_await _dialogs->ShowConfirmById(really))
         co_return;
-    if (_saves->ListSlots(folder) == shown) // else another program has saved into it
+    const bool isSeen = _saves->ListSlots(folder) == shown; // else another program has saved into it
+    if (isSeen)
         _saves->DeleteDirectory(folder);
     _saves->EnsureDefaultDirectory();
     LoadFolders(folder);
+    if (!isSeen || _games.empty())
+        co_return;
+    OnItemSelected(Folders, -1); // as with games
+    Refresh(Folders);
+    SetText(FolderField, "");
 }
 
 } // namespace Quillmere

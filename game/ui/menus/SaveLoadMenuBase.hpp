@@ -51,6 +51,7 @@ protected:
     void LoadFolders(std::string_view chosen);
     void LoadGames();
     /// -1 for none.
+    void Refresh(int list);
     void MarkGame(int slot);
     // Null for none
     const SaveDirectoryInfo* Folder() const;
@@ -67,7 +68,6 @@ protected:
     std::vector<SaveSlotInfo> _games;
 
 private:
-    void Refresh(int list);
     bool IsAimed(const Ui::PointerDown& press) const;
     Task<> RunAsync(std::function<Task<>()> flow);
 

@@ -608,6 +608,18 @@ TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralKeepsTheGameThatHePlays)
     EXPECT_EQ(Listed(), "2: Cake, chapter 1; 3: Bread, chapter 1; ") << "he still saves over his own";
 }
 
+TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralFoldersKeepsTheOneThatHeDoesNotChoose)
+{
+    const std::string other = saves.CreateDirectory("Supper").value();
+    ASSERT_TRUE(Save(1, "Soup") && SaveIn(other, 1, "Cake"));
+    Show<SaveGameMenu>();
+    Click("Supper");
+    Click("#button_195");
+    Click("#button_195");
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; ");
+    EXPECT_EQ(saves.ListDirectories().size(), 1u);
+}
+
 TEST_F(SavedGamesAndAYes, WhatWasChosenLastIsMarkedThoughAnotherOneIsRemoved)
 {
     ASSERT_TRUE(Save(1, "Soup") && Save(2, "Bread") && Save(3, "Cake"));
