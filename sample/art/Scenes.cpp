@@ -439,35 +439,6 @@ DRAW("G2C")
     Mount(to, view);
 }
 
-// What lies behind those who speak in the inn: its bottles, a table by the fire
-PICTURES("INNSIDE", {1, View.width, View.height});
-DRAW("INNSIDE", 0)
-{
-    Picture view(320, 200);
-    Draw(view, Room{.wall = Pens::Linen, .light = 0.55, .lightX = 250, .lightY = 60});
-    Bottles(view);
-    Clay hearth;
-    for (const float side : {-1.f, 1.f})
-        for (float y = 0.2f; y < 3.2f; y += 0.5f)
-            hearth.Ball({side * 1.9f, y, 0}, {0.5f, 0.32f, 0.4f}, Glaze(Pens::Moss, 0.06f * std::sin(y * 9)));
-    hearth.Limb({-2.4f, 3.4f, 0.1f}, {2.4f, 3.4f, 0.1f}, 0.3f, 0.3f, Pens::Earth);
-    for (float x = -1.4f; x <= 1.41f; x += 0.4f)
-        hearth.Limb({x, 0, -0.4f}, {x, 3.1f, -0.4f}, 0.35f, 0.35f, Glaze(176, 178));
-    Stand(view, hearth, 252, 88, 13);
-    Burn(view, 246, 84, 13);
-    Burn(view, 259, 85, 10);
-    Glow(view, View, 252, 74, 52);
-    Clay table;
-    for (float x = -2; x <= 2.01f; x += 0.4f)
-        table.Limb({x, 1.3f, -0.6f}, {x, 1.3f, 0.6f}, 0.22f, 0.22f, Pens::Wood);
-    for (const float x : {-1.7f, 1.7f})
-        table.Limb({x, 0, 0.4f}, {x, 1.2f, 0.4f}, 0.16f, 0.16f, Pens::Wood);
-    Stand(view, table, 84, 106, 14);
-    Stand(view, Things::Bowl(Pens::Wood, Glaze(Pens::Straw, 0.1f)), 74, 80, 7);
-    Stand(view, Things::Mug(Glaze(Pens::Slate, 0.2f, 0.5f), Glaze(Pens::Linen, 0.2f)), 100, 80, 6);
-    Lay(to, view, -View.x, -View.y);
-}
-
 void PeppersShop(Picture& view, bool isKept)
 {
     Draw(view, Room{.wall = Pens::Sand, .light = 0.62, .lightX = 150, .lightY = 40, .beams = false});

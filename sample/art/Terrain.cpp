@@ -461,7 +461,7 @@ void Rock(Picture& to, Ramp ramp, int seed)
 }
 
 // Walls with windows and with a door, plain, of stone; red and slate tiles, planks, thatch
-PICTURES("Z01SLOT1", {13, 64, 64});
+PICTURES("Z01SLOT1", {15, 64, 64}, {1, 64, 24});
 DRAW("Z01SLOT1", 0, 7)
 {
     switch (number) {
@@ -520,6 +520,57 @@ DRAW("Z01SLOT1", 11, 12)
             const double edge = number == 11 ? 0 : y < 9 ? 0.3 : y > 55 ? -0.15 : 0;
             to.Set(x, y, Plain(Pens::Moss, light + 0.4 * worn + edge));
         }
+}
+
+// The striped cloth over a stall, its hem cut into tongues
+DRAW("Z01SLOT1", 13)
+{
+    constexpr int stripe = 8, hem = 55;
+    for (int y = 0; y < to.height; y++)
+        for (int x = 0; x < to.width; x++) {
+            const double aside = (x % stripe - 3.5) / 4;
+            const double fold = 0.12 * aside + (y >= hem ? 0.22 : 0);
+            if (y < to.height - 6 * aside * aside)
+                to.Set(x, y, Plain(x / stripe % 2 == 0 ? Pens::Ember : Pens::Linen, 0.8 - fold));
+        }
+}
+
+// The sign of The Copper Pot
+DRAW("Z01SLOT1", 14)
+{
+    Timber(to, false);
+    Fill(to, {4, 4, 56, 56}, Pens::Sand.At(5));
+    const Glaze copper(Pens::Ember, 0, 0.6f);
+    Clay pot;
+    pot.Ball({0, 0.8f, 0}, {1, 0.8f, 0.9f}, copper).Ball({0, 1.5f, 0}, {0.95f, 0.16f, 0.8f}, copper);
+    for (const float x : {-1.1f, 1.1f})
+        pot.Ball({x, 1.15f, 0}, {0.24f, 0.16f, 0.1f}, copper);
+    pot.DrawOn(to, {.foot = {32, 49}, .scale = 18});
+}
+
+// What the stall sells: apples, a loaf, a jar, cabbages, a pumpkin
+DRAW("Z01SLOT1", 15)
+{
+    const auto put = [&to](const Clay& goods, float x, float scale) {
+        goods.DrawOn(to, {.foot = {x, static_cast<float>(to.height) - 2}, .scale = scale});
+    };
+    Clay apples;
+    for (const Vec3 at : {Vec3{-0.8f, 0.9f, 0}, {0, 0.9f, 0.1f}, {0.8f, 0.9f, 0}, {-0.4f, 1.4f, 0}, {0.4f, 1.4f, 0}})
+        apples.Ball(at, 0.42f, Glaze(Pens::Ember, 0.1f, 0.4f));
+    for (const float y : {0.15f, 0.5f})
+        apples.Limb({-1.2f, y, 0.5f}, {1.2f, y, 0.5f}, 0.2f, 0.2f, Pens::Earth);
+    put(apples, 10, 6);
+    put(Clay().Ball({0, 0.5f, 0}, {1.1f, 0.55f, 0.6f}, Pens::Sand), 25, 6);
+    put(Clay()
+            .Ball({0, 0.8f, 0}, {0.75f, 0.85f, 0.7f}, Glaze(Pens::Water, 0, 0.4f))
+            .Ball({0, 1.7f, 0}, {0.6f, 0.2f, 0.5f}, Pens::Linen),
+        37, 8);
+    put(Clay().Ball({-0.7f, 0.6f, 0}, 0.65f, Pens::Leaf).Ball({0.6f, 0.6f, 0.3f}, 0.65f, Glaze(Pens::Leaf, 0.15f)), 48,
+        6);
+    put(Clay()
+            .Ball({0, 0.8f, 0}, {1, 0.8f, 0.7f}, Glaze(Pens::Fire, -0.2f))
+            .Limb({0, 1.5f, 0}, {0.2f, 2, 0}, 0.2f, 0.14f, Pens::Leaf),
+        58, 5);
 }
 
 // What is left of a wall beside an opening, a single block, the board over a door, and a post

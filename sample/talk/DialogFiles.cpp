@@ -182,9 +182,9 @@ Dialogs ReadAll(const Sources& sources)
     for (auto& [number, written] : dialogs) {
         for (Written::Step& step : written.steps) {
             AddParchment(step.entry);
-            constexpr int goods = 18, skills = 21;
+            constexpr int temples = 13, goods = 18, skills = 21;
             const int file = number / DialogsPerFile;
-            if (file < 3 || file == goods || file == skills) // others have their place on a screen
+            if (file < 3 || file == temples || file == goods || file == skills) // others have their place on a screen
                 AddBox(step.entry);
         }
     }

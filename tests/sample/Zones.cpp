@@ -81,7 +81,7 @@ TEST(SampleZones, MistakesNameTheirLine)
         {"shape 1/8\n  box 0 0 0 1 1 1 Earth 5\n", "test.txt:12: \"5\" is too much"},
         {"shape 1/8\n  box 0 0 0 1 1 1 marble\n", "test.txt:12: there is no picture \"marble\""},
         {"shape 1/8\n  use chimney 0 0\n", "test.txt:12: there is no part \"chimney\""},
-        {"pictures Z01SLOT1\n  windows\n", "test.txt:11: 1 names for 13 pictures"},
+        {"pictures Z01SLOT1\n  windows\n", "test.txt:11: 1 names for 16 pictures"},
     };
     for (const auto& c : cases) {
         try {
