@@ -613,7 +613,7 @@ TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralFoldersKeepsTheOneThatHeDoesNotCh
     const std::string other = saves.CreateDirectory("Supper").value();
     ASSERT_TRUE(Save(1, "Soup") && SaveIn(other, 1, "Cake"));
     Show<SaveGameMenu>();
-    Click("Supper");
+    Click("SUPPER");
     Click("#button_195");
     Click("#button_195");
     EXPECT_EQ(Listed(), "1: Soup, chapter 1; ");
