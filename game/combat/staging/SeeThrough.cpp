@@ -32,23 +32,37 @@ void SeeThrough::LateUpdate()
         return;
     const Camera lens = _camera->Lens();
     const CombatEncounter& encounter = _board->Fight->State.Encounter;
-    auto cell = _board->IsEnhanced ? _board->Marks->Cursor : std::nullopt;
-    if (cell && !_board->Marks->Acting() && !encounter.LiveCombatantAt(*cell))
-        cell.reset(); // there is nothing to see
-    const Vec3 place = cell ? _board->PlaceOf(*cell) : Vec3();
-    const Vec3 seen = lens.ToView(place);
-    const float distance = Length(place - lens.position);
-    const float halfCell = Length(_board->PlaceOf({1, 0}) - _board->PlaceOf({0, 0})) / 2;
     const auto& figures = *Object().Find<BoardFigures>();
+    struct Sight {
+        BoardCell cell;
+        Vec3 feet, seen;
+    };
+    std::vector<Sight> sights;
+    const auto cell = _board->IsEnhanced ? _board->Marks->Cursor : std::nullopt;
+    if (cell && (_board->Marks->Acting() || encounter.LiveCombatantAt(*cell))) // else there is nothing to see
+        sights.push_back({*cell, _board->PlaceOf(*cell), lens.ToView(_board->PlaceOf(*cell))});
+    for (const CombatantPtr& enemy : encounter.Enemies) {
+        const auto* const figure = enemy->IsDead() ? nullptr : figures.FigureOf(*enemy);
+        if (!figure)
+            continue;
+        const Affine& stands = figure->Object().World();
+        const auto& [centre, half] = figure->Seen();
+        const Vec3 head = centre + Vec3{0, 0.8f * half.y, 0}; // whoever looks over somebody's shoulder is seen as it is
+        sights.push_back({enemy->Cell, stands.place, lens.ToView(stands.Point(head))});
+    }
+    const float halfCell = Length(_board->PlaceOf({1, 0}) - _board->PlaceOf({0, 0})) / 2;
     for (const Combatant* const who : encounter.AllCombatants()) {
         const auto sprite = figures.FigureOf(*who);
         auto* const picture = sprite ? sprite->Object().Find<MeshRenderer>() : nullptr;
         if (!picture || !picture->mesh)
             continue;
         const Vec3 stands = sprite->Object().World().place;
-        const bool isThere = who->Cell == cell || _board->CellAt(stands) == cell; // or on his way
-        const bool isInTheWay = cell && seen.z > 0 && !isThere && Length(stands - lens.position) < distance &&
-                                Covers(*sprite, lens, seen, halfCell);
+        const bool isInTheWay = std::ranges::any_of(sights, [&](const Sight& sight) {
+            const bool isThere = who->Cell == sight.cell || _board->CellAt(stands) == sight.cell; // or on his way
+            return !isThere && sight.seen.z > 0 &&
+                   Length(stands - lens.position) < Length(sight.feet - lens.position) &&
+                   Covers(*sprite, lens, sight.seen, halfCell);
+        });
         picture->seeThrough = isInTheWay ? EnhancedCombatLayout().SeeThroughAlpha : 1;
     }
 }

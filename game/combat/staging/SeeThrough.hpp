@@ -8,7 +8,8 @@ namespace Quillmere {
 
 class FightBoard;
 
-/// In the enhanced presentation one sees the cell that the player points at through whoever stands before it.
+/// One sees an enemy through whoever stands or lies before him and, in the enhanced presentation, the cell that the
+/// player points at.
 class SeeThrough final : public Component {
 public:
     SeeThrough(std::shared_ptr<const FightBoard> board, Handle<WorldCamera> camera)

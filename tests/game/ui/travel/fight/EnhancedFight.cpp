@@ -737,6 +737,23 @@ TEST_F(EnhancedFightOnScreen, WhoeverHidesThePlaceThatIsPointedAtTurnsSeeThrough
     EXPECT_FALSE(isSeeThrough()) << "nobody goes there now";
 }
 
+TEST_F(EnhancedFightOnScreen, OneSeesAnEnemyThroughTheFriendBeforeHim)
+{
+    Meet(false);
+    const CombatantPtr friendly = Board().Party[0], enemy = Board().Enemies[0];
+    const auto& figures = *world.Scene()->Root->FindAll<BoardFigures>().front();
+    const auto isSeenThrough = [&](BoardCell cell) {
+        friendly->Cell = {6, 0};
+        enemy->Cell = cell;
+        game.services.Get<IArena>().Redraw();
+        game.PlayUntil([this] { return !fights.ArenaBusy(); });
+        game.Frames(1);
+        return figures.FigureOf(*friendly)->Object().Find<MeshRenderer>()->seeThrough < 1;
+    };
+    EXPECT_TRUE(isSeenThrough({6, 1}));
+    EXPECT_FALSE(isSeenThrough({4, 1}));
+}
+
 TEST_F(EnhancedFightOnScreen, WhoeverWalksToThePlaceThatIsPointedAtStaysSolid)
 {
     Meet();
