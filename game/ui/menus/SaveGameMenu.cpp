@@ -270,8 +270,7 @@ Task<> SaveGameMenu::RemoveFolderAsync()
     LoadFolders(folder);
     if (!isSeen || _games.empty())
         co_return;
-    OnItemSelected(Folders, -1); // as with games
-    Refresh(Folders);
+    MarkNoFolder(); // as with games
     SetText(FolderField, "");
 }
 

@@ -114,6 +114,13 @@ void SaveLoadMenuBase::MarkGame(int slot)
     Refresh(Games);
 }
 
+void SaveLoadMenuBase::MarkNoFolder()
+{
+    _folder = -1;
+    Refresh(Folders);
+    LoadGames();
+}
+
 Rect SaveLoadMenuBase::GetPickerRect(int actionId)
 {
     return actionId == Games ? Rect{625, 294, 795, 462} : actionId == Folders ? Rect{165, 294, 425, 462} : Rect();

@@ -51,8 +51,9 @@ protected:
     void LoadFolders(std::string_view chosen);
     void LoadGames();
     /// -1 for none.
-    void Refresh(int list);
     void MarkGame(int slot);
+    /// What was chosen last is remembered all the same.
+    void MarkNoFolder();
     // Null for none
     const SaveDirectoryInfo* Folder() const;
     const SaveSlotInfo* Game() const;
@@ -68,6 +69,7 @@ protected:
     std::vector<SaveSlotInfo> _games;
 
 private:
+    void Refresh(int list);
     bool IsAimed(const Ui::PointerDown& press) const;
     Task<> RunAsync(std::function<Task<>()> flow);
 

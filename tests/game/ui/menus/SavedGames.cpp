@@ -633,6 +633,20 @@ TEST_F(SavedGamesAndAYes, WhatWasChosenLastIsMarkedThoughAnotherOneIsRemoved)
     EXPECT_EQ(restore.GetItemLabel(games, restore.GetSelectedIndex(games)), "Cake");
 }
 
+TEST_F(SavedGamesAndAYes, WhatWasChosenLastIsMarkedThoughAnotherFolderIsRemoved)
+{
+    const std::string other = saves.CreateDirectory("Supper").value();
+    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Bread") && SaveIn(other, 1, "Cake"));
+    SaveLoadMenuBase::RememberLast(folder, 2);
+    Show<SaveGameMenu>(); // with the folder of the running game
+    Click("#button_195");
+    ASSERT_EQ(saves.ListDirectories().size(), 1u);
+    Show<LoadGameMenu>();
+    auto& restore = game.services.Get<LoadGameMenu>();
+    constexpr int games = 196;
+    EXPECT_EQ(restore.GetItemLabel(games, restore.GetSelectedIndex(games)), "Bread");
+}
+
 TEST_F(SavedGamesAndAYes, AFolderStaysWhenAnotherProgramHasSavedIntoIt)
 {
     ASSERT_TRUE(Save(1, "Soup"));
