@@ -248,7 +248,8 @@ Task<> SaveGameMenu::RemoveGameAsync()
     const auto games = _saves->ListSlots(folder); // another program may have put another one in its place
     if (std::ranges::find(games, game) != games.end())
         _saves->DeleteSlot(game.FullPath);
-    LoadGames();
+    _games = _saves->ListSlots(folder);
+    SlotToMark();
     MarkGame(-1); // whoever removes several would take the running game next
 }
 

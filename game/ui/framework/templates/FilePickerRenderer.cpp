@@ -186,6 +186,8 @@ void FilePickerRenderer::Refresh(int actionId)
 
 void FilePickerRenderer::Reveal(Picker& picker, int index) const
 {
+    if (index < 0)
+        return; // whoever has removed a game goes on where he was
     if (index < picker.first)
         picker.first = index;
     else if (index >= picker.first + picker.visibleRows)

@@ -608,6 +608,18 @@ TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralKeepsTheGameThatHePlays)
     EXPECT_EQ(Listed(), "2: Cake, chapter 1; 3: Bread, chapter 1; ") << "he still saves over his own";
 }
 
+TEST_F(SavedGamesAndAYes, WhoeverRemovesAGameFarBelowGoesOnThere)
+{
+    for (int slot = 1; slot <= 15; slot++)
+        ASSERT_TRUE(Save(slot, fmt::format("Soup {}", slot)));
+    Show<SaveGameMenu>();
+    game.Type("Soup 10");
+    const Vec2 place = game.hand.Find("Soup 10")->Bound().Centre();
+    Click("#button_194");
+    EXPECT_EQ(saves.ListSlots(folder).size(), 14u);
+    EXPECT_EQ(game.hand.Find("Soup 11")->Bound().Centre(), place);
+}
+
 TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralFoldersKeepsTheOneThatHeDoesNotChoose)
 {
     const std::string other = saves.CreateDirectory("Supper").value();
@@ -668,12 +680,12 @@ TEST_F(SavedGamesAndAYes, RoomIsMadeForATypedName)
     game.Type("Bread");
     Click("#button_193");
     EXPECT_EQ(dialogs->Shown, std::vector{isFull});
-    Click("Soup 3");
+    Click("Soup 18");
     Click("#button_194"); // remove it
     ClickSave();
     const auto games = saves.ListSlots(folder);
     ASSERT_EQ(games.size(), 20u);
-    EXPECT_EQ(games[2].DisplayName, "Bread");
+    EXPECT_EQ(games[17].DisplayName, "Bread");
 }
 
 TEST_F(SavedGamesAndAYes, InAFullFolderOneSeesWhatAnotherProgramHasSavedAndCanReplaceIt)
