@@ -46,6 +46,11 @@ void FirstSight::Press(Vec2 at)
     _presses->At = at;
 }
 
+void FirstSight::LetGo(Vec2 at)
+{
+    _presses->At = at;
+}
+
 bool FirstSight::IsElsewhere(const Ui::PointerDown& press)
 {
     const Ui::Panel& panel = *press.target->Host();

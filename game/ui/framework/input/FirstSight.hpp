@@ -18,6 +18,8 @@ public:
 
     /// Somebody clicks, or presses the key that chooses. Where the pointer is then, in pixels.
     static void Press(Vec2 at);
+    /// A click ends where it began, a drag elsewhere.
+    static void LetGo(Vec2 at);
     /// Whoever goes elsewhere to click means what is there, however quick he is.
     static bool IsElsewhere(const Ui::PointerDown& press);
     /// Somebody moves the focus or a mark: what he presses next means what he sees.

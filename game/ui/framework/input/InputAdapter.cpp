@@ -147,8 +147,11 @@ void InputAdapter::TakeClick()
         if (input.kind == PointerInput::Down) {
             FirstSight::Press(input.position);
             _clicked = _before;
-        } else if (input.kind == PointerInput::Up && isOnTop() && std::exchange(_clicked, {}).lock())
-            Send({UiIntent::Skip});
+        } else if (input.kind == PointerInput::Up) {
+            FirstSight::LetGo(input.position);
+            if (isOnTop() && std::exchange(_clicked, {}).lock())
+                Send({UiIntent::Skip});
+        }
     }
 }
 

@@ -110,6 +110,25 @@ TEST_F(Counters, GoodsChangeHandsForMoney)
     EXPECT_TRUE(game.Finish(visit));
 }
 
+/// "Yes" comes where the second portrait is.
+TEST_F(Counters, AClickAtTheEndOfADragBuysNothing)
+{
+    const Task<bool> visit = Open(PackService::Shop, At(1, 7));
+    const int purse = session.Progress.PartyGold;
+    game.hand.PointAt("#item_slot_0");
+    game.hand.Press();
+    for (const Vec2 way : {Vec2{400, 1000}, Vec2{440, 1070}})
+        game.hand.Move(way);
+    game.hand.Release();
+    game.Play(0.1);
+    game.hand.Press();
+    game.hand.Release();
+    game.Play(1);
+    EXPECT_EQ(session.Progress.PartyGold, purse);
+    Answer("Yes");
+    EXPECT_LT(session.Progress.PartyGold, purse);
+}
+
 TEST_F(Counters, ABoughtKeyHangsOnTheRing)
 {
     constexpr std::uint8_t key = 65;
