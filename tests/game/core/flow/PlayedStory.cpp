@@ -181,7 +181,7 @@ void PlayedStory::FindsYarrow()
 {
     GoIntoTheMine();
     GoTo({"2/21,20:12,20", "2/21,20:20,20"});
-    EXPECT_TRUE(player.Heard("\"Mine!\" say the newts."));
+    EXPECT_TRUE(player.Heard("\"Mine!\" says somebody."));
     EXPECT_TRUE(player.Heard("Is that a face?"));
     player.ClimbTheLadder();
     player.Show("daylight");
