@@ -248,6 +248,11 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
         co_await BeSeenAsync(page, token, &FirstSight::IsOver);
     const auto isTurned = std::make_shared<bool>(false), isClicked = std::make_shared<bool>(false);
     const auto turn = [isTurned] { *isTurned = true; };
+    const auto step = [turn, now, last = std::make_shared<double>(begun)] {
+        constexpr double pause = 0.6; // else he still walks
+        if (now() - std::exchange(*last, now()) > pause)
+            turn();
+    };
     const auto press = [isPressed = page->IsPressed](Ui::PointerDown&) { *isPressed = true; };
     const auto click = [isPressed = page->IsPressed, isClicked](Ui::Click&) { *isClicked = *isPressed; };
     const Ui::ElementPtr ground = page->Document();
@@ -256,6 +261,12 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
     Connection keys = _needs.Keys->Push({.Id = std::move(layerId),
                                          .OnActivate = turn,
                                          .OnCancel = turn,
+                                         .OnMove = [step](NavDirection) { step(); },
+                                         .OnAccelerator =
+                                             [step](char32_t) {
+                                                 step();
+                                                 return true;
+                                             },
                                          .AnyIntentActivates = true,
                                          .SkipActivates = true});
     co_await Finally(

@@ -195,13 +195,15 @@ TEST_F(Overlay, TurnsAPageForEachClickOfAQuickHand)
 
 TEST_F(Overlay, WhoWalksStepByStepTurnsNoPageUnread)
 {
-    for (const char* const way : {"<Keyboard>/w", "<Mouse>/leftButton"}) {
-        game.Play(2); // on the way
+    for (const char* const way : {"<Keyboard>/w", "<Keyboard>/upArrow"}) {
+        game.Play(2);
         const Task<> words = dialogs.ShowEntry(Page("Apples in the grass."));
-        game.Play(0.3);
-        game.Tap(way);
-        game.Play(0.3);
+        for (int steps = 0; steps < 6; steps++) {
+            game.Play(0.35);
+            game.Tap(way);
+        }
         EXPECT_FALSE(words.IsDone()) << way;
+        game.Play(0.7);
         game.Tap(way);
         game.Finish(words);
     }
