@@ -250,7 +250,7 @@ Task<> SaveGameMenu::RemoveGameAsync()
         _saves->DeleteSlot(game.FullPath);
     _games = _saves->ListSlots(folder);
     SlotToMark();
-    MarkGame(-1); // whoever removes several would take the running game next
+    MarkNone(Games); // whoever removes several would take the running game next
 }
 
 Task<> SaveGameMenu::RemoveFolderAsync()
@@ -268,10 +268,14 @@ Task<> SaveGameMenu::RemoveFolderAsync()
     if (isSeen)
         _saves->DeleteDirectory(folder);
     _saves->EnsureDefaultDirectory();
-    LoadFolders(folder);
-    if (!isSeen || _games.empty())
+    _folders = _saves->ListDirectories();
+    const bool isAnew = _folders.size() == 1 && _saves->ListSlots(_folders.front().Name).empty();
+    if (!isSeen || isAnew) {
+        LoadFolders(folder);
         co_return;
-    MarkNoFolder(); // as with games
+    }
+    MarkNone(Folders); // as with games
+    LoadGames();
     SetText(FolderField, "");
 }
 

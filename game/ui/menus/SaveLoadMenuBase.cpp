@@ -114,11 +114,11 @@ void SaveLoadMenuBase::MarkGame(int slot)
     Refresh(Games);
 }
 
-void SaveLoadMenuBase::MarkNoFolder()
+void SaveLoadMenuBase::MarkNone(int list)
 {
-    _folder = -1;
-    Refresh(Folders);
-    LoadGames();
+    int& row = list == Games ? _game : _folder;
+    row = std::min(row, ~row);
+    Refresh(list);
 }
 
 Rect SaveLoadMenuBase::GetPickerRect(int actionId)
@@ -175,8 +175,9 @@ bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
     const int count = GetItemCount(list);
     if (count == 0)
         return false;
-    const int step = direction == NavDirection::Up ? -1 : 1;
-    OnItemSelected(list, std::clamp(GetSelectedIndex(list) + step, 0, count - 1));
+    const int row = GetSelectedIndex(list);
+    const int above = std::max(row, ~row) - 1, below = row < 0 ? ~row : row + 1;
+    OnItemSelected(list, std::clamp(direction == NavDirection::Up ? above : below, 0, count - 1));
     Refresh(list);
     return true;
 }

@@ -52,8 +52,8 @@ protected:
     void LoadGames();
     /// -1 for none.
     void MarkGame(int slot);
-    /// What was chosen last is remembered all the same.
-    void MarkNoFolder();
+    /// Whoever has removed a row goes on where it was. What was chosen last is remembered all the same.
+    void MarkNone(int list);
     // Null for none
     const SaveDirectoryInfo* Folder() const;
     const SaveSlotInfo* Game() const;
@@ -73,7 +73,7 @@ private:
     bool IsAimed(const Ui::PointerDown& press) const;
     Task<> RunAsync(std::function<Task<>()> flow);
 
-    int _folder = -1, _game = -1;
+    int _folder = -1, _game = -1; // below 0 for none: ~row where the arrow keys go on
     FirstSight _listed, _uncovered;
     bool _isHeard = true; // the latest click
     bool _isBusy = false;

@@ -620,6 +620,38 @@ TEST_F(SavedGamesAndAYes, WhoeverRemovesAGameFarBelowGoesOnThere)
     EXPECT_EQ(game.hand.Find("Soup 11")->Bound().Centre(), place);
 }
 
+TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralWithTheArrowKeysGoesOnThere)
+{
+    for (int slot = 1; slot <= 8; slot++)
+        ASSERT_TRUE(Save(slot, std::string(1, static_cast<char>('A' + slot - 1))));
+    Show<SaveGameMenu>();
+    game.Type("E");
+    for (const char* next : {"<Keyboard>/downArrow", "<Keyboard>/upArrow", "<Keyboard>/upArrow"}) {
+        Click("#button_194");
+        game.Tap(next);
+    }
+    std::string left;
+    for (const SaveSlotInfo& slot : saves.ListSlots(folder))
+        left += slot.DisplayName;
+    EXPECT_EQ(left, "ABCGH");
+}
+
+TEST_F(SavedGamesAndAYes, WhoeverRemovesAFolderFarBelowGoesOnThere)
+{
+    for (char letter = 'A'; letter <= 'L'; letter++)
+        ASSERT_TRUE(SaveIn(saves.CreateDirectory(std::string(3, letter)).value(), 1, "Soup"));
+    ASSERT_TRUE(Save(1, "Soup"));
+    Show<SaveGameMenu>();
+    game.hand.PointAt("#filepicker_197");
+    for (int i = 0; i < 5; i++)
+        game.hand.Wheel(1);
+    game.Play(0.1);
+    const Vec2 place = game.hand.Find("HHH")->Bound().Centre();
+    Click("HHH");
+    Click("#button_195");
+    EXPECT_EQ(game.hand.Find("III")->Bound().Centre(), place);
+}
+
 TEST_F(SavedGamesAndAYes, WhoeverRemovesSeveralFoldersKeepsTheOneThatHeDoesNotChoose)
 {
     const std::string other = saves.CreateDirectory("Supper").value();
