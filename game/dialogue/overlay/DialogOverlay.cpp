@@ -263,9 +263,11 @@ Task<> DialogOverlay::TurnAsync(PagePtr page, std::string layerId, std::optional
                                          .OnCancel = turn,
                                          .OnMove = [step](NavDirection) { step(); },
                                          .OnAccelerator =
-                                             [step](char32_t) {
-                                                 step();
-                                                 return true;
+                                             [step](char32_t letter) {
+                                                 const bool mayWalk = letter >= U'a';
+                                                 if (mayWalk)
+                                                     step();
+                                                 return mayWalk;
                                              },
                                          .AnyIntentActivates = true,
                                          .SkipActivates = true});
