@@ -243,14 +243,13 @@ Task<> SaveGameMenu::RemoveGameAsync()
     }
     const std::string folder = Folder()->Name;
     const SaveSlotInfo game = *Game();
-    if (!co_await _dialogs->ShowConfirmById(really))
-        co_return;
+    const bool isSure = co_await _dialogs->ShowConfirmById(really);
     const auto games = _saves->ListSlots(folder); // another program may have put another one in its place
-    if (std::ranges::find(games, game) != games.end())
+    if (isSure && std::ranges::find(games, game) != games.end())
         _saves->DeleteSlot(game.FullPath);
     _games = _saves->ListSlots(folder);
     SlotToMark();
-    MarkNone(Games); // whoever removes several would take the running game next
+    MarkNone(Games); // whoever removes several would take the running game next; after a "No" he saves into his own
 }
 
 Task<> SaveGameMenu::RemoveFolderAsync()

@@ -30,12 +30,12 @@ void SaveLoadMenuBase::ConstructLists(std::shared_ptr<ISaveGameDirectoryService>
 
 const SaveDirectoryInfo* SaveLoadMenuBase::Folder() const
 {
-    return _folder >= 0 && _folder < std::ssize(_folders) ? &_folders[_folder] : nullptr;
+    return _folder.IsChosen ? &_folders[_folder.Row] : nullptr;
 }
 
 const SaveSlotInfo* SaveLoadMenuBase::Game() const
 {
-    return _game >= 0 && _game < std::ssize(_games) ? &_games[_game] : nullptr;
+    return _game.IsChosen ? &_games[_game.Row] : nullptr;
 }
 
 void SaveLoadMenuBase::Refresh(int list)
@@ -87,7 +87,7 @@ void SaveLoadMenuBase::LoadFolders(std::string_view chosen)
 {
     _folders = _saves->ListDirectories();
     const auto found = std::ranges::find(_folders, chosen, &SaveDirectoryInfo::Name);
-    _folder = _folders.empty() ? -1 : found != _folders.end() ? static_cast<int>(found - _folders.begin()) : 0;
+    _folder = {found != _folders.end() ? static_cast<int>(found - _folders.begin()) : 0, !_folders.empty()};
     Refresh(Folders);
     if (Folder())
         OnFolderSelected(*Folder());
@@ -110,14 +110,13 @@ void SaveLoadMenuBase::LoadGames()
 void SaveLoadMenuBase::MarkGame(int slot)
 {
     const auto found = std::ranges::find(_games, slot, &SaveSlotInfo::SlotIndex);
-    _game = found != _games.end() ? static_cast<int>(found - _games.begin()) : -1;
+    _game = found != _games.end() ? Mark{static_cast<int>(found - _games.begin()), true} : Mark{};
     Refresh(Games);
 }
 
 void SaveLoadMenuBase::MarkNone(int list)
 {
-    int& row = list == Games ? _game : _folder;
-    row = std::min(row, ~row);
+    MarkIn(list).IsChosen = false;
     Refresh(list);
 }
 
@@ -142,19 +141,17 @@ std::string SaveLoadMenuBase::GetItemLabel(int actionId, int index)
 
 int SaveLoadMenuBase::GetSelectedIndex(int actionId)
 {
-    return actionId == Games ? _game : actionId == Folders ? _folder : -1;
+    return MarkIn(actionId).IsChosen ? MarkIn(actionId).Row : -1;
 }
 
 void SaveLoadMenuBase::OnItemSelected(int actionId, int index)
 {
     if (actionId == Games) {
-        _game = index;
-        if (Game())
-            OnGameSelected(*Game());
+        _game = {index, true};
+        OnGameSelected(*Game());
     } else if (actionId == Folders) {
-        _folder = index;
-        if (Folder())
-            OnFolderSelected(*Folder());
+        _folder = {index, true};
+        OnFolderSelected(*Folder());
         LoadGames();
     }
     RememberSelection();
@@ -175,9 +172,9 @@ bool SaveLoadMenuBase::OnDirection(NavDirection direction, bool ctrl)
     const int count = GetItemCount(list);
     if (count == 0)
         return false;
-    const int row = GetSelectedIndex(list);
-    const int above = std::max(row, ~row) - 1, below = row < 0 ? ~row : row + 1;
-    OnItemSelected(list, std::clamp(direction == NavDirection::Up ? above : below, 0, count - 1));
+    const Mark& mark = MarkIn(list);
+    const int next = direction == NavDirection::Up ? mark.Row - 1 : mark.Row + mark.IsChosen;
+    OnItemSelected(list, std::clamp(next, 0, count - 1));
     Refresh(list);
     return true;
 }

@@ -52,7 +52,7 @@ protected:
     void LoadGames();
     /// -1 for none.
     void MarkGame(int slot);
-    /// Whoever has removed a row goes on where it was. What was chosen last is remembered all the same.
+    /// Whoever removes a row goes on where it was. What was chosen last is remembered all the same.
     void MarkNone(int list);
     // Null for none
     const SaveDirectoryInfo* Folder() const;
@@ -73,7 +73,13 @@ private:
     bool IsAimed(const Ui::PointerDown& press) const;
     Task<> RunAsync(std::function<Task<>()> flow);
 
-    int _folder = -1, _game = -1; // below 0 for none: ~row where the arrow keys go on
+    struct Mark {
+        int Row = 0; // if it isn't chosen, the arrow keys go on there
+        bool IsChosen = false;
+    };
+    Mark& MarkIn(int list) { return list == Games ? _game : _folder; }
+
+    Mark _folder, _game;
     FirstSight _listed, _uncovered;
     bool _isHeard = true; // the latest click
     bool _isBusy = false;

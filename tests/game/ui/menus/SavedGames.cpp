@@ -525,6 +525,7 @@ TEST_F(SavedGames, ASecondAnswerMeansNothingThatLayBeneathTheQuestion)
         game.Play(1);
     };
     for (const double pause : {0.1, 0.3}) {
+        game.hand.Click("Bread");
         remove();
         game.hand.PointAt("No"); // over "Cake"
         const Vec2 there = game.hand.Find("No")->Bound().Centre();
@@ -563,6 +564,19 @@ TEST_F(SavedGames, WhoeverAimsQuicklyRemovesTheGameThatHeClicks)
         click(what);
     game.Play(1);
     EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 1; ");
+}
+
+TEST_F(SavedGames, WhoeverKeepsAGameDoesNotSaveOverIt)
+{
+    ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake"));
+    game.services.Get<GameSession>().Progress.Chapter = 2;
+    Show<SaveGameMenu>();
+    for (const char* what : {"Soup", "#button_194", "No"}) {
+        game.hand.Click(what);
+        game.Play(1);
+    }
+    ClickSave();
+    EXPECT_TRUE(Listed().starts_with("1: Soup, chapter 1; ")) << Listed();
 }
 
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
