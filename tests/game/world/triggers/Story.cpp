@@ -202,13 +202,23 @@ TEST_P(TwoChapters, LeadFromTheDarkHillToItsLamp)
     ClickIn("The House of the Small Lamp", chair);
     EXPECT_TRUE(Heard("Home. My chair"));
     ReadOnTo<InGameScreen>();
-    EXPECT_EQ(Place(), "1/12,15:26,20");
+    EXPECT_EQ(Place(), "1/11,15:16,20");
     EXPECT_EQ(session.Party.ActivePartyMemberNames(), (std::vector<std::string>{"Borage", "Teasel", "Dill"}));
     rest();
 
     constexpr int salt = 60;
     session.Containers.ActivePartyPacks().front()->Items.push_back(
         std::make_shared<RuntimeItem>(RuntimeItem{salt, 1})); // out of the chest with the riddle
+    StandAt("1/12,15:28,20", East);
+    WalkInto("Go down?", {"Yes"});
+    ReadOnTo<InGameScreen>();
+    rest();
+    StandAt("2/20,20:3,20", West);
+    WalkInto("north at the crossing", {"Yes"});
+    ReadOnTo<InGameScreen>();
+    EXPECT_EQ(Place(), "1/12,15:28,20");
+    rest();
+
     StandAt("1/11,16:20,28", North);
     WalkInto("The sack is heavy", {"Yes"});
     ClickIn("The Lamp Room", lamp);
