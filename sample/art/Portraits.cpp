@@ -26,7 +26,17 @@ struct Face {
     float width = 1; // of the whole head
     float nose = 1;
     bool child = false;
+    bool asleep = false;
 };
+
+const Face Yarrow{.hair = {153, 159},
+                  .coat = {70, 65},
+                  .trim = Pens::Flame,
+                  .style = Hair::Long,
+                  .eyes = Pens::Water,
+                  .beard = true,
+                  .smile = 0.4f,
+                  .nose = 1.2f};
 
 const Face Faces[] = {
     // Tansy, Borage, Sorrel, Anise, Teasel, Dill
@@ -79,14 +89,7 @@ const Face Faces[] = {
      .smile = 0.8f,
      .width = 1.08f},
     // Yarrow, Caraway, Pepper, Chervil, Mustard, Juniper
-    {.hair = {153, 159},
-     .coat = {70, 65},
-     .trim = Pens::Flame,
-     .style = Hair::Long,
-     .eyes = Pens::Water,
-     .beard = true,
-     .smile = 0.4f,
-     .nose = 1.2f},
+    Yarrow,
     {.hair = Pens::Hair,
      .coat = Pens::Green,
      .trim = Pens::Linen,
@@ -129,6 +132,11 @@ const Face Faces[] = {
      .smile = 1,
      .nose = 0.6f,
      .child = true},
+    [] {
+        Face sleeper = Yarrow;
+        sleeper.asleep = true;
+        return sleeper;
+    }(),
 };
 
 Glaze Lighter(Glaze glaze, float by)
@@ -157,14 +165,18 @@ void AddEyes(Clay& clay, const Face& face)
     const float size = face.child ? 1.25f : 1;
     for (const float side : {-1.f, 1.f}) {
         const Vec3 eye{side * 0.36f, 0.18f, 0.76f};
-        clay.Ball(eye, {0.21f, 0.145f * size, 0.1f}, Glaze(Pens::Linen, 0.35f));
-        clay.Ball(eye + Vec3{-0.02f, 0, 0.085f}, {0.1f, 0.125f * size, 0.05f}, Glaze(face.eyes, -0.12f));
-        clay.Ball(eye + Vec3{-0.02f, -0.01f, 0.12f}, {0.055f, 0.075f * size, 0.04f}, Glaze({16, 17}, -0.4f));
-        clay.Ball(eye + Vec3{-0.06f, 0.06f, 0.15f}, 0.036f, Glaze(Pens::Cloud, 0.6f));
-        clay.Limb(eye + Vec3{-0.2f, 0.08f * size, 0.04f}, eye + Vec3{0, 0.15f * size, 0.08f}, 0.04f, 0.045f,
-                  Glaze({16, 18}, -0.2f));
-        clay.Limb(eye + Vec3{0, 0.15f * size, 0.08f}, eye + Vec3{0.2f, 0.08f * size, 0.04f}, 0.045f, 0.04f,
-                  Glaze({16, 18}, -0.2f));
+        if (face.asleep) {
+            clay.Ball(eye, {0.21f, 0.145f, 0.1f}, Lighter(face.skin, 0.05f));
+        } else {
+            clay.Ball(eye, {0.21f, 0.145f * size, 0.1f}, Glaze(Pens::Linen, 0.35f));
+            clay.Ball(eye + Vec3{-0.02f, 0, 0.085f}, {0.1f, 0.125f * size, 0.05f}, Glaze(face.eyes, -0.12f));
+            clay.Ball(eye + Vec3{-0.02f, -0.01f, 0.12f}, {0.055f, 0.075f * size, 0.04f}, Glaze({16, 17}, -0.4f));
+            clay.Ball(eye + Vec3{-0.06f, 0.06f, 0.15f}, 0.036f, Glaze(Pens::Cloud, 0.6f));
+        }
+        const float lid = (face.asleep ? -0.1f : 0.15f) * size; // its middle
+        for (const float end : {-0.2f, 0.2f})
+            clay.Limb(eye + Vec3{end, face.asleep ? 0 : 0.08f * size, 0.04f}, eye + Vec3{0, lid, 0.08f}, 0.04f, 0.045f,
+                      Glaze({16, 18}, -0.2f));
         const float worry = side * 0.05f * (face.smile - 0.5f);
         clay.Limb(eye + Vec3{-0.22f, 0.31f + worry, 0.06f}, eye + Vec3{0.22f, 0.31f - worry, 0.06f},
                   face.child ? 0.045f : 0.065f, 0.055f, Glaze(face.hair, -0.18f));
@@ -314,7 +326,7 @@ const View BustView{.foot = {36, 42}, .scale = 15.5f, .turn = 22, .tilt = 3, .ou
 
 /// "ACT001" and so on for dialogues; the party's own page has another view of each member.
 const bool added = [] {
-    for (int actor = 1; actor <= 12; actor++) {
+    for (int actor = 1; actor <= static_cast<int>(std::size(Faces)); actor++) {
         const Face& face = Faces[actor - 1];
         const auto add = [&](const std::string& name, float turn, int height) {
             SetAdded(name, {{1, 72, height}});
