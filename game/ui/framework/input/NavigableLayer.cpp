@@ -74,6 +74,7 @@ void NavigableLayer::SetWidgets(std::vector<NavWidget> widgets)
 
 void NavigableLayer::OnActiveChanged(bool isActive)
 {
+    _focusIsStale |= isActive && !_isActive; // the keys of what lay above have led the pointer elsewhere
     _isActive = isActive;
     SetInteractive(_widgets, isActive);
 }
@@ -236,8 +237,10 @@ void NavigableLayer::FocusIndex(int index)
 
 void NavigableLayer::ResolveStaleFocus()
 {
-    if (std::exchange(_focusIsStale, false))
-        _focus = WidgetUnderCursor();
+    if (!std::exchange(_focusIsStale, false))
+        return;
+    if (const int pointed = WidgetUnderCursor(); pointed >= 0)
+        _focus = pointed;
 }
 
 int NavigableLayer::WidgetUnderCursor() const

@@ -109,6 +109,21 @@ TEST_F(Title, QuitPressedSeveralTimesDoesNotAnswerItsOwnQuestion)
     EXPECT_TRUE(game.services.Get<GameExit>().IsWanted);
 }
 
+/// The keys of an answer have led the pointer away from what has asked.
+TEST_F(Title, WhoeverStaysGoesOnFromWhatLooksChosen)
+{
+    game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
+    game.hand.PointAt("Quit");
+    for (const char* const no : {"<Gamepad>/buttonSouth", "<Gamepad>/dpad/right", "<Gamepad>/buttonSouth"}) {
+        game.Tap(no);
+        game.Play(1);
+    }
+    const Vec2 pointer = game.panel.FromScreen(game.services.Get<Devices>().position);
+    ASSERT_TRUE(game.hand.Find("Restore")->Bound().Contains(pointer));
+    game.Tap("<Gamepad>/dpad/up");
+    EXPECT_EQ(game.panel.Focused(), game.hand.Find("#button_31")) << "to save";
+}
+
 TEST_F(Title, HasNoWindowForWhoeverSpeaksOverIt)
 {
     constexpr int borageSpeaks = 100098;
