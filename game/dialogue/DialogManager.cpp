@@ -70,9 +70,10 @@ Task<int> DialogManager::ShowByIdLeavingLastPage(int id, CancelToken token)
                         [=, this] { return ShowByIdCore(id, true, token); });
 }
 
-Task<bool> DialogManager::ShowConfirmById(int id, CancelToken token)
+Task<bool> DialogManager::ShowConfirmById(int id, std::string ownWords, CancelToken token)
 {
-    return Playing<bool>(fmt::format("ShowConfirmById {}", id), [=, this] { return ConfirmAsync(id, token); });
+    return Playing<bool>(fmt::format("ShowConfirmById {}", id),
+                         [=, this] { return ConfirmAsync(id, ownWords, token); });
 }
 
 Task<int> DialogManager::ShowChoiceIndexById(int id, CancelToken token)
@@ -172,12 +173,17 @@ Task<int> DialogManager::ShowByIdCore(int id, bool staysDrawn, CancelToken token
     co_return (co_await RunChainAsync(play, Answer::LastPick, staysDrawn, token)).Value;
 }
 
-Task<bool> DialogManager::ConfirmAsync(int id, CancelToken token)
+Task<bool> DialogManager::ConfirmAsync(int id, std::string ownWords, CancelToken token)
 {
     const ThisGame game(*_session);
-    const DialogPlayPtr play = co_await ResolveById(id);
+    DialogPlayPtr play = co_await ResolveById(id);
     if (!play)
         co_return false;
+    if (!ownWords.empty()) {
+        auto own = std::make_shared<DialogPlay>(*play);
+        own->Entry = std::make_shared<DialogEntry>(play->Entry->WithText(std::move(ownWords)));
+        play = std::move(own);
+    }
     const Answer answer = HasAnswers(*play->Entry) ? Answer::FirstPick : Answer::LastPick;
     const DialogAnswer picked = co_await RunChainAsync(play, answer, false, token);
     co_return picked.Value == 0 && !token.IsCancelled() && !game.IsOver();

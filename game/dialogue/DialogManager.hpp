@@ -23,7 +23,7 @@ public:
 
     Task<int> ShowById(int id, CancelToken token) override;
     Task<int> ShowByIdLeavingLastPage(int id, CancelToken token) override;
-    Task<bool> ShowConfirmById(int id, CancelToken token) override;
+    Task<bool> ShowConfirmById(int id, std::string ownWords, CancelToken token) override;
     Task<bool> ShowAcceptOrCancelById(int id, std::string ownWords, CancelToken token) override;
     Task<int> ShowChoiceIndexById(int id, CancelToken token) override;
     Task<DialogAnswer> AskByIdLeavingLastPage(int id, CancelToken token) override;
@@ -72,7 +72,7 @@ private:
     template <class T>
     Task<T> Playing(std::string label, std::function<Task<T>()> work);
     Task<int> ShowByIdCore(int id, bool staysDrawn, CancelToken token);
-    Task<bool> ConfirmAsync(int id, CancelToken token);
+    Task<bool> ConfirmAsync(int id, std::string ownWords, CancelToken token);
     Task<DialogAnswer> ChoiceIndexAsync(int id, bool staysDrawn, CancelToken token);
     Task<> ShowOnlyPageAsync(DialogPlayPtr play, bool staysDrawn, CancelToken token);
     Task<DialogAnswer> RunChainAsync(DialogPlayPtr play, Answer answer, bool staysDrawn, CancelToken token);

@@ -7,7 +7,7 @@ static Task<bool> IsFirst(Task<int> answer)
     co_return co_await answer == 0;
 }
 
-Task<bool> IDialogManager::ShowConfirmById(int id, CancelToken token)
+Task<bool> IDialogManager::ShowConfirmById(int id, std::string, CancelToken token)
 {
     return IsFirst(ShowById(id, std::move(token)));
 }

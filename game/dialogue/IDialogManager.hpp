@@ -15,8 +15,8 @@ public:
     /// The last branch picked, or what the dialogue itself answers; 0 when there was neither.
     virtual Task<int> ShowById(int id, CancelToken token = {}) = 0;
     virtual Task<int> ShowByIdLeavingLastPage(int id, CancelToken token = {}) { return ShowById(id, token); }
-    /// Whether the first answer was picked.
-    virtual Task<bool> ShowConfirmById(int id, CancelToken token = {});
+    /// Whether the first answer was picked. With words of our own in place of those of the dialogue.
+    virtual Task<bool> ShowConfirmById(int id, std::string ownWords = {}, CancelToken token = {});
     /// With words of our own behind those of the dialogue.
     virtual Task<bool> ShowAcceptOrCancelById(int id, std::string ownWords = {}, CancelToken token = {});
     /// The first pick; the smallest int when there is no such dialogue.

@@ -4,6 +4,7 @@
 #include "game/core/saves/SaveGameService.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/dialogue/IDialogManager.hpp"
+#include "game/text/UiTemplates.hpp"
 #include "game/ui/framework/templates/UserInterfaceLoader.hpp"
 
 namespace Quillmere {
@@ -208,6 +209,8 @@ Task<> SaveGameMenu::SaveInto(std::string folder, SaveTarget target)
     const CancelToken left = Left(); // he may open it anew before a slow disk has written
     bool isSaved = false;
     SaveTarget::Place at = place();
+    if (!co_await GivesUpGame(folder, at.Slot))
+        co_return;
     for (SaveTarget::Place tried; !isSaved && at.Slot >= 0 && at != tried;) {
         tried = at;
         isSaved = co_await _writer->SaveAsync(folder, at.Slot, at.Name, at.Replaced);
@@ -234,6 +237,17 @@ Task<> SaveGameMenu::SaveInto(std::string folder, SaveTarget target)
     Saved.Raise();
 }
 
+Task<bool> SaveGameMenu::GivesUpGame(std::string folder, int slot)
+{
+    constexpr int asksToRemove = 113;
+    const auto games = _saves->ListSlots(folder);
+    const auto given = std::ranges::find(games, slot, &SaveSlotInfo::SlotIndex);
+    if (given == games.end() || RunningGame(folder, games, *_session) == *given)
+        co_return true;
+    co_return co_await _dialogs->ShowConfirmById(
+        asksToRemove, UiTemplates::Format(UiTemplates::SaveReplaces, {{"name", given->DisplayName}}));
+}
+
 Task<> SaveGameMenu::RemoveGameAsync()
 {
     constexpr int chooseOne = 135, really = 113;
@@ -243,13 +257,14 @@ Task<> SaveGameMenu::RemoveGameAsync()
     }
     const std::string folder = Folder()->Name;
     const SaveSlotInfo game = *Game();
-    const bool isSure = co_await _dialogs->ShowConfirmById(really);
+    if (!co_await _dialogs->ShowConfirmById(really))
+        co_return;
     const auto games = _saves->ListSlots(folder); // another program may have put another one in its place
-    if (isSure && std::ranges::find(games, game) != games.end())
+    if (std::ranges::find(games, game) != games.end())
         _saves->DeleteSlot(game.FullPath);
     _games = _saves->ListSlots(folder);
     SlotToMark();
-    MarkNone(Games); // whoever removes several would take the running game next; after a "No" he saves into his own
+    MarkNone(Games); // whoever removes several would take the running game next
 }
 
 Task<> SaveGameMenu::RemoveFolderAsync()

@@ -64,7 +64,8 @@ bool IsNameOfChapter(const std::string& name, int chapter)
            name == SaveGameWriter::NameInLists(NameOfChapter(chapter)); // it may be in words
 }
 
-/// Where the running game was last saved. Another program may have put another one there, or have played on in it.
+} // namespace
+
 std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const Games& games, const GameSession& running)
 {
     const auto& at = running.SavedAt();
@@ -73,8 +74,6 @@ std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const Games& 
     const auto own = std::ranges::find(games, at->Slot, &SaveSlotInfo::SlotIndex);
     return own != games.end() && BookmarkSave::SignOf(own->FullPath) == at->Sign ? std::optional(*own) : std::nullopt;
 }
-
-} // namespace
 
 void SaveTarget::List(std::string folder, Games games, const GameSession& running)
 {

@@ -6,6 +6,10 @@ namespace Quillmere {
 
 class GameSession;
 
+/// Where the running game was last saved. Another program may have put another one there, or have played on in it.
+std::optional<SaveSlotInfo> RunningGame(const std::string& folder, const std::vector<SaveSlotInfo>& games,
+                                        const GameSession& running);
+
 /// What "Save" means. One rule: without being chosen or typed, only the running game is written over. Whatever else is
 /// offered is a name that no listed game has. A bookmark is nobody's place for a game.
 class SaveTarget {

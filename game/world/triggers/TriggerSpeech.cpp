@@ -44,7 +44,7 @@ Task<> TriggerSpeech::SayAsync(int dialog)
 
 Task<bool> TriggerSpeech::ConfirmAsync(int dialog)
 {
-    return InTurn<bool>([this, dialog] { return _dialogs->ShowConfirmById(dialog, Left()); });
+    return InTurn<bool>([this, dialog] { return _dialogs->ShowConfirmById(dialog, {}, Left()); });
 }
 
 Task<int> TriggerSpeech::ChooseAsync(int dialog)

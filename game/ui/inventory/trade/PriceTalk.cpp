@@ -62,7 +62,7 @@ Task<bool> AskAsync(DealTools tools, int dialog, Subject about, int groats)
 {
     Prepare(*tools.Session, about, {});
     tools.Session->Story.SetGlobalValue(Amount, groats);
-    const bool agrees = co_await tools.Dialogs->ShowConfirmById(dialog, tools.Life);
+    const bool agrees = co_await tools.Dialogs->ShowConfirmById(dialog, {}, tools.Life);
     tools.Life.ThrowIfCancelled();
     co_return agrees;
 }

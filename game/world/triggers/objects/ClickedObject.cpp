@@ -70,7 +70,7 @@ Task<int> ObjectHandler::Say(int dialog) const
 
 Task<bool> ObjectHandler::Ask(int dialog) const
 {
-    const bool agrees = co_await _dialogs->ShowConfirmById(dialog, _left);
+    const bool agrees = co_await _dialogs->ShowConfirmById(dialog, {}, _left);
     _left.ThrowIfCancelled();
     co_return agrees;
 }

@@ -363,6 +363,8 @@ TEST_F(SavedGames, ASecondClickChoosesNoGame)
         game.hand.Press();
         game.hand.Release();
     }
+    game.Play(1);
+    game.hand.Click("Yes");
     game.PlayUntil([&] { return Listed().starts_with("1: Soup 1, chapter 2; "); }); // he has seen it by now
 }
 
@@ -481,6 +483,8 @@ TEST_F(SavedGames, AKeyThatComesBeforeTheListMovesItsMark)
     ASSERT_TRUE(Save(2, "Cake") && Save(1, "Soup"));
     session.Progress.Chapter = 2;
     chooseNext("#button_31");
+    game.hand.Click("Yes");
+    game.Play(1);
     EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 2; ");
     SaveLoadMenuBase::RememberLast(folder, 1);
     chooseNext("#button_19");
@@ -525,7 +529,6 @@ TEST_F(SavedGames, ASecondAnswerMeansNothingThatLayBeneathTheQuestion)
         game.Play(1);
     };
     for (const double pause : {0.1, 0.3}) {
-        game.hand.Click("Bread");
         remove();
         game.hand.PointAt("No"); // over "Cake"
         const Vec2 there = game.hand.Find("No")->Bound().Centre();
@@ -566,17 +569,33 @@ TEST_F(SavedGames, WhoeverAimsQuicklyRemovesTheGameThatHeClicks)
     EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 1; ");
 }
 
-TEST_F(SavedGames, WhoeverKeepsAGameDoesNotSaveOverIt)
+TEST_F(SavedGames, AnotherGameIsWrittenOverOnlyWhenThePlayerAgrees)
 {
     ASSERT_TRUE(Save(1, "Soup") && Save(2, "Cake"));
+    BeginAnew();
     game.services.Get<GameSession>().Progress.Chapter = 2;
     Show<SaveGameMenu>();
-    for (const char* what : {"Soup", "#button_194", "No"}) {
-        game.hand.Click(what);
-        game.Play(1);
-    }
-    ClickSave();
-    EXPECT_TRUE(Listed().starts_with("1: Soup, chapter 1; ")) << Listed();
+    game.Play(1);
+    const auto press = [&](std::initializer_list<const char*> keys) {
+        for (const char* key : keys) {
+            game.Tap(key);
+            game.Play(1);
+        }
+    };
+    press({"<Gamepad>/dpad/down", "<Gamepad>/buttonSouth"});
+    EXPECT_TRUE(game.hand.Sees("Save over \"Soup\"? What is saved there will be gone."));
+    game.hand.Click("No");
+    game.Play(1);
+    EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 1; ");
+    press({"<Gamepad>/buttonSouth"});
+    game.hand.Click("Yes");
+    game.Play(1);
+    EXPECT_EQ(Listed(), "1: Soup, chapter 2; 2: Cake, chapter 1; ");
+    game.services.Get<GameSession>().Progress.Chapter = 3;
+    Show<SaveGameMenu>();
+    game.hand.Click("Soup");
+    ClickSave(); // into his own
+    EXPECT_EQ(Listed(), "1: Soup, chapter 3; 2: Cake, chapter 1; ");
 }
 
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)

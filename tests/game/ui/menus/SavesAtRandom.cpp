@@ -27,6 +27,7 @@ namespace {
 
 // Places of the old templates
 constexpr int FolderList = 197, GameList = 196, Restore = 193, Save = 193, RemoveGame = 194, RemoveFolder = 195;
+constexpr int AsksToRemove = 113; // or to save over it
 
 /// Restores a game without its world.
 struct OnlyLoads final : IGameFlow, OwnsFlows {
@@ -208,9 +209,12 @@ private:
             LetOthersWork();
         const Book before = Read();
         _session.Progress.PartyGold = ++_money;
-        bool isSaved = false;
+        bool isSaved = false, wasAsked = false;
         const Connection saved = screen.Saved.Connect([&] { isSaved = true; });
-        Press(screen, Save, [&] { return isSaved; });
+        Press(screen, Save, [&] {
+            wasAsked |= std::erase(_dialogs->Shown, AsksToRemove) > 0;
+            return isSaved;
+        });
         if (!_dialogs->Shown.empty())
             return Expect(before, {}, "is refused");
         const GameSession::SaveLocation at = _session.SavedAt().value();
@@ -221,6 +225,7 @@ private:
         if (before.contains(written)) {
             const Known old{written, before.at(written)};
             EXPECT_TRUE(old == chosen || old == _own || NameOf(at) == typed) << "nobody has meant " << written;
+            EXPECT_EQ(wasAsked, old != _own) << written;
         }
         _own = {written, _money};
     }
