@@ -10,7 +10,7 @@ namespace {
 constexpr std::pair<std::string_view, Ramp> Ramps[] = {
     {"Light", Pens::LampLight}, {"Water", Pens::Water},    {"Moss", Pens::Moss},   {"Linen", Pens::Linen},
     {"Ember", Pens::Ember},     {"Slate", Pens::Slate},    {"Earth", Pens::Earth}, {"Sand", Pens::Sand},
-    {"Fire", Pens::Fire},       {"Grass", Pens::FarGrass},
+    {"Fire", Pens::Fire},       {"Grass", Pens::FarGrass}, {"Iron", {176, 179}},
 };
 
 } // namespace
