@@ -155,10 +155,30 @@ Clay Wheels()
     return wheels;
 }
 
+/// Leaves that bend outwards from one root, each a rib with leaflets on both sides.
+Clay FernLeaves()
+{
+    Clay fern;
+    for (const float out : {-1.f, -0.65f, -0.35f, 0.1f, 0.45f, 0.8f, 1.1f}) {
+        const float near = std::abs(out), high = 2.3f + 0.3f * out;
+        const auto at = [&](float t) {
+            return Vec3{1.15f * out * t, 0.1f + t * (high - near * (0.2f + 1.7f * t)), 0.8f * near};
+        };
+        for (float t = 0.2f; t < 1; t += 0.075f) {
+            const Vec3 rib = at(t), on = Normalized(at(t + 0.05f) - rib), aside{on.y, -on.x, 0};
+            const float reach = 0.42f * (1.08f - t) * std::min(1.f, 3 * t);
+            fern.Limb(rib, at(t + 0.075f), 0.04f, 0.04f, Glaze(Pens::Leaf, 0.3f));
+            for (const float side : {-1.f, 1.f})
+                fern.Limb(rib, rib + (aside * side + on * 0.5f) * reach, 0.055f, 0.03f, Glaze(Pens::Leaf, 0.3f * near));
+        }
+    }
+    return fern;
+}
+
 // The valley's plants and things, in the order of its shapes: oak, pine, apple tree, three bushes, fern, stump, rocks,
 // corn, well, grave, way marker, chest, heap of dirt, ashes, scarecrow, goat, slab, catapult, lamp machine, siege
 // ladder, flag, boat; and the bag that somebody put down
-PICTURES("Z01SLOT0", {3, 128, 168}, {25, 48, 48});
+PICTURES("Z01SLOT0", {3, 128, 168}, {3, 48, 48}, {1, 96, 96}, {21, 48, 48});
 DRAW("Z01SLOT0", 0, 24)
 {
     Clay thing;
@@ -183,16 +203,7 @@ DRAW("Z01SLOT0", 0, 24)
     case 5:
         return Stand(to, Bush(11, Glaze(Pens::Linen, 0.2f)), 14);
     case 6:
-        for (int i = 0; i < 9; i++) {
-            const float lean = 0.35f * static_cast<float>(i - 4);
-            for (int leaf = 0; leaf < 8; leaf++) {
-                const float up = static_cast<float>(leaf) / 7;
-                thing.Ball({lean * up * 1.2f, 0.2f + 2.0f * up - 0.6f * lean * lean * up * up,
-                            0.2f * static_cast<float>(i % 2)},
-                           {0.25f * (1.15f - up), 0.14f, 0.1f}, Glaze(Pens::Leaf, 0.1f * up));
-            }
-        }
-        return Stand(to, thing, 15);
+        return Stand(to, FernLeaves(), 30);
     case 7:
         thing.Limb({0, 0.7f, 0}, {0, 1.1f, 0}, 0.8f, 0.66f, Pens::Earth)
             .Ball({0, 1.68f, 0.05f}, {0.66f, 0.15f, 0.58f}, Pens::Sand);

@@ -8,9 +8,9 @@ namespace {
 
 /// Nights leave the pens before 112 as they are: so only lights have them.
 constexpr std::pair<std::string_view, Ramp> Ramps[] = {
-    {"Light", Pens::LampLight}, {"Water", Pens::Water},    {"Moss", Pens::Moss},   {"Linen", Pens::Linen},
-    {"Ember", Pens::Ember},     {"Slate", Pens::Slate},    {"Earth", Pens::Earth}, {"Sand", Pens::Sand},
-    {"Fire", Pens::Fire},       {"Grass", Pens::FarGrass},
+    {"Light", {110, 110}},  {"Water", Pens::Water},    {"Moss", Pens::Moss},   {"Linen", Pens::Linen},
+    {"Ember", Pens::Ember}, {"Slate", Pens::Slate},    {"Earth", Pens::Earth}, {"Sand", Pens::Sand},
+    {"Fire", Pens::Fire},   {"Grass", Pens::FarGrass}, {"Iron", {176, 179}},
 };
 
 } // namespace
