@@ -608,8 +608,18 @@ DRAW("Z02SLOT0", 15)
     Timber(to, false);
 }
 
+// A hall's wall around the way into a gallery, whose posts hide the edges
+DRAW("Z02SLOT0", 16)
+{
+    HewnSalt(to);
+    for (int y = 119; y < to.height; y++)
+        for (int x = 50; x < 190; x++)
+            to.Set(x, y, 0);
+}
+
 // The mine's wall of salt, planks, a door; crystals, a ladder, a cart, a lamp on a hook, a chest, a slab, ashes, bones
-PICTURES("Z02SLOT0", {1, 240, 240}, {2, 96, 96}, {9, 48, 48}, {1, 80, 240}, {1, 32, 32}, {1, 72, 16}, {1, 10, 96});
+PICTURES("Z02SLOT0", {1, 240, 240}, {2, 96, 96}, {9, 48, 48}, {1, 80, 240}, {1, 32, 32}, {1, 72, 16}, {1, 10, 96},
+         {1, 240, 240});
 DRAW("Z02SLOT0", 0, 10)
 {
     Clay thing;
