@@ -178,7 +178,7 @@ Clay FernLeaves()
 // The valley's plants and things, in the order of its shapes: oak, pine, apple tree, three bushes, fern, stump, rocks,
 // corn, well, grave, way marker, chest, heap of dirt, ashes, scarecrow, goat, slab, catapult, lamp machine, siege
 // ladder, flag, boat; and the bag that somebody put down
-PICTURES("Z01SLOT0", {3, 128, 168}, {3, 48, 48}, {1, 96, 96}, {21, 48, 48});
+PICTURES("Z01SLOT0", {3, 128, 168}, {4, 96, 96}, {21, 48, 48});
 DRAW("Z01SLOT0", 0, 24)
 {
     Clay thing;
@@ -186,7 +186,7 @@ DRAW("Z01SLOT0", 0, 24)
     case 0:
         return Stand(to, FineOak(3), 23.2f);
     case 1:
-        return Stand(to, Pine(2), 29);
+        return Stand(to, FinePine(2), 29);
     case 2: {
         thing = FineOak(9);
         for (int i = 0; i < 16; i++)
@@ -197,11 +197,11 @@ DRAW("Z01SLOT0", 0, 24)
         return Stand(to, thing, 24);
     }
     case 3:
-        return Stand(to, Bush(4, Glaze(Pens::Ember, 0.1f)), 14);
+        return Stand(to, FineBush(4, Glaze(Pens::Ember, 0.1f)), 28);
     case 4:
-        return Stand(to, Bush(7, Glaze(Pens::Magic, 0.2f)), 14);
+        return Stand(to, FineBush(7, Glaze(Pens::Magic, 0.2f)), 28);
     case 5:
-        return Stand(to, Bush(11, Glaze(Pens::Linen, 0.2f)), 14);
+        return Stand(to, FineBush(11, Glaze(Pens::Linen, 0.2f)), 28);
     case 6:
         return Stand(to, FernLeaves(), 30);
     case 7:
