@@ -279,6 +279,20 @@ void LightWindows(Picture& picture, const House& house)
     Windows(picture, house);
 }
 
+/// Leaves all over a ball. Some are lighter, by chance.
+static void Leaves(Clay& plant, Vec3 middle, float size, float light, int count,
+                   const std::function<float(int leaf)>& chance)
+{
+    for (int leaf = 0; leaf < count; leaf++) {
+        const float turn = 2.4f * static_cast<float>(leaf);
+        const float high = 1 - 2 * (static_cast<float>(leaf) + 0.5f) / static_cast<float>(count);
+        const float out = size * std::sqrt(1 - high * high);
+        plant.Ball(middle + Vec3{out * std::cos(turn), size * 0.78f * high, out * std::sin(turn)},
+                   {0.13f, 0.08f, 0.13f}, Glaze(Pens::Leaf, light + 0.12f * chance(leaf)),
+                   Quaternion::Around({0, 0, 1}, 60 * high));
+    }
+}
+
 static Clay OakWith(int leavesOnEach, int seed)
 {
     Clay tree;
@@ -296,14 +310,7 @@ static Clay OakWith(int leavesOnEach, int seed)
         const Vec3 middle{round * std::cos(angle), 2.25f + 2.3f * up, round * std::sin(angle)};
         const float light = 0.28f * (up - 0.45f) + 0.06f * chance(5);
         tree.Ball(middle, {size, size * 0.78f, size}, Glaze(Pens::Leaf, light));
-        for (int leaf = 0; leaf < leavesOnEach; leaf++) {
-            const float turn = 2.4f * static_cast<float>(leaf);
-            const float high = 1 - 2 * (static_cast<float>(leaf) + 0.5f) / static_cast<float>(leavesOnEach);
-            const float out = size * std::sqrt(1 - high * high);
-            tree.Ball(middle + Vec3{out * std::cos(turn), size * 0.78f * high, out * std::sin(turn)},
-                      {0.13f, 0.08f, 0.13f}, Glaze(Pens::Leaf, light + 0.12f * chance(6 + leaf)),
-                      Quaternion::Around({0, 0, 1}, 60 * high));
-        }
+        Leaves(tree, middle, size, light, leavesOnEach, [&](int leaf) { return chance(6 + leaf); });
     }
     return tree;
 }
@@ -338,6 +345,39 @@ Clay Pine(int seed)
     return tree;
 }
 
+Clay FinePine(int seed)
+{
+    constexpr Ramp needles{120, 126};
+    constexpr int tiers = 12;
+    Clay tree;
+    tree.Limb({0, 0, 0}, {0, 1, 0}, 0.22f, 0.2f, Pens::Earth);
+    tree.Limb({0, 0.95f, 0}, {0, 4.6f, 0}, 0.5f, 0.06f, Glaze(needles, -0.4f)); // the shade between the boughs
+    tree.Limb({0, 4.6f, 0}, {0, 5.5f, 0}, 0.1f, 0.03f, Glaze(needles, 0.1f));
+    for (int tier = 0; tier < tiers; tier++) {
+        const float up = static_cast<float>(tier) / tiers;
+        for (int i = 0; i < 11; i++) {
+            const auto chance = [&](int what) { return static_cast<float>(Speckle(i + 20 * tier, what, seed)); };
+            const float angle = 0.571f * static_cast<float>(i) + 2.1f * static_cast<float>(tier) + 0.3f * chance(1);
+            const Vec3 out{std::cos(angle), 0, std::sin(angle)}, aside{-out.z, 0, out.x};
+            const float length = (1.45f - 1.4f * up) * (0.85f + 0.25f * chance(2));
+            const float root = 1.2f + up * (4.9f - 0.5f * up) + 0.12f * chance(3);
+            const auto at = [&](float t) {
+                return out * (length * t) + Vec3{0, root - length * t * (0.8f - 0.25f * t), 0};
+            };
+            const Vec3 hang = out * 0.12f - Vec3{0, 0.2f - 0.1f * up, 0};
+            int twig = 0;
+            for (float along = 0.1f; along < length; along += 0.12f, twig++) { // they hang from both sides of a bough
+                const float t = along / length;
+                const float reach = (1 - 0.85f * up) * (0.42f - 0.36f * t);
+                const Glaze glaze(needles, 0.4f * t - 0.27f + (twig % 2 ? 0.1f : 0) + 0.06f * chance(4));
+                for (const float side : {-1.f, 1.f})
+                    tree.Limb(at(t), at(t) + aside * (side * reach) + hang, 0.055f, 0.025f, glaze);
+            }
+        }
+    }
+    return tree;
+}
+
 Clay Bush(int seed, Glaze berries)
 {
     Clay bush;
@@ -350,6 +390,28 @@ Clay Bush(int seed, Glaze berries)
                   Glaze(Pens::Leaf, 0.25f * (up - 0.4f)));
         if (i % 3 == 0)
             bush.Ball({round * std::cos(angle) * 1.15f, 0.45f + 1.0f * up, std::abs(round) + 0.25f}, 0.12f, berries);
+    }
+    return bush;
+}
+
+Clay FineBush(int seed, Glaze berries)
+{
+    constexpr int twigs = 34;
+    Clay bush;
+    bush.Ball({0, 0.4f, 0}, {0.95f, 0.5f, 0.95f}, Glaze(Pens::Leaf, -0.2f)); // the shade between them
+    for (int i = 0; i < twigs; i++) {
+        const auto chance = [&](int what) { return static_cast<float>(Speckle(i, what, seed)); };
+        const float angle = 2.4f * static_cast<float>(i) + chance(1);
+        const float up = (static_cast<float>(i) + 0.5f) / twigs;
+        const float round = std::sqrt(1 - up * up) * (0.78f + 0.2f * chance(2));
+        const float size = 0.26f + 0.12f * chance(3);
+        const Vec3 middle{round * std::cos(angle), 0.3f + (0.8f + 0.3f * chance(4)) * up, round * std::sin(angle)};
+        const float light = 0.3f * (up - 0.7f);
+        bush.Ball(middle, {size, size * 0.78f, size}, Glaze(Pens::Leaf, light - 0.1f));
+        Leaves(bush, middle, size, light, 24, [&](int leaf) { return chance(5 + leaf); });
+        if (middle.z > 0.1f && i % 2 == 0)
+            for (const float x : {-0.09f, 0.09f})
+                bush.Ball(middle + Vec3{x, 0.5f * x, size + 0.12f}, 0.085f, berries);
     }
     return bush;
 }

@@ -63,7 +63,10 @@ Clay Oak(int seed);
 /// The same tree with leaves that one can tell apart, for pictures that are finer.
 Clay FineOak(int seed);
 Clay Pine(int seed);
+/// The same tree with needles, for finer pictures too.
+Clay FinePine(int seed);
 Clay Bush(int seed, Glaze berries = Pens::Leaf);
+Clay FineBush(int seed, Glaze berries);
 /// For maps, and far away.
 Clay Peak(float height, bool snow);
 Clay SmallHouse(Ramp roof);

@@ -178,30 +178,29 @@ Clay FernLeaves()
 // The valley's plants and things, in the order of its shapes: oak, pine, apple tree, three bushes, fern, stump, rocks,
 // corn, well, grave, way marker, chest, heap of dirt, ashes, scarecrow, goat, slab, catapult, lamp machine, siege
 // ladder, flag, boat; and the bag that somebody put down
-PICTURES("Z01SLOT0", {3, 128, 168}, {3, 48, 48}, {1, 96, 96}, {21, 48, 48});
+PICTURES("Z01SLOT0", {3, 128, 168}, {4, 96, 96}, {21, 48, 48});
 DRAW("Z01SLOT0", 0, 24)
 {
     Clay thing;
     switch (number) {
-    case 0:
-        return Stand(to, FineOak(3), 23.2f);
+    case 0: // its crown leans to the left, that of the apple tree to the right
+        return Stand(to, thing.Add(FineOak(3), Affine::Of({0.12f, 0, 0}, {}, {1, 1, 1})), 23.2f);
     case 1:
-        return Stand(to, Pine(2), 29);
-    case 2: {
-        thing = FineOak(9);
-        for (int i = 0; i < 16; i++)
-            thing.Ball({1.5f * std::cos(static_cast<float>(i) * 2.4f),
-                        2.6f + 1.6f * static_cast<float>(Speckle(i, 1, 5)),
-                        1.2f + 0.4f * std::sin(static_cast<float>(i))},
-                       0.17f, Glaze(Pens::Ember, 0.15f, 0.4f));
+        return Stand(to, FinePine(2), 29);
+    case 2:
+        thing.Add(FineOak(9), Affine::Of({-0.14f, 0, 0}, {}, {1, 1, 1}));
+        for (int i = 0; i < 15; i++) {
+            const float angle = 2.4f * static_cast<float>(i), out = std::sqrt((static_cast<float>(i) + 0.5f) / 15);
+            thing.Ball({1.6f * out * std::cos(angle), 3.5f + 0.95f * out * std::sin(angle), 2}, 0.14f,
+                       Glaze(Pens::Ember, 0.05f, 0.4f));
+        }
         return Stand(to, thing, 24);
-    }
     case 3:
-        return Stand(to, Bush(4, Glaze(Pens::Ember, 0.1f)), 14);
+        return Stand(to, FineBush(4, Glaze(Pens::Ember, 0.1f)), 28);
     case 4:
-        return Stand(to, Bush(7, Glaze(Pens::Magic, 0.2f)), 14);
+        return Stand(to, FineBush(7, Glaze(Pens::Magic, 0.2f)), 28);
     case 5:
-        return Stand(to, Bush(11, Glaze(Pens::Linen, 0.2f)), 14);
+        return Stand(to, FineBush(11, Glaze(Pens::Linen, 0.2f)), 28);
     case 6:
         return Stand(to, FernLeaves(), 30);
     case 7:
