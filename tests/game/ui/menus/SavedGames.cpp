@@ -598,6 +598,42 @@ TEST_F(SavedGames, AnotherGameIsWrittenOverOnlyWhenThePlayerAgrees)
     EXPECT_EQ(Listed(), "1: Soup, chapter 3; 2: Cake, chapter 1; ");
 }
 
+TEST_F(SavedGames, TheQuestionNamesTheGameAsItIsListed)
+{
+    ASSERT_TRUE(Save(1, "me@1"));
+    BeginAnew();
+    Show<SaveGameMenu>();
+    game.Play(1);
+    game.hand.Click("me@1");
+    game.hand.Click("#button_193");
+    game.Play(1);
+    EXPECT_TRUE(game.hand.Sees("Save over \"me@1\"? What is saved there will be gone."));
+}
+
+TEST_F(SavedGames, AYesMeansNoGameThatAnotherProgramHasSavedSince)
+{
+    const std::string other = saves.CreateDirectory("Supper").value();
+    ASSERT_TRUE(SaveIn(other, 1, "Soup"));
+    game.services.Get<GameSession>().Progress.Chapter = 2;
+    ASSERT_TRUE(Save(1, "Soup"));
+    BeginAnew();
+    Show<SaveGameMenu>();
+    game.Play(1);
+    game.Type("Soup");
+    game.Tap("<Keyboard>/tab");
+    game.Type("Supper");
+    game.hand.Click("#button_193");
+    game.Play(1);
+    std::filesystem::copy_file(*saves.SlotFullPath(folder, 1), *saves.SlotFullPath(other, 1),
+                               std::filesystem::copy_options::overwrite_existing);
+    game.hand.Click("Yes");
+    game.Play(1);
+    EXPECT_EQ(Listed(other), "1: Soup, chapter 2; ");
+    game.hand.Click("Yes"); // now he means it
+    game.Play(1);
+    EXPECT_EQ(Listed(other), "1: Soup, chapter 1; ");
+}
+
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
 {
     Show<SaveGameMenu>();
