@@ -181,7 +181,7 @@ Task<bool> DialogManager::ConfirmAsync(int id, std::string ownWords, CancelToken
         co_return false;
     if (!ownWords.empty()) {
         auto own = std::make_shared<DialogPlay>(*play);
-        own->Entry = std::make_shared<DialogEntry>(play->Entry->WithText(std::move(ownWords)));
+        own->OwnWords = std::move(ownWords);
         play = std::move(own);
     }
     const Answer answer = HasAnswers(*play->Entry) ? Answer::FirstPick : Answer::LastPick;
@@ -301,7 +301,9 @@ Task<DialogPage> DialogManager::PageOf(DialogPlayPtr play, Showing how)
                                  : DialogKeywords::SpeakerName(keywords.get(), page.Speaker);
     const DialogSlotContext& context = *play->Context;
     page.Entry = std::make_shared<DialogEntry>(entry.WithText(
-        TextVariableResolver::Substitute(entry.Text, *play->Slots, context.NameOf(context.CurrentActorId))));
+        !play->OwnWords.empty()
+            ? play->OwnWords
+            : TextVariableResolver::Substitute(entry.Text, *play->Slots, context.NameOf(context.CurrentActorId))));
     if (asks)
         page.Choices = ChoicesOf(entry, keywords.get());
     co_return page;

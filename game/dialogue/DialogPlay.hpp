@@ -14,6 +14,7 @@ struct DialogPlay {
     std::shared_ptr<DialogSlotContext> Context = std::make_shared<DialogSlotContext>();
     std::shared_ptr<std::vector<std::string>> Pushed = std::make_shared<std::vector<std::string>>(); // last one first
     std::optional<int> EntryReturnValue; // ends the dialogue after this step
+    std::string OwnWords; // in place of the entry's text, as they are: a player may have called his game "me@home"
 };
 using DialogPlayPtr = std::shared_ptr<const DialogPlay>;
 

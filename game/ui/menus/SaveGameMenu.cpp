@@ -209,9 +209,9 @@ Task<> SaveGameMenu::SaveInto(std::string folder, SaveTarget target)
     const CancelToken left = Left(); // he may open it anew before a slow disk has written
     bool isSaved = false;
     SaveTarget::Place at = place();
-    if (!co_await GivesUpGame(folder, at.Slot))
-        co_return;
     for (SaveTarget::Place tried; !isSaved && at.Slot >= 0 && at != tried;) {
+        if (!co_await GivesUpGame(folder, at.Slot))
+            co_return;
         tried = at;
         isSaved = co_await _writer->SaveAsync(folder, at.Slot, at.Name, at.Replaced);
         if (!isSaved)

@@ -77,6 +77,14 @@ struct SavedGames : testing::Test {
         }
         game.PlayUntil([&] { return isSaved; });
     }
+    /// To the question whether to save over another game.
+    void Agree()
+    {
+        bool isSaved = false;
+        const Connection saved = game.services.Get<SaveGameMenu>().Saved.Connect([&] { isSaved = true; });
+        game.hand.Click("Yes");
+        game.PlayUntil([&] { return isSaved; });
+    }
     std::string Listed() { return Listed(folder); }
     std::string Listed(const std::string& in)
     {
@@ -483,8 +491,7 @@ TEST_F(SavedGames, AKeyThatComesBeforeTheListMovesItsMark)
     ASSERT_TRUE(Save(2, "Cake") && Save(1, "Soup"));
     session.Progress.Chapter = 2;
     chooseNext("#button_31");
-    game.hand.Click("Yes");
-    game.Play(1);
+    Agree();
     EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 2; ");
     SaveLoadMenuBase::RememberLast(folder, 1);
     chooseNext("#button_19");
@@ -588,14 +595,50 @@ TEST_F(SavedGames, AnotherGameIsWrittenOverOnlyWhenThePlayerAgrees)
     game.Play(1);
     EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 1; ");
     press({"<Gamepad>/buttonSouth"});
-    game.hand.Click("Yes");
-    game.Play(1);
+    Agree();
     EXPECT_EQ(Listed(), "1: Soup, chapter 2; 2: Cake, chapter 1; ");
     game.services.Get<GameSession>().Progress.Chapter = 3;
     Show<SaveGameMenu>();
     game.hand.Click("Soup");
     ClickSave(); // into his own
     EXPECT_EQ(Listed(), "1: Soup, chapter 3; 2: Cake, chapter 1; ");
+}
+
+TEST_F(SavedGames, TheQuestionNamesTheGameAsItIsListed)
+{
+    ASSERT_TRUE(Save(1, "me@1"));
+    BeginAnew();
+    Show<SaveGameMenu>();
+    game.Play(1);
+    game.hand.Click("me@1");
+    game.hand.Click("#button_193");
+    game.Play(1);
+    EXPECT_TRUE(game.hand.Sees("Save over \"me@1\"? What is saved there will be gone."));
+}
+
+TEST_F(SavedGames, AYesMeansNoGameThatAnotherProgramHasSavedSince)
+{
+    const std::string other = saves.CreateDirectory("Supper").value();
+    ASSERT_TRUE(SaveIn(other, 1, "Soup"));
+    game.services.Get<GameSession>().Progress.Chapter = 2;
+    ASSERT_TRUE(Save(1, "Soup"));
+    BeginAnew();
+    Show<SaveGameMenu>();
+    game.Play(1);
+    game.Type("Soup");
+    game.Tap("<Keyboard>/tab");
+    game.Type("Supper");
+    game.hand.Click("#button_193");
+    game.Play(1);
+    std::filesystem::copy_file(*saves.SlotFullPath(folder, 1), *saves.SlotFullPath(other, 1),
+                               std::filesystem::copy_options::overwrite_existing);
+    game.hand.Click("Yes");
+    game.Play(0.3);
+    game.PlayUntil([&] { return game.hand.Sees("Yes"); });
+    EXPECT_EQ(Listed(other), "1: Soup, chapter 2; ");
+    game.Play(1);
+    Agree(); // now he means it
+    EXPECT_EQ(Listed(other), "1: Soup, chapter 1; ");
 }
 
 TEST_F(SavedGames, ASecondClickSavesTheSameGame)
