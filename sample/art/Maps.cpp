@@ -21,15 +21,9 @@ struct Place {
 };
 
 constexpr Place Places[] = {
-    {116, 75, "Lakeside"},
-    {151, 93, "Skillet Hill"},
-    {186, 111, "Goat Pasture", 8},
-    {98, 111, "Mill Pond", -12},
-    {133, 129, "Fennel Cross", 0, -9},
-    {168, 147, "The Quarry"},
-    {80, 147, "Moth Wood", -10},
-    {115, 165, "Orchard", -9},
-    {150, 183, "Gravel End", 0, -14},
+    {116, 75, "Lakeside"},       {151, 93, "Skillet Hill"},         {186, 111, "Goat Pasture", 8},
+    {98, 111, "Mill Pond", -12}, {133, 129, "Fennel Cross", 0, -9}, {168, 147, "The Quarry"},
+    {80, 147, "Moth Wood", -10}, {115, 165, "Orchard", -9},         {150, 183, "Gravel End", 0, -14},
 };
 constexpr int Roads[] = {0, 1, 4, 7, 8, 5, 4, 3, 0}; // from place to place
 

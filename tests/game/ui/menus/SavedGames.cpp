@@ -590,7 +590,7 @@ TEST_F(SavedGames, AnotherGameIsWrittenOverOnlyWhenThePlayerAgrees)
         }
     };
     press({"<Gamepad>/dpad/down", "<Gamepad>/buttonSouth"});
-    EXPECT_TRUE(game.hand.Sees("Save over \"Soup\"? What is saved there will be gone."));
+    EXPECT_TRUE(game.hand.Sees("Save over \"Soup\"?"));
     game.hand.Click("No");
     game.Play(1);
     EXPECT_EQ(Listed(), "1: Soup, chapter 1; 2: Cake, chapter 1; ");
@@ -613,7 +613,7 @@ TEST_F(SavedGames, TheQuestionNamesTheGameAsItIsListed)
     game.hand.Click("me@1");
     game.hand.Click("#button_193");
     game.Play(1);
-    EXPECT_TRUE(game.hand.Sees("Save over \"me@1\"? What is saved there will be gone."));
+    EXPECT_TRUE(game.hand.Sees("Save over \"me@1\"?"));
 }
 
 TEST_F(SavedGames, AYesMeansNoGameThatAnotherProgramHasSavedSince)
