@@ -1,6 +1,8 @@
 #include "game/dialogue/OwnWords.hpp"
 
+#include "engine/base/Errors.hpp"
 #include "game/dialogue/DialogPlay.hpp"
+#include "game/log/Logger.hpp"
 #include "game/text/UiTemplates.hpp"
 
 namespace Quillmere {
@@ -16,6 +18,18 @@ Task<> SayThatItStops(std::shared_ptr<IDialogManager> dialogs, CancelToken token
 {
     constexpr int plainPage = 139;
     return ShowOwnWords(std::move(dialogs), plainPage, UiTemplates::Format(UiTemplates::GameStopped), std::move(token));
+}
+
+Task<> TryOrSayThatItStops(std::shared_ptr<IDialogManager> dialogs, std::function<Task<>()> run)
+{
+    try {
+        co_return co_await run();
+    } catch (const Errors::Cancelled&) {
+        throw;
+    } catch (...) {
+        Logger("Quillmere.OwnWords").LogError(std::current_exception(), "A button can't do what it is for");
+    }
+    co_await SayThatItStops(std::move(dialogs));
 }
 
 } // namespace Quillmere

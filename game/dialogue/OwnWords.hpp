@@ -10,4 +10,7 @@ Task<> ShowOwnWords(std::shared_ptr<IDialogManager> dialogs, int like, std::stri
 /// That the game can't go on here: the copy is damaged, or unplugged.
 Task<> SayThatItStops(std::shared_ptr<IDialogManager> dialogs, CancelToken token = {});
 
+/// Does what a button is for, or says that.
+Task<> TryOrSayThatItStops(std::shared_ptr<IDialogManager> dialogs, std::function<Task<>()> run);
+
 } // namespace Quillmere

@@ -2,14 +2,19 @@
 
 #include "game/core/IGameFlow.hpp"
 #include "game/cutscenes/book/IBookScreens.hpp"
-#include "game/dialogue/IDialogManager.hpp"
+#include "game/dialogue/OwnWords.hpp"
 #include "game/ui/framework/IScreenNavigator.hpp"
 
 namespace Quillmere {
 
 void MenuActionHandler::Open(const std::function<ScreenPtr()>& screen)
 {
-    Forget(_needs.Navigator->Push(screen()), _logger);
+    Try([=, this] { return _needs.Navigator->Push(screen()); });
+}
+
+void MenuActionHandler::Try(std::function<Task<>()> run)
+{
+    Forget([=, this] { return TryOrSayThatItStops(_needs.Dialogs, run); }, _logger);
 }
 
 void MenuActionHandler::Primary(int action, IScreen& menu)
@@ -30,7 +35,7 @@ void MenuActionHandler::Primary(int action, IScreen& menu)
     case Preferences:
         return Open(_needs.PreferencesMenu);
     case Contents:
-        return Forget(_needs.Books->OpenContentsAsync(), _logger);
+        return Try([this] { return _needs.Books->OpenContentsAsync(); });
     case Quit:
         return Forget(ConfirmAndQuit(), _logger);
     case NewGame:

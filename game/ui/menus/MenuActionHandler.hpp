@@ -44,6 +44,7 @@ public:
 
 private:
     void Open(const std::function<ScreenPtr()>& screen);
+    void Try(std::function<Task<>()> run);
     Task<> StartNewGame();
     Task<> ConfirmAndQuit();
 

@@ -278,7 +278,9 @@ auto InGameScreen::Actions() -> std::map<int, Action>
 {
     const auto& commands = _needs->Commands;
     // Begins a flow that nobody waits for.
-    const auto begin = [this](std::function<Task<>()> run) { return [=, this] { Forget(TryAsync(run), _logger); }; };
+    const auto begin = [this](std::function<Task<>()> run) {
+        return [=, this] { Forget(TryOrSayThatItStops(_needs->Dialogs, run), _logger); };
+    };
     const auto step = [this](int arrow) {
         return [=, this] {
             if (PartyMayMove())
@@ -313,18 +315,6 @@ auto InGameScreen::Actions() -> std::map<int, Action>
         actions[member] = {.Do = begin([=] { return commands->OpenMemberAsync(member); }),
                            .DoOther = [=] { return commands->ShowSheetAsync(member); }};
     return actions;
-}
-
-Task<> InGameScreen::TryAsync(std::function<Task<>()> run)
-{
-    try {
-        co_return co_await run();
-    } catch (const Errors::Cancelled&) {
-        throw;
-    } catch (...) {
-        _logger.LogError(std::current_exception(), "A button of the travel screen fails");
-    }
-    co_await SayThatItStops(_needs->Dialogs);
 }
 
 /// Not while the screen goes, nor from a yes at a town's gate on: a pack would open beneath the town. In a fight, or

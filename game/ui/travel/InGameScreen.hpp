@@ -88,8 +88,6 @@ private:
         int Words = 0;                   // the dialogue that tells it; 0: none
     };
     std::map<int, Action> Actions();
-    /// Says so when it fails, as everything does that has to be read while the old game's copy is unplugged.
-    Task<> TryAsync(std::function<Task<>()> run);
     bool Takes(int actionId) const;
 
     bool IsOnTop() const;

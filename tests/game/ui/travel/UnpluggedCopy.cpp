@@ -270,6 +270,23 @@ TEST_F(UnpluggedCopy, ButtonsSayThatTheyCantDoIt)
     EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameMenu>());
 }
 
+/// Else he clicks on "Save", nothing happens, and he closes the window.
+TEST_F(UnpluggedCopy, TheMenuSaysThatItCantDoIt)
+{
+    PlugIn();
+    game.hand.Click("#imagebutton_24");
+    game.Play(1);
+    Unplug();
+    for (const char* button : {"#button_31", "#button_19", "#button_25", "#button_46"}) {
+        game.hand.Click(button);
+        game.Play(1);
+        EXPECT_TRUE(SaysThatItCantGoOn()) << button;
+        game.Tap("<Keyboard>/space");
+        game.Play(0.5);
+        EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameMenu>()) << button;
+    }
+}
+
 /// Such as the title's words about a save.
 TEST(UnpluggedAtTheTitle, TheFirstPageLeavesLaterOnesTheirStone)
 {
