@@ -75,9 +75,7 @@ bool FightItems::CanUse(const Combatant& user, const CombatItemUse& use) const
 
 bool FightItems::Takes(const Combatant& user, const CombatItemUse& use, const Combatant* target) const
 {
-    return target && !target->IsDead() && _state.Encounter.IndexOf(*target) &&
-           (use.Targeting != CombatItemUse::Targeting::AdjacentEnemy ||
-            CombatGrid::OrthogonallyAdjacent(user.Cell, target->Cell));
+    return target && !target->IsDead() && _state.Encounter.IndexOf(*target) && use.Reaches(user.Cell, target->Cell);
 }
 
 bool FightItems::CastSpell(Combatant& user, const CombatItemUse& use, Combatant& target)

@@ -1,5 +1,6 @@
 #include "game/combat/rules/CombatItemUse.hpp"
 
+#include "game/combat/rules/board/CombatGrid.hpp"
 #include "game/records/creatures/CreatureIds.hpp"
 #include "game/records/spells/Spells.hpp"
 
@@ -46,6 +47,11 @@ const CombatItemUse* CombatItemUse::For(int objectId)
 bool CombatItemUse::Works(bool underground, int chapter) const
 {
     return !(FailsUnderground && underground) && (FailsInChapter == 0 || FailsInChapter != chapter);
+}
+
+bool CombatItemUse::Reaches(BoardCell from, BoardCell target) const
+{
+    return Targeting != AdjacentEnemy || CombatGrid::OrthogonallyAdjacent(from, target);
 }
 
 CombatItemPick CombatItemPick::Of(const Picked& item, bool underground, int chapter)

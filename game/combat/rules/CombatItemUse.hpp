@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/records/fights/BoardCell.hpp"
 #include "game/records/items/ObjectInfo.hpp"
 
 #include <optional>
@@ -33,6 +34,8 @@ struct CombatItemUse {
     int FailsInChapter = 0; // 0: in none
 
     bool Works(bool underground, int chapter) const;
+    /// Whether it goes so far.
+    bool Reaches(BoardCell from, BoardCell target) const;
 
     /// Null for all other things.
     static const CombatItemUse* For(int objectId);

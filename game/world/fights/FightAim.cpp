@@ -174,9 +174,10 @@ std::optional<ArenaOverlayKind> FightAim::RingFor(const Combatant& acting, Board
     if (const auto* const spell = As<Armed::Spell>())
         return ring(spell->LooksLike ? PickCell : AimCell, Takes(*spell, acting, who, cell));
     if (const auto* const thing = As<Armed::Thing>()) {
-        if (CombatItemUse::For(thing->ObjectId)->Effect == CombatItemUse::Effect::Summon)
+        const CombatItemUse& use = *CombatItemUse::For(thing->ObjectId);
+        if (use.Effect == CombatItemUse::Effect::Summon)
             return ring(PickCell, CombatPlacement::AcceptsSummon(_fight->Runtime->State.Board.Grid, cell));
-        return ring(AimCell, who && IsLivingEnemy(*who));
+        return ring(AimCell, who && IsLivingEnemy(*who) && use.Reaches(acting.Cell, cell));
     }
     if (who)
         return ring(TargetCell, IsInReach(acting, *who));

@@ -189,6 +189,21 @@ TEST_F(FightsTest, NobodyIsPromisedASpellAtAFoeBehindAFriend)
     EXPECT_EQ(*fights.PanelContent(RosterIdentity{0, false}), nobody);
 }
 
+TEST_F(FightsTest, NobodyIsPromisedAFoeWhomAThingCantReach)
+{
+    constexpr int scaresWhoeverIsBeside = 50;
+    Meet();
+    const BoardCell from = fights.Current->Hand->Acting()->Cell = {3, 4};
+    pick->thing = scaresWhoeverIsBeside;
+    Command(CombatCommands::CharacterScreenId);
+    ASSERT_TRUE(fights.PickPending());
+    BoardCell& foe = Board().Enemies[0]->Cell;
+    foe = from + BoardStep{0, 1};
+    EXPECT_TRUE(fights.TakesCell(foe));
+    foe = from + BoardStep{0, 3};
+    EXPECT_FALSE(fights.TakesCell(foe));
+}
+
 TEST_F(FightsTest, TheStonesComeBackWhenAShotHasHit)
 {
     Meet();
