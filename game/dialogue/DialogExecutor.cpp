@@ -23,6 +23,14 @@ std::optional<int> IdTargetOf(const DialogBranchBase* branch)
     return branch && !branch->TargetOffset ? branch->TargetId : std::nullopt;
 }
 
+/// The same play, whose next page has its own text again.
+std::shared_ptr<DialogPlay> After(const DialogPlay& page)
+{
+    auto next = std::make_shared<DialogPlay>(page);
+    next->OwnWords.clear();
+    return next;
+}
+
 DialogPlay NewPlay(const std::shared_ptr<GameSession>& session)
 {
     const auto context = std::make_shared<DialogSlotContext>(DialogSlotContextFactory::FromSession(session));
@@ -156,7 +164,7 @@ Task<DialogPlayPtr> DialogExecutor::NextLineAsync(DialogPlayPtr play)
         shown->Text.empty() ? nullptr : ChooseBranch(*shown, Story(), EngineRandom().AsDice());
     if (!branch)
         co_return nullptr;
-    const auto next = std::make_shared<DialogPlay>(*play);
+    const auto next = After(*play);
     next->Entry = next->File->ByKey(branch->TargetKey);
     if (!next->Entry) {
         const auto target = IdTargetOf(branch);
@@ -198,7 +206,7 @@ Task<DialogPlayPtr> DialogExecutor::FollowChoiceAsync(DialogPlayPtr play, int br
     if (branchIndex < 0 || std::cmp_greater_equal(branchIndex, branches.size()))
         co_return nullptr;
     const DialogBranchPtr branch = branches[static_cast<std::size_t>(branchIndex)];
-    const auto next = std::make_shared<DialogPlay>(*play);
+    const auto next = After(*play);
     if (branch->TargetOffset)
         next->Entry = next->File->ByOffset(*branch->TargetOffset);
     else if (!branch->TargetId || !co_await EnterAsync(next, KeyOf(*branch->TargetId)))
@@ -211,7 +219,7 @@ Task<DialogPlayPtr> DialogExecutor::FollowChoiceAsync(DialogPlayPtr play, int br
 
 Task<DialogPlayPtr> DialogExecutor::ResumePushedAsync(DialogPlayPtr play, std::optional<int> fallbackId)
 {
-    const auto next = std::make_shared<DialogPlay>(*play);
+    const auto next = After(*play);
     while (!next->Pushed->empty()) {
         std::string key = std::move(next->Pushed->back());
         next->Pushed->pop_back();

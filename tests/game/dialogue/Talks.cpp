@@ -193,6 +193,15 @@ TEST_F(Talks, AskedInTheLastGameAgreeToNothing)
     EXPECT_EQ(game.Finish(choice), -1);
 }
 
+TEST_F(Talks, OwnWordsStandOnTheFirstPage)
+{
+    pages->picks = {"Yes", "No"};
+    EXPECT_TRUE(game.Finish(dialogs.ShowConfirmById(100100, "Play with me@home?")));
+    ASSERT_GE(pages->shown.size(), 2u);
+    EXPECT_EQ(pages->shown[0], "Juniper: Play with me@home? [Yes] [No]");
+    EXPECT_EQ(pages->shown[1], "Juniper: Tansy is it. Borage hides.");
+}
+
 TEST_F(Talks, OneThatIsMissingAnswersNo)
 {
     const LogLines log;
