@@ -19,6 +19,8 @@ void MenuActionHandler::Try(std::function<Task<>()> run)
 
 void MenuActionHandler::Primary(int action, IScreen& menu)
 {
+    if (!_stays.IsOver())
+        return;
     _logger.LogInformation("Primary action {MenuEntryActionId}", action);
     switch (action) {
     case Escape:
@@ -56,7 +58,7 @@ Task<> MenuActionHandler::Secondary(int action)
 Task<> MenuActionHandler::StartNewGame()
 {
     constexpr int leaveThisOne = 111;
-    if (_mode == Mode::InGame && !co_await _needs.Dialogs->ShowConfirmById(leaveThisOne))
+    if (_mode == Mode::InGame && !co_await IsSure(leaveThisOne))
         co_return;
     _logger.LogInformation("Starting new game...");
     if (IGameFlow* const flow = _needs.Flow())
@@ -66,8 +68,16 @@ Task<> MenuActionHandler::StartNewGame()
 Task<> MenuActionHandler::ConfirmAndQuit()
 {
     constexpr int reallyQuit = 110;
-    if (co_await _needs.Dialogs->ShowConfirmById(reallyQuit))
+    if (co_await IsSure(reallyQuit))
         _needs.QuitGame();
+}
+
+Task<bool> MenuActionHandler::IsSure(int question)
+{
+    const bool isSure = co_await _needs.Dialogs->ShowConfirmById(question);
+    if (!isSure)
+        _stays.Begin();
+    co_return isSure;
 }
 
 } // namespace Quillmere

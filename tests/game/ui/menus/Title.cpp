@@ -115,9 +115,13 @@ TEST_F(Title, WhoeverStaysGoesOnFromWhatLooksChosen)
     game.Finish(game.services.Get<IScreenNavigator>().ResetTo(game.services.Share<InGameMenu>()));
     game.hand.PointAt("Quit");
     for (const char* const no : {"<Gamepad>/buttonSouth", "<Gamepad>/dpad/right", "<Gamepad>/buttonSouth"}) {
-        game.Tap(no);
         game.Play(1);
+        game.Tap(no);
     }
+    game.Play(0.2);
+    game.Tap("<Gamepad>/buttonSouth"); // once more, and means nothing
+    game.Play(1);
+    EXPECT_EQ(game.services.Get<IScreenNavigator>().Current(), game.services.Share<InGameMenu>());
     const Vec2 pointer = game.panel.FromScreen(game.services.Get<Devices>().position);
     ASSERT_TRUE(game.hand.Find("Restore")->Bound().Contains(pointer));
     game.Tap("<Gamepad>/dpad/up");
