@@ -77,13 +77,13 @@ void CompareValues(std::vector<std::string>& lines, const std::string& field, co
     }
 }
 
-/// Puts each run of changed bytes into the old save by itself. When no field notices, nobody knows them.
+/// Puts each run of changed bytes of the body into the old save by itself. When no field notices, nobody knows them.
 void FindUnknownBytes(std::vector<std::string>& lines, std::span<const std::byte> before,
                       std::span<const std::byte> after, const SaveGame& fields)
 {
     const std::size_t header = before.size() - BodySize;
     Data changed(before.begin(), before.end());
-    for (std::size_t start = 0; start < before.size();) {
+    for (std::size_t start = header; start < before.size();) {
         if (before[start] == after[start]) {
             start++;
             continue;
