@@ -21,8 +21,6 @@ enum Spot {
     Road = 133,
     Caraway = 128,
     Beds = 129,
-    Hatch = 132,
-    Chest = 128,
     Shelf = 128,
     Altar = 128,
     Chair = 131,
@@ -64,10 +62,6 @@ protected:
         const auto at = Sample::Place::Parse(place, "test");
         return player.session.Containers.GetLiveContainerAt(at.zone, at.X(), at.Y());
     }
-    RuntimeContainerPtr GoodsIn(char room) const
-    {
-        return player.session.Containers.GetRuntimeContainerAt(15, 1, room - '@');
-    }
     void EnterFennelCross()
     {
         GoTo({"1/11,15:16,20", "1/11,15:16,22"});
@@ -84,7 +78,7 @@ protected:
     /// Through the quarry and the gallery. What he opens once stays open.
     void GoIntoTheMine()
     {
-        GoTo({"1/11,15:20,20", "1/12,15:32,20"});
+        GoTo({"1/12,15:32,20"});
         player.Answer("Yes");
         player.ReadOnTo<InGameScreen>();
         player.WalkTo("2/20,20:16,20");
@@ -179,6 +173,7 @@ void PlayedStory::AsksInFennelCross()
 
 void PlayedStory::FindsYarrow()
 {
+    GoTo({"1/11,15:20,20"});
     GoIntoTheMine();
     GoTo({"2/21,20:12,20", "2/21,20:20,20"});
     EXPECT_TRUE(player.Heard("\"Mine!\" says somebody."));
@@ -197,17 +192,8 @@ void PlayedStory::FindsYarrow()
 
 void PlayedStory::SolvesARiddle()
 {
-    GoTo({"1/11,15:20,20"});
-    EXPECT_TRUE(player.Heard("Yarrow, and only when he sleeps."));
-    EnterFennelCross();
-    player.ChooseIn("Fennel Cross", Inn);
-    player.ChooseIn("The Copper Pot", Hatch);
-    player.ChooseIn("The Loft", Chest);
-    player.Take(GoodsIn('B'), StoryPlayer::Rope);
-    player.LeaveRoom("The Loft");
-    player.LeaveRoom("The Copper Pot");
-    player.LeaveRoom("Fennel Cross");
     GoIntoTheMine();
+    EXPECT_TRUE(player.Heard("it was white, and it was never cold."));
 
     player.wayOut = {{6, 2}, {6, 3}, {6, 4}, {5, 6}}; // pushes a diamond along, where no beam is
     player.StandAt("2/21,20:15,20");

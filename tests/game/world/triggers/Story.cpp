@@ -202,7 +202,7 @@ TEST_P(TwoChapters, LeadFromTheDarkHillToItsLamp)
     ClickIn("The House of the Small Lamp", chair);
     EXPECT_TRUE(Heard("Home. My chair"));
     ReadOnTo<InGameScreen>();
-    EXPECT_EQ(Place(), "1/11,15:16,20");
+    EXPECT_EQ(Place(), "1/12,15:26,20");
     EXPECT_EQ(session.Party.ActivePartyMemberNames(), (std::vector<std::string>{"Borage", "Teasel", "Dill"}));
     rest();
 
