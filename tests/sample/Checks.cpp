@@ -29,7 +29,7 @@ constexpr Slip Slips[] = {
     {"start/scenes.txt", "container 15 1,6", "container 15 2,7",
      "STARTUP.GAM: nothing is known of what GDS1F.DAT offers, 16"},
     {"world/larder-shapes.txt", "shape 1/182 ", "shape 1/180 ", "Z01.TBL: shape 182 must be an explosion"},
-    {"world/triggers.txt", "does talk 2", "does talk 9", "T011114.DAT: in chapter 1 nothing defines Dial 9"},
+    {"world/triggers.txt", "does talk 2", "does talk 99", "T011114.DAT: in chapter 1 nothing defines Dial 99"},
     {"world/encounters.txt", "flees east 14,20", "flees east 14,30",
      "T022120.DAT: Comb 3: whoever flees can't stand at 14,30"},
     {"world/encounters.txt", "element Exit 3,12", "element Exit 3,1", "TRAPS.DAT: trap 7 is won at once"},
