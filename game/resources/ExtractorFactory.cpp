@@ -20,8 +20,8 @@ std::span<const RecordType> ExtractorFactory::RecordTypes()
     using namespace Records;
     static const auto all = [] {
         std::vector<RecordType> rows;
-        for (const auto list : {OfPictures, OfBooks, OfCreatures, OfCutscenes, OfDialogue, OfItems, OfLocations,
-                                OfRules, OfSaves, OfScreens, OfSounds, OfSpells, OfState, OfTheWorld}) {
+        for (const auto list : {OfPictures, OfBooks, OfCreatures, OfCutscenes, OfDefinitions, OfDialogue, OfItems,
+                                OfLocations, OfRules, OfSaves, OfScreens, OfSounds, OfSpells, OfState, OfTheWorld}) {
             for (const RecordType& row : list())
                 rows.push_back(row);
         }

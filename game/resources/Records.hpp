@@ -10,6 +10,7 @@ std::vector<RecordType> OfPictures();
 std::vector<RecordType> OfBooks();
 std::vector<RecordType> OfCreatures();
 std::vector<RecordType> OfCutscenes();
+std::vector<RecordType> OfDefinitions();
 std::vector<RecordType> OfDialogue();
 std::vector<RecordType> OfItems();
 std::vector<RecordType> OfLocations();

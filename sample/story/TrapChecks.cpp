@@ -1,5 +1,5 @@
 #include "game/combat/rules/board/TrapPuzzle.hpp"
-#include "sample/world/TileTriggers.hpp"
+#include "game/resources/world/TriggerSearch.hpp"
 #include "sample/writer/Check.hpp"
 
 #include <set>
@@ -47,9 +47,9 @@ CHECKS(Traps)
 {
     const auto traps = folder.files->GetResource<TrapData>("TRAPS.DAT");
     std::map<std::uint32_t, bool> underground;
-    ForEachTrigger(*folder.files, [&](const PlacedTrigger& placed) {
-        if (placed.trigger.Type == TileEventType::Trap)
-            underground[placed.trigger.EntryNumber] = placed.zone == 2;
+    ForEachTrigger(*folder.files, [&](const FoundTrigger& placed) {
+        if (placed.Trigger.Type == TileEventType::Trap)
+            underground[placed.Trigger.EntryNumber] = placed.Zone == 2;
     });
     for (const auto& [number, isBelow] : underground) {
         const TrapPuzzle puzzle(traps->Encounters.at(number).Elements, isBelow);

@@ -6,9 +6,9 @@
 #include "game/records/saves/SaveGame.hpp"
 #include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/records/world/DefFamily.hpp"
+#include "game/resources/world/TriggerSearch.hpp"
 #include "game/rules/party/PicklockAttempt.hpp"
 #include "game/rules/party/PicklockDrop.hpp"
-#include "sample/world/TileTriggers.hpp"
 
 namespace Quillmere::Sample {
 
@@ -41,9 +41,9 @@ Cell OnTileOf(Cell cell, int x, int y)
 
 /// An empty one when there is none.
 template <class Entry>
-Entry RecordOf(const IResourceProvider& files, const char* file, const TileEventTrigger& trigger)
+Entry RecordOf(const IResourceProvider& files, const TileEventTrigger& trigger)
 {
-    const auto definitions = files.GetResource<DefFamilyFile<Entry>>(file);
+    const auto definitions = files.GetResource<DefFamilyFile<Entry>>(Entry::Kind.File);
     const bool isThere = trigger.EntryNumber < definitions->Records.size();
     return isThere ? definitions->Records[trigger.EntryNumber].Payload : Entry();
 }
@@ -194,22 +194,22 @@ void Walker::Fire(const TileEventTrigger& trigger, Cell cell, const Moment& now)
     _met.emplace(trigger.Type, trigger.EntryNumber);
     switch (trigger.Type) {
     case TileEventType::Town:
-        return Enter(RecordOf<DefTownEntry>(_files, "DEF_TOWN.DAT", trigger), cell, now);
+        return Enter(RecordOf<DefTownEntry>(_files, trigger), cell, now);
     case TileEventType::Bkgr:
-        return Enter(RecordOf<DefBkgrEntry>(_files, "DEF_BKGR.DAT", trigger), cell, now);
+        return Enter(RecordOf<DefBkgrEntry>(_files, trigger), cell, now);
     case TileEventType::Dial:
-        return Hear(RecordOf<DefDialEntry>(_files, "DEF_DIAL.DAT", trigger).DialogId, now);
+        return Hear(RecordOf<DefDialEntry>(_files, trigger).DialogId, now);
     case TileEventType::Bloc:
-        return Hear(RecordOf<DefBlocEntry>(_files, "DEF_BLOC.DAT", trigger).DialogId, now);
+        return Hear(RecordOf<DefBlocEntry>(_files, trigger).DialogId, now);
     case TileEventType::Comb:
-        return Flee(RecordOf<DefCombEntry>(_files, "DEF_COMB.DAT", trigger), cell, now);
+        return Flee(RecordOf<DefCombEntry>(_files, trigger), cell, now);
     case TileEventType::Trap: {
-        const auto trap = RecordOf<DefTrapEntry>(_files, "DEF_TRAP.DAT", trigger);
+        const auto trap = RecordOf<DefTrapEntry>(_files, trigger);
         Stand(trap.LandingPrimary, cell, now);
         return Flee(trap, cell, now);
     }
     case TileEventType::Zone: {
-        const auto crossing = RecordOf<DefZoneEntry>(_files, "DEF_ZONE.DAT", trigger);
+        const auto crossing = RecordOf<DefZoneEntry>(_files, trigger);
         Hear(crossing.DialogId1, now);
         Hear(crossing.DialogId2, now);
         Moment next = now;
@@ -311,10 +311,10 @@ std::vector<std::string> Walker::Unseen() const
                                              thing.ContainerType != SaveGameContainerType::Free &&
                                              !_touched.contains(&thing))
             unseen.push_back(fmt::format("the thing at {}", PlaceName(at.Zone, CellAt(at.X, at.Y))));
-    ForEachTrigger(_files, [&](const PlacedTrigger& placed) {
-        const auto& [type, number] = std::pair(placed.trigger.Type, placed.trigger.EntryNumber);
-        if (placed.chapter <= LastPlayed && !_met.contains({type, number}))
-            unseen.push_back(fmt::format("{} {} in {}", ToText(type), number, placed.file));
+    ForEachTrigger(_files, [&](const FoundTrigger& placed) {
+        const auto& [type, number] = std::pair(placed.Trigger.Type, placed.Trigger.EntryNumber);
+        if (placed.Chapter <= LastPlayed && !_met.contains({type, number}))
+            unseen.push_back(fmt::format("{} {} in {}", ToText(type), number, placed.File));
     });
     return unseen;
 }

@@ -103,25 +103,24 @@ CHECKS(DialogTargets)
 
 /// Of a definition file's records, the dialogues that they name.
 template <class Entry>
-void CheckDefinitions(const CheckedFolder& folder, const std::string& name, const std::set<int>& numbers,
-                      Findings& found)
+void CheckDefinitions(const CheckedFolder& folder, const std::set<int>& numbers, Findings& found)
 {
-    const auto definitions = folder.files->GetResource<DefFamilyFile<Entry>>(name);
+    const auto definitions = folder.files->GetResource<DefFamilyFile<Entry>>(Entry::Kind.File);
     for (const auto& record : definitions->Records) {
         const auto number = static_cast<int>(record.Payload.DialogId);
         if (number != 0 && !numbers.contains(number))
             found.faults.push_back(
-                fmt::format("{}: {} asks for dialogue {}, which isn't there", name, record.Key, number));
+                fmt::format("{}: {} asks for dialogue {}, which isn't there", Entry::Kind.File, record.Key, number));
     }
 }
 
 CHECKS(DialogsOfTheWorld)
 {
     const std::set<int> numbers = DialogNumbers(folder);
-    CheckDefinitions<DefTownEntry>(folder, "DEF_TOWN.DAT", numbers, found);
-    CheckDefinitions<DefBkgrEntry>(folder, "DEF_BKGR.DAT", numbers, found);
-    CheckDefinitions<DefBlocEntry>(folder, "DEF_BLOC.DAT", numbers, found);
-    CheckDefinitions<DefDialEntry>(folder, "DEF_DIAL.DAT", numbers, found);
+    CheckDefinitions<DefTownEntry>(folder, numbers, found);
+    CheckDefinitions<DefBkgrEntry>(folder, numbers, found);
+    CheckDefinitions<DefBlocEntry>(folder, numbers, found);
+    CheckDefinitions<DefDialEntry>(folder, numbers, found);
 }
 
 CHECKS(TownScenes)

@@ -1,8 +1,8 @@
 #include "game/records/world/DefFamily.hpp"
 #include "game/records/world/ProximityMath.hpp"
+#include "game/resources/world/TriggerSearch.hpp"
 #include "sample/world/Ground.hpp"
 #include "sample/world/Place.hpp"
-#include "sample/world/TileTriggers.hpp"
 #include "sample/writer/Check.hpp"
 
 #include <set>
@@ -35,7 +35,7 @@ public:
             _grounds.emplace(zone, Ground(files, zone));
     }
 
-    void See(const PlacedTrigger& placed, const DefCombEntry& fight)
+    void See(const FoundTrigger& placed, const DefCombEntry& fight)
     {
         _placed = &placed;
         for (const EnemySlot& enemy : std::span(fight.EnemySetup.Slots).first(fight.EnemySetup.SlotCount)) {
@@ -47,7 +47,7 @@ public:
                     ExpectOpen("an enemy", enemy.AltSpawnX[i], enemy.AltSpawnY[i]);
         }
         ExpectWayOut(fight);
-        const TileEventTrigger& box = placed.trigger;
+        const TileEventTrigger& box = placed.Trigger;
         const int x = WorldX((box.StartX + box.EndX) / 2 * Place::CellSize + Place::CellSize / 2);
         const int y = WorldY((box.StartY + box.EndY) / 2 * Place::CellSize + Place::CellSize / 2);
         if (std::ranges::none_of(std::array{0, 0x4000, 0x8000, 0xC000},
@@ -55,7 +55,7 @@ public:
             Fault("there is no room to fight");
     }
 
-    void See(const PlacedTrigger& placed, const DefTrapEntry& trap)
+    void See(const FoundTrigger& placed, const DefTrapEntry& trap)
     {
         _placed = &placed;
         const LandingPosition& at = trap.LandingPrimary;
@@ -66,14 +66,14 @@ public:
     }
 
 private:
-    int WorldX(int offset) const { return _placed->tileX * Place::TileSize + offset; }
-    int WorldY(int offset) const { return _placed->tileY * Place::TileSize + offset; }
-    const Ground& GroundHere() const { return _grounds.at(_placed->zone); }
+    int WorldX(int offset) const { return _placed->TileX * Place::TileSize + offset; }
+    int WorldY(int offset) const { return _placed->TileY * Place::TileSize + offset; }
+    const Ground& GroundHere() const { return _grounds.at(_placed->Zone); }
 
     void Fault(const std::string& what) const
     {
-        _found.faults.push_back(fmt::format("{}: {} {}: {}", _placed->file, ToText(_placed->trigger.Type),
-                                            _placed->trigger.EntryNumber, what));
+        _found.faults.push_back(fmt::format("{}: {} {}: {}", _placed->File, ToText(_placed->Trigger.Type),
+                                            _placed->Trigger.EntryNumber, what));
     }
 
     bool HasRoom(int x, int y, int heading) const
@@ -93,14 +93,14 @@ private:
     {
         for (const auto* place : {&fight.LandingDir1, &fight.LandingDir2, &fight.LandingDir4, &fight.LandingDir8}) {
             ExpectOpen("whoever flees", place->FineX, place->FineY);
-            if (_placed->Covers(place->FineX / Place::CellSize, place->FineY / Place::CellSize))
+            if (_placed->Trigger.Covers(place->FineX / Place::CellSize, place->FineY / Place::CellSize))
                 Fault("whoever flees must fight again");
         }
     }
 
     std::map<int, Ground> _grounds;
     Findings& _found;
-    const PlacedTrigger* _placed = nullptr;
+    const FoundTrigger* _placed = nullptr;
 };
 
 } // namespace
@@ -112,9 +112,9 @@ CHECKS(Battlefields)
     const auto traps = folder.files->GetResource<DefFamilyFile<DefTrapEntry>>("DEF_TRAP.DAT");
     Battlefields battlefields(*folder.files, found);
     std::set<std::tuple<std::string, TileEventType, std::uint32_t>> seen; // in another chapter
-    ForEachTrigger(*folder.files, [&](const PlacedTrigger& placed) {
-        const auto& [type, number] = std::pair(placed.trigger.Type, placed.trigger.EntryNumber);
-        if (!seen.emplace(placed.file, type, number).second)
+    ForEachTrigger(*folder.files, [&](const FoundTrigger& placed) {
+        const auto& [type, number] = std::pair(placed.Trigger.Type, placed.Trigger.EntryNumber);
+        if (!seen.emplace(placed.File, type, number).second)
             return;
         if (type == TileEventType::Comb && number < fights->Records.size())
             battlefields.See(placed, fights->Records[number].Payload);

@@ -10,15 +10,6 @@ namespace {
 
 const EncoderAdded encoders[] = {
     Encodes<TileEventTile>(EncodeTileEvents),
-    Encodes<DefFamilyFile<DefBkgrEntry>>(EncodeDefinitions),
-    Encodes<DefFamilyFile<DefBlocEntry>>(EncodeDefinitions),
-    Encodes<DefFamilyFile<DefCombEntry>>(EncodeDefinitions),
-    Encodes<DefFamilyFile<DefDialEntry>>(EncodeDefinitions),
-    Encodes<DefFamilyFile<DefDisaEntry>>(EncodeDefinitions),
-    Encodes<DefFamilyFile<DefEnabEntry>>(EncodeDefinitions),
-    Encodes<DefFamilyFile<DefTownEntry>>(EncodeDefinitions),
-    Encodes<DefFamilyFile<DefTrapEntry>>(EncodeDefinitions),
-    Encodes<DefFamilyFile<DefZoneEntry>>(EncodeDefinitions),
     Encodes<MovementData>(Encode),
     Encodes<FilterData>(Encode),
     Encodes<DetectData>(Encode),
@@ -44,6 +35,10 @@ const EncoderAdded encoders[] = {
     Encodes<Preferences>(Encode),
     Encodes<StartData>(Encode),
 };
+
+const auto definitionEncoders = std::apply(
+    []<class... Entry>(const Entry&...) { return std::array{Encodes<DefFamilyFile<Entry>>(EncodeDefinitions)...}; },
+    DefEntries());
 
 } // namespace
 

@@ -1,52 +1,36 @@
 #include "game/records/TeleportDestination.hpp"
 #include "game/records/rules/FightTables.hpp"
 #include "game/records/world/DefFamily.hpp"
-#include "sample/world/TileTriggers.hpp"
+#include "game/resources/world/TriggerSearch.hpp"
 #include "sample/writer/Check.hpp"
 
 namespace Quillmere::Sample {
-
-namespace {
-
-template <class Entry>
-std::size_t CountOf(const CheckedFolder& folder, const std::string& file)
-{
-    return folder.files->GetResource<DefFamilyFile<Entry>>(file)->Records.size();
-}
-
-} // namespace
 
 // What a trigger does is defined
 CHECKS(Deeds)
 {
     const auto fights = folder.files->GetResource<DefFamilyFile<DefCombEntry>>("DEF_COMB.DAT");
     const auto traps = folder.files->GetResource<TrapData>("TRAPS.DAT");
-    const std::map<TileEventType, std::size_t> counts = {
-        {TileEventType::Bkgr, CountOf<DefBkgrEntry>(folder, "DEF_BKGR.DAT")},
-        {TileEventType::Bloc, CountOf<DefBlocEntry>(folder, "DEF_BLOC.DAT")},
-        {TileEventType::Comb, fights->Records.size()},
-        {TileEventType::Dial, CountOf<DefDialEntry>(folder, "DEF_DIAL.DAT")},
-        {TileEventType::Disa, CountOf<DefDisaEntry>(folder, "DEF_DISA.DAT")},
-        {TileEventType::Enab, CountOf<DefEnabEntry>(folder, "DEF_ENAB.DAT")},
-        {TileEventType::Town, CountOf<DefTownEntry>(folder, "DEF_TOWN.DAT")},
-        {TileEventType::Trap, CountOf<DefTrapEntry>(folder, "DEF_TRAP.DAT")},
-        {TileEventType::Zone, CountOf<DefZoneEntry>(folder, "DEF_ZONE.DAT")},
+    std::map<TileEventType, std::size_t> counts;
+    const auto count = [&]<class Entry>(const Entry&) {
+        counts[Entry::Kind.Trigger] = folder.files->GetResource<DefFamilyFile<Entry>>(Entry::Kind.File)->Records.size();
     };
+    std::apply([&](const auto&... entry) { (count(entry), ...); }, DefEntries());
     const auto isDefined = [&](const TileEventTrigger& trigger) {
         const std::size_t number = trigger.EntryNumber;
-        const auto count = counts.find(trigger.Type);
-        if (count == counts.end())
+        const auto defined = counts.find(trigger.Type);
+        if (defined == counts.end())
             return true; // it needs no definition
-        if (number >= count->second)
+        if (number >= defined->second)
             return false;
         if (trigger.Type == TileEventType::Comb)
             return fights->Records[number].Payload.EnemySetup.SlotCount > 0;
         return trigger.Type != TileEventType::Trap || !traps->Encounters.at(number).Elements.empty();
     };
-    ForEachTrigger(*folder.files, [&](const PlacedTrigger& placed) {
-        if (!isDefined(placed.trigger))
-            found.faults.push_back(fmt::format("{}: in chapter {} nothing defines {} {}", placed.file, placed.chapter,
-                                               ToText(placed.trigger.Type), placed.trigger.EntryNumber));
+    ForEachTrigger(*folder.files, [&](const FoundTrigger& placed) {
+        if (!isDefined(placed.Trigger))
+            found.faults.push_back(fmt::format("{}: in chapter {} nothing defines {} {}", placed.File, placed.Chapter,
+                                               ToText(placed.Trigger.Type), placed.Trigger.EntryNumber));
     });
 }
 

@@ -45,29 +45,31 @@ void Write(ByteWriter& to, const EncounterActorSetup& setup)
     to.U16(setup.Trailer);
 }
 
-void Write(ByteWriter& to, const DefBkgrEntry& entry)
+} // namespace
+
+void WriteEntry(ByteWriter& to, const DefBkgrEntry& entry)
 {
     to.U16(entry.Gap0).U16(entry.GdsSceneNumber).U16(entry.Gap4).U32(entry.DialogId).U32(entry.GapA);
     to.U16(entry.ApproachTileOffset).U16(entry.ApproachHeading).U8(entry.DoApproachWalk);
     to.U8(entry.Field13).U8(entry.Field14);
 }
 
-void Write(ByteWriter& to, const DefBlocEntry& entry)
+void WriteEntry(ByteWriter& to, const DefBlocEntry& entry)
 {
     to.U16(entry.Gap0).U32(entry.DialogId).U8(entry.Gap6).U8(entry.Field7);
 }
 
-void Write(ByteWriter& to, const DefDialEntry& entry)
+void WriteEntry(ByteWriter& to, const DefDialEntry& entry)
 {
     to.U8(entry.Field0).U8(entry.Field1).U32(entry.DialogId).U8(entry.Field6).U8(entry.Pad7);
 }
 
-void Write(ByteWriter& to, const DefDisaEntry& entry)
+void WriteEntry(ByteWriter& to, const DefDisaEntry& entry)
 {
     to.U8(entry.Field0).U8(entry.Field1).U8(entry.Chance).U16(entry.GlobalKey).U8(entry.Field5).U8(entry.Field6);
 }
 
-void Write(ByteWriter& to, const DefCombEntry& entry)
+void WriteEntry(ByteWriter& to, const DefCombEntry& entry)
 {
     to.U16(entry.Field0).U32(entry.EncounterNumber).U32(entry.DialogId1).U32(entry.DialogId2);
     to.U8(entry.GapE).U16(entry.GlobalKey).U8(entry.Gap11);
@@ -77,7 +79,7 @@ void Write(ByteWriter& to, const DefCombEntry& entry)
     to.U16(entry.Avoidable);
 }
 
-void Write(ByteWriter& to, const DefTrapEntry& entry)
+void WriteEntry(ByteWriter& to, const DefTrapEntry& entry)
 {
     to.U16(entry.Gap0).U32(entry.EncounterNumber).U32(entry.DialogId1).U32(entry.DialogId2).U32(entry.GapE);
     for (const auto* landing :
@@ -87,15 +89,13 @@ void Write(ByteWriter& to, const DefTrapEntry& entry)
     to.U16(entry.Avoidable);
 }
 
-void Write(ByteWriter& to, const DefZoneEntry& entry)
+void WriteEntry(ByteWriter& to, const DefZoneEntry& entry)
 {
     const Location& place = entry.Location;
     to.U16(entry.Gap0);
     to.U8(place.ZoneNumber).U8(place.X).U8(place.Y).U8(place.XOffset).U8(place.YOffset).U16(place.ZRotation);
     to.U32(entry.DialogId1).U32(entry.DialogId2).U8(entry.Gap11).U8(entry.Field12);
 }
-
-} // namespace
 
 Data EncodeTileEvents(const TileEventTile& tile)
 {
@@ -114,27 +114,5 @@ Data EncodeTileEvents(const TileEventTile& tile)
     }
     return to.Take();
 }
-
-template <class Entry>
-Data EncodeDefinitions(const DefFamilyFile<Entry>& file)
-{
-    ByteWriter to;
-    to.U32(static_cast<std::int64_t>(file.Records.size()));
-    for (const DefRecord<Entry>& record : file.Records) {
-        to.U8(record.Status);
-        Write(to, record.Payload);
-    }
-    return to.Take();
-}
-
-template Data EncodeDefinitions(const DefFamilyFile<DefBkgrEntry>&);
-template Data EncodeDefinitions(const DefFamilyFile<DefBlocEntry>&);
-template Data EncodeDefinitions(const DefFamilyFile<DefCombEntry>&);
-template Data EncodeDefinitions(const DefFamilyFile<DefDialEntry>&);
-template Data EncodeDefinitions(const DefFamilyFile<DefDisaEntry>&);
-template Data EncodeDefinitions(const DefFamilyFile<DefEnabEntry>&);
-template Data EncodeDefinitions(const DefFamilyFile<DefTownEntry>&);
-template Data EncodeDefinitions(const DefFamilyFile<DefTrapEntry>&);
-template Data EncodeDefinitions(const DefFamilyFile<DefZoneEntry>&);
 
 } // namespace Quillmere::Sample

@@ -1,14 +1,31 @@
 #pragma once
 
+#include "engine/base/ByteWriter.hpp"
 #include "game/records/world/DefFamily.hpp"
-#include "game/records/world/TileEventTile.hpp"
 
 namespace Quillmere::Sample {
 
 /// Only conditions and effects that triggers can hold: one key each.
 Data EncodeTileEvents(const TileEventTile&);
 
+void WriteEntry(ByteWriter&, const DefBkgrEntry&);
+void WriteEntry(ByteWriter&, const DefBlocEntry&);
+void WriteEntry(ByteWriter&, const DefCombEntry&);
+void WriteEntry(ByteWriter&, const DefDialEntry&);
+void WriteEntry(ByteWriter&, const DefDisaEntry&);
+void WriteEntry(ByteWriter&, const DefTrapEntry&);
+void WriteEntry(ByteWriter&, const DefZoneEntry&);
+
 template <class Entry>
-Data EncodeDefinitions(const DefFamilyFile<Entry>&);
+Data EncodeDefinitions(const DefFamilyFile<Entry>& file)
+{
+    ByteWriter to;
+    to.U32(static_cast<std::int64_t>(file.Records.size()));
+    for (const DefRecord<Entry>& record : file.Records) {
+        to.U8(record.Status);
+        WriteEntry(to, record.Payload);
+    }
+    return to.Take();
+}
 
 } // namespace Quillmere::Sample

@@ -5,7 +5,6 @@
 #include "game/records/saves/SaveGameZoneContainerData.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
-#include "game/resources/world/DefFamilyExtractor.hpp"
 #include "game/resources/world/TileEventExtractor.hpp"
 #include "sample/world/Containers.hpp"
 #include "sample/world/Place.hpp"

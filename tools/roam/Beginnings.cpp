@@ -14,10 +14,10 @@
 #include "game/records/saves/SaveGame.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/resources/saves/SaveGameExtractor.hpp"
+#include "game/resources/world/TriggerSearch.hpp"
 #include "game/rules/items/InventoryQuery.hpp"
 #include "game/rules/items/RuntimeContainer.hpp"
 #include "sample/world/Place.hpp"
-#include "sample/world/TileTriggers.hpp"
 #include "sample/writer/Triggers.hpp"
 #include "tests/support/SampleGame.hpp"
 
@@ -29,16 +29,16 @@ constexpr std::uint8_t Spyglass = 7, WoodenChest = 102;
 Beginnings::Beginnings()
 {
     const auto files = ResourceProviderFactory::CreateResourceProvider(SampleGame());
-    Sample::ForEachTrigger(*files, [this](const Sample::PlacedTrigger& placed) {
+    ForEachTrigger(*files, [this](const FoundTrigger& placed) {
         using enum TileEventType;
-        if (placed.chapter > EndOfStory)
+        if (placed.Chapter > EndOfStory)
             return;
-        const TileEventTrigger& trigger = placed.trigger;
+        const TileEventTrigger& trigger = placed.Trigger;
         _triggers.push_back(trigger);
-        const Sample::Place place{placed.zone, placed.tileX, placed.tileY, (trigger.StartX + trigger.EndX) / 2,
+        const Sample::Place place{placed.Zone, placed.TileX, placed.TileY, (trigger.StartX + trigger.EndX) / 2,
                                   (trigger.StartY + trigger.EndY) / 2};
-        const Spot spot{placed.zone, place.X(), place.Y(), placed.chapter};
-        _spots[placed.chapter > LastChapter ? OfTests
+        const Spot spot{placed.Zone, place.X(), place.Y(), placed.Chapter};
+        _spots[placed.Chapter > LastChapter ? OfTests
                : trigger.Type == Town       ? Towns
                : trigger.Type == Bkgr       ? Buildings
                : trigger.Type == Comb       ? Fights

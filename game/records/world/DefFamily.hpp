@@ -2,9 +2,10 @@
 
 #include "game/records/IResource.hpp"
 #include "game/records/Location.hpp"
-#include "game/records/state/Effect.hpp"
+#include "game/records/world/TileEventTile.hpp"
 
 #include <array>
+#include <tuple>
 
 /// What the triggers of a zone do: one definition file a kind, whose entries the triggers count.
 namespace Quillmere {
@@ -14,6 +15,8 @@ struct DefRecord {
     std::string Key; // "base:def_comb:5"
     std::uint8_t Status = 0;
     T Payload;
+
+    BOOST_DESCRIBE_CLASS(DefRecord, (), (Key, Status, Payload), (), ())
 };
 
 template <class T>
@@ -22,6 +25,15 @@ struct DefFamilyFile {
 
     std::string Id;
     std::vector<DefRecord<T>> Records;
+
+    BOOST_DESCRIBE_CLASS(DefFamilyFile, (), (Id, Records), (), ())
+};
+
+/// The triggers that an entry belongs to, and how it lies in its file.
+struct DefKind {
+    TileEventType Trigger{};
+    std::string_view File;
+    int Size = 0; // bytes of an entry, without its status
 };
 
 /// Where the party stands after an encounter: an offset in its tile, in world units.
@@ -67,6 +79,8 @@ BOOST_DESCRIBE_STRUCT(EncounterActorSetup, (), (SlotCount, Slots, Trailer))
 
 /// A scene that is entered from the world.
 struct DefBkgrEntry {
+    static constexpr DefKind Kind{TileEventType::Bkgr, "DEF_BKGR.DAT", 21};
+
     std::uint16_t Gap0 = 0;
     std::uint16_t GdsSceneNumber = 0;
     std::uint16_t Gap4 = 0;
@@ -85,11 +99,15 @@ BOOST_DESCRIBE_STRUCT(DefBkgrEntry, (),
                        Field13, Field14))
 
 struct DefTownEntry : DefBkgrEntry {
+    static constexpr DefKind Kind{TileEventType::Town, "DEF_TOWN.DAT", 21};
+
     bool operator==(const DefTownEntry&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(DefTownEntry, (DefBkgrEntry), ())
 
 struct DefBlocEntry {
+    static constexpr DefKind Kind{TileEventType::Bloc, "DEF_BLOC.DAT", 8};
+
     std::uint16_t Gap0 = 0;
     std::uint32_t DialogId = 0;
     std::uint8_t Gap6 = 0;
@@ -100,6 +118,8 @@ struct DefBlocEntry {
 BOOST_DESCRIBE_STRUCT(DefBlocEntry, (), (Gap0, DialogId, Gap6, Field7))
 
 struct DefDialEntry {
+    static constexpr DefKind Kind{TileEventType::Dial, "DEF_DIAL.DAT", 8};
+
     std::uint8_t Field0 = 0;
     std::uint8_t Field1 = 0;
     std::uint32_t DialogId = 0;
@@ -112,6 +132,8 @@ BOOST_DESCRIBE_STRUCT(DefDialEntry, (), (Field0, Field1, DialogId, Field6, Pad7)
 
 /// Clears a flag by chance.
 struct DefDisaEntry {
+    static constexpr DefKind Kind{TileEventType::Disa, "DEF_DISA.DAT", 7};
+
     std::uint8_t Field0 = 0;
     std::uint8_t Field1 = 0;
     std::uint8_t Chance = 0; // percent
@@ -123,10 +145,14 @@ struct DefDisaEntry {
 BOOST_DESCRIBE_STRUCT(DefDisaEntry, (), (Field0, Field1, Chance, GlobalKey, Field5, Field6, OnFire))
 
 /// Sets a flag by chance.
-struct DefEnabEntry : DefDisaEntry {};
+struct DefEnabEntry : DefDisaEntry {
+    static constexpr DefKind Kind{TileEventType::Enab, "DEF_ENAB.DAT", 7};
+};
 BOOST_DESCRIBE_STRUCT(DefEnabEntry, (DefDisaEntry), ())
 
 struct DefCombEntry {
+    static constexpr DefKind Kind{TileEventType::Comb, "DEF_COMB.DAT", 399};
+
     std::uint16_t Field0 = 0;
     std::uint32_t EncounterNumber = 0;
     std::string EncounterKey;    // "base:traps:12"
@@ -151,6 +177,8 @@ BOOST_DESCRIBE_STRUCT(DefCombEntry, (),
                        LandingDir2, LandingDir4, LandingDir8, EnemySetup, Avoidable))
 
 struct DefTrapEntry {
+    static constexpr DefKind Kind{TileEventType::Trap, "DEF_TRAP.DAT", 409};
+
     std::uint16_t Gap0 = 0;
     std::uint32_t EncounterNumber = 0;
     std::string EncounterKey; // "base:traps:12"
@@ -175,6 +203,8 @@ BOOST_DESCRIBE_STRUCT(DefTrapEntry, (),
 
 /// The way into another zone.
 struct DefZoneEntry {
+    static constexpr DefKind Kind{TileEventType::Zone, "DEF_ZONE.DAT", 19};
+
     std::uint16_t Gap0 = 0;
     Quillmere::Location Location;
     std::uint32_t DialogId1 = 0; // asks; without it nobody gets through
@@ -186,20 +216,8 @@ struct DefZoneEntry {
 };
 BOOST_DESCRIBE_STRUCT(DefZoneEntry, (), (Gap0, Location, DialogId1, DialogId2, Gap11, Field12))
 
-#define QUILLMERE_DEF_FAMILY(Entry)                                                                                    \
-    BOOST_DESCRIBE_STRUCT(DefRecord<Entry>, (), (Key, Status, Payload))                                                \
-    BOOST_DESCRIBE_STRUCT(DefFamilyFile<Entry>, (), (Id, Records))
-
-QUILLMERE_DEF_FAMILY(DefBkgrEntry)
-QUILLMERE_DEF_FAMILY(DefBlocEntry)
-QUILLMERE_DEF_FAMILY(DefCombEntry)
-QUILLMERE_DEF_FAMILY(DefDialEntry)
-QUILLMERE_DEF_FAMILY(DefDisaEntry)
-QUILLMERE_DEF_FAMILY(DefEnabEntry)
-QUILLMERE_DEF_FAMILY(DefTownEntry)
-QUILLMERE_DEF_FAMILY(DefTrapEntry)
-QUILLMERE_DEF_FAMILY(DefZoneEntry)
-
-#undef QUILLMERE_DEF_FAMILY
+/// All kinds. Whatever reads, writes or checks each of them goes through this list.
+using DefEntries = std::tuple<DefBkgrEntry, DefBlocEntry, DefCombEntry, DefDialEntry, DefDisaEntry, DefEnabEntry,
+                              DefTownEntry, DefTrapEntry, DefZoneEntry>;
 
 } // namespace Quillmere

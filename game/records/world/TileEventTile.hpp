@@ -24,6 +24,11 @@ struct TileEventTrigger {
     ConditionPtr Forbids;
     EffectPtr OnFire;
     std::uint16_t Repeatable = 0;
+
+    bool Covers(int cellX, int cellY) const
+    {
+        return StartX <= cellX && cellX <= EndX && StartY <= cellY && cellY <= EndY;
+    }
 };
 BOOST_DESCRIBE_STRUCT(TileEventTrigger, (),
                       (Type, StartX, EndY, EndX, StartY, EntryNumber, EntryKey, FireOnce, Requires, Forbids, OnFire,

@@ -1,37 +1,15 @@
-#include "game/resources/world/DefFamilyExtractor.hpp"
-
 #include "engine/base/BinaryReader.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Text.hpp"
 #include "game/content/names/ContentKey.hpp"
+#include "game/records/world/DefFamily.hpp"
 #include "game/resources/BinaryReaderExtensions.hpp"
+#include "game/resources/Records.hpp"
 #include "game/resources/state/GlobalRef.hpp"
 
 namespace Quillmere {
 
 namespace {
-
-// How many bytes an entry takes, without its status.
-template <class Entry>
-constexpr int PayloadSize = 0;
-template <>
-constexpr int PayloadSize<DefBkgrEntry> = 21;
-template <>
-constexpr int PayloadSize<DefBlocEntry> = 8;
-template <>
-constexpr int PayloadSize<DefCombEntry> = 399;
-template <>
-constexpr int PayloadSize<DefDialEntry> = 8;
-template <>
-constexpr int PayloadSize<DefDisaEntry> = 7;
-template <>
-constexpr int PayloadSize<DefEnabEntry> = 7;
-template <>
-constexpr int PayloadSize<DefTownEntry> = 21;
-template <>
-constexpr int PayloadSize<DefTrapEntry> = 409;
-template <>
-constexpr int PayloadSize<DefZoneEntry> = 19;
 
 LandingPosition ReadLanding(BinaryReader& reader)
 {
@@ -177,19 +155,18 @@ std::string CatalogueOf(std::string_view id)
     return stem.starts_with(prefix) ? stem : fmt::format("{}{}", prefix, stem);
 }
 
-} // namespace
-
+/// One whose length doesn't fit its count throws InvalidData.
 template <class Entry>
-DefFamilyFile<Entry> DefFamilyExtractor::Extract(std::string_view id, Stream& resourceStream)
+DefFamilyFile<Entry> Extract(std::string_view id, Stream& resourceStream)
 {
     BinaryReader reader(resourceStream);
     const std::uint32_t count = reader.U32();
-    const std::int64_t size = std::int64_t{count} * (1 + PayloadSize<Entry>);
+    const std::int64_t size = std::int64_t{count} * (1 + Entry::Kind.Size);
     const std::int64_t body = resourceStream.Length() - 4;
     if (body != size)
         throw Errors::InvalidData(
             fmt::format("{}: header says {} records of (1 status + {}) bytes ({}) but body is {} bytes", id, count,
-                        PayloadSize<Entry>, size, body));
+                        Entry::Kind.Size, size, body));
 
     DefFamilyFile<Entry> file{.Id = std::string(id), .Records = std::vector<DefRecord<Entry>>(count)};
     const std::string catalogue = CatalogueOf(id);
@@ -201,24 +178,14 @@ DefFamilyFile<Entry> DefFamilyExtractor::Extract(std::string_view id, Stream& re
     return file;
 }
 
-template DefFamilyFile<DefBkgrEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
-template DefFamilyFile<DefBlocEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
-template DefFamilyFile<DefCombEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
-template DefFamilyFile<DefDialEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
-template DefFamilyFile<DefDisaEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
-template DefFamilyFile<DefEnabEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
-template DefFamilyFile<DefTownEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
-template DefFamilyFile<DefTrapEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
-template DefFamilyFile<DefZoneEntry> DefFamilyExtractor::Extract(std::string_view, Stream&);
+} // namespace
 
-template const TypeInfo& TypeOf<DefFamilyFile<DefBkgrEntry>>();
-template const TypeInfo& TypeOf<DefFamilyFile<DefBlocEntry>>();
-template const TypeInfo& TypeOf<DefFamilyFile<DefCombEntry>>();
-template const TypeInfo& TypeOf<DefFamilyFile<DefDialEntry>>();
-template const TypeInfo& TypeOf<DefFamilyFile<DefDisaEntry>>();
-template const TypeInfo& TypeOf<DefFamilyFile<DefEnabEntry>>();
-template const TypeInfo& TypeOf<DefFamilyFile<DefTownEntry>>();
-template const TypeInfo& TypeOf<DefFamilyFile<DefTrapEntry>>();
-template const TypeInfo& TypeOf<DefFamilyFile<DefZoneEntry>>();
+std::vector<RecordType> Records::OfDefinitions()
+{
+    const auto rows = []<class... Entry>(const Entry&...) {
+        return std::vector{Row<Extract<Entry>>(Entry::Kind.File)...};
+    };
+    return std::apply(rows, DefEntries());
+}
 
 } // namespace Quillmere

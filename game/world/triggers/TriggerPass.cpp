@@ -24,7 +24,7 @@ auto TriggerPass::Wake(const std::shared_ptr<const TileTriggers>& tile, GridPlac
     Awake awake;
     for (int i = 0; i < static_cast<int>(tile->All->size()); i++) {
         const PlacedTrigger trigger{tile, i};
-        if (!trigger.Covers(cell) || (only && trigger->Type != *only))
+        if (!trigger->Covers(cell.X, cell.Y) || (only && trigger->Type != *only))
             continue;
         awake.Matched++;
         bool waits = true;

@@ -39,6 +39,14 @@ Task<std::shared_ptr<const TileEventTile>> LoadTile(std::shared_ptr<IResourcePro
     }
 }
 
+/// One file for each kind of entry, in their order.
+template <class... Entry>
+Task<std::tuple<std::shared_ptr<const DefFamilyFile<Entry>>...>>
+LoadDefinitions(std::shared_ptr<IResourceProviderService> resources, std::tuple<Entry...>)
+{
+    co_return std::tuple{co_await Load<DefFamilyFile<Entry>>(resources, std::string(Entry::Kind.File))...};
+}
+
 } // namespace
 
 std::shared_ptr<const std::vector<TileEventTrigger>> TriggersFor(std::shared_ptr<const TileEventTile> tile, int chapter)
@@ -60,15 +68,7 @@ Task<std::shared_ptr<const ZoneTriggers>> ZoneTriggers::LoadAsync(std::shared_pt
         for (std::size_t i = 0; i < known->Tiles.size(); i++)
             references[{known->Tiles[i].X, known->Tiles[i].Y}] = static_cast<int>(i);
     }
-    loaded->_blocks.File = co_await Load<DefFamilyFile<DefBlocEntry>>(resources, "DEF_BLOC.DAT");
-    loaded->_fights.File = co_await Load<DefFamilyFile<DefCombEntry>>(resources, "DEF_COMB.DAT");
-    loaded->_traps.File = co_await Load<DefFamilyFile<DefTrapEntry>>(resources, "DEF_TRAP.DAT");
-    loaded->_dialogs.File = co_await Load<DefFamilyFile<DefDialEntry>>(resources, "DEF_DIAL.DAT");
-    loaded->_clears.File = co_await Load<DefFamilyFile<DefDisaEntry>>(resources, "DEF_DISA.DAT");
-    loaded->_sets.File = co_await Load<DefFamilyFile<DefEnabEntry>>(resources, "DEF_ENAB.DAT");
-    loaded->_towns.File = co_await Load<DefFamilyFile<DefTownEntry>>(resources, "DEF_TOWN.DAT");
-    loaded->_buildings.File = co_await Load<DefFamilyFile<DefBkgrEntry>>(resources, "DEF_BKGR.DAT");
-    loaded->_ways.File = co_await Load<DefFamilyFile<DefZoneEntry>>(resources, "DEF_ZONE.DAT");
+    loaded->_definitions = co_await LoadDefinitions(resources, DefEntries());
     for (const std::string& name : tiles) {
         const auto tile = co_await LoadTile(resources, name + ".DAT");
         const auto triggers = TriggersFor(tile, chapter);
@@ -90,62 +90,57 @@ std::shared_ptr<const TileTriggers> ZoneTriggers::On(GridPlace tile) const
 }
 
 template <class Entry>
-const Entry* ZoneTriggers::Table<Entry>::Find(const TileEventTrigger& trigger) const
+const Entry* ZoneTriggers::Find(const TileEventTrigger& trigger) const
 {
-    return File && trigger.EntryNumber < File->Records.size() ? &File->Records[trigger.EntryNumber].Payload : nullptr;
+    const File<Entry>& file = std::get<File<Entry>>(_definitions);
+    const bool isDefined = trigger.Type == Entry::Kind.Trigger && file && trigger.EntryNumber < file->Records.size();
+    return isDefined ? &file->Records[trigger.EntryNumber].Payload : nullptr;
 }
 
 int ZoneTriggers::DialogOf(const TileEventTrigger& trigger) const
 {
-    if (trigger.Type == TileEventType::Bloc) {
-        const DefBlocEntry* const block = _blocks.Find(trigger);
-        return block ? static_cast<int>(block->DialogId) : 0;
-    }
-    const DefDialEntry* const speech = trigger.Type == TileEventType::Dial ? _dialogs.Find(trigger) : nullptr;
+    if (const DefBlocEntry* const block = Find<DefBlocEntry>(trigger))
+        return static_cast<int>(block->DialogId);
+    const DefDialEntry* const speech = Find<DefDialEntry>(trigger);
     return speech ? static_cast<int>(speech->DialogId) : 0;
 }
 
 const DefBkgrEntry* ZoneTriggers::SceneOf(const TileEventTrigger& trigger) const
 {
-    if (trigger.Type == TileEventType::Town)
-        return _towns.Find(trigger);
-    return trigger.Type == TileEventType::Bkgr ? _buildings.Find(trigger) : nullptr;
+    const DefTownEntry* const town = Find<DefTownEntry>(trigger);
+    return town ? town : Find<DefBkgrEntry>(trigger);
 }
 
 const DefZoneEntry* ZoneTriggers::WayOf(const TileEventTrigger& trigger) const
 {
-    return trigger.Type == TileEventType::Zone ? _ways.Find(trigger) : nullptr;
+    return Find<DefZoneEntry>(trigger);
 }
 
 const DefDisaEntry* ZoneTriggers::ChanceOf(const TileEventTrigger& trigger) const
 {
-    if (trigger.Type == TileEventType::Enab)
-        return _sets.Find(trigger);
-    return trigger.Type == TileEventType::Disa ? _clears.Find(trigger) : nullptr;
+    const DefEnabEntry* const sets = Find<DefEnabEntry>(trigger);
+    return sets ? sets : Find<DefDisaEntry>(trigger);
 }
 
 auto ZoneTriggers::EncounterOf(const TileEventTrigger& trigger) const -> std::optional<Encounter>
 {
-    const auto of = [](const auto* entry) -> std::optional<Encounter> {
-        if (!entry)
-            return {};
+    const auto of = [](const auto& entry) {
         return Encounter{
-            .Number = entry->EncounterNumber,
-            .OpeningDialog = static_cast<int>(entry->DialogId1),
-            .NoticedDialog = static_cast<int>(entry->DialogId2),
-            .Avoidable = entry->Avoidable,
-            .Enemies = &entry->EnemySetup,
-            .Flights = {&entry->LandingDir1, &entry->LandingDir2, &entry->LandingDir4, &entry->LandingDir8},
+            .Number = entry.EncounterNumber,
+            .OpeningDialog = static_cast<int>(entry.DialogId1),
+            .NoticedDialog = static_cast<int>(entry.DialogId2),
+            .Avoidable = entry.Avoidable,
+            .Enemies = &entry.EnemySetup,
+            .Flights = {&entry.LandingDir1, &entry.LandingDir2, &entry.LandingDir4, &entry.LandingDir8},
         };
     };
-    if (trigger.Type == TileEventType::Trap) {
-        const DefTrapEntry* const trap = _traps.Find(trigger);
-        auto encounter = of(trap);
-        if (encounter)
-            encounter->Springs = &trap->LandingPrimary;
+    if (const DefTrapEntry* const trap = Find<DefTrapEntry>(trigger)) {
+        auto encounter = of(*trap);
+        encounter.Springs = &trap->LandingPrimary;
         return encounter;
     }
-    return trigger.Type == TileEventType::Comb ? of(_fights.Find(trigger)) : std::nullopt;
+    const DefCombEntry* const fight = Find<DefCombEntry>(trigger);
+    return fight ? std::optional(of(*fight)) : std::nullopt;
 }
 
 } // namespace Quillmere

@@ -4,6 +4,7 @@
 #include "game/records/world/DefFamily.hpp"
 #include "game/records/world/TileEventTile.hpp"
 
+#include <boost/mp11/algorithm.hpp>
 #include <map>
 
 namespace Quillmere {
@@ -34,11 +35,6 @@ struct PlacedTrigger {
 
     const TileEventTrigger& operator*() const { return (*Tile->All)[static_cast<std::size_t>(Index)]; }
     const TileEventTrigger* operator->() const { return &**this; }
-    bool Covers(GridPlace cell) const
-    {
-        const TileEventTrigger& box = **this;
-        return box.StartX <= cell.X && cell.X <= box.EndX && box.StartY <= cell.Y && cell.Y <= box.EndY;
-    }
 };
 
 /// What the zone's triggers are, and what their entries say. A trigger without an entry has nothing to say.
@@ -75,22 +71,14 @@ public:
 
 private:
     template <class Entry>
-    struct Table {
-        std::shared_ptr<const DefFamilyFile<Entry>> File;
+    using File = std::shared_ptr<const DefFamilyFile<Entry>>;
 
-        const Entry* Find(const TileEventTrigger& trigger) const;
-    };
+    /// Null for a trigger of another kind.
+    template <class Entry>
+    const Entry* Find(const TileEventTrigger& trigger) const;
 
     std::map<GridPlace, std::shared_ptr<const TileTriggers>> _tiles;
-    Table<DefBlocEntry> _blocks;
-    Table<DefCombEntry> _fights;
-    Table<DefTrapEntry> _traps;
-    Table<DefDialEntry> _dialogs;
-    Table<DefDisaEntry> _clears;
-    Table<DefEnabEntry> _sets;
-    Table<DefTownEntry> _towns;
-    Table<DefBkgrEntry> _buildings;
-    Table<DefZoneEntry> _ways;
+    boost::mp11::mp_transform<File, DefEntries> _definitions;
 };
 
 /// Null for a tile without triggers in this chapter.

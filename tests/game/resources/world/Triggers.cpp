@@ -1,7 +1,8 @@
 #include "engine/base/ByteWriter.hpp"
 #include "engine/base/Errors.hpp"
+#include "game/records/world/DefFamily.hpp"
+#include "game/resources/ExtractorFactory.hpp"
 #include "game/resources/state/GlobalRef.hpp"
-#include "game/resources/world/DefFamilyExtractor.hpp"
 #include "game/resources/world/TileEventExtractor.hpp"
 
 #include <gtest/gtest.h>
@@ -99,7 +100,8 @@ template <class Entry>
 DefFamilyFile<Entry> Definitions(const Data& file, std::string_view id = "DEF_DISA.DAT")
 {
     Stream stream = Stream::Over(file);
-    return DefFamilyExtractor::Extract<Entry>(id, stream);
+    const RecordType& decoder = ExtractorFactory::GetExtractor(TypeOf<DefFamilyFile<Entry>>());
+    return *std::static_pointer_cast<DefFamilyFile<Entry>>(decoder.Extract(id, stream));
 }
 
 TEST(DefFamilyExtractor, ReadsEachKindToItsLastByte)
