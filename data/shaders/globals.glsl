@@ -54,7 +54,7 @@ vec3 Blended(vec3 bytes, vec4 towards)
     return mix(bytes, towards.rgb, clamp(towards.w, 0.0, 1.0));
 }
 
-// A haze of one colour. What was light stays lighter than what was dark, or nobody would find his way.
+// A haze of one colour. What was light stays lighter than what was dark, so that one finds the way.
 vec3 Hazed(vec3 bytes, float lamp)
 {
     float lightness = dot(bytes, vec3(0.3, 0.6, 0.1));

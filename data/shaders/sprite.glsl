@@ -35,11 +35,7 @@ void main()
     flashed = flash;
     float show = _OrvSpriteNearShow.x;
     float hide = _OrvSpriteNearHide.x;
-    // A tree that one passes would cover half of the view with one branch. So it goes when its face is near, and
-    // quickly: who stands still hardly ever sees it half gone.
-    float ahead = abs(dot(origin, normalize(vec3(thingX.z, thingY.z, thingZ.z))));
-    float fade = 0.1 * (show - hide);
-    float near = fade > 0.0 ? clamp(max(ahead - hide, length(origin) - show + fade) / fade, 0.0, 1.0) : 1.0;
+    float near = show > hide ? clamp((length(origin) - hide) / (show - hide), 0.0, 1.0) : 1.0;
     seen = traits.x * near;
     gl_Position = seen > 0.0 ? Project(fromEye, traits.z + uv1.x) : vec4(0.0, 0.0, 2.0, 1.0);
 }
@@ -87,8 +83,8 @@ void main()
         discard;
 
 #ifdef ENHANCED
-    // One point tells for all of it, a step towards the sun: else it would stand in its own shadow.
-    float reached = SunAt(origin + vec3(0.0, 0.5, 0.0) + sunDirection.xyz * 2.0);
+    // Each height is asked for in the middle of the picture, a step towards the sun: out of the picture's own shadow.
+    float reached = SunAt(vec3(origin.x, fromEye.y, origin.z) + sunDirection.xyz * 2.0);
     vec2 sun = normalize(sunDirection.xz + vec2(0.0001));
     float along = dot(sun, normalize(viewForward.xz + vec2(0.0001))); // 1: it stands before the sun
     if (_SunSet > 0.0 && sunLight.w > 0.0) { // lit versions, by where the sun stands around it
@@ -102,11 +98,9 @@ void main()
 
     vec3 bytes = ToBytes(texel.rgb) * (1.0 + _VaryColor * (2.0 * fract(seed * 61.0) - 1.0));
     vec3 light = ToLight(PaletteLit(Blended(clamp(bytes, 0.0, 1.0), flashed), _OrvFightLight.y, length(origin)));
-    vec3 byHour = light;
 #ifdef ENHANCED
-    byHour = Sunlit(light, 0.6 - 0.3 * along, reached);
+    light = WithLamp(Sunlit(light, 0.6 - 0.3 * along, reached), light, length(origin));
 #endif
-    light = WithLamp(byHour, light, length(origin));
     bool isFar = _MapMode.x == 0.0; // from above there is no haze
     result = vec4(isFar ? Fogged(light, length(fromEye), _OrvSpriteFogStart.x, _OrvSpriteFogEnd.x) : light, 1.0);
 }

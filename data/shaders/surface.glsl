@@ -79,12 +79,11 @@ void main()
 #endif
 
     float away = length(fromEye);
-    vec3 light = ToLight(PaletteLit(bytes, _OrvFightLight.x, away)), byHour = light;
+    vec3 light = ToLight(PaletteLit(bytes, _OrvFightLight.x, away));
 #ifdef ENHANCED
     float facing = max(dot(normal, sunDirection.xyz), 0.0);
-    byHour = Sunlit(light, facing, SunAt(fromEye + normal * 0.15));
+    light = WithLamp(Sunlit(light, facing, SunAt(fromEye + normal * 0.15)), light, away);
 #endif
-    light = WithLamp(byHour, light, away);
     float dark = clamp(1.5 * max(_OrvLightDarken.w, _OrvLamp.y), 0.0, 1.0);
     light = mix(light, ToLight(Blended(bytes, _OrvFlash)), glow * dark);
     result = vec4(Fogged(light, away, _Fog.x, _Fog.y), 1.0);

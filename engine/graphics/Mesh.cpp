@@ -4,19 +4,17 @@
 
 namespace Quillmere {
 
-void Mesh::MeasureBounds()
+Box Mesh::VertexBounds() const
 {
-    if (vertices.empty()) {
-        bounds = {};
-        return;
-    }
+    if (vertices.empty())
+        return {};
     Vec3 low = vertices[0].place;
     Vec3 high = low;
     for (const MeshVertex& v : vertices) {
         low = {std::min(low.x, v.place.x), std::min(low.y, v.place.y), std::min(low.z, v.place.z)};
         high = {std::max(high.x, v.place.x), std::max(high.y, v.place.y), std::max(high.z, v.place.z)};
     }
-    bounds = {(low + high) / 2, (high - low) / 2};
+    return {(low + high) / 2, (high - low) / 2};
 }
 
 } // namespace Quillmere

@@ -36,8 +36,9 @@ struct Mesh {
     Kind kind = Kind::Triangles;
     Box bounds; // what lies outside may not be drawn
 
-    /// Takes the bounds from the vertices.
-    void MeasureBounds();
+    /// What the vertices take up.
+    Box VertexBounds() const;
+    void MeasureBounds() { bounds = VertexBounds(); }
     /// Vertices, indices or parts are different since it was drawn.
     void Changed() { gpu.reset(); }
 

@@ -6,10 +6,9 @@
 #include "game/records/saves/SaveGameStateData.hpp"
 #include "game/records/state/GameTime.hpp"
 #include "game/rules/SpellPaletteEvents.hpp"
+#include "game/world/model/rules/WorldLight.hpp"
 
 namespace Quillmere {
-
-constexpr int ItemLight = 0; // the key of the light that comes from a torch or a lantern
 
 static bool Has(TimerFlag flags, TimerFlag flag)
 {
@@ -84,7 +83,8 @@ void GameClock::TickTimers(std::int64_t elapsed)
 
 void GameClock::End(const Entry& timer)
 {
-    if (timer.Type == TimerType::Light && timer.Key == ItemLight)
+    using namespace LightSourceDecay;
+    if (timer.Type == TimerType::Light && SpendsItemChargesAt(static_cast<Source>(timer.Key), timer.Remaining))
         ItemLightSpent.Raise();
     else if (timer.Type == TimerType::SetFlag || timer.Type == TimerType::ClearFlag)
         _story.SetGlobalFlag(timer.Key, timer.Type == TimerType::SetFlag);

@@ -16,7 +16,7 @@ static Vec4 Movement(DynamicLighting::Rgb color, int level)
 {
     constexpr float most = 63;
     return {static_cast<float>(color.Red) / most, static_cast<float>(color.Green) / most,
-            static_cast<float>(color.Blue) / most, BlendOf(level)};
+            static_cast<float>(color.Blue) / most, PaletteBlend::ShareOf(level)};
 }
 
 static Rgba Blended(Rgba color, Vec4 towards)
@@ -49,7 +49,7 @@ void WorldLightingService::Refresh()
                         darken = Name("_OrvLightDarken"), lamp = Name("_OrvLamp"), flash = Name("_OrvFlash");
     WorldShaders::Follow(GameOptions::Enhanced());
     _current =
-        DynamicLighting::Resolve(_zone.IsUnderground, _session->Clock.Ticks(),
+        DynamicLighting::Resolve(_zone.IsUnderground, DynamicLighting::Mode::Zone, _session->Clock.Ticks(),
                                  {LevelOf(Source::WickShine), LevelOf(Source::Gloamveil), LevelOf(Source::Item)});
     Vec4 blends[] = {
         Movement(DynamicLighting::Wyrmlight, LevelOf(Source::Wyrmlight)),
@@ -74,17 +74,17 @@ void WorldLightingService::Refresh()
     _zone.Camera->background = Blended(sky, Globals::Get(flash));
 }
 
-/// At night the light of a torch wanes with the distance. In the enhanced game that of spells does, too, also in mines,
-/// and sooner unless there is a fight.
+/// The old game lights the whole land when the party carries a light. The enhanced one lets it wane with the distance,
+/// sooner unless there is a fight.
 Vec4 WorldLightingService::CarriedLamp() const
 {
-    const bool isEnhanced = GameOptions::IsOn(EnhancedFeature::Lighting);
     const bool isFight = Globals::Get(Name("_OrvFightLight")).x > 0;
-    const float halfWay = isEnhanced && !isFight ? 28 : 120; // scene units
-    const int without = DynamicLighting::Resolve(_zone.IsUnderground, _session->Clock.Ticks(), {}).Light;
-    if (without >= _current.Light || (!isEnhanced && _current.Tint != DynamicLighting::Tint::ItemLight))
+    const float halfWay = isFight ? 120 : 28; // scene units
+    const int without =
+        DynamicLighting::Resolve(_zone.IsUnderground, DynamicLighting::Mode::Zone, _session->Clock.Ticks(), {}).Light;
+    if (without >= _current.Light || !GameOptions::IsOn(EnhancedFeature::Lighting))
         return {};
-    return {halfWay, BlendOf(without), LevelOf(Source::Item) > 0 ? 1.f : 0.f, 0};
+    return {halfWay, PaletteBlend::ShareOf(without), LevelOf(Source::Item) > 0 ? 1.f : 0.f, 0};
 }
 
 /// A sky that fails is gone until the party comes to another zone; the old one shows.

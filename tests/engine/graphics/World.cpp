@@ -238,8 +238,6 @@ TEST(World, SpritesFlashAndLeaveOutPixelsButNeverBlend)
     sprite.seeThrough = 1;
     Globals::Set(Name("_OrvSpriteNearHide"), {30, 0, 0, 0});
     Globals::Set(Name("_OrvSpriteNearShow"), {50, 0, 0, 0});
-    EXPECT_EQ(count(White8), 4096); // not half gone for long
-    world.lens.position.z = -31;
     EXPECT_EQ(count(White8), 2048);
     world.lens.position.z = -29;
     EXPECT_EQ(count(White8), 0);

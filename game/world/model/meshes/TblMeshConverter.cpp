@@ -43,7 +43,7 @@ MeshBuilder::Paint MeshBuilder::PaintOf(const PolygonFace& face, int rank) const
     constexpr Pixel magenta{255, 0, 255, 255}; // the palette lacks it
     const std::size_t pen = face.VgaColor;
     const Pixel color = pen < _colors.palette.size() ? ToPixel(_colors.palette[pen]) : magenta;
-    const bool glows = pen < DynamicLighting::FirstLitPen && !face.TextureBitmap &&
+    const bool glows = pen < DynamicLighting::FirstLitEntry(DynamicLighting::Mode::Zone) && !face.TextureBitmap &&
                        TblMeshConverter::PenFromFaceColor(face.VgaColor) == TerrainPen::FlatFill;
     return {color, pen < _colors.map.size() ? ToPixel(_colors.map[pen]) : color, static_cast<float>(rank),
             glows ? 1.f : 0.f};

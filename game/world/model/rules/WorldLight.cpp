@@ -19,31 +19,30 @@ int DaylightLevel::WithFloor(std::int64_t ticks, int nightFloor)
 
 int LightSourceDecay::LevelFor(Source source, int minutesRemaining, int flickerBit)
 {
-    if (source != Source::Wyrmlight) {
-        const int minutes = std::clamp(minutesRemaining, 5, 7); // what still burns is bright enough to walk by
-        return minutes * minutes;
-    }
     constexpr int steadyFrom = 8;
-    const int minutes = std::max(minutesRemaining, 0);
-    if (minutes >= steadyFrom)
+    const int minutes = std::clamp(minutesRemaining, 0, steadyFrom);
+    if (source != Source::Wyrmlight)
+        return minutes == steadyFrom ? 49 : minutes * minutes;
+    if (minutes == steadyFrom)
         return 8 + (flickerBit & 1);
     return minutes < 1 ? 64 : (steadyFrom - minutes) * (steadyFrom - minutes);
 }
 
-auto DynamicLighting::Resolve(bool isUnderground, std::int64_t ticks, const Lights& lights) -> Lighting
+auto DynamicLighting::Resolve(bool isUnderground, Mode mode, std::int64_t ticks, const Lights& lights) -> Lighting
 {
     const auto clamped = [](int light) { return std::clamp(light, DaylightLevel::Night, DaylightLevel::Day); };
+    const int firstLit = FirstLitEntry(mode);
     if (isUnderground) {
         constexpr int candle = 50;
         return {lights.WickShine > 0 ? Tint::Candle : Tint::None, candle,
-                clamped(lights.Item + lights.WickShine + DaylightLevel::Night)};
+                clamped(lights.Item + lights.WickShine + DaylightLevel::Night), firstLit};
     }
     const int light = clamped(lights.Item + lights.Gloamveil + DaylightLevel::At(ticks));
     if (lights.Gloamveil > 0)
-        return {Tint::Gloamveil, DaylightLevel::WithFloor(ticks, 30), light};
+        return {Tint::Gloamveil, DaylightLevel::WithFloor(ticks, 30), light, firstLit};
     if (lights.Item > 0)
-        return {Tint::ItemLight, DaylightLevel::WithFloor(ticks, 37), light};
-    return {Tint::None, 0, light};
+        return {Tint::ItemLight, DaylightLevel::WithFloor(ticks, 37), light, firstLit};
+    return {Tint::None, 0, light, firstLit};
 }
 
 auto DynamicLighting::ColorOf(Tint tint) -> Rgb

@@ -28,9 +28,8 @@ void BillboardSprite::Face(const WorldCamera& camera)
 
 bool BillboardSprite::IsSeenFrom(Vec3 eye) const
 {
-    static const NameId hide = Name("_OrvSpriteNearHide"), show = Name("_OrvSpriteNearShow");
-    const Vec3 away = Object().World().place - eye;
-    return std::abs(Dot(away, _forward)) > Globals::Get(hide).x || Length(away) > Globals::Get(show).x;
+    static const NameId hide = Name("_OrvSpriteNearHide");
+    return Length(Object().World().place - eye) > Globals::Get(hide).x;
 }
 
 Vec3 BillboardSprite::DrawnTopCentre() const
@@ -38,7 +37,7 @@ Vec3 BillboardSprite::DrawnTopCentre() const
     const auto* const shown = Object().Find<MeshRenderer>();
     if (!shown || !shown->mesh)
         return Object().World().place;
-    const Box& box = shown->mesh->bounds;
+    const Box box = shown->mesh->VertexBounds();
     return Object().World().Point({box.centre.x, box.centre.y + box.half.y, box.centre.z});
 }
 

@@ -51,7 +51,7 @@ WorldEntity& Describe(SceneObject& object, const Placed& placed, const WorldEnti
 void MakeClickable(SceneObject& object, const WorldEntity& entity, const WorldEntityRenderContext& context)
 {
     if (context.Detect().IsInteractable(static_cast<int>(entity.Type()), context.Underground()))
-        object.Add<ClickBox>().box = object.Find<MeshRenderer>()->mesh->bounds;
+        object.Add<ClickBox>().box = object.Find<MeshRenderer>()->mesh->VertexBounds();
 }
 
 Task<Handle<WorldEntity>> BuildSprite(Placed placed, Handle<SceneObject> parent,

@@ -41,6 +41,15 @@ static std::shared_ptr<Material> PenMaterial(TerrainPen pen, const TexturePtr& t
     return material;
 }
 
+/// Walls have hard pixels, also where a mod's picture is larger than it is shown.
+static TexturePtr Unsmoothed(const TexturePtr& picture)
+{
+    TextureKind kind = picture->Kind();
+    if (std::exchange(kind.filter, Filter::Point) == Filter::Point)
+        return picture;
+    return std::make_shared<Texture>(picture->Name(), picture->Pixels(), kind);
+}
+
 Task<std::shared_ptr<Material>> WorldEntityRenderContext::MaterialFor(MaterialKey key)
 {
     if (key.TextureKey) {
@@ -49,7 +58,7 @@ Task<std::shared_ptr<Material>> WorldEntityRenderContext::MaterialFor(MaterialKe
             std::shared_ptr<Material> material;
             if (picture) {
                 material = WorldShaders::Create(Surface::TexturedPolygon);
-                material->Set(MainTexId, picture->texture);
+                material->Set(MainTexId, Unsmoothed(picture->texture));
             }
             _slotMaterials[*key.TextureKey] = std::move(material);
         }
@@ -102,12 +111,12 @@ Task<std::shared_ptr<const HdFrame>> WorldEntityRenderContext::LoadHdFrameAsync(
 {
     if (const auto known = _finerPictures.find(key); known != _finerPictures.end())
         co_return known->second;
-    auto frame = co_await _needs.Resources->LoadAssetAsync<const HdFrame>(key);
     const std::size_t mark = std::min(key.find('#'), key.size());
-    const std::string name = Path(key.substr(0, mark)).stem().string();
+    const std::string name = Path(key.substr(0, mark)).stem().string(), number = key.substr(mark);
     const auto [set, colorSet] = CreatureColorSet::ParseVariantKey(name);
+    auto frame = co_await _needs.Resources->LoadAssetAsync<const HdFrame>(name + ".BMX" + number);
     if (!frame && colorSet >= 0)
-        frame = co_await _needs.Resources->LoadAssetAsync<const HdFrame>(set + ".BMX" + key.substr(mark));
+        frame = co_await _needs.Resources->LoadAssetAsync<const HdFrame>(set + ".BMX" + number);
     co_return _finerPictures[key] = std::move(frame);
 }
 

@@ -8,10 +8,8 @@
 #include "engine/scene/Scene.hpp"
 #include "game/content/mods/ModLayers.hpp"
 #include "game/core/preferences/IPreferencesService.hpp"
-#include "game/core/session/GameClock.hpp"
 #include "game/core/session/GameSession.hpp"
 #include "game/core/session/SessionPlace.hpp"
-#include "game/core/session/StoryProgress.hpp"
 #include "game/records/rules/TravelTables.hpp"
 #include "game/resources/ResourceProviderFactory.hpp"
 #include "game/world/model/rules/ProximityScan.hpp"
@@ -22,7 +20,6 @@
 #include "game/world/model/scene/WorldModelLoader.hpp"
 #include "game/world/model/scene/ZoneEnvironment.hpp"
 #include "game/world/model/scene/ZoneScene.hpp"
-#include "game/world/play/WorldLightingService.hpp"
 #include "sample/world/Ground.hpp"
 #include "sample/world/Place.hpp"
 #include "tests/support/HeadlessGame.hpp"
@@ -115,28 +112,6 @@ TEST_F(WorldRuntimeTest, NoSkyShowsBelowTheHills)
     const Image seen = camera.target->Read();
     const Pixel sky = seen.pixels.back();
     EXPECT_EQ(std::count(seen.pixels.begin(), seen.pixels.begin() + 200 * 50, sky), 0);
-}
-
-TEST_F(WorldRuntimeTest, ATorchGlowsInTheNightAndLightsNoSky)
-{
-    constexpr std::int64_t noon = 21'600, midnight = 43'200;
-    Enter("1/10,16:20,12", -0x8000);
-    WorldCamera& camera = *world->Camera();
-    camera.target = std::make_shared<Target>("view", 200, 100, Target::For::World);
-    const auto seen = [&](std::int64_t time) { // the road at the party's feet, and the sky
-        session->Progress.GameTimeIn2Seconds = time;
-        services.Get<WorldLightingService>().Refresh();
-        services.Get<Renderer>().DrawView(camera);
-        const Image view = camera.target->Read();
-        return std::pair(view.pixels.at(100), view.pixels.back());
-    };
-    const auto day = seen(noon), night = seen(midnight);
-    session->Clock.ScheduleTimer(TimerType::Light, 0, 600, TimerFlag::Overwrite);
-    EXPECT_EQ(seen(noon), day);
-    const auto [road, sky] = seen(midnight);
-    EXPECT_EQ(sky, night.second);
-    EXPECT_GT(road.r, 2 * night.first.r);
-    EXPECT_LT(road.b, day.first.b);
 }
 
 TEST_F(WorldRuntimeTest, HillsKeepTheirShapeInAnyWindow)

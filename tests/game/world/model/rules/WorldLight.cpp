@@ -38,13 +38,30 @@ TEST(WorldLight, FollowsTheHourAndWhatBurns)
         {"a candle in it", true, 12, {.WickShine = 49}, {Tint::Candle, 50, 64}},
     };
     for (const auto& c : cases)
-        EXPECT_EQ(Resolve(c.isUnderground, At(c.hour), c.lights), c.lighting) << c.what;
+        EXPECT_EQ(Resolve(c.isUnderground, Mode::Zone, At(c.hour), c.lights), c.lighting) << c.what;
+    EXPECT_EQ(Resolve(false, Mode::Extended, At(12), {}).FirstLitEntry, 16);
+}
+
+TEST(WorldLight, LampsWaneInTheirLastMinutes)
+{
     using enum LightSourceDecay::Source;
-    EXPECT_EQ(LightSourceDecay::LevelFor(Item, 60, 0), 49);
-    EXPECT_EQ(LightSourceDecay::LevelFor(Item, 6, 0), 36);
-    EXPECT_EQ(LightSourceDecay::LevelFor(Item, 0, 0), 25);
-    EXPECT_EQ(LightSourceDecay::LevelFor(Wyrmlight, 20, 1), 9);
-    EXPECT_EQ(LightSourceDecay::LevelFor(Wyrmlight, 1, 0), 49);
+    for (const auto source : {Item, WickShine, Gloamveil}) {
+        for (const auto& [minutes, level] : {std::pair(60, 49), {8, 49}, {7, 49}, {5, 25}, {1, 1}, {0, 0}})
+            EXPECT_EQ(LightSourceDecay::LevelFor(source, minutes, 1), level) << minutes;
+    }
+    for (const auto& [minutes, level] : {std::pair(20, 9), {8, 9}, {7, 1}, {1, 49}, {0, 64}})
+        EXPECT_EQ(LightSourceDecay::LevelFor(Wyrmlight, minutes, 1), level) << minutes;
+}
+
+TEST(WorldLight, LevelsMoveThePalette)
+{
+    const struct {
+        int source, target, level, channel;
+    } cases[] = {{10, 0, 32, 5}, {10, 0, 63, 10}, {10, 50, 0, 10}, {0, 63, 1, 62}, {10, 50, 64, 10}};
+    for (const auto& c : cases)
+        EXPECT_EQ(PaletteBlend::Channel(c.source, c.target, c.level), c.channel) << c.level;
+    EXPECT_FLOAT_EQ(PaletteBlend::ShareOf(37), 27 / 64.f);
+    EXPECT_EQ(PaletteBlend::ShareOf(64), 0);
 }
 
 TEST(StashDecay, TakesWhatLiesNearHouses)

@@ -1,0 +1,99 @@
+#include "engine/graphics/Renderer.hpp"
+#include "engine/graphics/WorldCamera.hpp"
+#include "game/core/session/GameClock.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/core/session/StoryProgress.hpp"
+#include "game/options/GameOptions.hpp"
+#include "game/world/model/scene/ZoneEnvironment.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
+#include "game/world/play/WorldLightingService.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+#include "sample/world/Place.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/SampleGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+/// Looks east, at a cottage and an oak.
+class LightTest : public testing::Test, public HeadlessGame {
+protected:
+    struct Area {
+        int left, top, width, height;
+    };
+    static constexpr Area Wall{207, 125, 30, 20}, Crown{45, 55, 60, 40};
+
+    void Begin(bool isEnhanced)
+    {
+        BeginSampleGame(*session);
+        GameOptions::SetEnhanced(isEnhanced);
+        const auto at = Sample::Place::Parse("1/10,16:12,14", "test");
+        session->Place.CurrentZone = static_cast<std::uint8_t>(at.zone);
+        session->Place.PositionX = at.X();
+        session->Place.PositionY = at.Y();
+        session->Place.Rotation = -0x4000;
+        Finish(world.BuildAsync());
+        WorldCamera& camera = *world.Camera();
+        Camera lens = camera.Lens();
+        lens.aspect = 1470.f / 606;
+        lens.fieldOfView = 26.64f;
+        camera.SetLens(lens);
+        camera.target = std::make_shared<Target>("view", 735, 303, Target::For::World);
+    }
+
+    /// The mean red and blue of an area.
+    std::pair<double, double> Seen(int day, int hour, int minute, const Area& area)
+    {
+        session->Progress.GameTimeIn2Seconds = std::int64_t{day} * 43'200 + hour * 1'800 + minute * 30;
+        services.Get<WorldLightingService>().Refresh();
+        services.Get<Renderer>().DrawView(*world.Camera());
+        const Image view = world.Camera()->target->Read();
+        double red = 0, blue = 0;
+        for (int y = area.top; y < area.top + area.height; y++) {
+            for (int x = area.left; x < area.left + area.width; x++) {
+                const Pixel& pixel = view.pixels.at(static_cast<std::size_t>((302 - y) * 735 + x));
+                red += pixel.r;
+                blue += pixel.b;
+            }
+        }
+        const int pixels = area.width * area.height;
+        return {red / pixels, blue / pixels};
+    }
+
+    std::shared_ptr<GameSession> session = services.Share<GameSession>();
+    WorldRuntime& world = services.Get<WorldRuntime>();
+};
+
+} // namespace
+
+TEST_F(LightTest, InTheOldLookATorchLightsLandAndSkyAlike)
+{
+    Begin(false);
+    session->Progress.GameTimeIn2Seconds = 0;
+    session->Clock.ScheduleTimer(TimerType::Light, 0, 60 * 30);
+    services.Get<WorldLightingService>().Refresh();
+    const Rgba sky = world.Scene()->Environment->SkyColor, seen = world.Camera()->background;
+    EXPECT_NEAR(seen.r, std::lerp(sky.r, 54 / 63.f, 27 / 64.f), 0.01f);
+    EXPECT_NEAR(seen.g, std::lerp(sky.g, 44 / 63.f, 27 / 64.f), 0.01f);
+    EXPECT_NEAR(seen.b, std::lerp(sky.b, 18 / 63.f, 27 / 64.f), 0.01f);
+}
+
+TEST_F(LightTest, TheSunsetFades)
+{
+    Begin(true);
+    const auto before = Seen(12, 18, 30, Wall), after = Seen(12, 18, 31, Wall);
+    EXPECT_NEAR(before.first, after.first, 15);
+    EXPECT_NEAR(before.second, after.second, 15);
+}
+
+TEST_F(LightTest, AShadowOnItsFootLeavesATreesCrownInTheLight)
+{
+    Begin(true);
+    EXPECT_NEAR(Seen(7, 16, 40, Crown).first, Seen(7, 16, 50, Crown).first, 15);
+}
+
+} // namespace Quillmere

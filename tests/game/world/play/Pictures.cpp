@@ -1,0 +1,132 @@
+#include "engine/base/Files.hpp"
+#include "engine/graphics/ClickBox.hpp"
+#include "engine/graphics/MeshRenderer.hpp"
+#include "engine/graphics/WorldCamera.hpp"
+#include "engine/scene/Scene.hpp"
+#include "engine/tasks/FrameLoop.hpp"
+#include "game/assets/overrides/HdFrame.hpp"
+#include "game/content/mods/ModLayers.hpp"
+#include "game/core/session/GameSession.hpp"
+#include "game/core/session/SessionPlace.hpp"
+#include "game/world/model/meshes/TblSpriteConverter.hpp"
+#include "game/world/model/scene/BillboardSprite.hpp"
+#include "game/world/model/scene/WorldEntity.hpp"
+#include "game/world/model/scene/WorldEntityRenderContext.hpp"
+#include "game/world/model/scene/ZoneScene.hpp"
+#include "game/world/play/WorldRuntime.hpp"
+#include "tests/support/HeadlessGame.hpp"
+#include "tests/support/SampleGame.hpp"
+
+#include <gtest/gtest.h>
+
+namespace Quillmere {
+
+namespace {
+
+/// Things that are pictures, far away from all else.
+class PicturesTest : public testing::Test, public HeadlessGame {
+protected:
+    explicit PicturesTest(const std::vector<InstalledMod>& mods = {})
+        : HeadlessGame([&](Services&) { ModLayers::Current().Mods.Active = mods; })
+    {
+        GameSession& session = services.Get<GameSession>();
+        BeginSampleGame(session);
+        session.Place.CurrentZone = 1;
+        Finish(world.BuildAsync());
+        Camera lens = world.Camera()->Lens();
+        lens.position = eye;
+        lens.rotation = Quaternion::FromDegrees({0, 0, 0}); // along z
+        world.Camera()->SetLens(lens);
+    }
+
+    /// Puts a thing of this kind so far ahead of the eyes.
+    SceneObject& Put(std::string_view name, float ahead)
+    {
+        const auto things = world.Scene()->Root->FindAll<WorldEntity>(true);
+        SceneObject& object = (*std::ranges::find(things, name, &WorldEntity::Name))->Object();
+        for (SceneObject* each = &object; each; each = each->Parent())
+            each->SetActive(true);
+        object.SetWorldPosition({eye.x, 0, eye.z + ahead});
+        object.Find<BillboardSprite>()->Face(*world.Camera());
+        return object;
+    }
+    std::string ClickedAt(Vec3 place)
+    {
+        const ClickBox* const box = FirstClickBox(world.Scene()->Root->In(), {eye, Normalized(place - eye)}, 100);
+        return box ? box->Object().name : "";
+    }
+
+    static constexpr Vec3 eye{1000, 5, 1000};
+    WorldRuntime& world = services.Get<WorldRuntime>();
+};
+
+std::vector<Pixel> Green(int size)
+{
+    return std::vector<Pixel>(static_cast<std::size_t>(size * size), Pixel{0, 255, 0, 255});
+}
+
+/// A mod with larger pictures on walls, of which one colour set has its own.
+class FinerPicturesTest : public PicturesTest {
+protected:
+    FinerPicturesTest() : PicturesTest({{.Folder = Mod()}}) {}
+
+    static Path Mod()
+    {
+        static const TestFolder mod;
+        for (const auto& [set, size] : {std::pair("BMX/Z01SLOT0", 8), {"BMX/Z01SLOT0_CS2", 4}}) {
+            std::filesystem::create_directories(mod / set);
+            WriteFile(mod / set / "2.png", EncodePng({size, size, Green(size)}));
+            WriteFile(mod / set / "2.json", R"({"Width": 2})");
+        }
+        return mod;
+    }
+};
+
+} // namespace
+
+TEST_F(PicturesTest, AreClickedWhereTheyAreDrawn)
+{
+    SceneObject& well = Put("well", 12);
+    const Vec3 middle = well.World().Point({0, 0.5f, 0});
+    const float half = well.Scale().x / 2;
+    EXPECT_EQ(ClickedAt(middle + Vec3{0.95f * half, 0, 0}), "well");
+    EXPECT_EQ(ClickedAt(middle + Vec3{1.1f * half, 0, 0}), "");
+
+    well.SetWorldPosition({eye.x, 0, eye.z + 14});
+    SceneObject& ashes = Put("ashes", 12);
+    EXPECT_EQ(ClickedAt(ashes.World().Point({0, 0.5f, 0})), "ashes") << "they lie before the well";
+}
+
+TEST(BillboardSprite, WhatFloatsAboveAPictureStandsOverItsMiddle)
+{
+    Scene scene(FrameLoop::Current());
+    SceneObject& object = scene.Create("figure");
+    auto& sprite = object.Add<BillboardSprite>();
+    object.Add<MeshRenderer>().mesh = TblSpriteConverter::CreateAnchoredQuad(0.2f, 1, 0); // it stands on one leg
+    object.SetScale({10, 10, 10});
+    EXPECT_NEAR(sprite.DrawnTopCentre().x, 3, 1e-4);
+    EXPECT_NEAR(sprite.DrawnTopCentre().y, 10, 1e-4);
+}
+
+TEST_F(FinerPicturesTest, AreFoundByNamesWithAndWithoutAnEnding)
+{
+    for (const auto& [key, width] : {std::pair("Z01SLOT0.BMX#2", 8),
+                                     {"Z01SLOT0#2", 8},
+                                     {"Z01SLOT0_CS2.BMX#2", 4},
+                                     {"Z01SLOT0_CS2#2", 4},
+                                     {"Z01SLOT0_CS3#2", 8},
+                                     {"Z01SLOT0", 0}}) {
+        const auto frame = Finish(world.Scene()->Context->LoadHdFrameAsync(key));
+        EXPECT_EQ(frame ? frame->Base->Width() : 0, width) << key;
+    }
+}
+
+TEST_F(FinerPicturesTest, HaveHardPixelsOnWalls)
+{
+    const auto materials = Finish(world.Scene()->Context->MaterialsFor({{.TextureKey = "Z01SLOT0.BMX#2"}}));
+    const Value* const picture = materials.at(0)->Find(Name("_MainTex"));
+    EXPECT_EQ(std::get<TexturePtr>(*picture)->Kind().filter, Filter::Point);
+    EXPECT_EQ(std::get<TexturePtr>(*picture)->Width(), 8);
+}
+
+} // namespace Quillmere
