@@ -27,6 +27,34 @@ std::array<std::uint8_t, ZoneAppearance::PenCount> ZoneAppearance::ToPenTable() 
     return table;
 }
 
+int ZoneAppearance::RemappedPenCount() const
+{
+    return static_cast<int>(
+        std::ranges::count_if(Remaps, [](const PenRemap& remap) { return remap.Pen != remap.DrawnAs; }));
+}
+
+const ChapterMonsters* ZoneMonsterRoster::For(const ZoneShape* zone, int chapter)
+{
+    if (!zone || chapter < 1 || static_cast<std::size_t>(chapter) > zone->Chapters.size())
+        return nullptr;
+    return &zone->Chapters[static_cast<std::size_t>(chapter) - 1];
+}
+
+std::vector<int> ZoneMonsterRoster::TypesIn(const ZoneShape* zone, int chapter)
+{
+    const ChapterMonsters* const monsters = For(zone, chapter);
+    if (!monsters)
+        return {};
+    std::vector<int> types{monsters->Slot1, monsters->Slot2, monsters->Slot3, monsters->Slot4};
+    std::erase(types, -1);
+    return types;
+}
+
+bool ZoneMonsterRoster::Offers(const ZoneShape* zone, int chapter, int creature)
+{
+    return std::ranges::count(TypesIn(zone, chapter), creature) > 0; // never -1
+}
+
 template const TypeInfo& TypeOf<WorldTile>();
 template const TypeInfo& TypeOf<ZoneAppearance>();
 template const TypeInfo& TypeOf<ZoneBounds>();

@@ -133,6 +133,7 @@ struct ZoneAppearance {
 
     /// The pen that each pen is drawn as.
     std::array<std::uint8_t, PenCount> ToPenTable() const;
+    int RemappedPenCount() const;
 
     bool operator==(const ZoneAppearance&) const = default;
 };
@@ -174,6 +175,19 @@ struct ZoneShape {
 };
 BOOST_DESCRIBE_STRUCT(ZoneShape, (), (Chapters, Id))
 extern template const TypeInfo& TypeOf<ZoneShape>();
+
+/// The zone may be null; a chapter that it lacks has no creatures.
+namespace ZoneMonsterRoster {
+
+const ChapterMonsters* For(const ZoneShape* zone, int chapter);
+std::vector<int> TypesIn(const ZoneShape* zone, int chapter);
+bool Offers(const ZoneShape* zone, int chapter, int creature);
+inline bool HasAny(const ZoneShape* zone, int chapter)
+{
+    return !TypesIn(zone, chapter).empty();
+}
+
+} // namespace ZoneMonsterRoster
 
 /// Something that stands on a tile.
 struct WorldItem {

@@ -108,6 +108,11 @@ int EncounterCompletion::GroupFlagEarnedBy(int encounter, const std::function<bo
     return std::ranges::all_of(group.Members, isFought) ? group.Flag : 0;
 }
 
+bool EncounterCompletion::HasFollowup(int encounter)
+{
+    return DialogAfterDefeat(encounter) != 0 || ReArmsWhenDefeated(encounter) || GroupOf(encounter) >= 0;
+}
+
 EncounterDefeat::Result EncounterDefeat::ApplyToRecord(EncounterObjectStates& states, int refPair, int recordIndex,
                                                        std::span<const std::int16_t> roster,
                                                        const std::function<bool(int rosterSlot)>& isAlive,

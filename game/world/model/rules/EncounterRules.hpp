@@ -79,6 +79,9 @@ std::span<const Group> Groups();
 int GroupOf(int encounter);
 /// 0 when there is none.
 int GroupFlagEarnedBy(int encounter, const std::function<bool(int encounter)>& isFought);
+/// Whether a victory changes anything of that.
+bool HasFollowup(int encounter);
+
 } // namespace EncounterCompletion
 
 /// Takes an encounter as beaten without a fight.

@@ -97,7 +97,7 @@ int EncounterObjectStates::InitAllRefPairs()
 {
     int changed = 0;
     for (int i = 0; i < EntryCount; i++) {
-        const Entry fresh{.KindState = i % SlotsPerRefPair == 0 ? StateOf(KindUntouched) : StateOf(KindRemoved)};
+        const Entry fresh{.KindState = static_cast<std::uint16_t>(InitialState(i % SlotsPerRefPair))};
         changed += At(i) != fresh;
         At(i) = fresh;
     }
@@ -137,6 +137,12 @@ int EncounterObjectStates::StopRoaming(int refPair, int recordIndex)
         count++;
     }
     return count;
+}
+
+int EncounterObjectStates::CountOfKind(int kind) const
+{
+    return static_cast<int>(std::ranges::count_if(
+        _entries, [kind](const Entry& entry) { return !entry.IsEmpty() && entry.Kind() == kind; }));
 }
 
 void EncounterTimes::Load(std::span<const std::byte> body)
@@ -194,6 +200,14 @@ bool EncounterVisitTable::IsFree(int slot) const
 {
     const auto at = static_cast<std::size_t>(slot);
     return _slots.zone.at(at) == FreeMarker && _slots.x[at] == FreeMarker && _slots.y[at] == FreeMarker;
+}
+
+int EncounterVisitTable::UsedSlots() const
+{
+    int used = 0;
+    for (int slot = 0; slot < Capacity; slot++)
+        used += !IsFree(slot);
+    return used;
 }
 
 int EncounterVisitTable::FindSlot(int zone, int tileX, int tileY) const

@@ -38,6 +38,18 @@ constexpr int StateIndex(int refPair, int recordIndex, int slotIndex)
     return refPair * SlotsPerRefPair + recordIndex * SlotsPerRecord + slotIndex;
 }
 
+/// The state of a part's place as long as nobody was there: the first one says so, the others are empty.
+constexpr int InitialState(int slotWithinBlock)
+{
+    return slotWithinBlock == 0 ? 0 : 256;
+}
+/// In mines a body's stored place is left as it is.
+constexpr bool KeepsStoredPose(int zoneKind)
+{
+    constexpr int underground = 2;
+    return zoneKind == underground;
+}
+
 } // namespace EncounterActorPersistence
 
 /// The state and pose of every monster. A zone may have more parts than a save: those beyond read as blank.
@@ -94,6 +106,7 @@ public:
     /// Only bodies stay as they are. So does a part that the party was stopped from entering.
     void LeaveChunk(int refPair);
     int StopRoaming(int refPair, int recordIndex);
+    int CountOfKind(int kind) const;
 
 private:
     Entry& At(int index);
@@ -160,6 +173,7 @@ public:
     void Reset();
 
     bool IsFree(int slot) const;
+    int UsedSlots() const;
     /// -1 when there is none. Only the low byte of each number counts.
     int FindSlot(int zone, int tileX, int tileY) const;
     /// When all are taken, a tile of another zone is forgotten.

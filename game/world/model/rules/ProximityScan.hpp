@@ -16,6 +16,33 @@ constexpr bool AppearsOnAutomap(WorldEntityType kind)
     return kind == MineCorridor || kind == Pit || kind == Tunnel || kind == Door;
 }
 
+/// The list of all that is seen round the party, and which of it an encounter looks at.
+inline constexpr int MaxVisibleEntries = 600;
+
+constexpr bool ParticipatesInEncounterScan(WorldEntityType kind)
+{
+    using enum WorldEntityType;
+    return kind < Decoration || kind == GroundPatch || kind == Building || kind == LandscapeAlt || kind == TunnelExit ||
+           AppearsOnAutomap(kind);
+}
+/// What is compared with the threshold: the way to the thing's rim. Its radius is scaled by a power of two.
+constexpr std::int64_t CullingMetric(std::int64_t distance, std::int64_t radius, int shift, int threshold)
+{
+    return threshold == AlwaysVisibleThreshold ? 0 : distance - (radius << shift);
+}
+constexpr bool JoinsVisibleList(WorldEntityType kind, std::int64_t distance, std::int64_t radius, int shift,
+                                int threshold, int visibleSoFar)
+{
+    return threshold != DisabledThreshold && kind != WorldEntityType::GroundPatch && visibleSoFar < MaxVisibleEntries &&
+           CullingMetric(distance, radius, shift, threshold) < threshold;
+}
+constexpr bool JoinsEncounterScan(WorldEntityType kind, std::int64_t distance, std::int64_t radius, int shift,
+                                  int threshold, int visibleSoFar)
+{
+    return threshold != DisabledThreshold && ParticipatesInEncounterScan(kind) && visibleSoFar < MaxVisibleEntries &&
+           CullingMetric(distance, radius, shift, threshold) < threshold;
+}
+
 /// Whether a thing is near enough to be drawn. Its extent is measured from its middle.
 constexpr bool IsDrawn(std::int64_t distance, std::int64_t extent, int threshold)
 {

@@ -39,6 +39,9 @@ public:
     void EnableAutomapRecording(EncounterVisitTable& seen, int zone, int zoneKind);
 
     const std::vector<ProximityRecord>& Placements() const { return _placements; }
+    /// How many of them have ground, and how many of these are near the party.
+    int RecordCount() const { return static_cast<int>(_standing.size()); }
+    int CandidateCount() const { return static_cast<int>(_candidates.size()); }
     /// Whether such things are there at all.
     bool IsThere(WorldEntityType kind, DetailLevel detailLevel) const;
 

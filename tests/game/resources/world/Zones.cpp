@@ -248,6 +248,20 @@ TEST(ZoneFiles, ReadWhatTheEncoderWrote)
     const ZoneAppearance appearance{1, 2, 3, {{3, 7}, {3, 9}}, "Z05.DAT"};
     EXPECT_EQ(Read(ZoneAppearanceExtractor::Extract, "Z05.DAT", Sample::Encode(appearance)), appearance);
     EXPECT_EQ(appearance.ToPenTable()[3], 9);
+    EXPECT_EQ(appearance.RemappedPenCount(), 2);
+}
+
+TEST(ZoneMonsterRoster, KnowsWhoRoamsInAChapter)
+{
+    using namespace ZoneMonsterRoster;
+    const ZoneShape zone{.Chapters = {{-1, -1, -1, -1}, {12, -1, 12, 40}}};
+    EXPECT_EQ(TypesIn(&zone, 2), (std::vector{12, 12, 40}));
+    EXPECT_TRUE(Offers(&zone, 2, 40));
+    EXPECT_FALSE(Offers(&zone, 2, -1));
+    EXPECT_FALSE(HasAny(&zone, 1));
+    for (const int chapter : {0, 3})
+        EXPECT_FALSE(For(&zone, chapter)) << chapter;
+    EXPECT_FALSE(For(nullptr, 1));
 }
 
 TEST(WorldItemExtractor, KeepsWhatLiesOnTheTileOrBesideIt)

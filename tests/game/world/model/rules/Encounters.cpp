@@ -53,6 +53,7 @@ TEST(EncounterTables, MonstersArePlacedWhenThePartyFirstComes)
     EXPECT_TRUE(seed());
     EXPECT_FALSE(seed());
     EXPECT_EQ(states[StateIndex(2, 1, 0)].Kind(), EncounterObjectStates::KindReset);
+    EXPECT_EQ(states.CountOfKind(EncounterObjectStates::KindReset), 1);
 
     states.SetPose(2, 1, 0, 100, 200, 300);
     states.SetStateWord(2, 1, 0, 768 + 2);
@@ -87,6 +88,7 @@ TEST(EncounterTables, TheMapHasRoomForTheDungeonThatThePartyIsIn)
     EncounterVisitTable seen;
     for (int tile = 0; tile < EncounterVisitTable::Capacity; tile++)
         seen.MarkSeen(1 + tile / 20, tile % 20, 5, 0);
+    EXPECT_EQ(seen.UsedSlots(), EncounterVisitTable::Capacity);
     EXPECT_TRUE(seen.MarkSeen(1, 7, 7, 12));
     EXPECT_TRUE(seen.HasSeen(1, 7, 7, 12) && seen.HasSeen(1, 0, 5, 0));
     EXPECT_FALSE(seen.HasSeen(1, 7, 7, 0) || seen.HasSeen(2, 0, 5, 0));
@@ -137,6 +139,8 @@ TEST(EncounterRules, GroupsCountWhenAllAreFought)
     EXPECT_EQ(GroupFlagEarnedBy(621, butOne), 7447);
     EXPECT_EQ(GroupFlagEarnedBy(1, butOne), 0);
     EXPECT_EQ(DialogAfterDefeat(74), 1900017);
+    for (const auto& [encounter, changes] : {std::pair(74, true), {235, true}, {131, true}, {1, false}})
+        EXPECT_EQ(HasFollowup(encounter), changes) << encounter;
 }
 
 TEST(EncounterRules, AClickFromAfarPicksAnEncounterOutOnceADay)

@@ -4,6 +4,7 @@
 #include "game/records/rules/TravelTables.hpp"
 #include "game/world/model/rules/DrawOrder.hpp"
 #include "game/world/model/rules/EncounterTables.hpp"
+#include "game/world/model/rules/ProximityScan.hpp"
 
 #include <gtest/gtest.h>
 
@@ -57,6 +58,35 @@ TEST(DrawOrder, IsTheOldOneTiesIncluded)
         SortPlainly(plainly);
         DrawOrder::Sort(things);
         ASSERT_EQ(things, plainly) << round;
+    }
+}
+
+TEST(ProximityScan, ListsWhatIsNearButNotTooMuch)
+{
+    using enum WorldEntityType;
+    const struct {
+        const char* what;
+        WorldEntityType kind;
+        std::int64_t distance, radius;
+        int shift, threshold, visible;
+        bool isSeen, isScanned;
+    } cases[] = {
+        {"a road", Road, 1000, 0, 0, 1001, 0, true, true},
+        {"one too far away", Road, 1000, 0, 0, 1000, 0, false, false},
+        {"its rim counts", Road, 1000, 1, 3, 993, 0, true, true},
+        {"a chest", Container, 0, 0, 0, 1000, 0, true, false},
+        {"ground for maps", GroundPatch, 0, 0, 0, 1000, 0, false, true},
+        {"however far away", Building, 1'000'000, 0, 0, 1, 599, true, true},
+        {"the list is full", Building, 0, 0, 0, 1, 600, false, false},
+        {"never drawn", Building, -5000, 0, 0, -1, 0, false, false},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(ProximityScan::JoinsVisibleList(c.kind, c.distance, c.radius, c.shift, c.threshold, c.visible),
+                  c.isSeen)
+            << c.what;
+        EXPECT_EQ(ProximityScan::JoinsEncounterScan(c.kind, c.distance, c.radius, c.shift, c.threshold, c.visible),
+                  c.isScanned)
+            << c.what;
     }
 }
 
