@@ -18,10 +18,18 @@ Task<> GroundBagService::EnterZoneAsync(std::shared_ptr<ZoneScene> zone)
     _zone = zone;
     _spawned.clear();
     _group = &zone->Root->In().Create("DroppedBags", zone->Entities.Get());
+    const int bagModel = GroundContainerPool::BagWorldItemIdFor(zone->Underground());
+    if (!zone->Models->EntryOf(bagModel))
+        _logger.LogWarning("Zone {Zone} has no TBL entry {TypeId} (bag): discarded items will be invisible.",
+                           zone->Number, bagModel);
     for (const auto& bag : _session->Containers.GroundBagsInZone(zone->Number))
         co_await SpawnAsync(bag);
-    for (const auto& loot : _session->Containers.SelfSpawnedLootInZone(zone->Number))
-        co_await ShowAsync(loot, loot->WorldItemId);
+    for (const auto& loot : _session->Containers.SelfSpawnedLootInZone(zone->Number)) {
+        if (!zone->Models->EntryOf(loot->WorldItemId))
+            _logger.LogWarning("Zone {Zone} has no TBL entry {TypeId} for self-spawned loot at ({X}, {Y}).",
+                               zone->Number, loot->WorldItemId, loot->X, loot->Y);
+        co_await ShowAsync(loot, loot->WorldItemId, "SelfSpawn");
+    }
 }
 
 Task<> GroundBagService::SpawnAsync(std::shared_ptr<RuntimeContainer> bag)
@@ -34,10 +42,10 @@ Task<> GroundBagService::SpawnAsync(std::shared_ptr<RuntimeContainer> bag)
         bag->WorldItemId = static_cast<std::int16_t>(worldItem);
         bag->HeaderDirty = true;
     }
-    co_await ShowAsync(bag, worldItem);
+    co_await ShowAsync(bag, worldItem, "DroppedBag");
 }
 
-Task<> GroundBagService::ShowAsync(std::shared_ptr<RuntimeContainer> container, int worldItem)
+Task<> GroundBagService::ShowAsync(std::shared_ptr<RuntimeContainer> container, int worldItem, std::string name)
 {
     const auto zone = _zone.lock();
     if (!zone || container->Zone != zone->Number)
@@ -48,13 +56,16 @@ Task<> GroundBagService::ShowAsync(std::shared_ptr<RuntimeContainer> container, 
         co_return;
     }
     const auto entry = zone->Models->EntryOf(worldItem);
-    const auto thing = entry ? co_await zone->Add({.Entry = entry, .TypeId = worldItem, .Position = place}, _group)
-                             : Handle<WorldEntity>();
-    if (thing)
-        _spawned[container.get()] = &thing->Object();
-    else
-        _logger.LogWarning("What lies at {X}, {Y} in zone {Zone} can't be seen: it has no model {Model}.", container->X,
-                           container->Y, container->Zone, worldItem);
+    if (!entry)
+        co_return;
+    const auto thing = co_await zone->Add({.Entry = entry, .TypeId = worldItem, .Position = place}, _group);
+    if (!thing) {
+        _logger.LogWarning("{Prefix} entity at ({X}, {Y}) in zone {Zone} was not renderable.", name, container->X,
+                           container->Y, container->Zone);
+        co_return;
+    }
+    thing->Object().name = fmt::format("{}_{}_{}", name, container->X, container->Y);
+    _spawned[container.get()] = &thing->Object();
 }
 
 void GroundBagService::Despawn(const RuntimeContainer& bag)

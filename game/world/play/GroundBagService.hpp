@@ -22,7 +22,7 @@ public:
     void Despawn(const RuntimeContainer& bag) override;
 
 private:
-    Task<> ShowAsync(std::shared_ptr<RuntimeContainer> container, int worldItem);
+    Task<> ShowAsync(std::shared_ptr<RuntimeContainer> container, int worldItem, std::string name);
 
     const std::shared_ptr<GameSession> _session;
     const Logger _logger{"GroundBagService"};

@@ -18,7 +18,7 @@ Task<T> TriggerSpeech::InTurn(std::function<Task<T>()> speak)
             Left().ThrowIfCancelled();
             const Task<T> speech = speak();
             co_await speech.Ended();
-            Left().ThrowIfCancelled(); // or the party would say yes to whatever it left
+            Left().ThrowIfCancelled(); // an answer counts only where it was asked for
             co_return speech.Result();
         },
         [turn] { turn->Set(); });

@@ -35,7 +35,7 @@ public:
     bool IsOurs() const { return !_game.IsOver(); }
 
 private:
-    const std::shared_ptr<IHeldStep> _held; // null: nobody stepped, somebody clicked
+    const std::shared_ptr<IHeldStep> _held; // null after a click
     const ThisGame _game;
 };
 

@@ -3,6 +3,7 @@
 #include "engine/graphics/LineRenderer.hpp"
 #include "engine/scene/Scene.hpp"
 #include "game/assets/IResourceProviderService.hpp"
+#include "game/log/Logger.hpp"
 #include "game/records/world/WorldPlacement.hpp"
 #include "game/resources/world/TileFileName.hpp"
 
@@ -48,6 +49,9 @@ Task<WorldTriggerOverlay> WorldTriggerOverlay::BuildAsync(Handle<SceneObject> pa
         for (const TileEventTrigger& trigger : *triggers)
             overlay.Draw(trigger, {place.X, place.Y}, height);
     }
+    Logger::For<WorldTriggerOverlay>().LogInformation(
+        "Trigger overlay: zone chapter {Chapter}, {Triggers} trigger(s) across {Chunks} chunk(s).", chapter,
+        overlay.Count(), overlay._tiles);
     co_return overlay;
 }
 
@@ -80,11 +84,17 @@ void WorldTriggerOverlay::SetVisible(bool visible)
         _root->SetActive(visible);
 }
 
-std::string WorldTriggerOverlay::Summary() const
+int WorldTriggerOverlay::Count() const
 {
     int all = 0;
     for (const auto& [kind, count] : _counts)
         all += count;
+    return all;
+}
+
+std::string WorldTriggerOverlay::Summary() const
+{
+    const int all = Count();
     if (all == 0)
         return fmt::format("Triggers: none in chapter {}", _chapter);
     return fmt::format("Triggers: {} in {} chunk(s), chapter {}", all, _tiles, _chapter);

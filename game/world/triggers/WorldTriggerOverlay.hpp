@@ -21,6 +21,7 @@ public:
 
     void SetVisible(bool visible);
     static Rgba ColorFor(TileEventType type);
+    int Count() const;
     const std::map<TileEventType, int>& CountsByType() const { return _counts; }
     std::string Summary() const;
 

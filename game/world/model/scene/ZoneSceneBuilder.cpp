@@ -64,13 +64,19 @@ public:
         for (const std::string& tile : _scene->Tiles)
             co_await AddTile(tile);
         co_await AddOpenEdges();
-        if (_scene->Automap)
+        const std::size_t placements = _records.size();
+        if (_scene->Automap) {
             _scene->Automap->Initialize(_mapRoot, {_scene->Terrain, _scene->Entities});
+            _logger.LogInformation("Zone {Zone} automap: {Mapped} of {Placements} placements have a map model.",
+                                   _scene->Number, _mapModelCount, placements);
+        }
         _scene->Collision =
             std::make_shared<ProximityWorld>(std::move(_records), co_await Load<FilterData>("FILTER.DAT"));
         if (_scene->Definition)
             _scene->Collision->EnableAutomapRecording(_needs.Session->AutomapVisits, _scene->Number,
                                                       _scene->Definition->ZoneLocation);
+        _logger.LogInformation("Zone {Zone} collision: {Records} of {Placements} placements carry GID polygons.",
+                               _scene->Number, _scene->Collision->RecordCount(), placements);
         SortLand();
         _scene->ShowDetail(_needs.Preferences->Current().DetailLevel);
         co_await AddSky();
@@ -114,6 +120,7 @@ private:
     std::map<std::string, std::shared_ptr<const ZoneTableEntry>, std::less<>> _entries; // by key
     std::shared_ptr<WorldModelLoader> _mapModels;                                       // of the map underground
     Handle<SceneObject> _mapRoot;
+    int _mapModelCount = 0;
     std::vector<ProximityRecord> _records;
 };
 
@@ -162,6 +169,7 @@ Task<> ZoneSceneBuilder::Build::LoadTables()
                 _scene->Tiles.push_back(fmt::format("T{:02}{:02}{:02}", zone, x, y));
         }
     }
+    _logger.LogDebug("Zone map {Map} has {Count} WLD tiles", _id + "MAP.DAT", _scene->Tiles.size());
 }
 
 Task<WorldEntityRenderContext::HitRemaps> ZoneSceneBuilder::Build::LoadHitRemaps() const
@@ -233,8 +241,10 @@ Task<> ZoneSceneBuilder::Build::AddThing(WorldItem item, TileResidency::Tile til
         co_return;
     placed.Entry = mapEntry;
     const auto model = co_await WorldEntityBuilder::Build(placed, {mapParent, mapParent}, _scene->Context, _mapModels);
-    if (model)
-        _scene->Automap->Add(tile.first, tile.second, indexInTile, &model->Object());
+    if (!model)
+        co_return;
+    _scene->Automap->Add(tile.first, tile.second, indexInTile, &model->Object());
+    _mapModelCount++;
 }
 
 Task<> ZoneSceneBuilder::Build::AddOpenEdges()
@@ -291,8 +301,10 @@ void ZoneSceneBuilder::Build::SortLand()
 
 void ZoneSceneBuilder::Build::AddHorizon(const std::shared_ptr<const ImageSet>& set)
 {
-    if (!set)
+    if (!set) {
+        _logger.LogDebug("No horizon BMX {Addr} for zone {Zone}", _id + "H.BMX", _id);
         return;
+    }
     const std::vector<Rgba>& palette = _scene->Context->Palette();
     std::vector<TexturePtr> panels;
     try {
@@ -300,10 +312,11 @@ void ZoneSceneBuilder::Build::AddHorizon(const std::shared_ptr<const ImageSet>& 
             if (!image.BitMapData.empty())
                 panels.push_back(ImageConverter::ConvertToTexture(image, palette, ImageConverter::PenZero::Opaque));
         }
-    } catch (const Error& error) { // one does without
-        _logger.LogWarning("The horizon of zone {Zone} can't be drawn: {Reason}", _scene->Number, error.what());
+    } catch (const Error&) { // one does without
+        _logger.LogDebug(std::current_exception(), "Failed to load horizon BMX for zone {Zone}", _id);
         return;
     }
+    _logger.LogDebug("Loaded {Count} horizon panels for zone {Zone}", panels.size(), _id);
     auto& horizon = _needs.World->Create("Horizon", _scene->Sky.Get()).Add<HorizonRenderer>();
     if (!horizon.Initialize(panels))
         return;
@@ -328,6 +341,8 @@ Task<> ZoneSceneBuilder::Build::AddSky()
     if (!zone || !Has(zone->Flags, ZoneFlags::NoHorizon))
         AddHorizon(co_await Load<ImageSet>(_id + "H.BMX"));
     const auto fogRemap = co_await Load<RemapResource>(_id + ".RMP");
+    if (!fogRemap)
+        _logger.LogWarning("No RMP fog data for {Zone}, using defaults", _id);
     ZoneEnvironment::Fog fog{.Color = FogColorOf(fogRemap.get(), palette), .MaxDistance = FogDistance};
     if (zone) {
         const auto [near, far] = ZoneFog::Range(*zone);
@@ -342,11 +357,17 @@ Task<> ZoneSceneBuilder::Build::AddSky()
 Task<std::shared_ptr<ZoneScene>> ZoneSceneBuilder::BuildZoneAsync(int zone)
 {
     _logger.LogInformation("Building zone {Zone} scene...", zone);
-    const auto build = std::make_shared<Build>(_needs, _logger, zone);
-    auto scene = co_await build->Run();
-    _logger.LogInformation("Zone {Zone} built: {Tiles} tiles, {Things} things to walk on or against", zone,
-                           scene->Tiles.size(), scene->Collision->Placements().size());
-    co_return scene;
+    const std::string id = fmt::format("Z{:02}", zone);
+    try {
+        const auto build = std::make_shared<Build>(_needs, _logger, zone);
+        auto scene = co_await build->Run();
+        _logger.LogInformation("Zone {Zone} built: {Tiles} tiles, entities parent has {Children} tile groups", id,
+                               scene->Tiles.size(), scene->Entities->Children().size());
+        co_return scene;
+    } catch (const Error&) {
+        _logger.LogError(std::current_exception(), "Failed to build zone {Zone}", id);
+        throw;
+    }
 }
 
 } // namespace Quillmere
