@@ -94,7 +94,10 @@ Asset OverrideResourceProvider::Provide(const AssetLocation& location)
     } catch (const std::exception& error) {
         reason = error.what();
     }
-    _logger.LogError("Override {Path} skipped: {Reason}", location.id, reason);
+    if (*location.wanted == TypeOf<HdFrame>())
+        _logger.LogError("HD frame for {Key} skipped: {Reason}", location.key, reason);
+    else
+        _logger.LogError("Override {Path} skipped: {Reason}", location.id, reason);
     _files->Skip(location.id);
     const AssetHandle<void> next = _assets.Load(location.key, *location.wanted);
     if (next.Error())
