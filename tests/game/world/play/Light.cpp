@@ -37,6 +37,7 @@ protected:
         session->Place.PositionY = at.Y();
         session->Place.Rotation = -0x4000;
         Finish(world.BuildAsync());
+        Frames(1); // pictures turn to the viewer
         WorldCamera& camera = *world.Camera();
         Camera lens = camera.Lens();
         lens.aspect = 1470.f / 606;
