@@ -67,7 +67,6 @@ struct KeptConfig {
     ResourceConfig config = ResourceConfig::Parse(ConfigText());
 };
 constinit ProcessWide<KeptConfig> _config;
-constinit ProcessWide<std::string> _openCopy;
 } // namespace
 
 std::string OrvResourceSettings::GamePath()
@@ -78,16 +77,6 @@ std::string OrvResourceSettings::GamePath()
 bool OrvResourceSettings::SetGamePath(std::string_view path)
 {
     return Keep(OriginalGamePathKey, Written(path));
-}
-
-std::string OrvResourceSettings::OpenCopy()
-{
-    return *_openCopy = GamePath();
-}
-
-bool OrvResourceSettings::CopyIsThere()
-{
-    return GameFolder::Find(*_openCopy, GameFolder::Required[0]).has_value();
 }
 
 bool OrvResourceSettings::OverrideEnabled()

@@ -29,11 +29,6 @@ void SetOverridePath(std::string_view);
 std::string Language();
 void SetLanguage(std::string_view);
 
-/// Where the copy lies that this run plays from now on. Another game may change the settings that both share.
-std::string OpenCopy();
-/// A disk may be unplugged for a moment.
-bool CopyIsThere();
-
 struct Folders {
     std::string GamePath;
     bool OverrideEnabled = false;

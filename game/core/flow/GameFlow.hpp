@@ -57,7 +57,6 @@ private:
     /// Runs a flow unless another one runs. False when it didn't run to its end. After an error the title shows, unless
     /// the party is where it was: then it stays there.
     Task<bool> Run(const char* flow, std::function<Task<>()> body);
-    Task<bool> WaitForCopyAsync();
     Task<> FinishChapter(int chapter);
 
     // Steps of flows
