@@ -31,7 +31,8 @@ std::map<std::string, ArchiveLocation> ReadIndex(const Data& data)
         const std::string name = ReadName(reader);
         const std::uint32_t size = reader.U32();
         if (!index.emplace(name, ArchiveLocation{archive.Position(), size}).second)
-            throw Errors::DuplicateKey(fmt::format("{} holds '{}' twice.", GeneralResourceProvider::ResourceFileName, name));
+            throw Errors::DuplicateKey(
+                fmt::format("{} holds '{}' twice.", GeneralResourceProvider::ResourceFileName, name));
         reader.Skip(size);
     }
     return index;
@@ -40,8 +41,8 @@ std::map<std::string, ArchiveLocation> ReadIndex(const Data& data)
 
 GeneralResourceProvider::GeneralResourceProvider(Path gameDirectory)
     : _gameDirectory(std::move(gameDirectory)),
-      _archive(ReadArchive(
-          GameFolder::Find(_gameDirectory, ResourceFileName).value_or(_gameDirectory / ResourceFileName))),
+      _archive(
+          ReadArchive(GameFolder::Find(_gameDirectory, ResourceFileName).value_or(_gameDirectory / ResourceFileName))),
       _dictionary(ReadIndex(_archive))
 {
 }

@@ -11,7 +11,10 @@ namespace Quillmere {
 namespace {
 
 struct Pages final : IDialogManager {
-    Task<int> ShowById(int, CancelToken) override { return Start([] { return 0; }); }
+    Task<int> ShowById(int, CancelToken) override
+    {
+        return Start([] { return 0; });
+    }
     Task<> ShowEntry(DialogEntryPtr entry, DecoratePanel, CancelToken) override
     {
         Said.push_back(entry->Text);
