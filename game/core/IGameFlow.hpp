@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/tasks/Task.hpp"
+#include "game/records/ChapterScenes.hpp"
 #include "game/records/Location.hpp"
 #include "game/records/ZoneTransition.hpp"
 
 namespace Quillmere {
 
-enum class ChapterScenesMode { StartOnly, Full, EndOnly };
 /// Leads from the title into the world and back. While one flow runs, a second is refused. An error leads to the title;
 /// what fails before the world is left leaves the party there.
 class IGameFlow {

@@ -62,7 +62,7 @@ std::optional<float> ContentsMenu::AddChapter(int number, int actionId)
     if (!line)
         return {};
     const Rect panel = page.PanelRect();
-    const bool isOver = number < CurrentChapter();
+    const bool isOver = ChapterScenes::IsReplayable(number, CurrentChapter());
     if (!page.SetEntryState(actionId, number <= CurrentChapter(), isOver) &&
         isOver) { // a line that templates only write
         const auto area = std::make_shared<Ui::Element>(fmt::format("chapter_click_{}", number));
@@ -118,7 +118,7 @@ void ContentsMenu::PrimaryAction(int actionId)
     const auto* const chapters = _catalog ? &_catalog->Chapters : nullptr;
     for (std::size_t i = 0; chapters && i < chapters->size(); i++) {
         const Chapter& chapter = (*chapters)[i];
-        if (chapter.ContentsActionId == actionId && chapter.Number < CurrentChapter())
+        if (chapter.ContentsActionId == actionId && ChapterScenes::IsReplayable(chapter.Number, CurrentChapter()))
             return Forget(ReplayAsync(chapter.Number), _logger);
     }
     _logger.LogDebug("Unhandled contents action {ActionId}", actionId);
