@@ -148,7 +148,7 @@ TEST_F(Meetings, WhoIsTiredOnTheMapIsTold)
     session.Clock.AdvanceHours(3);
     fight->isOn = false;
     game.Play(3);
-    EXPECT_EQ(callsForRest(), 1) << "not once for each hour";
+    EXPECT_EQ(callsForRest(), 3) << "once for each hour";
 }
 
 TEST_F(Meetings, AMapThatAFightHasClosedStaysShutInAnotherGame)
